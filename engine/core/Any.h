@@ -1,0 +1,284 @@
+#pragma once
+
+#include <cstring>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeindex>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace Engine {
+
+struct Any;
+struct EnumTable;
+
+// Like std::unordered_map, in order of insertion. `Equal` may bring its own `size_t Hash(key)`.
+template <class K, class V, class Equal = std::equal_to<K>>
+class OrderedMap {
+ public:
+  using key_type = K;
+  using mapped_type = V;
+  using value_type = std::pair<K, V>;  // change values, never keys
+  using iterator = typename std::vector<value_type>::iterator;
+  using const_iterator = typename std::vector<value_type>::const_iterator;
+
+  OrderedMap() = default;
+  OrderedMap(std::initializer_list<value_type> entries) {
+    for (const value_type& entry : entries) (*this)[entry.first] = entry.second;
+  }
+
+  iterator begin() { return _entries.begin(); }
+  iterator end() { return _entries.end(); }
+  const_iterator begin() const { return _entries.begin(); }
+  const_iterator end() const { return _entries.end(); }
+  size_t size() const { return _entries.size(); }
+  bool empty() const { return _entries.empty(); }
+  void clear() { _entries.clear(), _places.clear(); }
+  void reserve(size_t count) { _entries.reserve(count); }
+
+  template <class Q>
+  iterator find(const Q& key) {
+    return begin() + std::ptrdiff_t(Place(key));
+  }
+  template <class Q>
+  const_iterator find(const Q& key) const {
+    return begin() + std::ptrdiff_t(Place(key));
+  }
+  template <class Q>
+  bool contains(const Q& key) const {
+    return Place(key) < size();
+  }
+  template <class Q>
+  size_t count(const Q& key) const {
+    return contains(key) ? 1 : 0;
+  }
+  V& operator[](const K& key) {
+    size_t place = Place(key);
+    if (place == size()) Append(key, V());
+    return _entries[place].second;
+  }
+  V& at(const K& key) { return const_cast<V&>(std::as_const(*this).at(key)); }
+  const V& at(const K& key) const {
+    size_t place = Place(key);
+    if (place == size()) ThrowUnknownKey();
+    return _entries[place].second;
+  }
+  void Add(K key, V value) {  // throws on a known key
+    if (contains(key)) ThrowKnownKey();
+    Append(std::move(key), std::move(value));
+  }
+  std::pair<iterator, bool> emplace(K key, V value) {  // a known key keeps its value
+    size_t place = Place(key);
+    bool isNew = place == size();
+    if (isNew) Append(std::move(key), std::move(value));
+    return {begin() + std::ptrdiff_t(place), isNew};
+  }
+  template <class Q>
+    requires(!std::convertible_to<Q, const_iterator>)
+  size_t erase(const Q& key) {
+    size_t place = Place(key);
+    if (place == size()) return 0;
+    erase(begin() + std::ptrdiff_t(place));
+    return 1;
+  }
+  iterator erase(const_iterator at) {
+    auto next = _entries.erase(at);
+    _places.clear();
+    return next;
+  }
+  bool operator==(const OrderedMap& other) const
+    requires requires(const V& value) { bool(value == value); }
+  {  // whatever the order
+    if (size() != other.size()) return false;
+    for (const auto& [key, value] : _entries) {
+      auto found = other.find(key);
+      if (found == other.end() || !(found->second == value)) return false;
+    }
+    return true;
+  }
+
+ private:
+  static constexpr size_t _fewEntries = 12;  // up to here a walk is quicker than a hash
+
+  template <class Q>
+  static size_t HashOf(const Q& key) {
+    if constexpr (requires { Equal().Hash(key); }) {
+      return Equal().Hash(key);
+    } else if constexpr (std::convertible_to<const Q&, std::string_view>) {
+      return std::hash<std::string_view>()(key);
+    } else {
+      return std::hash<K>()(key);
+    }
+  }
+  template <class Q>
+  size_t Place(const Q& key) const {
+    if (size() <= _fewEntries) {
+      for (size_t i = 0; i < size(); ++i) {
+        if (IsSame(_entries[i].first, key)) return i;
+      }
+      return size();
+    }
+    if (_places.empty()) {
+      for (size_t i = 0; i < size(); ++i) _places.emplace(HashOf(_entries[i].first), i);
+    }
+    auto [first, last] = _places.equal_range(HashOf(key));
+    for (; first != last; ++first) {
+      if (IsSame(_entries[first->second].first, key)) return first->second;
+    }
+    return size();
+  }
+  template <class Q>
+  static bool IsSame(const K& known, const Q& key) {
+    if constexpr (std::same_as<Equal, std::equal_to<K>>) {
+      return known == key;
+    } else {
+      return Equal()(known, key);
+    }
+  }
+  void Append(K key, V value) {
+    if (!_places.empty()) _places.emplace(HashOf(key), size());
+    _entries.emplace_back(std::move(key), std::move(value));
+  }
+  [[noreturn]] static void ThrowUnknownKey();
+  [[noreturn]] static void ThrowKnownKey();
+
+  std::vector<value_type> _entries;
+  mutable std::unordered_multimap<size_t, size_t>
+      _places;  // by hash; made when first asked, so no reading by two threads
+};
+[[noreturn]] void ThrowUnknownKey();
+[[noreturn]] void ThrowKnownKey();
+template <class K, class V, class Equal>
+void OrderedMap<K, V, Equal>::ThrowUnknownKey() {
+  Engine::ThrowUnknownKey();
+}
+template <class K, class V, class Equal>
+void OrderedMap<K, V, Equal>::ThrowKnownKey() {
+  Engine::ThrowKnownKey();
+}
+
+struct SameText {  // keys that differ only in letter case are one
+  bool operator()(std::string_view a, std::string_view b) const;
+  size_t Hash(std::string_view text) const;
+};
+
+using ValueMap = OrderedMap<std::string, Any>;
+using ValueList = std::vector<Any>;
+using Bytes = std::vector<uint8_t>;
+
+// How an Any handles what it holds: one static table per type.
+struct AnyKind {
+  enum class Sort : uint8_t { Other, Flag, Integer, Number, Text, Enumeration, List, Map, Object };
+  const std::type_info* Info;
+  Sort Is;
+  bool IsInline;  // small values lie in the Any itself, all else is shared by its copies
+  bool (*Equal)(const void* a, const void* b);
+  size_t (*Hash)(const void* value);
+  int64_t (*ToInt)(const void* value);
+  double (*ToNumber)(const void* value);
+  const EnumTable* (*Names)();
+  bool IsFlags;
+  size_t (*Count)(const void* container);
+  void (*Each)(const void* container, const std::function<void(const Any& key, const Any& value)>& visit);
+  Any (*At)(const void* container, size_t index);
+  const Engine::Type* Record;       // the table of a record or described object
+  Any (*Write)(const void* value);  // as authored data: a vector as a list; null where the table or the value serves
+};
+template <class T>
+const AnyKind& KindOf();
+
+template <class T>
+struct PointedTo {
+  using Type = T;
+};
+template <class T>
+struct PointedTo<Ref<T>> {
+  using Type = T;
+};
+template <class T>
+struct PointedTo<std::shared_ptr<T>> {
+  using Type = T;
+};
+
+// Any value at all. Copies share what is inside: whoever holds a list sees its owner's changes.
+struct Any {
+  Any() = default;
+  Any(std::nullptr_t) {}
+  Any(const char* text) : Any(std::string(text ? text : "")) {}
+  Any(std::string_view text) : Any(std::string(text)) {}
+  template <std::derived_from<Object> T>
+  Any(T& object) : Any(Ref<Object>(&object)) {}  // the object itself, never a copy
+  template <class T>
+    requires(!std::same_as<T, Any> && !std::derived_from<T, Object> && !std::is_pointer_v<T>)
+  Any(T value);  // Ref<T> and shared_ptr<T> count as their T; empty ones, an empty optional: none
+  template <class T>
+    requires(!std::same_as<std::remove_const_t<T>, char>)
+  Any(T* object) {
+    if (object) *this = Any(Ref<T>(object));
+  }
+
+  bool IsNone() const { return !_kind; }
+  template <class T>
+  bool Is() const {  // exactly T; an enumeration is not its number, int32 not int64
+    return _kind && Kind() == typeid(T);
+  }
+  template <class T>
+  T* As() const;  // T, for objects also a base or interface of theirs; else null
+  template <class T>
+  T& Get() const {  // the same, throws InvalidCastError
+    if (T* value = As<T>()) return *value;
+    ThrowOther(typeid(T));
+  }
+  template <class T>
+  std::shared_ptr<T> Share() const {  // what was put in as a shared_ptr or by value, kept alive by the result
+    T* value = As<T>();
+    return value && _shared && !_isReference ? std::shared_ptr<T>(_shared, value) : nullptr;
+  }
+  std::type_index Kind() const;  // of the object's own class; of none: typeid(void)
+  const AnyKind* Table() const { return _kind; }
+  const void* Data() const;  // what the table's operations take
+
+  bool operator==(const Any& other) const;     // same kind; values by their ==, objects by identity
+  size_t Hash() const;                         // equal values, equal hashes; records by their table
+  int64_t ToInt(int64_t otherwise = 0) const;  // numbers, flags, enumerations and texts convert; else `otherwise`
+  double ToNumber(double otherwise = 0) const;
+  bool ToBool(bool otherwise = false) const;  // a number: not 0
+  std::string ToText() const;                 // "True", "1.5", the enumerator's name, "" for none
+
+  size_t Count() const;  // elements of any vector or map; 0 for all else, a text too
+  Any operator[](size_t index) const;
+  Any operator[](int index) const { return (*this)[size_t(index)]; }
+  Any operator[](std::string_view member) const;  // of a ValueMap; absent: none
+  Any operator[](const char* member) const { return (*this)[std::string_view(member)]; }
+  bool Has(std::string_view member) const;       // true for a JSON null
+  void Set(std::string_view member, Any value);  // makes a ValueMap of none
+  void Append(Any value);                        // makes a ValueList of none
+
+ private:
+  [[noreturn]] void ThrowOther(const std::type_info& wanted) const;
+
+  const AnyKind* _kind = nullptr;
+  std::shared_ptr<void> _shared;  // the value; of a referred object only its Life
+  union {
+    unsigned char _bytes[8] = {};
+    Object* _object;  // of objects, beside _shared
+  };
+  bool _isReference = false;
+};
+
+}  // namespace Engine
+
+template <>
+struct std::hash<Engine::Any> {
+  size_t operator()(const Engine::Any& value) const { return value.Hash(); }
+};
+
+#include "engine/core/AnyKind.h"

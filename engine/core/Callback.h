@@ -1,0 +1,223 @@
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace Engine {
+
+template <class Signature>
+class Callback;
+
+// What a callback calls. One static record per operation and signature: its address is the identity that two
+// callbacks compare.
+template <class Signature>
+struct CallTarget;
+template <class R, class... A>
+struct CallTarget<R(A...)> {
+  R (*Call)(void* target, A... arguments);
+  std::string_view Name;           // of a bound operation
+  const std::type_info* Function;  // of anything else that can be called
+};
+
+std::string CalledTypeName(const Life* life, const std::type_info* function);  // for logs
+std::string CalledFunctionName(const std::type_info& function);
+
+template <class R, class... A>
+class Callback<R(A...)> {
+ public:
+  Callback() = default;
+  Callback(std::nullptr_t) {}
+  template <class F>
+    requires(!std::same_as<std::remove_cvref_t<F>, Callback> && std::is_invocable_r_v<R, F&, A...>)
+  Callback(F function) : Callback(std::move(function), nullptr) {}  // never a lambda that holds `this`
+
+  R operator()(A... arguments) const {  // empty, or its object destroyed: nothing happens, R()
+    if (!_target || (_life && !_life->IsAlive())) return R();
+    return _target->Call(_object, std::forward<A>(arguments)...);
+  }
+  explicit operator bool() const { return _target != nullptr; }
+  // The same object and operation; a function equals only its own copies.
+  bool operator==(const Callback& other) const { return _target == other._target && _object == other._object; }
+  bool IsDead() const { return _life && !_life->IsAlive(); }
+  std::string TargetName() const {  // simple class name of the object, for logs
+    return _target ? CalledTypeName(_life.get(), _target->Function) : "";
+  }
+  std::string Name() const {  // of the operation
+    if (!_target) return "";
+    return _target->Function ? CalledFunctionName(*_target->Function) : std::string(_target->Name);
+  }
+
+ private:
+  template <auto M, class C>
+  friend struct BoundOperation;
+  template <class F>
+  friend struct BoundFunction;
+
+  template <class F>
+  static constexpr CallTarget<R(A...)> FunctionTarget{
+      [](void* function, A... arguments) -> R {
+        if constexpr (std::is_void_v<R>) {
+          (*static_cast<F*>(function))(std::forward<A>(arguments)...);
+        } else {
+          return (*static_cast<F*>(function))(std::forward<A>(arguments)...);
+        }
+      },
+      {},
+      &typeid(F)};
+
+  template <class F>
+  Callback(F function, std::shared_ptr<Life> life)
+      : _target(&FunctionTarget<F>), _life(std::move(life)), _function(std::make_shared<F>(std::move(function))) {
+    _object = _function.get();
+  }
+  Callback(const CallTarget<R(A...)>* target, void* object, std::shared_ptr<Life> life)
+      : _target(target), _object(object), _life(std::move(life)) {}
+
+  const CallTarget<R(A...)>* _target = nullptr;
+  void* _object = nullptr;
+  std::shared_ptr<Life> _life;
+  std::shared_ptr<void> _function;
+};
+
+// "HandleReply" out of the compiler's own text for the pointer to Screen::HandleReply.
+template <auto M>
+consteval std::string_view OperationName() {
+  std::string_view text = __PRETTY_FUNCTION__;
+  text.remove_suffix(1);
+  size_t start = text.rfind("::");
+  return start == std::string_view::npos ? text : text.substr(start + 2);
+}
+
+template <class M>
+struct ClassOfMember;
+template <class M, class C>
+struct ClassOfMember<M C::*> {
+  using Type = C;
+};
+
+template <auto M, class C>
+struct BoundOperation {
+  using Owner = typename ClassOfMember<decltype(M)>::Type;  // the same for whoever binds it, derived or not
+  C* Target;
+  template <class R, class... A>
+    requires std::is_invocable_r_v<R, decltype(M), C&, A...>
+  operator Callback<R(A...)>() const {
+    static constexpr CallTarget<R(A...)> target{
+        [](void* object, A... arguments) -> R {
+          if constexpr (std::is_void_v<R>) {
+            (static_cast<Owner*>(object)->*M)(std::forward<A>(arguments)...);
+          } else {
+            return (static_cast<Owner*>(object)->*M)(std::forward<A>(arguments)...);
+          }
+        },
+        OperationName<M>(), nullptr};
+    Owner* owner = const_cast<std::remove_const_t<C>*>(Target);
+    return Callback<R(A...)>(&target, owner, ObjectBehind(Target)->GetLife());
+  }
+};
+template <class F>
+struct BoundFunction {
+  const Object* Owner;
+  F Function;
+  template <class R, class... A>
+    requires std::is_invocable_r_v<R, F&, A...>
+  operator Callback<R(A...)>() const {
+    return Callback<R(A...)>(Function, Owner->GetLife());
+  }
+};
+
+// A callback that does nothing once its object is gone. Two made for the same object and operation are equal, so a
+// listener is removed by one made anew. Name the callback's type where you keep it: `auto` is not a Callback yet.
+template <auto M, class C>
+BoundOperation<M, C> Bind(C* object) {  // Bind<&Screen::HandleReply>(this)
+  return {object};
+}
+template <class F>
+BoundFunction<F> Bind(const Object* owner, F function) {  // Bind(this, [this, id] {…})
+  return {owner, std::move(function)};
+}
+
+// A list of listeners; any thread may add and remove.
+template <class... A>
+struct Event {
+  using Listener = Callback<void(A...)>;
+  Event() = default;
+  Event(const Event&) {}  // a copy has listeners of its own
+  Event& operator=(const Event&) { return *this; }
+
+  void Add(Listener listener) {  // twice = called twice
+    std::lock_guard lock(_lock);
+    Writable().push_back(std::move(listener));
+  }
+  void Remove(const Listener& listener) {  // the newest equal one; none: nothing
+    std::lock_guard lock(_lock);
+    if (!_listeners) return;
+    for (size_t i = _listeners->size(); i-- > 0;) {
+      if ((*_listeners)[i] != listener) continue;
+      auto& list = Writable();
+      list.erase(list.begin() + std::ptrdiff_t(i));
+      return;
+    }
+  }
+  void Clear() {
+    std::lock_guard lock(_lock);
+    _listeners.reset();
+  }
+  size_t Count() const {
+    std::lock_guard lock(_lock);
+    return _listeners ? _listeners->size() : 0;
+  }
+  // The list as it is now, in order; dead ones are skipped and dropped; an error leaves to the raiser.
+  void Raise(A... arguments) const {
+    std::shared_ptr<List> now;
+    {
+      std::lock_guard lock(_lock);
+      now = _listeners;
+    }
+    if (!now) return;
+    bool hasDead = false;
+    for (const Listener& listener : *now) {
+      if (listener.IsDead()) {
+        hasDead = true;
+      } else {
+        listener(arguments...);
+      }
+    }
+    if (!hasDead) return;
+    now.reset();
+    std::lock_guard lock(_lock);
+    if (_listeners) std::erase_if(Writable(), [](const Listener& listener) { return listener.IsDead(); });
+  }
+
+ private:
+  using List = std::vector<Listener>;
+  List& Writable() const {  // a list that is being raised stays as it is
+    if (!_listeners) _listeners = std::make_shared<List>();
+    if (_listeners.use_count() > 1) _listeners = std::make_shared<List>(*_listeners);
+    return *_listeners;
+  }
+  mutable std::mutex _lock;
+  mutable std::shared_ptr<List> _listeners;
+};
+
+// Clean-up at the end of a scope: Finally end(Bind(this, [this] { _isLoading = false; }));
+struct Finally {
+  explicit Finally(Callback<void()> call) : _call(std::move(call)) {}
+  Finally(const Finally&) = delete;
+  Finally& operator=(const Finally&) = delete;
+  ~Finally();  // an error in it is logged
+
+ private:
+  Callback<void()> _call;
+};
+
+}  // namespace Engine

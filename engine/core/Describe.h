@@ -1,0 +1,327 @@
+#pragma once
+
+// The templates behind Type.h: what DESCRIBE makes of each listed member.
+
+#include <tuple>
+#include <variant>
+
+#include "engine/core/Error.h"
+#include "engine/core/Type.h"
+
+namespace Engine {
+
+void FillRecord(const Type& type, void* record, const Any& tree);
+[[noreturn]] void ThrowUnfit(const Any& data, const std::type_info& wanted);
+bool ReadNumber(const Any& data, double& number);  // false: no number
+bool ReadInteger(const Any& data, int64_t& integer);
+bool ReadText(const Any& data, std::string& text);
+
+template <class T>
+struct IsRef : std::false_type {};
+template <class T>
+struct IsRef<Ref<T>> : std::true_type {};
+template <class T>
+struct IsShared : std::false_type {};
+template <class T>
+struct IsShared<std::shared_ptr<T>> : std::true_type {};
+template <class T>
+struct IsPair : std::false_type {};
+template <class A, class B>
+struct IsPair<std::pair<A, B>> : std::true_type {};
+template <class T>
+struct IsArray : std::false_type {};
+template <class T, size_t N>
+struct IsArray<std::array<T, N>> : std::true_type {};
+
+// A field that keeps what the data says beside what it is at run time: the calls of an authored event.
+template <class T>
+concept IsAuthored = requires(T& field, const T& original, const Any& data, const CopyMap& map) {
+  field.SetAuthored(data);
+  { field.Authored() } -> std::convertible_to<Any>;
+  field.CopyAuthored(original, map);
+};
+
+template <class T>
+void FromAny(const Any& data, T& target) {
+  if constexpr (std::same_as<T, Any>) {
+    target = data;
+  } else if constexpr (requires {
+                         { ReadData(data, target) } -> std::same_as<bool>;
+                       }) {  // vectors, colours, curves
+    if (const T* value = data.As<T>()) {
+      target = *value;
+    } else if (!ReadData(data, target)) {
+      ThrowUnfit(data, typeid(T));
+    }
+  } else if constexpr (IsRef<T>::value) {
+    using U = typename PointedTo<T>::Type;
+    if (data.IsNone()) {
+      target = nullptr;
+    } else if (U* object = data.As<U>()) {
+      target = object;
+    } else if (data.Is<std::string>() || data.Is<ValueMap>()) {
+      if (!ReferenceReader::Current) ThrowUnfit(data, typeid(U));
+      Object* found = ReferenceReader::Current->Find(
+          data, typeid(U), [](Object& object) { return dynamic_cast<U*>(&object) != nullptr; });
+      target = found ? dynamic_cast<U*>(found) : nullptr;
+    } else {
+      ThrowUnfit(data, typeid(U));
+    }
+  } else if constexpr (std::same_as<T, const Type*>) {
+    std::string name;
+    if (!data.IsNone() && !ReadText(data, name)) ThrowUnfit(data, typeid(Type));
+    target = name.empty() ? nullptr : Type::Find(name);
+  } else if constexpr (IsOptional<T>::value) {
+    if (data.IsNone()) {
+      target.reset();
+    } else {
+      target = FromAny<typename T::value_type>(data);
+    }
+  } else if constexpr (IsShared<T>::value) {
+    using U = std::remove_const_t<typename PointedTo<T>::Type>;
+    if (data.IsNone()) {
+      target = nullptr;
+    } else if (auto shared = data.Share<U>()) {
+      target = shared;
+    } else if constexpr (std::default_initializable<U>) {
+      auto made = std::make_shared<U>();
+      FromAny(data, *made);
+      target = made;
+    } else {
+      ThrowUnfit(data, typeid(U));
+    }
+  } else if constexpr (std::same_as<T, bool>) {
+    int64_t number = 0;
+    if (!data.IsNone() && !ReadInteger(data, number)) ThrowUnfit(data, typeid(T));
+    target = number != 0;
+  } else if constexpr (std::is_enum_v<T>) {
+    int64_t number = 0;
+    if constexpr (HasNames<T>) {
+      if (const std::string* name = data.As<std::string>()) {
+        auto value = TableOf(T()).Value(*name, false);
+        if (!value) ThrowUnfit(data, typeid(T));
+        target = T(*value);
+        return;
+      }
+    }
+    if (!data.IsNone() && !ReadInteger(data, number)) ThrowUnfit(data, typeid(T));
+    target = T(number);
+  } else if constexpr (std::integral<T>) {
+    int64_t number = 0;
+    if (!data.IsNone() && !ReadInteger(data, number)) ThrowUnfit(data, typeid(T));
+    target = T(number);
+  } else if constexpr (std::floating_point<T>) {
+    double number = 0;
+    if (!data.IsNone() && !ReadNumber(data, number)) ThrowUnfit(data, typeid(T));
+    target = T(number);
+  } else if constexpr (std::same_as<T, std::string>) {
+    if (data.IsNone()) {
+      target.clear();
+    } else if (!ReadText(data, target)) {
+      ThrowUnfit(data, typeid(T));
+    }
+  } else if constexpr (IsAuthored<T>) {
+    target.SetAuthored(data);
+  } else if (const T* value = data.As<T>()) {
+    if constexpr (std::is_copy_assignable_v<T>) target = *value;
+  } else if constexpr (IsPair<T>::value) {
+    if (data.Count() != 2) ThrowUnfit(data, typeid(T));
+    FromAny(data[0], target.first);
+    FromAny(data[1], target.second);
+  } else if constexpr (IsArray<T>::value) {
+    if (data.Count() > target.size()) ThrowUnfit(data, typeid(T));
+    for (size_t i = 0; i < data.Count(); ++i) FromAny(data[i], target[i]);
+  } else if constexpr (IsMap<T>) {
+    target.clear();
+    if (data.IsNone()) return;
+    if (!data.Table() || data.Table()->Is != AnyKind::Sort::Map) ThrowUnfit(data, typeid(T));
+    data.Table()->Each(data.Data(), [&](const Any& key, const Any& element) {
+      FromAny(element, target[FromAny<typename T::key_type>(key)]);
+    });
+  } else if constexpr (IsList<T>) {
+    target.clear();
+    if (data.IsNone()) return;
+    if (!data.Table() || data.Table()->Is != AnyKind::Sort::List) ThrowUnfit(data, typeid(T));
+    for (size_t i = 0; i < data.Count(); ++i) { target.insert(target.end(), FromAny<typename T::value_type>(data[i])); }
+  } else if constexpr (IsRecord<T>) {
+    if constexpr (std::derived_from<T, Object>) {
+      FillRecord(T::Description, static_cast<Object*>(&target), data);
+    } else {
+      FillRecord(T::Description, &target, data);
+    }
+  } else {
+    ThrowUnfit(data, typeid(T));
+  }
+}
+
+// Copies a field as a copied tree needs it: references inside the tree lead to the copy.
+template <class T>
+void CopyValue(const T& from, T& to, const CopyMap& map) {
+  if constexpr (IsRef<T>::value) {
+    using U = typename PointedTo<T>::Type;
+    Object* inside = from ? map.Counterpart(from.GetLife()->Self) : nullptr;
+    to = inside ? T(dynamic_cast<U*>(inside)) : from;
+  } else if constexpr (IsAuthored<T>) {
+    to.CopyAuthored(from, map);
+  } else if constexpr (std::same_as<T, Any>) {
+    Object* object = from.template As<Object>();
+    Object* inside = object ? map.Counterpart(object) : nullptr;
+    to = inside ? Any(*inside) : from;
+  } else if constexpr (IsShared<T>::value) {
+    using U = std::remove_const_t<typename PointedTo<T>::Type>;
+    if constexpr (IsRecord<U> && !std::derived_from<U, Object> && std::is_copy_constructible_v<U>) {
+      if (!from) {
+        to = nullptr;
+        return;
+      }
+      auto copy = std::make_shared<U>(*from);
+      CopyValue(*from, *copy, map);
+      to = copy;
+    } else {
+      to = from;
+    }
+  } else if constexpr (IsRecord<T>) {
+    to = from;
+    for (const Field* field : T::Description.Fields()) {
+      if (field->Copy) field->Copy(const_cast<T*>(&from), &to, map);
+    }
+  } else if constexpr (IsMap<T>) {
+    to = from;
+    if constexpr (std::is_class_v<typename T::mapped_type>) {
+      auto original = from.begin();  // the same order: a copy of an equal map
+      for (auto& entry : to) {
+        if constexpr (requires { from.find(entry.first); }) original = from.find(entry.first);
+        CopyValue(original->second, entry.second, map);
+      }
+    }
+  } else if constexpr (IsList<T>) {
+    to = from;
+    if constexpr (std::is_class_v<typename T::value_type> &&
+                  !std::is_const_v<std::remove_reference_t<decltype(*to.begin())>>) {
+      auto original = from.begin();
+      for (auto& element : to) CopyValue<typename T::value_type>(*original++, element, map);
+    }
+  } else {
+    to = from;
+  }
+}
+
+// A described class derives from Object and is handed over as its Object*; a record as its own address.
+template <class C>
+C& Owner(void* owner) {
+  if constexpr (std::derived_from<C, Object>) {
+    return static_cast<C&>(*static_cast<Object*>(owner));
+  } else {
+    return *static_cast<C*>(owner);
+  }
+}
+
+[[noreturn]] void ThrowArgumentCount(size_t wanted, size_t given);
+
+// One argument of a call by name, kept for the length of the call.
+template <class P>
+struct Argument {
+  using T = std::remove_cvref_t<P>;
+  static constexpr bool IsValue = std::default_initializable<T> && !std::derived_from<T, Object>;
+  static constexpr bool IsWritten = std::is_lvalue_reference_v<P> && !std::is_const_v<std::remove_reference_t<P>>;
+
+  explicit Argument(const Any& data) {
+    if constexpr (!IsValue || IsWritten) Original = data.As<T>();  // the callee may write into what the caller holds
+    if (Original) return;
+    if constexpr (IsValue) {
+      FromAny(data, Converted);
+    } else {
+      ThrowUnfit(data, typeid(T));
+    }
+  }
+  P Pass() {
+    if constexpr (IsValue) {
+      return static_cast<P>(Original ? *Original : Converted);
+    } else {
+      return static_cast<P>(*Original);
+    }
+  }
+  T* Original = nullptr;
+  std::conditional_t<IsValue, T, std::monostate> Converted{};
+};
+
+template <class M>
+struct OperationCall;
+template <class R, class C, class... A>
+struct OperationCall<R (C::*)(A...)> {
+  static std::vector<std::type_index> Parameters() {
+    return {std::type_index(typeid(typename PointedTo<std::remove_cvref_t<A>>::Type))...};
+  }
+  template <auto M>
+  static Any Call(Object& object, std::span<const Any> arguments) {
+    if (arguments.size() != sizeof...(A)) ThrowArgumentCount(sizeof...(A), arguments.size());
+    return CallWith<M>(dynamic_cast<C&>(object), arguments, std::index_sequence_for<A...>());
+  }
+
+ private:
+  template <auto M, size_t... I>
+  static Any CallWith(C& target, [[maybe_unused]] std::span<const Any> arguments, std::index_sequence<I...>) {
+    std::tuple<Argument<A>...> held{Argument<A>(arguments[I])...};
+    if constexpr (std::is_void_v<R> || !std::constructible_from<Any, std::remove_cvref_t<R>>) {
+      (target.*M)(std::get<I>(held).Pass()...);
+      return {};
+    } else {
+      return Any(std::remove_cvref_t<R>((target.*M)(std::get<I>(held).Pass()...)));
+    }
+  }
+};
+template <class R, class C, class... A>
+struct OperationCall<R (C::*)(A...) const> : OperationCall<R (C::*)(A...)> {};
+template <class R, class C, class... A>
+struct OperationCall<R (C::*)(A...) noexcept> : OperationCall<R (C::*)(A...)> {};
+
+template <class C>
+Type::Type(std::type_identity<C>, const Type* base, void (*fill)(Type&)) : _kind(typeid(C)), _base(base), _fill(fill) {
+  if constexpr (std::derived_from<C, Object> && std::default_initializable<C>) {
+    _make = []() -> Object* { return new C(); };
+  }
+  if constexpr (requires(C& record) { record.HandleLoaded(); }) {
+    _loaded = [](void* owner) { Owner<C>(owner).HandleLoaded(); };
+  }
+  if constexpr (requires(C& record) { record.HandleSaving(); }) {
+    _saving = [](void* owner) { Owner<C>(owner).HandleSaving(); };
+  }
+  Register();
+}
+
+template <class M>
+struct MemberField;
+template <class T, class C>
+struct MemberField<T C::*> {
+  using Class = C;
+  using Value = T;
+};
+
+template <auto M>
+void Type::Add(std::string_view name) {
+  if constexpr (std::is_member_function_pointer_v<decltype(M)>) {
+    using Operation = OperationCall<decltype(M)>;
+    _ownOperations.push_back({name, Operation::Parameters(), &Operation::template Call<M>});
+  } else {
+    using C = typename MemberField<decltype(M)>::Class;
+    using T = typename MemberField<decltype(M)>::Value;
+    if constexpr (std::derived_from<T, Bindable>) {
+      _ownFields.push_back({name, typeid(T), [](void*) { return Any(); }, [](void*, const Any&) {},
+                            [](void* owner) -> Bindable* { return &(Owner<C>(owner).*M); }, nullptr});
+    } else {
+      _ownFields.push_back(
+          {name, typeid(T),
+           [](void* owner) -> Any {
+             if constexpr (IsAuthored<T>) {
+               return (Owner<C>(owner).*M).Authored();
+             } else {
+               return Any(Owner<C>(owner).*M);
+             }
+           },
+           [](void* owner, const Any& value) { FromAny(value, Owner<C>(owner).*M); }, nullptr,
+           [](void* from, void* to, const CopyMap& map) { CopyValue(Owner<C>(from).*M, Owner<C>(to).*M, map); }});
+    }
+  }
+}
+
+}  // namespace Engine

@@ -1,0 +1,41 @@
+#include "engine/core/Error.h"
+
+#include <execinfo.h>
+
+#include <cstdlib>
+
+#include "engine/core/Type.h"
+
+namespace Engine {
+
+std::string Error::Text() const {
+  std::string text = TypeName(typeid(*this)) + ": " + what();
+  if (Inner) text += " <- " + ErrorText(Inner);
+  return text;
+}
+
+std::string ErrorText(const std::exception_ptr& error) {
+  if (!error) return "";
+  try {
+    std::rethrow_exception(error);
+  } catch (const Error& known) { return known.Text(); } catch (const std::exception& other) {
+    return TypeName(typeid(other)) + ": " + other.what();
+  } catch (...) { return "unknown error"; }
+}
+
+void NotBuilt(std::string_view operation) {
+  throw NotBuiltError(std::string(operation) + " is not built yet.", std::string(operation));
+}
+
+std::string StackText() {
+  void* frames[32];
+  int count = backtrace(frames, 32);
+  char** names = backtrace_symbols(frames, count);
+  if (!names) return "";
+  std::string text;
+  for (int i = 1; i < count; ++i) text += std::string(names[i]) + "\n";
+  std::free(names);
+  return text;
+}
+
+}  // namespace Engine

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <exception>
+#include <source_location>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <system_error>
+
+namespace Engine {
+
+struct Error : std::runtime_error {
+  explicit Error(const std::string& message, std::string subject = "", std::exception_ptr inner = {})
+      : std::runtime_error(message), Subject(std::move(subject)), Inner(std::move(inner)) {}
+  std::string Subject;  // parameter, key or path
+  std::exception_ptr Inner;
+  std::string Text() const;  // class name, message, then the inner ones
+};
+
+#define ERROR_KIND(Name, Base) \
+  struct Name : Base {         \
+    using Base::Base;          \
+  };
+ERROR_KIND(ArgumentError, Error)
+ERROR_KIND(MissingArgumentError, ArgumentError)
+ERROR_KIND(OutOfRangeError, ArgumentError)
+ERROR_KIND(InvalidOperationError, Error)
+ERROR_KIND(NotSupportedError, Error)
+ERROR_KIND(InvalidCastError, Error)
+ERROR_KIND(OverflowError, Error)
+ERROR_KIND(FormatError, Error)
+ERROR_KIND(KeyNotFoundError, Error)
+ERROR_KIND(DuplicateKeyError, Error)
+ERROR_KIND(SerializationError, Error)
+ERROR_KIND(CancelledError, Error)
+ERROR_KIND(MissingError, Error)
+ERROR_KIND(NotBuiltError, Error)
+
+struct FileError : Error {
+  using Error::Error;
+  FileError(const std::string& message, std::string path, std::error_code code)
+      : Error(message, std::move(path)), Code(code) {}
+  std::error_code Code;  // no_space_on_device tells a full disk
+};
+
+// For an operation that is declared in its final place and not written yet.
+[[noreturn]] void NotBuilt(std::string_view operation);
+
+std::string ErrorText(const std::exception_ptr& error);  // as Error::Text, for any exception
+std::string StackText();                                 // may be empty
+
+}  // namespace Engine

@@ -1,0 +1,113 @@
+#pragma once
+
+#include <atomic>
+#include <concepts>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <type_traits>
+
+namespace Engine {
+
+struct Object;
+struct Type;
+
+// What is known of an object once it may be gone: one shared record each, whose address is the object's identity.
+struct Life {
+  enum class State : uint8_t { Alive, Destroyed, Gone };
+  std::atomic<State> Now = State::Alive;
+  Object* Self = nullptr;
+  bool IsAlive() const { return Now.load(std::memory_order_relaxed) == State::Alive; }
+  bool IsGone() const { return Now.load(std::memory_order_relaxed) == State::Gone; }
+};
+
+// Base of whatever others may still know when it is gone.
+struct Object {
+  Object();
+  Object(const Object&) : Object() {}  // a copy is somebody else
+  Object& operator=(const Object&) { return *this; }
+  virtual ~Object();
+  virtual const Type& GetType() const;  // its own table or the nearest base's
+  // From here on every Ref and Bind finds it gone. Scenes, loaders, the locator and Owned<T> call it before the
+  // destructor runs.
+  void EndLife();
+  const std::shared_ptr<Life>& GetLife() const { return _life; }
+
+ private:
+  std::shared_ptr<Life> _life;
+};
+
+struct EndObject {
+  void operator()(Object* object) const;
+};
+// Owns an object that others hold by Ref.
+template <class T>
+using Owned = std::unique_ptr<T, EndObject>;
+template <class T, class... A>
+Owned<T> MakeOwned(A&&... arguments) {
+  return Owned<T>(new T(std::forward<A>(arguments)...));
+}
+
+template <class T>
+Object* ObjectBehind(T* pointer) {
+  if constexpr (std::is_base_of_v<Object, T>) {
+    return const_cast<std::remove_const_t<T>*>(pointer);
+  } else {
+    return const_cast<Object*>(dynamic_cast<const Object*>(pointer));
+  }
+}
+[[noreturn]] void ThrowMissing(const std::type_info& type);
+[[noreturn]] void ThrowNoObject(const std::type_info& type);
+
+// Knows an object without keeping it: a class derived from Object, or an interface that such a class has.
+// Reads as missing from the object's destruction on; stays a good map key.
+template <class T>
+struct Ref {
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  Ref(T* object) {  // no Object behind an interface: InvalidCastError
+    if (!object) return;
+    const Object* base = ObjectBehind(object);
+    if (!base) ThrowNoObject(typeid(T));
+    _pointer = object;
+    _life = base->GetLife();
+  }
+  Ref(T& object) : Ref(&object) {}
+  template <class U>
+    requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
+  Ref(const Ref<U>& other)
+      : _life(other._life) {  // converts only while the object lives, else keeps the identity alone
+    if (_life && !_life->IsGone()) _pointer = other._pointer;
+  }
+
+  explicit operator bool() const { return _life && _life->IsAlive(); }  // false: empty, destroyed or gone
+  T* operator->() const { return &**this; }
+  T& operator*() const {  // empty or gone: throws MissingError
+    if (!_life || _life->IsGone()) ThrowMissing(typeid(T));
+    return *_pointer;
+  }
+  T* Get() const { return *this ? _pointer : nullptr; }
+  template <class U>
+  Ref<U> As() const {  // the same object as that class or interface, else empty
+    return *this ? Ref<U>(dynamic_cast<U*>(_pointer)) : Ref<U>();
+  }
+  bool WasSet() const { return _life != nullptr; }                          // true also when gone
+  bool operator==(const Ref& other) const { return _life == other._life; }  // the same object, also when gone
+  bool operator==(std::nullptr_t) const { return !*this; }
+  const std::shared_ptr<Life>& GetLife() const { return _life; }
+
+ private:
+  template <class U>
+  friend struct Ref;
+  T* _pointer = nullptr;
+  std::shared_ptr<Life> _life;
+};
+
+}  // namespace Engine
+
+template <class T>
+struct std::hash<Engine::Ref<T>> {
+  size_t operator()(const Engine::Ref<T>& reference) const noexcept {
+    return std::hash<const void*>()(reference.GetLife().get());
+  }
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <vector>
+
+namespace Engine {
+
+// locked, so any thread
+struct Random {
+  static double Unit();                       // [0, 1)
+  static float Range(float low, float high);  // both ends possible
+  static int32_t Range(int32_t low, int32_t highExcluded);
+  static void Script(
+      std::vector<double> units);        // the next draws of any kind, each as a Unit; then the generator goes on
+  static float Noise(float x, float y);  // smooth, 0 to 1
+};
+
+}  // namespace Engine

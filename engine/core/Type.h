@@ -1,0 +1,200 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+#include "engine/core/Any.h"
+
+namespace Engine {
+
+// The names of an enumeration, out of the text of its definition.
+struct EnumTable {
+  EnumTable(const char* type, const char* list);  // reads "Live = 0, Closed, Gone = 7": plain numbers only
+  std::string_view Name(int64_t value) const;     // "" for none
+  std::optional<int64_t> Value(std::string_view name, bool ignoreCase) const;                // a number's text too
+  const std::vector<std::pair<int64_t, std::string_view>>& All() const { return _byValue; }  // ascending by value
+  std::string Text(int64_t value, bool isFlags) const;  // the number's text when it has no name
+
+ private:
+  std::string_view _type;
+  std::vector<std::pair<int64_t, std::string_view>> _byValue;
+  std::vector<std::pair<std::string_view, int64_t>> _byName;
+};
+
+#define ENUM(E, ...)                                          \
+  enum class E : int32_t { __VA_ARGS__ };                     \
+  inline const ::Engine::EnumTable& TableOf(E) {              \
+    static const ::Engine::EnumTable table(#E, #__VA_ARGS__); \
+    return table;                                             \
+  }
+#define NESTED_ENUM(E, ...)                                   \
+  enum class E : int32_t { __VA_ARGS__ };                     \
+  friend const ::Engine::EnumTable& TableOf(E) {              \
+    static const ::Engine::EnumTable table(#E, #__VA_ARGS__); \
+    return table;                                             \
+  }
+// After the ENUM of a set of flags. EnumName joins the names of a combined value with ", ".
+#define FLAGS(E)                                                         \
+  constexpr E operator|(E a, E b) { return E(int32_t(a) | int32_t(b)); } \
+  constexpr E operator&(E a, E b) { return E(int32_t(a) & int32_t(b)); } \
+  constexpr E operator~(E a) { return E(~int32_t(a)); }                  \
+  constexpr bool IsFlags(E) { return true; }
+
+template <class E>
+std::string EnumName(E value) {
+  return TableOf(value).Text(int64_t(value), requires { IsFlags(value); });
+}
+template <class E>
+std::optional<E> EnumValue(std::string_view name, bool ignoreCase = false) {
+  auto value = TableOf(E()).Value(name, ignoreCase);
+  return value ? std::optional<E>(E(*value)) : std::nullopt;
+}
+template <class E>
+std::vector<E> EnumValues() {
+  std::vector<E> values;
+  for (const auto& [value, name] : TableOf(E()).All()) values.push_back(E(value));
+  return values;
+}
+
+// Base of the game's bound fields: found by name, never stored or copied.
+struct Bindable {
+  virtual ~Bindable() = default;
+};
+
+// Where the counterparts of a copied tree stand: references inside the tree lead to them.
+struct CopyMap {
+  virtual ~CopyMap() = default;
+  virtual Object* Counterpart(Object* original) const = 0;  // null: not part of the tree
+};
+
+struct Field {  // owner: a described class as its Object*, a record as its own address
+  std::string_view Name;
+  std::type_index Kind;
+  Any (*Get)(void* owner);
+  void (*Set)(void* owner, const Any& value);  // converts as data needs it; InvalidCastError when it doesn't fit
+  Bindable* (*Binding)(void* owner);           // null for a stored field
+  void (*Copy)(void* from, void* to, const CopyMap& map);
+};
+struct NamedOperation {  // an operation callable by name
+  std::string_view Name;
+  std::vector<std::type_index> Parameters;  // a Ref<T> counts as T
+  Any (*Call)(Object& target,
+              std::span<const Any> arguments);  // converts numbers and texts; wrong count or kind: ArgumentError
+};
+
+// The table of a class: all of it that works by name.
+struct Type {
+  template <class C>
+  Type(std::type_identity<C>, const Type* base, void (*fill)(Type&));
+  Type(const Type&) = delete;
+
+  std::string Name() const { return std::string(_name); }  // "StoreCardViewModel"
+  std::string FullName() const { return _fullName; }       // "Quib::StoreCardViewModel"
+  const Type* Base() const { return _base; }
+  std::type_index Kind() const { return _kind; }
+  bool IsA(const Type& other) const;
+  const std::vector<const Field*>& Fields() const;      // the base's first, each in listed order
+  const Field* FindField(std::string_view name) const;  // bases too; exact letters
+  const NamedOperation* FindOperation(std::string_view name) const;
+  std::unique_ptr<Object> Make() const;  // by the constructor without arguments, else NotSupportedError
+  void TellLoaded(void* owner) const;    // its HandleLoaded, if it has one
+  void TellSaving(void* owner) const;
+  static const Type* Find(
+      std::string_view name);  // simple or full name; a simple name of two classes is an error naming both
+  static const Type* Find(std::type_index kind);
+  static const Type& OfObject();
+
+  template <auto M>
+  void Add(std::string_view name);  // used by DESCRIBE
+
+ private:
+  void Register();
+  void Complete() const;
+
+  std::type_index _kind;
+  std::string _fullName;
+  std::string_view _name;
+  const Type* _base;
+  void (*_fill)(Type&);
+  Object* (*_make)() = nullptr;
+  void (*_loaded)(void*) = nullptr;
+  void (*_saving)(void*) = nullptr;
+  mutable std::once_flag _completed;
+  std::deque<Field> _ownFields;
+  std::deque<NamedOperation> _ownOperations;
+  std::vector<const Field*> _fields;
+};
+
+std::string TypeName(std::type_index type);  // of any class: no namespace, no outer class, a template as "Pool`1"
+std::string FullTypeName(std::type_index type);
+template <class T>
+std::string TypeName() {
+  return TypeName(typeid(T));
+}
+
+// What turns the references in authored data ("#Shop", "Assets/ui/buy.png", {…}) into objects while a file is read.
+struct ReferenceReader {
+  virtual ~ReferenceReader() = default;
+  // The object that the data means, if `fits` accepts it or one of its components.
+  virtual Object* Find(const Any& data, std::type_index wanted, bool (*fits)(Object&)) = 0;
+  static thread_local ReferenceReader* Current;
+};
+
+// Converts as data needs it: numbers and texts both ways, names of enumerators, lists, maps, records by their
+// members, references through the current reader. InvalidCastError when it doesn't fit.
+template <class T>
+void FromAny(const Any& data, T& target);
+template <class T>
+T FromAny(const Any& data) {
+  T value{};
+  FromAny(data, value);
+  return value;
+}
+
+// One list of names per class: a macro that visits up to 340 of them.
+#define EACH_EXPAND(...) EACH_4(EACH_4(EACH_4(EACH_4(__VA_ARGS__))))
+#define EACH_4(...) EACH_3(EACH_3(EACH_3(EACH_3(__VA_ARGS__))))
+#define EACH_3(...) EACH_2(EACH_2(EACH_2(EACH_2(__VA_ARGS__))))
+#define EACH_2(...) EACH_1(EACH_1(EACH_1(EACH_1(__VA_ARGS__))))
+#define EACH_1(...) __VA_ARGS__
+#define EACH(visit, Class, ...) __VA_OPT__(EACH_EXPAND(EACH_ONE(visit, Class, __VA_ARGS__)))
+#define EACH_ONE(visit, Class, name, ...) \
+  visit(Class, name) __VA_OPT__(EACH_AGAIN EACH_PARENS(visit, Class, __VA_ARGS__))
+#define EACH_AGAIN() EACH_ONE
+#define EACH_PARENS ()
+
+// The nearest described base. Only its address is taken: it may be made later than the class that names it.
+template <class Base>
+const Type* DescriptionOf() {
+  if constexpr (requires { Base::Description; }) {
+    return &Base::Description;
+  } else {
+    return nullptr;  // void, or Object itself
+  }
+}
+
+#define DESCRIBE_MEMBER(Class, name) type.Add<&Class::name>(#name);
+// Ends a class that derives from Object.
+#define DESCRIBED(Class)                   \
+ public:                                   \
+  static const ::Engine::Type Description; \
+  const ::Engine::Type& GetType() const override { return Description; }
+// Ends a plain struct: no constructor, no virtual, so an aggregate stays one.
+#define RECORD(Class) static const ::Engine::Type Description;
+// In the .cpp file, in the class's namespace: every property binding, every command, each field that is authored,
+// edited or stored; private ones too, no run-time state. `Base` is Engine::Object or void where there is no other.
+#define DESCRIBE(Class, Base, ...)                                  \
+  const ::Engine::Type Class::Description(                          \
+      std::type_identity<Class>(), ::Engine::DescriptionOf<Base>(), \
+      []([[maybe_unused]] ::Engine::Type& type) { EACH(DESCRIBE_MEMBER, Class, __VA_ARGS__) })
+
+}  // namespace Engine
+
+#include "engine/core/Describe.h"

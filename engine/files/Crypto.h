@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/Any.h"
+
+namespace Engine {
+
+Bytes Digest(std::string_view kind, std::string_view data);  // "md5", "sha1", "sha256"
+Bytes Hmac(std::string_view kind, std::string_view key, std::string_view data);
+Bytes DeriveKey(std::string_view password, const Bytes& salt, int32_t rounds, int32_t length);  // PBKDF2, HMAC-SHA-1
+uint32_t Crc32(const Bytes& data, uint32_t before = 0);
+Bytes RandomBytes(size_t count);
+std::string Uuid();  // version 4, 36 lower-case characters
+std::string Hex(const Bytes& data);
+std::string Base64(const Bytes& data, bool forUrl = false);
+Bytes FromBase64(std::string_view text);  // either alphabet
+
+}  // namespace Engine
