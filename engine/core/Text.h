@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <optional>
 #include <span>
 #include <string>
@@ -11,21 +12,26 @@
 namespace Engine {
 
 // all texts UTF-8, all numbers with "." whatever the device says
-std::string FormatList(
-    std::string_view pattern,
-    std::span<const Any>
-        arguments);  // "{0}", "{1:N0}", "{0:F1}", "{0:00.00}", "{0:#%}", "{0:D2}", dates, "{{"; FormatError
+
+// "{0}", "{1,8:N0}", "{0:F1}", "{0:00.00}", "{0:#%}", "{0:D2}", "{{"; dates by the patterns of DateTime::Text.
+// FormatError for a missing argument or a broken pattern.
+std::string FormatList(std::string_view pattern, std::span<const Any> arguments);
 template <class... A>
-std::string Format(std::string_view pattern, const A&... arguments);
+std::string Format(std::string_view pattern, const A&... arguments) {
+  const std::array<Any, sizeof...(A)> list{Any(arguments)...};
+  return FormatList(pattern, list);
+}
+std::string FormatValue(const Any& value, std::string_view format);  // what stands behind the colon: "N0"
+
 std::string ToUpper(std::string_view text);  // every script, letter by letter
 std::string ToLower(std::string_view text);
-std::u16string ToUtf16(std::string_view text);  // where a Part counts characters (limits, suffixes) it means these
+std::u16string ToUtf16(std::string_view text);  // where characters are counted (limits, suffixes) these are meant
 std::string FromUtf16(std::u16string_view text);
-int32_t CompareText(std::string_view a, std::string_view b, bool ignoreCase = false);  // by code unit
-std::optional<Color> ParseColor(std::string_view text);  // "#RGB", "#RRGGBB", "#RRGGBBAA", the usual names
+int32_t CompareText(std::string_view a, std::string_view b, bool ignoreCase = false);  // -1, 0, 1; by code unit
+std::optional<Color> ParseColor(std::string_view text);  // "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA", the usual names
 std::string ColorText(Color color);                      // "RRGGBB"
 std::string EscapeUrl(std::string_view part, bool keepReserved = false);  // RFC 3986; true for a whole address
 std::string UnescapeUrl(std::string_view part);
-std::string EscapeTags(std::string_view text);  // players' words inside rich text
+std::string EscapeTags(std::string_view text);  // players' words inside rich text: no "<" begins a tag any more
 
 }  // namespace Engine
