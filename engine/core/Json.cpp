@@ -175,9 +175,7 @@ class JsonWriter {
       Text += std::isnan(number) ? "\"NaN\"" : number > 0 ? "\"Infinity\"" : "\"-Infinity\"";
       return;
     }
-    std::string digits = value.ToText();
-    if (digits.find_first_of(".e") == std::string::npos) digits += ".0";  // stays a number with a fraction
-    Text += digits;
+    Text += value.ToText();
   }
 
   void WriteText(std::string_view text) {
