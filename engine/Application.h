@@ -1,33 +1,43 @@
 #pragma once
 
+#include <functional>
+#include <string>
+
+#include "engine/core/Frame.h"
 #include "engine/core/Type.h"
 
 namespace Engine {
 
 ENUM(StartPhase, Reset, Registration, Initialisation);
-struct ApplicationSettings {
-  std::string Assets = "Assets";
-  std::string Data;        // writable folder; empty: a temporary one, removed at the end
-  std::string FirstScene;  // empty: none is loaded
-  bool IsHeadless = true;  // simulated clock, web answers only from WebRequest::SetServer
-  std::vector<std::string> CommandLine;
-};
-struct Application {  // one at a time; a second one in the process starts from nothing
+// The program around the frames. One at a time; a second one in the process starts from nothing.
+//
+// One frame: 1. the clock; calls posted to the main thread; what has ended in the background reports; scene loads and
+// unloads asked for earlier. 2. Input. 3. HandleSceneStart of what came to life since. 4. HandleFrame. 5. Later calls
+// and routines. 6. Animators, clip players, sound and video. 7. HandleLateFrame; scroll views coast. 8. Layout,
+// Canvas::WillDraw, a renderer. 9. Waits for the end of the frame. 10. Destruction. Each handler and routine step is
+// guarded by itself: an error is logged, the rest goes on.
+struct Application {
   explicit Application(ApplicationSettings settings = {});
-  ~Application();                                         // the end, as above
-  static void AtStart(StartPhase phase, void (*step)());  // before Start; sdk and framework each have one explicit list
+  ~Application();  // HandleQuit of all, their destruction, then the AtEnd steps in reverse order
+  // Before Start, once per program: sdk and framework each have one explicit list. Steps run by phase, inside a phase in
+  // the order added; objects, routines, web, files and preferences already work there.
+  static void AtStart(StartPhase phase, void (*step)());
   static void AtEnd(void (*step)());
   void Start();
   void Frame(float seconds = 0.02f);
   void Frames(int32_t count, float seconds = 0.02f);
-  bool FramesUntil(
-      std::function<bool()> holds, int32_t most = 1000,
-      float seconds =
-          0.02f);  // while background work or a routed request is open, a frame sleeps 1 ms and does not count; gives up after 10 real seconds
-  int Run();       // real time until Quit
+  // While background work or a routed request is open, a frame sleeps 1 ms and does not count; gives up after 10 real
+  // seconds.
+  bool FramesUntil(std::function<bool()> holds, int32_t most = 1000, float seconds = 0.02f);
+  int Run();  // real time until Quit
   static void Quit();
   static void SetFocus(bool hasFocus);  // by the window or a test; handlers run only on a real change,
   static void SetPause(bool isPaused);  // none at the start
+
+ private:
+  ApplicationSettings _settings;
+  std::string _temporaryData;
+  bool _isStarted = false;
 };
 
 }  // namespace Engine

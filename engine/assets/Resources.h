@@ -1,23 +1,45 @@
 #pragma once
 
+#include <string_view>
+#include <vector>
+
 #include "engine/assets/DataAsset.h"
+#include "engine/assets/Store.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
 
 namespace Engine {
 
-// built-in: Assets/BuiltIn, paths without ending
-struct
-    Resources {  // T: asset class, SceneObject (a template), a component on a template's root, or Object for whatever it is
+// Built-in assets: those below Assets/BuiltIn, by paths without ending. T: an asset class, SceneObject (a template), a
+// component on a template's root, or Object for whatever it is.
+struct Resources {
   template <class T>
-  static Ref<T> Load(std::string_view path);  // by path and kind; always the same object; none when missing
+  static Ref<T> Load(std::string_view path) {  // by path and kind; always the same object; none when missing
+    return dynamic_cast<T*>(Find(path, WantedAsset::Of<T>()));
+  }
   template <class T>
-  static std::vector<T*> LoadAll(std::string_view folder);  // by name
+  static std::vector<T*> LoadAll(std::string_view folder) {  // by name
+    std::vector<T*> all;
+    for (Object* found : FindBelow(folder, WantedAsset::Of<T>())) all.push_back(dynamic_cast<T*>(found));
+    return all;
+  }
   template <class T>
-  static Operation<Ref<T>> LoadAsync(std::string_view path);
+  static Operation<Ref<T>> LoadAsync(std::string_view path) {
+    Operation<Ref<T>> operation;
+    operation.Finish(Load<T>(path));
+    return operation;
+  }
   template <class T>
-  static Ref<T> Read(std::string_view json);  // an unnamed asset or template, for tests
-  static Operation<bool> ReleaseUnused();     // ends next frame
+  static Ref<T> Read(std::string_view json) {  // an unnamed asset or template, for tests
+    Object* read = ReadUnnamed(json);
+    return read ? dynamic_cast<T*>(WantedAsset::Of<T>().Pick(*read)) : nullptr;
+  }
+  static Operation<bool> ReleaseUnused();  // what no Ref knows any more; ends next frame
+
+ private:
+  static Object* Find(std::string_view path, const WantedAsset& wanted);
+  static std::vector<Object*> FindBelow(std::string_view folder, const WantedAsset& wanted);
+  static Object* ReadUnnamed(std::string_view json);
 };
 
 }  // namespace Engine

@@ -1,5 +1,10 @@
 #pragma once
 
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "engine/core/Callback.h"
 #include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
@@ -8,18 +13,20 @@
 namespace Engine {
 
 ENUM(SceneMode, Single, Additive);
-struct Scene : Object {
-  std::string Name;
-  bool IsLoaded() const;
-  std::vector<SceneObject*> Roots() const;
-};  // stands in scene/Scene.h, with the list of loaded scenes
+
+struct PendingScene;
 struct SceneLoad : Operation<Ref<Scene>> {
+  // Held back, a load stays pending for any time, runs nothing and blocks no other load.
   void SetActivation(bool isAllowed);
+  std::shared_ptr<PendingScene> Pending;
 };
+
+// Scene files, shipped or in open bundles, by bare name.
 struct Scenes {
-  static SceneLoad Load(const std::string& name, SceneMode mode = SceneMode::Single,
-                        bool activate = true);  // "": the first scene. Never inside the call: next step 1
-  static void Unload(const std::string& name);  // next step 1
+  // "": the first scene. Never inside the call: at the start of the next frame. An unknown name: error line, and the
+  // operation ends with none.
+  static SceneLoad Load(const std::string& name, SceneMode mode = SceneMode::Single, bool activate = true);
+  static void Unload(const std::string& name);  // next frame
   static std::vector<Scene*> All();             // pending ones too, in order of asking; IsLoaded tells
   static Ref<Scene> Find(std::string_view name);
   static Ref<Scene> Active();
@@ -27,11 +34,21 @@ struct Scenes {
   static Event<Scene&, SceneMode>& Loaded();
   static Event<Scene&>& Unloaded();
   template <class T>
-  static std::vector<T*> FindAll(bool inactiveToo = false);   // all loaded scenes, kept objects too
+  static std::vector<T*> FindAll(bool inactiveToo = false) {  // all loaded scenes, kept objects too
+    std::vector<T*> all;
+    for (Scene* scene : World::Scenes()) {
+      for (SceneObject* root : scene->Roots()) {
+        if (!inactiveToo && !root->IsActive()) continue;
+        auto below = root->FindAllBelow<T>(inactiveToo);
+        all.insert(all.end(), below.begin(), below.end());
+      }
+    }
+    return all;
+  }
   static Ref<SceneObject> FindObject(std::string_view name);  // active, exact
-  static bool Deliver(std::string_view object, std::string_view operation,
-                      const std::string& text);  // from the native side: FindObject, then Call
-  static int32_t Layer(std::string_view name);   // from project.asset; unknown: -1
+  // From the native side: FindObject, then Call.
+  static bool Deliver(std::string_view object, std::string_view operation, const std::string& text);
+  static int32_t Layer(std::string_view name);  // from project.asset; unknown: -1
   static int32_t LayerMask(std::initializer_list<std::string_view> names);
 };
 

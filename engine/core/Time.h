@@ -1,10 +1,16 @@
 #pragma once
 
+#include <atomic>
+#include <cstdint>
+#include <string_view>
+
 #include "engine/core/Callback.h"
-#include "engine/core/DateTime.h"
 
 namespace Engine {
 
+struct DateTime;
+
+// The clocks of the game. Within a frame they stand still, but for Real.
 struct Time {
   static float Delta();  // scaled seconds of this frame
   static float UnscaledDelta();
@@ -20,5 +26,31 @@ struct Time {
 };
 bool IsMainThread();
 void OnMainThread(Callback<void()> call, bool nextFrame = false);  // at once when already there, else next step 1
+
+// What only the frame loop calls.
+struct FrameClock {
+  static void Start(bool isHeadless);  // everything at zero; the calling thread is the main one
+  static void Advance(float seconds);  // a new frame
+  static void RunPosted();             // calls posted to the main thread, in order, those added meanwhile too
+  static void ReportEnded();           // then what has ended in the background
+  static void PostReport(Callback<void()> report);
+  static void DropPosted();
+  static void LogFailure(std::string_view what);  // of the exception being handled
+  template <class F>
+  static void Guard(std::string_view what, F&& step) {  // one failure is logged, the frame goes on
+    try {
+      step();
+    } catch (...) { LogFailure(what); }
+  }
+};
+
+// Counts what goes on outside the frame and will report into it, so that a test can wait for it.
+struct OpenWork {
+  OpenWork() { ++Count(); }
+  OpenWork(const OpenWork&) { ++Count(); }
+  OpenWork& operator=(const OpenWork&) = default;
+  ~OpenWork() { --Count(); }
+  static std::atomic<int>& Count();
+};
 
 }  // namespace Engine

@@ -1,13 +1,33 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "engine/core/Any.h"
 #include "engine/core/Math.h"
 #include "engine/core/Type.h"
 
 namespace Engine {
 
-struct SceneObject final : Object {  // also the root of an object template: then it is in no scene and gets no handlers
+struct Component;
+struct Scene;
+struct SceneObject;
+
+// Where an object stands below its parent. A rectangle of the interface brings its own.
+struct Placement {
+  virtual ~Placement() = default;
+  virtual Vector3 LocalPosition() const = 0;
+  virtual void SetLocalPosition(Vector3 position) = 0;
+};
+
+// A node of a scene: a name, a place, components and children. Also the root of an object template: then it is in no
+// scene and gets no handlers.
+struct SceneObject final : Object {
   static SceneObject& Create(std::string name, Ref<SceneObject> parent = {});  // active, layer 0, in the active scene
+  SceneObject();  // only for whoever owns the result: loaders, tests of templates
+  ~SceneObject() override;
+
   std::string Name, Tag;
   int32_t Layer = 0;              // this object only; any number
   bool IsActive() const;          // its own flag
@@ -43,6 +63,7 @@ struct SceneObject final : Object {  // also the root of an object template: the
   Ref<T> FindAbove(bool inactiveToo = true) const;  // itself first, then parent by parent
   template <class T>
   std::vector<T*> FindAllAbove(bool inactiveToo = true) const;
+  std::vector<Component*> Components() const;
 
   Vector3 Position() const, LocalPosition() const, LocalScale() const, Angles() const, LocalAngles() const,
       Forward() const;
@@ -53,16 +74,40 @@ struct SceneObject final : Object {  // also the root of an object template: the
   Vector3 ToWorld(Vector3 localPoint) const;
   Vector3 ToLocal(Vector3 worldPoint) const;
   Matrix4 LocalToWorld() const;
+  void SetPlacement(Placement* placement);  // from now on it answers for the local position; null: none
 
-  bool Call(std::string_view operation,
-            Any argument = {});  // on every component that has it; nobody: false and an error line
+  // On every component that has the operation; nobody: false and an error line.
+  bool Call(std::string_view operation, Any argument = {});
+
+ private:
+  friend struct World;
+  void Attach(Owned<Component> component);
+
+  bool _isActive = true;
+  bool _isDestroyed = false;  // itself, not only something above it
+  SceneObject* _parent = nullptr;
+  Scene* _scene = nullptr;  // of a top-level object; none: a template
+  std::vector<Owned<SceneObject>> _children;
+  std::vector<Owned<Component>> _components;
+  Vector3 _position, _scale{1, 1, 1};
+  Quaternion _rotation;
+  Placement* _placement = nullptr;
 };
+
+// Copies a tree, of a template or live: names, active flags, local places and described fields, nothing else.
+// References inside the tree point into the copy, others stay. The copy is the last child of `parent`.
+// T: SceneObject or a component (its counterpart comes back).
 template <class T>
-T& Copy(Ref<T> original, Ref<SceneObject> parent = {});  // T: SceneObject or a component (its counterpart comes back)
+T& Copy(Ref<T> original, Ref<SceneObject> parent = {});
 template <std::derived_from<Object> T>
 T& Copy(T& original, Ref<SceneObject> parent = {});
-void Destroy(Ref<Object> x);  // scene object, component, asset (a later load makes a new one); none: nothing
-void DestroyNow(Ref<Object> x);
+
+// From the call on every Ref to it and all below tests false and no frame reaches them; calls through `this` still work
+// until the end of the frame, when handlers run and the memory goes. Scene object, component, asset; none: nothing.
+void Destroy(Ref<Object> x);
+void DestroyNow(Ref<Object> x);              // the handlers run inside the call
 void KeepAcrossScenes(SceneObject& object);  // a top-level one moves to the scene "Kept"; a child: nothing
 
 }  // namespace Engine
+
+#include "engine/scene/Component.h"

@@ -1,0 +1,152 @@
+#include "engine/Application.h"
+
+#include <stdlib.h>
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "engine/assets/Scenes.h"
+#include "engine/core/Error.h"
+#include "engine/core/Log.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Time.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Scene.h"
+
+namespace Engine {
+
+namespace {
+struct Step {
+  StartPhase Phase;
+  void (*Call)();
+};
+std::vector<Step>& StartSteps() {
+  static std::vector<Step> steps;
+  return steps;
+}
+std::vector<void (*)()>& EndSteps() {
+  static std::vector<void (*)()> steps;
+  return steps;
+}
+Application* _current = nullptr;
+bool _isQuitting = false, _hasFocus = true, _isPaused = false;
+}  // namespace
+
+void Application::AtStart(StartPhase phase, void (*step)()) {
+  auto above = std::ranges::upper_bound(StartSteps(), phase, {}, &Step::Phase);
+  StartSteps().insert(above, {phase, step});
+}
+void Application::AtEnd(void (*step)()) { EndSteps().push_back(step); }
+
+Application::Application(ApplicationSettings settings) : _settings(std::move(settings)) {
+  if (_current) throw InvalidOperationError("There is an application already.");
+  _current = this;
+  _isQuitting = _isPaused = false;
+  _hasFocus = true;
+  FrameClock::Start(_settings.IsHeadless);
+  Log::Clear();
+  if (_settings.Data.empty()) {
+    std::string folder = (std::filesystem::temp_directory_path() / "data-XXXXXX").string();
+    if (!mkdtemp(folder.data()))
+      throw FileError("No temporary folder can be made.", folder, std::error_code(errno, std::generic_category()));
+    _settings.Data = _temporaryData = folder;
+  }
+  Device() = {};
+  Device().DataFolder = _settings.Data + "/data";
+  Device().CacheFolder = _settings.Data + "/cache";
+  Device().ShippedFolder = _settings.Assets + "/Shipped";
+  Device().CommandLine = _settings.CommandLine;
+  std::filesystem::create_directories(Device().DataFolder);
+  std::filesystem::create_directories(Device().CacheFolder);
+  World::Start();
+  ApplicationPart::StartAll(_settings);
+}
+
+Application::~Application() {
+  World::Tell([](Component& component) { component.HandleQuit(); });
+  Routines::StopAll();
+  World::End();
+  for (size_t i = EndSteps().size(); i-- > 0;) FrameClock::Guard("A step at the end failed", EndSteps()[i]);
+  ApplicationPart::EndAll();
+  Routines::StopAll();
+  Routines::EndFrame();
+  FrameClock::DropPosted();
+  if (!_temporaryData.empty()) {
+    std::error_code ignored;
+    std::filesystem::remove_all(_temporaryData, ignored);
+  }
+  _current = nullptr;
+}
+
+void Application::Start() {
+  if (std::exchange(_isStarted, true)) throw InvalidOperationError("The application has started already.");
+  for (const Step& step : StartSteps()) FrameClock::Guard("A start step failed", step.Call);
+  if (!_settings.FirstScene.empty()) Scenes::Load(_settings.FirstScene);
+}
+
+void Application::Frame(float seconds) {
+  FrameClock::Advance(seconds);
+  FrameClock::RunPosted();
+  FrameClock::ReportEnded();
+  FrameStep::Run(FrameStep::When::Load);
+  FrameStep::Run(FrameStep::When::Input);
+  World::StartComponents();
+  World::Frame();
+  World::RunCalls();
+  Routines::StepAll();
+  FrameStep::Run(FrameStep::When::Animate);
+  World::LateFrame();
+  FrameStep::Run(FrameStep::When::Coast);
+  FrameStep::Run(FrameStep::When::Layout);
+  Routines::EndFrame();
+  World::Bury();
+}
+
+void Application::Frames(int32_t count, float seconds) {
+  for (int32_t i = 0; i < count; ++i) Frame(seconds);
+}
+
+bool Application::FramesUntil(std::function<bool()> holds, int32_t most, float seconds) {
+  auto start = std::chrono::steady_clock::now();
+  for (int32_t frames = 0; frames < most;) {
+    if (holds()) return true;
+    if (std::chrono::steady_clock::now() - start > std::chrono::seconds(10)) return false;
+    if (OpenWork::Count() > 0) {  // the simulated clock waits for the real work
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      Frame(0);
+    } else {
+      ++frames;
+      Frame(seconds);
+    }
+  }
+  return holds();
+}
+
+int Application::Run() {
+  if (!_isStarted) Start();
+  auto last = std::chrono::steady_clock::now();
+  while (!_isQuitting) {
+    const int rate = std::max(Device().TargetFrameRate, 1);
+    std::this_thread::sleep_until(last + std::chrono::microseconds(1000000 / rate));
+    auto now = std::chrono::steady_clock::now();
+    Frame(std::chrono::duration<float>(now - last).count());
+    last = now;
+  }
+  return 0;
+}
+
+void Application::Quit() { _isQuitting = true; }
+
+void Application::SetFocus(bool hasFocus) {
+  if (std::exchange(_hasFocus, hasFocus) == hasFocus) return;
+  World::Tell([hasFocus](Component& component) { component.HandleFocus(hasFocus); });
+}
+
+void Application::SetPause(bool isPaused) {
+  if (std::exchange(_isPaused, isPaused) == isPaused) return;
+  World::Tell([isPaused](Component& component) { component.HandlePause(isPaused); });
+}
+
+}  // namespace Engine

@@ -1,0 +1,61 @@
+#include "engine/core/Frame.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/Time.h"
+
+namespace Engine {
+
+namespace {
+struct Step {
+  FrameStep::When When;
+  int Order;
+  void (*Call)();
+};
+struct Part {
+  int Order;
+  void (*Start)(const ApplicationSettings& settings);
+  void (*End)();
+};
+// Inside functions: files add their entries while the program is still being set up.
+std::vector<Step>& Steps() {
+  static std::vector<Step> steps;
+  return steps;
+}
+std::vector<Part>& Parts() {
+  static std::vector<Part> parts;
+  return parts;
+}
+template <class T>
+void Insert(std::vector<T>& sorted, T entry) {
+  auto above = std::ranges::upper_bound(sorted, entry.Order, {}, &T::Order);
+  sorted.insert(above, entry);
+}
+}  // namespace
+
+FrameStep::FrameStep(When when, void (*step)(), int order) { Insert(Steps(), Step{when, order, step}); }
+
+void FrameStep::Run(When when) {
+  for (const Step& step : Steps()) {
+    if (step.When == when) FrameClock::Guard("A step of the frame failed", step.Call);
+  }
+}
+
+ApplicationPart::ApplicationPart(int order, void (*start)(const ApplicationSettings& settings), void (*end)()) {
+  Insert(Parts(), Part{order, start, end});
+}
+
+void ApplicationPart::StartAll(const ApplicationSettings& settings) {
+  for (const Part& part : Parts()) {
+    if (part.Start) FrameClock::Guard("A part of the engine failed to start", [&] { part.Start(settings); });
+  }
+}
+
+void ApplicationPart::EndAll() {
+  for (size_t i = Parts().size(); i-- > 0;) {
+    if (Parts()[i].End) FrameClock::Guard("A part of the engine failed to end", Parts()[i].End);
+  }
+}
+
+}  // namespace Engine

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Engine {
+
+struct ApplicationSettings {
+  std::string Assets = "Assets";
+  std::string Data;        // writable folder; empty: a temporary one, removed at the end
+  std::string FirstScene;  // empty: none is loaded
+  bool IsHeadless = true;  // simulated clock, web answers only from WebRequest::SetServer
+  std::vector<std::string> CommandLine;
+};
+
+// A part of the engine adds itself to the frame from its own .cpp file, so that the frame knows no folder's insides:
+//   static const FrameStep _animators(FrameStep::When::Animate, [] { … });
+// Inside a step the order is that of `order`.
+struct FrameStep {
+  enum class When {
+    Load,     // scene loads and unloads asked for earlier
+    Input,    // touches and keys become current, pointer events go out
+    Animate,  // after the routines: animators, clip players, sound and video
+    Coast,    // after HandleLateFrame: scroll views
+    Layout,   // then the canvases' WillDraw, then a renderer
+  };
+  FrameStep(When when, void (*step)(), int order = 0);
+  static void Run(When when);
+};
+
+// What a folder keeps begins anew with each Application: in ascending order of `order` at its start (device 10, files 20,
+// net 30, scene 40, assets 50, all else above), the other way round at its end.
+struct ApplicationPart {
+  ApplicationPart(int order, void (*start)(const ApplicationSettings& settings), void (*end)());
+  static void StartAll(const ApplicationSettings& settings);
+  static void EndAll();
+};
+
+}  // namespace Engine

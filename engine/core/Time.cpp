@@ -1,0 +1,140 @@
+#include "engine/core/Time.h"
+
+#include <chrono>
+#include <cmath>
+#include <deque>
+#include <thread>
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Log.h"
+
+namespace Engine {
+
+namespace {
+using Clock = std::chrono::steady_clock;
+
+struct Posted {
+  Callback<void()> Call;
+  int32_t NotBefore;  // frame
+};
+struct ClockState {
+  std::atomic<std::thread::id> MainThread = std::this_thread::get_id();
+  bool IsHeadless = true;
+  float Delta = 0, UnscaledDelta = 0, Scale = 1;
+  double Now = 0, UnscaledNow = 0;
+  std::atomic<int32_t> Frame = 0;
+  Clock::time_point Begin = Clock::now();
+  std::atomic<double> UtcOffset = 0;  // Unix seconds when the real clock was zero
+  std::mutex Lock;
+  std::deque<Posted> Calls, Reports;
+};
+ClockState& State() {
+  static ClockState& state = *new ClockState();  // worker threads may outlive the statics
+  return state;
+}
+[[maybe_unused]] const ClockState& _knowsMainThread = State();
+
+double SystemSeconds() {
+  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+void RunAll(std::deque<Posted>& queue) {
+  ClockState& state = State();
+  std::deque<Posted> later;
+  while (true) {
+    Posted next;
+    {
+      std::lock_guard lock(state.Lock);
+      if (queue.empty()) {
+        queue.swap(later);
+        return;
+      }
+      next = std::move(queue.front());
+      queue.pop_front();
+    }
+    if (next.NotBefore > state.Frame) {
+      later.push_back(std::move(next));
+      continue;
+    }
+    FrameClock::Guard("A call posted to the main thread failed", next.Call);
+  }
+}
+}  // namespace
+
+float Time::Delta() { return State().Delta; }
+float Time::UnscaledDelta() { return State().UnscaledDelta; }
+double Time::Now() { return State().Now; }
+double Time::UnscaledNow() { return State().UnscaledNow; }
+int32_t Time::Frame() { return State().Frame; }
+float Time::Scale() { return State().Scale; }
+void Time::SetScale(float scale) { State().Scale = std::max(scale, 0.0f); }
+
+double Time::Real() {
+  const ClockState& state = State();
+  if (state.IsHeadless) return state.UnscaledNow;
+  return std::chrono::duration<double>(Clock::now() - state.Begin).count();
+}
+
+DateTime Time::Utc() { return DateTime::FromUnixSeconds(State().UtcOffset + Real()); }
+void Time::SetUtc(DateTime now) { State().UtcOffset = now.UnixSeconds() - Real(); }
+
+bool IsMainThread() { return State().MainThread.load() == std::this_thread::get_id(); }
+
+void OnMainThread(Callback<void()> call, bool nextFrame) {
+  ClockState& state = State();
+  bool isThere = IsMainThread();
+  if (isThere && !nextFrame) {
+    call();
+    return;
+  }
+  std::lock_guard lock(state.Lock);
+  state.Calls.push_back({std::move(call), isThere ? state.Frame + 1 : 0});
+}
+
+void FrameClock::Start(bool isHeadless) {
+  ClockState& state = State();
+  DropPosted();
+  state.MainThread = std::this_thread::get_id();
+  state.IsHeadless = isHeadless;
+  state.Delta = state.UnscaledDelta = 0;
+  state.Scale = 1;
+  state.Now = state.UnscaledNow = 0;
+  state.Frame = 0;
+  state.Begin = Clock::now();
+  state.UtcOffset = SystemSeconds();
+}
+
+void FrameClock::Advance(float seconds) {
+  ClockState& state = State();
+  ++state.Frame;
+  // A length like 0.02 is not exact in a float: without the rounding a hundred of them would miss two seconds.
+  double exact = std::round(double(seconds) * 1e7) / 1e7;
+  state.UnscaledDelta = seconds;
+  state.Delta = seconds * state.Scale;
+  state.UnscaledNow += exact;
+  state.Now += exact * state.Scale;
+}
+
+void FrameClock::RunPosted() { RunAll(State().Calls); }
+void FrameClock::ReportEnded() { RunAll(State().Reports); }
+
+void FrameClock::PostReport(Callback<void()> report) {
+  std::lock_guard lock(State().Lock);
+  State().Reports.push_back({std::move(report), 0});
+}
+
+void FrameClock::DropPosted() {
+  std::deque<Posted> calls, reports;  // destroyed outside the lock: their clean-up may post again
+  std::lock_guard lock(State().Lock);
+  calls.swap(State().Calls);
+  reports.swap(State().Reports);
+}
+
+void FrameClock::LogFailure(std::string_view what) { Log::WriteException(what); }
+
+std::atomic<int>& OpenWork::Count() {
+  static std::atomic<int> count = 0;
+  return count;
+}
+
+}  // namespace Engine

@@ -1,0 +1,388 @@
+#include "engine/scene/Scene.h"
+
+#include <algorithm>
+
+#include "engine/core/Error.h"
+#include "engine/core/Log.h"
+
+namespace Engine {
+
+DESCRIBE(Scene, Object);
+
+namespace {
+struct LaterCall {
+  Ref<Component> Owner;
+  double Time;
+  float RepeatEvery;
+  Callback<void()> Call;
+};
+
+struct WorldState {
+  std::vector<Owned<Scene>> Scenes;
+  Scene* Kept = nullptr;
+  Ref<Scene> Active;
+  std::vector<Component*> Frames;  // those that get frames; a gap where one has left
+  size_t Gaps = 0;
+  std::vector<Ref<Component>> Starting;
+  std::vector<LaterCall> Calls;
+  std::vector<Ref<Object>> Dying;
+  std::vector<Owned<Object>> Dead;
+};
+WorldState _world;
+}  // namespace
+
+std::vector<SceneObject*> Scene::Roots() const {
+  std::vector<SceneObject*> roots;
+  for (const auto& root : _roots) {
+    if (root->GetLife()->IsAlive()) roots.push_back(root.get());
+  }
+  return roots;
+}
+
+// ---- Scenes
+
+void World::Start() {
+  Scene& first = Add("");
+  SetLoaded(first);
+  SetActive(&first);
+}
+
+void World::End() {
+  while (!_world.Scenes.empty()) {
+    for (size_t i = 0; i < _world.Scenes.size(); ++i) Remove(*_world.Scenes[i]);
+    Bury();
+  }
+  _world = {};
+}
+
+std::vector<Scene*> World::Scenes() {
+  std::vector<Scene*> scenes;
+  for (const auto& scene : _world.Scenes) {
+    if (scene->GetLife()->IsAlive()) scenes.push_back(scene.get());
+  }
+  return scenes;
+}
+
+Scene& World::Add(const std::string& name) {
+  _world.Scenes.push_back(MakeOwned<Scene>());
+  _world.Scenes.back()->Name = name;
+  return *_world.Scenes.back();
+}
+
+void World::SetLoaded(Scene& scene) { scene._isLoaded = true; }
+
+void World::Remove(Scene& scene) {
+  if (!scene.GetLife()->IsAlive()) return;
+  if (&scene == _world.Kept) _world.Kept = nullptr;
+  scene._isLoaded = false;
+  for (SceneObject* root : scene.Roots()) Destroy(root);
+  Destroy(Ref<Object>(&scene));
+}
+
+Ref<Scene> World::Active() {
+  if (!_world.Active) {
+    for (Scene* scene : Scenes()) {
+      if (scene->IsLoaded() && scene != _world.Kept) _world.Active = scene;
+    }
+  }
+  return _world.Active;
+}
+void World::SetActive(Ref<Scene> scene) { _world.Active = scene; }
+
+Scene& World::Kept() {
+  if (!_world.Kept) {
+    _world.Kept = &Add("Kept");
+    SetLoaded(*_world.Kept);
+  }
+  return *_world.Kept;
+}
+
+void KeepAcrossScenes(SceneObject& object) { World::Keep(object); }
+
+void World::Keep(SceneObject& object) {
+  if (object._parent || !object._scene || object._scene == _world.Kept) return;
+  Scene& kept = Kept();
+  Owned<SceneObject> self = TakeOut(object);
+  object._scene = &kept;
+  kept._roots.push_back(std::move(self));
+}
+
+std::vector<Owned<SceneObject>>& World::Siblings(const SceneObject& object) {
+  if (object._parent) return object._parent->_children;
+  if (object._scene) return object._scene->_roots;
+  static std::vector<Owned<SceneObject>> none;  // the root of a template has no siblings
+  return none;
+}
+
+Owned<SceneObject> World::TakeOut(SceneObject& object) {
+  auto& siblings = Siblings(object);
+  auto self = std::ranges::find_if(siblings, [&](const auto& sibling) { return sibling.get() == &object; });
+  if (self == siblings.end())
+    throw InvalidOperationError(object.Name + " is the root of a template and can't move.", object.Name);
+  Owned<SceneObject> taken = std::move(*self);
+  siblings.erase(self);
+  object._parent = nullptr;
+  object._scene = nullptr;
+  return taken;
+}
+
+// ---- Coming to life
+
+SceneObject& World::Join(Owned<SceneObject> root, Ref<SceneObject> parent) {
+  if (!parent) {
+    Ref<Scene> scene = Active();
+    if (!scene) throw InvalidOperationError("There is no scene for " + root->Name + ".", root->Name);
+    return Join(std::move(root), *scene);
+  }
+  SceneObject& object = *root;
+  object._parent = parent.Get();
+  parent->_children.push_back(std::move(root));
+  ComeToLife(object);
+  return object;
+}
+
+SceneObject& World::Join(Owned<SceneObject> root, Scene& scene, bool comesToLife) {
+  SceneObject& object = *root;
+  object._scene = &scene;
+  scene._roots.push_back(std::move(root));
+  if (comesToLife) ComeToLife(object);
+  return object;
+}
+
+void World::ComeToLife(SceneObject& object) {
+  if (object.IsActiveInScene()) Activate(object);
+}
+
+Component& World::AddComponent(SceneObject& object, Owned<Component> component) {
+  Component& added = *component;
+  added._owner = &object;
+  object._components.push_back(std::move(component));
+  added.Attached();
+  return added;
+}
+
+// From the root down, component by component. A handler may switch off, move or destroy what comes later.
+void World::Activate(SceneObject& object) {
+  for (size_t i = 0; i < object._components.size() && object.IsActiveInScene(); ++i) Enable(*object._components[i]);
+  for (SceneObject* child : object.Children()) {
+    if (!object.IsActiveInScene()) return;
+    if (child->_parent == &object && child->_isActive && child->GetLife()->IsAlive()) Activate(*child);
+  }
+}
+
+void World::Deactivate(SceneObject& object) {
+  for (size_t i = 0; i < object._components.size(); ++i) {
+    Component& component = *object._components[i];
+    Disable(component);
+    component.StopAllRoutines();
+  }
+  for (size_t i = 0; i < object._children.size(); ++i) Deactivate(*object._children[i]);
+}
+
+void World::Enable(Component& component) {
+  if (!component._isCreated && component.GetLife()->IsAlive()) {
+    component._isCreated = true;
+    FrameClock::Guard("HandleCreation failed", [&] { component.HandleCreation(); });
+  }
+  if (component._isLive || !component.IsActiveAndEnabled()) return;
+  component._isLive = true;
+  if (component._isStarted) {
+    Enlist(component, true);
+  } else {
+    _world.Starting.push_back(&component);
+  }
+  FrameClock::Guard("HandleEnable failed", [&] { component.HandleEnable(); });
+}
+
+void World::Disable(Component& component) {
+  if (!component._isLive) return;
+  component._isLive = false;
+  Enlist(component, false);
+  FrameClock::Guard("HandleDisable failed", [&] { component.HandleDisable(); });
+}
+
+void World::Enlist(Component& component, bool getsFrames) {
+  if (getsFrames == (component._place >= 0)) return;
+  if (getsFrames) {
+    component._place = int32_t(_world.Frames.size());
+    _world.Frames.push_back(&component);
+  } else {
+    _world.Frames[size_t(component._place)] = nullptr;
+    component._place = -1;
+    ++_world.Gaps;
+  }
+}
+
+// ---- The frame
+
+void World::StartComponents() {
+  auto starting = std::move(_world.Starting);  // whoever comes later waits for the next frame
+  _world.Starting.clear();
+  for (const Ref<Component>& component : starting) {
+    if (!component || !component->_isLive || component->_isStarted) continue;
+    component->_isStarted = true;
+    Enlist(*component, true);
+    FrameClock::Guard("HandleSceneStart failed", [&] { component->HandleSceneStart(); });
+  }
+}
+
+template <class F>
+static void ForFrames(const char* what, F handler) {
+  const size_t count = _world.Frames.size();
+  size_t i = 0;
+  while (i < count) {
+    try {
+      for (; i < count; ++i) {
+        if (Component* component = _world.Frames[i]) handler(*component);
+      }
+    } catch (...) {
+      FrameClock::LogFailure(what);
+      ++i;
+    }
+  }
+}
+
+void World::Frame() {
+  ForFrames("HandleFrame failed", [](Component& component) { component.HandleFrame(); });
+}
+void World::LateFrame() {
+  ForFrames("HandleLateFrame failed", [](Component& component) { component.HandleLateFrame(); });
+}
+
+void World::Tell(const std::function<void(Component&)>& handler) {
+  std::vector<Ref<Component>> live;
+  for (Scene* scene : Scenes()) {
+    for (SceneObject* root : scene->Roots()) {
+      for (Component* component : root->FindAllBelow<Component>()) {
+        if (component->IsActiveAndEnabled()) live.push_back(component);
+      }
+    }
+  }
+  for (const Ref<Component>& component : live) {
+    if (component && component->IsActiveAndEnabled()) {
+      FrameClock::Guard("A handler failed", [&] { handler(*component); });
+    }
+  }
+}
+
+void Component::CallLater(float scaledSeconds, Callback<void()> call, float repeatEvery) {
+  _world.Calls.push_back({this, Time::Now() + scaledSeconds, repeatEvery, std::move(call)});
+}
+
+void Component::CancelCalls() {
+  for (LaterCall& later : _world.Calls) {
+    if (later.Owner == Ref<Component>(this)) later.Owner = nullptr;
+  }
+}
+
+void World::RunCalls() {
+  constexpr double tolerance = 1e-6;
+  for (size_t i = 0; i < _world.Calls.size(); ++i) {
+    if (!_world.Calls[i].Owner || _world.Calls[i].Time > Time::Now() + tolerance) continue;
+    Callback<void()> call = _world.Calls[i].Call;
+    if (_world.Calls[i].RepeatEvery > 0) {
+      _world.Calls[i].Time += _world.Calls[i].RepeatEvery;
+    } else {
+      _world.Calls[i].Owner = nullptr;
+    }
+    FrameClock::Guard("A later call failed", call);
+  }
+  std::erase_if(_world.Calls, [](const LaterCall& later) { return !later.Owner; });
+}
+
+// ---- Destruction
+
+void World::Mark(SceneObject& object, bool isDestroyed) {
+  auto mark = [isDestroyed](Object& marked) {
+    marked.GetLife()->Now = isDestroyed ? Life::State::Destroyed : Life::State::Alive;
+  };
+  mark(object);
+  for (const auto& component : object._components) {
+    if (component->_isDestroyed) continue;
+    mark(*component);
+    if (component->_isLive && component->_isStarted) Enlist(*component, !isDestroyed);
+  }
+  for (const auto& child : object._children) {
+    if (!child->_isDestroyed) Mark(*child, isDestroyed);
+  }
+}
+
+void Destroy(Ref<Object> x) { World::MarkDestroyed(x); }
+
+void DestroyNow(Ref<Object> x) {
+  if (!x) return;
+  Ref<SceneObject> object = x.As<SceneObject>();
+  Ref<Component> component = x.As<Component>();
+  World::MarkDestroyed(x);
+  if (object.WasSet()) World::EndHandlers(*object);
+  if (component.WasSet()) World::EndHandlers(*component);
+}
+
+void World::MarkDestroyed(const Ref<Object>& x) {
+  if (!x) return;
+  if (auto object = x.As<SceneObject>()) {
+    Mark(*object, true);
+    object->_isDestroyed = true;
+  } else if (auto component = x.As<Component>()) {
+    component->_isDestroyed = true;
+    component->GetLife()->Now = Life::State::Destroyed;
+    Enlist(*component, false);
+  } else {
+    x->GetLife()->Now = Life::State::Destroyed;  // an asset: its loader lets go of it
+  }
+  _world.Dying.push_back(x);
+}
+
+void World::EndHandlers(SceneObject& object) {
+  Deactivate(object);
+  std::vector<SceneObject*> below{&object};
+  for (size_t i = 0; i < below.size(); ++i) {
+    SceneObject& at = *below[i];
+    for (size_t c = 0; c < at._components.size(); ++c) EndHandlers(*at._components[c]);
+    for (const auto& child : at._children) below.push_back(child.get());
+  }
+}
+
+void World::EndHandlers(Component& component) {
+  Disable(component);
+  component.StopAllRoutines();
+  if (!component._isCreated) return;
+  component._isCreated = false;
+  FrameClock::Guard("HandleDestruction failed", [&] { component.HandleDestruction(); });
+}
+
+void World::Bury() {
+  // A handler may destroy more: that belongs to the same frame.
+  while (!_world.Dying.empty()) {
+    auto dying = std::move(_world.Dying);
+    _world.Dying.clear();
+    for (const Ref<Object>& reference : dying) {
+      if (reference.GetLife()->IsGone()) continue;
+      Object* x = reference.GetLife()->Self;
+      if (auto* object = dynamic_cast<SceneObject*>(x)) {
+        EndHandlers(*object);
+        if (object->_parent || object->_scene) _world.Dead.push_back(TakeOut(*object));
+      } else if (auto* component = dynamic_cast<Component*>(x)) {
+        EndHandlers(*component);
+        auto& components = component->_owner->_components;
+        auto self = std::ranges::find_if(components, [&](const auto& known) { return known.get() == component; });
+        _world.Dead.push_back(std::move(*self));
+        components.erase(self);
+      } else if (auto* scene = dynamic_cast<Scene*>(x)) {
+        auto self = std::ranges::find_if(_world.Scenes, [&](const auto& known) { return known.get() == scene; });
+        _world.Dead.push_back(std::move(*self));
+        _world.Scenes.erase(self);
+      }
+    }
+  }
+  auto dead = std::move(_world.Dead);
+  _world.Dead.clear();
+  for (const Owned<Object>& object : dead) object->EndLife();
+  dead.clear();
+  if (_world.Gaps <= _world.Frames.size() / 2) return;
+  std::erase(_world.Frames, nullptr);
+  for (size_t i = 0; i < _world.Frames.size(); ++i) _world.Frames[i]->_place = int32_t(i);
+  _world.Gaps = 0;
+}
+
+}  // namespace Engine

@@ -1,0 +1,88 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Error.h"
+#include "engine/core/Type.h"
+
+namespace {
+
+struct INamed {
+  virtual ~INamed() = default;
+  virtual std::string Name() const = 0;
+};
+struct Ship : Engine::Object, INamed {
+  std::string Name() const override { return "ship"; }
+  void HandleCall(int32_t count) { Calls += count; }
+  int32_t Calls = 0;
+};
+struct Other : Engine::Object {};
+
+TEST(Ref, ReadsAsMissingOnceGoneAndStaysAKey) {
+  auto ship = Engine::MakeOwned<Ship>();
+  Engine::Ref<Ship> ref = *ship;
+  Engine::Ref<INamed> named = ref;
+  std::unordered_map<Engine::Ref<Ship>, int> byShip{{ref, 7}};
+  EXPECT_EQ(named->Name(), "ship");
+  EXPECT_EQ(named.As<Ship>(), ref);
+  EXPECT_FALSE(named.As<Other>());
+
+  ship.reset();
+  EXPECT_FALSE(ref);
+  EXPECT_TRUE(ref.WasSet());
+  EXPECT_EQ(ref.Get(), nullptr);
+  EXPECT_THROW(ref->HandleCall(1), Engine::MissingError);
+  EXPECT_EQ(byShip.at(ref), 7);
+  Engine::Ref<INamed> later = ref;  // only the identity is left
+  EXPECT_EQ(later, named);
+}
+
+TEST(Ref, OfAnInterfaceWithoutAnObjectIsRefused) {
+  struct Loose : INamed {
+    std::string Name() const override { return ""; }
+  } loose;
+  EXPECT_THROW(Engine::Ref<INamed>{&loose}, Engine::InvalidCastError);
+}
+
+TEST(Callback, BoundAnewIsTheSameListener) {
+  auto ship = Engine::MakeOwned<Ship>();
+  Engine::Event<int32_t> event;
+  event.Add(Engine::Bind<&Ship::HandleCall>(ship.get()));
+  event.Add(Engine::Bind<&Ship::HandleCall>(ship.get()));
+  event.Raise(1);
+  EXPECT_EQ(ship->Calls, 2);
+  event.Remove(Engine::Bind<&Ship::HandleCall>(ship.get()));
+  event.Raise(1);
+  EXPECT_EQ(ship->Calls, 3);
+
+  ship.reset();
+  event.Raise(1);
+  EXPECT_EQ(event.Count(), 0u);  // the dead one was dropped
+}
+
+TEST(Callback, NamesItsObjectAndOperation) {
+  Ship ship;
+  Engine::Callback<void(int32_t)> bound = Engine::Bind<&Ship::HandleCall>(&ship);
+  EXPECT_EQ(bound.TargetName() + "." + bound.Name(), "Ship.HandleCall");
+  Engine::Callback<int32_t(int32_t)> plain = [](int32_t x) { return x + 1; };
+  EXPECT_EQ(plain(1), 2);
+  EXPECT_EQ(plain, Engine::Callback<int32_t(int32_t)>(plain));
+  EXPECT_EQ(Engine::Callback<int32_t()>()(), 0);
+}
+
+TEST(Event, MayChangeWhileItIsRaised) {
+  Ship ship;
+  Engine::Event<> event;
+  int32_t calls = 0;
+  event.Add([&] {
+    ++calls;
+    event.Add([&] { calls += 100; });
+    event.Clear();
+  });
+  event.Add([&] { ++calls; });
+  event.Raise();
+  EXPECT_EQ(calls, 2);  // the list as it was when raised
+  event.Raise();
+  EXPECT_EQ(calls, 2);
+}
+
+}  // namespace

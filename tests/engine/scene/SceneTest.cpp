@@ -1,0 +1,217 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Log.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
+
+namespace SceneTestWorld {
+
+std::string _calls;
+
+// Writes down each handler with the object's name.
+struct Probe : Engine::Component {
+  void HandleCreation() override { Note("c"); }
+  void HandleEnable() override { Note("e"); }
+  void HandleSceneStart() override { Note("s"); }
+  void HandleFrame() override { Note("f"); }
+  void HandleDisable() override { Note("d"); }
+  void HandleDestruction() override { Note("x"); }
+  void Note(const std::string& what) { _calls += Owner().Name + what + " "; }
+
+  std::string Text = "-";
+  Engine::Ref<Engine::SceneObject> Target;
+  Engine::Ref<Probe> Friend;
+  int32_t RunTime = 0;
+  DESCRIBED(Probe)
+};
+DESCRIBE(Probe, Engine::Component, Text, Target, Friend, Note);
+
+// Switches its child off while it is created.
+struct Switch : Engine::Component {
+  void HandleCreation() override {
+    for (auto* child : Owner().Children()) child->SetActive(false);
+  }
+  DESCRIBED(Switch)
+};
+DESCRIBE(Switch, Engine::Component);
+
+struct SceneTest : testing::Test {
+  SceneTest() {
+    Engine::FrameClock::Start(true);
+    Engine::Log::Clear();
+    Engine::World::Start();
+    _calls.clear();
+  }
+  ~SceneTest() override { Engine::World::End(); }
+  void Frame() {
+    Engine::FrameClock::Advance(0.02f);
+    Engine::World::StartComponents();
+    Engine::World::Frame();
+    Engine::World::RunCalls();
+    Engine::Routines::StepAll();
+    Engine::World::LateFrame();
+    Engine::Routines::EndFrame();
+    Engine::World::Bury();
+  }
+  std::string Taken() { return std::exchange(_calls, ""); }
+  Engine::SceneObject& Make(const std::string& name, Engine::Ref<Engine::SceneObject> parent = {}) {
+    auto& object = Engine::SceneObject::Create(name, parent);
+    object.Add<Probe>();
+    return object;
+  }
+};
+
+TEST_F(SceneTest, CallsTheHandlersOfATreeInOrder) {
+  auto& a = Make("a");
+  a.SetActive(false);
+  Make("b", a);
+  EXPECT_EQ(Taken(), "ac ae ad ");  // b has never been active
+  Frame();
+  EXPECT_EQ(Taken(), "");
+  a.SetActive(true);
+  EXPECT_EQ(Taken(), "ae bc be ");
+  Frame();
+  EXPECT_EQ(Taken(), "as bs af bf ");
+  Engine::Destroy(a);
+  EXPECT_EQ(Taken(), "");
+  Frame();
+  EXPECT_EQ(Taken(), "ad bd ax bx ");
+}
+
+TEST_F(SceneTest, AChildSwitchedOffByItsParentsCreationGetsNothing) {
+  auto& a = Engine::SceneObject::Create("a");
+  a.SetActive(false);
+  Make("b", a);
+  a.Add<Switch>();
+  a.SetActive(true);
+  Frame();
+  EXPECT_EQ(Taken(), "");
+}
+
+TEST_F(SceneTest, DestroyedReadsAsMissingButCanBeUsedUntilTheFrameEnds) {
+  auto& a = Make("a");
+  auto& kept = Make("kept", a);
+  Engine::Ref<Probe> probe = a.Find<Probe>();
+  Frame();
+  Engine::Destroy(a);
+  Engine::Destroy(a);
+  EXPECT_FALSE(probe);
+  EXPECT_FALSE(a.Find<Probe>());
+  probe->Text = "still there";
+  kept.SetParent(nullptr);  // a child moved elsewhere in the meantime lives
+  Taken();
+  Frame();
+  EXPECT_EQ(Taken(), "keptf ad ax ");
+  EXPECT_THROW(probe->Note(""), Engine::MissingError);
+  EXPECT_TRUE(kept.Find<Probe>());
+}
+
+TEST_F(SceneTest, DestroyNowRunsTheHandlersInsideTheCall) {
+  auto& a = Make("a");
+  Taken();
+  Engine::DestroyNow(a);
+  EXPECT_EQ(Taken(), "ad ax ");
+  Frame();
+  EXPECT_EQ(Taken(), "");
+}
+
+TEST_F(SceneTest, ACopyTakesDescribedFieldsOnlyAndPointsIntoItself) {
+  auto& outside = Make("outside");
+  auto& a = Make("a");
+  auto& b = Make("b", a);
+  Probe& probe = *a.Find<Probe>();
+  probe.Text = "gold";
+  probe.RunTime = 5;
+  probe.Target = b;
+  probe.Friend = outside.Find<Probe>();
+  b.Find<Probe>()->Friend = &probe;
+  b.SetLocalPosition({1, 2, 3});
+  Taken();
+
+  Probe& copy = Engine::Copy(probe);
+  EXPECT_EQ(Taken(), "ac ae bc be ");
+  EXPECT_EQ(copy.Text, "gold");
+  EXPECT_EQ(copy.RunTime, 0);
+  EXPECT_EQ(copy.Target, copy.Owner().Child("b"));
+  EXPECT_EQ(copy.Friend, outside.Find<Probe>());
+  EXPECT_EQ(copy.Target->Find<Probe>()->Friend, &copy);
+  EXPECT_EQ(copy.Target->LocalPosition(), (Engine::Vector3{1, 2, 3}));
+}
+
+TEST_F(SceneTest, PlacesFollowTheTree) {
+  auto& a = Make("a");
+  auto& b = Make("b", a);
+  a.SetPosition({1, 0, 0});
+  a.SetAngles({0, 90, 0});
+  a.SetLocalScale({2, 2, 2});
+  b.SetLocalPosition({0, 0, 1});  // two along the parent's forward, which is x
+  EXPECT_NEAR(b.Position().X, 3, 1e-5);
+  EXPECT_NEAR(b.Position().Z, 0, 1e-5);
+  b.SetParent(nullptr);
+  EXPECT_NEAR(b.LocalPosition().X, 3, 1e-5);
+  EXPECT_NEAR(b.Angles().Y, 90, 1e-3);
+  b.SetParent(a, false);
+  EXPECT_NEAR(b.LocalPosition().X, 3, 1e-5);
+  EXPECT_THROW(a.SetParent(b), Engine::InvalidOperationError);
+}
+
+TEST_F(SceneTest, OneFailingHandlerStopsNobodyElse) {
+  struct Failing : Engine::Component {
+    void HandleFrame() override { throw Engine::ArgumentError("no"); }
+  };
+  Make("a");
+  Engine::SceneObject::Create("f").Add<Failing>();
+  Make("b");
+  Frame();
+  Taken();
+  Frame();
+  EXPECT_EQ(Taken(), "af bf ");
+  EXPECT_EQ(Engine::Log::Lines().size(), 2u);
+}
+
+TEST_F(SceneTest, CallsAnOperationOnEveryComponentThatHasIt) {
+  auto& a = Make("a");
+  Taken();
+  EXPECT_TRUE(a.Call("Note", "!"));
+  EXPECT_EQ(Taken(), "a! ");
+  EXPECT_FALSE(a.Call("NoSuch"));
+  EXPECT_EQ(Engine::Log::Lines().back().Text, "Nothing on a has the operation NoSuch.");
+}
+
+TEST_F(SceneTest, RoutinesEndWithTheActivityOfTheirObject) {
+  struct Counter : Engine::Component {
+    int32_t Count = 0;
+    Engine::Routine Run() {
+      while (true) {
+        co_await Engine::NextFrame();
+        ++Count;
+      }
+    }
+  };
+  auto& a = Engine::SceneObject::Create("a");
+  auto& counter = a.Add<Counter>();
+  auto handle = counter.StartRoutine(counter.Run());
+  Frame();
+  counter.SetEnabled(false);  // routines go on
+  Frame();
+  EXPECT_EQ(counter.Count, 2);
+  a.SetActive(false);
+  EXPECT_FALSE(handle.IsRunning());
+  EXPECT_FALSE(counter.StartRoutine(counter.Run()).IsRunning());
+  Frame();
+  EXPECT_EQ(counter.Count, 2);
+}
+
+TEST_F(SceneTest, KeptObjectsOutliveTheirScene) {
+  auto& a = Make("a");
+  auto& b = Make("b");
+  Engine::Ref<Engine::SceneObject> gone = b;
+  Engine::KeepAcrossScenes(a);
+  EXPECT_EQ(a.GetScene()->Name, "Kept");
+  Engine::World::Remove(*b.GetScene());
+  Frame();
+  EXPECT_FALSE(gone);
+  EXPECT_TRUE(a.IsActiveInScene());
+}
+
+}  // namespace SceneTestWorld
