@@ -1,0 +1,30 @@
+// Rewarded videos: claiming what was earned, and what is still to be claimed.
+// A placement is one of "TOTEM", "STORE", "STOREOFFER" and "GACHA".
+namespace * quib.protocol.advertisements
+
+include "conversion_purchases.thrift"
+include "item_drops.thrift"
+include "recipe_responses.thrift"
+
+struct TClaimAdRewardsRequest {
+  // Always "placement". For a store offer also "storeOfferId" and "multiplier", for a gacha "gachaId", "buttonId" and "recipeId".
+  1: optional map<string, string> parameters
+}
+
+// Each placement fills its own field.
+struct TClaimAdRewardsResponse {
+  1: optional list<item_drops.TItemDrop> modifiedItems  // of the totem
+  2: optional conversion_purchases.TPurchaseConversionProductResponse storeOfferResponse
+  3: optional recipe_responses.TOpenMultiGachaRecipeResponse gachaResponse
+}
+
+struct TPlayerHasPendingAdsDeliveryResponse {
+  1: optional map<string, i32> placementsWithPending  // placement → rewards that can be claimed without another video
+}
+
+struct TAdsCallbackCheatRequest {
+  1: optional string adType
+  2: optional i32 amountCurrency
+  3: optional string currencyId
+  4: optional string placement
+}

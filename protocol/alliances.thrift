@@ -1,0 +1,29 @@
+// Alliances in the catalogue: what one may choose for a flag, and the limits that hold for all.
+namespace * quib.protocol.alliances
+
+include "assets.thrift"
+
+struct TAlliance {
+  1: optional string id
+  2: optional string name
+  3: optional i16 maximumInstances
+  4: optional i16 requiredPlayerLevel
+  5: optional map<assets.TEAssetType, string> assetsMap
+  7: optional list<string> paletteList  // of the flag
+  8: optional list<string> sourceList  // of the flag
+}
+
+struct TListAllianceResponse {
+  1: optional list<TAlliance> allianceList
+}
+
+struct TAllianceConfig {
+  1: optional string id
+  2: optional string name
+  3: optional i32 maxAllianceSize
+  4: optional i32 maxSearchListSize
+}
+
+struct TListAllianceConfigResponse {
+  1: optional list<TAllianceConfig> AllianceConfigList
+}
