@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+
+#include "source/Battle/Common/CustomFloat.h"
+
+namespace Quib::Battle {
+
+// Every tie and every rounding of the rules. On a tie Min gives the second number and Max the first, where
+// CustomFloat's own give the first: equal numbers may be held with other digits.
+struct BattleMath {
+  static constexpr int32_t Clamp(int32_t value, int32_t min, int32_t max) { return Min(Max(value, min), max); }
+  static constexpr CustomFloat Clamp(CustomFloat value, CustomFloat min, CustomFloat max) {
+    return value < min ? min : value > max ? max : value;
+  }
+  static constexpr int32_t Min(int32_t a, int32_t b) { return a < b ? a : b; }
+  static constexpr int32_t Max(int32_t a, int32_t b) { return a < b ? b : a; }
+  static constexpr CustomFloat Min(CustomFloat a, CustomFloat b) { return a < b ? a : b; }
+  static constexpr CustomFloat Max(CustomFloat a, CustomFloat b) { return a < b ? b : a; }
+  static constexpr int32_t Abs(int32_t value) { return value < 0 ? int32_t(0u - uint32_t(value)) : value; }
+  static constexpr int32_t Sign(int64_t value) { return (value > 0) - (value < 0); }
+
+  // To the nearest whole number, ties to even. The sum with 0.5 is rounded too: 0.49999999999999994 gives 1.
+  static double Round(double value) {
+    double whole = std::trunc(value);
+    double fraction = value - whole;
+    double away = value < 0 ? -1 : 1;
+    if (fraction == 0.5 * away) return std::fmod(whole, 2) != 0 ? whole + away : whole;
+    return value < 0 ? std::ceil(value - 0.5) : std::floor(value + 0.5);
+  }
+  static int32_t RoundToInt(double value) { return int32_t(Round(value)); }
+  static int32_t CeilToInt(float value) { return int32_t(std::ceil(value)); }
+};
+
+}  // namespace Quib::Battle

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <cstdint>
+
+#include "source/Battle/Common/CustomFloat.h"
+
+namespace Quib::Battle {
+
+// The one source of chance in a battle. Client and server draw the same numbers from the same seed, so neither the
+// step (all three shifts take the old state) nor the number of steps of a draw may ever change.
+class Xorshift32Random {
+ public:
+  explicit Xorshift32Random(int32_t seed) : _y(seed == 0 ? uint32_t(_nonZeroSeed) : uint32_t(seed)) {}
+
+  int32_t Next() {
+    uint32_t value = 0;
+    do { value = Step() & _signRemover; } while (value == _signRemover);
+    return int32_t(value);
+  }
+  int32_t Next(int32_t maxValue) { return Next(0, maxValue < 0 ? ReplaceNegative(maxValue) : maxValue); }
+  // From minValue to below maxValue; rarely maxValue itself, and callers depend on that too.
+  int32_t Next(int32_t minValue, int32_t maxValue) {
+    if (minValue >= maxValue) maxValue = ReplaceEmptyRange(minValue, maxValue);
+    uint32_t y = Step();
+    uint32_t range = uint32_t(maxValue) - uint32_t(minValue);
+    if (range >= _signRemover) return int32_t(uint32_t(minValue) + (y >> 1));
+    return int32_t(uint32_t(minValue) + (y & _signRemover) / (_signRemover / range));
+  }
+  // A place in a list of `count`: draws as Next(0, count) does, and takes the last place for the rare `count` itself.
+  int32_t NextIndex(int32_t count) {
+    int32_t index = Next(0, count);
+    return index < count || count <= 0 ? index : count - 1;
+  }
+  // Ten-thousandths from 0 to 1.0001.
+  CustomFloat NextDouble() {
+    Step();
+    return CustomFloat((Step() & _signRemover) / (_signRemover / 10001), -4);
+  }
+
+ private:
+  static constexpr int32_t _nonZeroSeed = 246354242;
+  static constexpr uint32_t _signRemover = 0x7FFFFFFF;
+
+  uint32_t Step() { return _y = _y ^ (_y << 13) ^ (_y >> 17) ^ (_y << 5); }
+  static int32_t ReplaceNegative(int32_t maxValue);
+  static int32_t ReplaceEmptyRange(int32_t minValue, int32_t maxValue);
+
+  uint32_t _y;
+};
+
+// Makes the choices of generated battles, so that these never touch the battle's own draws.
+class SubtractiveRandom {
+ public:
+  explicit SubtractiveRandom(int32_t seed);
+  int32_t Next(int32_t count);  // 0 to count - 1
+
+ private:
+  int32_t Step();
+
+  int32_t _seeds[56] = {};
+  int32_t _next = 0;
+  int32_t _other = 21;
+};
+
+}  // namespace Quib::Battle
