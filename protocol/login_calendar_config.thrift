@@ -1,0 +1,44 @@
+// The player's login calendars: which there are, how far each is claimed, the claim of a day.
+// Dates are milliseconds.
+namespace * quib.protocol.login_calendar_config
+
+include "login_calendar.thrift"
+
+struct TLoginCalendarState {
+  1: optional string eventId
+  2: optional string loginCalendarId
+  3: optional i64 startDate
+  4: optional i64 endDate  // the same as the start: no end
+  5: optional i64 nextClaimDate
+  6: optional i16 lastClaimIndex  // days claimed
+  7: optional i32 streak
+}
+
+struct TLoginCalendarConfigAndState {
+  1: optional TLoginCalendarState state  // absent: on sale, not owned yet
+  2: optional login_calendar.TLoginCalendar calendar  // absent: as the client holds it
+  3: optional i32 priority  // higher first
+  4: optional string hash  // of the configuration
+  5: optional string storeOfferLiveOpsEventId  // the store product that sells it
+  6: optional string loginCalendarLiveOpsEventId
+}
+
+struct TEvaluateLoginCalendarRequest {
+  1: optional map<string, string> calendars  // live-ops event id to the configuration hash held
+}
+
+// A calendar in neither map is gone. Their keys tell the player's calendars apart.
+struct TEvaluateLoginCalendarResponse {
+  1: optional map<string, TLoginCalendarConfigAndState> calendars
+  2: optional map<string, TLoginCalendarConfigAndState> calendarsOnSell
+  3: optional i64 nextEventStartTime
+}
+
+struct TClaimLoginCalendarRequest {
+  1: optional string eventId  // the calendar's live-ops event
+  2: optional i16 claimIndex  // day, from 1
+}
+
+struct TClaimLoginCalendarResponse {
+  1: optional TLoginCalendarConfigAndState calendarState
+}

@@ -1,0 +1,42 @@
+// How an event shows itself outside its own screens: icons, badges, banners, popups.
+// An event holds its elements by kind: "HomeIcon", "StoreBadge", "StoreRibbon", "GachaBanner",
+// "Interstitial", "InterstitialOffer", "InterstitialOfferBundle", "AllianceCheckIn".
+namespace * quib.protocol.merchandising
+
+include "assets.thrift"
+
+enum TELayoutType {
+  POPUP = 0,
+  FULL_SCREEN = 1,
+}
+
+// The older look of an offer. Colours are hexadecimal, with or without alpha.
+struct TInterstitialOffer {
+  1: optional bool useCustomBackground  // the image below, not the colours
+  2: optional bool hasBadge
+  3: optional i64 warningColorTime  // milliseconds before the offer ends; below a second: never
+  4: optional string timerStandardColor
+  5: optional string timerWarningColor
+  6: optional string topBackgroundColor
+  7: optional string centerBackgroundColor
+  8: optional string bottomBackgroundColor
+  9: optional string backgroundPath  // address of an image
+}
+
+// The newer look of an offer.
+struct TInterstitialOfferBundle {
+  1: optional TELayoutType layout
+  2: optional bool hasBadge
+}
+
+struct TMerchandisingElement {
+  1: optional string name
+  2: optional list<string> tags  // a gacha banner shows with the gachas of these tags
+  3: optional map<assets.TEAssetType, string> assetsMap
+  4: optional string iconRelativePath  // address of an image
+  5: optional string backgroundColor
+  6: optional map<string, string> localizationKeysMap  // by role: "TITLE", "DESCRIPTION", "INTERSTITIAL_BADGE_DESCRIPTION"
+  7: optional string eventId
+  8: optional TInterstitialOffer interstitialOffer  // for the kind "InterstitialOffer"
+  9: optional TInterstitialOfferBundle interstitialOfferBundle  // for the kind "InterstitialOfferBundle"
+}

@@ -1,0 +1,71 @@
+// Where the player stands in each live-ops event; the server alone decides it.
+// Dates are milliseconds, -1 where there is none.
+namespace * quib.protocol.player_live_ops
+
+include "live_ops_events.thrift"
+
+enum TEAllianceCrateClaimState {
+  UNCLAIMED = 0,
+  CLAIMED = 1,
+}
+
+enum TELiveOpsEventRequirementType {
+  PLAYER_LEVEL = 0,
+  TIME = 1,
+}
+
+struct TPlayerLiveOpsEvent {
+  1: optional string id
+  2: optional string liveopsEventId
+  3: optional live_ops_events.TELiveOpsEventState state
+  4: optional i64 startedDate  // when the player's own run began
+  5: optional i64 startDate
+  6: optional i64 claimDate
+  7: optional i64 endDate
+  8: optional i64 previewDelta  // from the start to the preview
+}
+
+struct TListPlayerLiveOpsEventResponse {
+  1: optional list<TPlayerLiveOpsEvent> playerLiveOpsEventList
+}
+
+struct TPlayerAllianceCrateLiveOpsEvent {
+  1: optional string id
+  2: optional string liveopsEventId
+  3: optional live_ops_events.TELiveOpsEventState state
+  4: optional i64 startedDate  // when the player's own run began
+  5: optional TEAllianceCrateClaimState claimState
+  6: optional i64 startDate
+  7: optional i64 claimDate
+  8: optional i64 endDate
+  9: optional i64 previewDelta  // from the start to the preview
+}
+
+struct TListPlayerAllianceCrateLiveOpsEventResponse {
+  1: optional list<TPlayerAllianceCrateLiveOpsEvent> playerAllianceCrateLiveOpsEventList
+}
+
+struct TPlayerCrateInjectionLiveOpsEvent {
+  1: optional string id
+  2: optional string liveopsEventId
+  3: optional live_ops_events.TELiveOpsEventState state
+  4: optional i64 startedDate  // when the player's own run began
+  5: optional bool firstDeliveryDone
+  6: optional i64 startDate
+  7: optional i64 claimDate
+  8: optional i64 endDate
+  9: optional i64 previewDelta  // from the start to the preview
+}
+
+struct TListPlayerCrateInjectionLiveOpsEventResponse {
+  1: optional list<TPlayerCrateInjectionLiveOpsEvent> playerCrateInjectionLiveOpsEventList
+}
+
+struct TLiveOpsStateRequirement {
+  1: optional TELiveOpsEventRequirementType type
+  2: optional string value  // the level or the time
+}
+
+struct TNextStatesRequirementsMap {
+  1: optional map<live_ops_events.TELiveOpsEventState, list<TLiveOpsStateRequirement>> requirementsMap  // by the state to enter
+}

@@ -1,0 +1,38 @@
+// The Zaph events that alliances take part in. Dates and durations are milliseconds.
+namespace * quib.protocol.zaph_alliance_events
+
+include "assets.thrift"
+include "battle_achievements.thrift"
+include "live_ops_events.thrift"
+include "merchandising.thrift"
+
+struct TZaphAllianceEvent {
+  1: optional string id
+  2: optional string name
+  3: optional i32 priority  // lower first
+  4: optional map<string, merchandising.TMerchandisingElement> merchandising  // by kind of element
+  5: optional i64 startDate
+  6: optional i64 claimDate
+  7: optional i64 endDate  // -1 with a duration of 0: no end
+  8: optional i64 previewDelta  // start + this + the coming-soon duration begins the preview
+  9: optional i64 comingSoonSubStateDuration
+  10: optional i64 duration
+  11: optional map<string, string> localizationKeyMap  // by role: "TITLE", "DESCRIPTION", both also after "COMING_SOON_" and "PREVIEW_"
+  12: optional map<assets.TEAssetType, string> assetMap
+  13: optional live_ops_events.TELiveOpsEventState state
+  14: optional bool isComingSoon
+  15: optional bool allowGadgets
+  16: optional string homeIconCharacter  // the boss; empty: no boss battle
+  17: optional string gameEnergyId
+  18: optional string relatedLeaderboardEvent  // instance id of an event leaderboard; empty: none
+  19: optional list<battle_achievements.TBattleAchievement> battleAchievements
+  20: optional string scorePointsIconPath  // address of an image
+  21: optional map<string, string> stages  // difficulty, as the achievements' rewards name it, to stage id
+}
+
+struct TGetZaphAllianceEventsRequest {
+}
+
+struct TGetZaphAllianceEventsResponse {
+  1: optional list<TZaphAllianceEvent> zaphAllianceEvents
+}

@@ -1,0 +1,89 @@
+// The stages of Zaph events: the battle, its enemies, rewards and what the player is told of them.
+namespace * quib.protocol.zaph_stages
+
+include "assets.thrift"
+include "battle_modes.thrift"
+include "campaign_stages.thrift"
+
+// Values that can be shown for a defender in place of the computed ones.
+enum TERiggedAtribute {
+  LEVEL = 0,
+  QUALITY = 1,
+  EVOLUTION = 2,
+  ATTACK = 3,
+  DEFENSE = 4,
+  SPEED = 5,
+  HEALTH = 6,
+  POWER = 7,
+}
+
+struct TRecommendedCharacter {
+  1: optional string characterId
+  2: optional bool isBest
+}
+
+// An enemy with fixed values.
+struct TRiggedStageDefender {
+  1: optional string characterId
+  2: optional i16 level
+  3: optional i16 quality
+  4: optional i16 evolution
+  5: optional i16 priority
+  6: optional map<TERiggedAtribute, i32> displayAttributes  // change what is shown, not the battle
+  7: optional bool isBoss
+  8: optional string behavior  // the id of the computer player's behaviour
+  9: optional i16 promotion
+  10: optional map<i32, i32> boostMap  // kind of stat boost to ten-thousandths
+}
+
+struct TBasicStageInfoEntry {
+  1: optional string stageInfoDescription
+  2: optional i32 priority  // lower first
+}
+
+struct TCharacterInfoEntry {
+  1: optional string stageInfoDescription
+  2: optional i32 priority  // lower first
+  3: optional string characterId
+  4: optional string characterName
+}
+
+struct TSkillInfoEntry {
+  1: optional string stageInfoDescription
+  2: optional i32 priority  // lower first
+  3: optional string skillReference  // the player's team may use this skill in the stage
+}
+
+// One entry, of the kind that is set; a skill goes before a character.
+struct TZaphStageInfo {
+  1: optional TBasicStageInfoEntry basicInfo
+  2: optional TCharacterInfoEntry characterInfo
+  3: optional TSkillInfoEntry skillInfo
+}
+
+// The caps hold for the player's characters; below 1 there is none.
+struct TZaphStage {
+  1: optional string id
+  2: optional string name
+  3: optional battle_modes.TBattleScene battleScene
+  4: optional i16 starCountToNextStage
+  5: optional string injectedSkill
+  6: optional map<assets.TEAssetType, string> assetMap
+  7: optional list<campaign_stages.TCharacterRestriction> characterRestrictionList
+  8: optional string mandatoryLocalization
+  9: optional list<campaign_stages.TCharacterRestrictionLocalization> characterRestrictionLocalizationList
+  10: optional list<TRiggedStageDefender> riggedStageDefenderList
+  11: optional list<TRecommendedCharacter> recommendedCharacterList
+  12: optional map<i16, string> firstTimeRewardPerStarMap  // stars to the hash of the reward
+  13: optional map<i16, string> subsequentRewardPerStarMap  // stars to the hash of the reward
+  14: optional bool isInsaneDifficulty
+  15: optional list<TZaphStageInfo> infoEntries
+  16: optional i32 maxLevel
+  17: optional i32 maxEvolution
+  18: optional i32 maxQuality
+  19: optional i32 priority
+  20: optional map<string, string> localizationKeyMap  // by role: "TITLE", "ZAPH_STAGE_SUBTITLE", "ZAPH_STAGE_DIFFICULTY", "ZAPH_RECOMMENDED_CHARACTER_DESCRIPTION"
+  21: optional i32 powerOverride  // shown as the enemies' power; below 1: their sum
+  22: optional map<i32, i32> maxBoostsMap  // kind of stat boost to ten-thousandths
+  23: optional i32 maxPromotion
+}
