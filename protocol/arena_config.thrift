@@ -63,16 +63,19 @@ struct TArenaTournamentLiveOpsEvent {
   3: optional i32 priority  // lower first
   4: optional live_ops_events.TELiveOpsEventState state
   5: optional map<string, merchandising.TMerchandisingElement> merchandising  // by kind of element
-  6: optional map<string, string> localizationKeyMap  // by role: "TITLE", "SHORT_DESCRIPTION", "ARENA_TOP_DESCRIPTION", "ARENA_BOTTOM_DESCRIPTION"
+  // By role: "TITLE", "SHORT_DESCRIPTION", "ARENA_TOP_DESCRIPTION", "ARENA_BOTTOM_DESCRIPTION".
+  6: optional map<string, string> localizationKeyMap
   7: optional map<assets.TEAssetType, string> assetMap
   8: optional i64 startDate
   9: optional i64 claimDate
   10: optional i64 endDate
   11: optional i64 previewDelta
   12: optional i64 duration
-  13: optional map<i32, TSubscriptionCost> subscriptionCost  // by tier, from 1; asked once no free entry is left
+  // By tier, from 1; asked once no free entry is left.
+  13: optional map<i32, TSubscriptionCost> subscriptionCost
   14: optional i32 freeSubscriptions
-  15: optional list<TSubscriptionRequirement> subscriptionRequirements  // absent: open to everybody; empty: still asks for a minimum of characters
+  // Absent: open to everybody; empty: still asks for a minimum of characters.
+  15: optional list<TSubscriptionRequirement> subscriptionRequirements
   16: optional list<zaph_stages.TRecommendedCharacter> recommendedCharacters
   17: optional i32 poolSize  // players, the own one included
   18: optional i64 participationDuration  // of a pool's battles

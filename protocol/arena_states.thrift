@@ -29,7 +29,8 @@ struct TArenaEventStatus {
 }
 
 struct TGetArenaTournamentStatesRequest {
-  1: optional map<string, bool> eventsRequestedMap  // tournament id to: may the server finish an open battle in it
+  // Tournament id to: may the server finish an open battle in it.
+  1: optional map<string, bool> eventsRequestedMap
 }
 
 struct TGetArenaTournamentStatesResponse {

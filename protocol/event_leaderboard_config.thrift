@@ -85,7 +85,8 @@ struct TLeaderboardEventInfo {
   6: optional i64 endDate
   7: optional bool claimed
   8: optional bool allianceBased  // alliances compete
-  9: optional event_leaderboards.TLeaderboardEventCompetitorInformation competitorInformation  // the player or the player's alliance
+  // The player or the player's alliance.
+  9: optional event_leaderboards.TLeaderboardEventCompetitorInformation competitorInformation
   10: optional i64 eventClaimedEndTimestamp  // stays listed until then, once claimed
   11: optional string relatedZaphAllianceEventId  // empty: stands alone
 }

@@ -30,7 +30,8 @@ struct TGiftGrabPrize {
 }
 
 struct TGiftGrabBust {
-  1: optional list<item_references.TQuantifiedGameItemReference> recoveryCost  // by number of busts in the run; the last price holds on
+  // By number of busts in the run; the last price holds on.
+  1: optional list<item_references.TQuantifiedGameItemReference> recoveryCost
 }
 
 // Either a prize or a bust; a prize goes first.

@@ -21,9 +21,13 @@ struct TGiftGrabStage {
 struct TGiftGrabConfig {
   1: optional string id
   2: optional map<assets.TEAssetType, string> assetsMap
-  3: optional map<string, string> localizationKeysMap  // by role: "GIFT_GRAB_CARD_DESCRIPTION", "GIFT_GRAB_INFO_POPUP_TITLE", "GIFT_GRAB_INFO_POPUP_DESCRIPTION"
-  4: optional item_references.TQuantifiedGameItemReferenceCurve recoveryItemCost  // by number of busts; the last price holds on
-  5: optional item_references.TQuantifiedGameItemReferenceCurve costToPlayAgain  // by number of plays; the last price holds on
+  // By role: "GIFT_GRAB_CARD_DESCRIPTION", "GIFT_GRAB_INFO_POPUP_TITLE",
+  // "GIFT_GRAB_INFO_POPUP_DESCRIPTION".
+  3: optional map<string, string> localizationKeysMap
+  // By number of busts; the last price holds on.
+  4: optional item_references.TQuantifiedGameItemReferenceCurve recoveryItemCost
+  // By number of plays; the last price holds on.
+  5: optional item_references.TQuantifiedGameItemReferenceCurve costToPlayAgain
   6: optional i32 maxPlaysPerPeriod
   7: optional list<TGiftGrabStage> stages
   8: optional bool showFirstLoginPopup = true

@@ -20,7 +20,8 @@ struct TListHomeScreenSlotLiveOpsEventInfo {
 // Both by the name of a spot in the home scene.
 struct THomeScreenSlotResponse {
   1: optional map<string, THomeScreenSlot> defaultSlotMapping
-  2: optional map<string, TListHomeScreenSlotLiveOpsEventInfo> liveOpsEventsSlotMapping  // goes before the default
+  // Goes before the default.
+  2: optional map<string, TListHomeScreenSlotLiveOpsEventInfo> liveOpsEventsSlotMapping
 }
 
 struct TLoadingScreen {

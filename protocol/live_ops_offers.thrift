@@ -24,7 +24,8 @@ struct TStoreOffersLiveOpsEvent {
   2: optional string name
   3: optional i32 priority
   4: optional map<string, merchandising.TMerchandisingElement> merchandising
-  5: optional map<string, TStoreOfferProperties> tagStoreOfferPropertiesMap  // by tag of the product; the last one received is the main offer
+  // By tag of the product; the last one received is the main offer.
+  5: optional map<string, TStoreOfferProperties> tagStoreOfferPropertiesMap
   6: optional i64 startDate
   7: optional i64 claimDate
   8: optional i64 endDate

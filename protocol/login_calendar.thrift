@@ -24,7 +24,8 @@ struct TLoginCalendar {
   5: optional TEMerchandisingType merchandisingType
   6: optional string characterId
   7: optional string customImage  // address of an image
-  8: optional map<string, string> localizationKeysMap  // by role: "TITLE", "DESCRIPTION", "MERCHANDISING_DESCRIPTION"
+  // By role: "TITLE", "DESCRIPTION", "MERCHANDISING_DESCRIPTION".
+  8: optional map<string, string> localizationKeysMap
   9: optional string topBackgroundColor  // HTML colours, used only if all three are there
   10: optional string centerBackgroundColor
   11: optional string bottomBackgroundColor

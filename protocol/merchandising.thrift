@@ -35,7 +35,8 @@ struct TMerchandisingElement {
   3: optional map<assets.TEAssetType, string> assetsMap
   4: optional string iconRelativePath  // address of an image
   5: optional string backgroundColor
-  6: optional map<string, string> localizationKeysMap  // by role: "TITLE", "DESCRIPTION", "INTERSTITIAL_BADGE_DESCRIPTION"
+  // By role: "TITLE", "DESCRIPTION", "INTERSTITIAL_BADGE_DESCRIPTION".
+  6: optional map<string, string> localizationKeysMap
   7: optional string eventId
   8: optional TInterstitialOffer interstitialOffer  // for the kind "InterstitialOffer"
   9: optional TInterstitialOfferBundle interstitialOfferBundle  // for the kind "InterstitialOfferBundle"

@@ -24,7 +24,8 @@ struct TIdleMissionConfig {
   3: optional i64 eventDuration
   4: optional map<i32, i32> idleSlotsUnlockCurve  // slot to the player level that unlocks it
   5: optional map<i32, i64> tierLevelCurve  // tier to its threshold of collection power
-  6: optional item_references.TQuantifiedGameItemReferenceCurve quickClaimCostCurve  // by number of the claim; the last price holds on
+  // By number of the claim; the last price holds on.
+  6: optional item_references.TQuantifiedGameItemReferenceCurve quickClaimCostCurve
   7: optional i64 quickClaimTimeWindow  // what one quick claim is worth
   8: optional map<i32, map<i32, TMissionsPossibleRewards>> possibleRewards  // by tier and slot
   9: optional map<i32, map<string, i32>> eventMinimumDropsPerReward  // only key 1 is used, for every slot

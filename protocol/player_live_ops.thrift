@@ -67,5 +67,6 @@ struct TLiveOpsStateRequirement {
 }
 
 struct TNextStatesRequirementsMap {
-  1: optional map<live_ops_events.TELiveOpsEventState, list<TLiveOpsStateRequirement>> requirementsMap  // by the state to enter
+  // By the state to enter.
+  1: optional map<live_ops_events.TELiveOpsEventState, list<TLiveOpsStateRequirement>> requirementsMap
 }

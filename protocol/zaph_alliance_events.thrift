@@ -17,7 +17,8 @@ struct TZaphAllianceEvent {
   8: optional i64 previewDelta  // start + this + the coming-soon duration begins the preview
   9: optional i64 comingSoonSubStateDuration
   10: optional i64 duration
-  11: optional map<string, string> localizationKeyMap  // by role: "TITLE", "DESCRIPTION", both also after "COMING_SOON_" and "PREVIEW_"
+  // By role: "TITLE", "DESCRIPTION", both also after "COMING_SOON_" and "PREVIEW_".
+  11: optional map<string, string> localizationKeyMap
   12: optional map<assets.TEAssetType, string> assetMap
   13: optional live_ops_events.TELiveOpsEventState state
   14: optional bool isComingSoon

@@ -13,7 +13,9 @@ struct TZaphAllianceStageConfig {
   3: optional string region
   4: optional list<string> injectedSkills  // given to the player's team
   5: optional map<assets.TEAssetType, string> assetMap
-  6: optional map<string, string> localizationKeyMap  // by role: "TITLE", "ZAPH_STAGE_SUBTITLE", "ZAPH_STAGE_DIFFICULTY", "ZAPH_RECOMMENDED_CHARACTER_DESCRIPTION"
+  // By role: "TITLE", "ZAPH_STAGE_SUBTITLE", "ZAPH_STAGE_DIFFICULTY",
+  // "ZAPH_RECOMMENDED_CHARACTER_DESCRIPTION".
+  6: optional map<string, string> localizationKeyMap
   7: optional crates.TBrawlCharacterRestrictions characterRestrictionConfig
   8: optional list<zaph_stages.TRiggedStageDefender> riggedStageDefenderList
   9: optional bool isInsaneDifficulty
@@ -43,5 +45,6 @@ struct TGetZaphAllianceStagesRequest {
 
 struct TGetZaphAllianceStagesResponse {
   1: optional map<string, list<TZaphAllianceStageConfig>> stagesConfigPerEvent  // by event id
-  2: optional map<string, map<string, TZaphAllianceStageStatus>> stagesStatusPerEvent  // by event id and stage id; missing: not beaten
+  // By event id and stage id; missing: not beaten.
+  2: optional map<string, map<string, TZaphAllianceStageStatus>> stagesStatusPerEvent
 }

@@ -20,7 +20,8 @@ struct TZaphBattleEvent {
   10: optional i64 previewDelta  // start + this + the coming-soon duration begins the preview
   11: optional i64 comingSoonSubStateDuration
   12: optional i64 duration
-  13: optional map<string, string> localizationKeyMap  // by role: "TITLE", "DESCRIPTION", both also after "COMING_SOON_" and "PREVIEW_"
+  // By role: "TITLE", "DESCRIPTION", both also after "COMING_SOON_" and "PREVIEW_".
+  13: optional map<string, string> localizationKeyMap
   14: optional map<assets.TEAssetType, string> assetMap
   15: optional live_ops_events.TELiveOpsEventState state
   16: optional bool isComingSoon

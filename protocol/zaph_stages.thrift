@@ -82,7 +82,9 @@ struct TZaphStage {
   17: optional i32 maxEvolution
   18: optional i32 maxQuality
   19: optional i32 priority
-  20: optional map<string, string> localizationKeyMap  // by role: "TITLE", "ZAPH_STAGE_SUBTITLE", "ZAPH_STAGE_DIFFICULTY", "ZAPH_RECOMMENDED_CHARACTER_DESCRIPTION"
+  // By role: "TITLE", "ZAPH_STAGE_SUBTITLE", "ZAPH_STAGE_DIFFICULTY",
+  // "ZAPH_RECOMMENDED_CHARACTER_DESCRIPTION".
+  20: optional map<string, string> localizationKeyMap
   21: optional i32 powerOverride  // shown as the enemies' power; below 1: their sum
   22: optional map<i32, i32> maxBoostsMap  // kind of stat boost to ten-thousandths
   23: optional i32 maxPromotion
