@@ -247,19 +247,19 @@ struct Argument {
 
 template <class M>
 struct OperationCall;
-template <class R, class C, class... A>
-struct OperationCall<R (C::*)(A...)> {
+template <class R, class D, class... A>
+struct OperationCall<R (D::*)(A...)> {
   static std::vector<std::type_index> Parameters() {
     return {std::type_index(typeid(typename PointedTo<std::remove_cvref_t<A>>::Type))...};
   }
-  template <auto M>
+  template <class C, auto M>
   static Any Call(Object& object, std::span<const Any> arguments) {
     if (arguments.size() != sizeof...(A)) ThrowArgumentCount(sizeof...(A), arguments.size());
-    return CallWith<M>(dynamic_cast<C&>(object), arguments, std::index_sequence_for<A...>());
+    return CallWith<M>(static_cast<C&>(object), arguments, std::index_sequence_for<A...>());
   }
 
  private:
-  template <auto M, size_t... I>
+  template <auto M, class C, size_t... I>
   static Any CallWith(C& target, [[maybe_unused]] std::span<const Any> arguments, std::index_sequence<I...>) {
     std::tuple<Argument<A>...> held{Argument<A>(arguments[I])...};
     if constexpr (std::is_void_v<R> || !std::constructible_from<Any, std::remove_cvref_t<R>>) {
@@ -293,17 +293,15 @@ template <class M>
 struct MemberField;
 template <class T, class C>
 struct MemberField<T C::*> {
-  using Class = C;
   using Value = T;
 };
 
-template <auto M>
+template <class C, auto M>
 void Type::Add(std::string_view name) {
   if constexpr (std::is_member_function_pointer_v<decltype(M)>) {
     using Operation = OperationCall<decltype(M)>;
-    _ownOperations.push_back({name, Operation::Parameters(), &Operation::template Call<M>});
+    _ownOperations.push_back({name, Operation::Parameters(), &Operation::template Call<C, M>});
   } else {
-    using C = typename MemberField<decltype(M)>::Class;
     using T = typename MemberField<decltype(M)>::Value;
     if constexpr (std::derived_from<T, Bindable>) {
       _ownFields.push_back({name, typeid(T), [](void*) { return Any(); }, [](void*, const Any&) {},

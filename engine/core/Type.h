@@ -111,7 +111,7 @@ struct Type {
   static const Type* Find(std::type_index kind);
   static const Type& OfObject();
 
-  template <auto M>
+  template <class C, auto M>
   void Add(std::string_view name);  // used by DESCRIBE
 
  private:
@@ -180,7 +180,7 @@ const Type* DescriptionOf() {
   }
 }
 
-#define DESCRIBE_MEMBER(Class, name) type.Add<&Class::name>(#name);
+#define DESCRIBE_MEMBER(Class, name) type.Add<Class, &Class::name>(#name);
 // Ends a class that derives from Object.
 #define DESCRIBED(Class)                   \
  public:                                   \

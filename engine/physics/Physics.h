@@ -1,14 +1,18 @@
 #pragma once
 
+#include <cmath>
+#include <optional>
+
 #include "engine/scene/Component.h"
 
 namespace Engine {
 
-// no simulation: boxes, rays, a walker
+// No simulation: boxes, rays and a walker.
 struct BoxCollider : Component {
   Vector3 Center, Size{1, 1, 1};
   bool IsTrigger = false;
   Vector3 WorldCenter() const, WorldSize() const;
+  DESCRIBED(BoxCollider)
 };
 struct RayHit {
   Ref<BoxCollider> Collider;
@@ -16,20 +20,29 @@ struct RayHit {
   Vector3 Point;
   float Distance = 0;
 };
+// The nearest; places as they are now.
 std::optional<RayHit> CastRay(const Ray& ray, float distance = INFINITY, int32_t layerMask = -1,
-                              bool triggersToo = true);  // nearest; places as they are now
+                              bool triggersToo = true);
+
 ENUM(Contact, CollisionBegin, CollisionEnd, TriggerEnter, TriggerLeave);
-struct ContactHandler {
+struct ContactHandler {  // a test calls it
   virtual ~ContactHandler() = default;
   virtual void HandleContact(Contact kind, BoxCollider& other) = 0;
-};                           // a test calls it
-struct Walker : Component {  // moves its object straight to the target, in step 4
+};
+
+// Moves its object straight to the target.
+struct Walker : Component {
   float Speed = 1, AngularSpeed = 360, Acceleration = 10, StoppingDistance = 0, Height = 1, Radius = 0.5f;
   void GoTo(Vector3 target);
   void Stop();
   void Warp(Vector3 position);
-  bool HasPath() const;
+  bool HasPath() const { return _target.has_value(); }
   float RemainingDistance() const;
+  void HandleFrame() override;
+
+ private:
+  std::optional<Vector3> _target;
+  DESCRIBED(Walker)
 };
 
 }  // namespace Engine

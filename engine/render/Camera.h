@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/scene/Component.h"
 
 namespace Engine {
@@ -13,6 +15,7 @@ struct Camera : Component {
   Vector2 ToScreen(Vector3 world) const;    // pixels from the lower left
   Ray RayThrough(Vector2 pixels) const;
   static Ref<Camera> Main();  // first active one tagged "Main"
+  DESCRIBED(Camera)
 };
 
 }  // namespace Engine

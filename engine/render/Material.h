@@ -1,23 +1,57 @@
 #pragma once
 
+#include <map>
+#include <set>
+#include <string>
+
 #include "engine/render/Texture.h"
 
 namespace Engine {
 
-struct Properties {  // float, int32, Color, Vector4, Matrix4, Ref<Texture> by name
-  bool Has(NameId name) const;
+// Values by name, in files {"_Color": "#FFD700", "_MainTex": "Assets/…"}.
+struct PropertyValues {
+  std::map<NameId, Any> Known;
+  void SetAuthored(const Any& data);
+  Any Authored() const;
+  void CopyAuthored(const PropertyValues& original, const CopyMap& map);
+};
+
+// What a shader is given: float, int32, Color, Vector4, Matrix4, Ref<Texture>, by name.
+struct Properties {
+  virtual ~Properties() = default;
+  bool Has(NameId name) const { return !Find(name).IsNone(); }
   template <class T>
-  T Get(NameId name) const;          // unset: the shader's default, else T()
+  T Get(NameId name) const {  // unset: the shader's default, else T()
+    Any value = Find(name);
+    return value.IsNone() ? T() : FromAny<T>(value);
+  }
   void Set(NameId name, Any value);  // a property the shader does not list: ignored
   static Properties& Global();       // shader values for everything
+  PropertyValues Values;
+
+ protected:
+  virtual Any Default(NameId) const { return {}; }
+  virtual bool Lists(NameId) const { return true; }
+
+ private:
+  Any Find(NameId name) const;
 };
+
 struct Shader : DataAsset {
-  std::map<std::string, Any> Defaults;
+  std::map<std::string, Any> Defaults;  // without any listed it has every property
   static Ref<Shader> Find(std::string_view name);
-};  // without any listed it has every property
+  DESCRIBED(Shader)
+};
+
+// A shader with values; the main texture is "_MainTex". CopyAsset copies.
 struct Material : DataAsset, Properties {
   Ref<Engine::Shader> Shader;
   std::set<std::string> Keywords;
-};  // main texture: "_MainTex"; CopyAsset copies
+
+ protected:
+  Any Default(NameId name) const override;
+  bool Lists(NameId name) const override;
+  DESCRIBED(Material)
+};
 
 }  // namespace Engine

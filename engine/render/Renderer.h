@@ -1,31 +1,62 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/render/Material.h"
 #include "engine/scene/Component.h"
 
 namespace Engine {
 
-struct Renderer : Component {  // base of mesh, skinned, sprite, line and trail
+struct Camera;
+
+struct Mesh : DataAsset {
+  int32_t VertexCount = 0;
+  DESCRIBED(Mesh)
+};
+
+// Base of mesh, skinned, sprite, line and trail.
+struct Renderer : Component {
   std::vector<Ref<Material>> SharedMaterials;
   std::vector<Ref<Material>>& Materials();  // first read: private copies, which then are the shared ones too
   Properties Overrides;
   int32_t SortingOrder = 0;
-  Ref<struct Mesh> Mesh;
+  Ref<Engine::Mesh> Mesh;
   std::vector<Vector3> Points;  // of a line
   Color StartColor, EndColor;
   bool IsVisible() const;  // without a renderer: active and enabled
+
+ private:
+  bool _hasOwnMaterials = false;
+  DESCRIBED(Renderer)
 };
-struct Mesh : DataAsset {
-  int32_t VertexCount = 0;
+struct MeshRenderer : Renderer {
+  DESCRIBED(MeshRenderer)
 };
+struct SkinnedRenderer : Renderer {
+  DESCRIBED(SkinnedRenderer)
+};
+struct SpriteRenderer : Renderer {
+  Ref<Engine::Sprite> Sprite;
+  Engine::Color Color;
+  DESCRIBED(SpriteRenderer)
+};
+struct LineRenderer : Renderer {
+  DESCRIBED(LineRenderer)
+};
+struct TrailRenderer : Renderer {
+  DESCRIBED(TrailRenderer)
+};
+
 struct ParticleSystem : Component {
   float Duration = 1, StartLifetime = 1, StartLifetimeMultiplier = 1;
   Color StartColor;
+  DESCRIBED(ParticleSystem)
 };
+
 ENUM(RenderStep, BeforeCull, BeforeRender, AfterRender, Image);
-struct RenderHandler {
+struct RenderHandler {  // only a renderer or a test calls it
   virtual ~RenderHandler() = default;
-  virtual void HandleRender(RenderStep step, struct Camera& camera) = 0;
-};  // only a renderer or a test calls it
+  virtual void HandleRender(RenderStep step, Camera& camera) = 0;
+};
 
 }  // namespace Engine

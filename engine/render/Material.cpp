@@ -1,0 +1,67 @@
+#include "engine/render/Material.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/core/Frame.h"
+
+namespace Engine {
+
+DESCRIBE(Shader, DataAsset, Defaults);
+DESCRIBE(Material, DataAsset, Shader, Keywords, Values);
+
+// A text that is no colour names a texture.
+static Any Value(const Any& data) {
+  if (data.Is<std::string>()) {
+    if (data.ToText().starts_with('#')) return FromAny<Color>(data);
+    return FromAny<Ref<Texture>>(data);
+  }
+  if (data.Count() == 4) return FromAny<Vector4>(data);
+  return data;
+}
+
+void PropertyValues::SetAuthored(const Any& data) {
+  Known.clear();
+  for (const auto& [name, value] : data.Get<ValueMap>()) Known[NameId(name)] = Value(value);
+}
+
+Any PropertyValues::Authored() const {
+  ValueMap values;
+  for (const auto& [name, value] : Known) values[std::to_string(name.Hash)] = value;
+  return values;
+}
+
+void PropertyValues::CopyAuthored(const PropertyValues& original, const CopyMap&) { Known = original.Known; }
+
+Any Properties::Find(NameId name) const {
+  auto found = Values.Known.find(name);
+  return found == Values.Known.end() ? Default(name) : found->second;
+}
+
+void Properties::Set(NameId name, Any value) {
+  if (Lists(name)) Values.Known[name] = std::move(value);
+}
+
+static Properties _global;
+static const ApplicationPart _part(60, nullptr, [] { _global.Values.Known.clear(); });
+Properties& Properties::Global() { return _global; }
+
+Ref<Shader> Shader::Find(std::string_view name) {
+  return dynamic_cast<Shader*>(AssetSearch::Find(name, WantedAsset::Of<Shader>()));
+}
+
+Any Material::Default(NameId name) const {
+  if (!Shader) return {};
+  for (const auto& [known, value] : Shader->Defaults) {
+    if (NameId(known) == name) return Value(value);
+  }
+  return {};
+}
+
+bool Material::Lists(NameId name) const {
+  if (!Shader || Shader->Defaults.empty()) return true;
+  for (const auto& [known, value] : Shader->Defaults) {
+    if (NameId(known) == name) return true;
+  }
+  return false;
+}
+
+}  // namespace Engine

@@ -1,0 +1,90 @@
+#include "engine/Application.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Log.h"
+#include "engine/core/Routine.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Component.h"
+
+namespace {
+
+std::string _steps;
+
+TEST(Application, RunsItsStepsOncePerApplication) {
+  Engine::Application::AtStart(Engine::StartPhase::Initialisation, [] { _steps += "i"; });
+  Engine::Application::AtStart(Engine::StartPhase::Reset, [] { _steps += "r"; });
+  Engine::Application::AtStart(Engine::StartPhase::Reset, [] { throw std::runtime_error("no"); });
+  Engine::Application::AtStart(Engine::StartPhase::Registration, [] { _steps += "g"; });
+  Engine::Application::AtEnd([] { _steps += "1"; });
+  Engine::Application::AtEnd([] { _steps += "2"; });
+  {
+    Engine::Application app;
+    EXPECT_EQ(_steps, "");
+    app.Start();
+    EXPECT_EQ(_steps, "rgi");
+    EXPECT_EQ(Engine::Log::Lines().size(), 1u);
+  }
+  EXPECT_EQ(_steps, "rgi21");
+}
+
+TEST(Application, ASecondOneStartsFromNothing) {
+  static int32_t gone = 0;
+  struct Counter : Engine::Component {
+    void HandleDestruction() override { ++gone; }
+  };
+  std::string data;
+  {
+    Engine::Application app;
+    app.Start();
+    Engine::SceneObject::Create("x").Add<Counter>();
+    Engine::Time::SetScale(3);
+    Engine::Device().Language = "French";
+    data = Engine::Device().DataFolder;
+    EXPECT_TRUE(std::filesystem::exists(data));
+    app.Frames(2);
+  }
+  EXPECT_EQ(gone, 1);
+  EXPECT_FALSE(std::filesystem::exists(data));
+  Engine::Application app;
+  EXPECT_EQ(Engine::Time::Frame(), 0);
+  EXPECT_EQ(Engine::Time::Scale(), 1);
+  EXPECT_EQ(Engine::Device().Language, "English");
+}
+
+TEST(Application, TellsFocusAndPauseOnlyWhenTheyChange) {
+  static std::string told;
+  struct Listener : Engine::Component {
+    void HandleFocus(bool hasFocus) override { told += hasFocus ? "F" : "f"; }
+    void HandlePause(bool isPaused) override { told += isPaused ? "P" : "p"; }
+    void HandleQuit() override { told += "q"; }
+  };
+  {
+    Engine::Application app;
+    app.Start();
+    Engine::SceneObject::Create("x").Add<Listener>();
+    Engine::Application::SetFocus(true);
+    Engine::Application::SetFocus(false);
+    Engine::Application::SetFocus(false);
+    Engine::Application::SetPause(true);
+  }
+  EXPECT_EQ(told, "fPq");
+}
+
+TEST(Application, TheClockWaitsForBackgroundWork) {
+  Engine::Application app;
+  app.Start();
+  auto operation = Engine::InBackground([] {
+    std::this_thread::sleep_for(std::chrono::milliseconds(30));
+    return true;
+  });
+  EXPECT_TRUE(app.FramesUntil([&] { return operation.IsDone(); }, 5));
+  EXPECT_LE(Engine::Time::Now(), 0.1);
+  EXPECT_FALSE(app.FramesUntil([] { return false; }, 5));
+}
+
+}  // namespace

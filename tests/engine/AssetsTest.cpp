@@ -1,0 +1,175 @@
+#include <gtest/gtest.h>
+
+#include "engine/Application.h"
+#include "engine/assets/Bundle.h"
+#include "engine/assets/Resources.h"
+#include "engine/assets/Scenes.h"
+#include "engine/core/Log.h"
+#include "engine/files/Crypto.h"
+#include "engine/files/Files.h"
+#include "tests/support/TestFolder.h"
+
+namespace AssetsTestWorld {
+
+struct Prize : Engine::DataAsset {
+  int32_t Gems = 1;
+  Engine::Color Color;
+  Engine::Ref<Prize> Next;
+  DESCRIBED(Prize)
+};
+DESCRIBE(Prize, Engine::DataAsset, Gems, Color, Next);
+
+std::string _calls;
+struct Chest : Engine::Component {
+  void HandleCreation() override {
+    _calls += Owner().Name + "(" + (Content ? std::to_string(Content->Gems) : "-") + ") ";
+  }
+  void HandleSceneStart() override { _calls += "start "; }
+  Engine::Ref<Prize> Content;
+  Engine::Ref<Engine::SceneObject> Key;
+  Engine::Ref<Chest> Other;
+  float _fadeTime = 1;
+  DESCRIBED(Chest)
+};
+DESCRIBE(Chest, Engine::Component, Content, Key, Other, _fadeTime);
+
+struct AssetsTest : testing::Test {
+  TestFolder Folder;
+  std::unique_ptr<Engine::Application> App;
+
+  void Start() {
+    _calls.clear();
+    App = std::make_unique<Engine::Application>(Engine::ApplicationSettings{.Assets = Folder.Path});
+    App->Start();
+  }
+  static std::vector<std::string> Problems() {
+    std::vector<std::string> problems;
+    for (const Engine::LogLine& line : Engine::Log::Lines()) problems.push_back(line.Text);
+    return problems;
+  }
+};
+
+TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
+  Folder.Write("project.asset", R"({ "type": "Project", "Layers": ["Default", "UI"], "FirstScene": "harbour" })");
+  Folder.Write("prizes/Gold.asset",
+               R"({ "type": "Prize", "Gems": 7, "Color": "#FF0000", "Next": "Assets/prizes/gold.asset" })");
+  Folder.Write(
+      "row.template",
+      R"({ "type": "Template", "name": "Row", "Chest": { "_fadeTime": 3 }, "children": [{ "name": "Lid" }] })");
+  Folder.Write("harbour.scene", R"({ "type": "Scene", "objects": [
+    { "name": "Ship", "at": [0, 1, 5], "layer": "UI",
+      "Chest": { "Content": "assets/Prizes/gold.asset", "Key": "#Key", "Other": "#Row" },
+      "children": [{ "name": "Key", "active": false, "Chest": { "Content": { "Gems": 2 } } }] },
+    { "name": "First", "copy": "Assets/row.template", "Chest": { "Other": "#Ship:Chest" } },
+    { "name": "Row", "Chest": [{}, {}] } ] })");
+  Start();
+  Engine::SceneLoad load = Engine::Scenes::Load("");
+  EXPECT_EQ(Engine::Scenes::All().size(), 2u);
+  App->Frame();
+  EXPECT_EQ(Problems(), std::vector<std::string>());
+  EXPECT_TRUE(load.IsDone());
+  EXPECT_EQ(_calls, "Ship(7) First(-) Row(-) Row(-) start start start start ");
+  EXPECT_EQ(Engine::Scenes::All().size(), 1u);  // the nameless first scene has left
+
+  auto ship = Engine::Scenes::FindObject("Ship");
+  auto chest = ship->Find<Chest>();
+  EXPECT_EQ(ship->Layer, 1);
+  EXPECT_EQ(ship->Position(), (Engine::Vector3{0, 1, 5}));
+  EXPECT_EQ(chest->Key, ship->Child("Key"));
+  EXPECT_EQ(chest->Content->Next, chest->Content);  // in a circle
+  EXPECT_EQ(chest->Other->Owner().Name, "Row");
+  auto first = Engine::Scenes::FindObject("First");
+  EXPECT_EQ(first->Find<Chest>()->_fadeTime, 3);
+  EXPECT_EQ(first->Find<Chest>()->Other, chest);
+  EXPECT_TRUE(first->Child("Lid"));
+}
+
+TEST_F(AssetsTest, WhatIsWrongGivesOneLineAndTheRestLoads) {
+  Folder.Write("bad.scene", R"({ "type": "Scene", "objects": [
+    { "name": "A", "Chest": { "_fadeTime": "long", "Colour": 1, "Key": "#B", "Content": "Assets/none.asset" }, "Chets": {} },
+    { "name": "C", "Chest": {} } ] })");
+  Folder.Write("broken.scene", R"({ "type": "Scene", "objects": [ )");
+  Start();
+  Engine::Scenes::Load("bad");
+  auto broken = Engine::Scenes::Load("broken", Engine::SceneMode::Additive);
+  auto unknown = Engine::Scenes::Load("unknown", Engine::SceneMode::Additive);
+  App->Frame();
+  EXPECT_TRUE(Engine::Scenes::FindObject("C")->Find<Chest>());
+  EXPECT_TRUE(broken.IsDone() && !broken.Result());
+  EXPECT_TRUE(unknown.IsDone() && !unknown.Result());
+  auto problems = Problems();
+  ASSERT_EQ(problems.size(), 7u);
+  EXPECT_EQ(problems[0], "Assets/bad.scene: A names an unknown component, Chets");
+  EXPECT_EQ(problems[1], "Assets/bad.scene: A.Chest._fadeTime: 'long' is no float.");
+  EXPECT_EQ(problems[2], "Assets/bad.scene: A.Chest.Colour is unknown");
+  EXPECT_EQ(problems[3], "Assets/bad.scene: A.Chest.Key: no object is called B");
+  EXPECT_EQ(problems[4], "Assets/bad.scene: A.Chest.Content: Assets/none.asset was not found");
+  EXPECT_TRUE(problems[5].starts_with("The scene broken can't be loaded: Assets/broken.scene: ")) << problems[5];
+  EXPECT_EQ(problems[6], "The scene unknown can't be loaded: there is no such file.");
+}
+
+TEST_F(AssetsTest, ALoadHeldBackBlocksNoOther) {
+  Folder.Write("a.scene", R"({ "type": "Scene", "objects": [{ "name": "A", "Chest": {} }] })");
+  Folder.Write("b.scene", R"({ "type": "Scene", "objects": [{ "name": "B", "Chest": {} }] })");
+  Start();
+  auto held = Engine::Scenes::Load("a", Engine::SceneMode::Additive, false);
+  auto other = Engine::Scenes::Load("b", Engine::SceneMode::Additive);
+  App->Frames(3);
+  EXPECT_EQ(_calls, "B(-) start ");
+  EXPECT_FALSE(held.IsDone());
+  EXPECT_FALSE(Engine::Scenes::Find("a")->IsLoaded());
+  held.SetActivation(true);
+  App->Frame();
+  EXPECT_TRUE(held.Result()->IsLoaded());
+  Engine::Scenes::Unload("b");
+  App->Frame();
+  EXPECT_FALSE(other.Result());
+  EXPECT_FALSE(Engine::Scenes::FindObject("B"));
+}
+
+TEST_F(AssetsTest, ABundleGivesItsAssetsWhileItIsOpen) {
+  Folder.Write("x/Cup.asset", R"({ "type": "Prize", "Gems": 3 })");
+  Folder.Write("x/list.csv", "a;b");
+  Start();
+  std::string file = Folder.Path + "/prizes.bundle";
+  std::filesystem::current_path(Folder.Path);
+  Engine::Bundle::Pack(file, {"x/Cup.asset", "x/list.csv"});
+  uint32_t crc = Engine::Crc32(Engine::Files::ReadBytes(file));
+
+  EXPECT_FALSE(Engine::Bundle::Open(file, crc + 1));
+  EXPECT_FALSE(Engine::Bundle::Open(file + "x"));
+  EXPECT_EQ(Problems().size(), 2u);
+  auto bundle = Engine::Bundle::Open(file, crc);
+  ASSERT_TRUE(bundle);
+  auto cup = bundle->Load<Prize>("cup");
+  EXPECT_EQ(cup->Gems, 3);
+  EXPECT_EQ(cup, bundle->Load<Prize>("X/CUP.ASSET"));
+  EXPECT_EQ(bundle->Load<Engine::TextAsset>("list.csv")->Text(), "a;b");
+  EXPECT_FALSE(bundle->Load<Prize>("list"));
+  bundle->Unload(true);
+  EXPECT_FALSE(cup);
+  EXPECT_FALSE(bundle);
+}
+
+TEST_F(AssetsTest, BuiltInAssetsAreSharedUntilNobodyKnowsThem) {
+  Folder.Write("BuiltIn/a/one.asset", R"({ "type": "Prize", "Gems": 4 })");
+  Folder.Write("BuiltIn/a/two.asset", R"({ "type": "Prize", "Name": "Deux" })");
+  Start();
+  auto one = Engine::Resources::Load<Prize>("a/one");
+  EXPECT_EQ(one, Engine::Resources::Load<Prize>("a/One"));
+  EXPECT_FALSE(Engine::Resources::Load<Engine::TextAsset>("a/one"));
+  auto all = Engine::Resources::LoadAll<Prize>("a");
+  ASSERT_EQ(all.size(), 2u);
+  EXPECT_EQ(all[0]->Name + all[1]->Name, "oneDeux");
+  auto copy = Engine::CopyAsset(one);
+  copy->Gems = 9;
+  EXPECT_EQ(one->Gems, 4);
+  Engine::Resources::Load<Prize>("a/two")->Gems = 50;  // known to nobody
+  auto released = Engine::Resources::ReleaseUnused();
+  App->Frames(2);
+  EXPECT_TRUE(released.IsDone());
+  EXPECT_TRUE(one && copy);
+  EXPECT_EQ(Engine::Resources::Load<Prize>("a/two")->Gems, 1);
+}
+
+}  // namespace AssetsTestWorld
