@@ -1,0 +1,40 @@
+// Optional goals inside one battle.
+namespace * quib.protocol.battle_achievements
+
+include "item_drops.thrift"
+
+// What every kind of achievement has.
+struct TBaseBattleAchievement {
+  1: optional map<string, list<item_drops.TItemDrop>> difficultyRewardMap  // by difficulty, as the event names them
+  2: optional map<string, string> localizationKeyMap  // by role: "TITLE", "DESCRIPTION"
+  3: optional string ribbonImage  // downloaded
+  4: optional string ribbonColor  // hexadecimal
+}
+
+struct TScoreBattleAchievement {
+  1: optional string id
+  2: optional i32 scoreToBeat  // reaching it is enough
+  3: optional TBaseBattleAchievement baseInfo
+}
+
+// Certain characters must fight for the attackers.
+struct TToonRequirementBattleAchievement {
+  1: optional string id
+  2: optional list<string> toons
+  3: optional bool mustSurvive
+  4: optional TBaseBattleAchievement baseInfo
+}
+
+// Completed by a skill that says so.
+struct TInjectableBattleAchievement {
+  1: optional string id
+  2: optional string injectableSkill
+  3: optional TBaseBattleAchievement baseInfo
+}
+
+// One of the three; if several are set, the score comes first, then the injectable one.
+struct TBattleAchievement {
+  1: optional TScoreBattleAchievement scoreBattleAchievement
+  2: optional TToonRequirementBattleAchievement toonRequirementBattleAchievement
+  3: optional TInjectableBattleAchievement injectableBattleAchievement
+}

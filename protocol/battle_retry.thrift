@@ -1,0 +1,29 @@
+// Resuming a battle that was never finished.
+namespace * quib.protocol.battle_retry
+
+include "battle_parameters.thrift"
+
+enum TEBattleType {
+  PVP = 0,
+  PVE = 1,
+  ZAPH = 2,
+  ARENA = 3,
+  ALLIANCE_WARS = 4,
+  ENDURANCE_TOWER = 5,
+  ZAPH_ALLIANCE = 6,
+}
+
+struct TEvaluateRetryBattleResponse {
+  1: optional i32 battleState  // 0 nothing to resume, 1 offer customer support, 2 offer to resume
+  2: optional TEBattleType battleType
+  3: optional map<string, string> battleData  // "battleId", "tournamentId", "enemyAlliance", "nodeId", "eventId"
+}
+
+struct TRetryConfirmationRequest {
+  1: optional string battleId
+  2: optional bool retryBattle  // false: the player gives it up
+}
+
+struct TRetryConfirmationResponse {
+  1: optional battle_parameters.TBattleParameters battleParameters
+}

@@ -1,0 +1,9 @@
+// What items of several kinds share.
+namespace * quib.protocol.item_common
+
+enum TEItemRarityQualifier {
+  COMMON = 0,
+  UNCOMMON = 1,
+  RARE = 2,
+  EPIC = 3,
+}
