@@ -257,11 +257,15 @@ static constexpr auto _crcTable = [] {
   return table;
 }();
 
-static int32_t NameHash(std::string_view name) {
-  uint32_t crc = ~0u;
-  for (char c : name) crc = _crcTable[(crc ^ uint8_t(c)) & 0xFF] ^ (crc >> 8);
-  return int32_t(~crc);
+uint32_t Crc32(const void* data, size_t size, uint32_t before) {
+  uint32_t crc = ~before;
+  for (const auto* byte = static_cast<const uint8_t*>(data); size > 0; ++byte, --size) {
+    crc = _crcTable[(crc ^ *byte) & 0xFF] ^ (crc >> 8);
+  }
+  return ~crc;
 }
+
+static int32_t NameHash(std::string_view name) { return int32_t(Crc32(name.data(), name.size())); }
 NameId::NameId(const char* name) : Hash(NameHash(name ? name : "")) {}
 NameId::NameId(const std::string& name) : Hash(NameHash(name)) {}
 

@@ -136,6 +136,8 @@ Vector3 SmoothDamp(Vector3 from, Vector3 to, Vector3& velocity, float time, floa
 bool IsNear(float a, float b);  // |a-b| < max(1e-6 * max(|a|,|b|), 8 * smallest positive float)
 int32_t RoundEven(double value);
 
+uint32_t Crc32(const void* data, size_t size, uint32_t before = 0);
+
 struct NameId {  // CRC-32 of the name; constants may be class-wide
   int32_t Hash = 0;
   constexpr NameId() = default;

@@ -11,7 +11,12 @@ uint32_t Crc32(const Bytes& data, uint32_t before = 0);
 Bytes RandomBytes(size_t count);
 std::string Uuid();  // version 4, 36 lower-case characters
 std::string Hex(const Bytes& data);
-std::string Base64(const Bytes& data, bool forUrl = false);
-Bytes FromBase64(std::string_view text);  // either alphabet
+std::string Base64(const Bytes& data, bool forUrl = false);  // for addresses: "-", "_" and no "=" at the end
+Bytes FromBase64(std::string_view text);                     // either alphabet; FormatError
+
+// AES-256-GCM under a key of 32 bytes; each sealing has its own nonce. Unseal of a changed text or with another key:
+// SerializationError.
+Bytes Seal(const Bytes& key, std::string_view plain);
+std::string Unseal(const Bytes& key, const Bytes& sealed);
 
 }  // namespace Engine

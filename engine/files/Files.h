@@ -10,21 +10,33 @@ struct Files {
   static std::string ReadText(const std::string& path);                // a leading byte-order mark is dropped
   static std::vector<std::string> ReadLines(const std::string& path);  // LF, CR, CRLF
   static Bytes ReadBytes(const std::string& path);
-  static void Write(const std::string& path,
-                    std::string_view content);  // beside it, then renamed; makes folders. Bytes too
+  static void Write(const std::string& path, std::string_view content);  // by a FileWriter
   static void Write(const std::string& path, const Bytes& content);
-  static void Append(const std::string& path, std::string_view text);
+  static void Append(const std::string& path, std::string_view text);  // makes folders
   static bool Exists(const std::string& path);
   static void Delete(const std::string& path);  // file or whole folder; absent: nothing
-  static std::string Inside(
-      const std::string& folder,
-      std::string_view name);  // joined; ArgumentError when it would leave the folder: for every name from outside
+  // Joined; ArgumentError when it would leave the folder or mean the folder itself: for every name from outside.
+  static std::string Inside(const std::string& folder, std::string_view name);
 };
+
+// A file that appears under its name when it is finished, whole; until then what was there stays. Makes folders.
+class FileWriter {
+ public:
+  explicit FileWriter(std::string path, bool isSecret = false);  // secret: readable by its owner only
+  FileWriter(const FileWriter&) = delete;
+  ~FileWriter();  // unfinished: nothing of it stays
+  void Add(std::string_view part);
+  void Finish();
+
+ private:
+  std::string _path, _partPath;
+  int _file = -1;
+};
+
 Bytes Gzip(const Bytes& plain);
-Bytes Gunzip(const Bytes& packed, size_t most = 1 << 30);
-void Unpack(
-    const std::string& archive,
-    const std::string&
-        folder);  // tar, tar.gz, zip: into a new folder beside, then swapped; an entry that would leave it fails the whole
+Bytes Gunzip(const Bytes& packed, size_t most = 1 << 30);  // damaged, or longer than that: FormatError
+// tar, tar.gz, zip: into a new folder beside, then swapped; an entry that would leave it fails the whole, and so does a
+// link.
+void Unpack(const std::string& archive, const std::string& folder);
 
 }  // namespace Engine

@@ -1,12 +1,17 @@
 #pragma once
 
+#include <map>
+#include <mutex>
 #include <optional>
 #include <string>
 
+#include "engine/core/Any.h"
+
 namespace Engine {
 
-// any thread
-struct Preferences {  // one entry per key; another kind reads as `otherwise`
+// What the player's device remembers: whole numbers, numbers and texts by key. Any thread.
+class Preferences {  // one entry per key; another kind reads as `otherwise`
+ public:
   static Preferences& Plain();
   static Preferences& Protected();  // AES-GCM under a random key of this installation
   bool Has(const std::string& key) const;
@@ -18,7 +23,25 @@ struct Preferences {  // one entry per key; another kind reads as `otherwise`
   void SetText(const std::string& key, std::optional<std::string> value);  // absent: ignored
   void Remove(const std::string& key);
   void RemoveAll();
-  static void Save();  // both, to disk at once; also at the end
+  static void Save();  // both, to disk at once; also at the end. A failure is logged, and the next call tries again
+
+  // Reads what was saved in that folder and forgets all else; an Application does it. "": nothing goes to disk.
+  static void Open(const std::string& folder);
+
+ private:
+  explicit Preferences(bool isProtected) : _isProtected(isProtected) {}
+  template <class T>
+  std::optional<T> Get(const std::string& key) const;
+  void Set(const std::string& key, Any value);
+  void Load(const std::string& folder);
+  std::string ReadFile() const;
+  void WriteFile();
+
+  const bool _isProtected;
+  mutable std::mutex _lock;
+  std::map<std::string, Any> _entries;
+  std::string _path;
+  bool _isChanged = false;
 };
 
 }  // namespace Engine

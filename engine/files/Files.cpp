@@ -1,0 +1,142 @@
+#include "engine/files/Files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <filesystem>
+
+#include "engine/files/Crypto.h"
+
+namespace Engine {
+
+namespace fs = std::filesystem;
+
+[[noreturn]] static void Fail(const std::string& path, std::error_code code) {
+  throw FileError(path + ": " + code.message() + ".", path, code);
+}
+[[noreturn]] static void Fail(const std::string& path) { Fail(path, {errno, std::generic_category()}); }
+
+static void MakeFolderOf(const std::string& path) {
+  fs::path folder = fs::path(path).parent_path();
+  std::error_code code;
+  if (!folder.empty()) fs::create_directories(folder, code);
+  if (code) Fail(path, code);
+}
+
+static void WriteAll(int file, const std::string& path, std::string_view text) {
+  while (!text.empty()) {
+    ssize_t count = write(file, text.data(), text.size());
+    if (count < 0 && errno == EINTR) continue;
+    if (count < 0) Fail(path);
+    text.remove_prefix(size_t(count));
+  }
+}
+
+namespace {
+struct OpenFile {
+  int File;
+  ~OpenFile() { close(File); }
+};
+}  // namespace
+
+template <class T>
+static T ReadAll(const std::string& path) {
+  OpenFile opened{open(path.c_str(), O_RDONLY | O_CLOEXEC)};
+  if (opened.File < 0) Fail(path);
+  struct stat facts{};
+  T content;
+  if (fstat(opened.File, &facts) == 0 && S_ISREG(facts.st_mode)) content.reserve(size_t(facts.st_size) + 1);
+  size_t length = 0;
+  while (true) {
+    content.resize(std::max(content.capacity(), length + 4096));
+    ssize_t count = read(opened.File, content.data() + length, content.size() - length);
+    if (count < 0 && errno == EINTR) continue;
+    if (count < 0) Fail(path);
+    length += size_t(count);
+    if (count == 0) break;
+  }
+  content.resize(length);
+  return content;
+}
+
+Bytes Files::ReadBytes(const std::string& path) { return ReadAll<Bytes>(path); }
+
+std::string Files::ReadText(const std::string& path) {
+  auto text = ReadAll<std::string>(path);
+  if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
+  return text;
+}
+
+std::vector<std::string> Files::ReadLines(const std::string& path) {
+  std::string text = ReadText(path);
+  std::vector<std::string> lines;
+  for (size_t start = 0; start < text.size();) {
+    size_t end = std::min(text.find_first_of("\r\n", start), text.size());
+    lines.push_back(text.substr(start, end - start));
+    start = end + (text.compare(end, 2, "\r\n") == 0 ? 2 : 1);
+  }
+  return lines;
+}
+
+void Files::Write(const std::string& path, std::string_view content) {
+  FileWriter writer(path);
+  writer.Add(content);
+  writer.Finish();
+}
+void Files::Write(const std::string& path, const Bytes& content) {
+  Write(path, std::string_view(reinterpret_cast<const char*>(content.data()), content.size()));
+}
+
+void Files::Append(const std::string& path, std::string_view text) {
+  MakeFolderOf(path);
+  OpenFile opened{open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0666)};
+  if (opened.File < 0) Fail(path);
+  WriteAll(opened.File, path, text);
+}
+
+bool Files::Exists(const std::string& path) {
+  std::error_code code;
+  return fs::exists(path, code);
+}
+
+void Files::Delete(const std::string& path) {
+  std::error_code code;
+  fs::remove_all(path, code);
+  if (code) Fail(path, code);
+}
+
+std::string Files::Inside(const std::string& folder, std::string_view name) {
+  fs::path inner = fs::path(name).lexically_normal();
+  bool isInside = !inner.empty() && inner != "." && !inner.is_absolute() && *inner.begin() != ".." &&
+                  name.find('\0') == std::string_view::npos;
+  if (!isInside) throw ArgumentError("'" + std::string(name) + "' is no name inside a folder.", std::string(name));
+  return (fs::path(folder) / inner).string();
+}
+
+// ---- FileWriter
+
+FileWriter::FileWriter(std::string path, bool isSecret)
+    : _path(std::move(path)), _partPath(_path + "." + Hex(RandomBytes(4)) + ".part") {
+  MakeFolderOf(_path);
+  _file = open(_partPath.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, isSecret ? 0600 : 0666);
+  if (_file < 0) Engine::Fail(_path);
+}
+
+FileWriter::~FileWriter() {
+  if (_file < 0) return;
+  close(_file);
+  unlink(_partPath.c_str());
+}
+
+void FileWriter::Add(std::string_view part) { WriteAll(_file, _path, part); }
+
+void FileWriter::Finish() {
+  // On the disk before it takes the name: else a power cut could leave an empty file in place of the old one.
+  if (fsync(_file) != 0 || rename(_partPath.c_str(), _path.c_str()) != 0) Engine::Fail(_path);
+  close(_file);
+  _file = -1;
+}
+
+}  // namespace Engine

@@ -1,0 +1,88 @@
+#include "engine/files/Preferences.h"
+
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "tests/support/TestFolder.h"
+
+using namespace Engine;
+
+struct PreferencesTest : testing::TestWithParam<bool> {
+  PreferencesTest() { Preferences::Open(Folder.Path); }
+  ~PreferencesTest() override { Preferences::Open(""); }
+  static Preferences& Tested() { return GetParam() ? Preferences::Protected() : Preferences::Plain(); }
+  std::string File() const { return Folder.Path + (GetParam() ? "/protected.preferences" : "/preferences.json"); }
+  TestFolder Folder;
+};
+INSTANTIATE_TEST_SUITE_P(Both, PreferencesTest, testing::Bool());
+
+TEST_P(PreferencesTest, SurviveANewStartWithTheirKinds) {
+  Tested().SetInt("level", 3);
+  Tested().SetFloat("volume", 2);
+  Tested().SetFloat("odd", INFINITY);
+  Tested().SetText("token", "s3cret \xF0\x9F\x98\x80");
+  Tested().SetText("token", std::nullopt);
+  Tested().SetText("empty", "");
+  Tested().SetText("gone", "x");
+  Tested().Remove("gone");
+  Preferences::Save();
+  EXPECT_EQ(Files::ReadText(File()).find("s3cret") == std::string::npos, GetParam());
+  Preferences::Open(Folder.Path);
+  EXPECT_EQ(Tested().GetInt("level"), 3);
+  EXPECT_EQ(Tested().GetFloat("level", 7), 7);
+  EXPECT_EQ(Tested().GetFloat("volume"), 2);
+  EXPECT_EQ(Tested().GetInt("volume", -1), -1);
+  EXPECT_EQ(Tested().GetFloat("odd"), INFINITY);
+  EXPECT_EQ(Tested().GetText("token"), "s3cret \xF0\x9F\x98\x80");
+  EXPECT_EQ(Tested().GetText("empty", "x"), "");
+  EXPECT_FALSE(Tested().Has("gone"));
+  EXPECT_EQ(Tested().GetText("gone"), std::nullopt);
+  Tested().SetText("level", "now a text");
+  EXPECT_EQ(Tested().GetInt("level"), 0);
+}
+
+TEST_P(PreferencesTest, ADamagedFileIsReportedAndKept) {
+  Tested().SetInt("level", 3);
+  Preferences::Save();
+  Bytes damaged = Files::ReadBytes(File());
+  damaged.resize(damaged.size() - 5);
+  Files::Write(File(), damaged);
+  Log::Clear();
+  Preferences::Open(Folder.Path);
+  ASSERT_EQ(Log::Lines().size(), 1u);
+  EXPECT_NE(Log::Lines()[0].Text.find(File()), std::string::npos);
+  EXPECT_FALSE(Tested().Has("level"));
+  Tested().SetInt("level", 4);
+  Preferences::Save();
+  Preferences::Open(Folder.Path);
+  EXPECT_EQ(Tested().GetInt("level"), 4);
+  EXPECT_EQ(Files::ReadBytes(File() + ".damaged"), damaged);
+}
+
+TEST(Preferences, AFailedSaveIsTriedAgain) {
+  TestFolder folder;
+  Files::Write(folder.Path + "/blocked", "");
+  Preferences::Open(folder.Path + "/blocked");  // a file, no folder
+  Preferences::Plain().SetInt("a", 1);
+  Log::Clear();
+  Preferences::Save();
+  EXPECT_EQ(Log::Lines().size(), 1u);
+  Files::Delete(folder.Path + "/blocked");
+  Preferences::Save();
+  Preferences::Open(folder.Path + "/blocked");
+  EXPECT_EQ(Preferences::Plain().GetInt("a"), 1);
+  Preferences::Open("");
+}
+
+TEST(Preferences, OnlyTheOwnerReadsTheKey) {
+  TestFolder folder;
+  Preferences::Open(folder.Path);
+  Preferences::Protected().SetInt("a", 1);
+  Preferences::Save();
+  struct stat facts{};
+  ASSERT_EQ(stat((folder.Path + "/protected.preferences.key").c_str(), &facts), 0);
+  EXPECT_EQ(facts.st_mode & 0777, 0600u);
+  Preferences::Open("");
+}
