@@ -1,0 +1,55 @@
+// Endurance towers: floors of stages that the player climbs with characters that stay hurt.
+namespace * quib.protocol.tower_catalogue
+
+include "assets.thrift"
+include "battle_modes.thrift"
+include "campaign_stages.thrift"
+include "crates.thrift"
+include "item_references.thrift"
+
+struct TEnduranceTowerStage {
+  1: optional string id
+  2: optional string name
+  4: optional i32 energyCost  // of the tower's energy
+  5: optional list<campaign_stages.TStageDefender> defenders  // each character once
+  6: optional string rewardHash  // given for a victory
+  7: optional string stashRewardHash  // what a victory adds to the stash
+  8: optional list<string> injectedSkillList  // given to the player's team
+  9: optional bool unlockStash  // a victory lets the player claim the stash
+  10: optional map<string, string> localizationKeysMap  // "TITLE", where {0} is the stage's number, and "DESCRIPTION"
+  11: optional i32 weight  // stages keep the order of their list
+  12: optional string relatedRegion
+  13: optional list<battle_modes.TPredefinedAttacker> predefinedAttackers  // lent to the player
+  14: optional battle_modes.TPredefinedStats predefinedStats
+}
+
+struct TEnduranceTowerFloor {
+  1: optional string id
+  2: optional string name
+  3: optional list<TEnduranceTowerStage> stages
+  4: optional map<assets.TEAssetType, string> assetsMap
+  5: optional map<string, string> localizationKeysMap  // "TITLE", where {0} is the floor's number
+  6: optional i32 weight  // floors keep the order of their list
+  7: optional string initialStashRewardHash  // in the stash when the player arrives
+}
+
+struct TEnduranceTower {
+  1: optional string id
+  2: optional string name
+  3: optional string energyId
+  4: optional list<TEnduranceTowerFloor> floors  // from the entrance upwards
+  5: optional i32 backgroundTopColor  // 0xRRGGBB, always opaque
+  6: optional i32 backgroundBottomColor
+  7: optional crates.TBrawlCharacterRestrictions characterRestrictions
+  8: optional map<assets.TEAssetType, string> assetsMap
+  9: optional map<string, string> localizationKeysMap  // by role: "TITLE", "DESCRIPTION", "SHORT_TITLE"
+}
+
+// The prices of a revival, by how often the character was revived before. The second one is for players who cannot
+// pay the first.
+struct TEnduranceTowerRules {
+  1: optional string id
+  2: optional string name
+  3: optional item_references.TQuantifiedGameItemReferenceCurve mainReviveIngredientCurve
+  4: optional item_references.TQuantifiedGameItemReferenceCurve secondaryReviveIngredientCurve
+}

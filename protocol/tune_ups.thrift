@@ -1,0 +1,9 @@
+// Turning a finished character's surplus pieces into atoms.
+namespace * quib.protocol.tune_ups
+
+struct TGetAdvancedTuneUpsConfigResponse {
+  2: optional i16 minEvolution
+  3: optional list<string> atomMaterials  // one for each region
+  4: optional list<string> otherMaterials
+  5: optional map<string, i16> atomMultipliersPerCharacterPiece  // atoms for one piece, by piece item
+}
