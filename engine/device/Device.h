@@ -9,8 +9,8 @@ namespace Engine {
 ENUM(Reachability, None, Carrier, LocalNetwork);
 ENUM(Platform, Android, Ios, Windows, MacOs, Linux, Web, Editor, Unknown);
 struct DeviceFacts {  // every line a value: the shell fills it, a test writes it; defaults fit a test
-  Engine::Platform Platform =
-      Engine::Platform::Android;  // host builds too: the SDK's adapters and listeners ask for it
+  // On host builds too: the SDK's adapters and listeners ask for it.
+  Engine::Platform Platform = Engine::Platform::Android;
   Engine::Reachability Reachability = Engine::Reachability::LocalNetwork;
   std::string Version = "1.0", Identifier, ProductName, EngineVersion = "1", Model, Name, Kind = "Handheld", UniqueId,
               OperatingSystem, Language = "English", Region;
@@ -27,19 +27,24 @@ struct DeviceFacts {  // every line a value: the shell fills it, a test writes i
           ParticleRayBudget = 256, LoadingPriority = 1;  // quality, written by the game
   std::string DataFolder, CacheFolder, ShippedFolder;    // writable, writable, read-only; none inside another
   std::vector<std::string> CommandLine;                  // all facts by name: the tree of Json::Write(Device())
+  RECORD(DeviceFacts)
 };
 DeviceFacts& Device();
+
 void OpenAddress(const std::string& url);  // http and https only, else logged and ignored
 void CopyToClipboard(const std::string& text);
 void Share(const std::string& title, const std::string& subject, const std::string& text);
 void MoveToBackground();
-void CrashNow();
-Event<const std::string&>&
-LinkOpened();  // links handed over by the system; one from before the first listener waits for it
+[[noreturn]] void CrashNow();
+
+// Links handed over by the system; one from before the first listener waits for it.
+Event<const std::string&>& LinkOpened();
+void OpenLink(const std::string& url);  // by the shell or a test
+
 struct Keyboard : Object {
   std::string Text;
   bool IsDone = false;
-  static Ref<Keyboard> Open(const std::string& text, bool isNumeric);
-};  // a host has none
+  static Ref<Keyboard> Open(const std::string& text, bool isNumeric);  // a host has none
+};
 
 }  // namespace Engine
