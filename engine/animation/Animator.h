@@ -1,36 +1,83 @@
 #pragma once
 
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "engine/animation/Clip.h"
 
 namespace Engine {
 
+struct Animator;
 ENUM(ParameterKind, Float, Int, Bool, Trigger);
+
 struct AnimatorParameter {
   std::string Name;
   ParameterKind Kind;
   float Default = 0;
-  NameId Id() const;
+  NameId Id() const { return Name; }
 };
 struct StateInfo {
-  NameId FullPath, Name;
+  NameId FullPath, Name;  // FullPath: "Layer.State"
   float NormalizedTime = 0, Length = 0;
-  bool IsNamed(std::string_view name) const;
-};  // FullPath: "Layer.State"; IsNamed takes both
+  bool IsNamed(std::string_view name) const;  // takes both
+};
 struct StateBehaviour : DataAsset {
-  virtual void HandleStateEnter(struct Animator&, const StateInfo&, int32_t) {}
+  virtual void HandleStateEnter(Animator&, const StateInfo&, int32_t) {}
   virtual void HandleStateUpdate(Animator&, const StateInfo&, int32_t) {}
   virtual void HandleStateExit(Animator&, const StateInfo&, int32_t) {}
+  DESCRIBED(StateBehaviour)
 };
-struct AnimatorController : DataAsset {  // data: section 4
-  Ref<AnimatorController> Base;          // set: an override of it: clips replaced by name
+
+// "Show", "!busy", "state == 2", "speed > 0.5".
+struct TransitionCondition {
+  enum class Test : uint8_t { Holds, HoldsNot, Equal, Unequal, Less, More };
+  NameId Parameter;
+  Test Is = Test::Holds;
+  float Value = 0;
+};
+struct Transition {
+  std::string To;
+  std::vector<std::string> If;  // all must hold
+  float At = 0;                 // not before that many rounds of the clip
+  std::vector<TransitionCondition> Conditions;
+  void HandleLoaded();
+  RECORD(Transition)
+};
+struct AnimatorState {
+  Ref<Engine::Clip> Clip;
+  float Speed = 1;
+  std::vector<Transition> Next;
+  std::vector<Ref<StateBehaviour>> Behaviours;
+  RECORD(AnimatorState)
+};
+struct AnimatorLayer {
+  std::string Name;
+  std::vector<Transition> Any;                    // from whatever state
+  OrderedMap<std::string, AnimatorState> States;  // the first is the start state
+  RECORD(AnimatorLayer)
+};
+
+struct AnimatorController : DataAsset {
+  OrderedMap<std::string, Engine::Any> Parameters;  // 0 an Int, 0.5 a Float, false a Bool, "trigger"
+  std::vector<AnimatorLayer> Layers;
+  Ref<AnimatorController> Base;  // set: an override of it: clips replaced by name
   std::map<std::string, Ref<Clip>> Overrides;
   std::vector<std::pair<Ref<Clip>, Ref<Clip>>> Clips() const;  // (base clip, replacement or none)
+  DESCRIBED(AnimatorController)
 };
+
+// Runs a controller's states: one step a frame and layer. Time advances (scaled), clip curves are written, passed clip
+// events fire; then the first fitting transition is taken (those of "Any" first, in listed order), at most one a step:
+// its triggers are used up, exit then enter are reported. The start state's entry is reported too.
+// Deactivation: numbers and bools stay, triggers are lost, the next activation starts in the start state.
 struct Animator : Component {
   float Speed = 1;
   bool KeepsStateWhileInactive = false;
   std::string OffScreenMode = "Always";  // value
-  Ref<AnimatorController> Controller() const;
+  Ref<AnimatorController> Controller() const { return _controller; }
   void SetController(Ref<AnimatorController> controller);  // starts anew
   void SetBool(NameId name,
                bool value);  // unknown names: nothing; a trigger may be set as bool and the other way round
@@ -40,15 +87,49 @@ struct Animator : Component {
   void ResetTrigger(NameId name);
   float Get(NameId name) const;  // unknown: 0
   std::vector<AnimatorParameter> Parameters() const;
-  bool IsInitialized() const;  // from its first step on
+  bool IsInitialized() const { return _hasStepped; }  // from its first step on
   int32_t LayerCount() const;
   StateInfo State(int32_t layer = 0) const;
   std::vector<Ref<Clip>> CurrentClips(int32_t layer = 0) const;
   void Play(NameId state, int32_t layer = 0, float normalizedTime = 0);  // entered at the next step
   void Advance(float seconds);                                           // one step now, 0 too
   template <class T>
-  Ref<T> Behaviour() const;         // one set per animator
+  Ref<T> Behaviour() const {  // one set per animator
+    for (const auto& [original, own] : _behaviours) {
+      if (auto* found = dynamic_cast<T*>(own.Get())) return found;
+    }
+    return {};
+  }
   std::vector<float> LayerWeights;  // value
+
+  void HandleEnable() override;
+  void HandleDisable() override;
+
+ private:
+  struct Layer {
+    const AnimatorLayer* Data = nullptr;
+    size_t Current = SIZE_MAX;  // none entered yet
+    size_t Wanted = 0;
+    float WantedTime = 0;
+    std::shared_ptr<ClipRun> Run;
+    float Time = 0;  // of a state without clip
+  };
+  const AnimatorController* Graph() const;  // of an override its base
+  void StartAnew();
+  void Step(size_t layer, float seconds);
+  void Enter(size_t layer, size_t state, float normalizedTime);
+  bool Fits(const Transition& transition, const Layer& layer) const;
+  void Set(NameId name, float value);
+  template <class F>
+  void Tell(size_t layer, F handler);
+  size_t Find(const Layer& layer, NameId state) const;
+
+  Ref<AnimatorController> _controller;
+  std::map<NameId, std::pair<ParameterKind, float>> _values;
+  std::vector<Layer> _layers;
+  std::vector<std::pair<Ref<StateBehaviour>, Ref<StateBehaviour>>> _behaviours;  // shared original, own copy
+  bool _hasStepped = false;
+  DESCRIBED(Animator)
 };
 
 }  // namespace Engine

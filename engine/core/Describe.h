@@ -322,4 +322,16 @@ void Type::Add(std::string_view name) {
   }
 }
 
+template <class C, class Get, class Set>
+void Type::AddProperty(std::string_view name, Get, Set) {
+  using T = std::remove_cvref_t<std::invoke_result_t<Get, C&>>;
+  _ownFields.push_back({name, typeid(T), [](void* owner) { return Any(T(Get()(Owner<C>(owner)))); },
+                        [](void* owner, const Any& value) { Set()(Owner<C>(owner), FromAny<T>(value)); }, nullptr,
+                        [](void* from, void* to, const CopyMap& map) {
+                          T copy{};
+                          CopyValue<T>(Get()(Owner<C>(from)), copy, map);
+                          Set()(Owner<C>(to), copy);
+                        }});
+}
+
 }  // namespace Engine

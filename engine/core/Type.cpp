@@ -152,9 +152,14 @@ void Type::Complete() const {
   std::call_once(_completed, [this] {
     Type& self = const_cast<Type&>(*this);
     self._fill(self);
+    if (_fillProperties) _fillProperties(self);
     if (_base) self._fields = _base->Fields();
     for (const Field& field : _ownFields) self._fields.push_back(&field);
   });
+}
+
+Type::Properties::Properties(const Type& type, void (*fill)(Type&)) {
+  const_cast<Type&>(type)._fillProperties = fill;
 }
 
 bool Type::IsA(const Type& other) const {

@@ -91,6 +91,9 @@ struct NamedOperation {  // an operation callable by name
 
 // The table of a class: all of it that works by name.
 struct Type {
+  struct Properties {  // more fields for a table; their places in the order come after those of DESCRIBE
+    Properties(const Type& type, void (*fill)(Type&));
+  };
   template <class C>
   Type(std::type_identity<C>, const Type* base, void (*fill)(Type&));
   Type(const Type&) = delete;
@@ -113,6 +116,8 @@ struct Type {
 
   template <class C, auto M>
   void Add(std::string_view name);  // used by DESCRIBE
+  template <class C, class Get, class Set>
+  void AddProperty(std::string_view name, Get, Set);  // used by PROPERTIES
 
  private:
   void Register();
@@ -123,6 +128,7 @@ struct Type {
   std::string_view _name;
   const Type* _base;
   void (*_fill)(Type&);
+  void (*_fillProperties)(Type&) = nullptr;
   Object* (*_make)() = nullptr;
   void (*_loaded)(void*) = nullptr;
   void (*_saving)(void*) = nullptr;
@@ -194,6 +200,14 @@ const Type* DescriptionOf() {
   const ::Engine::Type Class::Description(                          \
       std::type_identity<Class>(), ::Engine::DescriptionOf<Base>(), \
       []([[maybe_unused]] ::Engine::Type& type) { EACH(DESCRIBE_MEMBER, Class, __VA_ARGS__) })
+
+// After DESCRIBE, for values behind a pair of operations: PROPERTIES(Toggle, IsOn) for IsOn() and SetIsOn(…).
+#define PROPERTY_MEMBER(Class, name) \
+  type.AddProperty<Class>(           \
+      #name, [](Class& c) { return c.name(); }, [](Class& c, const auto& value) { c.Set##name(value); });
+#define PROPERTIES(Class, ...)                                  \
+  static const ::Engine::Type::Properties _propertiesOf##Class( \
+      Class::Description, [](::Engine::Type& type) { EACH(PROPERTY_MEMBER, Class, __VA_ARGS__) })
 
 }  // namespace Engine
 
