@@ -1,0 +1,115 @@
+#include "engine/device/Device.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/core/Error.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/device/Bridge.h"
+
+using namespace Engine;
+
+static void Frame() {
+  FrameClock::Advance(0.02f);
+  FrameClock::RunPosted();
+}
+
+TEST(Device, FactsAreAvailableByName) {
+  Device().Battery = 0.5f;
+  Any facts = Json::Parse(Json::Write(Device()));
+  EXPECT_EQ(facts["Battery"].ToNumber(), 0.5);
+  EXPECT_EQ(facts["Platform"].ToInt(), int64_t(Platform::Android));
+  EXPECT_EQ(facts["SafeArea"].Count(), 4u);
+}
+
+TEST(Device, OpensOnlyWebAddresses) {
+  for (const char* url : {"file:///etc/passwd", "javascript:alert(1)", "market://x", "httpx://a", ""}) OpenAddress(url);
+  EXPECT_TRUE(Bridge::Calls("App.OpenAddress").empty());
+  EXPECT_EQ(Log::Lines().size(), 5u);
+  OpenAddress("HTTPS://example.org/a");
+  ASSERT_EQ(Bridge::Calls("App.OpenAddress").size(), 1u);
+  EXPECT_EQ(Bridge::Calls("App.OpenAddress")[0].Arguments[0].ToText(), "HTTPS://example.org/a");
+}
+
+TEST(Device, AnEarlyLinkWaitsForItsListener) {
+  std::vector<std::string> seen;
+  OpenLink("game://a");
+  OpenLink("game://b");
+  Frame();
+  Frame();
+  LinkOpened().Add([&](const std::string& url) { seen.push_back(url); });
+  EXPECT_TRUE(seen.empty());
+  Frame();
+  Frame();
+  OpenLink("game://c");
+  EXPECT_EQ(seen, (std::vector<std::string>{"game://a", "game://b", "game://c"}));
+}
+
+TEST(Bridge, GivesTheNeutralValueUntilAnAnswerIsSet) {
+  EXPECT_EQ(Bridge::Call("Store.Buy", {"gems", 5}, true), Any(true));
+  Bridge::Answer("Store.Buy", false);
+  EXPECT_EQ(Bridge::Call("Store.Buy", {"gold"}, true), Any(false));
+  Bridge::AnswerWith("Store.Buy", [](const BridgeCall& call) -> Any { return call.Arguments.at(0); });
+  EXPECT_EQ(Bridge::Call("Store.Buy", {"gold"}), Any("gold"));
+  ASSERT_EQ(Bridge::Calls("Store.").size(), 3u);
+  EXPECT_EQ(Bridge::Calls("Store.")[0].Arguments[1], Any(5));
+  EXPECT_TRUE(Bridge::Calls("App.").empty());
+}
+
+TEST(Bridge, AnswersOnceInALaterFrameAlsoAfterAFailure) {
+  std::vector<bool> answers;
+  auto listen = [&](Any answer) {
+    EXPECT_TRUE(IsMainThread());
+    answers.push_back(answer.ToBool());
+  };
+  Bridge::Ask("SignIn", {}, listen, true);
+  EXPECT_TRUE(answers.empty());
+  Frame();
+  EXPECT_EQ(answers, std::vector<bool>{true});
+  Bridge::AnswerWith("SignIn", [](const BridgeCall&) -> Any { throw Error("no network"); });
+  std::thread([&] { Bridge::Ask("SignIn", {}, listen, false); }).join();
+  EXPECT_EQ(answers.size(), 1u);
+  Frame();
+  Frame();
+  EXPECT_EQ(answers, (std::vector<bool>{true, false}));
+}
+
+namespace {
+struct AdListener : Object {
+  std::vector<std::string> Seen;
+  void onLoaded(const std::string& ad, int32_t count) { Seen.push_back(ad + std::to_string(count)); }
+  void OnClosed() { Seen.push_back("closed"); }
+  DESCRIBED(AdListener)
+};
+DESCRIBE(AdListener, Object, onLoaded, OnClosed);
+}  // namespace
+
+TEST(Bridge, RaisesOperationsOfLivingListenersByName) {
+  AdListener first;
+  auto second = MakeOwned<AdListener>();
+  Bridge::Listen("com.x.IAdListener", first);
+  Bridge::Listen("com.x.IAdListener", first);
+  Bridge::Listen("com.x.IAdListener", *second);
+  Bridge::Raise("com.x.IAdListener.onLoaded", {"banner", "3"});
+  EXPECT_EQ(second->Seen.size(), 1u);
+  second.reset();
+  Bridge::Raise("com.x.IAdListener.onClosed");
+  EXPECT_EQ(first.Seen, (std::vector<std::string>{"banner3", "closed"}));
+  EXPECT_TRUE(Log::Lines().empty());
+  Bridge::Raise("com.x.IAdListener.onLoaded", {"one argument"});
+  Bridge::Raise("com.x.IAdListener.unknown");
+  Bridge::Raise("nodot");
+  EXPECT_EQ(Log::Lines().size(), 3u);
+}
+
+TEST(Bridge, JavaObjectsCallThroughItByTheirNames) {
+  Bridge::Answer("com.x.Y.count", 7);
+  JavaObject made = JavaObject::New("com.x.Y", {"a"});
+  EXPECT_EQ(made.Call<int32_t>("count"), 7);
+  EXPECT_EQ(made.Call<std::string>("name", 1, true), "");
+  EXPECT_FALSE(JavaObject::Activity().Get<JavaObject>("window").Call<bool>("isOpen"));
+  EXPECT_EQ(Bridge::Calls().back().Name, "Activity.window.isOpen");
+}
