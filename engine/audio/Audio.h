@@ -1,14 +1,21 @@
 #pragma once
 
+#include <map>
+#include <string>
+#include <vector>
+
 #include "engine/assets/DataAsset.h"
 #include "engine/scene/Component.h"
 
 namespace Engine {
 
-// no sound here, but its clock: unscaled time x pitch
+// No sound here, but its clock: unscaled time x pitch.
 struct AudioClip : DataAsset {
   float Length = 1;
+  bool Decode(const Bytes& sound);  // WAV, Ogg Vorbis, MP3: takes its length; false when it is none
+  DESCRIBED(AudioClip)
 };
+
 struct AudioSource : Component {
   Ref<AudioClip> Clip;
   float Volume = 1, Pitch = 1, Position = 0;
@@ -18,14 +25,26 @@ struct AudioSource : Component {
   void Stop();
   bool IsPlaying()
       const;  // from Play, its delay too, to the clip's end; a loop for ever; false while disabled or inactive
+  void Step(float seconds);
+  void HandleEnable() override;
+  void HandleDisable() override;
+
+ private:
+  bool _isPlaying = false;
+  float _delay = 0;
+  DESCRIBED(AudioSource)
 };
+
 struct AudioListener : Component {
-  std::vector<float> Samples(int32_t count) const;
-};  // zeros
-struct AudioMixer : DataAsset {
+  std::vector<float> Samples(int32_t count) const { return std::vector<float>(size_t(std::max(count, 0))); }  // zeros
+  DESCRIBED(AudioListener)
+};
+
+struct AudioMixer : DataAsset {  // values
   std::map<std::string, float> Decibels;
   std::vector<std::string> Snapshots, Groups;
   std::string Snapshot;
-};  // values
+  DESCRIBED(AudioMixer)
+};
 
 }  // namespace Engine
