@@ -1,0 +1,25 @@
+// The outer record of every reply.
+namespace * quib.protocol.envelope
+
+include "error_codes.thrift"
+include "game_models.thrift"
+include "item_drops.thrift"
+include "player_models.thrift"
+
+// Around the answer of every call, with what the call changed for the player.
+struct TResponseWrapper {
+  1: optional string thriftResponseType
+  2: optional binary thriftResponseData  // the answer itself, a record in the compact form
+  3: optional player_models.TListPlayerModelsResponse modifiedPlayerModels
+  4: optional game_models.TListSharedModelsResponse modifiedSharedModels
+  5: optional set<string> removedModelIds  // player items
+  6: optional map<string, list<i32>> eventLeaderboardsDeltas  // points added, by leaderboard
+  7: optional list<item_drops.TRequestItemDrop> requestItemDrops
+}
+
+// The body of a refusal, status 299.
+struct TCustomError {
+  1: optional error_codes.TECustomErrorType type
+  2: optional string info
+  3: optional bool expected
+}
