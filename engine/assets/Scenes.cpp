@@ -79,7 +79,7 @@ void Activate(PendingScene& load) {
   Scene& scene = *load.Target;
   if (load.Mode == SceneMode::Single) {
     for (Scene* other : World::Scenes()) {
-      if (other != &scene && other->IsLoaded() && other != &World::Kept()) Unload(*other);
+      if (other != &scene && other->IsLoaded() && !World::IsKept(*other)) Unload(*other);
     }
   }
   World::SetLoaded(scene);

@@ -97,6 +97,8 @@ Scene& World::Kept() {
   return *_world.Kept;
 }
 
+bool World::IsKept(const Scene& scene) { return &scene == _world.Kept; }
+
 void KeepAcrossScenes(SceneObject& object) { World::Keep(object); }
 
 void World::Keep(SceneObject& object) {

@@ -32,7 +32,8 @@ struct World {
   static void Remove(Scene& scene);  // with all its objects, at the end of the frame
   static Ref<Scene> Active();
   static void SetActive(Ref<Scene> scene);
-  static Scene& Kept();
+  static Scene& Kept();  // made when first asked
+  static bool IsKept(const Scene& scene);
 
   // A tree whose fields are all filled joins a scene or a parent and comes to life.
   static SceneObject& Join(Owned<SceneObject> root, Ref<SceneObject> parent);
