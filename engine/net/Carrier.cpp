@@ -1,0 +1,250 @@
+#include <curl/curl.h>
+
+#include <condition_variable>
+#include <thread>
+
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/net/Transfer.h"
+
+namespace Engine {
+
+namespace {
+
+// A transfer in the hands of the library.
+class Exchange {
+ public:
+  explicit Exchange(std::shared_ptr<WebTransfer> transfer) : _transfer(std::move(transfer)) {
+    Set(CURLOPT_PRIVATE, this);
+    Set(CURLOPT_ERRORBUFFER, _problem);
+    Set(CURLOPT_NOSIGNAL, 1L);
+    Set(CURLOPT_URL, _transfer->Url.c_str());
+    Set(CURLOPT_PROTOCOLS_STR, "http,https");
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    Set(CURLOPT_FOLLOWLOCATION, 1L);
+    Set(CURLOPT_MAXREDIRS, 32L);
+    Set(CURLOPT_TIMEOUT, long(_transfer->TimeoutSeconds));
+    Set(CURLOPT_WRITEFUNCTION, &Exchange::HandleBody);
+    Set(CURLOPT_WRITEDATA, this);
+    Set(CURLOPT_HEADERFUNCTION, &Exchange::HandleHeader);
+    Set(CURLOPT_HEADERDATA, this);
+    SetMethod();
+    SetHeaders();
+  }
+  Exchange(const Exchange&) = delete;
+  ~Exchange() {
+    curl_easy_cleanup(Handle);
+    curl_slist_free_all(_headers);
+  }
+
+  CURL* const Handle = curl_easy_init();
+  bool IsAborted() const { return _transfer->IsAborted; }
+
+  void End(CURLcode code) {
+    curl_easy_getinfo(Handle, CURLINFO_RESPONSE_CODE, &_reply.Status);
+    if (code == CURLE_OK && _reply.Status < 400) {
+      FinishFile();
+    } else if (code == CURLE_OK) {
+      _reply.Result = WebResult::ProtocolError;
+      _reply.Error = "HTTP status " + std::to_string(_reply.Status);
+    } else if (_reply.Result != WebResult::DataError) {
+      _reply.Result = WebResult::ConnectionError;
+      _reply.Error = *_problem ? _problem : curl_easy_strerror(code);
+      _reply.Body.clear();
+    }
+    _file.reset();
+    auto ended = std::move(_transfer->Ended);  // and with it what it keeps
+    ended(std::move(_reply));
+  }
+
+ private:
+  template <class T>
+  void Set(CURLoption option, T value) {
+    curl_easy_setopt(Handle, option, value);
+  }
+
+  void SetMethod() {
+    const std::string& method = _transfer->Method;
+    if (method == "HEAD") {
+      Set(CURLOPT_NOBODY, 1L);
+      return;
+    }
+    if (!_transfer->Body.empty() || method == "POST" || method == "PUT") {
+      Set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(_transfer->Body.size()));
+      Set(CURLOPT_POSTFIELDS, reinterpret_cast<const char*>(_transfer->Body.data()));
+      if (_transfer->Body.empty()) Set(CURLOPT_POSTFIELDS, "");
+      if (method == "POST") return;
+    }
+    if (method != "GET" || !_transfer->Body.empty()) Set(CURLOPT_CUSTOMREQUEST, method.c_str());
+  }
+
+  void SetHeaders() {
+    AddHeader("Expect:");  // the body goes out at once
+    if (!_transfer->Headers.contains("Content-Type")) AddHeader("Content-Type:");
+    for (const auto& [name, value] : _transfer->Headers) {
+      std::string line = value.empty() ? name + ";" : name + ": " + value;
+      std::erase_if(line, [](char c) { return c == '\r' || c == '\n' || c == '\0'; });  // no second header in a value
+      AddHeader(line.c_str());
+    }
+    Set(CURLOPT_HTTPHEADER, _headers);
+  }
+  void AddHeader(const char* line) { _headers = curl_slist_append(_headers, line); }
+
+  static size_t HandleHeader(char* data, size_t, size_t size, void* self) {
+    HeaderMap& headers = static_cast<Exchange*>(self)->_reply.Headers;
+    std::string_view line(data, size);
+    size_t colon = line.find(':');
+    if (line.starts_with("HTTP/")) {
+      headers.clear();  // of the answer before: a redirection
+    } else if (colon != std::string_view::npos) {
+      std::string_view value = line.substr(colon + 1);
+      value.remove_prefix(std::min(value.find_first_not_of(" \t"), value.size()));
+      value = value.substr(0, value.find_last_not_of(" \t\r\n") + 1);
+      std::string& known = headers[std::string(line.substr(0, colon))];
+      known += (known.empty() ? "" : ", ") + std::string(value);
+    }
+    return size;
+  }
+
+  static size_t HandleBody(char* data, size_t, size_t size, void* self) {
+    return static_cast<Exchange*>(self)->TakeBody({data, size}) ? size : 0;
+  }
+  bool TakeBody(std::string_view part) {
+    long status = 0;
+    curl_easy_getinfo(Handle, CURLINFO_RESPONSE_CODE, &status);
+    _transfer->Downloaded += int64_t(part.size());
+    if (_transfer->File.empty() || status >= 400) {  // the page that tells of an error is not the file
+      _reply.Body.insert(_reply.Body.end(), part.begin(), part.end());
+      return true;
+    }
+    return WriteFile([&] { _file->Add(part); });
+  }
+  void FinishFile() {
+    if (!_transfer->File.empty()) WriteFile([&] { _file->Finish(); });
+  }
+  template <class F>
+  bool WriteFile(F write) {
+    try {
+      if (!_file) _file.emplace(_transfer->File);
+      write();
+      return true;
+    } catch (const Error& error) {
+      _reply.Result = WebResult::DataError;
+      _reply.Error = error.what();
+      return false;
+    }
+  }
+
+  std::shared_ptr<WebTransfer> _transfer;
+  WebReply _reply;
+  std::optional<FileWriter> _file;
+  curl_slist* _headers = nullptr;
+  char _problem[CURL_ERROR_SIZE] = "";
+};
+
+class CarrierThread {
+ public:
+  CarrierThread() {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    _multi = curl_multi_init();
+    _thread = std::thread([this] { Run(); });
+  }
+  ~CarrierThread() {
+    DropAll();
+    {
+      std::lock_guard lock(_lock);
+      _isEnding = true;
+    }
+    Wake();
+    _thread.join();
+    curl_multi_cleanup(_multi);
+  }
+
+  void Add(std::shared_ptr<WebTransfer> transfer) {
+    {
+      std::lock_guard lock(_lock);
+      _new.push_back(std::move(transfer));
+    }
+    Wake();
+  }
+  void Wake() { curl_multi_wakeup(_multi); }
+  void DropAll() {
+    std::unique_lock lock(_lock);
+    _isDropping = true;
+    Wake();
+    _dropped.wait(lock, [this] { return !_isDropping; });
+  }
+
+ private:
+  void Run() {
+    while (TakeNew()) {
+      int running = 0;
+      curl_multi_perform(_multi, &running);
+      int left = 0;
+      while (CURLMsg* message = curl_multi_info_read(_multi, &left)) {
+        if (message->msg == CURLMSG_DONE) End(message->easy_handle, message->data.result);
+      }
+      curl_multi_poll(_multi, nullptr, 0, 60'000, nullptr);
+    }
+  }
+
+  bool TakeNew() {
+    std::vector<std::shared_ptr<WebTransfer>> fresh;
+    bool isDropping = false;
+    {
+      std::lock_guard lock(_lock);
+      fresh.swap(_new);
+      isDropping = _isDropping;
+      if (_isEnding) return false;
+    }
+    for (auto& transfer : fresh) {
+      auto exchange = std::make_unique<Exchange>(std::move(transfer));
+      curl_multi_add_handle(_multi, exchange->Handle);
+      _running.emplace(exchange->Handle, std::move(exchange));
+    }
+    std::vector<CURL*> aborted;
+    for (const auto& [handle, exchange] : _running) {
+      if (isDropping || exchange->IsAborted()) aborted.push_back(handle);
+    }
+    for (CURL* handle : aborted) End(handle, CURLE_ABORTED_BY_CALLBACK);
+    if (isDropping) {
+      std::lock_guard lock(_lock);
+      _isDropping = false;
+      _dropped.notify_all();
+    }
+    return true;
+  }
+
+  void End(CURL* handle, CURLcode code) {
+    auto exchange = _running.extract(handle);
+    if (!exchange) return;
+    curl_multi_remove_handle(_multi, handle);
+    FrameClock::Guard("A web request failed", [&] { exchange.mapped()->End(code); });
+  }
+
+  CURLM* _multi;
+  std::thread _thread;
+  std::unordered_map<CURL*, std::unique_ptr<Exchange>> _running;  // this thread's own
+  std::mutex _lock;
+  std::condition_variable _dropped;
+  std::vector<std::shared_ptr<WebTransfer>> _new;
+  bool _isDropping = false, _isEnding = false;
+};
+
+std::atomic<bool> _isUsed = false;
+CarrierThread& TheThread() {
+  static CarrierThread thread;
+  _isUsed = true;
+  return thread;
+}
+}  // namespace
+
+void Carrier::Carry(std::shared_ptr<WebTransfer> transfer) { TheThread().Add(std::move(transfer)); }
+void Carrier::Wake() {
+  if (_isUsed) TheThread().Wake();
+}
+void Carrier::DropAll() {
+  if (_isUsed) TheThread().DropAll();
+}
+
+}  // namespace Engine

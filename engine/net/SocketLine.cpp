@@ -1,0 +1,165 @@
+#include "engine/net/SocketLine.h"
+
+#include <utility>  // the next ones forget it
+
+#define BOOST_ASIO_HAS_CO_AWAIT 1  // this version looks for clang's coroutines under the name of their draft only
+#include <boost/asio/awaitable.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/executor_work_guard.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/ssl.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/ssl.hpp>
+#include <boost/beast/websocket.hpp>
+#include <boost/beast/websocket/ssl.hpp>
+#include <deque>
+#include <thread>
+
+#include "engine/net/WebRequest.h"
+
+namespace Engine {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace websocket = beast::websocket;
+using PlainStream = beast::tcp_stream;
+using SafeStream = beast::ssl_stream<beast::tcp_stream>;
+
+namespace {
+
+struct NetworkThread {
+  NetworkThread() {
+    Security.set_options(asio::ssl::context::default_workarounds | asio::ssl::context::no_tlsv1 |
+                         asio::ssl::context::no_tlsv1_1);
+    Security.set_default_verify_paths();
+    Security.set_verify_mode(asio::ssl::verify_peer);
+    Thread = std::thread([this] { Context.run(); });
+  }
+  ~NetworkThread() {
+    Context.stop();
+    Thread.join();
+  }
+  asio::ssl::context Security{asio::ssl::context::tls_client};
+  asio::io_context Context{1};
+  asio::executor_work_guard<asio::io_context::executor_type> StaysReady{Context.get_executor()};
+  std::thread Thread;
+};
+NetworkThread& TheNetwork() {
+  static NetworkThread network;
+  return network;
+}
+
+// Everything but the operations of SocketLine runs on the network's thread.
+template <class Stream>
+struct NetworkLine : SocketLine, std::enable_shared_from_this<NetworkLine<Stream>> {
+  template <class... A>
+  NetworkLine(Address address, Listener listener, A&&... arguments)
+      : Where(std::move(address)), Tell(std::move(listener)), Peer(std::forward<A>(arguments)...) {}
+
+  void Send(std::string text) override {
+    Run(
+        [](std::shared_ptr<NetworkLine> self, std::string text) -> asio::awaitable<void> {
+          self->Unsent.push_back(std::move(text));
+          if (self->Unsent.size() > 1) co_return;  // whoever writes the first takes the others too
+          for (; !self->Unsent.empty(); self->Unsent.pop_front()) {
+            co_await self->Peer.async_write(asio::buffer(self->Unsent.front()), asio::use_awaitable);
+          }
+        },
+        std::move(text));
+  }
+
+  void Close() override {
+    Run(
+        [](std::shared_ptr<NetworkLine> self, std::string) -> asio::awaitable<void> {
+          if (std::exchange(self->IsClosing, true)) co_return;
+          if (self->Peer.is_open()) {
+            co_await self->Peer.async_close(websocket::close_code::normal, asio::use_awaitable);
+          } else {
+            beast::get_lowest_layer(self->Peer).close();
+          }
+        },
+        "");
+  }
+
+  void Start() {
+    Run(
+        [](std::shared_ptr<NetworkLine> self, std::string) -> asio::awaitable<void> {
+          try {
+            co_await self->Open();
+            self->Tell(SocketNews::Opened, "");
+            while (true) {
+              beast::flat_buffer text;
+              co_await self->Peer.async_read(text, asio::use_awaitable);
+              self->Tell(SocketNews::Received, beast::buffers_to_string(text.data()));
+            }
+          } catch (const boost::system::system_error& error) {
+            bool isMeant = self->IsClosing || error.code() == websocket::error::closed;
+            if (!isMeant) self->Tell(SocketNews::Failed, error.code().message());
+          }
+          self->Tell(SocketNews::Closed, "");
+        },
+        "");
+  }
+
+ private:
+  using Work = asio::awaitable<void> (*)(std::shared_ptr<NetworkLine>, std::string);
+  void Run(Work work, std::string text) {
+    // A failed write or close shows in the reading, too.
+    asio::co_spawn(TheNetwork().Context, work(this->shared_from_this(), std::move(text)), asio::detached);
+  }
+
+  void CheckGoesOn() const {
+    if (IsClosing) throw boost::system::system_error(asio::error::operation_aborted);
+  }
+
+  asio::awaitable<void> Open() {
+    std::string host = Where.Host;
+    if (host.starts_with('[')) host = host.substr(1, host.size() - 2);
+    auto& stream = beast::get_lowest_layer(Peer);
+    stream.expires_after(std::chrono::seconds(30));
+    asio::ip::tcp::resolver resolver(TheNetwork().Context);
+    auto found = co_await resolver.async_resolve(host, std::to_string(Where.Port), asio::use_awaitable);
+    CheckGoesOn();
+    co_await stream.async_connect(found, asio::use_awaitable);
+    CheckGoesOn();
+    if constexpr (std::same_as<Stream, SafeStream>) {
+      SafeStream& safe = Peer.next_layer();
+      SSL_set_tlsext_host_name(safe.native_handle(), host.c_str());
+      safe.set_verify_callback(asio::ssl::host_name_verification(host));
+      co_await safe.async_handshake(asio::ssl::stream_base::client, asio::use_awaitable);
+      CheckGoesOn();
+    }
+    stream.expires_never();  // from here on the socket watches over its own time-outs
+    Peer.set_option(websocket::stream_base::timeout::suggested(beast::role_type::client));
+    co_await Peer.async_handshake(Where.Host + ":" + std::to_string(Where.Port),
+                                  Where.Path + (Where.Query.empty() ? "" : "?" + Where.Query), asio::use_awaitable);
+  }
+
+  const Address Where;
+  const SocketLine::Listener Tell;
+  websocket::stream<Stream> Peer;
+  std::deque<std::string> Unsent;
+  bool IsClosing = false;
+};
+
+template <class Stream, class... A>
+std::shared_ptr<SocketLine> Started(A&&... arguments) {
+  auto line = std::make_shared<NetworkLine<Stream>>(std::forward<A>(arguments)...);
+  line->Start();
+  return line;
+}
+}  // namespace
+
+std::shared_ptr<SocketLine> SocketLine::To(const std::string& url, Listener listener) {
+  auto address = Address::Parse(url);
+  if (!address || address->Host.empty()) return nullptr;
+  NetworkThread& network = TheNetwork();
+  if (address->Scheme == "ws") return Started<PlainStream>(*address, std::move(listener), network.Context);
+  if (address->Scheme != "wss") return nullptr;
+  return Started<SafeStream>(*address, std::move(listener), network.Context, network.Security);
+}
+
+}  // namespace Engine

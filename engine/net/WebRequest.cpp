@@ -1,0 +1,200 @@
+#include "engine/net/WebRequest.h"
+
+#include <curl/curl.h>
+
+#include <filesystem>
+#include <future>
+
+#include "engine/core/Error.h"
+#include "engine/core/Frame.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/device/Device.h"
+#include "engine/files/Files.h"
+#include "engine/net/Network.h"
+#include "engine/net/Transfer.h"
+
+namespace Engine {
+
+// ---- Addresses
+
+std::optional<Address> Address::Parse(std::string_view url) {
+  std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parsed(curl_url(), &curl_url_cleanup);
+  constexpr unsigned flags = CURLU_NON_SUPPORT_SCHEME | CURLU_NO_AUTHORITY | CURLU_URLENCODE;
+  if (url.find("://") == std::string_view::npos ||
+      curl_url_set(parsed.get(), CURLUPART_URL, std::string(url).c_str(), flags) != CURLUE_OK) {
+    return std::nullopt;
+  }
+  auto part = [&](CURLUPart kind, unsigned wanted = 0) {
+    char* text = nullptr;
+    std::string result = curl_url_get(parsed.get(), kind, &text, wanted) == CURLUE_OK ? text : "";
+    curl_free(text);
+    return result;
+  };
+  Address address{part(CURLUPART_SCHEME), part(CURLUPART_HOST), part(CURLUPART_PATH), part(CURLUPART_QUERY)};
+  std::string port = part(CURLUPART_PORT, CURLU_DEFAULT_PORT);
+  address.Port = !port.empty()             ? std::atoi(port.c_str())
+                 : address.Scheme == "ws"  ? 80
+                 : address.Scheme == "wss" ? 443
+                                           : 0;
+  bool needsHost = address.Scheme.starts_with("http") || address.Scheme.starts_with("ws");
+  if (address.Host.empty() && needsHost) return std::nullopt;
+  return address;
+}
+
+std::string Address::Text() const {
+  bool isUsual = Port == 0 || (Port == 80 && (Scheme == "http" || Scheme == "ws")) ||
+                 (Port == 443 && (Scheme == "https" || Scheme == "wss"));
+  return Scheme + "://" + Host + (isUsual ? "" : ":" + std::to_string(Port)) + Path +
+         (Query.empty() ? "" : "?" + Query);
+}
+
+bool HeaderOrder::operator()(const std::string& a, const std::string& b) const { return CompareText(a, b, true) < 0; }
+
+// ---- What stands in place of the network
+
+namespace {
+struct Surroundings {
+  std::mutex Lock;
+  bool IsHeadless = true;
+  std::vector<std::pair<std::string, std::string>> Routes;
+  Callback<WebReply(const WebRequest&)> Server;
+};
+Surroundings& Around() {
+  static Surroundings surroundings;
+  return surroundings;
+}
+}  // namespace
+
+static const ApplicationPart _part(
+    30, [](const ApplicationSettings& settings) { Around().IsHeadless = settings.IsHeadless; },
+    [] {
+      Carrier::DropAll();
+      std::lock_guard lock(Around().Lock);
+      Around().Routes.clear();
+      Around().Server = nullptr;
+      Around().IsHeadless = true;
+    });
+
+void WebRequest::Route(const std::string& from, const std::string& to) {
+  std::lock_guard lock(Around().Lock);
+  Around().Routes.insert(Around().Routes.begin(), {from, to});  // the newest first
+}
+void WebRequest::SetServer(Callback<WebReply(const WebRequest&)> server) {
+  std::lock_guard lock(Around().Lock);
+  Around().Server = std::move(server);
+}
+
+static Callback<WebReply(const WebRequest&)> Server() {
+  std::lock_guard lock(Around().Lock);
+  return Around().Server.IsDead() ? nullptr : Around().Server;
+}
+
+std::optional<std::string> RealAddress(const std::string& url, bool hasServer) {
+  std::lock_guard lock(Around().Lock);
+  for (const auto& [from, to] : Around().Routes) {
+    if (url.starts_with(from)) return to + url.substr(from.size());
+  }
+  return hasServer || Around().IsHeadless ? std::nullopt : std::optional(url);
+}
+
+// ---- Answers that need no network
+
+static WebReply Failure(WebResult result, std::string text) { return {result, 0, {}, std::move(text), {}}; }
+
+static bool IsPath(const std::string& url) { return url.find("://") == std::string::npos; }
+
+static WebReply ReadShipped(const std::string& path) {
+  const std::string& folder = Device().ShippedFolder;
+  try {
+    std::string name = std::filesystem::path(path).lexically_relative(folder).string();
+    return {WebResult::Success, 200, Files::ReadBytes(Files::Inside(folder, name)), "", {}};
+  } catch (const Error& error) { return Failure(WebResult::ConnectionError, error.what()); }
+}
+
+static WebReply AskServer(const WebRequest& request) {
+  auto server = Server();
+  if (!server) return Failure(WebResult::ConnectionError, "There is no network.");
+  try {
+    WebReply reply = server(request);
+    if (reply.Result == WebResult::Success && reply.Status >= 400) {
+      reply.Result = WebResult::ProtocolError;
+      reply.Error = "HTTP status " + std::to_string(reply.Status);
+    }
+    return reply;
+  } catch (const std::exception& error) { return Failure(WebResult::ConnectionError, error.what()); }
+}
+
+static WebReply Stored(WebReply reply, const std::string& file) {
+  if (file.empty() || reply.Result != WebResult::Success) return reply;
+  try {
+    Files::Write(file, reply.Body);
+    reply.Body.clear();
+    return reply;
+  } catch (const Error& error) { return Failure(WebResult::DataError, error.what()); }
+}
+
+// ---- Requests
+
+WebRequest::WebRequest(std::string method, std::string url)
+    : Method(std::move(method)), Url(std::move(url)), _reply(Failure(WebResult::InProgress, "")) {}
+WebRequest::~WebRequest() { Abort(); }
+
+Operation<WebReply> WebRequest::Send() {
+  if (_transfer && _reply.Result == WebResult::InProgress) throw InvalidOperationError("The request is on its way.");
+  _reply = Failure(WebResult::InProgress, "");
+  auto transfer = _transfer = std::make_shared<WebTransfer>(Method, Url, File, Headers, Body, TimeoutSeconds);
+
+  Operation<WebReply> operation;
+  operation.WhenDone(Bind(this, [this](WebReply reply) { _reply = std::move(reply); }));
+  Callback<void(WebReply)> report = Bind(this, [this, operation](WebReply reply) mutable {
+    if (_transfer->IsAborted) reply = Failure(WebResult::ConnectionError, "The request was aborted.");
+    operation.Finish(std::move(reply));
+  });
+  auto answerNextFrame = [&](WebReply reply) {
+    transfer->Downloaded = int64_t(reply.Body.size());
+    OnMainThread([report, reply = Stored(std::move(reply), File)] { report(reply); }, true);
+  };
+
+  if (IsPath(Url)) {
+    answerNextFrame(ReadShipped(Url));
+  } else if (auto address = RealAddress(Url, bool(Server()))) {
+    transfer->Url = *address;
+    transfer->Ended = [report, open = OpenWork()](WebReply reply) {
+      FrameClock::PostReport([report, open, reply = std::move(reply)] { report(reply); });
+    };
+    Carrier::Carry(transfer);
+  } else {
+    answerNextFrame(AskServer(*this));
+  }
+  return operation;
+}
+
+void WebRequest::Abort() {
+  if (!_transfer || _reply.Result != WebResult::InProgress || _transfer->IsAborted.exchange(true)) return;
+  Carrier::Wake();
+}
+
+int64_t WebRequest::DownloadedBytes() const { return _transfer ? _transfer->Downloaded.load() : 0; }
+
+Bytes WebRequest::Fetch(const std::string& url) {
+  auto promise = std::make_shared<std::promise<WebReply>>();
+  auto answer = promise->get_future();
+  if (IsPath(url)) {
+    promise->set_value(ReadShipped(url));
+  } else if (auto address = RealAddress(url, bool(Server()))) {
+    auto transfer = std::make_shared<WebTransfer>("GET", *address);
+    transfer->Ended = [promise](WebReply reply) { promise->set_value(std::move(reply)); };
+    Carrier::Carry(transfer);
+  } else {
+    OnMainThread([promise, url] { promise->set_value(AskServer(WebRequest("GET", url))); });
+  }
+  promise.reset();  // when the application ends first, nobody is left to answer
+  try {
+    WebReply reply = answer.get();
+    if (reply.Result == WebResult::Success) return std::move(reply.Body);
+    throw Error(url + ": " + reply.Error, url);
+  } catch (const std::future_error&) { throw CancelledError(url + ": the application has ended.", url); }
+}
+
+}  // namespace Engine

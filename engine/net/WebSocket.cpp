@@ -1,0 +1,97 @@
+#include "engine/net/WebSocket.h"
+
+#include "engine/core/Frame.h"
+#include "engine/core/Time.h"
+#include "engine/net/Network.h"
+#include "engine/net/SocketLine.h"
+
+namespace Engine {
+
+static Callback<void(WebSocket&, const std::string&)> _server;
+static const ApplicationPart _part(30, nullptr, [] { _server = nullptr; });
+
+void WebSocket::SetServer(Callback<void(WebSocket&, const std::string&)> server) { _server = std::move(server); }
+
+WebSocket::~WebSocket() { Leave(); }
+
+void WebSocket::Leave() {
+  if (_line) _line->Close();
+  _line = nullptr;
+  _state = State::Closed;
+}
+
+void WebSocket::Connect(const std::string& url) {
+  Leave();
+  _state = State::Connecting;
+  _report = Bind(this, [this, connection = ++_connection](SocketNews news, std::string text) {
+    if (connection == _connection) Handle(news, text);
+  });
+  bool hasServer = _server && !_server.IsDead();
+  if (auto address = RealAddress(url, hasServer)) {
+    // A test that waits for the frames to go on waits for the connection, not for what the peer may send.
+    auto open = std::make_shared<std::optional<OpenWork>>(std::in_place);
+    _line = SocketLine::To(*address, [report = _report, open](SocketNews news, std::string text) {
+      OnMainThread([report, news, open, text = std::move(text)] {
+        open->reset();
+        report(news, text);
+      });
+    });
+    if (_line) return;
+  }
+  if (hasServer) {
+    Post(SocketNews::Opened);
+  } else {
+    Post(SocketNews::Failed, "There is no way to " + url + ".");
+    Post(SocketNews::Closed);
+  }
+}
+
+void WebSocket::Post(SocketNews news, const std::string& text) {
+  OnMainThread([report = _report, news, text] { report(news, text); }, true);
+}
+
+void WebSocket::Handle(SocketNews news, const std::string& text) {
+  if (_state == State::Closed) return;
+  switch (news) {
+    case SocketNews::Opened:
+      if (_state != State::Connecting) return;  // closed meanwhile
+      _state = State::Open;
+      Opened.Raise();
+      break;
+    case SocketNews::Received:
+      if (_state == State::Open) Received.Raise(text);
+      break;
+    case SocketNews::Failed:
+      Failed.Raise(text);
+      break;
+    case SocketNews::Closed:
+      _state = State::Closed;
+      _line = nullptr;
+      Closed.Raise();
+      break;
+  }
+}
+
+void WebSocket::Send(const std::string& text) {
+  if (_state != State::Open) return;
+  if (_line) {
+    _line->Send(text);
+  } else {
+    auto server = _server;  // it may set another one
+    server(*this, text);
+  }
+}
+
+void WebSocket::Close() {
+  if (_state == State::Closed || _state == State::Closing) return;
+  _state = State::Closing;
+  if (_line) {
+    _line->Close();
+  } else {
+    Post(SocketNews::Closed);
+  }
+}
+
+void WebSocket::Receive(const std::string& text) { Post(SocketNews::Received, text); }
+
+}  // namespace Engine

@@ -1,0 +1,225 @@
+#include "engine/net/WebRequest.h"
+
+#include "engine/core/Error.h"
+#include "engine/device/Device.h"
+#include "engine/files/Files.h"
+#include "tests/engine/net/NetTest.h"
+#include "tests/engine/net/TestServer.h"
+#include "tests/support/TestFolder.h"
+
+using namespace Engine;
+
+struct WebRequestTest : NetTest {
+  TestFolder Folder;
+  static void Send(WebRequest& request) {
+    auto operation = request.Send();
+    EXPECT_EQ(request.Reply().Result, WebResult::InProgress);
+    ASSERT_TRUE(Until([&] { return operation.IsDone(); }));
+    EXPECT_EQ(OpenWork::Count(), 0);
+  }
+  static std::string Page(const std::string& status, const std::string& body, const std::string& headers = "") {
+    return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n" + headers + "\r\n" +
+           body;
+  }
+};
+
+TEST_F(WebRequestTest, TheTestsServerAnswersOneFrameLater) {
+  WebRequest::SetServer([](const WebRequest& request) -> WebReply {
+    EXPECT_EQ(request.Headers.at("content-type"), "x/y");
+    return {.Status = request.Url == "http://x/a" ? 200 : 503, .Body = request.Body, .Headers = {{"X-Time", "5"}}};
+  });
+  WebRequest request("POST", "http://x/a");
+  request.Headers["Content-Type"] = "x/y";
+  request.Body = {'h', 'i'};
+  std::string seen;
+  auto operation = request.Send();
+  operation.WhenDone([&](WebReply reply) { seen = reply.Text() + request.Reply().Text(); });
+  EXPECT_THROW(request.Send(), InvalidOperationError);
+  EXPECT_EQ(seen, "");
+  Frame();
+  EXPECT_EQ(seen, "hihi");
+  EXPECT_EQ(request.Reply().Headers.at("x-time"), "5");
+  EXPECT_EQ(request.DownloadedBytes(), 2);
+  request.Url = "http://x/b";
+  request.Send();
+  Frame();
+  EXPECT_EQ(request.Reply().Result, WebResult::ProtocolError);
+}
+
+TEST_F(WebRequestTest, HeadlessThereIsNoNetwork) {
+  WebRequest request("GET", "http://127.0.0.1/");
+  request.Send();
+  Frame();
+  EXPECT_EQ(request.Reply().Result, WebResult::ConnectionError);
+  EXPECT_EQ(request.Reply().Status, 0);
+}
+
+TEST_F(WebRequestTest, ADestroyedOneReportsNothingAnAbortedOneAnError) {
+  WebRequest::SetServer([](const WebRequest&) { return WebReply(); });
+  int reports = 0;
+  auto gone = std::make_unique<WebRequest>("GET", "http://x");
+  gone->Send().WhenDone([&](WebReply) { ++reports; });
+  gone.reset();
+  WebRequest aborted("GET", "http://x");
+  aborted.Send();
+  aborted.Abort();
+  aborted.Abort();
+  Frame();
+  Frame();
+  EXPECT_EQ(reports, 0);
+  EXPECT_EQ(aborted.Reply().Result, WebResult::ConnectionError);
+  aborted.Abort();
+}
+
+TEST_F(WebRequestTest, CarriesRequestsOverTheNetwork) {
+  TestServer server([](const TestServer::Request& request) {
+    return Page("200 OK", request.Method + " " + request.Target + "\n" + request.Headers + request.Body,
+                "X-A: 1\r\nx-a: 2\r\n");
+  });
+  WebRequest::Route("https://game/api", server.Address());
+  struct Case {
+    const char *Method, *Body;
+  };
+  for (auto [method, body] :
+       std::vector<Case>{{"GET", ""}, {"POST", ""}, {"POST", "a=b"}, {"PUT", "x"}, {"DELETE", ""}}) {
+    WebRequest request(method, "https://game/api/do?x=1");
+    request.Headers = {{"X-Empty", ""}, {"X-Player", "a\r\nX-Evil: 1"}};
+    request.Body.assign(body, body + strlen(body));
+    Send(request);
+    ASSERT_EQ(request.Reply().Result, WebResult::Success) << request.Reply().Error;
+    std::string text = request.Reply().Text();
+    EXPECT_TRUE(text.starts_with(std::string(method) + " /do?x=1\n")) << text;
+    EXPECT_TRUE(text.ends_with(std::string("\n") + body)) << text;
+    EXPECT_NE(text.find("x-player: aX-Evil: 1\n"), std::string::npos) << text;
+    EXPECT_NE(text.find("x-empty: \n"), std::string::npos) << text;
+    EXPECT_EQ(text.find("content-type"), std::string::npos) << text;
+    EXPECT_EQ(request.Reply().Headers.at("X-a"), "1, 2");
+    EXPECT_EQ(request.DownloadedBytes(), int64_t(text.size()));
+  }
+}
+
+TEST_F(WebRequestTest, TellsFailuresApart) {
+  TestServer server([](const TestServer::Request& request) -> std::string {
+    if (request.Target == "/missing") return Page("404 Not Found", "gone");
+    if (request.Target == "/moved") return Page("302 Found", "", "Location: /missing\r\nX-First: 1\r\n");
+    if (request.Target == "/file") return Page("302 Found", "", "Location: file:///etc/passwd\r\n");
+    if (request.Target == "/cut") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\nConnection: close\r\n\r\nhalf";
+    return "";
+  });
+  WebRequest::Route("http://x", server.Address());
+  WebRequest::Route("http://closed", "http://127.0.0.1:1");
+  struct Case {
+    const char* Url;
+    WebResult Wanted;
+    int64_t Status;
+  } cases[] = {{"http://x/missing", WebResult::ProtocolError, 404}, {"http://x/moved", WebResult::ProtocolError, 404},
+               {"http://x/file", WebResult::ConnectionError, 302},  {"http://x/cut", WebResult::ConnectionError, 200},
+               {"http://x/silent", WebResult::ConnectionError, 0},  {"http://closed", WebResult::ConnectionError, 0}};
+  for (const Case& c : cases) {
+    WebRequest request("GET", c.Url);
+    request.TimeoutSeconds = 1;
+    Send(request);
+    EXPECT_EQ(request.Reply().Result, c.Wanted) << c.Url;
+    EXPECT_EQ(request.Reply().Status, c.Status) << c.Url;
+    EXPECT_EQ(request.Reply().Text(), c.Status == 404 ? "gone" : "") << c.Url;
+    EXPECT_FALSE(request.Reply().Headers.contains("X-First"));
+    EXPECT_NE(request.Reply().Error, "");
+  }
+}
+
+TEST_F(WebRequestTest, FilesAppearWholeOrNotAtAll) {
+  TestServer server([](const TestServer::Request& request) -> std::string {
+    if (request.Target == "/missing") return Page("404 Not Found", "gone");
+    if (request.Target == "/cut") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\nConnection: close\r\n\r\nhalf";
+    return Page("200 OK", request.Target == "/empty" ? "" : std::string(300'000, 'x'));
+  });
+  WebRequest::Route("http://x", server.Address());
+  std::string file = Folder.Path + "/sub/file";
+  for (std::string url : {"http://x/missing", "http://x/cut"}) {
+    WebRequest request("GET", url);
+    request.File = file;
+    Send(request);
+    EXPECT_NE(request.Reply().Result, WebResult::Success);
+    EXPECT_FALSE(Files::Exists(file));
+  }
+  for (size_t size : {300'000, 0}) {
+    WebRequest request("GET", size ? "http://x/" : "http://x/empty");
+    request.File = file;
+    Send(request);
+    EXPECT_EQ(request.Reply().Result, WebResult::Success) << request.Reply().Error;
+    EXPECT_TRUE(request.Reply().Body.empty());
+    EXPECT_EQ(Files::ReadBytes(file).size(), size);
+  }
+  WebRequest request("GET", "http://x/");
+  request.File = file + "/below a file";
+  Send(request);
+  EXPECT_EQ(request.Reply().Result, WebResult::DataError);
+}
+
+TEST_F(WebRequestTest, StopsWhatIsUnderWay) {
+  TestServer server([](const TestServer::Request&) { return ""; });
+  WebRequest::Route("http://x", server.Address());
+  WebRequest aborted("GET", "http://x/");
+  auto operation = aborted.Send();
+  auto gone = std::make_unique<WebRequest>("GET", "http://x/");
+  gone->Send().WhenDone([](WebReply) { ADD_FAILURE(); });
+  std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  aborted.Abort();
+  gone.reset();
+  EXPECT_TRUE(Until([&] { return operation.IsDone() && OpenWork::Count() == 0; }));
+  WebRequest left("GET", "http://x/");
+  left.Send();
+  ApplicationPart::EndAll();
+  Frame();
+  EXPECT_EQ(left.Reply().Result, WebResult::ConnectionError);
+}
+
+TEST_F(WebRequestTest, ReadsShippedFilesByTheirPath) {
+  Folder.Write("Shipped/a/b", "text");
+  Folder.Write("secret", "x");
+  Device().ShippedFolder = Folder.Path + "/Shipped";
+  WebRequest request("GET", Folder.Path + "/Shipped/a/b");
+  Send(request);
+  EXPECT_EQ(request.Reply().Text(), "text");
+  for (std::string path : {"/Shipped/none", "/Shipped/../secret", "/secret", ""}) {
+    WebRequest other("GET", Folder.Path + path);
+    Send(other);
+    EXPECT_EQ(other.Reply().Result, WebResult::ConnectionError) << path;
+    EXPECT_TRUE(other.Reply().Body.empty());
+  }
+}
+
+TEST_F(WebRequestTest, FetchWaitsForItsAnswer) {
+  TestServer server([](const TestServer::Request& request) {
+    return request.Target == "/a" ? Page("200 OK", "real") : Page("500 Broken", "");
+  });
+  WebRequest::Route("http://x", server.Address());
+  WebRequest::SetServer([](const WebRequest&) -> WebReply { return {.Body = {'f', 'a', 'k', 'e'}}; });
+  std::vector<std::string> seen;
+  std::atomic<bool> isDone = false;
+  std::thread worker([&] {
+    for (std::string url : {"http://x/a", "http://x/b", "http://y"}) {
+      try {
+        Bytes bytes = WebRequest::Fetch(url);
+        seen.emplace_back(bytes.begin(), bytes.end());
+      } catch (const Error& error) { seen.push_back("error at " + error.Subject); }
+    }
+    isDone = true;
+  });
+  EXPECT_TRUE(Until([&] { return isDone.load(); }));
+  worker.join();
+  EXPECT_EQ(seen, (std::vector<std::string>{"real", "error at http://x/b", "fake"}));
+}
+
+TEST(Address, TakesAddressesApart) {
+  auto address = Address::Parse("HTTPS://user:secret@Example.org:8443/a b/c?x=1&y=2#part");
+  ASSERT_TRUE(address);
+  EXPECT_EQ(*address, (Address{"https", "Example.org", "/a%20b/c", "x=1&y=2", 8443}));
+  EXPECT_EQ(address->Text(), "https://Example.org:8443/a%20b/c?x=1&y=2");
+  EXPECT_EQ(Address::Parse("wss://h/p")->Port, 443);
+  EXPECT_EQ(Address::Parse("http://h")->Text(), "http://h/");
+  EXPECT_EQ(Address::Parse("game://open/shop?id=5")->Host, "open");
+  for (const char* text : {"", "/a/b", "www.example.org", "http://", "http:/x", "http://a:99999/", "://x"}) {
+    EXPECT_FALSE(Address::Parse(text)) << text;
+  }
+}
