@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <utility>
+#include <vector>
+
+#include "framework/Collections/AutoDictionary.h"
+
+namespace Morvent {
+
+// Arrays by their exact length, the last freed first. Main thread.
+template <class T>
+class ArrayPool {
+ public:
+  [[nodiscard]] static std::vector<T> Get(int32_t size) {  // a used one still holds what its last user left in it
+    auto& idle = Buffers.Get(size);
+    if (idle.empty()) return std::vector<T>(size_t(size));
+    std::vector<T> buffer = std::move(idle.back());
+    idle.pop_back();
+    return buffer;
+  }
+  static void Free(std::vector<T>&& buffer) {
+    if (!buffer.empty()) Buffers.Get(int32_t(buffer.size())).push_back(std::move(buffer));
+  }
+
+ private:
+  inline static AutoDictionary<int32_t, std::vector<std::vector<T>>> Buffers;
+};
+
+}  // namespace Morvent

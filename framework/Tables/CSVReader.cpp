@@ -1,0 +1,118 @@
+#include "framework/Tables/CSVReader.h"
+
+#include <iconv.h>
+
+#include <sstream>
+
+#include "engine/core/Error.h"
+
+namespace Morvent {
+
+static constexpr int _end = std::istream::traits_type::eof();
+
+// Broken characters are left out.
+static std::string Decode(std::string_view bytes, const std::string& encoding) {
+  iconv_t converter = iconv_open("UTF-8//IGNORE", encoding.c_str());
+  if (reinterpret_cast<intptr_t>(converter) == -1)
+    throw Engine::NotSupportedError("There is no text encoding " + encoding, "encoding");
+  std::string text(bytes.size() * 4, '\0');
+  char* from = const_cast<char*>(bytes.data());
+  char* to = text.data();
+  size_t fromLeft = bytes.size();
+  size_t toLeft = text.size();
+  iconv(converter, &from, &fromLeft, &to, &toLeft);
+  iconv_close(converter);
+  text.resize(text.size() - toLeft);
+  return text;
+}
+
+static std::string DecodeByMark(std::string_view bytes) {
+  using namespace std::string_view_literals;
+  static constexpr std::pair<std::string_view, const char*> marks[] = {{"\xEF\xBB\xBF"sv, "UTF-8"},
+                                                                       {"\xFF\xFE\0\0"sv, "UTF-32LE"},
+                                                                       {"\0\0\xFE\xFF"sv, "UTF-32BE"},
+                                                                       {"\xFF\xFE"sv, "UTF-16LE"},
+                                                                       {"\xFE\xFF"sv, "UTF-16BE"}};
+  for (const auto& [mark, encoding] : marks) {
+    if (bytes.starts_with(mark)) return Decode(bytes.substr(mark.size()), encoding);
+  }
+  return std::string(bytes);
+}
+
+static std::string_view BytesOf(const Engine::Ref<Engine::TextAsset>& asset) {
+  if (!asset) return {};
+  return {reinterpret_cast<const char*>(asset->Data.data()), asset->Data.size()};
+}
+
+CSVReader::CSVReader(std::string input, char separator)
+    : _reader(std::make_shared<std::istringstream>(DecodeByMark(input))), _separator(separator) {}
+
+CSVReader::CSVReader(Engine::Ref<Engine::TextAsset> input, char separator)
+    : _reader(std::make_shared<std::istringstream>(DecodeByMark(BytesOf(input)))), _separator(separator) {}
+
+CSVReader::CSVReader(Engine::Ref<Engine::TextAsset> input, const std::string& encoding, char separator)
+    : _reader(std::make_shared<std::istringstream>(Decode(BytesOf(input), encoding))), _separator(separator) {}
+
+CSVReader::CSVReader(std::istream& reader, char separator)
+    : _reader(std::shared_ptr<void>(), &reader), _separator(separator) {}
+
+bool CSVReader::CanRead() const { return _reader->rdbuf()->sgetc() != _end; }
+
+std::optional<std::vector<std::string>> CSVReader::ReadLine() {
+  if (!CanRead()) return std::nullopt;
+  return SplitCSVFields(*_reader, _separator);
+}
+
+static bool IsLineEnd(int character) { return character == '\r' || character == '\n'; }
+
+static std::string Trimmed(const std::string& text) {
+  static constexpr const char* spaces = " \t\n\v\f\r";
+  size_t start = text.find_first_not_of(spaces);
+  return start == std::string::npos ? "" : text.substr(start, text.find_last_not_of(spaces) - start + 1);
+}
+
+// Returns whether another field of the same record follows.
+static bool ReadField(std::streambuf& source, char separator, std::string& field) {
+  bool isQuoted = source.sgetc() == '"';
+  if (isQuoted) source.sbumpc();
+  while (true) {
+    int character = source.sbumpc();
+    if (character == _end) return false;
+    if (isQuoted && character == '"') {
+      if (source.sgetc() == '"') {
+        field += char(source.sbumpc());
+      } else {
+        isQuoted = false;  // the rest up to the separator belongs to the field
+      }
+    } else if (!isQuoted && char(character) == separator) {
+      return true;
+    } else if (!isQuoted && IsLineEnd(character)) {
+      while (IsLineEnd(source.sgetc())) source.sbumpc();  // empty lines are no records
+      return false;
+    } else {
+      field += char(character);
+    }
+  }
+}
+
+std::vector<std::string> CSVReader::SplitCSVFields(std::istream& reader, char separator, bool trim) {
+  std::vector<std::string> fields;
+  for (bool isMore = true; isMore;) {
+    std::string field;
+    isMore = ReadField(*reader.rdbuf(), separator, field);
+    fields.push_back(trim ? Trimmed(field) : std::move(field));
+  }
+  return fields;
+}
+
+std::vector<std::string> CSVReader::SplitCSVFields(std::istream& reader, bool trim) {
+  return SplitCSVFields(reader, ',', trim);
+}
+
+std::string CSVReader::Escape(std::string_view text) {
+  std::string field = "\"";
+  for (char c : text) field.append(c == '"' ? 2 : 1, c);
+  return field + '"';
+}
+
+}  // namespace Morvent
