@@ -1,7 +1,12 @@
 #pragma once
 
+#include <array>
+#include <string>
+#include <vector>
+
 #include "engine/render/Material.h"
-#include "engine/ui/UiRect.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Pointer.h"
 
 namespace Engine {
 
@@ -11,12 +16,15 @@ struct Vertex {
   Engine::Color Color;
   std::array<Vector4, 4> Uv;
 };
+// 4 a quad: upper left, upper right, lower right, lower left; 6 in the stream of triangles: 0 1 2, 2 3 0.
 struct VertexList {
   std::vector<Vertex> Quads;
   std::vector<Vertex> Triangles() const;
   void SetTriangles(const std::vector<Vertex>& stream);
-};  // 4 a quad; 6 in the stream
-struct Graphic : Component {
+};
+
+// Whatever can be seen on a rectangle.
+struct Graphic : UiComponent, Sized {
   Engine::Color Color;
   Ref<Engine::Material> Material;                    // none: the default one
   bool ReceivesPointer = true;                       // also when transparent
@@ -24,43 +32,74 @@ struct Graphic : Component {
   virtual Ref<Engine::Texture> MainTexture() const;  // White when there is none
   virtual void BuildMesh(VertexList& mesh);
   VertexList Mesh();  // BuildMesh, then every MeshEffect in order; on demand only
+  LayoutSize SizeAlong(int32_t) const override { return {}; }
+  DESCRIBED(Graphic)
 };
-struct MeshEffect : Component {
-  virtual void Modify(VertexList& mesh) = 0;
-};  // also while disabled
-struct ShadowEffect : MeshEffect {
-  Engine::Color Color;
+
+struct MeshEffect : UiComponent {
+  virtual void Modify(VertexList& mesh) = 0;  // also while disabled
+  DESCRIBED(MeshEffect)
+};
+struct ShadowEffect : MeshEffect {  // outlines too
+  Engine::Color Color{0, 0, 0, 0.5f};
   Vector2 Distance{1, -1};
-};  // outlines too
+  void Modify(VertexList& mesh) override;
+  DESCRIBED(ShadowEffect)
+};
+
 struct Image : Graphic {
   Ref<Engine::Sprite> Sprite, OverrideSprite;
-  std::string Kind = "Simple";
-  float FillAmount = 1;
+  std::string Kind = "Simple";  // Simple, Sliced, Filled
+  float FillAmount = 1;         // from the left
   bool KeepsAspect = false;
   void UseNativeSize();
-};  // Kind: Simple, Sliced, Filled
+  Ref<Engine::Texture> MainTexture() const override;
+  void BuildMesh(VertexList& mesh) override;
+  LayoutSize SizeAlong(int32_t axis) const override;
+
+ private:
+  const Engine::Sprite* Shown() const;
+  Vector2 NativeSize() const;
+  DESCRIBED(Image)
+};
 struct RawImage : Graphic {
   Ref<Engine::Texture> Texture;
   void UseNativeSize();
+  Ref<Engine::Texture> MainTexture() const override;
+  LayoutSize SizeAlong(int32_t axis) const override;
+  DESCRIBED(RawImage)
 };
-struct Mask : Component {
-  bool IsRectangle = true;
-};                        // a rectangle also cuts off the pointer
-struct Label : Graphic {  // all texts, plain or with tags, in the interface or the scene
+
+struct Mask : UiComponent {
+  bool IsRectangle = true;  // a rectangle also cuts off the pointer
+  DESCRIBED(Mask)
+};
+
+// All texts, plain or with tags, in the interface or the scene. Lines break at the width of the rectangle.
+struct Label : Graphic, IClickHandler {
   std::string Text;
   Ref<Engine::Font> Font;
   float FontSize = 24, MinFontSize = 0, MaxFontSize = 0;                    // a maximum: fits the box
   std::string Alignment = "MiddleCenter", Style, Overflow, GradientPreset;  // values
-  std::array<Engine::Color, 4> CornerColors;
+  std::array<Engine::Color, 4> CornerColors;                                // as UiRect's corners
   bool SizesOwnContainer = false;
   Ref<Engine::Material> SharedFontMaterial;  // none: the font's
-  Ref<Engine::Material> OwnFontMaterial();   // first call: a private copy
+  Ref<Engine::Material> OwnFontMaterial();   // first call: a private copy, which then is the shared one too
   std::string PlainText() const;             // without tags
-  Vector2 PreferredSize()
-      const;  // a character is half its size wide (wide scripts and pictures: whole), a line 1.2 high
+  // A character is half its size wide (wide scripts and pictures: whole), a line 1.2 high; no line is broken.
+  Vector2 PreferredSize() const;
   int32_t LinkAt(Vector2 screen) const;  // -1: none
   std::string LinkId(int32_t index) const;
   Event<const std::string&> LinkClicked;
+
+  Ref<Engine::Texture> MainTexture() const override;
+  void BuildMesh(VertexList& mesh) override;
+  LayoutSize SizeAlong(int32_t axis) const override;  // the height: in the width that it has
+  void HandleClick(PointerEvent& event) override;
+
+ private:
+  Ref<Engine::Material> _ownFontMaterial;
+  DESCRIBED(Label)
 };
 
 }  // namespace Engine
