@@ -1,60 +1,177 @@
 #pragma once
 
+#include <array>
+#include <map>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/device/Device.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 
 namespace Engine {
 
-// code writes that change a value raise its event after storing it; equal values raise nothing
-template <class... A>
-struct AuthoredEvent : Event<A...> {  // first the calls from the data, then the code's listeners
-  size_t AuthoredCount() const;
+// The calls that the data wires to an event: [["#Shop", "OnBuyClicked"], ["#Shop:PageViewModel", "SetPage", 3]]. A named
+// object means the component of it that has the operation.
+struct AuthoredCalls {
+  size_t AuthoredCount() const { return _calls.size(); }
+  void SetAuthored(const Any& data);  // a call that can't be wired is left out; one error names all of them
+  Any Authored() const;
+  void CopyAuthored(const AuthoredCalls& original, const CopyMap& map);
+
+ protected:
+  void Call(std::span<const Any> values) const;  // a failing call is logged, the next one runs
+
+ private:
+  struct Wire {
+    Ref<Object> Target;
+    std::string Operation;
+    std::optional<Any> Argument;  // absent: the event's own value, if the operation takes one
+  };
+  static Wire Read(const Any& data);
+  std::vector<Wire> _calls;
 };
+
+// First the calls from the data, then the code's listeners.
+template <class... A>
+struct AuthoredEvent : Event<A...>, AuthoredCalls {
+  void Raise(A... arguments) const {
+    if (AuthoredCount() > 0) {
+      const std::array<Any, sizeof...(A)> values{Any(arguments)...};
+      Call(values);
+    }
+    Event<A...>::Raise(arguments...);
+  }
+};
+
+// What the player can press. Code that changes a control's value raises its event after storing it, unless it asks for
+// silence; equal values raise nothing, nor does the filling of a template or scene.
 struct Control : Component, IDownHandler, IUpHandler {
   bool Interactable = true;
   bool IsInteractable() const;  // and all groups above
   Ref<Graphic> Target;
   std::string Transition = "Color";  // values; the sprites by "Highlighted", "Pressed", "Selected", "Disabled"
   std::map<std::string, Ref<Sprite>> Sprites;
+
+  void HandleDown(PointerEvent& event) override;  // selects it
+  void HandleUp(PointerEvent&) override {}
+
+ protected:
+  void Attached() override;
+  bool Takes(const PointerEvent& event) const;  // of the first button, while it can be used
+  bool IsBeingFilled() const { return Owner().IsTemplate(); }
+  DESCRIBED(Control)
 };
+
 struct Button : Control, IClickHandler, ISubmitHandler {
   AuthoredEvent<> Clicked;
+  void HandleClick(PointerEvent& event) override;
+  void HandleSubmit(PointerEvent& event) override { HandleClick(event); }
+  DESCRIBED(Button)
 };
+
+struct ToggleGroup;
 struct Toggle : Control, IClickHandler, ISubmitHandler {
-  bool IsOn() const;
+  bool IsOn() const { return _isOn; }
   void SetIsOn(bool isOn, bool isSilent = false);
-  Ref<struct ToggleGroup> Group;
+  Ref<ToggleGroup> Group;
   AuthoredEvent<bool> Changed;
+  void HandleClick(PointerEvent& event) override;
+  void HandleSubmit(PointerEvent& event) override { HandleClick(event); }
+  void HandleEnable() override;
+  void HandleDisable() override;
+
+ private:
+  bool _isOn = false;
+  DESCRIBED(Toggle)
 };
+// At most one of its active toggles is on; without AllowsNone the player can't switch that one off.
 struct ToggleGroup : Component {
   bool AllowsNone = false;
   bool AnyOn() const;
-  void AllOff();
+  void AllOff();  // even if none is not allowed
+  std::vector<Toggle*> Toggles() const;
+  DESCRIBED(ToggleGroup)
 };
+
 struct Slider : Control, IDragHandler {
-  float Min() const, Max() const, Value() const, Normalized() const;
-  void SetMin(float min), SetMax(float max), SetValue(float value, bool isSilent = false),
-      SetNormalized(float f);  // clamp the value
+  float Min() const { return _min; }
+  float Max() const { return _max; }
+  float Value() const { return _value; }
+  float Normalized() const;
+  void SetMin(float min);  // this one and the next clamp the value
+  void SetMax(float max);
+  void SetValue(float value, bool isSilent = false);  // clamped
+  void SetNormalized(float f);
   bool IsWhole = false;
+  Ref<UiRect> Fill, Handle;  // follow the value by their anchors
   AuthoredEvent<float> Changed;
+  void HandleDown(PointerEvent& event) override;
+  void HandleDrag(PointerEvent& event) override;
+  void HandleLoaded();
+
+ private:
+  void Follow(const PointerEvent& event);
+  void Show() const;
+  float _min = 0, _max = 1, _value = 0;
+  DESCRIBED(Slider)
 };
+
 struct DropDown : Control, IClickHandler, ISelectHandler {
-  int32_t Value() const;
-  void SetValue(int32_t value, bool isSilent = false);
+  int32_t Value() const { return _value; }
+  void SetValue(int32_t value, bool isSilent = false);  // the index of an option
   std::vector<std::string> Options;
-  Ref<Label> Caption;
+  Ref<Label> Caption;      // shows the chosen option
+  Ref<SceneObject> List;   // active while the options are shown; none: plain rows below the control
+  Ref<Label> ItemCaption;  // in the list: its row is copied for each option
   AuthoredEvent<int32_t> Changed;
-  virtual Ref<SceneObject> CreateBlocker(Canvas& root);
-  void Show(), Hide();  // closing selects the control again: its Select handler reads the choice
+  virtual Ref<SceneObject> CreateBlocker(Canvas& root);  // fills the canvas behind the list; a tap on it closes
+  void Show();
+  void Hide();  // selects the control again: its Select handlers read the choice
+  bool IsShown() const { return bool(_blocker); }
+  void HandleClick(PointerEvent& event) override;
+  void HandleSelect(PointerEvent&) override {}
+  void HandleFrame() override;
+  void HandleDisable() override;
+  void HandleLoaded();
+
+ private:
+  void Close();
+  SceneObject& CreateRow(size_t index);
+
+  int32_t _value = 0;
+  Ref<SceneObject> _blocker;
+  std::vector<Ref<SceneObject>> _rows;
+  DESCRIBED(DropDown)
 };
+
 struct TextInput : Control, IClickHandler {
-  std::string Text() const;
+  std::string Text() const { return _text; }
   void SetText(std::string text, bool isSilent = false);
-  int32_t CharacterLimit = 0;                                                         // 0: none; UTF-16 units
-  std::vector<Callback<char32_t(const std::string&, int32_t, char32_t)>> Validators;  // in turn; 0 rejects
+  int32_t CharacterLimit = 0;  // 0: none; UTF-16 units
+  // Of a typed character, given the text so far and its place there: what is inserted. In turn; 0 rejects.
+  std::vector<Callback<char32_t(const std::string&, int32_t, char32_t)>> Validators;
+  Ref<Label> Caption;  // shows the text
   AuthoredEvent<const std::string&> Changed, Ended, Submitted;
   void Activate();                                       // opens the keyboard
   void Type(std::string_view text, bool submit = true);  // as the player does
+  void HandleClick(PointerEvent& event) override;
+  void HandleFrame() override;
+  void HandleDisable() override;
+  void HandleLoaded();
+
+ private:
+  std::string WithTyped(std::string text, std::string_view typed) const;
+  void Change(std::string text, bool isSilent);
+  void End(bool isSubmitted);
+
+  std::string _text;
+  bool _isEditing = false;
+  Ref<Keyboard> _keyboard;
+  DESCRIBED(TextInput)
 };
 
 }  // namespace Engine

@@ -1,21 +1,56 @@
 #pragma once
 
+#include <string>
+
 #include "engine/ui/Controls.h"
 
 namespace Engine {
 
-struct ScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHandler {
+// Moves its content below the finger, lets it coast and brings it back between its ends.
+struct ScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IHoldHandler {
   Ref<UiRect> Content, Viewport;  // no viewport: its own rectangle
   bool IsHorizontal = true, IsVertical = true, HasInertia = true;
   std::string Movement = "Elastic";  // or "Clamped", "Free"
   Vector2 Velocity;                  // content units a second; survives a write of the place
-  Vector2 Place()
-      const;  // x 0 left, y 1 top. Content no longer than the view: what was written last, at first left and top
+  // x 0 left, y 1 top; beyond 0 and 1 while it is stretched. Of content no longer than the view: what was written last,
+  // at first left and top.
+  Vector2 Place() const;
   void SetPlace(Vector2 place);    // moves the content at once, by its size now
   AuthoredEvent<Vector2> Changed;  // whatever moved it: player, coasting, code, layout; may come inside a write
-  bool IsDragging()
-      const;  // HandleBeginDrag may also be called by code: the drag goes on from the event's and the content's place now
+  bool IsDragging() const { return _isDragging; }
   void Stop();
+
+  // May also be called by code: the drag goes on from the event's and the content's place now.
+  void HandleBeginDrag(PointerEvent& event) override;
+  void HandleDrag(PointerEvent& event) override;
+  void HandleEndDrag(PointerEvent& event) override;
+  void HandleHold() override;
+  void HandleEnable() override;
+  void HandleDisable() override;
+  void Coast(float seconds);
+
+ protected:
+  void Attached() override;
+
+ private:
+  // Content and view along one axis, in the space of the content's parent.
+  struct Span {
+    float Content = 0, ContentSize = 0, View = 0, ViewSize = 0;
+    float Hidden() const { return ContentSize - ViewSize; }
+    float BackInside(bool startsAtEnd) const;  // how far the content must move to lie between its ends again
+  };
+  Span Along(int32_t axis) const;
+  float PlaceAlong(int32_t axis, const Span& span) const;
+  bool Moves(int32_t axis) const { return axis == 0 ? IsHorizontal : IsVertical; }
+  void Shift(int32_t axis, float distance);
+  void Report();
+
+  bool _isDragging = false;
+  Vector2 _written{0, 1};
+  Vector2 _dragPointer, _dragContent;  // where the drag began
+  Vector2 _dragged;                    // since the last frame
+  Vector2 _reported{0, 1}, _reportedAt;
+  DESCRIBED(ScrollView)
 };
 
 }  // namespace Engine
