@@ -1,0 +1,82 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "source/Battle/BattleInstanceData.h"
+#include "source/Battle/Flow/FlowEvents.h"
+#include "source/Battle/Model/CharacterList.h"
+#include "source/Battle/Model/VadovModel.h"
+
+namespace Quib::Battle {
+
+class BattleLogger;
+class VadovFlow;
+class VadovValidator;
+
+ENUM(EBattleState, Idle, InProgress, WaitingForInput, Ended)
+
+// The listeners of one battle, on its own thread. Each may name the classes of events it wants: what nobody wants is
+// not built.
+class BattleEventListeners {
+ public:
+  using Handler = Engine::Callback<void(BattleInstance&, const VadovFlowEventArgs&)>;
+  void Add(Handler handler, FlowEventKinds wanted = AllFlowEvents);
+  void Remove(const Handler& handler);
+  void Raise(BattleInstance& sender, const VadovFlowEventArgs& e) const;
+  FlowEventKinds Wanted() const;
+  bool IsEmpty() const { return _handlers.empty(); }
+
+ private:
+  std::vector<std::pair<Handler, FlowEventKinds>> _handlers;
+};
+
+// One battle: played live, played again from its recorded inputs, or by computers on both sides. Construct it, listen
+// to BattleEvent, start it, and answer each request for input once.
+class BattleInstance : public Engine::Object {
+ public:
+  static constexpr std::string_view Version = "1.2.0";
+
+  BattleEventListeners BattleEvent;
+  const std::shared_ptr<Battle::VadovModel> VadovModel;
+  const std::unique_ptr<Battle::BattleLogger> BattleLogger;
+  const EVadovGameMode GameMode;
+
+  explicit BattleInstance(BattleInstanceData battleInstanceData);
+  ~BattleInstance() override;
+
+  void StartBattle();
+  void SurrenderBattle();
+  void UpdateSeed(int32_t seed);
+  EVadovTeam GetWinnerTeam() const;  // Undefined until it has ended
+  EBattleState BattleState() const { return _battleState; }
+  bool Surrendered() const { return _surrendered; }
+  const std::vector<BattleInput>& BattleInputs() const { return _battleInputs; }
+  const BattleInstanceData& InitializationData() const { return _initializationData; }
+
+  // A place in the list: the weakest by health times defence, 0 for an empty list.
+  static int32_t GetAutoPlayTarget(const CharacterList& validTargets);
+  // The same, or with this chance (of 1) one at random: for a computer without a behaviour. One or two draws.
+  static int32_t GetVadovTarget(const CharacterList& validTargets, VadovValidator& rng, CustomFloat randomTargetChance);
+
+ private:
+  void HandleInput(VadovCharacter& selectedTarget, const std::string& skillId);
+  void ApplyInput(VadovCharacter& selectedTarget, const std::string& skillId);
+  void ChangeState(EVadovFlowState state);
+  void ProcessEventQueue();
+  void Dispatch(BaseVadovFlowEvent& flowEvent);
+
+  BattleInstanceData _initializationData;
+  std::unique_ptr<VadovFlow> _vadovFlow;
+  std::deque<BaseVadovFlowEvent*> _eventQueue;
+  std::vector<BattleInput> _battleInputs;
+  EBattleState _battleState = EBattleState::Idle;
+  bool _processingEventQueue = false;
+  bool _surrendered = false;
+};
+
+}  // namespace Quib::Battle

@@ -1,0 +1,109 @@
+#pragma once
+
+#include <array>
+#include <chrono>
+#include <cstdint>
+#include <exception>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "source/Battle/BattleReplay.h"
+
+namespace Quib::Battle {
+
+class CharacterData;
+class ScoringModule;
+
+// What the device and the server must agree on around a battle.
+struct BattleUtils {
+  // BattleUtils.cpp: a character's power and stats, its boosts, and the teams made of requests.
+  using BoostNumbers = std::map<int32_t, int32_t>;  // by EStatBoostType, in ten-thousandths
+  using CharacterStats = std::map<ECharacterStat, CustomFloat>;
+  static constexpr int32_t BoostExpParser = -4;
+  static const std::array<EStatBoostType, 9> AllStatBoostTypes;
+
+  static CustomFloat CalculateCharacterPowerAsCustomFloat(CustomFloat attack, CustomFloat defense, CustomFloat health,
+                                                          CustomFloat speed, CustomFloat piercing,
+                                                          CustomFloat criticalDamage, CustomFloat criticalDefense,
+                                                          CustomFloat debuffResistance, CustomFloat debuffAccuracy,
+                                                          int32_t currentEvo);
+  static int32_t CalculateCharacterPower(CustomFloat attack, CustomFloat defense, CustomFloat health, CustomFloat speed,
+                                         CustomFloat piercing, CustomFloat criticalDamage, CustomFloat criticalDefense,
+                                         CustomFloat debuffResistance, CustomFloat debuffAccuracy, int32_t currentEvo);
+  static int32_t CalculateCharacterPower(const CharacterStats& stats, int32_t evolution);  // KeyNotFoundError
+  static int32_t CalculateCharacterPower(const IVadovDataProvider& dataProvider, const std::string& characterId,
+                                         int32_t level, int32_t quality, int32_t evolution, int32_t promotion,
+                                         const BoostNumbers& boostMap, const BoostNumbers& gadgetsBoostMap);
+  static int32_t ClientCalculateCharacterPower(int32_t attack, int32_t defense, int32_t health, int32_t speed,
+                                               CustomFloat piercing, CustomFloat criticalDamage,
+                                               CustomFloat criticalDefense, CustomFloat debuffResistance,
+                                               CustomFloat debuffAccuracy, int32_t currentEvo);
+  static CharacterStats GetCharacterStatsAsCustomFloat(const IVadovDataProvider& dataProvider,
+                                                       const std::string& characterId, int32_t level, int32_t quality,
+                                                       int32_t evolution, int32_t promotion,
+                                                       const BoostNumbers& boostMap,
+                                                       const BoostNumbers& gadgetsBoostMap);
+  static std::map<ECharacterStat, int32_t> GetCharacterStats(const IVadovDataProvider& dataProvider,
+                                                             const std::string& characterId, int32_t level,
+                                                             int32_t quality, int32_t evolution, int32_t promotion,
+                                                             const BoostNumbers& boostMap,
+                                                             const BoostNumbers& gadgetsBoostMap);
+  static CustomFloat GetAdvancedBoostValue(EStatBoostType statBoostType, const CharacterData& characterData,
+                                           const BoostNumbers& boostMap, const BoostNumbers& gadgetsBoostMap);
+  static int32_t GetAdvancedBoostIntValue(EStatBoostType statBoostType, const CharacterData& characterData,
+                                          const BoostNumbers& boostMap, const BoostNumbers& gadgetsBoostMap);
+  static CustomFloat GetBoostAmountByType(EStatBoostType type, const BoostNumbers& boostMap);
+  static CustomFloat GetBoostAmountByType(EStatBoostType type, const StatBoosts& boostMap);
+  static StatBoosts ParseBoostDictionary(const BoostNumbers& boostMap);
+  static BoostNumbers ParseBoostDictionary(const StatBoosts& boostMap);
+  static StatBoosts GetGadgetsTotalBoostsMap(const BattleValidationCharacter& character);
+  static std::vector<std::string> GetGadgetsInjectableSkills(const BattleValidationCharacter& character);
+  static std::string GetCharacterName(const std::string& characterIdentifier, const IVadovDataProvider* dataProvider);
+  static std::unique_ptr<BattleTeam> BuildBattleTeam(const std::vector<BattleValidationCharacter>& inputTeam,
+                                                     const IVadovDataProvider* dataProvider);  // null: nobody in it
+
+  // BattleReplay.cpp: battles without a view.
+  static constexpr std::chrono::seconds BATTLE_UTILS_TIMEOUT_TIME_SECONDS{8};
+  static constexpr std::chrono::seconds BATTLE_SIMULATION_TIMEOUT_TIME_SECONDS{16};
+  // Hosts that trace their work set one; there is none to begin with.
+  struct ITraceableNotifier {
+    virtual ~ITraceableNotifier() = default;
+    virtual void StartTrace(const std::string& traceId, const std::string& traceMessage) = 0;
+    virtual void EndTrace(const std::string& traceId) = 0;
+    virtual void AddTag(const std::string& traceId, const std::string& tagId, const std::string& tagMessage) = 0;
+    virtual void SetException(const std::string& traceId, const std::exception& exception) = 0;
+  };
+  class TraceElement {
+   public:
+    TraceElement(std::shared_ptr<ITraceableNotifier> notifier, const std::string& traceMessage);
+    ~TraceElement();
+    TraceElement(const TraceElement&) = delete;
+    void AddTag(const std::string& tagId, const std::string& tagMessage);
+    void SetException(const std::exception& exception);
+
+   private:
+    std::shared_ptr<ITraceableNotifier> _notifier;
+    std::string _traceId;
+  };
+  struct Trace {
+    static std::shared_ptr<ITraceableNotifier> Notifier;
+    static std::unique_ptr<TraceElement> StartTrace(const std::string& traceMessage);  // null without a notifier
+  };
+
+  static BattleValidationResult BattleIsValidWithScoringRule(const BattleValidationData& battleValidationData);
+  static BattleValidationResult BattleIsValidWithScoringRule(std::shared_ptr<BattleInstance> battleInstance,
+                                                             std::deque<BattleValidationInput> battleInputs,
+                                                             bool forceLogResult);
+  static BattleGenerationResult GenerateBattle(const BattleGenerationData& battleGenerationData, bool forceLogResult);
+  static std::vector<ScoringRuleResult> ToScoringRuleResults(const ScoringModule& scoringModule);
+  // An id that a map already holds is a DuplicateKeyError.
+  static void ToScoringRuleMap(const ScoringModule& scoringModule, std::map<std::string, int32_t>& leftScoring,
+                               std::map<std::string, int32_t>& rightScoring);
+  static void LogWithBattleLogger(std::string_view title, std::string_view message, BattleInstance* battleInstance);
+  static void LogErrorWithBattleLogger(std::string_view message, BattleInstance* battleInstance);
+};
+
+}  // namespace Quib::Battle

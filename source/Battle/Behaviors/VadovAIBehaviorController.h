@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "source/Battle/Model/VadovModel.h"
+
+namespace Quib::Battle {
+
+// What a computer's fighter has decided for its next action.
+struct VadovAIBehaviourContext {
+  std::optional<std::string> SkillId;         // "": no skill; none before the first decision
+  VadovCharacter* OverwriteTarget = nullptr;  // none: drawn from the valid targets
+  bool IsValid() const { return SkillId.has_value(); }
+  void Clear() {
+    SkillId = "";
+    OverwriteTarget = nullptr;
+  }
+};
+
+// Turns a fighter's authored behaviour into a decision.
+class VadovAIBehaviorController {
+ public:
+  explicit VadovAIBehaviorController(VadovModel& vadovModel) : _vadovModel(vadovModel) {}
+  VadovAIBehaviourContext Context;
+  void Clear() { Context.Clear(); }
+  void ProcessAIBehavior(VadovCharacter& character);
+
+ private:
+  VadovModel& _vadovModel;
+};
+
+}  // namespace Quib::Battle

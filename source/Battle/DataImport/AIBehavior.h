@@ -1,0 +1,76 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "source/Battle/DataImport/Providers.h"
+#include "source/Battle/Skills/Condition.h"
+
+namespace Quib::Battle {
+
+struct AISkillData {
+  std::string SkillFamilyName;  // "None" alone: no skill in this turn
+  int32_t Probability = 0;      // in percent
+  RECORD(AISkillData)
+};
+struct VadovAITurnData {
+  std::vector<AISkillData> AISkills;      // in the order of preference
+  bool OverwriteSelectedTargetX = false;  // aims at one of those that the condition found
+  RECORD(VadovAITurnData)
+};
+
+struct VadovAICondition {
+  Condition AICondition;
+  bool MustAlwaysExecute = false;                            // even stunned
+  std::vector<VadovAITurnData> _aiSkills;                    // one entry per turn, in a circle
+  const VadovAITurnData& GetTurnSkills(int32_t turn) const;  // OutOfRangeError
+};
+// How a computer's fighter chooses: the first condition that holds decides.
+struct VadovAIBehavior {
+  std::string Behavior;
+  std::vector<VadovAICondition> Conditions;
+};
+// A behaviour in one battle, with the turns it has played.
+struct VadovAIBehaviorProxy {
+  int32_t Turn = -1;
+  std::string BehaviorId;
+  std::shared_ptr<const VadovAIBehavior> Behavior;  // null: unknown
+};
+
+// As they stand in "<behaviour>.json".
+struct JsonAIBehaviorConditionDataFile {
+  bool AlwaysExecute = false;
+  std::string Condition, ConditionSubject, ConditionParameter;
+  std::vector<VadovAITurnData> VadovAiTurn;
+  RECORD(JsonAIBehaviorConditionDataFile)
+};
+struct JsonAIBehaviorDataFile {
+  std::vector<JsonAIBehaviorConditionDataFile> Conditions;
+  RECORD(JsonAIBehaviorDataFile)
+};
+
+struct JsonAIBehaviorDataParser {
+  static VadovAIBehavior ParseFile(const std::string& behaviorId, std::string_view json, const IJsonParser& jsonParser);
+};
+
+class JsonAIBehaviorProvider : public IVadovAIBehaviorDataProvider {
+ public:
+  JsonAIBehaviorProvider(std::string version, std::string statsFolder, std::shared_ptr<const IJsonParser> jsonParser);
+  const std::string& Version() const override { return _version; }
+  std::shared_ptr<const VadovAIBehavior> GetBehaviorData(std::string_view behaviorId) override;
+
+ private:
+  std::shared_ptr<const VadovAIBehavior> LoadBehaviorData(const std::string& behaviorId);
+
+  std::string _version, _statsFolder;
+  std::shared_ptr<const IJsonParser> _jsonParser;
+  std::mutex _lock;
+  std::map<std::string, std::shared_ptr<const VadovAIBehavior>, std::less<>> _loadedBehaviors;  // null: not there
+};
+
+}  // namespace Quib::Battle

@@ -1,0 +1,108 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "source/Battle/Common/CustomFloat.h"
+#include "source/Battle/DataImport/Providers.h"
+
+namespace Quib::Battle {
+
+// How one stat grows with quality, level, evolution and promotion. The last entry of a table serves all beyond it.
+class AttributeData {
+ public:
+  static const AttributeData EmptyData;
+
+  AttributeData();
+  AttributeData(int32_t baseValue, CustomFloatArray qualityMultiplier, CustomFloatArray levelMultiplier,
+                CustomFloatArray promotionMultiplier, CustomFloatArray evolutionMultiplier,
+                CustomFloatArray evolutionBonus);
+
+  // Whole numbers, rounded up: the gadgets' boost counts before the evolution's bonus, the other one after it.
+  CustomFloat GetStatValue(int32_t quality, int32_t level, int32_t evolution, int32_t promotion,
+                           CustomFloat totalGadgetsBoost) const;
+  CustomFloat GetStatValue(int32_t quality, int32_t level, int32_t evo, int32_t promotion, CustomFloat boost,
+                           CustomFloat totalGadgetsBoost) const;
+  int32_t GetIntegerValue(int32_t quality, int32_t level, int32_t evo, int32_t promotion, CustomFloat boost,
+                          CustomFloat totalGadgetsBoost) const;
+
+ private:
+  int32_t _baseValue;
+  CustomFloatArray _qualityMultiplier, _levelMultiplier, _promotionMultiplier, _evolutionMultiplier, _evolutionBonus;
+};
+
+// What the designers say of one character.
+class CharacterData {
+ public:
+  std::string CharacterId;
+  std::string OverrideCharacterId;  // whose model the screens show instead
+  std::string CharacterName;
+  std::vector<std::string> CombatTags, StatsScreenTags, NemesisTags;
+  int32_t MaxPower = 0;
+  AttributeData Attack, Defense, Health, Speed, CriticalChance;
+  CustomFloat Piercing, CriticalDefense, CriticalDamage, DebuffResistance, DebuffAccuracy;
+
+  CharacterData(std::string characterId, std::string overrideCharacterId, std::string characterName,
+                std::vector<std::string> combatTags, std::vector<std::string> statsScreenTags,
+                std::vector<std::string> nemesisTags, std::vector<std::string> startingSkillIds,
+                std::vector<std::string> evoSkillIdUnlocks, std::vector<std::string> evoTuneUpStatsIds,
+                int32_t maxPower, AttributeData attack, AttributeData defense, AttributeData health,
+                AttributeData speed, AttributeData criticalChance);
+  static CharacterData EmptyData();
+
+  // All append.
+  void GetSkillsAtEvolution(int32_t evolution, IVadovSkillDataProvider& skillDataProvider,
+                            std::vector<std::string>& skills) const;
+  void GetEvolutionSkillUnlocks(std::vector<std::string>& skillUnlocks) const;
+  void GetAllUnlockableSkills(std::vector<std::string>& unlockableSkills) const;
+  void GetAllTuneUpStatsIds(std::vector<std::string>& unlockableTuneUpStats) const;
+  static bool IsValidSkillId(std::string_view skillId);
+  static int32_t GetDependencyIndex(const std::vector<std::string>& skillIdList, std::string_view dependencyId);
+
+ private:
+  std::vector<std::string> _startingSkillIds, _evoSkillIdUnlocks, _evoTuneUpStatsIds, _allUnlockableSkills;
+};
+
+// As they stand in a file "stats_<id>.json".
+struct JsonAttributeData {
+  std::string BaseValue;
+  std::vector<std::string> QualityMultiplier, LevelMultiplier, EvolutionMultiplier, EvolutionBonus, PromotionMultiplier;
+  RECORD(JsonAttributeData)
+};
+struct JsonCharacterDataFile {
+  std::string CharacterId, OverrideCharacterId, CharacterName;
+  std::vector<std::string> CombatTags, StatsScreenTags, NemesisTags;
+  std::vector<std::string> StartingSkillIds, EvoSkillIdUnlocks, EvoTuneUpStatsIds;
+  int32_t MaxPower = 0;
+  JsonAttributeData Attack, Defense, Health, Speed, Critical;
+  RECORD(JsonCharacterDataFile)
+};
+
+struct JsonCharacterDataParser {
+  static CharacterData ParseFile(std::string_view json, const IJsonParser& jsonParser);
+  static CharacterData ParseFile(const JsonCharacterDataFile& jsonCharacterDataFile);
+  static AttributeData CreateAttributeData(const JsonAttributeData& jsonAttributeData);  // FormatError
+};
+
+class JsonCharacterDataProvider : public IVadovCharacterDataProvider {
+ public:
+  JsonCharacterDataProvider(std::string version, std::string statsFolder,
+                            std::shared_ptr<const IJsonParser> jsonParser);
+  const std::string& Version() const override { return _version; }
+  std::shared_ptr<const CharacterData> GetCharacterData(std::string_view characterId) override;  // FileError
+  void Preload(std::string_view characterId) override { GetCharacterData(characterId); }
+  static std::string GetCharacterDataKey(std::string_view characterId);
+
+ private:
+  std::string _version, _statsFolder;
+  std::shared_ptr<const IJsonParser> _jsonParser;
+  std::mutex _lock;
+  std::map<std::string, std::shared_ptr<const CharacterData>> _loadedCharacters;  // by lower-case id
+};
+
+}  // namespace Quib::Battle

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <mutex>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "source/Battle/DataImport/AIBehavior.h"
+#include "source/Battle/DataImport/CharacterData.h"
+#include "source/Battle/DataImport/GlobalVariables.h"
+#include "source/Battle/DataImport/Providers.h"
+
+namespace Quib::Battle {
+
+struct EngineJsonParserWrapper : IJsonParser {
+  static const std::shared_ptr<const IJsonParser>& Instance();
+  void Fill(std::string_view json, const Engine::Type& type, void* record) const override;
+};
+
+// Skills from files that hold a group each. A group is read once; its skills stay the same objects, since rules compare
+// them by identity.
+class JsonSkillDataProvider : public IVadovSkillDataProvider {
+ public:
+  JsonSkillDataProvider(std::string version, std::string skillsFolder, std::shared_ptr<const IJsonParser> jsonParser);
+  const std::string& Version() const override { return _version; }
+  std::shared_ptr<const ISkill> GetSkill(std::string_view skillId) override;
+  void GetSkills(const std::vector<std::string>& skillIds, std::vector<std::shared_ptr<const ISkill>>& skills) override;
+  void ClearCache() override;
+  Engine::Event<const std::string&>& OnErrorSkillFileNotFound() override { return _onErrorSkillFileNotFound; }
+  static std::string GetSkillGroupKey(std::string_view skillName);  // "fox_strike_2": "ac_fox_strike"; ArgumentError
+
+ private:
+  std::string _version, _skillsFolder;
+  std::shared_ptr<const IJsonParser> _jsonParser;
+  Engine::Event<const std::string&> _onErrorSkillFileNotFound;
+  std::mutex _lock;
+  std::map<std::string, std::shared_ptr<const ISkill>> _loadedSkills;  // by lower-case id
+  std::set<std::string> _loadedGroups;
+};
+
+// All battle data out of folders of JSON files.
+class JsonVadovDataProvider : public IVadovDataProvider {
+ public:
+  JsonVadovDataProvider(std::string globalDataVersion, const std::string& globalDataFilePath, std::string statsVersion,
+                        std::string statsDirectory, std::string skillsVersion, std::string skillsDirectory,
+                        std::string aiVersion, std::string aiDirectory, std::shared_ptr<const IJsonParser> jsonParser);
+  std::shared_ptr<IGlobalVadovDataProvider> GetGlobalDataProvider() const override { return _globalDataProvider; }
+  std::shared_ptr<IVadovCharacterDataProvider> GetCharacterDataProvider() const override {
+    return _characterDataProvider;
+  }
+  std::shared_ptr<IVadovSkillDataProvider> GetSkillDataProvider() const override { return _skillDataProvider; }
+  std::shared_ptr<IVadovAIBehaviorDataProvider> GetAIBehaviorDataProvider() const override {
+    return _aiBehaviorProvider;
+  }
+
+ private:
+  std::shared_ptr<IGlobalVadovDataProvider> _globalDataProvider;
+  std::shared_ptr<IVadovCharacterDataProvider> _characterDataProvider;
+  std::shared_ptr<IVadovSkillDataProvider> _skillDataProvider;
+  std::shared_ptr<IVadovAIBehaviorDataProvider> _aiBehaviorProvider;
+};
+
+}  // namespace Quib::Battle

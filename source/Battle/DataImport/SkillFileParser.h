@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Error.h"
+#include "source/Battle/DataImport/Providers.h"
+#include "source/Battle/DataImport/SkillRecords.h"
+#include "source/Battle/Skills/ISkill.h"
+
+namespace Quib::Battle {
+
+struct JsonSkillNotFoundException : Engine::Error {
+  explicit JsonSkillNotFoundException(const std::string& skillId) : Error("Skill not found: '" + skillId + "'") {}
+};
+
+// Makes skills of the designers' records. One that can't be read becomes a skill that is not available and says why.
+struct JsonSkillFileParser {
+  static void ParseFile(std::string_view json, const IJsonParser& jsonParser,
+                        std::vector<std::shared_ptr<const ISkill>>& skills);
+  static void ParseFile(const JsonSkillFile& jsonSkillFile, std::vector<std::shared_ptr<const ISkill>>& skills);
+  static std::shared_ptr<const ISkill> ParseSkill(const JsonSkillData& jsonSkillData);  // null: has no id
+};
+
+}  // namespace Quib::Battle

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string_view>
+
+#include "source/Battle/Skills/Enumerations.h"
+
+namespace Quib::Battle {
+
+// "All Enemies", "Self", …; the fallback is what "", " " and "none" mean. ArgumentError.
+ETargetType ParseTargetType(std::string_view content, ETargetType fallbackTargetType);
+
+}  // namespace Quib::Battle

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Any.h"
+#include "engine/core/Error.h"
+#include "source/Battle/Common/CustomFloat.h"
+#include "source/Battle/Skills/Effects.h"
+
+// The small values in skill data. What does not read is an ArgumentError that quotes it.
+
+namespace Quib::Battle {
+
+// Phrases and what they mean: letter for letter, whatever the case, no trimming.
+template <class T>
+class PhraseTable {
+ public:
+  PhraseTable(std::string resultName, std::initializer_list<std::pair<std::string_view, T>> phrases)
+      : _resultName(std::move(resultName)) {
+    for (const auto& [phrase, meaning] : phrases) _phrases.emplace(phrase, meaning);
+  }
+  const T* Find(std::string_view content) const {
+    auto found = _phrases.find(content);
+    return found == _phrases.end() ? nullptr : &found->second;
+  }
+  const T& Parse(std::string_view content) const {
+    if (const T* meaning = Find(content)) return *meaning;
+    throw Engine::ArgumentError("Invalid content string for type '" + _resultName + "': '" + std::string(content) +
+                                "'");
+  }
+
+ private:
+  struct Hash {
+    using is_transparent = void;
+    size_t operator()(std::string_view text) const { return Engine::SameText().Hash(text); }
+  };
+  struct Same {
+    using is_transparent = void;
+    bool operator()(std::string_view a, std::string_view b) const { return Engine::SameText()(a, b); }
+  };
+  std::string _resultName;
+  std::unordered_map<std::string, T, Hash, Same> _phrases;
+};
+
+ECharacterStat ParseStat(std::string_view content);
+ESkillType ParseSkillType(std::string_view content);
+Interval<int32_t> ParseInterval(std::string_view parameter);  // "2", "1-3", a decimal
+EffectDuration ParseDuration(std::string_view conditionContent, std::string_view durationContent,
+                             EDurationTickEvent defaultTickEvent = EDurationTickEvent::TurnEnd);
+CustomFloat ParsePercent(std::string_view percentContent, CustomFloat defaultValue);  // only "cf(…)"; "", "none"
+// Separated by commas, each type once. Without errors, unknown pieces are left out: one text can name both kinds.
+std::vector<EStatusEffectType> ParseStatusEffectTypes(std::string_view statusEffectTypeList, bool throwErrors);
+std::vector<EVadovEffectResist> ParseEffectResistances(std::string_view effectResistanceList, bool throwErrors);
+bool IsEmptyValue(std::string_view text);  // nothing, or "none" among blanks
+
+}  // namespace Quib::Battle

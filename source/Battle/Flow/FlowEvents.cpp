@@ -1,0 +1,44 @@
+#include "source/Battle/Flow/FlowEvents.h"
+
+#include "source/Battle/Model/VadovCharacter.h"
+
+namespace Quib::Battle {
+
+ActionTimerUpdateFlowEvent::ActionTimerUpdateFlowEvent(std::span<VadovCharacter* const> characters,
+                                                       std::span<const CustomFloat> initialValue,
+                                                       float animationDuration)
+    : Characters(characters.begin(), characters.end()),
+      FromValue(initialValue.begin(), initialValue.end()),
+      AnimationDuration(animationDuration) {
+  for (const VadovCharacter* character : characters) ToValue.push_back(character->ActionTimer());
+}
+
+ActionTimerUpdateFlowEvent::ActionTimerUpdateFlowEvent(VadovCharacter& character, CustomFloat toValue,
+                                                       float animationDuration)
+    : Characters{&character}, ToValue{toValue}, AnimationDuration(animationDuration) {}
+
+ActiveEffectTickFlowEvent::ActiveEffectTickFlowEvent(std::span<VadovCharacter* const> characters,
+                                                     EActiveEffectEvent tickEvent)
+    : TickEvent(tickEvent) {
+  for (VadovCharacter* character : characters) {
+    auto& ticks = VadovCharacterActiveEffectsTicks.emplace_back(character).ActiveEffectTicks;
+    for (ActiveEffect* effect : character->ActiveEffects) {
+      auto& tick = ticks.emplace_back(effect, std::vector<std::string>(), effect->RemainingTicks);
+      for (Tag tag : effect->Effect->AppliedTags) tick.AppliedTags.push_back(tag.Text());
+    }
+  }
+}
+
+static std::string Describe(std::span<VadovCharacter* const> characters) {
+  std::string text;
+  for (const VadovCharacter* character : characters) text += character->ToString() + " " + std::string(38, '-') + "\n";
+  return text;
+}
+
+BattleBeforeStartFlowEvent::BattleBeforeStartFlowEvent(std::span<VadovCharacter* const> allCharacters)
+    : AllCharacters(allCharacters.begin(), allCharacters.end()), CharacterLog(Describe(allCharacters)) {}
+
+BattleBeforeEndFlowEvent::BattleBeforeEndFlowEvent(std::span<VadovCharacter* const> allCharacters)
+    : AllCharacters(allCharacters.begin(), allCharacters.end()), CharacterLog(Describe(allCharacters)) {}
+
+}  // namespace Quib::Battle

@@ -1,0 +1,123 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "source/Battle/Skills/Effects.h"
+
+namespace Quib::Battle {
+
+class VadovCharacter;
+class VadovContext;
+class VadovPassiveToggleSkill;
+class VadovTriggerContext;
+struct ISkill;
+struct Trigger;
+
+// A lasting effect as it lies on a fighter: who caused it, by which skill, and how long it still lasts. It lies in the
+// battle's arena and stays readable after it has ended.
+class ActiveEffect {
+ public:
+  enum class Form : uint8_t { Timed, Status, Chilly, Frozen, IdleSwap };
+  static constexpr Form First = Form::Timed;
+  const Form Is;
+  const BaseTimedEffect* const Effect;
+  const ISkill* const OriginatingSkill;  // none for what the rules start by themselves
+  const Trigger* const OriginatingTrigger;
+  VadovCharacter* const Perpetrator;
+  VadovCharacter* const Target;
+  int32_t RemainingTicks;
+
+  // An effect counted in turn ends has one more on the turn owner: the turn in which it lands does not count.
+  ActiveEffect(const VadovTriggerContext& triggerContext, const BaseTimedEffect& effect, int32_t remainingTicks,
+               VadovCharacter& perpetrator, VadovCharacter& target)
+      : ActiveEffect(Form::Timed, triggerContext, effect, remainingTicks, perpetrator, target) {}
+
+  void HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent);
+  void HandleTick(VadovContext& context, EDurationTickEvent tickEvent);
+  void MergeFrom(const ActiveEffect& effect) { RemainingTicks += effect.RemainingTicks; }
+  template <class T>
+  T* As() {
+    return Is >= T::First ? static_cast<T*>(this) : nullptr;
+  }
+
+ protected:
+  ActiveEffect(Form form, const VadovTriggerContext& triggerContext, const BaseTimedEffect& effect,
+               int32_t remainingTicks, VadovCharacter& perpetrator, VadovCharacter& target);
+};
+
+class ActiveStatusEffect : public ActiveEffect {
+ public:
+  static constexpr Form First = Form::Status;
+  const StatusEffectUnit* const Effect;
+
+  // Chilly and Frozen also end by events of their own.
+  ActiveStatusEffect(Form form, const VadovTriggerContext& triggerContext, const StatusEffectUnit& effect,
+                     int32_t remainingTicks, VadovCharacter& perpetrator, VadovCharacter& target)
+      : ActiveEffect(form, triggerContext, effect, remainingTicks, perpetrator, target), Effect(&effect) {}
+  // The same status for somebody else; always a plain one.
+  ActiveStatusEffect(const ActiveStatusEffect& other, const VadovTriggerContext& triggerContext,
+                     VadovCharacter& perpetrator, VadovCharacter& target)
+      : ActiveStatusEffect(Form::Status, triggerContext, *other.Effect, other.RemainingTicks, perpetrator, target) {}
+};
+
+class ActiveIdleSwapStatusEffect : public ActiveStatusEffect {
+ public:
+  static constexpr Form First = Form::IdleSwap;
+  const std::string_view AnimationName;  // of the effect
+
+  ActiveIdleSwapStatusEffect(std::string_view idleAnimationName, const VadovTriggerContext& triggerContext,
+                             const StatusEffectUnit& effect, int32_t remainingTicks, VadovCharacter& perpetrator,
+                             VadovCharacter& target)
+      : ActiveStatusEffect(Form::IdleSwap, triggerContext, effect, remainingTicks, perpetrator, target),
+        AnimationName(idleAnimationName) {}
+};
+
+// A fighter's active effects, oldest first. Walks go from the newest to the oldest and read the list anew at each
+// step, since entries end meanwhile.
+class VadovCharacterActiveEffects {
+ public:
+  int32_t Count() const { return int32_t(_activeEffects.size()); }
+  ActiveEffect& operator[](int32_t index) const { return *_activeEffects[size_t(index)]; }
+  auto begin() const { return _activeEffects.begin(); }
+  auto end() const { return _activeEffects.end(); }
+
+  void Add(VadovContext& context, ActiveEffect& activeEffect);
+  void Scramble(VadovContext& context, ActiveStatusEffect& activeEffect);
+  void Convert(VadovContext& context, ActiveStatusEffect& activeEffect);
+  static void Update(VadovContext& context, ActiveEffect& activeEffect);
+  void Remove(VadovContext& context, ActiveEffect& activeEffect);
+
+  void HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent);
+  void HandleTick(VadovContext& context, EDurationTickEvent tickEvent);
+  void HandleToggle(VadovContext& context, const VadovPassiveToggleSkill& toggleSkill);
+  bool HasTicks(EDurationTickEvent tickEvent) const;  // whether a tick of this kind would change anything
+
+  std::vector<ActiveEffect*> FindAllByEffectAndTrigger(const Trigger& trigger, const BaseEffect& baseEffect) const;
+  template <class T, class Predicate>
+  T* GetFirst(Predicate predicate) const {
+    for (ActiveEffect* effect : _activeEffects) {
+      T* typed = effect->As<T>();
+      if (typed && predicate(*typed)) return typed;
+    }
+    return nullptr;
+  }
+  template <class T, class Predicate>
+  T* GetLast(Predicate predicate) const {
+    for (size_t i = _activeEffects.size(); i-- > 0;) {
+      T* typed = _activeEffects[i]->As<T>();
+      if (typed && predicate(*typed)) return typed;
+    }
+    return nullptr;
+  }
+  template <class T, class Predicate>
+  bool Contains(Predicate predicate) const {
+    return GetFirst<T>(predicate) != nullptr;
+  }
+
+ private:
+  std::vector<ActiveEffect*> _activeEffects;
+};
+
+}  // namespace Quib::Battle

@@ -1,0 +1,159 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "source/Battle/Model/ActiveEffects.h"
+#include "source/Battle/Model/VadovCharacterResistances.h"
+#include "source/Battle/Model/VadovCharacterStats.h"
+#include "source/Battle/Model/VadovCharacterTags.h"
+#include "source/Battle/Score/CharacterRestrictions.h"
+#include "source/Battle/Skills/ISkill.h"
+
+namespace Quib::Battle {
+
+class VadovContext;
+
+ENUM(ECharacterArchetype, None, Attacker, Defender, Support)
+
+// A skill that a fighter can choose, with its own cooldown.
+class VadovActiveSkill : public ISkill {
+ public:
+  explicit VadovActiveSkill(const ISkill& skill);
+
+  const std::string FamilyName;  // the name without its level; empty: none
+  int32_t CurrentCooldown() const { return _currentCooldown; }
+  bool HasWarmedUp() const { return _hasWarmedUp; }  // stays so from the first time it was usable
+  bool IsOnCooldown() const { return _currentCooldown > 0; }
+  bool IsAvailable(bool isAttackerSilenced) const;
+  void StartCooldown() { _currentCooldown = Cooldown + 1; }
+  void ReduceCooldown(int32_t amount);  // ArgumentError for less than 0
+  static std::string GetSkillFamilyName(std::string_view name);
+
+ private:
+  int32_t _currentCooldown;
+  bool _hasWarmedUp;
+};
+
+// A skill that acts by itself.
+class VadovPassiveSkill : public ISkill {
+ public:
+  explicit VadovPassiveSkill(const ISkill& skill) : ISkill(skill) {}
+  static std::shared_ptr<VadovPassiveSkill> Create(const ISkill& skill);  // a toggle skill becomes a toggle one
+  VadovPassiveToggleSkill* AsToggle();
+
+ protected:
+  VadovPassiveSkill(const ISkill& skill, bool isToggle) : ISkill(skill), _isToggle(isToggle) {}
+
+ private:
+  const bool _isToggle = false;
+};
+
+class VadovPassiveToggleSkill : public VadovPassiveSkill {
+ public:
+  explicit VadovPassiveToggleSkill(const ToggleSkill& skill)
+      : VadovPassiveSkill(skill, true), Condition(skill.Condition) {}
+  const std::shared_ptr<const Battle::Condition> Condition;
+  bool IsTurnedOn() const { return _isTurnedOn; }
+  void Toggle(bool toggle) { _isTurnedOn = toggle; }
+
+ private:
+  bool _isTurnedOn = false;
+};
+inline VadovPassiveToggleSkill* VadovPassiveSkill::AsToggle() {
+  return _isToggle ? static_cast<VadovPassiveToggleSkill*>(this) : nullptr;
+}
+
+using ActiveSkillList = std::vector<std::shared_ptr<VadovActiveSkill>>;
+using PassiveSkillList = std::vector<std::shared_ptr<VadovPassiveSkill>>;
+
+// One fighter in one battle. Never leaves its team: a knocked-out one can come back.
+class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
+ public:
+  const std::string UniqueId;  // in the battle, and the name of its scene object
+  const std::string Name;
+  const std::string RegionId;
+  const int32_t Power;      // as the caller rates it; no rule reads it
+  const int32_t Promotion;  // as owned, not capped by the rank
+  const EVadovTeam Team;
+  const std::vector<Tag> NemesisTags;
+  VadovCharacterStats Stats;
+  VadovCharacterTags Tags;
+  const ECharacterArchetype Archetype;
+  VadovCharacterActiveEffects ActiveEffects;
+  VadovCharacterResistances Resistances;
+  VadovCharacterResistances AbsoluteResistances;  // 1: immune
+  bool HasDiedJustNow = false;                    // in the action that is being played
+  int32_t TurnCount = 0;
+  int32_t Index = 0;  // among all fighters of the battle
+
+  VadovCharacter(std::string gameItemId, std::string gameItemName, std::string regionId, int32_t level, int32_t quality,
+                 int32_t evolution, int32_t promotion, int32_t power, EVadovTeam team,
+                 const VadovCharacterStats& baseStats, const VadovCharacterTags& initialTags,
+                 ActiveSkillList initialActiveSkills, PassiveSkillList initialPassiveSkills,
+                 std::vector<Tag> nemesisTags);
+
+  const std::string& GameItemId() const override { return _gameItemId; }
+  int32_t Level() const override { return _level; }
+  int32_t Quality() const override { return _quality; }
+  int32_t Evolution() const override { return _evolution; }
+  int32_t PromotionBuffing() const;
+
+  // Of the current skill set. Walk them by index: skills come and go while skills run.
+  const ActiveSkillList& ActiveSkills() const { return _skillSetStack.back().ActiveSkills; }
+  const PassiveSkillList& PassiveSkills() const { return _skillSetStack.back().PassiveSkills; }
+  void GetAvailableSkills(std::vector<VadovActiveSkill*>& availableSkills, bool mustIgnoreSilencedState) const;
+  bool HasAvailableSkills() const;  // readable ones; cooldowns don't matter
+  void AddSkill(std::shared_ptr<VadovActiveSkill> skill);
+  void AddSkill(std::shared_ptr<VadovPassiveSkill> skill);
+  // The first of that id, whatever its letter case; null: none. What is removed lives on until the battle ends.
+  VadovActiveSkill* RemoveActiveSkill(std::string_view skillId);
+  VadovPassiveSkill* RemovePassiveSkill(std::string_view skillId);
+  void StackSkills(ActiveSkillList activeSkills, PassiveSkillList passiveSkills);
+  bool UnstackSkills();  // false: only the first set is left
+  void InjectScoringRuleSkills(const ActiveSkillList& activeSkills, const PassiveSkillList& passiveSkills);
+
+  bool IsSilenced() const { return Tags.HasTag(TagManager::StatusEffect::Silence); }
+  bool IsStunned() const { return Tags.HasTag(TagManager::StatusEffect::Stun); }
+  bool IsFrozen() const { return Tags.HasTag(TagManager::StatusEffect::Frozen); }
+  bool IsDisabled() const { return Tags.HasTag(TagManager::StatusEffect::IS_DISABLED); }
+  bool IsKnockedOut() const { return Stats.Health.CurrentValue() < 1; }
+  bool IsAlive() const { return Stats.Health.CurrentValue() > 0; }
+  int32_t GetLostHp() const { return Stats.Health.BaseValue() - Stats.Health.CurrentValue(); }
+  void Damage(int32_t damageAmount);
+  void Heal(int32_t healAmount);    // not a knocked-out one
+  void Revive(int32_t lifeAmount);  // whoever it is
+  void ApplyLostHpDamage() { Stats.Health.ApplyLostHpDamage(); }
+
+  CustomFloat ActionTimer() const { return _actionTimer; }
+  void TickActionTimer(CustomFloat speedMultiplier, int32_t ticks = 1);
+  CustomFloat ShiftActionTimer(CustomFloat amount, CustomFloat maxActionTimer);  // the change within the bar
+  int32_t ExtraActions() const { return _extraActions; }
+  int32_t AddExtraActions(int32_t count) { return _extraActions += count; }
+
+  void OnTurnStart(VadovContext& context);
+  void OnTurnEnd(VadovContext& context);
+
+  // ArgumentError for no stat. Both healths share one stat, which has no range: GetRangeStat gives null for it.
+  FloatRangeStat* GetRangeStat(ECharacterStat stat);
+  CustomFloat GetStatValue(ECharacterStat stat) const;
+  std::string ToString() const;
+
+ private:
+  struct SkillSet {
+    ActiveSkillList ActiveSkills;
+    PassiveSkillList PassiveSkills;
+  };
+  const std::string _gameItemId;
+  const int32_t _level, _quality, _evolution;
+  std::vector<SkillSet> _skillSetStack;  // never empty
+  std::vector<std::shared_ptr<ISkill>> _formerSkills;
+  CustomFloat _actionTimer;
+  int32_t _extraActions = 0;
+};
+
+}  // namespace Quib::Battle

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "source/Battle/BattleInstanceData.h"
+#include "source/Battle/Model/VadovCharacter.h"
+
+namespace Quib::Battle {
+
+struct BattleGadget {
+  std::string RarityId, SetId;
+  int32_t Level = 0;
+  EStatBoostType PrimaryStatType = EStatBoostType::Attack;
+  StatBoosts GadgetStatBoosts;
+
+  BattleGadget() = default;
+  BattleGadget(std::string rarityId, std::string setId, int32_t level, EStatBoostType primaryStatType,
+               const std::map<int32_t, int32_t>& tGadgetStatBoosts);  // in ten-thousandths
+};
+
+// What so many pieces of a set give.
+struct BattleGadgetSetBonus {
+  std::string SetId;
+  int32_t Quantity = 0;
+  StatBoosts ActivatedSetStatBoosts;
+  std::vector<std::string> ActivatedInjectableSkills;
+
+  BattleGadgetSetBonus() = default;
+  BattleGadgetSetBonus(std::string setId, int32_t quantity, std::vector<std::string> activatedInjectableSkills,
+                       const std::map<int32_t, int32_t>& tActivatedSetStatBoosts);
+};
+
+// One place of a team.
+struct VadovCharacterCtorData {
+  EVadovTeam Team = EVadovTeam::Undefined;
+  std::string CharacterId, CharacterName, RegionId;
+  int32_t Level = 0, Quality = 0, Evolution = 0, PromotionLevel = 0, LostHp = 0, Power = 0;
+  bool IsAlive = true;
+  std::vector<std::string> InjectedSkills;
+  StatBoosts BoostsMap, TotalGadgetBoostsMap;
+};
+
+// Makes the fighters: stats, tags and skills out of a character's data and progress.
+struct VadovCharacterFactory {
+  static std::unique_ptr<VadovCharacter> CreateCharacter(const VadovCharacterCtorData& ctorData,
+                                                         const IVadovDataProvider& dataProvider,
+                                                         EVadovGameMode gameMode);
+  static void InjectScoringRulesSkills(const std::vector<std::unique_ptr<VadovCharacter>>& characters,
+                                       const std::vector<std::shared_ptr<IScoringRule>>& scoringRules,
+                                       const IVadovDataProvider& dataProvider);
+  static void InjectBattleAchievementSkills(VadovCharacter& character,
+                                            const std::vector<std::shared_ptr<IBattleAchievement>>& battleAchievements,
+                                            const IVadovDataProvider& dataProvider);
+};
+
+}  // namespace Quib::Battle

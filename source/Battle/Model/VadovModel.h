@@ -1,0 +1,98 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "source/Battle/Common/BattleArena.h"
+#include "source/Battle/Common/BattleLoggerMessageRouter.h"
+#include "source/Battle/DataImport/Providers.h"
+#include "source/Battle/Flow/FlowEvents.h"
+#include "source/Battle/Model/VadovCharacter.h"
+
+namespace Quib::Battle {
+
+class BattleAchievementModule;
+class PassiveHandler;
+class ScoringModule;
+class SkillHandler;
+class TriggerHandler;
+class VadovValidator;
+struct BattleInstanceData;
+struct IBattleAchievement;
+struct IScoringRule;
+struct VadovAIBehaviorProxy;
+
+// The state of one battle, and the way from every rule to every other. Events that are kept outside keep it alive.
+class VadovModel {
+ public:
+  inline static const CustomFloat MaxActionTimer{100};
+
+  BattleArena Arena;
+  FlowEventKinds WantedEvents = AllFlowEvents;
+  BattleLoggerMessageRouter MessageRouter;
+  const std::vector<std::string> AttackerInjectedSkillsIds, DefenderInjectedSkillsIds;
+  PassiveSkillList AttackerInjectedSkills, DefenderInjectedSkills;
+  const std::string RegionId;
+  const std::vector<std::string> DefenderTeamBehaviors;  // by slot, "" for none
+  std::vector<VadovCharacter*> Team1, Team2;             // in slot order
+  std::vector<VadovCharacter*> AllCharacters;            // Team1, then Team2: the one order of every walk
+  VadovCharacter* TurnOwner = nullptr;
+  VadovCharacter* SelectedTarget = nullptr;
+  VadovActiveSkill* SelectedSkill = nullptr;  // none: the input named none of the turn owner's
+  int32_t TurnCount = 0;
+  const std::unique_ptr<Battle::SkillHandler> SkillHandler;
+  const std::unique_ptr<Battle::TriggerHandler> TriggerHandler;
+  const std::unique_ptr<Battle::PassiveHandler> PassiveHandler;
+  const std::unique_ptr<Battle::ScoringModule> ScoringModule;
+  const std::unique_ptr<Battle::BattleAchievementModule> BattleAchievementModule;
+
+  VadovModel(std::vector<std::unique_ptr<VadovCharacter>> team1, std::vector<std::unique_ptr<VadovCharacter>> team2,
+             std::vector<std::string> behaviors, int32_t seed, std::string regionId,
+             const std::vector<std::shared_ptr<IScoringRule>>& scoringRules,
+             std::shared_ptr<IGlobalVadovDataProvider> globalDataProvider,
+             std::shared_ptr<IVadovSkillDataProvider> skillDataProvider,
+             std::shared_ptr<IVadovAIBehaviorDataProvider> aiBehaviorDataProvider,
+             std::vector<std::string> attackerInjectedSkills, std::vector<std::string> defenderInjectedSkills,
+             const std::vector<std::shared_ptr<IBattleAchievement>>& achievements);
+  ~VadovModel();
+  VadovModel(const VadovModel&) = delete;
+
+  VadovValidator& Validator() { return *_vadovValidator; }
+  const IGlobalVadovDataProvider& GlobalDataProvider() const { return *_globalDataProvider; }
+  // A skill that was preloaded; another one is asked for. Null: unknown. Valid as long as the battle.
+  const ISkill* GetSkill(std::string_view skillId);
+
+  int32_t Seed() const { return _seed; }
+  void UpdateSeed(int32_t seed);  // starts the battle's draws anew
+  void SetInput(VadovCharacter& vadovCharacter, std::string_view skillId);
+  const std::vector<VadovCharacter*>& GetTeam(EVadovTeam vadovTeam) const;  // OutOfRangeError
+  const std::vector<VadovCharacter*>& GetOpposingTeam(EVadovTeam vadovTeam) const;
+  void GetPossibleTargets(int32_t team, CharacterList& possibleTargets) const;
+  void TickActionTimers(int32_t ticks = 1);
+  VadovCharacter* GetFirstReadyCharacter() const;  // the fullest bar, the earlier fighter on a tie
+  int32_t GetNumberOfStars() const;
+  bool HasAIBehaviour(const std::string& characterId) const;
+  VadovAIBehaviorProxy& GetAIBehavior(const std::string& characterId);  // KeyNotFoundError
+
+ private:
+  void PreloadSkills();
+
+  std::vector<std::unique_ptr<VadovCharacter>> _characters;
+  int32_t _seed;
+  std::unique_ptr<VadovValidator> _vadovValidator;
+  std::shared_ptr<IGlobalVadovDataProvider> _globalDataProvider;
+  std::shared_ptr<IVadovSkillDataProvider> _skillDataProvider;
+  std::shared_ptr<IVadovAIBehaviorDataProvider> _aiBehaviorDataProvider;
+  CustomFloat _speedMultiplier;
+  std::unordered_map<std::string, std::shared_ptr<const ISkill>> _skills;  // by lower-case id
+  std::unordered_map<std::string, std::unique_ptr<VadovAIBehaviorProxy>> _behaviorPerCharacterId;
+};
+
+struct VadovModelFactory {
+  static std::shared_ptr<VadovModel> CreateVadovModel(const BattleInstanceData& battleData);
+};
+
+}  // namespace Quib::Battle

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <vector>
+
+#include "source/Battle/Model/CharacterList.h"
+#include "source/Battle/Skills/Constraints.h"
+
+namespace Quib::Battle {
+
+class VadovContext;
+
+// A set of activation moments, one bit each; 0 stands for any.
+using ActivationMoments = uint32_t;
+constexpr ActivationMoments MomentBit(EActivationMoment moment) { return 1u << int32_t(moment); }
+
+struct ConditionEvaluation {
+  bool HasPassed = false;
+  int32_t RepeatCount = 0;
+  bool IsMaxRepeat = false;  // the count is how many of the trigger's effects may lie on a target
+  bool OverwritesConditionalTargets = false;
+  CharacterList XTargets, ZTargets;
+};
+
+// Decides whether something may happen, how often, and which fighters it is about. Shared by all battles: an
+// evaluation leaves nothing in it.
+struct Condition {
+  enum class Form : uint8_t { Constant, Chance, CountTag, Composed, Built };
+  Form Is = Form::Constant;
+  bool Pass = true;
+  ActivationMoments Moments = 0;  // of a built one: at which it can pass
+  ETargetType Target = ETargetType::None;
+  std::vector<CharacterConstraint> X, Z;
+  std::vector<OutcomeConstraint> XOutcomes, ZOutcomes;
+  CustomFloat Chance;
+  Battle::Tag Tag;
+  EActivationMoment MomentToNotActivate = EActivationMoment::None;
+  bool IsMaxCount = false;
+  std::vector<Condition> Parts;
+  int32_t SelectedTargetIndex = -1;  // the part whose fighters are taken; -1: those common to all
+
+  ETargetCardinality TargetTypeCardinality() const;
+  ConditionEvaluation Evaluate(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const;
+};
+Condition ConstantCondition(bool pass);
+Condition ChanceCondition(CustomFloat chance);
+Condition CountTagCondition(ETargetType targetType, std::string_view tag, EActivationMoment momentToNotActivate,
+                            bool maxCount);
+Condition ComposedCondition(std::vector<Condition> conditions, int32_t selectedTargetIndex);
+
+// Puts a condition together: X is its subject, Z the other party of the same event.
+class ConditionBuilder {
+ public:
+  ConditionBuilder& AddXConstraint(CharacterConstraint constraint);
+  ConditionBuilder& AddXConstraint(OutcomeConstraint constraint);
+  ConditionBuilder& AddXConstraint(LogicalParameter logicalParameter);
+  ConditionBuilder& AddXConstraint(ETargetType targetType);
+  ConditionBuilder& AddXConstraint(EVadovTeam team);
+  ConditionBuilder& AddZConstraint(CharacterConstraint constraint);
+  ConditionBuilder& AddZConstraint(OutcomeConstraint constraint);  // Z plays the constraint's X part
+  ConditionBuilder& AddZConstraint(LogicalParameter logicalParameter);
+  ConditionBuilder& AddZConstraint(ETargetType targetType);
+  ConditionBuilder& AddZConstraint(EVadovTeam team);
+  ConditionBuilder& AddMomentConstraint(EActivationMoment activationMoment);
+  Condition Build(ETargetType conditionTargetType) const;
+
+ private:
+  Condition _condition;
+};
+
+}  // namespace Quib::Battle

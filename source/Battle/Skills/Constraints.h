@@ -1,0 +1,92 @@
+#pragma once
+
+#include <string_view>
+
+#include "source/Battle/Model/CharacterList.h"
+#include "source/Battle/Skills/Outcomes.h"
+#include "source/Battle/Skills/Parameters.h"
+
+// What narrows the two groups of fighters, X and Z, that a condition speaks of. Survivors keep their order.
+
+namespace Quib::Battle {
+
+class VadovModel;
+
+// Narrows one group by what the fighters are.
+struct CharacterConstraint {
+  enum class Form : uint8_t { Logical, Team, Region, HasTag, LacksTag, TargetType, TurnOwner, CompareTag, CompareStat };
+  Form Is;
+  ETargetType Target = ETargetType::None;  // of a comparison: None compares with the number
+  EComparisonOperator Comparison = EComparisonOperator::None;
+  EVadovTeam Team = EVadovTeam::Undefined;
+  Battle::Tag Tag;
+  CustomFloat Value;
+  ValueParameter Stat;
+  LogicalParameter Logic;
+
+  // `self` owns the skill. Random target types draw here, a comparison with fighters anew for each candidate.
+  void Constrain(VadovCharacter& self, VadovModel& model, CharacterList& characters) const;
+};
+CharacterConstraint LogicalConstraint(LogicalParameter logicalParameter);
+CharacterConstraint VadovTeamConstraint(EVadovTeam team);
+CharacterConstraint BattleRegionConstraint();
+CharacterConstraint HasTagConstraint(std::string_view tag);  // trimmed; "none" and "" hold for everybody
+CharacterConstraint DoesNotHaveTagConstraint(std::string_view tag);
+CharacterConstraint TargetTypeConstraint(ETargetType targetType);
+CharacterConstraint TurnOwnerConstraint();
+CharacterConstraint TagComparerConstraint(std::string_view tag, CustomFloat value,
+                                          EComparisonOperator compareOperation);
+CharacterConstraint TagComparerConstraint(std::string_view tag, ETargetType comparedTargetType,
+                                          EComparisonOperator compareOperation);
+CharacterConstraint StatComparerConstraint(ValueParameter stat, ETargetType comparedTargetType,
+                                           EComparisonOperator compareOperation);
+
+// Narrows both groups by what has just happened: X keeps who played the first part in a matching outcome, Z who played
+// the other.
+struct OutcomeConstraint {
+  enum class Test : uint8_t {
+    None,
+    Visible,
+    Critical,
+    DirectHeal,
+    NotResisted,
+    LostTag,
+    ReceivedTag,
+    FallsBelow,  // the two thresholds narrow X alone
+    RisesAbove
+  };
+  enum class Role : uint8_t { Perpetrator, Target };
+  OutcomeKinds Kinds;  // no such outcome, no survivor
+  Role X, Z;
+  Test Must = Test::None;
+  Battle::Tag Tag;  // compared ignoring letter case
+  CustomFloat Threshold;
+
+  void Constrain(OutcomeView outcomes, CharacterList& xCharacters, CharacterList& zCharacters) const;
+};
+OutcomeConstraint AOEDamageConstraint();
+OutcomeConstraint AOEDealsDamageConstraint();
+OutcomeConstraint AOETakesDamageConstraint();
+OutcomeConstraint ChangeTurnMeterIncreasedConstraint();
+OutcomeConstraint ChangeTurnMeterReducedConstraint();
+OutcomeConstraint ConvertStatusConstraint();
+OutcomeConstraint CounterattacksConstraint();
+OutcomeConstraint DealsDamageConstraint();
+OutcomeConstraint DealsCriticalDamageConstraint();
+OutcomeConstraint DodgesConstraint();
+OutcomeConstraint HealsConstraint(bool onlyDirectHeals);
+OutcomeConstraint KnocksOutConstraint();
+OutcomeConstraint LosesTagConstraint(std::string_view tag);
+OutcomeConstraint MissesConstraint();
+OutcomeConstraint ReceivesTagConstraint(std::string_view tag);
+OutcomeConstraint RemovesTagConstraint(std::string_view tag);
+OutcomeConstraint ResistsConstraint();
+OutcomeConstraint ReviveConstraint();
+OutcomeConstraint RunAssistConstraint();
+OutcomeConstraint StealGainsConstraint();
+OutcomeConstraint StealLosesConstraint();
+OutcomeConstraint SturdyConstraint();
+OutcomeConstraint HealthFallsBelowConstraint(CustomFloat healthThreshold);
+OutcomeConstraint HealthRisesAboveConstraint(CustomFloat healthThreshold);
+
+}  // namespace Quib::Battle

@@ -1,0 +1,78 @@
+#include "source/Battle/Skills/ISkill.h"
+
+namespace Quib::Battle {
+
+// 0 stands for "any", so two sets that share nothing leave a trigger that can never fire: a moment of its own.
+static ActivationMoments Intersect(ActivationMoments a, ActivationMoments b) {
+  if (a == 0 || b == 0) return a | b;
+  return (a & b) != 0 ? a & b : MomentBit(EActivationMoment(31));
+}
+
+static ActivationMoments GetMoments(const Condition& condition) {
+  const Condition& first = condition.Parts.empty() ? condition : condition.Parts.front();
+  return first.Moments;
+}
+
+Trigger::Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,
+                 std::vector<std::unique_ptr<const BaseEffect>> effects)
+    : MomentValidator(std::move(momentValidator)),
+      Condition(std::move(condition)),
+      Effects(std::move(effects)),
+      Moments(Intersect(GetMoments(MomentValidator.Condition), GetMoments(Condition))) {}
+
+std::string Trigger::ToString() const {
+  std::string indent = "\n" + std::string(25, ' ');
+  if (Effects.empty()) return indent + "- This Trigger has NO Effects";
+  std::string text;
+  for (size_t i = 0; i < Effects.size(); ++i) {
+    text += indent + "- Effect " + std::to_string(i) + ":" + (Effects[i] ? Effects[i]->ToString() : "");
+  }
+  return text;
+}
+
+ISkill::ISkill() : _triggers(std::make_shared<const std::vector<Trigger>>()) {}
+
+ISkill::ISkill(std::string id, std::string name, std::string icon, std::string animation, std::string prevUpgradeId,
+               std::string nextUpgradeId, int32_t warmup, int32_t cooldown, std::string skillVersion,
+               ESkillType skillType, std::vector<Trigger> triggers)
+    : Id(std::move(id)),
+      Name(std::move(name)),
+      Icon(std::move(icon)),
+      Animation(std::move(animation)),
+      Dependency(std::move(prevUpgradeId)),
+      NextSkillId(std::move(nextUpgradeId)),
+      Available(true),
+      Warmup(warmup),
+      Cooldown(cooldown),
+      SkillVersion(std::move(skillVersion)),
+      InjectedSkill(skillType == ESkillType::Injectable),
+      SkillType(InjectedSkill ? ESkillType::Invisible : skillType),
+      _triggers(std::make_shared<const std::vector<Trigger>>(std::move(triggers))) {}
+
+bool ISkill::IsRepresentedAsPassive() const {
+  return SkillType == ESkillType::Passive || SkillType == ESkillType::Invisible || SkillType == ESkillType::Injectable;
+}
+
+std::string ISkill::ToString() const {
+  std::string indent = "\n" + std::string(17, ' ') + "- ";
+  std::string text = indent + "Id: " + Id + indent + "Name: " + Name + indent +
+                     "SkillType: " + Engine::EnumName(SkillType) + indent + "Animation: " + Animation + indent +
+                     "Dependency: " + Dependency + indent + "NextSkillId: " + NextSkillId + indent +
+                     "Available: " + (Available ? "True" : "False") + indent + "Warmup: " + std::to_string(Warmup) +
+                     indent + "Cooldown: " + std::to_string(Cooldown) + indent + "SkillVersion: " + SkillVersion +
+                     indent + "InjectedSkill: " + (InjectedSkill ? "True" : "False") + indent + "Triggers: ";
+  for (size_t i = 0; i < Triggers().size(); ++i) {
+    text += "\n" + std::string(21, ' ') + "- Trigger " + std::to_string(i) + ": " + Triggers()[i].ToString();
+  }
+  return text;
+}
+
+ToggleSkill::ToggleSkill(std::string id, std::string name, std::string icon, std::string animation,
+                         std::string prevUpgradeId, std::string nextUpgradeId, int32_t warmup, int32_t cooldown,
+                         std::string skillVersion, ESkillType skillType, Battle::Condition condition,
+                         std::vector<Trigger> triggers)
+    : ISkill(std::move(id), std::move(name), std::move(icon), std::move(animation), std::move(prevUpgradeId),
+             std::move(nextUpgradeId), warmup, cooldown, std::move(skillVersion), skillType, std::move(triggers)),
+      Condition(std::make_shared<const Battle::Condition>(std::move(condition))) {}
+
+}  // namespace Quib::Battle

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <deque>
+
+#include "source/Battle/Skills/VadovContext.h"
+
+namespace Quib::Battle {
+
+class VadovPassiveToggleSkill;
+
+// Runs a skill, and those that it calls for meanwhile, one after the other. An error in a skill is logged and ends that
+// skill alone.
+class SkillHandler {
+ public:
+  void RunSkill(const ISkill& skill, EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator,
+                bool ignoreToonKnockedOut);
+  void QueueSkill(const ISkill& skill);  // only while a skill runs; InvalidOperationError
+
+ private:
+  void RunQueue(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator,
+                bool ignoreToonKnockedOut);
+  static void InternalRunSkill(const ISkill& skill, EActivationMoment moment, VadovContext& context,
+                               VadovCharacter& perpetrator);
+  static void RunRegularSkill(const ISkill& skill, EActivationMoment moment, VadovContext& context,
+                              VadovCharacter& perpetrator);
+  static void RunToggleSkill(VadovPassiveToggleSkill& toggleSkill, EActivationMoment moment, VadovContext& context,
+                             VadovCharacter& perpetrator);
+  static bool IsSuccessfulPassiveSkill(OutcomeView outcomes);
+
+  static constexpr int32_t _maxSkillsPerRun = 1000;  // a skill may call for itself
+  std::deque<const ISkill*> _queue;
+  bool _isRunning = false;
+};
+
+}  // namespace Quib::Battle

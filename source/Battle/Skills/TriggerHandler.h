@@ -1,0 +1,24 @@
+#pragma once
+
+#include "source/Battle/Model/CharacterList.h"
+#include "source/Battle/Skills/VadovContext.h"
+
+namespace Quib::Battle {
+
+// Runs one trigger of a skill: its moment, its condition, then its effects as often as the condition says.
+class TriggerHandler {
+ public:
+  // Passives that answer each other inside an effect nest; too deep is an error of the skill.
+  void RunTrigger(const Trigger& trigger, EActivationMoment moment, VadovSkillContext& skillContext,
+                  VadovCharacter& perpetrator);
+
+ private:
+  // Leaves at most `repeatCount` of the trigger's effects on each target, and in the list only who may get one more.
+  static void RemoveEffects(const Trigger& trigger, VadovContext& skillContext, VadovCharacter& perpetrator,
+                            CharacterList& targetList, const BaseEffect& baseEffect, int32_t repeatCount);
+
+  static constexpr int32_t _maxDepth = 64;
+  int32_t _depth = 0;
+};
+
+}  // namespace Quib::Battle

@@ -1,0 +1,62 @@
+#include "source/Battle/Skills/VadovContext.h"
+
+#include "source/Battle/Model/VadovModel.h"
+
+namespace Quib::Battle {
+
+VadovContext::VadovContext(Battle::VadovModel& model)
+    : VadovModel(model), _arena(model.Arena), _wantedEvents(model.WantedEvents) {}
+
+void VadovContext::SeeOutcomesOf(const VadovContext& other) {
+  _ownsCurrent = false;
+  _seen = other.CurrentOutcomes();
+}
+
+void VadovContext::SeeAllOutcomesOf(const VadovContext& other) {
+  SeeOutcomesOf(other);
+  if (other.NewOutcomes.empty()) return;
+  _current.assign(_seen.begin(), _seen.end());
+  _current.insert(_current.end(), other.NewOutcomes.begin(), other.NewOutcomes.end());
+  _ownsCurrent = true;
+}
+
+void VadovContext::AddToCurrent(BaseEffectOutcome& outcome) {
+  if (!_ownsCurrent) _current.assign(_seen.begin(), _seen.end());
+  _ownsCurrent = true;
+  _current.push_back(&outcome);
+}
+
+void VadovContext::MoveNewToCurrent() {
+  for (BaseEffectOutcome* outcome : NewOutcomes) AddToCurrent(*outcome);
+  NewOutcomes.clear();
+}
+
+void VadovContext::RemoveCurrent(OutcomeKinds kinds) {
+  if (!_ownsCurrent) _current.assign(_seen.begin(), _seen.end());
+  _ownsCurrent = true;
+  std::erase_if(_current, [&](const BaseEffectOutcome* outcome) { return outcome->IsAny(kinds); });
+}
+
+void VadovContext::RemoveNew(OutcomeKinds kinds) {
+  std::erase_if(NewOutcomes, [&](const BaseEffectOutcome* outcome) { return outcome->IsAny(kinds); });
+}
+
+template <class List, class Text>
+static std::string Tell(const char* title, const List& list, Text getText) {
+  std::string text;
+  for (const auto* item : list) text += (text.empty() ? " - " : "\n - ") + (item ? getText(*item) : "null");
+  return text.empty() ? text : std::string(title) + "\n" + text;
+}
+
+std::string VadovContext::ToString() const {
+  auto getOutcome = [](const BaseEffectOutcome& outcome) { return outcome.ToString(); };
+  auto getEvent = [](const BaseVadovFlowEvent& event) { return Engine::EnumName(event.Kind); };
+  std::string text = "[" + Engine::TypeName(typeid(*this)) + "]\n";
+  std::string current = Tell("**Current Outcomes**", CurrentOutcomes(), getOutcome);
+  std::string made = Tell("**New Outcomes**", NewOutcomes, getOutcome);
+  if (!current.empty()) text += current + "\n";
+  if (!made.empty()) text += made + "\n";
+  return text + Tell("**Events**", Events, getEvent);
+}
+
+}  // namespace Quib::Battle

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "source/Battle/Common/BattleArena.h"
+#include "source/Battle/Flow/FlowEvents.h"
+#include "source/Battle/Skills/Outcomes.h"
+
+namespace Quib::Battle {
+
+class VadovModel;
+struct Trigger;
+
+// One level of a run: what it may look at, and what it has produced. The level above takes that over at the end.
+class VadovContext {
+ public:
+  Battle::VadovModel& VadovModel;
+  OutcomeList NewOutcomes;  // in the order of production
+  FlowEventList Events;
+
+  virtual ~VadovContext() = default;
+  VadovContext(const VadovContext&) = delete;
+  VadovContext& operator=(const VadovContext&) = delete;
+
+  // What had happened before this level began; conditions read it.
+  OutcomeView CurrentOutcomes() const { return _ownsCurrent ? OutcomeView(_current) : _seen; }
+  // Looks at the other level's current outcomes without copying them: they must not change meanwhile.
+  void SeeOutcomesOf(const VadovContext& other);
+  // Current and new ones of the other level.
+  void SeeAllOutcomesOf(const VadovContext& other);
+  void AddToCurrent(BaseEffectOutcome& outcome);
+  void MoveNewToCurrent();
+  void RemoveCurrent(OutcomeKinds kinds);
+  void RemoveNew(OutcomeKinds kinds);
+
+  template <class T, class... A>
+  T& AddOutcome(A&&... arguments) {
+    T& outcome = _arena.Make<T>(std::forward<A>(arguments)...);
+    NewOutcomes.push_back(&outcome);
+    return outcome;
+  }
+  template <class T>
+  bool IsWanted() const {  // ask before collecting what is dear to collect
+    return (_wantedEvents & EventKindsOf(T::OwnKind)) != 0;
+  }
+  template <class T, class... A>
+  void AddEvent(A&&... arguments) {
+    if (IsWanted<T>()) {
+      Events.Add(_arena.Make<T>(std::forward<A>(arguments)...));
+    } else {
+      Events.AddUnseen();
+    }
+  }
+  std::string ToString() const;
+
+ protected:
+  explicit VadovContext(Battle::VadovModel& model);
+
+ private:
+  BattleArena& _arena;
+  const FlowEventKinds& _wantedEvents;
+  bool _ownsCurrent = false;
+  OutcomeView _seen;
+  OutcomeList _current;
+};
+
+// Tied to no skill.
+class VadovStateContext : public VadovContext {
+ public:
+  explicit VadovStateContext(Battle::VadovModel& model) : VadovContext(model) {}
+};
+
+class VadovSkillContext : public VadovContext {
+ public:
+  const ISkill* const Skill;  // none for what the rules start by themselves
+  VadovSkillContext(const ISkill* skill, Battle::VadovModel& model) : VadovContext(model), Skill(skill) {}
+};
+
+class VadovTriggerContext : public VadovSkillContext {
+ public:
+  const Battle::Trigger* const Trigger;
+  VadovTriggerContext(const Battle::Trigger* trigger, const ISkill* skill, Battle::VadovModel& model)
+      : VadovSkillContext(skill, model), Trigger(trigger) {}
+};
+
+}  // namespace Quib::Battle
