@@ -20,9 +20,9 @@ class CollectionPool {
     return collection;
   }
   template <class Collection>
-  static void Dispose(Collection&& collection) {
+  static void Dispose(Collection& collection) {  // takes its storage
     std::lock_guard lock(_poolLock);
-    Idle<std::remove_cvref_t<Collection>>().push_back(std::move(collection));
+    Idle<Collection>().push_back(std::move(collection));
   }
 
  private:
@@ -59,7 +59,7 @@ class PooledCollection : public Collection {
   void Dispose() {  // before the end of the scope; twice does no harm
     if (!std::exchange(_isBorrowed, false)) return;
     this->clear();
-    Pool::Dispose(std::move(static_cast<Collection&>(*this)));
+    Pool::Dispose(static_cast<Collection&>(*this));
   }
 
  private:
