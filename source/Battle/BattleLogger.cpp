@@ -26,23 +26,34 @@ std::string BattleTeam::UILogInfoEvent::Ask(const std::string& characterId, cons
 std::string BattleTeam::ToString() const { Engine::NotBuilt("BattleTeam::ToString"); }
 std::string BattleInstanceData::ToString() const { Engine::NotBuilt("BattleInstanceData::ToString"); }
 void BattleLogger::LogInitializationData(const BattleInstance& battleInstance) {
+  if (LogItems == BattleLogItems::None || !LogMethod) return;
   Engine::NotBuilt("BattleLogger::LogInitializationData");
 }
 void BattleLogger::LogEvent(const VadovModel& vadovModel, const BaseVadovFlowEvent& flowEvent,
                             const BattleInstance& battleInstance) {
+  if (LogItems == BattleLogItems::None || !LogMethod) return;
   Engine::NotBuilt("BattleLogger::LogEvent");
 }
-void BattleLogger::Log(const std::string& message) { Engine::NotBuilt("BattleLogger::Log"); }
-void BattleLogger::LogError(const std::string& message) { Engine::NotBuilt("BattleLogger::LogError"); }
-FlowEventKinds BattleLogger::WantedEvents() const { Engine::NotBuilt("BattleLogger::WantedEvents"); }
+void BattleLogger::Log(const std::string& message) {
+  if (LogMethod) LogMethod(message);
+}
+void BattleLogger::LogError(const std::string& message) {
+  if (LogErrorMethod) LogErrorMethod(message);
+}
+FlowEventKinds BattleLogger::WantedEvents() const {
+  if (LogItems == BattleLogItems::None || !LogMethod) return 0;
+  Engine::NotBuilt("BattleLogger::WantedEvents");
+}
 std::string BattleLogger::LogInjectedSkills(std::span<const std::string> skills, std::string_view label) {
   Engine::NotBuilt("BattleLogger::LogInjectedSkills");
 }
 void BattleLogger::HandleInfoMessage(const std::string& message) {
-  Engine::NotBuilt("BattleLogger::HandleInfoMessage");
+  if ((LogItems & BattleLogItems::InfoMessage) != BattleLogItems::None)
+    LogError("\n[Battle Log Info] " + message + "\n");
 }
 void BattleLogger::HandleErrorMessage(const std::string& message) {
-  Engine::NotBuilt("BattleLogger::HandleErrorMessage");
+  if ((LogItems & BattleLogItems::ErrorMessage) != BattleLogItems::None)
+    LogError("\n[Battle Log Error] " + message + "\n");
 }
 
 }  // namespace Quib::Battle

@@ -1,7 +1,9 @@
 #include "source/Battle/Score/BattleAchievements.h"
 
-#include "engine/core/Error.h"
+#include <algorithm>
+
 #include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Score/ScoringModule.h"
 
 namespace Quib::Battle {
 
@@ -70,20 +72,45 @@ BattleAchievementModule::BattleAchievementModule(
 }
 
 void BaseBattleAchievement::Complete(BattleAchievementData& data, std::vector<std::string> relatedToons) {
-  Engine::NotBuilt("BaseBattleAchievement::Complete");
+  VadovModel& model = data.Context.VadovModel;
+  data.GeneratedAchievementOutcomes.push_back(&model.Arena.Make<BattleAchievementOutcome>(
+      _titleKey, _ribbonImage, _ribbonColor, std::move(relatedToons), nullptr, *model.Team1.at(0)));
+  _achieved = true;
 }
 void InjectableBattleAchievement::Achieve(BattleAchievementData& data) {
-  Engine::NotBuilt("InjectableBattleAchievement::Achieve");
+  for (const BaseEffectOutcome* outcome : data.EvaluatedOutcomes) {
+    const auto* complete = outcome->As<BattleAchievementCompleteOutcome>();
+    if (complete && complete->RelatedSkill == InjectableSkill) return Complete(data, {});
+  }
 }
 void ScoreBattleAchievement::Achieve(BattleAchievementData& data) {
-  Engine::NotBuilt("ScoreBattleAchievement::Achieve");
+  if (data.VadovFlowState != EVadovFlowState::BattleEnd) return;
+  if (data.Context.VadovModel.ScoringModule->TotalScore >= ScoreToBeat) Complete(data, {});
 }
 void ToonRequirementBattleAchievement::Achieve(BattleAchievementData& data) {
-  Engine::NotBuilt("ToonRequirementBattleAchievement::Achieve");
+  if (data.VadovFlowState != EVadovFlowState::BattleEnd) return;
+  auto counts = [&](const VadovCharacter* character) {
+    return std::ranges::count(Toons, character->GameItemId()) > 0 && (!MustSurvive || character->IsAlive());
+  };
+  if (size_t(std::ranges::count_if(data.Context.VadovModel.Team1, counts)) == Toons.size()) Complete(data, Toons);
 }
-void BattleAchievementModule::ResetAchievements() { Engine::NotBuilt("BattleAchievementModule::ResetAchievements"); }
+void BattleAchievementModule::ResetAchievements() {
+  BattleAchievementsCompletedMap.clear();
+  CompletedAchievementsList.clear();
+  for (const auto& achievement : BattleAchievements) achievement->Reset();
+}
 void BattleAchievementModule::HandleBattleAchievements(EVadovFlowState vadovFlowState, VadovContext& vadovContext) {
-  Engine::NotBuilt("BattleAchievementModule::HandleBattleAchievements");
+  for (const auto& achievement : BattleAchievements) {
+    if (achievement->Achieved()) continue;
+    std::vector<BattleAchievementOutcome*> outcomes;
+    BattleAchievementData data{vadovFlowState, vadovContext, vadovContext.NewOutcomes, outcomes};
+    achievement->Achieve(data);
+    for (BattleAchievementOutcome* outcome : outcomes) {
+      BattleAchievementsCompletedMap.emplace(achievement->Id(), outcome);
+      CompletedAchievementsList.push_back(achievement->Id());
+    }
+    vadovContext.NewOutcomes.insert(vadovContext.NewOutcomes.end(), outcomes.begin(), outcomes.end());
+  }
 }
 
 }  // namespace Quib::Battle

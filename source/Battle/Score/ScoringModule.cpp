@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/Error.h"
+#include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Score/ScoringRules.h"
 
 namespace Quib::Battle {
@@ -18,14 +18,43 @@ ScoringModule::ScoringModule(const std::vector<std::shared_ptr<IScoringRule>>& r
 
 void ScoringRuleData::AddScore(ScoreType scoreType, const std::string& locKey, const std::string& smallLocKey,
                                int32_t amount, const BaseEffect* effect, VadovCharacter& perpetrator) {
-  Engine::NotBuilt("ScoringRuleData::AddScore");
+  GeneratedScoreOutcomes.push_back(
+      &Context.VadovModel.Arena.Make<ScoreOutcome>(scoreType, locKey, smallLocKey, amount, effect, perpetrator));
 }
-void ScoringModule::ResetScores() { Engine::NotBuilt("ScoringModule::ResetScores"); }
+
+void ScoringModule::ResetScores() {
+  for (const auto& rule : ScoringRules) rule->Reset();
+}
+
 void ScoringModule::HandleScores(EVadovFlowState vadovFlowState, VadovContext& vadovContext) {
-  Engine::NotBuilt("ScoringModule::HandleScores");
+  for (const auto& rule : ScoringRules) {
+    OutcomeList ofAttackers;
+    for (BaseEffectOutcome* outcome : vadovContext.NewOutcomes) {
+      if (outcome->Perpetrator->Team == EVadovTeam::Team1) ofAttackers.push_back(outcome);
+    }
+    std::vector<ScoreOutcome*> scores;
+    ScoringRuleData data{vadovFlowState, vadovContext, vadovContext.NewOutcomes, ofAttackers, scores};
+    rule->Score(data);
+    for (ScoreOutcome* score : scores) {
+      AddScore(*score, vadovContext);
+      ScoreMap[rule.get()].push_back(score);
+    }
+    vadovContext.NewOutcomes.insert(vadovContext.NewOutcomes.end(), scores.begin(), scores.end());
+  }
 }
+
 void ScoringModule::AddScore(ScoreOutcome& outcome, VadovContext& context) {
-  Engine::NotBuilt("ScoringModule::AddScore");
+  switch (outcome.Perpetrator->Team) {
+    case EVadovTeam::Team1:
+      AttackerScore += outcome.Amount;
+      break;
+    case EVadovTeam::Team2:
+      DefenderScore += outcome.Amount;
+      break;
+    default:
+      context.VadovModel.MessageRouter.RaiseLogMessage("Invalid score outcome:\n" + outcome.ToString());
+  }
+  TotalScore = std::max(0, TotalScore + outcome.Amount);
 }
 
 }  // namespace Quib::Battle

@@ -2,15 +2,10 @@
 
 namespace Quib::Battle {
 
-// 0 stands for "any", so two sets that share nothing leave a trigger that can never fire: a moment of its own.
-static ActivationMoments Intersect(ActivationMoments a, ActivationMoments b) {
-  if (a == 0 || b == 0) return a | b;
-  return (a & b) != 0 ? a & b : MomentBit(EActivationMoment(31));
-}
-
-static ActivationMoments GetMoments(const Condition& condition) {
-  const Condition& first = condition.Parts.empty() ? condition : condition.Parts.front();
-  return first.Moments;
+// Only tests that end before anything is looked up count: a lookup leaves traces that later effects read.
+static ActivationMoments GetMoments(const MomentValidator& validator, const Condition& condition) {
+  if (!validator.IsConstant) return validator.Condition.Moments;
+  return condition.Parts.empty() ? condition.Moments : condition.Parts.front().Moments;
 }
 
 Trigger::Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,
@@ -18,7 +13,7 @@ Trigger::Trigger(Battle::MomentValidator momentValidator, Battle::Condition cond
     : MomentValidator(std::move(momentValidator)),
       Condition(std::move(condition)),
       Effects(std::move(effects)),
-      Moments(Intersect(GetMoments(MomentValidator.Condition), GetMoments(Condition))) {}
+      Moments(GetMoments(MomentValidator, Condition)) {}
 
 std::string Trigger::ToString() const {
   std::string indent = "\n" + std::string(25, ' ');

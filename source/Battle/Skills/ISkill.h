@@ -16,7 +16,7 @@ struct Trigger {
   Battle::Condition Condition;
   std::vector<std::unique_ptr<const BaseEffect>> Effects;  // null where the data names none
 
-  // At which moments it can fire at all, out of its moment and its condition; 0: at any.
+  // At any other moment running it does exactly nothing; 0: there is none such.
   ActivationMoments Moments = 0;
 
   Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,

@@ -8,12 +8,16 @@ void SkillHandler::RunSkill(const ISkill& skill, EActivationMoment moment, Vadov
                             VadovCharacter& perpetrator, bool ignoreToonKnockedOut) {
   Engine::NotBuilt("SkillHandler::RunSkill");
 }
+void SkillHandler::RunSkill(VadovPassiveSkill& skill, EActivationMoment moment, VadovContext& context,
+                            VadovCharacter& perpetrator, bool ignoreToonKnockedOut) {
+  Engine::NotBuilt("SkillHandler::RunSkill");
+}
 void SkillHandler::QueueSkill(const ISkill& skill) { Engine::NotBuilt("SkillHandler::QueueSkill"); }
 void SkillHandler::RunQueue(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator,
                             bool ignoreToonKnockedOut) {
   Engine::NotBuilt("SkillHandler::RunQueue");
 }
-void SkillHandler::InternalRunSkill(const ISkill& skill, EActivationMoment moment, VadovContext& context,
+void SkillHandler::InternalRunSkill(QueuedSkill skill, EActivationMoment moment, VadovContext& context,
                                     VadovCharacter& perpetrator) {
   Engine::NotBuilt("SkillHandler::InternalRunSkill");
 }

@@ -6,6 +6,7 @@
 
 namespace Quib::Battle {
 
+class VadovPassiveSkill;
 class VadovPassiveToggleSkill;
 
 // Runs a skill, and those that it calls for meanwhile, one after the other. An error in a skill is logged and ends that
@@ -14,12 +15,19 @@ class SkillHandler {
  public:
   void RunSkill(const ISkill& skill, EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator,
                 bool ignoreToonKnockedOut);
+  // A toggle skill first asks its condition, and runs when that switches it on.
+  void RunSkill(VadovPassiveSkill& skill, EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator,
+                bool ignoreToonKnockedOut);
   void QueueSkill(const ISkill& skill);  // only while a skill runs; InvalidOperationError
 
  private:
+  struct QueuedSkill {
+    const ISkill* Skill;
+    VadovPassiveToggleSkill* Toggle;  // the same skill, if it is one
+  };
   void RunQueue(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator,
                 bool ignoreToonKnockedOut);
-  static void InternalRunSkill(const ISkill& skill, EActivationMoment moment, VadovContext& context,
+  static void InternalRunSkill(QueuedSkill skill, EActivationMoment moment, VadovContext& context,
                                VadovCharacter& perpetrator);
   static void RunRegularSkill(const ISkill& skill, EActivationMoment moment, VadovContext& context,
                               VadovCharacter& perpetrator);
@@ -28,7 +36,7 @@ class SkillHandler {
   static bool IsSuccessfulPassiveSkill(OutcomeView outcomes);
 
   static constexpr int32_t _maxSkillsPerRun = 1000;  // a skill may call for itself
-  std::deque<const ISkill*> _queue;
+  std::deque<QueuedSkill> _queue;
   bool _isRunning = false;
 };
 

@@ -1,0 +1,88 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "source/Battle/DataImport/Providers.h"
+#include "source/Battle/Flow/VadovValidator.h"
+#include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Skills/VadovContext.h"
+
+// Battles on numbers and skills that the test itself names, without a file.
+namespace Quib::Battle::Support {
+
+// All battle data: sensible global variables to begin with, else what the test puts in.
+class TestBattleData : public IVadovDataProvider {
+ public:
+  TestBattleData();
+  void SetGlobal(EGlobalVadovVariable variable, CustomFloat value);
+  void AddSkill(std::shared_ptr<const ISkill> skill);
+  void AddCharacter(const std::string& characterId, std::shared_ptr<const CharacterData> character);
+  void AddBehavior(const std::string& behaviorId, std::shared_ptr<const VadovAIBehavior> behavior);
+
+  std::shared_ptr<IGlobalVadovDataProvider> GetGlobalDataProvider() const override;
+  std::shared_ptr<IVadovCharacterDataProvider> GetCharacterDataProvider() const override;
+  std::shared_ptr<IVadovSkillDataProvider> GetSkillDataProvider() const override;
+  std::shared_ptr<IVadovAIBehaviorDataProvider> GetAIBehaviorDataProvider() const override;
+
+ private:
+  struct Globals;
+  struct Characters;
+  struct Skills;
+  struct Behaviors;
+  std::shared_ptr<Globals> _globals;
+  std::shared_ptr<Characters> _characters;
+  std::shared_ptr<Skills> _skills;
+  std::shared_ptr<Behaviors> _behaviors;
+};
+
+using Effects = std::vector<std::unique_ptr<const BaseEffect>>;
+template <class T, class... A>
+Effects One(A&&... arguments) {  // One<DamageEffect>(true, …)
+  Effects effects;
+  effects.push_back(std::make_unique<T>(std::forward<A>(arguments)...));
+  return effects;
+}
+// A skill of one trigger, which always fires unless a moment or condition is given.
+std::shared_ptr<const ISkill> MakeSkill(std::string id, ESkillType skillType, Effects effects,
+                                        MomentValidator moment = {}, Condition condition = {});
+
+// Whole numbers: chances and shares only 0 or 1. Add bonuses to the stats for anything between.
+struct Fighter {
+  std::string Id = "fighter";
+  int32_t Health = 1000, Attack = 100, Defense = 100, Speed = 100;
+  int32_t Piercing = 0, Critical = 0, Counter = 0, Dodge = 0, Lifesteal = 0;
+  int32_t IgnoreDefense = 0, IgnoreDodge = 0, IgnoreCounter = 0;
+  int32_t CriticalDefense = 0, CriticalDamage = 0, DebuffResistance = 0, DebuffAccuracy = 0;
+  int32_t OutgoingHealEfficiency = 1, IncomingHealEfficiency = 1;
+  int32_t OutgoingDamageMultiplier = 1, IncomingDamageMultiplier = 1;
+  std::vector<std::string> Tags = {};
+  std::vector<std::shared_ptr<const ISkill>> Skills = {};
+};
+std::unique_ptr<VadovCharacter> MakeFighter(const Fighter& fighter, EVadovTeam team);
+
+// A battle model with these fighters, where nothing has happened yet.
+std::shared_ptr<VadovModel> MakeModel(const std::vector<Fighter>& team1, const std::vector<Fighter>& team2,
+                                      int32_t seed = 1,
+                                      std::shared_ptr<TestBattleData> data = std::make_shared<TestBattleData>());
+
+// One fighter a side; the attacker has the turn and has chosen the defender.
+struct OneAgainstOne {
+  std::shared_ptr<TestBattleData> Data = std::make_shared<TestBattleData>();
+  std::shared_ptr<VadovModel> Model;
+  VadovCharacter& Attacker;
+  VadovCharacter& Defender;
+  VadovTriggerContext Context;  // of no skill
+
+  explicit OneAgainstOne(Fighter attacker = {.Id = "attacker"}, Fighter defender = {.Id = "defender"},
+                         int32_t seed = 1);
+  // What the effect's own file does to one target, or for an effect that finds its targets itself. The outcomes are in
+  // Context.
+  void Hit(const BaseEffect& effect) { Hit(effect, Attacker, Defender); }
+  void Hit(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target);
+};
+
+}  // namespace Quib::Battle::Support
