@@ -99,6 +99,4 @@ CustomFloat VadovCharacter::GetStatValue(ECharacterStat stat) const {
 }
 std::string VadovCharacter::ToString() const { Engine::NotBuilt("VadovCharacter::ToString"); }
 
-VadovPassiveToggleSkill* VadovPassiveSkill::AsToggle() { Engine::NotBuilt("VadovPassiveSkill::AsToggle"); }
-
 }  // namespace Quib::Battle
