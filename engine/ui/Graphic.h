@@ -6,7 +6,6 @@
 
 #include "engine/render/Material.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Pointer.h"
 
 namespace Engine {
 
@@ -76,29 +75,42 @@ struct Mask : UiComponent {
 };
 
 // All texts, plain or with tags, in the interface or the scene. Lines break at the width of the rectangle.
-struct Label : Graphic, IClickHandler {
+struct Label : Graphic {
   std::string Text;
   Ref<Engine::Font> Font;
   float FontSize = 24, MinFontSize = 0, MaxFontSize = 0;                    // a maximum: fits the box
   std::string Alignment = "MiddleCenter", Style, Overflow, GradientPreset;  // values
-  std::array<Engine::Color, 4> CornerColors;                                // as UiRect's corners
-  bool SizesOwnContainer = false;
-  Ref<Engine::Material> SharedFontMaterial;  // none: the font's
-  Ref<Engine::Material> OwnFontMaterial();   // first call: a private copy, which then is the shared one too
-  std::string PlainText() const;             // without tags
-  // A character is half its size wide (wide scripts and pictures: whole), a line 1.2 high; no line is broken.
+  std::array<Engine::Color, 4> CornerColors;                                // in the order of UiRect's corners
+  bool SizesOwnContainer = false;                                           // by a SizeFitter
+  Ref<Engine::Material> SharedFontMaterial;                                 // none: the font's
+  Ref<Engine::Material> OwnFontMaterial();  // first call: a private copy, which then is the shared one too
+  std::string PlainText() const;            // without tags
+  // A character is half its size wide (wide scripts and pictures: whole), a line 1.2 high. No line is broken for it.
   Vector2 PreferredSize() const;
   int32_t LinkAt(Vector2 screen) const;  // -1: none
   std::string LinkId(int32_t index) const;
   Event<const std::string&> LinkClicked;
 
   Ref<Engine::Texture> MainTexture() const override;
-  void BuildMesh(VertexList& mesh) override;
-  LayoutSize SizeAlong(int32_t axis) const override;  // the height: in the width that it has
-  void HandleClick(PointerEvent& event) override;
+  void BuildMesh(VertexList& mesh) override;          // a quad for each character
+  LayoutSize SizeAlong(int32_t axis) const override;  // the height: in the width that it has now
+  void HandleEnable() override;
+  void HandleLateFrame() override;
 
  private:
+  // What was last measured: nothing is measured again for a text that is still the same.
+  struct Measured {
+    std::string Text;
+    float FontSize = 0;
+    Vector2 Size;
+    float BrokenAt = -1, BrokenHeight = 0;
+  };
+  const Measured& Measure() const;
+  std::vector<std::pair<size_t, Rect>> Places(const struct RichText& text) const;  // letters and their boxes
+
+  mutable Measured _measured;
   Ref<Engine::Material> _ownFontMaterial;
+  Ref<Component> _linkTarget;
   DESCRIBED(Label)
 };
 

@@ -34,10 +34,11 @@ Any WriteData(const Padding& value);
 // What an authored "MiddleRight" means: 0..1 from the left and from the top.
 Vector2 AlignmentShare(std::string_view alignment);
 
-// Reads again and again what a rectangle needs, without searching its components each time.
+// Asks again and again what a rectangle needs, without searching its components each time.
 struct SizeReader {
-  Ref<UiRect> Rect;
+  explicit SizeReader(Ref<UiRect> rect = {}) : Rect(std::move(rect)) {}
   LayoutSize Read(int32_t axis);
+  Ref<UiRect> Rect;
 
  private:
   struct Part {
@@ -49,8 +50,8 @@ struct SizeReader {
   uint32_t _companions = 0;
 };
 
-// Takes part in the layout step while enabled: all measure upwards, then place downwards, first the widths, then the
-// heights. In a frame in which nothing of theirs changed they only look. Overridden handlers call the base's.
+// Takes part in the layout step while enabled: first the widths, then the heights, each measured upwards and placed
+// downwards. While nothing of its changes it only looks. Derived handlers call these.
 struct LayoutPart : UiComponent {
   ~LayoutPart() override;
   void HandleEnable() override;
@@ -61,7 +62,8 @@ struct LayoutPart : UiComponent {
   virtual bool HasChanged() = 0;
   virtual void Measure(int32_t axis) = 0;
   virtual void Place(int32_t) {}
-  int32_t _place = -1;  // in the list of those that take part
+  virtual bool GoesFirst() const { return false; }  // on the same object
+  int32_t _index = -1;                              // in the list of those that take part
   DESCRIBED(LayoutPart)
 };
 
@@ -90,16 +92,18 @@ struct LayoutGroup : LayoutPart, Sized {
   virtual size_t Settings() const;  // a hash of the fields that the placing depends on
   void SetSizeAlong(int32_t axis, LayoutSize size) { _size[axis] = size; }
   float PaddingAlong(int32_t axis) const;
-  // Where a length that leaves `spare` begins, by padding and alignment; from the left or the top.
-  float StartOf(int32_t axis, float spare) const;
-  void PlaceItem(const Item& item, int32_t axis, float start);  // keeps its size
-  void PlaceItem(const Item& item, int32_t axis, float start, float size);
+  float SpacingAlong(int32_t axis) const { return axis == 0 ? Spacing.X : Spacing.Y; }
+  // From the left or the top, by padding and alignment: where what needs this much begins.
+  float StartOf(int32_t axis, float length) const;
+  static void PlaceItem(const Item& item, int32_t axis, float start, float size);
 
  private:
   friend void MarkLayout(UiRect& rect);
   bool HasChanged() override;
   void Measure(int32_t axis) override;
   void Place(int32_t axis) override;
+  bool GoesFirst() const override { return true; }
+  void Collect();
   void Look(int32_t axis);
 
   std::vector<Item> _items;
@@ -107,7 +111,7 @@ struct LayoutGroup : LayoutPart, Sized {
   Vector2 _placedIn;  // its own size then
   size_t _settings = 0;
   bool _isStale[2] = {true, true};
-  int32_t _lookedAt[2] = {0, 0};  // the pass
+  int32_t _collectedIn = 0, _lookedIn[2] = {0, 0};  // passes
   DESCRIBED(LayoutGroup)
 };
 
@@ -123,10 +127,9 @@ struct LineGroup : LayoutGroup {  // a row or column
   size_t Settings() const override;
 
  private:
+  bool Controls(int32_t axis) const { return axis == 0 ? ControlsWidth : ControlsHeight; }
   void MeasureAlong(int32_t axis);
   void PlaceAlong(int32_t axis);
-  void PlaceInLine(int32_t axis);
-  void PlaceAcross(int32_t axis);
   DESCRIBED(LineGroup)
 };
 
@@ -135,16 +138,17 @@ struct GridGroup : LayoutGroup {
   int32_t Constraint = 0, ConstraintCount = 2;  // 0 flexible, 1 columns, 2 rows
   std::string StartCorner = "UpperLeft";
   void MeasureWidth() override;
-  void PlaceWidth() override;
+  void PlaceWidth() override { PlaceAlong(0); }
   void MeasureHeight() override;
-  void PlaceHeight() override;
+  void PlaceHeight() override { PlaceAlong(1); }
 
  protected:
-  LayoutSize SizeOfItem(Item& item, int32_t axis) const override;
+  LayoutSize SizeOfItem(Item&, int32_t) const override { return {}; }  // all get the same
   size_t Settings() const override;
 
  private:
   int32_t Columns(int32_t count) const;
+  float Length(int32_t axis, int32_t cells) const;  // without padding
   void PlaceAlong(int32_t axis);
   DESCRIBED(GridGroup)
 };
@@ -157,12 +161,13 @@ struct SizeFitter : LayoutPart {
  private:
   bool HasChanged() override;
   void Measure(int32_t axis) override;
+  float Wanted(int32_t axis);
   SizeReader _reader;
   DESCRIBED(SizeFitter)
 };
 
 struct AspectFitter : LayoutPart {
-  float Ratio = 1;  // width by height
+  float Ratio = 1;  // width to height
   bool WidthLeads = true;
 
  private:

@@ -30,7 +30,7 @@ struct UiRect final : Component, private Placement {
   std::array<Vector3, 4> Corners() const, WorldCorners() const;  // lower left, upper left, upper right, lower right
   bool Contains(Vector2 screen) const;
   std::optional<Vector2> FromScreen(Vector2 screen) const;  // local point; none: seen from the side, or behind
-  uint32_t CompanionCount() const { return _companions; }   // ui components that its object ever got
+  uint32_t CompanionCount() const { return _companions; }   // ui components that its object has ever been given
 
  protected:
   void Attached() override;
@@ -65,35 +65,36 @@ struct UiComponent : Component {
 ENUM(CanvasMode, Overlay, Camera, World);
 // What the interface below it is drawn on. The topmost one is sized and placed by its mode; Overlay: one world unit is a
 // pixel; Camera: fills the camera's view, in its units (without a camera: as Overlay); World: by its own rectangle.
-struct Canvas : UiComponent {
+struct Canvas final : UiComponent {
   CanvasMode Mode = CanvasMode::Overlay;
   int32_t SortingOrder = 0, ExtraChannels = 0;
   bool OverrideSorting = false, IsPixelPerfect = false;  // a nested canvas without its own order draws with its parent
   Ref<Engine::Camera> Camera;                            // World: none means the main one
   float PlaneDistance = 10;
   Vector2 ReferenceSize;  // scales with the screen; zero: pixels
-  float Match = 0.5f;     // 0: the width is kept, 1: the height
+  float Match = 0.5f;     // 0: the reference's width holds, 1: its height
   Canvas& Root();
-  // What compares greater lies on top: overlays, then the deeper camera, then the sorting order. Of equal ones the later
-  // in the tree.
-  std::tuple<bool, float, int32_t> DrawOrder() const;
-  Ray RayThrough(Vector2 screen) const;  // from the viewer, in the world that the canvas stands in
-  static Event<>& WillDraw();            // after the layout of each frame
+  // What compares greater lies on top: overlays, then by the camera's depth, then by sorting order. Of equal ones the
+  // later in the tree.
+  std::tuple<bool, float, int32_t> DrawOrder();
+  Ray RayThrough(Vector2 screen);  // from the viewer into the world that the canvas stands in
+  static Event<>& WillDraw();      // after the layout of each frame
 
-  void HandleEnable() override;
-  void HandleFrame() override;
+  void HandleEnable() override { Fit(); }
+  void HandleFrame() override { Fit(); }
 
  protected:
   void Attached() override;
 
  private:
   friend struct UiRect;
-  bool IsRoot() const;
   void Fit();  // to the screen or the camera's view
-  float PixelsPerUnit() const;
-  Ref<Engine::Camera> Viewer() const;
+  float PixelsPerUnit();
+  Ref<Engine::Camera> Viewer() const;  // none: it lies on the screen itself
 
-  mutable Ref<Engine::Camera> _main;
+  bool _isFitting = false;
+  std::array<float, 5> _scaledFor{};  // what the scale was worked out from
+  float _scale = 1;
   DESCRIBED(Canvas)
 };
 

@@ -1,0 +1,176 @@
+#include "engine/ui/RichText.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "engine/core/Text.h"
+
+namespace Engine {
+
+static constexpr char32_t _picture = 0xFFFC;
+
+// ---- Letters
+
+static bool IsWide(char32_t code) {
+  constexpr std::pair<char32_t, char32_t> wide[] = {
+      {0x1100, 0x115F}, {0x2E80, 0xA4CF}, {0xAC00, 0xD7A3},   {0xF900, 0xFAFF},   {0xFE30, 0xFE6F},
+      {0xFF00, 0xFF60}, {0xFFE0, 0xFFE6}, {0x1F300, 0x1FAFF}, {0x20000, 0x3FFFD}, {_picture, _picture}};
+  return code >= wide[0].first &&
+         std::ranges::any_of(wide, [code](const auto& range) { return code >= range.first && code <= range.second; });
+}
+
+static bool IsFlat(char32_t code) {  // marks on another letter, and what only controls
+  return code < ' ' || (code >= 0x300 && code < 0x370) || (code >= 0x200B && code <= 0x200F) ||
+         (code >= 0xFE00 && code <= 0xFE0F) || code == 0xFEFF;
+}
+
+float RichText::Letter::Width(float fontSize) const {
+  if (IsFlat(Code)) return 0;
+  return Size(fontSize) * (IsWide(Code) ? 1 : 0.5f);
+}
+
+// ---- Tags
+
+namespace {
+
+struct Tag {
+  std::string Name, Value;
+  bool IsEnd = false;
+};
+
+// The tag that begins here, and its length; 0: it is plain text.
+size_t ReadTag(std::u16string_view text, Tag& tag) {
+  size_t end = text.find(u'>');
+  if (end == std::u16string_view::npos || end < 2) return 0;
+  std::string inside = FromUtf16(text.substr(1, end - 1));
+  tag.IsEnd = inside[0] == '/';
+  if (tag.IsEnd) inside.erase(0, 1);
+  size_t split = std::min(inside.find_first_of("= "), inside.size());
+  tag.Name = ToLower(inside.substr(0, split));
+  tag.Value = split < inside.size() ? inside.substr(split + 1) : "";
+  std::erase(tag.Value, '"');
+  constexpr std::string_view known[] = {
+      "align",       "allcaps",    "alpha",  "b",         "br",        "color",     "cspace",
+      "font",        "gradient",   "i",      "indent",    "link",      "lowercase", "margin",
+      "mark",        "material",   "mspace", "nobr",      "noparse",   "pos",       "quad",
+      "rotate",      "s",          "size",   "smallcaps", "space",     "sprite",    "strikethrough",
+      "style",       "sub",        "sup",    "u",         "uppercase", "voffset",   "width",
+      "line-height", "line-indent"};
+  return tag.Name.starts_with('#') || std::ranges::count(known, tag.Name) ? end + 1 : 0;
+}
+
+// "36", "+4", "-4", "150%".
+void ReadSize(std::string_view value, RichText::Letter& style) {
+  bool isStep = value.starts_with('+') || value.starts_with('-');
+  if (value.starts_with('+')) value.remove_prefix(1);
+  float number = 0;
+  if (std::from_chars(value.data(), value.data() + value.size(), number).ec != std::errc()) return;
+  if (value.ends_with('%')) {
+    style.Scale = number / 100;
+    style.Extra = 0;
+  } else {
+    style.Scale = isStep ? 1 : 0;
+    style.Extra = number;
+  }
+}
+
+}  // namespace
+
+RichText::RichText(std::string_view source) {
+  const std::u16string text = ToUtf16(source);
+  std::vector<Letter> sizes(1);  // open size tags; the last one holds
+  int32_t link = -1;
+  bool isVerbatim = false;
+  auto add = [&](char32_t code) { Letters.push_back({code, sizes.back().Scale, sizes.back().Extra, link}); };
+  for (size_t i = 0; i < text.size();) {
+    Tag tag;
+    size_t length = text[i] == u'<' ? ReadTag(std::u16string_view(text).substr(i), tag) : 0;
+    if (length == 0 || (isVerbatim && tag.Name != "noparse")) {
+      char32_t code = text[i++];
+      if ((code & 0xFC00) == 0xD800 && i < text.size()) code = 0x10000 + ((code & 0x3FF) << 10) + (text[i++] & 0x3FF);
+      add(code);
+      continue;
+    }
+    i += length;
+    if (tag.Name == "noparse") {
+      isVerbatim = !tag.IsEnd;
+    } else if (tag.Name == "br") {
+      add('\n');
+    } else if (tag.Name == "sprite" || tag.Name == "quad") {
+      add(_picture);
+    } else if (tag.Name == "size" && !tag.IsEnd) {
+      sizes.push_back(sizes.back());
+      ReadSize(tag.Value, sizes.back());
+    } else if (tag.Name == "size" && sizes.size() > 1) {
+      sizes.pop_back();
+    } else if (tag.Name == "link") {
+      link = tag.IsEnd ? -1 : int32_t(Links.size());
+      if (!tag.IsEnd) Links.push_back(tag.Value);
+    }
+  }
+}
+
+std::string RichText::Plain() const {
+  std::u16string plain;
+  for (const Letter& letter : Letters) {
+    if (letter.Code == _picture) continue;
+    if (letter.Code >= 0x10000) {
+      plain += char16_t(0xD800 + ((letter.Code - 0x10000) >> 10));
+      plain += char16_t(0xDC00 + (letter.Code & 0x3FF));
+    } else {
+      plain += char16_t(letter.Code);
+    }
+  }
+  return FromUtf16(plain);
+}
+
+// ---- Lines
+
+RichText::Line RichText::Measure(size_t first, size_t end, float fontSize) const {
+  constexpr float spacing = 1.2f;
+  Line line{first, end, 0, 0};
+  for (size_t i = first; i < end; ++i) {
+    line.Width += Letters[i].Width(fontSize);
+    line.Height = std::max(line.Height, Letters[i].Size(fontSize) * spacing);
+  }
+  if (first == end) line.Height = fontSize * spacing;
+  return line;
+}
+
+std::vector<RichText::Line> RichText::Lines(float fontSize, float width) const {
+  std::vector<Line> lines;
+  if (Letters.empty()) return lines;
+  const float rounding = fontSize / 1000;
+  size_t first = 0;
+  size_t wordStart = 0;  // where the line may be broken
+  float used = 0;
+  for (size_t i = 0; i < Letters.size(); ++i) {
+    const char32_t code = Letters[i].Code;
+    if (code == '\n') {
+      lines.push_back(Measure(first, i, fontSize));
+      first = wordStart = i + 1;
+      used = 0;
+      continue;
+    }
+    if (IsWide(code)) wordStart = i;
+    used += Letters[i].Width(fontSize);
+    if (used > width + rounding && wordStart > first && code != ' ') {
+      size_t end = wordStart;
+      while (end > first && Letters[end - 1].Code == ' ') --end;
+      lines.push_back(Measure(first, end, fontSize));
+      first = wordStart;
+      used = Measure(first, i + 1, fontSize).Width;
+    }
+    if (code == ' ' || IsWide(code)) wordStart = i + 1;
+  }
+  lines.push_back(Measure(first, Letters.size(), fontSize));
+  return lines;
+}
+
+Vector2 RichText::Size(float fontSize, float width) const {
+  Vector2 size;
+  for (const Line& line : Lines(fontSize, width)) size = {std::max(size.X, line.Width), size.Y + line.Height};
+  return size;
+}
+
+}  // namespace Engine
