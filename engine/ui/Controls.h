@@ -49,7 +49,7 @@ struct AuthoredEvent : Event<A...>, AuthoredCalls {
 
 // What the player can press. Code that changes a control's value raises its event after storing it, unless it asks for
 // silence; equal values raise nothing, nor does the filling of a template or scene.
-struct Control : Component, IDownHandler, IUpHandler {
+struct Control : UiComponent, IDownHandler, IUpHandler {
   bool Interactable = true;
   bool IsInteractable() const;  // and all groups above
   Ref<Graphic> Target;
@@ -60,7 +60,6 @@ struct Control : Component, IDownHandler, IUpHandler {
   void HandleUp(PointerEvent&) override {}
 
  protected:
-  void Attached() override;
   bool Takes(const PointerEvent& event) const;  // of the first button, while it can be used
   bool IsBeingFilled() const { return Owner().IsTemplate(); }
   DESCRIBED(Control)
@@ -85,15 +84,18 @@ struct Toggle : Control, IClickHandler, ISubmitHandler {
   void HandleDisable() override;
 
  private:
+  friend struct ToggleGroup;
+  void SwitchOff(bool isSilent);
+  void SwitchOffOthers(bool isSilent);
   bool _isOn = false;
   DESCRIBED(Toggle)
 };
-// At most one of its active toggles is on; without AllowsNone the player can't switch that one off.
+// At most one of its active toggles is on; without AllowsNone that one goes off only when another one goes on.
 struct ToggleGroup : Component {
   bool AllowsNone = false;
   bool AnyOn() const;
-  void AllOff();  // even if none is not allowed
-  std::vector<Toggle*> Toggles() const;
+  void AllOff();                         // whether or not that is allowed
+  std::vector<Toggle*> Toggles() const;  // the active ones
   DESCRIBED(ToggleGroup)
 };
 
@@ -115,7 +117,7 @@ struct Slider : Control, IDragHandler {
 
  private:
   void Follow(const PointerEvent& event);
-  void Show() const;
+  void ShowValue() const;
   float _min = 0, _max = 1, _value = 0;
   DESCRIBED(Slider)
 };
@@ -131,7 +133,7 @@ struct DropDown : Control, IClickHandler, ISelectHandler {
   virtual Ref<SceneObject> CreateBlocker(Canvas& root);  // fills the canvas behind the list; a tap on it closes
   void Show();
   void Hide();  // selects the control again: its Select handlers read the choice
-  bool IsShown() const { return bool(_blocker); }
+  bool IsShown() const { return _isShown; }
   void HandleClick(PointerEvent& event) override;
   void HandleSelect(PointerEvent&) override {}
   void HandleFrame() override;
@@ -139,12 +141,15 @@ struct DropDown : Control, IClickHandler, ISelectHandler {
   void HandleLoaded();
 
  private:
+  friend struct DropDownRow;
   void Close();
-  SceneObject& CreateRow(size_t index);
+  void ShowChoice();
+  SceneObject& CreateList();
+  SceneObject& CreateRow(SceneObject& list, size_t index);
 
   int32_t _value = 0;
-  Ref<SceneObject> _blocker;
-  std::vector<Ref<SceneObject>> _rows;
+  bool _isShown = false;
+  std::vector<Ref<SceneObject>> _made;  // for as long as the options are shown
   DESCRIBED(DropDown)
 };
 
@@ -164,8 +169,10 @@ struct TextInput : Control, IClickHandler {
   void HandleLoaded();
 
  private:
-  std::string WithTyped(std::string text, std::string_view typed) const;
+  std::string With(const std::string& text, char32_t typed) const;
+  std::string Limited(const std::string& text) const;
   void Change(std::string text, bool isSilent);
+  void FollowKeyboard();
   void End(bool isSubmitted);
 
   std::string _text;

@@ -7,7 +7,7 @@
 namespace Engine {
 
 // Moves its content below the finger, lets it coast and brings it back between its ends.
-struct ScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IHoldHandler {
+struct ScrollView : UiComponent, IBeginDragHandler, IDragHandler, IEndDragHandler, IHoldHandler {
   Ref<UiRect> Content, Viewport;  // no viewport: its own rectangle
   bool IsHorizontal = true, IsVertical = true, HasInertia = true;
   std::string Movement = "Elastic";  // or "Clamped", "Free"
@@ -29,27 +29,22 @@ struct ScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHandler,
   void HandleDisable() override;
   void Coast(float seconds);
 
- protected:
-  void Attached() override;
-
  private:
-  // Content and view along one axis, in the space of the content's parent.
-  struct Span {
-    float Content = 0, ContentSize = 0, View = 0, ViewSize = 0;
-    float Hidden() const { return ContentSize - ViewSize; }
-    float BackInside(bool startsAtEnd) const;  // how far the content must move to lie between its ends again
+  struct Extent {  // in the space of the content's parent
+    Rect Content, View;
   };
-  Span Along(int32_t axis) const;
-  float PlaceAlong(int32_t axis, const Span& span) const;
+  Extent Measure() const;
+  UiRect& Track() const;  // what the content hangs in
+  float PlaceAlong(int32_t axis, const Extent& extent) const;
   bool Moves(int32_t axis) const { return axis == 0 ? IsHorizontal : IsVertical; }
   void Shift(int32_t axis, float distance);
+  void CoastAlong(int32_t axis, float seconds);
   void Report();
 
   bool _isDragging = false;
-  Vector2 _written{0, 1};
+  Vector2 _written{0, 1}, _reported{0, 1};
   Vector2 _dragPointer, _dragContent;  // where the drag began
   Vector2 _dragged;                    // since the last frame
-  Vector2 _reported{0, 1}, _reportedAt;
   DESCRIBED(ScrollView)
 };
 

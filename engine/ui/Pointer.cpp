@@ -1,0 +1,448 @@
+#include "engine/ui/Pointer.h"
+
+#include <algorithm>
+#include <map>
+#include <tuple>
+
+#include "engine/assets/Scenes.h"
+#include "engine/core/Error.h"
+#include "engine/core/Frame.h"
+#include "engine/ui/Graphic.h"
+
+namespace Engine {
+
+DESCRIBE(EventSystem, Component, DragThreshold);
+DESCRIBE(InputModule, Component);
+
+// ---- Fingers, mouse and keys
+
+namespace {
+
+struct InputReport {
+  enum class What : uint8_t { Press, Move, Release };
+  What Is;
+  Vector2 At;
+  int32_t Finger;
+};
+struct InputState {
+  std::vector<InputReport> Reports;  // since the last frame
+  std::vector<std::string> NextKeys, Keys;
+  std::vector<Touch> Held;  // buttons of the mouse too; those released in this frame are the last time here
+  Vector2 Pointer;
+  bool HasMouseMoved = false;
+
+  Touch* Find(int32_t finger) {
+    auto found = std::ranges::find(Held, finger, &Touch::Finger);
+    return found == Held.end() ? nullptr : &*found;
+  }
+  const Touch* OfButton(int32_t button) const {  // the first finger counts as the first button
+    auto found = std::ranges::find_if(Held, [button](const Touch& touch) {
+      return touch.Finger == -1 - button || (button == 0 && touch.Finger >= 0);
+    });
+    return found == Held.end() ? nullptr : &*found;
+  }
+};
+InputState _input;
+
+bool IsMouse(int32_t finger) { return finger < 0; }
+
+void MoveTouch(Touch& touch, Vector2 to) {
+  touch.Delta += to - touch.Position;
+  touch.Position = to;
+  touch.Phase = TouchPhase::Moved;
+}
+
+void Take(const InputReport& report) {
+  Touch* known = _input.Find(report.Finger);
+  if (report.Is == InputReport::What::Release) {
+    if (known) known->Phase = TouchPhase::Ended;
+    return;
+  }
+  if (known && report.At != known->Position) MoveTouch(*known, report.At);
+  if (!known && report.Is == InputReport::What::Press) {
+    _input.Held.push_back({report.At, {}, TouchPhase::Began, report.Finger});
+  }
+  if (IsMouse(report.Finger)) {  // it has one place, whichever button is held
+    _input.HasMouseMoved = true;
+    for (Touch& touch : _input.Held) {
+      if (IsMouse(touch.Finger) && touch.Position != report.At) MoveTouch(touch, report.At);
+    }
+  }
+  if (IsMouse(report.Finger) || (!_input.Held.empty() && _input.Held[0].Finger == report.Finger)) {
+    _input.Pointer = report.At;
+  }
+}
+
+void TakeReports() {
+  std::erase_if(_input.Held, [](const Touch& touch) { return touch.Phase == TouchPhase::Ended; });
+  for (Touch& touch : _input.Held) touch.Phase = TouchPhase::Stationary, touch.Delta = {};
+  _input.Keys = std::exchange(_input.NextKeys, {});
+  _input.HasMouseMoved = false;
+
+  auto reports = std::exchange(_input.Reports, {});
+  std::vector<int32_t> changed;  // a finger begins or ends once a frame; what follows waits for the next one
+  for (const InputReport& report : reports) {
+    if (std::ranges::count(changed, report.Finger)) {
+      _input.Reports.push_back(report);
+      continue;
+    }
+    Take(report);
+    if (report.Is != InputReport::What::Move) changed.push_back(report.Finger);
+  }
+}
+
+}  // namespace
+
+std::vector<Touch> Input::Touches() {
+  std::vector<Touch> touches;
+  std::ranges::copy_if(_input.Held, std::back_inserter(touches), [](const Touch& t) { return !IsMouse(t.Finger); });
+  return touches;
+}
+Vector2 Input::PointerPosition() { return _input.Pointer; }
+bool Input::IsHeld(int32_t button) {
+  const Touch* touch = _input.OfButton(button);
+  return touch && touch->Phase != TouchPhase::Ended;
+}
+bool Input::WentDown(int32_t button) {
+  const Touch* touch = _input.OfButton(button);
+  return touch && touch->Phase == TouchPhase::Began;
+}
+bool Input::WentUp(int32_t button) {
+  const Touch* touch = _input.OfButton(button);
+  return touch && touch->Phase == TouchPhase::Ended;
+}
+bool Input::KeyWentDown(std::string_view key) { return std::ranges::count(_input.Keys, key) > 0; }
+
+void Input::Press(Vector2 at, int32_t finger) { _input.Reports.push_back({InputReport::What::Press, at, finger}); }
+void Input::Move(Vector2 to, int32_t finger) { _input.Reports.push_back({InputReport::What::Move, to, finger}); }
+void Input::Release(int32_t finger) { _input.Reports.push_back({InputReport::What::Release, {}, finger}); }
+void Input::PressKey(std::string_view key) { _input.NextKeys.emplace_back(key); }
+
+// ---- What lies below a point
+
+namespace {
+
+// One walk through all that is active, with the line of sight taken along into each object's own space.
+struct HitSearch {
+  struct Hit {
+    std::tuple<bool, float, int32_t> Order;
+    size_t Place;  // in the tree: of equal ones the later lies on top
+    SceneObject* Object;
+  };
+  struct Sight {
+    const Canvas* On = nullptr;
+    std::tuple<bool, float, int32_t> Order;
+    Vector3 From, Along;
+    bool IsCut = false;      // by a mask above
+    bool IsBlocked = false;  // by a group above
+  };
+  Vector2 Screen;
+  std::vector<Hit> Hits;
+
+  explicit HitSearch(Vector2 screen) : Screen(screen) {
+    for (Scene* scene : World::Scenes()) {
+      if (!scene->IsLoaded()) continue;
+      for (SceneObject* root : scene->Roots()) Visit(*root, {});
+    }
+    std::ranges::sort(Hits, std::ranges::greater(), [](const Hit& hit) { return std::tie(hit.Order, hit.Place); });
+  }
+
+  void Visit(SceneObject& object, Sight sight) {
+    if (!object.IsActive()) return;
+    if (sight.On) Enter(object, sight);
+    const UiRect* rect = nullptr;
+    bool isGraphic = false;
+    bool isMask = false;
+    for (Component* component : object.Components()) {
+      const Type& type = component->GetType();
+      if (type.IsA(UiRect::Description)) rect = static_cast<UiRect*>(component);
+      if (!component->IsEnabled()) continue;
+      if (type.IsA(Graphic::Description)) {
+        isGraphic |= static_cast<Graphic*>(component)->ReceivesPointer;
+      } else if (type.IsA(Mask::Description)) {
+        isMask |= static_cast<Mask*>(component)->IsRectangle;
+      } else if (type.IsA(CanvasGroup::Description)) {
+        sight.IsBlocked |= !static_cast<CanvasGroup*>(component)->BlocksPointer;
+      } else if (type.IsA(Canvas::Description)) {
+        Look(*static_cast<Canvas*>(component), sight);
+      }
+    }
+    if (sight.On && rect && (isMask || (isGraphic && !sight.IsCut && !sight.IsBlocked))) {
+      bool isInside = IsInside(*rect, sight);
+      if (isGraphic && isInside && !sight.IsCut && !sight.IsBlocked)
+        Hits.push_back({sight.Order, Hits.size(), &object});
+      sight.IsCut |= isMask && !isInside;
+    }
+    for (SceneObject* child : object.Children()) Visit(*child, sight);
+  }
+
+  void Look(Canvas& canvas, Sight& sight) const {
+    if (!sight.On) {
+      canvas.GetRect().Size();  // fits the canvas to the screen as it is now
+      Ray ray = canvas.RayThrough(Screen);
+      sight.From = canvas.Owner().ToLocal(ray.Origin);
+      sight.Along = canvas.Owner().ToLocal(ray.Origin + ray.Direction) - sight.From;
+    }
+    if (!sight.On || canvas.OverrideSorting) {
+      sight.Order = canvas.DrawOrder();
+      sight.IsCut = false;  // drawn by itself, it isn't cut off by what it hangs below
+    }
+    sight.On = &canvas;
+  }
+
+  static void Enter(const SceneObject& object, Sight& sight) {
+    sight.From = sight.From - object.LocalPosition();
+    if (Quaternion turn = object.LocalRotation(); turn != Quaternion()) {
+      sight.From = turn.Inverse() * sight.From;
+      sight.Along = turn.Inverse() * sight.Along;
+    }
+    if (Vector3 scale = object.LocalScale(); scale != Vector3{1, 1, 1}) {
+      auto divide = [scale](Vector3 v) {
+        return Vector3{scale.X == 0 ? INFINITY : v.X / scale.X, scale.Y == 0 ? INFINITY : v.Y / scale.Y,
+                       scale.Z == 0 ? v.Z : v.Z / scale.Z};  // flattened to nothing: never hit
+      };
+      sight.From = divide(sight.From);
+      sight.Along = divide(sight.Along);
+    }
+  }
+
+  static bool IsInside(const UiRect& rect, const Sight& sight) {
+    if (sight.Along.Z == 0) return false;  // seen from the side
+    float distance = -sight.From.Z / sight.Along.Z;
+    Vector3 point = sight.From + sight.Along * distance;
+    return distance >= 0 && rect.Local().Contains({point.X, point.Y});
+  }
+};
+
+SceneObject* TopAt(Vector2 screen) {
+  HitSearch search(screen);
+  return search.Hits.empty() ? nullptr : search.Hits[0].Object;
+}
+
+}  // namespace
+
+std::vector<SceneObject*> EventSystem::HitsAt(Vector2 screen) {
+  std::vector<SceneObject*> objects;
+  if (!Current()) return objects;
+  for (const HitSearch::Hit& hit : HitSearch(screen).Hits) objects.push_back(hit.Object);
+  return objects;
+}
+bool EventSystem::IsOverUi(Vector2 screen) { return !HitsAt(screen).empty(); }
+
+// ---- Handlers
+
+namespace {
+
+// Whether the component handles events of one kind; with an event it does.
+template <class Handler, void (Handler::*Handle)(PointerEvent&)>
+bool Offer(Component& component, PointerEvent* event) {
+  auto* handler = dynamic_cast<Handler*>(&component);
+  if (handler && event) (handler->*Handle)(*event);
+  return handler != nullptr;
+}
+using OfferFunction = bool (*)(Component&, PointerEvent*);
+constexpr OfferFunction _offers[] = {
+    // by PointerKind
+    Offer<IEnterHandler, &IEnterHandler::HandleEnter>,    Offer<IExitHandler, &IExitHandler::HandleExit>,
+    Offer<IDownHandler, &IDownHandler::HandleDown>,       Offer<IUpHandler, &IUpHandler::HandleUp>,
+    Offer<IClickHandler, &IClickHandler::HandleClick>,    Offer<IBeginDragHandler, &IBeginDragHandler::HandleBeginDrag>,
+    Offer<IDragHandler, &IDragHandler::HandleDrag>,       Offer<IEndDragHandler, &IEndDragHandler::HandleEndDrag>,
+    Offer<ISelectHandler, &ISelectHandler::HandleSelect>, Offer<ISubmitHandler, &ISubmitHandler::HandleSubmit>,
+};
+
+// The nearest object, from `from` upwards, with an enabled handler of one of these kinds.
+Ref<SceneObject> Nearest(SceneObject* from, std::initializer_list<PointerKind> kinds, Vector2 at) {
+  for (Ref<SceneObject> object = from; object; object = object->Parent()) {
+    for (Component* component : object->Components()) {
+      if (!component->IsActiveAndEnabled()) continue;
+      for (PointerKind kind : kinds) {
+        if (!_offers[size_t(kind)](*component, nullptr)) continue;
+        // The text on a button leaves the click to the button, unless one of its links was hit.
+        auto* label = kind == PointerKind::Click ? dynamic_cast<Label*>(component) : nullptr;
+        if (!label || label->LinkAt(at) >= 0) return object;
+      }
+    }
+  }
+  return {};
+}
+
+}  // namespace
+
+bool EventSystem::Send(SceneObject& object, PointerKind kind, PointerEvent& event) {
+  bool isHandled = false;
+  for (Component* component : object.Components()) {
+    if (!component->IsActiveAndEnabled()) continue;
+    FrameClock::Guard(object.Name + " failed to handle a pointer event",
+                      [&] { isHandled |= _offers[size_t(kind)](*component, &event); });
+  }
+  return isHandled;
+}
+
+// ---- Pointers
+
+namespace {
+
+// A finger or mouse button, with whom its press concerns.
+struct PointerRun {
+  PointerEvent Event;
+  Ref<SceneObject> Over;     // was entered
+  Ref<SceneObject> Down;     // gets the Up, wherever that happens
+  Ref<SceneObject> Clicked;  // gets the Click if that is where the press ends
+  Ref<SceneObject> Dragged;
+
+  void Send(const Ref<SceneObject>& object, PointerKind kind) {
+    if (object) EventSystem::Send(*object, kind, Event);
+  }
+
+  void Enter(SceneObject* hit) {
+    Ref<SceneObject> next = Nearest(hit, {PointerKind::Enter, PointerKind::Exit}, Event.Position);
+    if (next == Over) return;
+    Ref<SceneObject> last = std::exchange(Over, next);
+    Send(last, PointerKind::Exit);
+    Send(next, PointerKind::Enter);
+  }
+
+  void Press(EventSystem& system) {
+    if (Event.IsDragging) EndDrag();  // its end was missed, for want of an event system
+    SceneObject* hit = TopAt(Event.Position);
+    Event.PressPosition = Event.Position;
+    Down = Nearest(hit, {PointerKind::Down, PointerKind::Up}, Event.Position);
+    Clicked = Nearest(hit, {PointerKind::Click}, Event.Position);
+    Dragged = Nearest(hit, {PointerKind::Drag}, Event.Position);
+    if (!Dragged) Dragged = Nearest(hit, {PointerKind::BeginDrag, PointerKind::EndDrag}, Event.Position);
+    Event.Pressed = Down ? Down : Clicked;
+    Enter(hit);
+    if (system.Selected() && !(hit && hit->IsBelow(*system.Selected()))) system.Select(nullptr);
+    if (Dragged) {
+      for (auto* moving : Dragged->FindAll<IHoldHandler>()) moving->HandleHold();
+    }
+    Send(Down, PointerKind::Down);
+  }
+
+  void Move(const EventSystem& system) {
+    if (!Event.IsDragging && Dragged && (Event.Position - Event.PressPosition).Length() > float(system.DragThreshold)) {
+      BeginDrag();
+    }
+    if (Event.IsDragging) {
+      Send(Dragged, PointerKind::Drag);  // meanwhile nothing is entered, so a long list is not searched
+    } else {
+      Enter(TopAt(Event.Position));
+    }
+  }
+
+  // From now on the press concerns only what is dragged.
+  void BeginDrag() {
+    Event.IsDragging = true;
+    Send(Dragged, PointerKind::BeginDrag);
+    if (Down != Dragged) Send(std::exchange(Down, nullptr), PointerKind::Up);
+    if (Clicked != Dragged) Clicked = nullptr;
+    if (Over != Dragged) Send(std::exchange(Over, nullptr), PointerKind::Exit);
+    Event.Pressed = Dragged;
+  }
+  void EndDrag() {
+    Send(Dragged, PointerKind::EndDrag);
+    Event.IsDragging = false;
+  }
+
+  void Release() {
+    const bool isFinger = Event.Pointer >= 0;
+    SceneObject* hit = Clicked || !isFinger ? TopAt(Event.Position) : nullptr;
+    const bool isClick = Clicked && Nearest(hit, {PointerKind::Click}, Event.Position) == Clicked;
+    Ref<SceneObject> still = hit;
+    Send(Down, PointerKind::Up);
+    if (isClick) Send(Clicked, PointerKind::Click);
+    if (Event.IsDragging) EndDrag();
+    Event.Pressed = Down = Clicked = Dragged = nullptr;
+    Enter(isFinger ? nullptr : still.Get());
+  }
+};
+std::map<int32_t, PointerRun> _pointers;
+std::vector<EventSystem*> _systems;
+
+PointerRun& RunOf(int32_t finger, Vector2 position, Vector2 delta) {
+  PointerRun& pointer = _pointers[finger];
+  pointer.Event.Pointer = finger;
+  pointer.Event.Button = finger < 0 ? -1 - finger : 0;
+  pointer.Event.Position = position;
+  pointer.Event.Delta = delta;
+  return pointer;
+}
+
+void SteerPointers() {
+  Ref<EventSystem> system = EventSystem::Current();
+  if (!system) return;
+  const std::vector<Touch> held = _input.Held;
+  for (const Touch& touch : held) {
+    if (touch.Phase == TouchPhase::Stationary) continue;
+    PointerRun& pointer = RunOf(touch.Finger, touch.Position, touch.Delta);
+    if (touch.Phase == TouchPhase::Began) pointer.Press(*system);
+    if (touch.Phase != TouchPhase::Began && touch.Delta != Vector2()) pointer.Move(*system);
+    if (touch.Phase == TouchPhase::Ended) pointer.Release();
+  }
+  if (_input.HasMouseMoved && !_input.Find(-1)) {
+    RunOf(-1, _input.Pointer, _input.Pointer - _pointers[-1].Event.Position).Enter(TopAt(_input.Pointer));
+  }
+  if (Input::KeyWentDown("return") && system->Selected()) {
+    PointerEvent event;
+    EventSystem::Send(*system->Selected(), PointerKind::Submit, event);
+  }
+}
+
+void TakeInput() {
+  TakeReports();
+  Ref<EventSystem> system = EventSystem::Current();
+  if (!system) return;
+  auto modules = system->Owner().FindAll<InputModule>();
+  auto steering = std::ranges::find_if(modules, [](const InputModule* module) { return module->IsEnabled(); });
+  if (steering != modules.end()) {
+    (*steering)->Process();
+  } else {
+    SteerPointers();
+  }
+}
+const FrameStep _step(FrameStep::When::Input, [] { FrameClock::Guard("Input failed", TakeInput); });
+const ApplicationPart _part(60, nullptr, [] {
+  _input = {};
+  _pointers.clear();
+});
+
+}  // namespace
+
+void InputModule::Process() { SteerPointers(); }
+
+// ---- The event system
+
+void EventSystem::HandleEnable() { _systems.push_back(this); }
+void EventSystem::HandleDisable() { std::erase(_systems, this); }
+
+Ref<EventSystem> EventSystem::Current() {
+  auto live = std::ranges::find_if(_systems, [](const EventSystem* system) { return system->IsActiveAndEnabled(); });
+  return live == _systems.end() ? nullptr : *live;
+}
+
+void EventSystem::Select(Ref<SceneObject> object) {
+  if (object == _selected) return;
+  _selected = object;
+  PointerEvent event;
+  if (object) Send(*object, PointerKind::Select, event);
+}
+
+std::optional<PointerEvent> EventSystem::LastEvent(int32_t pointer) {
+  auto known = _pointers.find(pointer);
+  return known == _pointers.end() ? std::nullopt : std::optional(known->second.Event);
+}
+
+void EventSystem::Tap(SceneObject& object) {
+  Ref<UiRect> rect = object.Find<UiRect>();
+  Ref<Canvas> canvas = object.FindAbove<Canvas>();
+  if (!rect || !canvas) throw ArgumentError(object.Name + " is not on a canvas and can't be tapped.", object.Name);
+  auto corners = rect->WorldCorners();
+  Vector3 middle = (corners[0] + corners[2]) / 2;
+  Canvas& root = canvas->Root();
+  Ref<Camera> viewer = root.Camera ? root.Camera : Camera::Main();
+  const bool isOverlay = std::get<0>(root.DrawOrder()) || !viewer;
+  Input::Press(isOverlay ? Vector2{middle.X, middle.Y} : viewer->ToScreen(middle));
+  Input::Release();
+}
+
+}  // namespace Engine

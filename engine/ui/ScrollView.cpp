@@ -1,0 +1,194 @@
+#include "engine/ui/ScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Frame.h"
+
+namespace Engine {
+
+DESCRIBE(ScrollView, UiComponent, Content, Viewport, IsHorizontal, IsVertical, HasInertia, Movement, Changed, Stop);
+
+static constexpr float _returnTime = 0.1f;     // of stretched content
+static constexpr float _speedLeft = 0.135f;    // after a second of coasting
+static constexpr float _slowest = 1;           // units a second; below it comes to rest
+static constexpr float _noDistance = 0.01f;    // what nobody sees
+static constexpr float _stretchiness = 0.55f;  // how far it follows a finger beyond its end, at first
+
+static float& Along(Vector2& v, int32_t axis) { return axis == 0 ? v.X : v.Y; }
+static float Along(const Vector2& v, int32_t axis) { return axis == 0 ? v.X : v.Y; }
+static float Start(const Rect& rect, int32_t axis) { return axis == 0 ? rect.X : rect.Y; }
+static float Length(const Rect& rect, int32_t axis) { return axis == 0 ? rect.Width : rect.Height; }
+
+// ---- Where the content lies
+
+UiRect& ScrollView::Track() const {
+  Ref<SceneObject> parent = Content->Owner().Parent();
+  Ref<UiRect> track = parent ? parent->Find<UiRect>() : nullptr;
+  return track ? *track : GetRect();
+}
+
+ScrollView::Extent ScrollView::Measure() const {
+  const Vector3 at = Content->Owner().LocalPosition();
+  const Vector3 scale = Content->Owner().LocalScale();
+  const Rect local = Content->Local();
+  Extent extent;
+  extent.Content = {at.X + local.X * scale.X, at.Y + local.Y * scale.Y, local.Width * scale.X, local.Height * scale.Y};
+  const UiRect& view = Viewport ? *Viewport : GetRect();
+  const UiRect& track = Track();
+  if (&view == &track) {
+    extent.View = view.Local();
+  } else {
+    const auto corners = view.WorldCorners();
+    const Vector3 low = track.Owner().ToLocal(corners[0]);
+    const Vector3 high = track.Owner().ToLocal(corners[2]);
+    extent.View = {low.X, low.Y, high.X - low.X, high.Y - low.Y};
+  }
+  return extent;
+}
+
+// How far the content has to move to lie between its ends again. One shorter than the view rests left and top.
+static float BackInside(const Rect& content, const Rect& view, int32_t axis) {
+  const float first = Start(view, axis);
+  const float last = first + Length(view, axis) - Length(content, axis);
+  const float rest = last > first ? (axis == 0 ? first : last) : std::clamp(Start(content, axis), last, first);
+  return rest - Start(content, axis);
+}
+
+float ScrollView::PlaceAlong(int32_t axis, const Extent& extent) const {
+  const float hidden = Length(extent.Content, axis) - Length(extent.View, axis);
+  if (hidden <= _noDistance) return Along(_written, axis);
+  return (Start(extent.View, axis) - Start(extent.Content, axis)) / hidden;
+}
+
+Vector2 ScrollView::Place() const {
+  if (!Content) return _written;
+  const Extent extent = Measure();
+  return {PlaceAlong(0, extent), PlaceAlong(1, extent)};
+}
+
+void ScrollView::SetPlace(Vector2 place) {
+  for (int32_t axis : {0, 1}) {
+    if (!std::isfinite(Along(place, axis))) continue;  // the share of an empty list
+    Along(_written, axis) = Along(place, axis);
+    if (!Content) continue;
+    const Extent extent = Measure();
+    const float hidden = Length(extent.Content, axis) - Length(extent.View, axis);
+    const float start = Start(extent.View, axis) - Along(place, axis) * hidden;
+    const float distance = start - Start(extent.Content, axis);
+    if (hidden > _noDistance && std::abs(distance) > _noDistance) Shift(axis, distance);
+  }
+  Report();
+}
+
+void ScrollView::Shift(int32_t axis, float distance) { Along(Content->AnchoredPosition, axis) += distance; }
+
+void ScrollView::Report() {
+  const Vector2 place = Place();
+  const Extent extent = Content ? Measure() : Extent();
+  const bool isSame = std::ranges::all_of(std::array{0, 1}, [&](int32_t axis) {
+    const float hidden = std::max(Length(extent.Content, axis) - Length(extent.View, axis), 1.0f);
+    return std::abs(Along(place, axis) - Along(_reported, axis)) * hidden <= _noDistance;
+  });
+  if (isSame) return;
+  _reported = place;
+  Changed.Raise(place);
+}
+
+// ---- The finger
+
+void ScrollView::HandleHold() { Stop(); }
+void ScrollView::Stop() { Velocity = {}; }
+
+void ScrollView::HandleBeginDrag(PointerEvent& event) {
+  if (!Content || event.Button != 0) return;
+  const std::optional<Vector2> point = Track().FromScreen(event.Position);
+  if (!point) return;
+  _isDragging = true;
+  _dragPointer = *point;
+  _dragContent = Content->AnchoredPosition;
+}
+
+void ScrollView::HandleDrag(PointerEvent& event) {
+  if (!_isDragging || !Content) return;
+  const std::optional<Vector2> point = Track().FromScreen(event.Position);
+  if (!point) return;
+  const Vector2 distance = _dragContent + *point - _dragPointer - Content->AnchoredPosition;
+  Extent extent = Measure();
+  extent.Content.X += distance.X;
+  extent.Content.Y += distance.Y;
+  for (int32_t axis : {0, 1}) {
+    if (!Moves(axis)) continue;
+    float step = Along(distance, axis);
+    if (Movement != "Free") {
+      const float back = BackInside(extent.Content, extent.View, axis);
+      step += back;
+      if (Movement == "Elastic") {  // follows ever less, and never further than the view is long
+        const float view = std::max(Length(extent.View, axis), 1.0f);
+        step -= back * _stretchiness * view / (view + _stretchiness * std::abs(back));
+      }
+    }
+    Shift(axis, step);
+    Along(_dragged, axis) += step;
+  }
+}
+
+void ScrollView::HandleEndDrag(PointerEvent&) { _isDragging = false; }
+
+// ---- Every frame
+
+void ScrollView::CoastAlong(int32_t axis, float seconds) {
+  float& speed = Along(Velocity, axis);
+  if (_isDragging) {
+    const float finger = Along(_dragged, axis) / seconds;
+    speed = HasInertia ? Lerp(speed, finger, 10 * seconds) : 0;
+    return;
+  }
+  auto back = [this, axis] {
+    const Extent extent = Measure();
+    return Movement == "Free" ? 0 : BackInside(extent.Content, extent.View, axis);
+  };
+  const float stretched = back();
+  if (Movement == "Elastic" && std::abs(stretched) > _noDistance) {
+    const float step = SmoothDamp(0, stretched, speed, _returnTime, seconds);
+    const bool isBack = std::abs(stretched - step) < 0.1f && std::abs(speed) < 10 * _slowest;
+    Shift(axis, isBack ? stretched : step);
+    if (isBack) speed = 0;
+    return;
+  }
+  speed *= HasInertia ? std::pow(_speedLeft, seconds) : 0;
+  if (std::abs(speed) < _slowest) speed = 0;
+  if (speed != 0) Shift(axis, speed * seconds);
+  if (Movement != "Clamped") return;
+  if (const float beyond = back(); std::abs(beyond) > _noDistance) {
+    Shift(axis, beyond);
+    speed = 0;
+  }
+}
+
+void ScrollView::Coast(float seconds) {
+  if (Content && seconds > 0) {
+    for (int32_t axis : {0, 1}) {
+      if (Moves(axis)) CoastAlong(axis, seconds);
+    }
+    _dragged = {};
+  }
+  Report();
+}
+
+static std::vector<ScrollView*> _views;  // the active ones
+static const FrameStep _step(FrameStep::When::Coast, [] {
+  for (ScrollView* view : std::vector(_views)) {
+    if (view->IsActiveAndEnabled())
+      FrameClock::Guard("Scrolling failed", [view] { view->Coast(Time::UnscaledDelta()); });
+  }
+});
+
+void ScrollView::HandleEnable() { _views.push_back(this); }
+void ScrollView::HandleDisable() {
+  std::erase(_views, this);
+  _isDragging = false;
+  Stop();
+}
+
+}  // namespace Engine
