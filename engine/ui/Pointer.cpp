@@ -251,15 +251,12 @@ constexpr OfferFunction _offers[] = {
 };
 
 // The nearest object, from `from` upwards, with an enabled handler of one of these kinds.
-Ref<SceneObject> Nearest(SceneObject* from, std::initializer_list<PointerKind> kinds, Vector2 at) {
+Ref<SceneObject> Nearest(SceneObject* from, std::initializer_list<PointerKind> kinds) {
   for (Ref<SceneObject> object = from; object; object = object->Parent()) {
     for (Component* component : object->Components()) {
       if (!component->IsActiveAndEnabled()) continue;
       for (PointerKind kind : kinds) {
-        if (!_offers[size_t(kind)](*component, nullptr)) continue;
-        // The text on a button leaves the click to the button, unless one of its links was hit.
-        auto* label = kind == PointerKind::Click ? dynamic_cast<Label*>(component) : nullptr;
-        if (!label || label->LinkAt(at) >= 0) return object;
+        if (_offers[size_t(kind)](*component, nullptr)) return object;
       }
     }
   }
@@ -295,7 +292,7 @@ struct PointerRun {
   }
 
   void Enter(SceneObject* hit) {
-    Ref<SceneObject> next = Nearest(hit, {PointerKind::Enter, PointerKind::Exit}, Event.Position);
+    Ref<SceneObject> next = Nearest(hit, {PointerKind::Enter, PointerKind::Exit});
     if (next == Over) return;
     Ref<SceneObject> last = std::exchange(Over, next);
     Send(last, PointerKind::Exit);
@@ -306,10 +303,10 @@ struct PointerRun {
     if (Event.IsDragging) EndDrag();  // its end was missed, for want of an event system
     SceneObject* hit = TopAt(Event.Position);
     Event.PressPosition = Event.Position;
-    Down = Nearest(hit, {PointerKind::Down, PointerKind::Up}, Event.Position);
-    Clicked = Nearest(hit, {PointerKind::Click}, Event.Position);
-    Dragged = Nearest(hit, {PointerKind::Drag}, Event.Position);
-    if (!Dragged) Dragged = Nearest(hit, {PointerKind::BeginDrag, PointerKind::EndDrag}, Event.Position);
+    Down = Nearest(hit, {PointerKind::Down, PointerKind::Up});
+    Clicked = Nearest(hit, {PointerKind::Click});
+    Dragged = Nearest(hit, {PointerKind::Drag});
+    if (!Dragged) Dragged = Nearest(hit, {PointerKind::BeginDrag, PointerKind::EndDrag});
     Event.Pressed = Down ? Down : Clicked;
     Enter(hit);
     if (system.Selected() && !(hit && hit->IsBelow(*system.Selected()))) system.Select(nullptr);
@@ -347,7 +344,7 @@ struct PointerRun {
   void Release() {
     const bool isFinger = Event.Pointer >= 0;
     SceneObject* hit = Clicked || !isFinger ? TopAt(Event.Position) : nullptr;
-    const bool isClick = Clicked && Nearest(hit, {PointerKind::Click}, Event.Position) == Clicked;
+    const bool isClick = Clicked && Nearest(hit, {PointerKind::Click}) == Clicked;
     Ref<SceneObject> still = hit;
     Send(Down, PointerKind::Up);
     if (isClick) Send(Clicked, PointerKind::Click);

@@ -1,0 +1,218 @@
+#include "engine/ui/Pointer.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/Log.h"
+#include "tests/support/UiScreen.h"
+
+namespace PointerTestWorld {
+
+std::string _heard;
+
+#define HEAR(Kind) \
+  void Handle##Kind(Engine::PointerEvent&) override { _heard += Owner().Name + "." #Kind " "; }
+struct ClickEar : Engine::Component, Engine::IClickHandler {
+  HEAR(Click)
+};
+struct PressEar : ClickEar, Engine::IEnterHandler, Engine::IExitHandler, Engine::IDownHandler, Engine::IUpHandler {
+  HEAR(Enter) HEAR(Exit) HEAR(Down) HEAR(Up)
+};
+struct DragEar : Engine::Component, Engine::IBeginDragHandler, Engine::IDragHandler, Engine::IEndDragHandler {
+  HEAR(BeginDrag) HEAR(Drag) HEAR(EndDrag)
+};
+struct SelectEar : Engine::Component, Engine::ISelectHandler, Engine::ISubmitHandler {
+  HEAR(Select) HEAR(Submit)
+};
+
+struct PointerTest : testing::Test, UiScreen {
+  PointerTest() { _heard.clear(); }
+  static std::string Heard() { return std::exchange(_heard, ""); }
+  static std::string Hits(Engine::Vector2 at) {
+    std::string names;
+    for (const Engine::SceneObject* hit : Engine::EventSystem::HitsAt(at)) names += hit->Name + " ";
+    return names;
+  }
+};
+
+TEST_F(PointerTest, ATapReachesTheTopmostOnly) {
+  auto& below = Picture("below", Canvas, {0, 0, 200, 200});
+  auto& above = Picture("above", Canvas, {100, 0, 200, 200});
+  auto& icon = Picture("icon", above, {100, 100, 50, 50});
+  below.Add<ClickEar>();
+  above.Add<ClickEar>();
+  Tap({150, 50});
+  EXPECT_EQ(Heard(), "above.Click ");
+  Tap({50, 50});
+  EXPECT_EQ(Heard(), "below.Click ");
+  Tap({220, 120});  // on the icon, which leaves it to what it lies on
+  EXPECT_EQ(Heard(), "above.Click ");
+  Tap({500, 500});
+  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(Hits({150, 50}), "above below ");
+
+  above.SetSiblingIndex(0);
+  EXPECT_EQ(Hits({150, 50}), "below above ");
+  icon.Find<Engine::Image>()->ReceivesPointer = false;
+  EXPECT_EQ(Hits({220, 120}), "above ");
+  auto& order = above.Add<Engine::Canvas>();
+  order.OverrideSorting = true;
+  order.SortingOrder = 1;
+  EXPECT_EQ(Hits({150, 50}), "above below ");
+  above.Add<Engine::CanvasGroup>().BlocksPointer = false;
+  EXPECT_EQ(Hits({150, 50}), "below ");
+  below.Find<Engine::Image>()->SetEnabled(false);
+  EXPECT_EQ(Hits({150, 50}), "");
+}
+
+TEST_F(PointerTest, AMaskCutsOffWhatDoesNotDrawByItself) {
+  auto& window = Picture("window", Canvas, {100, 100, 100, 100});
+  auto& row = Picture("row", window, {0, -50, 300, 100});
+  window.Add<Engine::Mask>();
+  EXPECT_EQ(Hits({150, 120}), "row window ");
+  EXPECT_EQ(Hits({150, 80}), "");
+  row.Add<Engine::Canvas>().OverrideSorting = true;
+  EXPECT_EQ(Hits({150, 80}), "row ");
+}
+
+TEST_F(PointerTest, RectanglesAreHitWhereTheyAreSeen) {
+  auto& camera = Engine::SceneObject::Create("camera").Add<Engine::Camera>();
+  camera.Owner().SetPosition({5, 6, 7});
+  camera.Owner().SetAngles({20, 30, 0});
+  Canvas.Find<Engine::Canvas>()->Mode = Engine::CanvasMode::Camera;
+  Canvas.Find<Engine::Canvas>()->Camera = camera;
+  auto& button = Picture("button", Canvas, {900, 500, 40, 40});
+  button.SetLocalAngles({0, 0, 45});  // about its lower left corner
+  button.SetLocalScale({2, 1, 1});
+  button.Add<ClickEar>();
+  EXPECT_EQ(Hits({950, 555}), "button ");
+  EXPECT_EQ(Hits({935, 505}), "");
+  Tap(button);
+  EXPECT_EQ(Heard(), "button.Click ");
+}
+
+TEST_F(PointerTest, ADragTakesThePressFromTheRest) {
+  auto& list = Picture("list", Canvas, {0, 0, 200, 200});
+  auto& row = Picture("row", list, {0, 0, 200, 50});
+  list.Add<DragEar>();
+  row.Add<PressEar>();
+  Engine::Input::Press({20, 20});
+  App.Frame();
+  EXPECT_EQ(Heard(), "row.Enter row.Down ");
+  Engine::Input::Move({20, 28});  // still a tap
+  App.Frame();
+  EXPECT_EQ(Heard(), "");
+  Engine::Input::Move({20, 40});
+  App.Frame();
+  EXPECT_EQ(Heard(), "list.BeginDrag row.Up row.Exit list.Drag ");
+  EXPECT_EQ(Engine::EventSystem::LastEvent(0)->Delta, (Engine::Vector2{0, 12}));
+  EXPECT_EQ(Engine::EventSystem::LastEvent(0)->PressPosition, (Engine::Vector2{20, 20}));
+  App.Frame();
+  EXPECT_EQ(Heard(), "");
+  Engine::Input::Move({500, 500});
+  Engine::Input::Release();
+  App.Frame();
+  EXPECT_EQ(Heard(), "list.Drag list.EndDrag ");
+  EXPECT_FALSE(Engine::EventSystem::LastEvent(0)->IsDragging);
+
+  Tap({20, 20});
+  EXPECT_EQ(Heard(), "row.Enter row.Down row.Up row.Click row.Exit ");
+  Engine::Input::Press({20, 20});
+  App.Frame();
+  Heard();
+  row.SetActive(false);  // the press ends with what it concerned
+  Engine::Input::Release();
+  App.Frame();
+  EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(PointerTest, TheSelectionGoesWithAPressElsewhere) {
+  auto& field = Picture("field", Canvas, {0, 0, 100, 100});
+  auto& letter = Picture("letter", field, {0, 0, 20, 20});
+  field.Add<SelectEar>();
+  Events.Select(field);
+  Events.Select(field);
+  Engine::Input::PressKey("return");
+  App.Frame();
+  EXPECT_EQ(Heard(), "field.Select field.Submit ");
+  Tap(letter);
+  EXPECT_EQ(Events.Selected(), Engine::Ref(field));
+  Tap({500, 500});
+  EXPECT_FALSE(Events.Selected());
+}
+
+TEST_F(PointerTest, WhoeverStandsBesideTheEventSystemSteers) {
+  struct Sleeper : Engine::InputModule {
+    void Process() override {}
+  };
+  auto& button = Picture("button", Canvas, {0, 0, 100, 100});
+  button.Add<ClickEar>();
+  Events.Owner().Add<Engine::InputModule>();
+  Tap(button);
+  EXPECT_EQ(Heard(), "button.Click ");
+  Events.Owner().Find<Engine::InputModule>()->SetEnabled(false);
+  auto& sleeper = Events.Owner().Add<Sleeper>();
+  Tap(button);
+  EXPECT_EQ(Heard(), "");
+  DestroyNow(sleeper);
+  Events.SetEnabled(false);
+  EXPECT_FALSE(Engine::EventSystem::IsOverUi({50, 50}));
+  Tap(button);
+  EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(PointerTest, AFailingHandlerLeavesTheNextOneItsEvent) {
+  struct Broken : Engine::Component, Engine::IClickHandler {
+    void HandleClick(Engine::PointerEvent&) override { throw std::runtime_error("broken"); }
+  };
+  auto& button = Picture("button", Canvas, {0, 0, 100, 100});
+  button.Add<Broken>();
+  button.Add<ClickEar>();
+  Tap(button);
+  EXPECT_EQ(Heard(), "button.Click ");
+  EXPECT_EQ(Engine::Log::Lines().size(), 1u);
+}
+
+TEST_F(PointerTest, AMouseHovers) {
+  Picture("a", Canvas, {0, 0, 100, 100}).Add<PressEar>();
+  Picture("b", Canvas, {100, 0, 100, 100}).Add<PressEar>();
+  Engine::Input::Move({50, 50}, -1);
+  App.Frame();
+  Engine::Input::Move({150, 50}, -1);
+  App.Frame();
+  Engine::Input::Press({150, 50}, -2);
+  App.Frame();
+  EXPECT_EQ(Heard(), "a.Enter a.Exit b.Enter b.Enter b.Down ");  // each button is a pointer of its own
+  EXPECT_EQ(Engine::EventSystem::LastEvent(-2)->Button, 1);
+  EXPECT_TRUE(Engine::Input::WentDown(1));
+  EXPECT_TRUE(Engine::Input::Touches().empty());
+}
+
+TEST_F(PointerTest, APressAndItsReleaseTakeAFrameEach) {
+  auto phases = [this] {
+    App.Frame();
+    std::string text;
+    for (const Engine::Touch& touch : Engine::Input::Touches()) {
+      text += std::to_string(touch.Finger) + EnumName(touch.Phase) + " ";
+    }
+    return text;
+  };
+  Engine::Input::Press({10, 10});
+  Engine::Input::Move({30, 10});
+  Engine::Input::Release();
+  Engine::Input::Press({70, 10});
+  Engine::Input::Press({5, 5}, 1);
+  EXPECT_TRUE(Engine::Input::Touches().empty());
+  EXPECT_EQ(phases(), "0Began 1Began ");
+  EXPECT_EQ(Engine::Input::Touches()[0].Position, (Engine::Vector2{10, 10}));
+  EXPECT_EQ(phases(), "0Ended 1Stationary ");
+  EXPECT_EQ(Engine::Input::Touches()[0].Delta, (Engine::Vector2{20, 0}));
+  EXPECT_EQ(phases(), "1Stationary 0Began ");
+  Engine::Input::PressKey("escape");
+  EXPECT_FALSE(Engine::Input::KeyWentDown("escape"));
+  App.Frame();
+  EXPECT_TRUE(Engine::Input::KeyWentDown("escape"));
+  App.Frame();
+  EXPECT_FALSE(Engine::Input::KeyWentDown("escape"));
+}
+
+}  // namespace PointerTestWorld
