@@ -1,0 +1,178 @@
+#include "engine/ui/Graphic.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Application.h"
+#include "engine/assets/Resources.h"
+#include "engine/ui/Pointer.h"
+
+namespace GraphicTestWorld {
+
+struct GraphicTest : testing::Test {
+  Engine::Application App;
+  Engine::Canvas& Canvas = Engine::SceneObject::Create("canvas").Add<Engine::Canvas>();
+
+  GraphicTest() { App.Start(); }
+  template <class T>
+  T& Add(Engine::Vector2 size = {100, 100}) {
+    T& made = Engine::SceneObject::Create("graphic", Canvas.Owner()).Add<T>();
+    made.GetRect().SizeDelta = size;
+    return made;
+  }
+};
+
+TEST_F(GraphicTest, TextsAreMeasuredWithoutTheirTags) {
+  auto& label = Add<Engine::Label>();
+  label.FontSize = 10;
+  struct {
+    const char* Text;
+    const char* Plain;
+    Engine::Vector2 Size;
+  } cases[] = {
+      {"", "", {0, 0}},
+      {"abcd", "abcd", {20, 12}},
+      {"abcd\nef", "abcd\nef", {20, 24}},
+      {"<color=#31a11d>ab</color><b>c</b>", "abc", {15, 12}},
+      {"a<size=20>b</size>c", "abc", {20, 24}},
+      {"<size=+10>a<size=50%>b</size></size>c", "abc", {17.5f, 24}},
+      {"戦い", "戦い", {20, 12}},
+      {"ab<sprite=3>", "ab", {20, 12}},
+      {"a < b > c", "a < b > c", {45, 12}},
+      {"<Player>", "<Player>", {40, 12}},
+      {"<noparse><b></noparse></b>", "<b>", {15, 12}},
+      {"a<br>b", "a\nb", {5, 24}},
+  };
+  for (const auto& [text, plain, size] : cases) {
+    label.Text = text;
+    EXPECT_EQ(label.PlainText(), plain);
+    EXPECT_NEAR(label.PreferredSize().X, size.X, 1e-3f) << text;
+    EXPECT_NEAR(label.PreferredSize().Y, size.Y, 1e-3f) << text;
+  }
+}
+
+TEST_F(GraphicTest, LinesBreakBetweenWords) {
+  auto& label = Add<Engine::Label>({50, 100});
+  label.FontSize = 10;
+  label.Text = "one two three andlonger";  // three and more fit beside none
+  EXPECT_EQ(label.SizeAlong(0).Preferred, 23 * 5);
+  EXPECT_EQ(label.SizeAlong(1).Preferred, 36);
+  label.GetRect().SetSize(0, 23 * 5);
+  EXPECT_EQ(label.SizeAlong(1).Preferred, 12);
+  label.GetRect().SetSize(0, 20);
+  label.Text = "戦い戦い";
+  EXPECT_EQ(label.SizeAlong(1).Preferred, 24);
+}
+
+TEST_F(GraphicTest, ATappedLinkIsReported) {
+  auto& label = Add<Engine::Label>({400, 24});
+  label.FontSize = 20;
+  label.Alignment = "UpperLeft";
+  label.Text = R"(See <link="Terms">terms</link> or <link="PrivacyPolicy">privacy</link>)";
+  Engine::Vector3 corner = label.GetRect().WorldCorners()[1];
+  auto at = [&](int letter) { return Engine::Vector2{corner.X + float(letter) * 10 + 5, corner.Y - 10}; };
+  EXPECT_EQ(label.LinkAt(at(3)), -1);
+  EXPECT_EQ(label.LinkAt(at(4)), 0);
+  EXPECT_EQ(label.LinkAt(at(8)), 0);
+  EXPECT_EQ(label.LinkAt(at(9)), -1);
+  EXPECT_EQ(label.LinkId(label.LinkAt(at(15))), "PrivacyPolicy");
+  EXPECT_EQ(label.LinkId(2), "");
+
+  App.Frame();
+  std::string tapped;
+  label.LinkClicked.Add([&tapped](const std::string& id) { tapped += id; });
+  Engine::PointerEvent event;
+  event.Position = at(5);
+  auto handler = label.Owner().Find<Engine::IClickHandler>();
+  ASSERT_TRUE(handler);
+  handler->HandleClick(event);
+  event.Position = at(1);
+  handler->HandleClick(event);
+  EXPECT_EQ(tapped, "Terms");
+
+  label.Text = "Buy";  // now a click belongs to the button below it
+  App.Frame();
+  EXPECT_FALSE(label.Owner().Find<Engine::IClickHandler>());
+}
+
+struct Marker : Engine::MeshEffect {
+  void Modify(Engine::VertexList& mesh) override {
+    Seen = mesh.Quads.size();
+    for (Engine::Vertex& vertex : mesh.Quads) vertex.Uv[1].X = 1;
+  }
+  size_t Seen = 0;
+  DESCRIBED(Marker)
+};
+DESCRIBE(Marker, Engine::MeshEffect);
+
+TEST_F(GraphicTest, EffectsChangeTheMeshInTheirOrder) {
+  auto& label = Add<Engine::Label>();
+  label.Text = "a b";
+  auto& shadow = label.Owner().Add<Engine::ShadowEffect>();
+  shadow.Distance = {3, -2};
+  auto& marker = label.Owner().Add<Marker>();
+  marker.SetEnabled(false);
+  Engine::VertexList mesh = label.Mesh();
+  ASSERT_EQ(mesh.Quads.size(), 16u);  // two letters and their shadows
+  EXPECT_EQ(marker.Seen, 16u);
+  EXPECT_EQ(mesh.Quads[15].Uv[1].X, 1);
+  EXPECT_EQ(mesh.Quads[0].Position - mesh.Quads[8].Position, (Engine::Vector3{3, -2, 0}));
+  EXPECT_EQ(mesh.Quads[0].Color.A, 0.5f);
+
+  std::vector<Engine::Vertex> stream = mesh.Triangles();
+  ASSERT_EQ(stream.size(), 24u);
+  for (const Engine::Vertex& vertex : std::span(stream).first(6)) {  // the fifth is a character's lower left corner
+    EXPECT_GE(vertex.Position.X, stream[4].Position.X);
+    EXPECT_GE(vertex.Position.Y, stream[4].Position.Y);
+  }
+  Engine::VertexList back;
+  back.SetTriangles(stream);
+  ASSERT_EQ(back.Quads.size(), 16u);
+  for (size_t i = 0; i < 16; ++i) EXPECT_EQ(back.Quads[i].Position, mesh.Quads[i].Position);
+}
+
+TEST_F(GraphicTest, ALargestFontSizeFitsTheBox) {
+  auto& label = Add<Engine::Label>({100, 24});
+  label.MaxFontSize = 40;
+  label.MinFontSize = 5;
+  label.Text = "abcdefghij";
+  Engine::VertexList mesh = label.Mesh();
+  EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 24, 0.01f);  // size 20
+  EXPECT_NEAR(mesh.Quads[37].Position.X - mesh.Quads[0].Position.X, 100, 0.01f);
+}
+
+TEST_F(GraphicTest, PicturesKnowTheirSize) {
+  auto texture = Engine::CreateAsset<Engine::Texture>();
+  texture->Width = 200;
+  texture->Height = 100;
+  auto& image = Add<Engine::Image>({100, 100});
+  EXPECT_EQ(image.MainTexture().Get(), &Engine::Texture::White());
+  image.Sprite = Engine::Sprite::Of(texture);
+  EXPECT_EQ(image.MainTexture(), texture);
+  image.KeepsAspect = true;
+  EXPECT_EQ(image.Mesh().Quads[1].Position, (Engine::Vector3{50, 25, 0}));
+  image.Kind = "Filled";
+  image.FillAmount = 0.25f;
+  EXPECT_EQ(image.Mesh().Quads[1].Position, (Engine::Vector3{-25, 25, 0}));
+  EXPECT_EQ(image.Mesh().Quads[1].Uv[0].X, 0.25f);
+  image.UseNativeSize();
+  EXPECT_EQ(image.GetRect().Size(), (Engine::Vector2{200, 100}));
+  auto& raw = Add<Engine::RawImage>();
+  raw.Texture = texture;
+  raw.UseNativeSize();
+  EXPECT_EQ(raw.GetRect().Size(), (Engine::Vector2{200, 100}));
+}
+
+TEST_F(GraphicTest, EachLabelHasAFontMaterialOfItsOwn) {
+  auto font = Engine::Resources::Read<Engine::Font>(
+      R"({ "type": "Font", "Material": { "type": "Material", "Values": { "_OutlineWidth": 0.5 } } })");
+  auto& first = Add<Engine::Label>();
+  auto& second = Add<Engine::Label>();
+  first.Font = second.Font = font;
+  first.OwnFontMaterial()->Set("_OutlineWidth", 1.0f);
+  EXPECT_EQ(first.OwnFontMaterial()->Get<float>("_OutlineWidth"), 1);
+  EXPECT_EQ(second.OwnFontMaterial()->Get<float>("_OutlineWidth"), 0.5f);
+  EXPECT_EQ(font->Material->Get<float>("_OutlineWidth"), 0.5f);
+  EXPECT_EQ(first.SharedFontMaterial, first.OwnFontMaterial());
+}
+
+}  // namespace GraphicTestWorld
