@@ -3,6 +3,7 @@
 #include "engine/Application.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
+#include "framework/Locator/Singleton.h"
 
 namespace Morvent {
 
@@ -14,6 +15,7 @@ void AddFramework() {
   Application::AtStart(Engine::StartPhase::Reset, EventProxy::InitializeInstance);
   // At the end in reverse order.
   Application::AtEnd(EventProxy::End);
+  Application::AtEnd(Singletons::End);
   Application::AtEnd(Glidan::ServiceFactory::End);
 }
 
