@@ -2,6 +2,7 @@
 
 #include "engine/Application.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
 
 // An application with an empty canvas of 1280 by 720 pixels on which the pointer works.
 struct UiScreen {
