@@ -1,6 +1,7 @@
 #include "source/Battle/BattleInstance.h"
 
-#include "engine/core/Error.h"
+#include <algorithm>
+
 #include "source/Battle/BattleLogger.h"
 #include "source/Battle/Flow/VadovFlow.h"
 #include "source/Battle/Flow/VadovValidator.h"
@@ -17,32 +18,123 @@ BattleInstance::BattleInstance(BattleInstanceData battleInstanceData)
 BattleInstance::~BattleInstance() = default;
 
 void BattleEventListeners::Add(Handler handler, FlowEventKinds wanted) {
-  Engine::NotBuilt("BattleEventListeners::Add");
+  _handlers.emplace_back(std::move(handler), wanted);
 }
-void BattleEventListeners::Remove(const Handler& handler) { Engine::NotBuilt("BattleEventListeners::Remove"); }
+
+void BattleEventListeners::Remove(const Handler& handler) {
+  auto isMeant = [&](const auto& entry) { return entry.first == handler; };
+  auto found = std::ranges::find_if(_handlers, isMeant);
+  if (found != _handlers.end()) _handlers.erase(found);
+}
+
+// Who comes or goes meanwhile does so from the next event on.
 void BattleEventListeners::Raise(BattleInstance& sender, const VadovFlowEventArgs& e) const {
-  Engine::NotBuilt("BattleEventListeners::Raise");
+  FlowEventKinds kind = EventKindsOf(e.VadovFlowEvent->Kind);
+  const auto handlers = _handlers;
+  for (const auto& [handler, wanted] : handlers) {
+    if ((wanted & kind) != 0) handler(sender, e);
+  }
 }
-FlowEventKinds BattleEventListeners::Wanted() const { Engine::NotBuilt("BattleEventListeners::Wanted"); }
-void BattleInstance::StartBattle() { Engine::NotBuilt("BattleInstance::StartBattle"); }
-void BattleInstance::SurrenderBattle() { Engine::NotBuilt("BattleInstance::SurrenderBattle"); }
-void BattleInstance::UpdateSeed(int32_t seed) { Engine::NotBuilt("BattleInstance::UpdateSeed"); }
-EVadovTeam BattleInstance::GetWinnerTeam() const { Engine::NotBuilt("BattleInstance::GetWinnerTeam"); }
+
+FlowEventKinds BattleEventListeners::Wanted() const {
+  FlowEventKinds wanted = 0;
+  for (const auto& [handler, kinds] : _handlers) wanted |= kinds;
+  return wanted;
+}
+
+void BattleInstance::StartBattle() {
+  BattleLogger->LogInitializationData(*this);
+  _battleState = EBattleState::InProgress;
+  _surrendered = false;
+  ChangeState(EVadovFlowState::BeforeBattleStart);
+  ProcessEventQueue();
+}
+
+// The battle breaks off where it stands. Only the log hears of it: whoever surrendered tells the view.
+void BattleInstance::SurrenderBattle() {
+  if (_battleState == EBattleState::Ended || _surrendered) return;
+  _surrendered = true;
+  _battleState = EBattleState::Ended;
+  StateChangeVadovFlowEvent end(EVadovFlowState::BattleEnd, EVadovFlowState::None);
+  BattleLogger->LogEvent(*VadovModel, end, *this);
+}
+
+void BattleInstance::UpdateSeed(int32_t seed) {
+  VadovModel->UpdateSeed(seed);
+  _initializationData.UpdateSeed(seed);
+}
+
+EVadovTeam BattleInstance::GetWinnerTeam() const {
+  if (_battleState != EBattleState::Ended) return EVadovTeam::Undefined;
+  auto isKnockedOut = [](const VadovCharacter* character) { return character->IsKnockedOut(); };
+  return std::ranges::all_of(VadovModel->Team2, isKnockedOut) ? EVadovTeam::Team1 : EVadovTeam::Team2;
+}
+
 int32_t BattleInstance::GetAutoPlayTarget(const CharacterList& validTargets) {
-  Engine::NotBuilt("BattleInstance::GetAutoPlayTarget");
+  CustomFloat lowest = CustomFloat::MaxValue;
+  int32_t weakest = 0;
+  for (size_t i = 0; i < validTargets.size(); ++i) {
+    const VadovCharacterStats& stats = validTargets[i]->Stats;
+    CustomFloat score = CustomFloat(stats.Health.CurrentValue()) * stats.Defense.BaseValue();
+    if (score >= lowest) continue;
+    lowest = score;
+    weakest = int32_t(i);
+  }
+  return weakest;
 }
+
 int32_t BattleInstance::GetVadovTarget(const CharacterList& validTargets, VadovValidator& rng,
                                        CustomFloat randomTargetChance) {
-  Engine::NotBuilt("BattleInstance::GetVadovTarget");
+  int32_t roll = rng.GetRandomInt(0, 100);
+  bool isRandom = roll < (CustomFloat(100) * randomTargetChance).ToInt();
+  return isRandom ? rng.GetRandomIndex(int32_t(validTargets.size())) : GetAutoPlayTarget(validTargets);
 }
+
+// The player's decision. One that comes when nobody waits for it, late or twice, is none.
 void BattleInstance::HandleInput(VadovCharacter& selectedTarget, const std::string& skillId) {
-  Engine::NotBuilt("BattleInstance::HandleInput");
+  if (_battleState != EBattleState::WaitingForInput) return;
+  if (selectedTarget.Team == EVadovTeam::Team2) {
+    _battleInputs.push_back({selectedTarget.GameItemId(), skillId, EVadovTeam::Team2});
+  }
+  _battleState = EBattleState::InProgress;
+  VadovModel->SetInput(selectedTarget, skillId);
+  ProcessEventQueue();
 }
-void BattleInstance::ApplyInput(VadovCharacter& selectedTarget, const std::string& skillId) {
-  Engine::NotBuilt("BattleInstance::ApplyInput");
+
+void BattleInstance::ChangeState(EVadovFlowState state) {
+  VadovModel->WantedEvents = NeededFlowEvents | BattleEvent.Wanted() | BattleLogger->WantedEvents();
+  FlowEventList events;
+  _vadovFlow->ChangeState(state, events);
+  _eventQueue.insert(_eventQueue.end(), events.begin(), events.end());
 }
-void BattleInstance::ChangeState(EVadovFlowState state) { Engine::NotBuilt("BattleInstance::ChangeState"); }
-void BattleInstance::ProcessEventQueue() { Engine::NotBuilt("BattleInstance::ProcessEventQueue"); }
-void BattleInstance::Dispatch(BaseVadovFlowEvent& flowEvent) { Engine::NotBuilt("BattleInstance::Dispatch"); }
+
+// A state plays only when the queue comes to the change that leads to it. So events are heard in their order, however
+// long the battle is, and nobody hears of what comes after a question before it is answered. An error leaves the
+// battle stopped for good.
+void BattleInstance::ProcessEventQueue() {
+  if (_processingEventQueue) return;
+  _processingEventQueue = true;
+  while (!_eventQueue.empty() && _battleState == EBattleState::InProgress) {
+    BaseVadovFlowEvent& flowEvent = *_eventQueue.front();
+    _eventQueue.pop_front();
+    Dispatch(flowEvent);
+    BattleLogger->LogEvent(*VadovModel, flowEvent, *this);
+    if ((BattleEvent.Wanted() & EventKindsOf(flowEvent.Kind)) == 0) continue;
+    BattleEvent.Raise(*this, {std::shared_ptr<const BaseVadovFlowEvent>(VadovModel, &flowEvent)});
+  }
+  _processingEventQueue = false;
+}
+
+void BattleInstance::Dispatch(BaseVadovFlowEvent& flowEvent) {
+  if (const auto* decision = flowEvent.As<AIInputVadovFlowEvent>()) {
+    VadovModel->SetInput(*decision->Target, decision->SkillId);
+  } else if (auto* question = flowEvent.As<WaitForInputVadovFlowEvent>()) {
+    question->Input = Engine::Bind<&BattleInstance::HandleInput>(this);
+    _battleState = EBattleState::WaitingForInput;
+  } else if (const auto* change = flowEvent.As<StateChangeVadovFlowEvent>()) {
+    if (change->FromState == EVadovFlowState::BattleEnd) _battleState = EBattleState::Ended;
+    ChangeState(change->ToState);
+  }
+}
 
 }  // namespace Quib::Battle

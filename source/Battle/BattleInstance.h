@@ -65,7 +65,6 @@ class BattleInstance : public Engine::Object {
 
  private:
   void HandleInput(VadovCharacter& selectedTarget, const std::string& skillId);
-  void ApplyInput(VadovCharacter& selectedTarget, const std::string& skillId);
   void ChangeState(EVadovFlowState state);
   void ProcessEventQueue();
   void Dispatch(BaseVadovFlowEvent& flowEvent);

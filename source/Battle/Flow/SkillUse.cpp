@@ -1,16 +1,112 @@
 #include "source/Battle/Flow/SkillUse.h"
 
-#include "engine/core/Error.h"
+#include "source/Battle/Skills/PassiveHandler.h"
+#include "source/Battle/Skills/SkillHandler.h"
 
 namespace Quib::Battle {
 
-void SkillUse::UseSelectedSkill(FlowEventList& events) { Engine::NotBuilt("SkillUse::UseSelectedSkill"); }
-void SkillUse::RunSkill(const ISkill& skill, VadovCharacter& perpetrator, VadovCharacter* mainTarget,
-                        const AssistSkillData* assistSkill, FlowEventList& events) {
-  Engine::NotBuilt("SkillUse::RunSkill");
+void SkillUse::UseSelectedSkill(FlowEventList& events) {
+  _assistLoopIteration = 0;
+  VadovActiveSkill* skill = _vadovModel.SelectedSkill;
+  if (!skill) return;
+  RunSkill(*skill, *_vadovModel.TurnOwner, *_vadovModel.SelectedTarget, nullptr, events);
+  skill->StartCooldown();
 }
+
+void SkillUse::RunSkill(const ISkill& skill, VadovCharacter& perpetrator, VadovCharacter& mainTarget,
+                        const AssistSkillData* assistSkill, FlowEventList& events) {
+  Answers answers = RunSkillAlone(skill, perpetrator, mainTarget, assistSkill, events);
+  for (const CounterSkillData& counter : answers.Counters) {
+    if (counter.Owner->IsKnockedOut() || counter.Target->IsKnockedOut()) continue;
+    _vadovModel.SelectedTarget = counter.Target;
+    RunCounter(counter, events);
+    _vadovModel.SelectedTarget = &mainTarget;
+  }
+  if (HasAssistLoopLock(assistSkill, answers.Assists)) return;
+  for (const AssistSkillData& assist : answers.Assists) {
+    const VadovCharacter& assistant = *assist.Assistant;
+    if (!assistant.IsKnockedOut() && !assistant.IsStunned() && !assistant.IsFrozen()) {
+      RunAssist(assist, mainTarget, events);
+    }
+  }
+}
+
+// For the length of an assist the assistant is as strong as the assist allows: begun with the multiplier less one,
+// ended with the opposite.
+template <class AssistOutcomeKind>
+static void StrengthenAssistant(const AssistSkillData& assist, CustomFloat power, VadovCharacter& target,
+                                VadovContext& context) {
+  auto& outcome =
+      context.AddOutcome<AssistOutcomeKind>(*assist.Outcome->OriginatingEffect, *assist.Assistant, target, power);
+  assist.Assistant->Stats.Attack.AddTotalMultiplierBonus(power);
+  context.AddEvent<AssistVadovFlowEvent>(assist.Source, assist.Assistant, &target, &outcome);
+}
+
+SkillUse::Answers SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter& perpetrator, VadovCharacter& mainTarget,
+                                          const AssistSkillData* assistSkill, FlowEventList& events) {
+  VadovStateContext context(_vadovModel);
+  if (assistSkill) {
+    CustomFloat power = assistSkill->DamageMultiplier - CustomFloat::One;
+    StrengthenAssistant<RunAssistSkillOutcome>(*assistSkill, power, mainTarget, context);
+  }
+  _vadovModel.PassiveHandler->RunPassives(context, EActivationMoment::BeforeSelfActiveSkillExecution);
+  _vadovModel.SkillHandler->RunSkill(skill, EActivationMoment::ActiveSkillExecution, context, perpetrator, false);
+
+  Answers answers;
+  std::erase_if(context.NewOutcomes, [](const BaseEffectOutcome* outcome) {
+    bool canStrike = !outcome->Perpetrator->IsKnockedOut() && !outcome->Perpetrator->IsStunned();
+    return outcome->As<CounterOutcome>() && !canStrike;
+  });
+  answers.Counters = _vadovModel.Validator().GetCounterSkillsAndFlagAsExecuted(context.NewOutcomes);
+  context.RemoveNew(CounterOutcome::Kinds);
+  answers.Assists = _vadovModel.Validator().GetAssistSkill(context.NewOutcomes);
+  context.MoveNewToCurrent();
+
+  if (assistSkill) {
+    CustomFloat power = CustomFloat::One - assistSkill->DamageMultiplier;
+    StrengthenAssistant<EndAssistOutcome>(*assistSkill, power, mainTarget, context);
+    _vadovModel.PassiveHandler->RunPassives(context, EActivationMoment::AfterAssist);
+  } else {
+    _vadovModel.PassiveHandler->RunPassives(context, EActivationMoment::AfterSkill);
+    for (VadovCharacter* character : _vadovModel.AllCharacters) character->HasDiedJustNow = false;
+  }
+  events.Append(context.Events);
+  return answers;
+}
+
+// A counter-attack is neither countered nor assisted.
+void SkillUse::RunCounter(const CounterSkillData& counter, FlowEventList& events) {
+  VadovStateContext context(_vadovModel);
+  context.AddEvent<CounterVadovFlowEvent>();
+  _vadovModel.SkillHandler->RunSkill(*counter.Skill, EActivationMoment::Counter, context, *counter.Owner, false);
+  context.RemoveNew(CounterOutcome::Kinds);
+  context.MoveNewToCurrent();
+  // Passives see the counter itself among what has happened.
+  context.AddToCurrent(context.AddOutcome<CounterOutcome>(*counter.Owner, *counter.Target));
+  _vadovModel.PassiveHandler->RunPassives(context, EActivationMoment::Counter);
+  events.Append(context.Events);
+}
+
+void SkillUse::RunAssist(const AssistSkillData& assist, VadovCharacter& mainTarget, FlowEventList& events) {
+  CharacterList targets;
+  _vadovModel.Validator().GetTargets(assist.AssistantTarget, *assist.Assistant, targets);
+  for (VadovCharacter* target : targets) {
+    // An assistant can lose its skills to those who answered the assist before this one.
+    if (target->IsKnockedOut() || assist.Assistant->ActiveSkills().empty()) continue;
+    const ISkill& skill = *assist.Assistant->ActiveSkills().front();
+    _vadovModel.SelectedTarget = target;
+    RunSkill(skill, *assist.Assistant, *target, &assist, events);
+    _vadovModel.SelectedTarget = &mainTarget;
+  }
+}
+
+// Every use that calls for assists counts. What an assist too many calls for is dropped, and the count begins anew.
 bool SkillUse::HasAssistLoopLock(const AssistSkillData* assistSkill, const std::vector<AssistSkillData>& assists) {
-  Engine::NotBuilt("SkillUse::HasAssistLoopLock");
+  if (assists.empty()) return false;
+  bool isFull = _assistLoopIteration >= MAX_ASSIST_LOOP_ITERATIONS;
+  bool isForeign = _assistLoopIteration != 0 && !assistSkill;
+  _assistLoopIteration = isFull || isForeign ? 0 : _assistLoopIteration + 1;
+  return assistSkill && isFull;
 }
 
 }  // namespace Quib::Battle

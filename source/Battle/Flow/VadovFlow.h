@@ -9,6 +9,7 @@ namespace Quib::Battle {
 
 class SkillUse;
 class VadovAIBehaviorController;
+class VadovContext;
 
 // The battle as a chain of states. Each call plays one state and names the next; whoever holds the flow goes on with
 // it when the events before it have been heard, which is how a battle waits for its player.
@@ -21,21 +22,31 @@ class VadovFlow {
   void ChangeState(EVadovFlowState state, FlowEventList& events);
 
  private:
-  EVadovFlowState HandleBeforeBattleStart(FlowEventList& events);
-  EVadovFlowState HandleBattleStart(FlowEventList& events);
-  EVadovFlowState HandleLateBattleStart(FlowEventList& events);
-  EVadovFlowState HandleTick(FlowEventList& events);
-  EVadovFlowState HandleTurnStart(FlowEventList& events);
-  EVadovFlowState HandleWaitForInput(FlowEventList& events);
-  EVadovFlowState HandleVadov(FlowEventList& events);
-  EVadovFlowState HandleTurnEnd(FlowEventList& events);
-  EVadovFlowState HandleBeforeBattleEnd(FlowEventList& events);
-  EVadovFlowState HandleBattleEnd(FlowEventList& events);
+  EVadovFlowState HandleState(EVadovFlowState flowState, VadovContext& state);
+  EVadovFlowState HandleBeforeBattleStart(VadovContext& state);
+  EVadovFlowState HandleBattleStart(VadovContext& state);
+  EVadovFlowState HandleLateBattleStart(VadovContext& state);
+  EVadovFlowState HandleTick(VadovContext& state);
+  EVadovFlowState HandleTurnStart(VadovContext& state);
+  EVadovFlowState HandleWaitForInput(VadovContext& state);
+  EVadovFlowState HandleVadov(VadovContext& state);
+  EVadovFlowState HandleTurnEnd(VadovContext& state);
+  EVadovFlowState HandleBeforeBattleEnd(VadovContext& state);
+  EVadovFlowState HandleBattleEnd(VadovContext& state);
+
+  void RunMoment(EActivationMoment moment, VadovContext& state);
+  void HandleScores(EVadovFlowState flowState, VadovContext& context);
+  void TellOutcomes(EVadovFlowState flowState, VadovContext& turn, VadovContext& state);
+  void RunPassives(EActivationMoment moment, const VadovContext& turn, VadovContext& state);
+  void TellActiveEffects(EActiveEffectEvent tickEvent, VadovContext& state);
+  void DecideForComputer(VadovContext& state, const CharacterList& validTargets);
+  bool IsControlledByBehaviour(const VadovCharacter& character) const;
+  void ProcessBehaviour(VadovCharacter& character);
 
   VadovModel& _vadovModel;
   std::unique_ptr<VadovAIBehaviorController> _aiController;
   std::unique_ptr<SkillUse> _skillUse;
-  CustomFloat _maxSpeedBarFillTime, _speedMultiplier;
+  CustomFloat _maxSpeedBarFillTime, _randomTargetChance;
 };
 
 }  // namespace Quib::Battle

@@ -1,5 +1,6 @@
 #include "source/Battle/Model/VadovModel.h"
 
+#include <algorithm>
 #include <deque>
 #include <unordered_set>
 
@@ -7,6 +8,7 @@
 #include "engine/core/Text.h"
 #include "source/Battle/DataImport/AIBehavior.h"
 #include "source/Battle/Flow/VadovValidator.h"
+#include "source/Battle/Model/VadovCharacterFactory.h"
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Battle/Score/ScoringModule.h"
 #include "source/Battle/Skills/PassiveHandler.h"
@@ -102,30 +104,136 @@ const ISkill* VadovModel::GetSkill(std::string_view skillId) {
   return place->second.get();
 }
 
-void VadovModel::UpdateSeed(int32_t seed) { Engine::NotBuilt("VadovModel::UpdateSeed"); }
+void VadovModel::UpdateSeed(int32_t seed) {
+  _seed = seed;
+  _vadovValidator->UpdateRngProvider();
+}
+
 void VadovModel::SetInput(VadovCharacter& vadovCharacter, std::string_view skillId) {
-  Engine::NotBuilt("VadovModel::SetInput");
+  SelectedTarget = &vadovCharacter;
+  const ActiveSkillList& skills = TurnOwner->ActiveSkills();
+  auto isMeant = [&](const auto& skill) { return Engine::CompareText(skill->Id, skillId, true) == 0; };
+  auto found = std::ranges::find_if(skills, isMeant);
+  SelectedSkill = found == skills.end() ? nullptr : found->get();
 }
+
 const std::vector<VadovCharacter*>& VadovModel::GetTeam(EVadovTeam vadovTeam) const {
-  Engine::NotBuilt("VadovModel::GetTeam");
+  if (vadovTeam == EVadovTeam::Team1) return Team1;
+  if (vadovTeam == EVadovTeam::Team2) return Team2;
+  throw Engine::OutOfRangeError("[VadovModel::GetTeam] Invalid team: " + Engine::EnumName(vadovTeam), "vadovTeam");
 }
+
 const std::vector<VadovCharacter*>& VadovModel::GetOpposingTeam(EVadovTeam vadovTeam) const {
-  Engine::NotBuilt("VadovModel::GetOpposingTeam");
+  if (vadovTeam == EVadovTeam::Team1) return Team2;
+  if (vadovTeam == EVadovTeam::Team2) return Team1;
+  throw Engine::OutOfRangeError("[VadovModel::GetOpposingTeam] Invalid team: " + Engine::EnumName(vadovTeam),
+                                "vadovTeam");
 }
+
 void VadovModel::GetPossibleTargets(int32_t team, CharacterList& possibleTargets) const {
-  Engine::NotBuilt("VadovModel::GetPossibleTargets");
+  for (VadovCharacter* character : team == 0 ? Team2 : Team1) {
+    if (!character->IsKnockedOut()) possibleTargets.push_back(character);
+  }
 }
-void VadovModel::TickActionTimers(int32_t ticks) { Engine::NotBuilt("VadovModel::TickActionTimers"); }
-VadovCharacter* VadovModel::GetFirstReadyCharacter() const { Engine::NotBuilt("VadovModel::GetFirstReadyCharacter"); }
-int32_t VadovModel::GetNumberOfStars() const { Engine::NotBuilt("VadovModel::GetNumberOfStars"); }
+
+// The division may fall short by its last digit, never go beyond.
+static int32_t GetTicksUntil(CustomFloat goal, CustomFloat timer, CustomFloat step) {
+  int32_t ticks = ((goal - timer) / step).ToInt();
+  while (timer + step * CustomFloat(ticks) < goal) ++ticks;
+  return ticks;
+}
+
+std::optional<int32_t> VadovModel::GetTicksUntilReady() const {
+  std::optional<int32_t> least;
+  bool isAnyoneMoving = false;
+  for (const VadovCharacter* character : AllCharacters) {
+    if (character->IsKnockedOut()) continue;
+    CustomFloat step = character->Stats.Speed.CurrentValue() * _speedMultiplier;
+    isAnyoneMoving |= step > CustomFloat::Zero;
+    if (!character->HasAvailableSkills()) continue;
+    if (character->ActionTimer() >= MaxActionTimer) {
+      least = 0;
+    } else if (step > CustomFloat::Zero) {
+      int32_t ticks = GetTicksUntil(MaxActionTimer, character->ActionTimer(), step);
+      least = least ? std::min(*least, ticks) : ticks;
+    }
+  }
+  return isAnyoneMoving ? least : std::nullopt;
+}
+
+void VadovModel::TickActionTimers(int32_t ticks) {
+  for (VadovCharacter* character : AllCharacters) {
+    if (!character->IsKnockedOut()) character->TickActionTimer(_speedMultiplier, ticks);
+  }
+}
+
+VadovCharacter* VadovModel::GetFirstReadyCharacter() const {
+  VadovCharacter* first = nullptr;
+  for (VadovCharacter* character : AllCharacters) {
+    if (character->IsKnockedOut() || character->ActionTimer() < MaxActionTimer) continue;
+    if (first && character->ActionTimer() <= first->ActionTimer()) continue;
+    if (character->HasAvailableSkills()) first = character;
+  }
+  return first;
+}
+
+int32_t VadovModel::GetNumberOfStars() const {
+  auto countLosses = [](const std::vector<VadovCharacter*>& team) {
+    return std::ranges::count_if(team, [](const VadovCharacter* character) { return character->IsKnockedOut(); });
+  };
+  auto losses = countLosses(Team1);
+  if (size_t(losses) == Team1.size()) return size_t(countLosses(Team2)) == Team2.size() ? 1 : 0;
+  return std::max(1, 3 - int32_t(losses));
+}
+
 bool VadovModel::HasAIBehaviour(const std::string& characterId) const {
-  Engine::NotBuilt("VadovModel::HasAIBehaviour");
+  auto found = _behaviorPerCharacterId.find(characterId);
+  return found != _behaviorPerCharacterId.end() && found->second->Behavior;
 }
+
 VadovAIBehaviorProxy& VadovModel::GetAIBehavior(const std::string& characterId) {
-  Engine::NotBuilt("VadovModel::GetAIBehavior");
+  auto found = _behaviorPerCharacterId.find(characterId);
+  if (found == _behaviorPerCharacterId.end()) throw Engine::KeyNotFoundError("No such behaviour.", characterId);
+  return *found->second;
 }
+
+static std::vector<std::unique_ptr<VadovCharacter>> CreateTeam(const BattleTeam& battleTeam, EVadovTeam team,
+                                                               const BattleInstanceData& battleData) {
+  std::vector<std::unique_ptr<VadovCharacter>> fighters;
+  for (size_t i = 0; i < battleTeam.CharacterIds.size(); ++i) {
+    VadovCharacterCtorData data{.Team = team,
+                                .CharacterId = battleTeam.CharacterIds[i],
+                                .CharacterName = battleTeam.CharacterNames.at(i),
+                                .RegionId = battleTeam.Regions.at(i),
+                                .Level = battleTeam.Levels.at(i),
+                                .Quality = battleTeam.Qualities.at(i),
+                                .Evolution = battleTeam.Evolutions.at(i),
+                                .PromotionLevel = battleTeam.PromotionsLevel.at(i),
+                                .LostHp = battleTeam.LostHps.at(i),
+                                .Power = battleTeam.Powers.at(i),
+                                .IsAlive = battleTeam.AlivesList.at(i),
+                                .InjectedSkills = battleTeam.GadgetsInjectableSkills.at(i),
+                                .BoostsMap = battleTeam.BoostsMap.at(i),
+                                .TotalGadgetBoostsMap = battleTeam.GadgetsTotalBoostsMap.at(i)};
+    auto fighter = VadovCharacterFactory::CreateCharacter(data, *battleData.DataProvider, battleData.GameMode);
+    fighter->Tags.AddOrIncreaseTag(Tag(std::string(TagManager::TAG_TEAM_SLOT) + std::to_string(i + 1)));
+    fighters.push_back(std::move(fighter));
+  }
+  return fighters;
+}
+
 std::shared_ptr<VadovModel> VadovModelFactory::CreateVadovModel(const BattleInstanceData& battleData) {
-  Engine::NotBuilt("VadovModelFactory::CreateVadovModel");
+  const IVadovDataProvider& provider = *battleData.DataProvider;
+  auto team1 = CreateTeam(battleData.LeftTeam, EVadovTeam::Team1, battleData);
+  if (team1.empty()) throw Engine::ArgumentError("A battle needs an attacker.", "LeftTeam");
+  VadovCharacterFactory::InjectScoringRulesSkills(team1, battleData.ScoringRules, provider);
+  VadovCharacterFactory::InjectBattleAchievementSkills(*team1[0], battleData.Achievements, provider);
+  auto team2 = CreateTeam(battleData.RightTeam, EVadovTeam::Team2, battleData);
+  return std::make_shared<VadovModel>(std::move(team1), std::move(team2), battleData.RightTeam.Behaviors,
+                                      battleData.Seed, battleData.RegionId, battleData.ScoringRules,
+                                      provider.GetGlobalDataProvider(), provider.GetSkillDataProvider(),
+                                      provider.GetAIBehaviorDataProvider(), battleData.AttackerInjectedSkills,
+                                      battleData.DefenderInjectedSkills, battleData.Achievements);
 }
 
 }  // namespace Quib::Battle

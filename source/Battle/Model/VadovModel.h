@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -71,6 +72,8 @@ class VadovModel {
   const std::vector<VadovCharacter*>& GetTeam(EVadovTeam vadovTeam) const;  // OutOfRangeError
   const std::vector<VadovCharacter*>& GetOpposingTeam(EVadovTeam vadovTeam) const;
   void GetPossibleTargets(int32_t team, CharacterList& possibleTargets) const;
+  // How often the timers must tick until somebody is ready; none: they would tick for ever.
+  std::optional<int32_t> GetTicksUntilReady() const;
   void TickActionTimers(int32_t ticks = 1);
   VadovCharacter* GetFirstReadyCharacter() const;  // the fullest bar, the earlier fighter on a tie
   int32_t GetNumberOfStars() const;

@@ -1,32 +1,108 @@
 #include "source/Battle/Skills/EffectHandler.h"
 
+#include <algorithm>
 #include <array>
+#include <cstdio>
 
-#include "engine/core/Error.h"
+#include "source/Battle/Common/VadovGameplayException.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Skills/TriggerHandler.h"
 
 namespace Quib::Battle {
 
 EffectOperations& EffectHandler::Operations(EEffectKind kind) {
-  static std::array<EffectOperations, EffectKindCount> operations;
+  static constinit std::array<EffectOperations, EffectKindCount> operations;
   return operations.at(size_t(kind));
+}
+
+static void ReportMissing(const BaseEffect& effect) {
+  std::printf("[EffectHandlerFactory::GetEffectHandler]Effect type handler for \"%s\" is not yet implemented.\n",
+              Engine::EnumName(effect.Kind).c_str());
+}
+
+// Nothing is drawn for what lands for certain.
+static void HitOrMiss(const EffectOperations& operations, const BaseEffect& effect, VadovTriggerContext& triggerContext,
+                      VadovCharacter& perpetrator, VadovCharacter& target) {
+  bool isHit =
+      effect.Chance >= CustomFloat::One || triggerContext.VadovModel.Validator().GetRandomFloat() < effect.Chance;
+  if (isHit) {
+    operations.Hit(triggerContext, effect, perpetrator, target);
+  } else {
+    triggerContext.AddOutcome<MissOutcome>(effect, perpetrator, target);
+  }
+}
+
+// The passives of all fighters react to hits on an area, once for each effect. Hits that they have seen stay marked and
+// are shown to them again with the next effect.
+static void ActivateAreaDamage(const DamageEffect& effect, VadovTriggerContext& triggerContext) {
+  VadovModel& model = triggerContext.VadovModel;
+  VadovTriggerContext reaction(triggerContext.Trigger, triggerContext.Skill, model);
+  for (BaseEffectOutcome* outcome : triggerContext.NewOutcomes) {
+    if (!outcome->IsAny(AreaDamageOutcomes)) continue;
+    if (auto* deals = outcome->As<AOEDealsDamageOutcome>()) deals->Consumed = true;
+    if (auto* takes = outcome->As<AOETakesDamageOutcome>()) takes->Consumed = true;
+    reaction.AddToCurrent(*outcome);
+  }
+  if (effect.Invisible || reaction.CurrentOutcomes().empty()) return;
+  for (VadovCharacter* character : model.AllCharacters) {
+    EffectHandler::TriggerPassives(reaction, *character, EActivationMoment::OnAOEDamageActivation);
+  }
+  triggerContext.TakeOver(reaction);
 }
 
 void EffectHandler::RunEffect(const BaseEffect* effect, VadovTriggerContext& triggerContext,
                               VadovCharacter& perpetrator) {
-  Engine::NotBuilt("EffectHandler::RunEffect");
+  if (!effect) return;
+  const EffectOperations& operations = Operations(effect->Kind);
+  if (operations.Handle) return operations.Handle(triggerContext, *effect, perpetrator);
+  if (!operations.Hit) return ReportMissing(*effect);
+  CharacterList targets;
+  triggerContext.VadovModel.Validator().GetTargets(effect->Target, perpetrator, targets);
+  for (VadovCharacter* target : targets) {
+    if (!target) throw VadovGameplayException("An effect aims at somebody before anybody was chosen.");
+    bool canBeReached = !target->IsKnockedOut() || target->HasDiedJustNow || effect->As<ReviveEffect>();
+    if (canBeReached) HitOrMiss(operations, *effect, triggerContext, perpetrator, *target);
+  }
+  if (const auto* damage = effect->As<DamageEffect>()) ActivateAreaDamage(*damage, triggerContext);
 }
+
 void EffectHandler::RunEffect(const BaseEffect* effect, VadovTriggerContext& triggerContext,
                               VadovCharacter& perpetrator, const CharacterList& targets) {
-  Engine::NotBuilt("EffectHandler::RunEffect");
+  if (!effect) return;
+  const EffectOperations& operations = Operations(effect->Kind);
+  if (operations.Handle) return;  // these see to their targets themselves or not at all
+  if (!operations.Hit) return ReportMissing(*effect);
+  for (VadovCharacter* target : targets) {
+    if (!target->IsKnockedOut()) HitOrMiss(operations, *effect, triggerContext, perpetrator, *target);
+  }
 }
+
 void EffectHandler::TriggerPassives(VadovSkillContext& context, VadovCharacter& character, EActivationMoment moment) {
-  Engine::NotBuilt("EffectHandler::TriggerPassives");
+  for (size_t i = 0; i < character.PassiveSkills().size(); ++i) {
+    VadovPassiveSkill& skill = *character.PassiveSkills()[i];
+    if (skill.AsToggle() || !skill.CanActAt(moment)) continue;
+    for (const Trigger& trigger : skill.Triggers()) {
+      context.VadovModel.TriggerHandler->RunTrigger(trigger, moment, context, character);
+    }
+  }
 }
+
+template <class AreaOutcome>
+static bool IsConsumed(OutcomeView outcomes, const VadovCharacter& perpetrator, const VadovCharacter& target) {
+  return std::ranges::any_of(outcomes, [&](const BaseEffectOutcome* outcome) {
+    const auto* area = outcome->As<AreaOutcome>();
+    return area && area->Consumed && area->Perpetrator == &perpetrator && area->Target == &target;
+  });
+}
+
 void EffectHandler::DetectAOEDamage(VadovContext& triggerContext, const DamageEffect& effect,
                                     VadovCharacter& perpetrator, VadovCharacter& target) {
-  Engine::NotBuilt("EffectHandler::DetectAOEDamage");
+  if (effect.Target != ETargetType::AllEnemies) return;
+  if (IsConsumed<AOEDealsDamageOutcome>(triggerContext.NewOutcomes, perpetrator, target)) return;
+  if (IsConsumed<AOETakesDamageOutcome>(triggerContext.NewOutcomes, target, perpetrator)) return;
+  triggerContext.AddOutcome<AOEDealsDamageOutcome>(effect, perpetrator, target);
+  triggerContext.AddOutcome<AOETakesDamageOutcome>(effect, target, perpetrator);
 }
 
 }  // namespace Quib::Battle

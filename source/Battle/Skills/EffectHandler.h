@@ -9,6 +9,8 @@ namespace Quib::Battle {
 
 class ActiveEffect;
 
+inline constexpr OutcomeKinds AreaDamageOutcomes = AOEDealsDamageOutcome::Kinds | AOETakesDamageOutcome::Kinds;
+
 // What one class of effects does: functions that its file in Handlers/ writes for the class and registers.
 //   void Hit(VadovTriggerContext&, const SomeEffect&, VadovCharacter& perpetrator, VadovCharacter& target)
 //     for each target; the targets, the chance and the misses are taken care of here

@@ -2,10 +2,35 @@
 
 namespace Quib::Battle {
 
-// Only tests that end before anything is looked up count: a lookup leaves traces that later effects read.
+static constexpr ActivationMoments _never = 1u << 31;  // no moment has this bit
+
+// At which moments a condition can pass. Only tests that end before anything is looked up count: a lookup leaves traces
+// that later effects read, and may draw.
+static ActivationMoments GetMoments(const Condition& condition) {
+  switch (condition.Is) {
+    case Condition::Form::Constant:
+      return condition.Pass ? 0 : _never;
+    case Condition::Form::CountTag:
+      return ~_never & ~MomentBit(condition.MomentToNotActivate);
+    case Condition::Form::Composed:
+      return condition.Parts.empty() ? 0 : GetMoments(condition.Parts.front());
+    default:
+      return condition.Moments;
+  }
+}
+
 static ActivationMoments GetMoments(const MomentValidator& validator, const Condition& condition) {
-  if (!validator.IsConstant) return validator.Condition.Moments;
-  return condition.Parts.empty() ? condition.Moments : condition.Parts.front().Moments;
+  if (!validator.IsConstant) return GetMoments(validator.Condition);
+  return validator.AlwaysPass ? GetMoments(condition) : _never;
+}
+
+static ActivationMoments GetMoments(const std::vector<Trigger>& triggers) {
+  ActivationMoments moments = _never;
+  for (const Trigger& trigger : triggers) {
+    if (trigger.Moments == 0) return 0;
+    moments |= trigger.Moments;
+  }
+  return moments;
 }
 
 Trigger::Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,
@@ -25,7 +50,7 @@ std::string Trigger::ToString() const {
   return text;
 }
 
-ISkill::ISkill() : _triggers(std::make_shared<const std::vector<Trigger>>()) {}
+ISkill::ISkill() : _triggers(std::make_shared<const std::vector<Trigger>>()), _moments(_never) {}
 
 ISkill::ISkill(std::string id, std::string name, std::string icon, std::string animation, std::string prevUpgradeId,
                std::string nextUpgradeId, int32_t warmup, int32_t cooldown, std::string skillVersion,
@@ -42,7 +67,8 @@ ISkill::ISkill(std::string id, std::string name, std::string icon, std::string a
       SkillVersion(std::move(skillVersion)),
       InjectedSkill(skillType == ESkillType::Injectable),
       SkillType(InjectedSkill ? ESkillType::Invisible : skillType),
-      _triggers(std::make_shared<const std::vector<Trigger>>(std::move(triggers))) {}
+      _triggers(std::make_shared<const std::vector<Trigger>>(std::move(triggers))),
+      _moments(GetMoments(*_triggers)) {}
 
 bool ISkill::IsRepresentedAsPassive() const {
   return SkillType == ESkillType::Passive || SkillType == ESkillType::Invisible || SkillType == ESkillType::Injectable;

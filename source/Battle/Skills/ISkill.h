@@ -16,8 +16,9 @@ struct Trigger {
   Battle::Condition Condition;
   std::vector<std::unique_ptr<const BaseEffect>> Effects;  // null where the data names none
 
-  // At any other moment running it does exactly nothing; 0: there is none such.
-  ActivationMoments Moments = 0;
+  const ActivationMoments Moments;
+  // At any other moment running it does exactly nothing.
+  bool CanFireAt(EActivationMoment moment) const { return Moments == 0 || (Moments & MomentBit(moment)) != 0; }
 
   Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,
           std::vector<std::unique_ptr<const BaseEffect>> effects);
@@ -49,6 +50,8 @@ struct ISkill : std::enable_shared_from_this<ISkill> {
   virtual ~ISkill() = default;
 
   const std::vector<Trigger>& Triggers() const { return *_triggers; }
+  // Whether one of its triggers can fire.
+  bool CanActAt(EActivationMoment moment) const { return _moments == 0 || (_moments & MomentBit(moment)) != 0; }
   void MarkNotAvailable() { Available = false; }
   bool IsRepresentedAsPassive() const;
   static std::shared_ptr<ISkill> EmptySkill() { return std::make_shared<ISkill>(); }
@@ -57,6 +60,7 @@ struct ISkill : std::enable_shared_from_this<ISkill> {
 
  private:
   std::shared_ptr<const std::vector<Trigger>> _triggers;
+  ActivationMoments _moments;
 };
 using SkillImpl = ISkill;
 

@@ -1,14 +1,16 @@
 #include "source/Battle/Skills/MomentValidator.h"
 
-#include "engine/core/Error.h"
-
 namespace Quib::Battle {
 
 MomentEvaluation MomentValidator::Evaluate(EActivationMoment moment, VadovContext& context,
                                            VadovCharacter& perpetrator) const {
-  Engine::NotBuilt("MomentValidator::Evaluate");
+  if (IsConstant) return {AlwaysPass, {}, {}};
+  ConditionEvaluation evaluation = Condition.Evaluate(moment, context, perpetrator);
+  if (!evaluation.HasPassed) return {};
+  return {true, std::move(evaluation.XTargets), std::move(evaluation.ZTargets)};
 }
-MomentValidator ConstantMomentValidator(bool alwaysPass) { Engine::NotBuilt("ConstantMomentValidator"); }
-MomentValidator ConditionalMomentValidator(Condition condition) { Engine::NotBuilt("ConditionalMomentValidator"); }
+
+MomentValidator ConstantMomentValidator(bool alwaysPass) { return {true, alwaysPass, {}}; }
+MomentValidator ConditionalMomentValidator(Condition condition) { return {false, false, std::move(condition)}; }
 
 }  // namespace Quib::Battle

@@ -1,18 +1,90 @@
 #include "source/Battle/Skills/PassiveHandler.h"
 
-#include "engine/core/Error.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/Common/VadovGameplayException.h"
+#include "source/Battle/Flow/VadovValidator.h"
+#include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Skills/SkillHandler.h"
 
 namespace Quib::Battle {
 
 void PassiveHandler::RunPassives(VadovContext& context, EActivationMoment moment) {
-  Engine::NotBuilt("PassiveHandler::RunPassives");
+  _passiveList.clear();
+  for (VadovCharacter* character : context.VadovModel.AllCharacters) {
+    for (const auto& skill : character->PassiveSkills()) _passiveList.push_back({skill.get(), character});
+  }
+  std::vector<Reaction> reactions;
+  RunRound(context.CurrentOutcomes(), moment, context, reactions);
+  for (size_t i = 0; i < reactions.size(); ++i) {
+    if (i + 2 == _maxRounds) return ReportLoop(context, moment, reactions, i);
+    RunRound(reactions[i].Outcomes, EActivationMoment::AfterSkill, context, reactions);
+  }
 }
+
+// A passive that is no matter of this moment leaves no other trace than this.
+static bool PassOver(const VadovPassiveSkill& skill, EActivationMoment moment, const VadovCharacter& owner,
+                     VadovValidator& validator) {
+  if (!skill.Available || skill.CanActAt(moment)) return false;
+  if (owner.ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
+  if (!owner.IsKnockedOut()) validator.ResetRandomTargets();
+  return true;
+}
+
+void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context,
+                              std::vector<Reaction>& reactions) {
+  VadovModel& model = context.VadovModel;
+  VadovStateContext reaction(model);
+  reaction.SeeOutcomes(seen);
+  for (size_t i = 0; i < _passiveList.size(); ++i) {
+    const auto [skill, owner] = _passiveList[i];
+    if (!skill || (!skill->Animation.empty() && owner->IsDisabled())) continue;
+    if (PassOver(*skill, moment, *owner, model.Validator())) continue;
+    model.SkillHandler->RunSkill(*skill, moment, reaction, *owner, /*ignoreToonKnockedOut=*/false);
+    if (reaction.NewOutcomes.empty() && reaction.Events.Count() == 0) continue;
+
+    reaction.RemoveNew(CounterOutcome::Kinds);
+    context.NewOutcomes.insert(context.NewOutcomes.end(), reaction.NewOutcomes.begin(), reaction.NewOutcomes.end());
+    if (!skill->InjectedSkill) context.Events.Append(reaction.Events);
+    reaction.Events.Clear();
+    reactions.push_back({skill, std::exchange(reaction.NewOutcomes, OutcomeList())});
+  }
+}
+
+void PassiveHandler::ReportLoop(VadovContext& context, EActivationMoment moment, const std::vector<Reaction>& reactions,
+                                size_t firstRemaining) const {
+  auto describe = [&](const Reaction& reaction) {
+    VadovStateContext seen(context.VadovModel);
+    seen.SeeOutcomes(reaction.Outcomes);
+    return seen.ToString();
+  };
+  std::string text =
+      "!--Start passive loop detected--\nInitial Moment:" + Engine::EnumName(moment) + "\n\n--Passive skill list--\n";
+  for (const SkillInfo& info : _passiveList) {
+    if (info.Skill && !info.Skill->Id.empty()) text += info.Skill->Id + "\n";
+  }
+  for (size_t i = firstRemaining; i < reactions.size(); ++i) {
+    text += "\n--Remaining Contexts--\n" + describe(reactions[i]) + "\n--End Context--\n";
+  }
+  text += "\n--Executed skills--";
+  for (const Reaction& reaction : reactions) text += "\n" + reaction.Skill->Id + "\n" + describe(reaction);
+  text += "\n!--End passive loop detected--";
+  context.VadovModel.MessageRouter.RaiseLogErrorMessage(text);
+  context.AddEvent<PassiveLoopErrorVadovFlowEvent>();
+}
+
 void PassiveHandler::AddPassiveToList(VadovPassiveSkill& skill, VadovCharacter& owner) {
-  Engine::NotBuilt("PassiveHandler::AddPassiveToList");
+  _passiveList.push_back({&skill, &owner});
 }
+
 void PassiveHandler::RemovePassiveFromList(const VadovPassiveSkill& skill, const VadovCharacter& owner) {
-  Engine::NotBuilt("PassiveHandler::RemovePassiveFromList");
+  for (SkillInfo& info : _passiveList) {
+    if (info.Skill && info.Skill->Id == skill.Id && info.Owner->UniqueId == owner.UniqueId) info = {};
+  }
 }
-void LostHpHandler::ApplyLostHp(VadovContext& context) { Engine::NotBuilt("LostHpHandler::ApplyLostHp"); }
+
+void LostHpHandler::ApplyLostHp(VadovContext& context) {
+  for (VadovCharacter* character : context.VadovModel.AllCharacters) character->ApplyLostHpDamage();
+  context.AddEvent<ApplyLostHpFlowEvent>(context.VadovModel.AllCharacters);
+}
 
 }  // namespace Quib::Battle

@@ -22,7 +22,16 @@ class PassiveHandler {
     VadovPassiveSkill* Skill;  // null: removed, keeps its place
     VadovCharacter* Owner;
   };
-  static constexpr int32_t _maxContexts = 1000;
+  // What a passive did, for the others to react to.
+  struct Reaction {
+    const VadovPassiveSkill* Skill;
+    OutcomeList Outcomes;
+  };
+  void RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context, std::vector<Reaction>& reactions);
+  void ReportLoop(VadovContext& context, EActivationMoment moment, const std::vector<Reaction>& reactions,
+                  size_t firstRemaining) const;
+
+  static constexpr size_t _maxRounds = 1000;
   std::vector<SkillInfo> _passiveList;
 };
 

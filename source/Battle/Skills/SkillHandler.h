@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <vector>
 
 #include "source/Battle/Skills/VadovContext.h"
 
@@ -25,6 +25,8 @@ class SkillHandler {
     const ISkill* Skill;
     VadovPassiveToggleSkill* Toggle;  // the same skill, if it is one
   };
+  void RunSkill(QueuedSkill skill, EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator,
+                bool ignoreToonKnockedOut);
   void RunQueue(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator,
                 bool ignoreToonKnockedOut);
   static void InternalRunSkill(QueuedSkill skill, EActivationMoment moment, VadovContext& context,
@@ -35,9 +37,8 @@ class SkillHandler {
                              VadovCharacter& perpetrator);
   static bool IsSuccessfulPassiveSkill(OutcomeView outcomes);
 
-  static constexpr int32_t _maxSkillsPerRun = 1000;  // a skill may call for itself
-  std::deque<QueuedSkill> _queue;
-  bool _isRunning = false;
+  static constexpr size_t _maxSkillsPerRun = 1000;  // a skill may call for itself
+  std::vector<QueuedSkill> _queue;                  // empty: no skill runs
 };
 
 }  // namespace Quib::Battle

@@ -1,16 +1,88 @@
 #include "source/Battle/Skills/TriggerHandler.h"
 
-#include "engine/core/Error.h"
+#include "source/Battle/Common/VadovGameplayException.h"
+#include "source/Battle/Flow/VadovValidator.h"
+#include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Skills/EffectHandler.h"
 
 namespace Quib::Battle {
 
 void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment, VadovSkillContext& skillContext,
                                 VadovCharacter& perpetrator) {
-  Engine::NotBuilt("TriggerHandler::RunTrigger");
+  if (!trigger.CanFireAt(moment)) return;
+  struct Nesting {
+    int32_t& Depth;
+    explicit Nesting(int32_t& depth) : Depth(depth) { ++Depth; }
+    ~Nesting() { --Depth; }
+  } nesting(_depth);
+  if (_depth > _maxDepth) throw VadovGameplayException("Passives answer each other without end.");
+
+  MomentEvaluation momentEvaluation = trigger.MomentValidator.Evaluate(moment, skillContext, perpetrator);
+  if (!momentEvaluation.HasPassed) return;
+  VadovValidator& validator = skillContext.VadovModel.Validator();
+  validator.PushMomentTargets(momentEvaluation.WTargets, momentEvaluation.KTargets);
+  ConditionEvaluation evaluation = trigger.Condition.Evaluate(moment, skillContext, perpetrator);
+  if (evaluation.HasPassed) {
+    RunEffects(trigger, evaluation, skillContext, perpetrator);
+  } else if (evaluation.IsMaxRepeat) {  // none may lie on anybody any more
+    for (const auto& effect : trigger.Effects) {
+      if (!effect) continue;
+      CharacterList targets;
+      validator.GetTargets(effect->Target, perpetrator, targets);
+      RemoveEffects(trigger, skillContext, perpetrator, targets, *effect, 0);
+    }
+  }
+  validator.PopMomentTargets(evaluation.HasPassed);
 }
+
+void TriggerHandler::RunEffects(const Trigger& trigger, const ConditionEvaluation& evaluation,
+                                VadovSkillContext& skillContext, VadovCharacter& perpetrator) {
+  VadovModel& model = skillContext.VadovModel;
+  VadovValidator& validator = model.Validator();
+  if (evaluation.OverwritesConditionalTargets) {
+    validator.PushConditionalTargets(evaluation.XTargets, evaluation.ZTargets);
+  }
+  VadovTriggerContext context(&trigger, skillContext.Skill, model);
+  // Lent by the triggers before this one, so that no area hit is recorded twice.
+  for (BaseEffectOutcome* outcome : skillContext.NewOutcomes) {
+    if (outcome->IsAny(AreaDamageOutcomes)) context.NewOutcomes.push_back(outcome);
+  }
+  const auto lent = std::ptrdiff_t(context.NewOutcomes.size());
+
+  for (int32_t i = 0; i < evaluation.RepeatCount; ++i) {
+    for (const auto& effect : trigger.Effects) {
+      if (!effect) continue;
+      if (evaluation.IsMaxRepeat) {
+        CharacterList targets;
+        validator.GetTargets(effect->Target, perpetrator, targets);
+        RemoveEffects(trigger, skillContext, perpetrator, targets, *effect, evaluation.RepeatCount);
+        EffectHandler::RunEffect(effect.get(), context, perpetrator, targets);
+      } else {
+        EffectHandler::RunEffect(effect.get(), context, perpetrator);
+      }
+    }
+  }
+  context.NewOutcomes.erase(context.NewOutcomes.begin(), context.NewOutcomes.begin() + lent);
+  if (evaluation.OverwritesConditionalTargets) validator.PopConditionalTargets();
+  skillContext.TakeOver(context);
+}
+
 void TriggerHandler::RemoveEffects(const Trigger& trigger, VadovContext& skillContext, VadovCharacter& perpetrator,
                                    CharacterList& targetList, const BaseEffect& baseEffect, int32_t repeatCount) {
-  Engine::NotBuilt("TriggerHandler::RemoveEffects");
+  for (size_t i = targetList.size(); i-- > 0;) {
+    VadovCharacter& target = *targetList[i];
+    std::vector<ActiveEffect*> effects = target.ActiveEffects.FindAllByEffectAndTrigger(trigger, baseEffect);
+    if (int32_t(effects.size()) < repeatCount) continue;
+    while (int32_t(effects.size()) > repeatCount) {
+      const BaseTimedEffect& effect = *effects.back()->Effect;
+      target.ActiveEffects.Remove(skillContext, *effects.back());
+      effects.pop_back();
+      if (effect.AppliedTags.empty()) continue;
+      target.Tags.DecreaseOrRemoveTag(effect.AppliedTags);
+      skillContext.AddOutcome<ExpireTagOutcome>(effect, perpetrator, target);
+    }
+    targetList.erase(targetList.begin() + std::ptrdiff_t(i));
+  }
 }
 
 }  // namespace Quib::Battle

@@ -5,6 +5,8 @@
 
 namespace Quib::Battle {
 
+struct ConditionEvaluation;
+
 // Runs one trigger of a skill: its moment, its condition, then its effects as often as the condition says.
 class TriggerHandler {
  public:
@@ -13,6 +15,8 @@ class TriggerHandler {
                   VadovCharacter& perpetrator);
 
  private:
+  static void RunEffects(const Trigger& trigger, const ConditionEvaluation& evaluation, VadovSkillContext& skillContext,
+                         VadovCharacter& perpetrator);
   // Leaves at most `repeatCount` of the trigger's effects on each target, and in the list only who may get one more.
   static void RemoveEffects(const Trigger& trigger, VadovContext& skillContext, VadovCharacter& perpetrator,
                             CharacterList& targetList, const BaseEffect& baseEffect, int32_t repeatCount);

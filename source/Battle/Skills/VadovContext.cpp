@@ -7,11 +7,6 @@ namespace Quib::Battle {
 VadovContext::VadovContext(Battle::VadovModel& model)
     : VadovModel(model), _arena(model.Arena), _wantedEvents(model.WantedEvents) {}
 
-void VadovContext::SeeOutcomesOf(const VadovContext& other) {
-  _ownsCurrent = false;
-  _seen = other.CurrentOutcomes();
-}
-
 void VadovContext::SeeAllOutcomesOf(const VadovContext& other) {
   SeeOutcomesOf(other);
   if (other.NewOutcomes.empty()) return;
@@ -31,14 +26,13 @@ void VadovContext::MoveNewToCurrent() {
   NewOutcomes.clear();
 }
 
-void VadovContext::RemoveCurrent(OutcomeKinds kinds) {
-  if (!_ownsCurrent) _current.assign(_seen.begin(), _seen.end());
-  _ownsCurrent = true;
-  std::erase_if(_current, [&](const BaseEffectOutcome* outcome) { return outcome->IsAny(kinds); });
-}
-
 void VadovContext::RemoveNew(OutcomeKinds kinds) {
   std::erase_if(NewOutcomes, [&](const BaseEffectOutcome* outcome) { return outcome->IsAny(kinds); });
+}
+
+void VadovContext::TakeOver(const VadovContext& lower) {
+  NewOutcomes.insert(NewOutcomes.end(), lower.NewOutcomes.begin(), lower.NewOutcomes.end());
+  Events.Append(lower.Events);
 }
 
 template <class List, class Text>

@@ -25,14 +25,18 @@ class VadovContext {
 
   // What had happened before this level began; conditions read it.
   OutcomeView CurrentOutcomes() const { return _ownsCurrent ? OutcomeView(_current) : _seen; }
-  // Looks at the other level's current outcomes without copying them: they must not change meanwhile.
-  void SeeOutcomesOf(const VadovContext& other);
+  // Looks at them without copying them: they must not change meanwhile.
+  void SeeOutcomes(OutcomeView outcomes) {
+    _seen = outcomes;
+    _ownsCurrent = false;
+  }
+  void SeeOutcomesOf(const VadovContext& other) { SeeOutcomes(other.CurrentOutcomes()); }
   // Current and new ones of the other level.
   void SeeAllOutcomesOf(const VadovContext& other);
   void AddToCurrent(BaseEffectOutcome& outcome);
   void MoveNewToCurrent();
-  void RemoveCurrent(OutcomeKinds kinds);
   void RemoveNew(OutcomeKinds kinds);
+  void TakeOver(const VadovContext& lower);  // what it produced
 
   template <class T, class... A>
   T& AddOutcome(A&&... arguments) {
