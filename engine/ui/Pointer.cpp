@@ -330,7 +330,10 @@ struct PointerRun {
   // From now on the press concerns only what is dragged.
   void BeginDrag() {
     Event.IsDragging = true;
+    const Vector2 now = Event.Position;
+    Event.Position = now - Event.Delta;  // where it was before this move, so that a quick one isn't lost
     Send(Dragged, PointerKind::BeginDrag);
+    Event.Position = now;
     if (Down != Dragged) Send(std::exchange(Down, nullptr), PointerKind::Up);
     if (Clicked != Dragged) Clicked = nullptr;
     if (Over != Dragged) Send(std::exchange(Over, nullptr), PointerKind::Exit);
