@@ -1,0 +1,46 @@
+#include "framework/Messaging/MessageRouter.h"
+
+#include "engine/core/Frame.h"
+#include "engine/core/Log.h"
+
+namespace Morvent {
+
+// Ready before any other file's own beginning, where somebody may listen already.
+constinit Signal<Engine::Any> MessageRouter::_globalSignal;
+constinit std::unique_ptr<IDebugListenersStrategy> MessageRouter::_debugListeners;
+constinit std::vector<void (*)()> MessageRouter::_resets, MessageRouter::_ends;
+
+const Engine::ApplicationPart MessageRouter::_part(60, nullptr, [] {
+  _globalSignal.RemoveAllListeners();
+  for (auto clear : _resets) clear();
+  for (auto clear : _ends) clear();
+  _debugListeners.reset();
+});
+
+void MessageRouter::Reset() {
+  for (auto clear : _resets) clear();
+  _globalSignal.Dispatch(ResetMessage());
+}
+
+void MessageRouter::AddListener(BaseSignal& signal, std::shared_ptr<const Handler> handler,
+                                std::type_index messageType) {
+  signal.AddListener(handler);
+  DebugListeners().AddListener(*handler, messageType);
+}
+
+void MessageRouter::RemoveListener(BaseSignal& signal, std::shared_ptr<const Handler> handler,
+                                   std::type_index messageType) {
+  signal.RemoveListener(handler);
+  DebugListeners().RemoveListener(*handler, messageType);
+}
+
+IDebugListenersStrategy& MessageRouter::DebugListeners() {
+  if (!_debugListeners) _debugListeners = MakeDebugListenersStrategy();
+  return *_debugListeners;
+}
+
+void MessageRouter::LogNewPair(std::type_index message, std::type_index param) {
+  Engine::Log::Info("static " + Engine::FullTypeName(message) + "," + Engine::FullTypeName(param));
+}
+
+}  // namespace Morvent

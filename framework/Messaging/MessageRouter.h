@@ -1,0 +1,132 @@
+#pragma once
+
+#include <memory>
+#include <type_traits>
+#include <typeindex>
+#include <vector>
+
+#include "framework/Messaging/DebugListenersStrategy.h"
+#include "framework/Messaging/Signal.h"
+#include "framework/Messaging/ValueSignalWrapper.h"
+
+namespace Engine {
+struct ApplicationPart;
+}
+
+namespace Morvent {
+
+// How components tell each other what happened without knowing each other. A message is a value of any type, nearly
+// always a small struct. Before a raise returns it was heard by the listeners of its type, then by those that wait for
+// exactly this value, then by the global ones. The type is the one named at the raise: listeners of a base record don't
+// hear a derived one. Main thread only.
+class MessageRouter {
+ public:
+  template <class... T>
+  using Listener = Engine::Callback<void(const std::type_identity_t<T>&...)>;
+
+  template <class T>
+  static void AddListener(const Listener<T>& handler) {
+    AddListener(SignalFor<T>(), MakeHandler(handler), typeid(T));
+  }
+  template <class T>
+  static void RemoveListener(const Listener<T>& handler) {
+    RemoveListener(SignalFor<T>(), MakeHandler(handler), typeid(T));
+  }
+  template <class T>
+  static void RemoveAllListeners() {
+    SignalFor<T>().RemoveAllListeners();
+    DebugListeners().Clear();
+  }
+  template <class T>
+  static void RaiseMessage(const T& msg) {
+    SignalFor<T>().Dispatch(msg);
+    if (_raiseByValue<T>) _raiseByValue<T>(msg);
+    if (_globalSignal.HasListeners()) _globalSignal.Dispatch(msg);
+  }
+
+  // For messages equal to `msg` only.
+  template <class TMessage>
+  static void AddListener(const TMessage& msg, const Listener<TMessage>& handler) {
+    _raiseByValue<TMessage> = [](const TMessage& raised) { ValuesFor<TMessage>().Dispatch(raised); };
+    ValuesFor<TMessage>().AddListener(msg, MakeHandler(handler));
+  }
+  template <class TMessage>
+  static void RemoveListener(const TMessage& msg, const Listener<TMessage>& handler) {
+    ValuesFor<TMessage>().RemoveListener(msg, *MakeHandler(handler));
+  }
+  template <class TMessage>
+  static void RemoveAllListeners(const TMessage& msg) {
+    ValuesFor<TMessage>().RemoveAllListeners(msg);
+  }
+
+  // A channel of its own: a message raised with a parameter is heard only by those who wait for this value with a
+  // parameter of exactly this type. A reset leaves them.
+  template <class TMessage, class TParam>
+  static void AddListener(const TMessage& msg, const Listener<TMessage, TParam>& handler) {
+    ValuesFor<TMessage, TParam>().AddListener(msg, MakeHandler(handler));
+  }
+  template <class TMessage, class TParam>
+  static void RemoveListener(const TMessage& msg, const Listener<TMessage, TParam>& handler) {
+    ValuesFor<TMessage, TParam>().RemoveListener(msg, *MakeHandler(handler));
+  }
+  template <class TMessage, class TParam>
+  static void RemoveAllListeners(const TMessage& msg) {
+    ValuesFor<TMessage, TParam>().RemoveAllListeners(msg);
+  }
+  template <class TMessage, class TParam>
+  static void RaiseMessage(const TMessage& msg, const TParam& param) {
+    ValuesFor<TMessage, TParam>().Dispatch(msg, param);
+  }
+
+  // They hear every message; its type is the Any's kind.
+  static void AddGlobalListener(const Listener<Engine::Any>& handler) { _globalSignal.AddListener(handler); }
+  static void RemoveGlobalListener(const Listener<Engine::Any>& handler) { _globalSignal.RemoveListener(handler); }
+  static void RemoveAllGlobalListeners() { _globalSignal.RemoveAllListeners(); }
+
+  static void Reset();  // the listeners of all types and values go, the global ones and those with a parameter stay
+  static const std::vector<DebugListenerItem>* GetCurrentListeners() { return DebugListeners().GetItems(); }
+
+ private:
+  struct ResetMessage {};
+
+  // One signal per type, made at its first use and kept to the end of the process: a raise finds it without a look-up.
+  template <class T>
+  static inline Signal<T>* _signal = nullptr;
+  template <class T>
+  static Signal<T>& SignalFor() {
+    static_assert(!std::is_array_v<T>, "Name the type of a text: RaiseMessage<std::string>(…)");
+    if (!_signal<T>) [[unlikely]] {
+      _signal<T> = new Signal<T>();
+      _resets.push_back([] { _signal<T>->RemoveAllListeners(); });
+    }
+    return *_signal<T>;
+  }
+  template <class TMessage>
+  static inline void (*_raiseByValue)(const TMessage& msg) = nullptr;  // null until somebody waits for a value
+  template <class TMessage, class... TParam>
+  static ValueSignalWrapper<TMessage, TParam...>& ValuesFor() {
+    static ValueSignalWrapper<TMessage, TParam...>* values = nullptr;
+    if (!values) {
+      values = new ValueSignalWrapper<TMessage, TParam...>();
+      if constexpr (sizeof...(TParam) == 0) {
+        _resets.push_back([] { values->Clear(); });
+      } else {
+        _ends.push_back([] { values->Clear(); });
+        LogNewPair(typeid(TMessage), typeid(TParam)...);
+      }
+    }
+    return *values;
+  }
+  static void LogNewPair(std::type_index message, std::type_index param);
+
+  static void AddListener(BaseSignal& signal, std::shared_ptr<const Handler> handler, std::type_index messageType);
+  static void RemoveListener(BaseSignal& signal, std::shared_ptr<const Handler> handler, std::type_index messageType);
+  static IDebugListenersStrategy& DebugListeners();
+
+  static Signal<Engine::Any> _globalSignal;
+  static std::unique_ptr<IDebugListenersStrategy> _debugListeners;
+  static std::vector<void (*)()> _resets, _ends;  // what they clear, in the order of first use
+  static const Engine::ApplicationPart _part;
+};
+
+}  // namespace Morvent
