@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace Quib {
+
+// What stands on a notification badge: one text, or nothing when there is no badge.
+struct InGameNotificationUtils {
+  using Badge = std::vector<std::string>;
+
+  static Badge Format(int32_t val, int32_t maxVal = 3);  // "2", "3+"
+  template <class Item>
+    requires requires(const Item& item) { item->Quantity; }
+  static Badge Format(const Item& playerItem, int32_t maxVal = 3) {  // how many the player has; none: no badge
+    return playerItem && playerItem->Quantity >= 1 ? Format(playerItem->Quantity, maxVal) : Badge();
+  }
+  static Badge Format(int32_t val, const std::string& messageOnNotEmpty);
+  static Badge FormatSingle(int32_t val) { return Format(val, "!"); }
+  static std::string FormatSingleValue(int32_t val, int32_t maxVal = 3);  // the text alone
+  static const Badge& FormatClaimable(int32_t value);                     // "v"
+};
+
+}  // namespace Quib

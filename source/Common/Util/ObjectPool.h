@@ -1,0 +1,57 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Error.h"
+#include "engine/core/Log.h"
+
+namespace Quib {
+
+// Idle instances for whoever shows now more, now fewer of the same; the last returned goes out first. T is a handle on
+// the instance: a Ref, a pointer, a shared_ptr.
+template <class T>
+class ObjectPool {
+ public:
+  using Generator = Engine::Callback<T()>;
+  using Action = Engine::Callback<void(const T&)>;
+
+  ObjectPool(Generator objectGenerator, Action onFetch, Action onRecycle, int32_t initialInstanceCount)
+      : _objectGenerator(std::move(objectGenerator)), _onFetch(std::move(onFetch)), _onRecycle(std::move(onRecycle)) {
+    if (initialInstanceCount < 0) {
+      throw Engine::OutOfRangeError("A pool can't begin with fewer than no instances.", "initialInstanceCount");
+    }
+    _pool.reserve(size_t(initialInstanceCount));
+    while (initialInstanceCount-- > 0) _pool.push_back(_objectGenerator());
+  }
+
+  T FetchInstance(const Generator& generatorOverride = {}) {  // the override serves when none is idle
+    T instance;
+    if (_pool.empty()) {
+      instance = generatorOverride ? generatorOverride() : _objectGenerator();
+    } else {
+      instance = std::move(_pool.back());
+      _pool.pop_back();
+    }
+    _onFetch(instance);
+    return instance;
+  }
+  void RecycleInstance(const T& t) {
+    if (std::ranges::find(_pool, t) != _pool.end()) {  // else two would get it
+      Engine::Log::Warning("An instance came back to its pool twice.");
+      return;
+    }
+    T instance = t;  // the action may change where `t` stands
+    _onRecycle(instance);
+    _pool.push_back(std::move(instance));
+  }
+
+ private:
+  std::vector<T> _pool;
+  Generator _objectGenerator;
+  Action _onFetch, _onRecycle;
+};
+
+}  // namespace Quib
