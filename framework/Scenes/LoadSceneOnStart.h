@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "engine/assets/Scenes.h"
+
+namespace Morvent {
+
+// Loads another scene as soon as its own has started.
+class LoadSceneOnStart : public Engine::Component {
+ public:
+  std::string SceneToLoad;
+  bool LoadAsync = true;  // value: no load happens inside the call
+  Engine::SceneMode LoadMode = Engine::SceneMode::Single;
+  bool UnloadThisSceneAfterLoad = false;  // once the other has been added to it
+  bool UseLoadingManager = true;          // with its loading screen; it replaces all scenes
+  std::string LoadingManagerMode;
+
+  void HandleSceneStart() override;
+  void HandleDestruction() override;
+
+ private:
+  void OnSceneLoaded(Engine::Scene& scene, Engine::SceneMode loadSceneMode);
+  DESCRIBED(LoadSceneOnStart)
+};
+
+}  // namespace Morvent
