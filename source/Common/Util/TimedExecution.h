@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Callback.h"
+
+namespace Quib {
+
+// A repeating timer in real time. It fires at most once a frame and carries on what it is late, so that the average is
+// exact. One that runs stays alive by itself until it is stopped or the object behind its callback is gone.
+class TimedExecution : public Engine::Object, public std::enable_shared_from_this<TimedExecution> {
+ public:
+  using DeltaCallback = Engine::Callback<void(float elapsedSeconds)>;  // since it last fired
+  using Callback = Engine::Callback<void()>;
+
+  explicit TimedExecution(DeltaCallback deltaCallback) : _deltaCallback(std::move(deltaCallback)) {}
+  explicit TimedExecution(Callback callback) : _callback(std::move(callback)) {}
+
+  static std::shared_ptr<TimedExecution> Create(DeltaCallback deltaCallback);
+  static std::shared_ptr<TimedExecution> Create(Callback callback);
+  // Null for a delay that is not above 0.
+  static std::shared_ptr<TimedExecution> StartNew(DeltaCallback deltaCallback, float delayInSeconds);
+  static std::shared_ptr<TimedExecution> StartNew(Callback callback, float delayInSeconds);
+  static void Clear(std::shared_ptr<TimedExecution>& instance);  // disposes of it and empties the variable
+
+  void SetDelay(float delayInSeconds);         // begins the wait anew
+  void SetRemainingTime(float remainingTime);  // until it fires next
+  bool IsRunning() const { return _isRunning; }
+  void Start();
+  void Stop();
+  void Restart();
+  void Dispose();  // never fires again
+
+ private:
+  void Reset() { _counter = 0; }
+  void HandleUpdate();
+
+  float _delayInSeconds = 0;
+  float _counter = 0;  // seconds since it last fired
+  DeltaCallback _deltaCallback;
+  Callback _callback;
+  Callback _updateListener;
+  bool _isRunning = false;
+  int32_t _lastFrame = -1;  // that it has counted
+};
+
+}  // namespace Quib
