@@ -105,40 +105,36 @@ Bytes FromBase64(std::string_view text) {
 
 static constexpr size_t _nonceSize = 12, _tagSize = 16, _keySize = 32;
 
-namespace {
-struct Cipher {
-  EVP_CIPHER_CTX* Context = EVP_CIPHER_CTX_new();
-  Cipher(const Bytes& key, const uint8_t* nonce, int isSealing) {
-    if (key.size() != _keySize) throw ArgumentError("The key must have 32 bytes.");
-    Check(EVP_CipherInit_ex(Context, EVP_aes_256_gcm(), nullptr, key.data(), nonce, isSealing));
-  }
-  Cipher(const Cipher&) = delete;
-  ~Cipher() { EVP_CIPHER_CTX_free(Context); }
-};
-}  // namespace
+using Cipher = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
+static Cipher StartCipher(const Bytes& key, const uint8_t* nonce, int isSealing) {
+  if (key.size() != _keySize) throw ArgumentError("The key must have 32 bytes.");
+  Cipher cipher(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
+  Check(EVP_CipherInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, key.data(), nonce, isSealing));
+  return cipher;
+}
 
 Bytes Seal(const Bytes& key, std::string_view plain) {
   Bytes sealed = RandomBytes(_nonceSize);
-  Cipher cipher(key, sealed.data(), 1);
+  Cipher cipher = StartCipher(key, sealed.data(), 1);
   sealed.resize(_nonceSize + _tagSize + plain.size());
   int length = 0;
   uint8_t* text = sealed.data() + _nonceSize + _tagSize;
-  Check(EVP_CipherUpdate(cipher.Context, text, &length, Raw(plain), int(plain.size())));
-  Check(EVP_CipherFinal_ex(cipher.Context, text + length, &length));
-  Check(EVP_CIPHER_CTX_ctrl(cipher.Context, EVP_CTRL_GCM_GET_TAG, _tagSize, sealed.data() + _nonceSize));
+  Check(EVP_CipherUpdate(cipher.get(), text, &length, Raw(plain), int(plain.size())));
+  Check(EVP_CipherFinal_ex(cipher.get(), text + length, &length));
+  Check(EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, _tagSize, sealed.data() + _nonceSize));
   return sealed;
 }
 
 std::string Unseal(const Bytes& key, const Bytes& sealed) {
   if (sealed.size() < _nonceSize + _tagSize) throw SerializationError("The sealed text is cut off.");
-  Cipher cipher(key, sealed.data(), 0);
+  Cipher cipher = StartCipher(key, sealed.data(), 0);
   Bytes tag(sealed.begin() + _nonceSize, sealed.begin() + _nonceSize + _tagSize);
   std::string plain(sealed.size() - _nonceSize - _tagSize, 0);
   auto* text = reinterpret_cast<unsigned char*>(plain.data());
   int length = 0;
-  Check(EVP_CIPHER_CTX_ctrl(cipher.Context, EVP_CTRL_GCM_SET_TAG, _tagSize, tag.data()));
-  Check(EVP_CipherUpdate(cipher.Context, text, &length, sealed.data() + _nonceSize + _tagSize, int(plain.size())));
-  if (EVP_CipherFinal_ex(cipher.Context, text + length, &length) != 1) {
+  Check(EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_SET_TAG, _tagSize, tag.data()));
+  Check(EVP_CipherUpdate(cipher.get(), text, &length, sealed.data() + _nonceSize + _tagSize, int(plain.size())));
+  if (EVP_CipherFinal_ex(cipher.get(), text + length, &length) != 1) {
     throw SerializationError("The sealed text was changed, or its key is another one.");
   }
   return plain;

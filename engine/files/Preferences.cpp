@@ -11,7 +11,11 @@
 namespace Engine {
 
 static const ApplicationPart _part(
-    20, [](const ApplicationSettings& settings) { Preferences::Open(settings.Data); }, &Preferences::Save);
+    20, [](const ApplicationSettings& settings) { Preferences::Open(settings.Data); },
+    [] {
+      Preferences::Save();
+      Preferences::Open("");
+    });
 
 Preferences& Preferences::Plain() {
   static Preferences plain(false);

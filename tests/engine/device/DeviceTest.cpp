@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/core/Error.h"
+#include "engine/core/Frame.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -12,12 +13,17 @@
 
 using namespace Engine;
 
-static void Frame() {
-  FrameClock::Advance(0.02f);
-  FrameClock::RunPosted();
-}
+struct DeviceTest : testing::Test {
+  DeviceTest() { Log::Clear(); }
+  ~DeviceTest() override { ApplicationPart::EndAll(); }
+  static void Frame() {
+    FrameClock::Advance(0.02f);
+    FrameClock::RunPosted();
+  }
+};
+struct BridgeTest : DeviceTest {};
 
-TEST(Device, FactsAreAvailableByName) {
+TEST_F(DeviceTest, FactsAreAvailableByName) {
   Device().Battery = 0.5f;
   Any facts = Json::Parse(Json::Write(Device()));
   EXPECT_EQ(facts["Battery"].ToNumber(), 0.5);
@@ -25,7 +31,7 @@ TEST(Device, FactsAreAvailableByName) {
   EXPECT_EQ(facts["SafeArea"].Count(), 4u);
 }
 
-TEST(Device, OpensOnlyWebAddresses) {
+TEST_F(DeviceTest, OpensOnlyWebAddresses) {
   for (const char* url : {"file:///etc/passwd", "javascript:alert(1)", "market://x", "httpx://a", ""}) OpenAddress(url);
   EXPECT_TRUE(Bridge::Calls("App.OpenAddress").empty());
   EXPECT_EQ(Log::Lines().size(), 5u);
@@ -34,7 +40,7 @@ TEST(Device, OpensOnlyWebAddresses) {
   EXPECT_EQ(Bridge::Calls("App.OpenAddress")[0].Arguments[0].ToText(), "HTTPS://example.org/a");
 }
 
-TEST(Device, AnEarlyLinkWaitsForItsListener) {
+TEST_F(DeviceTest, AnEarlyLinkWaitsForItsListener) {
   std::vector<std::string> seen;
   OpenLink("game://a");
   OpenLink("game://b");
@@ -48,7 +54,7 @@ TEST(Device, AnEarlyLinkWaitsForItsListener) {
   EXPECT_EQ(seen, (std::vector<std::string>{"game://a", "game://b", "game://c"}));
 }
 
-TEST(Bridge, GivesTheNeutralValueUntilAnAnswerIsSet) {
+TEST_F(BridgeTest, GivesTheNeutralValueUntilAnAnswerIsSet) {
   EXPECT_EQ(Bridge::Call("Store.Buy", {"gems", 5}, true), Any(true));
   Bridge::Answer("Store.Buy", false);
   EXPECT_EQ(Bridge::Call("Store.Buy", {"gold"}, true), Any(false));
@@ -59,7 +65,7 @@ TEST(Bridge, GivesTheNeutralValueUntilAnAnswerIsSet) {
   EXPECT_TRUE(Bridge::Calls("App.").empty());
 }
 
-TEST(Bridge, AnswersOnceInALaterFrameAlsoAfterAFailure) {
+TEST_F(BridgeTest, AnswersOnceInALaterFrameAlsoAfterAFailure) {
   std::vector<bool> answers;
   auto listen = [&](Any answer) {
     EXPECT_TRUE(IsMainThread());
@@ -87,7 +93,7 @@ struct AdListener : Object {
 DESCRIBE(AdListener, Object, onLoaded, OnClosed);
 }  // namespace
 
-TEST(Bridge, RaisesOperationsOfLivingListenersByName) {
+TEST_F(BridgeTest, RaisesOperationsOfLivingListenersByName) {
   AdListener first;
   auto second = MakeOwned<AdListener>();
   Bridge::Listen("com.x.IAdListener", first);
@@ -105,7 +111,7 @@ TEST(Bridge, RaisesOperationsOfLivingListenersByName) {
   EXPECT_EQ(Log::Lines().size(), 3u);
 }
 
-TEST(Bridge, JavaObjectsCallThroughItByTheirNames) {
+TEST_F(BridgeTest, JavaObjectsCallThroughItByTheirNames) {
   Bridge::Answer("com.x.Y.count", 7);
   JavaObject made = JavaObject::New("com.x.Y", {"a"});
   EXPECT_EQ(made.Call<int32_t>("count"), 7);

@@ -1,5 +1,8 @@
 #include "tests/engine/net/TestServer.h"
 
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/beast/core.hpp>
@@ -16,6 +19,7 @@ struct TestServer::State {
   asio::io_context Context;
   tcp::acceptor Door{Context, {asio::ip::address_v4::loopback(), 0}};
   std::list<tcp::socket> Callers;
+  std::vector<int> Handles;        // of the same sockets, for whoever ends them
   std::list<std::thread> Threads;  // the first accepts, one more for each caller
   std::atomic<bool> IsEnding = false;
 
@@ -26,6 +30,7 @@ struct TestServer::State {
         beast::error_code code;
         Door.accept(caller, code);
         if (code || IsEnding) return;
+        Handles.push_back(dup(caller.native_handle()));
         Threads.emplace_back([&caller, serve] {
           try {
             serve(caller);
@@ -89,7 +94,7 @@ TestServer::~TestServer() {
   last.connect(_state->Door.local_endpoint(), ignored);  // wakes the one who accepts
   _state->Threads.front().join();
   _state->Threads.pop_front();
-  for (tcp::socket& caller : _state->Callers) caller.shutdown(tcp::socket::shutdown_both, ignored);
+  for (int handle : _state->Handles) shutdown(handle, SHUT_RDWR), close(handle);
   for (std::thread& thread : _state->Threads) thread.join();
 }
 
