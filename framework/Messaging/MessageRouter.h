@@ -47,7 +47,6 @@ class MessageRouter {
   // For messages equal to `msg` only.
   template <class TMessage>
   static void AddListener(const TMessage& msg, const Listener<TMessage>& handler) {
-    _raiseByValue<TMessage> = [](const TMessage& raised) { ValuesFor<TMessage>().Dispatch(raised); };
     ValuesFor<TMessage>().AddListener(msg, MakeHandler(handler));
   }
   template <class TMessage>
@@ -109,6 +108,7 @@ class MessageRouter {
     if (!values) {
       values = new ValueSignalWrapper<TMessage, TParam...>();
       if constexpr (sizeof...(TParam) == 0) {
+        _raiseByValue<TMessage> = [](const TMessage& msg) { values->Dispatch(msg); };
         _resets.push_back([] { values->Clear(); });
       } else {
         _ends.push_back([] { values->Clear(); });

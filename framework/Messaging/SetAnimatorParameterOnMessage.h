@@ -1,0 +1,78 @@
+#pragma once
+
+#include <string>
+
+#include "engine/animation/Animator.h"
+#include "framework/Messaging/MessageRouter.h"
+
+namespace Morvent {
+
+// Sets a parameter of its object's animator whenever exactly `Message` is raised, alone or with a value of its own kind.
+// For authored data derive a described class, as those for texts.
+template <class TMessage, class TParam>
+class SetAnimatorParameterOnMessage : public Engine::Component {
+ public:
+  TMessage Message{};  // not to be changed while enabled
+  std::string ParameterToSet;
+  TParam ValueToSet{};
+  bool GetValueFromMessage = false;  // in place of ValueToSet; a message raised alone carries TParam()
+
+  void HandleCreation() override { Animator = Owner().template Find<Engine::Animator>(); }
+  void HandleEnable() override {
+    MessageRouter::AddListener<TMessage>(Message, Engine::Bind<&SetAnimatorParameterOnMessage::OnMessage>(this));
+    MessageRouter::AddListener<TMessage, TParam>(Message,
+                                                 Engine::Bind<&SetAnimatorParameterOnMessage::OnMessageParam>(this));
+  }
+  void HandleDisable() override {
+    MessageRouter::RemoveListener<TMessage>(Message, Engine::Bind<&SetAnimatorParameterOnMessage::OnMessage>(this));
+    MessageRouter::RemoveListener<TMessage, TParam>(Message,
+                                                    Engine::Bind<&SetAnimatorParameterOnMessage::OnMessageParam>(this));
+  }
+
+ protected:
+  virtual void ApplyParameter(const TParam& value) = 0;
+  Engine::Ref<Engine::Animator> Animator;
+
+ private:
+  void OnMessage(const TMessage& msg) { OnMessageParam(msg, TParam()); }
+  void OnMessageParam(const TMessage& msg, const TParam& param) {
+    if (msg == Message) ApplyParameter(GetValueFromMessage ? param : ValueToSet);
+  }
+};
+
+template <class TMessage>
+class SetAnimatorBoolOnMessage : public SetAnimatorParameterOnMessage<TMessage, bool> {
+ protected:
+  void ApplyParameter(const bool& value) override { this->Animator->SetBool(this->ParameterToSet, value); }
+};
+template <class TMessage>
+class SetAnimatorFloatOnMessage : public SetAnimatorParameterOnMessage<TMessage, float> {
+ protected:
+  void ApplyParameter(const float& value) override { this->Animator->SetFloat(this->ParameterToSet, value); }
+};
+template <class TMessage>
+class SetAnimatorIntOnMessage : public SetAnimatorParameterOnMessage<TMessage, int32_t> {
+ protected:
+  void ApplyParameter(const int32_t& value) override { this->Animator->SetInt(this->ParameterToSet, value); }
+};
+// Whatever the value. Beside plain messages it hears only those raised with an untyped parameter, an Engine::Any.
+template <class TMessage>
+class SetAnimatorTriggerOnMessage : public SetAnimatorParameterOnMessage<TMessage, Engine::Any> {
+ protected:
+  void ApplyParameter(const Engine::Any&) override { this->Animator->SetTrigger(this->ParameterToSet); }
+};
+
+class SetAnimatorBoolOnStringMessage : public SetAnimatorBoolOnMessage<std::string> {
+  DESCRIBED(SetAnimatorBoolOnStringMessage)
+};
+class SetAnimatorFloatOnStringMessage : public SetAnimatorFloatOnMessage<std::string> {
+  DESCRIBED(SetAnimatorFloatOnStringMessage)
+};
+class SetAnimatorIntOnStringMessage : public SetAnimatorIntOnMessage<std::string> {
+  DESCRIBED(SetAnimatorIntOnStringMessage)
+};
+class SetAnimatorTriggerOnStringMessage : public SetAnimatorTriggerOnMessage<std::string> {
+  DESCRIBED(SetAnimatorTriggerOnStringMessage)
+};
+
+}  // namespace Morvent
