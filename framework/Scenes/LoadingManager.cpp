@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/Scenes.h"
-#include "engine/core/Log.h"
+#include "framework/Messaging/DebugMessenger.h"
 
 namespace Morvent {
 
@@ -50,7 +50,7 @@ Engine::RoutineHandle TypedLoadingManager<TLoadingMode>::InternalLoad(const TLoa
                                                                       std::vector<std::string> additiveScenes,
                                                                       std::optional<Engine::Routine> callOnLoadEnd) {
   if (_loading) {
-    Engine::Log::Warning(
+    DebugMessenger::LogWarning(
         "[LoadingManager::InternalLoad] Trying to load another scene before being done with the first.", this);
     return {};
   }

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <concepts>
+#include <string>
+
+#include "engine/scene/SceneObject.h"
+
+namespace Morvent {
+
+// Hints for the authoring tool: how it shows a field, which icon stands at an object. The game itself heeds none.
+
+struct ReadOnlyAttribute {};
+
+ENUM(EnumFlagAttributeOption, Horizontal, Vertical);
+struct EnumFlagsAttribute {
+  explicit EnumFlagsAttribute(bool printBoolValue = true) : PrintBoolValue(printBoolValue) {}
+  explicit EnumFlagsAttribute(EnumFlagAttributeOption option, bool printBoolValue = true)
+      : Option(option), PrintBoolValue(printBoolValue) {}
+  EnumFlagAttributeOption Option = EnumFlagAttributeOption::Horizontal;
+  bool PrintBoolValue;
+};
+
+struct AffixAttribute {
+  explicit AffixAttribute(std::string suffix) : Suffix(std::move(suffix)) {}
+  AffixAttribute(std::string text, std::same_as<bool> auto prefixInstead) {  // no text may pass for the flag
+    (prefixInstead ? Prefix : Suffix) = std::move(text);
+  }
+  AffixAttribute(std::string prefix, std::string suffix) : Prefix(std::move(prefix)), Suffix(std::move(suffix)) {}
+  std::string Prefix, Suffix;
+};
+
+struct EditorIconManager {
+  NESTED_ENUM(ELabelIcon, Gray, Blue, Teal, Green, Yellow, Orange, Red, Purple)
+  NESTED_ENUM(EIcon, CircleGray, CircleBlue, CircleTeal, CircleGreen, CircleYellow, CircleOrange, CircleRed,
+              CirclePurple, DiamondGray, DiamondBlue, DiamondTeal, DiamondGreen, DiamondYellow, DiamondOrange,
+              DiamondRed, DiamondPurple)
+  static void SetIcon(const Engine::Ref<Engine::SceneObject>&, ELabelIcon) {}
+  static void SetIcon(const Engine::Ref<Engine::SceneObject>&, EIcon) {}
+};
+
+}  // namespace Morvent
