@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string_view>
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+// The published format MS-NRBF, in which whole objects lie in stored files.
+//
+// Numbers, texts, lists, maps and described records can be written and read. Lists come back as ValueList (bytes as
+// Bytes), maps as ValueMap, or as an OrderedMap<Any, Any> when their keys are no texts; enumerations as numbers: FromAny
+// makes of it what the reader wants.
+struct BinaryObjects {
+  static Engine::Bytes Write(const Engine::Any& root);
+  static Engine::Any Read(std::span<const uint8_t> bytes);  // one object; what follows it is left. SerializationError
+};
+
+// Gives a described record its name in the stored files. Only records that have one are written, and made when a file
+// names them. In the record's .cpp, after its DESCRIBE:
+//   static const StoredClass _stored(std::type_identity<SynergyData>(), "Morvent.Quib.Synergy.SynergyData");
+struct StoredClass {
+  template <class T>
+  StoredClass(std::type_identity<T>, std::string_view name)
+      : Name(name),
+        Type(&T::Description),
+        Make([](const Engine::Any& members) { return Engine::Any(Engine::FromAny<T>(members)); }) {
+    Add();
+  }
+  StoredClass(const StoredClass&) = delete;
+
+  static const StoredClass* Find(std::string_view name);
+  static const StoredClass* Find(const Engine::Type* type);
+
+  std::string_view Name;
+  const Engine::Type* Type;
+  Engine::Any (*Make)(const Engine::Any& members);
+
+ private:
+  void Add();
+};
+
+}  // namespace Quib
