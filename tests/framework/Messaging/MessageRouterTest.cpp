@@ -1,0 +1,206 @@
+#include "framework/Messaging/MessageRouter.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Application.h"
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+
+using namespace Morvent;
+
+namespace MessageRouterTestWorld {
+
+struct Damage {
+  int32_t Amount = 0;
+  bool operator==(const Damage&) const = default;
+};
+struct HeavyDamage : Damage {};
+ENUM(Click, None, Open, Close);
+
+std::string _calls;
+struct Screen : Engine::Object {
+  explicit Screen(std::string name = "") : Name(std::move(name)) {}
+  void HearDamage(const Damage& message) {
+    _calls += Name + "damage" + std::to_string(message.Amount) + " ";
+    if (Then) std::exchange(Then, nullptr)();
+  }
+  void HearCopy(Damage message) { message.Amount = -1; }
+  void HearValue(const Damage&) { _calls += Name + "value "; }
+  void HearAny(const Engine::Any& message) { _calls += Name + "any:" + Engine::TypeName(message.Kind()) + " "; }
+  void HearText(const std::string& text) {
+    _calls += Name + text + " ";
+    if (Then) std::exchange(Then, nullptr)();
+  }
+  void HearClick(const Click& click) { _calls += Name + Engine::EnumName(click) + " "; }
+  void HearNumber(const std::string& text, int32_t number) { _calls += Name + text + std::to_string(number) + " "; }
+  void HearObject(const std::string& text, const Engine::Any&) { _calls += Name + text + "? "; }
+
+  std::string Name;
+  std::function<void()> Then;
+};
+
+struct MessageRouterTest : testing::Test {
+  Engine::Application App;
+  Screen A{"a."}, B{"b."}, C{"c."};
+
+  template <class... T>
+  static std::string Raise(const T&... message) {
+    _calls.clear();
+    MessageRouter::RaiseMessage(message...);
+    return _calls;
+  }
+  static std::string RaiseText(const std::string& text) { return Raise(text); }
+};
+
+TEST_F(MessageRouterTest, ByTypeThenByValueThenGlobalAndOneRaiseWithinTheOther) {
+  MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&A));
+  MessageRouter::AddListener<Damage>(Damage{2}, Engine::Bind<&Screen::HearValue>(&A));
+  MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::HearCopy>(&A));
+  for (Screen* screen : {&B, &A, &B}) { MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::HearDamage>(screen)); }
+  EXPECT_EQ(Raise(Damage{2}), "b.damage2 a.damage2 a.value a.any:Damage ");
+  B.Then = [] { MessageRouter::RaiseMessage(Damage{2}); };
+  EXPECT_EQ(Raise(Damage{1}), "b.damage1 b.damage2 a.damage2 a.value a.any:Damage a.damage1 a.any:Damage ");
+  EXPECT_EQ(Raise(HeavyDamage{{2}}), "a.any:HeavyDamage ");
+  EXPECT_EQ(Raise<Damage>(HeavyDamage{{3}}), "b.damage3 a.damage3 a.any:Damage ");
+
+  MessageRouter::RemoveListener<Damage>(Engine::Bind<&Screen::HearDamage>(&B));
+  EXPECT_EQ(Raise(Damage{1}), "a.damage1 a.any:Damage ");
+  MessageRouter::RemoveAllListeners<Damage>();
+  MessageRouter::RemoveGlobalListener(Engine::Bind<&Screen::HearAny>(&A));
+  EXPECT_EQ(Raise(Damage{2}), "a.value ");
+}
+
+TEST_F(MessageRouterTest, AValueIsHeardByThoseWhoWaitForIt) {
+  for (Screen* screen : {&A, &B, &A}) {
+    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(screen));
+  }
+  MessageRouter::AddListener<std::string>("close", Engine::Bind<&Screen::HearText>(&A));
+  MessageRouter::AddListener(Click::Open, Engine::Bind<&Screen::HearClick>(&A));
+  EXPECT_EQ(RaiseText("open"), "a.open b.open ");
+  EXPECT_EQ(RaiseText("Open"), "");
+  EXPECT_EQ(RaiseText("close"), "a.close ");
+  EXPECT_EQ(Raise(Click::Open), "a.Open ");
+  EXPECT_EQ(Raise(Click::Close), "");
+
+  MessageRouter::RemoveListener<std::string>("open", Engine::Bind<&Screen::HearText>(&A));
+  MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(&A));
+  EXPECT_EQ(RaiseText("open"), "b.open a.open ");
+  B.Then = [&] { MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(&C)); };
+  EXPECT_EQ(RaiseText("open"), "b.open a.open c.open ");
+  B.Then = [] { MessageRouter::RemoveAllListeners<std::string>("open"); };
+  EXPECT_EQ(RaiseText("open"), "b.open ");
+  EXPECT_EQ(RaiseText("open"), "");
+  EXPECT_EQ(RaiseText("close"), "a.close ");
+}
+
+TEST_F(MessageRouterTest, AnErrorEndsTheDeliveryByValueOnly) {
+  MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&A));
+  for (Screen* screen : {&A, &B}) {
+    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(screen));
+  }
+  A.Then = [] { throw Engine::Error("Stuck"); };
+  EXPECT_EQ(RaiseText("open"), "a.open a.any:" + Engine::TypeName<std::string>() + " ");
+  EXPECT_EQ(Engine::Log::Lines().back().Text, "[Signal] Error calling Screen.HearText(open): Error: Stuck");
+  EXPECT_TRUE(RaiseText("open").starts_with("a.open b.open "));
+}
+
+TEST_F(MessageRouterTest, AParameterMakesAChannelOfItsOwn) {
+  MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&A));
+  MessageRouter::AddListener<std::string>(Engine::Bind<&Screen::HearText>(&A));
+  MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Screen::HearNumber>(&A));
+  MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Screen::HearNumber>(&A));
+  MessageRouter::AddListener<std::string, Engine::Any>("hit", Engine::Bind<&Screen::HearObject>(&A));
+  const std::string hit = "hit";
+  EXPECT_EQ(Raise(hit, 3), "a.hit3 ");
+  EXPECT_EQ(Raise(hit, Engine::Any(3)), "a.hit? ");
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(Raise(hit, Click::Open), "");
+  EXPECT_EQ(Raise(std::string("miss"), 3), "");
+  MessageRouter::Reset();
+  EXPECT_EQ(Raise(hit, 3), "a.hit3 ");
+  MessageRouter::RemoveListener<std::string, int32_t>("hit", Engine::Bind<&Screen::HearNumber>(&A));
+  MessageRouter::RemoveAllListeners<std::string, Engine::Any>("hit");
+  EXPECT_EQ(Raise(hit, 3) + Raise(hit, Engine::Any(3)), "");
+
+  EXPECT_EQ(std::ranges::count_if(Engine::Log::Lines(),
+                                  [](const Engine::LogLine& line) {
+                                    return line.Text.starts_with("static std::") &&
+                                           line.Text.ends_with(",MessageRouterTestWorld::Click");
+                                  }),
+            1);  // a new pair of types is announced once
+}
+
+TEST_F(MessageRouterTest, AResetLeavesOnlyGlobalListeners) {
+  MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&C));
+  auto listen = [&] {
+    for (Screen* screen : {&A, &B}) {
+      MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::HearDamage>(screen));
+      MessageRouter::AddListener(Damage{1}, Engine::Bind<&Screen::HearValue>(screen));
+    }
+  };
+  listen();
+  _calls.clear();
+  MessageRouter::Reset();
+  EXPECT_EQ(_calls, "c.any:ResetMessage ");
+  EXPECT_EQ(Raise(Damage{1}), "c.any:Damage ");
+  listen();
+  A.Then = MessageRouter::Reset;  // the others of its type are skipped
+  EXPECT_EQ(Raise(Damage{1}), "a.damage1 c.any:ResetMessage c.any:Damage ");
+  EXPECT_EQ(Raise(Damage{1}), "c.any:Damage ");
+}
+
+TEST_F(MessageRouterTest, ResettingFromWithinADeliveryByValueLetsItEnd) {
+  for (Screen* screen : {&A, &B}) {
+    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(screen));
+  }
+  A.Then = MessageRouter::Reset;
+  EXPECT_EQ(RaiseText("open"), "a.open b.open ");
+  EXPECT_EQ(RaiseText("open"), "");
+}
+
+TEST_F(MessageRouterTest, InTheEditorSubscriptionsAreCounted) {
+  EXPECT_EQ(MessageRouter::GetCurrentListeners(), nullptr);
+  DebugListenersEditorStrategy strategy;
+  auto items = [&] {
+    std::string text;
+    for (const DebugListenerItem& item : *strategy.GetItems()) {
+      text += item.MessageType + "/" + item.ClassName + "." + item.Method + ":" + std::to_string(item.Count) + " ";
+    }
+    return text;
+  };
+  const auto ofA = MakeHandler(MessageRouter::Listener<Damage>(Engine::Bind<&Screen::HearDamage>(&A)));
+  const auto ofB = MakeHandler(MessageRouter::Listener<Damage>(Engine::Bind<&Screen::HearDamage>(&B)));
+  strategy.AddListener(*ofA, typeid(Damage));
+  strategy.AddListener(*ofA, "OnBeforeViewStateChange");
+  strategy.AddListener(*ofB, typeid(Damage));
+  EXPECT_EQ(items(), "Damage/Screen.HearDamage:2 OnBeforeViewStateChange/Screen.HearDamage:1 ");
+  strategy.RemoveListener(*ofA, typeid(Damage));
+  strategy.RemoveListener(*ofA, "OnBeforeViewStateChange");
+  strategy.RemoveListener(*ofA, "OnAfterViewStateChange");
+  EXPECT_EQ(items(), "Damage/Screen.HearDamage:1 ");
+  strategy.RemoveListener(*ofB, typeid(Damage));
+  EXPECT_EQ(items(), "");
+}
+
+TEST(MessageRouterInEditorTest, TheNextApplicationStartsWithNobody) {
+  Screen screen;
+  {
+    Engine::Application app;
+    Engine::Device().IsEditor = true;
+    for (int i = 0; i < 2; ++i) MessageRouter::AddListener<Damage>(Engine::Bind<&Screen::HearDamage>(&screen));
+    MessageRouter::AddGlobalListener(Engine::Bind<&Screen::HearAny>(&screen));
+    MessageRouter::AddListener<std::string, int32_t>("hit", Engine::Bind<&Screen::HearNumber>(&screen));
+    ASSERT_EQ(MessageRouter::GetCurrentListeners()->size(), 1u);
+    EXPECT_EQ(MessageRouter::GetCurrentListeners()->front().Count, 2);  // also what the signal refused
+    MessageRouter::AddListener<Click>(Engine::Bind<&Screen::HearClick>(&screen));
+    MessageRouter::RemoveAllListeners<Click>();
+    EXPECT_TRUE(MessageRouter::GetCurrentListeners()->empty());
+  }
+  Engine::Application app;
+  _calls.clear();
+  MessageRouter::RaiseMessage(Damage{1});
+  MessageRouter::RaiseMessage(std::string("hit"), 3);
+  EXPECT_EQ(_calls, "");
+  EXPECT_EQ(MessageRouter::GetCurrentListeners(), nullptr);
+}
+
+}  // namespace MessageRouterTestWorld
