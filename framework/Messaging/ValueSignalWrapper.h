@@ -15,7 +15,9 @@ template <class TMessage, class... TParam>
 class ValueSignalWrapper {
  public:
   void AddListener(const TMessage& msg, std::shared_ptr<const Handler> handler) {
-    HandlersOf(msg)->AddUnique(std::move(handler));
+    auto& handlers = HandlersOf(msg);
+    if (handlers.use_count() == 1) handlers->DropDead();  // nobody is calling them
+    handlers->AddUnique(std::move(handler));
   }
   void RemoveListener(const TMessage& msg, const Handler& handler) { HandlersOf(msg)->Remove(handler); }
   void RemoveAllListeners(const TMessage& msg) { HandlersOf(msg)->clear(); }
