@@ -6,6 +6,7 @@
 #include "framework/Framework.h"
 #include "source/Common/Util/DateTimeUtils.h"
 #include "source/Common/Util/TimeDiffHelper.h"
+#include "source/Common/Util/TimeFormat.h"
 #include "source/Common/Util/TimedExecution.h"
 
 using namespace Quib;
@@ -110,4 +111,88 @@ TEST(DateTimeUtilsTest, CountsFrom1970) {
   EXPECT_EQ(DateTimeUtils::FromUnixTime(1000).Text(), "1970-01-01T00:00:01.0000000Z");
   EXPECT_EQ(DateTimeUtils::TotalSecondsSinceUnixEpoch(DateTimeUtils::FromUnixTime(1700000000999)), 1700000000);
   EXPECT_EQ(DateTimeUtils::TotalSecondsSinceUnixEpoch(DateTimeUtils::FromUnixTime(-1500)), -1);
+}
+
+namespace {
+constexpr int32_t _minute = 60, _hour = 3600, _day = 86400;
+
+struct Locale : BaseLocalizationService {
+  std::string Localize(std::string_view key) override { return Texts.at(std::string(key)); }
+  void Dispose() override {}
+  std::map<std::string, std::string> Texts{{"ui_timer_days", "d"},
+                                           {"alliance_member_status_last_online_hour", "h"},
+                                           {"alliance_member_status_last_online_minute", "m"},
+                                           {"ui_timer_seconds", "s"},
+                                           {"ui_spaced_days_hours", "{0}d {1}h"},
+                                           {"ui_spaced_hours_minutes", "{0}h {1}m"},
+                                           {"ui_spaced_minutes_seconds", "{0}m {1}s"},
+                                           {"long_ago", "long ago"}};
+};
+struct ServerClock {
+  int64_t ServerTime() const { return 1700000000000; }
+};
+}  // namespace
+
+TEST(TimeFormatTest, ShowsOneOrTwoUnits) {
+  Locale locale;
+  struct {
+    int32_t Seconds;
+    std::string Text, FirstOnly;
+  } cases[] = {
+      {0, "00s", "00s"},
+      {5, "5s", "5s"},
+      {-5, "- 5s", "- 5s"},
+      {65, "1m 5s", "1m"},
+      {-65, "1m 5s", "1m"},
+      {2 * _minute, "2m 00s", "2m"},
+      {_hour, "1h", "1h"},
+      {_hour + _minute, "1h 1m", "1h"},
+      {_hour + 59, "1h", "1h"},
+      {_day, "1d", "1d"},
+      {_day + _hour, "1d 1h", "1d"},
+      {150 * _day + 23 * _hour, "99d 23h", "99d"},
+      {INT32_MIN, "99d 3h", "99d"},
+  };
+  for (const auto& [seconds, text, firstOnly] : cases) {
+    EXPECT_EQ(TimeFormat::FormatTime(seconds, locale), text);
+    EXPECT_EQ(TimeFormat::FormatTimeOnlyFirstDigit(seconds, locale), firstOnly);
+  }
+  EXPECT_EQ(TimeFormat::FormatTimeWithCap(_day, locale, _day, "long_ago"), "1d");
+  EXPECT_EQ(TimeFormat::FormatTimeWithCap(_day + 1, locale, _day, "long_ago"), "long ago");
+}
+
+TEST(TimeFormatTest, ElapsedTimesCountWholeMinutes) {
+  Locale locale;
+  ServerClock clock;
+  auto ago = [&](int64_t milliseconds) {
+    return TimeFormat::GetLastTimeFromTimestampFormatted(clock.ServerTime() - milliseconds, clock, locale);
+  };
+  EXPECT_EQ(ago(59'999), "");
+  EXPECT_EQ(ago(-600'000), "");
+  EXPECT_EQ(ago(60'000), "1m 00s");
+  EXPECT_EQ(ago(clock.ServerTime()), "99d 22h");
+}
+
+// A countdown that asks when to look again must never miss a change of its text, nor look much too often.
+TEST(TimeFormatTest, ACountdownIsAskedWhenItsTextChanges) {
+  struct {
+    float Left, Wait;
+  } cases[] = {{-3, 0}, {0, 0}, {0.5f, 1}, {3599, 1}, {3661, 2}, {86400, 1}, {90061, 62}, {90000, 1}};
+  for (auto [left, wait] : cases) EXPECT_EQ(TimeFormat::GetRelevantTimeToUpdate(left), wait) << left;
+
+  EXPECT_FALSE(TimeFormat::FormattedTimeIsDifferent(3 * _day + 4 * _hour + 600, 3 * _day + 4 * _hour + 540));
+  EXPECT_TRUE(TimeFormat::FormattedTimeIsDifferent(3 * _day + 4 * _hour, 3 * _day + 4 * _hour - 1));
+  EXPECT_TRUE(TimeFormat::FormattedTimeIsDifferent(310, 309));
+  EXPECT_FALSE(TimeFormat::FormattedTimeIsDifferent(_hour + 5, _hour + 4));
+}
+
+TEST(TimeFormatTest, RoundsToTheUnitThatIsShown) {
+  struct {
+    int32_t Seconds, Floor, Ceil;
+  } cases[] = {{-5, -5, -4},       {59, 59, 60},          {60, 60, 120},          {119, 60, 120},
+               {3600, 3600, 7200}, {86399, 82800, 86400}, {86400, 86400, 172800}, {100000, 86400, 172800}};
+  for (auto [seconds, floor, ceil] : cases) {
+    EXPECT_EQ(TimeFormat::Floor(seconds), floor);
+    EXPECT_EQ(TimeFormat::Ceil(seconds), ceil);
+  }
 }
