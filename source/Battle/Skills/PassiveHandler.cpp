@@ -9,6 +9,7 @@
 namespace Quib::Battle {
 
 void PassiveHandler::RunPassives(VadovContext& context, EActivationMoment moment) {
+  auto trace = BattleUtils::Trace::Notifier ? BattleUtils::Trace::StartTrace("RunPassives") : nullptr;
   _passiveList.clear();
   for (VadovCharacter* character : context.VadovModel.AllCharacters) {
     for (const auto& skill : character->PassiveSkills()) _passiveList.push_back({skill.get(), character});
@@ -16,7 +17,13 @@ void PassiveHandler::RunPassives(VadovContext& context, EActivationMoment moment
   std::vector<Reaction> reactions;
   RunRound(context.CurrentOutcomes(), moment, context, reactions);
   for (size_t i = 0; i < reactions.size(); ++i) {
-    if (i + 2 == _maxRounds) return ReportLoop(context, moment, reactions, i);
+    if (i + 2 == _maxRounds) {
+      std::string report = DescribeLoop(context, moment, reactions, i);
+      context.VadovModel.MessageRouter.RaiseLogErrorMessage(report);
+      if (trace) trace->SetException(VadovGameplayException(report));
+      context.AddEvent<PassiveLoopErrorVadovFlowEvent>();
+      return;
+    }
     RunRound(reactions[i].Outcomes, EActivationMoment::AfterSkill, context, reactions);
   }
 }
@@ -50,8 +57,8 @@ void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovC
   }
 }
 
-void PassiveHandler::ReportLoop(VadovContext& context, EActivationMoment moment, const std::vector<Reaction>& reactions,
-                                size_t firstRemaining) const {
+std::string PassiveHandler::DescribeLoop(const VadovContext& context, EActivationMoment moment,
+                                         const std::vector<Reaction>& reactions, size_t firstRemaining) const {
   auto describe = [&](const Reaction& reaction) {
     VadovStateContext seen(context.VadovModel);
     seen.SeeOutcomes(reaction.Outcomes);
@@ -67,9 +74,7 @@ void PassiveHandler::ReportLoop(VadovContext& context, EActivationMoment moment,
   }
   text += "\n--Executed skills--";
   for (const Reaction& reaction : reactions) text += "\n" + reaction.Skill->Id + "\n" + describe(reaction);
-  text += "\n!--End passive loop detected--";
-  context.VadovModel.MessageRouter.RaiseLogErrorMessage(text);
-  context.AddEvent<PassiveLoopErrorVadovFlowEvent>();
+  return text + "\n!--End passive loop detected--";
 }
 
 void PassiveHandler::AddPassiveToList(VadovPassiveSkill& skill, VadovCharacter& owner) {

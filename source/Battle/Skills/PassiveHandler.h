@@ -28,8 +28,8 @@ class PassiveHandler {
     OutcomeList Outcomes;
   };
   void RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context, std::vector<Reaction>& reactions);
-  void ReportLoop(VadovContext& context, EActivationMoment moment, const std::vector<Reaction>& reactions,
-                  size_t firstRemaining) const;
+  std::string DescribeLoop(const VadovContext& context, EActivationMoment moment,
+                           const std::vector<Reaction>& reactions, size_t firstRemaining) const;
 
   static constexpr size_t _maxRounds = 1000;
   std::vector<SkillInfo> _passiveList;

@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include "tests/support/TestBattle.h"
+
+using namespace Quib::Battle;
+using namespace Quib::Battle::Support;
+
+static std::shared_ptr<const ISkill> Strike(const std::string& id = "strike") {
+  return MakeSkill(id, ESkillType::Active,
+                   One<DamageEffect>(true, CustomFloat::One, CustomFloat(5, -2), CustomFloat::One,
+                                     ETargetType::SelectedTarget, 1, false));
+}
+
+static std::vector<Fighter> Heroes() {
+  return {{.Id = "ember", .Attack = 300, .Speed = 110, .Critical = 20, .Skills = {Strike()}},
+          {.Id = "wall", .Health = 2000, .Defense = 150, .Speed = 95, .Skills = {Strike("bash")}}};
+}
+static std::vector<Fighter> Villains() {
+  return {{.Id = "ogre", .Health = 1500, .Attack = 250, .Speed = 100, .Skills = {Strike("club")}},
+          {.Id = "imp", .Health = 700, .Attack = 200, .Speed = 120, .Critical = 50, .Skills = {Strike("claw")}}};
+}
+
+TEST(BattleInstanceTest, ABattleEndsAndTheSameSeedTellsTheSameStory) {
+  for (int32_t seed : {1, 12345, -7}) {
+    TestBattle battle(Heroes(), Villains(), seed), again(Heroes(), Villains(), seed);
+    battle.Play();
+    EXPECT_EQ(battle.Instance.BattleState(), EBattleState::Ended);
+    EXPECT_NE(battle.Instance.GetWinnerTeam(), EVadovTeam::Undefined);
+    EXPECT_EQ(battle.Story(), again.Play().Story());
+    EXPECT_EQ(battle.Instance.BattleInputs(), again.Instance.BattleInputs());
+  }
+  EXPECT_NE(TestBattle(Heroes(), Villains(), 1).Play().Story(), TestBattle(Heroes(), Villains(), 2).Play().Story());
+}
+
+TEST(BattleInstanceTest, WhatNobodyHearsChangesNothing) {
+  TestBattle heard(Heroes(), Villains(), 12345);
+  heard.Play();
+  struct Player : Engine::Object {
+    void Answer(BattleInstance&, const VadovFlowEventArgs& e) {
+      const auto* question = e.VadovFlowEvent->As<WaitForInputVadovFlowEvent>();
+      question->Input(*question->ValidTargets[0], question->TurnOwner->ActiveSkills()[0]->Id);
+    }
+  } player;
+  BattleInstance quiet(MakeBattleData(Heroes(), Villains(), 12345));
+  quiet.BattleEvent.Add(Engine::Bind<&Player::Answer>(&player),
+                        EventKindsOf(EFlowEventKind::WaitForInputVadovFlowEvent));
+  quiet.StartBattle();
+  EXPECT_EQ(quiet.BattleInputs(), heard.Instance.BattleInputs());
+  EXPECT_EQ(quiet.VadovModel->TurnCount, heard.Instance.VadovModel->TurnCount);
+  for (size_t i = 0; i < 4; ++i) {
+    EXPECT_EQ(quiet.VadovModel->AllCharacters[i]->Stats.Health.CurrentValue(),
+              heard.Instance.VadovModel->AllCharacters[i]->Stats.Health.CurrentValue());
+  }
+}
+
+TEST(BattleInstanceTest, AQuestionStopsTheBattleUntilItsOneAnswer) {
+  TestBattle battle({{.Id = "ember", .Speed = 200, .Skills = {Strike()}}},
+                    {{.Id = "ogre", .Skills = {Strike("club")}}});
+  battle.IsAnswering = false;
+  battle.Play();
+  ASSERT_EQ(battle.Instance.BattleState(), EBattleState::WaitingForInput);
+  const auto* question = battle.Events.back()->As<WaitForInputVadovFlowEvent>();
+  ASSERT_TRUE(question);
+  VadovCharacter& ogre = *battle.Instance.VadovModel->Team2[0];
+  EXPECT_EQ(question->ValidTargets, Fighters{&ogre});
+
+  size_t heard = battle.Events.size();
+  question->Input(ogre, "STRIKE");
+  EXPECT_EQ(battle.Events.at(heard)->As<StateChangeVadovFlowEvent>()->ToState, EVadovFlowState::Vadov);
+  EXPECT_EQ(battle.Instance.BattleState(), EBattleState::WaitingForInput);  // twice as fast: the next turn already
+  EXPECT_LT(ogre.Stats.Health.CurrentValue(), 1000);
+  EXPECT_EQ(battle.Instance.BattleInputs(), (std::vector<BattleInput>{{"ogre", "STRIKE", EVadovTeam::Team2}}));
+
+  battle.Instance.SurrenderBattle();
+  heard = battle.Events.size();
+  question->Input(ogre, "strike");
+  EXPECT_EQ(battle.Events.size(), heard);
+  EXPECT_EQ(battle.Instance.BattleInputs().size(), 1u);
+  EXPECT_EQ(battle.Instance.GetWinnerTeam(), EVadovTeam::Team2);
+}
+
+TEST(BattleInstanceTest, ASeedThatComesLaterCountsLikeOneThatWasThere) {
+  TestBattle late(Heroes(), Villains(), 1);
+  late.Instance.UpdateSeed(777);
+  EXPECT_EQ(late.Instance.InitializationData().Seed, 777);
+  EXPECT_EQ(late.Play().Story(), TestBattle(Heroes(), Villains(), 777).Play().Story());
+}
+
+TEST(BattleInstanceTest, TheComputerTakesTheWeakestOrDrawsATarget) {
+  struct Case {
+    int32_t Seed, Target;
+  };
+  for (Case c : {Case{12345, 2}, Case{-7, 1}}) {
+    auto model = MakeModel({{.Id = "a"}, {.Id = "b", .Health = 500}, {.Id = "c"}}, {{.Id = "d"}}, c.Seed);
+    CharacterList targets;
+    targets.assign(model->Team1.begin(), model->Team1.end());
+    EXPECT_EQ(BattleInstance::GetVadovTarget(targets, model->Validator(), CustomFloat(3, -1)), c.Target);
+    EXPECT_EQ(model->Validator().GetRandomInt(0, 3), 2);  // the skill
+  }
+  EXPECT_EQ(BattleInstance::GetAutoPlayTarget(CharacterList()), 0);
+}

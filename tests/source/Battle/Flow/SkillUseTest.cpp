@@ -1,0 +1,58 @@
+#include "source/Battle/Flow/SkillUse.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/OneAgainstOne.h"
+
+using namespace Quib::Battle;
+using namespace Quib::Battle::Support;
+
+static Effects Strike() {
+  return One<DamageEffect>(false, CustomFloat::One, CustomFloat::Zero, CustomFloat::One, ETargetType::SelectedTarget, 1,
+                           false);
+}
+
+static FlowEventList UseFirstSkill(VadovModel& model) {
+  model.TurnOwner = model.Team1[0];
+  model.SetInput(*model.Team2[0], model.TurnOwner->ActiveSkills()[0]->Id);
+  FlowEventList events;
+  SkillUse(model).UseSelectedSkill(events);
+  return events;
+}
+
+TEST(SkillUseTest, ACounterIsSeenByPassivesButNeverCountered) {
+  auto counters = ConditionBuilder()
+                      .AddXConstraint(ETargetType::Self)
+                      .AddXConstraint(CounterattacksConstraint())
+                      .Build(ETargetType::Self);
+  auto shout = MakeSkill("shout", ESkillType::Passive,
+                         One<AmbianceEffect>("shout", CustomFloat::One, ETargetType::Self, 1), {}, std::move(counters));
+  auto model =
+      MakeModel({{.Id = "ember", .Counter = 1, .Skills = {MakeSkill("strike", ESkillType::Active, Strike())}}},
+                {{.Id = "thorn", .Counter = 1, .Skills = {MakeSkill("sting", ESkillType::Active, Strike()), shout}}});
+  std::vector<std::string> told;
+  for (const BaseVadovFlowEvent* flowEvent : UseFirstSkill(*model)) {
+    const auto* skill = flowEvent->As<CharacterSkillVadovFlowEvent>();
+    told.push_back(skill ? skill->UsedSkill->Id : Engine::EnumName(flowEvent->Kind));
+  }
+  EXPECT_EQ(told, (std::vector<std::string>{"strike", "CounterVadovFlowEvent", "sting", "shout"}));
+  EXPECT_EQ(model->SelectedTarget, model->Team2[0]);
+}
+
+TEST(SkillUseTest, AssistsThatCallForAssistsEndAfterTheSixth) {
+  Effects effects = Strike();
+  effects.push_back(std::make_unique<AssistEffect>(CustomFloat(5, -1), CustomFloat::One, ETargetType::AllAllies,
+                                                   ETargetType::SelectedTarget, 1));
+  auto rally = MakeSkill("rally", ESkillType::Active, std::move(effects));
+  auto model = MakeModel({{.Id = "chief", .Skills = {rally}}, {.Id = "drum", .Skills = {rally}}},
+                         {{.Id = "wall", .Health = 100000}});
+  int32_t uses = 0, assists = 0;
+  for (const BaseVadovFlowEvent* flowEvent : UseFirstSkill(*model)) {
+    uses += flowEvent->As<CharacterSkillVadovFlowEvent>() != nullptr;
+    assists += flowEvent->As<AssistVadovFlowEvent>() != nullptr;
+  }
+  EXPECT_EQ(uses, 7);
+  EXPECT_EQ(assists, 12);  // begun and ended
+  // Assistants strike with half their attack, and have it back afterwards.
+  for (VadovCharacter* character : model->Team1) EXPECT_EQ(character->Stats.Attack.CurrentValue(), CustomFloat(100));
+}

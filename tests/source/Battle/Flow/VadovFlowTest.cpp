@@ -1,0 +1,88 @@
+#include "source/Battle/Flow/VadovFlow.h"
+
+#include <gtest/gtest.h>
+
+#include "source/Battle/Common/VadovGameplayException.h"
+#include "tests/support/TestBattle.h"
+
+using namespace Quib::Battle;
+using namespace Quib::Battle::Support;
+
+static std::shared_ptr<const ISkill> Wait() { return MakeSkill("wait", ESkillType::Active, {}); }
+
+static std::vector<Fighter> WithSpeeds(std::vector<int32_t> speeds) {
+  std::vector<Fighter> fighters;
+  for (int32_t speed : speeds) {
+    fighters.push_back({.Id = "speed" + std::to_string(speed), .Speed = speed, .Skills = {Wait()}});
+  }
+  return fighters;
+}
+
+TEST(VadovFlowTest, BarsFillInOneStepAsTickByTick) {
+  auto model = MakeModel(WithSpeeds({110, 95, 104}), WithSpeeds({110}));
+  std::vector<int32_t> order, ticks;
+  while (order.size() < 7) {
+    ticks.push_back(model->GetTicksUntilReady().value());
+    for (int32_t i = 1; i < ticks.back(); ++i) {
+      model->TickActionTimers();
+      ASSERT_EQ(model->GetFirstReadyCharacter(), nullptr);
+    }
+    if (ticks.back() > 0) model->TickActionTimers();
+    VadovCharacter* ready = model->GetFirstReadyCharacter();
+    ASSERT_TRUE(ready);
+    order.push_back(ready->Index);
+    VadovStateContext context(*model);
+    ready->OnTurnStart(context);
+  }
+  EXPECT_EQ(order, (std::vector<int32_t>{0, 3, 2, 1, 0, 3, 2}));
+  EXPECT_EQ(ticks, (std::vector<int32_t>{91, 0, 6, 9, 76, 0, 12}));
+}
+
+TEST(VadovFlowTest, TimersThatNobodyStopsAreAnError) {
+  auto tick = [](const std::shared_ptr<VadovModel>& model) {
+    FlowEventList events;
+    VadovFlow(*model).ChangeState(EVadovFlowState::Tick, events);
+    return events[events.size() - 1]->As<StateChangeVadovFlowEvent>()->ToState;
+  };
+  EXPECT_THROW(tick(MakeModel(WithSpeeds({0}), WithSpeeds({0}))), VadovGameplayException);
+  EXPECT_THROW(tick(MakeModel({{.Id = "idle"}}, {{.Id = "lazy"}})), VadovGameplayException);
+
+  auto bothDown = MakeModel(WithSpeeds({100}), WithSpeeds({100}));
+  for (VadovCharacter* character : bothDown->AllCharacters) character->Damage(1000);
+  EXPECT_EQ(tick(bothDown), EVadovFlowState::BeforeBattleEnd);
+  EXPECT_EQ(bothDown->GetNumberOfStars(), 1);
+}
+
+TEST(VadovFlowTest, ExtraActionsBelongToTheSameTurn) {
+  auto haste =
+      MakeSkill("haste", ESkillType::Active, One<GrantExtraActionEffect>(2, CustomFloat::One, ETargetType::Self, 1));
+  TestBattle battle({{.Id = "gale", .Speed = 150, .Skills = {haste}}}, {{.Id = "ogre", .Skills = {Wait()}}});
+  battle.IsAnswering = false;
+  battle.Play();
+  VadovCharacter& gale = *battle.Instance.VadovModel->Team1[0];
+  VadovCharacter& ogre = *battle.Instance.VadovModel->Team2[0];
+  auto answer = [&](const std::string& skill) { battle.All<WaitForInputVadovFlowEvent>().back()->Input(ogre, skill); };
+  answer("haste");
+  EXPECT_EQ(gale.ExtraActions(), 1);
+  answer("none of its skills");
+  EXPECT_EQ(gale.ExtraActions(), 0);
+  EXPECT_EQ(gale.TurnCount, 1);
+  answer("");
+  EXPECT_EQ(battle.Instance.VadovModel->TurnCount, 3);  // the ogre's lies between
+  EXPECT_EQ(gale.TurnCount, 2);
+}
+
+TEST(VadovFlowTest, ATurnIsToldInItsOrder) {
+  TestBattle battle({{.Id = "gale", .Skills = {Wait()}}}, {{.Id = "ogre", .Skills = {Wait()}}});
+  battle.IsAnswering = false;
+  battle.Play();
+  auto question = std::exchange(battle.Events, {}).back();
+  question->As<WaitForInputVadovFlowEvent>()->Input(*battle.Instance.VadovModel->Team2[0], "wait");
+  std::string told = battle.Story();
+  EXPECT_EQ(told.substr(0, told.find("AIInput")),
+            "StateChangeVadovFlowEvent\n"
+            "CharacterSkillVadovFlowEvent gale_l wait\nStateChangeVadovFlowEvent\n"
+            "ActionTimerUpdateFlowEvent\nActiveEffectTickFlowEvent\nActiveEffectTickFlowEvent\n"
+            "StateChangeVadovFlowEvent\n"
+            "TurnStartFlowEvent\nActiveEffectTickFlowEvent\nActiveEffectTickFlowEvent\nStateChangeVadovFlowEvent\n");
+}

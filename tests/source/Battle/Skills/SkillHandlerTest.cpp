@@ -1,0 +1,165 @@
+#include "source/Battle/Skills/SkillHandler.h"
+
+#include <gtest/gtest.h>
+
+#include "source/Battle/Skills/PassiveHandler.h"
+#include "source/Battle/Skills/TriggerHandler.h"
+#include "tests/support/OneAgainstOne.h"
+
+using namespace Quib::Battle;
+using namespace Quib::Battle::Support;
+
+// Leaves an outcome and changes nothing.
+static Effects Shout(CustomFloat chance = CustomFloat::One, ETargetType target = ETargetType::Self) {
+  return One<AmbianceEffect>("shout", chance, target, 1);
+}
+
+static MomentValidator At(EActivationMoment moment) {
+  return ConditionalMomentValidator(ConditionBuilder().AddMomentConstraint(moment).Build(ETargetType::Self));
+}
+
+struct Battlefield {
+  std::shared_ptr<VadovModel> Model;
+  std::string Errors;
+
+  explicit Battlefield(std::vector<std::shared_ptr<const ISkill>> skills,
+                       std::shared_ptr<TestBattleData> data = std::make_shared<TestBattleData>())
+      : Model(MakeModel({{.Id = "left", .Skills = std::move(skills)}}, {{.Id = "right"}}, 1, std::move(data))),
+        Left(*Model->Team1[0]),
+        Right(*Model->Team2[0]),
+        Context(*Model) {
+    Model->MessageRouter.AddLogErrorListener([this](const std::string& message) { Errors += message; });
+    Model->TurnOwner = &Left;
+    Model->SelectedTarget = &Right;
+  }
+  VadovCharacter &Left, &Right;
+  VadovStateContext Context;
+
+  void Run(const std::shared_ptr<const ISkill>& skill) {
+    Model->SkillHandler->RunSkill(*skill, EActivationMoment::ActiveSkillExecution, Context, Left, false);
+  }
+  std::vector<EFlowEventKind> Told() const {
+    std::vector<EFlowEventKind> kinds;
+    for (const BaseVadovFlowEvent* flowEvent : Context.Events) kinds.push_back(flowEvent->Kind);
+    return kinds;
+  }
+};
+
+TEST(SkillHandlerTest, OnlyAPassiveCanFailUnnoticed) {
+  using enum EFlowEventKind;
+  Battlefield field({});
+  field.Run(MakeSkill("buff", ESkillType::Passive, Shout(CustomFloat::Zero)));
+  EXPECT_TRUE(field.Told().empty());
+  EXPECT_TRUE(field.Context.NewOutcomes.empty());
+
+  field.Run(MakeSkill("blow", ESkillType::Passive,
+                      One<DamageEffect>(false, CustomFloat::One, CustomFloat::Zero, CustomFloat::Zero,
+                                        ETargetType::SelectedTarget, 1, false)));
+  field.Run(MakeSkill("nothing", ESkillType::Active, {}));
+  EXPECT_EQ(field.Told(), (std::vector<EFlowEventKind>{CharacterSkillVadovFlowEvent, CharacterSkillVadovFlowEvent}));
+  EXPECT_EQ(field.Context.NewOutcomes.size(), 1u);
+}
+
+TEST(SkillHandlerTest, AFailingSkillEndsAloneAndLeavesNoTargets) {
+  Battlefield field({});
+  field.Model->SelectedTarget = nullptr;
+  Effects effects = Shout();
+  effects.push_back(std::move(Shout(CustomFloat::One, ETargetType::SelectedTarget)[0]));
+  auto depth = field.Model->Validator().GetTargetDepth();
+  field.Run(MakeSkill("blind", ESkillType::Active, std::move(effects)));
+  EXPECT_NE(field.Errors.find("Skill name: blind"), std::string::npos) << field.Errors;
+  EXPECT_TRUE(field.Told().empty());
+  EXPECT_TRUE(field.Context.NewOutcomes.empty());
+  EXPECT_EQ(field.Model->Validator().GetTargetDepth().Moment, depth.Moment);
+
+  field.Run(MakeSkill("loud", ESkillType::Active, Shout()));
+  EXPECT_EQ(field.Context.NewOutcomes.size(), 1u);
+}
+
+TEST(SkillHandlerTest, ACalledSkillSeesWhatItsCallerDid) {
+  auto data = std::make_shared<TestBattleData>();
+  auto afterKnockout = ConditionBuilder()
+                           .AddXConstraint(ETargetType::Self)
+                           .AddXConstraint(KnocksOutConstraint())
+                           .Build(ETargetType::Self);
+  data->AddSkill(MakeSkill("cheer", ESkillType::Active, Shout(), {}, std::move(afterKnockout)));
+  data->AddSkill(
+      MakeSkill("again", ESkillType::Active, One<UseSkillEffect>("again", CustomFloat::One, ETargetType::Self, 1)));
+  Battlefield field({}, data);
+  Effects effects = One<DamageEffect>(false, CustomFloat(100), CustomFloat::Zero, CustomFloat::One,
+                                      ETargetType::SelectedTarget, 1, true);
+  effects.push_back(std::make_unique<UseSkillEffect>("cheer", CustomFloat::One, ETargetType::Self, 1));
+  field.Run(MakeSkill("finish", ESkillType::Active, std::move(effects)));
+  ASSERT_TRUE(field.Right.IsKnockedOut());
+  EXPECT_TRUE(field.Context.NewOutcomes.back()->As<AmbianceOutcome>());
+
+  field.Run(data->GetSkillDataProvider()->GetSkill("again")->shared_from_this());
+  EXPECT_NE(field.Errors.find("without end"), std::string::npos) << field.Errors;
+  EXPECT_THROW(field.Model->SkillHandler->QueueSkill(*data->GetSkillDataProvider()->GetSkill("cheer")),
+               Engine::InvalidOperationError);
+}
+
+TEST(TriggerHandlerTest, AMaximumIsKeptAndTakenBackWithItsCause) {
+  // A tag for every "rage" that the fighter has.
+  auto perRage = CountTagCondition(ETargetType::Self, "rage", EActivationMoment::AfterSkill, true);
+  auto skill = MakeSkill("horns", ESkillType::Passive,
+                         One<GrantTagEffect>(std::vector<Tag>{Tag("horn")}, 1, EffectDuration::Permanent(),
+                                             CustomFloat::One, ETargetType::Self, 1),
+                         {}, std::move(perRage));
+  Battlefield field({});
+  const Tag rage("rage"), horn("horn");
+  for (int32_t count : {2, 3, 1, 0}) {
+    while (field.Left.Tags.GetTagCount(rage) < count) field.Left.Tags.AddOrIncreaseTag(rage);
+    while (field.Left.Tags.GetTagCount(rage) > count) field.Left.Tags.DecreaseOrRemoveTag(rage);
+    for (int32_t sweep = 0; sweep < 2; ++sweep) {
+      field.Run(skill);
+      EXPECT_EQ(field.Left.Tags.GetTagCount(horn), count);
+      EXPECT_EQ(field.Left.ActiveEffects.Count(), count);
+    }
+  }
+}
+
+TEST(TriggerHandlerTest, PassivesThatAnswerEachOtherInAHitEndWithTheSkill) {
+  auto echo = MakeSkill("echo", ESkillType::Passive,
+                        One<DamageEffect>(false, CustomFloat(1, -2), CustomFloat::Zero, CustomFloat::One,
+                                          ETargetType::AllEnemies, 1, false),
+                        At(EActivationMoment::BeforeDamageActivation));
+  Battlefield field({echo});
+  field.Run(MakeSkill("blow", ESkillType::Active,
+                      One<DamageEffect>(false, CustomFloat::One, CustomFloat::Zero, CustomFloat::One,
+                                        ETargetType::SelectedTarget, 1, false)));
+  EXPECT_NE(field.Errors.find("Skill name: blow"), std::string::npos) << field.Errors;
+  EXPECT_EQ(field.Model->SelectedTarget, &field.Right);
+}
+
+TEST(PassiveHandlerTest, ALoopOfPassivesIsCutAndReported) {
+  auto echo = MakeSkill("echo", ESkillType::Passive, Shout());
+  for (FlowEventKinds wanted : {AllFlowEvents, NeededFlowEvents}) {  // as many rounds if nobody listens
+    Battlefield field({echo});
+    field.Model->WantedEvents = wanted;
+    field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::TurnStart);
+    EXPECT_EQ(field.Context.NewOutcomes.size(), 999u);
+    EXPECT_EQ(field.Errors.rfind("!--Start passive loop detected--\nInitial Moment:TurnStart\n", 0), 0u);
+    EXPECT_EQ(std::ranges::count(field.Told(), EFlowEventKind::PassiveLoopErrorVadovFlowEvent),
+              wanted == AllFlowEvents);
+  }
+}
+
+TEST(PassiveHandlerTest, TheFirstRoundHasTheMomentAndLaterOnesAreAfterASkill) {
+  auto start = MakeSkill("start", ESkillType::Passive, Shout(), At(EActivationMoment::TurnStart));
+  auto after = MakeSkill("after", ESkillType::Passive,
+                         One<GrantTagEffect>(std::vector<Tag>{Tag("calm")}, 1, EffectDuration::Permanent(),
+                                             CustomFloat::One, ETargetType::Self, 1),
+                         At(EActivationMoment::AfterSkill),
+                         ConditionBuilder()
+                             .AddXConstraint(ETargetType::Self)
+                             .AddXConstraint(DoesNotHaveTagConstraint("calm"))
+                             .Build(ETargetType::Self));
+  Battlefield field({after, start});
+  field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::TurnEnd);
+  EXPECT_TRUE(field.Context.NewOutcomes.empty());
+  field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::TurnStart);
+  ASSERT_EQ(field.Context.NewOutcomes.size(), 2u);
+  EXPECT_TRUE(field.Context.NewOutcomes[0]->As<AmbianceOutcome>());
+  EXPECT_TRUE(field.Context.NewOutcomes[1]->As<ReceiveTagOutcome>());
+}
