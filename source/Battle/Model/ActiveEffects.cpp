@@ -1,7 +1,10 @@
 #include "source/Battle/Model/ActiveEffects.h"
 
-#include "engine/core/Error.h"
+#include <algorithm>
+
 #include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Skills/EffectHandler.h"
+#include "source/Battle/Skills/Handlers/StatusBehaviours.h"
 #include "source/Battle/Skills/VadovContext.h"
 
 namespace Quib::Battle {
@@ -20,41 +23,89 @@ ActiveEffect::ActiveEffect(Form form, const VadovTriggerContext& triggerContext,
 }
 
 void ActiveEffect::HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent) {
-  Engine::NotBuilt("ActiveEffect::HandleEvent");
+  if (auto* status = As<ActiveStatusEffect>()) return StatusBehaviours::HandleEvent(context, *status, effectEvent);
+  const EffectOperations& operations = EffectHandler::Operations(Effect->Kind);
+  if (effectEvent == EActiveEffectEvent::Apply && operations.OnApply) operations.OnApply(context, *Effect, *this);
+  if (effectEvent == EActiveEffectEvent::Remove && operations.OnRemove) operations.OnRemove(context, *Effect, *this);
 }
+
+// Whether it ends by this event, whatever ticks are left.
+static bool IsEndedBy(ActiveEffect::Form form, EDurationTickEvent tickEvent) {
+  return tickEvent == EDurationTickEvent::Toggle ||
+         (form == ActiveEffect::Form::Chilly && tickEvent == EDurationTickEvent::ChillyStacks) ||
+         (form == ActiveEffect::Form::Frozen && tickEvent == EDurationTickEvent::BreakFreeze);
+}
+
 void ActiveEffect::HandleTick(VadovContext& context, EDurationTickEvent tickEvent) {
-  Engine::NotBuilt("ActiveEffect::HandleTick");
+  if (tickEvent == Effect->Duration.TickEvent) --RemainingTicks;
+  if (RemainingTicks >= 1 && !IsEndedBy(Is, tickEvent)) return;
+  Target->ActiveEffects.Remove(context, *this);
+  if (Effect->AppliedTags.empty()) return;
+  Target->Tags.DecreaseOrRemoveTag(Effect->AppliedTags);
+  context.AddOutcome<ExpireTagOutcome>(*Effect, *Target, *Target);
 }
+
 void VadovCharacterActiveEffects::Add(VadovContext& context, ActiveEffect& activeEffect) {
-  Engine::NotBuilt("VadovCharacterActiveEffects::Add");
+  _activeEffects.push_back(&activeEffect);
+  activeEffect.HandleEvent(context, EActiveEffectEvent::Apply);
 }
+
 void VadovCharacterActiveEffects::Scramble(VadovContext& context, ActiveStatusEffect& activeEffect) {
-  Engine::NotBuilt("VadovCharacterActiveEffects::Scramble");
+  _activeEffects.push_back(&activeEffect);
+  activeEffect.HandleEvent(context, EActiveEffectEvent::Scramble);
 }
+
 void VadovCharacterActiveEffects::Convert(VadovContext& context, ActiveStatusEffect& activeEffect) {
-  Engine::NotBuilt("VadovCharacterActiveEffects::Convert");
+  _activeEffects.push_back(&activeEffect);
+  activeEffect.HandleEvent(context, EActiveEffectEvent::Convert);
 }
+
 void VadovCharacterActiveEffects::Update(VadovContext& context, ActiveEffect& activeEffect) {
-  Engine::NotBuilt("VadovCharacterActiveEffects::Update");
+  activeEffect.HandleEvent(context, EActiveEffectEvent::Update);
 }
+
 void VadovCharacterActiveEffects::Remove(VadovContext& context, ActiveEffect& activeEffect) {
-  Engine::NotBuilt("VadovCharacterActiveEffects::Remove");
+  auto found = std::ranges::find(_activeEffects, &activeEffect);
+  if (found == _activeEffects.end()) return;
+  _activeEffects.erase(found);
+  activeEffect.HandleEvent(context, EActiveEffectEvent::Remove);
 }
+
+template <class Visit>
+static void VisitFromNewest(const std::vector<ActiveEffect*>& effects, Visit visit) {
+  for (size_t i = effects.size(); i-- > 0;) {
+    if (i < effects.size()) visit(*effects[i]);
+  }
+}
+
 void VadovCharacterActiveEffects::HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent) {
-  Engine::NotBuilt("VadovCharacterActiveEffects::HandleEvent");
+  VisitFromNewest(_activeEffects, [&](ActiveEffect& effect) { effect.HandleEvent(context, effectEvent); });
 }
+
 void VadovCharacterActiveEffects::HandleTick(VadovContext& context, EDurationTickEvent tickEvent) {
-  Engine::NotBuilt("VadovCharacterActiveEffects::HandleTick");
+  VisitFromNewest(_activeEffects, [&](ActiveEffect& effect) { effect.HandleTick(context, tickEvent); });
 }
+
 void VadovCharacterActiveEffects::HandleToggle(VadovContext& context, const VadovPassiveToggleSkill& toggleSkill) {
-  Engine::NotBuilt("VadovCharacterActiveEffects::HandleToggle");
+  VisitFromNewest(_activeEffects, [&](ActiveEffect& effect) {
+    if (effect.OriginatingSkill == &toggleSkill) effect.HandleTick(context, EDurationTickEvent::Toggle);
+  });
 }
+
 bool VadovCharacterActiveEffects::HasTicks(EDurationTickEvent tickEvent) const {
-  Engine::NotBuilt("VadovCharacterActiveEffects::HasTicks");
+  return std::ranges::any_of(_activeEffects, [&](const ActiveEffect* effect) {
+    return effect->Effect->Duration.TickEvent == tickEvent || effect->RemainingTicks < 1 ||
+           IsEndedBy(effect->Is, tickEvent);
+  });
 }
+
 std::vector<ActiveEffect*> VadovCharacterActiveEffects::FindAllByEffectAndTrigger(const Trigger& trigger,
                                                                                   const BaseEffect& baseEffect) const {
-  Engine::NotBuilt("VadovCharacterActiveEffects::FindAllByEffectAndTrigger");
+  std::vector<ActiveEffect*> found;
+  for (ActiveEffect* effect : _activeEffects) {
+    if (effect->Effect == &baseEffect && effect->OriginatingTrigger == &trigger) found.push_back(effect);
+  }
+  return found;
 }
 
 }  // namespace Quib::Battle

@@ -1,12 +1,18 @@
 #include "source/Battle/Model/CharacterStarsData.h"
 
-#include "engine/core/Error.h"
-
 namespace Quib::Battle {
 
-std::string CharacterStarsData::RankDescription() const { Engine::NotBuilt("CharacterStarsData::RankDescription"); }
+std::string CharacterStarsData::RankDescription() const {
+  std::string text = std::to_string(Stars);
+  return Fragments < 1 ? text : text + "." + std::to_string(Fragments);
+}
+
+// As many ranks as stars lead from one star to the next; the seventh, the last, has one more.
 CharacterStarsData RankStarFragmentsConfig::GetStarsByRank(int32_t rank) {
-  Engine::NotBuilt("RankStarFragmentsConfig::GetStarsByRank");
+  if (rank < 1 || rank > 29) return CharacterStarsData::Zero;
+  int32_t stars = 1, first = 1;
+  while (stars < 7 && rank >= first + stars) first += stars++;
+  return {.Stars = stars, .Fragments = rank - first};
 }
 
 }  // namespace Quib::Battle

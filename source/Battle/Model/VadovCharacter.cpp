@@ -1,7 +1,11 @@
 #include "source/Battle/Model/VadovCharacter.h"
 
+#include <algorithm>
+
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
+#include "source/Battle/Common/BattleMath.h"
+#include "source/Battle/Model/CharacterStarsData.h"
 
 namespace Quib::Battle {
 
@@ -56,47 +60,166 @@ VadovCharacter::VadovCharacter(std::string gameItemId, std::string gameItemName,
   _skillSetStack.push_back({std::move(initialActiveSkills), std::move(initialPassiveSkills)});
 }
 
-bool VadovActiveSkill::IsAvailable(bool isAttackerSilenced) const { Engine::NotBuilt("VadovActiveSkill::IsAvailable"); }
-void VadovActiveSkill::ReduceCooldown(int32_t amount) { Engine::NotBuilt("VadovActiveSkill::ReduceCooldown"); }
-int32_t VadovCharacter::PromotionBuffing() const { Engine::NotBuilt("VadovCharacter::PromotionBuffing"); }
+// A silenced fighter still has its basic attack.
+bool VadovActiveSkill::IsAvailable(bool isAttackerSilenced) const {
+  return _currentCooldown < 1 && (!isAttackerSilenced || Cooldown < 1);
+}
+
+void VadovActiveSkill::ReduceCooldown(int32_t amount) {
+  if (amount < 0) { throw Engine::ArgumentError("Cooldown reduction amount must be greater or equal to 0", "amount"); }
+  _currentCooldown = std::max(0, _currentCooldown - amount);
+  if (_currentCooldown < 1) _hasWarmedUp = true;
+}
+
+int32_t VadovCharacter::PromotionBuffing() const {
+  return std::min(RankStarFragmentsConfig::GetStarsByRank(_quality).Stars, Promotion);
+}
+
 void VadovCharacter::GetAvailableSkills(std::vector<VadovActiveSkill*>& availableSkills,
                                         bool mustIgnoreSilencedState) const {
-  Engine::NotBuilt("VadovCharacter::GetAvailableSkills");
+  bool isSilenced = !mustIgnoreSilencedState && IsSilenced();
+  for (const auto& skill : ActiveSkills()) {
+    if (skill->IsAvailable(isSilenced)) availableSkills.push_back(skill.get());
+  }
 }
-bool VadovCharacter::HasAvailableSkills() const { Engine::NotBuilt("VadovCharacter::HasAvailableSkills"); }
-void VadovCharacter::AddSkill(std::shared_ptr<VadovActiveSkill> skill) { Engine::NotBuilt("VadovCharacter::AddSkill"); }
+
+bool VadovCharacter::HasAvailableSkills() const {
+  return std::ranges::any_of(ActiveSkills(), [](const auto& skill) { return skill->Available; });
+}
+
+void VadovCharacter::AddSkill(std::shared_ptr<VadovActiveSkill> skill) {
+  _skillSetStack.back().ActiveSkills.push_back(std::move(skill));
+}
+
 void VadovCharacter::AddSkill(std::shared_ptr<VadovPassiveSkill> skill) {
-  Engine::NotBuilt("VadovCharacter::AddSkill");
+  _skillSetStack.back().PassiveSkills.push_back(std::move(skill));
 }
+
+template <class Skill>
+static std::shared_ptr<Skill> TakeSkill(std::vector<std::shared_ptr<Skill>>& skills, std::string_view skillId) {
+  auto isMeant = [&](const auto& skill) { return Engine::CompareText(skill->Id, skillId, true) == 0; };
+  auto found = std::ranges::find_if(skills, isMeant);
+  if (found == skills.end()) return nullptr;
+  std::shared_ptr<Skill> skill = std::move(*found);
+  skills.erase(found);
+  return skill;
+}
+
 VadovActiveSkill* VadovCharacter::RemoveActiveSkill(std::string_view skillId) {
-  Engine::NotBuilt("VadovCharacter::RemoveActiveSkill");
+  auto skill = TakeSkill(_skillSetStack.back().ActiveSkills, skillId);
+  if (skill) _formerSkills.push_back(skill);
+  return skill.get();
 }
+
 VadovPassiveSkill* VadovCharacter::RemovePassiveSkill(std::string_view skillId) {
-  Engine::NotBuilt("VadovCharacter::RemovePassiveSkill");
+  auto skill = TakeSkill(_skillSetStack.back().PassiveSkills, skillId);
+  if (skill) _formerSkills.push_back(skill);
+  return skill.get();
 }
+
 void VadovCharacter::StackSkills(ActiveSkillList activeSkills, PassiveSkillList passiveSkills) {
-  Engine::NotBuilt("VadovCharacter::StackSkills");
+  _skillSetStack.push_back({std::move(activeSkills), std::move(passiveSkills)});
 }
-bool VadovCharacter::UnstackSkills() { Engine::NotBuilt("VadovCharacter::UnstackSkills"); }
+
+bool VadovCharacter::UnstackSkills() {
+  if (_skillSetStack.size() < 2) return false;
+  const SkillSet& former = _skillSetStack.back();
+  _formerSkills.insert(_formerSkills.end(), former.ActiveSkills.begin(), former.ActiveSkills.end());
+  _formerSkills.insert(_formerSkills.end(), former.PassiveSkills.begin(), former.PassiveSkills.end());
+  _skillSetStack.pop_back();
+  return true;
+}
+
 void VadovCharacter::InjectScoringRuleSkills(const ActiveSkillList& activeSkills,
                                              const PassiveSkillList& passiveSkills) {
-  Engine::NotBuilt("VadovCharacter::InjectScoringRuleSkills");
+  for (const auto& skill : activeSkills) AddSkill(skill);
+  for (const auto& skill : passiveSkills) AddSkill(skill);
 }
-void VadovCharacter::Damage(int32_t damageAmount) { Engine::NotBuilt("VadovCharacter::Damage"); }
-void VadovCharacter::Heal(int32_t healAmount) { Engine::NotBuilt("VadovCharacter::Heal"); }
-void VadovCharacter::Revive(int32_t lifeAmount) { Engine::NotBuilt("VadovCharacter::Revive"); }
+
+void VadovCharacter::Damage(int32_t damageAmount) {
+  if (damageAmount > 0 && IsAlive()) Stats.Health.ModifyCurrentHealth(-int64_t(damageAmount));
+}
+
+void VadovCharacter::Heal(int32_t healAmount) {
+  if (healAmount > 0 && IsAlive()) Stats.Health.ModifyCurrentHealth(healAmount);
+}
+
+void VadovCharacter::Revive(int32_t lifeAmount) {
+  if (lifeAmount > 0) Stats.Health.ModifyCurrentHealth(lifeAmount);
+}
+
+// The same digits as by that many single ticks.
 void VadovCharacter::TickActionTimer(CustomFloat speedMultiplier, int32_t ticks) {
-  Engine::NotBuilt("VadovCharacter::TickActionTimer");
+  CustomFloat step = Stats.Speed.CurrentValue() * speedMultiplier;
+  _actionTimer += ticks == 1 ? step : step * CustomFloat(ticks);
 }
+
+// A bar that is more than full is brought down from full, but may be filled beyond it.
 CustomFloat VadovCharacter::ShiftActionTimer(CustomFloat amount, CustomFloat maxActionTimer) {
-  Engine::NotBuilt("VadovCharacter::ShiftActionTimer");
+  CustomFloat old = _actionTimer;
+  CustomFloat start = amount.Sign() < 0 ? BattleMath::Min(old, maxActionTimer) : old;
+  _actionTimer = BattleMath::Max(CustomFloat::Zero, start + maxActionTimer * amount);
+  return BattleMath::Clamp(_actionTimer, CustomFloat::Zero, maxActionTimer) -
+         BattleMath::Clamp(old, CustomFloat::Zero, maxActionTimer);
 }
-void VadovCharacter::OnTurnStart(VadovContext& context) { Engine::NotBuilt("VadovCharacter::OnTurnStart"); }
-void VadovCharacter::OnTurnEnd(VadovContext& context) { Engine::NotBuilt("VadovCharacter::OnTurnEnd"); }
-FloatRangeStat* VadovCharacter::GetRangeStat(ECharacterStat stat) { Engine::NotBuilt("VadovCharacter::GetRangeStat"); }
+
+void VadovCharacter::OnTurnStart(VadovContext& context) {
+  for (const auto& skill : ActiveSkills()) skill->ReduceCooldown(1);
+  _actionTimer = CustomFloat::Zero;
+  ActiveEffects.HandleEvent(context, EActiveEffectEvent::TurnStart);
+  ActiveEffects.HandleTick(context, EDurationTickEvent::TurnStart);
+}
+
+void VadovCharacter::OnTurnEnd(VadovContext& context) {
+  ActiveEffects.HandleEvent(context, EActiveEffectEvent::TurnEnd);
+  ActiveEffects.HandleTick(context, EDurationTickEvent::TurnEnd);
+}
+
+static bool IsHealth(ECharacterStat stat) {
+  return stat == ECharacterStat::MaxHealth || stat == ECharacterStat::CurrentHealth;
+}
+
+FloatRangeStat* VadovCharacter::GetRangeStat(ECharacterStat stat) {
+  FloatRangeStat* found = Stats.FindRange(stat);
+  if (found || IsHealth(stat)) return found;
+  throw Engine::ArgumentError("[VadovCharacter::GetStat] Invalid stat value: " + Engine::EnumName(stat));
+}
+
 CustomFloat VadovCharacter::GetStatValue(ECharacterStat stat) const {
-  Engine::NotBuilt("VadovCharacter::GetStatValue");
+  if (stat == ECharacterStat::MaxHealth) return CustomFloat(Stats.Health.BaseValue());
+  if (stat == ECharacterStat::CurrentHealth) return CustomFloat(Stats.Health.CurrentValue());
+  return const_cast<VadovCharacter*>(this)->GetRangeStat(stat)->CurrentValue();
 }
-std::string VadovCharacter::ToString() const { Engine::NotBuilt("VadovCharacter::ToString"); }
+
+static std::string Describe(const char* name, const FloatRangeStat& stat, std::string_view format = "") {
+  return std::string(name) + ": " + stat.CurrentValue().ToString(format) + "/" + stat.BaseValue().ToString(format) +
+         " \n";
+}
+
+std::string VadovCharacter::ToString() const {
+  static constexpr std::string_view percent = "0.####%";
+  std::string text = Engine::Format("<{0}> (L:{1}|Q:{2}|E:{3}) \nTeam: {4} \nHealth: {5}/{6} \n", Name, _level,
+                                    _quality, _evolution, Team == EVadovTeam::Team1 ? "LEFT" : "RIGHT",
+                                    Stats.Health.CurrentValue(), Stats.Health.BaseValue());
+  text += Describe("Attack", Stats.Attack) + Describe("Defense", Stats.Defense) + Describe("Speed", Stats.Speed);
+  text += Describe("Critical Chance", Stats.CriticalChance, percent);
+  text += Describe("Dodge Chance", Stats.DodgeChance, percent);
+  text += Describe("Counter Chance", Stats.CounterChance, percent);
+  text += Describe("Lifesteal", Stats.LifestealPercent, percent);
+  text += Describe("Piercing", Stats.Piercing, percent);
+  text += Describe("Critical Damage", Stats.CriticalDamage, percent);
+  text += Describe("Critical Defense", Stats.CriticalDefense, percent);
+  text += Describe("Tenacity (Debuff Accuracy)", Stats.DebuffAccuracy, percent);
+  text += Describe("Debuff Resistance", Stats.DebuffResistance, percent);
+  text += "ActionTimer: " + _actionTimer.ToString() + Tags.ToString() + "\n";
+  if (ActiveSkills().empty() && PassiveSkills().empty()) return text;
+  text += " - Skills:\n";
+  auto addSkill = [&](const ISkill& skill) {
+    text += "  * (" + Engine::EnumName(skill.SkillType) + ") " + skill.Id + " \n";
+  };
+  for (const auto& skill : ActiveSkills()) addSkill(*skill);
+  for (const auto& skill : PassiveSkills()) addSkill(*skill);
+  return text;
+}
 
 }  // namespace Quib::Battle
