@@ -46,7 +46,9 @@ class Callback<R(A...)> {
   }
   explicit operator bool() const { return _target != nullptr; }
   // The same object and operation; a function equals only its own copies.
-  bool operator==(const Callback& other) const { return _target == other._target && _object == other._object; }
+  bool operator==(const Callback& other) const {
+    return _target == other._target && _object == other._object && _life == other._life;
+  }
   bool IsDead() const { return _life && !_life->IsAlive(); }
   std::string TargetName() const {  // simple class name of the object, for logs
     return _target ? CalledTypeName(_life.get(), _target->Function) : "";
@@ -104,24 +106,31 @@ struct ClassOfMember<M C::*> {
   using Type = C;
 };
 
+// Depends on the operation alone: whoever binds it, by a pointer to the base or the derived class, gets the same.
+template <auto M, class Signature>
+struct BoundTarget;
+template <auto M, class R, class... A>
+struct BoundTarget<M, R(A...)> {
+  using Owner = typename ClassOfMember<decltype(M)>::Type;
+  static R Call(void* object, A... arguments) {
+    if constexpr (std::is_void_v<R>) {
+      (static_cast<Owner*>(object)->*M)(std::forward<A>(arguments)...);
+    } else {
+      return (static_cast<Owner*>(object)->*M)(std::forward<A>(arguments)...);
+    }
+  }
+  static constexpr CallTarget<R(A...)> Value{&Call, OperationName<M>(), nullptr};
+};
+
 template <auto M, class C>
 struct BoundOperation {
-  using Owner = typename ClassOfMember<decltype(M)>::Type;  // the same for whoever binds it, derived or not
   C* Target;
   template <class R, class... A>
     requires std::is_invocable_r_v<R, decltype(M), C&, A...>
   operator Callback<R(A...)>() const {
-    static constexpr CallTarget<R(A...)> target{
-        [](void* object, A... arguments) -> R {
-          if constexpr (std::is_void_v<R>) {
-            (static_cast<Owner*>(object)->*M)(std::forward<A>(arguments)...);
-          } else {
-            return (static_cast<Owner*>(object)->*M)(std::forward<A>(arguments)...);
-          }
-        },
-        OperationName<M>(), nullptr};
-    Owner* owner = const_cast<std::remove_const_t<C>*>(Target);
-    return Callback<R(A...)>(&target, owner, ObjectBehind(Target)->GetLife());
+    using Bound = BoundTarget<M, R(A...)>;
+    typename Bound::Owner* owner = const_cast<std::remove_const_t<C>*>(Target);
+    return Callback<R(A...)>(&Bound::Value, owner, ObjectBehind(Target)->GetLife());
   }
 };
 template <class F>

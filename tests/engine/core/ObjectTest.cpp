@@ -59,6 +59,14 @@ TEST(Callback, BoundAnewIsTheSameListener) {
   EXPECT_EQ(event.Count(), 0u);  // the dead one was dropped
 }
 
+TEST(Callback, IsTheSameThroughABasePointer) {
+  struct Frigate : Ship {};
+  Frigate frigate;
+  Ship* ship = &frigate;
+  Engine::Callback<void(int32_t)> bound = Engine::Bind<&Ship::HandleCall>(&frigate);
+  EXPECT_EQ(bound, Engine::Callback<void(int32_t)>(Engine::Bind<&Ship::HandleCall>(ship)));
+}
+
 TEST(Callback, NamesItsObjectAndOperation) {
   Ship ship;
   Engine::Callback<void(int32_t)> bound = Engine::Bind<&Ship::HandleCall>(&ship);
