@@ -14,6 +14,7 @@ using LogMethod = void (*)(std::string_view message);
 class EngineTextWriter : public std::streambuf {
  public:
   explicit EngineTextWriter(LogMethod logMethod) : _logMethod(logMethod) {}
+  void Log(std::string_view text) const { _logMethod(text); }
 
  protected:
   int_type overflow(int_type c) override {
@@ -25,7 +26,7 @@ class EngineTextWriter : public std::streambuf {
     return count;
   }
   int sync() override {
-    if (std::string text = std::exchange(_buffer, {}); !text.empty()) _logMethod(text);
+    if (std::string text = std::exchange(_buffer, {}); !text.empty()) Log(text);
     return 0;
   }
 
@@ -36,34 +37,34 @@ class EngineTextWriter : public std::streambuf {
 thread_local std::string EngineTextWriter::_buffer;
 
 // For those who write by the functions of C.
-std::FILE* OpenLogFile(LogMethod logMethod) {
+std::FILE* OpenLogFile(EngineTextWriter& writer) {
   cookie_io_functions_t functions{};
-  functions.write = [](void* logMethod, const char* text, size_t size) {
-    reinterpret_cast<LogMethod>(logMethod)({text, size});
+  functions.write = [](void* writer, const char* text, size_t size) {
+    static_cast<EngineTextWriter*>(writer)->Log({text, size});
     return ssize_t(size);
   };
-  std::FILE* file = fopencookie(reinterpret_cast<void*>(logMethod), "w", functions);
+  std::FILE* file = fopencookie(&writer, "w", functions);
   if (file) std::setvbuf(file, nullptr, _IONBF, 0);
   return file;
 }
 
-void ReplaceStreams(std::FILE*& file, std::initializer_list<std::ostream*> streams, LogMethod logMethod) {
+void ReplaceStreams(std::FILE*& file, std::initializer_list<std::ostream*> streams, EngineTextWriter& writer) {
   std::fflush(file);
-  if (std::FILE* log = OpenLogFile(logMethod)) file = log;
-  auto* writer = new EngineTextWriter(logMethod);  // for good: the streams are used to the very end
+  if (std::FILE* log = OpenLogFile(writer)) file = log;
   for (std::ostream* stream : streams) {
-    stream->rdbuf(writer);
+    stream->rdbuf(&writer);
     stream->setf(std::ios::unitbuf);
   }
 }
 }  // namespace
 
 void EngineSystemConsoleRedirector::Redirect(EConsoleRedirect redirect) {
-  if ((redirect & EConsoleRedirect::Out) != EConsoleRedirect::None) {
-    ReplaceStreams(stdout, {&std::cout}, [](std::string_view text) { Engine::Log::Info(text); });
-  }
+  // Never destroyed: the streams are written to until the very end.
+  static auto& out = *new EngineTextWriter([](std::string_view text) { Engine::Log::Info(text); });
+  static auto& error = *new EngineTextWriter([](std::string_view text) { Engine::Log::Error(text); });
+  if ((redirect & EConsoleRedirect::Out) != EConsoleRedirect::None) ReplaceStreams(stdout, {&std::cout}, out);
   if ((redirect & EConsoleRedirect::Error) != EConsoleRedirect::None) {
-    ReplaceStreams(stderr, {&std::cerr, &std::clog}, [](std::string_view text) { Engine::Log::Error(text); });
+    ReplaceStreams(stderr, {&std::cerr, &std::clog}, error);
   }
 }
 
