@@ -171,24 +171,21 @@ void Label::HandleLateFrame() {
 static float LargestSize(const Label& label) { return label.MaxFontSize > 0 ? label.MaxFontSize : label.FontSize; }
 
 const Label::Measured& Label::Measure() const {
-  float size = LargestSize(*this);
-  if (_measured.FontSize != size || _measured.Text != Text) _measured = {Text, size, RichText(Text).Size(size)};
+  const float size = LargestSize(*this);
+  const float width = GetRect().Size().X;
+  const bool isSame = _measured.FontSize == size && _measured.Text == Text;
+  const float before = std::exchange(_measured.Width, width);
+  if (isSame && (width == before || std::min(width, before) >= _measured.Size.X)) return _measured;
+  RichText text(Text);
+  Vector2 whole = text.Size(size);
+  _measured = {Text, size, whole, width, whole.X > width ? text.Size(size, width).Y : whole.Y, _measured.Version + 1};
   return _measured;
 }
 
 std::string Label::PlainText() const { return RichText(Text).Plain(); }
 Vector2 Label::PreferredSize() const { return Measure().Size; }
 
-LayoutSize Label::SizeAlong(int32_t axis) const {
-  const Vector2 whole = Measure().Size;
-  if (axis == 0) return {0, whole.X, 0};
-  const float width = GetRect().Size().X;
-  if (width >= whole.X) return {0, whole.Y, 0};
-  if (std::exchange(_measured.BrokenAt, width) != width) {
-    _measured.BrokenHeight = RichText(Text).Size(_measured.FontSize, width).Y;
-  }
-  return {0, _measured.BrokenHeight, 0};
-}
+LayoutSize Label::SizeAlong(int32_t axis) const { return {0, axis == 0 ? Measure().Size.X : Measure().Height, 0}; }
 
 std::vector<std::pair<size_t, Rect>> Label::Places(const RichText& text) const {
   const Rect box = GetRect().Local();

@@ -94,6 +94,7 @@ struct Label : Graphic {
   Ref<Engine::Texture> MainTexture() const override;
   void BuildMesh(VertexList& mesh) override;          // a quad for each character
   LayoutSize SizeAlong(int32_t axis) const override;  // the height: in the width that it has now
+  uint32_t SizeVersion() const override { return Measure().Version; }
   void HandleEnable() override;
   void HandleLateFrame() override;
 
@@ -103,7 +104,8 @@ struct Label : Graphic {
     std::string Text;
     float FontSize = 0;
     Vector2 Size;
-    float BrokenAt = -1, BrokenHeight = 0;
+    float Width = 0, Height = 0;  // of the rectangle; of the text broken at it
+    uint32_t Version = 0;
   };
   const Measured& Measure() const;
   std::vector<std::pair<size_t, Rect>> Places(const struct RichText& text) const;  // letters and their boxes

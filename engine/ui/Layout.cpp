@@ -19,8 +19,9 @@ DESCRIBE(AspectFitter, LayoutPart, Ratio, WidthLeads);
 
 static float Along(Vector2 v, int32_t axis) { return axis == 0 ? v.X : v.Y; }
 static bool Differ(float a, float b) {
-  return std::abs(a - b) > 1e-3f;
-}  // more than rounding makes of a stretched size
+  constexpr float rounding = 1e-3f;  // of a stretched size
+  return std::abs(a - b) > rounding;
+}
 
 // ---- Values
 
@@ -47,35 +48,8 @@ Vector2 AlignmentShare(std::string_view alignment) {
   return {fromLeft, fromTop};
 }
 
-// ---- What is needed
-
 LayoutSize LayoutElement::SizeAlong(int32_t axis) const {
   return {Along(Min, axis), Along(Preferred, axis), Along(Flexible, axis)};
-}
-
-LayoutSize SizeOf(UiRect& rect, int32_t axis) { return SizeReader(rect).Read(axis); }
-
-LayoutSize SizeReader::Read(int32_t axis) {
-  if (std::exchange(_companions, Rect->CompanionCount()) != Rect->CompanionCount()) {
-    _parts.clear();
-    for (Component* part : Rect->Owner().Components()) {
-      if (auto* sized = dynamic_cast<Sized*>(part)) {
-        _parts.push_back({part, sized, dynamic_cast<LayoutElement*>(part) != nullptr});
-      }
-    }
-  }
-  LayoutSize set{-1, -1, -1};
-  LayoutSize measured;
-  for (const Part& part : _parts) {
-    if (!part.Owner || !part.Owner->IsEnabled()) continue;
-    LayoutSize size = part.Size->SizeAlong(axis);
-    LayoutSize& most = part.IsElement ? set : measured;
-    most = {std::max(most.Min, size.Min), std::max(most.Preferred, size.Preferred),
-            std::max(most.Flexible, size.Flexible)};
-  }
-  auto choose = [](float first, float otherwise) { return first >= 0 ? first : otherwise; };
-  float min = choose(set.Min, measured.Min);
-  return {min, std::max(min, choose(set.Preferred, measured.Preferred)), choose(set.Flexible, measured.Flexible)};
 }
 
 // ---- The step
@@ -112,8 +86,8 @@ struct LayoutRun {
   static bool AnyChanged() {
     Begin();
     bool hasChanged = false;
-    for (size_t i = 0; i < Parts.size() && !hasChanged; ++i) {
-      Guard(*Parts[i], [&] { hasChanged = Parts[i]->HasChanged(); });
+    for (size_t i = 0; i < Parts.size(); ++i) {
+      Guard(*Parts[i], [&] { hasChanged |= Parts[i]->HasChanged(); });
     }
     return hasChanged;
   }
@@ -129,7 +103,8 @@ struct LayoutRun {
 
   template <class F>
   static void Guard(const LayoutPart& part, F pass) {
-    if (part._index >= 0) FrameClock::Guard("A layout pass failed", pass);  // else an earlier pass switched it off
+    if (part._index < 0 || !part.GetLife()->IsAlive()) return;  // an earlier pass may have switched it off
+    FrameClock::Guard("A layout pass failed", pass);
   }
 
   static std::vector<LayoutPart*> Upwards() {
@@ -153,6 +128,66 @@ LayoutPart::~LayoutPart() { LayoutRun::Remove(*this); }
 void LayoutPart::HandleEnable() { LayoutRun::Add(*this); }
 void LayoutPart::HandleDisable() { LayoutRun::Remove(*this); }
 
+void LayoutPart::TellAbove() const {
+  Ref<SceneObject> above = Owner().Parent();
+  Ref<LayoutGroup> group = above ? above->Find<LayoutGroup>() : nullptr;
+  if (group) group->_mustLook = true;
+}
+
+// ---- What a rectangle needs
+
+LayoutSize SizeOf(UiRect& rect, int32_t axis) { return SizeReader(rect).Read(axis); }
+
+static constexpr uint32_t _switchedOff = UINT32_MAX;
+
+LayoutSize SizeReader::Read(int32_t axis) {
+  // Inside a pass nobody writes what is being measured.
+  bool hasLooked = LayoutRun::Pass != 0 && std::exchange(_pass, LayoutRun::Pass) == LayoutRun::Pass;
+  if (hasLooked) return _size[axis];
+  const bool hasOthers = Collect();
+  if (HasChanged() || hasOthers) {
+    _size[0] = Ask(0);
+    _size[1] = Ask(1);
+  }
+  return _size[axis];
+}
+
+bool SizeReader::Collect() {
+  const UiRect& rect = *Rect;
+  if (std::exchange(_companions, rect.CompanionCount()) == rect.CompanionCount()) return false;
+  _parts.clear();
+  for (Component* part : rect.Owner().Components()) {
+    if (auto* sized = dynamic_cast<Sized*>(part)) {
+      _parts.push_back({part, sized, dynamic_cast<LayoutElement*>(part) != nullptr});
+    }
+  }
+  return true;
+}
+
+bool SizeReader::HasChanged() {
+  bool hasChanged = false;
+  for (Part& part : _parts) {
+    uint32_t version = part.Owner && part.Owner->IsEnabled() ? part.Size->SizeVersion() : _switchedOff;
+    hasChanged |= std::exchange(part.Version, version) != version || version == 0;
+  }
+  return hasChanged;
+}
+
+LayoutSize SizeReader::Ask(int32_t axis) const {
+  LayoutSize set{-1, -1, -1};
+  LayoutSize measured;
+  for (const Part& part : _parts) {
+    if (part.Version == _switchedOff) continue;
+    LayoutSize size = part.Size->SizeAlong(axis);
+    LayoutSize& most = part.IsElement ? set : measured;
+    most = {std::max(most.Min, size.Min), std::max(most.Preferred, size.Preferred),
+            std::max(most.Flexible, size.Flexible)};
+  }
+  auto choose = [](float first, float otherwise) { return first >= 0 ? first : otherwise; };
+  float min = choose(set.Min, measured.Min);
+  return {min, std::max(min, choose(set.Preferred, measured.Preferred)), choose(set.Flexible, measured.Flexible)};
+}
+
 // ---- Groups
 
 void LayoutGroup::HandleEnable() {
@@ -172,14 +207,13 @@ void MarkLayout(UiRect& rect) {
 }
 
 bool LayoutGroup::HasChanged() {
-  Look(0);
-  Look(1);
+  Look();
   Vector2 size = GetRect().Size();
   return _isStale[0] || _isStale[1] || Differ(size.X, _placedIn.X) || Differ(size.Y, _placedIn.Y);
 }
 
 void LayoutGroup::Measure(int32_t axis) {
-  Look(axis);
+  if (_mustLook) Look();
   if (!_isStale[axis]) return;
   axis == 0 ? MeasureWidth() : MeasureHeight();
 }
@@ -187,24 +221,30 @@ void LayoutGroup::Measure(int32_t axis) {
 void LayoutGroup::Place(int32_t axis) {
   float size = Along(GetRect().Size(), axis);
   float& placedIn = axis == 0 ? _placedIn.X : _placedIn.Y;
-  if (!_isStale[axis] && !Differ(size, placedIn)) return;
+  const bool isResized = Differ(size, placedIn);
+  if (!_isStale[axis] && !isResized) return;
   placedIn = size;
   _isStale[axis] = false;
   if (axis == 0) {
-    _isStale[1] = true;  // lines may break elsewhere now
+    if (isResized) _isStale[1] = true;  // a grid has other rows now
     PlaceWidth();
   } else {
     PlaceHeight();
   }
 }
 
-const std::vector<LayoutGroup::Item>& LayoutGroup::Items(int32_t axis) {
-  Look(axis);
+void LayoutGroup::SetSizeAlong(int32_t axis, LayoutSize size) {
+  if (std::exchange(_size[axis], size) == size) return;
+  ++_sizeVersion;
+  TellAbove();
+}
+
+const std::vector<LayoutGroup::Item>& LayoutGroup::Items() {
+  if (LayoutRun::Pass == 0) Look();  // a pass that code calls by itself
   return _items;
 }
 
 void LayoutGroup::Collect() {
-  if (LayoutRun::Pass != 0 && std::exchange(_collectedIn, LayoutRun::Pass) == LayoutRun::Pass) return;
   size_t count = 0;
   bool isSame = std::exchange(_settings, Settings()) == _settings;
   for (SceneObject* child : Owner().Children()) {
@@ -224,14 +264,16 @@ void LayoutGroup::Collect() {
   _isStale[0] = _isStale[1] = true;
 }
 
-void LayoutGroup::Look(int32_t axis) {
+void LayoutGroup::Look() {
+  _mustLook = false;
   Collect();
-  if (LayoutRun::Pass != 0 && std::exchange(_lookedIn[axis], LayoutRun::Pass) == LayoutRun::Pass) return;
   for (Item& item : _items) {
-    LayoutSize size = SizeOfItem(item, axis);
-    if (size == item.Size[axis]) continue;
-    item.Size[axis] = size;
-    _isStale[axis] = true;
+    for (int32_t axis : {0, 1}) {
+      LayoutSize size = SizeOfItem(item, axis);
+      if (size == item.Size[axis]) continue;
+      item.Size[axis] = size;
+      _isStale[axis] = true;
+    }
   }
 }
 
@@ -261,6 +303,7 @@ float LayoutGroup::StartOf(int32_t axis, float length) const {
 void LayoutGroup::PlaceItem(const Item& item, int32_t axis, float start, float size) {
   UiRect& rect = item.Rect();
   if (axis == 0) {
+    _mustLook |= rect.SizeDelta.X != size;  // its lines may break elsewhere now
     rect.AnchorMin.X = rect.AnchorMax.X = 0;
     rect.SizeDelta.X = size;
     rect.AnchoredPosition.X = start + size * rect.Pivot.X;
@@ -289,11 +332,12 @@ LayoutSize LineGroup::SizeOfItem(Item& item, int32_t axis) const {
 }
 
 void LineGroup::MeasureAlong(int32_t axis) {
+  const std::vector<Item>& items = Items();
+  const bool isInLine = IsInLine(axis);
   LayoutSize total;
-  const bool isLine = IsVertical == (axis == 1);
-  for (const Item& item : Items(axis)) {
+  for (const Item& item : items) {
     const LayoutSize& size = item.Size[axis];
-    if (isLine) {
+    if (isInLine) {
       total = {total.Min + size.Min, total.Preferred + size.Preferred, total.Flexible + size.Flexible};
     } else {
       total = {std::max(total.Min, size.Min), std::max(total.Preferred, size.Preferred),
@@ -301,39 +345,45 @@ void LineGroup::MeasureAlong(int32_t axis) {
     }
   }
   float around = PaddingAlong(axis);
-  if (isLine && !Items(axis).empty()) around += SpacingAlong(axis) * float(Items(axis).size() - 1);
+  if (isInLine && !items.empty()) around += SpacingAlong(axis) * float(items.size() - 1);
   SetSizeAlong(axis, {total.Min + around, total.Preferred + around, total.Flexible});
 }
 
-// Each gets a share between what it needs and what it prefers; what is left over goes to the flexible ones. Whose size
-// is its own affair is aligned inside its share.
 void LineGroup::PlaceAlong(int32_t axis) {
   const float inside = Along(GetRect().Size(), axis) - PaddingAlong(axis);
-  const float align = Along(AlignmentShare(Alignment), axis);
-  auto place = [&](const Item& item, float start, float share) {
-    float size = Controls(axis) ? share : Along(item.Rect().Size(), axis);
-    PlaceItem(item, axis, start + (share - size) * align, size);
-  };
-  if (IsVertical != (axis == 1)) {
-    for (const Item& item : Items(axis)) {
-      const LayoutSize& size = item.Size[axis];
-      float share = std::clamp(inside, size.Min, std::max(size.Min, size.Flexible > 0 ? inside : size.Preferred));
-      place(item, StartOf(axis, share), share);
-    }
+  if (IsInLine(axis)) {
+    PlaceInLine(axis, inside);
     return;
   }
+  for (const Item& item : Items()) {
+    const LayoutSize& size = item.Size[axis];
+    float most = size.Flexible > 0 ? inside : size.Preferred;
+    float share = std::clamp(inside, size.Min, std::max(size.Min, most));
+    PlaceInShare(item, axis, StartOf(axis, share), share);
+  }
+}
+
+// Each gets a share between what it needs and what it prefers; what is left over goes to the flexible ones.
+void LineGroup::PlaceInLine(int32_t axis, float inside) {
+  const std::vector<Item>& items = Items();
   const LayoutSize total = SizeAlong(axis);
-  const float spare = inside + PaddingAlong(axis) - total.Preferred;
+  const float preferred = total.Preferred - PaddingAlong(axis);
+  const float spare = inside - preferred;
   const float range = total.Preferred - total.Min;
   const float comfort = range > 0 ? std::clamp((spare + range) / range, 0.0f, 1.0f) : 1;
   const float growth = spare > 0 && total.Flexible > 0 ? spare / total.Flexible : 0;
-  float start = spare > 0 && growth == 0 ? StartOf(axis, total.Preferred - PaddingAlong(axis)) : StartOf(axis, inside);
-  for (const Item& item : Items(axis)) {
+  float start = StartOf(axis, spare > 0 && growth == 0 ? preferred : inside);
+  for (const Item& item : items) {
     const LayoutSize& size = item.Size[axis];
     float share = Lerp(size.Min, size.Preferred, comfort) + size.Flexible * growth;
-    place(item, start, share);
+    PlaceInShare(item, axis, start, share);
     start += share + SpacingAlong(axis);
   }
+}
+
+void LineGroup::PlaceInShare(const Item& item, int32_t axis, float start, float share) {
+  float size = Controls(axis) ? share : Along(item.Rect().Size(), axis);
+  PlaceItem(item, axis, start + (share - size) * Along(AlignmentShare(Alignment), axis), size);
 }
 
 // ---- Grids
@@ -358,30 +408,31 @@ int32_t GridGroup::Columns(int32_t count) const {
 }
 
 void GridGroup::MeasureWidth() {
-  const auto count = int32_t(Items(0).size());
+  const auto count = int32_t(Items().size());
   int32_t least = Constraint == 0 ? 1 : Columns(count);
   int32_t preferred = Constraint == 0 ? int32_t(std::ceil(std::sqrt(float(count)))) : least;
   SetSizeAlong(0, {Length(0, least) + PaddingAlong(0), Length(0, preferred) + PaddingAlong(0), 0});
 }
 
 void GridGroup::MeasureHeight() {
-  const auto count = int32_t(Items(1).size());
+  const auto count = int32_t(Items().size());
   const int32_t columns = Columns(count);
   float height = Length(1, (count + columns - 1) / columns) + PaddingAlong(1);
   SetSizeAlong(1, {height, height, 0});
 }
 
 void GridGroup::PlaceAlong(int32_t axis) {
-  const auto count = int32_t(Items(axis).size());
+  const std::vector<Item>& items = Items();
+  const auto count = int32_t(items.size());
   const int32_t columns = Columns(count);
   const int32_t cells = axis == 0 ? std::min(columns, count) : (count + columns - 1) / columns;
   const bool isReversed = Along(AlignmentShare(StartCorner), axis) == 1;
+  const float size = Along(CellSize, axis);
   const float start = StartOf(axis, Length(axis, cells));
   for (int32_t i = 0; i < count; ++i) {
     int32_t cell = axis == 0 ? i % columns : i / columns;
     if (isReversed) cell = cells - 1 - cell;
-    float step = Along(CellSize, axis) + SpacingAlong(axis);
-    PlaceItem(Items(axis)[size_t(i)], axis, start + float(cell) * step, Along(CellSize, axis));
+    PlaceItem(items[size_t(i)], axis, start + float(cell) * (size + SpacingAlong(axis)), size);
   }
 }
 
@@ -403,7 +454,11 @@ bool SizeFitter::HasChanged() {
 }
 
 void SizeFitter::Measure(int32_t axis) {
-  if (axis == 0 ? FitsWidth : FitsHeight) GetRect().SetSize(axis, Wanted(axis));
+  if (!(axis == 0 ? FitsWidth : FitsHeight)) return;
+  float wanted = Wanted(axis);
+  if (!Differ(Along(GetRect().Size(), axis), wanted)) return;
+  GetRect().SetSize(axis, wanted);
+  TellAbove();
 }
 
 bool AspectFitter::HasChanged() {
@@ -412,9 +467,10 @@ bool AspectFitter::HasChanged() {
 }
 
 void AspectFitter::Measure(int32_t axis) {
-  if (Ratio <= 0 || axis != int32_t(WidthLeads)) return;
+  if (axis != int32_t(WidthLeads) || !HasChanged()) return;
   Vector2 size = GetRect().Size();
   GetRect().SetSize(axis, WidthLeads ? size.X / Ratio : size.Y * Ratio);
+  TellAbove();
 }
 
 }  // namespace Engine

@@ -15,6 +15,8 @@ struct LayoutSize {
 struct Sized {  // images, labels, groups; a LayoutElement goes before them
   virtual ~Sized() = default;
   virtual LayoutSize SizeAlong(int32_t axis) const = 0;
+  // So that lists of thousands are looked at quickly: the same number as before means the same sizes; 0: ask for them.
+  virtual uint32_t SizeVersion() const { return 0; }
 };
 LayoutSize SizeOf(UiRect& rect, int32_t axis);  // by all that is enabled on its object
 
@@ -34,7 +36,7 @@ Any WriteData(const Padding& value);
 // What an authored "MiddleRight" means: 0..1 from the left and from the top.
 Vector2 AlignmentShare(std::string_view alignment);
 
-// Asks again and again what a rectangle needs, without searching its components each time.
+// Asks again and again what a rectangle needs; as long as nothing changed, the answer is at hand.
 struct SizeReader {
   explicit SizeReader(Ref<UiRect> rect = {}) : Rect(std::move(rect)) {}
   LayoutSize Read(int32_t axis);
@@ -45,9 +47,16 @@ struct SizeReader {
     Ref<Component> Owner;
     const Sized* Size;
     bool IsElement;
+    uint32_t Version = 0;
   };
+  bool Collect();
+  bool HasChanged();
+  LayoutSize Ask(int32_t axis) const;
+
   std::vector<Part> _parts;
+  LayoutSize _size[2];
   uint32_t _companions = 0;
+  int32_t _pass = 0;  // of the layout in which it last looked
 };
 
 // Takes part in the layout step while enabled: first the widths, then the heights, each measured upwards and placed
@@ -56,6 +65,9 @@ struct LayoutPart : UiComponent {
   ~LayoutPart() override;
   void HandleEnable() override;
   void HandleDisable() override;
+
+ protected:
+  void TellAbove() const;  // that this step has changed its size
 
  private:
   friend struct LayoutRun;
@@ -79,6 +91,7 @@ struct LayoutGroup : LayoutPart, Sized {
   virtual void MeasureHeight() = 0;
   virtual void PlaceHeight() = 0;
   LayoutSize SizeAlong(int32_t axis) const override { return _size[axis]; }  // as last measured
+  uint32_t SizeVersion() const override { return _sizeVersion; }
   void HandleEnable() override;
 
  protected:
@@ -87,31 +100,33 @@ struct LayoutGroup : LayoutPart, Sized {
     LayoutSize Size[2];
     UiRect& Rect() const { return *Reader.Rect; }
   };
-  const std::vector<Item>& Items(int32_t axis);  // with what they need along it now
+  const std::vector<Item>& Items();  // with what they need now; asked for once in a pass
   virtual LayoutSize SizeOfItem(Item& item, int32_t axis) const;
   virtual size_t Settings() const;  // a hash of the fields that the placing depends on
-  void SetSizeAlong(int32_t axis, LayoutSize size) { _size[axis] = size; }
+  void SetSizeAlong(int32_t axis, LayoutSize size);
   float PaddingAlong(int32_t axis) const;
   float SpacingAlong(int32_t axis) const { return axis == 0 ? Spacing.X : Spacing.Y; }
   // From the left or the top, by padding and alignment: where what needs this much begins.
   float StartOf(int32_t axis, float length) const;
-  static void PlaceItem(const Item& item, int32_t axis, float start, float size);
+  void PlaceItem(const Item& item, int32_t axis, float start, float size);
 
  private:
   friend void MarkLayout(UiRect& rect);
+  friend struct LayoutPart;
   bool HasChanged() override;
   void Measure(int32_t axis) override;
   void Place(int32_t axis) override;
   bool GoesFirst() const override { return true; }
   void Collect();
-  void Look(int32_t axis);
+  void Look();
 
   std::vector<Item> _items;
   LayoutSize _size[2];
+  uint32_t _sizeVersion = 1;
   Vector2 _placedIn;  // its own size then
   size_t _settings = 0;
   bool _isStale[2] = {true, true};
-  int32_t _collectedIn = 0, _lookedIn[2] = {0, 0};  // passes
+  bool _mustLook = true;  // something in this step has given an item another size
   DESCRIBED(LayoutGroup)
 };
 
@@ -128,8 +143,11 @@ struct LineGroup : LayoutGroup {  // a row or column
 
  private:
   bool Controls(int32_t axis) const { return axis == 0 ? ControlsWidth : ControlsHeight; }
+  bool IsInLine(int32_t axis) const { return IsVertical == (axis == 1); }
   void MeasureAlong(int32_t axis);
   void PlaceAlong(int32_t axis);
+  void PlaceInLine(int32_t axis, float inside);
+  void PlaceInShare(const Item& item, int32_t axis, float start, float share);
   DESCRIBED(LineGroup)
 };
 

@@ -167,7 +167,8 @@ std::optional<Vector2> UiRect::FromScreen(Vector2 screen) const {
 void UiComponent::Attached() { ++GetRect()._companions; }
 
 UiRect& UiComponent::GetRect() const {
-  if (!_rect) _rect = Owner().Require<UiRect>();
+  // One that is being destroyed together with its object serves to the end.
+  if (!_rect && (!_rect.WasSet() || Owner().GetLife()->IsAlive())) _rect = Owner().Require<UiRect>();
   return *_rect;
 }
 

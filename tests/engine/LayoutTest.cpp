@@ -188,7 +188,8 @@ TEST_F(LayoutTest, FollowsItsChildren) {
   one.Owner().SetActive(false);
   EXPECT_EQ(places().substr(5), "0,12 0,0 ");
   Engine::Destroy(three);  // only the text: a bare rectangle needs no height
-  EXPECT_EQ(places().substr(5, 4), "0,0 ");
+  App.Frame();
+  EXPECT_EQ(Place(two).substr(0, 4), "0,0 ");
   Engine::Destroy(two.Owner());
   App.Frame();
   EXPECT_EQ(column.SizeAlong(1).Preferred, 0);
