@@ -1,43 +1,155 @@
-#include "source/Battle/Flow/VadovValidator.h"
+#include <algorithm>
 
-#include "engine/core/Error.h"
+#include "source/Battle/Common/BattleMath.h"
+#include "source/Battle/Flow/VadovValidator.h"
+#include "source/Battle/Model/VadovModel.h"
 
 namespace Quib::Battle {
 
+using Status = TagManager::StatusEffect;
+
+// A chance, unless one tag makes it sure or another denies it; of both the newer counts.
+static CustomFloat GetChance(const VadovCharacter& character, const FloatRangeStat& stat, Tag sure, Tag deny) {
+  bool isSure = character.Tags.HasTag(sure), isDenied = character.Tags.HasTag(deny);
+  if (isSure && isDenied) isSure = character.Tags.GetTagAge(sure) > character.Tags.GetTagAge(deny);
+  if (isSure) return CustomFloat::One;
+  return isDenied ? CustomFloat::Zero : stat.CurrentValue();
+}
+
+static bool Succeeds(CustomFloat chance, CustomFloat drawn) { return chance >= CustomFloat::One || drawn < chance; }
+
+// A frozen target draws nothing, nor does an effect that can't be critical.
 bool VadovValidator::IsCritical(const DamageEffect& effect, const VadovCharacter& perpetrator,
                                 const VadovCharacter& target) {
-  Engine::NotBuilt("VadovValidator::IsCritical");
+  if (target.IsFrozen()) return true;
+  if (!effect.CanDealCriticalDamage) return false;
+  CustomFloat chance =
+      GetChance(perpetrator, perpetrator.Stats.CriticalChance, Status::SureCritical, Status::DenyCritical);
+  return Succeeds(chance, GetRandomFloat());
 }
+
 bool VadovValidator::WasDodged(const VadovCharacter& perpetrator, const VadovCharacter& target) {
-  Engine::NotBuilt("VadovValidator::WasDodged");
+  if (target.IsDisabled()) return false;
+  CustomFloat chance = GetChance(target, target.Stats.DodgeChance, Status::SureDodge, Status::DenyDodge);
+  CustomFloat drawn = GetRandomFloat();
+  return Succeeds((CustomFloat::One - perpetrator.Stats.IgnoreDodge.CurrentValue()) * chance, drawn);
 }
+
 bool VadovValidator::WasCountered(const VadovCharacter& perpetrator, const VadovCharacter& target) {
-  Engine::NotBuilt("VadovValidator::WasCountered");
+  if (target.IsKnockedOut() || target.IsStunned()) return false;
+  CustomFloat chance = GetChance(target, target.Stats.CounterChance, Status::SureCounter, Status::DenyCounter);
+  CustomFloat drawn = GetRandomFloat();
+  return Succeeds((CustomFloat::One - perpetrator.Stats.IgnoreCounter.CurrentValue()) * chance, drawn);
 }
+
 bool VadovValidator::IsDamageImmune(const VadovCharacter& perpetrator, const VadovCharacter& target) {
-  Engine::NotBuilt("VadovValidator::IsDamageImmune");
+  return target.Tags.HasTag(Status::DamageImmunity) && !perpetrator.Tags.HasTag(Status::IgnoreDamageImmunity);
 }
-DebuffResultType VadovValidator::HasResisted(const VadovCharacter& perpetrator, const VadovCharacter& target,
-                                             EVadovEffectResist vadovEffectResist) {
-  Engine::NotBuilt("VadovValidator::HasResisted");
+
+DebuffResultType VadovValidator::HasAbsoluteResisted(const VadovCharacter& target, EStatusEffectType statusEffectType) {
+  bool isImmune = target.AbsoluteResistances.Value(statusEffectType) == CustomFloat::One;
+  return isImmune ? DebuffResultType::ABSOLUTE_RESISTANCE : DebuffResultType::NONE;
 }
+
 DebuffResultType VadovValidator::HasResisted(const VadovCharacter& perpetrator, const VadovCharacter& target,
                                              bool ignoreDebuffStats, EStatusEffectType statusEffectType) {
-  Engine::NotBuilt("VadovValidator::HasResisted");
+  if (target.AbsoluteResistances.Value(statusEffectType) == CustomFloat::One) {
+    return DebuffResultType::ABSOLUTE_RESISTANCE;
+  }
+  return HandleDebuff(perpetrator, target, target.Resistances.Value(statusEffectType), ignoreDebuffStats,
+                      statusEffectType);
 }
-DebuffResultType VadovValidator::HasAbsoluteResisted(const VadovCharacter& target, EStatusEffectType statusEffectType) {
-  Engine::NotBuilt("VadovValidator::HasAbsoluteResisted");
+
+DebuffResultType VadovValidator::HasResisted(const VadovCharacter& perpetrator, const VadovCharacter& target,
+                                             EVadovEffectResist vadovEffectResist) {
+  if (target.AbsoluteResistances.Value(vadovEffectResist) == CustomFloat::One) {
+    return DebuffResultType::ABSOLUTE_RESISTANCE;
+  }
+  return HandleDebuff(perpetrator, target, target.Resistances.Value(vadovEffectResist), false, EStatusEffectType::None);
 }
-std::vector<CounterSkillData> VadovValidator::GetCounterSkillsAndFlagAsExecuted(OutcomeList& outcomes) {
-  Engine::NotBuilt("VadovValidator::GetCounterSkillsAndFlagAsExecuted");
+
+// To all others the debuff stats of the two fighters mean nothing.
+static bool IsResistableDebuff(EStatusEffectType statusEffectType) {
+  switch (statusEffectType) {
+    using enum EStatusEffectType;
+    case AttackDown:
+    case DefenseDown:
+    case SpeedDown:
+    case CounterChanceDown:
+    case DenyCounter:
+    case CriticalChanceDown:
+    case DenyCritical:
+    case DodgeChanceDown:
+    case DenyDodge:
+    case DamageOverTime:
+    case Silence:
+    case Stun:
+    case Frozen:
+    case Chilly:
+    case PiercingDown:
+    case CriticalDamageDown:
+    case CriticalDefenseDown:
+    case DebuffResistanceDown:
+    case DebuffAccuracyDown:
+    case DenyDebuffResistance:
+    case DenyDebuffAccuracy:
+    case HealingDown:
+    case RecoveryDown:
+    case DamageDown:
+    case DamageResistanceDown:
+      return true;
+    default:
+      return false;
+  }
 }
-std::vector<AssistSkillData> VadovValidator::GetAssistSkill(OutcomeView outcomes) {
-  Engine::NotBuilt("VadovValidator::GetAssistSkill");
-}
+
 DebuffResultType VadovValidator::HandleDebuff(const VadovCharacter& perpetrator, const VadovCharacter& target,
                                               CustomFloat resistChance, bool ignoreDebuffStats,
                                               EStatusEffectType statusEffectType) {
-  Engine::NotBuilt("VadovValidator::HandleDebuff");
+  CustomFloat drawn = GetRandomFloat();
+  CustomFloat resistance, accuracy;
+  if (!ignoreDebuffStats && IsResistableDebuff(statusEffectType)) {
+    resistance = GetChance(target, target.Stats.DebuffResistance, Status::SURE_DEBUFF_RESISTANCE,
+                           Status::DENY_DEBUFF_RESISTANCE);
+    accuracy = GetChance(perpetrator, perpetrator.Stats.DebuffAccuracy, Status::SURE_DEBUFF_ACCURACY,
+                         Status::DENY_DEBUFF_ACCURACY);
+  }
+  CustomFloat resisted = resistChance, stillResisted = resistChance;
+  if (!ignoreDebuffStats) {
+    resisted = BattleMath::Min(CustomFloat::One, resistChance + resistance);
+    stillResisted = BattleMath::Max(CustomFloat::Zero, resisted - accuracy);
+  }
+  if (drawn > resisted) return DebuffResultType::NONE;
+  return drawn < stillResisted ? DebuffResultType::RESISTANCE : DebuffResultType::ACCURACY;
+}
+
+std::vector<CounterSkillData> VadovValidator::GetCounterSkillsAndFlagAsExecuted(OutcomeList& outcomes) {
+  std::vector<CounterSkillData> counters;
+  std::erase_if(outcomes, [&](BaseEffectOutcome* outcome) {
+    auto* counter = outcome->As<CounterOutcome>();
+    if (!counter) return false;
+    VadovCharacter *owner = counter->Perpetrator, *target = counter->Target;
+    if (!IsValidAttacker(*owner, true) || target->IsKnockedOut()) return true;
+    counter->ExecutedCounter = true;
+    auto isSame = [&](const CounterSkillData& known) { return known.Owner == owner && known.Target == target; };
+    if (std::ranges::none_of(counters, isSame)) counters.push_back({owner->ActiveSkills()[0].get(), owner, target});
+    return false;
+  });
+  return counters;
+}
+
+std::vector<AssistSkillData> VadovValidator::GetAssistSkill(OutcomeView outcomes) {
+  std::vector<AssistSkillData> assists;
+  for (BaseEffectOutcome* outcome : outcomes) {
+    auto* assist = outcome->As<AssistOutcome>();
+    if (!assist || !IsValidAttacker(*assist->Target, true)) continue;
+    auto isSame = [&](const AssistSkillData& known) {
+      return known.Assistant == assist->Target && known.AssistantTarget == assist->AssistantTargetType;
+    };
+    if (std::ranges::any_of(assists, isSame)) continue;
+    assists.push_back({assist->Perpetrator, assist->Target, assist->AssistantTargetType, assist, assist->Power});
+  }
+  return assists;
 }
 
 }  // namespace Quib::Battle

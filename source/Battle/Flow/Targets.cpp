@@ -1,4 +1,5 @@
-#include "engine/core/Error.h"
+#include <algorithm>
+
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 
@@ -19,34 +20,207 @@ VadovValidator::VadovValidator(VadovModel& vadovModel)
       _lastPoppedWFromStack(CopyOf(vadovModel.AllCharacters)),
       _lastPoppedKFromStack(CopyOf(vadovModel.AllCharacters)) {}
 
-bool VadovValidator::IsBattleOver() const { Engine::NotBuilt("VadovValidator::IsBattleOver"); }
+static bool AreAllKnockedOut(const std::vector<VadovCharacter*>& team) {
+  return std::ranges::all_of(team, [](const VadovCharacter* character) { return character->IsKnockedOut(); });
+}
+
+bool VadovValidator::IsBattleOver() const {
+  return AreAllKnockedOut(_vadovModel.Team1) || AreAllKnockedOut(_vadovModel.Team2);
+}
+
 bool VadovValidator::IsValidAttacker(const VadovCharacter& character, bool checkStunTags) const {
-  Engine::NotBuilt("VadovValidator::IsValidAttacker");
+  if (character.IsKnockedOut() || character.ActiveSkills().empty()) return false;
+  auto lies = [&](EStatusEffectType status) {
+    return character.Tags.HasTag(TagManager::StatusEffect::GetTags(status));
+  };
+  return !checkStunTags || (!lies(EStatusEffectType::Stun) && !lies(EStatusEffectType::Frozen));
 }
-bool VadovValidator::CanUsePassiveSkills(const VadovCharacter& character) {
-  Engine::NotBuilt("VadovValidator::CanUsePassiveSkills");
-}
+
+bool VadovValidator::CanUsePassiveSkills(const VadovCharacter& character) { return !character.IsKnockedOut(); }
+
+// Who taunts must be picked. Who hides can be only when nobody else is left.
 void VadovValidator::GetTargetsFor(const VadovCharacter& attacker, CharacterList& validTargets,
                                    CharacterList& tauntTargets, CharacterList& stealthTargets,
                                    CharacterList& aliveTargets) const {
-  Engine::NotBuilt("VadovValidator::GetTargetsFor");
+  CharacterList visible;
+  for (VadovCharacter* enemy : _vadovModel.GetOpposingTeam(attacker.Team)) {
+    if (enemy->IsKnockedOut()) continue;
+    aliveTargets.push_back(enemy);
+    bool isTaunting = enemy->Tags.HasTag(TagManager::StatusEffect::Taunt);
+    bool isHidden = enemy->Tags.HasTag(TagManager::StatusEffect::Hidden);
+    if (isTaunting) tauntTargets.push_back(enemy);
+    if (isHidden) stealthTargets.push_back(enemy);
+    if (!isHidden) visible.push_back(enemy);
+  }
+  if (!tauntTargets.empty()) {
+    std::erase_if(stealthTargets, [&](VadovCharacter* hidden) { return std::ranges::count(tauntTargets, hidden) > 0; });
+  }
+  const CharacterList& valid = !tauntTargets.empty() ? tauntTargets : !visible.empty() ? visible : stealthTargets;
+  validTargets.insert(validTargets.end(), valid.begin(), valid.end());
 }
+
+// The types that pick one fighter by a value: three groups of fourteen.
+static CustomFloat GetComparedValue(const VadovCharacter& character, int32_t criterion) {
+  switch (criterion) {
+    case 0:
+      return character.Stats.Health.CurrentPercent();
+    case 1:
+      return character.GetStatValue(ECharacterStat::MaxHealth);
+    case 2:
+      return character.Stats.Attack.CurrentValue();
+    case 3:
+      return character.Stats.Defense.CurrentValue();
+    case 4:
+      return character.Stats.Speed.CurrentValue();
+    case 5:
+      return character.ActionTimer();
+    default:
+      return character.GetStatValue(ECharacterStat::CurrentHealth);
+  }
+}
+
+static VadovCharacter* FindBest(const std::vector<VadovCharacter*>& group, const VadovCharacter* excluded,
+                                int32_t criterion) {
+  static constexpr int32_t criteria = 7;  // first for the lowest, then for the highest value
+  bool wantsHighest = criterion >= criteria;
+  VadovCharacter* best = nullptr;
+  CustomFloat bestValue;
+  for (VadovCharacter* character : group) {
+    if (character == excluded || character->IsKnockedOut()) continue;
+    CustomFloat value = GetComparedValue(*character, criterion % criteria);
+    if (best && !(wantsHighest ? value > bestValue : value < bestValue)) continue;
+    best = character;
+    bestValue = value;
+  }
+  return best;
+}
+
+void VadovValidator::AddRandomTarget(const std::vector<VadovCharacter*>& group, const VadovCharacter* excluded,
+                                     bool isKnockedOut, CharacterList& targets) {
+  auto isCandidate = [&](const VadovCharacter* character) {
+    return character != excluded && character->IsKnockedOut() == isKnockedOut &&
+           std::ranges::find(group, character) != group.end();
+  };
+  if (auto drawn = _shuffleBagCharacterList.Next(_rngProvider, isCandidate)) targets.push_back(*drawn);
+}
+
+void VadovValidator::AddTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets) {
+  auto add = [&](const auto& group) { targets.insert(targets.end(), group.begin(), group.end()); };
+  auto addTopOrLast = [&](const std::vector<CharacterList>& stack, const CharacterList& lastPopped) {
+    add(stack.empty() ? lastPopped : stack.back());
+  };
+  const std::vector<VadovCharacter*>& team = _vadovModel.GetTeam(self.Team);
+  const std::vector<VadovCharacter*>& enemies = _vadovModel.GetOpposingTeam(self.Team);
+  switch (targetType) {
+    case ETargetType::SelectedTarget:
+      return targets.push_back(_vadovModel.SelectedTarget);
+    case ETargetType::TurnOwner:
+      return targets.push_back(_vadovModel.TurnOwner);
+    case ETargetType::Self:
+      return targets.push_back(&self);
+    case ETargetType::AllTeamMembers:
+    case ETargetType::AnyTeamMember:
+    case ETargetType::EachTeamMember:
+      return add(team);
+    case ETargetType::AllAllies:
+    case ETargetType::AnyAlly:
+    case ETargetType::EachAlly: {
+      add(team);
+      targets.erase(std::ranges::find(targets, &self));  // the first in the whole list, even if it was there before
+      return;
+    }
+    case ETargetType::AllEnemies:
+      for (VadovCharacter* enemy : enemies) {
+        if (!enemy->IsKnockedOut()) targets.push_back(enemy);
+      }
+      return;
+    case ETargetType::AnyEnemy:
+    case ETargetType::EachEnemy:
+      return add(enemies);
+    case ETargetType::AllCharacters:
+    case ETargetType::AnyCharacter:
+    case ETargetType::EachCharacter:
+      return add(_vadovModel.AllCharacters);
+    case ETargetType::RandomTeamMember:
+      return AddRandomTarget(team, nullptr, false, targets);
+    case ETargetType::RandomAlly:
+      return AddRandomTarget(team, &self, false, targets);
+    case ETargetType::RandomDeadAlly:
+      return AddRandomTarget(team, nullptr, true, targets);
+    case ETargetType::RandomEnemy:
+      return AddRandomTarget(enemies, nullptr, false, targets);
+    case ETargetType::RandomCharacter:
+      return AddRandomTarget(_vadovModel.AllCharacters, &self, false, targets);
+    case ETargetType::PreviousTarget:
+      return add(_previousCharacterList);
+    case ETargetType::ConditionalTargetX:
+      return addTopOrLast(_conditionalTargetXStack, _lastPoppedXFromStack);
+    case ETargetType::ConditionalTargetZ:
+      return addTopOrLast(_conditionalTargetZStack, _lastPoppedZFromStack);
+    case ETargetType::MomentTargetW:
+      return addTopOrLast(_conditionalTargetWStack, _lastPoppedWFromStack);
+    case ETargetType::MomentTargetK:
+      return addTopOrLast(_conditionalTargetKStack, _lastPoppedKFromStack);
+    default:
+      break;
+  }
+  int32_t criterion = int32_t(targetType) - int32_t(ETargetType::AllyWithLowestCurrentHp);
+  static constexpr int32_t criteria = 14;
+  if (criterion < 0 || criterion >= 3 * criteria) return;
+  const VadovCharacter* excluded = criterion < criteria ? &self : nullptr;
+  const auto& group = criterion < 2 * criteria ? team : enemies;
+  if (VadovCharacter* best = FindBest(group, excluded, criterion % criteria)) targets.push_back(best);
+}
+
 void VadovValidator::GetTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets) {
-  Engine::NotBuilt("VadovValidator::GetTargets");
+  AddTargets(targetType, self, targets);
+  _previousCharacterList.assign(targets.begin(), targets.end());
 }
-void VadovValidator::SavePreviousTargetList() { Engine::NotBuilt("VadovValidator::SavePreviousTargetList"); }
-void VadovValidator::RestorePreviousTargetList() { Engine::NotBuilt("VadovValidator::RestorePreviousTargetList"); }
+
+void VadovValidator::SavePreviousTargetList() {
+  _previousTargetStack.push_back(std::exchange(_previousCharacterList, CharacterList()));
+}
+
+void VadovValidator::RestorePreviousTargetList() {
+  if (_previousTargetStack.empty()) return;
+  _previousCharacterList = std::move(_previousTargetStack.back());
+  _previousTargetStack.pop_back();
+}
+
 void VadovValidator::PushMomentTargets(const CharacterList& wTargets, const CharacterList& kTargets) {
-  Engine::NotBuilt("VadovValidator::PushMomentTargets");
+  _conditionalTargetWStack.push_back(CopyOf(wTargets));
+  _conditionalTargetKStack.push_back(CopyOf(kTargets));
 }
+
 void VadovValidator::PushConditionalTargets(const CharacterList& xTargets, const CharacterList& zTargets) {
-  Engine::NotBuilt("VadovValidator::PushConditionalTargets");
+  _conditionalTargetXStack.push_back(CopyOf(xTargets));
+  _conditionalTargetZStack.push_back(CopyOf(zTargets));
 }
-void VadovValidator::PopConditionalTargets() { Engine::NotBuilt("VadovValidator::PopConditionalTargets"); }
-void VadovValidator::PopMomentTargets(bool registerLastPop) { Engine::NotBuilt("VadovValidator::PopMomentTargets"); }
+
+static void Pop(std::vector<CharacterList>& stack, CharacterList* lastPopped) {
+  if (stack.empty()) return;
+  if (lastPopped) *lastPopped = std::move(stack.back());
+  stack.pop_back();
+}
+
+void VadovValidator::PopConditionalTargets() {
+  Pop(_conditionalTargetXStack, &_lastPoppedXFromStack);
+  Pop(_conditionalTargetZStack, &_lastPoppedZFromStack);
+}
+
+void VadovValidator::PopMomentTargets(bool registerLastPop) {
+  Pop(_conditionalTargetWStack, registerLastPop ? &_lastPoppedWFromStack : nullptr);
+  Pop(_conditionalTargetKStack, registerLastPop ? &_lastPoppedKFromStack : nullptr);
+}
+
 VadovValidator::TargetDepth VadovValidator::GetTargetDepth() const {
-  Engine::NotBuilt("VadovValidator::GetTargetDepth");
+  return {_conditionalTargetXStack.size(), _conditionalTargetWStack.size(), _previousTargetStack.size()};
 }
-void VadovValidator::RestoreTargetDepth(TargetDepth depth) { Engine::NotBuilt("VadovValidator::RestoreTargetDepth"); }
+
+void VadovValidator::RestoreTargetDepth(TargetDepth depth) {
+  while (_conditionalTargetXStack.size() > depth.Conditional) PopConditionalTargets();
+  while (_conditionalTargetWStack.size() > depth.Moment) PopMomentTargets(false);
+  while (_previousTargetStack.size() > depth.Previous) RestorePreviousTargetList();
+}
 
 }  // namespace Quib::Battle

@@ -89,6 +89,9 @@ class VadovValidator {
   void UpdateRngProvider();  // anew, from the model's seed
 
  private:
+  void AddTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets);
+  void AddRandomTarget(const std::vector<VadovCharacter*>& group, const VadovCharacter* excluded, bool isKnockedOut,
+                       CharacterList& targets);
   DebuffResultType HandleDebuff(const VadovCharacter& perpetrator, const VadovCharacter& target,
                                 CustomFloat resistChance, bool ignoreDebuffStats, EStatusEffectType statusEffectType);
 
