@@ -1,58 +1,209 @@
 #include "source/Battle/Skills/Condition.h"
 
-#include "engine/core/Error.h"
+#include <algorithm>
+
+#include "source/Battle/Flow/VadovValidator.h"
+#include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Skills/VadovContext.h"
 
 namespace Quib::Battle {
 
-ETargetCardinality Condition::TargetTypeCardinality() const { Engine::NotBuilt("Condition::TargetTypeCardinality"); }
+static CharacterList GetEverybody(const VadovContext& context) {
+  const auto& characters = context.VadovModel.AllCharacters;
+  CharacterList everybody;
+  everybody.assign(characters.begin(), characters.end());
+  return everybody;
+}
+
+static void KeepCommon(CharacterList& characters, const CharacterList& others) {
+  std::erase_if(characters, [&](VadovCharacter* character) { return std::ranges::count(others, character) == 0; });
+}
+
+static ConditionEvaluation EvaluateConstant(bool pass, const VadovContext& context) {
+  if (!pass) return {};
+  return {.HasPassed = true, .RepeatCount = 1, .XTargets = GetEverybody(context), .ZTargets = GetEverybody(context)};
+}
+
+static ConditionEvaluation EvaluateChance(CustomFloat chance, VadovContext& context) {
+  CustomFloat drawn = context.VadovModel.Validator().GetRandomFloat();  // also for a certain result
+  return EvaluateConstant(chance >= CustomFloat::One || drawn < chance, context);
+}
+
+static ConditionEvaluation EvaluateCountTag(const Condition& condition, EActivationMoment moment, VadovContext& context,
+                                            VadovCharacter& perpetrator) {
+  if (moment == condition.MomentToNotActivate) return {};
+  CharacterList targets;
+  context.VadovModel.Validator().GetTargets(condition.Target, perpetrator, targets);
+  ConditionEvaluation evaluation{.IsMaxRepeat = condition.IsMaxCount, .ZTargets = GetEverybody(context)};
+  for (VadovCharacter* target : targets) {
+    int32_t count = target->IsKnockedOut() ? 0 : target->Tags.GetTagCount(condition.Tag);
+    if (count == 0) continue;
+    evaluation.XTargets.push_back(target);
+    evaluation.RepeatCount += count;
+  }
+  evaluation.HasPassed = evaluation.RepeatCount > 0;
+  return evaluation;
+}
+
+// The least of the counted tags; without one as many as all parts that speak of each have in common.
+static int32_t GetRepeatCount(const std::vector<Condition>& parts,
+                              const std::vector<ConditionEvaluation>& evaluations) {
+  std::optional<int32_t> leastTags;
+  std::optional<CharacterList> common;
+  for (size_t i = 0; i < parts.size(); ++i) {
+    if (parts[i].Is == Condition::Form::CountTag) {
+      leastTags = std::min(leastTags.value_or(evaluations[i].RepeatCount), evaluations[i].RepeatCount);
+    } else if (!leastTags && parts[i].TargetTypeCardinality() == ETargetCardinality::Each) {
+      const CharacterList& targets = evaluations[i].XTargets;
+      if (common) {
+        KeepCommon(*common, targets);
+      } else {
+        common.emplace().assign(targets.begin(), targets.end());
+      }
+    }
+  }
+  if (leastTags) return *leastTags;
+  return common ? int32_t(common->size()) : 1;
+}
+
+// What stands behind a part that fails is not asked any more, so it doesn't draw either.
+static ConditionEvaluation EvaluateComposed(const Condition& condition, EActivationMoment moment, VadovContext& context,
+                                            VadovCharacter& perpetrator) {
+  if (condition.Parts.empty()) return {};
+  std::vector<ConditionEvaluation> evaluations;
+  bool overwritesTargets = false;
+  for (const Condition& part : condition.Parts) {
+    evaluations.push_back(part.Evaluate(moment, context, perpetrator));
+    if (!evaluations.back().HasPassed) return {};
+    overwritesTargets |= evaluations.back().OverwritesConditionalTargets;
+  }
+  int32_t repeatCount = GetRepeatCount(condition.Parts, evaluations);
+  bool isSelected = condition.SelectedTargetIndex != -1;
+  ConditionEvaluation result = std::move(evaluations.at(isSelected ? size_t(condition.SelectedTargetIndex) : 0));
+  result.RepeatCount = repeatCount;
+  result.IsMaxRepeat = false;
+  if (isSelected) return result;
+  result.OverwritesConditionalTargets = overwritesTargets;
+  for (size_t i = 1; i < evaluations.size(); ++i) {
+    KeepCommon(result.XTargets, evaluations[i].XTargets);
+    KeepCommon(result.ZTargets, evaluations[i].ZTargets);
+  }
+  return result.XTargets.empty() ? ConditionEvaluation() : std::move(result);
+}
+
+static ConditionEvaluation EvaluateBuilt(const Condition& condition, EActivationMoment moment, VadovContext& context,
+                                         VadovCharacter& perpetrator) {
+  if (condition.Moments != 0 && (condition.Moments & MomentBit(moment)) == 0) return {};
+  VadovModel& model = context.VadovModel;
+  CharacterList x = GetEverybody(context), z = GetEverybody(context);
+  for (const CharacterConstraint& constraint : condition.X) constraint.Constrain(perpetrator, model, x);
+  for (const CharacterConstraint& constraint : condition.Z) constraint.Constrain(perpetrator, model, z);
+  for (const OutcomeConstraint& constraint : condition.XOutcomes) constraint.Constrain(context.CurrentOutcomes(), x, z);
+  for (const OutcomeConstraint& constraint : condition.ZOutcomes) constraint.Constrain(context.CurrentOutcomes(), z, x);
+
+  ETargetCardinality cardinality = condition.TargetTypeCardinality();
+  if (cardinality == ETargetCardinality::All) {  // as many as there are, not the same ones
+    CharacterList targets;
+    model.Validator().GetTargets(condition.Target, perpetrator, targets);
+    if (x.empty() || x.size() < targets.size()) return {};
+  } else if (x.empty() || z.empty()) {
+    return {};
+  }
+  int32_t repeatCount = cardinality == ETargetCardinality::Each ? int32_t(x.size()) : 1;
+  return {.HasPassed = true,
+          .RepeatCount = repeatCount,
+          .OverwritesConditionalTargets = true,
+          .XTargets = std::move(x),
+          .ZTargets = std::move(z)};
+}
+
 ConditionEvaluation Condition::Evaluate(EActivationMoment moment, VadovContext& context,
                                         VadovCharacter& perpetrator) const {
-  Engine::NotBuilt("Condition::Evaluate");
+  switch (Is) {
+    case Form::Constant:
+      return EvaluateConstant(Pass, context);
+    case Form::Chance:
+      return EvaluateChance(Chance, context);
+    case Form::CountTag:
+      return EvaluateCountTag(*this, moment, context, perpetrator);
+    case Form::Composed:
+      return EvaluateComposed(*this, moment, context, perpetrator);
+    case Form::Built:
+      return EvaluateBuilt(*this, moment, context, perpetrator);
+  }
+  return {};
 }
-Condition ConstantCondition(bool pass) { Engine::NotBuilt("ConstantCondition"); }
-Condition ChanceCondition(CustomFloat chance) { Engine::NotBuilt("ChanceCondition"); }
+
+// Of a composed condition the selected part's, unless the first speaks of each.
+ETargetCardinality Condition::TargetTypeCardinality() const {
+  if (Is != Form::Composed) return SkillSystemEnumerations::GetTargetTypeCardinality(Target);
+  if (!Parts.empty() && Parts.front().TargetTypeCardinality() == ETargetCardinality::Each) {
+    return ETargetCardinality::Each;
+  }
+  return SelectedTargetIndex == -1 ? ETargetCardinality::One
+                                   : Parts.at(size_t(SelectedTargetIndex)).TargetTypeCardinality();
+}
+
+Condition ConstantCondition(bool pass) { return {.Is = Condition::Form::Constant, .Pass = pass}; }
+Condition ChanceCondition(CustomFloat chance) { return {.Is = Condition::Form::Chance, .Chance = chance}; }
+
 Condition CountTagCondition(ETargetType targetType, std::string_view tag, EActivationMoment momentToNotActivate,
                             bool maxCount) {
-  Engine::NotBuilt("CountTagCondition");
+  return {.Is = Condition::Form::CountTag,
+          .Target = targetType,
+          .Tag = Tag(tag),
+          .MomentToNotActivate = momentToNotActivate,
+          .IsMaxCount = maxCount};
 }
+
 Condition ComposedCondition(std::vector<Condition> conditions, int32_t selectedTargetIndex) {
-  Engine::NotBuilt("ComposedCondition");
+  return {.Is = Condition::Form::Composed, .Parts = std::move(conditions), .SelectedTargetIndex = selectedTargetIndex};
 }
+
 ConditionBuilder& ConditionBuilder::AddXConstraint(CharacterConstraint constraint) {
-  Engine::NotBuilt("ConditionBuilder::AddXConstraint");
+  _condition.X.push_back(std::move(constraint));
+  return *this;
 }
 ConditionBuilder& ConditionBuilder::AddXConstraint(OutcomeConstraint constraint) {
-  Engine::NotBuilt("ConditionBuilder::AddXConstraint");
+  _condition.XOutcomes.push_back(constraint);
+  return *this;
 }
 ConditionBuilder& ConditionBuilder::AddXConstraint(LogicalParameter logicalParameter) {
-  Engine::NotBuilt("ConditionBuilder::AddXConstraint");
+  return AddXConstraint(LogicalConstraint(std::move(logicalParameter)));
 }
 ConditionBuilder& ConditionBuilder::AddXConstraint(ETargetType targetType) {
-  Engine::NotBuilt("ConditionBuilder::AddXConstraint");
+  return AddXConstraint(TargetTypeConstraint(targetType));
 }
 ConditionBuilder& ConditionBuilder::AddXConstraint(EVadovTeam team) {
-  Engine::NotBuilt("ConditionBuilder::AddXConstraint");
+  return AddXConstraint(VadovTeamConstraint(team));
 }
 ConditionBuilder& ConditionBuilder::AddZConstraint(CharacterConstraint constraint) {
-  Engine::NotBuilt("ConditionBuilder::AddZConstraint");
+  _condition.Z.push_back(std::move(constraint));
+  return *this;
 }
 ConditionBuilder& ConditionBuilder::AddZConstraint(OutcomeConstraint constraint) {
-  Engine::NotBuilt("ConditionBuilder::AddZConstraint");
+  _condition.ZOutcomes.push_back(constraint);
+  return *this;
 }
 ConditionBuilder& ConditionBuilder::AddZConstraint(LogicalParameter logicalParameter) {
-  Engine::NotBuilt("ConditionBuilder::AddZConstraint");
+  return AddZConstraint(LogicalConstraint(std::move(logicalParameter)));
 }
 ConditionBuilder& ConditionBuilder::AddZConstraint(ETargetType targetType) {
-  Engine::NotBuilt("ConditionBuilder::AddZConstraint");
+  return AddZConstraint(TargetTypeConstraint(targetType));
 }
 ConditionBuilder& ConditionBuilder::AddZConstraint(EVadovTeam team) {
-  Engine::NotBuilt("ConditionBuilder::AddZConstraint");
+  return AddZConstraint(VadovTeamConstraint(team));
 }
 ConditionBuilder& ConditionBuilder::AddMomentConstraint(EActivationMoment activationMoment) {
-  Engine::NotBuilt("ConditionBuilder::AddMomentConstraint");
+  _condition.Moments |= MomentBit(activationMoment);
+  return *this;
 }
+
 Condition ConditionBuilder::Build(ETargetType conditionTargetType) const {
-  Engine::NotBuilt("ConditionBuilder::Build");
+  Condition condition = _condition;
+  condition.Is = Condition::Form::Built;
+  condition.Target = conditionTargetType;
+  return condition;
 }
 
 }  // namespace Quib::Battle
