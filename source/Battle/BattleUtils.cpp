@@ -60,16 +60,22 @@ int32_t BattleUtils::GetAdvancedBoostIntValue(EStatBoostType statBoostType, cons
   Engine::NotBuilt("BattleUtils::GetAdvancedBoostIntValue");
 }
 CustomFloat BattleUtils::GetBoostAmountByType(EStatBoostType type, const BoostNumbers& boostMap) {
-  Engine::NotBuilt("BattleUtils::GetBoostAmountByType");
+  auto found = boostMap.find(int32_t(type));
+  return found == boostMap.end() ? CustomFloat::Zero : CustomFloat(found->second, BoostExpParser);
 }
 CustomFloat BattleUtils::GetBoostAmountByType(EStatBoostType type, const StatBoosts& boostMap) {
-  Engine::NotBuilt("BattleUtils::GetBoostAmountByType");
+  auto found = boostMap.find(type);
+  return found == boostMap.end() ? CustomFloat::Zero : found->second;
 }
 StatBoosts BattleUtils::ParseBoostDictionary(const BoostNumbers& boostMap) {
-  Engine::NotBuilt("BattleUtils::ParseBoostDictionary");
+  StatBoosts boosts;
+  for (auto [type, value] : boostMap) boosts[EStatBoostType(type)] += CustomFloat(value, BoostExpParser);
+  return boosts;
 }
 BattleUtils::BoostNumbers BattleUtils::ParseBoostDictionary(const StatBoosts& boostMap) {
-  Engine::NotBuilt("BattleUtils::ParseBoostDictionary");
+  BoostNumbers numbers;
+  for (auto [type, value] : boostMap) numbers[int32_t(type)] += (value * CustomFloat(1, -BoostExpParser)).ToInt();
+  return numbers;
 }
 StatBoosts BattleUtils::GetGadgetsTotalBoostsMap(const BattleValidationCharacter& character) {
   Engine::NotBuilt("BattleUtils::GetGadgetsTotalBoostsMap");

@@ -1,6 +1,11 @@
 #include "source/Battle/DataImport/CharacterData.h"
 
+#include <algorithm>
+#include <cstdio>
+#include <iterator>
+
 #include "engine/core/Error.h"
+#include "engine/core/Text.h"
 #include "source/Battle/Skills/ISkill.h"
 
 namespace Quib::Battle {
@@ -26,44 +31,110 @@ AttributeData::AttributeData(int32_t baseValue, CustomFloatArray qualityMultipli
       _evolutionMultiplier(std::move(evolutionMultiplier)),
       _evolutionBonus(std::move(evolutionBonus)) {}
 
+// Beyond its end a table goes on with its last entry.
+static CustomFloat GetEntry(const CustomFloatArray& table, int32_t index) {
+  return table[size_t(std::min(index, table.Length() - 1))];
+}
+
 CustomFloat AttributeData::GetStatValue(int32_t quality, int32_t level, int32_t evolution, int32_t promotion,
                                         CustomFloat totalGadgetsBoost) const {
-  Engine::NotBuilt("AttributeData::GetStatValue");
+  CustomFloat promotionFactor =
+      _promotionMultiplier.Length() > 0 ? GetEntry(_promotionMultiplier, promotion) : CustomFloat::One;
+  CustomFloat value = CustomFloat(_baseValue) * GetEntry(_qualityMultiplier, quality) *
+                      GetEntry(_levelMultiplier, level) * promotionFactor * GetEntry(_evolutionMultiplier, evolution) *
+                      (1 + totalGadgetsBoost);
+  return (value + GetEntry(_evolutionBonus, evolution)).Ceiling();
 }
+
 CustomFloat AttributeData::GetStatValue(int32_t quality, int32_t level, int32_t evo, int32_t promotion,
                                         CustomFloat boost, CustomFloat totalGadgetsBoost) const {
-  Engine::NotBuilt("AttributeData::GetStatValue");
+  return (GetStatValue(quality, level, evo, promotion, totalGadgetsBoost) * (1 + boost)).Ceiling();
 }
+
 int32_t AttributeData::GetIntegerValue(int32_t quality, int32_t level, int32_t evo, int32_t promotion,
                                        CustomFloat boost, CustomFloat totalGadgetsBoost) const {
-  Engine::NotBuilt("AttributeData::GetIntegerValue");
+  return GetStatValue(quality, level, evo, promotion, boost, totalGadgetsBoost).ToInt();
 }
+
 CharacterData::CharacterData(std::string characterId, std::string overrideCharacterId, std::string characterName,
                              std::vector<std::string> combatTags, std::vector<std::string> statsScreenTags,
                              std::vector<std::string> nemesisTags, std::vector<std::string> startingSkillIds,
                              std::vector<std::string> evoSkillIdUnlocks, std::vector<std::string> evoTuneUpStatsIds,
                              int32_t maxPower, AttributeData attack, AttributeData defense, AttributeData health,
-                             AttributeData speed, AttributeData criticalChance) {
-  Engine::NotBuilt("CharacterData::CharacterData");
+                             AttributeData speed, AttributeData criticalChance)
+    : CharacterId(std::move(characterId)),
+      OverrideCharacterId(std::move(overrideCharacterId)),
+      CharacterName(std::move(characterName)),
+      CombatTags(std::move(combatTags)),
+      StatsScreenTags(std::move(statsScreenTags)),
+      NemesisTags(std::move(nemesisTags)),
+      MaxPower(maxPower),
+      Attack(std::move(attack)),
+      Defense(std::move(defense)),
+      Health(std::move(health)),
+      Speed(std::move(speed)),
+      CriticalChance(std::move(criticalChance)),
+      _startingSkillIds(std::move(startingSkillIds)),
+      _evoSkillIdUnlocks(std::move(evoSkillIdUnlocks)),
+      _evoTuneUpStatsIds(std::move(evoTuneUpStatsIds)),
+      _allUnlockableSkills(_startingSkillIds) {
+  std::ranges::copy_if(_evoSkillIdUnlocks, std::back_inserter(_allUnlockableSkills), IsValidSkillId);
 }
-CharacterData CharacterData::EmptyData() { Engine::NotBuilt("CharacterData::EmptyData"); }
+
+CharacterData CharacterData::EmptyData() {
+  const std::vector<std::string> empty = {""};
+  return CharacterData("", "", "", empty, empty, empty, empty, empty, empty, 0, AttributeData::EmptyData,
+                       AttributeData::EmptyData, AttributeData::EmptyData, AttributeData::EmptyData,
+                       AttributeData::EmptyData);
+}
+
 void CharacterData::GetSkillsAtEvolution(int32_t evolution, IVadovSkillDataProvider& skillDataProvider,
                                          std::vector<std::string>& skills) const {
-  Engine::NotBuilt("CharacterData::GetSkillsAtEvolution");
+  std::vector<std::string> known = _startingSkillIds;
+  for (int32_t i = 0; i <= evolution && i < int32_t(_evoSkillIdUnlocks.size()); ++i) {
+    const std::string& id = _evoSkillIdUnlocks[size_t(i)];
+    if (!IsValidSkillId(id)) continue;
+    std::shared_ptr<const ISkill> skill = skillDataProvider.GetSkill(id);
+    if (!skill) {
+      std::printf("[GetSkillsAtEvolution] No data found for skill %s\n", id.c_str());
+    } else if (skill->Dependency.empty()) {
+      known.push_back(id);
+    } else {
+      auto isUpgraded = [&](const std::string& other) {
+        return Engine::CompareText(other, skill->Dependency, true) == 0;
+      };
+      std::ranges::replace_if(known, isUpgraded, id);
+    }
+  }
+  skills.insert(skills.end(), known.begin(), known.end());
 }
+
 void CharacterData::GetEvolutionSkillUnlocks(std::vector<std::string>& skillUnlocks) const {
-  Engine::NotBuilt("CharacterData::GetEvolutionSkillUnlocks");
+  skillUnlocks.insert(skillUnlocks.end(), _evoSkillIdUnlocks.begin(), _evoSkillIdUnlocks.end());
 }
+
 void CharacterData::GetAllUnlockableSkills(std::vector<std::string>& unlockableSkills) const {
-  Engine::NotBuilt("CharacterData::GetAllUnlockableSkills");
+  unlockableSkills.insert(unlockableSkills.end(), _allUnlockableSkills.begin(), _allUnlockableSkills.end());
 }
+
 void CharacterData::GetAllTuneUpStatsIds(std::vector<std::string>& unlockableTuneUpStats) const {
-  Engine::NotBuilt("CharacterData::GetAllTuneUpStatsIds");
+  unlockableTuneUpStats.insert(unlockableTuneUpStats.end(), _evoTuneUpStatsIds.begin(), _evoTuneUpStatsIds.end());
 }
-bool CharacterData::IsValidSkillId(std::string_view skillId) { Engine::NotBuilt("CharacterData::IsValidSkillId"); }
+
+bool CharacterData::IsValidSkillId(std::string_view skillId) {
+  static constexpr std::string_view blanks = " \t\r\n\v\f";
+  size_t first = skillId.find_first_not_of(blanks);
+  if (first == std::string_view::npos) return !skillId.empty();
+  std::string_view id = skillId.substr(first, skillId.find_last_not_of(blanks) + 1 - first);
+  return Engine::CompareText(id, "none", true) != 0;
+}
+
 int32_t CharacterData::GetDependencyIndex(const std::vector<std::string>& skillIdList, std::string_view dependencyId) {
-  Engine::NotBuilt("CharacterData::GetDependencyIndex");
+  auto isMeant = [&](const std::string& id) { return Engine::CompareText(id, dependencyId, true) == 0; };
+  auto found = std::ranges::find_if(skillIdList, isMeant);
+  return found == skillIdList.end() ? -1 : int32_t(found - skillIdList.begin());
 }
+
 CharacterData JsonCharacterDataParser::ParseFile(std::string_view json, const IJsonParser& jsonParser) {
   Engine::NotBuilt("JsonCharacterDataParser::ParseFile");
 }

@@ -1,32 +1,174 @@
 #include "source/Battle/Model/VadovCharacterFactory.h"
 
+#include <algorithm>
+#include <cstdio>
+
 #include "engine/core/Error.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/DataImport/CharacterData.h"
+#include "source/Battle/Model/CharacterStarsData.h"
+#include "source/Battle/Score/BattleAchievements.h"
+#include "source/Battle/Score/ScoringRules.h"
 
 namespace Quib::Battle {
 
 BattleGadget::BattleGadget(std::string rarityId, std::string setId, int32_t level, EStatBoostType primaryStatType,
-                           const std::map<int32_t, int32_t>& tGadgetStatBoosts) {
-  Engine::NotBuilt("BattleGadget::BattleGadget");
-}
+                           const std::map<int32_t, int32_t>& tGadgetStatBoosts)
+    : RarityId(std::move(rarityId)),
+      SetId(std::move(setId)),
+      Level(level),
+      PrimaryStatType(primaryStatType),
+      GadgetStatBoosts(BattleUtils::ParseBoostDictionary(tGadgetStatBoosts)) {}
+
 BattleGadgetSetBonus::BattleGadgetSetBonus(std::string setId, int32_t quantity,
                                            std::vector<std::string> activatedInjectableSkills,
-                                           const std::map<int32_t, int32_t>& tActivatedSetStatBoosts) {
-  Engine::NotBuilt("BattleGadgetSetBonus::BattleGadgetSetBonus");
+                                           const std::map<int32_t, int32_t>& tActivatedSetStatBoosts)
+    : SetId(std::move(setId)),
+      Quantity(quantity),
+      ActivatedSetStatBoosts(BattleUtils::ParseBoostDictionary(tActivatedSetStatBoosts)),
+      ActivatedInjectableSkills(std::move(activatedInjectableSkills)) {}
+
+// Bosses have bounds of their own.
+#define BOUNDS(stat)                                                                                    \
+  isBoss ? EGlobalVadovVariable::Boss##stat##MinPercentage : EGlobalVadovVariable::stat##MinPercentage, \
+      isBoss ? EGlobalVadovVariable::Boss##stat##MaxPercentage : EGlobalVadovVariable::stat##MaxPercentage
+
+static VadovCharacterStats CreateStats(const VadovCharacterCtorData& ctorData, const CharacterData& data,
+                                       const IGlobalVadovDataProvider& globals, bool isBoss) {
+  using enum EGlobalVadovVariable;
+  // Promotion counts up to the stars of the rank.
+  int32_t promotion =
+      std::min(RankStarFragmentsConfig::GetStarsByRank(ctorData.Quality).Stars, ctorData.PromotionLevel);
+  auto getBoost = [&](EStatBoostType type) { return BattleUtils::GetBoostAmountByType(type, ctorData.BoostsMap); };
+  auto getGadgetBoost = [&](EStatBoostType type) {
+    return BattleUtils::GetBoostAmountByType(type, ctorData.TotalGadgetBoostsMap);
+  };
+  auto grow = [&](const AttributeData& attribute, CustomFloat boost, CustomFloat gadgetBoost) {
+    return attribute.GetStatValue(ctorData.Quality, ctorData.Level, ctorData.Evolution, promotion, boost, gadgetBoost);
+  };
+  auto growBoosted = [&](const AttributeData& attribute, EStatBoostType type) {
+    return grow(attribute, getBoost(type), getGadgetBoost(type));
+  };
+  auto add = [&](CustomFloat value, EStatBoostType type) { return value + getBoost(type) + getGadgetBoost(type); };
+
+  CustomFloat critical = grow(data.CriticalChance, CustomFloat::Zero, CustomFloat::Zero) / CustomFloat(100);
+  int32_t health = growBoosted(data.Health, EStatBoostType::Health).ToInt();
+  return VadovCharacterStats(
+      HealthStat(health, globals, BOUNDS(MaxHealth), ctorData.LostHp, ctorData.IsAlive),
+      FloatRangeStat(growBoosted(data.Attack, EStatBoostType::Attack), globals, BOUNDS(Attack), true),
+      FloatRangeStat(growBoosted(data.Defense, EStatBoostType::Defense), globals, BOUNDS(Defense), true),
+      FloatRangeStat(growBoosted(data.Speed, EStatBoostType::Speed), globals, BOUNDS(Speed), true),
+      FloatRangeStat(add(data.Piercing, EStatBoostType::Piercing), globals, BOUNDS(Piercing), false),
+      FloatRangeStat(add(data.CriticalDamage, EStatBoostType::CriticalDamage), globals, BOUNDS(CriticalDamage), false),
+      FloatRangeStat(add(data.CriticalDefense, EStatBoostType::CriticalDefense), globals, BOUNDS(CriticalDefense),
+                     false),
+      FloatRangeStat(add(data.DebuffResistance, EStatBoostType::DebuffResistance), globals, BOUNDS(DebuffResistance),
+                     false),
+      FloatRangeStat(add(data.DebuffAccuracy, EStatBoostType::DebuffAccuracy), globals, BOUNDS(DebuffAccuracy), false),
+      PercentStat(critical, globals, BOUNDS(CriticalChance)), PercentStat(globals[BaseCounterChance]),
+      PercentStat(globals[BaseDodgeChance]), PercentStat(globals[BaseLifestealPercentage]),
+      PercentStat(globals[BaseIgnoreDefense]), PercentStat(globals[BaseIgnoreDodge]),
+      FloatRangeStat(globals[StatusEffectHealingBase], globals, BOUNDS(StatusEffectHealing), false),
+      FloatRangeStat(globals[StatusEffectRecoveryBase], globals, BOUNDS(StatusEffectRecovery), false),
+      FloatRangeStat(globals[StatusEffectDamageBase], globals, StatusEffectDamageMinPercentage,
+                     StatusEffectDamageMaxPercentage, false),
+      FloatRangeStat(globals[StatusEffectDamageResistanceBase], globals, StatusEffectDamageResistanceMinPercentage,
+                     StatusEffectDamageResistanceMaxPercentage, false),
+      PercentStat(globals[BaseIgnoreCounter]));
 }
+#undef BOUNDS
+
+static Tag GetGameModeTag(EVadovGameMode gameMode) {
+  switch (gameMode) {
+    case EVadovGameMode::Zaph:
+      return TagManager::StatusEffect::GAME_MODE_ZAPH_RND;
+    case EVadovGameMode::AllianceWars:
+      return TagManager::StatusEffect::GAME_MODE_ALLIANCE_WARS;
+    case EVadovGameMode::Arena:
+      return TagManager::StatusEffect::GAME_MODE_ARENA;
+    case EVadovGameMode::Brawl:
+      return TagManager::StatusEffect::GAME_MODE_BRAWL;
+    case EVadovGameMode::Campaign:
+      return TagManager::StatusEffect::GAME_MODE_CAMPAIGN;
+    case EVadovGameMode::EnduranceTower:
+      return TagManager::StatusEffect::GAME_MODE_ENDURANCE_TOWER;
+    default:
+      throw Engine::OutOfRangeError("No battles are fought in the game mode " + Engine::EnumName(gameMode) + ".",
+                                    "gameMode");
+  }
+}
+
+static void PopulateCharacterSkill(IVadovSkillDataProvider& skillProvider, const std::string& skillId,
+                                   ActiveSkillList& activeSkills, PassiveSkillList& passiveSkills) {
+  std::shared_ptr<const ISkill> skill = skillProvider.GetSkill(skillId);
+  if (!skill) {
+    std::fprintf(stderr, "Could not find skill with skillId = '%s'", skillId.c_str());
+  } else if (skill->SkillType == ESkillType::Active) {
+    activeSkills.push_back(std::make_shared<VadovActiveSkill>(*skill));
+  } else {
+    passiveSkills.push_back(VadovPassiveSkill::Create(*skill));
+  }
+}
+
 std::unique_ptr<VadovCharacter> VadovCharacterFactory::CreateCharacter(const VadovCharacterCtorData& ctorData,
                                                                        const IVadovDataProvider& dataProvider,
                                                                        EVadovGameMode gameMode) {
-  Engine::NotBuilt("VadovCharacterFactory::CreateCharacter");
+  std::shared_ptr<const CharacterData> data =
+      dataProvider.GetCharacterDataProvider()->GetCharacterData(ctorData.CharacterId);
+  std::shared_ptr<IVadovSkillDataProvider> skillProvider = dataProvider.GetSkillDataProvider();
+  VadovCharacterTags tags;
+  for (const std::string& tag : data->CombatTags) tags.AddOrIncreaseTag(Tag(tag));
+  bool isBoss = tags.HasTag(TagManager::TAG_BOSS);
+  VadovCharacterStats stats = CreateStats(ctorData, *data, *dataProvider.GetGlobalDataProvider(), isBoss);
+  tags.AddOrIncreaseTag(ctorData.Team == EVadovTeam::Team1 ? TagManager::TAG_LEFT_TEAM : TagManager::TAG_RIGHT_TEAM);
+  tags.AddOrIncreaseTag(GetGameModeTag(gameMode));
+
+  std::vector<std::string> skillIds = ctorData.InjectedSkills;
+  data->GetSkillsAtEvolution(ctorData.Evolution, *skillProvider, skillIds);
+  ActiveSkillList activeSkills;
+  PassiveSkillList passiveSkills;
+  for (const std::string& id : skillIds) PopulateCharacterSkill(*skillProvider, id, activeSkills, passiveSkills);
+  std::vector<Tag> nemesisTags;
+  for (const std::string& tag : data->NemesisTags) nemesisTags.emplace_back(tag);
+  return std::make_unique<VadovCharacter>(ctorData.CharacterId, data->CharacterName, ctorData.RegionId, ctorData.Level,
+                                          ctorData.Quality, ctorData.Evolution, ctorData.PromotionLevel, ctorData.Power,
+                                          ctorData.Team, stats, tags, std::move(activeSkills), std::move(passiveSkills),
+                                          std::move(nemesisTags));
 }
+
+// One skill object for all that may score by it, or one for the first fighter on behalf of all.
 void VadovCharacterFactory::InjectScoringRulesSkills(const std::vector<std::unique_ptr<VadovCharacter>>& characters,
                                                      const std::vector<std::shared_ptr<IScoringRule>>& scoringRules,
                                                      const IVadovDataProvider& dataProvider) {
-  Engine::NotBuilt("VadovCharacterFactory::InjectScoringRulesSkills");
+  for (const auto& scoringRule : scoringRules) {
+    const auto* rule = dynamic_cast<const InjectableScoringRule*>(scoringRule.get());
+    if (!rule) continue;
+    auto isScorable = [&](const auto& character) { return rule->IsScorable(*character); };
+    bool isForNobody =
+        rule->InjectOnlyOnce && rule->HasCharacterRestrictions() && std::ranges::none_of(characters, isScorable);
+    if (isForNobody) continue;
+    ActiveSkillList activeSkills;
+    PassiveSkillList passiveSkills;
+    PopulateCharacterSkill(*dataProvider.GetSkillDataProvider(), rule->InjectableSkill, activeSkills, passiveSkills);
+    for (const auto& character : characters) {
+      bool isMeant = rule->InjectOnlyOnce ? character == characters.front() : isScorable(character);
+      if (isMeant) character->InjectScoringRuleSkills(activeSkills, passiveSkills);
+    }
+  }
 }
+
 void VadovCharacterFactory::InjectBattleAchievementSkills(
     VadovCharacter& character, const std::vector<std::shared_ptr<IBattleAchievement>>& battleAchievements,
     const IVadovDataProvider& dataProvider) {
-  Engine::NotBuilt("VadovCharacterFactory::InjectBattleAchievementSkills");
+  for (const auto& battleAchievement : battleAchievements) {
+    const auto* achievement = dynamic_cast<const InjectableBattleAchievement*>(battleAchievement.get());
+    if (!achievement) continue;
+    ActiveSkillList activeSkills;
+    PassiveSkillList passiveSkills;
+    PopulateCharacterSkill(*dataProvider.GetSkillDataProvider(), achievement->InjectableSkill, activeSkills,
+                           passiveSkills);
+    character.InjectScoringRuleSkills(activeSkills, passiveSkills);
+  }
 }
 
 }  // namespace Quib::Battle

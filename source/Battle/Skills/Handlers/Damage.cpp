@@ -1,27 +1,210 @@
 #include "source/Battle/Skills/Handlers/Damage.h"
 
-#include "engine/core/Error.h"
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "source/Battle/Common/BattleMath.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/EffectHandler.h"
 
+// Each operation on decimals stands in its own place and order: other ones would round differently.
+
 namespace Quib::Battle {
+
+static constexpr std::array _koTags = {TagManager::KnockedOutTag};
+static constexpr std::array _sturdyTags = {TagManager::StatusEffect::STURDY};
+
+// Draws, and tells what is resisted.
+static bool HasResisted(VadovContext& context, EVadovEffectResist resist, const BaseEffect& effect,
+                        VadovCharacter& perpetrator, VadovCharacter& target, bool* isAbsolute = nullptr) {
+  DebuffResultType result = context.VadovModel.Validator().HasResisted(perpetrator, target, resist);
+  if (isAbsolute) *isAbsolute = result == DebuffResultType::ABSOLUTE_RESISTANCE;
+  switch (result) {
+    case DebuffResultType::RESISTANCE:
+      context.AddOutcome<ResistVadovEffectOutcome>(resist, effect, perpetrator, target);
+      return true;
+    case DebuffResultType::ABSOLUTE_RESISTANCE:
+      context.AddOutcome<AbsoluteResistVadovEffectOutcome>(resist, effect, perpetrator, target);
+      return true;
+    default:
+      return false;
+  }
+}
+
+// The attacker's passives act on whom this hit is for.
+static void RunActivationPassives(VadovTriggerContext& context, VadovCharacter& perpetrator, VadovCharacter& target,
+                                  EActivationMoment moment) {
+  VadovCharacter* selectedTarget = std::exchange(context.VadovModel.SelectedTarget, &target);
+  EffectHandler::TriggerPassives(context, perpetrator, moment);
+  context.VadovModel.SelectedTarget = selectedTarget;
+}
+
+static CustomFloat GetDefense(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator,
+                              VadovCharacter& target) {
+  CustomFloat ignored = perpetrator.Stats.IgnoreDefense.CurrentValue();
+  CustomFloat piercing = VadovCharacterStats::GetLogarithmicScaleValue(perpetrator.Stats.Piercing.CurrentValue());
+  CustomFloat defense = target.Stats.Defense.CurrentValue();
+  CustomFloat left = (1 - (ignored + piercing)) * defense;  // below 0 where both together exceed 1
+  return HasResisted(context, EVadovEffectResist::IgnoreDefense, effect, perpetrator, target) ? defense : left;
+}
+
+static CustomFloat CalculateDamage(CustomFloat attackPower, CustomFloat attackUnbuffed, CustomFloat defense,
+                                   CustomFloat defenseMultiplier) {
+  if (attackUnbuffed > defense) return attackPower * (1 - defense * (1 - defenseMultiplier) / attackUnbuffed);
+  return attackPower * (attackUnbuffed / defense * defenseMultiplier);
+}
+
+static CustomFloat GetCriticalModifier(CustomFloat criticalMultiplier, const VadovCharacter& perpetrator,
+                                       const VadovCharacter& target) {
+  CustomFloat damage = VadovCharacterStats::GetLogarithmicScaleValue(perpetrator.Stats.CriticalDamage.CurrentValue());
+  CustomFloat defense = VadovCharacterStats::GetLogarithmicScaleValue(target.Stats.CriticalDefense.CurrentValue());
+  return criticalMultiplier * ((1 + damage) / (1 + defense));
+}
+
+static void TellKnockout(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator,
+                         VadovCharacter& target) {
+  target.HasDiedJustNow = true;
+  target.Tags.AddOrIncreaseTag(_koTags);
+  context.AddOutcome<KnockoutOutcome>(effect, perpetrator, target);
+  context.AddOutcome<ReceiveTagOutcome>(_koTags, effect, perpetrator, target);
+}
+
+// Counts the whole damage, whatever health the target had left.
+static void StealLife(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator, int32_t damage) {
+  int32_t heal = (perpetrator.Stats.LifestealPercent.CurrentValue() * CustomFloat(damage)).ToInt();
+  if (heal < 1) return;
+  int32_t previousHealth = perpetrator.Stats.Health.CurrentValue();
+  CustomFloat previousHealthPercent = perpetrator.Stats.Health.CurrentPercent();
+  perpetrator.Heal(heal);
+  context.AddOutcome<HealOutcome>(heal, previousHealth, previousHealthPercent, effect, perpetrator, perpetrator);
+}
+
+static bool HasLifesteal(const VadovCharacter& perpetrator) {
+  return perpetrator.Stats.LifestealPercent.CurrentValue() > CustomFloat::Zero;
+}
+
+static void DealDamage(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator,
+                       VadovCharacter& target) {
+  VadovModel& model = context.VadovModel;
+  CustomFloat attackUnbuffed = perpetrator.Stats.Attack.BaseValue();
+  CustomFloat attack = perpetrator.Stats.Attack.CurrentValue();
+  CustomFloat defense = GetDefense(context, effect, perpetrator, target);
+  CustomFloat power = attack * effect.Power;
+  CustomFloat variantPower = power * (1 + model.Validator().GetRandomFloat(-effect.Variance, effect.Variance));
+  CustomFloat damage = CalculateDamage(variantPower, attackUnbuffed, defense,
+                                       model.GlobalDataProvider()[EGlobalVadovVariable::DefenseMultiplier]);
+  damage = BattleMath::Max(CustomFloat::Zero, damage);
+  bool isCritical = model.Validator().IsCritical(effect, perpetrator, target);
+  // Told also where the hit would not have been critical.
+  isCritical &= !HasResisted(context, EVadovEffectResist::CriticalHit, effect, perpetrator, target);
+  if (isCritical) {
+    CustomFloat multiplier = model.GlobalDataProvider()[EGlobalVadovVariable::CriticalMultiplier];
+    damage = damage * GetCriticalModifier(multiplier, perpetrator, target);
+  }
+  CustomFloat dealt = CustomFloat(damage.ToInt()) * perpetrator.Stats.OutgoingDamageMultiplier.CurrentValue() *
+                      target.Stats.IncomingDamageMultiplier.CurrentValue();
+  int32_t roundDamage = dealt.ToInt(false, /*roundToOne=*/true);
+
+  bool wasKnockedOut = target.IsKnockedOut();
+  int32_t previousHealth = target.Stats.Health.CurrentValue();
+  CustomFloat previousHealthPercent = target.Stats.Health.CurrentPercent();
+  int32_t damageAmount = roundDamage;
+  if (roundDamage >= previousHealth && target.Tags.HasTag(TagManager::StatusEffect::STURDY)) {
+    target.Tags.RemoveTag(TagManager::StatusEffect::STURDY);
+    context.AddOutcome<RemoveTagOutcome>(_sturdyTags, effect, perpetrator, target);
+    context.AddOutcome<SturdyOutcome>(effect, perpetrator, target);
+    damageAmount = previousHealth - 1;
+  }
+  target.Damage(damageAmount);
+  context.AddOutcome<DamageOutcome>(damageAmount, isCritical, previousHealth, previousHealthPercent, variantPower,
+                                    effect, perpetrator, target);
+  if (!wasKnockedOut && target.IsKnockedOut()) TellKnockout(context, effect, perpetrator, target);
+  if (!HasLifesteal(perpetrator)) return;
+  if (HasResisted(context, EVadovEffectResist::Lifesteal, effect, perpetrator, target)) return;
+  StealLife(context, effect, perpetrator, roundDamage);
+}
+
+static void TellCounter(VadovContext& context, VadovCharacter& perpetrator, VadovCharacter& target) {
+  bool isKnown = std::ranges::any_of(context.NewOutcomes, [&](const BaseEffectOutcome* outcome) {
+    return outcome->As<CounterOutcome>() && outcome->Perpetrator == &target && outcome->Target == &perpetrator;
+  });
+  if (!isKnown) context.AddOutcome<CounterOutcome>(target, perpetrator);
+}
 
 void Hit(VadovTriggerContext& context, const DamageEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
-  Engine::NotBuilt("DamageEffect");
+  VadovValidator& validator = context.VadovModel.Validator();
+  auto runPassives = [&](EActivationMoment moment) {
+    validator.SavePreviousTargetList();
+    RunActivationPassives(context, perpetrator, target, moment);
+    validator.RestorePreviousTargetList();
+  };
+  runPassives(EActivationMoment::BeforeDamageActivation);
+  if (VadovValidator::IsDamageImmune(perpetrator, target)) {
+    context.AddOutcome<ImmunityOutcome>(effect, perpetrator, target);
+  } else if (validator.WasDodged(perpetrator, target)) {
+    context.AddOutcome<DodgeOutcome>(effect, perpetrator, target);
+  } else {
+    EffectHandler::DetectAOEDamage(context, effect, perpetrator, target);
+    if (!effect.Invisible) runPassives(EActivationMoment::OnDamageActivation);
+    DealDamage(context, effect, perpetrator, target);
+    if (!effect.Invisible && validator.WasCountered(perpetrator, target)) TellCounter(context, perpetrator, target);
+  }
+  perpetrator.ActiveEffects.HandleTick(context, EDurationTickEvent::Damage);
+  target.ActiveEffects.HandleTick(context, EDurationTickEvent::BreakFreeze);
 }
 static const RegisterEffect<DamageEffect> _damage;
 
-void Hit(VadovTriggerContext& context, const DamagePercentEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
-  Engine::NotBuilt("DamagePercentEffect");
-}
-static const RegisterEffect<DamagePercentEffect> _damagePercent;
-
 CustomFloat HandlePercentageDamageResistance(VadovContext& context, const BaseEffect& effect, VadovCharacter& target,
                                              VadovCharacter& perpetrator) {
-  Engine::NotBuilt("HandlePercentageDamageResistance");
+  CustomFloat resistance = target.Resistances.Value(EVadovEffectResist::PercentDamage);
+  bool isImmune = false;
+  HasResisted(context, EVadovEffectResist::PercentDamage, effect, perpetrator, target, &isImmune);
+  return isImmune ? CustomFloat::One : resistance;
 }
+
+static void DealPercentDamage(VadovContext& context, const DamagePercentEffect& effect, VadovCharacter& perpetrator,
+                              VadovCharacter& target) {
+  VadovValidator& validator = context.VadovModel.Validator();
+  CustomFloat variantPercent = effect.Power * (1 + validator.GetRandomFloat(-effect.Variance, effect.Variance));
+  CustomFloat effectiveness = 1 - HandlePercentageDamageResistance(context, effect, target, perpetrator);
+  CustomFloat damage = CustomFloat(target.Stats.Health.BaseValue()) * variantPercent * effectiveness;
+  int32_t amount = BattleMath::Max(CustomFloat::Zero, damage).ToInt(false, /*roundToOne=*/true);
+
+  bool wasKnockedOut = target.IsKnockedOut();
+  int32_t previousHealth = target.Stats.Health.CurrentValue();
+  CustomFloat previousHealthPercent = target.Stats.Health.CurrentPercent();
+  if (amount >= previousHealth && target.Tags.HasTag(TagManager::StatusEffect::STURDY)) {
+    target.Tags.RemoveTag(TagManager::StatusEffect::STURDY);
+    context.AddOutcome<RemoveTagOutcome>(_sturdyTags, effect, perpetrator, target);
+    target.Stats.Health.ModifyCurrentHealth(1 - int64_t(previousHealth));
+    context.AddOutcome<SturdyOutcome>(effect, perpetrator, target);
+  } else {
+    target.Damage(amount);
+    context.AddOutcome<DamageOutcome>(amount, false, previousHealth, previousHealthPercent, variantPercent, effect,
+                                      perpetrator, target);
+  }
+  if (!wasKnockedOut && target.IsKnockedOut()) TellKnockout(context, effect, perpetrator, target);
+  if (HasLifesteal(perpetrator)) StealLife(context, effect, perpetrator, amount);
+}
+
+// Neither immunity nor a counter-attack, and it thaws nobody.
+void Hit(VadovTriggerContext& context, const DamagePercentEffect& effect, VadovCharacter& perpetrator,
+         VadovCharacter& target) {
+  RunActivationPassives(context, perpetrator, target, EActivationMoment::BeforeDamageActivation);
+  if (context.VadovModel.Validator().WasDodged(perpetrator, target)) {
+    context.AddOutcome<DodgeOutcome>(effect, perpetrator, target);
+  } else {
+    EffectHandler::DetectAOEDamage(context, effect, perpetrator, target);
+    if (!effect.Invisible) {
+      RunActivationPassives(context, perpetrator, target, EActivationMoment::OnDamageActivation);
+    }
+    DealPercentDamage(context, effect, perpetrator, target);
+  }
+  perpetrator.ActiveEffects.HandleTick(context, EDurationTickEvent::Damage);
+}
+static const RegisterEffect<DamagePercentEffect> _damagePercent;
 
 }  // namespace Quib::Battle

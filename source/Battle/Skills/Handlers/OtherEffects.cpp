@@ -1,48 +1,58 @@
-#include "engine/core/Error.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/EffectHandler.h"
+#include "source/Battle/Skills/SkillHandler.h"
 
 namespace Quib::Battle {
 
 void Hit(VadovTriggerContext& context, const AssistEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
-  Engine::NotBuilt("AssistEffect");
+  context.AddOutcome<AssistOutcome>(effect, perpetrator, target, effect.AssistantTargetType, effect.Power);
 }
 static const RegisterEffect<AssistEffect> _assist;
 
 void Hit(VadovTriggerContext& context, const UseSkillEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
-  Engine::NotBuilt("UseSkillEffect");
+  const ISkill* skill = context.VadovModel.GetSkill(effect.SkillId);
+  if (!skill) {
+    context.VadovModel.MessageRouter.RaiseLogErrorMessage(
+        "[UseSkillEffectHandler::Hit] Skill not found or preloaded: {0}", effect.SkillId);
+    return;
+  }
+  context.VadovModel.SkillHandler->QueueSkill(*skill);
+  context.AddOutcome<UseSkillOutcome>(effect, perpetrator, target);
 }
 static const RegisterEffect<UseSkillEffect> _useSkill;
 
+// These only leave a record: scores, achievements and the view read it.
 void Hit(VadovTriggerContext& context, const ScorePointsEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
-  Engine::NotBuilt("ScorePointsEffect");
+  context.AddOutcome<ScorePointsOutcome>(effect, perpetrator, target);
 }
 static const RegisterEffect<ScorePointsEffect> _scorePoints;
 
 void Hit(VadovTriggerContext& context, const AmbianceEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
-  Engine::NotBuilt("AmbianceEffect");
+  context.AddOutcome<AmbianceOutcome>(effect, perpetrator, target);
 }
 static const RegisterEffect<AmbianceEffect> _ambiance;
 
 void Hit(VadovTriggerContext& context, const BattleAchievementCompleteEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
-  Engine::NotBuilt("BattleAchievementCompleteEffect");
+  context.AddOutcome<BattleAchievementCompleteOutcome>(effect, perpetrator, target);
 }
 static const RegisterEffect<BattleAchievementCompleteEffect> _battleAchievementComplete;
 
-void Hit(VadovTriggerContext& context, const GrantExtraActionEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
-  Engine::NotBuilt("GrantExtraActionEffect");
+void Hit(VadovTriggerContext&, const GrantExtraActionEffect& effect, VadovCharacter&, VadovCharacter& target) {
+  target.AddExtraActions(effect.ActionsToGrant);
 }
 static const RegisterEffect<GrantExtraActionEffect> _grantExtraAction;
 
+// Shown for the knocked-out too, and never missed.
 void Handle(VadovTriggerContext& context, const VisualVadovEffect& effect, VadovCharacter& perpetrator) {
-  Engine::NotBuilt("VisualVadovEffect");
+  CharacterList targets;
+  context.VadovModel.Validator().GetTargets(effect.Target, perpetrator, targets);
+  for (VadovCharacter* target : targets) context.AddOutcome<VisualEffectOutcome>(effect, perpetrator, *target);
 }
 static const RegisterEffect<VisualVadovEffect> _visualVadov;
 
