@@ -351,39 +351,35 @@ void LineGroup::MeasureAlong(int32_t axis) {
 
 void LineGroup::PlaceAlong(int32_t axis) {
   const float inside = Along(GetRect().Size(), axis) - PaddingAlong(axis);
-  if (IsInLine(axis)) {
-    PlaceInLine(axis, inside);
+  const float align = Along(AlignmentShare(Alignment), axis);
+  // Whose size is its own affair is aligned inside its share.
+  auto place = [&](const Item& item, float start, float share) {
+    float size = Controls(axis) ? share : Along(item.Rect().Size(), axis);
+    PlaceItem(item, axis, start + (share - size) * align, size);
+  };
+  float start = StartOf(axis, inside);
+  if (!IsInLine(axis)) {
+    for (const Item& item : Items()) {
+      const LayoutSize& size = item.Size[axis];
+      float most = size.Flexible > 0 ? inside : size.Preferred;
+      float share = std::clamp(inside, size.Min, std::max(size.Min, most));
+      place(item, start + (inside - share) * align, share);
+    }
     return;
   }
-  for (const Item& item : Items()) {
-    const LayoutSize& size = item.Size[axis];
-    float most = size.Flexible > 0 ? inside : size.Preferred;
-    float share = std::clamp(inside, size.Min, std::max(size.Min, most));
-    PlaceInShare(item, axis, StartOf(axis, share), share);
-  }
-}
-
-// Each gets a share between what it needs and what it prefers; what is left over goes to the flexible ones.
-void LineGroup::PlaceInLine(int32_t axis, float inside) {
-  const std::vector<Item>& items = Items();
+  // Each gets a share between what it needs and what it prefers; what is left over goes to the flexible ones.
   const LayoutSize total = SizeAlong(axis);
-  const float preferred = total.Preferred - PaddingAlong(axis);
-  const float spare = inside - preferred;
+  const float spare = inside + PaddingAlong(axis) - total.Preferred;
   const float range = total.Preferred - total.Min;
   const float comfort = range > 0 ? std::clamp((spare + range) / range, 0.0f, 1.0f) : 1;
   const float growth = spare > 0 && total.Flexible > 0 ? spare / total.Flexible : 0;
-  float start = StartOf(axis, spare > 0 && growth == 0 ? preferred : inside);
-  for (const Item& item : items) {
+  if (spare > 0 && growth == 0) start += spare * align;
+  for (const Item& item : Items()) {
     const LayoutSize& size = item.Size[axis];
     float share = Lerp(size.Min, size.Preferred, comfort) + size.Flexible * growth;
-    PlaceInShare(item, axis, start, share);
+    place(item, start, share);
     start += share + SpacingAlong(axis);
   }
-}
-
-void LineGroup::PlaceInShare(const Item& item, int32_t axis, float start, float share) {
-  float size = Controls(axis) ? share : Along(item.Rect().Size(), axis);
-  PlaceItem(item, axis, start + (share - size) * Along(AlignmentShare(Alignment), axis), size);
 }
 
 // ---- Grids

@@ -146,8 +146,6 @@ struct LineGroup : LayoutGroup {  // a row or column
   bool IsInLine(int32_t axis) const { return IsVertical == (axis == 1); }
   void MeasureAlong(int32_t axis);
   void PlaceAlong(int32_t axis);
-  void PlaceInLine(int32_t axis, float inside);
-  void PlaceInShare(const Item& item, int32_t axis, float start, float share);
   DESCRIBED(LineGroup)
 };
 

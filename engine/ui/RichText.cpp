@@ -78,6 +78,7 @@ void ReadSize(std::string_view value, RichText::Letter& style) {
 
 RichText::RichText(std::string_view source) {
   const std::u16string text = ToUtf16(source);
+  Letters.reserve(text.size());
   std::vector<Letter> sizes(1);  // open size tags; the last one holds
   int32_t link = -1;
   bool isVerbatim = false;
