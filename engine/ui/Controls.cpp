@@ -190,12 +190,16 @@ void Slider::SetMax(float max) {
   SetValue(_value);
 }
 
+float Slider::Fitted(float value) const {
+  return std::max(std::min(IsWhole ? float(RoundEven(value)) : value, _max), _min);
+}
+
 void Slider::SetValue(float value, bool isSilent) {
   if (IsBeingFilled()) {  // its limits may follow
     _value = value;
     return;
   }
-  value = std::max(std::min(IsWhole ? float(RoundEven(value)) : value, _max), _min);
+  value = Fitted(value);
   const bool isChange = std::exchange(_value, value) != value;
   ShowValue();
   if (isChange && !isSilent) Changed.Raise(value);
@@ -205,7 +209,7 @@ float Slider::Normalized() const { return _max > _min ? (_value - _min) / (_max 
 void Slider::SetNormalized(float f) { SetValue(Lerp(_min, _max, f)); }
 
 void Slider::HandleLoaded() {
-  _value = std::max(std::min(_value, _max), _min);
+  _value = Fitted(_value);
   ShowValue();
 }
 
@@ -374,9 +378,11 @@ static std::u32string Characters(std::string_view text) {
   std::u32string characters;
   const std::u16string units = ToUtf16(text);
   for (size_t i = 0; i < units.size(); ++i) {
-    const bool isPair = units[i] >= 0xD800 && units[i] < 0xDC00 && i + 1 < units.size();
-    characters += isPair ? 0x10000 + ((char32_t(units[i]) - 0xD800) << 10) + (units[i + 1] - 0xDC00) : units[i];
-    i += isPair;
+    char32_t character = units[i];
+    if (character >= 0xD800 && character < 0xDC00 && i + 1 < units.size()) {  // the first of a pair
+      character = 0x10000 + ((character - 0xD800) << 10) + (units[++i] - 0xDC00);
+    }
+    characters.push_back(character);
   }
   return characters;
 }

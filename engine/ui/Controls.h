@@ -48,7 +48,7 @@ struct AuthoredEvent : Event<A...>, AuthoredCalls {
 };
 
 // What the player can press. Code that changes a control's value raises its event after storing it, unless it asks for
-// silence; equal values raise nothing, nor does the filling of a template or scene.
+// silence; equal values raise nothing, nor does the filling of a template or scene. Overridden handlers call the base's.
 struct Control : UiComponent, IDownHandler, IUpHandler {
   bool Interactable = true;
   bool IsInteractable() const;  // and all groups above
@@ -116,6 +116,7 @@ struct Slider : Control, IDragHandler {
   void HandleLoaded();
 
  private:
+  float Fitted(float value) const;
   void Follow(const PointerEvent& event);
   void ShowValue() const;
   float _min = 0, _max = 1, _value = 0;
@@ -141,7 +142,6 @@ struct DropDown : Control, IClickHandler, ISelectHandler {
   void HandleLoaded();
 
  private:
-  friend struct DropDownRow;
   void Close();
   void ShowChoice();
   SceneObject& CreateList();

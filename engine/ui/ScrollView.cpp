@@ -105,12 +105,13 @@ void ScrollView::HandleBeginDrag(PointerEvent& event) {
   const std::optional<Vector2> point = Track().FromScreen(event.Position);
   if (!point) return;
   _isDragging = true;
+  _finger = event.Pointer;
   _dragPointer = *point;
   _dragContent = Content->AnchoredPosition;
 }
 
 void ScrollView::HandleDrag(PointerEvent& event) {
-  if (!_isDragging || !Content) return;
+  if (!_isDragging || event.Pointer != _finger || !Content) return;
   const std::optional<Vector2> point = Track().FromScreen(event.Position);
   if (!point) return;
   const Vector2 distance = _dragContent + *point - _dragPointer - Content->AnchoredPosition;
@@ -133,7 +134,9 @@ void ScrollView::HandleDrag(PointerEvent& event) {
   }
 }
 
-void ScrollView::HandleEndDrag(PointerEvent&) { _isDragging = false; }
+void ScrollView::HandleEndDrag(PointerEvent& event) {
+  if (event.Pointer == _finger) _isDragging = false;
+}
 
 // ---- Every frame
 

@@ -6,7 +6,8 @@
 
 namespace Engine {
 
-// Moves its content below the finger, lets it coast and brings it back between its ends.
+// Moves its content below the finger, lets it coast and brings it back between its ends. Overridden handlers call the
+// base's.
 struct ScrollView : UiComponent, IBeginDragHandler, IDragHandler, IEndDragHandler, IHoldHandler {
   Ref<UiRect> Content, Viewport;  // no viewport: its own rectangle
   bool IsHorizontal = true, IsVertical = true, HasInertia = true;
@@ -42,6 +43,7 @@ struct ScrollView : UiComponent, IBeginDragHandler, IDragHandler, IEndDragHandle
   void Report();
 
   bool _isDragging = false;
+  int32_t _finger = 0;  // the last one that began to drag; the others don't count
   Vector2 _written{0, 1}, _reported{0, 1};
   Vector2 _dragPointer, _dragContent;  // where the drag began
   Vector2 _dragged;                    // since the last frame

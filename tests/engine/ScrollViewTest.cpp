@@ -121,6 +121,21 @@ TEST_F(ScrollViewTest, MovementsDifferAtTheEnds) {
   EXPECT_NEAR(Top(), 800, 0.01f);
 }
 
+TEST_F(ScrollViewTest, OfTwoFingersTheLastOneDrags) {
+  Drag(300, 400);
+  Engine::Input::Press({150, 500}, 1);
+  App.Frame();
+  Engine::Input::Move({150, 550}, 1);
+  Engine::Input::Move({150, 410});
+  App.Frame();
+  EXPECT_NEAR(Top(), 160, 0.01f);  // the first finger had moved on before the second began to drag
+  Engine::Input::Move({150, 300});
+  App.Frame();
+  LetGo();
+  EXPECT_NEAR(Top(), 160, 0.01f);
+  EXPECT_TRUE(View.IsDragging());
+}
+
 // What a list does that moves its rows from one end to the other while the player drags.
 TEST_F(ScrollViewTest, ADragGoesOnFromAPlaceWrittenMeanwhile) {
   Drag(300, 400);
