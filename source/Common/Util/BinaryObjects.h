@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// The published format MS-NRBF, in which whole objects lie in stored files.
+// The binary format in which whole objects lie in stored files.
 //
 // Numbers, texts, lists, maps and described records can be written and read. Lists come back as ValueList (bytes as
 // Bytes), maps as ValueMap, or as an OrderedMap<Any, Any> when their keys are no texts; enumerations as numbers: FromAny
