@@ -54,8 +54,8 @@ TEST(BattleInstanceTest, WhatNobodyHearsChangesNothing) {
 }
 
 TEST(BattleInstanceTest, AQuestionStopsTheBattleUntilItsOneAnswer) {
-  TestBattle battle({{.Id = "ember", .Speed = 200, .Skills = {Strike()}}},
-                    {{.Id = "ogre", .Skills = {Strike("club")}}});
+  TestBattle battle({{.Id = "ember", .Speed = 200, .Skills = {Strike()}}}, {{.Id = "ogre", .Skills = {Strike("club")}}},
+                    12345);
   battle.IsAnswering = false;
   battle.Play();
   ASSERT_EQ(battle.Instance.BattleState(), EBattleState::WaitingForInput);
