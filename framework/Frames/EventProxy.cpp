@@ -7,7 +7,7 @@
 
 namespace Morvent {
 
-Signal<> EventProxy::OnUpdate, EventProxy::OnLateUpdate, EventProxy::OnApplicationHasFocus,
+constinit Signal<> EventProxy::OnUpdate, EventProxy::OnLateUpdate, EventProxy::OnApplicationHasFocus,
     EventProxy::OnApplicationLostFocus, EventProxy::OnApplicationPaused, EventProxy::OnApplicationResumed;
 Engine::Ref<EventProxy::EventProxyBehaviour> EventProxy::_instance;
 
