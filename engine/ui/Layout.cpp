@@ -116,6 +116,7 @@ struct LayoutRun {
     }
     std::ranges::sort(byDepth, {}, &std::pair<int32_t, LayoutPart*>::first);
     std::vector<LayoutPart*> parts;
+    parts.reserve(byDepth.size());
     for (const auto& [depth, part] : byDepth) parts.push_back(part);
     return parts;
   }
