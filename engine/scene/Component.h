@@ -49,6 +49,13 @@ struct Component : Object {
   DESCRIBED(Component)
 };
 
+template <class F>
+void SceneObject::ReadComponents(F visit) const {
+  for (const auto& component : _components) {
+    if (component->GetLife()->IsAlive()) visit(*component);
+  }
+}
+
 template <class T>
 T& SceneObject::Add() {
   Owned<T> component(new T());

@@ -64,6 +64,15 @@ struct SceneObject final : Object {
   template <class T>
   std::vector<T*> FindAllAbove(bool inactiveToo = true) const;
   std::vector<Component*> Components() const;
+  // For walks over thousands of objects that change nothing: no copy is made.
+  template <class F>
+  void ReadChildren(F visit) const {
+    for (const auto& child : _children) {
+      if (child->GetLife()->IsAlive()) visit(*child);
+    }
+  }
+  template <class F>
+  void ReadComponents(F visit) const;
 
   Vector3 Position() const, LocalPosition() const, LocalScale() const, Angles() const, LocalAngles() const,
       Forward() const;

@@ -153,27 +153,27 @@ struct HitSearch {
     const UiRect* rect = nullptr;
     bool isGraphic = false;
     bool isMask = false;
-    for (Component* component : object.Components()) {
-      const Type& type = component->GetType();
-      if (type.IsA(UiRect::Description)) rect = static_cast<UiRect*>(component);
-      if (!component->IsEnabled()) continue;
+    object.ReadComponents([&](Component& component) {
+      const Type& type = component.GetType();
+      if (type.IsA(UiRect::Description)) rect = static_cast<UiRect*>(&component);
+      if (!component.IsEnabled()) return;
       if (type.IsA(Graphic::Description)) {
-        isGraphic |= static_cast<Graphic*>(component)->ReceivesPointer;
+        isGraphic |= static_cast<Graphic*>(&component)->ReceivesPointer;
       } else if (type.IsA(Mask::Description)) {
-        isMask |= static_cast<Mask*>(component)->IsRectangle;
+        isMask |= static_cast<Mask*>(&component)->IsRectangle;
       } else if (type.IsA(CanvasGroup::Description)) {
-        sight.IsBlocked |= !static_cast<CanvasGroup*>(component)->BlocksPointer;
+        sight.IsBlocked |= !static_cast<CanvasGroup*>(&component)->BlocksPointer;
       } else if (type.IsA(Canvas::Description)) {
-        Look(*static_cast<Canvas*>(component), sight);
+        Look(*static_cast<Canvas*>(&component), sight);
       }
-    }
+    });
     if (sight.On && rect && (isMask || (isGraphic && !sight.IsCut && !sight.IsBlocked))) {
       bool isInside = IsInside(*rect, sight);
       if (isGraphic && isInside && !sight.IsCut && !sight.IsBlocked)
         Hits.push_back({sight.Order, Hits.size(), &object});
       sight.IsCut |= isMask && !isInside;
     }
-    for (SceneObject* child : object.Children()) Visit(*child, sight);
+    object.ReadChildren([&](SceneObject& child) { Visit(child, sight); });
   }
 
   void Look(Canvas& canvas, Sight& sight) const {
