@@ -6,9 +6,6 @@
 
 namespace Quib::Battle {
 
-BattleTeam::UILogInfoEvent BattleTeam::GadgetsUILogInfoEvent;
-BattleTeam::UILogInfoEvent BattleTeam::SynergiesUILogInfoEvent;
-
 BattleLogger::BattleLogger(BattleLoggerMessageRouter& messageRouter)
     : LogMethod([](const std::string& message) { std::puts(message.c_str()); }),
       LogErrorMethod([](const std::string& message) { std::fprintf(stderr, "%s\n", message.c_str()); }) {
@@ -16,13 +13,6 @@ BattleLogger::BattleLogger(BattleLoggerMessageRouter& messageRouter)
   messageRouter.AddLogErrorListener(Engine::Bind<&BattleLogger::HandleErrorMessage>(this));
 }
 
-void BattleTeam::UILogInfoEvent::Add(UILogInfo handler) { Engine::NotBuilt("BattleTeam::UILogInfoEvent::Add"); }
-void BattleTeam::UILogInfoEvent::Remove(const UILogInfo& handler) {
-  Engine::NotBuilt("BattleTeam::UILogInfoEvent::Remove");
-}
-std::string BattleTeam::UILogInfoEvent::Ask(const std::string& characterId, const std::string& otherwise) const {
-  Engine::NotBuilt("BattleTeam::UILogInfoEvent::Ask");
-}
 std::string BattleTeam::ToString() const { Engine::NotBuilt("BattleTeam::ToString"); }
 std::string BattleInstanceData::ToString() const { Engine::NotBuilt("BattleInstanceData::ToString"); }
 void BattleLogger::LogInitializationData(const BattleInstance& battleInstance) {

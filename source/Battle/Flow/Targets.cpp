@@ -187,14 +187,14 @@ void VadovValidator::RestorePreviousTargetList() {
   _previousTargetStack.pop_back();
 }
 
-void VadovValidator::PushMomentTargets(const CharacterList& wTargets, const CharacterList& kTargets) {
-  _conditionalTargetWStack.push_back(CopyOf(wTargets));
-  _conditionalTargetKStack.push_back(CopyOf(kTargets));
+void VadovValidator::PushMomentTargets(CharacterList wTargets, CharacterList kTargets) {
+  _conditionalTargetWStack.push_back(std::move(wTargets));
+  _conditionalTargetKStack.push_back(std::move(kTargets));
 }
 
-void VadovValidator::PushConditionalTargets(const CharacterList& xTargets, const CharacterList& zTargets) {
-  _conditionalTargetXStack.push_back(CopyOf(xTargets));
-  _conditionalTargetZStack.push_back(CopyOf(zTargets));
+void VadovValidator::PushConditionalTargets(CharacterList xTargets, CharacterList zTargets) {
+  _conditionalTargetXStack.push_back(std::move(xTargets));
+  _conditionalTargetZStack.push_back(std::move(zTargets));
 }
 
 static void Pop(std::vector<CharacterList>& stack, CharacterList* lastPopped) {

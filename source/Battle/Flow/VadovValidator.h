@@ -43,8 +43,8 @@ class VadovValidator {
   void GetTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets);
   void SavePreviousTargetList();
   void RestorePreviousTargetList();
-  void PushMomentTargets(const CharacterList& wTargets, const CharacterList& kTargets);
-  void PushConditionalTargets(const CharacterList& xTargets, const CharacterList& zTargets);
+  void PushMomentTargets(CharacterList wTargets, CharacterList kTargets);
+  void PushConditionalTargets(CharacterList xTargets, CharacterList zTargets);
   void PopConditionalTargets();
   void PopMomentTargets(bool registerLastPop);
   void ResetRandomTargets() { _shuffleBagCharacterList.ResetCursor(); }

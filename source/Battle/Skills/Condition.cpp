@@ -35,10 +35,11 @@ static ConditionEvaluation EvaluateCountTag(const Condition& condition, EActivat
   CharacterList targets;
   context.VadovModel.Validator().GetTargets(condition.Target, perpetrator, targets);
   ConditionEvaluation evaluation{.IsMaxRepeat = condition.IsMaxCount, .ZTargets = GetEverybody(context)};
-  for (VadovCharacter* target : targets) {
-    int32_t count = target->IsKnockedOut() ? 0 : target->Tags.GetTagCount(condition.Tag);
+  for (VadovCharacter* each : targets) {
+    VadovCharacter& target = CheckTarget(each);
+    int32_t count = target.IsKnockedOut() ? 0 : target.Tags.GetTagCount(condition.Tag);
     if (count == 0) continue;
-    evaluation.XTargets.push_back(target);
+    evaluation.XTargets.push_back(&target);
     evaluation.RepeatCount += count;
   }
   evaluation.HasPassed = evaluation.RepeatCount > 0;

@@ -4,7 +4,6 @@
 #include <array>
 #include <cstdio>
 
-#include "source/Battle/Common/VadovGameplayException.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/TriggerHandler.h"
@@ -59,10 +58,10 @@ void EffectHandler::RunEffect(const BaseEffect* effect, VadovTriggerContext& tri
   if (!operations.Hit) return ReportMissing(*effect);
   CharacterList targets;
   triggerContext.VadovModel.Validator().GetTargets(effect->Target, perpetrator, targets);
-  for (VadovCharacter* target : targets) {
-    if (!target) throw VadovGameplayException("An effect aims at somebody before anybody was chosen.");
-    bool canBeReached = !target->IsKnockedOut() || target->HasDiedJustNow || effect->As<ReviveEffect>();
-    if (canBeReached) HitOrMiss(operations, *effect, triggerContext, perpetrator, *target);
+  for (VadovCharacter* each : targets) {
+    VadovCharacter& target = CheckTarget(each);
+    bool canBeReached = !target.IsKnockedOut() || target.HasDiedJustNow || effect->As<ReviveEffect>();
+    if (canBeReached) HitOrMiss(operations, *effect, triggerContext, perpetrator, target);
   }
   if (const auto* damage = effect->As<DamageEffect>()) ActivateAreaDamage(*damage, triggerContext);
 }
@@ -73,8 +72,9 @@ void EffectHandler::RunEffect(const BaseEffect* effect, VadovTriggerContext& tri
   const EffectOperations& operations = Operations(effect->Kind);
   if (operations.Handle) return;  // these see to their targets themselves or not at all
   if (!operations.Hit) return ReportMissing(*effect);
-  for (VadovCharacter* target : targets) {
-    if (!target->IsKnockedOut()) HitOrMiss(operations, *effect, triggerContext, perpetrator, *target);
+  for (VadovCharacter* each : targets) {
+    VadovCharacter& target = CheckTarget(each);
+    if (!target.IsKnockedOut()) HitOrMiss(operations, *effect, triggerContext, perpetrator, target);
   }
 }
 

@@ -20,10 +20,11 @@ void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment
   MomentEvaluation momentEvaluation = trigger.MomentValidator.Evaluate(moment, skillContext, perpetrator);
   if (!momentEvaluation.HasPassed) return;
   VadovValidator& validator = skillContext.VadovModel.Validator();
-  validator.PushMomentTargets(momentEvaluation.WTargets, momentEvaluation.KTargets);
+  validator.PushMomentTargets(std::move(momentEvaluation.WTargets), std::move(momentEvaluation.KTargets));
   ConditionEvaluation evaluation = trigger.Condition.Evaluate(moment, skillContext, perpetrator);
-  if (evaluation.HasPassed) {
-    RunEffects(trigger, evaluation, skillContext, perpetrator);
+  const bool hasPassed = evaluation.HasPassed;
+  if (hasPassed) {
+    RunEffects(trigger, std::move(evaluation), skillContext, perpetrator);
   } else if (evaluation.IsMaxRepeat) {  // none may lie on anybody any more
     for (const auto& effect : trigger.Effects) {
       if (!effect) continue;
@@ -32,15 +33,15 @@ void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment
       RemoveEffects(trigger, skillContext, perpetrator, targets, *effect, 0);
     }
   }
-  validator.PopMomentTargets(evaluation.HasPassed);
+  validator.PopMomentTargets(hasPassed);
 }
 
-void TriggerHandler::RunEffects(const Trigger& trigger, const ConditionEvaluation& evaluation,
-                                VadovSkillContext& skillContext, VadovCharacter& perpetrator) {
+void TriggerHandler::RunEffects(const Trigger& trigger, ConditionEvaluation evaluation, VadovSkillContext& skillContext,
+                                VadovCharacter& perpetrator) {
   VadovModel& model = skillContext.VadovModel;
   VadovValidator& validator = model.Validator();
   if (evaluation.OverwritesConditionalTargets) {
-    validator.PushConditionalTargets(evaluation.XTargets, evaluation.ZTargets);
+    validator.PushConditionalTargets(std::move(evaluation.XTargets), std::move(evaluation.ZTargets));
   }
   VadovTriggerContext context(&trigger, skillContext.Skill, model);
   // Lent by the triggers before this one, so that no area hit is recorded twice.
@@ -70,7 +71,7 @@ void TriggerHandler::RunEffects(const Trigger& trigger, const ConditionEvaluatio
 void TriggerHandler::RemoveEffects(const Trigger& trigger, VadovContext& skillContext, VadovCharacter& perpetrator,
                                    CharacterList& targetList, const BaseEffect& baseEffect, int32_t repeatCount) {
   for (size_t i = targetList.size(); i-- > 0;) {
-    VadovCharacter& target = *targetList[i];
+    VadovCharacter& target = CheckTarget(targetList[i]);
     std::vector<ActiveEffect*> effects = target.ActiveEffects.FindAllByEffectAndTrigger(trigger, baseEffect);
     if (int32_t(effects.size()) < repeatCount) continue;
     while (int32_t(effects.size()) > repeatCount) {
