@@ -66,7 +66,7 @@ class VadovContext {
   const FlowEventKinds& _wantedEvents;
   bool _ownsCurrent = false;
   OutcomeView _seen;
-  OutcomeList _current;
+  std::vector<BaseEffectOutcome*> _current;  // seldom needed
 };
 
 // Tied to no skill.
