@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "source/Battle/Skills/EffectHandler.h"
+#include "source/Battle/Skills/SkillHandler.h"
+#include "tests/support/OneAgainstOne.h"
 
-using Quib::Battle::EEffectKind;
-using Quib::Battle::EffectHandler;
+using namespace Quib::Battle;
+using namespace Quib::Battle::Support;
 
 TEST(EffectHandlerTest, EveryEffectOfTheDataIsHandled) {
   for (EEffectKind kind : Engine::EnumValues<EEffectKind>()) {
@@ -16,4 +18,58 @@ TEST(EffectHandlerTest, EveryEffectOfTheDataIsHandled) {
   }
   EXPECT_NE(EffectHandler::Operations(EEffectKind::DamageEffect).Hit,
             EffectHandler::Operations(EEffectKind::DamagePercentEffect).Hit);
+}
+
+TEST(EffectHandlerTest, OnlyAnUncertainEffectDraws) {
+  auto count = [](CustomFloat chance, EOutcomeKind expected) {
+    OneAgainstOne battle({.Id = "left"}, {.Id = "right"}, 12345);
+    AmbianceEffect effect("shout", chance, ETargetType::AllCharacters, 1);
+    EffectHandler::RunEffect(&effect, battle.Context, battle.Attacker);
+    EXPECT_EQ(battle.Context.NewOutcomes.size(), 2u);
+    for (const BaseEffectOutcome* outcome : battle.Context.NewOutcomes) EXPECT_EQ(outcome->Kind, expected);
+    int32_t next = battle.Model->Validator().GetRandomInt(0, 1000000), steps = 0;
+    for (Xorshift32Random fresh(12345); fresh.Next(0, 1000000) != next;) ++steps;
+    return steps;
+  };
+  EXPECT_EQ(count(CustomFloat::One, EOutcomeKind::AmbianceOutcome), 0);
+  EXPECT_EQ(count(CustomFloat::Zero, EOutcomeKind::MissOutcome), 4);
+}
+
+TEST(EffectHandlerTest, WhoFellInThisActionIsStillReached) {
+  OneAgainstOne battle;
+  AmbianceEffect effect("shout", CustomFloat::One, ETargetType::SelectedTarget, 1);
+  battle.Defender.Damage(1000);
+  EffectHandler::RunEffect(&effect, battle.Context, battle.Attacker);
+  EXPECT_TRUE(battle.Context.NewOutcomes.empty());
+  battle.Defender.HasDiedJustNow = true;
+  EffectHandler::RunEffect(&effect, battle.Context, battle.Attacker);
+  EXPECT_EQ(battle.Context.NewOutcomes.size(), 1u);
+}
+
+TEST(EffectHandlerTest, AnAreaHitIsRecordedOnceAndAnsweredAfterEachEffect) {
+  auto atAreaHit = ConditionalMomentValidator(
+      ConditionBuilder().AddMomentConstraint(EActivationMoment::OnAOEDamageActivation).Build(ETargetType::Self));
+  auto answer = MakeSkill("answer", ESkillType::Passive,
+                          One<AmbianceEffect>("answer", CustomFloat::One, ETargetType::Self, 1), std::move(atAreaHit));
+  auto storm = [](bool isInvisible) {
+    return std::make_unique<DamageEffect>(false, CustomFloat(1, -1), CustomFloat::Zero, CustomFloat::One,
+                                          ETargetType::AllEnemies, 1, isInvisible);
+  };
+  std::vector<Trigger> triggers;
+  for (bool isInvisible : {false, false, true}) {  // the third one answered by nobody
+    Effects effects;
+    effects.push_back(storm(isInvisible));
+    triggers.emplace_back(MomentValidator(), Condition(), std::move(effects));
+  }
+  ISkill skill("storm", "storm", "", "", "", "", 0, 0, "1", ESkillType::Active, std::move(triggers));
+  auto model = MakeModel({{.Id = "storm"}}, {{.Id = "a", .Skills = {answer}}, {.Id = "b"}});
+  VadovStateContext context(*model);
+  model->SkillHandler->RunSkill(skill, EActivationMoment::ActiveSkillExecution, context, *model->Team1[0], false);
+  auto count = [&](EOutcomeKind kind) {
+    return std::ranges::count_if(context.NewOutcomes, [&](const auto* outcome) { return outcome->Kind == kind; });
+  };
+  EXPECT_EQ(count(EOutcomeKind::DamageOutcome), 6);
+  EXPECT_EQ(count(EOutcomeKind::AOEDealsDamageOutcome), 2);
+  EXPECT_EQ(count(EOutcomeKind::AOETakesDamageOutcome), 2);
+  EXPECT_EQ(count(EOutcomeKind::AmbianceOutcome), 2);
 }

@@ -99,6 +99,28 @@ TEST(SkillHandlerTest, ACalledSkillSeesWhatItsCallerDid) {
                Engine::InvalidOperationError);
 }
 
+TEST(SkillHandlerTest, AToggleTellsEachSwitchAndActsWhenItGoesOn) {
+  using enum EFlowEventKind;
+  std::vector<Trigger> triggers;
+  triggers.emplace_back(MomentValidator(), Condition(), Shout());
+  Battlefield field({});
+  ToggleSkill data("rage", "rage", "", "", "", "", 0, 0, "1", ESkillType::Passive,
+                   CountTagCondition(ETargetType::Self, "wound", EActivationMoment::None, false), std::move(triggers));
+  auto skill = VadovPassiveSkill::Create(data);
+  auto run = [&] {
+    field.Context.Events.Clear();
+    field.Model->SkillHandler->RunSkill(*skill, EActivationMoment::AfterSkill, field.Context, field.Left, false);
+    return field.Told();
+  };
+  EXPECT_TRUE(run().empty());
+  field.Left.Tags.AddOrIncreaseTag(Tag("wound"));
+  EXPECT_EQ(run(), (std::vector<EFlowEventKind>{CharacterToggleSkillFlowEvent, CharacterSkillVadovFlowEvent}));
+  EXPECT_TRUE(run().empty());
+  field.Left.Tags.RemoveTag(Tag("wound"));
+  EXPECT_EQ(run(), (std::vector<EFlowEventKind>{CharacterToggleSkillFlowEvent, OutOfTurnOutcomesVadovFlowEvent}));
+  EXPECT_EQ(field.Context.NewOutcomes.size(), 1u);
+}
+
 TEST(TriggerHandlerTest, AMaximumIsKeptAndTakenBackWithItsCause) {
   // A tag for every "rage" that the fighter has.
   auto perRage = CountTagCondition(ETargetType::Self, "rage", EActivationMoment::AfterSkill, true);
