@@ -92,7 +92,9 @@ void SkillHandler::InternalRunSkill(QueuedSkill skill, EActivationMoment moment,
     } else {
       RunRegularSkill(*skill.Skill, moment, context, perpetrator);
     }
-  } catch (const Engine::NotBuiltError&) { throw; } catch (const std::exception&) {
+  } catch (const Engine::NotBuiltError&) {
+    throw;  // no fault of the skill
+  } catch (const std::exception&) {
     // What it did to the fighters stays, on every machine alike. Whom it was about to aim at is forgotten.
     validator.RestoreTargetDepth(depth);
     model.SelectedTarget = selectedTarget;

@@ -52,7 +52,8 @@ static const RegisterEffect<GrantExtraActionEffect> _grantExtraAction;
 void Handle(VadovTriggerContext& context, const VisualVadovEffect& effect, VadovCharacter& perpetrator) {
   CharacterList targets;
   context.VadovModel.Validator().GetTargets(effect.Target, perpetrator, targets);
-  for (VadovCharacter* target : targets) context.AddOutcome<VisualEffectOutcome>(effect, perpetrator, CheckTarget(target));
+  for (VadovCharacter* target : targets)
+    context.AddOutcome<VisualEffectOutcome>(effect, perpetrator, CheckTarget(target));
 }
 static const RegisterEffect<VisualVadovEffect> _visualVadov;
 
