@@ -16,9 +16,8 @@ namespace Quib::Battle {
 static constexpr std::array _koTags = {TagManager::KnockedOutTag};
 static constexpr std::array _sturdyTags = {TagManager::StatusEffect::STURDY};
 
-// Draws, and tells what is resisted.
-static bool HasResisted(VadovContext& context, EVadovEffectResist resist, const BaseEffect& effect,
-                        VadovCharacter& perpetrator, VadovCharacter& target, bool* isAbsolute = nullptr) {
+bool HasResisted(VadovContext& context, EVadovEffectResist resist, const BaseEffect& effect,
+                 VadovCharacter& perpetrator, VadovCharacter& target, bool* isAbsolute) {
   DebuffResultType result = context.VadovModel.Validator().HasResisted(perpetrator, target, resist);
   if (isAbsolute) *isAbsolute = result == DebuffResultType::ABSOLUTE_RESISTANCE;
   switch (result) {
@@ -63,8 +62,8 @@ static CustomFloat GetCriticalModifier(CustomFloat criticalMultiplier, const Vad
   return criticalMultiplier * ((1 + damage) / (1 + defense));
 }
 
-static void TellKnockout(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator,
-                         VadovCharacter& target) {
+void TellKnockout(VadovContext& context, const BaseEffect& effect, VadovCharacter& perpetrator,
+                  VadovCharacter& target) {
   target.HasDiedJustNow = true;
   target.Tags.AddOrIncreaseTag(_koTags);
   context.AddOutcome<KnockoutOutcome>(effect, perpetrator, target);
@@ -165,6 +164,17 @@ CustomFloat HandlePercentageDamageResistance(VadovContext& context, const BaseEf
   return isImmune ? CustomFloat::One : resistance;
 }
 
+bool SurvivesAsSturdy(VadovContext& context, const BaseEffect& effect, VadovCharacter& perpetrator,
+                      VadovCharacter& target, int32_t damage) {
+  int32_t health = target.Stats.Health.CurrentValue();
+  if (damage < health || !target.Tags.HasTag(TagManager::StatusEffect::STURDY)) return false;
+  target.Tags.RemoveTag(TagManager::StatusEffect::STURDY);
+  context.AddOutcome<RemoveTagOutcome>(_sturdyTags, effect, perpetrator, target);
+  target.Stats.Health.ModifyCurrentHealth(1 - int64_t(health));
+  context.AddOutcome<SturdyOutcome>(effect, perpetrator, target);
+  return true;
+}
+
 static void DealPercentDamage(VadovContext& context, const DamagePercentEffect& effect, VadovCharacter& perpetrator,
                               VadovCharacter& target) {
   VadovValidator& validator = context.VadovModel.Validator();
@@ -176,12 +186,7 @@ static void DealPercentDamage(VadovContext& context, const DamagePercentEffect& 
   bool wasKnockedOut = target.IsKnockedOut();
   int32_t previousHealth = target.Stats.Health.CurrentValue();
   CustomFloat previousHealthPercent = target.Stats.Health.CurrentPercent();
-  if (amount >= previousHealth && target.Tags.HasTag(TagManager::StatusEffect::STURDY)) {
-    target.Tags.RemoveTag(TagManager::StatusEffect::STURDY);
-    context.AddOutcome<RemoveTagOutcome>(_sturdyTags, effect, perpetrator, target);
-    target.Stats.Health.ModifyCurrentHealth(1 - int64_t(previousHealth));
-    context.AddOutcome<SturdyOutcome>(effect, perpetrator, target);
-  } else {
+  if (!SurvivesAsSturdy(context, effect, perpetrator, target, amount)) {
     target.Damage(amount);
     context.AddOutcome<DamageOutcome>(amount, false, previousHealth, previousHealthPercent, variantPercent, effect,
                                       perpetrator, target);
