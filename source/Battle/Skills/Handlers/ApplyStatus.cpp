@@ -1,21 +1,99 @@
 #include "source/Battle/Skills/Handlers/ApplyStatus.h"
 
-#include "engine/core/Error.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/EffectHandler.h"
+#include "source/Battle/Skills/Handlers/StatusBehaviours.h"
 
 namespace Quib::Battle {
 
+// More can only be a slip in the data, and would keep the battle busy for ever.
+static constexpr int32_t _maxAmount = 1000;
+
+static int32_t DrawAmount(VadovContext& context, const ApplyStatusEffect& effect) {
+  int32_t amount = context.VadovModel.Validator().GetRandomValueInInterval(effect.Amount);
+  if (amount <= _maxAmount) return amount;
+  throw VadovGameplayException("A status effect lands " + std::to_string(amount) + " times at once.");
+}
+
 void Hit(VadovTriggerContext& context, const ApplyStatusEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
-  Engine::NotBuilt("ApplyStatusEffect");
+  const std::vector<EStatusEffectType>& types = effect.StatusEffectTypes;
+  if (effect.Randomize && !types.empty()) {
+    for (int32_t left = DrawAmount(context, effect); left > 0; --left) {
+      int32_t index = context.VadovModel.Validator().GetRandomIndex(int32_t(types.size()));
+      ApplyStatus(context, types[size_t(index)], effect, perpetrator, target);
+    }
+  } else {
+    for (EStatusEffectType type : types) {
+      for (int32_t left = DrawAmount(context, effect); left > 0; --left) {
+        ApplyStatus(context, type, effect, perpetrator, target);
+      }
+    }
+  }
 }
 static const RegisterEffect<ApplyStatusEffect> _applyStatus;
 
+// Both fighters' passives may answer.
+template <class Outcome, class FlowEvent>
+static void TellResistance(VadovTriggerContext& context, EStatusEffectType statusEffectType,
+                           const ApplyStatusEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
+                           EActivationMoment moment) {
+  context.AddEvent<FlowEvent>(context.AddOutcome<Outcome>(statusEffectType, effect, perpetrator, target));
+  EffectHandler::TriggerPassives(context, perpetrator, moment);
+  EffectHandler::TriggerPassives(context, target, moment);
+}
+
+// What acts at the start of its bearer's turns is counted there too.
+static EffectDuration GetDuration(EStatusEffectType statusEffectType, EffectDuration duration) {
+  bool actsAtTurnStart =
+      statusEffectType == EStatusEffectType::DamageOverTime || statusEffectType == EStatusEffectType::HealOverTime;
+  if (actsAtTurnStart && duration.TickEvent != EDurationTickEvent::Permanent) {
+    duration.TickEvent = EDurationTickEvent::TurnStart;
+  }
+  return duration;
+}
+
+static ActiveEffect::Form GetForm(EStatusEffectType statusEffectType) {
+  if (statusEffectType == EStatusEffectType::Chilly) return ActiveEffect::Form::Chilly;
+  if (statusEffectType == EStatusEffectType::Frozen) return ActiveEffect::Form::Frozen;
+  return ActiveEffect::Form::Status;
+}
+
+// Statuses pile up: each that lands lies there by itself and counts its own ticks.
+static void PlaceStatus(VadovTriggerContext& context, EStatusEffectType statusEffectType,
+                        const ApplyStatusEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target) {
+  StatusBehaviours::CheckBehaviour(statusEffectType);
+  VadovModel& model = context.VadovModel;
+  const auto& unit =
+      model.Arena.Make<StatusEffectUnit>(statusEffectType, GetDuration(statusEffectType, effect.Duration),
+                                         effect.Chance, effect.Target, effect.FeedbackStep);
+  int32_t ticks = model.Validator().GetRandomValueInInterval(unit.Duration.Ticks);
+  auto& activeEffect =
+      model.Arena.Make<ActiveStatusEffect>(GetForm(statusEffectType), context, unit, ticks, perpetrator, target);
+  target.Tags.AddOrIncreaseTag(unit.AppliedTags);
+  context.AddOutcome<ReceiveTagOutcome>(unit, perpetrator, target);
+  target.ActiveEffects.Add(context, activeEffect);
+}
+
 void ApplyStatus(VadovTriggerContext& triggerContext, EStatusEffectType statusEffectType,
                  const ApplyStatusEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target) {
-  Engine::NotBuilt("ApplyStatus");
+  VadovValidator& validator = triggerContext.VadovModel.Validator();
+  switch (validator.HasResisted(perpetrator, target, effect.IgnoreDebuffStats, statusEffectType)) {
+    case DebuffResultType::RESISTANCE:
+      return TellResistance<DebuffResistStatusEffectOutcome, DebuffResistanceVadovFlowEvent>(
+          triggerContext, statusEffectType, effect, perpetrator, target, EActivationMoment::DebuffResisted);
+    case DebuffResultType::ABSOLUTE_RESISTANCE:
+      return TellResistance<DebuffAbsoluteResistStatusEffectOutcome, DebuffAbsoluteResistanceVadovFlowEvent>(
+          triggerContext, statusEffectType, effect, perpetrator, target, EActivationMoment::DebuffResisted);
+    case DebuffResultType::ACCURACY:
+      TellResistance<DebuffAccuracyStatusEffectOutcome, DebuffAccuracyVadovFlowEvent>(
+          triggerContext, statusEffectType, effect, perpetrator, target, EActivationMoment::DebuffAccuracyHappened);
+      break;
+    case DebuffResultType::NONE:
+      break;
+  }
+  PlaceStatus(triggerContext, statusEffectType, effect, perpetrator, target);
 }
 
 }  // namespace Quib::Battle
