@@ -1,0 +1,102 @@
+#include "tests/source/Battle/Statuses/StatusBattle.h"
+
+using namespace Quib::Battle;
+using namespace Quib::Battle::Support;
+using enum EStatusEffectType;
+using Status = TagManager::StatusEffect;
+
+TEST(MoveStatusTest, ConversionKeepsTheTicksLeft) {
+  StatusBattle battle;
+  EXPECT_EQ(battle.Move<ConvertStatusEffect>(battle.Defender, {AttackUp}, 0), "ConvertStatus");
+  EXPECT_TRUE(battle.Find<ConvertStatusOutcome>().HasResistedEffect);
+  battle.Apply(battle.Defender, {AttackUp, Stun});
+  EXPECT_EQ(battle.Move<ConvertStatusEffect>(battle.Defender, {AttackUp}, 0), "");
+  EXPECT_EQ(battle.Move<ConvertStatusEffect>(battle.Defender, {AttackUp, Stun}, 5),
+            "StatusEffectEnded ChangeStatByStatusEffect StatusEffectAdd ChangeStatByStatusEffect ConvertTag "
+            "ConvertStatus");
+  EXPECT_EQ(battle.Find<StatusEffectAddOutcome>().SourceEvent, EActiveEffectEvent::Convert);
+  EXPECT_EQ(battle.Defender.Stats.Attack.CurrentValue(), CustomFloat(70));
+  EXPECT_EQ(battle.Defender.ActiveEffects[1].RemainingTicks, 2);
+  EXPECT_TRUE(battle.Defender.Tags.HasTag(Status::AttackDown));
+  EXPECT_FALSE(battle.Defender.Tags.HasTag(Status::AttackUp));
+
+  battle.Defender.AbsoluteResistances[AttackUp].AddFlatBonus(CustomFloat::One);
+  EXPECT_EQ(battle.Move<ConvertStatusEffect>(battle.Defender, {AttackDown}, 1), "DebuffAbsoluteResistStatusEffect");
+  EXPECT_TRUE(battle.Defender.Tags.HasTag(Status::AttackDown));
+}
+
+TEST(MoveStatusTest, WhatIsResistedUsesUpItsPick) {
+  StatusBattle battle({.Id = "a"}, {.Id = "d"}, 12345);
+  battle.Apply(battle.Defender, {Stun, Taunt});
+  int32_t applied = 2 * 4;
+  battle.Defender.Resistances[EVadovEffectResist::RemoveNegativeStatusEffect].AddFlatBonus(CustomFloat::One);
+  battle.Defender.AbsoluteResistances[EVadovEffectResist::StealStatusEffect].AddFlatBonus(CustomFloat::One);
+  EXPECT_EQ(battle.Move<RemoveStatusEffect>(battle.Defender, {Stun}, 3), "ResistVadovEffect");
+  EXPECT_EQ(battle.Move<StealStatusEffect>(battle.Defender, {Stun, Taunt}, 1), "AbsoluteResistVadovEffect");
+  EXPECT_EQ(battle.Move<RemoveStatusEffect>(battle.Defender, {Taunt}, 3), "StatusEffectEnded RemoveTag RemoveStatus");
+  EXPECT_EQ(battle.CountSteps(), applied + 3 + 1 + 3);
+}
+
+TEST(MoveStatusTest, OneOfTwoStacksIsStolen) {
+  StatusBattle battle;
+  battle.Apply(battle.Defender, {AttackUp}, 2, Interval<int32_t>(2));
+  EXPECT_EQ(battle.Move<StealStatusEffect>(battle.Defender, {AttackUp}, 1),
+            "StatusEffectEnded ChangeStatByStatusEffect RemoveTag StealGains StealLoses StealStatus StatusEffectAdd "
+            "ChangeStatByStatusEffect ReceiveTag");
+  EXPECT_EQ(battle.Defender.Tags.GetTagCount(Status::AttackUp), 1);
+  EXPECT_EQ(battle.Attacker.Tags.GetTagCount(Status::AttackUp), 1);
+  EXPECT_EQ(battle.Attacker.Stats.Attack.CurrentValue(), CustomFloat(130));
+  EXPECT_EQ(battle.Attacker.ActiveEffects[0].RemainingTicks, 3);  // it is the thief's turn
+
+  battle.Attacker.AbsoluteResistances[AttackUp].AddFlatBonus(CustomFloat::One);
+  EXPECT_EQ(battle.Move<StealStatusEffect>(battle.Defender, {AttackUp}, 1), "DebuffAbsoluteResistStatusEffect");
+  EXPECT_EQ(battle.Last[0]->Target, &battle.Attacker);
+  EXPECT_EQ(battle.Defender.Tags.GetTagCount(Status::AttackUp), 1);
+}
+
+static std::string Scramble(StatusBattle& battle, ETargetType targetType, Interval<int32_t> perTarget) {
+  return battle.Do<ScrambleEffect>(battle.Defender, std::vector{Taunt, Stun}, perTarget, CustomFloat::Zero, targetType,
+                                   1);
+}
+
+TEST(MoveStatusTest, ScrambleDealsAmongThoseWhoTakePart) {
+  StatusBattle battle({.Id = "a"}, {.Id = "d"}, 12345);
+  EXPECT_EQ(Scramble(battle, ETargetType::AllCharacters, Interval<int32_t>(1)), "");
+  battle.Apply(battle.Defender, {Taunt, Stun, Silence});
+  int32_t before = 2 * 3 + 3 * 4;
+  EXPECT_EQ(Scramble(battle, ETargetType::SelectedTarget, Interval<int32_t>(1)),
+            "StatusEffectEnded StatusEffectAdd RemoveTag ReceiveTag ScrambleEffect");
+  EXPECT_EQ(battle.Defender.ActiveEffects.Count(), 3);
+  EXPECT_EQ(battle.Defender.Tags.GetTagCount(Status::Stun) + battle.Defender.Tags.GetTagCount(Status::Taunt), 2);
+  EXPECT_EQ(battle.CountSteps(), before + 2 + 1 + 1 + 2);
+
+  battle.Attacker.Resistances[EVadovEffectResist::ScrambleStatusEffect].AddFlatBonus(CustomFloat::One);
+  EXPECT_TRUE(Scramble(battle, ETargetType::AllCharacters, Interval<int32_t>(9)).starts_with("ResistVadovEffect Sta"));
+  EXPECT_EQ(battle.Attacker.ActiveEffects.Count(), 0);
+  battle.Defender.AbsoluteResistances[Taunt].AddFlatBonus(CustomFloat::One);
+  battle.Defender.AbsoluteResistances[Stun].AddFlatBonus(CustomFloat::One);
+  EXPECT_EQ(Scramble(battle, ETargetType::SelectedTarget, Interval<int32_t>(9)),
+            "DebuffAbsoluteResistStatusEffect DebuffAbsoluteResistStatusEffect");
+}
+
+TEST(MoveStatusTest, TheSameIdleSwapLastsLonger) {
+  StatusBattle battle;
+  auto swap = [&](const char* animation) {
+    return battle.Do<IdleSwapEffect>(battle.Defender, animation,
+                                     EffectDuration{EDurationTickEvent::TurnEnd, Interval<int32_t>(2)},
+                                     ETargetType::SelectedTarget, 1);
+  };
+  EXPECT_EQ(swap("dance") + swap("dance") + swap("sleep"), "");
+  ASSERT_EQ(battle.Defender.ActiveEffects.Count(), 2);
+  EXPECT_EQ(battle.Defender.ActiveEffects[0].RemainingTicks, 4);
+  for (int turn = 0; turn < 2; ++turn) {
+    battle.Defender.ActiveEffects.HandleEvent(battle.Context, EActiveEffectEvent::TurnEnd);
+    battle.Defender.ActiveEffects.HandleTick(battle.Context, EDurationTickEvent::TurnEnd);
+  }
+  std::string events;
+  for (const BaseVadovFlowEvent* flowEvent : battle.Context.Events) {
+    const auto* idleSwap = flowEvent->As<IdleSwapVadovFlowEvent>();
+    events += idleSwap->IdleAnimationName + " " + Engine::EnumName(idleSwap->EffectEvent) + ", ";
+  }
+  EXPECT_EQ(events, "dance Apply, dance Update, sleep Apply, sleep Remove, ");
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+#include "tests/support/OneAgainstOne.h"
+
+namespace Quib::Battle::Support {
+
+// One against one, where effects tell the classes of their outcomes: "ReceiveTag StatusEffectAdd".
+struct StatusBattle : OneAgainstOne {
+  using OneAgainstOne::OneAgainstOne;
+
+  template <class T, class... A>
+  std::string Do(VadovCharacter& target, A&&... arguments) {
+    Hit(Model->Arena.Make<T>(std::forward<A>(arguments)...), Attacker, target);
+    return TakeStory();
+  }
+  std::string Apply(VadovCharacter& target, std::vector<EStatusEffectType> types, int32_t ticks = 2,
+                    Interval<int32_t> amount = Interval<int32_t>(1), bool randomize = false) {
+    return Do<ApplyStatusEffect>(target, std::move(types), amount, randomize,
+                                 EffectDuration{EDurationTickEvent::TurnEnd, Interval<int32_t>(ticks)},
+                                 CustomFloat::One, ETargetType::SelectedTarget, 1, false);
+  }
+  template <class T>
+  std::string Move(VadovCharacter& target, std::vector<EStatusEffectType> types, int32_t count) {
+    return Do<T>(target, std::move(types), count, CustomFloat::One, ETargetType::SelectedTarget, 1);
+  }
+  std::string TakeStory() {
+    std::string story;
+    Last.assign(Context.NewOutcomes.begin(), Context.NewOutcomes.end());
+    Context.NewOutcomes.clear();
+    for (const BaseEffectOutcome* outcome : Last) {
+      std::string name = Engine::EnumName(outcome->Kind);
+      story += (story.empty() ? "" : " ") + name.substr(0, name.rfind("Outcome"));
+    }
+    return story;
+  }
+  template <class T>
+  const T& Find() const {  // among the outcomes of the last story
+    for (const BaseEffectOutcome* outcome : Last) {
+      if (const T* typed = outcome->As<T>()) return *typed;
+    }
+    throw std::runtime_error("There is no such outcome.");
+  }
+  // How far the battle's generator has gone since the battle began. Draws itself.
+  int32_t CountSteps() {
+    int32_t next = Model->Validator().GetRandomInt(0, 1000000), steps = 0;
+    for (Xorshift32Random fresh(Model->Seed()); fresh.Next(0, 1000000) != next;) ++steps;
+    return steps;
+  }
+
+  std::vector<BaseEffectOutcome*> Last;
+};
+
+}  // namespace Quib::Battle::Support
