@@ -81,7 +81,7 @@ class VadovValidator {
     return drawn * (maxValueInclusive - minValue) + minValue;
   }
   int32_t GetRandomValueInInterval(const Interval<int32_t>& interval) {  // always draws
-    return GetRandomInt(interval.LowerBound, interval.UpperBound + 1);
+    return GetRandomInt(interval.LowerBound, int32_t(uint32_t(interval.UpperBound) + 1));
   }
   CustomFloat GetRandomValueInInterval(const Interval<CustomFloat>& interval) {
     return GetRandomFloat(interval.LowerBound, interval.UpperBound);

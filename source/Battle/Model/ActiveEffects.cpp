@@ -19,7 +19,7 @@ ActiveEffect::ActiveEffect(Form form, const VadovTriggerContext& triggerContext,
       Target(&target),
       RemainingTicks(remainingTicks) {
   bool isOnTurnOwner = triggerContext.VadovModel.TurnOwner == &target;
-  if (isOnTurnOwner && effect.Duration.TickEvent == EDurationTickEvent::TurnEnd) ++RemainingTicks;
+  if (isOnTurnOwner && effect.Duration.TickEvent == EDurationTickEvent::TurnEnd) AddTicks(1);
 }
 
 void ActiveEffect::HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent) {

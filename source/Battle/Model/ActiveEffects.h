@@ -36,7 +36,7 @@ class ActiveEffect {
 
   void HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent);
   void HandleTick(VadovContext& context, EDurationTickEvent tickEvent);
-  void MergeFrom(const ActiveEffect& effect) { RemainingTicks += effect.RemainingTicks; }
+  void MergeFrom(const ActiveEffect& effect) { AddTicks(effect.RemainingTicks); }
   template <class T>
   T* As() {
     return Is >= T::First ? static_cast<T*>(this) : nullptr;
@@ -45,6 +45,11 @@ class ActiveEffect {
  protected:
   ActiveEffect(Form form, const VadovTriggerContext& triggerContext, const BaseTimedEffect& effect,
                int32_t remainingTicks, VadovCharacter& perpetrator, VadovCharacter& target);
+
+ private:
+  void AddTicks(int32_t ticks) {  // data may say "for ever" with the highest number
+    if (__builtin_add_overflow(RemainingTicks, ticks, &RemainingTicks)) RemainingTicks = INT32_MAX;
+  }
 };
 
 class ActiveStatusEffect : public ActiveEffect {

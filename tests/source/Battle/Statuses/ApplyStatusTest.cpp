@@ -63,5 +63,7 @@ TEST(ApplyStatusTest, HowLongItLasts) {
   EXPECT_EQ(battle.Defender.ActiveEffects[0].RemainingTicks, 2);
   EXPECT_EQ(battle.Attacker.ActiveEffects[0].RemainingTicks, 3);  // it is the attacker's turn
   EXPECT_EQ(battle.Attacker.ActiveEffects[1].RemainingTicks, 2);
+  battle.Apply(battle.Attacker, {Taunt}, INT32_MAX);
+  EXPECT_EQ(battle.Attacker.ActiveEffects[2].RemainingTicks, INT32_MAX);
   EXPECT_EQ(battle.Attacker.ActiveEffects[1].Effect->Duration.TickEvent, EDurationTickEvent::TurnStart);
 }
