@@ -1,3 +1,4 @@
+#include "source/Battle/Skills/StatusEffectSets.h"
 #include "tests/source/Battle/Statuses/StatusBattle.h"
 
 using namespace Quib::Battle;
@@ -99,4 +100,57 @@ TEST(MoveStatusTest, TheSameIdleSwapLastsLonger) {
     events += idleSwap->IdleAnimationName + " " + Engine::EnumName(idleSwap->EffectEvent) + ", ";
   }
   EXPECT_EQ(events, "dance Apply, dance Update, sleep Apply, sleep Remove, ");
+}
+
+// Chilly and frozen apart: what is handed on of them may end before it arrives.
+TEST(MoveStatusTest, WhateverMovesTagsAndStatsStayTrue) {
+  std::vector<EStatusEffectType> types;
+  for (EStatusEffectSet set : {EStatusEffectSet::ConvertibleStatusEffects, EStatusEffectSet::AllStatusEffects}) {
+    for (EStatusEffectType type : GetStatusEffectTypes(set)) {
+      if (type != HasRevived && type != Chilly && type != Frozen) types.push_back(type);
+    }
+  }
+  for (int32_t seed = 1; seed <= 50; ++seed) {
+    SCOPED_TRACE(seed);
+    StatusBattle battle({.Id = "a"}, {.Id = "d"}, seed);
+    SubtractiveRandom choose(seed);
+    for (int32_t step = 0; step < 100; ++step) {
+      VadovCharacter& target = *battle.Model->AllCharacters[size_t(choose.Next(2))];
+      switch (choose.Next(7)) {
+        case 0:
+          battle.Move<ConvertStatusEffect>(target, types, 2);
+          break;
+        case 1:
+          battle.Move<RemoveStatusEffect>(target, types, 2);
+          break;
+        case 2:
+          battle.Move<StealStatusEffect>(target, types, 2);
+          break;
+        case 3:
+          battle.Do<ScrambleEffect>(target, types, Interval<int32_t>(0, 3), CustomFloat::One,
+                                    ETargetType::AllCharacters, 1);
+          break;
+        case 4:
+          target.ActiveEffects.HandleTick(battle.Context, EDurationTickEvent::TurnEnd);
+          break;
+        default:
+          battle.Apply(target, types, 3, Interval<int32_t>(1, 3), true);
+      }
+    }
+    for (VadovCharacter* character : battle.Model->AllCharacters) {
+      VadovCharacterTags expected;
+      for (const ActiveEffect* effect : character->ActiveEffects)
+        expected.AddOrIncreaseTag(effect->Effect->AppliedTags);
+      for (EStatusEffectType type : types) {
+        Tag tag = Status::GetTags(type)[0];
+        EXPECT_EQ(character->Tags.GetTagCount(tag), expected.GetTagCount(tag)) << tag.Text();
+      }
+      while (character->ActiveEffects.Count() > 0) {
+        character->ActiveEffects.Remove(battle.Context, character->ActiveEffects[0]);
+      }
+      for (ECharacterStat stat : {ECharacterStat::Attack, ECharacterStat::Piercing, ECharacterStat::DodgeChance}) {
+        EXPECT_EQ(character->GetStatValue(stat), character->GetRangeStat(stat)->BaseValue());
+      }
+    }
+  }
 }
