@@ -1,6 +1,5 @@
 #include "source/Battle/Common/CustomFloat.h"
 
-#include <charconv>
 #include <cmath>
 #include <cstdio>
 #include <limits>
@@ -9,6 +8,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
 #include "source/Battle/Common/BattleLoggerMessageRouter.h"
+#include "source/Battle/Common/ReadInteger.h"
 
 namespace Quib::Battle {
 
@@ -26,20 +26,6 @@ static int32_t CountDigits(int64_t value) {
   for (; rest >= 10000; rest /= 10000) count += 4;
   for (; rest > 0; rest /= 10) ++count;
   return count;
-}
-
-template <class T>
-static bool ReadInteger(std::string_view text, T& number) {
-  constexpr std::string_view blanks = " \t\n\v\f\r";
-  size_t first = text.find_first_not_of(blanks);
-  if (first == std::string_view::npos) return false;
-  text = text.substr(first, text.find_last_not_of(blanks) + 1 - first);
-  if (text.starts_with('+')) {
-    text.remove_prefix(1);
-    if (text.starts_with('-')) return false;
-  }
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size();
 }
 
 template <class T>
