@@ -1,11 +1,52 @@
 #include "source/Battle/Behaviors/VadovAIBehaviorController.h"
 
-#include "engine/core/Error.h"
+#include <algorithm>
+
+#include "engine/core/Text.h"
+#include "source/Battle/DataImport/AIBehavior.h"
+#include "source/Battle/Flow/VadovValidator.h"
+#include "source/Battle/Skills/VadovContext.h"
 
 namespace Quib::Battle {
 
 void VadovAIBehaviorController::ProcessAIBehavior(VadovCharacter& character) {
-  Engine::NotBuilt("VadovAIBehaviorController::ProcessAIBehavior");
+  Clear();
+  VadovAIBehaviorProxy& proxy = _vadovModel.GetAIBehavior(character.GameItemId());
+  ++proxy.Turn;
+  if (!character.HasAvailableSkills()) return;
+  for (const VadovAICondition& condition : proxy.Behavior->Conditions) {
+    VadovStateContext context(_vadovModel);
+    ConditionEvaluation evaluation = condition.AICondition.Evaluate(EActivationMoment::None, context, character);
+    if (!evaluation.HasPassed) continue;
+    if (condition.MustAlwaysExecute || !character.IsStunned()) {
+      const VadovAITurnData& turn = condition.GetTurnSkills(proxy.Turn);
+      ChooseSkill(turn, character, condition.MustAlwaysExecute, evaluation.XTargets);
+    }
+    return;
+  }
+}
+
+static bool IsWait(const VadovAITurnData& turn) {
+  return turn.AISkills.size() == 1 && Engine::CompareText(turn.AISkills[0].SkillFamilyName, "None", true) == 0;
+}
+
+// Only a skill that could be used draws for its chance.
+void VadovAIBehaviorController::ChooseSkill(const VadovAITurnData& turn, const VadovCharacter& character,
+                                            bool mustIgnoreSilencedState, const CharacterList& xTargets) {
+  if (IsWait(turn)) return;
+  std::vector<VadovActiveSkill*> available;
+  character.GetAvailableSkills(available, mustIgnoreSilencedState);
+  VadovValidator& validator = _vadovModel.Validator();
+  for (const AISkillData& candidate : turn.AISkills) {
+    auto skill = std::ranges::find(available, candidate.SkillFamilyName, &VadovActiveSkill::FamilyName);
+    if (skill == available.end() || validator.GetRandomInt(0, 101) > candidate.Probability) continue;
+    Context.SkillId = (*skill)->Id;
+    if (turn.OverwriteSelectedTargetX) {
+      auto drawn = size_t(validator.GetRandomIndex(int32_t(xTargets.size())));
+      if (!xTargets.empty()) Context.OverwriteTarget = xTargets[drawn];
+    }
+    return;
+  }
 }
 
 }  // namespace Quib::Battle

@@ -7,6 +7,8 @@
 
 namespace Quib::Battle {
 
+struct VadovAITurnData;
+
 // What a computer's fighter has decided for its next action.
 struct VadovAIBehaviourContext {
   std::optional<std::string> SkillId;         // "": no skill; none before the first decision
@@ -27,6 +29,9 @@ class VadovAIBehaviorController {
   void ProcessAIBehavior(VadovCharacter& character);
 
  private:
+  void ChooseSkill(const VadovAITurnData& turn, const VadovCharacter& character, bool mustIgnoreSilencedState,
+                   const CharacterList& xTargets);
+
   VadovModel& _vadovModel;
 };
 

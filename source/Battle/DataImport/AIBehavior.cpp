@@ -1,6 +1,11 @@
 #include "source/Battle/DataImport/AIBehavior.h"
 
+#include <cstdio>
+#include <optional>
+
 #include "engine/core/Error.h"
+#include "source/Battle/DataImport/ConditionPhrases.h"
+#include "source/Battle/DataImport/DataFiles.h"
 
 namespace Quib::Battle {
 
@@ -11,21 +16,43 @@ DESCRIBE(JsonAIBehaviorConditionDataFile, void, AlwaysExecute, Condition, Condit
 DESCRIBE(JsonAIBehaviorDataFile, void, Conditions);
 
 const VadovAITurnData& VadovAICondition::GetTurnSkills(int32_t turn) const {
-  Engine::NotBuilt("VadovAICondition::GetTurnSkills");
+  if (turn < 0 || _aiSkills.empty()) throw Engine::OutOfRangeError("The behaviour has no such turn.", "turn");
+  return _aiSkills[size_t(turn) % _aiSkills.size()];
 }
+
 VadovAIBehavior JsonAIBehaviorDataParser::ParseFile(const std::string& behaviorId, std::string_view json,
                                                     const IJsonParser& jsonParser) {
-  Engine::NotBuilt("JsonAIBehaviorDataParser::ParseFile");
+  VadovAIBehavior behavior{behaviorId, {}};
+  for (auto& data : jsonParser.FromJson<JsonAIBehaviorDataFile>(json).Conditions) {
+    Condition condition =
+        NewVadovConditionFactory::CreateCondition(data.Condition, data.ConditionSubject, data.ConditionParameter);
+    behavior.Conditions.push_back({std::move(condition), data.AlwaysExecute, std::move(data.VadovAiTurn)});
+  }
+  return behavior;
 }
+
 JsonAIBehaviorProvider::JsonAIBehaviorProvider(std::string version, std::string statsFolder,
-                                               std::shared_ptr<const IJsonParser> jsonParser) {
-  Engine::NotBuilt("JsonAIBehaviorProvider::JsonAIBehaviorProvider");
-}
+                                               std::shared_ptr<const IJsonParser> jsonParser)
+    : _version(std::move(version)), _statsFolder(std::move(statsFolder)), _jsonParser(std::move(jsonParser)) {}
+
 std::shared_ptr<const VadovAIBehavior> JsonAIBehaviorProvider::GetBehaviorData(std::string_view behaviorId) {
-  Engine::NotBuilt("JsonAIBehaviorProvider::GetBehaviorData");
+  std::lock_guard lock(_lock);
+  auto known = _loadedBehaviors.find(behaviorId);
+  if (known != _loadedBehaviors.end()) return known->second;
+  std::string id(behaviorId);
+  std::shared_ptr<const VadovAIBehavior> behavior = LoadBehaviorData(id);
+  _loadedBehaviors.emplace(id, behavior);
+  return behavior;
 }
+
 std::shared_ptr<const VadovAIBehavior> JsonAIBehaviorProvider::LoadBehaviorData(const std::string& behaviorId) {
-  Engine::NotBuilt("JsonAIBehaviorProvider::LoadBehaviorData");
+  std::optional<std::string> json;
+  if (IsFileName(behaviorId)) json = ReadFile(_statsFolder + behaviorId + ".json");
+  if (!json) {
+    std::printf("AI Behaviour not found: %s\n", behaviorId.c_str());
+    return nullptr;
+  }
+  return std::make_shared<VadovAIBehavior>(JsonAIBehaviorDataParser::ParseFile(behaviorId, *json, *_jsonParser));
 }
 
 }  // namespace Quib::Battle

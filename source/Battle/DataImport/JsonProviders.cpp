@@ -1,36 +1,111 @@
 #include "source/Battle/DataImport/JsonProviders.h"
 
-#include "engine/core/Error.h"
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <optional>
+#include <thread>
+
+#include "engine/core/Json.h"
+#include "engine/core/Text.h"
+#include "source/Battle/DataImport/DataFiles.h"
+#include "source/Battle/DataImport/JsonVadovDataUtility.h"
+#include "source/Battle/DataImport/SkillFileParser.h"
 
 namespace Quib::Battle {
 
 const std::shared_ptr<const IJsonParser>& EngineJsonParserWrapper::Instance() {
-  Engine::NotBuilt("EngineJsonParserWrapper::Instance");
+  static const std::shared_ptr<const IJsonParser> instance = std::make_shared<EngineJsonParserWrapper>();
+  return instance;
 }
+
 void EngineJsonParserWrapper::Fill(std::string_view json, const Engine::Type& type, void* record) const {
-  Engine::NotBuilt("EngineJsonParserWrapper::Fill");
+  Engine::Json::Fill(type, record, Engine::Json::Parse(json));
 }
+
 JsonSkillDataProvider::JsonSkillDataProvider(std::string version, std::string skillsFolder,
-                                             std::shared_ptr<const IJsonParser> jsonParser) {
-  Engine::NotBuilt("JsonSkillDataProvider::JsonSkillDataProvider");
+                                             std::shared_ptr<const IJsonParser> jsonParser)
+    : _version(std::move(version)), _skillsFolder(std::move(skillsFolder)), _jsonParser(std::move(jsonParser)) {}
+
+std::string JsonSkillDataProvider::GetSkillGroupKey(std::string_view skillName) {
+  return JsonVadovDataUtility::Skills::GetCurrentSkillGroupKey(skillName);
 }
+
+std::shared_ptr<const ISkill> JsonSkillDataProvider::FindSkill(const std::string& skillId) const {
+  std::shared_lock lock(_lock);
+  auto found = _loadedSkills.find(Engine::ToLower(skillId));
+  return found == _loadedSkills.end() ? nullptr : found->second;
+}
+
 std::shared_ptr<const ISkill> JsonSkillDataProvider::GetSkill(std::string_view skillId) {
-  Engine::NotBuilt("JsonSkillDataProvider::GetSkill");
+  std::string id(skillId);
+  if (auto known = FindSkill(id)) return known;
+  std::string group = GetSkillGroupKey(id);
+  std::string path = (std::filesystem::path(_skillsFolder) / (group + ".json")).string();
+  bool isThere = false;
+  if (IsFileName(group)) {
+    isThere = LoadGroup(group, path);
+    if (!isThere) {  // it may be being replaced
+      std::this_thread::sleep_for(std::chrono::milliseconds(300));
+      isThere = LoadGroup(group, path);
+    }
+  }
+  if (isThere) {
+    auto skill = FindSkill(id);
+    if (!skill) std::fprintf(stderr, "Could not find skill '%s' on skill file %s.", id.c_str(), path.c_str());
+    return skill;
+  }
+  std::string error = "Could not find skill '" + id + "' because skill file '" + path + "' was not found.";
+  std::fputs(error.c_str(), stderr);
+  _onErrorSkillFileNotFound.Raise(error);
+  return nullptr;
 }
+
+void JsonSkillDataProvider::ParseSkillFile(std::string_view json) {
+  std::vector<std::shared_ptr<const ISkill>> skills;
+  JsonSkillFileParser::ParseFile(json, *_jsonParser, skills);
+  for (const auto& skill : skills) {
+    if (!skill->Available) {
+      std::fprintf(stderr, "[JsonSkillDataProvider::ParseSkillFile] Loading invalid skill '%s'\nException message:\n%s",
+                   skill->Id.c_str(), skill->ExceptionMessage.c_str());
+    }
+    _loadedSkills.emplace(Engine::ToLower(skill->Id), skill);
+  }
+}
+
+bool JsonSkillDataProvider::LoadGroup(const std::string& group, const std::string& path) {
+  std::unique_lock lock(_lock);
+  if (_loadedGroups.contains(group)) return true;
+  std::optional<std::string> json = ReadFile(path);
+  if (!json) return false;
+  ParseSkillFile(*json);
+  _loadedGroups.insert(group);
+  return true;
+}
+
 void JsonSkillDataProvider::GetSkills(const std::vector<std::string>& skillIds,
                                       std::vector<std::shared_ptr<const ISkill>>& skills) {
-  Engine::NotBuilt("JsonSkillDataProvider::GetSkills");
+  for (const std::string& id : skillIds) skills.push_back(GetSkill(id));
 }
-void JsonSkillDataProvider::ClearCache() { Engine::NotBuilt("JsonSkillDataProvider::ClearCache"); }
-std::string JsonSkillDataProvider::GetSkillGroupKey(std::string_view skillName) {
-  Engine::NotBuilt("JsonSkillDataProvider::GetSkillGroupKey");
+
+void JsonSkillDataProvider::ClearCache() {
+  std::unique_lock lock(_lock);
+  _loadedSkills.clear();
+  _loadedGroups.clear();
 }
+
 JsonVadovDataProvider::JsonVadovDataProvider(std::string globalDataVersion, const std::string& globalDataFilePath,
                                              std::string statsVersion, std::string statsDirectory,
                                              std::string skillsVersion, std::string skillsDirectory,
                                              std::string aiVersion, std::string aiDirectory,
-                                             std::shared_ptr<const IJsonParser> jsonParser) {
-  Engine::NotBuilt("JsonVadovDataProvider::JsonVadovDataProvider");
-}
+                                             std::shared_ptr<const IJsonParser> jsonParser)
+    : _globalDataProvider(
+          std::make_shared<JsonGlobalVadovDataProvider>(std::move(globalDataVersion), globalDataFilePath, *jsonParser)),
+      _characterDataProvider(
+          std::make_shared<JsonCharacterDataProvider>(std::move(statsVersion), std::move(statsDirectory), jsonParser)),
+      _skillDataProvider(
+          std::make_shared<JsonSkillDataProvider>(std::move(skillsVersion), std::move(skillsDirectory), jsonParser)),
+      _aiBehaviorProvider(
+          std::make_shared<JsonAIBehaviorProvider>(std::move(aiVersion), std::move(aiDirectory), jsonParser)) {}
 
 }  // namespace Quib::Battle

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <map>
 #include <memory>
-#include <mutex>
 #include <set>
+#include <shared_mutex>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "source/Battle/DataImport/AIBehavior.h"
@@ -33,11 +33,15 @@ class JsonSkillDataProvider : public IVadovSkillDataProvider {
   static std::string GetSkillGroupKey(std::string_view skillName);  // "fox_strike_2": "ac_fox_strike"; ArgumentError
 
  private:
+  std::shared_ptr<const ISkill> FindSkill(const std::string& skillId) const;
+  bool LoadGroup(const std::string& group, const std::string& path);  // false: no such file
+  void ParseSkillFile(std::string_view json);
+
   std::string _version, _skillsFolder;
   std::shared_ptr<const IJsonParser> _jsonParser;
   Engine::Event<const std::string&> _onErrorSkillFileNotFound;
-  std::mutex _lock;
-  std::map<std::string, std::shared_ptr<const ISkill>> _loadedSkills;  // by lower-case id
+  mutable std::shared_mutex _lock;
+  std::unordered_map<std::string, std::shared_ptr<const ISkill>> _loadedSkills;  // by lower-case id
   std::set<std::string> _loadedGroups;
 };
 

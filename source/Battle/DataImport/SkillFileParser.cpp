@@ -1,19 +1,91 @@
 #include "source/Battle/DataImport/SkillFileParser.h"
 
-#include "engine/core/Error.h"
+#include <algorithm>
+#include <cstdio>
+
+#include "source/Battle/Common/ReadInteger.h"
+#include "source/Battle/DataImport/ConditionPhrases.h"
+#include "source/Battle/DataImport/EffectPhrases.h"
+#include "source/Battle/DataImport/MomentPhrases.h"
+#include "source/Battle/DataImport/ValuePhrases.h"
 
 namespace Quib::Battle {
 
 void JsonSkillFileParser::ParseFile(std::string_view json, const IJsonParser& jsonParser,
                                     std::vector<std::shared_ptr<const ISkill>>& skills) {
-  Engine::NotBuilt("JsonSkillFileParser::ParseFile");
+  ParseFile(jsonParser.FromJson<JsonSkillFile>(json), skills);
 }
+
 void JsonSkillFileParser::ParseFile(const JsonSkillFile& jsonSkillFile,
                                     std::vector<std::shared_ptr<const ISkill>>& skills) {
-  Engine::NotBuilt("JsonSkillFileParser::ParseFile");
+  for (const JsonSkillData& data : jsonSkillFile.SkillList) {
+    if (auto skill = ParseSkill(data)) {
+      skills.push_back(std::move(skill));
+    } else {
+      std::fputs("[JsonSkillFileParser::ParseFile] Trying to parse an empty skill file.", stderr);
+    }
+  }
 }
+
+static Condition GetCondition(const ConditionData& data) {
+  return NewVadovConditionFactory::CreateCondition(data.Condition, data.Subject, data.Parameter);
+}
+
+static Trigger GetTrigger(const TriggerData& data) {
+  MomentValidator moment = NewVadovMomentFactory::CreateMomentEvaluator(data.Moment.Moment, data.Moment.Subject);
+  Condition condition = GetCondition(data.Condition);
+  std::vector<std::unique_ptr<const BaseEffect>> effects;
+  for (const EffectData& effect : data.EffectList) {
+    effects.push_back(NewVadovEffectFactory::CreateEffect(data.Condition.Condition, effect.Effect, effect.Duration,
+                                                          effect.Chance, effect.Power, effect.Target, effect.Parameter,
+                                                          effect.FeedbackEvent));
+  }
+  return Trigger(std::move(moment), std::move(condition), std::move(effects));
+}
+
+// The first trigger's condition can switch what it gives on and off; those after it have no say in that.
+static std::vector<Trigger> GetTriggers(const std::vector<TriggerData>& list) {
+  std::vector<Trigger> triggers;
+  for (const TriggerData& data : list) {
+    bool isToggle = data.Condition.Condition.find("while") != std::string::npos;
+    if (isToggle && !triggers.empty()) throw Engine::ArgumentError("Toggle condition not in parent trigger");
+    triggers.push_back(GetTrigger(data));
+  }
+  return triggers;
+}
+
+static int32_t GetTurns(const std::string& text) {
+  int32_t turns = 0;
+  return ReadInteger(text, turns) ? std::min(turns, INT32_MAX - 1) : 0;  // a fighter's counter starts one higher
+}
+
+static std::shared_ptr<const ISkill> GetSkill(const JsonSkillData& data) {
+  ESkillType skillType = ParseSkillType(data.SkillType);
+  int32_t warmup = GetTurns(data.WarmupTurns), cooldown = GetTurns(data.CooldownTurns);
+  std::vector<Trigger> triggers = GetTriggers(data.TriggerList);
+  if (data.ToggleCondition.Condition.empty()) {
+    return std::make_shared<SkillImpl>(data.SkillId, data.SkillId, data.IconAsset, data.AnimationAsset,
+                                       data.PrevUpgradeId, data.NextUpgradeId, warmup, cooldown, data.SkillVersion,
+                                       skillType, std::move(triggers));
+  }
+  return std::make_shared<ToggleSkill>(data.SkillId, data.SkillId, data.IconAsset, data.AnimationAsset,
+                                       data.PrevUpgradeId, data.NextUpgradeId, warmup, cooldown, data.SkillVersion,
+                                       skillType, GetCondition(data.ToggleCondition), std::move(triggers));
+}
+
 std::shared_ptr<const ISkill> JsonSkillFileParser::ParseSkill(const JsonSkillData& jsonSkillData) {
-  Engine::NotBuilt("JsonSkillFileParser::ParseSkill");
+  const JsonSkillData& data = jsonSkillData;
+  if (data.SkillId.empty()) return nullptr;
+  try {
+    return GetSkill(data);
+  } catch (const std::exception& error) {
+    auto skill = std::make_shared<SkillImpl>(data.SkillId, data.SkillId, data.IconAsset, data.AnimationAsset,
+                                             data.PrevUpgradeId, data.NextUpgradeId, 0, 0, data.SkillVersion,
+                                             ESkillType::Active, std::vector<Trigger>());
+    skill->ExceptionMessage = std::string(error.what()) + "\n-- (exception stack trace) --\n\n--";
+    skill->MarkNotAvailable();
+    return skill;
+  }
 }
 
 }  // namespace Quib::Battle
