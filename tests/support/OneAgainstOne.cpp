@@ -210,15 +210,22 @@ std::unique_ptr<VadovCharacter> MakeFighter(const Fighter& fighter, EVadovTeam t
 }
 
 std::shared_ptr<VadovModel> MakeModel(const std::vector<Fighter>& team1, const std::vector<Fighter>& team2,
-                                      int32_t seed, std::shared_ptr<TestBattleData> data) {
+                                      int32_t seed, std::shared_ptr<TestBattleData> data,
+                                      std::vector<std::string> behaviors) {
   std::vector<std::unique_ptr<VadovCharacter>> left, right;
   for (const Fighter& fighter : team1) left.push_back(MakeFighter(fighter, EVadovTeam::Team1));
   for (const Fighter& fighter : team2) right.push_back(MakeFighter(fighter, EVadovTeam::Team2));
-  return std::make_shared<VadovModel>(std::move(left), std::move(right), std::vector<std::string>(), seed, "region",
+  return std::make_shared<VadovModel>(std::move(left), std::move(right), std::move(behaviors), seed, "region",
                                       std::vector<std::shared_ptr<IScoringRule>>(), data->GetGlobalDataProvider(),
                                       data->GetSkillDataProvider(), data->GetAIBehaviorDataProvider(),
                                       std::vector<std::string>(), std::vector<std::string>(),
                                       std::vector<std::shared_ptr<IBattleAchievement>>());
+}
+
+int32_t CountSteps(VadovModel& model) {
+  int32_t next = model.Validator().GetRandomInt(0, 1000000), steps = 0;
+  for (Xorshift32Random fresh(model.Seed()); fresh.Next(0, 1000000) != next;) ++steps;
+  return steps;
 }
 
 OneAgainstOne::OneAgainstOne(Fighter attacker, Fighter defender, int32_t seed)

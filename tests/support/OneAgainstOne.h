@@ -67,7 +67,11 @@ std::unique_ptr<VadovCharacter> MakeFighter(const Fighter& fighter, EVadovTeam t
 // A battle model with these fighters, where nothing has happened yet.
 std::shared_ptr<VadovModel> MakeModel(const std::vector<Fighter>& team1, const std::vector<Fighter>& team2,
                                       int32_t seed = 1,
-                                      std::shared_ptr<TestBattleData> data = std::make_shared<TestBattleData>());
+                                      std::shared_ptr<TestBattleData> data = std::make_shared<TestBattleData>(),
+                                      std::vector<std::string> behaviors = {});  // of team2, by slot
+
+// How far the battle's generator has gone since the battle began. Draws itself.
+int32_t CountSteps(VadovModel& model);
 
 // One fighter a side; the attacker has the turn and has chosen the defender.
 struct OneAgainstOne {
