@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <thread>
+
 #include "source/Battle/DataImport/JsonVadovDataUtility.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "tests/support/TestFolder.h"
@@ -37,6 +40,16 @@ TEST_F(JsonSkillDataProviderTest, SkillsStayTheSameObjects) {
   Provider.ClearCache();
   EXPECT_TRUE(Provider.GetSkill("fox_3_none"));
   EXPECT_EQ(Provider.GetSkill("fox_1_bite"), nullptr);
+}
+
+TEST_F(JsonSkillDataProviderTest, BattlesOnAllThreadsShareThem) {
+  std::vector<std::shared_ptr<const ISkill>> found(8);
+  {
+    std::vector<std::jthread> threads;
+    for (auto& skill : found) threads.emplace_back([&] { skill = Provider.GetSkill("fox_1_bite"); });
+  }
+  EXPECT_TRUE(found[0]);
+  EXPECT_EQ(std::ranges::count(found, found[0]), 8);
 }
 
 TEST_F(JsonSkillDataProviderTest, WhatIsNotThereIsToldOnce) {
