@@ -5,19 +5,27 @@
 
 namespace Quib::Battle {
 
-// An integer as data texts write it: blanks around it and a leading sign are allowed.
-template <class T>
-bool ReadInteger(std::string_view text, T& number) {
+inline std::string_view TrimBlanks(std::string_view text) {
   constexpr std::string_view blanks = " \t\n\v\f\r";
   size_t first = text.find_first_not_of(blanks);
-  if (first == std::string_view::npos) return false;
-  text = text.substr(first, text.find_last_not_of(blanks) + 1 - first);
+  if (first == std::string_view::npos) return {};
+  return text.substr(first, text.find_last_not_of(blanks) + 1 - first);
+}
+
+// An integer as data texts write it: blanks around it and a leading sign are allowed. What does not read leaves
+// the number as it was.
+template <class T>
+bool ReadInteger(std::string_view text, T& number) {
+  text = TrimBlanks(text);
   if (text.starts_with('+')) {
     text.remove_prefix(1);
     if (text.starts_with('-')) return false;
   }
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size();
+  T read = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
+  if (error != std::errc() || end != text.data() + text.size()) return false;
+  number = read;
+  return true;
 }
 
 }  // namespace Quib::Battle
