@@ -1,6 +1,10 @@
 #include "source/Battle/BattleUtils.h"
 
+#include <algorithm>
+#include <cstdio>
+
 #include "engine/core/Error.h"
+#include "source/Battle/Common/BattleMath.h"
 #include "source/Battle/DataImport/CharacterData.h"
 
 namespace Quib::Battle {
@@ -15,81 +19,203 @@ CustomFloat BattleUtils::CalculateCharacterPowerAsCustomFloat(CustomFloat attack
                                                               CustomFloat piercing, CustomFloat criticalDamage,
                                                               CustomFloat criticalDefense, CustomFloat debuffResistance,
                                                               CustomFloat debuffAccuracy, int32_t currentEvo) {
-  Engine::NotBuilt("BattleUtils::CalculateCharacterPowerAsCustomFloat");
+  CustomFloat main = attack * CustomFloat(25, -1) * CustomFloat(17, -1) +
+                     defense * CustomFloat(25, -1) * CustomFloat(7, -1) + health +
+                     speed * CustomFloat(333333, -5) * CustomFloat(13, -1) + 30;
+  CustomFloat secondary = piercing * CustomFloat(1, -1) + criticalDamage * CustomFloat(33, -3) +
+                          criticalDefense * CustomFloat(33, -3) + debuffResistance * CustomFloat(1, -1) +
+                          debuffAccuracy * CustomFloat(1, -1);
+  CustomFloat evolution = CustomFloat(5, -2) * std::min(currentEvo, 30) + CustomFloat(95, -2);
+  return main * evolution * (1 + secondary);
 }
+
+// By way of single precision: that is how devices and servers have always rounded it.
 int32_t BattleUtils::CalculateCharacterPower(CustomFloat attack, CustomFloat defense, CustomFloat health,
                                              CustomFloat speed, CustomFloat piercing, CustomFloat criticalDamage,
                                              CustomFloat criticalDefense, CustomFloat debuffResistance,
                                              CustomFloat debuffAccuracy, int32_t currentEvo) {
-  Engine::NotBuilt("BattleUtils::CalculateCharacterPower");
+  return BattleMath::RoundToInt(CalculateCharacterPowerAsCustomFloat(attack, defense, health, speed, piercing,
+                                                                     criticalDamage, criticalDefense, debuffResistance,
+                                                                     debuffAccuracy, currentEvo)
+                                    .ToFloat());
 }
+
 int32_t BattleUtils::CalculateCharacterPower(const CharacterStats& stats, int32_t evolution) {
-  Engine::NotBuilt("BattleUtils::CalculateCharacterPower");
+  using enum ECharacterStat;
+  auto get = [&](ECharacterStat stat) {
+    auto found = stats.find(stat);
+    if (found == stats.end()) throw Engine::KeyNotFoundError("A stat is missing.", Engine::EnumName(stat));
+    return found->second;
+  };
+  return CalculateCharacterPower(get(Attack), get(Defense), get(CurrentHealth), get(Speed), get(Piercing),
+                                 get(CriticalDamage), get(CriticalDefense), get(DebuffResistance), get(DebuffAccuracy),
+                                 evolution);
 }
+
 int32_t BattleUtils::CalculateCharacterPower(const IVadovDataProvider& dataProvider, const std::string& characterId,
                                              int32_t level, int32_t quality, int32_t evolution, int32_t promotion,
                                              const BoostNumbers& boostMap, const BoostNumbers& gadgetsBoostMap) {
-  Engine::NotBuilt("BattleUtils::CalculateCharacterPower");
+  return CalculateCharacterPower(GetCharacterStatsAsCustomFloat(dataProvider, characterId, level, quality, evolution,
+                                                                promotion, boostMap, gadgetsBoostMap),
+                                 evolution);
 }
+
 int32_t BattleUtils::ClientCalculateCharacterPower(int32_t attack, int32_t defense, int32_t health, int32_t speed,
                                                    CustomFloat piercing, CustomFloat criticalDamage,
                                                    CustomFloat criticalDefense, CustomFloat debuffResistance,
                                                    CustomFloat debuffAccuracy, int32_t currentEvo) {
-  Engine::NotBuilt("BattleUtils::ClientCalculateCharacterPower");
+  return CalculateCharacterPower(CustomFloat(attack), CustomFloat(defense), CustomFloat(health), CustomFloat(speed),
+                                 piercing, criticalDamage, criticalDefense, debuffResistance, debuffAccuracy,
+                                 currentEvo);
 }
+
+// The stats that grow by a curve, and those that are fixed but for their boosts.
+struct GrowingStat {
+  EStatBoostType Boost;
+  ECharacterStat Stat;
+  AttributeData CharacterData::* Curve;
+};
+static constexpr GrowingStat _growingStats[] = {
+    {EStatBoostType::Attack, ECharacterStat::Attack, &CharacterData::Attack},
+    {EStatBoostType::Defense, ECharacterStat::Defense, &CharacterData::Defense},
+    {EStatBoostType::Health, ECharacterStat::CurrentHealth, &CharacterData::Health},
+    {EStatBoostType::Speed, ECharacterStat::Speed, &CharacterData::Speed}};
+struct FixedStat {
+  EStatBoostType Boost;
+  ECharacterStat Stat;
+  CustomFloat CharacterData::* Value;
+};
+static constexpr FixedStat _fixedStats[] = {
+    {EStatBoostType::Piercing, ECharacterStat::Piercing, &CharacterData::Piercing},
+    {EStatBoostType::CriticalDamage, ECharacterStat::CriticalDamage, &CharacterData::CriticalDamage},
+    {EStatBoostType::CriticalDefense, ECharacterStat::CriticalDefense, &CharacterData::CriticalDefense},
+    {EStatBoostType::DebuffResistance, ECharacterStat::DebuffResistance, &CharacterData::DebuffResistance},
+    {EStatBoostType::DebuffAccuracy, ECharacterStat::DebuffAccuracy, &CharacterData::DebuffAccuracy}};
+
 BattleUtils::CharacterStats BattleUtils::GetCharacterStatsAsCustomFloat(const IVadovDataProvider& dataProvider,
                                                                         const std::string& characterId, int32_t level,
                                                                         int32_t quality, int32_t evolution,
                                                                         int32_t promotion, const BoostNumbers& boostMap,
                                                                         const BoostNumbers& gadgetsBoostMap) {
-  Engine::NotBuilt("BattleUtils::GetCharacterStatsAsCustomFloat");
+  auto data = dataProvider.GetCharacterDataProvider()->GetCharacterData(characterId);
+  CharacterStats stats;
+  for (const GrowingStat& one : _growingStats) {
+    stats[one.Stat] = ((*data).*one.Curve)
+                          .GetStatValue(quality, level, evolution, promotion, GetBoostAmountByType(one.Boost, boostMap),
+                                        GetBoostAmountByType(one.Boost, gadgetsBoostMap));
+  }
+  for (const FixedStat& one : _fixedStats) {
+    stats[one.Stat] = GetAdvancedBoostValue(one.Boost, *data, boostMap, gadgetsBoostMap);
+  }
+  return stats;
 }
+
 std::map<ECharacterStat, int32_t> BattleUtils::GetCharacterStats(const IVadovDataProvider& dataProvider,
                                                                  const std::string& characterId, int32_t level,
                                                                  int32_t quality, int32_t evolution, int32_t promotion,
                                                                  const BoostNumbers& boostMap,
                                                                  const BoostNumbers& gadgetsBoostMap) {
-  Engine::NotBuilt("BattleUtils::GetCharacterStats");
+  std::map<ECharacterStat, int32_t> numbers;
+  CharacterStats stats = GetCharacterStatsAsCustomFloat(dataProvider, characterId, level, quality, evolution, promotion,
+                                                        boostMap, gadgetsBoostMap);
+  for (const GrowingStat& one : _growingStats) numbers[one.Stat] = stats[one.Stat].ToInt();
+  for (const FixedStat& one : _fixedStats) numbers[one.Stat] = int32_t(stats[one.Stat].Value);
+  return numbers;
 }
+
 CustomFloat BattleUtils::GetAdvancedBoostValue(EStatBoostType statBoostType, const CharacterData& characterData,
                                                const BoostNumbers& boostMap, const BoostNumbers& gadgetsBoostMap) {
-  Engine::NotBuilt("BattleUtils::GetAdvancedBoostValue");
+  auto found = std::ranges::find(_fixedStats, statBoostType, &FixedStat::Boost);
+  if (found == std::end(_fixedStats)) {
+    std::printf("Invalid Boost Type: %s\n", Engine::EnumName(statBoostType).c_str());
+    return CustomFloat::Zero;
+  }
+  return characterData.*found->Value + GetBoostAmountByType(statBoostType, boostMap) +
+         GetBoostAmountByType(statBoostType, gadgetsBoostMap);
 }
+
+// Ten-thousandths, as the boosts are: the number without its exponent.
 int32_t BattleUtils::GetAdvancedBoostIntValue(EStatBoostType statBoostType, const CharacterData& characterData,
                                               const BoostNumbers& boostMap, const BoostNumbers& gadgetsBoostMap) {
-  Engine::NotBuilt("BattleUtils::GetAdvancedBoostIntValue");
+  return int32_t(GetAdvancedBoostValue(statBoostType, characterData, boostMap, gadgetsBoostMap).Value);
 }
+
 CustomFloat BattleUtils::GetBoostAmountByType(EStatBoostType type, const BoostNumbers& boostMap) {
   auto found = boostMap.find(int32_t(type));
   return found == boostMap.end() ? CustomFloat::Zero : CustomFloat(found->second, BoostExpParser);
 }
+
 CustomFloat BattleUtils::GetBoostAmountByType(EStatBoostType type, const StatBoosts& boostMap) {
   auto found = boostMap.find(type);
   return found == boostMap.end() ? CustomFloat::Zero : found->second;
 }
+
 StatBoosts BattleUtils::ParseBoostDictionary(const BoostNumbers& boostMap) {
   StatBoosts boosts;
   for (auto [type, value] : boostMap) boosts[EStatBoostType(type)] += CustomFloat(value, BoostExpParser);
   return boosts;
 }
+
 BattleUtils::BoostNumbers BattleUtils::ParseBoostDictionary(const StatBoosts& boostMap) {
   BoostNumbers numbers;
   for (auto [type, value] : boostMap) numbers[int32_t(type)] += (value * CustomFloat(1, -BoostExpParser)).ToInt();
   return numbers;
 }
+
 StatBoosts BattleUtils::GetGadgetsTotalBoostsMap(const BattleValidationCharacter& character) {
-  Engine::NotBuilt("BattleUtils::GetGadgetsTotalBoostsMap");
+  StatBoosts total;
+  auto add = [&](const StatBoosts& boosts) {
+    for (const auto& [type, boost] : boosts) total[type] += boost;
+  };
+  for (const BattleGadget& gadget : character.Gadgets) add(gadget.GadgetStatBoosts);
+  for (const BattleGadgetSetBonus& bonus : character.GadgetSetBonuses) add(bonus.ActivatedSetStatBoosts);
+  return total;
 }
+
 std::vector<std::string> BattleUtils::GetGadgetsInjectableSkills(const BattleValidationCharacter& character) {
-  Engine::NotBuilt("BattleUtils::GetGadgetsInjectableSkills");
+  std::vector<std::string> skills;
+  for (const BattleGadgetSetBonus& bonus : character.GadgetSetBonuses) {
+    skills.insert(skills.end(), bonus.ActivatedInjectableSkills.begin(), bonus.ActivatedInjectableSkills.end());
+  }
+  return skills;
 }
+
 std::string BattleUtils::GetCharacterName(const std::string& characterIdentifier,
                                           const IVadovDataProvider* dataProvider) {
-  Engine::NotBuilt("BattleUtils::GetCharacterName");
+  auto characters = dataProvider ? dataProvider->GetCharacterDataProvider() : nullptr;
+  if (!characters) return characterIdentifier;
+  try {
+    auto data = characters->GetCharacterData(characterIdentifier);
+    return !data->CharacterId.empty() ? data->CharacterName : characterIdentifier;
+  } catch (const Engine::Error&) {  // whoever needs more than a name will tell
+    return characterIdentifier;
+  }
 }
+
 std::unique_ptr<BattleTeam> BattleUtils::BuildBattleTeam(const std::vector<BattleValidationCharacter>& inputTeam,
                                                          const IVadovDataProvider* dataProvider) {
-  Engine::NotBuilt("BattleUtils::BuildBattleTeam");
+  if (inputTeam.empty()) {
+    LogErrorWithBattleLogger("Can't build null/empty team.", nullptr);
+    return nullptr;
+  }
+  auto team = std::make_unique<BattleTeam>();
+  for (const BattleValidationCharacter& character : inputTeam) {
+    team->CharacterIds.push_back(character.Identifier);
+    team->Regions.push_back(character.RegionIdentifier);
+    team->CharacterNames.push_back(GetCharacterName(character.Identifier, dataProvider));
+    team->Levels.push_back(character.Level);
+    team->Evolutions.push_back(character.Evolution);
+    team->BoostsMap.push_back(character.BoostMap);
+    team->PromotionsLevel.push_back(character.PromotionLevel);
+    team->Qualities.push_back(character.Quality);
+    team->Behaviors.push_back(character.Behavior);
+    team->AlivesList.push_back(character.IsAlive);
+    team->LostHps.push_back(character.LostHp);
+    team->GadgetsInjectableSkills.push_back(GetGadgetsInjectableSkills(character));
+    team->GadgetsTotalBoostsMap.push_back(GetGadgetsTotalBoostsMap(character));
+    team->Powers.push_back(character.Power);
+  }
+  return team;
 }
 
 }  // namespace Quib::Battle

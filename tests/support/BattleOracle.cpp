@@ -1,10 +1,13 @@
 #include "tests/support/BattleOracle.h"
 
+#include <gtest/gtest.h>
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 #include <stdexcept>
 
 namespace BattleOracle {
@@ -25,9 +28,15 @@ static std::vector<std::string> RunLines(const std::string& arguments) {
   return lines;
 }
 
-std::vector<Case> RandomCases(int count, int seed) {
+static std::string Setting(const char* name, const char* otherwise) {
+  const char* value = std::getenv(name);
+  return value ? value : otherwise;
+}
+
+std::vector<Case> RandomCases() {
   std::vector<Case> cases;
-  for (const std::string& line : RunLines("cases " + std::to_string(count) + " " + std::to_string(seed))) {
+  for (const std::string& line :
+       RunLines("cases " + Setting("ORACLE_CASES", "2000") + " " + Setting("ORACLE_SEED", "7"))) {
     size_t sign = line.find(" = ");
     cases.push_back({line.substr(0, sign), line.substr(sign + 3)});
   }
@@ -46,6 +55,45 @@ std::vector<Case> Answer(const std::vector<std::string>& commands) {
   std::vector<Case> cases;
   for (size_t i = 0; i < commands.size(); ++i) cases.push_back({commands[i], results[i]});
   return cases;
+}
+
+// Overflows are told on the standard output, so the results go there too and are counted out of it.
+void Compare(const std::vector<Case>& cases, const std::function<std::string(const Words& command)>& evaluate) {
+  testing::internal::CaptureStdout();
+  for (const Case& one : cases) {
+    std::string result = evaluate(Split(one.Command, ' '));
+    std::printf("= %s\n", result.c_str());
+  }
+  int overflows = 0;
+  size_t next = 0;
+  for (const std::string& line : Split(testing::internal::GetCapturedStdout(), '\n')) {
+    if (!line.starts_with("= ")) {
+      overflows += line.starts_with("[CustomFloat.cpp] ");
+      continue;
+    }
+    const Case& one = cases[next++];
+    std::string result = line.substr(2) + (overflows ? " !" + std::to_string(overflows) : "");
+    overflows = 0;
+    if (!one.IsOpen()) EXPECT_EQ(result, one.Result) << one.Command;
+  }
+  EXPECT_EQ(next, cases.size());
+}
+
+Words Split(const std::string& text, char separator) {
+  Words words;
+  std::stringstream stream(text);
+  for (std::string word; std::getline(stream, word, separator);) words.push_back(word);
+  return words;
+}
+
+Quib::Battle::CustomFloat Decimal(const std::string& text) {
+  if (text.starts_with("cf(")) return Quib::Battle::CustomFloat::Parse(text);
+  size_t comma = text.find(',');
+  return {std::stoll(text), comma == std::string::npos ? 0 : std::stoi(text.substr(comma + 1))};
+}
+
+std::string Show(Quib::Battle::CustomFloat number) {
+  return std::to_string(number.Value) + "," + std::to_string(number.Exponent());
 }
 
 }  // namespace BattleOracle

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
 
@@ -29,7 +30,7 @@ struct BattleMath {
     if (fraction == 0.5 * away) return std::fmod(whole, 2) != 0 ? whole + away : whole;
     return value < 0 ? std::ceil(value - 0.5) : std::floor(value + 0.5);
   }
-  static int32_t RoundToInt(double value) { return int32_t(Round(value)); }
+  static int32_t RoundToInt(double value) { return int32_t(std::clamp(Round(value), -2147483648.0, 2147483647.0)); }
   static int32_t CeilToInt(float value) { return int32_t(std::ceil(value)); }
 };
 

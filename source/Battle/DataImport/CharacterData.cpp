@@ -6,6 +6,8 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
+#include "source/Battle/Common/ReadInteger.h"
+#include "source/Battle/DataImport/DataFiles.h"
 #include "source/Battle/Skills/ISkill.h"
 
 namespace Quib::Battle {
@@ -33,6 +35,9 @@ AttributeData::AttributeData(int32_t baseValue, CustomFloatArray qualityMultipli
 
 // Beyond its end a table goes on with its last entry.
 static CustomFloat GetEntry(const CustomFloatArray& table, int32_t index) {
+  if (index < 0 || table.Length() == 0) {
+    throw Engine::OutOfRangeError("A stat has no value for " + std::to_string(index) + ".", "index");
+  }
   return table[size_t(std::min(index, table.Length() - 1))];
 }
 
@@ -122,11 +127,7 @@ void CharacterData::GetAllTuneUpStatsIds(std::vector<std::string>& unlockableTun
 }
 
 bool CharacterData::IsValidSkillId(std::string_view skillId) {
-  static constexpr std::string_view blanks = " \t\r\n\v\f";
-  size_t first = skillId.find_first_not_of(blanks);
-  if (first == std::string_view::npos) return !skillId.empty();
-  std::string_view id = skillId.substr(first, skillId.find_last_not_of(blanks) + 1 - first);
-  return Engine::CompareText(id, "none", true) != 0;
+  return !skillId.empty() && Engine::CompareText(TrimBlanks(skillId), "none", true) != 0;
 }
 
 int32_t CharacterData::GetDependencyIndex(const std::vector<std::string>& skillIdList, std::string_view dependencyId) {
@@ -136,23 +137,49 @@ int32_t CharacterData::GetDependencyIndex(const std::vector<std::string>& skillI
 }
 
 CharacterData JsonCharacterDataParser::ParseFile(std::string_view json, const IJsonParser& jsonParser) {
-  Engine::NotBuilt("JsonCharacterDataParser::ParseFile");
+  return ParseFile(jsonParser.FromJson<JsonCharacterDataFile>(json));
 }
+
 CharacterData JsonCharacterDataParser::ParseFile(const JsonCharacterDataFile& jsonCharacterDataFile) {
-  Engine::NotBuilt("JsonCharacterDataParser::ParseFile");
+  const JsonCharacterDataFile& file = jsonCharacterDataFile;
+  return CharacterData(file.CharacterId, file.OverrideCharacterId, file.CharacterName, file.CombatTags,
+                       file.StatsScreenTags, file.NemesisTags, file.StartingSkillIds, file.EvoSkillIdUnlocks,
+                       file.EvoTuneUpStatsIds, file.MaxPower, CreateAttributeData(file.Attack),
+                       CreateAttributeData(file.Defense), CreateAttributeData(file.Health),
+                       CreateAttributeData(file.Speed), CreateAttributeData(file.Critical));
 }
+
 AttributeData JsonCharacterDataParser::CreateAttributeData(const JsonAttributeData& jsonAttributeData) {
-  Engine::NotBuilt("JsonCharacterDataParser::CreateAttributeData");
+  const JsonAttributeData& data = jsonAttributeData;
+  int32_t baseValue = 0;
+  if (!ReadInteger(data.BaseValue, baseValue)) {
+    throw Engine::FormatError("The base value '" + data.BaseValue + "' is no whole number.");
+  }
+  return AttributeData(
+      baseValue, CustomFloatArray::ParseArray(data.QualityMultiplier),
+      CustomFloatArray::ParseArray(data.LevelMultiplier), CustomFloatArray::ParseArray(data.PromotionMultiplier),
+      CustomFloatArray::ParseArray(data.EvolutionMultiplier), CustomFloatArray::ParseArray(data.EvolutionBonus));
 }
+
 JsonCharacterDataProvider::JsonCharacterDataProvider(std::string version, std::string statsFolder,
-                                                     std::shared_ptr<const IJsonParser> jsonParser) {
-  Engine::NotBuilt("JsonCharacterDataProvider::JsonCharacterDataProvider");
-}
+                                                     std::shared_ptr<const IJsonParser> jsonParser)
+    : _version(std::move(version)), _statsFolder(std::move(statsFolder)), _jsonParser(std::move(jsonParser)) {}
+
 std::shared_ptr<const CharacterData> JsonCharacterDataProvider::GetCharacterData(std::string_view characterId) {
-  Engine::NotBuilt("JsonCharacterDataProvider::GetCharacterData");
+  std::lock_guard lock(_lock);
+  std::string key = Engine::ToLower(characterId);
+  auto known = _loadedCharacters.find(key);
+  if (known != _loadedCharacters.end()) return known->second;
+  if (!IsFileName(characterId)) throw Engine::FileError("No character has such an id.", std::string(characterId));
+  auto character = ParseFileAt(_statsFolder + GetCharacterDataKey(characterId) + ".json", [&](const std::string& json) {
+    return std::make_shared<const CharacterData>(JsonCharacterDataParser::ParseFile(json, *_jsonParser));
+  });
+  _loadedCharacters.emplace(std::move(key), character);
+  return character;
 }
+
 std::string JsonCharacterDataProvider::GetCharacterDataKey(std::string_view characterId) {
-  Engine::NotBuilt("JsonCharacterDataProvider::GetCharacterDataKey");
+  return "stats_" + std::string(characterId);
 }
 
 }  // namespace Quib::Battle

@@ -5,8 +5,6 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/core/Error.h"
-
 namespace Quib::Battle {
 
 bool IsFileName(std::string_view id) {
@@ -23,6 +21,12 @@ std::optional<std::string> ReadFile(const std::string& path) {
   file.read(text.data(), std::streamsize(text.size()));
   if (!file) throw Engine::FileError("The file can't be read.", path, std::error_code(errno, std::generic_category()));
   return text;
+}
+
+std::string ReadNeededFile(const std::string& path) {
+  std::optional<std::string> text = ReadFile(path);
+  if (text) return std::move(*text);
+  throw Engine::FileError("There is no such file.", path, std::make_error_code(std::errc::no_such_file_or_directory));
 }
 
 }  // namespace Quib::Battle

@@ -4,11 +4,26 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/Error.h"
+
 // Battle data in files that are named after ids. Some of the ids come from players' clients.
 
 namespace Quib::Battle {
 
 bool IsFileName(std::string_view id);                          // false for one that would lead out of its folder
 std::optional<std::string> ReadFile(const std::string& path);  // none: no such file; FileError: can't be read
+std::string ReadNeededFile(const std::string& path);           // FileError also for one that is not there
+
+// What parse makes of a file's text. Whatever is wrong in it, the error's subject is the file.
+template <class Parse>
+auto ParseFileAt(const std::string& path, Parse parse) {
+  std::string text = ReadNeededFile(path);
+  try {
+    return parse(text);
+  } catch (Engine::Error& error) {
+    error.Subject = path;
+    throw;
+  }
+}
 
 }  // namespace Quib::Battle

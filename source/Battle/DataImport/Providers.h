@@ -28,6 +28,7 @@ struct IGlobalVadovDataProvider {
 struct IVadovCharacterDataProvider {
   virtual ~IVadovCharacterDataProvider() = default;
   virtual const std::string& Version() const = 0;
+  // Never null: an unknown one is an error, or an empty record.
   virtual std::shared_ptr<const CharacterData> GetCharacterData(std::string_view characterId) = 0;
   virtual void Preload(std::string_view characterId) = 0;
 };

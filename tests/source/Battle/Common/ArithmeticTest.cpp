@@ -2,14 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <sstream>
-
 #include "engine/core/Error.h"
 #include "source/Battle/Common/BattleMath.h"
 #include "source/Battle/Common/ShuffleBag.h"
 #include "tests/support/BattleOracle.h"
 
+using BattleOracle::Decimal;
+using BattleOracle::Split;
 using Quib::Battle::BattleMath;
 using Quib::Battle::CustomFloat;
 using Quib::Battle::ShuffleBag;
@@ -18,25 +17,13 @@ using Quib::Battle::Xorshift32Random;
 
 namespace {
 
-CustomFloat Decimal(const std::string& text) {
-  if (text.starts_with("cf(")) return CustomFloat::Parse(text);
-  size_t comma = text.find(',');
-  return CustomFloat(std::stoll(text), comma == std::string::npos ? 0 : std::stoi(text.substr(comma + 1)));
-}
-std::string Show(CustomFloat number) { return std::to_string(number.Value) + "," + std::to_string(number.Exponent()); }
+using BattleOracle::Show;
 std::string Show(float number) {
   uint32_t bits = 0;
   std::memcpy(&bits, &number, sizeof bits);
   char text[64];
   std::snprintf(text, sizeof text, "%.9g (0x%08x)", double(number), bits);
   return text;
-}
-
-std::vector<std::string> Split(const std::string& text, char separator) {
-  std::vector<std::string> words;
-  std::stringstream stream(text);
-  for (std::string word; std::getline(stream, word, separator);) words.push_back(word);
-  return words;
 }
 
 std::string Draw(Xorshift32Random& rng, const std::string& call) {
@@ -113,48 +100,19 @@ std::string Evaluate(const std::vector<std::string>& words) {
   return "unknown";
 }
 
-// Overflows are told on the standard output, so the results go there too and are counted out of it.
-void Compare(const std::vector<BattleOracle::Case>& cases) {
-  testing::internal::CaptureStdout();
-  for (const BattleOracle::Case& one : cases) {
-    std::string result = Evaluate(Split(one.Command, ' '));
-    std::printf("= %s\n", result.c_str());
-  }
-  int overflows = 0;
-  size_t next = 0;
-  for (const std::string& line : Split(testing::internal::GetCapturedStdout(), '\n')) {
-    if (!line.starts_with("= ")) {
-      overflows += line.starts_with("[CustomFloat.cpp] ");
-      continue;
-    }
-    const BattleOracle::Case& one = cases[next++];
-    std::string result = line.substr(2) + (overflows ? " !" + std::to_string(overflows) : "");
-    overflows = 0;
-    if (!one.IsOpen()) EXPECT_EQ(result, one.Result.substr(0, one.Result.find(" cursor"))) << one.Command;
-  }
-  EXPECT_EQ(next, cases.size());
-}
-
-int Setting(const char* name, int otherwise) {
-  const char* value = std::getenv(name);
-  return value ? std::atoi(value) : otherwise;
-}
-
 }  // namespace
 
-// ORACLE_CASES and ORACLE_SEED make a longer or another run.
 TEST(ArithmeticTest, RandomCasesEqualTheModel) {
-  std::vector<BattleOracle::Case> cases =
-      BattleOracle::RandomCases(Setting("ORACLE_CASES", 2000), Setting("ORACLE_SEED", 7));
+  std::vector<BattleOracle::Case> cases = BattleOracle::RandomCases();
   std::erase_if(cases, [](const BattleOracle::Case& one) {  // these are the fighters' part
     return one.Command.starts_with("hit") || one.Command.starts_with("range");
   });
   ASSERT_GT(cases.size(), 1000u);
-  Compare(cases);
+  BattleOracle::Compare(cases, Evaluate);
 }
 
 TEST(ArithmeticTest, EdgesEqualTheModel) {
-  Compare(BattleOracle::Answer({
+  std::vector<BattleOracle::Case> cases = BattleOracle::Answer({
       "norm 5 -8",
       "norm -5 -8",
       "norm 123 -40",
@@ -204,7 +162,9 @@ TEST(ArithmeticTest, EdgesEqualTheModel) {
       "generate 12345 4 4 4 10 1000000",
       "generate -7 3 5 100",
       "generate 0 2147483647 17",
-  }));
+  });
+  for (auto& one : cases) one.Result = one.Result.substr(0, one.Result.find(" cursor"));
+  BattleOracle::Compare(cases, Evaluate);
 }
 
 TEST(ArithmeticTest, ReadsOnlyItsOwnForm) {
