@@ -211,7 +211,7 @@ std::string VadovCharacter::ToString() const {
   text += Describe("Critical Defense", Stats.CriticalDefense, percent);
   text += Describe("Tenacity (Debuff Accuracy)", Stats.DebuffAccuracy, percent);
   text += Describe("Debuff Resistance", Stats.DebuffResistance, percent);
-  text += "ActionTimer: " + _actionTimer.ToString() + Tags.ToString() + "\n";
+  text += "ActionTimer: " + _actionTimer.ToString("") + Tags.ToString() + "\n";
   if (ActiveSkills().empty() && PassiveSkills().empty()) return text;
   text += " - Skills:\n";
   auto addSkill = [&](const ISkill& skill) {

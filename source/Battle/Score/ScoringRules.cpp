@@ -77,7 +77,7 @@ void InjectableScoringRule::Score(ScoringRuleData& scoringRuleData) {
   Engine::NotBuilt("InjectableScoringRule::Score");
 }
 bool InjectableScoringRule::IsScorable(const VadovCharacter& character) const {
-  Engine::NotBuilt("InjectableScoringRule::IsScorable");
+  return !_characterScoreRestriction || !_characterScoreRestriction->Restricts(character);
 }
 void KnockoutScoringRule::Score(ScoringRuleData& scoringRuleData) { Engine::NotBuilt("KnockoutScoringRule::Score"); }
 void SurvivorScoringRule::Score(ScoringRuleData& scoringRuleData) { Engine::NotBuilt("SurvivorScoringRule::Score"); }
