@@ -89,8 +89,8 @@ service Player {
   void UnbindV2(1: account.TUnbindV2Request request)
     (path = "/socialintegration/v2/unbind", method = "POST", forms = "R")
 
-  profile_settings.TBuyNameChangeResponse BuyChangePlayerName()
-    (path = "/name/buyChangePlayerName", method = "POST", forms = "N3")
+  profile_settings.TBuyNameChangeResponse BuyChangePlayerName(1: profile_settings.TBuyNameChangeRequest request)
+    (path = "/name/buyChangePlayerName", method = "POST", forms = "R4")
   account_progress.TGameNameConfig GameNameConfig()
     (path = "/name/getGameNameConfig", method = "POST", forms = "N3")
   player_accounts.TGetPlayerNameStatusResponse GetPlayerNameStatus()

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "client/Request.h"
+
+namespace Quib::Client {
+
+struct TListFixedCampaignModelsResponse;  // protocol/game_models.h
+
+// The campaigns as of a version of the catalogue and for one segment of players; without either, those of everybody.
+class ListFixedCampaignModelsV2 : public AuthenticatedDataRequest<TBase, TListFixedCampaignModelsResponse> {
+ public:
+  ListFixedCampaignModelsV2(const std::string& dmVersion, const std::string& segmentKey, ResponseHandler callback,
+                            ErrorHandler errorCallback, ParsedServiceResponseHandler parsedServiceResponseCallback);
+  ~ListFixedCampaignModelsV2() override;
+
+  static std::string RequestPath(const std::string& dmVersion, const std::string& segmentKey);
+};
+
+}  // namespace Quib::Client

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "client/Request.h"
+
+namespace Quib::Client {
+
+struct TListModelsResponse;  // protocol/game_models.h
+
+// The catalogue as of a version, or the newest. A version is two numbers: "12;7".
+class ListModels : public AuthenticatedDataRequest<TBase, TListModelsResponse> {
+ public:
+  ListModels(std::shared_ptr<const TBase> request, ResponseHandler callback, ErrorHandler errorCallback,
+             ParsedServiceResponseHandler parsedServiceResponseCallback);
+  ListModels(const std::string& dmVersion, ResponseHandler callback, ErrorHandler errorCallback,
+             ParsedServiceResponseHandler parsedServiceResponseCallback);
+  ~ListModels() override;
+
+  static std::string RequestPath(const std::string& dmVersion);
+};
+
+}  // namespace Quib::Client

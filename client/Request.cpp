@@ -1,0 +1,48 @@
+#include "client/Request.h"
+
+#include "client/ThriftConvert.h"
+#include "protocol/envelope.h"
+
+namespace Quib::Client {
+
+Request::Request(std::string method, std::string path, Engine::Any context)
+    : Headers{{"Accept", std::string(ThriftConvert::MediaType)},
+              {"Content-Type", std::string(ThriftConvert::MediaType)}},
+      Context(std::move(context)),
+      _method(std::move(method)),
+      _path(std::move(path)) {}
+
+void Request::Invalidate() {
+  ParsedResponse.reset();
+  ErrorResponse.reset();
+  auto invalidated = std::exchange(_requestInvalidated, {});
+  invalidated(*this);
+  HasDataModelError = false;
+  HadOtherDataModelErrorsInQueue = false;
+}
+
+void Request::SetRequestInvalidatedHandler(Engine::Callback<void(Request&)> handler) {
+  _requestInvalidated = std::move(handler);
+}
+
+void Request::HandleParsedServiceResponse(const std::shared_ptr<const Client::ParsedServiceResponse>& parsed) {
+  ++SubmissionCounter;
+  _parsedServiceResponseHandler(parsed, *this);
+}
+
+void Request::HandleErrorResponse(const std::shared_ptr<const Client::ErrorResponse>& error) {
+  ++SubmissionCounter;
+  _errorResponseHandler(error, *this);
+}
+
+void Request::HandleSuccessCallback() { _successCallbackHandler(ParsedResponse, *this); }
+
+void Request::HandleErrorCallback() { _errorCallbackHandler(ErrorResponse, *this); }
+
+std::shared_ptr<const TCustomError> Request::ParseError(std::span<const uint8_t> bytes) {
+  return ThriftConvert::DeserializeObject<TCustomError>(bytes);
+}
+
+Engine::Bytes EncodeBody(const TBase* data) { return ThriftConvert::SerializeObject(data); }
+
+}  // namespace Quib::Client

@@ -1,0 +1,147 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+
+#include "client/ServiceResponse.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Type.h"
+
+namespace Quib::Client {
+
+ENUM(ERequestState, AwaitingRequest, AwaitingResponse, Error, Success);
+
+// One call to the game server: what is sent, how far it has come and, once there, the reply. The queue shares it with
+// whoever made it; a call is never copied.
+class Request : public Engine::Object, public std::enable_shared_from_this<Request> {
+ public:
+  static constexpr int32_t Timeout = 300000000;  // milliseconds, for the whole exchange
+  static constexpr float TempForcedTimeout = 0;  // seconds, for the transport; 0: its own
+  template <class Reply>
+  using Hook = Engine::Callback<void(const std::shared_ptr<const Reply>&, Request&)>;
+
+  Request(std::string method, std::string path, Engine::Any context);
+  Request(const Request&) = delete;
+
+  const std::string& GetMethod() const { return _method; }
+  std::string GetPath() const { return BasePath + _path; }
+  virtual Engine::Bytes GetRequestBuffer() const { return {}; }
+
+  // Forgets the reply and lets go of the exchange; the request may then be sent anew.
+  void Invalidate();
+  void SetRequestInvalidatedHandler(Engine::Callback<void(Request&)> handler);
+
+  // A reply has come: it is counted and given to the queue's hooks.
+  void HandleParsedServiceResponse(const std::shared_ptr<const Client::ParsedServiceResponse>& parsed);
+  void HandleErrorResponse(const std::shared_ptr<const Client::ErrorResponse>& error);
+  // It is this request's turn: the stored reply is handed over.
+  void HandleSuccessCallback();
+  void HandleErrorCallback();
+
+  void SetErrorHandler(Hook<Client::ErrorResponse> handler) { _errorResponseHandler = std::move(handler); }
+  void SetParsedServiceResponseHandler(Hook<Client::ParsedServiceResponse> handler) {
+    _parsedServiceResponseHandler = std::move(handler);
+  }
+  void SetErrorCallbackHandler(Hook<Client::ErrorResponse> handler) { _errorCallbackHandler = std::move(handler); }
+  void SetSuccessCallbackHandler(Hook<Client::ParsedServiceResponse> handler) {
+    _successCallbackHandler = std::move(handler);
+  }
+
+  // Damaged bytes throw, as in ThriftConvert.
+  virtual std::shared_ptr<const Client::ParsedServiceResponse> ParseResponseWrapper(
+      std::span<const uint8_t> bytes) const = 0;
+  static std::shared_ptr<const TCustomError> ParseError(std::span<const uint8_t> bytes);
+
+  // What the caller has asked to be told.
+  void OnErrorCallback(const Client::ErrorResponse& error) const { ErrorCallback(error); }
+  virtual void OnParsedServiceResponseCallback(const Client::ParsedServiceResponse& parsed) const = 0;
+  virtual void OnResponseCallback(const std::shared_ptr<const TBase>& response) const = 0;
+
+  std::string MakeRequestStackTrace;  // the caller's, when the setup asks for it
+  int32_t Tag = 0;                    // the caller's group
+  std::string BasePath;
+  bool IsEngineTimeout = false;  // the transport has failed
+  std::map<std::string, std::string> Headers;
+  Engine::Any Context;  // the caller's; every reply carries it
+  ERequestState RequestState = ERequestState::AwaitingRequest;
+  bool HasDataModelError = false;               // the stored reply says that the catalogue is outdated
+  bool HadOtherDataModelErrorsInQueue = false;  // another one's reply said so while this one waited
+  int32_t SubmissionCounter = 0;                // replies of its whole life, good or bad
+  std::shared_ptr<const Client::ParsedServiceResponse> ParsedResponse;
+  std::shared_ptr<const Client::ErrorResponse> ErrorResponse;
+  Engine::Callback<void(const Client::ErrorResponse&)> ErrorCallback;
+
+ private:
+  std::string _method, _path;
+  Engine::Callback<void(Request&)> _requestInvalidated;
+  Hook<Client::ErrorResponse> _errorResponseHandler, _errorCallbackHandler;
+  Hook<Client::ParsedServiceResponse> _parsedServiceResponseHandler, _successCallbackHandler;
+};
+
+// A request whose answer is a TR. Any callback may be empty; TBase stands for an answer without a record, which is null.
+template <class TR>
+class TypedRequest : public Request {
+ public:
+  using ErrorHandler = Engine::Callback<void(const Client::ErrorResponse&)>;
+  using ResponseHandler = Engine::Callback<void(const std::shared_ptr<const TR>&)>;
+  using ParsedServiceResponseHandler = Engine::Callback<void(const TypedParsedServiceResponse<TR>&)>;
+
+  TypedRequest(std::string method, std::string path, ErrorHandler errorCallback, ResponseHandler responseCallback,
+               ParsedServiceResponseHandler parsedServiceResponseCallback, Engine::Any context)
+      : Request(std::move(method), std::move(path), std::move(context)),
+        ResponseCallback(std::move(responseCallback)),
+        ParsedServiceResponseCallback(std::move(parsedServiceResponseCallback)) {
+    ErrorCallback = std::move(errorCallback);
+  }
+
+  std::shared_ptr<const Client::ParsedServiceResponse> ParseResponseWrapper(
+      std::span<const uint8_t> bytes) const override {
+    return std::make_shared<TypedParsedServiceResponse<TR>>(bytes, Context);
+  }
+  void OnParsedServiceResponseCallback(const Client::ParsedServiceResponse& parsed) const override {
+    ParsedServiceResponseCallback(dynamic_cast<const TypedParsedServiceResponse<TR>&>(parsed));
+  }
+  void OnResponseCallback(const std::shared_ptr<const TBase>& response) const override {
+    ResponseCallback(std::static_pointer_cast<const TR>(response));
+  }
+
+  ResponseHandler ResponseCallback;                            // the answer alone
+  ParsedServiceResponseHandler ParsedServiceResponseCallback;  // with what the call has changed
+};
+
+// A request that sends a T, or an empty body without one. TBase stands for a record of any kind.
+template <class T, class TR>
+class DataRequest : public TypedRequest<TR> {
+ public:
+  DataRequest(std::string method, std::string path, std::shared_ptr<const T> data,
+              typename TypedRequest<TR>::ErrorHandler errorCallback,
+              typename TypedRequest<TR>::ResponseHandler responseCallback,
+              typename TypedRequest<TR>::ParsedServiceResponseHandler parsedServiceResponseCallback,
+              Engine::Any context = {})
+      : TypedRequest<TR>(std::move(method), std::move(path), std::move(errorCallback), std::move(responseCallback),
+                         std::move(parsedServiceResponseCallback), std::move(context)),
+        Data(std::move(data)) {}
+
+  Engine::Bytes GetRequestBuffer() const override { return EncodeBody(Data.get()); }
+
+  std::shared_ptr<const T> Data;
+};
+Engine::Bytes EncodeBody(const TBase* data);
+
+// What is asked for in the player's name.
+struct IAuthenticatedDataRequest {
+  virtual ~IAuthenticatedDataRequest() = default;
+  virtual void SetAccessToken(const std::string& accessToken) = 0;
+};
+
+template <class T, class TR>
+class AuthenticatedDataRequest : public DataRequest<T, TR>, public IAuthenticatedDataRequest {
+ public:
+  using DataRequest<T, TR>::DataRequest;
+
+  void SetAccessToken(const std::string& accessToken) override { this->Headers["accessToken"] = accessToken; }
+};
+
+}  // namespace Quib::Client

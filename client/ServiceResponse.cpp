@@ -1,0 +1,41 @@
+#include "client/ServiceResponse.h"
+
+#include "client/RecordTable.h"
+#include "client/ThriftConvert.h"
+#include "protocol/envelope.h"
+
+namespace Quib::Client {
+
+ParsedServiceResponse::ParsedServiceResponse(std::span<const uint8_t> body, const RecordTable* table,
+                                             Engine::Any context)
+    : Context(std::move(context)) {
+  auto wrapper = std::make_shared<TResponseWrapper>();
+  if (!body.empty()) ThriftConvert::Read(body, *wrapper, WireFormat::Compact);
+  if (table && wrapper->ThriftResponseData.IsSet()) {
+    std::shared_ptr<TBase> answer(table->Make());
+    ThriftConvert::Read(wrapper->ThriftResponseData, *answer, WireFormat::Compact);
+    _serviceResponse = std::move(answer);
+    wrapper->ThriftResponseData = {};  // as long as the body, and read by now
+  }
+  _wrapper = std::move(wrapper);
+}
+
+ParsedServiceResponse::~ParsedServiceResponse() = default;
+
+const Nested<TListPlayerModelsResponse>& ParsedServiceResponse::ModifiedPlayerModels() const {
+  return _wrapper->ModifiedPlayerModels;
+}
+const Nested<TListSharedModelsResponse>& ParsedServiceResponse::ModifiedSharedModels() const {
+  return _wrapper->ModifiedSharedModels;
+}
+const Field<SortedSet<std::string>>& ParsedServiceResponse::RemovedItemsIds() const {
+  return _wrapper->RemovedModelIds;
+}
+const Field<SortedMap<std::string, std::vector<int32_t>>>& ParsedServiceResponse::EventLeaderboardsDeltas() const {
+  return _wrapper->EventLeaderboardsDeltas;
+}
+const Field<std::vector<TRequestItemDrop>>& ParsedServiceResponse::RequestItemDrops() const {
+  return _wrapper->RequestItemDrops;
+}
+
+}  // namespace Quib::Client

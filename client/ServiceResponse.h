@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+
+#include "client/Record.h"
+#include "engine/core/Any.h"
+
+namespace Quib::Client {
+
+struct TCustomError;
+struct TListPlayerModelsResponse;
+struct TListSharedModelsResponse;
+struct TRequestItemDrop;
+struct TResponseWrapper;
+
+struct IResponse {
+  virtual ~IResponse() = default;
+};
+
+// Why a request failed.
+struct ErrorResponse : IResponse {
+  static constexpr int32_t HTTP_STATUS_CUSTOM_ERROR = 299;
+
+  ErrorResponse(int32_t code, std::shared_ptr<const TCustomError> parsedError, Engine::Any context)
+      : Code(code), customError(std::move(parsedError)), Context(std::move(context)) {}
+
+  int32_t Code;  // the status; 408 when the server could not be reached, 0 for an answer that could not be read
+  std::shared_ptr<const TCustomError> customError;  // of a refusal by the game's rules, else null
+  Engine::Any Context;                              // the request's
+};
+
+// An answer, with all that the call has changed for the player.
+class ParsedServiceResponse {
+ public:
+  virtual ~ParsedServiceResponse();
+
+  // The answer itself; null when the call has none.
+  const std::shared_ptr<const TBase>& GetServiceResponse() const { return _serviceResponse; }
+  const Nested<TListPlayerModelsResponse>& ModifiedPlayerModels() const;
+  const Nested<TListSharedModelsResponse>& ModifiedSharedModels() const;
+  const Field<SortedSet<std::string>>& RemovedItemsIds() const;
+  const Field<SortedMap<std::string, std::vector<int32_t>>>& EventLeaderboardsDeltas() const;  // points by leaderboard
+  const Field<std::vector<TRequestItemDrop>>& RequestItemDrops() const;
+
+  Engine::Any Context;  // the request's
+
+ protected:
+  // `table`: of the answer's kind, null for none.
+  ParsedServiceResponse(std::span<const uint8_t> body, const RecordTable* table, Engine::Any context);
+
+ private:
+  std::shared_ptr<const TBase> _serviceResponse;
+  std::shared_ptr<const TResponseWrapper> _wrapper;  // never null
+};
+
+// TBase stands for calls whose answer has no record of its own.
+template <class TR>
+class TypedParsedServiceResponse : public ParsedServiceResponse {
+ public:
+  TypedParsedServiceResponse(std::span<const uint8_t> body, Engine::Any context)
+      : ParsedServiceResponse(body, TableOfAnswer(), std::move(context)) {}
+
+  std::shared_ptr<const TR> ServiceResponse() const { return std::static_pointer_cast<const TR>(GetServiceResponse()); }
+
+ private:
+  static const RecordTable* TableOfAnswer() {
+    if constexpr (std::same_as<TR, TBase>) {
+      return nullptr;
+    } else {
+      return &TR::Own;
+    }
+  }
+};
+
+}  // namespace Quib::Client

@@ -1,0 +1,88 @@
+"""Turns the enumerations and records of one schema into a C++ header and source."""
+
+BASE_TYPES = {"bool": "bool", "i8": "int8_t", "i16": "int16_t", "i32": "int32_t", "i64": "int64_t", "double": "double",
+              "string": "std::string", "binary": "std::vector<uint8_t>"}
+CONTAINERS = {"list": "std::vector", "set": "SortedSet", "map": "SortedMap"}
+
+
+def qualified(definition):
+    return f"{definition.scope}::{definition.name}" if definition.scope else definition.name
+
+
+def cpp_type(type, user):
+    """The C++ name of a type where `user`, a record or endpoint, speaks of it."""
+    if type.arguments:
+        return f"{CONTAINERS[type.name]}<{', '.join(cpp_type(argument, user) for argument in type.arguments)}>"
+    if not type.definition:
+        return BASE_TYPES[type.name]
+    name = qualified(type.definition)
+    return f"Client::{name}" if user.scope and not type.definition.scope else name
+
+
+def member_name(field):
+    name = field.annotations.get("name", field.name)
+    return name[0].upper() + name[1:]
+
+
+def in_scope(definition, text):
+    return f"namespace {definition.scope} {{\n{text}}}  // namespace {definition.scope}\n" if definition.scope else text
+
+
+def with_comment(comment, text):
+    return f"// {comment}\n{text}" if comment else text
+
+
+def enum_header(enum):
+    members = "".join(f"  {member.name} = {member.id}," + (f"  // {member.comment}" if member.comment else "") + "\n"
+                      for member in enum.members)
+    return in_scope(enum, with_comment(enum.comment, f"enum class {enum.name} : int32_t {{\n{members}}};\n"
+                                       f"const Engine::EnumTable& TableOf({enum.name});\n"))
+
+
+def enum_source(enum):
+    members = ", ".join(f"{member.name} = {member.id}" for member in enum.members)
+    return in_scope(enum, f"const Engine::EnumTable& TableOf({enum.name}) {{\n"
+                    f'  static const Engine::EnumTable table("{enum.name}", "{members}");\n  return table;\n}}\n')
+
+
+def record_header(record):
+    lines = []
+    for field in record.members:
+        is_nested = field.type.definition and field.type.definition.kind == "struct"
+        holder = "Nested" if is_nested else "Field"
+        lines.append(f"  {holder}<{cpp_type(field.type, record)}> {member_name(field)};"
+                     + (f"  // {field.comment}" if field.comment else "") + "\n")
+    return in_scope(record, with_comment(record.comment, f"struct {record.name} : TBase {{\n{''.join(lines)}"
+                                         f"  RECORD_END({record.name})\n}};\n"))
+
+
+def default_value(field):
+    if field.default == "[]":
+        return "{}"
+    if field.type.definition:
+        return f"{qualified(field.type.definition)}::{field.default.rpartition('.')[2]}"
+    return field.default.replace("'", '"')
+
+
+def record_source(record):
+    defaults = "".join(f"\n  {member_name(field)} = {default_value(field)};" for field in record.members
+                       if field.default is not None)
+    body = f" {{{defaults}\n}}" if defaults else " = default;"
+    fields = "".join(f"\n  {'SECRET' if field.annotations.get('secret') == 'true' else 'RECORD'}_FIELD({record.name}, "
+                     f"{field.id}, {member_name(field)})" for field in sorted(record.members, key=lambda field: field.id))
+    return in_scope(record, f"{record.name}::{record.name}(){body}\nRECORD_TABLE({record.name},{fields})\n")
+
+
+def header(schema):
+    includes = "".join(f'#include "protocol/{include}.h"\n' for include in schema.includes)
+    declared = "".join(in_scope(record, f"struct {record.name};\n") for record in schema.records)
+    parts = [enum_header(enum) for enum in schema.enums] + [declared] + [record_header(record) for record in schema.records]
+    return (f"// Generated from protocol/{schema.name}.thrift.\n#pragma once\n\n#include \"client/Record.h\"\n{includes}\n"
+            f"namespace Quib::Client {{\n\n" + "\n".join(part for part in parts if part) + "\n}  // namespace Quib::Client\n")
+
+
+def source(schema):
+    parts = [enum_source(enum) for enum in schema.enums] + [record_source(record) for record in schema.records]
+    return (f"// Generated from protocol/{schema.name}.thrift.\n#include \"protocol/{schema.name}.h\"\n\n"
+            f'#include "client/RecordTable.h"\n#include "engine/core/Type.h"\n\nnamespace Quib::Client {{\n\n'
+            + "\n".join(parts) + "\n}  // namespace Quib::Client\n")

@@ -1,0 +1,118 @@
+// Bytes from the network may be anything: reading ends, with a record or an error, and takes no more memory than the
+// bytes could fill.
+#include <gtest/gtest.h>
+
+#include "protocol/game_models.h"
+#include "protocol/quests.h"
+#include "protocol/values.h"
+#include "tests/client/RandomRecord.h"
+#include "tests/client/StandardRecords.h"
+
+using namespace Quib::Client;
+
+static std::atomic<size_t> largestAllocation;
+
+void* operator new(size_t size) {
+  if (size > largestAllocation) largestAllocation = size;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+namespace {
+
+constexpr WireFormat Formats[] = {WireFormat::Compact, WireFormat::Binary};
+
+bool IsReadable(const RecordTable& table, const Engine::Bytes& bytes, WireFormat format) {
+  std::unique_ptr<TBase> record(table.Make());
+  try {
+    // A copy in a block of its own, so that a checked build sees every byte read beyond the end.
+    auto exact = std::make_unique<uint8_t[]>(bytes.size());
+    std::copy(bytes.begin(), bytes.end(), exact.get());
+    ThriftConvert::Read({exact.get(), bytes.size()}, *record, format);
+    record->ToString();
+    return true;
+  } catch (const Engine::SerializationError&) { return false; }
+}
+
+// `levels` records in each other under a field that nobody knows, the outermost included.
+Engine::Bytes Nest(size_t levels, WireFormat format) {
+  Engine::Bytes bytes;
+  for (size_t i = 1; i < levels; ++i) {
+    format == WireFormat::Compact ? bytes.push_back(0xfc) : void(bytes.insert(bytes.end(), {12, 0, 99}));
+  }
+  bytes.resize(bytes.size() + levels);
+  return bytes;
+}
+
+}  // namespace
+
+TEST(DamagedBytes, EndInARecordOrAnError) {
+  const int rounds = std::getenv("LONG_RUNS") ? 400 : 4;
+  RandomRecord random(11);
+  int readable = 0, unreadable = 0;
+  for (int round = 0; round < rounds; ++round) {
+    for (const StandardRecord& kind : StandardRecords()) {
+      std::unique_ptr<TBase> record(kind.Table->Make());
+      random.Fill(*record);
+      for (WireFormat format : Formats) {
+        Engine::Bytes bytes = ThriftConvert::SerializeObject(*record, format);
+        for (int64_t damage = random.Below(4); damage >= 0; --damage) {
+          auto place = size_t(random.Below(int64_t(bytes.size())));
+          switch (random.Below(4)) {
+            case 0:
+              bytes[place] ^= uint8_t(1 << random.Below(8));
+              break;
+            case 1:
+              bytes[place] = random.Below(2) ? 0xff : 0x7f;
+              break;
+            case 2:
+              bytes.insert(bytes.begin() + std::ptrdiff_t(place), uint8_t(random.Below(256)));
+              break;
+            default:
+              if (bytes.size() > 1) bytes.erase(bytes.begin() + std::ptrdiff_t(place));
+          }
+        }
+        ++(IsReadable(*kind.Table, bytes, format) ? readable : unreadable);
+      }
+    }
+  }
+  EXPECT_GT(readable, 100 * rounds);
+  EXPECT_GT(unreadable, 100 * rounds);
+}
+
+TEST(DamagedBytes, EveryCutIsNoticed) {
+  RandomRecord random(5);
+  auto catalogue = random.Make<TListModelsResponse>();
+  for (WireFormat format : Formats) {
+    Engine::Bytes bytes = ThriftConvert::SerializeObject(catalogue, format);
+    for (size_t size = 0; size < bytes.size(); size += 1 + bytes.size() / 500) {
+      EXPECT_THROW(ThriftConvert::DeserializeObject<TListModelsResponse>(std::span(bytes).first(size), format),
+                   DataEndsEarlyError);
+    }
+  }
+}
+
+TEST(DamagedBytes, NestingIsBounded) {
+  for (WireFormat format : Formats) {
+    EXPECT_NO_THROW(ThriftConvert::DeserializeObject<TString>(Nest(64, format), format));
+    EXPECT_THROW(ThriftConvert::DeserializeObject<TString>(Nest(65, format), format), DepthLimitError);
+    EXPECT_THROW(ThriftConvert::DeserializeObject<TString>(Nest(1000000, format), format), DepthLimitError);
+  }
+  // Lists in lists, which no record counts.
+  Engine::Bytes lists(100000, 0x19);
+  EXPECT_THROW(ThriftConvert::DeserializeObject<TInteger>(lists), DepthLimitError);
+}
+
+// The count in a container's header is only a claim.
+TEST(DamagedBytes, CountsAreNotBelieved) {
+  // Two thousand million records; then as many as there are bytes, none of which is one.
+  Engine::Bytes huge{0x29, 0xfc, 0xff, 0xff, 0xff, 0xff, 0x07, 0x00};
+  EXPECT_THROW(ThriftConvert::DeserializeObject<TGetQuestsResponse>(huge), DataEndsEarlyError);
+  Engine::Bytes many{0x29, 0xfc, 0xc0, 0x84, 0x3d};
+  many.resize(1000000 + many.size(), 0x18);
+  largestAllocation = 0;
+  EXPECT_THROW(ThriftConvert::DeserializeObject<TGetQuestsResponse>(many), Engine::SerializationError);
+  EXPECT_LT(largestAllocation, many.size());
+}

@@ -1,0 +1,109 @@
+#pragma once
+
+#include <random>
+
+#include "client/RecordTable.h"
+#include "engine/core/Type.h"
+
+// Fills records of any kind by chance.
+struct RandomRecord {
+  explicit RandomRecord(uint64_t seed) : _engine(seed) {}
+
+  double Density = 0.7;  // how many fields are set
+  bool IsRegular =
+      false;  // the same ones in all records of a kind, with values of similar length, as in a real catalogue
+  size_t MostElements = 4;
+  size_t MostLetters = 24;
+  int MostLevels = 5;
+
+  template <class T>
+  T Make() {
+    T record;
+    Fill(record);
+    return record;
+  }
+
+  void Fill(Quib::Client::TBase& record, int level = 1) {
+    using namespace Quib::Client;
+    char* start = reinterpret_cast<char*>(&record);
+    for (const FieldEntry& field : record.Table()) {
+      _habit = IsRegular ? std::hash<std::string_view>()(field.Name) + size_t(field.Id) : 0;
+      double chance = IsRegular ? double(_habit % 997) / 997 : Number();
+      if (chance > Density || (level == MostLevels && field.Type >= WireType::Record)) continue;
+      if (field.Type == WireType::Record) {
+        TBase*& nested = FieldAccess::Record(*reinterpret_cast<NestedBase*>(start + field.Place));
+        delete std::exchange(nested, field.Kind->Record->Make());
+        Fill(*nested, level + 1);
+      } else {
+        FillValue(*field.Kind, start + field.Place, level);
+      }
+      start[field.FlagPlace] = true;
+    }
+  }
+
+  int64_t Below(int64_t limit) { return int64_t(_engine() % uint64_t(limit)); }
+  double Number() { return double(_engine() >> 11) / double(1ull << 53); }
+  int64_t Integer() {  // of any length, often small
+    return int64_t(_engine()) >> (IsRegular ? 32 + _habit % 31 : _engine() % 64);
+  }
+  std::string Text() {
+    size_t length = IsRegular ? _habit % MostLetters + size_t(Below(4)) : size_t(Below(int64_t(MostLetters) + 1));
+    std::string text(length, ' ');
+    for (char& letter : text) letter = "abcdefghijklmnopqrstuvwxyz_0123456789"[Below(37)];
+    return text;
+  }
+
+ private:
+  void FillValue(const Quib::Client::ValueKind& kind, char* place, int level) {
+    using namespace Quib::Client;
+    switch (kind.Type) {
+      case WireType::None:
+        break;
+      case WireType::Flag:
+        *reinterpret_cast<bool*>(place) = Below(2);
+        break;
+      case WireType::Byte:
+        *reinterpret_cast<int8_t*>(place) = int8_t(Integer());
+        break;
+      case WireType::I16:
+        *reinterpret_cast<int16_t*>(place) = int16_t(Integer());
+        break;
+      case WireType::I32:
+        *reinterpret_cast<int32_t*>(place) = kind.Names && Below(8) ? int32_t(Below(5)) : int32_t(Integer());
+        break;
+      case WireType::I64:
+        *reinterpret_cast<int64_t*>(place) = Integer();
+        break;
+      case WireType::Double:
+        *reinterpret_cast<double*>(place) = double(Integer()) / 256;
+        break;
+      case WireType::Text: {
+        std::string text = Text();
+        if (kind.IsBytes) {
+          reinterpret_cast<Engine::Bytes*>(place)->assign(text.begin(), text.end());
+        } else {
+          *reinterpret_cast<std::string*>(place) = text;
+        }
+        break;
+      }
+      case WireType::Record:
+        Fill(*reinterpret_cast<TBase*>(place), level + 1);
+        break;
+      default: {
+        const ContainerKind& held = *kind.Container;
+        auto count = size_t(Below(int64_t(MostElements) + 1));
+        if (held.Key.Type == WireType::Record)
+          count = std::min<size_t>(count, 1);  // the standard code has no order for them
+        char* element = held.Make(place, count);
+        for (size_t i = 0; i < count; ++i, element += held.Stride) {
+          if (kind.Type == WireType::Map) FillValue(held.Key, element, level);
+          FillValue(held.Element, element + held.ElementPlace, level);
+        }
+        if (held.Settle) held.Settle(place);
+      }
+    }
+  }
+
+  std::mt19937_64 _engine;
+  size_t _habit = 0;  // of the field being filled
+};
