@@ -25,19 +25,25 @@ void Request::SetRequestInvalidatedHandler(Engine::Callback<void(Request&)> hand
   _requestInvalidated = std::move(handler);
 }
 
+// Takes copies: a hook may submit the request anew, which replaces its hooks and drops its reply.
+template <class Reply>
+static void Call(Request::Hook<Reply> hook, std::shared_ptr<const Reply> reply, Request& request) {
+  hook(reply, request);
+}
+
 void Request::HandleParsedServiceResponse(const std::shared_ptr<const Client::ParsedServiceResponse>& parsed) {
   ++SubmissionCounter;
-  _parsedServiceResponseHandler(parsed, *this);
+  Call(_parsedServiceResponseHandler, parsed, *this);
 }
 
 void Request::HandleErrorResponse(const std::shared_ptr<const Client::ErrorResponse>& error) {
   ++SubmissionCounter;
-  _errorResponseHandler(error, *this);
+  Call(_errorResponseHandler, error, *this);
 }
 
-void Request::HandleSuccessCallback() { _successCallbackHandler(ParsedResponse, *this); }
+void Request::HandleSuccessCallback() { Call(_successCallbackHandler, ParsedResponse, *this); }
 
-void Request::HandleErrorCallback() { _errorCallbackHandler(ErrorResponse, *this); }
+void Request::HandleErrorCallback() { Call(_errorCallbackHandler, ErrorResponse, *this); }
 
 std::shared_ptr<const TCustomError> Request::ParseError(std::span<const uint8_t> bytes) {
   return ThriftConvert::DeserializeObject<TCustomError>(bytes);
