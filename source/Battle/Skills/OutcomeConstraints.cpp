@@ -1,39 +1,128 @@
-#include "source/Battle/Skills/Constraints.h"
+#include <algorithm>
 
-#include "engine/core/Error.h"
+#include "source/Battle/Skills/Constraints.h"
 
 namespace Quib::Battle {
 
-void OutcomeConstraint::Constrain(OutcomeView outcomes, CharacterList& xCharacters, CharacterList& zCharacters) const {
-  Engine::NotBuilt("OutcomeConstraint::Constrain");
+using Test = OutcomeConstraint::Test;
+using Role = OutcomeConstraint::Role;
+
+static VadovCharacter* GetRole(const BaseEffectOutcome& outcome, Role role) {
+  return role == Role::Perpetrator ? outcome.Perpetrator : outcome.Target;
 }
-OutcomeConstraint AOEDamageConstraint() { Engine::NotBuilt("AOEDamageConstraint"); }
-OutcomeConstraint AOEDealsDamageConstraint() { Engine::NotBuilt("AOEDealsDamageConstraint"); }
-OutcomeConstraint AOETakesDamageConstraint() { Engine::NotBuilt("AOETakesDamageConstraint"); }
-OutcomeConstraint ChangeTurnMeterIncreasedConstraint() { Engine::NotBuilt("ChangeTurnMeterIncreasedConstraint"); }
-OutcomeConstraint ChangeTurnMeterReducedConstraint() { Engine::NotBuilt("ChangeTurnMeterReducedConstraint"); }
-OutcomeConstraint ConvertStatusConstraint() { Engine::NotBuilt("ConvertStatusConstraint"); }
-OutcomeConstraint CounterattacksConstraint() { Engine::NotBuilt("CounterattacksConstraint"); }
-OutcomeConstraint DealsDamageConstraint() { Engine::NotBuilt("DealsDamageConstraint"); }
-OutcomeConstraint DealsCriticalDamageConstraint() { Engine::NotBuilt("DealsCriticalDamageConstraint"); }
-OutcomeConstraint DodgesConstraint() { Engine::NotBuilt("DodgesConstraint"); }
-OutcomeConstraint HealsConstraint(bool onlyDirectHeals) { Engine::NotBuilt("HealsConstraint"); }
-OutcomeConstraint KnocksOutConstraint() { Engine::NotBuilt("KnocksOutConstraint"); }
-OutcomeConstraint LosesTagConstraint(std::string_view tag) { Engine::NotBuilt("LosesTagConstraint"); }
-OutcomeConstraint MissesConstraint() { Engine::NotBuilt("MissesConstraint"); }
-OutcomeConstraint ReceivesTagConstraint(std::string_view tag) { Engine::NotBuilt("ReceivesTagConstraint"); }
-OutcomeConstraint RemovesTagConstraint(std::string_view tag) { Engine::NotBuilt("RemovesTagConstraint"); }
-OutcomeConstraint ResistsConstraint() { Engine::NotBuilt("ResistsConstraint"); }
-OutcomeConstraint ReviveConstraint() { Engine::NotBuilt("ReviveConstraint"); }
-OutcomeConstraint RunAssistConstraint() { Engine::NotBuilt("RunAssistConstraint"); }
-OutcomeConstraint StealGainsConstraint() { Engine::NotBuilt("StealGainsConstraint"); }
-OutcomeConstraint StealLosesConstraint() { Engine::NotBuilt("StealLosesConstraint"); }
-OutcomeConstraint SturdyConstraint() { Engine::NotBuilt("SturdyConstraint"); }
+
+static bool Contains(std::span<const Tag> tags, Tag folded) {
+  return std::ranges::any_of(tags, [&](Tag tag) { return tag.Folded() == folded; });
+}
+
+static bool Contains(const CharacterList& characters, const VadovCharacter* character) {
+  return std::ranges::find(characters, character) != characters.end();
+}
+
+static void KeepOnly(CharacterList& characters, const CharacterList& kept) {
+  std::erase_if(characters, [&](const VadovCharacter* character) { return !Contains(kept, character); });
+}
+
+static bool Matches(const OutcomeConstraint& constraint, const BaseEffectOutcome& outcome) {
+  if (!outcome.IsAny(constraint.Kinds)) return false;
+  switch (constraint.Must) {
+    case Test::Visible:
+      return !outcome.As<DamageOutcome>()->Invisible;
+    case Test::Critical:
+      return !outcome.As<DamageOutcome>()->Invisible && outcome.As<DamageOutcome>()->IsCriticalHit;
+    case Test::DirectHeal:
+      return outcome.OriginatingEffect && outcome.OriginatingEffect->As<HealEffect>();
+    case Test::NotResisted:
+      return !outcome.As<ConvertStatusOutcome>()->HasResistedEffect;
+    case Test::LostTag:
+      return Contains(outcome.As<TagOutcome>()->LostTags, constraint.Tag);
+    case Test::ReceivedTag:
+      return Contains(outcome.As<TagOutcome>()->ReceivedTags, constraint.Tag);
+    default:
+      return true;
+  }
+}
+
+// Whose health ends beyond the threshold after it was on the other side: a later change can take a crossing back.
+static CharacterList GetCrossed(const OutcomeConstraint& constraint, OutcomeView outcomes) {
+  auto isBeyond = [&](CustomFloat health) {
+    return constraint.Must == Test::FallsBelow ? health <= constraint.Threshold : health >= constraint.Threshold;
+  };
+  CharacterList crossed;
+  for (const BaseEffectOutcome* outcome : outcomes) {
+    const auto* change = outcome->As<IHealthChangeOutcome>();
+    if (!change || isBeyond(change->PreviousHealthPercent) == isBeyond(change->CurrentHealthPercent)) continue;
+    std::erase(crossed, change->Target);
+    if (isBeyond(change->CurrentHealthPercent)) crossed.push_back(change->Target);
+  }
+  return crossed;
+}
+
+void OutcomeConstraint::Constrain(OutcomeView outcomes, CharacterList& xCharacters, CharacterList& zCharacters) const {
+  if (Must == Test::FallsBelow || Must == Test::RisesAbove) return KeepOnly(xCharacters, GetCrossed(*this, outcomes));
+  CharacterList x, z;
+  for (const BaseEffectOutcome* outcome : outcomes) {
+    if (!Matches(*this, *outcome) || !Contains(xCharacters, GetRole(*outcome, X))) continue;
+    x.push_back(GetRole(*outcome, X));
+    z.push_back(GetRole(*outcome, Z));
+  }
+  KeepOnly(xCharacters, x);
+  KeepOnly(zCharacters, z);
+}
+
+// X did it to Z.
+static OutcomeConstraint Does(OutcomeKinds kinds, Test must = Test::None, Tag tag = {}) {
+  return {.Kinds = kinds, .X = Role::Perpetrator, .Z = Role::Target, .Must = must, .Tag = tag};
+}
+// X is whom it befell, by Z.
+static OutcomeConstraint Undergoes(OutcomeKinds kinds, Test must = Test::None, Tag tag = {}) {
+  return {.Kinds = kinds, .X = Role::Target, .Z = Role::Perpetrator, .Must = must, .Tag = tag};
+}
+
+OutcomeConstraint AOEDamageConstraint() { return Does(AOETakesDamageOutcome::Kinds | AOEDealsDamageOutcome::Kinds); }
+OutcomeConstraint AOEDealsDamageConstraint() { return Does(AOEDealsDamageOutcome::Kinds); }
+OutcomeConstraint AOETakesDamageConstraint() { return Does(AOETakesDamageOutcome::Kinds); }
+OutcomeConstraint ChangeTurnMeterIncreasedConstraint() { return Does(ChangeTurnMeterIncreasedOutcome::Kinds); }
+OutcomeConstraint ChangeTurnMeterReducedConstraint() { return Does(ChangeTurnMeterReducedOutcome::Kinds); }
+OutcomeConstraint ConvertStatusConstraint() { return Does(ConvertStatusOutcome::Kinds, Test::NotResisted); }
+OutcomeConstraint CounterattacksConstraint() { return Does(CounterOutcome::Kinds); }
+OutcomeConstraint DealsDamageConstraint() { return Does(DamageOutcome::Kinds, Test::Visible); }
+OutcomeConstraint DealsCriticalDamageConstraint() { return Does(DamageOutcome::Kinds, Test::Critical); }
+OutcomeConstraint DodgesConstraint() { return Undergoes(DodgeOutcome::Kinds); }
+OutcomeConstraint HealsConstraint(bool onlyDirectHeals) {
+  return Does(HealOutcome::Kinds, onlyDirectHeals ? Test::DirectHeal : Test::None);
+}
+OutcomeConstraint KnocksOutConstraint() { return Does(KnockoutOutcome::Kinds); }
+OutcomeConstraint LosesTagConstraint(std::string_view tag) {
+  OutcomeConstraint constraint = Undergoes(TagOutcome::LoseTag, Test::LostTag, Tag(tag).Folded());
+  constraint.Z = Role::Target;  // whoever took it, or nobody
+  return constraint;
+}
+OutcomeConstraint MissesConstraint() { return Does(MissOutcome::Kinds); }
+OutcomeConstraint ReceivesTagConstraint(std::string_view tag) {
+  return Undergoes(TagOutcome::ReceiveTag, Test::ReceivedTag, Tag(tag).Folded());
+}
+OutcomeConstraint RemovesTagConstraint(std::string_view tag) {
+  return Does(TagOutcome::RemoveTag, Test::LostTag, Tag(tag).Folded());
+}
+OutcomeConstraint ResistsConstraint() {
+  return Undergoes(DebuffResistStatusEffectOutcome::Kinds | DebuffAbsoluteResistStatusEffectOutcome::Kinds);
+}
+OutcomeConstraint ReviveConstraint() { return Does(ReviveOutcome::Kinds); }
+OutcomeConstraint RunAssistConstraint() { return Does(RunAssistSkillOutcome::Kinds); }
+OutcomeConstraint StealGainsConstraint() { return Does(StealGainsOutcome::Kinds); }
+OutcomeConstraint StealLosesConstraint() { return Undergoes(StealLosesOutcome::Kinds); }
+OutcomeConstraint SturdyConstraint() { return Does(SturdyOutcome::Kinds); }
+static OutcomeConstraint Crosses(Test threshold, CustomFloat health) {
+  OutcomeConstraint constraint = Undergoes(IHealthChangeOutcome::Kinds, threshold);
+  constraint.Threshold = health;
+  return constraint;
+}
 OutcomeConstraint HealthFallsBelowConstraint(CustomFloat healthThreshold) {
-  Engine::NotBuilt("HealthFallsBelowConstraint");
+  return Crosses(Test::FallsBelow, healthThreshold);
 }
 OutcomeConstraint HealthRisesAboveConstraint(CustomFloat healthThreshold) {
-  Engine::NotBuilt("HealthRisesAboveConstraint");
+  return Crosses(Test::RisesAbove, healthThreshold);
 }
 
 }  // namespace Quib::Battle

@@ -1,30 +1,95 @@
 #include "source/Battle/Skills/Parameters.h"
 
 #include "engine/core/Error.h"
+#include "source/Battle/Model/VadovCharacter.h"
 
 namespace Quib::Battle {
 
-CustomFloat ValueParameter::Evaluate(const VadovCharacter& perpetrator, const VadovCharacter& target) const {
-  Engine::NotBuilt("ValueParameter::Evaluate");
+CustomFloat ValueParameter::Evaluate(const VadovCharacter& target) const {
+  if (!Stat) return Value;
+  switch (*Stat) {
+    case ECharacterStat::CurrentHealth:
+      return target.Stats.Health.CurrentPercent();
+    case ECharacterStat::Attack:
+    case ECharacterStat::Defense:
+    case ECharacterStat::Speed:
+    case ECharacterStat::CriticalChance:
+    case ECharacterStat::Piercing:
+    case ECharacterStat::CriticalDefense:
+    case ECharacterStat::CriticalDamage:
+      return target.GetStatValue(*Stat);
+    default:
+      throw Engine::ArgumentError("Invalid parameters for condition. Could not find a viable stat for " +
+                                  Engine::EnumName(*Stat));
+  }
 }
-std::string ValueParameter::ToString() const { Engine::NotBuilt("ValueParameter::ToString"); }
-ValueParameter ConstantFloatParameter(CustomFloat value) { Engine::NotBuilt("ConstantFloatParameter"); }
-ValueParameter StatParameter(ECharacterStat stat, bool isPercent) { Engine::NotBuilt("StatParameter"); }
-bool LogicalParameter::Evaluate(const VadovCharacter& perpetrator, const VadovCharacter& target) const {
-  Engine::NotBuilt("LogicalParameter::Evaluate");
+
+std::string ValueParameter::ToString() const { return Stat ? Engine::EnumName(*Stat) : Value.ToString(); }
+
+ValueParameter ConstantFloatParameter(CustomFloat value) { return {.Value = value}; }
+ValueParameter StatParameter(ECharacterStat stat, bool isPercent) { return {.Stat = stat, .IsPercent = isPercent}; }
+
+bool LogicalParameter::Evaluate(const VadovCharacter& target) const {
+  switch (Is) {
+    case Form::Constant:
+      return Value;
+    case Form::Comparison:
+      return Compare(Left.Evaluate(target), ComparisonOperator, Right.Evaluate(target));
+    case Form::Composite: {
+      bool left = Parts[0].Evaluate(target), right = Parts[1].Evaluate(target);  // always both: either may be an error
+      if (LogicalOperator == ELogicalOperator::And) return left && right;
+      return LogicalOperator == ELogicalOperator::Or && (left || right);
+    }
+  }
+  return false;
 }
-std::string LogicalParameter::ToString() const { Engine::NotBuilt("LogicalParameter::ToString"); }
-LogicalParameter ConstantLogicalParameter(bool value) { Engine::NotBuilt("ConstantLogicalParameter"); }
+
+std::string LogicalParameter::ToString() const {
+  switch (Is) {
+    case Form::Constant:
+      return Value ? "True" : "False";
+    case Form::Comparison:
+      return Left.ToString() + " " + Engine::EnumName(ComparisonOperator) + " " + Right.ToString();
+    case Form::Composite:
+      return "(" + Parts[0].ToString() + " " + Engine::EnumName(LogicalOperator) + " " + Parts[1].ToString() + ")";
+  }
+  return "";
+}
+
+LogicalParameter ConstantLogicalParameter(bool value) { return {.Value = value}; }
+
 LogicalParameter ComparisonParameter(ValueParameter left, EComparisonOperator comparisonOperator,
                                      ValueParameter right) {
-  Engine::NotBuilt("ComparisonParameter");
+  return {
+      .Is = LogicalParameter::Form::Comparison, .ComparisonOperator = comparisonOperator, .Left = left, .Right = right};
 }
+
 LogicalParameter CompositeLogicalParameter(LogicalParameter left, ELogicalOperator logicalOperator,
                                            LogicalParameter right) {
-  Engine::NotBuilt("CompositeLogicalParameter");
+  return {.Is = LogicalParameter::Form::Composite,
+          .LogicalOperator = logicalOperator,
+          .Parts = {std::move(left), std::move(right)}};
 }
+
 bool Compare(CustomFloat left, EComparisonOperator comparisonOperator, CustomFloat right) {
-  Engine::NotBuilt("Compare");
+  std::weak_ordering order = left <=> right;
+  switch (comparisonOperator) {
+    case EComparisonOperator::Equals:
+      return order == 0;
+    case EComparisonOperator::GreaterThan:
+      return order > 0;
+    case EComparisonOperator::LessThan:
+      return order < 0;
+    case EComparisonOperator::GreaterOrEqual:
+      return order >= 0;
+    case EComparisonOperator::LessOrEqual:
+      return order <= 0;
+    case EComparisonOperator::NotEqual:
+      return order != 0;
+    case EComparisonOperator::None:
+      break;
+  }
+  return false;
 }
 
 }  // namespace Quib::Battle

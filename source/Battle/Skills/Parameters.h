@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,11 +13,11 @@ class VadovCharacter;
 
 // A number that a condition reads: a constant, or a stat of the fighter under test.
 struct ValueParameter {
-  ECharacterStat Stat = ECharacterStat::None;  // None: the constant
-  bool IsPercent = false;
+  std::optional<ECharacterStat> Stat;  // none: the constant
+  bool IsPercent = false;              // as authored: the current health is a share either way, nothing else is one
   CustomFloat Value;
 
-  CustomFloat Evaluate(const VadovCharacter& perpetrator, const VadovCharacter& target) const;  // ArgumentError
+  CustomFloat Evaluate(const VadovCharacter& target) const;  // ArgumentError for a stat that conditions can't read
   std::string ToString() const;
 };
 ValueParameter ConstantFloatParameter(CustomFloat value);
@@ -32,7 +33,7 @@ struct LogicalParameter {
   ELogicalOperator LogicalOperator = ELogicalOperator::None;
   std::vector<LogicalParameter> Parts;  // of a composite: left, right
 
-  bool Evaluate(const VadovCharacter& perpetrator, const VadovCharacter& target) const;
+  bool Evaluate(const VadovCharacter& target) const;
   std::string ToString() const;
 };
 LogicalParameter ConstantLogicalParameter(bool value);
