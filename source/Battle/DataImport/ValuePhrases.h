@@ -23,8 +23,9 @@ class PhraseTable {
  public:
   PhraseTable(std::string resultName, std::initializer_list<std::pair<std::string_view, T>> phrases)
       : _resultName(std::move(resultName)) {
-    for (const auto& [phrase, meaning] : phrases) _phrases.emplace(phrase, meaning);
+    for (const auto& [phrase, meaning] : phrases) Add(phrase, meaning);
   }
+  void Add(std::string_view phrase, T meaning) { _phrases.emplace(phrase, std::move(meaning)); }
   const T* Find(std::string_view content) const {
     auto found = _phrases.find(content);
     return found == _phrases.end() ? nullptr : &found->second;

@@ -1,0 +1,27 @@
+#include "source/Battle/DataImport/EventPhrase.h"
+
+namespace Quib::Battle {
+
+Condition EventPhrase::Build(ETargetType subject, std::string_view y) const {
+  ConditionBuilder condition;
+  if (IsAboutSubject) condition.AddXConstraint(subject);
+  for (const auto& constraint : X) {
+    if (constraint) condition.AddXConstraint(constraint(y));
+  }
+  if (Z) condition.AddZConstraint(Z(y));
+  if (XDoes) condition.AddXConstraint(XDoes(y));
+  if (ZDoes) condition.AddZConstraint(ZDoes(y));
+  if (At != EActivationMoment::None) condition.AddMomentConstraint(At);
+  return condition.Build(subject);
+}
+
+OutcomeConstraint HealsDirectly() { return HealsConstraint(true); }
+OutcomeConstraint HealthFallsBelow(std::string_view threshold) {
+  return HealthFallsBelowConstraint(CustomFloat::Parse(threshold));
+}
+OutcomeConstraint HealthRisesAbove(std::string_view threshold) {
+  return HealthRisesAboveConstraint(CustomFloat::Parse(threshold));
+}
+CharacterConstraint OwnsTheTurn() { return TargetTypeConstraint(ETargetType::TurnOwner); }
+
+}  // namespace Quib::Battle
