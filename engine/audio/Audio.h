@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <map>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -36,7 +38,7 @@ struct AudioSource : Component {
 };
 
 struct AudioListener : Component {
-  std::vector<float> Samples(int32_t count) const { return std::vector<float>(size_t(std::max(count, 0))); }  // zeros
+  static void ReadOutput(std::span<float> samples) { std::ranges::fill(samples, 0.0f); }  // the latest heard: silence
   DESCRIBED(AudioListener)
 };
 

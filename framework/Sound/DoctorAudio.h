@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "framework/Sound/PlayingSound.h"
+
+namespace Morvent {
+
+class SoundGroup;
+
+// Plays short sounds by name: DoctorAudio::Play2D("click"), Play2D("rain", {.Repeat = true, .Delay = 1}).
+class DoctorAudio {
+ public:
+  DoctorAudio() = delete;
+  static bool LogFailures;  // off: the sound system writes no line
+
+  // Nothing registered under that name, playback off, too many at once: an empty handle.
+  static PlayingSound Play2D(const std::string& soundId, const SoundOptions& options = {});
+  static PlayingSound Play3D(const std::string& soundId, Engine::Vector3 position, const SoundOptions& options = {});
+  static PlayingSound Play3D(const std::string& soundId, Engine::Ref<Engine::SceneObject> follow,
+                             const SoundOptions& options = {});
+  // These work while playback is off, too.
+  static void Stop(const std::string& soundId);
+  static void FadingStop(const std::string& soundId, float fadeDuration);
+  static void StopAllSounds();
+  static void TogglePlayback(bool toggle);  // what plays already goes on
+
+  static bool HasRegisteredSoundGroup(const std::string& soundGroupName);
+  static bool RegisterSoundGroup(SoundGroup& soundGroup);  // false: another one has its name
+  static void UnregisterSoundGroup(SoundGroup& soundGroup);
+
+ private:
+  template <class... Place>
+  static PlayingSound Play(const char* form, const std::string& soundId, const SoundOptions& options,
+                           const Place&... place);
+};
+
+}  // namespace Morvent

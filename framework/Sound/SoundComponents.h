@@ -1,0 +1,69 @@
+#pragma once
+
+#include <string>
+
+#include "engine/audio/Audio.h"
+#include "engine/ui/Controls.h"
+
+namespace Morvent {
+
+// Small components that authors put on their objects. Sounds are named by their groups.
+
+// The sounds of a button, as long as it can be pressed.
+class ButtonSounds : public Engine::Component, public Engine::IEnterHandler, public Engine::IClickHandler {
+ public:
+  std::string HoverSound, ClickSound;
+  void HandleCreation() override;
+  void HandleEnter(Engine::PointerEvent& event) override;
+  void HandleClick(Engine::PointerEvent& event) override;
+
+ private:
+  bool Playable() const;
+  DESCRIBED(ButtonSounds)
+};
+
+// For authored events and the events of clips.
+class SoundEventDispatcher : public Engine::Component {
+ public:
+  virtual void PlaySound2D(const std::string& groupName);
+  virtual void PlaySound3D(const std::string& groupName);  // stays where the object is now
+  virtual void PlaySound3DAttached(const std::string& groupName);
+  DESCRIBED(SoundEventDispatcher)
+};
+
+// Switches its object off when the source has been silent for three frames.
+class DisableGameObjectAfterPlaying : public Engine::Component {
+ public:
+  void HandleCreation() override;
+  void HandleEnable() override;
+  void HandleLateFrame() override;
+
+ private:
+  Engine::Ref<Engine::AudioSource> _source;
+  int32_t _framesWithoutPlaying = 0;
+  DESCRIBED(DisableGameObjectAfterPlaying)
+};
+
+// Two helpers for trying out limits and cooldowns: an event in every frame in which the element is held, and a sound for
+// it.
+class DispatchEventOnHold : public Engine::Component, public Engine::IDownHandler, public Engine::IUpHandler {
+ public:
+  Engine::AuthoredEvent<> Event;
+  void HandleDown(Engine::PointerEvent&) override { _isPressed = true; }
+  void HandleUp(Engine::PointerEvent&) override { _isPressed = false; }
+  void HandleFrame() override;
+  void HandleDisable() override { _isPressed = false; }  // the release won't be told
+
+ private:
+  bool _isPressed = false;
+  DESCRIBED(DispatchEventOnHold)
+};
+
+class SoundCooldownTest : public Engine::Component {
+ public:
+  std::string GroupName;
+  void PlaySound();
+  DESCRIBED(SoundCooldownTest)
+};
+
+}  // namespace Morvent

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/audio/Audio.h"
+#include "framework/Sound/SoundGates.h"
+
+namespace Morvent {
+
+class SoundGroup;
+
+struct SoundOptions {
+  bool Repeat = false;
+  float Delay = 0;  // seconds
+  // Starts the source itself, whatever `Delay` says. If it leaves it stopped, the sound ends with the next frame.
+  Engine::Callback<void(Engine::AudioSource& source)> Start;
+};
+
+// One way in which a sound group may sound. What stands in the scene is a template that is never heard; the group plays
+// copies of it, each of which gives itself back when its source has ended.
+class SoundVariation : public Engine::Component {
+ public:
+  float SelectionWeight = 1;  // its chance against the others; 0: never
+  int32_t MaxCountPerFrame = 0;
+  float MinVolume = 1, MaxVolume = 1;
+  float MinPitch = 1, MaxPitch = 1;
+  bool IgnoreTimescale = false;  // fades in real time, and plays on while the listener is paused
+
+  float AudioLength() const;
+  bool IsPlaying() const;  // false while it fades away
+  bool IsLooping() const;
+
+  // For the sound system.
+  Engine::AudioSource& AudioSource() const;
+  bool CheckPlayCount();  // of a template, for all its copies
+  void Initialize(SoundGroup& parentSoundGroup);
+  void Play(const SoundOptions& options);
+  void Play(const SoundOptions& options, Engine::Vector3 position);
+  void Play(const SoundOptions& options, const Engine::Ref<Engine::SceneObject>& follow);
+  void Stop();
+  void FadingStop(float fadeDuration);
+  int32_t PlayNumber() const { return _playNumber; }  // another one with each play
+
+  void HandleFrame() override;
+
+ private:
+  void SetupVariation(bool repeat);
+  void UpdateFollowTransform();
+  void UpdateFadeOff();
+  void FinishPlaying();
+
+  mutable Engine::Ref<Engine::AudioSource> _cachedAudioSource;
+  Engine::Ref<SoundGroup> _parentSoundGroup;
+  std::optional<PlayCountHelper> _playCountHelper;
+  int32_t _playNumber = 0;
+  bool _isFollowingTransform = false;
+  Engine::Ref<Engine::SceneObject> _followTransform;
+  bool _isFadingOff = false;
+  float _fadeOffVolumeStep = 0;  // per second
+  DESCRIBED(SoundVariation)
+};
+
+}  // namespace Morvent

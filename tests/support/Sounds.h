@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "engine/assets/Resources.h"
+#include "engine/audio/Audio.h"
+
+// A sound group as scenes hold it. Variations: R"({ "name": "soft", "SoundVariation": {}, … })", or one of a second.
+inline Engine::SceneObject& AddSoundGroup(const std::string& name, const std::string& settings = "{}",
+                                          std::string variations = "") {
+  if (variations.empty()) {
+    variations = R"({ "name": "a", "SoundVariation": {}, "AudioSource": { "Clip": { "Length": 1 } } })";
+  }
+  auto group = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "name": ")" + name +
+                                                            R"(", "SoundGroup": )" + settings + R"(, "children": [)" +
+                                                            variations + "] }");
+  return Engine::Copy(group);
+}
