@@ -1,0 +1,56 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+#include "tests/support/OneAgainstOne.h"
+
+namespace Quib::Battle::Support {
+
+// a, b, c against d, e, f; it is b's turn. a and d are marked.
+struct ConditionBattle {
+  explicit ConditionBattle(std::vector<Fighter> left = {{.Id = "a", .Tags = {"marked"}}, {.Id = "b"}, {.Id = "c"}},
+                           std::vector<Fighter> right = {{.Id = "d", .Tags = {"marked"}}, {.Id = "e"}, {.Id = "f"}})
+      : Model(MakeModel(left, right, 12345)), Context(*Model) {
+    Model->TurnOwner = Model->AllCharacters[1];
+  }
+  VadovCharacter& Get(char name) { return *Model->AllCharacters.at(size_t(name - 'a')); }
+
+  // "ab/d": passes for a and b as X and for d as Z; "x2" behind it: twice.
+  std::string Ask(const Condition& condition, EActivationMoment moment = EActivationMoment::None, char owner = 'a') {
+    ConditionEvaluation evaluation = condition.Evaluate(moment, Context, Get(owner));
+    if (!evaluation.HasPassed) return "no";
+    std::string repeats = evaluation.RepeatCount == 1 ? "" : "x" + std::to_string(evaluation.RepeatCount);
+    return Names(evaluation.XTargets) + "/" + Names(evaluation.ZTargets) + repeats;
+  }
+  static std::string Names(const CharacterList& characters) {
+    std::string names;
+    for (const VadovCharacter* character : characters) names += character->GameItemId();
+    return names;
+  }
+
+  // Something has just happened.
+  template <class T, class... A>
+  void Record(A&&... arguments) {
+    Context.AddToCurrent(Context.AddOutcome<T>(std::forward<A>(arguments)...));
+  }
+  void RecordHit(char attacker, char target, int32_t damage, bool isCritical = false, bool isInvisible = false) {
+    const auto& effect = Model->Arena.Make<DamageEffect>(true, CustomFloat::One, CustomFloat::Zero, CustomFloat::One,
+                                                         ETargetType::SelectedTarget, 1, isInvisible);
+    HealthStat before = Get(target).Stats.Health;
+    Get(target).Damage(damage);
+    Record<DamageOutcome>(damage, isCritical, before.CurrentValue(), before.CurrentPercent(), CustomFloat::One, effect,
+                          Get(attacker), Get(target));
+  }
+  void RecordHeal(char healer, char target, int32_t amount, const BaseEffect& effect) {
+    HealthStat before = Get(target).Stats.Health;
+    Get(target).Heal(amount);
+    Record<HealOutcome>(amount, before.CurrentValue(), before.CurrentPercent(), effect, Get(healer), Get(target));
+  }
+
+  std::shared_ptr<VadovModel> Model;
+  VadovStateContext Context;
+};
+
+}  // namespace Quib::Battle::Support
