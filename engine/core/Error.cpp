@@ -1,5 +1,6 @@
 #include "engine/core/Error.h"
 
+#include <dlfcn.h>
 #include <execinfo.h>
 
 #include <cstdlib>
@@ -36,6 +37,17 @@ std::string StackText() {
   for (int i = 1; i < count; ++i) text += std::string(names[i]) + "\n";
   std::free(names);
   return text;
+}
+
+std::vector<std::string> StackFunctions() {
+  void* frames[64];
+  int count = backtrace(frames, 64);
+  std::vector<std::string> names;
+  for (int i = 1; i < count; ++i) {
+    Dl_info found{};
+    names.push_back(dladdr(frames[i], &found) && found.dli_sname ? Demangled(found.dli_sname) : "");
+  }
+  return names;
 }
 
 }  // namespace Engine

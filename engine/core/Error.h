@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 #include <system_error>
+#include <vector>
 
 namespace Engine {
 
@@ -48,5 +49,7 @@ struct FileError : Error {
 
 std::string ErrorText(const std::exception_ptr& error);  // as Error::Text, for any exception
 std::string StackText();                                 // may be empty
+// The running functions by name, the caller first: "Quib::StoreFacade::Buy(int)"; "" for one that the program can't name.
+std::vector<std::string> StackFunctions();
 
 }  // namespace Engine

@@ -267,7 +267,7 @@ std::string FormatList(std::string_view pattern, std::span<const Any> arguments)
       const char* from = read.ptr + 1;
       while (from != stop && *from == ' ') ++from;
       read = std::from_chars(from, stop, width);
-      if (read.ec != std::errc() || std::abs(width) > 1000) fail("a width is no number");
+      if (read.ec != std::errc() || width < -1000 || width > 1000) fail("a width is no number");
     }
     while (read.ptr != stop && *read.ptr == ' ') ++read.ptr;
     if (read.ptr != stop) fail("there is more than a number between braces");

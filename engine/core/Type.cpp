@@ -92,15 +92,15 @@ std::string EnumTable::Text(int64_t value, bool isFlags) const {
 
 // ---- Names of classes
 
-static std::string Demangled(const std::type_index& type) {
+std::string Demangled(const char* symbol) {
   int status = 0;
-  char* name = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
-  std::string text = status == 0 ? name : type.name();
+  char* name = abi::__cxa_demangle(symbol, nullptr, nullptr, &status);
+  std::string text = status == 0 ? name : symbol;
   std::free(name);
   return text;
 }
 
-std::string FullTypeName(std::type_index type) { return Demangled(type); }
+std::string FullTypeName(std::type_index type) { return Demangled(type.name()); }
 
 std::string TypeName(std::type_index type) {
   static std::mutex lock;
@@ -108,7 +108,7 @@ std::string TypeName(std::type_index type) {
   std::lock_guard guard(lock);
   auto [entry, isNew] = known.try_emplace(type);
   if (!isNew) return entry->second;
-  std::string full = Demangled(type);
+  std::string full = FullTypeName(type);
   // The last name outside of all brackets, and how many arguments its own brackets hold.
   size_t start = 0;
   size_t end = full.size();
@@ -128,7 +128,7 @@ std::string TypeName(std::type_index type) {
       arguments = 0;
     }
   }
-  if (full == Demangled(typeid(std::string))) return entry->second = "Text";
+  if (full == FullTypeName(typeid(std::string))) return entry->second = "Text";
   entry->second = full.substr(start, end - start) + (arguments ? "`" + std::to_string(arguments) : "");
   return entry->second;
 }
@@ -141,7 +141,7 @@ static std::vector<const Type*>& AllTypes() {
 }
 
 void Type::Register() {
-  _fullName = Demangled(_kind);
+  _fullName = FullTypeName(_kind);
   size_t start = _fullName.rfind("::");
   _name = std::string_view(_fullName).substr(start == std::string::npos ? 0 : start + 2);
   AllTypes().push_back(this);

@@ -140,6 +140,7 @@ struct Type {
 
 std::string TypeName(std::type_index type);  // of any class: no namespace, no outer class, a template as "Pool`1"
 std::string FullTypeName(std::type_index type);
+std::string Demangled(const char* symbol);  // as the code has it, what the compiler calls a class or function
 template <class T>
 std::string TypeName() {
   return TypeName(typeid(T));

@@ -1,28 +1,21 @@
 #include "source/Common/Util/StringUtils.h"
 
 #include <cmath>
-#include <source_location>
 
 #include "engine/core/Error.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "source/Battle/Common/BattleLoggerMessageRouter.h"
+#include "source/Common/DebugLogHelper.h"
+#include "source/Common/QuibDebug.h"
 
 namespace Quib {
-
-static void LogFailedFormat(std::string_view format, std::span<const Engine::Any> values,
-                            std::source_location caller = std::source_location::current()) {
-  std::string message = "Failed to format string " + std::string(format) + " with parameters: ";
-  for (size_t i = 0; i < values.size(); ++i) message += (i ? ", '" : "'") + values[i].ToText() + "'";
-  Engine::Log::Error(Battle::BattleDebugFormatHelper::BattleFormatWithCallerInfo(
-      message, "TryFormat", caller.file_name(), int32_t(caller.line()), true));
-}
 
 std::string StringUtils::TryFormatList(std::string_view format, std::span<const Engine::Any> values) {
   try {
     return Engine::FormatList(format, values);
-  } catch (const Engine::FormatError&) {
-    LogFailedFormat(format, values);
+  } catch (const Engine::Error&) {
+    std::string message = "Failed to format string " + std::string(format) + " with parameters: ";
+    for (size_t i = 0; i < values.size(); ++i) message += (i ? ", '" : "'") + values[i].ToText() + "'";
+    QuibDebug::LogError(DebugLogHelper::FormatWithCallerInfo(message));
     return std::string(format);
   }
 }

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
+#include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "source/Common/Util/CharacterUtils.h"
@@ -23,9 +26,28 @@ TEST(StringUtilsTest, ABrokenPatternIsLoggedAndShown) {
   auto lines = Engine::Log::Lines();
   ASSERT_EQ(lines.size(), 2u);
   EXPECT_EQ(lines[0].Level, Engine::Severity::Error);
-  EXPECT_TRUE(lines[0].Text.starts_with("[StringUtils.cpp] [TryFormat()] [L ")) << lines[0].Text;
+  EXPECT_TRUE(lines[0].Text.starts_with("[StringUtils.cpp] [TryFormatList()] [L ")) << lines[0].Text;
   EXPECT_TRUE(lines[0].Text.ends_with("Failed to format string {0} of {1} with parameters: '3'")) << lines[0].Text;
   EXPECT_TRUE(lines[1].Text.ends_with("with parameters: '3', 'True'")) << lines[1].Text;
+}
+
+// Whatever a translator makes of a pattern, the screen shows a text, of a sensible length.
+TEST(StringUtilsTest, NoPatternStopsTheGame) {
+  for (const char* pattern : {"{", "}", "{}", "{0", "{9}", "{-1}", "{99999999999}", "{0,-2147483648}", "{0,2147483647}",
+                              "{0:D999}", "{0:Q}", "{0:{1}}", "{ 0 }", "{1:yyyy'", "\xFF{0}", "{0:\\"}) {
+    EXPECT_LT(StringUtils::TryFormat(pattern, 12.5, Engine::DateTime()).size(), 1100u) << pattern;
+  }
+  static constexpr std::string_view signs = "{{}}01,:;-+. #%'\"\\NFDXPyMdHs";
+  std::mt19937 random(1);
+  for (int32_t i = 0; i < 5000; ++i) {
+    std::string pattern = "{0:";
+    for (uint32_t length = random() % 12; length > 0; --length) pattern += signs[random() % signs.size()];
+    pattern += "}";
+    for (const Engine::Any& value : {Engine::Any(-3), Engine::Any(1e300), Engine::Any(Engine::DateTime()),
+                                     Engine::Any(Engine::TimeSpan()), Engine::Any("x"), Engine::Any()}) {
+      EXPECT_LT(StringUtils::TryFormat(pattern, value).size(), 3000u) << pattern;
+    }
+  }
 }
 
 TEST(StringUtilsTest, LargeNumbersAreShort) {
