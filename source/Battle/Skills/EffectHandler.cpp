@@ -105,4 +105,12 @@ void EffectHandler::DetectAOEDamage(VadovContext& triggerContext, const DamageEf
   triggerContext.AddOutcome<AOETakesDamageOutcome>(effect, target, perpetrator);
 }
 
+void EffectHandler::AddActiveEffect(VadovTriggerContext& triggerContext, const BaseTimedEffect& effect,
+                                    VadovCharacter& perpetrator, VadovCharacter& target) {
+  VadovModel& model = triggerContext.VadovModel;
+  int32_t ticks = model.Validator().GetRandomValueInInterval(effect.Duration.Ticks);
+  auto& activeEffect = model.Arena.Make<ActiveEffect>(triggerContext, effect, ticks, perpetrator, target);
+  target.ActiveEffects.Add(triggerContext, activeEffect);
+}
+
 }  // namespace Quib::Battle

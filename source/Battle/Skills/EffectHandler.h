@@ -37,6 +37,9 @@ struct EffectHandler {
   // Records both sides of a hit aimed at all enemies, once for each pair.
   static void DetectAOEDamage(VadovContext& triggerContext, const DamageEffect& effect, VadovCharacter& perpetrator,
                               VadovCharacter& target);
+  // Lays a lasting effect on its target. Draws how many ticks it has.
+  static void AddActiveEffect(VadovTriggerContext& triggerContext, const BaseTimedEffect& effect,
+                              VadovCharacter& perpetrator, VadovCharacter& target);
 };
 
 template <class Effect>

@@ -337,6 +337,7 @@ struct GrantSpecialBuffEffect : BaseTimedEffect {
   static constexpr EEffectKind OwnKind = EEffectKind::GrantSpecialBuffEffect;
   std::string VfxName, BuffStackIcon, BuffStackSideIcon;  // for the view
   std::string SkillId;
+  Tag SkillTag;  // on its bearer as often as the buff
 
   GrantSpecialBuffEffect(std::string skillId, EffectDuration duration, CustomFloat chance, ETargetType targetType,
                          int32_t feedbackStep, std::string vfxName, std::string buffStackIcon,
@@ -345,7 +346,8 @@ struct GrantSpecialBuffEffect : BaseTimedEffect {
         VfxName(std::move(vfxName)),
         BuffStackIcon(std::move(buffStackIcon)),
         BuffStackSideIcon(std::move(buffStackSideIcon)),
-        SkillId(std::move(skillId)) {}
+        SkillId(std::move(skillId)),
+        SkillTag(SkillId + "_active") {}
 };
 
 struct RemoveSkillEffect : BaseInstantEffect {
@@ -367,9 +369,12 @@ struct RemoveBossBuffEffect : BaseInstantEffect {
 struct RemoveSpecialBuffEffect : BaseInstantEffect {
   static constexpr EEffectKind OwnKind = EEffectKind::RemoveSpecialBuffEffect;
   std::string SkillId;
+  Tag SkillTag;
 
   RemoveSpecialBuffEffect(std::string skillId, CustomFloat chance, ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep), SkillId(std::move(skillId)) {}
+      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep),
+        SkillId(std::move(skillId)),
+        SkillTag(SkillId + "_active") {}
 };
 
 struct GrantTagEffect : BaseTimedEffect {

@@ -72,7 +72,7 @@ void TellKnockout(VadovContext& context, const BaseEffect& effect, VadovCharacte
 
 // Counts the whole damage, whatever health the target had left.
 static void StealLife(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator, int32_t damage) {
-  int32_t heal = (perpetrator.Stats.LifestealPercent.CurrentValue() * CustomFloat(damage)).ToInt();
+  int32_t heal = (perpetrator.Stats.LifestealPercent.CurrentValue() * damage).ToInt();
   if (heal < 1) return;
   int32_t previousHealth = perpetrator.Stats.Health.CurrentValue();
   CustomFloat previousHealthPercent = perpetrator.Stats.Health.CurrentPercent();
@@ -102,7 +102,7 @@ static void DealDamage(VadovContext& context, const DamageEffect& effect, VadovC
     CustomFloat multiplier = model.GlobalDataProvider()[EGlobalVadovVariable::CriticalMultiplier];
     damage = damage * GetCriticalModifier(multiplier, perpetrator, target);
   }
-  CustomFloat dealt = CustomFloat(damage.ToInt()) * perpetrator.Stats.OutgoingDamageMultiplier.CurrentValue() *
+  CustomFloat dealt = damage.ToInt() * perpetrator.Stats.OutgoingDamageMultiplier.CurrentValue() *
                       target.Stats.IncomingDamageMultiplier.CurrentValue();
   int32_t roundDamage = dealt.ToInt(false, /*roundToOne=*/true);
 
@@ -180,7 +180,7 @@ static void DealPercentDamage(VadovContext& context, const DamagePercentEffect& 
   VadovValidator& validator = context.VadovModel.Validator();
   CustomFloat variantPercent = effect.Power * (1 + validator.GetRandomFloat(-effect.Variance, effect.Variance));
   CustomFloat effectiveness = 1 - HandlePercentageDamageResistance(context, effect, target, perpetrator);
-  CustomFloat damage = CustomFloat(target.Stats.Health.BaseValue()) * variantPercent * effectiveness;
+  CustomFloat damage = target.Stats.Health.BaseValue() * variantPercent * effectiveness;
   int32_t amount = BattleMath::Max(CustomFloat::Zero, damage).ToInt(false, /*roundToOne=*/true);
 
   bool wasKnockedOut = target.IsKnockedOut();

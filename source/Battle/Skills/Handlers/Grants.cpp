@@ -1,85 +1,202 @@
-#include "engine/core/Error.h"
+// What fighters can do and what they are marked with: skills, tags and whole sets of skills that come and go.
+
+#include <algorithm>
+
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/EffectHandler.h"
+#include "source/Battle/Skills/PassiveHandler.h"
 
 namespace Quib::Battle {
 
-void Hit(VadovTriggerContext& context, const GrantSkillEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
-  Engine::NotBuilt("GrantSkillEffect");
+static const ISkill* FindSkill(const VadovContext& context, const BaseEffect& effect, const std::string& skillId) {
+  const ISkill* skill = context.VadovModel.GetSkill(skillId);
+  if (!skill) {
+    context.VadovModel.MessageRouter.RaiseLogErrorMessage("[{0}::GrantSkill] Skill not found or preloaded: {1}",
+                                                          Engine::EnumName(effect.Kind) + "Handler", skillId);
+  }
+  return skill;
 }
-void OnApply(VadovContext& context, const GrantSkillEffect& effect, ActiveEffect& activeEffect) {
-  Engine::NotBuilt("GrantSkillEffect");
+
+static void AddSkill(VadovContext& context, const ISkill& skill, VadovCharacter& target) {
+  if (skill.SkillType == ESkillType::Active) return target.AddSkill(std::make_shared<VadovActiveSkill>(skill));
+  std::shared_ptr<VadovPassiveSkill> passiveSkill = VadovPassiveSkill::Create(skill);
+  target.AddSkill(passiveSkill);
+  context.VadovModel.PassiveHandler->AddPassiveToList(*passiveSkill, target);
 }
-void OnRemove(VadovContext& context, const GrantSkillEffect& effect, ActiveEffect& activeEffect) {
-  Engine::NotBuilt("GrantSkillEffect");
+
+// The first passive and the first active one of that id, maybe the fighter's own.
+static bool RemoveSkill(VadovContext& context, const std::string& skillId, VadovCharacter& target) {
+  const VadovPassiveSkill* passiveSkill = target.RemovePassiveSkill(skillId);
+  if (passiveSkill) context.VadovModel.PassiveHandler->RemovePassiveFromList(*passiveSkill, target);
+  const VadovActiveSkill* activeSkill = target.RemoveActiveSkill(skillId);
+  return passiveSkill || activeSkill;
+}
+
+// Boss buffs and special buffs are skills too. They differ in what is told of them, and a special buff in its tag.
+template <class Effect, class... Effects>
+concept OneOf = (std::same_as<Effect, Effects> || ...);
+template <class Effect>
+concept GrantsSkill = OneOf<Effect, GrantSkillEffect, GrantBossBuffEffect, GrantSpecialBuffEffect>;
+template <class Effect>
+concept RemovesSkill = OneOf<Effect, RemoveSkillEffect, RemoveBossBuffEffect, RemoveSpecialBuffEffect>;
+template <class Effect>
+concept IsBossBuff = OneOf<Effect, GrantBossBuffEffect, RemoveBossBuffEffect>;
+template <class Effect>
+concept IsSpecialBuff = OneOf<Effect, GrantSpecialBuffEffect, RemoveSpecialBuffEffect>;
+
+template <GrantsSkill Effect>
+static void GrantSkill(VadovContext& context, const Effect& effect, VadovCharacter& perpetrator,
+                       VadovCharacter& target) {
+  const ISkill* skill = FindSkill(context, effect, effect.SkillId);
+  if (!skill) return;
+  AddSkill(context, *skill, target);
+  if constexpr (IsSpecialBuff<Effect>) {
+    target.Tags.AddOrIncreaseTag(effect.SkillTag);
+    context.AddOutcome<GrantSpecialBuffOutcome>(effect, skill->SkillVersion, perpetrator, target);
+  } else if constexpr (IsBossBuff<Effect>) {
+    context.AddOutcome<GrantBossBuffOutcome>(effect, skill->SkillVersion, perpetrator, target);
+  } else {
+    context.AddOutcome<GrantSkillOutcome>(effect, perpetrator, target);
+  }
+}
+
+template <class Effect>
+static void TellRemoval(VadovContext& context, const Effect& effect, VadovCharacter& perpetrator,
+                        VadovCharacter& target) {
+  if constexpr (IsSpecialBuff<Effect>) {
+    context.AddOutcome<RemoveSpecialBuffOutcome>(effect.SkillId, effect, perpetrator, target);
+  } else if constexpr (IsBossBuff<Effect>) {
+    context.AddOutcome<RemoveBossBuffOutcome>(effect.SkillId, effect, perpetrator, target);
+  } else {
+    context.AddOutcome<RemoveSkillOutcome>(effect.SkillId, effect, perpetrator, target);
+  }
+}
+
+template <class Effect>
+static void DecreaseSkillTag(const Effect& effect, VadovCharacter& target) {
+  if constexpr (IsSpecialBuff<Effect>) target.Tags.DecreaseOrRemoveTag(effect.SkillTag);
+}
+
+static bool StaysForEver(const EffectDuration& duration) {
+  return duration.TickEvent == EDurationTickEvent::Instant || duration.TickEvent == EDurationTickEvent::Permanent;
+}
+
+template <GrantsSkill Effect>
+static void Hit(VadovTriggerContext& context, const Effect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
+  if (StaysForEver(effect.Duration)) return GrantSkill(context, effect, perpetrator, target);
+  EffectHandler::AddActiveEffect(context, effect, perpetrator, target);
+}
+
+template <GrantsSkill Effect>
+static void OnApply(VadovContext& context, const Effect& effect, ActiveEffect& activeEffect) {
+  GrantSkill(context, effect, *activeEffect.Perpetrator, *activeEffect.Target);
+}
+
+// What the skill gave its bearer for as long as it has the skill. What the rules started has none.
+static void RemoveDerivedActiveEffects(VadovContext& context, const std::string& skillId, VadovCharacter& target) {
+  VadovCharacterActiveEffects& activeEffects = target.ActiveEffects;
+  for (int32_t i = activeEffects.Count(); i-- > 0;) {
+    if (i >= activeEffects.Count()) continue;
+    ActiveEffect& activeEffect = activeEffects[i];
+    EDurationTickEvent tickEvent = activeEffect.Effect->Duration.TickEvent;
+    bool endsWithSkill = tickEvent == EDurationTickEvent::Toggle || tickEvent == EDurationTickEvent::HasSkill;
+    bool isDerived = activeEffect.OriginatingSkill && activeEffect.OriginatingSkill->Id == skillId;
+    if (endsWithSkill && isDerived) activeEffects.Remove(context, activeEffect);
+  }
+}
+
+template <GrantsSkill Effect>
+static void OnRemove(VadovContext& context, const Effect& effect, ActiveEffect& activeEffect) {
+  VadovCharacter& target = *activeEffect.Target;
+  if (!RemoveSkill(context, effect.SkillId, target)) return;
+  RemoveDerivedActiveEffects(context, effect.SkillId, target);
+  TellRemoval(context, effect, *activeEffect.Perpetrator, target);
+  DecreaseSkillTag(effect, target);
 }
 static const RegisterEffect<GrantSkillEffect> _grantSkill;
-
-void Hit(VadovTriggerContext& context, const GrantBossBuffEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
-  Engine::NotBuilt("GrantBossBuffEffect");
-}
-void OnApply(VadovContext& context, const GrantBossBuffEffect& effect, ActiveEffect& activeEffect) {
-  Engine::NotBuilt("GrantBossBuffEffect");
-}
-void OnRemove(VadovContext& context, const GrantBossBuffEffect& effect, ActiveEffect& activeEffect) {
-  Engine::NotBuilt("GrantBossBuffEffect");
-}
 static const RegisterEffect<GrantBossBuffEffect> _grantBossBuff;
-
-void Hit(VadovTriggerContext& context, const GrantSpecialBuffEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
-  Engine::NotBuilt("GrantSpecialBuffEffect");
-}
-void OnApply(VadovContext& context, const GrantSpecialBuffEffect& effect, ActiveEffect& activeEffect) {
-  Engine::NotBuilt("GrantSpecialBuffEffect");
-}
-void OnRemove(VadovContext& context, const GrantSpecialBuffEffect& effect, ActiveEffect& activeEffect) {
-  Engine::NotBuilt("GrantSpecialBuffEffect");
-}
 static const RegisterEffect<GrantSpecialBuffEffect> _grantSpecialBuff;
 
-void Hit(VadovTriggerContext& context, const RemoveSkillEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
-  Engine::NotBuilt("RemoveSkillEffect");
+// A grant that still lasts will find nothing to take away.
+template <RemovesSkill Effect>
+static void Hit(VadovTriggerContext& context, const Effect& effect, VadovCharacter& perpetrator,
+                VadovCharacter& target) {
+  if (!RemoveSkill(context, effect.SkillId, target)) return;
+  DecreaseSkillTag(effect, target);
+  TellRemoval(context, effect, perpetrator, target);
 }
 static const RegisterEffect<RemoveSkillEffect> _removeSkill;
-
-void Hit(VadovTriggerContext& context, const RemoveBossBuffEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
-  Engine::NotBuilt("RemoveBossBuffEffect");
-}
 static const RegisterEffect<RemoveBossBuffEffect> _removeBossBuff;
-
-void Hit(VadovTriggerContext& context, const RemoveSpecialBuffEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
-  Engine::NotBuilt("RemoveSpecialBuffEffect");
-}
 static const RegisterEffect<RemoveSpecialBuffEffect> _removeSpecialBuff;
+
+// More can only be a slip in the data, and would keep the battle busy for ever.
+static void CheckCount(int32_t count) {
+  static constexpr int32_t maxCount = 10000;
+  if (count > maxCount) throw VadovGameplayException("A tag changes " + std::to_string(count) + " times at once.");
+}
 
 void Hit(VadovTriggerContext& context, const GrantTagEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
-  Engine::NotBuilt("GrantTagEffect");
+  CheckCount(effect.Count);
+  for (int32_t i = 0; i < effect.Count; ++i) {
+    target.Tags.AddOrIncreaseTag(effect.AppliedTags);
+    context.AddOutcome<ReceiveTagOutcome>(effect, perpetrator, target);
+  }
+  if (StaysForEver(effect.Duration)) return;
+  VadovModel& model = context.VadovModel;
+  int32_t ticks = model.Validator().GetRandomValueInInterval(effect.Duration.Ticks);
+  for (int32_t i = 0; i < effect.Count; ++i) {  // each takes its own count away when it ends
+    target.ActiveEffects.Add(context, model.Arena.Make<ActiveEffect>(context, effect, ticks, perpetrator, target));
+  }
 }
 static const RegisterEffect<GrantTagEffect> _grantTag;
 
 void Hit(VadovTriggerContext& context, const RemoveTagEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
-  Engine::NotBuilt("RemoveTagEffect");
+  CheckCount(effect.Count);
+  for (int32_t i = 0; i < effect.Count; ++i) {
+    target.Tags.DecreaseOrRemoveTag(effect.RemovableTags);
+    context.AddOutcome<RemoveTagOutcome>(effect.RemovableTags, effect, perpetrator, target);
+  }
 }
 static const RegisterEffect<RemoveTagEffect> _removeTag;
 
-void Hit(VadovTriggerContext& context, const StackSkillsEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
-  Engine::NotBuilt("StackSkillsEffect");
+// Passives that stay in force keep their place in the round that runs.
+static void ExchangePassives(VadovContext& context, VadovCharacter& owner, const PassiveSkillList& before,
+                             const PassiveSkillList& after) {
+  PassiveHandler& passiveHandler = *context.VadovModel.PassiveHandler;
+  auto isIn = [](const PassiveSkillList& list, const auto& skill) { return std::ranges::count(list, skill) > 0; };
+  for (const auto& skill : before) {
+    if (!isIn(after, skill)) passiveHandler.RemovePassiveFromList(*skill, owner);
+  }
+  for (const auto& skill : after) {
+    if (!isIn(before, skill)) passiveHandler.AddPassiveToList(*skill, owner);
+  }
+}
+
+void Hit(VadovTriggerContext& context, const StackSkillsEffect& effect, VadovCharacter&, VadovCharacter& target) {
+  ActiveSkillList activeSkills;
+  PassiveSkillList passiveSkills;
+  if (effect.ActiveOnly) passiveSkills = target.PassiveSkills();
+  for (const std::string& skillId : effect.SkillsToStack) {
+    const ISkill* skill = FindSkill(context, effect, skillId);
+    if (!skill) continue;
+    if (skill->SkillType == ESkillType::Active) {
+      activeSkills.push_back(std::make_shared<VadovActiveSkill>(*skill));
+    } else if (!effect.ActiveOnly) {
+      passiveSkills.push_back(VadovPassiveSkill::Create(*skill));
+    }
+  }
+  ExchangePassives(context, target, target.PassiveSkills(), passiveSkills);
+  target.StackSkills(std::move(activeSkills), std::move(passiveSkills));
 }
 static const RegisterEffect<StackSkillsEffect> _stackSkills;
 
-void Hit(VadovTriggerContext& context, const UnstackSkillsEffect& effect, VadovCharacter& perpetrator,
-         VadovCharacter& target) {
-  Engine::NotBuilt("UnstackSkillsEffect");
+void Hit(VadovTriggerContext& context, const UnstackSkillsEffect&, VadovCharacter&, VadovCharacter& target) {
+  PassiveSkillList before = target.PassiveSkills();
+  if (target.UnstackSkills()) ExchangePassives(context, target, before, target.PassiveSkills());
 }
 static const RegisterEffect<UnstackSkillsEffect> _unstackSkills;
 

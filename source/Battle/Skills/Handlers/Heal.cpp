@@ -1,18 +1,38 @@
-#include "engine/core/Error.h"
+#include "source/Battle/Common/BattleMath.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/EffectHandler.h"
 
 namespace Quib::Battle {
 
+static int32_t GetAmount(const VadovCharacter& source, ECharacterStat stat, CustomFloat power) {
+  return BattleMath::Max(CustomFloat::Zero, source.GetStatValue(stat) * power).ToInt();
+}
+
+// Tells the whole amount, whatever the target could take of it.
 void Hit(VadovTriggerContext& context, const HealEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target) {
-  Engine::NotBuilt("HealEffect");
+  const VadovCharacter& source = effect.StatSource == EHealEffectStatSource::Target ? target : perpetrator;
+  int32_t amount = GetAmount(source, effect.Stat, effect.Power);
+  CustomFloat outgoing = source.Stats.OutgoingHealEfficiency.CurrentValue();
+  CustomFloat incoming = target.Stats.IncomingHealEfficiency.CurrentValue();
+  bool isEfficient = outgoing != CustomFloat::Zero && incoming != CustomFloat::Zero;
+  if (isEfficient) amount = (amount * incoming * outgoing).ToInt();  // with one of 0 neither counts
+
+  int32_t previousHealth = target.Stats.Health.CurrentValue();
+  CustomFloat previousHealthPercent = target.Stats.Health.CurrentPercent();
+  target.Heal(amount);
+  context.AddOutcome<HealOutcome>(amount, previousHealth, previousHealthPercent, effect, perpetrator, target);
 }
 static const RegisterEffect<HealEffect> _heal;
 
+// With an amount of 0 the fighter stays down, and is told as revived all the same.
 void Hit(VadovTriggerContext& context, const ReviveEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
-  Engine::NotBuilt("ReviveEffect");
+  target.Tags.AddOrIncreaseTag(TagManager::StatusEffect::GetTags(EStatusEffectType::HasRevived));
+  target.Tags.DecreaseOrRemoveTag(TagManager::KnockedOutTag);
+  target.Revive(GetAmount(target, effect.Stat, effect.Power));
+  const HealthStat& health = target.Stats.Health;
+  context.AddOutcome<ReviveOutcome>(health.CurrentValue(), health.BaseValue(), effect, perpetrator, target);
 }
 static const RegisterEffect<ReviveEffect> _revive;
 
