@@ -1,0 +1,23 @@
+#pragma once
+
+#include "framework/UI/UIManager.h"
+
+namespace Morvent {
+
+// A view whose controller is a TC.
+template <class TC>
+class BaseView : public AbstractView {
+ public:
+  void BindManager() override { _controller = UIManager::Instance().Bind<TC>(*this); }
+  Engine::Ref<TC> Controller() const { return _controller; }
+
+ protected:
+  Engine::Ref<TC> _controller;
+};
+
+// Shows and hides, and nobody needs to know.
+class EmptyView : public BaseView<BaseController> {
+  DESCRIBED(EmptyView)
+};
+
+}  // namespace Morvent
