@@ -148,11 +148,10 @@ static void Swap(const std::string& fresh, const std::string& folder) {
   if (hasOld) Files::Delete(old);
 }
 
-void Unpack(const std::string& archive, const std::string& folder) {
+static void Unpack(Bytes data, const std::string& folder, const std::string& name) {
   std::string target = std::filesystem::path(folder + "/").lexically_normal().parent_path().string();
   std::string fresh = target + "." + Hex(RandomBytes(4)) + ".part";
   try {
-    Bytes data = Files::ReadBytes(archive);
     if (IsGzip(data)) data = Gunzip(data);
     std::filesystem::create_directories(fresh);
     UnpackAll(data, fresh);
@@ -161,8 +160,15 @@ void Unpack(const std::string& archive, const std::string& folder) {
     std::error_code ignored;
     std::filesystem::remove_all(fresh, ignored);
     if (dynamic_cast<const FileError*>(&error)) throw;
-    throw FileError(archive + " can't be unpacked: " + error.what(), archive, std::current_exception());
+    throw FileError(name + " can't be unpacked: " + error.what(), name, std::current_exception());
   }
+}
+
+void Unpack(const std::string& archive, const std::string& folder) {
+  Unpack(Files::ReadBytes(archive), folder, archive);
+}
+void Unpack(Bytes archive, const std::string& folder) {
+  Unpack(std::move(archive), folder, "The archive for " + folder);
 }
 
 }  // namespace Engine

@@ -38,5 +38,6 @@ Bytes Gunzip(const Bytes& packed, size_t most = 1 << 30);  // damaged, or longer
 // tar, tar.gz, zip: into a new folder beside, then swapped; an entry that would leave it fails the whole, and so does a
 // link.
 void Unpack(const std::string& archive, const std::string& folder);
+void Unpack(Bytes archive, const std::string& folder);
 
 }  // namespace Engine

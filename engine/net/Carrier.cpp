@@ -24,6 +24,9 @@ class Exchange {
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, 32L);
     Set(CURLOPT_TIMEOUT, long(_transfer->TimeoutSeconds));
+    Set(CURLOPT_CONNECTTIMEOUT, long(_transfer->StallSeconds));
+    Set(CURLOPT_LOW_SPEED_TIME, long(_transfer->StallSeconds));
+    Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     Set(CURLOPT_WRITEFUNCTION, &Exchange::HandleBody);
     Set(CURLOPT_WRITEDATA, this);
     Set(CURLOPT_HEADERFUNCTION, &Exchange::HandleHeader);

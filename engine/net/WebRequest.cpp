@@ -144,6 +144,7 @@ Operation<WebReply> WebRequest::Send() {
   if (_transfer && _reply.Result == WebResult::InProgress) throw InvalidOperationError("The request is on its way.");
   _reply = Failure(WebResult::InProgress, "");
   auto transfer = _transfer = std::make_shared<WebTransfer>(Method, Url, File, Headers, Body, TimeoutSeconds);
+  transfer->StallSeconds = StallSeconds;
 
   Operation<WebReply> operation;
   operation.WhenDone(Bind(this, [this](WebReply reply) { _reply = std::move(reply); }));
