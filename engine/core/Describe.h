@@ -249,6 +249,7 @@ template <class M>
 struct OperationCall;
 template <class R, class D, class... A>
 struct OperationCall<R (D::*)(A...)> {
+  using Result = std::remove_cvref_t<R>;
   static std::vector<std::type_index> Parameters() {
     return {std::type_index(typeid(typename PointedTo<std::remove_cvref_t<A>>::Type))...};
   }
@@ -300,7 +301,9 @@ template <class C, auto M>
 void Type::Add(std::string_view name) {
   if constexpr (std::is_member_function_pointer_v<decltype(M)>) {
     using Operation = OperationCall<decltype(M)>;
-    _ownOperations.push_back({name, Operation::Parameters(), &Operation::template Call<C, M>});
+    _ownOperations.push_back({name, Operation::Parameters(),
+                              typeid(typename PointedTo<typename Operation::Result>::Type),
+                              &Operation::template Call<C, M>});
   } else {
     using T = typename MemberField<decltype(M)>::Value;
     if constexpr (std::derived_from<T, Bindable>) {
@@ -308,7 +311,7 @@ void Type::Add(std::string_view name) {
                             [](void* owner) -> Bindable* { return &(Owner<C>(owner).*M); }, nullptr});
     } else {
       _ownFields.push_back(
-          {name, typeid(T),
+          {name, typeid(typename PointedTo<T>::Type),
            [](void* owner) -> Any {
              if constexpr (IsAuthored<T>) {
                return (Owner<C>(owner).*M).Authored();
@@ -325,7 +328,8 @@ void Type::Add(std::string_view name) {
 template <class C, class Get, class Set>
 void Type::AddProperty(std::string_view name, Get, Set) {
   using T = std::remove_cvref_t<std::invoke_result_t<Get, C&>>;
-  _ownFields.push_back({name, typeid(T), [](void* owner) { return Any(T(Get()(Owner<C>(owner)))); },
+  _ownFields.push_back({name, typeid(typename PointedTo<T>::Type),
+                        [](void* owner) { return Any(T(Get()(Owner<C>(owner)))); },
                         [](void* owner, const Any& value) { Set()(Owner<C>(owner), FromAny<T>(value)); }, nullptr,
                         [](void* from, void* to, const CopyMap& map) {
                           T copy{};

@@ -158,9 +158,7 @@ void Type::Complete() const {
   });
 }
 
-Type::Properties::Properties(const Type& type, void (*fill)(Type&)) {
-  const_cast<Type&>(type)._fillProperties = fill;
-}
+Type::Properties::Properties(const Type& type, void (*fill)(Type&)) { const_cast<Type&>(type)._fillProperties = fill; }
 
 bool Type::IsA(const Type& other) const {
   for (const Type* type = this; type; type = type->_base) {
@@ -178,6 +176,14 @@ const Field* Type::FindField(std::string_view name) const {
   const auto& fields = Fields();
   auto found = std::find_if(fields.rbegin(), fields.rend(), [&](const Field* field) { return field->Name == name; });
   return found == fields.rend() ? nullptr : *found;
+}
+
+std::vector<const NamedOperation*> Type::Operations() const {
+  std::vector<const NamedOperation*> operations;
+  if (_base) operations = _base->Operations();
+  Complete();
+  for (const NamedOperation& operation : _ownOperations) operations.push_back(&operation);
+  return operations;
 }
 
 const NamedOperation* Type::FindOperation(std::string_view name) const {

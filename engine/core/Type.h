@@ -76,7 +76,7 @@ struct CopyMap {
 
 struct Field {  // owner: a described class as its Object*, a record as its own address
   std::string_view Name;
-  std::type_index Kind;
+  std::type_index Kind;  // a Ref<T> counts as T
   Any (*Get)(void* owner);
   void (*Set)(void* owner, const Any& value);  // converts as data needs it; InvalidCastError when it doesn't fit
   Bindable* (*Binding)(void* owner);           // null for a stored field
@@ -85,6 +85,7 @@ struct Field {  // owner: a described class as its Object*, a record as its own 
 struct NamedOperation {  // an operation callable by name
   std::string_view Name;
   std::vector<std::type_index> Parameters;  // a Ref<T> counts as T
+  std::type_index Result;                   // typeid(void): none
   Any (*Call)(Object& target,
               std::span<const Any> arguments);  // converts numbers and texts; wrong count or kind: ArgumentError
 };
@@ -103,8 +104,9 @@ struct Type {
   const Type* Base() const { return _base; }
   std::type_index Kind() const { return _kind; }
   bool IsA(const Type& other) const;
-  const std::vector<const Field*>& Fields() const;      // the base's first, each in listed order
-  const Field* FindField(std::string_view name) const;  // bases too; exact letters
+  const std::vector<const Field*>& Fields() const;        // the base's first, each in listed order
+  const Field* FindField(std::string_view name) const;    // bases too; exact letters
+  std::vector<const NamedOperation*> Operations() const;  // in the same order
   const NamedOperation* FindOperation(std::string_view name) const;
   std::unique_ptr<Object> Make() const;  // by the constructor without arguments, else NotSupportedError
   void TellLoaded(void* owner) const;    // its HandleLoaded, if it has one

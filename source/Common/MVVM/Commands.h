@@ -1,0 +1,29 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/scene/SceneObject.h"
+
+namespace Quib {
+
+// What a command by name leads to. Its operation stands in the table of the target's class.
+struct CommandTarget {
+  Engine::Ref<Engine::Object> Target;
+  const Engine::NamedOperation* MethodInfo = nullptr;
+};
+struct CommandBindingInfo {
+  std::string FullName;
+  const Engine::NamedOperation* MethodInfo = nullptr;
+};
+
+// A list whose elements have commands for what stands below their items.
+class ICommandCollection {
+ public:
+  virtual ~ICommandCollection() = default;
+  virtual std::optional<CommandTarget> GetCommandBinding(const Engine::SceneObject& clicked,
+                                                         std::string_view methodName) = 0;
+};
+
+}  // namespace Quib

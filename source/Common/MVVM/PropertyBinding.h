@@ -1,0 +1,138 @@
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <type_traits>
+#include <typeindex>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+using PropertyListener = Engine::Callback<void(const Engine::Any&)>;
+
+// Who hears of a property's values. Whoever comes or goes while it is raised counts from the next time on. Unlike an
+// Engine::Event it belongs to the main thread alone: it is raised more often than anything else in the game.
+class PropertyListeners {
+ public:
+  PropertyListeners() = default;
+  PropertyListeners(const PropertyListeners&) {}  // a copy has listeners of its own
+  PropertyListeners& operator=(const PropertyListeners&) { return *this; }
+
+  void Add(PropertyListener listener);
+  void Remove(const PropertyListener& listener);  // the newest equal one; none: nothing
+  size_t Count() const { return _listeners ? _listeners->size() : 0; }
+  void Raise(const Engine::Any& value) const;  // in order; an error leaves to the raiser and ends it
+
+ private:
+  using List = std::vector<PropertyListener>;
+  std::shared_ptr<const List> _listeners;
+};
+
+// An observable value, whatever its type.
+class IPropertyBinding : public Engine::Bindable {
+ public:
+  virtual std::type_index Type() const = 0;  // of the value
+  virtual Engine::Any UntypedValue() const = 0;
+
+  PropertyListeners OnPropertyChanged;
+};
+
+// One value of a screen's state, as a public field of its view model: `Title = "Shop"` is all that a screen does for
+// its text to change. Each assignment tells the listeners, also one of the same value.
+//
+// A text, list or record that was never set reaches the listeners as none, all else as its zero; here it reads as empty.
+template <class T>
+class PropertyBinding : public IPropertyBinding {
+ public:
+  PropertyBinding() = default;
+  PropertyBinding(const PropertyBinding&) = delete;
+
+  const T& Value() const {
+    if constexpr (!IsShared) {
+      return _value;
+    } else {
+      static const T none{};
+      return _value ? *_value : none;
+    }
+  }
+  template <class U = T>
+    requires std::convertible_to<U, T>
+  void SetValue(U&& value) {
+    if constexpr (!IsShared) {
+      _value = std::forward<U>(value);
+    } else if (_value && _value.use_count() == 1) {
+      *_value = std::forward<U>(value);  // a text keeps its memory
+    } else {                             // somebody has kept the old value
+      auto fresh = std::make_shared<T>();
+      *fresh = std::forward<U>(value);
+      _value = std::move(fresh);
+    }
+    ForceBindingNotification();
+  }
+  template <class U = T>
+    requires(!std::derived_from<std::remove_cvref_t<U>, PropertyBinding> && std::convertible_to<U, T>)
+  PropertyBinding& operator=(U&& value) {
+    SetValue(std::forward<U>(value));
+    return *this;
+  }
+  PropertyBinding& operator=(const PropertyBinding& other) {  // takes the value alone
+    if constexpr (IsShared) {
+      _value = other._value ? std::make_shared<T>(*other._value) : nullptr;
+    } else {
+      _value = other._value;
+    }
+    ForceBindingNotification();
+    return *this;
+  }
+
+  // To change a list or record in place; ForceBindingNotification then tells of it.
+  T& Edit() {
+    if constexpr (!IsShared) {
+      return _value;
+    } else {
+      if (!_value) _value = std::make_shared<T>();
+      return *_value;
+    }
+  }
+  void ForceBindingNotification() const {
+    if (OnPropertyChanged.Count() > 0) OnPropertyChanged.Raise(UntypedValue());
+  }
+
+  operator const T&() const { return Value(); }
+  auto operator->() const {  // of a pointer's target, or of the value itself
+    if constexpr (requires(const T& value) { value.operator->(); }) {
+      return Value().operator->();
+    } else {
+      return &Value();
+    }
+  }
+  template <class U>
+    requires(!std::derived_from<U, IPropertyBinding> &&
+             requires(const T& a, const U& b) {
+               { a == b } -> std::convertible_to<bool>;
+             })
+  bool operator==(const U& other) const {
+    return Value() == other;
+  }
+
+  std::type_index Type() const override { return typeid(T); }
+  Engine::Any UntypedValue() const override { return Engine::Any(_value); }
+
+ private:
+  // Numbers, flags, references and the like travel as they are. What would be copied for every listener lies in memory
+  // that they share.
+  static constexpr bool IsPointer = !std::same_as<typename Engine::PointedTo<T>::Type, T>;
+  static constexpr bool IsPlain = requires(const Engine::Any& data, T& value) { ReadData(data, value); };  // a colour
+  static constexpr bool IsShared = !IsPointer && !IsPlain && !std::is_arithmetic_v<T> && !std::is_enum_v<T> &&
+                                   !std::is_pointer_v<T> && !std::same_as<T, Engine::Any> &&
+                                   !Engine::IsOptional<T>::value;
+  using Stored = std::conditional_t<IsShared, std::shared_ptr<T>, T>;
+
+  Stored _value{};
+};
+
+}  // namespace Quib
