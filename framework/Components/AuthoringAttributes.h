@@ -10,6 +10,7 @@ namespace Morvent {
 // Hints for the authoring tool: how it shows a field, which icon stands at an object. The game itself heeds none.
 
 struct ReadOnlyAttribute {};
+struct UIStateAttribute {};  // the text names a UI state: offer the known ones
 
 ENUM(EnumFlagAttributeOption, Horizontal, Vertical);
 struct EnumFlagsAttribute {

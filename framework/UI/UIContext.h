@@ -1,0 +1,10 @@
+#pragma once
+
+#include "framework/Collections/SerializableDictionary.h"
+
+namespace Morvent {
+
+// Named values for the screen that a change of state brings up.
+class UIContext : public StringStringDictionary {};
+
+}  // namespace Morvent

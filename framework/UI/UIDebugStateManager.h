@@ -1,0 +1,25 @@
+#pragma once
+
+#include <bitset>
+
+#include "engine/core/Type.h"
+#include "framework/Locator/Singleton.h"
+
+namespace Morvent {
+
+ENUM(EUIDebugState, ConfigurationLoad = 0, ChangeState = 1);
+
+// What the UI framework tells the log about itself: nothing unless somebody switches it on.
+class UIDebugStateManager : public Singleton<UIDebugStateManager> {
+ public:
+  void EnableDebug(EUIDebugState flag) { _debugList.set(size_t(flag)); }
+  void DisableDebug(EUIDebugState flag) { _debugList.reset(size_t(flag)); }
+  bool IsDebugEnabled(EUIDebugState flag) const { return _debugList.test(size_t(flag)); }
+
+ private:
+  friend class Singleton<UIDebugStateManager>;
+  UIDebugStateManager() = default;
+  std::bitset<2> _debugList;
+};
+
+}  // namespace Morvent

@@ -1,0 +1,234 @@
+// Views as scene data describes them: when they show, and how they come and go.
+#include <gtest/gtest.h>
+
+#include "engine/Application.h"
+#include "engine/animation/Animator.h"
+#include "engine/assets/Scenes.h"
+#include "engine/core/Log.h"
+#include "engine/ui/UiRect.h"
+#include "framework/Framework.h"
+#include "framework/UI/BaseView.h"
+#include "framework/UI/ViewAnimatorComponent.h"
+#include "tests/support/TestFolder.h"
+
+namespace ViewTestWorld {
+
+using Morvent::UIManager;
+
+std::string _seen;  // what the views were told
+
+struct NotingController : Morvent::BaseController {
+  void OnShow(Morvent::AbstractView& view) override { Note(view, " on"); }
+  void OnHide(Morvent::AbstractView& view) override { Note(view, " off"); }
+  void OnTransition(Morvent::AbstractView& view) override { Note(view, " stays"); }
+  static void Note(Morvent::AbstractView& view, const char* what) {
+    _seen += view.Owner().Name + what;
+    if (!view.Context.IsNone()) _seen += "(" + view.Context.ToText() + ")";
+    _seen += " ";
+  }
+};
+struct NotingView : Morvent::BaseView<NotingController> {
+  DESCRIBED(NotingView)
+};
+DESCRIBE(NotingView, Morvent::AbstractView);
+
+constexpr const char* _project = R"({ "type": "Project", "FirstScene": "ui" })";
+// Exit is where a screen waits; it takes a tenth of a second to come and two to leave.
+constexpr const char* _animated = R"("Animator": { "Controller": { "type": "AnimatorController",
+  "Parameters": { "in": "trigger", "out": "trigger", "next": "trigger", "jump": "trigger" },
+  "Layers": [ { "Name": "Base", "Any": [], "States": {
+    "Exit": { "Next": [ { "To": "Shown", "If": ["in"] } ] },
+    "Shown": { "Next": [ { "To": "Leaving", "If": ["out"] }, { "To": "Second", "If": ["next"] } ] },
+    "Second": { "Next": [ { "To": "Leaving", "If": ["out"] } ] },
+    "Leaving": { "Clip": { "Length": 0.2 }, "Next": [ { "To": "Exit", "At": 1 } ] } } } ] } })";
+
+struct ViewTest : testing::Test {
+  ViewTest() { Morvent::AddFramework(); }
+  void Load(const std::string& objects) {
+    _seen.clear();
+    Folder.Write("project.asset", _project);
+    Folder.Write("empty.scene", R"({ "type": "Scene", "objects": [] })");
+    Folder.Write("ui.scene", R"({ "type": "Scene", "objects": [)" + objects + "] }");
+    App = std::make_unique<Engine::Application>(Engine::ApplicationSettings{.Assets = Folder.Path, .FirstScene = "ui"});
+    App->Start();
+    UIManager& manager = UIManager::Instance();
+    for (const char* state : {"HOME", "SHOP", "MAP"}) manager.RegisterState(0, state);
+    for (const char* state : {"POPUP", "SETTINGS"}) manager.RegisterState(1, state);
+    App->Frame();
+    for (auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) view->BindManager();
+    _seen.clear();
+  }
+  static Engine::SceneObject& Object(std::string_view name) {
+    for (auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) {
+      if (view->Owner().Name == name) return view->Owner();
+    }
+    throw Engine::Error("no view " + std::string(name));
+  }
+  static std::string Seen() { return std::exchange(_seen, {}); }
+  static void ExpectNoProblems() {
+    for (const auto& line : Engine::Log::Lines()) ADD_FAILURE() << line.Text;
+  }
+
+  TestFolder Folder;
+  std::unique_ptr<Engine::Application> App;
+};
+
+TEST_F(ViewTest, ViewsFollowTheStatesThatTheyName) {
+  Load(R"(
+    { "name": "Top", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME", "SHOP"] } },
+    { "name": "Shelf", "active": false, "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] } },
+    { "name": "Gear", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME", "SETTINGS"] } },
+    { "name": "Short", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME", "SETTINGS"],
+                                                                "_onlyHideWhenExitingAllStates": false } })");
+  UIManager& manager = UIManager::Instance();
+  manager.ChangeState("HOME", "hello");
+  EXPECT_EQ(Seen(), "Top on(hello) Gear on(hello) Short on(hello) ");
+  EXPECT_TRUE(Object("Top").IsActive());
+  EXPECT_FALSE(Object("Shelf").IsActive());
+
+  manager.ChangeState("SETTINGS");
+  EXPECT_EQ(Seen(), "");
+  manager.DisableLayer(1);  // HOME still wants one of them
+  EXPECT_EQ(Seen(), "Short off(hello) ");
+
+  manager.ChangeState("SHOP");
+  EXPECT_EQ(Seen(), "Top stays(hello) Gear off(hello) Shelf on ");
+  manager.ChangeState("HOME", "again");
+  EXPECT_EQ(Seen(), "Top stays(again) Shelf off Gear on(again) Short on(again) ");
+  ExpectNoProblems();
+}
+
+TEST_F(ViewTest, AViewLeavesWhenItsAnimatorHasLeft) {
+  Load(std::string(R"({ "name": "Page", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME", "SHOP"],
+      "_transitionIntroTriggers": [{ "Trigger": "in" }], "_transitionOutroTriggers": [{ "Trigger": "out" }],
+      "_transitionInternalTriggers": [ { "FromState": "MAP, HOME", "ToState": "SHOP", "Trigger": "next" },
+                                       { "ToState": "SHOP", "Trigger": "jump" } ] }, )") +
+       _animated + "}");
+  UIManager& manager = UIManager::Instance();
+  auto& page = Object("Page");
+  auto animator = page.Find<Engine::Animator>();
+  manager.ChangeState("HOME");
+  App->Frames(3);
+  EXPECT_TRUE(animator->State().IsNamed("Shown"));
+  manager.ChangeState("SHOP");
+  App->Frames(2);
+  EXPECT_TRUE(animator->State().IsNamed("Second"));
+  EXPECT_EQ(animator->Get("jump"), 0);  // the first trigger that fits is the only one
+  Seen();
+
+  manager.ChangeState("MAP");
+  App->Frames(3);
+  EXPECT_TRUE(page.IsActive());
+  EXPECT_TRUE(page.Find<NotingView>()->IsPlayingHideAnimation());
+  manager.SetBlockStateChangeDuringTransitions(true);
+  manager.ChangeState("SHOP");
+  EXPECT_EQ(manager.CurrentStates()[0], "MAP");
+  manager.SetBlockStateChangeDuringTransitions(false);
+  EXPECT_EQ(Seen(), "");
+  App->Frames(12);
+  EXPECT_FALSE(page.IsActive());
+  EXPECT_EQ(Seen(), "Page off ");
+
+  manager.ChangeState("HOME");
+  App->Frames(3);
+  manager.ChangeState("MAP");
+  App->Frames(3);
+  Seen();
+  manager.ChangeState("HOME");  // back while it leaves
+  EXPECT_EQ(Seen(), "Page off Page on ");
+  App->Frames(20);
+  EXPECT_TRUE(page.IsActive());
+  EXPECT_TRUE(animator->State().IsNamed("Shown"));
+  ExpectNoProblems();
+}
+
+TEST_F(ViewTest, NoAnimatorKeepsAViewForEver) {
+  std::string triggers = R"("_transitionIntroTriggers": [{ "Trigger": "in" }],
+                            "_transitionOutroTriggers": [{ "Trigger": "out" }] }, )";
+  auto view = [&](const std::string& name, const std::string& exit, const std::string& rest) {
+    return R"({ "name": ")" + name + R"(", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"],
+              "_exitState": ")" +
+           exit + "\", " + triggers + rest + "}";
+  };
+  std::string endless = _animated;
+  endless.replace(endless.find("0.2"), 3, "1e6");
+  Load(view("Still", "Exit", R"("LayoutElement": {})") + ", " + view("Nameless", "Gone", _animated) + ", " +
+       view("Endless", "Exit", endless));
+  UIManager::Instance().ChangeState("HOME");
+  App->Frames(3);
+  Seen();
+  Engine::Log::Clear();
+  UIManager::Instance().ChangeState("MAP");
+  EXPECT_EQ(Seen(), "Still off Nameless off ");
+  App->Frames(20, 0.4f);
+  EXPECT_EQ(Seen(), "");
+  App->Frames(20, 0.4f);
+  EXPECT_EQ(Seen(), "Endless off ");
+  EXPECT_EQ(Engine::Log::Lines().size(), 2u);
+}
+
+TEST_F(ViewTest, DelaysRunOnWhileTheObjectSleeps) {
+  Load(R"({ "name": "Parent", "children": [ { "name": "Late", "NotingView": {}, "ViewConfiguration": {
+        "_showOnStateList": ["HOME"], "_introDelay": 0.5, "_outroDelay": 0.5 } } ] })");
+  App->Frames(30);
+  UIManager& manager = UIManager::Instance();
+  Engine::Time::SetScale(0);
+  Seen();
+  manager.ChangeState("HOME");
+  App->Frame(0.4f);
+  EXPECT_EQ(Seen(), "");
+  App->Frames(2, 0.1f);
+  EXPECT_EQ(Seen(), "Late on ");
+
+  manager.ChangeState("MAP");
+  App->Frame(0.1f);
+  auto& late = Object("Late");
+  late.Parent()->SetActive(false);  // nothing is left to wait for
+  EXPECT_EQ(Seen(), "Late off ");
+  late.Parent()->SetActive(true);
+  EXPECT_FALSE(late.IsActive());
+
+  Morvent::ViewConfiguration::IgnoreDelay = true;
+  manager.ChangeState("HOME");
+  EXPECT_EQ(Seen(), "Late on ");
+  Morvent::ViewConfiguration::IgnoreDelay = false;
+  ExpectNoProblems();
+}
+
+TEST_F(ViewTest, AViewIsSwitchedOffInItsOwnWay) {
+  Load(R"(
+    { "name": "Far", "at": [1, 2, 7], "NotingView": {},
+      "ViewConfiguration": { "_showOnStateList": ["HOME"], "_disableMode": "MoveToLimbo" } },
+    { "name": "Drawn", "NotingView": {}, "children": [{ "name": "Sheet", "Canvas": {} }],
+      "ViewConfiguration": { "_showOnStateList": ["HOME"], "_disableMode": "DisableCanvas" } })");
+  App->Frame();
+  auto& far = Object("Far");
+  auto canvas = Object("Drawn").FindBelow<Engine::Canvas>();
+  EXPECT_EQ(far.LocalPosition(), (Engine::Vector3{1, 2, 7 - 9'999'999.f}));
+  EXPECT_FALSE(canvas->IsEnabled());
+  UIManager::Instance().ChangeState("HOME");
+  EXPECT_EQ(far.LocalPosition(), (Engine::Vector3{1, 2, 7}));
+  EXPECT_TRUE(canvas->IsEnabled());
+  EXPECT_TRUE(Object("Drawn").IsActive());
+}
+
+TEST_F(ViewTest, ControllersForgetViewsThatAreGone) {
+  Load(R"({ "name": "Page", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] } },
+          { "name": "Next", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] } })");
+  UIManager& manager = UIManager::Instance();
+  auto controller = manager.FindController<NotingController>();
+  ASSERT_TRUE(controller);
+  Engine::Destroy(Object("Page"));
+  manager.ChangeState("HOME");
+  EXPECT_EQ(Seen(), "Next on ");
+  EXPECT_EQ(controller->GetView<NotingView>()->Owner().Name, "Next");
+  Engine::Scenes::Load("empty");
+  App->Frames(3);
+  EXPECT_FALSE(controller);
+  EXPECT_FALSE(manager.FindController<NotingController>());
+  manager.ChangeState("MAP");
+  EXPECT_EQ(Seen(), "");
+  ExpectNoProblems();
+}
+
+}  // namespace ViewTestWorld
