@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/assets/DataAsset.h"
+
+namespace Quib {
+
+// A language that the game speaks.
+struct LanguageConfig {
+  std::string Language;               // as the device names it: "English"
+  std::string Id;                     // as the files of texts are named: "en_US"
+  std::string FontMappingBundlePath;  // what other fonts it needs; may be empty
+
+  static const LanguageConfig English;
+  bool operator==(const LanguageConfig&) const = default;
+  RECORD(LanguageConfig)
+};
+
+// Shipped with the game as "data/LocalizationConfiguration".
+struct LocalizationConfiguration : Engine::DataAsset {
+  std::string DefaultLanguage, DefaultLanguagesPath;
+  std::vector<LanguageConfig> AvailableLanguages;
+
+  // The device's language if the game speaks it, else the default one, else the first. Without any there is English.
+  const LanguageConfig& Choose(std::string_view deviceLanguage) const;
+  DESCRIBED(LocalizationConfiguration)
+};
+
+}  // namespace Quib

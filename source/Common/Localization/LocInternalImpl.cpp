@@ -1,0 +1,97 @@
+#include "source/Common/Localization/LocInternalImpl.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "engine/core/Routine.h"
+#include "engine/files/Files.h"
+#include "source/Common/Localization/LanguageConfig.h"
+#include "source/Common/QuibDebug.h"
+
+namespace Quib {
+
+LocInternalImpl::LocInternalImpl(const Managers& managers) {
+  for (const Engine::Ref<ILocalizationContentManager>& manager : managers) {
+    manager->MatchVersionFinished.Add(Engine::Bind<&LocInternalImpl::HandleMatched>(this));
+    manager->UpdateFilesFinished.Add(Engine::Bind<&LocInternalImpl::HandleUpdated>(this));
+    _progress.push_back({manager});
+  }
+  std::ranges::sort(_progress, {}, [](const auto& progress) { return progress.Manager->Priority(); });
+  for (const Engine::Ref<ILocalizationContentManager>& manager : managers) {
+    if (manager->IsUpToDate()) HandleReady(*manager, true);
+  }
+  ReadNext();
+}
+
+// ---- Reading
+
+void LocInternalImpl::HandleMatched(IStaticContentManager& manager, const MatchVersionEventArgs& args) {
+  bool isFetched = args.Success && !args.MatchesVersion;
+  if (!isFetched) HandleReady(manager, args.Success);
+}
+
+void LocInternalImpl::HandleUpdated(IStaticContentManager& manager, const UpdateFilesEventArgs& args) {
+  HandleReady(manager, args.Success);
+}
+
+// What could not be brought up to date is still better than no texts.
+void LocInternalImpl::HandleReady(const IStaticContentManager& manager, bool isNew) {
+  auto progress = std::ranges::find_if(_progress, [&](const auto& known) { return known.Manager.Get() == &manager; });
+  if (progress == _progress.end() || (!isNew && !progress->Tables.empty())) return;
+  progress->IsReadyToRead = true;
+  progress->DoneReading = manager.Version().empty() || _versionsRead.contains(manager.Version()) ||
+                          !Engine::Files::Exists(progress->Manager->GetLocalizationFile());
+  if (isNew && !progress->DoneReading) _versionsRead.insert(manager.Version());
+  ReadNext();
+}
+
+void LocInternalImpl::ReadNext() {
+  if (_isReading) return;
+  auto next = std::ranges::find(_progress, false, &ManagersReadContentProgress::DoneReading);
+  if (next == _progress.end()) {
+    if (!Initialized()) Engine::OnMainThread(Engine::Bind<&LocInternalImpl::GoWithoutTexts>(this), true);
+    return;
+  }
+  if (!next->IsReadyToRead) return;
+  _isReading = next->DoneReading = true;  // another version may come meanwhile
+  auto read = [path = next->Manager->GetLocalizationFile()]() -> Table {
+    return std::make_shared<LocaleTable>(Engine::Files::ReadText(path));
+  };
+  Engine::InBackground(read).WhenDone(
+      Engine::Bind(this, [this, next = &*next](Table table) { HandleRead(*next, std::move(table)); }));
+}
+
+void LocInternalImpl::HandleRead(ManagersReadContentProgress& progress, Table table) {
+  _isReading = false;
+  if (table) progress.Tables.push_back(std::move(table));
+  ReadNext();
+  NotifyInitializationFinished();
+}
+
+void LocInternalImpl::GoWithoutTexts() {
+  if (Initialized() || _isReading) return;
+  QuibDebug::LogError("There is no table of texts that can be read: keys are shown.");
+  NotifyInitializationFinished();
+}
+
+// ---- Texts
+
+const LanguageConfig& LocInternalImpl::CurrentLanguage() const {
+  return _progress.empty() ? LanguageConfig::English : _progress[0].Manager->Language();
+}
+
+const std::string_view* LocInternalImpl::Find(std::string_view key) const {
+  for (const ManagersReadContentProgress& progress : std::views::reverse(_progress)) {
+    for (const Table& table : std::views::reverse(progress.Tables)) {
+      if (const std::string_view* text = table->Find(key)) return text;
+    }
+  }
+  return nullptr;
+}
+
+std::string_view LocInternalImpl::GetLocalizedString(std::string_view key) const {
+  const std::string_view* text = Find(key);
+  return text ? *text : key;
+}
+
+}  // namespace Quib

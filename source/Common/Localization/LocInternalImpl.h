@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_set>
+#include <vector>
+
+#include "source/Common/Localization/BaseLocaleImpl.h"
+#include "source/Common/Localization/ILocalizationContentManager.h"
+#include "source/Common/Localization/LocaleTable.h"
+
+namespace Quib {
+
+// The texts of the tables on the device. Each is read on a worker as soon as it and all before it are up to date; the
+// first one is enough to begin with. A newer version that comes later is read too, and goes before the old one.
+class LocInternalImpl : public BaseLocaleImpl {
+ public:
+  using Managers = std::vector<Engine::Ref<ILocalizationContentManager>>;
+  explicit LocInternalImpl(const Managers& managers);
+
+  const LanguageConfig& CurrentLanguage() const override;
+  std::string_view GetLocalizedString(std::string_view key [[clang::lifetimebound]]) const override;
+  bool HasLocalizedString(std::string_view key) const override { return Find(key) != nullptr; }
+
+ private:
+  using Table = std::shared_ptr<const LocaleTable>;
+  struct ManagersReadContentProgress {
+    Engine::Ref<ILocalizationContentManager> Manager;
+    bool IsReadyToRead = false, DoneReading = false;
+    std::vector<Table> Tables;  // the newest last; the old ones stay, their texts may be in use
+  };
+
+  void HandleMatched(IStaticContentManager& manager, const MatchVersionEventArgs& args);
+  void HandleUpdated(IStaticContentManager& manager, const UpdateFilesEventArgs& args);
+  void HandleReady(const IStaticContentManager& manager, bool isNew);
+  void ReadNext();
+  void HandleRead(ManagersReadContentProgress& progress, Table table);
+  void GoWithoutTexts();
+  const std::string_view* Find(std::string_view key) const;
+
+  std::vector<ManagersReadContentProgress> _progress;  // by priority
+  std::unordered_set<std::string> _versionsRead;
+  bool _isReading = false;
+};
+
+}  // namespace Quib

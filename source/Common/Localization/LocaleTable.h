@@ -1,0 +1,34 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+namespace Quib {
+
+// The texts of one table file. Each line is a key, "|" and its text; other lines don't count. Nothing is copied out of
+// the file: what is found lies in it and lives as long as the table.
+class LocaleTable {
+ public:
+  explicit LocaleTable(std::string file);
+  LocaleTable(const LocaleTable&) = delete;
+
+  const std::string_view* Find(std::string_view key) const {  // null: no such key
+    auto found = _texts.find(key);
+    return found == _texts.end() ? nullptr : &found->second;
+  }
+  size_t Count() const { return _texts.size(); }
+
+  // "\n", "\r", "\t" and "\\" are kept as they stand in the file; any other backslash was meant as one and is doubled.
+  static std::string Unescape(std::string_view text);
+
+ private:
+  void ReadLine(std::string_view line);
+
+  std::string _file;
+  std::deque<std::string> _corrected;  // texts that don't stand like this in the file
+  std::unordered_map<std::string_view, std::string_view> _texts;
+};
+
+}  // namespace Quib

@@ -1,0 +1,63 @@
+#include "source/Common/Localization/LocalizationComponent.h"
+
+#include "engine/core/Text.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Scripts/SetUITextMaxRectAfterLength.h"
+
+namespace Quib {
+
+DESCRIBE(LocalizationComponent, Engine::Component, _text, _sizeFitter, key, isUpperCase, ignoreOverflowOnFontChanged);
+DESCRIBE(LocalizationNoRichTextComponent, LocalizationComponent);
+
+Engine::Ref<LocalizationService> LocalizationComponent::_localizationService;
+void LocalizationComponent::ResetLocalizationServiceReference() { _localizationService = {}; }
+
+void LocalizationComponent::HandleSceneStart() {
+  if (!_localizationService) {
+    _localizationService = Glidan::ServiceFactory::Instance().SafeResolve<LocalizationService>();
+  }
+  if (!_text) _text = Owner().Find<Engine::Label>();
+  if (!_sizeFitter) _sizeFitter = Owner().Find<SetUITextMaxRectAfterLength>();
+  if (!_text || !_localizationService) return;
+  _fontLocalizer.emplace(_text);
+  _fontLocalizer->IgnoreOverflowOnFontChanged = ignoreOverflowOnFontChanged;
+  _fontLocalizer->CheckAndReplaceFont();
+
+  if (key.empty()) return;
+  if (_localizationService->Ready()) {
+    ApplyLocalization();
+  } else {
+    Morvent::MessageRouter::AddListener<LocalizationReadyMessage>(
+        Engine::Bind<&LocalizationComponent::HandleLocalizationReady>(this));
+  }
+}
+
+void LocalizationComponent::HandleLocalizationReady(const LocalizationReadyMessage&) {
+  Morvent::MessageRouter::RemoveListener<LocalizationReadyMessage>(
+      Engine::Bind<&LocalizationComponent::HandleLocalizationReady>(this));
+  ApplyLocalization();
+}
+
+void LocalizationComponent::ApplyLocalization() {
+  if (!_text || !_localizationService) return;
+  std::string text = GetParsedText(_localizationService->Localize(key));
+  _text->Text = isUpperCase ? Engine::ToUpper(text) : text;
+  if (_sizeFitter) _sizeFitter->UpdateTextSize();
+}
+
+std::string LocalizationNoRichTextComponent::GetParsedText(const std::string& sourceText) const {
+  std::string text = sourceText;
+  for (size_t start = 0; (start = text.find('<', start)) != std::string::npos;) {
+    size_t end = text.find_first_of(">\n", start);
+    if (end != std::string::npos && text[end] == '>') {
+      text.erase(start, end + 1 - start);
+    } else {
+      ++start;  // no tag runs over the end of a line
+    }
+  }
+  return text;
+}
+
+}  // namespace Quib

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+
+#include "source/Common/Localization/FontLocalizer.h"
+
+namespace Quib {
+
+struct LocalizationReadyMessage;
+class SetUITextMaxRectAfterLength;
+
+// Writes the text of one key into the text beside it, once.
+class LocalizationComponent : public Engine::Component {
+ public:
+  static void ResetLocalizationServiceReference();  // before the services are made anew
+  void HandleSceneStart() override;
+
+ protected:
+  virtual std::string GetParsedText(const std::string& sourceText) const { return sourceText; }
+
+ private:
+  void HandleLocalizationReady(const LocalizationReadyMessage&);
+  void ApplyLocalization();
+
+  static Engine::Ref<LocalizationService> _localizationService;
+  Engine::Ref<Engine::Label> _text;
+  Engine::Ref<SetUITextMaxRectAfterLength> _sizeFitter;
+  std::string key;
+  bool isUpperCase = false, ignoreOverflowOnFontChanged = false;
+  std::optional<FontLocalizer> _fontLocalizer;
+  DESCRIBED(LocalizationComponent)
+};
+
+class LocalizationNoRichTextComponent : public LocalizationComponent {
+ protected:
+  std::string GetParsedText(const std::string& sourceText) const override;  // without tags
+  DESCRIBED(LocalizationNoRichTextComponent)
+};
+
+}  // namespace Quib
