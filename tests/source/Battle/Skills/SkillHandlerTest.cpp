@@ -125,7 +125,7 @@ TEST(TriggerHandlerTest, AMaximumIsKeptAndTakenBackWithItsCause) {
   // A tag for every "rage" that the fighter has.
   auto perRage = CountTagCondition(ETargetType::Self, "rage", EActivationMoment::AfterSkill, true);
   auto skill = MakeSkill("horns", ESkillType::Passive,
-                         One<GrantTagEffect>(std::vector<Tag>{Tag("horn")}, 1, EffectDuration::Permanent(),
+                         One<GrantTagEffect>(std::vector<Tag>{Tag("horn")}, 1, EffectDuration::HasSkill(),
                                              CustomFloat::One, ETargetType::Self, 1),
                          {}, std::move(perRage));
   Battlefield field({});

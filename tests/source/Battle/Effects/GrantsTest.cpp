@@ -1,0 +1,124 @@
+#include "source/Battle/Skills/PassiveHandler.h"
+#include "source/Battle/Skills/SkillHandler.h"
+#include "tests/source/Battle/Statuses/StatusBattle.h"
+
+using namespace Quib::Battle;
+using namespace Quib::Battle::Support;
+
+static constexpr EffectDuration _oneTurn{EDurationTickEvent::TurnEnd, Interval<int32_t>(1)};
+
+struct GrantsBattle : StatusBattle {
+  using StatusBattle::StatusBattle;
+
+  std::string EndTurn() {
+    Defender.ActiveEffects.HandleTick(Context, EDurationTickEvent::TurnEnd);
+    return TakeStory();
+  }
+  std::string RunPassives() {
+    VadovStateContext context(*Model);
+    Model->PassiveHandler->RunPassives(context, EActivationMoment::BattleStart);
+    Context.TakeOver(context);
+    return TakeStory();
+  }
+  std::string GrantSkill(const std::string& skillId, EffectDuration duration) {
+    return Do<GrantSkillEffect>(Defender, skillId, duration, CustomFloat::One, ETargetType::SelectedTarget, 1);
+  }
+  std::string RemoveSkill(const std::string& skillId) {
+    return Do<RemoveSkillEffect>(Defender, skillId, CustomFloat::One, ETargetType::SelectedTarget, 1);
+  }
+  std::string GrantTag(int32_t count, EffectDuration duration) {
+    return Do<GrantTagEffect>(Defender, std::vector{Tag("fire")}, count, duration, CustomFloat::One,
+                              ETargetType::SelectedTarget, 1);
+  }
+  int32_t CountTag(std::string_view tag) { return Defender.Tags.GetTagCount(Tag(tag)); }
+};
+
+static Effects AddAttack(int32_t amount, EffectDuration duration) {
+  return One<ChangeStatEffect>(CustomFloat(amount), EChangeStatMethod::Flat, ECharacterStat::Attack, duration,
+                               CustomFloat::One, ETargetType::Self, 1);
+}
+
+TEST(GrantsTest, ABuffTakesWithItWhatItGaveForItsTime) {
+  GrantsBattle battle;
+  Effects effects = AddAttack(10, EffectDuration::HasSkill());
+  effects.push_back(std::move(AddAttack(5, EffectDuration::Permanent())[0]));
+  battle.Data->AddSkill(MakeSkill("aura", ESkillType::Passive, std::move(effects)));
+  EXPECT_EQ(battle.Do<GrantSpecialBuffEffect>(battle.Defender, "aura", _oneTurn, CustomFloat::One,
+                                              ETargetType::SelectedTarget, 1, "", "", ""),
+            "GrantSpecialBuff");
+  EXPECT_EQ(battle.CountTag("aura_active"), 1);
+  ASSERT_EQ(battle.Defender.PassiveSkills().size(), 1u);
+  battle.Model->SkillHandler->RunSkill(*battle.Defender.PassiveSkills()[0], EActivationMoment::AfterSkill,
+                                       battle.Context, battle.Defender, false);
+  EXPECT_EQ(battle.Defender.Stats.Attack.CurrentValue(), CustomFloat(115));
+  battle.TakeStory();
+  EXPECT_EQ(battle.EndTurn(), "ChangeStat RemoveSpecialBuff");
+  EXPECT_EQ(battle.Defender.Stats.Attack.CurrentValue(), CustomFloat(105));
+  EXPECT_EQ(battle.CountTag("aura_active"), 0);
+  EXPECT_TRUE(battle.Defender.PassiveSkills().empty());
+}
+
+TEST(GrantsTest, ARemovalTakesOneOfTheSameSkills) {
+  GrantsBattle battle;
+  battle.Data->AddSkill(MakeSkill("Slash", ESkillType::Active, {}));
+  EXPECT_EQ(battle.GrantSkill("slash", EffectDuration::Permanent()), "GrantSkill");
+  EXPECT_EQ(battle.GrantSkill("slash", _oneTurn), "GrantSkill");
+  EXPECT_EQ(battle.RemoveSkill("SLASH"), "RemoveSkill");
+  EXPECT_EQ(battle.RemoveSkill("SLASH"), "RemoveSkill");
+  EXPECT_EQ(battle.RemoveSkill("SLASH"), "");
+  EXPECT_EQ(battle.EndTurn(), "");
+
+  std::string error;
+  battle.Model->MessageRouter.AddLogErrorListener([&](const std::string& text) { error = text; });
+  EXPECT_EQ(battle.GrantSkill("bite", EffectDuration::Instant()), "");
+  EXPECT_EQ(error, "[GrantSkillEffectHandler::GrantSkill] Skill not found or preloaded: bite");
+}
+
+TEST(GrantsTest, TagsAreCounted) {
+  GrantsBattle battle;
+  EXPECT_EQ(battle.GrantTag(3, _oneTurn), "ReceiveTag ReceiveTag ReceiveTag");
+  EXPECT_EQ(battle.GrantTag(2, EffectDuration::Permanent()), "ReceiveTag ReceiveTag");
+  EXPECT_EQ(battle.GrantTag(0, _oneTurn), "");
+  EXPECT_EQ(battle.CountTag("fire"), 5);
+  EXPECT_EQ(battle.EndTurn(), "ExpireTag ExpireTag ExpireTag");
+  EXPECT_EQ(battle.CountTag("fire"), 2);
+  auto remove = [&](int32_t count) {
+    return battle.Do<RemoveTagEffect>(battle.Defender, std::vector{Tag("fire")}, count, CustomFloat::One,
+                                      ETargetType::SelectedTarget, 1);
+  };
+  EXPECT_EQ(remove(-1), "");
+  EXPECT_EQ(remove(3), "RemoveTag RemoveTag RemoveTag");
+  EXPECT_EQ(battle.CountTag("fire"), 0);
+  EXPECT_EQ(battle.CountSteps(), 2);
+  EXPECT_THROW(battle.GrantTag(INT32_MAX, _oneTurn), VadovGameplayException);
+}
+
+TEST(GrantsTest, AStackedPassiveActsInTheSameRound) {
+  auto atStart = ConditionalMomentValidator(
+      ConditionBuilder().AddMomentConstraint(EActivationMoment::BattleStart).Build(ETargetType::Self));
+  auto shift = MakeSkill(
+      "shift", ESkillType::Passive,
+      One<StackSkillsEffect>(std::vector<std::string>{"echo", "none"}, false, CustomFloat::One, ETargetType::Self, 1),
+      atStart);
+  GrantsBattle battle({.Id = "a"}, {.Id = "d", .Skills = {shift}});
+  battle.Data->AddSkill(MakeSkill("echo", ESkillType::Passive,
+                                  One<AmbianceEffect>("echo", CustomFloat::One, ETargetType::Self, 1), atStart));
+  battle.Data->AddSkill(MakeSkill("kick", ESkillType::Active, {}));
+  auto unstack = [&] {
+    return battle.Do<UnstackSkillsEffect>(battle.Defender, CustomFloat::One, ETargetType::SelectedTarget, 1);
+  };
+  EXPECT_EQ(battle.RunPassives(), "Ambiance");
+  EXPECT_EQ(battle.RunPassives(), "Ambiance");  // now echo alone
+  std::shared_ptr<VadovPassiveSkill> echo = battle.Defender.PassiveSkills()[0];
+  EXPECT_EQ(battle.Do<StackSkillsEffect>(battle.Defender, std::vector<std::string>{"kick", "echo"}, true,
+                                         CustomFloat::One, ETargetType::SelectedTarget, 1),
+            "");
+  EXPECT_EQ(battle.Defender.ActiveSkills().size(), 1u);
+  EXPECT_EQ(battle.Defender.PassiveSkills(), PassiveSkillList{echo});
+  unstack();
+  EXPECT_EQ(battle.Defender.PassiveSkills(), PassiveSkillList{echo});
+  unstack();
+  unstack();
+  ASSERT_EQ(battle.Defender.PassiveSkills().size(), 1u);
+  EXPECT_EQ(battle.Defender.PassiveSkills()[0]->Id, "shift");
+}
