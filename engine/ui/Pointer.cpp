@@ -153,9 +153,11 @@ struct HitSearch {
     const UiRect* rect = nullptr;
     bool isGraphic = false;
     bool isMask = false;
+    bool isHidden = false;  // it and all below: its canvas is switched off
     object.ReadComponents([&](Component& component) {
       const Type& type = component.GetType();
       if (type.IsA(UiRect::Description)) rect = static_cast<UiRect*>(&component);
+      isHidden |= !component.IsEnabled() && type.IsA(Canvas::Description);
       if (!component.IsEnabled()) return;
       if (type.IsA(Graphic::Description)) {
         isGraphic |= static_cast<Graphic*>(&component)->ReceivesPointer;
@@ -167,6 +169,7 @@ struct HitSearch {
         Look(*static_cast<Canvas*>(&component), sight);
       }
     });
+    if (isHidden) return;
     if (sight.On && rect && (isMask || (isGraphic && !sight.IsCut && !sight.IsBlocked))) {
       bool isInside = IsInside(*rect, sight);
       if (isGraphic && isInside && !sight.IsCut && !sight.IsBlocked)

@@ -28,6 +28,8 @@ class ClassTypeRef {
 
   const Engine::Type* _type = nullptr;
   std::string _classRef;
+
+ public:
   RECORD(ClassTypeRef)
 };
 

@@ -58,6 +58,9 @@ TEST_F(PointerTest, ATapReachesTheTopmostOnly) {
   order.OverrideSorting = true;
   order.SortingOrder = 1;
   EXPECT_EQ(Hits({150, 50}), "above below ");
+  order.SetEnabled(false);  // draws nothing of it any more
+  EXPECT_EQ(Hits({220, 120}), "");
+  order.SetEnabled(true);
   above.Add<Engine::CanvasGroup>().BlocksPointer = false;
   EXPECT_EQ(Hits({150, 50}), "below ");
   below.Find<Engine::Image>()->SetEnabled(false);

@@ -1,15 +1,11 @@
 // Views as scene data describes them: when they show, and how they come and go.
 #include <gtest/gtest.h>
 
-#include "engine/Application.h"
 #include "engine/animation/Animator.h"
-#include "engine/assets/Scenes.h"
-#include "engine/core/Log.h"
 #include "engine/ui/UiRect.h"
-#include "framework/Framework.h"
 #include "framework/UI/BaseView.h"
 #include "framework/UI/ViewAnimatorComponent.h"
-#include "tests/support/TestFolder.h"
+#include "tests/support/TestScene.h"
 
 namespace ViewTestWorld {
 
@@ -32,7 +28,6 @@ struct NotingView : Morvent::BaseView<NotingController> {
 };
 DESCRIBE(NotingView, Morvent::AbstractView);
 
-constexpr const char* _project = R"({ "type": "Project", "FirstScene": "ui" })";
 // Exit is where a screen waits; it takes a tenth of a second to come and two to leave.
 constexpr const char* _animated = R"("Animator": { "Controller": { "type": "AnimatorController",
   "Parameters": { "in": "trigger", "out": "trigger", "next": "trigger", "jump": "trigger" },
@@ -42,15 +37,11 @@ constexpr const char* _animated = R"("Animator": { "Controller": { "type": "Anim
     "Second": { "Next": [ { "To": "Leaving", "If": ["out"] } ] },
     "Leaving": { "Clip": { "Length": 0.2 }, "Next": [ { "To": "Exit", "At": 1 } ] } } } ] } })";
 
-struct ViewTest : testing::Test {
-  ViewTest() { Morvent::AddFramework(); }
-  void Load(const std::string& objects) {
+struct ViewTest : testing::Test, TestScene {
+  void LoadViews(const std::string& objects) {
     _seen.clear();
-    Folder.Write("project.asset", _project);
-    Folder.Write("empty.scene", R"({ "type": "Scene", "objects": [] })");
-    Folder.Write("ui.scene", R"({ "type": "Scene", "objects": [)" + objects + "] }");
-    App = std::make_unique<Engine::Application>(Engine::ApplicationSettings{.Assets = Folder.Path, .FirstScene = "ui"});
-    App->Start();
+    AddScene("empty", "");
+    Load(objects);
     UIManager& manager = UIManager::Instance();
     for (const char* state : {"HOME", "SHOP", "MAP"}) manager.RegisterState(0, state);
     for (const char* state : {"POPUP", "SETTINGS"}) manager.RegisterState(1, state);
@@ -58,23 +49,11 @@ struct ViewTest : testing::Test {
     for (auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) view->BindManager();
     _seen.clear();
   }
-  static Engine::SceneObject& Object(std::string_view name) {
-    for (auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) {
-      if (view->Owner().Name == name) return view->Owner();
-    }
-    throw Engine::Error("no view " + std::string(name));
-  }
   static std::string Seen() { return std::exchange(_seen, {}); }
-  static void ExpectNoProblems() {
-    for (const auto& line : Engine::Log::Lines()) ADD_FAILURE() << line.Text;
-  }
-
-  TestFolder Folder;
-  std::unique_ptr<Engine::Application> App;
 };
 
 TEST_F(ViewTest, ViewsFollowTheStatesThatTheyName) {
-  Load(R"(
+  LoadViews(R"(
     { "name": "Top", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME", "SHOP"] } },
     { "name": "Shelf", "active": false, "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] } },
     { "name": "Gear", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME", "SETTINGS"] } },
@@ -95,15 +74,16 @@ TEST_F(ViewTest, ViewsFollowTheStatesThatTheyName) {
   EXPECT_EQ(Seen(), "Top stays(hello) Gear off(hello) Shelf on ");
   manager.ChangeState("HOME", "again");
   EXPECT_EQ(Seen(), "Top stays(again) Shelf off Gear on(again) Short on(again) ");
-  ExpectNoProblems();
+  EXPECT_EQ(Problems(), "");
 }
 
 TEST_F(ViewTest, AViewLeavesWhenItsAnimatorHasLeft) {
-  Load(std::string(R"({ "name": "Page", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME", "SHOP"],
+  LoadViews(
+      std::string(R"({ "name": "Page", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME", "SHOP"],
       "_transitionIntroTriggers": [{ "Trigger": "in" }], "_transitionOutroTriggers": [{ "Trigger": "out" }],
       "_transitionInternalTriggers": [ { "FromState": "MAP, HOME", "ToState": "SHOP", "Trigger": "next" },
                                        { "ToState": "SHOP", "Trigger": "jump" } ] }, )") +
-       _animated + "}");
+      _animated + "}");
   UIManager& manager = UIManager::Instance();
   auto& page = Object("Page");
   auto animator = page.Find<Engine::Animator>();
@@ -139,7 +119,7 @@ TEST_F(ViewTest, AViewLeavesWhenItsAnimatorHasLeft) {
   App->Frames(20);
   EXPECT_TRUE(page.IsActive());
   EXPECT_TRUE(animator->State().IsNamed("Shown"));
-  ExpectNoProblems();
+  EXPECT_EQ(Problems(), "");
 }
 
 TEST_F(ViewTest, NoAnimatorKeepsAViewForEver) {
@@ -152,8 +132,8 @@ TEST_F(ViewTest, NoAnimatorKeepsAViewForEver) {
   };
   std::string endless = _animated;
   endless.replace(endless.find("0.2"), 3, "1e6");
-  Load(view("Still", "Exit", R"("LayoutElement": {})") + ", " + view("Nameless", "Gone", _animated) + ", " +
-       view("Endless", "Exit", endless));
+  LoadViews(view("Still", "Exit", R"("LayoutElement": {})") + ", " + view("Nameless", "Gone", _animated) + ", " +
+            view("Endless", "Exit", endless));
   UIManager::Instance().ChangeState("HOME");
   App->Frames(3);
   Seen();
@@ -168,7 +148,7 @@ TEST_F(ViewTest, NoAnimatorKeepsAViewForEver) {
 }
 
 TEST_F(ViewTest, DelaysRunOnWhileTheObjectSleeps) {
-  Load(R"({ "name": "Parent", "children": [ { "name": "Late", "NotingView": {}, "ViewConfiguration": {
+  LoadViews(R"({ "name": "Parent", "children": [ { "name": "Late", "NotingView": {}, "ViewConfiguration": {
         "_showOnStateList": ["HOME"], "_introDelay": 0.5, "_outroDelay": 0.5 } } ] })");
   App->Frames(30);
   UIManager& manager = UIManager::Instance();
@@ -192,11 +172,11 @@ TEST_F(ViewTest, DelaysRunOnWhileTheObjectSleeps) {
   manager.ChangeState("HOME");
   EXPECT_EQ(Seen(), "Late on ");
   Morvent::ViewConfiguration::IgnoreDelay = false;
-  ExpectNoProblems();
+  EXPECT_EQ(Problems(), "");
 }
 
 TEST_F(ViewTest, AViewIsSwitchedOffInItsOwnWay) {
-  Load(R"(
+  LoadViews(R"(
     { "name": "Far", "at": [1, 2, 7], "NotingView": {},
       "ViewConfiguration": { "_showOnStateList": ["HOME"], "_disableMode": "MoveToLimbo" } },
     { "name": "Drawn", "NotingView": {}, "children": [{ "name": "Sheet", "Canvas": {} }],
@@ -213,7 +193,7 @@ TEST_F(ViewTest, AViewIsSwitchedOffInItsOwnWay) {
 }
 
 TEST_F(ViewTest, ControllersForgetViewsThatAreGone) {
-  Load(R"({ "name": "Page", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] } },
+  LoadViews(R"({ "name": "Page", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] } },
           { "name": "Next", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] } })");
   UIManager& manager = UIManager::Instance();
   auto controller = manager.FindController<NotingController>();
@@ -228,7 +208,7 @@ TEST_F(ViewTest, ControllersForgetViewsThatAreGone) {
   EXPECT_FALSE(manager.FindController<NotingController>());
   manager.ChangeState("MAP");
   EXPECT_EQ(Seen(), "");
-  ExpectNoProblems();
+  EXPECT_EQ(Problems(), "");
 }
 
 }  // namespace ViewTestWorld
