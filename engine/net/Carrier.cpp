@@ -24,9 +24,6 @@ class Exchange {
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, 32L);
     Set(CURLOPT_TIMEOUT, long(_transfer->TimeoutSeconds));
-    Set(CURLOPT_CONNECTTIMEOUT, long(_transfer->StallSeconds));
-    Set(CURLOPT_LOW_SPEED_TIME, long(_transfer->StallSeconds));
-    Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     Set(CURLOPT_WRITEFUNCTION, &Exchange::HandleBody);
     Set(CURLOPT_WRITEDATA, this);
     Set(CURLOPT_HEADERFUNCTION, &Exchange::HandleHeader);
@@ -42,6 +39,10 @@ class Exchange {
 
   CURL* const Handle = curl_easy_init();
   bool IsAborted() const { return _transfer->IsAborted; }
+  bool MayStall() const { return _transfer->StallSeconds > 0; }
+  bool IsStalled() const {
+    return MayStall() && std::chrono::duration<float>(Clock::now() - _lastHeard).count() > _transfer->StallSeconds;
+  }
 
   void End(CURLcode code) {
     curl_easy_getinfo(Handle, CURLINFO_RESPONSE_CODE, &_reply.Status);
@@ -94,6 +95,7 @@ class Exchange {
   void AddHeader(const char* line) { _headers = curl_slist_append(_headers, line); }
 
   static size_t HandleHeader(char* data, size_t, size_t size, void* self) {
+    static_cast<Exchange*>(self)->_lastHeard = Clock::now();
     HeaderMap& headers = static_cast<Exchange*>(self)->_reply.Headers;
     std::string_view line(data, size);
     size_t colon = line.find(':');
@@ -113,6 +115,7 @@ class Exchange {
     return static_cast<Exchange*>(self)->TakeBody({data, size}) ? size : 0;
   }
   bool TakeBody(std::string_view part) {
+    _lastHeard = Clock::now();
     long status = 0;
     curl_easy_getinfo(Handle, CURLINFO_RESPONSE_CODE, &status);
     _transfer->Downloaded += int64_t(part.size());
@@ -138,7 +141,9 @@ class Exchange {
     }
   }
 
+  using Clock = std::chrono::steady_clock;
   std::shared_ptr<WebTransfer> _transfer;
+  Clock::time_point _lastHeard = Clock::now();
   WebReply _reply;
   std::optional<FileWriter> _file;
   curl_slist* _headers = nullptr;
@@ -187,7 +192,9 @@ class CarrierThread {
       while (CURLMsg* message = curl_multi_info_read(_multi, &left)) {
         if (message->msg == CURLMSG_DONE) End(message->easy_handle, message->data.result);
       }
-      curl_multi_poll(_multi, nullptr, 0, 60'000, nullptr);
+      bool mayStall =
+          std::any_of(_running.begin(), _running.end(), [](const auto& running) { return running.second->MayStall(); });
+      curl_multi_poll(_multi, nullptr, 0, mayStall ? 100 : 60'000, nullptr);
     }
   }
 
@@ -205,11 +212,15 @@ class CarrierThread {
       curl_multi_add_handle(_multi, exchange->Handle);
       _running.emplace(exchange->Handle, std::move(exchange));
     }
-    std::vector<CURL*> aborted;
+    std::vector<std::pair<CURL*, CURLcode>> over;
     for (const auto& [handle, exchange] : _running) {
-      if (isDropping || exchange->IsAborted()) aborted.push_back(handle);
+      if (isDropping || exchange->IsAborted()) {
+        over.emplace_back(handle, CURLE_ABORTED_BY_CALLBACK);
+      } else if (exchange->IsStalled()) {
+        over.emplace_back(handle, CURLE_OPERATION_TIMEDOUT);
+      }
     }
-    for (CURL* handle : aborted) End(handle, CURLE_ABORTED_BY_CALLBACK);
+    for (auto [handle, code] : over) End(handle, code);
     if (isDropping) {
       std::lock_guard lock(_lock);
       _isDropping = false;

@@ -20,7 +20,7 @@ struct WebTransfer {
   HeaderMap Headers;
   Bytes Body;
   int32_t TimeoutSeconds;
-  int32_t StallSeconds = 0;
+  float StallSeconds = 0;
   std::function<void(WebReply reply)> Ended;  // on the thread that carries it
 
   std::atomic<int64_t> Downloaded = 0;

@@ -43,7 +43,7 @@ struct WebRequest : Object {
   HeaderMap Headers;
   Bytes Body;                  // sent as it is
   int32_t TimeoutSeconds = 0;  // 0: none
-  int32_t StallSeconds = 0;    // a ConnectionError when nothing has come for so long; 0: it may wait for ever
+  float StallSeconds = 0;      // a ConnectionError when nothing has come for so long; 0: it may wait for ever
   std::string File;            // set: the body goes there (finished or not at all) instead of into the reply
   Operation<WebReply> Send();
   void Abort();                                     // reports a ConnectionError; twice does no harm

@@ -11,7 +11,6 @@ namespace Quib {
 
 static constexpr std::string_view Utf8Mark = "\xEF\xBB\xBF";
 static constexpr int32_t MaxRetryCount = 3;
-static constexpr int32_t StallSeconds = 30;
 
 static std::string TrimEnd(std::string_view text, std::string_view characters) {
   return std::string(text.substr(0, text.find_last_not_of(characters) + 1));
@@ -151,7 +150,7 @@ Engine::Routine BaseStaticContentManager::UpdateFilesCR(IStaticContentCdnConfig 
   while (isTryingAgain) {
     std::string url = BuildUri({cdnConfig.CdnBasePath, cdnConfig.Version, _data.CompressedContentFilename});
     Engine::WebRequest request("GET", url);
-    request.StallSeconds = StallSeconds;
+    request.StallSeconds = ContentStallSeconds;
     Engine::WebReply reply = co_await request.Send();
     if (reply.Result == Engine::WebResult::Success && reply.Status == 200) {
       auto successInfo = std::make_shared<SuccessInfo>();

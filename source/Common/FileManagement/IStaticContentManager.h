@@ -10,6 +10,9 @@ namespace Client {
 struct TGetGameContentVersionConfigResponse;  // protocol/content_versions.h
 }
 
+// A host that falls silent for so long in the middle of a download has failed. Tests are less patient.
+inline float ContentStallSeconds = 30;
+
 // Where the versions of some content lie on the delivery network, and which of them the server wants on this device.
 struct DefaultStaticContentCdnConfig {
   std::string CdnBasePath, Version;

@@ -4,7 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
 #include "tests/engine/net/NetTest.h"
-#include "tests/engine/net/TestServer.h"
+#include "tests/support/LoopbackServer.h"
 #include "tests/support/TestFolder.h"
 
 using namespace Engine;
@@ -72,7 +72,7 @@ TEST_F(WebRequestTest, ADestroyedOneReportsNothingAnAbortedOneAnError) {
 }
 
 TEST_F(WebRequestTest, CarriesRequestsOverTheNetwork) {
-  TestServer server([](const TestServer::Request& request) {
+  LoopbackServer server([](const LoopbackServer::Request& request) {
     return Page("200 OK", request.Method + " " + request.Target + "\n" + request.Headers + request.Body,
                 "X-A: 1\r\nx-a: 2\r\n");
   });
@@ -99,7 +99,7 @@ TEST_F(WebRequestTest, CarriesRequestsOverTheNetwork) {
 }
 
 TEST_F(WebRequestTest, TellsFailuresApart) {
-  TestServer server([](const TestServer::Request& request) -> std::string {
+  LoopbackServer server([](const LoopbackServer::Request& request) -> std::string {
     if (request.Target == "/missing") return Page("404 Not Found", "gone");
     if (request.Target == "/moved") return Page("302 Found", "", "Location: /missing\r\nX-First: 1\r\n");
     if (request.Target == "/file") return Page("302 Found", "", "Location: file:///etc/passwd\r\n");
@@ -128,7 +128,7 @@ TEST_F(WebRequestTest, TellsFailuresApart) {
 }
 
 TEST_F(WebRequestTest, FilesAppearWholeOrNotAtAll) {
-  TestServer server([](const TestServer::Request& request) -> std::string {
+  LoopbackServer server([](const LoopbackServer::Request& request) -> std::string {
     if (request.Target == "/missing") return Page("404 Not Found", "gone");
     if (request.Target == "/cut") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\nConnection: close\r\n\r\nhalf";
     return Page("200 OK", request.Target == "/empty" ? "" : std::string(300'000, 'x'));
@@ -157,7 +157,7 @@ TEST_F(WebRequestTest, FilesAppearWholeOrNotAtAll) {
 }
 
 TEST_F(WebRequestTest, StopsWhatIsUnderWay) {
-  TestServer server([](const TestServer::Request&) { return ""; });
+  LoopbackServer server([](const LoopbackServer::Request&) { return ""; });
   WebRequest::Route("http://x", server.Address());
   WebRequest aborted("GET", "http://x/");
   auto operation = aborted.Send();
@@ -172,6 +172,26 @@ TEST_F(WebRequestTest, StopsWhatIsUnderWay) {
   ApplicationPart::EndAll();
   Frame();
   EXPECT_EQ(left.Reply().Result, WebResult::ConnectionError);
+}
+
+TEST_F(WebRequestTest, GivesUpOnAHostThatFallsSilentAndOnOneThatHangsUp) {
+  LoopbackServer server;
+  server.Serve("/silent", {.Body = "half of it", .Then = LoopbackServer::Mishap::Stalls, .Sent = 4});
+  server.Serve("/broken", {.Body = "half of it", .Then = LoopbackServer::Mishap::Closes, .Sent = 4});
+  server.Serve("/whole", {.Body = "all of it"});
+  WebRequest::Route("http://x", server.Address());
+  for (std::string path : {"/silent", "/broken"}) {
+    WebRequest request("GET", "http://x" + path);
+    request.StallSeconds = 0.1f;
+    request.File = Folder.Path + path;
+    Send(request);
+    EXPECT_EQ(request.Reply().Result, WebResult::ConnectionError) << path;
+    EXPECT_FALSE(Files::Exists(request.File)) << path;
+  }
+  WebRequest request("GET", "http://x/whole?again");
+  Send(request);
+  EXPECT_EQ(request.Reply().Text(), "all of it");
+  EXPECT_EQ(server.Count("/whole"), 1);
 }
 
 TEST_F(WebRequestTest, ReadsShippedFilesByTheirPath) {
@@ -190,7 +210,7 @@ TEST_F(WebRequestTest, ReadsShippedFilesByTheirPath) {
 }
 
 TEST_F(WebRequestTest, FetchWaitsForItsAnswer) {
-  TestServer server([](const TestServer::Request& request) {
+  LoopbackServer server([](const LoopbackServer::Request& request) {
     return request.Target == "/a" ? Page("200 OK", "real") : Page("500 Broken", "");
   });
   WebRequest::Route("http://x", server.Address());

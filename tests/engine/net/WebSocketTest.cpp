@@ -2,7 +2,7 @@
 
 #include "engine/net/WebRequest.h"
 #include "tests/engine/net/NetTest.h"
-#include "tests/engine/net/TestServer.h"
+#include "tests/support/LoopbackServer.h"
 
 using namespace Engine;
 
@@ -59,7 +59,8 @@ TEST_F(WebSocketTest, WithoutAPeerItFailsAndCloses) {
 }
 
 TEST_F(WebSocketTest, TalksOverTheNetworkInOrder) {
-  TestServer server = TestServer::Socket([](const std::string& text) { return text == "bye" ? "" : "<" + text + ">"; });
+  LoopbackServer server =
+      LoopbackServer::Socket([](const std::string& text) { return text == "bye" ? "" : "<" + text + ">"; });
   WebRequest::Route("wss://push", server.Address("ws"));
   Socket.Connect("wss://push/app?key=1");
   ASSERT_TRUE(Until([this] { return Socket.IsOpen(); })) << Seen;
@@ -74,7 +75,7 @@ TEST_F(WebSocketTest, TalksOverTheNetworkInOrder) {
 }
 
 TEST_F(WebSocketTest, ClosesItselfAndLeavesWithoutAnEvent) {
-  TestServer server = TestServer::Socket([](const std::string& text) { return text; });
+  LoopbackServer server = LoopbackServer::Socket([](const std::string& text) { return text; });
   WebRequest::Route("ws://push", server.Address("ws"));
   Socket.Connect("ws://push");
   ASSERT_TRUE(Until([this] { return Socket.IsOpen(); }));

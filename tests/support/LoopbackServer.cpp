@@ -1,0 +1,168 @@
+#include "tests/support/LoopbackServer.h"
+
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
+#include <boost/beast/websocket.hpp>
+#include <list>
+#include <map>
+#include <mutex>
+#include <thread>
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+using asio::ip::tcp;
+
+struct LoopbackServer::State {
+  asio::io_context Context;
+  tcp::acceptor Door{Context, {asio::ip::address_v4::loopback(), 0}};
+  std::list<tcp::socket> Callers;
+  std::vector<int> Handles;        // of the same sockets, for whoever ends them
+  std::list<std::thread> Threads;  // the first accepts, one more for each caller
+  std::atomic<bool> IsEnding = false;
+
+  void Start(std::function<void(tcp::socket&)> serve) {
+    Threads.emplace_back([this, serve] {
+      while (true) {
+        tcp::socket& caller = Callers.emplace_back(Context);
+        beast::error_code code;
+        Door.accept(caller, code);
+        if (code || IsEnding) return;
+        Handles.push_back(dup(caller.native_handle()));
+        Threads.emplace_back([&caller, serve] {
+          try {
+            serve(caller);
+          } catch (const boost::system::system_error&) {}  // the caller left
+        });
+      }
+    });
+  }
+};
+
+static void ServeRequests(tcp::socket& caller,
+                          const std::function<std::string(const LoopbackServer::Request&)>& answer) {
+  beast::flat_buffer buffer;
+  while (true) {
+    beast::http::request<beast::http::string_body> read;
+    beast::http::read(caller, buffer, read);
+    LoopbackServer::Request request{std::string(read.method_string()), std::string(read.target()), "", read.body()};
+    for (const auto& field : read) {
+      std::string name(field.name_string());
+      for (char& c : name) c = char(std::tolower(c));
+      request.Headers += name + ": " + std::string(field.value()) + "\n";
+    }
+    std::string reply = answer(request);
+    if (!reply.empty()) asio::write(caller, asio::buffer(reply));
+    if (reply.find("Connection: close") >= reply.find("\r\n\r\n")) continue;
+    caller.shutdown(tcp::socket::shutdown_both);
+    return;
+  }
+}
+
+static void ServeSocket(tcp::socket& caller, const std::function<std::string(const std::string&)>& answer) {
+  beast::websocket::stream<tcp::socket&> peer(caller);
+  peer.accept();
+  while (true) {
+    beast::flat_buffer text;
+    peer.read(text);
+    std::string reply = answer(beast::buffers_to_string(text.data()));
+    if (reply.empty()) {
+      peer.close(beast::websocket::close_code::normal);
+      return;
+    }
+    peer.write(asio::buffer(reply));
+  }
+}
+
+// ---- Pages by their paths
+
+struct LoopbackServer::Site {
+  std::mutex Lock;
+  std::map<std::string, Answer> Pages;
+  std::vector<Request> Requests;
+
+  static std::string PathOf(const Request& request) { return request.Target.substr(0, request.Target.find('?')); }
+  Answer Find(std::string path) const {  // its own, else that of the nearest folder
+    while (true) {
+      if (auto page = Pages.find(path); page != Pages.end()) return page->second;
+      size_t end = path.find_last_of('/', path.size() < 2 ? 0 : path.size() - 2);
+      if (path.size() < 2 || end == std::string::npos) return [](const Request&) { return Page{"", 404}; };
+      path.resize(end + 1);
+    }
+  }
+  std::string Reply(const Request& request) {
+    Answer answer;
+    {
+      std::lock_guard lock(Lock);
+      Requests.push_back(request);
+      answer = Find(PathOf(request));
+    }
+    return Text(answer(request));
+  }
+  static std::string Text(const Page& page) {
+    std::string text = "HTTP/1.1 " + std::to_string(page.Status) +
+                       " Answer\r\nContent-Length: " + std::to_string(page.Body.size()) + "\r\n";
+    for (const std::string& header : page.Headers) text += header + "\r\n";
+    if (page.Then == Mishap::Closes) text += "Connection: close\r\n";
+    return text + "\r\n" + (page.Then == Mishap::None ? page.Body : page.Body.substr(0, page.Sent));
+  }
+};
+
+LoopbackServer::LoopbackServer() : _site(std::make_shared<Site>()), _state(std::make_unique<State>()) {
+  _state->Start([site = _site](tcp::socket& caller) {
+    ServeRequests(caller, [site](const Request& request) { return site->Reply(request); });
+  });
+}
+void LoopbackServer::Serve(const std::string& path, Page page) {
+  Serve(path, [page = std::move(page)](const Request&) { return page; });
+}
+void LoopbackServer::Serve(const std::string& path, Answer answer) {
+  std::lock_guard lock(_site->Lock);
+  _site->Pages[path] = std::move(answer);
+}
+void LoopbackServer::Remove(const std::string& path) {
+  std::lock_guard lock(_site->Lock);
+  _site->Pages.erase(path);
+}
+int32_t LoopbackServer::Count(const std::string& path) const {
+  std::lock_guard lock(_site->Lock);
+  return int32_t(std::count_if(_site->Requests.begin(), _site->Requests.end(),
+                               [&](const Request& request) { return path.empty() || Site::PathOf(request) == path; }));
+}
+std::vector<LoopbackServer::Request> LoopbackServer::Requests() const {
+  std::lock_guard lock(_site->Lock);
+  return _site->Requests;
+}
+
+// ---- The server itself
+
+LoopbackServer::LoopbackServer(std::unique_ptr<State> state) : _state(std::move(state)) {}
+LoopbackServer::LoopbackServer(std::function<std::string(const Request&)> answer) : _state(std::make_unique<State>()) {
+  _state->Start([answer](tcp::socket& caller) { ServeRequests(caller, answer); });
+}
+LoopbackServer LoopbackServer::Socket(std::function<std::string(const std::string&)> answer) {
+  LoopbackServer server(std::make_unique<State>());
+  server._state->Start([answer](tcp::socket& caller) { ServeSocket(caller, answer); });
+  return server;
+}
+LoopbackServer::LoopbackServer(LoopbackServer&&) noexcept = default;
+
+LoopbackServer::~LoopbackServer() {
+  if (!_state) return;
+  _state->IsEnding = true;
+  beast::error_code ignored;
+  tcp::socket last(_state->Context);
+  last.connect(_state->Door.local_endpoint(), ignored);  // wakes the one who accepts
+  _state->Threads.front().join();
+  _state->Threads.pop_front();
+  for (int handle : _state->Handles) shutdown(handle, SHUT_RDWR), close(handle);
+  for (std::thread& thread : _state->Threads) thread.join();
+}
+
+std::string LoopbackServer::Address(const std::string& scheme) const {
+  return scheme + "://127.0.0.1:" + std::to_string(_state->Door.local_endpoint().port());
+}

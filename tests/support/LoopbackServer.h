@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+// A web server on a free port of this machine, with threads of its own, for as long as it lives. Requests of the game
+// reach it by Engine::WebRequest::Route("https://host", server.Address()).
+class LoopbackServer {
+ public:
+  struct Request {
+    std::string Method, Target, Headers, Body;  // header names in small letters; Target with its query
+  };
+  enum class Mishap { None, Closes, Stalls };
+  struct Page {
+    std::string Body;
+    int32_t Status = 200;
+    std::vector<std::string> Headers;  // "X-Version: 3"
+    Mishap Then = Mishap::None;        // what comes after the first `Sent` bytes of the body
+    size_t Sent = 0;
+  };
+  using Answer = std::function<Page(const Request&)>;  // called by a thread of the server
+
+  LoopbackServer();  // 404 for every path without a page
+  // Any time; a new page takes the place of the old one. The path is without query; what ends with "/" answers for all
+  // below that have none of their own.
+  void Serve(const std::string& path, Page page);
+  void Serve(const std::string& path, Answer answer);
+  void Remove(const std::string& path);
+  int32_t Count(const std::string& path = "") const;  // requests that have come for it, or for all
+  std::vector<Request> Requests() const;              // all that have come, in order
+
+  // Gives the whole answer, its status line and headers too; "" never answers.
+  explicit LoopbackServer(std::function<std::string(const Request&)> answer);
+  // A WebSocket server: each text goes to `answer`, what comes back to the caller; "" closes the connection.
+  static LoopbackServer Socket(std::function<std::string(const std::string&)> answer);
+
+  LoopbackServer(LoopbackServer&&) noexcept;
+  ~LoopbackServer();
+  std::string Address(const std::string& scheme = "http") const;  // "http://127.0.0.1:40123"
+
+ private:
+  struct State;
+  struct Site;
+  explicit LoopbackServer(std::unique_ptr<State> state);
+  std::shared_ptr<Site> _site;
+  std::unique_ptr<State> _state;
+};
