@@ -115,6 +115,7 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   VadovPassiveSkill* RemovePassiveSkill(std::string_view skillId);
   void StackSkills(ActiveSkillList activeSkills, PassiveSkillList passiveSkills);
   bool UnstackSkills();  // false: only the first set is left
+  size_t SkillSetCount() const { return _skillSetStack.size(); }
   void InjectScoringRuleSkills(const ActiveSkillList& activeSkills, const PassiveSkillList& passiveSkills);
 
   bool IsSilenced() const { return Tags.HasTag(TagManager::StatusEffect::Silence); }

@@ -18,6 +18,16 @@ static const ISkill* FindSkill(const VadovContext& context, const BaseEffect& ef
   return skill;
 }
 
+// More can only come of passives that give themselves anew without end. Told with the last one, not at each try after it.
+static bool HasRoom(const VadovContext& context, const VadovCharacter& target) {
+  static constexpr size_t maxCount = 1000;
+  size_t count = target.ActiveSkills().size() + target.PassiveSkills().size() + target.SkillSetCount();
+  if (count + 1 == maxCount) {
+    context.VadovModel.MessageRouter.RaiseLogErrorMessage("{0} has too many skills and gets no more.", target.Name);
+  }
+  return count < maxCount;
+}
+
 static void AddSkill(VadovContext& context, const ISkill& skill, VadovCharacter& target) {
   if (skill.SkillType == ESkillType::Active) return target.AddSkill(std::make_shared<VadovActiveSkill>(skill));
   std::shared_ptr<VadovPassiveSkill> passiveSkill = VadovPassiveSkill::Create(skill);
@@ -49,7 +59,7 @@ template <GrantsSkill Effect>
 static void GrantSkill(VadovContext& context, const Effect& effect, VadovCharacter& perpetrator,
                        VadovCharacter& target) {
   const ISkill* skill = FindSkill(context, effect, effect.SkillId);
-  if (!skill) return;
+  if (!skill || !HasRoom(context, target)) return;
   AddSkill(context, *skill, target);
   if constexpr (IsSpecialBuff<Effect>) {
     target.Tags.AddOrIncreaseTag(effect.SkillTag);
@@ -177,6 +187,7 @@ static void ExchangePassives(VadovContext& context, VadovCharacter& owner, const
 }
 
 void Hit(VadovTriggerContext& context, const StackSkillsEffect& effect, VadovCharacter&, VadovCharacter& target) {
+  if (!HasRoom(context, target)) return;
   ActiveSkillList activeSkills;
   PassiveSkillList passiveSkills;
   if (effect.ActiveOnly) passiveSkills = target.PassiveSkills();

@@ -122,3 +122,24 @@ TEST(GrantsTest, AStackedPassiveActsInTheSameRound) {
   ASSERT_EQ(battle.Defender.PassiveSkills().size(), 1u);
   EXPECT_EQ(battle.Defender.PassiveSkills()[0]->Id, "shift");
 }
+
+TEST(GrantsTest, APassiveThatGivesItselfAnewComesToAnEnd) {
+  GrantsBattle battle;
+  battle.Data->AddSkill(
+      MakeSkill("seed", ESkillType::Passive,
+                One<GrantSkillEffect>("seed", EffectDuration::Permanent(), CustomFloat::One, ETargetType::Self, 1)));
+  battle.Data->AddSkill(MakeSkill(
+      "mask", ESkillType::Passive,
+      One<StackSkillsEffect>(std::vector<std::string>{"mask"}, false, CustomFloat::One, ETargetType::Self, 1)));
+  std::string errors;
+  battle.Model->MessageRouter.AddLogErrorListener([&](const std::string& text) { errors += text + "\n"; });
+  battle.GrantSkill("mask", EffectDuration::Permanent());
+  EXPECT_EQ(battle.RunPassives(), "");
+  EXPECT_EQ(std::exchange(errors, ""), "defender has too many skills and gets no more.\n");
+  while (battle.Defender.UnstackSkills()) {}
+  battle.RemoveSkill("mask");
+  battle.GrantSkill("seed", EffectDuration::Permanent());
+  battle.RunPassives();
+  EXPECT_EQ(errors.rfind("defender has too many skills and gets no more.\n", 0), 0u);
+  EXPECT_EQ(battle.RunPassives(), "");
+}
