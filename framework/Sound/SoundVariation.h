@@ -13,7 +13,7 @@ struct SoundOptions {
   bool Repeat = false;
   float Delay = 0;  // seconds
   // Starts the source itself, whatever `Delay` says. If it leaves it stopped, the sound ends with the next frame.
-  Engine::Callback<void(Engine::AudioSource& source)> Start;
+  Engine::Callback<void(Engine::AudioSource& source)> Start = {};
 };
 
 // One way in which a sound group may sound. What stands in the scene is a template that is never heard; the group plays

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/core/Any.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+ENUM(GameState, Initialization = 0, GameLoading = 1, Updating = 2, LoadingAssets = 3, Authenticating = 4,
+     CityBuilder = 5, Gacha = 6, Matchmaking = 7, Pranking = 8, Intro = 9, AllianceWars = 10, GiftGrab = 11, Home = 12,
+     RetryBattle = 13);
+
+struct IQuibStateManager {
+  virtual ~IQuibStateManager() = default;
+  virtual GameState CurrentState() const = 0;
+  virtual Engine::Event<GameState, GameState>& OnStateChange() = 0;  // the old state, the new one
+  virtual Engine::Any PopData() = 0;
+  virtual bool RequestStateChange(GameState targetState, Engine::Any data = {}) = 0;
+};
+
+// The one state that the game is in. A change is never refused, and its listeners hear of it inside the call, also when
+// the state stays the same.
+class QuibStateManager : public Engine::Object, public IQuibStateManager {
+ public:
+  GameState CurrentState() const override { return _currentState; }
+  Engine::Event<GameState, GameState>& OnStateChange() override { return _onStateChange; }
+  Engine::Any PopData() override;  // what came with the last request; once
+  bool RequestStateChange(GameState targetState, Engine::Any data = {}) override;
+  void HandleStateChange(GameState oldState, GameState newState);  // tells the listeners, and no more
+
+  bool IsLoadingState() const;
+  bool IsInVadovState() const { return _currentState == GameState::Pranking; }
+
+ private:
+  GameState _currentState = GameState::Initialization;
+  Engine::Event<GameState, GameState> _onStateChange;
+  Engine::Any _data;
+};
+
+}  // namespace Quib

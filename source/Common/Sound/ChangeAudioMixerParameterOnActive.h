@@ -1,0 +1,23 @@
+#pragma once
+
+#include "source/Common/Sound/AudioMixerController.h"
+
+namespace Quib {
+
+// On the home screen, fades one parameter of the mixer while at least one of these is enabled.
+class ChangeAudioMixerParameterOnActive : public Engine::Component {
+ public:
+  void HandleEnable() override;
+  void HandleDisable() override;
+
+ private:
+  void Fade(float level);
+
+  static int32_t enableRequests;  // how many are enabled, whatever their parameters
+  int32_t _fadeTime = 0;          // whole seconds
+  EAudioMixerParameter _parameter = EAudioMixerParameter::MusicVolume;
+  float _enabledLevel = 0, _disabledLevel = 0;
+  DESCRIBED(ChangeAudioMixerParameterOnActive)
+};
+
+}  // namespace Quib

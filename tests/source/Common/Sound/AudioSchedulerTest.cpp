@@ -1,0 +1,157 @@
+#include "source/Common/Sound/AudioScheduler.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Application.h"
+#include "engine/core/Log.h"
+#include "framework/Framework.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Common/Sound/AudioMessageHandlers.h"
+#include "source/Common/Sound/DoctorAudioPlayerFacade.h"
+#include "tests/support/Sounds.h"
+
+namespace {
+
+using Glidan::ServiceFactory;
+using Quib::AudioScheduler;
+using Flags = Quib::AudioSchedulerFlags;
+constexpr Flags InTurn = Flags::Queue | Flags::Play;
+
+struct AudioSchedulerTest : testing::Test {
+  AudioSchedulerTest() {
+    Morvent::AddFramework();
+    App.emplace();
+    App->Start();
+    for (const char* name : {"a", "b", "c"}) _groups.push_back(&AddSoundGroup(name));  // of a second
+  }
+  static Engine::Ref<AudioScheduler> Register(float startDelay) {
+    auto& services = ServiceFactory::Instance();
+    auto scheduler = services.RegisterSingleton<Quib::IAudioScheduler>(
+        Engine::MakeOwned<AudioScheduler>(std::make_unique<Quib::DoctorAudioPlayerFacade>(), startDelay));
+    services.RegisterSingleton<Quib::IAudioPlayerFacade>(Engine::Ref<Quib::IAudioPlayerFacade>(scheduler));
+    return scheduler;
+  }
+  // What is heard within each of the next half seconds.
+  std::string Listen(int halfSeconds) {
+    std::string heard;
+    for (int i = 0; i < halfSeconds; ++i) {
+      App->Frames(2, 0.1f);
+      heard += (i ? " " : "") + Heard();
+      App->Frames(3, 0.1f);
+    }
+    return heard;
+  }
+  std::string Heard() const {
+    std::string heard;
+    for (auto* group : _groups) {
+      for (auto* sound : group->Children()) {
+        if (sound->Find<Engine::AudioSource>()->IsPlaying()) heard += group->Name;
+      }
+    }
+    return heard.empty() ? "-" : heard;
+  }
+  std::optional<Engine::Application> App;
+  std::vector<Engine::SceneObject*> _groups;
+};
+
+TEST_F(AudioSchedulerTest, SoundsTakeTurnsByPriority) {
+  auto scheduler = Register(1);
+  scheduler->Play("a", InTurn, {.Priority = 1});
+  scheduler->Play("b", InTurn, {.Priority = 5});
+  scheduler->Play("c", InTurn, {.Priority = 5, .StartDelay = 0.2f});
+  EXPECT_EQ(Listen(1), "-");
+  scheduler->Play("a", Flags::Play, {});  // needs no turn
+  EXPECT_EQ(Heard(), "a");
+  EXPECT_EQ(Listen(8), "a ab b c c a a -");
+
+  scheduler->Play("a", InTurn, {.StartDelay = 1});
+  EXPECT_EQ(Listen(1), "-");
+  scheduler->Play("a", InTurn, {.StartDelay = 1});  // goes on waiting
+  scheduler->Play("b", InTurn, {.StartDelay = 1});
+  scheduler->Play("b", Flags::Cancel, {});
+  EXPECT_EQ(Listen(4), "- a a -");
+}
+
+TEST_F(AudioSchedulerTest, InterruptsRepeatsAndStops) {
+  auto scheduler = Register(0);
+  scheduler->Play("a", Flags::Interrupt | Flags::Repeat, {.Priority = 3, .RepeatDelay = 0.3f});
+  EXPECT_EQ(Heard(), "a");
+  scheduler->Play("b", Flags::Interrupt | InTurn, {.Priority = 3});  // not above it: waits
+  EXPECT_EQ(Heard(), "a");
+  scheduler->Play("c", Flags::Interrupt, {.Priority = 4});
+  EXPECT_EQ(Heard(), "c");
+  EXPECT_EQ(Listen(7), "c c b b a a -");  // a had to give way and comes back
+  EXPECT_EQ(Listen(2), "- -");
+
+  scheduler->Play("b", Flags::Interrupt | Flags::Repeat, {.Priority = 9});
+  scheduler->Play("b", Flags::Cancel | Flags::Repeat, {.Priority = 9});
+  EXPECT_EQ(Heard(), "b");
+  scheduler->Play("b", Flags::Stop | Flags::Repeat, {.Priority = 9});
+  EXPECT_EQ(Heard(), "-");
+  EXPECT_EQ(Listen(2), "- a");  // once more, since another one had its turn
+}
+
+TEST_F(AudioSchedulerTest, SoundsHaveTheirPlace) {
+  auto scheduler = Register(0);
+  auto& walker = Engine::SceneObject::Create("walker");
+  walker.SetPosition({3, 0, 0});
+  scheduler->Play("a", Flags::Play | Flags::Follow | Flags::Positional, {.Position = {1, 0, 0}, .Follow = walker});
+  scheduler->Play("b", Flags::Play | Flags::Follow, {.Position = {1, 0, 0}, .Follow = walker});
+  scheduler->Play("c", Flags::Play, {.Position = {1, 0, 0}, .Follow = walker});
+  walker.SetPosition({4, 0, 0});
+  App->Frame();
+  std::vector<float> places;
+  for (auto* group : _groups) places.push_back(group->Children().back()->Position().X);
+  EXPECT_EQ(places, (std::vector<float>{1, 4, 0}));
+}
+
+TEST_F(AudioSchedulerTest, AnotherSchedulerTakesOver) {
+  auto first = Register(1);
+  auto second = Register(1);
+  first->Play("a", InTurn, {});
+  second->Play("b", InTurn, {});
+  EXPECT_EQ(Listen(5), "- b b - -");
+  auto known = ServiceFactory::Instance().Resolve<Quib::IAudioPlayerFacade>(true);
+  EXPECT_EQ(known, Engine::Ref<Quib::IAudioPlayerFacade>(second));
+  first->Play2DAndForget("c");  // whoever still has it can be heard
+  EXPECT_EQ(Heard(), "c");
+  second->Play("b", InTurn, {});
+  ServiceFactory::Instance().Reset();
+  EXPECT_EQ(Listen(3), "c - -");
+  EXPECT_TRUE(Engine::Log::Lines().empty());
+}
+
+TEST_F(AudioSchedulerTest, TheFacadePassesOn) {
+  auto scheduler = Register(5);
+  auto sound = scheduler->Play2D("a", true);
+  sound->SetPitch(2);
+  EXPECT_TRUE(sound->IsPlaying() && sound->IsLooping());
+  EXPECT_EQ(_groups[0]->Children().back()->Find<Engine::AudioSource>()->Pitch, 2);
+  auto placed = scheduler->Play3D("b", Engine::Vector3{1, 0, 0}, false);
+  auto following = scheduler->Play3D("b", *_groups[0], true);
+  scheduler->PlayVoiceOver("unlock", "nobody");
+  EXPECT_EQ(Heard(), "abb");
+  placed->Stop();
+  EXPECT_TRUE(following->IsLooping());
+  scheduler->Stop("b");
+  EXPECT_EQ(Heard(), "a");
+  scheduler->StopAll();
+  EXPECT_EQ(Heard(), "-");
+  EXPECT_TRUE(Engine::Log::Lines().empty());
+
+  auto none = scheduler->Play2D("unknown", true);
+  none->SetPitch(2);
+  none->Stop();
+  EXPECT_FALSE(none->IsPlaying() || none->IsLooping());
+}
+
+TEST_F(AudioSchedulerTest, NoMessageMeansASoundYet) {
+  Quib::AudioMessageHandlerFactory factory;
+  auto& handler = factory.GetAudioMessageHandler(typeid(int));
+  EXPECT_EQ(&handler, &factory.GetAudioMessageHandler(typeid(int)));
+  EXPECT_NE(&handler, &factory.GetAudioMessageHandler(typeid(bool)));
+  EXPECT_FALSE(handler.HandleMessage(7)->IsValid());
+  EXPECT_TRUE(Quib::GenericAudioMessageResponse("a", Flags::Play, {}).IsValid());
+}
+
+}  // namespace
