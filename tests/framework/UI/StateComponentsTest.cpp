@@ -215,7 +215,7 @@ TEST_F(StateComponentsTest, DataNamesClasses) {
   EXPECT_EQ(queue->Known.Type(), &Command::Description);
   EXPECT_EQ(queue->Old.Type(), &Command::Description);
   EXPECT_EQ(queue->Lost.ToString(), "(None)");
-  EXPECT_EQ(Problems(), "'Gone' was referenced but class type was not found.\n");
+  EXPECT_EQ(Problems(), "'Gone was referenced but class type was not found.\n");
   EXPECT_EQ(Morvent::ClassTypeRef(std::string(Morvent::ClassTypeRef(&Command::Description))), queue->Known);
 }
 

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Any.h"
+#include "engine/core/Callback.h"
+#include "framework/Locator/IDisposable.h"
+
+namespace Quib {
+
+class QuibStateManager;
+
+// A main screen as the player left it.
+struct BackButtonStateSnapshot {
+  using ChangeStateHandler = Engine::Callback<void(const BackButtonStateSnapshot&)>;
+  static void ChangeToState(const BackButtonStateSnapshot& snapshot);
+
+  std::string State;
+  Engine::Any Context;
+  std::vector<Engine::Callback<void()>> OnBeforeBackToThisState;  // once
+  ChangeStateHandler _changeStateHandler = ChangeToState;         // once in place of entering its state
+};
+
+// Remembers the main screens that the player has come through, and leads back.
+class BackButtonFacade : public Engine::Object, public Morvent::IDisposable {
+ public:
+  using Snapshot = std::shared_ptr<BackButtonStateSnapshot>;
+
+  BackButtonFacade();
+  void Dispose() override;
+
+  bool IsGoingBack() const { return _isGoingBack; }
+  void GoBack();
+  void GoHome();
+  void GoBackToState(Snapshot target);
+  void RemoveLastStateEntry();
+  void ClearStack() { _states.clear(); }
+
+  // Of the current screen: for when the player comes back to it.
+  void AddBeforeBackButtonListener(const Engine::Callback<void()>& callback);
+  void RemoveBeforeBackButtonListener(const Engine::Callback<void()>& callback);
+  void SetCurrentSnapshotChangeStateHandler(const BackButtonStateSnapshot::ChangeStateHandler& handler);
+
+  // So that a battle ends where it was begun.
+  void SaveBeforeTeamSelectionState() { _beforeTeamSelectionStates = Copy(_states); }
+  void ReloadBeforeBattleStack() { _states = Copy(_beforeTeamSelectionStates); }
+  void ReloadBeforeBattleState();
+
+ private:
+  using Stack = std::vector<Snapshot>;  // the last one is the current screen
+  static Stack Copy(const Stack& source);
+  void HandleStateChanged(const std::string& previous, const std::string& next, int32_t layer,
+                          const Engine::Any& context);
+  void EnterTop();
+
+  bool _isGoingBack = false;
+  std::string _awaitedState;  // asked for on the way back, and not entered yet
+  Stack _states, _beforeTeamSelectionStates;
+  Engine::Ref<QuibStateManager> _stateManager;
+};
+
+}  // namespace Quib
