@@ -186,7 +186,7 @@ Any::Any(T value) {
     if (!value) return;
     if constexpr (std::is_polymorphic_v<Target>) _object = ObjectBehind(value.get());
     _kind = _object ? &ObjectKind : &KindOf<std::remove_const_t<Target>>();
-    _shared = std::const_pointer_cast<std::remove_const_t<Target>>(value);
+    _shared = std::const_pointer_cast<std::remove_const_t<Target>>(std::move(value));
   } else if constexpr (AnyOperations<T>::IsInline) {
     _kind = &KindOf<T>();
     std::memcpy(_bytes, &value, sizeof value);

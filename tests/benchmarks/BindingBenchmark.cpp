@@ -1,0 +1,79 @@
+// A view model assigns a text property that one text shows, against a plain call through a virtual function that copies
+// the text there. Compare the two: at most 5 times is wanted.
+
+#include <benchmark/benchmark.h>
+
+#include <thread>
+
+#include "engine/Application.h"
+#include "engine/ui/Graphic.h"
+#include "source/Common/MVVM/Binding.h"
+#include "source/Common/MVVM/ViewModel.h"
+
+namespace BindingBenchmarkWorld {
+
+struct TitleViewModel : Quib::ViewModel {
+  Quib::PropertyBinding<std::string> Title;
+  DESCRIBED(TitleViewModel)
+};
+DESCRIBE(TitleViewModel, Quib::ViewModel, Title);
+
+struct TitleBinding : Quib::Binding {
+  void SetValue(const Engine::Any& value) override {
+    if (const auto* text = value.As<std::string>()) Shown->Text = *text;
+  }
+  void Show(const std::string& property) {
+    _bindingProperty = property;
+    CheckAndSetupBinding();
+  }
+  Engine::Label* Shown = nullptr;
+};
+
+struct Screen {
+  virtual ~Screen() = default;
+  virtual void SetTitle(const std::string& title) = 0;
+};
+struct PlainScreen : Screen {
+  void SetTitle(const std::string& title) override { Shown->Text = title; }
+  Engine::Label* Shown = nullptr;
+};
+
+// As in the game, other threads have run: from then on shared pointers count with locked instructions.
+void StartThreads() {
+  std::thread([] {}).join();
+}
+
+const std::array<std::string, 2> _titles{"Season offers", "Season offers: 3 days and 4 hours left"};
+
+void TextThroughBinding(benchmark::State& state) {
+  Engine::Application app;
+  app.Start();
+  StartThreads();
+  auto& object = Engine::SceneObject::Create("title");
+  auto& viewModel = object.Add<TitleViewModel>();
+  auto& binding = object.Add<TitleBinding>();
+  binding.Shown = &object.Add<Engine::Label>();
+  binding.Show("Title");
+  size_t i = 0;
+  for (auto _ : state) viewModel.Title = _titles[++i % 2];
+  if (binding.Shown->Text != _titles[i % 2]) state.SkipWithError("The text missed a value.");
+}
+BENCHMARK(TextThroughBinding);
+
+void TextThroughVirtualCall(benchmark::State& state) {
+  Engine::Application app;
+  app.Start();
+  StartThreads();
+  auto screen = std::make_unique<PlainScreen>();
+  screen->Shown = &Engine::SceneObject::Create("title").Add<Engine::Label>();
+  Screen* hidden = screen.get();
+  size_t i = 0;
+  for (auto _ : state) {
+    benchmark::DoNotOptimize(hidden);
+    hidden->SetTitle(_titles[++i % 2]);
+  }
+  if (screen->Shown->Text != _titles[i % 2]) state.SkipWithError("The text missed a value.");
+}
+BENCHMARK(TextThroughVirtualCall);
+
+}  // namespace BindingBenchmarkWorld
