@@ -39,26 +39,36 @@ void LocInternalImpl::HandleReady(const IStaticContentManager& manager, bool isN
   auto progress = std::ranges::find_if(_progress, [&](const auto& known) { return known.Manager.Get() == &manager; });
   if (progress == _progress.end() || (!isNew && !progress->Tables.empty())) return;
   progress->IsReadyToRead = true;
-  progress->DoneReading = manager.Version().empty() || _versionsRead.contains(manager.Version()) ||
-                          !Engine::Files::Exists(progress->Manager->GetLocalizationFile());
-  if (isNew && !progress->DoneReading) _versionsRead.insert(manager.Version());
+  progress->IsNew = isNew;
+  progress->DoneReading = false;
   ReadNext();
 }
 
 void LocInternalImpl::ReadNext() {
   if (_isReading) return;
-  auto next = std::ranges::find(_progress, false, &ManagersReadContentProgress::DoneReading);
-  if (next == _progress.end()) {
-    if (!Initialized()) Engine::OnMainThread(Engine::Bind<&LocInternalImpl::GoWithoutTexts>(this), true);
-    return;
+  for (ManagersReadContentProgress& progress : _progress) {
+    if (progress.DoneReading) continue;
+    if (!progress.IsReadyToRead) return;
+    progress.DoneReading = true;  // unless another version comes meanwhile
+    if (HasToBeRead(progress)) return Read(progress);
   }
-  if (!next->IsReadyToRead) return;
-  _isReading = next->DoneReading = true;  // another version may come meanwhile
-  auto read = [path = next->Manager->GetLocalizationFile()]() -> Table {
+  if (!Initialized()) Engine::OnMainThread(Engine::Bind<&LocInternalImpl::GoWithoutTexts>(this), true);
+}
+
+// Two tables of one version are the same texts.
+bool LocInternalImpl::HasToBeRead(const ManagersReadContentProgress& progress) {
+  const std::string& version = progress.Manager->Version();
+  if (version.empty() || !Engine::Files::Exists(progress.Manager->GetLocalizationFile())) return false;
+  return progress.IsNew ? _versionsRead.insert(version).second : !_versionsRead.contains(version);
+}
+
+void LocInternalImpl::Read(ManagersReadContentProgress& progress) {
+  _isReading = true;
+  auto read = [path = progress.Manager->GetLocalizationFile()]() -> Table {
     return std::make_shared<LocaleTable>(Engine::Files::ReadText(path));
   };
   Engine::InBackground(read).WhenDone(
-      Engine::Bind(this, [this, next = &*next](Table table) { HandleRead(*next, std::move(table)); }));
+      Engine::Bind(this, [this, &progress](Table table) { HandleRead(progress, std::move(table)); }));
 }
 
 void LocInternalImpl::HandleRead(ManagersReadContentProgress& progress, Table table) {

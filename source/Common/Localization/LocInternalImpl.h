@@ -27,6 +27,7 @@ class LocInternalImpl : public BaseLocaleImpl {
   struct ManagersReadContentProgress {
     Engine::Ref<ILocalizationContentManager> Manager;
     bool IsReadyToRead = false, DoneReading = false;
+    bool IsNew = false;         // as wanted; else what was there before
     std::vector<Table> Tables;  // the newest last; the old ones stay, their texts may be in use
   };
 
@@ -34,6 +35,8 @@ class LocInternalImpl : public BaseLocaleImpl {
   void HandleUpdated(IStaticContentManager& manager, const UpdateFilesEventArgs& args);
   void HandleReady(const IStaticContentManager& manager, bool isNew);
   void ReadNext();
+  bool HasToBeRead(const ManagersReadContentProgress& progress);
+  void Read(ManagersReadContentProgress& progress);
   void HandleRead(ManagersReadContentProgress& progress, Table table);
   void GoWithoutTexts();
   const std::string_view* Find(std::string_view key) const;
