@@ -258,9 +258,9 @@ bool IsEqualRecord(const Type& type, const void* a, const void* b) {
 }
 
 void FillRecord(const Type& type, void* record, const Any& tree) {
+  if (tree.IsNone()) return;  // a JSON null: the record as it is made
   const ValueMap* members = tree.As<ValueMap>();
-  if (!members)
-    throw FormatError(type.Name() + " can't be read from " + (tree.IsNone() ? "nothing" : tree.ToText()) + ".");
+  if (!members) throw FormatError(type.Name() + " can't be read from " + tree.ToText() + ".");
   for (const auto& [name, value] : *members) {
     const Field* field = type.FindField(name);
     if (!field) continue;

@@ -19,22 +19,8 @@ const std::shared_ptr<const IJsonParser>& EngineJsonParserWrapper::Instance() {
   return instance;
 }
 
-// The designers' tools write null for a record that is not there.
-static void DropNulls(Engine::Any& tree) {
-  if (auto* members = tree.As<Engine::ValueMap>()) {
-    for (auto member = members->begin(); member != members->end();) {
-      DropNulls(member->second);
-      member = member->second.IsNone() ? members->erase(member) : std::next(member);
-    }
-  } else if (auto* items = tree.As<Engine::ValueList>()) {
-    for (Engine::Any& item : *items) DropNulls(item);
-  }
-}
-
 void EngineJsonParserWrapper::Fill(std::string_view json, const Engine::Type& type, void* record) const {
-  Engine::Any tree = Engine::Json::Parse(json);
-  DropNulls(tree);
-  Engine::Json::Fill(type, record, tree);
+  Engine::Json::Fill(type, record, Engine::Json::Parse(json));
 }
 
 JsonSkillDataProvider::JsonSkillDataProvider(std::string version, std::string skillsFolder,
