@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+
+namespace Quib {
+
+// A scroll view that tells when the player takes hold of it and lets go.
+class QuibScrollRect : public Engine::ScrollView {
+ public:
+  Engine::Event<> OnBeginDragCallback, OnEndDragCallback;  // before those of the data
+  Engine::AuthoredEvent<> OnBeginDragEngineEvent, OnEndDragEngineEvent;
+
+  void HandleBeginDrag(Engine::PointerEvent& event) override;
+  void HandleEndDrag(Engine::PointerEvent& event) override;
+  DESCRIBED(QuibScrollRect)
+};
+
+}  // namespace Quib
