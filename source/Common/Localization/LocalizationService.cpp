@@ -50,6 +50,11 @@ std::string LocalizationService::GetLocalize(std::string_view localizationKey) {
 
 void LocalizationService::SendReadyMessage() { Morvent::MessageRouter::RaiseMessage(LocalizationReadyMessage()); }
 
+void LocalizationService::RemapFonts(Engine::Ref<ExoticTextMeshFontMapping> fontMapping) {
+  _fontMapping = std::move(fontMapping);
+  FontChanged.Raise(*this);
+}
+
 Engine::Ref<ExoticTextMeshFontMapping> LocalizationService::CurrentFontMapping() const { return _fontMapping; }
 
 }  // namespace Quib

@@ -37,6 +37,7 @@ class LocalizationService : public BaseLocalizationService, public Morvent::IDis
   // Other fonts for languages that need them; none for most.
   Engine::Ref<ExoticTextMeshFontMapping> CurrentFontMapping() const;
   Engine::Event<LocalizationService&> FontChanged;
+  void RemapFonts(Engine::Ref<ExoticTextMeshFontMapping> fontMapping);  // when they have been loaded
 
  private:
   void SendReadyMessage();
