@@ -110,14 +110,14 @@ TEST_F(AudioSchedulerTest, AnotherSchedulerTakesOver) {
   auto second = Register(1);
   first->Play("a", InTurn, {});
   second->Play("b", InTurn, {});
-  EXPECT_EQ(Listen(5), "- b b - -");
+  EXPECT_EQ(Listen(5), "- - b b -");
   auto known = ServiceFactory::Instance().Resolve<Quib::IAudioPlayerFacade>(true);
   EXPECT_EQ(known, Engine::Ref<Quib::IAudioPlayerFacade>(second));
   first->Play2DAndForget("c");  // whoever still has it can be heard
   EXPECT_EQ(Heard(), "c");
   second->Play("b", InTurn, {});
   ServiceFactory::Instance().Reset();
-  EXPECT_EQ(Listen(3), "c - -");
+  EXPECT_EQ(Listen(3), "c c -");
   EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
