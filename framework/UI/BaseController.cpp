@@ -93,9 +93,12 @@ void BaseController::BeforeViewStateChange(const std::string& current, const std
   ForEachView([&](AbstractView& view) { view.TryToHide(postStates, current, next, context); });
 }
 
-void BaseController::AfterViewStateChange(const std::string& previous, const std::string& current, int32_t,
+void BaseController::AfterViewStateChange(const std::string& previous, const std::string& current, int32_t layer,
                                           const Engine::Any& context) {
-  ForEachView([&](AbstractView& view) { view.TryToShow(previous, current, context); });
+  const std::string& now = UIManager::Instance().OrderedStates()[size_t(layer)];
+  ForEachView([&, entered = now](AbstractView& view) {
+    if (now == entered) view.TryToShow(previous, current, context);  // else a view before it has led on
+  });
 }
 
 void BaseController::OnVisibilityChanged(AbstractView& sender, const VisibilityChangedEventArgs& e) {

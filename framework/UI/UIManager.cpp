@@ -35,10 +35,11 @@ void ViewStateEvent::Remove(const Listener& listener) {
 }
 
 void ViewStateEvent::Raise(const std::string& previous, const std::string& next, int32_t layer,
-                           const Engine::Any& context) const {
+                           const Engine::Any& context, const std::function<bool()>& holds) const {
   const void* arguments[] = {&previous, &next, &layer, &context};
   auto listeners = _listeners;
   for (const auto& listener : *listeners) {
+    if (holds && !holds()) return;
     try {
       listener->Call(arguments);
     } catch (...) { LogFailure(*listener, arguments); }
@@ -120,29 +121,29 @@ void UIManager::Change(std::string viewState, bool force, Engine::Any uiContext)
       return;
     }
     Enter(layer, viewState, uiContext);
+    if (_stateChangeCooldown > 0) {
+      _coolingLayers.set(size_t(layer));
+      _currentLayerCooldown[size_t(layer)] = _stateChangeCooldown;
+    }
   }
   CheckAllRegisteredViews();
 }
 
+// No state: the layer shows nothing from now on.
 void UIManager::Enter(int32_t layer, const std::string& viewState, const Engine::Any& uiContext) {
-  std::string previous = _currentStates[size_t(layer)];
-  OnBeforeViewStateChange.Raise(previous, viewState, layer, uiContext);
-  _currentStates[size_t(layer)] = viewState;
-  _currentContexts[size_t(layer)] = uiContext;
-  OnAfterViewStateChange.Raise(previous, viewState, layer, uiContext);
-  if (_stateChangeCooldown > 0) {
-    _coolingLayers.set(size_t(layer));
-    _currentLayerCooldown[size_t(layer)] = _stateChangeCooldown;
-  }
+  auto at = size_t(layer);
+  const std::string previous = _currentStates[at];
+  const std::string next = viewState.empty() ? StateEntry::EmptyStateName : viewState;
+  OnBeforeViewStateChange.Raise(previous, next, layer, uiContext);
+  _currentStates[at] = viewState;
+  _currentContexts[at] = viewState.empty() ? Engine::Any() : uiContext;
+  uint32_t change = ++_changeCounts[at];
+  OnAfterViewStateChange.Raise(previous, next, layer, uiContext, [&] { return _changeCounts[at] == change; });
 }
 
 void UIManager::DisableLayer(int32_t pLayer, Engine::Any context) {
   if (pLayer < 0 || pLayer >= MaxLayerCount || _currentStates[size_t(pLayer)].empty()) return;
-  std::string previous = _currentStates[size_t(pLayer)];
-  OnBeforeViewStateChange.Raise(previous, StateEntry::EmptyStateName, pLayer, context);
-  _currentStates[size_t(pLayer)].clear();
-  _currentContexts[size_t(pLayer)] = {};
-  OnAfterViewStateChange.Raise(previous, StateEntry::EmptyStateName, pLayer, context);
+  Enter(pLayer, "", context);
 }
 
 void UIManager::NotifyViewStateWillChange(const std::string& previous, const std::string& next, int32_t layer,

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <bitset>
+#include <functional>
 #include <memory>
 #include <string>
 #include <utility>
@@ -34,7 +35,8 @@ class DefaultUIStateValidator : public IUIStateValidator {
 };
 
 // Told of a state that leaves a layer and the one that takes its place. Whoever comes or goes while it is raised counts
-// from the next time on. A listener that fails is logged, the others are called all the same.
+// from the next time on. A listener that fails is logged, the others are called all the same. One that moves the layer on
+// at once ends the old news: the others hear of the new state only.
 class ViewStateEvent {
  public:
   using Listener = Engine::Callback<void(const std::string& previous, const std::string& next, int32_t layer,
@@ -46,7 +48,8 @@ class ViewStateEvent {
 
  private:
   friend class UIManager;
-  void Raise(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context) const;
+  void Raise(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context,
+             const std::function<bool()>& holds = {}) const;
 
   std::string _name;
   IDebugListenersStrategy& _debugListeners;
@@ -137,6 +140,7 @@ class UIManager : public Engine::Component {
 
   std::vector<std::string> _currentStates = std::vector<std::string>(MaxLayerCount);
   std::array<Engine::Any, MaxLayerCount> _currentContexts;
+  std::array<uint32_t, MaxLayerCount> _changeCounts{};
   std::bitset<MaxLayerCount> _coolingLayers;
   std::array<float, MaxLayerCount> _currentLayerCooldown{};  // seconds left
   std::array<std::string, MaxLayerCount> _currentStateQueue;

@@ -14,7 +14,10 @@ using Morvent::UIManager;
 std::string _seen;  // what the views were told
 
 struct NotingController : Morvent::BaseController {
-  void OnShow(Morvent::AbstractView& view) override { Note(view, " on"); }
+  void OnShow(Morvent::AbstractView& view) override {
+    Note(view, " on");
+    if (view.Owner().Name == "Guide") UIManager::Instance().ChangeState("MAP");
+  }
   void OnHide(Morvent::AbstractView& view) override { Note(view, " off"); }
   void OnTransition(Morvent::AbstractView& view) override { Note(view, " stays"); }
   static void Note(Morvent::AbstractView& view, const char* what) {
@@ -74,6 +77,20 @@ TEST_F(ViewTest, ViewsFollowTheStatesThatTheyName) {
   EXPECT_EQ(Seen(), "Top stays(hello) Gear off(hello) Shelf on ");
   manager.ChangeState("HOME", "again");
   EXPECT_EQ(Seen(), "Top stays(again) Shelf off Gear on(again) Short on(again) ");
+  EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(ViewTest, AScreenMayLeadOnToAnotherAtOnce) {
+  LoadViews(R"(
+    { "name": "Guide", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] } },
+    { "name": "Shelf", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] } },
+    { "name": "Map", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["MAP"] } })");
+  std::string told;
+  UIManager::Instance().OnAfterViewStateChange.Add([&](const std::string& previous, const std::string& next, int32_t,
+                                                       const Engine::Any&) { told += previous + ">" + next + " "; });
+  UIManager::Instance().ChangeState("SHOP");
+  EXPECT_EQ(Seen(), "Guide on Guide off Map on ");
+  EXPECT_EQ(told, "SHOP>MAP ");
   EXPECT_EQ(Problems(), "");
 }
 

@@ -45,7 +45,8 @@ TEST_F(QuibUIActivatorTest, AScreenComesAliveOnceWithAllThatIsNotAnothers) {
   EXPECT_EQ(Told(), "screen+ hidden+ broken+ inner+ row+ ");
   EXPECT_EQ(Engine::Log::Lines().size(), 1u);
 
-  Engine::DestroyNow(row);  // before its screen
+  Engine::Destroy(row);  // before its screen
+  App.Frame();
   Engine::Destroy(screen);
   App.Frame();
   std::string told = Told();
