@@ -35,6 +35,7 @@ struct TBase {
 template <class T>
 class Field {  // a number, flag or enumeration
  public:
+  using FieldValue = T;  // what an Engine::Any makes of it
   operator T() const { return _value; }
   Field& operator=(T value) {
     _value = value;
@@ -53,6 +54,7 @@ template <class T>
   requires std::is_class_v<T>
 class Field<T> : public T {  // a text or container: what holds something counts as set
  public:
+  using FieldValue = T;  // what an Engine::Any makes of it
   Field() = default;
   Field(const char* text)  // for `isKnown ? item.Name : ""`
     requires std::same_as<T, std::string>

@@ -80,7 +80,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   Hook<Client::ParsedServiceResponse> _parsedServiceResponseHandler, _successCallbackHandler;
 };
 
-// A request whose answer is a TR. Any callback may be empty; TBase stands for an answer without a record, which is null.
+// A request whose answer is a TR. Any callback may be empty. TBase stands for no answer: what comes is null.
 template <class TR>
 class TypedRequest : public Request {
  public:

@@ -39,6 +39,12 @@ struct Input {
   }
 };
 
+template <size_t N>
+WireType TypeIn(const WireType (&types)[N], uint8_t code) {
+  if (code >= N || (code && types[code] == WireType::None)) ThrowDamaged("an unknown type");
+  return types[code];
+}
+
 struct CompactInput : Input {
   bool LastFlag = false;  // a field's flag travels in its header
 
@@ -72,11 +78,9 @@ struct CompactInput : Input {
     return uint32_t(length);
   }
   static WireType Type(uint8_t code) {
-    if (code >= std::size(CompactTypes)) ThrowDamaged("an unknown type");
+    if (code >= std::size(CompactTypes) || (code && CompactTypes[code] == WireType::None))
+      ThrowDamaged("an unknown type");
     return CompactTypes[code];
-  }
-  static WireType KeyType(uint8_t code) {
-    return code ? Type(code) : (ThrowDamaged("a key without a type"), WireType());
   }
   [[gnu::always_inline]] FieldHeader Field(int16_t last) {
     uint8_t header = Byte();
@@ -95,7 +99,7 @@ struct CompactInput : Input {
     uint32_t count = Length();
     if (count == 0) return {0, WireType::None, WireType::None};
     uint8_t types = Byte();
-    return {count, KeyType(types >> 4), Type(types & 0xf)};
+    return {count, Type(types >> 4), Type(types & 0xf)};
   }
   // Integers of all sizes but the smallest look the same.
   static bool Fits(WireType written, WireType declared) {
@@ -120,11 +124,9 @@ struct BinaryInput : Input {
     return length;
   }
   static WireType Type(uint8_t code) {
-    if (code >= std::size(BinaryTypes)) ThrowDamaged("an unknown type");
+    if (code >= std::size(BinaryTypes) || (code && BinaryTypes[code] == WireType::None))
+      ThrowDamaged("an unknown type");
     return BinaryTypes[code];
-  }
-  static WireType KeyType(uint8_t code) {
-    return code ? Type(code) : (ThrowDamaged("a key without a type"), WireType());
   }
   [[gnu::always_inline]] FieldHeader Field(int16_t) {
     uint8_t code = Byte();
@@ -137,10 +139,8 @@ struct BinaryInput : Input {
     return {Length(), WireType::None, element};
   }
   ContainerHeader Map() {
-    uint8_t key = Byte();
-    WireType element = Type(Byte());
-    uint32_t count = Length();
-    return {count, count ? KeyType(key) : WireType::None, element};
+    WireType key = Type(Byte()), element = Type(Byte());
+    return {Length(), key, element};
   }
   static bool Fits(WireType written, WireType declared) { return written == declared; }
 };
@@ -234,17 +234,26 @@ struct Reader {
     return true;
   }
 
+  ContainerHeader Start(WireType container) {
+    bool isMap = container == WireType::Map;
+    ContainerHeader header = isMap ? In.Map() : In.List();
+    if (header.Count > In.Left()) ThrowEnd();  // each element has a byte at least
+    if (header.Count && (header.Element == WireType::None || (isMap && header.Key == WireType::None))) {
+      ThrowDamaged("elements without a type");
+    }
+    return header;
+  }
+
   [[gnu::noinline]] bool Container(const ValueKind& kind, void* container, int level) {
     const ContainerKind& held = *kind.Container;
     bool isMap = kind.Type == WireType::Map;
-    ContainerHeader header = isMap ? In.Map() : In.List();
-    if (header.Count > In.Left()) ThrowEnd();  // each element has a byte at least
+    ContainerHeader header = Start(kind.Type);
     if (header.Count &&
         !(In.Fits(header.Element, held.Element.Type) && (!isMap || In.Fits(header.Key, held.Key.Type)))) {
       SkipElements(header, level);
       return false;
     }
-    // The count is only a claim. Before it takes more memory than the bytes themselves, see whether the elements are there.
+    // The count is only a claim. Before it takes more memory than the bytes do, see whether the elements are there.
     if (uint64_t(header.Count) * held.Stride > In.Left()) {
       Format start = In;
       SkipElements(header, level);
@@ -290,19 +299,16 @@ struct Reader {
       }
       case WireType::List:
       case WireType::Set:
-        SkipElements(In.List(), level + 1);
-        break;
       case WireType::Map:
-        SkipElements(In.Map(), level + 1);
+        SkipElements(Start(type), level + 1);
         break;
       case WireType::None:
-        ThrowDamaged("an element without a type");
+        break;
     }
   }
 
   void SkipElements(ContainerHeader header, int level) {
     if (level > MostLevels) ThrowDepth();
-    if (header.Count > In.Left()) ThrowEnd();
     for (uint32_t i = 0; i < header.Count; ++i) {
       if (header.Key != WireType::None) Skip(header.Key, level);
       Skip(header.Element, level);

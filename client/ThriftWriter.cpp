@@ -64,8 +64,10 @@ struct CompactOutput : Output {
   static constexpr auto Codes = CodesOf(CompactTypes);
 
   void Varint(uint64_t value) {
-    for (; value >= 0x80; value >>= 7) *At++ = uint8_t(value | 0x80);
-    *At++ = uint8_t(value);
+    uint8_t* at = At;  // for all the compiler knows, a byte written may change At
+    for (; value >= 0x80; value >>= 7) *at++ = uint8_t(value | 0x80);
+    *at++ = uint8_t(value);
+    At = at;
   }
   void Integer(int64_t value, size_t) { Varint(uint64_t(value) << 1 ^ uint64_t(value >> 63)); }
   void Double(double value) { Raw(&value, 8); }
@@ -97,7 +99,9 @@ struct BinaryOutput : Output {
   static constexpr auto Codes = CodesOf(BinaryTypes);
 
   void Integer(int64_t value, size_t size) {
-    for (size_t i = size; i-- > 0;) *At++ = uint8_t(value >> i * 8);
+    uint8_t* at = At;
+    for (size_t i = size; i-- > 0;) *at++ = uint8_t(value >> i * 8);
+    At = at;
   }
   void Double(double value) { Integer(std::bit_cast<int64_t>(value), 8); }
   void Flag(bool value) { *At++ = value; }

@@ -17,7 +17,7 @@ class Endpoint:
         self.base = f"{base}<{self.request}, {self.answer}>"
         self.is_own = self.notes["forms"] == "own"
         if not self.is_own:
-            self.constructors = [constructor for form in self.notes["forms"].split() for constructor in self.form(form)]
+            self.constructors = [made for form in self.notes["forms"].split() for made in self.form(form)]
 
     def form(self, form):
         """Parameters of the constructors that a form stands for, each with what reaches the base."""
@@ -31,7 +31,8 @@ class Endpoint:
                    f"{sent}, {handlers}, std::move(parsedServiceResponseCallback)")
         if form == "RC":
             yield (lead + [PARSED, HANDLERS[1], "Engine::Any context"],
-                   f"{sent}, std::move(errorCallback), {{}}, std::move(parsedServiceResponseCallback), std::move(context)")
+                   f"{sent}, std::move(errorCallback), {{}}, std::move(parsedServiceResponseCallback), "
+                   "std::move(context)")
 
     def header(self):
         constructors = "".join(f"  {self.name}({', '.join(parameters)});\n" for parameters, _ in self.constructors)
@@ -40,9 +41,9 @@ class Endpoint:
                 f" public:\n{constructors}  ~{self.name}() override;\n}};\n")
 
     def source(self):
+        base = f'{self.base.partition("<")[0]}("{self.notes["method"]}", "{self.notes["path"]}"'
         text = "".join(f"{self.name}::{self.name}({', '.join(parameters).replace(' = {}', '')})\n"
-                       f'    : {self.base.partition("<")[0]}("{self.notes["method"]}", "{self.notes["path"]}", {passed}) {{}}\n'
-                       for parameters, passed in self.constructors)
+                       f"    : {base}, {passed}) {{}}\n" for parameters, passed in self.constructors)
         return f"{text}{self.name}::~{self.name}() = default;\n"
 
 
@@ -58,9 +59,9 @@ def header(schema):
                        f"namespace {record.scope} {{ struct {record.name}; }}  // protocol/{record.schema.name}.h\n"
                        for _, record in sorted(used.items()))
     own = "".join(f'#include "client/{endpoint.name}.h"\n' for endpoint in all if endpoint.is_own)
+    classes = "\n".join(endpoint.header() for endpoint in all if not endpoint.is_own)
     return (f"// Generated from protocol/{schema.name}.thrift.\n#pragma once\n\n#include \"client/Request.h\"\n{own}\n"
-            f"namespace Quib::Client {{\n\n{declared}\n"
-            + "\n".join(endpoint.header() for endpoint in all if not endpoint.is_own) + "\n}  // namespace Quib::Client\n")
+            f"namespace Quib::Client {{\n\n{declared}\n{classes}\n}}  // namespace Quib::Client\n")
 
 
 def source(schema):

@@ -68,21 +68,24 @@ def record_source(record):
     defaults = "".join(f"\n  {member_name(field)} = {default_value(field)};" for field in record.members
                        if field.default is not None)
     body = f" {{{defaults}\n}}" if defaults else " = default;"
-    fields = "".join(f"\n  {'SECRET' if field.annotations.get('secret') == 'true' else 'RECORD'}_FIELD({record.name}, "
-                     f"{field.id}, {member_name(field)})" for field in sorted(record.members, key=lambda field: field.id))
+    fields = ""
+    for field in sorted(record.members, key=lambda field: field.id):
+        macro = "SECRET_FIELD" if field.annotations.get("secret") == "true" else "RECORD_FIELD"
+        fields += f"\n  {macro}({record.name}, {field.id}, {member_name(field)})"
     return in_scope(record, f"{record.name}::{record.name}(){body}\nRECORD_TABLE({record.name},{fields})\n")
 
 
 def header(schema):
     includes = "".join(f'#include "protocol/{include}.h"\n' for include in schema.includes)
     declared = "".join(in_scope(record, f"struct {record.name};\n") for record in schema.records)
-    parts = [enum_header(enum) for enum in schema.enums] + [declared] + [record_header(record) for record in schema.records]
-    return (f"// Generated from protocol/{schema.name}.thrift.\n#pragma once\n\n#include \"client/Record.h\"\n{includes}\n"
-            f"namespace Quib::Client {{\n\n" + "\n".join(part for part in parts if part) + "\n}  // namespace Quib::Client\n")
+    parts = [*map(enum_header, schema.enums), declared, *map(record_header, schema.records)]
+    return (f"// Generated from protocol/{schema.name}.thrift.\n#pragma once\n\n"
+            f'#include "client/Record.h"\n{includes}\nnamespace Quib::Client {{\n\n'
+            + "\n".join(part for part in parts if part) + "\n}  // namespace Quib::Client\n")
 
 
 def source(schema):
-    parts = [enum_source(enum) for enum in schema.enums] + [record_source(record) for record in schema.records]
+    parts = [*map(enum_source, schema.enums), *map(record_source, schema.records)]
     return (f"// Generated from protocol/{schema.name}.thrift.\n#include \"protocol/{schema.name}.h\"\n\n"
             f'#include "client/RecordTable.h"\n#include "engine/core/Type.h"\n\nnamespace Quib::Client {{\n\n'
             + "\n".join(parts) + "\n}  // namespace Quib::Client\n")

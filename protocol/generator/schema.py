@@ -202,8 +202,9 @@ def read_all(folder):
             schema.includes[include] = schemas[include]
         for definition in schema.definitions.values():
             for member in definition.members:
-                for type in [*(member.type.each() if member.type else ()), *(member.request.each() if member.request else ())]:
-                    resolve(schema, type)
+                for type in filter(None, (member.type, member.request)):
+                    for part in type.each():
+                        resolve(schema, part)
     check_names(schemas)
     return schemas
 
@@ -227,5 +228,6 @@ def check_names(schemas):
                 continue
             name = (definition.scope, definition.name)
             if name in known:
-                raise SchemaError(schema.path, 1, f"{definition.name} stands in {known[name].path.name} too: one of them needs a scope")
+                other = known[name].path.name
+                raise SchemaError(schema.path, 1, f"{definition.name} stands in {other} too: one of them needs a scope")
             known[name] = schema

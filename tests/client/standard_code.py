@@ -27,8 +27,9 @@ def order_of_keys(file):
     """Records that are a map's keys need an order in the standard code: any will do for a map of one."""
     keys = {type.arguments[0].definition for record in file.records for field in record.members
             for type in field.type.each() if type.name == "map" and type.arguments[0].definition}
-    return "".join(f"namespace quib::protocol::{file.name} {{ inline bool operator<(const {key.name}&, const {key.name}&) "
-                   "{ return false; } }\n" for key in keys if key.kind == "struct" and key.schema is file)
+    return "".join(f"namespace quib::protocol::{file.name} {{\n"
+                   f"inline bool operator<(const {key.name}&, const {key.name}&) {{ return false; }}\n}}\n"
+                   for key in keys if key.kind == "struct" and key.schema is file)
 
 
 def registry(files):
@@ -36,7 +37,8 @@ def registry(files):
     lines = [f"    {{&Quib::Client::{records.qualified(record)}::Own, Pass<quib::protocol::{name}::{record.name}>}},\n"
              for name, file in files for record in file.records]
     includes = "".join(f'#include "protocol/{name}.h"\n#include "standard/{name}_types.h"\n' for name, file in files)
-    return (f'{includes}#include "tests/client/StandardRecords.h"\n\nconst std::vector<StandardRecord>& StandardRecords() {{\n'
+    return (f'{includes}#include "tests/client/StandardRecords.h"\n\n'
+            "const std::vector<StandardRecord>& StandardRecords() {\n"
             f"  static const std::vector<StandardRecord> all{{\n{''.join(lines)}  }};\n  return all;\n}}\n")
 
 
