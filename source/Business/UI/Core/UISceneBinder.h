@@ -1,0 +1,68 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <unordered_map>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/assets/DataAsset.h"
+#include "engine/scene/Component.h"
+
+namespace Quib {
+
+class QuibView;
+
+// A scene of the interface: which state needs it, and which one makes it superfluous.
+struct UISceneMap {
+  std::string UIState, UnloadUIState;
+  int32_t UnloadLayer = 0;  // where that one must be entered; below 0: anywhere
+  std::string Scene;
+  bool HasDelayToUnloadScene = true;
+  float _unloadSceneDelaySeconds = 4;
+  RECORD(UISceneMap)
+};
+
+class UISceneBinderConfig : public Engine::DataAsset {
+ public:
+  std::vector<UISceneMap> SceneMap;
+  DESCRIBED(UISceneBinderConfig)
+};
+
+// Loads the scene of a screen when its state is entered, gives its views their context, and unloads it some time after
+// the player has moved on. The scenes used last and most stay.
+class UISceneBinder : public Engine::Component {
+ public:
+  Engine::Ref<UISceneBinderConfig> UISceneBindConfig;
+  bool CanSetData(const QuibView& view) const;  // whether it shows in a state for which its scene was loaded
+
+  void HandleCreation() override;
+
+ private:
+  struct Entry : UISceneMap {
+    uint32_t ChangeStateCount = 0;  // since the last battle
+  };
+  void HandleStateWillChange(const std::string& previous, const std::string& next, int32_t layer,
+                             const Engine::Any& context);
+  void UpdateFrequentlyUsed();
+  void AddToRecentlyUsed(const Entry& entry);
+  void Load(const Entry& entry, const Engine::Any& context);
+  void HandleLoaded(const Entry& entry, Engine::Ref<Engine::Scene> scene);
+  Engine::Routine BindViews(std::string scene);
+  void UnloadIfUnused(const Entry& entry, const std::string& state, int32_t layer);
+  Engine::Routine UnloadLater(const Entry* entry);
+  void HandleUnloaded(Engine::Scene& scene);
+  bool IsLoaded(const std::string& scene) const;
+
+  std::vector<Entry> _sceneMap;  // its own: the asset is shared
+  std::vector<const Entry*> _loadedUIScenes;
+  std::deque<const Entry*> _LRUScenesQueue;
+  size_t _LRULimit = 2, _frequentlyUsedLimit = 4;
+  std::vector<std::string> _frequentlyUsedScenes;
+  std::unordered_map<std::string, Engine::Any> _contextQueue;  // of scenes that are being loaded or bound
+  std::unordered_map<std::string, Engine::RoutineHandle> _runningUnloadCoroutines;
+  std::unordered_set<std::string> _leavingScenes;  // gone in the next frame
+  DESCRIBED(UISceneBinder)
+};
+
+}  // namespace Quib
