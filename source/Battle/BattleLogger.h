@@ -34,6 +34,7 @@ class BattleLogger : public Engine::Object {
   static std::string LogInjectedSkills(std::span<const std::string> skills, std::string_view label);  // "" for none
 
  private:
+  bool IsLogged(BattleLogItems item) const;
   void HandleInfoMessage(const std::string& message);
   void HandleErrorMessage(const std::string& message);
 };

@@ -48,18 +48,4 @@ class Xorshift32Random {
   uint32_t _y;
 };
 
-// Makes the choices of generated battles, so that these never touch the battle's own draws.
-class SubtractiveRandom {
- public:
-  explicit SubtractiveRandom(int32_t seed);
-  int32_t Next(int32_t count);  // 0 to count - 1
-
- private:
-  int32_t Step();
-
-  int32_t _seeds[56] = {};
-  int32_t _next = 0;
-  int32_t _other = 21;
-};
-
 }  // namespace Quib::Battle

@@ -1,8 +1,8 @@
 #include "source/Battle/Score/CharacterRestrictions.h"
 
+#include <algorithm>
+#include <cstdio>
 #include <utility>
-
-#include "engine/core/Error.h"
 
 namespace Quib::Battle {
 
@@ -19,28 +19,73 @@ void RestrictedCharactersListValidator::AddEntryRequirement(const CharacterRestr
 CharacterScoreRestriction::CharacterScoreRestriction(std::vector<CharacterRestrictionRule> characterRestrictionRules)
     : _characterRestrictionRules(std::move(characterRestrictionRules)) {}
 
+static bool IsWithin(const CharacterAttributeRestriction& restriction, const IRestrictedCharacter& character) {
+  int32_t value = RestrictedCharacterRuleValidator::GetAttributeValue(character, restriction.RestrictedAttribute);
+  return value >= restriction.MinAttributeValue &&
+         (restriction.MaxAttributeValue < 0 || value <= restriction.MaxAttributeValue);
+}
+
 void RestrictedCharacterRuleValidator::Validate(const CharacterRestrictionRule& rule,
                                                 const IRestrictedCharacter& character) {
-  Engine::NotBuilt("RestrictedCharacterRuleValidator::Validate");
+  bool isRelated = rule.RelatedCharacters.empty() || rule.RelatedCharacters.contains(character.GameItemId());
+  CharacterMatchesTheRule = isRelated && std::ranges::all_of(rule.Restrictions, [&](const auto& restriction) {
+                              return IsWithin(restriction, character);
+                            });
 }
+
 int32_t RestrictedCharacterRuleValidator::GetAttributeValue(const IRestrictedCharacter& character,
                                                             ECharacterRestrictionAttribute attribute) {
-  Engine::NotBuilt("RestrictedCharacterRuleValidator::GetAttributeValue");
+  switch (attribute) {
+    case ECharacterRestrictionAttribute::Level:
+      return character.Level();
+    case ECharacterRestrictionAttribute::Rank:
+      return character.Quality();
+    case ECharacterRestrictionAttribute::TuneUp:
+      return character.Evolution();
+  }
+  std::printf("Invalid ECharacterRestrictionAttribute: %s\n", Engine::EnumName(attribute).c_str());
+  return 0;
 }
+
 void RestrictedCharacterRulesListValidator::Validate(const std::vector<CharacterRestrictionRule>& rules,
                                                      const IRestrictedCharacter& character) {
-  Engine::NotBuilt("RestrictedCharacterRulesListValidator::Validate");
+  CharacterMatchesAllRules = std::ranges::all_of(rules, [&](const CharacterRestrictionRule& rule) {
+    RestrictedCharacterRuleValidator validator;
+    validator.Validate(rule, character);
+    return validator.CharacterMatchesTheRule;
+  });
 }
+
 void RestrictedCharactersListValidator::Validate(const std::vector<CharacterRestrictionRule>& rules,
                                                  const std::vector<const IRestrictedCharacter*>& characters,
                                                  int32_t totalAvailableCharactersMinQuantity) {
-  Engine::NotBuilt("RestrictedCharactersListValidator::Validate");
+  HasPassed = true;
+  if (rules.empty()) return;
+  int32_t total = 0;  // whoever matches two rules counts twice
+  for (const CharacterRestrictionRule& rule : rules) {
+    auto matching = int32_t(std::ranges::count_if(characters, [&](const IRestrictedCharacter* character) {
+      RestrictedCharacterRuleValidator validator;
+      validator.Validate(rule, *character);
+      return validator.CharacterMatchesTheRule;
+    }));
+    bool isEnough = matching >= rule.MinQuantity;
+    if (isEnough) total += matching;
+    HasPassed &= isEnough;
+    AddEntryRequirement(rule, isEnough);
+  }
+  HasPassed &= total >= totalAvailableCharactersMinQuantity;
 }
+
 bool CharacterScoreRestriction::Restricts(const IRestrictedCharacter& character) const {
-  Engine::NotBuilt("CharacterScoreRestriction::Restricts");
+  RestrictedCharacterRulesListValidator validator;
+  validator.Validate(_characterRestrictionRules, character);
+  return !validator.CharacterMatchesAllRules;
 }
+
 bool CharacterScoreRestriction::Restricts(const std::vector<const IRestrictedCharacter*>& characters) const {
-  Engine::NotBuilt("CharacterScoreRestriction::Restricts");
+  RestrictedCharactersListValidator validator;
+  validator.Validate(_characterRestrictionRules, characters, 0);
+  return !validator.HasPassed;
 }
 
 }  // namespace Quib::Battle

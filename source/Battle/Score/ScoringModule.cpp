@@ -43,18 +43,20 @@ void ScoringModule::HandleScores(EVadovFlowState vadovFlowState, VadovContext& v
   }
 }
 
+static int32_t Add(int32_t a, int32_t b) { return int32_t(int64_t(a) + b); }  // wraps around, as on every machine
+
 void ScoringModule::AddScore(ScoreOutcome& outcome, VadovContext& context) {
   switch (outcome.Perpetrator->Team) {
     case EVadovTeam::Team1:
-      AttackerScore += outcome.Amount;
+      AttackerScore = Add(AttackerScore, outcome.Amount);
       break;
     case EVadovTeam::Team2:
-      DefenderScore += outcome.Amount;
+      DefenderScore = Add(DefenderScore, outcome.Amount);
       break;
     default:
       context.VadovModel.MessageRouter.RaiseLogMessage("Invalid score outcome:\n" + outcome.ToString());
   }
-  TotalScore = std::max(0, TotalScore + outcome.Amount);
+  TotalScore = std::max(0, Add(TotalScore, outcome.Amount));
 }
 
 }  // namespace Quib::Battle

@@ -1,8 +1,8 @@
 #include "source/Battle/Score/ScoringRules.h"
 
+#include <algorithm>
 #include <cstdio>
 
-#include "engine/core/Error.h"
 #include "source/Battle/Model/VadovModel.h"
 
 namespace Quib::Battle {
@@ -64,25 +64,162 @@ TeamPowerMultiplierScoringRule::TeamPowerMultiplierScoringRule(std::string id, s
                     CheckDivisor(powerAmount, "Invalid power value for Team Power Multiplier scoring rule: ")),
       _percentagePerAmount(percentagePerAmount) {}
 
+// So many points for each whole `unit` of the value. A unit of 0 never gives any.
+static int32_t GetPoints(int32_t value, int32_t unit, int32_t pointsPerUnit) {
+  return unit == 0 ? 0 : int32_t(int64_t(value) / unit * pointsPerUnit);
+}
+
+static bool IsAllowed(const ScoreRestriction& restriction, const IRestrictedCharacter& character) {
+  return !restriction || !restriction->Restricts(character);
+}
+
+// The side of the first fighter that still stands; Undefined, and a line in the log, when there is none.
+static EVadovTeam FindWinner(const VadovModel& model) {
+  auto standing = std::ranges::find_if(model.AllCharacters, &VadovCharacter::IsAlive);
+  EVadovTeam winner = standing == model.AllCharacters.end() ? EVadovTeam::Undefined : (*standing)->Team;
+  if (winner == EVadovTeam::Undefined) model.MessageRouter.RaiseLogMessage("Invalid winning team!");
+  return winner;
+}
+
 void AbsoluteHpLeftScoringRule::Score(ScoringRuleData& scoringRuleData) {
-  Engine::NotBuilt("AbsoluteHpLeftScoringRule::Score");
+  if (scoringRuleData.VadovFlowState != EVadovFlowState::BattleEnd) return;
+  for (VadovCharacter* character : scoringRuleData.Context.VadovModel.Team1) {
+    if (!IsAllowed(_characterScoreRestriction, *character)) continue;
+    int32_t amount = GetPoints(character->Stats.Health.CurrentValue(), _hpAbsolute, Points());
+    if (amount < 1) continue;
+    scoringRuleData.AddScore(Type(), ScoringRuleLocalizationKey(), "scoring_rule_absolute_hp_left", amount, nullptr,
+                             *character);
+  }
 }
+
 void BattleTurnsScoringRule::Score(ScoringRuleData& scoringRuleData) {
-  Engine::NotBuilt("BattleTurnsScoringRule::Score");
+  if (scoringRuleData.VadovFlowState != EVadovFlowState::BattleEnd) return;
+  const VadovModel& model = scoringRuleData.Context.VadovModel;
+  if (FindWinner(model) != EVadovTeam::Team1) return;
+  if (model.TurnCount < MinTurns || (MaxTurns != -1 && model.TurnCount > MaxTurns)) return;
+  scoringRuleData.AddScore(Type(), ScoringRuleLocalizationKey(), "scoring_rule_battle_turns", Points(), nullptr,
+                           *model.AllCharacters.front());
 }
-void DamageScoringRule::Score(ScoringRuleData& scoringRuleData) { Engine::NotBuilt("DamageScoringRule::Score"); }
-int32_t DamageScoringRule::GetScore(int32_t damage) const { Engine::NotBuilt("DamageScoringRule::GetScore"); }
-void HpLeftScoringRule::Score(ScoringRuleData& scoringRuleData) { Engine::NotBuilt("HpLeftScoringRule::Score"); }
+
+static int32_t GetDamage(const BaseEffectOutcome& outcome) {
+  if (const auto* hit = outcome.As<DamageOutcome>()) return hit->Delta;
+  const auto* lasting = outcome.As<DamageOverTimeOutcome>();
+  return lasting ? lasting->Damage : 0;
+}
+
+void DamageScoringRule::Score(ScoringRuleData& scoringRuleData) {
+  for (const BaseEffectOutcome* outcome : scoringRuleData.FilteredEvaluatedOutcomes) {
+    int32_t damage = GetDamage(*outcome);
+    if (damage < 1 || !IsAllowed(_attackerScoreRestriction, *outcome->Perpetrator) ||
+        !IsAllowed(_defenderScoreRestriction, *outcome->Target)) {
+      continue;
+    }
+    int32_t amount = GetScore(damage);
+    if (amount < 1) continue;
+    scoringRuleData.AddScore(Type(), ScoringRuleLocalizationKey(), "scoring_rule_default_damage", amount,
+                             outcome->OriginatingEffect, *outcome->Perpetrator);
+  }
+}
+
+int32_t DamageScoringRule::GetScore(int32_t damage) const { return GetPoints(damage, _damageThreshold, Points()); }
+
+void HpLeftScoringRule::Score(ScoringRuleData& scoringRuleData) {
+  if (scoringRuleData.VadovFlowState != EVadovFlowState::BattleEnd) return;
+  for (VadovCharacter* character : scoringRuleData.Context.VadovModel.Team1) {
+    if (!IsAllowed(_characterScoreRestriction, *character)) continue;
+    int32_t percent = (character->Stats.Health.CurrentPercent() * CustomFloat(100)).ToInt();
+    int32_t amount = GetPoints(int32_t(int64_t(percent) * 100), _hpPercentage, Points());
+    if (amount < 1) continue;
+    scoringRuleData.AddScore(Type(), ScoringRuleLocalizationKey(), "scoring_rule_hp_left", amount, nullptr, *character);
+  }
+}
+
 void InjectableScoringRule::Score(ScoringRuleData& scoringRuleData) {
-  Engine::NotBuilt("InjectableScoringRule::Score");
+  for (const BaseEffectOutcome* outcome : scoringRuleData.EvaluatedOutcomes) {
+    const auto* points = outcome->As<ScorePointsOutcome>();
+    if (!points || points->RelatedSkill != InjectableSkill) continue;
+    auto amount = int32_t(int64_t(points->Power.ToInt()) * Points());
+    if (amount == 0) continue;
+    scoringRuleData.AddScore(Type(), ScoringRuleLocalizationKey(), _battleFeedbackLocalizationKey, amount, nullptr,
+                             *scoringRuleData.Context.VadovModel.Team1.front());
+  }
 }
+
 bool InjectableScoringRule::IsScorable(const VadovCharacter& character) const {
-  return !_characterScoreRestriction || !_characterScoreRestriction->Restricts(character);
+  return IsAllowed(_characterScoreRestriction, character);
 }
-void KnockoutScoringRule::Score(ScoringRuleData& scoringRuleData) { Engine::NotBuilt("KnockoutScoringRule::Score"); }
-void SurvivorScoringRule::Score(ScoringRuleData& scoringRuleData) { Engine::NotBuilt("SurvivorScoringRule::Score"); }
+
+// A knockout by lasting damage belongs to whoever dealt the most of it in this step.
+static VadovCharacter* FindDealer(const OutcomeList& outcomes, const VadovCharacter& target) {
+  std::vector<std::pair<VadovCharacter*, int64_t>> dealers;
+  for (const BaseEffectOutcome* outcome : outcomes) {
+    const auto* damage = outcome->As<DamageOverTimeOutcome>();
+    if (!damage || damage->Target != &target) continue;
+    auto known = std::ranges::find(dealers, damage->Perpetrator, &std::pair<VadovCharacter*, int64_t>::first);
+    if (known == dealers.end()) known = dealers.insert(known, {damage->Perpetrator, 0});
+    known->second += damage->Damage;
+  }
+  auto most = std::ranges::max_element(dealers, {}, &std::pair<VadovCharacter*, int64_t>::second);
+  return most == dealers.end() ? nullptr : most->first;
+}
+
+void KnockoutScoringRule::Score(ScoringRuleData& scoringRuleData) {
+  std::vector<const KnockoutOutcome*> byLastingDamage;
+  auto isGranted = [&](const KnockoutOutcome& knockout) {
+    return _alreadyGrantedPointTargets.contains(knockout.Target->UniqueId);
+  };
+  auto grant = [&](const KnockoutOutcome& knockout, VadovCharacter& winner) {
+    scoringRuleData.AddScore(Type(), ScoringRuleLocalizationKey(), "scoring_rule_default_knockout", Points(),
+                             knockout.OriginatingEffect, winner);
+    _alreadyGrantedPointTargets.insert(knockout.Target->UniqueId);
+  };
+  for (const BaseEffectOutcome* outcome : scoringRuleData.FilteredEvaluatedOutcomes) {
+    const auto* knockout = outcome->As<KnockoutOutcome>();
+    if (!knockout || knockout->Target->Team != EVadovTeam::Team2 || isGranted(*knockout)) continue;
+    if (!IsAllowed(_attackerScoreRestriction, *knockout->Perpetrator) ||
+        !IsAllowed(_defenderScoreRestriction, *knockout->Target) || !knockout->OriginatingEffect) {
+      continue;
+    }
+    const auto* status = knockout->OriginatingEffect->As<StatusEffectUnit>();
+    if (knockout->OriginatingEffect->As<DamageEffect>()) {
+      grant(*knockout, *knockout->Perpetrator);
+    } else if (status && status->StatusEffectType == EStatusEffectType::DamageOverTime) {
+      byLastingDamage.push_back(knockout);
+    }
+  }
+  for (const KnockoutOutcome* knockout : byLastingDamage) {
+    if (isGranted(*knockout)) continue;
+    VadovCharacter* dealer = FindDealer(scoringRuleData.FilteredEvaluatedOutcomes, *knockout->Target);
+    if (dealer) grant(*knockout, *dealer);
+  }
+}
+
+void SurvivorScoringRule::Score(ScoringRuleData& scoringRuleData) {
+  if (scoringRuleData.VadovFlowState != EVadovFlowState::BattleEnd) return;
+  const VadovModel& model = scoringRuleData.Context.VadovModel;
+  if (FindWinner(model) != EVadovTeam::Team1) return;
+  std::vector<const IRestrictedCharacter*> survivors;
+  VadovCharacter* first = nullptr;
+  for (VadovCharacter* character : model.Team1) {
+    if (!character->IsAlive()) continue;
+    if (!first) first = character;
+    survivors.push_back(character);
+  }
+  if (_survivorScoreRestriction && _survivorScoreRestriction->Restricts(survivors)) return;
+  scoringRuleData.AddScore(Type(), ScoringRuleLocalizationKey(), "scoring_rule_default_survivor", Points(), nullptr,
+                           *first);
+}
+
 void TeamPowerMultiplierScoringRule::Score(ScoringRuleData& scoringRuleData) {
-  Engine::NotBuilt("TeamPowerMultiplierScoringRule::Score");
+  if (scoringRuleData.VadovFlowState != EVadovFlowState::BattleEnd) return;
+  const VadovModel& model = scoringRuleData.Context.VadovModel;
+  int64_t power = 0;
+  for (const VadovCharacter* character : model.Team1) power += character->Power;
+  CustomFloat percent(GetPoints(int32_t(power), Points(), _percentagePerAmount));
+  int32_t amount = (percent / 100 * CustomFloat(model.ScoringModule->TotalScore)).ToInt();
+  if (amount < 1) return;
+  scoringRuleData.AddScore(Type(), ScoringRuleLocalizationKey(), "scoring_rule_team_power_multiplier", amount, nullptr,
+                           *model.Team1.front());
 }
 
 }  // namespace Quib::Battle

@@ -5,6 +5,7 @@
 #include "engine/core/Error.h"
 #include "source/Battle/Common/BattleMath.h"
 #include "source/Battle/Common/ShuffleBag.h"
+#include "source/Battle/Common/SubtractiveRandom.h"
 #include "tests/support/BattleOracle.h"
 
 using BattleOracle::Decimal;

@@ -1,3 +1,4 @@
+#include "source/Battle/Common/SubtractiveRandom.h"
 #include "source/Battle/Skills/StatusEffectSets.h"
 #include "tests/source/Battle/Statuses/StatusBattle.h"
 
