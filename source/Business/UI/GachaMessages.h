@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Quib {
+
+struct GachaResetMessage {};  // the wheel stops where it is
+
+}  // namespace Quib
