@@ -29,7 +29,6 @@ class AssetFileSystem : public Engine::Object {
   using PathCatalog = std::vector<std::string>;                                      // folders
 
   AssetFileSystem();  // begins to look at what is there
-  ~AssetFileSystem() override;
   bool IsInitialized() const { return _isInitialized; }
   void Stop();   // forgets everything; the files stay
   void Reset();  // and begins anew
@@ -47,6 +46,8 @@ class AssetFileSystem : public Engine::Object {
   std::optional<FileIntegrity> TryGetFileIntegrityFromMap(const std::string& bundleName) const;
   std::optional<std::string> ResolveBundlePath(const std::string& bundle) const;  // the file need not be there
 
+  static int32_t PlaceOf(const std::string& folder, PathCatalog& catalog);  // added where it is new
+
   // Records a download. False: it is known already (unless forced), or there is no file.
   bool AddFile(const BundleEntryRef& bundleEntry, bool forceAdd);
   void AddToAvailableFile(const BundleEntryRef& bundleEntry);
@@ -60,7 +61,7 @@ class AssetFileSystem : public Engine::Object {
   static std::optional<uint32_t> CalculateHashFromFile(const std::string& path);
 
   // Tells the player when the disk is full.
-  void StorageFullDummyCheck() const;
+  static void StorageFullDummyCheck();
   static bool CreateFile(const std::string& directory, const std::string& filename, const Engine::Bytes& data);
   static bool IsDiskFullException(const std::exception& exception);
   static void DispatchIOException(EErrorBehaviour behaviour, const std::string& errorMessage);
@@ -78,7 +79,7 @@ class AssetFileSystem : public Engine::Object {
   PathCatalog _bundlesPathsCatalog;
   PathMap _bundlesPathsMap;
   Engine::Owned<LazyContainerWriter> _lazyWriter;
-  std::unique_ptr<BundleDeleter> _bundleDeleter;
+  BundleDeleter _bundleDeleter;
   Engine::RoutineHandle _initialization;
   bool _isInitialized = false;
 };

@@ -58,7 +58,9 @@ struct BundleEntry {
     return defaultValue;
   }
 
-  // Its file in the folder of downloads. ArgumentError for a name that leads out of it: names come from outside.
+  // Names come from outside: one that leads out of its folder, or would break a list, is refused.
+  bool HasSafeName() const;
+  // Its file in the folder of downloads; ArgumentError for a name that leads out of it.
   std::string DownloadPath() const;
   std::string ToString() const;  // "name|integrity check|crc|hash", a line of the list of what is on the device
   std::string ToDebugString() const;

@@ -1,0 +1,10 @@
+#include "source/Business/Manager/QuibServiceConfiguration.h"
+
+namespace Quib {
+
+QuibServiceConfiguration& QuibServiceConfiguration::Instance() {
+  static QuibServiceConfiguration instance;
+  return instance;
+}
+
+}  // namespace Quib
