@@ -171,4 +171,29 @@ void Unpack(Bytes archive, const std::string& folder) {
   Unpack(std::move(archive), folder, "The archive for " + folder);
 }
 
+void PackFiles(const std::string& archive, const std::vector<std::pair<std::string, Bytes>>& files) {
+  Writer writer(archive_write_new());
+  if (archive.ends_with(".zip")) {
+    archive_write_set_format_zip(writer);
+  } else {
+    archive_write_set_format_pax_restricted(writer);
+    archive_write_add_filter_gzip(writer);
+  }
+  bool isDone = archive_write_open_filename(writer, archive.c_str()) == ARCHIVE_OK;
+  for (const auto& [name, content] : files) {
+    archive_entry* entry = archive_entry_new();
+    archive_entry_set_pathname_utf8(entry, name.c_str());
+    archive_entry_set_filetype(entry, AE_IFREG);
+    archive_entry_set_perm(entry, 0644);
+    archive_entry_set_mtime(entry, time(nullptr), 0);
+    archive_entry_set_size(entry, int64_t(content.size()));
+    isDone = isDone && archive_write_header(writer, entry) == ARCHIVE_OK &&
+             archive_write_data(writer, content.data(), content.size()) == la_ssize_t(content.size());
+    archive_entry_free(entry);
+  }
+  if (!isDone || archive_write_close(writer) != ARCHIVE_OK) {
+    throw FileError(archive + " can't be written: " + writer.Problem() + ".", archive);
+  }
+}
+
 }  // namespace Engine

@@ -39,5 +39,7 @@ Bytes Gunzip(const Bytes& packed, size_t most = 1 << 30);  // damaged, or longer
 // link.
 void Unpack(const std::string& archive, const std::string& folder);
 void Unpack(Bytes archive, const std::string& folder);
+// Into a zip archive when its name ends so, else tar.gz. Names as they are given.
+void PackFiles(const std::string& archive, const std::vector<std::pair<std::string, Bytes>>& files);
 
 }  // namespace Engine

@@ -1,19 +1,15 @@
 #include "source/Common/Util/SerializationHelper.h"
 
-#include "engine/files/Files.h"
+#include "source/Common/FileManagement/Compression.h"
 
 namespace Quib {
 
 Engine::Bytes SerializationHelper::Pack(Engine::Bytes bytes, bool compress) {
-  return compress ? Engine::Gzip(bytes) : bytes;
+  return compress ? DefaultCompressionManager().Compress(bytes) : bytes;
 }
 
 Engine::Bytes SerializationHelper::Unpack(const Engine::Bytes& bytes) {
-  try {
-    return Engine::Gunzip(bytes);
-  } catch (const Engine::FormatError& error) {
-    throw Engine::FormatError(std::string("Invalid file: ") + error.what());
-  }
+  return DefaultCompressionManager().Decompress(bytes);
 }
 
 }  // namespace Quib
