@@ -181,9 +181,9 @@ class CheatBattleInstance : public Engine::Object {
 
 }  // namespace
 
-static std::shared_ptr<BattleInstance> CreateBattleInstance(const BattleData& data) {
-  auto leftTeam = BattleUtils::BuildBattleTeam(data.AttackerTeam, data.VadovDataProvider.get());
-  auto rightTeam = BattleUtils::BuildBattleTeam(data.DefenderTeam, data.VadovDataProvider.get());
+std::shared_ptr<BattleInstance> BattleUtils::CreateBattleInstance(const BattleData& data) {
+  auto leftTeam = BuildBattleTeam(data.AttackerTeam, data.VadovDataProvider.get());
+  auto rightTeam = BuildBattleTeam(data.DefenderTeam, data.VadovDataProvider.get());
   if (!leftTeam || !rightTeam) throw Engine::ArgumentError("A battle needs two teams.");
   return std::make_shared<BattleInstance>(BattleInstanceData(
       std::move(*leftTeam), std::move(*rightTeam), data.Seed, data.AttackerInjectedSkills, data.DefenderInjectedSkills,
@@ -349,6 +349,19 @@ BattleValidationResult BattleUtils::BattleIsValidWithScoringRule(std::shared_ptr
 BattleGenerationResult BattleUtils::GenerateBattle(const BattleGenerationData& battleGenerationData,
                                                    bool forceLogResult) {
   SubtractiveRandom random(battleGenerationData.Seed);
+  auto decide = [&](const WaitForInputVadovFlowEvent& question) -> Decision {
+    std::vector<VadovActiveSkill*> skills;
+    question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
+    const int32_t target = random.Next(int32_t(question.AliveTargets.size()));
+    const int32_t skill = random.Next(int32_t(skills.size()));
+    if (skills.empty()) return {question.ValidTargets.at(0), ""};
+    return {question.AliveTargets.at(size_t(target)), skills[size_t(skill)]->Id};
+  };
+  return GenerateBattle(battleGenerationData, decide, forceLogResult);
+}
+
+BattleGenerationResult BattleUtils::GenerateBattle(const BattleGenerationData& battleGenerationData,
+                                                   const Player& player, bool forceLogResult) {
   std::shared_ptr<BattleInstance> battleInstance = CreateBattleInstance(battleGenerationData);
   BattleInstance& battle = *battleInstance;
   BattleGenerationResult result;
@@ -356,17 +369,8 @@ BattleGenerationResult BattleUtils::GenerateBattle(const BattleGenerationData& b
   CheatBattleInstance recorder(battle, BATTLE_SIMULATION_TIMEOUT_TIME_SECONDS);
   TracePointer trace = Trace::StartTrace("Battle");
   auto answerNext = [&](const WaitForInputVadovFlowEvent& question) {
-    CharacterList targets;
-    battle.VadovModel->GetPossibleTargets(int32_t(question.TurnOwner->Team), targets);
-    const int32_t target = random.Next(int32_t(targets.size()));
-    std::vector<VadovActiveSkill*> skills;
-    question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
-    const int32_t skill = random.Next(int32_t(skills.size()));
-    if (skills.empty()) {
-      Answer(question, *question.ValidTargets.at(0), "");
-    } else {
-      Answer(question, *targets.at(size_t(target)), skills[size_t(skill)]->Id);
-    }
+    Decision decision = player(question);
+    Answer(question, *decision.Target, decision.SkillId);
     return true;
   };
 

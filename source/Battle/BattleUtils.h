@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cstdint>
 #include <exception>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -97,7 +98,17 @@ struct BattleUtils {
   static BattleValidationResult BattleIsValidWithScoringRule(std::shared_ptr<BattleInstance> battleInstance,
                                                              std::deque<BattleValidationInput> battleInputs,
                                                              bool forceLogResult);
+  // Any standing target and any skill, hidden targets too: its inputs need not be valid.
   static BattleGenerationResult GenerateBattle(const BattleGenerationData& battleGenerationData, bool forceLogResult);
+  // Who decides for the player's side.
+  struct Decision {
+    VadovCharacter* Target;
+    std::string SkillId;
+  };
+  using Player = std::function<Decision(const WaitForInputVadovFlowEvent& question)>;
+  static BattleGenerationResult GenerateBattle(const BattleGenerationData& battleGenerationData, const Player& player,
+                                               bool forceLogResult);
+  static std::shared_ptr<BattleInstance> CreateBattleInstance(const BattleData& data);  // ArgumentError: an empty team
   static std::vector<ScoringRuleResult> ToScoringRuleResults(const ScoringModule& scoringModule);
   // An id that a map already holds is a DuplicateKeyError.
   static void ToScoringRuleMap(const ScoringModule& scoringModule, std::map<std::string, int32_t>& leftScoring,

@@ -1,0 +1,106 @@
+#include "source/Battle/Program/BattleDataFolder.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/core/Error.h"
+#include "engine/core/Text.h"
+#include "source/Battle/Common/SubtractiveRandom.h"
+#include "source/Battle/DataImport/DataFiles.h"
+#include "source/Battle/DataImport/JsonProviders.h"
+#include "source/Battle/DataImport/JsonVadovDataUtility.h"
+#include "source/Battle/DataImport/SkillRecords.h"
+#include "source/Battle/Score/BattleAchievements.h"
+#include "source/Battle/Score/ScoringRules.h"
+
+namespace Quib::Battle {
+
+static std::shared_ptr<IVadovDataProvider> OpenProvider(const std::string& path) {
+  const std::string folder = path + "/";
+  return std::make_shared<JsonVadovDataProvider>(
+      "1", folder + std::string(JsonVadovDataUtility::Global::Paths::Filename), "1", folder, "1", folder, "1", folder,
+      EngineJsonParserWrapper::Instance());
+}
+
+BattleDataFolder::BattleDataFolder(std::string path) : Provider(OpenProvider(path)), _path(std::move(path)) {}
+
+std::vector<std::string> BattleDataFolder::GetCharacters() const {
+  static constexpr std::string_view prefix = "stats_";
+  std::vector<std::string> characters;
+  for (const auto& file : std::filesystem::directory_iterator(_path)) {
+    std::string name = file.path().stem().string();
+    if (name.starts_with(prefix)) characters.push_back(name.substr(prefix.size()));
+  }
+  std::ranges::sort(characters);
+  return characters;
+}
+
+static bool IsThere(const std::string& folder, const std::string& name) {
+  return IsFileName(name) && std::filesystem::exists(folder + "/" + name + ".json");
+}
+
+bool BattleDataFolder::HasCharacter(const std::string& characterId) const {
+  return IsThere(_path, JsonCharacterDataProvider::GetCharacterDataKey(characterId));
+}
+
+bool BattleDataFolder::HasBehavior(const std::string& behaviorId) const { return IsThere(_path, behaviorId); }
+
+bool BattleDataFolder::HasSkill(const std::string& skillId) const {
+  std::string group;
+  try {
+    group = JsonSkillDataProvider::GetSkillGroupKey(skillId);
+  } catch (const Engine::ArgumentError&) { return false; }
+  if (!IsThere(_path, group)) return false;
+  auto file =
+      EngineJsonParserWrapper::Instance()->FromJson<JsonSkillFile>(ReadNeededFile(_path + "/" + group + ".json"));
+  return std::ranges::any_of(file.SkillList, [&](const JsonSkillData& skill) {
+    return Engine::CompareText(skill.SkillId, skillId, true) == 0;
+  });
+}
+
+SampleBattles::SampleBattles(const BattleDataFolder& data)
+    : _provider(data.Provider),
+      _scoringRules{std::make_shared<TeamPowerMultiplierScoringRule>("power", "power", 1000, 10),
+                    std::make_shared<DamageScoringRule>("damage", "damage", 100, 1, std::nullopt, std::nullopt),
+                    std::make_shared<KnockoutScoringRule>("knockout", "knockout", 50, std::nullopt, std::nullopt),
+                    std::make_shared<SurvivorScoringRule>("survivor", "survivor", 100, std::nullopt),
+                    std::make_shared<HpLeftScoringRule>("health", "health", 1000, 5, std::nullopt),
+                    std::make_shared<AbsoluteHpLeftScoringRule>("points", "points", 100, 1, std::nullopt),
+                    std::make_shared<BattleTurnsScoringRule>("turns", "turns", 30, 0, 40)},
+      _achievements{std::make_shared<ScoreBattleAchievement>("rich", 500),
+                    std::make_shared<ToonRequirementBattleAchievement>("unhurt", true, std::vector<std::string>())} {
+  for (const std::string& id : data.GetCharacters()) {
+    std::string behavior = id + "_ai";
+    _characters.push_back({id, data.HasBehavior(behavior) ? behavior : ""});
+  }
+}
+
+BattleData SampleBattles::Make(int32_t seed) const {
+  SubtractiveRandom random(seed);
+  auto pickTeam = [&] {
+    std::vector<BattleValidationCharacter> team;
+    for (int32_t i = 0; i < 4; ++i) {
+      const Character& character = _characters.at(size_t(random.Next(int32_t(_characters.size()))));
+      team.push_back({.Identifier = character.Id,
+                      .RegionIdentifier = "sample",
+                      .Level = random.Next(1, 6),
+                      .Quality = random.Next(1, 4),
+                      .Evolution = random.Next(1, 12),
+                      .Behavior = character.Behavior,
+                      .Power = random.Next(1000, 9000)});
+    }
+    return team;
+  };
+  BattleData battle;
+  battle.AttackerTeam = pickTeam();
+  battle.DefenderTeam = pickTeam();
+  battle.BattleRegion = "sample";
+  battle.Seed = seed;
+  battle.GameMode = EVadovGameMode::Arena;
+  battle.ScoringRules = _scoringRules;
+  battle.BattleAchievements = _achievements;
+  battle.VadovDataProvider = _provider;
+  return battle;
+}
+
+}  // namespace Quib::Battle

@@ -1,0 +1,305 @@
+#include "source/Battle/Program/BattleFile.h"
+
+#include "engine/core/Json.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/DataImport/DataFiles.h"
+#include "source/Battle/Program/BattleDataFolder.h"
+#include "source/Battle/Program/JsonPlace.h"
+#include "source/Battle/Score/BattleAchievements.h"
+#include "source/Battle/Score/ScoringRules.h"
+
+namespace Quib::Battle {
+
+// ---- Teams
+
+static void Read(const JsonPlace& json, StatBoosts& boosts) {
+  BattleUtils::BoostNumbers numbers;
+  Read(json, numbers);
+  for (auto [type, value] : numbers) {
+    bool isKnown = type >= 0 && type < int32_t(BattleUtils::AllStatBoostTypes.size());
+    if (!isKnown) json.At(std::to_string(type)).Fail("no stat has this number");
+  }
+  boosts = BattleUtils::ParseBoostDictionary(numbers);
+}
+
+static void Read(const JsonPlace& json, EStatBoostType& type) {
+  auto number = int32_t(type);
+  Read(json, number);
+  if (number < 0 || number >= int32_t(BattleUtils::AllStatBoostTypes.size())) json.Fail("no stat has this number");
+  type = EStatBoostType(number);
+}
+
+static void Read(const JsonPlace& json, BattleGadget& gadget) {
+  json.ReadMembers({{"rarityId", gadget.RarityId},
+                    {"setId", gadget.SetId},
+                    {"level", gadget.Level},
+                    {"stats", gadget.GadgetStatBoosts},
+                    {"primaryStatType", gadget.PrimaryStatType}});
+}
+
+static void Read(const JsonPlace& json, BattleGadgetSetBonus& bonus) {
+  json.ReadMembers({{"setId", bonus.SetId},
+                    {"quantity", bonus.Quantity},
+                    {"activatedStats", bonus.ActivatedSetStatBoosts},
+                    {"activatedInjectedSkills", bonus.ActivatedInjectableSkills}});
+}
+
+static void Read(const JsonPlace& json, BattleValidationCharacter& character) {
+  json.ReadMembers({{"identifier", character.Identifier},
+                    {"level", character.Level},
+                    {"quality", character.Quality},
+                    {"evolution", character.Evolution},
+                    {"priority"},
+                    {"promotion", character.PromotionLevel},
+                    {"boss"},
+                    {"lostHp", character.LostHp},
+                    {"regionIdentifier", character.RegionIdentifier},
+                    {"behavior", character.Behavior},
+                    {"power", character.Power},
+                    {"boostMap", character.BoostMap},
+                    {"alive", character.IsAlive},
+                    {"gadgets", character.Gadgets},
+                    {"gadgetSets", character.GadgetSetBonuses}});
+  for (auto [name, number] : {std::pair("level", character.Level),
+                              {"quality", character.Quality},
+                              {"evolution", character.Evolution},
+                              {"promotion", character.PromotionLevel},
+                              {"lostHp", character.LostHp}}) {
+    if (number < 0) json.At(name).Fail(std::to_string(number) + " is below 0");
+  }
+}
+
+static void Read(const JsonPlace& json, BattleValidationInput& input) {
+  json.ReadMembers({{"team", input.Team}, {"characterId", input.CharacterId}, {"skillId", input.SkillId}});
+}
+
+static void Read(const JsonPlace& json, EVadovGameMode& gameMode) {
+  std::string word;
+  Read(json, word);
+  gameMode = word == "arena"            ? EVadovGameMode::Arena
+             : word == "pvp"            ? EVadovGameMode::Brawl
+             : word == "zaph"           ? EVadovGameMode::Zaph
+             : word == "alliancewars"   ? EVadovGameMode::AllianceWars
+             : word == "endurancetower" ? EVadovGameMode::EnduranceTower
+                                        : EVadovGameMode::Campaign;
+}
+
+// ---- What is counted
+
+template <class E>
+static void ReadName(const JsonPlace& json, E& value) {
+  std::string name;
+  Read(json, name);
+  if (auto known = Engine::EnumValue<E>(name)) {
+    value = *known;
+    return;
+  }
+  std::string names;
+  for (E one : Engine::EnumValues<E>()) names += (names.empty() ? "" : ", ") + Engine::EnumName(one);
+  json.Fail("there is no '" + name + "'; there are " + names);
+}
+
+static void Read(const JsonPlace& json, ECharacterRestrictionAttribute& attribute) { ReadName(json, attribute); }
+
+static void Read(const JsonPlace& json, CharacterAttributeRestriction& restriction) {
+  json.ReadMembers({{"attribute", restriction.RestrictedAttribute},
+                    {"min", restriction.MinAttributeValue},
+                    {"max", restriction.MaxAttributeValue}});
+}
+
+static void Read(const JsonPlace& json, ScoreRestriction& restriction) {
+  std::vector<CharacterRestrictionRule> rules;
+  for (size_t i = 0; i < json.List().size(); ++i) {
+    std::vector<std::string> characters;
+    std::vector<CharacterAttributeRestriction> restrictions;
+    int32_t minQuantity = 0;
+    json.At(i).ReadMembers({{"characters", characters}, {"restrictions", restrictions}, {"minQuantity", minQuantity}});
+    rules.emplace_back(characters, minQuantity, std::move(restrictions), "");
+  }
+  restriction.emplace(std::move(rules));
+}
+
+// Members are named like the arguments of the rules' constructors.
+static void Read(const JsonPlace& json, std::shared_ptr<IScoringRule>& rule) {
+  ScoreType type{};
+  ReadName(json.At("type"), type);
+  std::string id, locKey, feedback, skill;
+  int32_t points = 0, unit = 0, minTurns = 0, maxTurns = -1;
+  bool isInjectedOnce = false;
+  ScoreRestriction attackers, defenders;
+  auto checkUnit = [&](std::string_view name) {
+    if (unit == 0) json.At(name).Fail("it can't be missing or 0");
+  };
+  switch (type) {
+    case ScoreType::Damage:
+      json.ReadMembers({{"type"},
+                        {"id", id},
+                        {"locKey", locKey},
+                        {"damageThreshold", unit},
+                        {"scorePerThreshold", points},
+                        {"attackerRestriction", attackers},
+                        {"defenderRestriction", defenders}});
+      checkUnit("damageThreshold");
+      rule = std::make_shared<DamageScoringRule>(id, locKey, unit, points, attackers, defenders);
+      return;
+    case ScoreType::Knockout:
+      json.ReadMembers({{"type"},
+                        {"id", id},
+                        {"locKey", locKey},
+                        {"scorePerKo", points},
+                        {"attackerRestriction", attackers},
+                        {"defenderRestriction", defenders}});
+      rule = std::make_shared<KnockoutScoringRule>(id, locKey, points, attackers, defenders);
+      return;
+    case ScoreType::Survivor:
+      json.ReadMembers({{"type"},
+                        {"id", id},
+                        {"locKey", locKey},
+                        {"scorePerSurvivor", points},
+                        {"survivorScoreRestriction", attackers}});
+      rule = std::make_shared<SurvivorScoringRule>(id, locKey, points, attackers);
+      return;
+    case ScoreType::HpLeft:
+      json.ReadMembers({{"type"},
+                        {"id", id},
+                        {"locKey", locKey},
+                        {"hpPercentage", unit},
+                        {"scorePerPercentage", points},
+                        {"characterRestriction", attackers}});
+      checkUnit("hpPercentage");
+      rule = std::make_shared<HpLeftScoringRule>(id, locKey, unit, points, attackers);
+      return;
+    case ScoreType::AbsoluteHpLeft:
+      json.ReadMembers({{"type"},
+                        {"id", id},
+                        {"locKey", locKey},
+                        {"hpAbsolute", unit},
+                        {"scorePerAbsolute", points},
+                        {"characterRestriction", attackers}});
+      checkUnit("hpAbsolute");
+      rule = std::make_shared<AbsoluteHpLeftScoringRule>(id, locKey, unit, points, attackers);
+      return;
+    case ScoreType::BattleTurns:
+      json.ReadMembers({{"type"},
+                        {"id", id},
+                        {"locKey", locKey},
+                        {"points", points},
+                        {"minTurns", minTurns},
+                        {"maxTurns", maxTurns}});
+      rule = std::make_shared<BattleTurnsScoringRule>(id, locKey, points, minTurns, maxTurns);
+      return;
+    case ScoreType::TeamPowerMultiplier:
+      json.ReadMembers(
+          {{"type"}, {"id", id}, {"locKey", locKey}, {"powerAmount", unit}, {"percentagePerAmount", points}});
+      checkUnit("powerAmount");
+      rule = std::make_shared<TeamPowerMultiplierScoringRule>(id, locKey, unit, points);
+      return;
+    case ScoreType::Injectable:
+      json.ReadMembers({{"type"},
+                        {"id", id},
+                        {"locKey", locKey},
+                        {"battleFeedbackLocKey", feedback},
+                        {"points", points},
+                        {"injectableSkill", skill},
+                        {"injectOnlyOnce", isInjectedOnce},
+                        {"characterRestriction", attackers}});
+      rule = std::make_shared<InjectableScoringRule>(id, locKey, feedback, points, skill, isInjectedOnce, attackers);
+      return;
+  }
+}
+
+static void Read(const JsonPlace& json, std::shared_ptr<IBattleAchievement>& achievement) {
+  EBattleAchievementType type{};
+  ReadName(json.At("type"), type);
+  std::string id, skill;
+  int64_t scoreToBeat = 0;
+  bool mustSurvive = false;
+  std::vector<std::string> toons;
+  switch (type) {
+    case EBattleAchievementType::Score:
+      json.ReadMembers({{"type"}, {"id", id}, {"scoreToBeat", scoreToBeat}});
+      achievement = std::make_shared<ScoreBattleAchievement>(id, scoreToBeat);
+      return;
+    case EBattleAchievementType::ToonRequirement:
+      json.ReadMembers({{"type"}, {"id", id}, {"mustSurvive", mustSurvive}, {"toons", toons}});
+      achievement = std::make_shared<ToonRequirementBattleAchievement>(id, mustSurvive, toons);
+      return;
+    case EBattleAchievementType::Injectable:
+      json.ReadMembers({{"type"}, {"id", id}, {"injectableSkill", skill}});
+      achievement = std::make_shared<InjectableBattleAchievement>(id, skill);
+      return;
+  }
+}
+
+// ---- What the data must know
+
+static void CheckSkills(const JsonPlace& json, const std::vector<std::string>& skills, const BattleDataFolder& data) {
+  for (size_t i = 0; i < skills.size(); ++i) {
+    if (!data.HasSkill(skills[i])) json.At(i).Fail("there is no skill '" + skills[i] + "'");
+  }
+}
+
+static void CheckTeam(const JsonPlace& json, const std::vector<BattleValidationCharacter>& team,
+                      const BattleDataFolder& data) {
+  if (team.empty()) json.Fail("nobody is in it");
+  for (size_t i = 0; i < team.size(); ++i) {
+    const BattleValidationCharacter& character = team[i];
+    const JsonPlace place = json.At(i);
+    if (!data.HasCharacter(character.Identifier)) {
+      place.At("identifier").Fail("there is no character '" + character.Identifier + "'");
+    }
+    if (!character.Behavior.empty() && !data.HasBehavior(character.Behavior)) {
+      place.At("behavior").Fail("there is no behaviour '" + character.Behavior + "'");
+    }
+    for (size_t set = 0; set < character.GadgetSetBonuses.size(); ++set) {
+      CheckSkills(place.At("gadgetSets").At(set).At("activatedInjectedSkills"),
+                  character.GadgetSetBonuses[set].ActivatedInjectableSkills, data);
+    }
+  }
+}
+
+// Of rules and achievements that work by a skill.
+static void CheckInjectableSkills(const JsonPlace& json, const BattleDataFolder& data) {
+  for (size_t i = 0; i < json.List().size(); ++i) {
+    const JsonPlace skill = json.At(i).At("injectableSkill");
+    std::string id = skill.Value().ToText();
+    if (!skill.Value().IsNone() && !data.HasSkill(id)) skill.Fail("there is no skill '" + id + "'");
+  }
+}
+
+BattleFile BattleFile::Parse(std::string_view text, const BattleDataFolder& data) {
+  BattleFile file{Engine::Json::Parse(text), {}};
+  BattleValidationData& battle = file.Battle;
+  battle.GameMode = EVadovGameMode::Campaign;
+  battle.VadovDataProvider = data.Provider;
+  const JsonPlace json(file.Document, "");
+  json.ReadMembers({{"seed", battle.Seed},
+                    {"playerId"},
+                    {"regionIdentifier", battle.BattleRegion},
+                    {"skillsIdentifier"},
+                    {"statsIdentifier"},
+                    {"battleInputs", battle.BattleInputs},
+                    {"leftTeam", battle.AttackerTeam},
+                    {"rightTeam", battle.DefenderTeam},
+                    {"injectedSkill"},
+                    {"winnerTeam"},
+                    {"attackerInjectedSkills", battle.AttackerInjectedSkills},
+                    {"defenderInjectedSkills", battle.DefenderInjectedSkills},
+                    {"gameMode", battle.GameMode},
+                    {"scoringRules", battle.ScoringRules},
+                    {"achievements", battle.BattleAchievements},
+                    {"result"}});
+  CheckTeam(json.At("leftTeam"), battle.AttackerTeam, data);
+  CheckTeam(json.At("rightTeam"), battle.DefenderTeam, data);
+  CheckSkills(json.At("attackerInjectedSkills"), battle.AttackerInjectedSkills, data);
+  CheckSkills(json.At("defenderInjectedSkills"), battle.DefenderInjectedSkills, data);
+  CheckInjectableSkills(json.At("scoringRules"), data);
+  CheckInjectableSkills(json.At("achievements"), data);
+  return file;
+}
+
+BattleFile BattleFile::Open(const std::string& path, const BattleDataFolder& data) {
+  return Parse(ReadNeededFile(path), data);
+}
+
+}  // namespace Quib::Battle

@@ -1,0 +1,262 @@
+#include "source/Battle/Program/BattleProgram.h"
+
+#include <algorithm>
+#include <chrono>
+#include <ostream>
+#include <thread>
+
+#include "engine/core/Json.h"
+#include "engine/core/Text.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/Common/ReadInteger.h"
+#include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Program/BattleDataFolder.h"
+#include "source/Battle/Program/BattleFile.h"
+#include "source/Battle/Program/BattleStory.h"
+#include "source/Battle/Program/OutcomeWords.h"
+
+namespace Quib::Battle {
+
+static constexpr std::string_view _help =
+    "battle play FILE    plays a battle and tells it turn by turn; recorded inputs play the left side\n"
+    "battle check FILE   replays a finished battle from its seed and inputs, and judges it\n"
+    "battle bench        measures how many turns a second are played\n"
+    "  --seed N          another seed than the file's\n"
+    "  --json            for machines; check reads again what play writes\n"
+    "Try: battle play Assets/Samples/battles/north_and_south.json\n";
+
+BattleProgram::BattleProgram(std::string dataFolder, std::ostream& out, std::ostream& errors, bool isColored)
+    : _dataFolder(std::move(dataFolder)), _out(out), _errors(errors), _isColored(isColored) {}
+
+std::optional<BattleProgram::Order> BattleProgram::ReadArguments(const std::vector<std::string>& arguments) {
+  Order order;
+  std::vector<std::string> words;
+  for (size_t i = 0; i < arguments.size(); ++i) {
+    const std::string& argument = arguments[i];
+    if (argument == "--json") {
+      order.IsJson = true;
+    } else if (argument == "--seed" && i + 1 < arguments.size()) {
+      if (!ReadInteger(arguments[++i], order.Seed.emplace())) return std::nullopt;
+    } else if (argument.starts_with("-")) {
+      return std::nullopt;
+    } else {
+      words.push_back(argument);
+    }
+  }
+  const size_t wanted = !words.empty() && words[0] == "bench" ? 1 : 2;
+  if (words.size() != wanted) return std::nullopt;
+  order.Command = words[0];
+  if (wanted == 2) order.File = words[1];
+  return order;
+}
+
+int32_t BattleProgram::Run(const std::vector<std::string>& arguments) {
+  const std::optional<Order> order = ReadArguments(arguments);
+  try {
+    if (order && order->Command == "play") return Play(*order);
+    if (order && order->Command == "check") return Check(*order);
+    if (order && order->Command == "bench") return Bench(*order);
+    _errors << _help;
+  } catch (const Engine::FileError& error) {
+    _errors << error.Subject << ": " << error.what() << "\n";
+  } catch (const std::exception& error) {
+    _errors << (order->File.empty() ? "" : order->File + ": ") << error.what() << "\n";
+  }
+  return Failed;
+}
+
+// ---- One battle
+
+// Another seed makes it another battle: what was decided in the old one means nothing there.
+BattleFile BattleProgram::OpenFile(const Order& order, const BattleDataFolder& data) const {
+  BattleFile file = BattleFile::Open(order.File, data);
+  const int32_t seed = order.Seed.value_or(file.Battle.Seed);
+  if (seed != file.Battle.Seed) file.Battle.BattleInputs.clear();
+  file.Battle.Seed = seed;
+  return file;
+}
+
+// As the game's own auto battle: the weakest target, and of the ready skills the last one.
+static BattleUtils::Decision Decide(const WaitForInputVadovFlowEvent& question) {
+  CharacterList targets;
+  targets.insert(targets.end(), question.ValidTargets.begin(), question.ValidTargets.end());
+  std::vector<VadovActiveSkill*> skills;
+  question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
+  return {targets.at(size_t(BattleInstance::GetAutoPlayTarget(targets))), skills.empty() ? "" : skills.back()->Id};
+}
+
+static std::vector<BattleValidationInput> DecideAll(const BattleData& battle) {
+  std::vector<BattleValidationInput> inputs;
+  for (const BattleInput& input : BattleUtils::GenerateBattle({battle}, Decide, false).AttackerInputsGenerated) {
+    inputs.push_back({int32_t(input.Team), input.CharacterId, input.SkillId});
+  }
+  return inputs;
+}
+
+static int32_t GetExitStatus(const BattleValidationResult& result) {
+  if (result.ValidationTimeout) return BattleProgram::TimedOut;
+  return result.Success && !result.IsCheating() ? BattleProgram::Legal : BattleProgram::Failed;
+}
+
+static Engine::Any ToJson(const BattleValidationResult& result) {
+  Engine::Any json, score, rules = Engine::ValueList(), achievements = Engine::ValueList();
+  json.Set("legal", GetExitStatus(result) == BattleProgram::Legal);
+  json.Set("verdict", Engine::EnumName(result.BattleCheatType));
+  json.Set("message", result.ErrorMessage);
+  json.Set("timeout", result.ValidationTimeout);
+  json.Set("winnerTeam", int32_t(result.Winner));
+  json.Set("stars", result.Stars);
+  json.Set("turns", result.finalBattleInstance->VadovModel->TurnCount);
+  if (result.ScoringRulesResult) {
+    score.Set("total", result.ScoringRulesResult->TotalScore);
+    score.Set("attacker", result.ScoringRulesResult->AttackerScore);
+    score.Set("defender", result.ScoringRulesResult->DefenderScore);
+    for (const ScoringRuleResult& one : result.ScoringRulesResult->ScoringRules) {
+      Engine::Any rule;
+      rule.Set("id", one.Id);
+      rule.Set("left", one.LeftTeamScore);
+      rule.Set("right", one.RightTeamScore);
+      rules.Append(rule);
+    }
+    score.Set("rules", rules);
+  }
+  json.Set("score", score);
+  for (const std::string& id : result.AchievementsResult) achievements.Append(id);
+  json.Set("achievements", achievements);
+  return json;
+}
+
+// The battle's own document, finished: what check reads.
+static Engine::Any ToJson(const BattleFile& file, const BattleValidationResult& result) {
+  Engine::Any json = file.Document, inputs = Engine::ValueList();
+  for (const BattleValidationInput& one : file.Battle.BattleInputs) {
+    Engine::Any input;
+    input.Set("team", one.Team);
+    input.Set("characterId", one.CharacterId);
+    input.Set("skillId", one.SkillId);
+    inputs.Append(input);
+  }
+  json.Set("seed", file.Battle.Seed);
+  json.Set("battleInputs", inputs);
+  json.Set("winnerTeam", int32_t(result.Winner));
+  json.Set("result", ToJson(result));
+  return json;
+}
+
+// A battle without end is told as far as one wants to read it.
+static std::string KeepBeginning(const std::string& story) {
+  size_t end = 0;
+  for (int32_t line = 0; line < 60 && end != std::string::npos; ++line) end = story.find('\n', end + 1);
+  return end == std::string::npos ? story : story.substr(0, end) + "\n   …\n";
+}
+
+int32_t BattleProgram::Play(const Order& order) {
+  const BattleDataFolder data(_dataFolder);
+  BattleFile file = OpenFile(order, data);
+  if (file.Battle.BattleInputs.empty()) file.Battle.BattleInputs = DecideAll(file.Battle);
+  const auto& inputs = file.Battle.BattleInputs;
+  std::shared_ptr<BattleInstance> battle = BattleUtils::CreateBattleInstance(file.Battle);
+  if (order.IsJson) {
+    auto result = BattleUtils::BattleIsValidWithScoringRule(battle, {inputs.begin(), inputs.end()}, false);
+    _out << Engine::Json::Write(ToJson(file, result), /*isIndented=*/true) << "\n";
+    return GetExitStatus(result);
+  }
+  BattleStory story(*battle, _isColored);
+  auto result = BattleUtils::BattleIsValidWithScoringRule(battle, {inputs.begin(), inputs.end()}, false);
+  _out << (result.ValidationTimeout ? KeepBeginning(story.Text()) : story.Text()) << "\n";
+  const int32_t status = TellResult(result);
+  _out << "Left: " << story.DescribeTeam(battle->VadovModel->Team1)
+       << "\nRight: " << story.DescribeTeam(battle->VadovModel->Team2) << "\n";
+  return status;
+}
+
+int32_t BattleProgram::Check(const Order& order) {
+  const BattleDataFolder data(_dataFolder);
+  BattleFile file = BattleFile::Open(order.File, data);
+  file.Battle.Seed = order.Seed.value_or(file.Battle.Seed);
+  BattleValidationResult result = BattleUtils::BattleIsValidWithScoringRule(file.Battle);
+  if (!order.IsJson) return TellResult(result);
+  _out << Engine::Json::Write(ToJson(result), /*isIndented=*/true) << "\n";
+  return GetExitStatus(result);
+}
+
+int32_t BattleProgram::TellResult(const BattleValidationResult& result) const {
+  const int32_t status = GetExitStatus(result);
+  const std::string turns = DescribeNumber(result.finalBattleInstance->VadovModel->TurnCount) + " turns";
+  if (status == TimedOut) {
+    _out << "No end: nobody has won after " << turns << ".\n";
+  } else if (!result.Success) {
+    _out << "Failed after " << turns << ": " << result.ErrorMessage << "\n";
+  } else if (result.IsCheating()) {
+    const size_t decision = result.finalBattleInstance->BattleInputs().size() + 1;
+    _out << "Not legal at decision " << decision << " (" << Engine::EnumName(result.BattleCheatType)
+         << "): " << result.ErrorMessage << "\n";
+  } else {
+    bool hasWon = result.Winner == EVadovTeam::Team1;
+    _out << "Legal: the " << (hasWon ? "left" : "right") << " side wins after " << turns << ", " << result.Stars
+         << (result.Stars == 1 ? " star" : " stars") << ".\n";
+  }
+  if (result.ScoringRulesResult && !result.ScoringRulesResult->ScoringRules.empty()) {
+    _out << "Score " << DescribeNumber(result.ScoringRulesResult->TotalScore) << ":";
+    std::string separator = " ";
+    for (const ScoringRuleResult& rule : result.ScoringRulesResult->ScoringRules) {
+      _out << std::exchange(separator, ", ") << rule.Id << " " << DescribeNumber(rule.TotalScore());
+    }
+    _out << ".\n";
+  }
+  std::string separator = "Achieved: ";
+  for (const std::string& id : result.AchievementsResult) _out << std::exchange(separator, ", ") << id;
+  if (!result.AchievementsResult.empty()) _out << "\n";
+  return status;
+}
+
+// ---- Many battles
+
+// Turns a second on so many threads, each with battles of its own.
+static double Measure(const SampleBattles& battles, int32_t threadCount, int32_t firstSeed) {
+  static constexpr std::chrono::seconds _length{1};
+  std::vector<int64_t> turns(size_t(threadCount), 0);
+  const auto start = std::chrono::steady_clock::now();
+  auto play = [&](int32_t thread) {
+    int64_t played = 0;
+    for (int32_t seed = firstSeed + thread; std::chrono::steady_clock::now() - start < _length; seed += threadCount) {
+      played += BattleUtils::GenerateBattle({battles.Make(seed)}, false).finalBattleInstance->VadovModel->TurnCount;
+    }
+    turns[size_t(thread)] = played;
+  };
+  {
+    std::vector<std::jthread> threads;
+    for (int32_t i = 0; i < threadCount; ++i) threads.emplace_back(play, i);
+  }
+  const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
+  int64_t sum = 0;
+  for (int64_t count : turns) sum += count;
+  return double(sum) / seconds.count();
+}
+
+int32_t BattleProgram::Bench(const Order& order) {
+  const BattleDataFolder data(_dataFolder);
+  const SampleBattles battles(data);
+  Measure(battles, 1, 0);  // reads the files
+  Engine::Any json = Engine::ValueList();
+  double first = 0;
+  for (int32_t threadCount : {1, 2, 4, 8}) {
+    const double speed = Measure(battles, threadCount, order.Seed.value_or(1));
+    if (first == 0) first = speed;
+    if (order.IsJson) {
+      Engine::Any row;
+      row.Set("threads", threadCount);
+      row.Set("turnsPerSecond", int64_t(speed));
+      row.Set("ratio", speed / first);
+      json.Append(row);
+    } else {
+      _out << Engine::Format("{0,2} {1,-7} {2,12:N0} turns a second, {3:0.00} times the first\n", threadCount,
+                             threadCount == 1 ? "thread" : "threads", speed, speed / first)
+           << std::flush;
+    }
+  }
+  if (order.IsJson) _out << Engine::Json::Write(json, /*isIndented=*/true) << "\n";
+  return Legal;
+}
+
+}  // namespace Quib::Battle

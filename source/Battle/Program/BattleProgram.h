@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <iosfwd>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "source/Battle/BattleReplay.h"
+
+namespace Quib::Battle {
+
+class BattleDataFolder;
+struct BattleFile;
+
+// Battles on the command line: one told in words, a finished one checked, or many of them measured.
+class BattleProgram {
+ public:
+  enum ExitStatus : int32_t { Legal = 0, Failed = 1, TimedOut = 2 };
+
+  BattleProgram(std::string dataFolder, std::ostream& out, std::ostream& errors, bool isColored = false);
+  int32_t Run(const std::vector<std::string>& arguments);
+
+ private:
+  struct Order {
+    std::string Command, File;
+    std::optional<int32_t> Seed;
+    bool IsJson = false;
+  };
+  static std::optional<Order> ReadArguments(const std::vector<std::string>& arguments);
+  int32_t Play(const Order& order);
+  int32_t Check(const Order& order);
+  int32_t Bench(const Order& order);
+  BattleFile OpenFile(const Order& order, const BattleDataFolder& data) const;
+  int32_t TellResult(const BattleValidationResult& result) const;
+
+  std::string _dataFolder;
+  std::ostream& _out;
+  std::ostream& _errors;
+  bool _isColored;
+};
+
+}  // namespace Quib::Battle

@@ -1,0 +1,156 @@
+#include "source/Battle/Program/BattleStory.h"
+
+#include <algorithm>
+#include <map>
+
+#include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Program/OutcomeWords.h"
+#include "source/Battle/Score/ScoringModule.h"
+
+namespace Quib::Battle {
+
+static std::string Join(const std::vector<std::string>& phrases) {
+  std::string text;
+  for (size_t i = 0; i < phrases.size(); ++i) {
+    if (i > 0) text += i + 1 == phrases.size() ? " and " : ", ";
+    text += phrases[i];
+  }
+  return text;
+}
+
+static std::string GetName(const VadovCharacter& character) {
+  return character.Name.empty() ? character.GameItemId() : character.Name;
+}
+
+static bool IsNews(const BaseEffectOutcome* outcome) {
+  return outcome->As<ScoreOutcome>() || !DescribeOutcome(*outcome).empty();
+}
+
+static constexpr std::string_view _use = " uses ";
+
+BattleStory::BattleStory(BattleInstance& battle, bool isColored) : _verb(_use) {
+  const VadovModel& model = *battle.VadovModel;
+  std::map<std::string, int32_t> count, number;
+  for (const VadovCharacter* character : model.AllCharacters) ++count[GetName(*character)];
+  for (const VadovCharacter* character : model.AllCharacters) {
+    std::string name = GetName(*character);
+    if (count[name] > 1) name += " " + std::to_string(++number[name]);
+    bool isLeft = character->Team == EVadovTeam::Team1;
+    _names[character] = isColored ? (isLeft ? "\033[1;36m" : "\033[1;33m") + name + "\033[0m" : name;
+  }
+  battle.BattleEvent.Add(
+      Engine::Bind<&BattleStory::HandleEvent>(this),
+      EventKindsOf(EFlowEventKind::TurnStartFlowEvent, EFlowEventKind::CharacterSkillVadovFlowEvent,
+                   EFlowEventKind::OutOfTurnOutcomesVadovFlowEvent, EFlowEventKind::CounterVadovFlowEvent,
+                   EFlowEventKind::AssistVadovFlowEvent, EFlowEventKind::CharacterToggleSkillFlowEvent,
+                   EFlowEventKind::PassiveLoopErrorVadovFlowEvent, EFlowEventKind::BattleBeforeEndFlowEvent));
+  _text = DescribeTeam(model.Team1) + "\n  against\n" + DescribeTeam(model.Team2) + "\n\n";
+}
+
+std::string BattleStory::DescribeTeam(const std::vector<VadovCharacter*>& team) const {
+  std::vector<std::string> fighters;
+  for (const VadovCharacter* character : team) {
+    const int32_t health = character->Stats.Health.CurrentValue();
+    fighters.push_back(_names.at(character) + " " + (health > 0 ? DescribeNumber(health) : "down"));
+  }
+  return Join(fighters);
+}
+
+void BattleStory::HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
+  const BaseVadovFlowEvent& flowEvent = *e.VadovFlowEvent;
+  if (const auto* turn = flowEvent.As<TurnStartFlowEvent>()) {
+    EndTurn();
+    BeginTurn(*turn->Attacker, turn->Turn);
+  } else if (const auto* use = flowEvent.As<CharacterSkillVadovFlowEvent>()) {
+    TellSkill(*use->UsedSkill, *use->Source, use->EffectOutcomes);
+  } else if (const auto* lasting = flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>()) {
+    TellConsequences("", lasting->Outcomes);
+  } else if (flowEvent.As<CounterVadovFlowEvent>()) {
+    _verb = " strikes back with ";
+  } else if (const auto* assist = flowEvent.As<AssistVadovFlowEvent>()) {
+    _verb = assist->Outcome->As<RunAssistSkillOutcome>() ? " helps with " : _use;
+  } else if (const auto* toggle = flowEvent.As<CharacterToggleSkillFlowEvent>()) {
+    std::string skill = DescribeSkill(toggle->ToggleSkill->Id, *toggle->Owner);
+    if (!toggle->ToggleValue) AddLine(_names.at(toggle->Owner) + "'s " + skill + " is over.");
+  } else if (flowEvent.As<PassiveLoopErrorVadovFlowEvent>()) {
+    AddLine("The passive skills answer each other without end and are stopped.");
+  } else if (flowEvent.As<BattleBeforeEndFlowEvent>()) {
+    EndTurn();
+  }
+}
+
+void BattleStory::BeginTurn(const VadovCharacter& turnOwner, int32_t number) {
+  _turn = number;
+  _turnOwner = &turnOwner;
+  _hasActed = false;
+  _hindrance = turnOwner.IsFrozen() ? " is frozen." : turnOwner.IsStunned() ? " is stunned." : " does nothing.";
+}
+
+void BattleStory::EndTurn() {
+  const VadovCharacter* turnOwner = std::exchange(_turnOwner, nullptr);
+  if (!turnOwner || _hasActed || turnOwner->IsKnockedOut()) return;
+  AddLine(_names.at(turnOwner) + std::string(_hindrance));
+}
+
+void BattleStory::TellSkill(const ISkill& skill, const VadovCharacter& user, const Outcomes& outcomes) {
+  const std::string words = DescribeSkill(skill.Id, user);
+  if (skill.SkillType == ESkillType::Active) {
+    _hasActed |= &user == _turnOwner;
+    TellConsequences(_names.at(&user) + std::string(std::exchange(_verb, _use)) + words, outcomes);
+  } else if (std::ranges::any_of(outcomes, IsNews)) {
+    TellConsequences(_names.at(&user) + "'s " + words, outcomes);
+  }
+}
+
+// "Ember uses Strike: Ogre takes 96 damage (604 left)." Several fighters get a line each.
+void BattleStory::TellConsequences(const std::string& cause, const Outcomes& outcomes) {
+  int32_t points = 0;
+  for (const BaseEffectOutcome* outcome : outcomes) {
+    if (const auto* score = outcome->As<ScoreOutcome>()) points += score->Amount;
+  }
+  const std::string score = points == 0 ? "" : " [" + DescribeNumber(points) + " points]";
+  const std::vector<Consequence> consequences = GetConsequences(outcomes);
+  if (consequences.size() == 1 || cause.empty()) {
+    const std::string start = cause.empty() ? "" : cause + ": ";
+    for (const Consequence& one : consequences) AddLine(start + Describe(one) + "." + score);
+    return;
+  }
+  AddLine(cause + (consequences.empty() ? "." : ":") + score);
+  for (const Consequence& one : consequences) AddLine("  " + Describe(one) + ".");
+}
+
+std::vector<BattleStory::Consequence> BattleStory::GetConsequences(const Outcomes& outcomes) const {
+  std::vector<Consequence> consequences;
+  for (const BaseEffectOutcome* outcome : outcomes) {
+    std::string phrase = DescribeOutcome(*outcome);
+    if (phrase.empty()) continue;
+    auto known = std::ranges::find(consequences, outcome->Target, &Consequence::Who);
+    if (known == consequences.end()) known = consequences.insert(known, Consequence{outcome->Target, {}});
+    const auto* change = outcome->As<IHealthChangeOutcome>();
+    if (change) known->HealthLeft = change->CurrentHealth;
+    auto told = std::ranges::find(known->Phrases, phrase, &Phrase::Text);
+    if (told == known->Phrases.end()) {
+      known->Phrases.push_back({phrase, 1});
+    } else if (change) {
+      ++told->Count;
+    }
+  }
+  return consequences;
+}
+
+std::string BattleStory::Describe(const Consequence& consequence) const {
+  std::vector<std::string> phrases;
+  for (const auto& [phrase, count] : consequence.Phrases) {
+    phrases.push_back(phrase + (count == 1 ? "" : count == 2 ? " twice" : " " + std::to_string(count) + " times"));
+  }
+  std::string text = _names.at(consequence.Who) + " " + Join(phrases);
+  return consequence.HealthLeft > 0 ? text + " (" + DescribeNumber(consequence.HealthLeft) + " left)" : text;
+}
+
+void BattleStory::AddLine(const std::string& line) {
+  const int32_t turn = std::exchange(_turn, 0);
+  std::string number = turn == 0 ? "" : std::to_string(turn);
+  _text += std::string(4 - std::min(number.size(), size_t(4)), ' ') + number + "  " + line + "\n";
+}
+
+}  // namespace Quib::Battle

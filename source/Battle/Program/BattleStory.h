@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "source/Battle/BattleInstance.h"
+
+namespace Quib::Battle {
+
+// Tells a battle in words while it is played, turn by turn.
+class BattleStory : public Engine::Object {
+ public:
+  // With colours the two sides are told apart by them, as terminals understand it.
+  BattleStory(BattleInstance& battle, bool isColored);
+  const std::string& Text() const { return _text; }
+  // "Ember 212, Frost down and Gale 480"
+  std::string DescribeTeam(const std::vector<VadovCharacter*>& team) const;
+
+ private:
+  struct Phrase {
+    std::string Text;
+    int32_t Count;
+  };
+  struct Consequence {  // all that one event did to one fighter
+    const VadovCharacter* Who;
+    std::vector<Phrase> Phrases;
+    int32_t HealthLeft = -1;  // -1: unchanged
+  };
+
+  void HandleEvent(BattleInstance& battle, const VadovFlowEventArgs& e);
+  void BeginTurn(const VadovCharacter& turnOwner, int32_t number);
+  void EndTurn();
+  void TellSkill(const ISkill& skill, const VadovCharacter& user, const Outcomes& outcomes);
+  void TellConsequences(const std::string& cause, const Outcomes& outcomes);
+  std::vector<Consequence> GetConsequences(const Outcomes& outcomes) const;
+  std::string Describe(const Consequence& consequence) const;
+  void AddLine(const std::string& line);
+
+  std::unordered_map<const VadovCharacter*, std::string> _names;
+  std::string _text;
+  int32_t _turn = 0;  // 0: its number is told already
+  const VadovCharacter* _turnOwner = nullptr;
+  bool _hasActed = false;
+  std::string_view _hindrance, _verb;
+};
+
+}  // namespace Quib::Battle

@@ -1,0 +1,81 @@
+#include "source/Battle/Program/JsonPlace.h"
+
+#include <algorithm>
+
+#include "engine/core/Json.h"
+#include "source/Battle/Common/ReadInteger.h"
+
+namespace Quib::Battle {
+
+void JsonPlace::Fail(const std::string& message) const {
+  throw Engine::FormatError(_path.empty() ? message : _path + ": " + message);
+}
+
+[[noreturn]] static void FailAsOther(const JsonPlace& json, const std::string& wanted) {
+  std::string found = Engine::Json::Write(json.Value());
+  static constexpr size_t _mostLetters = 40;
+  if (found.size() > _mostLetters) found = found.substr(0, _mostLetters) + "…";
+  json.Fail("expected " + wanted + ", found " + found);
+}
+
+const Engine::ValueList& JsonPlace::List() const {
+  static const Engine::ValueList none;
+  if (_value.IsNone()) return none;
+  if (const auto* list = _value.As<Engine::ValueList>()) return *list;
+  FailAsOther(*this, "a list");
+}
+
+const Engine::ValueMap& JsonPlace::Map() const {
+  static const Engine::ValueMap none;
+  if (_value.IsNone()) return none;
+  if (const auto* map = _value.As<Engine::ValueMap>()) return *map;
+  FailAsOther(*this, "an object");
+}
+
+void JsonPlace::ReadMembers(std::initializer_list<JsonMember> members) const {
+  for (const auto& [name, value] : Map()) {
+    auto member = std::ranges::find(members, name, &JsonMember::Name);
+    if (member == members.end()) {
+      std::string known;
+      for (const JsonMember& one : members) known.append(known.empty() ? "" : ", ").append(one.Name);
+      At(name).Fail("there is no such member; there are " + known);
+    }
+    if (member->ReadIt && !value.IsNone()) member->ReadIt(At(name));
+  }
+}
+
+void Read(const JsonPlace& json, int64_t& number) {
+  const auto* value = json.Value().As<int64_t>();
+  if (!value) FailAsOther(json, "a whole number");
+  number = *value;
+}
+
+void Read(const JsonPlace& json, int32_t& number) {
+  int64_t value = 0;
+  Read(json, value);
+  if (value < INT32_MIN || value > INT32_MAX) json.Fail(std::to_string(value) + " is out of range");
+  number = int32_t(value);
+}
+
+void Read(const JsonPlace& json, bool& flag) {
+  const auto* value = json.Value().As<bool>();
+  if (!value) FailAsOther(json, "true or false");
+  flag = *value;
+}
+
+void Read(const JsonPlace& json, std::string& text) {
+  const auto* value = json.Value().As<std::string>();
+  if (!value) FailAsOther(json, "a text");
+  text = *value;
+}
+
+void Read(const JsonPlace& json, std::map<int32_t, int32_t>& numbers) {
+  numbers.clear();
+  for (const auto& [name, value] : json.Map()) {
+    int32_t key = 0;
+    if (!ReadInteger(name, key)) json.At(name).Fail("expected a number as the member's name");
+    Read(json.At(name), numbers[key]);
+  }
+}
+
+}  // namespace Quib::Battle

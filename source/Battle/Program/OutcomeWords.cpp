@@ -1,0 +1,159 @@
+#include "source/Battle/Program/OutcomeWords.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine/core/Text.h"
+#include "source/Battle/Model/VadovCharacter.h"
+#include "source/Battle/Skills/Outcomes.h"
+
+namespace Quib::Battle {
+
+std::string DescribeNumber(int64_t number) { return Engine::FormatValue(number, "N0"); }
+
+std::string DescribeSkill(std::string_view skillId, const VadovCharacter& owner) {
+  std::string words;
+  for (size_t start = 0; start <= skillId.size();) {
+    const size_t end = std::min(skillId.find('_', start), skillId.size());
+    const std::string_view word = skillId.substr(start, end - start);
+    start = end + 1;
+    bool isNumber = std::ranges::all_of(word, [](unsigned char letter) { return std::isdigit(letter) != 0; });
+    if (isNumber || word == owner.GameItemId()) continue;
+    words.append(words.empty() ? "" : " ").append(word);
+  }
+  if (words.empty()) return std::string(skillId);
+  words[0] = char(std::toupper(uint8_t(words[0])));
+  return words;
+}
+
+// "CriticalDefense": "critical defense"
+static std::string SplitWords(std::string_view name) {
+  std::string words;
+  for (char letter : name) {
+    bool isStart = std::isupper(uint8_t(letter)) != 0;
+    if (isStart && !words.empty()) words += ' ';
+    words += char(std::tolower(uint8_t(letter)));
+  }
+  return words;
+}
+
+template <class E>
+static std::string SplitName(E value) {
+  return SplitWords(Engine::EnumName(value));
+}
+
+static constexpr std::pair<EStatusEffectType, std::string_view> _statusWords[] = {
+    {EStatusEffectType::Taunt, "draws all attacks"},
+    {EStatusEffectType::Hidden, "hides"},
+    {EStatusEffectType::Stun, "is stunned"},
+    {EStatusEffectType::Silence, "is silenced"},
+    {EStatusEffectType::Chilly, "grows cold"},
+    {EStatusEffectType::Frozen, "is frozen"},
+    {EStatusEffectType::RetroFrozen, "is frozen"},
+    {EStatusEffectType::RetroHidden, "hides"},
+    {EStatusEffectType::HealOverTime, "recovers"},
+    {EStatusEffectType::DamageOverTime, "is bleeding"},
+    {EStatusEffectType::DamageImmunity, "can't be hurt"},
+    {EStatusEffectType::IgnoreDamageImmunity, "hurts even the immune"},
+    {EStatusEffectType::SureCounter, "strikes back at every hit"},
+    {EStatusEffectType::SureCritical, "makes every hit critical"},
+    {EStatusEffectType::SureDodge, "dodges every hit"},
+    {EStatusEffectType::SureDebuffResistance, "resists every harm"},
+    {EStatusEffectType::SureDebuffAccuracy, "breaks every resistance"},
+    {EStatusEffectType::DenyCounter, "can't strike back"},
+    {EStatusEffectType::DenyCritical, "can't hit critically"},
+    {EStatusEffectType::DenyDodge, "can't dodge"},
+    {EStatusEffectType::DenyDebuffResistance, "can't resist"},
+    {EStatusEffectType::DenyDebuffAccuracy, "can't break resistance"},
+    {EStatusEffectType::Sturdy, "can't be knocked out at once"}};
+
+static std::string DescribeStatus(EStatusEffectType type) {
+  auto known = std::ranges::find(_statusWords, type, &std::pair<EStatusEffectType, std::string_view>::first);
+  if (known != std::end(_statusWords)) return std::string(known->second);
+  std::string words = SplitName(type);
+  if (words.ends_with(" up")) return "has more " + words.substr(0, words.size() - 3);
+  if (words.ends_with(" down")) return "has less " + words.substr(0, words.size() - 5);
+  return "";
+}
+
+static std::string DescribeStatus(const StatusEffectAddOutcome& added) {
+  std::string words = DescribeStatus(added.StatusEffectType);
+  const EDurationTickEvent tick = added.OriginatingEffect->As<StatusEffectUnit>()->Duration.TickEvent;
+  bool isInTurns = tick == EDurationTickEvent::TurnStart || tick == EDurationTickEvent::TurnEnd;
+  if (words.empty() || !isInTurns) return words;
+  return words + " for " + (added.Duration == 1 ? "a turn" : std::to_string(added.Duration) + " turns");
+}
+
+static std::string DescribeChange(const StatChange& change) {
+  const CustomFloat delta = change.Delta();
+  if (delta == CustomFloat::Zero) return "";
+  const CustomFloat size = delta < CustomFloat::Zero ? -delta : delta;
+  bool isWhole = change.Stat == ECharacterStat::Attack || change.Stat == ECharacterStat::Defense ||
+                 change.Stat == ECharacterStat::Speed || change.Stat == ECharacterStat::MaxHealth ||
+                 change.Stat == ECharacterStat::CurrentHealth;
+  return (delta > CustomFloat::Zero ? "gains " : "loses ") +
+         (isWhole ? DescribeNumber(size.ToInt()) : size.ToString("0.#%")) + " " + SplitName(change.Stat);
+}
+
+static std::string DescribeTurnMeter(const ChangeTurnMeterOutcome& change) {
+  int32_t percent = (change.To - change.From).ToInt();
+  if (percent == 0) return "";
+  return percent > 0 ? "moves " + std::to_string(percent) + "% closer to the next turn"
+                     : "falls back by " + std::to_string(-percent) + "% of a turn";
+}
+
+static std::string DescribeHit(const DamageOutcome& hit) {
+  return "takes " + DescribeNumber(hit.Delta) + (hit.IsCriticalHit ? " critical damage" : " damage");
+}
+
+// What came or went: statuses, resistances, skills.
+static std::string DescribePossession(const BaseEffectOutcome& outcome) {
+  auto skill = [&](std::string_view id) { return DescribeSkill(id, *outcome.Perpetrator); };
+  if (const auto* one = outcome.As<RemoveStatusOutcome>()) return "is rid of " + SplitName(one->StatusEffectType);
+  if (const auto* one = outcome.As<StealLosesOutcome>()) return "is robbed of " + SplitName(one->StatusEffectType);
+  if (const auto* one = outcome.As<StealGainsOutcome>()) return "steals " + SplitName(one->StatusEffectType);
+  if (const auto* one = outcome.As<ScrambleEffectOutcome>()) {
+    return "is left with " + SplitName(one->ScrambledStatusEffect);
+  }
+  if (const auto* one = outcome.As<GrantStatusEffectResistanceOutcome>()) {
+    return "grows resistant to " + SplitName(one->StatusEffectType);
+  }
+  if (const auto* one = outcome.As<GrantVadovEffectResistanceOutcome>()) {
+    return "grows resistant to " + SplitName(one->VadovEffectResist);
+  }
+  if (const auto* one = outcome.As<GrantSkillOutcome>()) return "gains " + skill(one->SkillId);
+  if (const auto* one = outcome.As<GrantBossBuffOutcome>()) return "gains " + skill(one->SkillId);
+  if (const auto* one = outcome.As<GrantSpecialBuffOutcome>()) return "gains " + skill(one->SkillId);
+  if (const auto* one = outcome.As<RemoveSkillOutcome>()) return "loses " + skill(one->SkillId);
+  if (const auto* one = outcome.As<RemoveBossBuffOutcome>()) return "loses " + skill(one->SkillId);
+  if (const auto* one = outcome.As<RemoveSpecialBuffOutcome>()) return "loses " + skill(one->SkillId);
+  return "";
+}
+
+std::string DescribeOutcome(const BaseEffectOutcome& outcome) {
+  static constexpr OutcomeKinds resisted = AbsoluteResistVadovEffectOutcome::Kinds | ResistVadovEffectOutcome::Kinds |
+                                           DebuffResistStatusEffectOutcome::Kinds |
+                                           DebuffAbsoluteResistStatusEffectOutcome::Kinds;
+  auto health = [](int32_t amount) { return DescribeNumber(amount) + " health"; };
+  if (const auto* hit = outcome.As<DamageOutcome>()) return DescribeHit(*hit);
+  if (const auto* damage = outcome.As<DamageOverTimeOutcome>()) return "loses " + health(damage->Damage);
+  if (const auto* heal = outcome.As<HealOutcome>()) return "regains " + health(heal->HealAmount);
+  if (const auto* heal = outcome.As<HealOverTimeOutcome>()) return "regains " + health(heal->HealAmount);
+  if (const auto* revival = outcome.As<ReviveOutcome>())
+    return "stands up again with " + health(revival->CurrentHealth);
+  if (outcome.As<KnockoutOutcome>()) return "is knocked out";
+  if (outcome.As<SturdyOutcome>()) return "holds out by a hair";
+  if (outcome.As<DodgeOutcome>()) return "dodges";
+  if (outcome.As<ImmunityOutcome>()) return "is immune";
+  if (outcome.IsAny(resisted)) return "resists";
+  if (const auto* added = outcome.As<StatusEffectAddOutcome>()) return DescribeStatus(*added);
+  if (const auto* change = outcome.As<ChangeStatOutcome>()) return DescribeChange(*change);
+  if (const auto* change = outcome.As<ChangeHealthStatOutcome>()) return DescribeChange(*change);
+  if (const auto* change = outcome.As<ChangeTurnMeterOutcome>()) return DescribeTurnMeter(*change);
+  if (const auto* decrease = outcome.As<DecreaseCooldownOutcome>()) {
+    return "is sooner ready for " + DescribeSkill(decrease->SkillId, *outcome.Target);
+  }
+  return DescribePossession(outcome);
+}
+
+}  // namespace Quib::Battle
