@@ -37,17 +37,13 @@ void Binding::SetupBinding() {
   _bindingInfo = GetPropertyBindingByName();
   if (!_bindingInfo) return;
   _pendingAttachBinding = false;
-  AttachBinding();
+  IPropertyBinding& property = *_bindingInfo->PropertyBinding;
+  property.OnPropertyChanged.Add(Engine::Bind<&Binding::OnPropertyBindingValueChanged>(this));
+  SetValue(property.UntypedValue());
 }
 
 void Binding::CheckAndSetupBinding() {
   if (_pendingAttachBinding) SetupBinding();
-}
-
-void Binding::AttachBinding() {
-  IPropertyBinding& property = *_bindingInfo->PropertyBinding;
-  property.OnPropertyChanged.Add(Engine::Bind<&Binding::OnPropertyBindingValueChanged>(this));
-  SetValue(property.UntypedValue());
 }
 
 void Binding::DetachBinding() {

@@ -43,7 +43,6 @@ class Binding : public Engine::Component {
   std::optional<BindingInfo> _bindingInfo;
 
  private:
-  void AttachBinding();
   void DetachBinding();
   void OnPropertyBindingValueChanged(const Engine::Any& value) { SetValue(value); }
 

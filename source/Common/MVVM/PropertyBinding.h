@@ -19,8 +19,8 @@ using PropertyListener = Engine::Callback<void(const Engine::Any&)>;
 class PropertyListeners {
  public:
   PropertyListeners() = default;
-  PropertyListeners(const PropertyListeners&) {}  // a copy has listeners of its own
-  PropertyListeners& operator=(const PropertyListeners&) { return *this; }
+  PropertyListeners(const PropertyListeners&) = delete;
+  PropertyListeners& operator=(const PropertyListeners&) = delete;
 
   void Add(PropertyListener listener);
   void Remove(const PropertyListener& listener);  // the newest equal one; none: nothing
