@@ -7,11 +7,25 @@
 #include <cerrno>
 #include <filesystem>
 
+#include "engine/core/Frame.h"
 #include "engine/files/Crypto.h"
 
 namespace Engine {
 
 namespace fs = std::filesystem;
+
+// What a writer or an unpacking that was killed has left in the writable folder; nobody writes there yet.
+static void DropUnfinished(const ApplicationSettings& settings) {
+  std::error_code unreachable;
+  std::vector<fs::path> unfinished;
+  for (fs::recursive_directory_iterator at(settings.Data, unreachable), end; at != end; at.increment(unreachable)) {
+    if (at->path().extension() != ".part") continue;
+    unfinished.push_back(at->path());
+    at.disable_recursion_pending();
+  }
+  for (const fs::path& path : unfinished) fs::remove_all(path, unreachable);
+}
+static const ApplicationPart _part(20, &DropUnfinished, [] {});
 
 [[noreturn]] static void Fail(const std::string& path, std::error_code code) {
   throw FileError(path + ": " + code.message() + ".", path, code);

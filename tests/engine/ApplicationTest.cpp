@@ -10,6 +10,7 @@
 #include "engine/core/Routine.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Component.h"
+#include "tests/support/TestFolder.h"
 
 namespace {
 
@@ -85,6 +86,17 @@ TEST(Application, TheClockWaitsForBackgroundWork) {
   EXPECT_TRUE(app.FramesUntil([&] { return operation.IsDone(); }, 5));
   EXPECT_LE(Engine::Time::Now(), 0.1);
   EXPECT_FALSE(app.FramesUntil([] { return false; }, 5));
+}
+
+TEST(Application, SweepsAwayWhatAKilledOneHadNotFinished) {
+  TestFolder folder;
+  folder.Write("data/bundles/a", "whole");
+  folder.Write("data/bundles/b.0123abcd.part", "ha");
+  folder.Write("data/texts.0123abcd.part/en.csv", "ha");
+  Engine::Application app({.Data = folder.Path});
+  EXPECT_TRUE(std::filesystem::exists(folder.Path + "/data/bundles/a"));
+  EXPECT_FALSE(std::filesystem::exists(folder.Path + "/data/bundles/b.0123abcd.part"));
+  EXPECT_FALSE(std::filesystem::exists(folder.Path + "/data/texts.0123abcd.part"));
 }
 
 }  // namespace

@@ -22,6 +22,12 @@ FileExistsOperation FileIO::FileExistsInStreamingAssets(const std::string& filep
   return Engine::InBackground([filepath] { return !ReadShipped(filepath).empty(); });
 }
 
+std::string_view FileIO::TextOf(const Engine::Bytes& bytes) {
+  std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+  return text;
+}
+
 FileLoadOperation FileIO::Load(const std::string& filepath) {
   if (!std::ifstream(filepath)) throw Engine::FileError(filepath + " can't be opened.", filepath);
   return Engine::InBackground([filepath] { return Engine::Files::ReadBytes(filepath); });

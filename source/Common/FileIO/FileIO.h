@@ -14,6 +14,8 @@ struct FileIO {
   static FileLoadOperation LoadFromStreamingAssets(const std::string& filepath);
   static FileExistsOperation FileExistsInStreamingAssets(const std::string& filepath);  // an empty one doesn't count
 
+  static std::string_view TextOf(const Engine::Bytes& bytes [[clang::lifetimebound]]);  // less its byte-order mark
+
   static FileLoadOperation Load(const std::string& filepath);  // FileError at once for one that can't be opened
   static FileExistsOperation FileExists(const std::string& filepath);
   static void Save(const std::string& filepath, const Engine::Bytes& bytes);

@@ -20,11 +20,6 @@ static std::string Trim(std::string_view text) {
   text.remove_prefix(std::min(text.find_first_not_of(characters), text.size()));
   return TrimEnd(text, characters);
 }
-static std::string_view TextOf(const Engine::Bytes& bytes) {
-  std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
-  if (text.starts_with(Utf8Mark)) text.remove_prefix(Utf8Mark.size());
-  return text;
-}
 static void DeleteIfPossible(const std::string& path) {
   try {
     Engine::Files::Delete(path);
@@ -58,7 +53,7 @@ Engine::Routine BaseStaticContentManager::InitializeCR() {
   if (!version.empty()) archive = co_await FileIO::LoadFromStreamingAssets(_data.StreamingCompressedFilePath());
   auto successInfo = std::make_shared<SuccessInfo>();
   if (!archive.empty()) {  // without one the first update brings the content
-    co_await UpdatePersistentFiles(TrimEnd(TextOf(version), "\r\n"), std::move(archive), successInfo);
+    co_await UpdatePersistentFiles(TrimEnd(FileIO::TextOf(version), "\r\n"), std::move(archive), successInfo);
   }
   FinishInitialization(successInfo->WasSuccessful);
 }
@@ -120,7 +115,8 @@ void BaseStaticContentManager::MatchVersion(const IStaticContentCdnConfig& cdnCo
 }
 
 Engine::Routine BaseStaticContentManager::MatchesVersionCR(IStaticContentCdnConfig cdnConfig) {
-  std::string shipped = Trim(TextOf(co_await FileIO::LoadFromStreamingAssets(_data.StreamingVersionFilePath())));
+  std::string shipped =
+      Trim(FileIO::TextOf(co_await FileIO::LoadFromStreamingAssets(_data.StreamingVersionFilePath())));
   std::string installed = ReadVersion(_data.PersistentVersionFilePath());
   bool isInstalled = !installed.empty() && installed == cdnConfig.Version;
   auto successInfo = std::make_shared<SuccessInfo>();
