@@ -21,11 +21,11 @@ static Method MethodOf(std::string signature) {
   static constexpr std::string_view unnamed = "(anonymous namespace)::";
   for (size_t at; (at = signature.find(unnamed)) != std::string::npos;) signature.erase(at, unnamed.size());
   std::vector<std::string> names(1);
-  int32_t depth = 0;  // of a template's arguments
+  int32_t depth = 0;  // inside "Pool<…>" or "Buy[abi:cxx11]"
   for (char c : signature) {
-    if (c == '<') ++depth;
-    if (c == '>') --depth;
-    if (depth > 0 || c == '>') continue;
+    if (c == '<' || c == '[') ++depth;
+    if (c == '>' || c == ']') --depth;
+    if (depth > 0 || c == '>' || c == ']') continue;
     if (c == '(') break;
     if (c == ' ') {
       names.assign(1, "");
