@@ -1,6 +1,10 @@
 #include "engine/assets/Bundle.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
+#include <cerrno>
 #include <charconv>
 #include <cstring>
 
@@ -41,18 +45,41 @@ static size_t Octal(std::string_view text) {
   return number;
 }
 
+// Knows where its assets lie; their bytes stay in the file until they are asked for.
 struct BundleFile : AssetStore {
-  BundleFile(const std::string& path, Bytes bytes) : Path(path), _bytes(std::move(bytes)) {
+  explicit BundleFile(const std::string& path) : Path(path), _file(open(path.c_str(), O_RDONLY | O_CLOEXEC)) {
+    off_t end = _file < 0 ? -1 : lseek(_file, 0, SEEK_END);
+    if (end < 0) Fail();
+    _size = size_t(end);
+    try {
+      ReadEntries();
+    } catch (...) {
+      close(_file);
+      throw;
+    }
+  }
+  BundleFile(const BundleFile&) = delete;
+  ~BundleFile() override { close(_file); }
+
+  Bytes Read(const File& file) const override {
+    Bytes bytes(file.Size);
+    ReadAt(file.Start, bytes.data(), bytes.size());
+    return bytes;
+  }
+  const std::string Path;
+
+ private:
+  void ReadEntries() {
     std::string longName;
-    for (size_t at = 0; at + _block <= _bytes.size();) {
+    for (size_t at = 0; at + _block <= _size;) {
       TarHeader header;
-      std::memcpy(&header, _bytes.data() + at, _block);
+      ReadAt(at, &header, _block);
       if (header.Name[0] == 0) return;
       if (Octal(Field(header.Check, sizeof header.Check)) != CheckSum(header))
         throw FormatError("An entry is damaged.");
       size_t size = Octal(Field(header.Size, sizeof header.Size));
       at += _block;
-      if (size > _bytes.size() - at) throw FormatError("It ends too early.");
+      if (size > _size - at) throw FormatError("It ends too early.");
       std::string name(Field(header.Name, sizeof header.Name));
       if (header.Prefix[0] && std::string_view(header.Magic, 5) == "ustar") {
         name = std::string(Field(header.Prefix, sizeof header.Prefix)) + "/" + name;
@@ -60,21 +87,31 @@ struct BundleFile : AssetStore {
       if (!longName.empty()) name = std::exchange(longName, "");
       if (name.starts_with("./")) name.erase(0, 2);
       if (header.Kind == 'L') {  // the next entry's name, too long for its header
-        longName = Field(reinterpret_cast<const char*>(_bytes.data() + at), size);
+        longName.resize(size);
+        ReadAt(at, longName.data(), size);
+        longName.resize(strnlen(longName.data(), size));
       } else if (header.Kind == '0' || header.Kind == 0) {
         Add({name, at, size, nullptr, false});
       }
       at += (size + _block - 1) / _block * _block;
     }
   }
-  Bytes Read(const File& file) const override {
-    auto start = _bytes.begin() + std::ptrdiff_t(file.Start);
-    return {start, start + std::ptrdiff_t(file.Size)};
+  void ReadAt(size_t at, void* target, size_t size) const {
+    for (auto* to = static_cast<char*>(target); size > 0;) {
+      ssize_t count = pread(_file, to, size, off_t(at));
+      if (count < 0 && errno == EINTR) continue;
+      if (count < 0) Fail();
+      if (count == 0) throw FormatError("It ends too early.");
+      to += count, at += size_t(count), size -= size_t(count);
+    }
   }
-  std::string Path;
+  [[noreturn]] void Fail() const {
+    std::error_code code(errno, std::generic_category());
+    throw FileError(Path + ": " + code.message() + ".", Path, code);
+  }
 
- private:
-  Bytes _bytes;
+  int _file;
+  size_t _size = 0;
 };
 
 namespace {
@@ -84,9 +121,8 @@ const ApplicationPart _part(55, nullptr, [] { _bundles.clear(); });
 
 static std::shared_ptr<BundleFile> ReadBundle(const std::string& file, uint32_t crc) {
   try {
-    Bytes bytes = Files::ReadBytes(file);
-    if (crc != 0 && Crc32(bytes) != crc) throw FormatError("Its checksum is wrong.");
-    return std::make_shared<BundleFile>(file, std::move(bytes));
+    if (crc != 0 && Crc32OfFile(file) != crc) throw FormatError("Its checksum is wrong.");
+    return std::make_shared<BundleFile>(file);
   } catch (const Error& error) {
     Log::Error("The bundle " + file + " can't be opened: " + error.what());
     return nullptr;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstring>
 #include <limits>
 #include <numbers>
 
@@ -246,22 +247,37 @@ int32_t RoundEven(double value) {
 
 // ---- Names
 
-// Made by the compiler: class-wide constants are built before main begins.
-static constexpr auto _crcTable = [] {
-  std::array<uint32_t, 256> table{};
+// Made by the compiler: class-wide constants are built before main begins. Table n stands for a byte with n more behind
+// it, so that sixteen bytes are taken at once.
+static constexpr auto _crcTables = [] {
+  std::array<std::array<uint32_t, 256>, 16> tables{};
   for (uint32_t i = 0; i < 256; ++i) {
     uint32_t value = i;
     for (int bit = 0; bit < 8; ++bit) value = value & 1 ? 0xEDB88320u ^ (value >> 1) : value >> 1;
-    table[i] = value;
+    tables[0][i] = value;
   }
-  return table;
+  for (size_t n = 1; n < tables.size(); ++n) {
+    for (size_t i = 0; i < 256; ++i) {
+      uint32_t before = tables[n - 1][i];
+      tables[n][i] = tables[0][before & 0xFF] ^ (before >> 8);
+    }
+  }
+  return tables;
 }();
 
 uint32_t Crc32(const void* data, size_t size, uint32_t before) {
   uint32_t crc = ~before;
-  for (const auto* byte = static_cast<const uint8_t*>(data); size > 0; ++byte, --size) {
-    crc = _crcTable[(crc ^ *byte) & 0xFF] ^ (crc >> 8);
+  const auto* byte = static_cast<const uint8_t*>(data);
+  for (; size >= 16; byte += 16, size -= 16) {
+    uint64_t words[2];
+    std::memcpy(words, byte, 16);  // all our devices store the lowest byte first
+    words[0] ^= crc;
+    crc = 0;
+    for (size_t n = 0; n < 8; ++n) {
+      crc ^= _crcTables[15 - n][(words[0] >> (8 * n)) & 0xFF] ^ _crcTables[7 - n][(words[1] >> (8 * n)) & 0xFF];
+    }
   }
+  for (; size > 0; ++byte, --size) crc = _crcTables[0][(crc ^ *byte) & 0xFF] ^ (crc >> 8);
   return ~crc;
 }
 

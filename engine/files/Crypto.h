@@ -8,6 +8,7 @@ Bytes Digest(std::string_view kind, std::string_view data);  // "md5", "sha1", "
 Bytes Hmac(std::string_view kind, std::string_view key, std::string_view data);
 Bytes DeriveKey(std::string_view password, const Bytes& salt, int32_t rounds, int32_t length);  // PBKDF2, HMAC-SHA-1
 uint32_t Crc32(const Bytes& data, uint32_t before = 0);
+uint32_t Crc32OfFile(const std::string& path);  // however large, it needs little memory; FileError
 Bytes RandomBytes(size_t count);
 std::string Uuid();  // version 4, 36 lower-case characters
 std::string Hex(const Bytes& data);

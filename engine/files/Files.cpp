@@ -8,6 +8,7 @@
 #include <filesystem>
 
 #include "engine/core/Frame.h"
+#include "engine/core/Math.h"
 #include "engine/files/Crypto.h"
 
 namespace Engine {
@@ -73,6 +74,19 @@ static T ReadAll(const std::string& path) {
   }
   content.resize(length);
   return content;
+}
+
+uint32_t Crc32OfFile(const std::string& path) {
+  OpenFile opened{open(path.c_str(), O_RDONLY | O_CLOEXEC)};
+  if (opened.File < 0) Fail(path);
+  uint32_t crc = 0;
+  Bytes part(1 << 17);
+  while (ssize_t count = read(opened.File, part.data(), part.size())) {
+    if (count < 0 && errno == EINTR) continue;
+    if (count < 0) Fail(path);
+    crc = Crc32(part.data(), size_t(count), crc);
+  }
+  return crc;
 }
 
 Bytes Files::ReadBytes(const std::string& path) { return ReadAll<Bytes>(path); }

@@ -3,7 +3,7 @@
 #include <cerrno>
 #include <charconv>
 #include <filesystem>
-#include <fstream>
+#include <sstream>
 
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
@@ -211,15 +211,9 @@ void AssetFileSystem::RemoveBundlePathForReDownloadFile(const std::string& bundl
 // ---- Whole files
 
 std::optional<uint32_t> AssetFileSystem::CalculateHashFromFile(const std::string& path) {
-  std::ifstream file(path, std::ios::binary);
-  if (!file) return std::nullopt;
-  uint32_t hash = 0;
-  Engine::Bytes part(1 << 18);
-  while (file.read(reinterpret_cast<char*>(part.data()), std::streamsize(part.size())) || file.gcount() > 0) {
-    part.resize(size_t(file.gcount()));
-    hash = Engine::Crc32(part, hash);
-  }
-  return file.bad() ? std::nullopt : std::optional(hash);
+  try {
+    return Engine::Crc32OfFile(path);
+  } catch (const Engine::FileError&) { return std::nullopt; }
 }
 
 bool AssetFileSystem::CheckBundleFileIntegrity(const BundleEntry& bundleEntry, const std::string& fullFilenamePath) {
