@@ -148,33 +148,32 @@ class CheatBattleInstance : public Engine::Object {
   bool PassiveLoopErrorDetected = false;
 
   CheatBattleInstance(BattleInstance& battle, std::chrono::seconds timeout)
-      : _battle(battle), _end(std::chrono::steady_clock::now() + timeout) {
-    battle.BattleEvent.Add(
-        Engine::Bind<&CheatBattleInstance::HandleEvent>(this),
-        EventKindsOf(EFlowEventKind::WaitForInputVadovFlowEvent, EFlowEventKind::PassiveLoopErrorVadovFlowEvent,
-                     EFlowEventKind::TurnStartFlowEvent));
+      : _end(std::chrono::steady_clock::now() + timeout) {
+    battle.BattleEvent.Add(Engine::Bind<&CheatBattleInstance::HandleEvent>(this),
+                           Steps | EventKindsOf(EFlowEventKind::PassiveLoopErrorVadovFlowEvent));
   }
 
   // What the battle waits for, once; null: it has ended.
   std::shared_ptr<const WaitForInputVadovFlowEvent> TakeQuestion() { return std::exchange(_question, nullptr); }
 
  private:
-  // A stunned player is never asked: only here does a battle without end come to one.
-  static constexpr int32_t _mostTurns = 100000;
+  // No battle goes on for ever without these, also one that never asks the player.
+  static constexpr FlowEventKinds Steps =
+      EventKindsOf(EFlowEventKind::TurnStartFlowEvent, EFlowEventKind::WaitForInputVadovFlowEvent,
+                   EFlowEventKind::AIInputVadovFlowEvent);
+  static constexpr int32_t _mostSteps = 200000;  // what has happened stays in memory until the end
 
   void HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
     const BaseVadovFlowEvent& flowEvent = *e.VadovFlowEvent;
-    if (flowEvent.As<TurnStartFlowEvent>()) {
-      bool isTooLong = _battle.VadovModel->TurnCount > _mostTurns || std::chrono::steady_clock::now() > _end;
-      if (isTooLong) throw BattleTimeout("The battle has no end.");
-    } else if (const auto* question = flowEvent.As<WaitForInputVadovFlowEvent>()) {
-      _question = {e.VadovFlowEvent, question};
-    } else {
+    if (flowEvent.As<PassiveLoopErrorVadovFlowEvent>()) {
       PassiveLoopErrorDetected = true;
+      return;
     }
+    if (++_steps > _mostSteps || std::chrono::steady_clock::now() > _end) throw BattleTimeout("The battle has no end.");
+    if (const auto* question = flowEvent.As<WaitForInputVadovFlowEvent>()) _question = {e.VadovFlowEvent, question};
   }
 
-  BattleInstance& _battle;
+  int32_t _steps = 0;
   std::chrono::steady_clock::time_point _end;
   std::shared_ptr<const WaitForInputVadovFlowEvent> _question;
 };

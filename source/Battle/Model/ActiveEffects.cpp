@@ -45,18 +45,28 @@ void ActiveEffect::HandleTick(VadovContext& context, EDurationTickEvent tickEven
   context.AddOutcome<ExpireTagOutcome>(*Effect, *Target, *Target);
 }
 
-void VadovCharacterActiveEffects::Add(VadovContext& context, ActiveEffect& activeEffect) {
+static constexpr uint32_t TickBit(EDurationTickEvent tickEvent) { return 1u << int32_t(tickEvent); }
+
+void VadovCharacterActiveEffects::Append(ActiveEffect& activeEffect) {
   _activeEffects.push_back(&activeEffect);
+  bool isPlain = activeEffect.RemainingTicks >= 1 && activeEffect.Is != ActiveEffect::Form::Chilly &&
+                 activeEffect.Is != ActiveEffect::Form::Frozen;
+  _possibleTicks |=
+      isPlain ? TickBit(activeEffect.Effect->Duration.TickEvent) | TickBit(EDurationTickEvent::Toggle) : ~0u;
+}
+
+void VadovCharacterActiveEffects::Add(VadovContext& context, ActiveEffect& activeEffect) {
+  Append(activeEffect);
   activeEffect.HandleEvent(context, EActiveEffectEvent::Apply);
 }
 
 void VadovCharacterActiveEffects::Scramble(VadovContext& context, ActiveStatusEffect& activeEffect) {
-  _activeEffects.push_back(&activeEffect);
+  Append(activeEffect);
   activeEffect.HandleEvent(context, EActiveEffectEvent::Scramble);
 }
 
 void VadovCharacterActiveEffects::Convert(VadovContext& context, ActiveStatusEffect& activeEffect) {
-  _activeEffects.push_back(&activeEffect);
+  Append(activeEffect);
   activeEffect.HandleEvent(context, EActiveEffectEvent::Convert);
 }
 
@@ -93,10 +103,13 @@ void VadovCharacterActiveEffects::HandleToggle(VadovContext& context, const Vado
 }
 
 bool VadovCharacterActiveEffects::HasTicks(EDurationTickEvent tickEvent) const {
-  return std::ranges::any_of(_activeEffects, [&](const ActiveEffect* effect) {
+  if ((_possibleTicks & TickBit(tickEvent)) == 0) return false;
+  bool hasTicks = std::ranges::any_of(_activeEffects, [&](const ActiveEffect* effect) {
     return effect->Effect->Duration.TickEvent == tickEvent || effect->RemainingTicks < 1 ||
            IsEndedBy(effect->Is, tickEvent);
   });
+  if (!hasTicks) _possibleTicks &= ~TickBit(tickEvent);
+  return hasTicks;
 }
 
 std::vector<ActiveEffect*> VadovCharacterActiveEffects::FindAllByEffectAndTrigger(const Trigger& trigger,

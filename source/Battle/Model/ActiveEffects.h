@@ -122,7 +122,11 @@ class VadovCharacterActiveEffects {
   }
 
  private:
+  void Append(ActiveEffect& activeEffect);
+
   std::vector<ActiveEffect*> _activeEffects;
+  // A bit per tick event that may change something: where it is missing nobody need look.
+  mutable uint32_t _possibleTicks = 0;
 };
 
 }  // namespace Quib::Battle

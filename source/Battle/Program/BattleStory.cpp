@@ -23,7 +23,7 @@ static std::string GetName(const VadovCharacter& character) {
 }
 
 static bool IsNews(const BaseEffectOutcome* outcome) {
-  return outcome->As<ScoreOutcome>() || !DescribeOutcome(*outcome).empty();
+  return outcome->As<ScoreOutcome>() || !DescribeOutcome(*outcome).IsEmpty();
 }
 
 static constexpr std::string_view _use = " uses ";
@@ -64,7 +64,7 @@ void BattleStory::HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
   } else if (const auto* use = flowEvent.As<CharacterSkillVadovFlowEvent>()) {
     TellSkill(*use->UsedSkill, *use->Source, use->EffectOutcomes);
   } else if (const auto* lasting = flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>()) {
-    TellConsequences("", lasting->Outcomes);
+    TellConsequences({}, lasting->Outcomes);
   } else if (flowEvent.As<CounterVadovFlowEvent>()) {
     _verb = " strikes back with ";
   } else if (const auto* assist = flowEvent.As<AssistVadovFlowEvent>()) {
@@ -96,54 +96,63 @@ void BattleStory::TellSkill(const ISkill& skill, const VadovCharacter& user, con
   const std::string words = DescribeSkill(skill.Id, user);
   if (skill.SkillType == ESkillType::Active) {
     _hasActed |= &user == _turnOwner;
-    TellConsequences(_names.at(&user) + std::string(std::exchange(_verb, _use)) + words, outcomes);
+    TellConsequences({&user, std::string(std::exchange(_verb, _use)) + words, true}, outcomes);
   } else if (std::ranges::any_of(outcomes, IsNews)) {
-    TellConsequences(_names.at(&user) + "'s " + words, outcomes);
+    TellConsequences({&user, "'s " + words}, outcomes);
   }
 }
 
 // "Ember uses Strike: Ogre takes 96 damage (604 left)." Several fighters get a line each.
-void BattleStory::TellConsequences(const std::string& cause, const Outcomes& outcomes) {
+void BattleStory::TellConsequences(const Cause& cause, const Outcomes& outcomes) {
   int32_t points = 0;
   for (const BaseEffectOutcome* outcome : outcomes) {
     if (const auto* score = outcome->As<ScoreOutcome>()) points += score->Amount;
   }
   const std::string score = points == 0 ? "" : " [" + DescribeNumber(points) + " points]";
+  const std::string start = cause.User ? _names.at(cause.User) + cause.Words : "";
   const std::vector<Consequence> consequences = GetConsequences(outcomes);
-  if (consequences.size() == 1 || cause.empty()) {
-    const std::string start = cause.empty() ? "" : cause + ": ";
-    for (const Consequence& one : consequences) AddLine(start + Describe(one) + "." + score);
-    return;
+  if (!cause.User) {
+    for (const Consequence& one : consequences) AddLine(Describe(one) + "." + score);
+  } else if (consequences.size() != 1) {
+    AddLine(start + (consequences.empty() ? "." : ":") + score);
+    for (const Consequence& one : consequences) AddLine("  " + Describe(one) + ".");
+  } else if (cause.IsActive && consequences[0].Who == cause.User) {
+    AddLine(Describe(consequences[0], cause.Words.substr(1)) + "." + score);
+  } else {
+    AddLine(start + ": " + Describe(consequences[0]) + "." + score);
   }
-  AddLine(cause + (consequences.empty() ? "." : ":") + score);
-  for (const Consequence& one : consequences) AddLine("  " + Describe(one) + ".");
 }
 
-std::vector<BattleStory::Consequence> BattleStory::GetConsequences(const Outcomes& outcomes) const {
+std::vector<BattleStory::Consequence> BattleStory::GetConsequences(const Outcomes& outcomes) {
   std::vector<Consequence> consequences;
   for (const BaseEffectOutcome* outcome : outcomes) {
-    std::string phrase = DescribeOutcome(*outcome);
-    if (phrase.empty()) continue;
+    if (DescribeOutcome(*outcome).IsEmpty()) continue;
     auto known = std::ranges::find(consequences, outcome->Target, &Consequence::Who);
     if (known == consequences.end()) known = consequences.insert(known, Consequence{outcome->Target, {}});
-    const auto* change = outcome->As<IHealthChangeOutcome>();
-    if (change) known->HealthLeft = change->CurrentHealth;
-    auto told = std::ranges::find(known->Phrases, phrase, &Phrase::Text);
-    if (told == known->Phrases.end()) {
-      known->Phrases.push_back({phrase, 1});
-    } else if (change) {
-      ++told->Count;
-    }
+    AddPhrase(*known, *outcome);
   }
   return consequences;
 }
 
-std::string BattleStory::Describe(const Consequence& consequence) const {
+// "takes 97 and 190 critical damage", "has more speed and attack for 2 turns"
+void BattleStory::AddPhrase(Consequence& consequence, const BaseEffectOutcome& outcome) {
+  const OutcomeWords words = DescribeOutcome(outcome);
+  auto isSame = [&](const Phrase& phrase) { return phrase.Verb == words.Verb && phrase.Rest == words.Rest; };
+  auto known = std::ranges::find_if(consequence.Phrases, isSame);
+  if (known == consequence.Phrases.end()) known = consequence.Phrases.insert(known, {words.Verb, words.Rest, {}});
+  const auto* change = outcome.As<IHealthChangeOutcome>();
+  if (change) consequence.HealthLeft = change->CurrentHealth;
+  bool isNew = std::ranges::count(known->Objects, words.Object) == 0;
+  if (!words.Object.empty() && (change || isNew)) known->Objects.push_back(words.Object);
+}
+
+std::string BattleStory::Describe(const Consequence& consequence, const std::string& first) const {
   std::vector<std::string> phrases;
-  for (const auto& [phrase, count] : consequence.Phrases) {
-    phrases.push_back(phrase + (count == 1 ? "" : count == 2 ? " twice" : " " + std::to_string(count) + " times"));
+  if (!first.empty()) phrases.push_back(first);
+  for (const auto& [verb, rest, objects] : consequence.Phrases) {
+    phrases.push_back(verb + (objects.empty() ? "" : " " + Join(objects)) + (rest.empty() ? "" : " " + rest));
   }
-  std::string text = _names.at(consequence.Who) + " " + Join(phrases);
+  const std::string text = _names.at(consequence.Who) + " " + Join(phrases);
   return consequence.HealthLeft > 0 ? text + " (" + DescribeNumber(consequence.HealthLeft) + " left)" : text;
 }
 

@@ -20,9 +20,14 @@ class BattleStory : public Engine::Object {
   std::string DescribeTeam(const std::vector<VadovCharacter*>& team) const;
 
  private:
+  struct Cause {
+    const VadovCharacter* User = nullptr;  // none: what happens by itself
+    std::string Words;                     // "'s Spite"; of an active skill " uses Strike"
+    bool IsActive = false;
+  };
   struct Phrase {
-    std::string Text;
-    int32_t Count;
+    std::string Verb, Rest;
+    std::vector<std::string> Objects;
   };
   struct Consequence {  // all that one event did to one fighter
     const VadovCharacter* Who;
@@ -34,9 +39,11 @@ class BattleStory : public Engine::Object {
   void BeginTurn(const VadovCharacter& turnOwner, int32_t number);
   void EndTurn();
   void TellSkill(const ISkill& skill, const VadovCharacter& user, const Outcomes& outcomes);
-  void TellConsequences(const std::string& cause, const Outcomes& outcomes);
-  std::vector<Consequence> GetConsequences(const Outcomes& outcomes) const;
-  std::string Describe(const Consequence& consequence) const;
+  void TellConsequences(const Cause& cause, const Outcomes& outcomes);
+  static std::vector<Consequence> GetConsequences(const Outcomes& outcomes);
+  static void AddPhrase(Consequence& consequence, const BaseEffectOutcome& outcome);
+  // `first`: what else the same one has done.
+  std::string Describe(const Consequence& consequence, const std::string& first = "") const;
   void AddLine(const std::string& line);
 
   std::unordered_map<const VadovCharacter*, std::string> _names;

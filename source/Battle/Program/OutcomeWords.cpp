@@ -67,91 +67,93 @@ static constexpr std::pair<EStatusEffectType, std::string_view> _statusWords[] =
     {EStatusEffectType::DenyDebuffAccuracy, "can't break resistance"},
     {EStatusEffectType::Sturdy, "can't be knocked out at once"}};
 
-static std::string DescribeStatus(EStatusEffectType type) {
+static OutcomeWords DescribeStatus(EStatusEffectType type) {
   auto known = std::ranges::find(_statusWords, type, &std::pair<EStatusEffectType, std::string_view>::first);
-  if (known != std::end(_statusWords)) return std::string(known->second);
+  if (known != std::end(_statusWords)) return {std::string(known->second)};
   std::string words = SplitName(type);
-  if (words.ends_with(" up")) return "has more " + words.substr(0, words.size() - 3);
-  if (words.ends_with(" down")) return "has less " + words.substr(0, words.size() - 5);
-  return "";
+  if (words.ends_with(" up")) return {"has more", words.substr(0, words.size() - 3)};
+  if (words.ends_with(" down")) return {"has less", words.substr(0, words.size() - 5)};
+  return {};
 }
 
-static std::string DescribeStatus(const StatusEffectAddOutcome& added) {
-  std::string words = DescribeStatus(added.StatusEffectType);
+static OutcomeWords DescribeStatus(const StatusEffectAddOutcome& added) {
+  OutcomeWords words = DescribeStatus(added.StatusEffectType);
   const EDurationTickEvent tick = added.OriginatingEffect->As<StatusEffectUnit>()->Duration.TickEvent;
   bool isInTurns = tick == EDurationTickEvent::TurnStart || tick == EDurationTickEvent::TurnEnd;
-  if (words.empty() || !isInTurns) return words;
-  return words + " for " + (added.Duration == 1 ? "a turn" : std::to_string(added.Duration) + " turns");
+  if (isInTurns) words.Rest = "for " + (added.Duration == 1 ? "a turn" : std::to_string(added.Duration) + " turns");
+  return words;
 }
 
-static std::string DescribeChange(const StatChange& change) {
+static OutcomeWords DescribeChange(const StatChange& change) {
   const CustomFloat delta = change.Delta();
-  if (delta == CustomFloat::Zero) return "";
+  if (delta == CustomFloat::Zero) return {};
   const CustomFloat size = delta < CustomFloat::Zero ? -delta : delta;
   bool isWhole = change.Stat == ECharacterStat::Attack || change.Stat == ECharacterStat::Defense ||
                  change.Stat == ECharacterStat::Speed || change.Stat == ECharacterStat::MaxHealth ||
                  change.Stat == ECharacterStat::CurrentHealth;
-  return (delta > CustomFloat::Zero ? "gains " : "loses ") +
-         (isWhole ? DescribeNumber(size.ToInt()) : size.ToString("0.#%")) + " " + SplitName(change.Stat);
+  return {delta > CustomFloat::Zero ? "gains" : "loses",
+          (isWhole ? DescribeNumber(size.ToInt()) : size.ToString("0.#%")) + " " + SplitName(change.Stat)};
 }
 
-static std::string DescribeTurnMeter(const ChangeTurnMeterOutcome& change) {
-  int32_t percent = (change.To - change.From).ToInt();
-  if (percent == 0) return "";
-  return percent > 0 ? "moves " + std::to_string(percent) + "% closer to the next turn"
-                     : "falls back by " + std::to_string(-percent) + "% of a turn";
-}
-
-static std::string DescribeHit(const DamageOutcome& hit) {
-  return "takes " + DescribeNumber(hit.Delta) + (hit.IsCriticalHit ? " critical damage" : " damage");
+static OutcomeWords DescribeTurnMeter(const ChangeTurnMeterOutcome& change) {
+  const int32_t percent = (change.To - change.From).ToInt();
+  if (percent == 0) return {};
+  return percent > 0 ? OutcomeWords{"moves", std::to_string(percent) + "%", "closer to the next turn"}
+                     : OutcomeWords{"falls back by", std::to_string(-percent) + "%", "of a turn"};
 }
 
 // What came or went: statuses, resistances, skills.
-static std::string DescribePossession(const BaseEffectOutcome& outcome) {
+static OutcomeWords DescribePossession(const BaseEffectOutcome& outcome) {
   auto skill = [&](std::string_view id) { return DescribeSkill(id, *outcome.Perpetrator); };
-  if (const auto* one = outcome.As<RemoveStatusOutcome>()) return "is rid of " + SplitName(one->StatusEffectType);
-  if (const auto* one = outcome.As<StealLosesOutcome>()) return "is robbed of " + SplitName(one->StatusEffectType);
-  if (const auto* one = outcome.As<StealGainsOutcome>()) return "steals " + SplitName(one->StatusEffectType);
+  if (const auto* one = outcome.As<RemoveStatusOutcome>()) return {"is rid of", SplitName(one->StatusEffectType)};
+  if (const auto* one = outcome.As<StealLosesOutcome>()) return {"is robbed of", SplitName(one->StatusEffectType)};
+  if (const auto* one = outcome.As<StealGainsOutcome>()) return {"steals", SplitName(one->StatusEffectType)};
   if (const auto* one = outcome.As<ScrambleEffectOutcome>()) {
-    return "is left with " + SplitName(one->ScrambledStatusEffect);
+    return {"is left with", SplitName(one->ScrambledStatusEffect)};
   }
   if (const auto* one = outcome.As<GrantStatusEffectResistanceOutcome>()) {
-    return "grows resistant to " + SplitName(one->StatusEffectType);
+    return {"grows resistant to", SplitName(one->StatusEffectType)};
   }
   if (const auto* one = outcome.As<GrantVadovEffectResistanceOutcome>()) {
-    return "grows resistant to " + SplitName(one->VadovEffectResist);
+    return {"grows resistant to", SplitName(one->VadovEffectResist)};
   }
-  if (const auto* one = outcome.As<GrantSkillOutcome>()) return "gains " + skill(one->SkillId);
-  if (const auto* one = outcome.As<GrantBossBuffOutcome>()) return "gains " + skill(one->SkillId);
-  if (const auto* one = outcome.As<GrantSpecialBuffOutcome>()) return "gains " + skill(one->SkillId);
-  if (const auto* one = outcome.As<RemoveSkillOutcome>()) return "loses " + skill(one->SkillId);
-  if (const auto* one = outcome.As<RemoveBossBuffOutcome>()) return "loses " + skill(one->SkillId);
-  if (const auto* one = outcome.As<RemoveSpecialBuffOutcome>()) return "loses " + skill(one->SkillId);
-  return "";
+  if (const auto* one = outcome.As<GrantSkillOutcome>()) return {"gains", skill(one->SkillId)};
+  if (const auto* one = outcome.As<GrantBossBuffOutcome>()) return {"gains", skill(one->SkillId)};
+  if (const auto* one = outcome.As<GrantSpecialBuffOutcome>()) return {"gains", skill(one->SkillId)};
+  if (const auto* one = outcome.As<RemoveSkillOutcome>()) return {"loses", skill(one->SkillId)};
+  if (const auto* one = outcome.As<RemoveBossBuffOutcome>()) return {"loses", skill(one->SkillId)};
+  if (const auto* one = outcome.As<RemoveSpecialBuffOutcome>()) return {"loses", skill(one->SkillId)};
+  return {};
 }
 
-std::string DescribeOutcome(const BaseEffectOutcome& outcome) {
+OutcomeWords DescribeOutcome(const BaseEffectOutcome& outcome) {
   static constexpr OutcomeKinds resisted = AbsoluteResistVadovEffectOutcome::Kinds | ResistVadovEffectOutcome::Kinds |
                                            DebuffResistStatusEffectOutcome::Kinds |
                                            DebuffAbsoluteResistStatusEffectOutcome::Kinds;
-  auto health = [](int32_t amount) { return DescribeNumber(amount) + " health"; };
-  if (const auto* hit = outcome.As<DamageOutcome>()) return DescribeHit(*hit);
-  if (const auto* damage = outcome.As<DamageOverTimeOutcome>()) return "loses " + health(damage->Damage);
-  if (const auto* heal = outcome.As<HealOutcome>()) return "regains " + health(heal->HealAmount);
-  if (const auto* heal = outcome.As<HealOverTimeOutcome>()) return "regains " + health(heal->HealAmount);
-  if (const auto* revival = outcome.As<ReviveOutcome>())
-    return "stands up again with " + health(revival->CurrentHealth);
-  if (outcome.As<KnockoutOutcome>()) return "is knocked out";
-  if (outcome.As<SturdyOutcome>()) return "holds out by a hair";
-  if (outcome.As<DodgeOutcome>()) return "dodges";
-  if (outcome.As<ImmunityOutcome>()) return "is immune";
-  if (outcome.IsAny(resisted)) return "resists";
+  if (const auto* hit = outcome.As<DamageOutcome>()) {
+    return {"takes", DescribeNumber(hit->Delta) + (hit->IsCriticalHit ? " critical" : ""), "damage"};
+  }
+  if (const auto* damage = outcome.As<DamageOverTimeOutcome>()) {
+    return {"loses", DescribeNumber(damage->Damage), "health"};
+  }
+  if (const auto* heal = outcome.As<HealOutcome>()) return {"regains", DescribeNumber(heal->HealAmount), "health"};
+  if (const auto* heal = outcome.As<HealOverTimeOutcome>()) {
+    return {"regains", DescribeNumber(heal->HealAmount), "health"};
+  }
+  if (const auto* revival = outcome.As<ReviveOutcome>()) {
+    return {"stands up again with", DescribeNumber(revival->CurrentHealth), "health"};
+  }
+  if (outcome.As<KnockoutOutcome>()) return {"is knocked out"};
+  if (outcome.As<SturdyOutcome>()) return {"holds out by a hair"};
+  if (outcome.As<DodgeOutcome>()) return {"dodges"};
+  if (outcome.As<ImmunityOutcome>()) return {"is immune"};
+  if (outcome.IsAny(resisted)) return {"resists"};
   if (const auto* added = outcome.As<StatusEffectAddOutcome>()) return DescribeStatus(*added);
   if (const auto* change = outcome.As<ChangeStatOutcome>()) return DescribeChange(*change);
   if (const auto* change = outcome.As<ChangeHealthStatOutcome>()) return DescribeChange(*change);
   if (const auto* change = outcome.As<ChangeTurnMeterOutcome>()) return DescribeTurnMeter(*change);
   if (const auto* decrease = outcome.As<DecreaseCooldownOutcome>()) {
-    return "is sooner ready for " + DescribeSkill(decrease->SkillId, *outcome.Target);
+    return {"is sooner ready for", DescribeSkill(decrease->SkillId, *outcome.Target)};
   }
   return DescribePossession(outcome);
 }
