@@ -7,6 +7,7 @@ namespace Quib::Battle {
 
 void SkillUse::UseSelectedSkill(FlowEventList& events) {
   _assistLoopIteration = 0;
+  _assistsLeft = _mostAssists;
   VadovActiveSkill* skill = _vadovModel.SelectedSkill;
   if (!skill) return;
   RunSkill(*skill, *_vadovModel.TurnOwner, *_vadovModel.SelectedTarget, nullptr, events);
@@ -93,6 +94,8 @@ void SkillUse::RunAssist(const AssistSkillData& assist, VadovCharacter& mainTarg
   for (VadovCharacter* target : targets) {
     // An assistant can lose its skills to those who answered the assist before this one.
     if (target->IsKnockedOut() || assist.Assistant->ActiveSkills().empty()) continue;
+    if (_assistsLeft == 0) return;
+    --_assistsLeft;
     const ISkill& skill = *assist.Assistant->ActiveSkills().front();
     _vadovModel.SelectedTarget = target;
     RunSkill(skill, *assist.Assistant, *target, &assist, events);

@@ -134,7 +134,10 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   void TickActionTimer(CustomFloat speedMultiplier, int32_t ticks = 1);
   CustomFloat ShiftActionTimer(CustomFloat amount, CustomFloat maxActionTimer);  // the change within the bar
   int32_t ExtraActions() const { return _extraActions; }
-  int32_t AddExtraActions(int32_t count) { return _extraActions += count; }
+  int32_t AddExtraActions(int32_t count) {  // data may say "for ever" with the highest number
+    if (__builtin_add_overflow(_extraActions, count, &_extraActions)) _extraActions = INT32_MAX;
+    return _extraActions;
+  }
 
   void OnTurnStart(VadovContext& context);
   void OnTurnEnd(VadovContext& context);

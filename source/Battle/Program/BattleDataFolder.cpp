@@ -69,6 +69,17 @@ SampleBattles::SampleBattles(const BattleDataFolder& data)
                     std::make_shared<BattleTurnsScoringRule>("turns", "turns", 30, 0, 40)},
       _achievements{std::make_shared<ScoreBattleAchievement>("rich", 500),
                     std::make_shared<ToonRequirementBattleAchievement>("unhurt", true, std::vector<std::string>())} {
+  // Skills of the sample set that work through rules, achievements and gadgets alone.
+  static constexpr auto _scoring = "judge_1_verdict", _achieving = "judge_1_acquittal", _gadget = "herald_1_lucky_horn";
+  if (data.HasSkill(_scoring)) {
+    _scoringRules.push_back(
+        std::make_shared<InjectableScoringRule>("verdict", "verdict", "", 10, _scoring, false, std::nullopt));
+  }
+  if (data.HasSkill(_achieving)) {
+    _achievements.push_back(std::make_shared<InjectableBattleAchievement>("acquitted", _achieving));
+  }
+  _gadgets = BattleGadgetSetBonus("set", 4, {}, {{int32_t(EStatBoostType::Attack), 1500}});
+  if (data.HasSkill(_gadget)) _gadgets.ActivatedInjectableSkills.emplace_back(_gadget);
   for (const std::string& id : data.GetCharacters()) {
     std::string behavior = id + "_ai";
     _characters.push_back({id, data.HasBehavior(behavior) ? behavior : ""});
@@ -79,8 +90,11 @@ BattleData SampleBattles::Make(int32_t seed) const {
   SubtractiveRandom random(seed);
   auto pickTeam = [&] {
     std::vector<BattleValidationCharacter> team;
+    std::vector<Character> left = _characters;  // nobody twice: recorded inputs can't tell twins apart
     for (int32_t i = 0; i < 4; ++i) {
-      const Character& character = _characters.at(size_t(random.Next(int32_t(_characters.size()))));
+      const auto place = left.begin() + random.Next(int32_t(left.size()));
+      const Character character = *place;
+      left.erase(place);
       team.push_back({.Identifier = character.Id,
                       .RegionIdentifier = "sample",
                       .Level = random.Next(1, 6),
@@ -88,6 +102,7 @@ BattleData SampleBattles::Make(int32_t seed) const {
                       .Evolution = random.Next(1, 12),
                       .Behavior = character.Behavior,
                       .Power = random.Next(1000, 9000)});
+      if (random.Next(4) == 0) team.back().GadgetSetBonuses = {_gadgets};
     }
     return team;
   };

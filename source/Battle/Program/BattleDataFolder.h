@@ -40,6 +40,7 @@ class SampleBattles {
   std::vector<Character> _characters;
   std::vector<std::shared_ptr<IScoringRule>> _scoringRules;
   std::vector<std::shared_ptr<IBattleAchievement>> _achievements;
+  BattleGadgetSetBonus _gadgets;
 };
 
 }  // namespace Quib::Battle

@@ -102,15 +102,11 @@ static OutcomeWords DescribeTurnMeter(const ChangeTurnMeterOutcome& change) {
                      : OutcomeWords{"falls back by", std::to_string(-percent) + "%", "of a turn"};
 }
 
-// What came or went: statuses, resistances, skills.
+// What came or went: statuses, resistances, skills. Statuses that change hands tell of themselves where they arrive.
 static OutcomeWords DescribePossession(const BaseEffectOutcome& outcome) {
   auto skill = [&](std::string_view id) { return DescribeSkill(id, *outcome.Perpetrator); };
   if (const auto* one = outcome.As<RemoveStatusOutcome>()) return {"is rid of", SplitName(one->StatusEffectType)};
   if (const auto* one = outcome.As<StealLosesOutcome>()) return {"is robbed of", SplitName(one->StatusEffectType)};
-  if (const auto* one = outcome.As<StealGainsOutcome>()) return {"steals", SplitName(one->StatusEffectType)};
-  if (const auto* one = outcome.As<ScrambleEffectOutcome>()) {
-    return {"is left with", SplitName(one->ScrambledStatusEffect)};
-  }
   if (const auto* one = outcome.As<GrantStatusEffectResistanceOutcome>()) {
     return {"grows resistant to", SplitName(one->StatusEffectType)};
   }

@@ -56,3 +56,12 @@ TEST(SkillUseTest, AssistsThatCallForAssistsEndAfterTheSixth) {
   // Assistants strike with half their attack, and have it back afterwards.
   for (VadovCharacter* character : model->Team1) EXPECT_EQ(character->Stats.Attack.CurrentValue(), CustomFloat(100));
 }
+
+TEST(SkillUseTest, AssistsThatCallForSeveralEndToo) {
+  auto rally = MakeSkill("rally", ESkillType::Active,
+                         One<AssistEffect>(CustomFloat(5, -1), CustomFloat::One, ETargetType::AllAllies,
+                                           ETargetType::EachEnemy, 1));
+  auto model = MakeModel({{.Id = "chief", .Skills = {rally}}, {.Id = "drum", .Skills = {rally}}},
+                         {{.Id = "wall", .Health = 100000}, {.Id = "ogre", .Health = 100000}});
+  EXPECT_LE(UseFirstSkill(*model).size(), 310u);  // a hundred of them, each begun, played and ended
+}

@@ -1,0 +1,141 @@
+// Battles of the sample set: whoever plays one again, on whatever thread and in whatever build, sees the same.
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <thread>
+
+#include "source/Battle/BattleLogger.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/Flow/VadovValidator.h"
+#include "source/Battle/Model/VadovModel.h"
+#include "source/Battle/Program/BattleDataFolder.h"
+
+using namespace Quib::Battle;
+
+namespace {
+
+bool IsLongRun() { return std::getenv("LONG_RUNS") != nullptr; }
+
+const SampleBattles& Battles() {
+  static const SampleBattles battles(BattleDataFolder("Assets/Samples/battle"));
+  return battles;
+}
+
+// All that a battle comes to: how it ended, everybody's health and bar, the scores, the player's decisions, and where
+// its draws stand.
+std::string DescribeEnd(const BattleResult& result) {
+  VadovModel& model = *result.finalBattleInstance->VadovModel;
+  std::string text = Engine::EnumName(result.Winner) + " " + std::to_string(result.Stars) + " stars " +
+                     std::to_string(model.TurnCount) + " turns";
+  for (const VadovCharacter* character : model.AllCharacters) {
+    text += " " + std::to_string(character->Stats.Health.CurrentValue()) + "/" +
+            character->ActionTimer().ToParseableString();
+  }
+  text += " " + result.ScoringRulesResult->ToString();
+  for (const std::string& achievement : result.AchievementsResult) text += achievement + " ";
+  for (const BattleInput& input : result.finalBattleInstance->BattleInputs()) text += input.ToString() + "\n";
+  return text + std::to_string(model.Validator().GetRandomInt(0, INT32_MAX));
+}
+
+// The recorded inputs as they are: generated ones also aim at hidden fighters, which no player can.
+BattleResult PlayAgain(const BattleData& battle, const std::vector<BattleInput>& inputs) {
+  size_t next = 0;
+  auto decide = [&](const WaitForInputVadovFlowEvent& question) -> BattleUtils::Decision {
+    const BattleInput& input = inputs.at(next++);
+    auto isMeant = [&](const VadovCharacter* target) { return target->GameItemId() == input.CharacterId; };
+    return {*std::ranges::find_if(question.AliveTargets, isMeant), input.SkillId};
+  };
+  return BattleUtils::GenerateBattle({battle}, decide, false);
+}
+
+// Everything that the battle tells, in its own words.
+std::string GetEventStream(int32_t seed) {
+  const BattleData battle = Battles().Make(seed);
+  std::deque<BattleValidationInput> inputs;
+  for (const BattleInput& input : BattleUtils::GenerateBattle({battle}, false).AttackerInputsGenerated) {
+    inputs.push_back({int32_t(input.Team), input.CharacterId, input.SkillId});
+  }
+  std::string stream;
+  auto instance = BattleUtils::CreateBattleInstance(battle);
+  instance->BattleLogger->LogItems = BattleLogItems::All;
+  instance->BattleLogger->LogMethod = [&](const std::string& line) { stream += line + "\n"; };
+  instance->BattleLogger->LogErrorMethod = instance->BattleLogger->LogMethod;
+  BattleUtils::BattleIsValidWithScoringRule(instance, std::move(inputs), false);
+  return stream;
+}
+
+uint32_t Digest(std::string_view text) {
+  uint32_t digest = 2166136261;
+  for (char letter : text) digest = (digest ^ uint8_t(letter)) * 16777619;
+  return digest;
+}
+
+// `make` of so many seeds, on so many threads.
+template <class Make>
+auto MakeOnThreads(int32_t count, int32_t threadCount, Make make) {
+  std::vector<decltype(make(0))> results(static_cast<size_t>(count));
+  std::vector<std::jthread> threads;
+  for (int32_t thread = 0; thread < threadCount; ++thread) {
+    threads.emplace_back([&, thread] {
+      for (int32_t i = thread; i < count; i += threadCount) results[size_t(i)] = make(i + 1);
+    });
+  }
+  threads.clear();
+  return results;
+}
+
+}  // namespace
+
+TEST(SampleBattlesTest, EachReplaysToTheSameEnd) {
+  const int32_t count = IsLongRun() ? 10000 : 200;
+  int32_t legal = 0;
+  for (int32_t seed = 1; seed <= count; ++seed) {
+    const BattleData battle = Battles().Make(seed);
+    const BattleGenerationResult generated = BattleUtils::GenerateBattle({battle}, false);
+    ASSERT_TRUE(generated.Success) << seed << ": " << generated.ErrorMessage;
+    const std::string end = DescribeEnd(generated);
+    ASSERT_EQ(DescribeEnd(PlayAgain(battle, generated.AttackerInputsGenerated)), end) << seed;
+
+    std::vector<BattleValidationInput> inputs;
+    for (const BattleInput& input : generated.AttackerInputsGenerated) {
+      inputs.push_back({int32_t(input.Team), input.CharacterId, input.SkillId});
+    }
+    const BattleValidationResult validated = BattleUtils::BattleIsValidWithScoringRule({battle, inputs});
+    ASSERT_TRUE(validated.BattleCheatType == EBattleCheatType::None ||
+                validated.BattleCheatType == EBattleCheatType::InvalidTarget)
+        << seed << ": " << validated.ErrorMessage;
+    if (validated.IsCheating()) continue;
+    ++legal;
+    ASSERT_EQ(DescribeEnd(validated), end) << seed;
+  }
+  EXPECT_GT(legal, count / 10);
+}
+
+TEST(SampleBattlesTest, OneThreadTellsWhatEightTell) {
+  const int32_t count = IsLongRun() ? 1000 : 40;
+  EXPECT_EQ(MakeOnThreads(count, 1, GetEventStream), MakeOnThreads(count, 8, GetEventStream));
+}
+
+// What battles have always come to, in every build and after every change for speed. A change of the rules or of the
+// sample set that is meant to change them is recorded by RECORD_BATTLES=1 ./test EndAsRecorded
+TEST(SampleBattlesTest, EndAsRecorded) {
+  const std::string path = "tests/source/Battle/Program/recorded_battles.txt";
+  static constexpr int32_t _recorded = 1000;
+  auto digest = [](int32_t seed) {
+    std::string text = DescribeEnd(BattleUtils::GenerateBattle({Battles().Make(seed)}, false));
+    if (seed <= 50) text += GetEventStream(seed);
+    return Digest(text);
+  };
+  if (std::getenv("RECORD_BATTLES")) {
+    std::ofstream file(path);
+    for (uint32_t one : MakeOnThreads(_recorded, 8, digest)) file << one << "\n";
+    return;
+  }
+  std::ifstream file(path);
+  const std::vector<uint32_t> recorded(std::istream_iterator<uint32_t>(file), {});
+  ASSERT_EQ(recorded.size(), size_t(_recorded));
+  const int32_t count = IsLongRun() ? _recorded : 200;
+  const std::vector<uint32_t> played = MakeOnThreads(count, 4, digest);
+  for (size_t i = 0; i < played.size(); ++i) ASSERT_EQ(played[i], recorded[i]) << "the battle of seed " << i + 1;
+}
