@@ -1,8 +1,10 @@
 #include "source/Common/DebugLogHelper.h"
 
+#include "client/Request.h"
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "protocol/envelope.h"
 #include "source/Battle/Common/BattleLoggerMessageRouter.h"
 
 namespace Quib {
@@ -42,10 +44,14 @@ static Method MethodOf(std::string signature) {
 static std::vector<Method> RunningMethods(const std::source_location& location, size_t count) {
   std::vector<Method> methods{MethodOf(location.function_name())};
   if (count <= 1) return methods;
+  bool isOutside = false;
   for (const std::string& function : Engine::StackFunctions()) {
     Method method = MethodOf(function);
-    bool isKnown = method.Name.empty() || method.TypeName == "DebugLogHelper" || method == methods.back();
-    if (!isKnown && methods.size() < count) methods.push_back(std::move(method));
+    if (method.TypeName == "DebugLogHelper") {
+      isOutside = true;
+    } else if (isOutside && !method.Name.empty() && method != methods.back() && methods.size() < count) {
+      methods.push_back(std::move(method));
+    }
   }
   return methods;
 }
@@ -96,6 +102,28 @@ std::string DebugLogHelper::FormatWithMethodCaller(std::string_view message, con
                                                    std::string_view memberName, std::source_location location) {
   return MethodTags(byPassStackLevel - _callerLevel, callStackLevel + 1, location, &caller, memberName) +
          std::string(message);
+}
+
+// ---- Requests
+
+std::string DebugLogHelper::FormatErrorResponse(const Client::ErrorResponse* errorResponse,
+                                                const Client::TBase* request, std::source_location location) {
+  std::string code, type = " - ", info;
+  if (errorResponse) code = std::to_string(errorResponse->Code);
+  if (errorResponse && errorResponse->customError) {
+    Client::TECustomErrorType kind = errorResponse->customError->Type;
+    type = Engine::EnumName(kind) + " - " + std::to_string(int32_t(kind));
+    info = errorResponse->customError->Info;
+  }
+  // Who called the code that has failed tells more than the code itself.
+  return "StackTrace tags: " + MethodTags(1, 4, location) + "ErrorResponse: Code = '" + code +
+         "' | CustomError.Type = '" + type + "' | CustomError.Info = '" + info + "' | Request = '" +
+         (request ? request->ToString() : "") + "'";
+}
+
+std::string DebugLogHelper::GetRequestInfo(const Client::Request& request) {
+  return "\n\nRequest Type: \n" + Engine::FullTypeName(typeid(request)) + " \n\nMakeRequest() Stack Trace Info: \n" +
+         request.MakeRequestStackTrace;
 }
 
 // ---- The scene

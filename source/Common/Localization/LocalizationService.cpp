@@ -1,6 +1,7 @@
 #include "source/Common/Localization/LocalizationService.h"
 
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Common/FileManagement/QuibStaticContentManager.h"
 #include "source/Common/Localization/FontMapping.h"
 #include "source/Common/Localization/LanguageConfig.h"
 #include "source/Common/Localization/LocEmptyImpl.h"
@@ -11,7 +12,7 @@ namespace Quib {
 bool LocalizationService::ShowLocalizationKeysOnly = false;
 
 static Engine::Owned<BaseLocaleImpl> MakeLocale() {
-  LocInternalImpl::Managers managers;
+  auto managers = QuibStaticContentManager::Instance().GetAllManagersOfType<ILocalizationContentManager>();
   if (!LocalizationService::ShowLocalizationKeysOnly) return Engine::MakeOwned<LocInternalImpl>(managers);
   return Engine::MakeOwned<LocEmptyImpl>(managers.empty() ? LanguageConfig::English : managers[0]->Language());
 }

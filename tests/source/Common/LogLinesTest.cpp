@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "client/Request.h"
 #include "engine/core/Error.h"
 #include "engine/core/Log.h"
 #include "engine/core/Type.h"
 #include "engine/scene/SceneObject.h"
+#include "protocol/envelope.h"
 #include "source/Common/DebugLogHelper.h"
 #include "source/Common/QuibDebug.h"
 
@@ -39,6 +41,35 @@ TEST(DebugLogHelperTest, ALineTellsWhoHasWrittenIt) {
   EXPECT_EQ(Shop().BuyFor("BuyFor"), "[Shop.BuyFor] sold out");
   EXPECT_EQ(Shop().BuyFor("Refund"), "[Shop.BuyFor] [Shop.Refund] sold out");
   EXPECT_EQ(Shop::Sell<std::vector<int32_t>>({}), "[Shop.Sell] sold");
+}
+
+// [[gnu::noinline]], and something to do afterwards: so that they stay on the stack.
+struct Login : Engine::Object {
+  [[gnu::noinline]] std::string HandleError(const Client::ErrorResponse* error) {
+    return DebugLogHelper::FormatErrorResponse(error, &_request) + "";
+  }
+  [[gnu::noinline]] std::string Try(const Client::ErrorResponse* error) { return HandleError(error) + ""; }
+  Client::TCustomError _request;
+};
+
+TEST(DebugLogHelperTest, AFailedRequestFitsOneLine) {
+  auto refusal = std::make_shared<Client::TCustomError>();
+  refusal->Type = Client::TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH;
+  refusal->Info = "old";
+  Client::ErrorResponse error(299, refusal, {});
+  Login login;
+  login._request.Info = "x";
+  std::string line = login.Try(&error);
+  EXPECT_TRUE(line.starts_with("StackTrace tags: ")) << line;
+  bool knowsNames = !Engine::StackFunctions().at(0).empty();  // as the program was linked
+  std::string_view callers = knowsNames ? ".TestBody] [Login.Try] " : "";
+  EXPECT_NE(line.find(std::string(callers) + "ErrorResponse: Code = '299' "), std::string::npos) << line;
+  EXPECT_TRUE(
+      line.ends_with("| CustomError.Type = 'ERROR_DATA_MODEL_VERSION_MISMATCH - 24' | CustomError.Info = 'old' | "
+                     "Request = 'TCustomError(Info: x)'"))
+      << line;
+  EXPECT_TRUE(DebugLogHelper::FormatErrorResponse(nullptr).ends_with(
+      "ErrorResponse: Code = '' | CustomError.Type = ' - ' | CustomError.Info = '' | Request = ''"));
 }
 
 TEST(DebugLogHelperTest, PathsOfTheScene) {

@@ -1,0 +1,332 @@
+#include "source/Common/FileManagement/QuibStaticContentManager.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "engine/Application.h"
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "engine/files/Files.h"
+#include "engine/net/WebRequest.h"
+#include "framework/Framework.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/content_versions.h"
+#include "source/Common/FileManagement/OnlineBundleContentManager.h"
+#include "source/Common/Localization/BaseLocalizationContentManager.h"
+#include "source/Core/QuibPlatform/Errors/ErrorNotificationMessage.h"
+#include "tests/support/LoopbackServer.h"
+#include "tests/support/TestFolder.h"
+
+namespace Quib {
+namespace {
+
+using Client::TEGameContentType;
+using Engine::Files;
+using Page = LoopbackServer::Page;
+using Mishap = LoopbackServer::Mishap;
+
+std::string Packed(const std::string& text) {
+  Engine::Bytes packed = Engine::Gzip({text.begin(), text.end()});
+  return {packed.begin(), packed.end()};
+}
+// A list whose only bundle is named after its version.
+std::string List(const std::string& version) {
+  BundleEntryListContainer list{{std::make_shared<BundleEntry>("bundle" + version, 1, 2, "h")}};
+  return Engine::Json::Write(list);
+}
+
+// A host with every version of all content.
+struct ContentHost : LoopbackServer {
+  void Publish(const std::string& version) {
+    TestFolder folder;
+    std::string texts = "texts " + version;
+    for (std::string name : {"en_US", "en_US_liveops"}) {
+      Engine::PackFiles(folder.Path + "/a.tgz", {{"data/" + name + ".csv", {texts.begin(), texts.end()}}});
+      Engine::Bytes archive = Files::ReadBytes(folder.Path + "/a.tgz");
+      Serve("/localization/" + version + "/" + name + ".tgz", Page{{archive.begin(), archive.end()}});
+    }
+    Serve(Main(version), Page{Packed(List(version))});
+    Serve(Skills(version), Page{List(version)});
+    Serve("/static-content/" + version + "/android/stats/game_content/character_stats/character_stats.data",
+          Page{List(version)});
+    Serve("/static-content/" + version + "/android/ftue/game_content/tutorial/tutorial.data", Page{List(version)});
+  }
+  static std::string Main(const std::string& version) {
+    return "/bundles/" + version + "/android/game_content/bundles/bundles.data.gz";
+  }
+  static std::string Skills(const std::string& version) {
+    return "/static-content/" + version + "/android/skills/game_content/character_skills/character_skills.data";
+  }
+};
+
+Client::TGetGameContentVersionConfigResponse Versions(const std::string& version) {
+  Client::TGetGameContentVersionConfigResponse response;
+  response.GameContentInfo->CdnPath = "cdn";
+  auto& versions = response.GameContentInfo->GameContentVersion;
+  for (auto type : Engine::EnumValues<TEGameContentType>()) versions[type] = version;
+  return response;
+}
+
+// The game on a device, as often started as there are of these.
+struct Device {
+  Engine::Application App;
+  QuibStaticContentManager& Content;
+
+  Device(const std::string& folder, const std::string& host) : App({.Data = folder}), Content(Start(folder, host)) {}
+  QuibStaticContentManager& Start(const std::string& folder, const std::string& host) {
+    Morvent::AddFramework();
+    App.Start();
+    Engine::Device().ShippedFolder = folder + "/shipped";
+    Engine::WebRequest::Route("https://cdn/", host + "/");
+    ContentStallSeconds = 0.1f;
+    return QuibStaticContentManager::Instance();
+  }
+  bool Initialize() {
+    std::optional<bool> end;
+    Content.InitializeStaticContentFinished.Add([&](auto&, const auto& args) { end = args.WasSuccessful; });
+    Content.Initialize();
+    EXPECT_TRUE(App.FramesUntil([&] { return end.has_value(); }));
+    Content.InitializeStaticContentFinished.Clear();
+    return end.value_or(false);
+  }
+  UpdateStaticContentEventArgs Update(const Client::TGetGameContentVersionConfigResponse& versions) {
+    std::vector<UpdateStaticContentEventArgs> ends;
+    Content.UpdateStaticContentFinished.Add([&](auto&, const auto& args) { ends.push_back(args); });
+    Content.UpdateStaticContent(versions);
+    EXPECT_TRUE(App.FramesUntil([&] { return !ends.empty(); }));
+    App.Frames(2);
+    Content.UpdateStaticContentFinished.Clear();
+    EXPECT_EQ(ends.size(), 1u);
+    return ends.empty() ? UpdateStaticContentEventArgs() : ends[0];
+  }
+  template <class T>
+  std::string FirstBundle() {
+    return Content.GetManager<T>()->GetContent().BundleEntryList.at(0)->LocalPath;
+  }
+  std::string Texts() {
+    return Files::ReadText(Content.GetManager<CoreLocalizationContentManager>()->GetLocalizationFile());
+  }
+};
+
+struct StaticContentUpdateTest : testing::Test {
+  TestFolder Folder;
+  ContentHost Host;
+};
+
+TEST_F(StaticContentUpdateTest, FetchesEverythingOnceThenOnlyWhatHasChanged) {
+  Host.Publish("1");
+  Host.Publish("2");
+  Device device(Folder.Path, Host.Address());
+  EXPECT_THROW(device.Content.UpdateStaticContent("1.0"), Engine::InvalidOperationError);
+  EXPECT_TRUE(device.Initialize());
+  EXPECT_TRUE(device.Content.IsInitialized());
+  EXPECT_FALSE(device.Content.IsUpToDate());
+  auto end = device.Update(Versions("1"));
+  EXPECT_TRUE(end.WasSuccessful && end.HasAnyRequiredManagers());
+  EXPECT_TRUE(device.Content.IsUpToDate());
+  EXPECT_EQ(Host.Count(), 5);  // events have the same texts as the game
+  EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
+  EXPECT_EQ(device.Texts(), "texts 1");
+  EXPECT_EQ(device.Content.GetManager<OnlineBundleContentManager>()->BundleBaseUrl(), "https://cdn/bundles/1/android");
+  EXPECT_EQ(device.Content.GetManager<OnlineVadovSkillContentManager>()->BundleBaseUrl(),
+            "https://cdn/static-content/1/android/skills");
+
+  EXPECT_TRUE(device.Update(Versions("1")).UpdatedContentManagers.empty());
+  auto versions = Versions("1");
+  versions.GameContentInfo->GameContentVersion[TEGameContentType::CHARACTER_SKILLS] = "2";
+  end = device.Update(versions);
+  ASSERT_EQ(end.UpdatedContentManagers.size(), 1u);
+  EXPECT_TRUE(end.UpdatedContentManagers[0].As<IVadovSkillContentManager>());
+  EXPECT_EQ(Host.Count(), 6);
+  EXPECT_EQ(device.FirstBundle<OnlineVadovSkillContentManager>(), "bundle2");
+
+  device.Content.DeleteVersionFile<IVadovSkillContentManager>();
+  EXPECT_EQ(device.Update(versions).UpdatedContentManagers.size(), 1u);
+}
+
+TEST_F(StaticContentUpdateTest, ListsThatShipWithTheGameAreNotFetched) {
+  Host.Publish("1");
+  Folder.Write("shipped/GameContentVersions/bundlesVersion.data", "1\n");
+  Folder.Write("shipped/game_content/bundles/bundles.data.gz", Packed(List("1")));
+  Device device(Folder.Path, Host.Address());
+  device.Initialize();
+  EXPECT_TRUE(device.Update(Versions("1")).WasSuccessful);
+  EXPECT_EQ(Host.Count(ContentHost::Main("1")), 0);
+  EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
+}
+
+TEST_F(StaticContentUpdateTest, AFailureIsToldAndLeavesTheOldListUntilTheHostIsWell) {
+  Host.Publish("1");
+  Device device(Folder.Path, Host.Address());
+  std::vector<ErrorNotificationMessage> told;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& message) { told.push_back(message); });
+  device.Initialize();
+  device.Update(Versions("1"));
+  std::string list = Packed(List("2"));
+  struct Case {
+    std::string Name, Path;
+    Page Answer;
+  };
+  for (const Case& fault : std::vector<Case>{
+           {"missing", ContentHost::Main("2"), {.Body = "none", .Status = 404}},
+           {"missing, told in JSON", ContentHost::Skills("2"), {.Body = "{\"BundleEntryList\":[]}", .Status = 404}},
+           {"silent", ContentHost::Main("2"), {.Body = list, .Then = Mishap::Stalls, .Sent = 9}},
+           {"hanging up", ContentHost::Skills("2"), {.Body = List("2"), .Then = Mishap::Closes, .Sent = 9}},
+           {"empty", ContentHost::Main("2"), {}},
+           {"empty, unpacked", ContentHost::Skills("2"), {}},
+           {"cut off", ContentHost::Main("2"), {.Body = list.substr(0, list.size() - 9)}},
+           {"cut off before", ContentHost::Main("2"), {.Body = Packed(List("2").substr(0, 40))}},
+           {"cut off, unpacked", ContentHost::Skills("2"), {.Body = List("2").substr(0, 40)}},
+           {"another page", ContentHost::Skills("2"), {.Body = "<html>"}},
+       }) {
+    SCOPED_TRACE(fault.Name);
+    Host.Publish("2");
+    Host.Serve(fault.Path, fault.Answer);
+    auto versions = Versions("1");
+    bool isMain = fault.Path == ContentHost::Main("2");
+    auto type = isMain ? TEGameContentType::BUNDLE : TEGameContentType::CHARACTER_SKILLS;
+    versions.GameContentInfo->GameContentVersion[type] = "2";
+    told.clear();
+    auto end = device.Update(versions);
+    EXPECT_TRUE(!end.WasSuccessful && end.HasAnyRequiredManagers());
+    ASSERT_EQ(told.size(), 1u);
+    EXPECT_EQ(told[0].Behaviour, EErrorBehaviour::BundleError);
+    EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
+    EXPECT_EQ(device.FirstBundle<OnlineVadovSkillContentManager>(), "bundle1");
+  }
+  Host.Publish("2");
+  EXPECT_TRUE(device.Update(Versions("2")).WasSuccessful);
+  EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle2");
+}
+
+TEST_F(StaticContentUpdateTest, AnAnswerWithoutAVersionEndsTheUpdate) {
+  Host.Publish("1");
+  Device device(Folder.Path, Host.Address());
+  device.Initialize();
+  auto versions = Versions("1");
+  versions.GameContentInfo->GameContentVersion.erase(TEGameContentType::CHARACTER_STATS);
+  auto end = device.Update(versions);
+  EXPECT_TRUE(!end.WasSuccessful && end.HasAnyRequiredManagers());
+  EXPECT_EQ(device.FirstBundle<OnlineVadovSkillContentManager>(), "bundle1");
+  EXPECT_TRUE(device.Update(Versions("1")).WasSuccessful);
+}
+
+TEST_F(StaticContentUpdateTest, NamesThatLeaveTheFolderOfBundlesAreLeftOut) {
+  Host.Publish("1");
+  Host.Serve(ContentHost::Skills("1"),
+             Page{R"({"BundleEntryList":[{"LocalPath":"../../preferences"},{"LocalPath":"good","Type":2}]})"});
+  Device device(Folder.Path, Host.Address());
+  device.Initialize();
+  device.Update(Versions("1"));
+  auto list = device.Content.GetManager<OnlineVadovSkillContentManager>()->GetContent().BundleEntryList;
+  ASSERT_EQ(list.size(), 1u);
+  EXPECT_EQ(list[0]->ToDebugString(), "SkillsBundles|good|DoNotDownload|VeryLow|0|0|");
+}
+
+TEST_F(StaticContentUpdateTest, AFullDiskKeepsTheOldList) {
+  struct FullDisk : DefaultFile {
+    bool IsFull = false;
+    void WriteAllBytes(const std::string& path, const Engine::Bytes& bytes) override {
+      if (IsFull) throw Engine::FileError("full", path, std::make_error_code(std::errc::no_space_on_device));
+      DefaultFile::WriteAllBytes(path, bytes);
+    }
+  };
+  Host.Publish("1");
+  Host.Publish("2");
+  Device device(Folder.Path, Host.Address());
+  auto disk = std::make_shared<FullDisk>();
+  ContentServices services{.File = disk};
+  auto lists = std::make_shared<BundleContentIO>(TEGameContentType::TUTORIAL, "", Folder.Path, false, services);
+  OnlineContentManager manager(TEGameContentType::TUTORIAL, "", Folder.Path, lists);
+  std::vector<bool> ends;
+  manager.UpdateFilesFinished.Add([&](auto&, const auto& args) { ends.push_back(args.Success); });
+  auto update = [&](const std::string& version) {
+    auto config = manager.GetConfig(Versions(version));
+    bool isMatched = false;
+    manager.MatchVersionFinished.Add([&](auto&, const auto&) { isMatched = true; });
+    manager.MatchVersion(config);
+    device.App.FramesUntil([&] { return isMatched; });
+    manager.MatchVersionFinished.Clear();
+    manager.UpdateFiles(config);
+    size_t before = ends.size();
+    device.App.FramesUntil([&] { return ends.size() > before; });
+  };
+  update("1");
+  disk->IsFull = true;
+  update("2");
+  EXPECT_EQ(lists->GetContentFromPersistentData().BundleEntryList.at(0)->LocalPath, "bundle1");
+  disk->IsFull = false;
+  update("2");
+  EXPECT_EQ(ends, (std::vector<bool>{true, false, true}));
+  EXPECT_EQ(lists->GetContentFromPersistentData().BundleEntryList.at(0)->LocalPath, "bundle2");
+}
+
+// ---- Killed at any moment
+
+std::string Trim(std::string text) {
+  text.erase(text.find_last_not_of("\r\n ") + 1);
+  return text;
+}
+
+// Whatever version a device says that it has, it has it whole.
+bool IsWhole(const std::string& folder) {
+  std::string data = folder + "/data/";
+  auto read = [&](const std::string& name) {
+    return Files::Exists(data + name) ? Trim(Files::ReadText(data + name)) : "";
+  };
+  std::string texts = read("Localization/Core/en_US.version");
+  bool isWhole = texts.empty() || read("Localization/Core/Content/data/en_US.csv") == "texts " + texts;
+  for (std::string kind : {"bundles", "character_skills", "character_stats", "tutorial"}) {
+    std::string version = read("GameContentVersions/" + kind + "Version.data");
+    isWhole &= version.empty() || read("game_content/" + kind + "/" + kind + ".data") == List(version);
+  }
+  return isWhole;
+}
+
+// This program once more, as a game that updates to one version after the other until it is killed.
+struct Game : testing::Environment {
+  static void PlayAndKill(const std::string& folder, const LoopbackServer& host, useconds_t delay) {
+    int32_t before = host.Count();
+    std::string address = host.Address();
+    pid_t game = fork();
+    if (game == 0) {
+      setenv("GAME_FOLDER", folder.c_str(), 1);
+      setenv("GAME_HOST", address.c_str(), 1);
+      execl("/proc/self/exe", "game", nullptr);
+      _exit(3);
+    }
+    for (int i = 0; i < 10'000 && host.Count() == before; ++i) usleep(1000);  // until it updates
+    usleep(delay);
+    EXPECT_EQ(waitpid(game, nullptr, WNOHANG), 0) << "The game has ended by itself.";
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+  }
+  void SetUp() override {
+    if (!getenv("GAME_FOLDER")) return;
+    Device device(getenv("GAME_FOLDER"), getenv("GAME_HOST"));
+    if (!device.Initialize()) _exit(1);
+    for (int round = 0;; ++round) {
+      if (!device.Update(Versions(std::to_string(1 + round % 2))).WasSuccessful) _exit(2);
+    }
+  }
+};
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new Game);
+
+TEST_F(StaticContentUpdateTest, AfterAKillAtAnyMomentItIsWholeAndGoesOn) {
+  Host.Publish("1");
+  Host.Publish("2");
+  for (useconds_t i = 0; i < 16; ++i) {
+    Game::PlayAndKill(Folder.Path, Host, 2'719 * i);
+    EXPECT_TRUE(IsWhole(Folder.Path));
+  }
+  Device device(Folder.Path, Host.Address());
+  EXPECT_TRUE(device.Initialize());
+  EXPECT_TRUE(device.Update(Versions("2")).WasSuccessful);
+  EXPECT_EQ(device.Texts(), "texts 2");
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,179 @@
+#include <gtest/gtest.h>
+
+#include <numeric>
+#include <set>
+
+#include "engine/Application.h"
+#include "engine/device/Device.h"
+#include "engine/files/Files.h"
+#include "engine/net/WebRequest.h"
+#include "framework/Framework.h"
+#include "protocol/content_versions.h"
+#include "source/Common/Localization/ArenaBattleHistoryManager.h"
+#include "source/Common/Localization/BaseLocalizationContentManager.h"
+#include "source/Common/Localization/LocInternalImpl.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "tests/support/LoopbackServer.h"
+#include "tests/support/TestFolder.h"
+
+using namespace Quib;
+using Client::TEGameContentType;
+
+// A game that speaks English and French, and a host with its texts.
+struct LocalizationContentTest : testing::Test {
+  TestFolder Assets, Work;
+  std::optional<Engine::Application> App;
+  LoopbackServer Host;
+  Engine::Owned<CoreLocalizationContentManager> Core;
+  Engine::Owned<LiveOpsLocalizationContentManager> LiveOps;
+  std::string Matches;
+  std::set<std::string> Updates;  // they end in any order
+
+  LocalizationContentTest() {
+    Morvent::AddFramework();
+    Assets.Write("BuiltIn/data/LocalizationConfiguration.asset", R"({
+      "type": "LocalizationConfiguration", "DefaultLanguage": "English", "AvailableLanguages": [
+        { "Language": "French", "Id": "fr_FR" }, { "Language": "English", "Id": "en_US" } ] })");
+  }
+  // The process begins anew on the same device.
+  void Start(const std::string& language) {
+    LiveOps.reset();
+    Core.reset();
+    App.reset();
+    App.emplace(Engine::ApplicationSettings{.Assets = Assets.Path, .Data = Work.Path + "/data"});
+    App->Start();
+    Engine::Device().Language = language;
+    Engine::WebRequest::Route("https://cdn.game", Host.Address());
+    Core = Engine::MakeOwned<CoreLocalizationContentManager>();
+    Listen(*Core, "core");
+    LiveOps = Engine::MakeOwned<LiveOpsLocalizationContentManager>(*Core);
+    Listen(*LiveOps, "events");
+    Core->Initialize();
+    LiveOps->Initialize();
+    ASSERT_TRUE(App->FramesUntil([&] { return Core->IsInitialized() && LiveOps->IsInitialized(); }));
+  }
+  void Listen(IStaticContentManager& manager, const std::string& name) {
+    manager.MatchVersionFinished.Add([this, name](IStaticContentManager&, const MatchVersionEventArgs& args) {
+      Matches += name + (args.MatchesVersion ? " matches, " : " differs, ");
+    });
+    manager.UpdateFilesFinished.Add([this, name](IStaticContentManager&, const UpdateFilesEventArgs& args) {
+      Updates.insert(name + (args.Success ? " updated, " : " failed, "));
+    });
+  }
+  std::string Packed(const std::string& table, const std::string& lines) {
+    Work.Write("pack/data/" + table + ".csv", lines);
+    std::string archive = Work.Path + "/packed.tgz";
+    EXPECT_EQ(std::system(("tar -czf " + archive + " -C " + Work.Path + "/pack data").c_str()), 0);
+    Engine::Files::Delete(Work.Path + "/pack");
+    Engine::Bytes bytes = Engine::Files::ReadBytes(archive);
+    return {bytes.begin(), bytes.end()};
+  }
+  void Publish(const std::string& version, const std::string& table, const std::string& lines) {
+    Host.Serve("/localization/" + version + "/" + table + ".tgz", {.Body = Packed(table, lines)});
+  }
+  // What the server says, and what each manager makes of it.
+  std::string Update(const std::string& core, const std::string& events) {
+    Client::TGetGameContentVersionConfigResponse response;
+    response.GameContentInfo->CdnPath = "cdn.game";
+    response.GameContentInfo->GameContentVersion[TEGameContentType::LOCALIZATION] = core;
+    if (!events.empty()) {
+      response.GameContentInfo->GameContentVersion[TEGameContentType::LOCALIZATION_LIVEOPS] = events;
+    }
+    Matches.clear();
+    Updates.clear();
+    for (IStaticContentManager* manager :
+         {static_cast<IStaticContentManager*>(LiveOps.get()), static_cast<IStaticContentManager*>(Core.get())}) {
+      IStaticContentCdnConfig config = manager->GetConfig(response);
+      manager->SetVersion(config.Version);
+      Engine::Callback<void(IStaticContentManager&, const MatchVersionEventArgs&)> update =
+          [config](IStaticContentManager& matched, const MatchVersionEventArgs& args) {
+            if (args.Success && !args.MatchesVersion) matched.UpdateFiles(config);
+          };
+      manager->MatchVersionFinished.Add(update);
+      manager->MatchVersion(config);
+    }
+    EXPECT_TRUE(App->FramesUntil([&] { return Core->IsUpToDate() && LiveOps->IsUpToDate(); }));
+    return std::accumulate(Updates.begin(), Updates.end(), Matches);
+  }
+  std::string Shown(std::string_view key) {
+    LocInternalImpl::Managers managers{*Core, *LiveOps};
+    LocalizationService service(Engine::MakeOwned<LocInternalImpl>(managers));
+    EXPECT_TRUE(App->FramesUntil([&] { return service.Ready(); }));
+    App->FramesUntil([] { return false; }, 5);  // the second table
+    return service.CurrentLanguage() + ": " + service.Localize(key);
+  }
+};
+
+TEST_F(LocalizationContentTest, TextsAreKeptUpToDate) {
+  Assets.Write("Shipped/Localization/en_US.version", "1\r\n");
+  Assets.Write("Shipped/Localization/Content/en_US.tgz", Packed("en_US", "title|Shipped"));
+  Publish("2", "en_US", "title|Shop");
+  Publish("e1", "en_US_liveops", "title|Sale");
+
+  Start("English");
+  EXPECT_EQ(Update("1", ""), "core matches, events matches, ");
+  EXPECT_EQ(Host.Count(), 0);
+  EXPECT_EQ(Shown("title"), "English: Shipped");
+
+  Start("English");
+  EXPECT_EQ(Update("2", "e1"), "core differs, events differs, core updated, events updated, ");
+  EXPECT_EQ(Shown("title"), "English: Sale");
+
+  Start("English");  // new core texts leave those of events alone
+  Publish("3", "en_US", "title|Store\nnew|New");
+  EXPECT_EQ(Update("3", "e1"), "core differs, events matches, core updated, ");
+  EXPECT_EQ(Shown("new"), "English: New");
+  EXPECT_EQ(Shown("title"), "English: Sale");
+
+  Start("English");  // no version 4 on the host: what is there stays
+  EXPECT_EQ(Update("4", "4"), "core differs, events matches, core failed, ");
+  EXPECT_EQ(Shown("title"), "English: Store");
+}
+
+TEST_F(LocalizationContentTest, ALanguageThatTheHostLacksIsReplaced) {
+  Publish("1", "en_US", "title|Shop");
+  Publish("2", "fr_FR", "title|Boutique");
+  Start("French");
+  EXPECT_EQ(Update("1", ""), "core differs, events matches, core updated, ");
+  EXPECT_EQ(Host.Count(), 2);
+  EXPECT_EQ(Shown("title"), "English: Shop");
+  Start("French");  // and is not fetched at each start
+  EXPECT_EQ(Update("1", ""), "core matches, events matches, ");
+  EXPECT_EQ(Shown("title"), "English: Shop");
+  Start("French");
+  Update("2", "");
+  EXPECT_EQ(Shown("title"), "French: Boutique");
+}
+
+TEST_F(LocalizationContentTest, ThePlayerMayChangeTheLanguageAndBack) {
+  Publish("1", "en_US", "title|Shop");
+  Publish("1", "fr_FR", "title|Boutique");
+  for (auto [language, text] : {std::pair("English", "English: Shop"),
+                                {"French", "French: Boutique"},
+                                {"English", "English: Shop"},
+                                {"Klingon", "English: Shop"}}) {
+    Start(language);
+    Update("1", "");
+    EXPECT_EQ(Shown("title"), text);
+  }
+  EXPECT_EQ(Host.Count(), 3);
+}
+
+TEST_F(LocalizationContentTest, TheServiceReadsWhatTheStaticContentHas) {
+  Start("French");
+  EXPECT_EQ(LocalizationService().CurrentLanguage(), "French");
+  LocalizationService::ShowLocalizationKeysOnly = true;
+  LocalizationService keys;
+  LocalizationService::ShowLocalizationKeysOnly = false;
+  EXPECT_TRUE(keys.Ready() && keys.HasLocalizedText("title"));
+  EXPECT_EQ(keys.CurrentLanguage() + ": " + keys.Localize("title"), "French: title");
+}
+
+TEST_F(LocalizationContentTest, TheServerTellsWhereBattlesAreRecorded) {
+  Client::TGetGameContentVersionConfigResponse response;
+  response.GameContentInfo->GameContentVersion[TEGameContentType::BATTLE_HISTORY_CDN_PATH] = "https://cdn.game/battles";
+  ArenaBattleHistoryManager manager;
+  EXPECT_EQ(manager.GetConfig(response), IStaticContentCdnConfig::Empty);
+  manager.GetConfig({});
+  EXPECT_EQ(manager.BattleHistoryCdnPath(), "https://cdn.game/battles");
+}
