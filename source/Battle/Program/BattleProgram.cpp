@@ -164,7 +164,7 @@ int32_t BattleProgram::Play(const Order& order) {
   BattleStory story(*battle, _isColored);
   auto result = BattleUtils::BattleIsValidWithScoringRule(battle, {inputs.begin(), inputs.end()}, false);
   _out << (result.ValidationTimeout ? KeepBeginning(story.Text()) : story.Text()) << "\n";
-  const int32_t status = TellResult(result);
+  const int32_t status = TellResult(result, "The");
   _out << "Left: " << story.DescribeTeam(battle->VadovModel->Team1)
        << "\nRight: " << story.DescribeTeam(battle->VadovModel->Team2) << "\n";
   return status;
@@ -175,12 +175,12 @@ int32_t BattleProgram::Check(const Order& order) {
   BattleFile file = BattleFile::Open(order.File, data);
   file.Battle.Seed = order.Seed.value_or(file.Battle.Seed);
   BattleValidationResult result = BattleUtils::BattleIsValidWithScoringRule(file.Battle);
-  if (!order.IsJson) return TellResult(result);
+  if (!order.IsJson) return TellResult(result, "Legal: the");
   _out << Engine::Json::Write(ToJson(result), /*isIndented=*/true) << "\n";
   return GetExitStatus(result);
 }
 
-int32_t BattleProgram::TellResult(const BattleValidationResult& result) const {
+int32_t BattleProgram::TellResult(const BattleValidationResult& result, std::string_view start) const {
   const int32_t status = GetExitStatus(result);
   const std::string turns = DescribeNumber(result.finalBattleInstance->VadovModel->TurnCount) + " turns";
   if (status == TimedOut) {
@@ -193,7 +193,7 @@ int32_t BattleProgram::TellResult(const BattleValidationResult& result) const {
          << "): " << result.ErrorMessage << "\n";
   } else {
     bool hasWon = result.Winner == EVadovTeam::Team1;
-    _out << "Legal: the " << (hasWon ? "left" : "right") << " side wins after " << turns << ", " << result.Stars
+    _out << start << " " << (hasWon ? "left" : "right") << " side wins after " << turns << ", " << result.Stars
          << (result.Stars == 1 ? " star" : " stars") << ".\n";
   }
   if (result.ScoringRulesResult && !result.ScoringRulesResult->ScoringRules.empty()) {

@@ -32,7 +32,7 @@ class BattleProgram {
   int32_t Check(const Order& order);
   int32_t Bench(const Order& order);
   BattleFile OpenFile(const Order& order, const BattleDataFolder& data) const;
-  int32_t TellResult(const BattleValidationResult& result) const;
+  int32_t TellResult(const BattleValidationResult& result, std::string_view start) const;  // of the line on a legal one
 
   std::string _dataFolder;
   std::ostream& _out;

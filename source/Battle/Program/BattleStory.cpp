@@ -18,6 +18,17 @@ static std::string Join(const std::vector<std::string>& phrases) {
   return text;
 }
 
+// No more than one can take in at a glance.
+static std::string JoinSome(std::vector<std::string> phrases) {
+  static constexpr size_t _most = 4;
+  if (phrases.size() > _most + 1) {
+    const size_t others = phrases.size() - _most;
+    phrases.resize(_most);
+    phrases.push_back(std::to_string(others) + " more");
+  }
+  return Join(phrases);
+}
+
 static std::string GetName(const VadovCharacter& character) {
   return character.Name.empty() ? character.GameItemId() : character.Name;
 }
@@ -108,7 +119,7 @@ void BattleStory::TellConsequences(const Cause& cause, const Outcomes& outcomes)
   for (const BaseEffectOutcome* outcome : outcomes) {
     if (const auto* score = outcome->As<ScoreOutcome>()) points += score->Amount;
   }
-  const std::string score = points == 0 ? "" : " [" + DescribeNumber(points) + " points]";
+  const std::string score = points == 0 ? "" : " [" + DescribeNumber(points) + (points == 1 ? " point]" : " points]");
   const std::string start = cause.User ? _names.at(cause.User) + cause.Words : "";
   const std::vector<Consequence> consequences = GetConsequences(outcomes);
   if (!cause.User) {
@@ -131,12 +142,23 @@ std::vector<BattleStory::Consequence> BattleStory::GetConsequences(const Outcome
     if (known == consequences.end()) known = consequences.insert(known, Consequence{outcome->Target, {}});
     AddPhrase(*known, *outcome);
   }
+  std::erase_if(consequences, [](const Consequence& one) { return one.Phrases.empty(); });
   return consequences;
+}
+
+// What comes and goes within one skill is not worth a word.
+bool BattleStory::TakeBack(Consequence& consequence, const OutcomeWords& words) {
+  auto gains = std::ranges::find(consequence.Phrases, "gains", &Phrase::Verb);
+  if (words.Verb != "loses" || gains == consequence.Phrases.end()) return false;
+  const bool isKnown = std::erase(gains->Objects, words.Object) > 0;
+  if (gains->Objects.empty()) consequence.Phrases.erase(gains);
+  return isKnown;
 }
 
 // "takes 97 and 190 critical damage", "has more speed and attack for 2 turns"
 void BattleStory::AddPhrase(Consequence& consequence, const BaseEffectOutcome& outcome) {
   const OutcomeWords words = DescribeOutcome(outcome);
+  if (TakeBack(consequence, words)) return;
   auto isSame = [&](const Phrase& phrase) { return phrase.Verb == words.Verb && phrase.Rest == words.Rest; };
   auto known = std::ranges::find_if(consequence.Phrases, isSame);
   if (known == consequence.Phrases.end()) known = consequence.Phrases.insert(known, {words.Verb, words.Rest, {}});
@@ -150,7 +172,7 @@ std::string BattleStory::Describe(const Consequence& consequence, const std::str
   std::vector<std::string> phrases;
   if (!first.empty()) phrases.push_back(first);
   for (const auto& [verb, rest, objects] : consequence.Phrases) {
-    phrases.push_back(verb + (objects.empty() ? "" : " " + Join(objects)) + (rest.empty() ? "" : " " + rest));
+    phrases.push_back(verb + (objects.empty() ? "" : " " + JoinSome(objects)) + (rest.empty() ? "" : " " + rest));
   }
   const std::string text = _names.at(consequence.Who) + " " + Join(phrases);
   return consequence.HealthLeft > 0 ? text + " (" + DescribeNumber(consequence.HealthLeft) + " left)" : text;

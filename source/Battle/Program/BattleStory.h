@@ -10,6 +10,8 @@
 
 namespace Quib::Battle {
 
+struct OutcomeWords;
+
 // Tells a battle in words while it is played, turn by turn.
 class BattleStory : public Engine::Object {
  public:
@@ -41,6 +43,7 @@ class BattleStory : public Engine::Object {
   void TellSkill(const ISkill& skill, const VadovCharacter& user, const Outcomes& outcomes);
   void TellConsequences(const Cause& cause, const Outcomes& outcomes);
   static std::vector<Consequence> GetConsequences(const Outcomes& outcomes);
+  static bool TakeBack(Consequence& consequence, const OutcomeWords& words);
   static void AddPhrase(Consequence& consequence, const BaseEffectOutcome& outcome);
   // `first`: what else the same one has done.
   std::string Describe(const Consequence& consequence, const std::string& first = "") const;

@@ -84,9 +84,15 @@ static OutcomeWords DescribeStatus(const StatusEffectAddOutcome& added) {
   return words;
 }
 
-static OutcomeWords DescribeChange(const StatChange& change) {
+// One that ends with the skill in which it began shows in what that skill does.
+static bool LastsForASkill(const BaseEffect& effect) {
+  const auto* change = effect.As<ChangeStatEffect>();
+  return change && change->Duration == EffectDuration{EDurationTickEvent::Skill, Interval<int32_t>(1)};
+}
+
+static OutcomeWords DescribeChange(const StatChange& change, const BaseEffect& effect) {
   const CustomFloat delta = change.Delta();
-  if (delta == CustomFloat::Zero) return {};
+  if (delta == CustomFloat::Zero || LastsForASkill(effect)) return {};
   const CustomFloat size = delta < CustomFloat::Zero ? -delta : delta;
   bool isWhole = change.Stat == ECharacterStat::Attack || change.Stat == ECharacterStat::Defense ||
                  change.Stat == ECharacterStat::Speed || change.Stat == ECharacterStat::MaxHealth ||
@@ -145,8 +151,9 @@ OutcomeWords DescribeOutcome(const BaseEffectOutcome& outcome) {
   if (outcome.As<ImmunityOutcome>()) return {"is immune"};
   if (outcome.IsAny(resisted)) return {"resists"};
   if (const auto* added = outcome.As<StatusEffectAddOutcome>()) return DescribeStatus(*added);
-  if (const auto* change = outcome.As<ChangeStatOutcome>()) return DescribeChange(*change);
-  if (const auto* change = outcome.As<ChangeHealthStatOutcome>()) return DescribeChange(*change);
+  if (const auto* change = outcome.As<ChangeStatOutcome>()) return DescribeChange(*change, *outcome.OriginatingEffect);
+  if (const auto* change = outcome.As<ChangeHealthStatOutcome>())
+    return DescribeChange(*change, *outcome.OriginatingEffect);
   if (const auto* change = outcome.As<ChangeTurnMeterOutcome>()) return DescribeTurnMeter(*change);
   if (const auto* decrease = outcome.As<DecreaseCooldownOutcome>()) {
     return {"is sooner ready for", DescribeSkill(decrease->SkillId, *outcome.Target)};

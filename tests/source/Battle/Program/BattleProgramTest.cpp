@@ -1,0 +1,121 @@
+#include "source/Battle/Program/BattleProgram.h"
+
+#include <gtest/gtest.h>
+
+#include <sstream>
+
+#include "engine/core/Json.h"
+#include "tests/support/TestFolder.h"
+
+using namespace Quib::Battle;
+
+namespace {
+
+// The program on the sample set, with the document as its file.
+struct ProgramRun {
+  std::string Out, Errors;
+  int32_t Status;
+
+  explicit ProgramRun(const std::string& document, std::vector<std::string> arguments = {"play"}) {
+    TestFolder folder;
+    const std::string path = folder.Write("battle.json", document);
+    arguments.insert(arguments.begin() + 1, path);
+    std::ostringstream out, errors;
+    Status = BattleProgram("Assets/Samples/battle", out, errors).Run(arguments);
+    Out = out.str();
+    Errors = errors.str();
+    if (Errors.starts_with(path + ": ")) Errors.erase(0, path.size() + 2);
+  }
+};
+
+const std::string _duel =
+    R"("leftTeam": [{"identifier": "ember"}], "rightTeam": [{"identifier": "ogre", "lostHp": 200}])";
+
+}  // namespace
+
+TEST(BattleProgramTest, WhatPlayWritesIsLegalForCheck) {
+  const std::string document = R"({"seed": 12345, "gameMode": "arena", )" + _duel +
+                               R"(, "achievements": [{"type": "ToonRequirement", "id": "alone", "toons": ["ember"]}]})";
+  const ProgramRun told(document), played(document, {"play", "--json"});
+  EXPECT_EQ(told.Status, 0);
+  EXPECT_TRUE(told.Out.starts_with("Ember ")) << told.Out;
+  EXPECT_NE(told.Out.find("\n   1  "), std::string::npos);
+  EXPECT_NE(told.Out.find("Achieved: alone\n"), std::string::npos);
+  ASSERT_EQ(played.Status, 0) << played.Errors;
+
+  const ProgramRun checked(played.Out, {"check", "--json"});
+  EXPECT_EQ(checked.Status, 0) << checked.Out << checked.Errors;
+  EXPECT_EQ(Engine::Json::Parse(checked.Out), Engine::Json::Parse(played.Out)["result"]);
+  EXPECT_TRUE(ProgramRun(played.Out, {"check"}).Out.starts_with("Legal: the "));
+  EXPECT_EQ(ProgramRun(played.Out).Out, told.Out);
+
+  // Another seed is another battle, in which the old decisions play no part.
+  EXPECT_EQ(ProgramRun(played.Out, {"play", "--seed", "8"}).Out, ProgramRun(document, {"play", "--seed", "8"}).Out);
+
+  std::string lie = played.Out;
+  lie.replace(lie.find("ember_1_strike"), 14, "ember_1_cheat!");
+  const ProgramRun lied(lie, {"check"});
+  EXPECT_EQ(lied.Status, 1);
+  EXPECT_TRUE(lied.Out.starts_with("Not legal at decision ")) << lied.Out;
+}
+
+TEST(BattleProgramTest, ABattleWithoutEndIsATimeout) {
+  const std::string wall = R"([{"identifier": "wall", "boostMap": {"1": 1000000000, "2": 2000000000}}])";
+  const ProgramRun run(R"({"leftTeam": )" + wall + R"(, "rightTeam": )" + wall + "}");
+  EXPECT_EQ(run.Status, 2);
+  EXPECT_LT(run.Out.size(), 10000u);
+  EXPECT_NE(run.Out.find("No end: nobody has won after"), std::string::npos);
+}
+
+TEST(BattleProgramTest, AWrongFileGetsOneLineThatSaysWhere) {
+  const std::pair<std::string, std::string> cases[] = {
+      {R"({"seed": 1)",
+       "The JSON text can't be read: parse error at line 1, column 11: syntax error while parsing object "
+       "- unexpected end of input; expected '}'"},
+      {"[]", "expected an object, found []"},
+      {"{}", "leftTeam: nobody is in it"},
+      {R"({"leftTeam": {}})", "leftTeam: expected a list, found {}"},
+      {R"({"leftTeam": [{"identifier": "ember", "level": "3"}]})",
+       "leftTeam[0].level: expected a whole number, found \"3\""},
+      {R"({"leftTeam": [{"identifier": "ember", "level": -3}]})", "leftTeam[0].level: -3 is below 0"},
+      {R"({"seed": 99999999999})", "seed: 99999999999 is out of range"},
+      {R"({"battleInputs": [{"target": "ogre"}]})",
+       "battleInputs[0].target: there is no such member; there are team, characterId, skillId"},
+      {R"({"leftTeam": [{"identifier": "ember"}, {"identifier": "embr"}]})",
+       "leftTeam[1].identifier: there is no character 'embr'"},
+      {R"({"leftTeam": [{"identifier": "../battle/stats_ember"}]})",
+       "leftTeam[0].identifier: there is no character '../battle/stats_ember'"},
+      {R"({"leftTeam": [{"identifier": "ember"}], "rightTeam": [{"identifier": "ogre", "behavior": "wild"}]})",
+       "rightTeam[0].behavior: there is no behaviour 'wild'"},
+      {R"({"leftTeam": [{"identifier": "ember", "boostMap": {"9": 1}}]})",
+       "leftTeam[0].boostMap.9: no stat has this number"},
+      {R"({"attackerInjectedSkills": ["ember_1_nothing"], )" + _duel + "}",
+       "attackerInjectedSkills[0]: there is no skill 'ember_1_nothing'"},
+      {R"({"scoringRules": [{"type": "Damage"}], )" + _duel + "}",
+       "scoringRules[0].damageThreshold: it can't be missing or 0"},
+      {R"({"achievements": [{"type": "Fame"}], )" + _duel + "}",
+       "achievements[0].type: there is no 'Fame'; there are ToonRequirement, Score, Injectable"}};
+  for (const auto& [document, line] : cases) {
+    const ProgramRun run(document);
+    EXPECT_EQ(run.Errors, line + "\n");
+    EXPECT_EQ(run.Out, "");
+    EXPECT_EQ(run.Status, 1);
+  }
+}
+
+TEST(BattleProgramTest, AFileThatIsMissingAndOrdersThatMeanNothing) {
+  auto run = [](const std::vector<std::string>& arguments) {
+    std::ostringstream out, errors;
+    EXPECT_EQ(BattleProgram("Assets/Samples/battle", out, errors).Run(arguments), 1);
+    return errors.str();
+  };
+  EXPECT_EQ(run({"play", "nowhere.json"}), "nowhere.json: There is no such file.\n");
+  for (const std::vector<std::string>& arguments : {std::vector<std::string>{},
+                                                    {"play"},
+                                                    {"dance", "x"},
+                                                    {"play", "x", "--seed"},
+                                                    {"play", "x", "--seed", "y"},
+                                                    {"bench", "x"}}) {
+    EXPECT_TRUE(run(arguments).starts_with("battle play FILE"));
+  }
+}
