@@ -71,7 +71,7 @@ static CharacterConstraint ComparesStatWithOthers(std::string_view parameter) {
 }
 
 // In these phrases the subject is called x, and the parameter y.
-static const EventPhrase* FindCondition(std::string_view condition) {
+static const PhraseTable<EventPhrase>& GetConditions() {
   using enum EActivationMoment;
   using Is = EComparisonOperator;
   static constexpr auto Has = HasTagConstraint;
@@ -159,7 +159,13 @@ static const EventPhrase* FindCondition(std::string_view condition) {
        {"character x with tag y receives flip", {.Z = Has, .ZDoes = ConvertStatusConstraint}},
        {"character x with tag y has tm reduced", {.Z = Has, .ZDoes = ChangeTurnMeterReducedConstraint}},
        {"character x with tag y has tm increased", {.Z = Has, .ZDoes = ChangeTurnMeterIncreasedConstraint}}});
-  return conditions.Find(condition);
+  return conditions;
+}
+
+std::vector<std::string> NewVadovConditionFactory::GetPhrases() {
+  std::vector<std::string> phrases = GetConditions().GetPhrases();
+  phrases.insert(phrases.end(), {"never", "chance", "count tag", "passive count tag"});
+  return phrases;
 }
 
 Condition NewVadovConditionFactory::CreateSingleCondition(std::string_view condition, ETargetType subjectType,
@@ -172,7 +178,8 @@ Condition NewVadovConditionFactory::CreateSingleCondition(std::string_view condi
   if (is("passive count tag")) {
     return CountTagCondition(subjectType, conditionParameter, EActivationMoment::AfterSkill, true);
   }
-  if (const EventPhrase* phrase = FindCondition(condition)) return phrase->Build(subjectType, conditionParameter);
+  if (const EventPhrase* phrase = GetConditions().Find(condition))
+    return phrase->Build(subjectType, conditionParameter);
   throw Engine::ArgumentError("[NewVadovConditionFactory::CreateCondition] Invalid condition: " +
                               std::string(condition));
 }

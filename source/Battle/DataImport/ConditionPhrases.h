@@ -1,6 +1,8 @@
 #pragma once
 
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "source/Battle/Skills/Condition.h"
 
@@ -13,6 +15,7 @@ struct NewVadovConditionFactory {
                                    std::string_view conditionParameter);
   static Condition CreateSingleCondition(std::string_view condition, ETargetType subjectType,
                                          std::string_view conditionParameter);
+  static std::vector<std::string> GetPhrases();
 };
 
 }  // namespace Quib::Battle

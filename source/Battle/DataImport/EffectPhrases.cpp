@@ -157,6 +157,8 @@ static const PhraseTable<EffectBuilder>& GetBuilders() {
   return builders;
 }
 
+std::vector<std::string> NewVadovEffectFactory::GetPhrases() { return GetBuilders().GetPhrases(); }
+
 // The shared values must read for every effect, also where it makes no use of them.
 std::unique_ptr<const BaseEffect> NewVadovEffectFactory::CreateEffect(
     std::string_view conditionContent, std::string_view effectName, std::string_view durationContent,

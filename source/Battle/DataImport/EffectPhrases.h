@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "source/Battle/Skills/Effects.h"
 
@@ -15,6 +16,7 @@ struct NewVadovEffectFactory {
                                                         std::string_view chanceContent, std::string_view powerContent,
                                                         std::string_view targetContent, std::string_view parameter,
                                                         std::string_view feedbackStepContent);
+  static std::vector<std::string> GetPhrases();
   // "vfx:a,icon:b,sideicon:c"
   static bool TryParseSpecialBuffParam(std::string_view param, std::string& vfx, std::string& icon,
                                        std::string& sideIcon);

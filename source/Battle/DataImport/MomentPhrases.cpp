@@ -9,7 +9,7 @@ namespace Quib::Battle {
 static CharacterConstraint OwnsTheSkill() { return TargetTypeConstraint(ETargetType::Self); }
 
 // In these phrases the subject is called w, and its parameter w2.
-static const EventPhrase* FindMoment(std::string_view moment) {
+static const PhraseTable<EventPhrase>& GetMoments() {
   using enum EActivationMoment;
   static const PhraseTable<EventPhrase> moments(
       "", {{"at the start of character w turn", {.X = {OwnsTheTurn}, .At = TurnStart}},
@@ -43,8 +43,10 @@ static const EventPhrase* FindMoment(std::string_view moment) {
            {"character w is revived", {.ZDoes = ReviveConstraint}},
            {"on aoe damage activation",
             {.IsAboutSubject = false, .ZDoes = AOEDamageConstraint, .At = OnAOEDamageActivation}}});
-  return moments.Find(moment);
+  return moments;
 }
+
+std::vector<std::string> NewVadovMomentFactory::GetPhrases() { return GetMoments().GetPhrases(); }
 
 MomentValidator NewVadovMomentFactory::CreateMomentEvaluator(std::string_view moment, std::string_view momentSubject) {
   if (IsEmptyValue(moment)) return ConstantMomentValidator(true);
@@ -59,7 +61,7 @@ MomentValidator NewVadovMomentFactory::CreateMomentEvaluator(std::string_view mo
     subject = ParseTargetType(momentSubject, ETargetType::AnyCharacter);
   }
   if (Engine::SameText()(moment, "while")) return ConstantMomentValidator(true);
-  if (const EventPhrase* phrase = FindMoment(moment)) {
+  if (const EventPhrase* phrase = GetMoments().Find(moment)) {
     return ConditionalMomentValidator(phrase->Build(subject, parameter));
   }
   throw Engine::ArgumentError("[NewVadovMomentFactory::CreateMomentEvaluator] Invalid moment: " + std::string(moment));

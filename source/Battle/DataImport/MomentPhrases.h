@@ -1,6 +1,8 @@
 #pragma once
 
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "source/Battle/Skills/MomentValidator.h"
 
@@ -9,6 +11,7 @@ namespace Quib::Battle {
 struct NewVadovMomentFactory {
   // The subject: a target phrase, or one, a comma and the moment's parameter. ArgumentError, FormatError.
   static MomentValidator CreateMomentEvaluator(std::string_view moment, std::string_view momentSubject);
+  static std::vector<std::string> GetPhrases();  // of all events that can be a moment
 };
 
 }  // namespace Quib::Battle

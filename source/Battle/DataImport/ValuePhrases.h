@@ -30,6 +30,11 @@ class PhraseTable {
     auto found = _phrases.find(content);
     return found == _phrases.end() ? nullptr : &found->second;
   }
+  std::vector<std::string> GetPhrases() const {
+    std::vector<std::string> phrases;
+    for (const auto& [phrase, meaning] : _phrases) phrases.push_back(phrase);
+    return phrases;
+  }
   const T& Parse(std::string_view content) const {
     if (const T* meaning = Find(content)) return *meaning;
     throw Engine::ArgumentError("Invalid content string for type '" + _resultName + "': '" + std::string(content) +
