@@ -7,7 +7,6 @@
 #include <set>
 
 #include "engine/core/Json.h"
-#include "engine/core/Text.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Common/ReadInteger.h"
 #include "source/Battle/DataImport/AIBehavior.h"
@@ -166,7 +165,7 @@ TEST(SampleSetTest, TheSkillsUseTheWholeLanguage) {
 class Witness : public Engine::Object {
  public:
   std::set<EOutcomeKind> Outcomes;
-  std::string Complaints;
+  std::string Complaint;  // the first of the rules
   int32_t Turns = 0;
 
   EVadovTeam Play(const BattleData& data) {
@@ -182,7 +181,9 @@ class Witness : public Engine::Object {
   }
 
  private:
-  void HandleComplaint(const std::string& message) { Complaints += message + "\n"; }
+  void HandleComplaint(const std::string& message) {
+    if (Complaint.empty()) Complaint = message;
+  }
 
   void HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
     const BaseVadovFlowEvent& flowEvent = *e.VadovFlowEvent;
@@ -212,7 +213,7 @@ TEST(SampleSetTest, BattlesShowEverythingAndCanGoEitherWay) {
   int32_t wins = 0;
   for (int32_t i = 1; i <= _count; ++i) wins += witness.Play(battles.Make(i * 7654321)) == EVadovTeam::Team1;
   EXPECT_EQ(FindUnused(witness.Outcomes), "");
-  EXPECT_EQ(witness.Complaints, "");
+  EXPECT_EQ(witness.Complaint, "");
   EXPECT_GT(wins, _count / 4);
   EXPECT_LT(wins, _count * 3 / 4);
   EXPECT_GT(witness.Turns, _count * 20);
@@ -223,7 +224,7 @@ TEST(SampleSetTest, TheBattleFilesCanBePlayed) {
   for (const auto& file : std::filesystem::directory_iterator("Assets/Samples/battles")) {
     Witness witness;
     EXPECT_NE(witness.Play(BattleFile::Open(file.path(), Data()).Battle), EVadovTeam::Undefined) << file.path();
-    EXPECT_EQ(witness.Complaints, "") << file.path();
+    EXPECT_EQ(witness.Complaint, "") << file.path();
   }
 }
 
