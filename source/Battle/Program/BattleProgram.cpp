@@ -67,15 +67,6 @@ int32_t BattleProgram::Run(const std::vector<std::string>& arguments) {
 
 // ---- One battle
 
-// Another seed makes it another battle: what was decided in the old one means nothing there.
-BattleFile BattleProgram::OpenFile(const Order& order, const BattleDataFolder& data) const {
-  BattleFile file = BattleFile::Open(order.File, data);
-  const int32_t seed = order.Seed.value_or(file.Battle.Seed);
-  if (seed != file.Battle.Seed) file.Battle.BattleInputs.clear();
-  file.Battle.Seed = seed;
-  return file;
-}
-
 // As the game's own auto battle: the weakest target, and of the ready skills the last one.
 static BattleUtils::Decision Decide(const WaitForInputVadovFlowEvent& question) {
   CharacterList targets;
@@ -152,8 +143,12 @@ static std::string KeepBeginning(const std::string& story) {
 
 int32_t BattleProgram::Play(const Order& order) {
   const BattleDataFolder data(_dataFolder);
-  BattleFile file = OpenFile(order, data);
-  if (file.Battle.BattleInputs.empty()) file.Battle.BattleInputs = DecideAll(file.Battle);
+  BattleFile file = BattleFile::Open(order.File, data);
+  const int32_t seed = order.Seed.value_or(file.Battle.Seed);
+  // Another seed makes it another battle: what was decided in the old one means nothing there.
+  const bool isRecorded = seed == file.Battle.Seed && !file.Battle.BattleInputs.empty();
+  file.Battle.Seed = seed;
+  if (!isRecorded) file.Battle.BattleInputs = DecideAll(file.Battle);
   const auto& inputs = file.Battle.BattleInputs;
   std::shared_ptr<BattleInstance> battle = BattleUtils::CreateBattleInstance(file.Battle);
   if (order.IsJson) {

@@ -10,9 +10,6 @@
 
 namespace Quib::Battle {
 
-class BattleDataFolder;
-struct BattleFile;
-
 // Battles on the command line: one told in words, a finished one checked, or many of them measured.
 class BattleProgram {
  public:
@@ -31,7 +28,6 @@ class BattleProgram {
   int32_t Play(const Order& order);
   int32_t Check(const Order& order);
   int32_t Bench(const Order& order);
-  BattleFile OpenFile(const Order& order, const BattleDataFolder& data) const;
   int32_t TellResult(const BattleValidationResult& result, std::string_view start) const;  // of the line on a legal one
 
   std::string _dataFolder;

@@ -119,11 +119,11 @@ void BattleStory::TellConsequences(const Cause& cause, const Outcomes& outcomes)
   for (const BaseEffectOutcome* outcome : outcomes) {
     if (const auto* score = outcome->As<ScoreOutcome>()) points += score->Amount;
   }
-  const std::string score = points == 0 ? "" : " [" + DescribeNumber(points) + (points == 1 ? " point]" : " points]");
+  std::string score = points == 0 ? "" : " [" + DescribeNumber(points) + (points == 1 ? " point]" : " points]");
   const std::string start = cause.User ? _names.at(cause.User) + cause.Words : "";
   const std::vector<Consequence> consequences = GetConsequences(outcomes);
   if (!cause.User) {
-    for (const Consequence& one : consequences) AddLine(Describe(one) + "." + score);
+    for (const Consequence& one : consequences) AddLine(Describe(one) + "." + std::exchange(score, ""));
   } else if (consequences.size() != 1) {
     AddLine(start + (consequences.empty() ? "." : ":") + score);
     for (const Consequence& one : consequences) AddLine("  " + Describe(one) + ".");
