@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Any.h"
+
+namespace Quib {
+
+// A segment of bundle names: "characters", below it "family_a", below that "char_1". Paths count in any letter case; the
+// empty one is the node itself.
+struct AssetBundleTreeNode {
+  struct SegmentEqual {
+    bool operator()(std::string_view a, std::string_view b) const;
+    size_t Hash(std::string_view segment) const;
+  };
+  using NodeList = std::vector<const AssetBundleTreeNode*>;
+
+  AssetBundleTreeNode* Parent = nullptr;  // none: the root
+  Engine::OrderedMap<std::string, std::unique_ptr<AssetBundleTreeNode>, SegmentEqual> Children;
+  std::string LocalPath, FullPath;  // the segment; all from the root down to it
+
+  AssetBundleTreeNode(AssetBundleTreeNode* parent, std::string localPath, std::string fullPath);
+
+  const AssetBundleTreeNode* GetSearchRoot(std::string_view path) const;  // null: there is none
+  // False, and nothing is added, for an unknown path.
+  bool GetLeaves(std::string_view path, NodeList& leaves) const;
+  void GetLeaves(NodeList& leaves) const;
+  bool GetChildren(std::string_view path, NodeList& children) const;
+
+  void Print(std::string& text, const std::string& indent, bool last) const;
+  std::string ToString() const;
+};
+
+// The names of the bundles with characters and animations, to find what there is of a family.
+struct AssetBundleTree {
+  static std::shared_ptr<AssetBundleTreeNode> CreateFrom(const std::vector<std::string>& bundleNames);
+  static std::shared_ptr<AssetBundleTreeNode> MakeTree(const std::vector<std::string>& bundleNames);
+  static void GenerateBundleNodes(std::string_view bundleName, AssetBundleTreeNode& root);
+};
+
+}  // namespace Quib
