@@ -34,7 +34,8 @@ struct Resources {
     Object* read = ReadUnnamed(json);
     return read ? dynamic_cast<T*>(WantedAsset::Of<T>().Pick(*read)) : nullptr;
   }
-  static Operation<bool> ReleaseUnused();  // what no Ref knows any more; ends next frame
+  static void Release(const Ref<Object>& asset);  // this one, out of a bundle too, if no Ref knows it next frame
+  static Operation<bool> ReleaseUnused();         // what no Ref knows any more; ends next frame
 
  private:
   static Object* Find(std::string_view path, const WantedAsset& wanted);

@@ -92,11 +92,24 @@ std::vector<Object*> AssetStore::FindBelow(std::string_view folder, const Wanted
   return all;
 }
 
+bool AssetStore::ReleaseUnused(File& file) {
+  auto* asset = dynamic_cast<DataAsset*>(file.Made.get());  // what a template holds is known from outside only
+  if (!asset || file.IsBeingMade || asset->GetLife().use_count() > 1) return false;
+  file.Made = nullptr;
+  return true;
+}
+
 void AssetStore::ReleaseUnused() {
-  for (File& file : _files) {
-    auto* asset = dynamic_cast<DataAsset*>(file.Made.get());  // what a template holds is known from outside only
-    if (asset && !file.IsBeingMade && asset->GetLife().use_count() == 1) file.Made = nullptr;
+  for (File& file : _files) ReleaseUnused(file);
+}
+
+bool AssetStore::ReleaseUnused(const DataAsset& asset) {
+  auto places = _byName.find(ToLower(asset.Path));
+  if (places == _byName.end()) return false;
+  for (uint32_t place : places->second) {
+    if (_files[place].Made.get() == &asset) return ReleaseUnused(_files[place]);
   }
+  return false;
 }
 
 std::vector<Owned<Object>> AssetStore::TakeLoaded() {
@@ -209,6 +222,19 @@ Object* Resources::ReadUnnamed(std::string_view json) {
   Owned<Object> made;
   AssetReader::Read(json, "unnamed", nullptr, made);
   return made ? &AdoptAsset(std::move(made)) : nullptr;
+}
+
+void Resources::Release(const Ref<Object>& asset) {
+  OnMainThread(
+      [life = std::weak_ptr(asset.GetLife())] {
+        DataAsset* unused = nullptr;
+        if (auto known = life.lock(); known && known->IsAlive()) unused = dynamic_cast<DataAsset*>(known->Self);
+        if (!unused || AssetSearch::Shipped().ReleaseUnused(*unused)) return;
+        for (AssetStore* store : _open) {
+          if (store->ReleaseUnused(*unused)) return;
+        }
+      },
+      true);
 }
 
 Operation<bool> Resources::ReleaseUnused() {

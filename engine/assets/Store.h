@@ -31,7 +31,8 @@ struct AssetStore {
   Object* Find(std::string_view name, const WantedAsset& wanted);
   std::vector<Object*> FindBelow(std::string_view folder, const WantedAsset& wanted);  // by name
   void ReleaseUnused();
-  std::vector<Owned<Object>> TakeLoaded();  // what a closing bundle leaves behind
+  bool ReleaseUnused(const DataAsset& asset);  // true: it was from here, and is gone
+  std::vector<Owned<Object>> TakeLoaded();     // what a closing bundle leaves behind
 
  protected:
   struct File {
@@ -46,6 +47,7 @@ struct AssetStore {
 
  private:
   Object* Make(File& file);
+  static bool ReleaseUnused(File& file);
   std::deque<File> _files;
   std::unordered_map<std::string, std::vector<uint32_t>> _byName;  // in small letters
 };

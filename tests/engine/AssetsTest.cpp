@@ -146,6 +146,16 @@ TEST_F(AssetsTest, ABundleGivesItsAssetsWhileItIsOpen) {
   EXPECT_EQ(cup, bundle->Load<Prize>("X/CUP.ASSET"));
   EXPECT_EQ(bundle->Load<Engine::TextAsset>("list.csv")->Text(), "a;b");
   EXPECT_FALSE(bundle->Load<Prize>("list"));
+
+  cup->Gems = 5;
+  Engine::Resources::Release(cup);
+  App->Frame();
+  EXPECT_EQ(bundle->Load<Prize>("cup")->Gems, 5);  // somebody knows it
+  Engine::Resources::Release(std::exchange(cup, nullptr));
+  App->Frame();
+  cup = bundle->Load<Prize>("cup");
+  EXPECT_EQ(cup->Gems, 3);
+
   bundle->Unload(true);
   EXPECT_FALSE(cup);
   EXPECT_FALSE(bundle);
