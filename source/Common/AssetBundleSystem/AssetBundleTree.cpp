@@ -2,16 +2,7 @@
 
 #include <ranges>
 
-#include "engine/core/Text.h"
-
 namespace Quib {
-
-bool AssetBundleTreeNode::SegmentEqual::operator()(std::string_view a, std::string_view b) const {
-  return Engine::CompareText(a, b, true) == 0;
-}
-size_t AssetBundleTreeNode::SegmentEqual::Hash(std::string_view segment) const {
-  return std::hash<std::string>()(Engine::ToUpper(segment));
-}
 
 static std::vector<std::string> Segments(std::string_view path) {
   std::vector<std::string> segments;

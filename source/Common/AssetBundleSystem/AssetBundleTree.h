@@ -11,14 +11,10 @@ namespace Quib {
 // A segment of bundle names: "characters", below it "family_a", below that "char_1". Paths count in any letter case; the
 // empty one is the node itself.
 struct AssetBundleTreeNode {
-  struct SegmentEqual {
-    bool operator()(std::string_view a, std::string_view b) const;
-    size_t Hash(std::string_view segment) const;
-  };
   using NodeList = std::vector<const AssetBundleTreeNode*>;
 
   AssetBundleTreeNode* Parent = nullptr;  // none: the root
-  Engine::OrderedMap<std::string, std::unique_ptr<AssetBundleTreeNode>, SegmentEqual> Children;
+  Engine::OrderedMap<std::string, std::unique_ptr<AssetBundleTreeNode>, Engine::SameText> Children;
   std::string LocalPath, FullPath;  // the segment; all from the root down to it
 
   AssetBundleTreeNode(AssetBundleTreeNode* parent, std::string localPath, std::string fullPath);

@@ -12,6 +12,8 @@
 #include "engine/files/Files.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Common/AssetBundleSystem/AssetBundlePaths.h"
+#include "source/Common/AssetFileSystem/AssetFileSystemUpdater.h"
 #include "source/Common/FileIO/FileIO.h"
 #include "source/Core/QuibPlatform/Errors/ErrorNotificationMessage.h"
 #include "source/Core/Storage/PlayerPrefsPersistenceService.h"
@@ -23,7 +25,6 @@ static constexpr int32_t CurrentLayout = 2;
 static constexpr std::string_view StaticContentManifestBundleNames[] = {"stats", "skills", "ftue", "standalone-windows",
                                                                         "ios",   "android"};
 
-static std::string DownloadFolder() { return Engine::Device().DataFolder + "/AssetBundles"; }
 static std::string DownloadPath(const std::string& bundleName) {
   return BundleEntry(bundleName, 0, 0, "").DownloadPath();
 }
@@ -41,7 +42,6 @@ void AssetFileSystem::Stop() {
   _lazyWriter.reset();
   _persistentEntriesMap.clear();
   _streamingAssetsFiles.clear();
-  _downloadedFiles.clear();
   _bundlesPathsMap.clear();
   _bundlesPathsCatalog.clear();
 }
@@ -57,14 +57,13 @@ Engine::Routine AssetFileSystem::Initialize() {
   co_await DiscardDeprecatedAssetList(ListFile());
   LoadAssetFileSystem(ListFile());
   co_await GetStreamingAssetsFiles();
-  _downloadedFiles = GetDownloadedFiles();
   _isInitialized = true;
 }
 
 Engine::Routine AssetFileSystem::DiscardDeprecatedAssetList(std::string filename) {
   using Preferences = PlayerPrefsPersistenceService;
   if (Preferences::GetInt(EPersistentDataKey::AssetFileSystemVersion, 0) == CurrentLayout) co_return;
-  co_await Engine::InBackground([filename, folder = DownloadFolder()] {
+  co_await Engine::InBackground([filename, folder = AssetBundlePaths::AssetBundlesDownloadPath()] {
     Engine::Files::Delete(filename);
     Engine::Files::Delete(folder);
     return true;
@@ -106,8 +105,7 @@ void AssetFileSystem::LoadAssetFileSystem(const std::string& fileName) {
 
 Engine::Routine AssetFileSystem::GetStreamingAssetsFiles() {
   StreamingAssetsMap files;
-  for (std::string folder : {"/", "/skills/", "/stats/", "/ftue/"}) {
-    std::string path = Engine::Device().ShippedFolder + folder + "streamingAssets.json";
+  for (const std::string& path : AssetBundlePaths::StreamingAssetsDescriptorPaths()) {
     Engine::Bytes bytes = co_await FileIO::LoadFromStreamingAssets(path);
     if (bytes.empty()) continue;
     try {
@@ -148,10 +146,10 @@ static bool Store(const std::function<void()>& write) {
   }
 }
 
-void AssetFileSystem::UpdateAssetFileSystem(const std::vector<BundleEntryRef>&) {
-  // AssetFileSystemUpdater(_bundleDeleter).Update(bundleCatalog, _streamingAssetsFiles, _downloadedFiles,
-  //                                               _persistentEntriesMap, _bundlesPathsMap, _bundlesPathsCatalog);
-  Engine::NotBuilt("AssetFileSystemUpdater::Update");
+void AssetFileSystem::UpdateAssetFileSystem(const std::vector<BundleEntryRef>& bundleCatalog) {
+  AssetFileSystemUpdater(_bundleDeleter)
+      .Update(bundleCatalog, _streamingAssetsFiles, GetDownloadedFiles(), _persistentEntriesMap, _bundlesPathsMap,
+              _bundlesPathsCatalog);
   SaveAssetFileSystem();
 }
 
@@ -197,11 +195,10 @@ void AssetFileSystem::AddToAvailableFile(const BundleEntryRef& bundleEntry) {
   } else if (!Store([&] { Engine::Files::Append(ListFile(), bundleEntry->ToString() + "\n"); })) {
     return;
   }
-  _bundlesPathsMap[name] = PlaceOf(DownloadFolder(), _bundlesPathsCatalog);
+  _bundlesPathsMap[name] = PlaceOf(AssetBundlePaths::AssetBundlesDownloadPath(), _bundlesPathsCatalog);
 }
 
 void AssetFileSystem::RemoveBundlePathForReDownloadFile(const std::string& bundleName) {
-  _downloadedFiles.erase(bundleName);
   _persistentEntriesMap.erase(bundleName);
   _bundlesPathsMap.erase(bundleName);
   _bundleDeleter.DeleteBundle(bundleName);

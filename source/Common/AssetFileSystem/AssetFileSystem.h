@@ -75,7 +75,6 @@ class AssetFileSystem : public Engine::Object {
 
   RecordMap _persistentEntriesMap;
   StreamingAssetsMap _streamingAssetsFiles;
-  DownloadedMap _downloadedFiles;
   PathCatalog _bundlesPathsCatalog;
   PathMap _bundlesPathsMap;
   Engine::Owned<LazyContainerWriter> _lazyWriter;

@@ -1,8 +1,8 @@
 #include "source/Common/AssetFileSystem/BundleEntry.h"
 
 #include "engine/core/Text.h"
-#include "engine/device/Device.h"
 #include "engine/files/Files.h"
+#include "source/Common/AssetBundleSystem/AssetBundlePaths.h"
 
 namespace Quib {
 
@@ -44,7 +44,7 @@ bool BundleEntry::HasSafeName() const {
 }
 
 std::string BundleEntry::DownloadPath() const {
-  return Engine::Files::Inside(Engine::Device().DataFolder + "/AssetBundles", LocalPath);
+  return Engine::Files::Inside(AssetBundlePaths::AssetBundlesDownloadPath(), LocalPath);
 }
 
 std::string BundleEntry::ToString() const { return Line(LocalPath, IntegrityCheck, CRC, Hash); }
