@@ -49,6 +49,11 @@ class AssetBundleManager : public Engine::Object,
   AssetFileSystem& FileSystem() override { return *_fileSystem; }
   bool IsInitialized() const override { return _fileSystem->IsInitialized(); }
   bool Contains(const std::string& bundlePath) const override { return _fileSystem->HasIntegrityChecks(bundlePath); }
+  // False: no list has it, or not for download. True as long as there are no lists.
+  bool CanBeDownloaded(const std::string& bundleName) const {
+    BundleEntryRef listed = FindInCatalog(bundleName);
+    return _sortedBundleEntryList.empty() || (listed && listed->Status != BundleEntry::Statuses::DoNotDownload);
+  }
   bool ContainsBlocker() const override;
   bool ContainsInitialContent() const override;
 
@@ -86,11 +91,11 @@ class AssetBundleManager : public Engine::Object,
  private:
   friend Morvent::Singleton<AssetBundleManager>;
   struct DataBundle {
-    const char *Folder, *Name, *Error;
+    std::string Folder, Name;  // Folder: among what ships with the game
+    const char* FailureText;
     Engine::Ref<Engine::Bundle> Loaded;
-    std::string Path() const;  // the download, or else the shipped one
-    void Unload();
   };
+  using BundleCallback = Engine::Callback<void(Engine::Ref<Engine::Bundle>)>;
 
   AssetBundleManager();
   void OnDownloadComplete(const BundleEntryRef& bundleEntry);
@@ -99,9 +104,12 @@ class AssetBundleManager : public Engine::Object,
   void OnBlockingContentDone() { _onBlockingContentDownloaded.Raise(); }
   Engine::Routine UpdateFileIntegrityCheck(BundleEntryRef bundleEntry, int32_t attempts, float intervalInSecs);
   Engine::Ref<Engine::Bundle> GetOrLoad(DataBundle& bundle);
-  Engine::Routine LoadSkillBundleAsync(Engine::Callback<void(Engine::Ref<Engine::Bundle>)> onComplete);
-  uint32_t CheckSumOf(const DataBundle& bundle) const;
-  static void HandleDamaged(const DataBundle& bundle);
+  Engine::Routine LoadSkillBundleAsync(BundleCallback onComplete);
+  std::pair<std::string, uint32_t> Find(const DataBundle& bundle) const;  // its file, and the check sum of a download
+  void HandleUnreadable(const DataBundle& bundle);
+  static void Unload(DataBundle& bundle);
+  bool IsOutdated(const BundleEntry& bundleEntry) const;
+  BundleEntryRef FindInCatalog(const std::string& bundleName) const;
   static void SendErrorMessageRequestReset();
 
   Engine::Owned<AssetFileSystem> _fileSystem;

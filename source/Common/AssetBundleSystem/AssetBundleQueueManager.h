@@ -7,6 +7,16 @@
 
 namespace Quib {
 
+// A bundle on its way.
+struct AssetBundleQueueRequestOperation {
+  BundleEntryRef Entry;
+  AssetBundleQueue* Queue;  // from which it was taken
+  Engine::WebRequest Request;
+
+  Engine::Operation<Engine::WebReply> SendWebRequest();             // the file appears when it is complete
+  static std::string GetBundleUrl(const BundleEntry& bundleEntry);  // below the address of the list that has it
+};
+
 // Fetches bundles from the content server, each into its file. What fails is tried again, for ever.
 class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton<AssetBundleQueueManager> {
  public:
@@ -56,37 +66,27 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
 
  private:
   friend Morvent::Singleton<AssetBundleQueueManager>;
-  struct Download {
-    BundleEntryRef Entry;
-    AssetBundleQueue* Queue;  // from which it was taken
-    Engine::WebRequest Request;
-  };
-  using DownloadRef = std::shared_ptr<Download>;
+  using DownloadRef = std::shared_ptr<AssetBundleQueueRequestOperation>;
   using DownloadList = std::vector<DownloadRef>;
 
   AssetBundleQueueManager();
   AssetBundleQueue* QueueFor(const BundleEntry& bundleEntry, bool wasWaiting);
-  bool KeepRunning(const BundleEntryRef& bundleEntry, bool blocker);
+  bool RemoveFromQueues(const BundleEntry& bundleEntry);
+  bool IsOnItsWay(const BundleEntry& bundleEntry, AssetBundleQueue& queue);
   void ExecuteNextQueueOperation();
-  AssetBundleQueue* TryGetNextDownloadFromQueues();
+  DownloadRef TryGetNextDownloadFromQueues();
   Engine::Routine ExecuteQueuedOperation(DownloadRef download);
   void OnWebAsyncOperationComplete(const DownloadRef& download, const Engine::WebReply& reply, bool isIntact);
   void NotifyFinishedQueues();
-  void OnFinishDownloadSkillBundle();
   void OnError(const DownloadRef& download, const std::string& errorMessage, bool diskCheck);
-  void RetryLater(const DownloadRef& download);
-  void WaitForBackoff();
+  Engine::Routine RetryLater(DownloadRef download);
+  Engine::Routine WaitForBackoff();
 
   const int32_t _maxSimultaneousDownloadsCount;
   DownloadList _activeRequests, _delayedRetries;
   std::unordered_map<std::string, int32_t> _failedBundleCountDictionary;  // failures in a row, by name
   FibonacciBackoff _fibonacciBackoff;
   bool _isPaused = false, _waitingForBackoff = false, _waitingToUnloadAssets = false;
-};
-
-// The request for one bundle.
-struct AssetBundleQueueRequestOperation {
-  static std::string GetBundleUrl(const BundleEntry& bundleEntry);  // below the address of the list that has it
 };
 
 }  // namespace Quib

@@ -217,7 +217,7 @@ bool AssetFileSystem::CheckBundleFileIntegrity(const BundleEntry& bundleEntry, c
   return CalculateHashFromFile(fullFilenamePath) == bundleEntry.IntegrityCheck;
 }
 
-bool AssetFileSystem::CheckBundleIntegrity(const BundleEntry& bundleEntry) const {
+bool AssetFileSystem::CheckBundleIntegrity(const BundleEntry& bundleEntry) {
   bool isManifest = std::find(std::begin(StaticContentManifestBundleNames), std::end(StaticContentManifestBundleNames),
                               bundleEntry.LocalPath) != std::end(StaticContentManifestBundleNames);
   return (bundleEntry.CRC != 0 || isManifest) && CheckBundleFileIntegrity(bundleEntry, bundleEntry.DownloadPath());

@@ -53,7 +53,7 @@ class AssetFileSystem : public Engine::Object {
   void AddToAvailableFile(const BundleEntryRef& bundleEntry);
   void RemoveBundlePathForReDownloadFile(const std::string& bundleName);  // forgets it and deletes its download
 
-  bool CheckBundleIntegrity(const BundleEntry& bundleEntry) const;  // of what has just been downloaded
+  static bool CheckBundleIntegrity(const BundleEntry& bundleEntry);  // of what has just been downloaded; any thread
   // Before it is opened; the record goes to `bundleEntry`. What ships with the game isn't read.
   bool CheckBundleIntegrity(const std::string& bundleName, BundleEntryRef& bundleEntry) const;
   // Any thread; reads the whole file.

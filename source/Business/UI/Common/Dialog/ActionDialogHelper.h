@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Type.h"
+
+namespace Engine {
+struct Sprite;
+}
+
+namespace Quib {
+
+ENUM(EActionDialogueType, ConfirmOrCancel = 0, Confirm = 1, GemConfirm = 2, GenericSprite = 3, MaterialConfirm = 4);
+
+// A question to the player. Texts are keys or finished; without a text a button has the dialog's own.
+struct ActionDialogContext {
+  EActionDialogueType DialogueType = EActionDialogueType::ConfirmOrCancel;
+  std::string DialogueTitleLocKey, DialogueMessageLocKey, DialogueConfirmLocKey, DialogueCancelLocKey;
+  Engine::Callback<void()> ConfirmActionCallback, ToggleActionCallback, CancelCallback;  // a toggle needs its callback
+  bool DefaultToggleIsOnValue = false;
+  std::string GemAmount;
+  bool CloseOnBackgroundClick = false;
+  std::string GenericAmount;
+  Engine::Ref<Engine::Sprite> GenericSprite;
+  std::string MaterialId, MaterialAmount;
+  int32_t UILayer = 0;  // which the answer closes
+};
+
+// Asks the player, on layer 1 or 2.
+struct ActionDialogHelper {
+  static std::string GetUIState(int32_t layer);
+  static void ShowDialog(Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
+                         const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,
+                         const std::string& btnConfirmLocKey, const std::string& btnCancelLocKey,
+                         bool closeOnBackgroundClick, Engine::Callback<void()> cancelCallback, int32_t layer);
+  static void ShowToggleDialog(Engine::Callback<void()> toggleActionCallback,
+                               Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
+                               const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,
+                               const std::string& btnConfirmLocKey, const std::string& btnCancelLocKey,
+                               bool defaultToggleIsOnValue, bool closeOnBackgroundClick, int32_t layer);
+};
+
+}  // namespace Quib

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <map>
+
+#include "engine/core/Any.h"
+
+namespace Quib {
+
+// Switches that the server sets for each player; until it has, they stand as here.
+class SegmentationService : public Engine::Object {
+ public:
+  Engine::Any Get(const std::string& variableName) const;  // none: there is no such variable
+  bool GetAsBool(const std::string& variableName) const;   // a text is true when it reads "true", in any letter case
+  void TakeVariables(const std::map<std::string, std::string>& variables);  // the server's; unknown ones are dropped
+
+ private:
+  Engine::OrderedMap<std::string, Engine::Any> _variables{
+      {"CLIENT_OPTIMUM_SERVER_RESPONSE_SECONDS", 2.0},   {"CLIENT_ENABLE_DISCLOSE_SIZE", true},
+      {"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", false},    {"CLIENT_ENABLE_DISCLOSE_SIZE_WIFI", false},
+      {"CLIENT_ENABLE_DISCLOSE_SIZE_RECURRENCE", false}, {"CLIENT_ENABLE_REQUEST_QUEUE", true},
+      {"ENABLE_LOCAL_NOTIFICATION_ANDROID", true},
+  };
+};
+
+}  // namespace Quib
