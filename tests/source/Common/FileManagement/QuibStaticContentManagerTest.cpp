@@ -1,24 +1,12 @@
 #include "source/Common/FileManagement/QuibStaticContentManager.h"
 
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
-#include "engine/Application.h"
-#include "engine/core/Json.h"
-#include "engine/core/Log.h"
-#include "engine/device/Device.h"
-#include "engine/files/Files.h"
-#include "engine/net/WebRequest.h"
-#include "framework/Framework.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "protocol/content_versions.h"
 #include "source/Common/FileManagement/OnlineBundleContentManager.h"
 #include "source/Common/Localization/BaseLocalizationContentManager.h"
 #include "source/Core/QuibPlatform/Errors/ErrorNotificationMessage.h"
-#include "tests/support/LoopbackServer.h"
-#include "tests/support/TestFolder.h"
+#include "tests/support/ContentHost.h"
 
 namespace Quib {
 namespace {
@@ -28,80 +16,23 @@ using Engine::Files;
 using Page = LoopbackServer::Page;
 using Mishap = LoopbackServer::Mishap;
 
-std::string Packed(const std::string& text) {
-  Engine::Bytes packed = Engine::Gzip({text.begin(), text.end()});
-  return {packed.begin(), packed.end()};
-}
 // A list whose only bundle is named after its version.
 std::string List(const std::string& version) {
   BundleEntryListContainer list{{std::make_shared<BundleEntry>("bundle" + version, 1, 2, "h")}};
   return Engine::Json::Write(list);
 }
 
-// A host with every version of all content.
-struct ContentHost : LoopbackServer {
+struct OneBundleHost : ContentHost {
   void Publish(const std::string& version) {
-    TestFolder folder;
-    std::string texts = "texts " + version;
-    for (std::string name : {"en_US", "en_US_liveops"}) {
-      Engine::PackFiles(folder.Path + "/a.tgz", {{"data/" + name + ".csv", {texts.begin(), texts.end()}}});
-      Engine::Bytes archive = Files::ReadBytes(folder.Path + "/a.tgz");
-      Serve("/localization/" + version + "/" + name + ".tgz", Page{{archive.begin(), archive.end()}});
-    }
-    Serve(Main(version), Page{Packed(List(version))});
-    Serve(Skills(version), Page{List(version)});
-    Serve("/static-content/" + version + "/android/stats/game_content/character_stats/character_stats.data",
-          Page{List(version)});
-    Serve("/static-content/" + version + "/android/ftue/game_content/tutorial/tutorial.data", Page{List(version)});
+    PublishTexts(version);
+    for (Types type : AllTypes) PublishList(type, version, List(version));
   }
-  static std::string Main(const std::string& version) {
-    return "/bundles/" + version + "/android/game_content/bundles/bundles.data.gz";
-  }
-  static std::string Skills(const std::string& version) {
-    return "/static-content/" + version + "/android/skills/game_content/character_skills/character_skills.data";
-  }
+  static std::string Main(const std::string& version) { return ListPath(Types::AssetBundles, version); }
+  static std::string Skills(const std::string& version) { return ListPath(Types::SkillsBundles, version); }
 };
 
-Client::TGetGameContentVersionConfigResponse Versions(const std::string& version) {
-  Client::TGetGameContentVersionConfigResponse response;
-  response.GameContentInfo->CdnPath = "cdn";
-  auto& versions = response.GameContentInfo->GameContentVersion;
-  for (auto type : Engine::EnumValues<TEGameContentType>()) versions[type] = version;
-  return response;
-}
-
-// The game on a device, as often started as there are of these.
-struct Device {
-  Engine::Application App;
-  QuibStaticContentManager& Content;
-
-  Device(const std::string& folder, const std::string& host) : App({.Data = folder}), Content(Start(folder, host)) {}
-  QuibStaticContentManager& Start(const std::string& folder, const std::string& host) {
-    Morvent::AddFramework();
-    App.Start();
-    Engine::Device().ShippedFolder = folder + "/shipped";
-    Engine::WebRequest::Route("https://cdn/", host + "/");
-    ContentStallSeconds = 0.1f;
-    return QuibStaticContentManager::Instance();
-  }
-  bool Initialize() {
-    std::optional<bool> end;
-    Content.InitializeStaticContentFinished.Add([&](auto&, const auto& args) { end = args.WasSuccessful; });
-    Content.Initialize();
-    EXPECT_TRUE(App.FramesUntil([&] { return end.has_value(); }));
-    Content.InitializeStaticContentFinished.Clear();
-    return end.value_or(false);
-  }
-  UpdateStaticContentEventArgs Update(const Client::TGetGameContentVersionConfigResponse& versions) {
-    std::vector<UpdateStaticContentEventArgs> ends;
-    Content.UpdateStaticContentFinished.Add([&](auto&, const auto& args) { ends.push_back(args); });
-    Content.UpdateStaticContent(versions);
-    EXPECT_TRUE(App.FramesUntil([&] { return !ends.empty(); }));
-    App.Frames(2);
-    Content.UpdateStaticContentFinished.Clear();
-    EXPECT_EQ(ends.size(), 1u);
-    return ends.empty() ? UpdateStaticContentEventArgs() : ends[0];
-  }
+struct Device : ContentDevice {
+  using ContentDevice::ContentDevice;
   template <class T>
   std::string FirstBundle() {
     return Content.GetManager<T>()->GetContent().BundleEntryList.at(0)->LocalPath;
@@ -113,7 +44,7 @@ struct Device {
 
 struct StaticContentUpdateTest : testing::Test {
   TestFolder Folder;
-  ContentHost Host;
+  OneBundleHost Host;
 };
 
 TEST_F(StaticContentUpdateTest, FetchesEverythingOnceThenOnlyWhatHasChanged) {
@@ -154,7 +85,7 @@ TEST_F(StaticContentUpdateTest, ListsThatShipWithTheGameAreNotFetched) {
   Device device(Folder.Path, Host.Address());
   device.Initialize();
   EXPECT_TRUE(device.Update(Versions("1")).WasSuccessful);
-  EXPECT_EQ(Host.Count(ContentHost::Main("1")), 0);
+  EXPECT_EQ(Host.Count(OneBundleHost::Main("1")), 0);
   EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
 }
 
@@ -171,22 +102,22 @@ TEST_F(StaticContentUpdateTest, AFailureIsToldAndLeavesTheOldListUntilTheHostIsW
     Page Answer;
   };
   for (const Case& fault : std::vector<Case>{
-           {"missing", ContentHost::Main("2"), {.Body = "none", .Status = 404}},
-           {"missing, told in JSON", ContentHost::Skills("2"), {.Body = "{\"BundleEntryList\":[]}", .Status = 404}},
-           {"silent", ContentHost::Main("2"), {.Body = list, .Then = Mishap::Stalls, .Sent = 9}},
-           {"hanging up", ContentHost::Skills("2"), {.Body = List("2"), .Then = Mishap::Closes, .Sent = 9}},
-           {"empty", ContentHost::Main("2"), {}},
-           {"empty, unpacked", ContentHost::Skills("2"), {}},
-           {"cut off", ContentHost::Main("2"), {.Body = list.substr(0, list.size() - 9)}},
-           {"cut off before", ContentHost::Main("2"), {.Body = Packed(List("2").substr(0, 40))}},
-           {"cut off, unpacked", ContentHost::Skills("2"), {.Body = List("2").substr(0, 40)}},
-           {"another page", ContentHost::Skills("2"), {.Body = "<html>"}},
+           {"missing", OneBundleHost::Main("2"), {.Body = "none", .Status = 404}},
+           {"missing, told in JSON", OneBundleHost::Skills("2"), {.Body = "{\"BundleEntryList\":[]}", .Status = 404}},
+           {"silent", OneBundleHost::Main("2"), {.Body = list, .Then = Mishap::Stalls, .Sent = 9}},
+           {"hanging up", OneBundleHost::Skills("2"), {.Body = List("2"), .Then = Mishap::Closes, .Sent = 9}},
+           {"empty", OneBundleHost::Main("2"), {}},
+           {"empty, unpacked", OneBundleHost::Skills("2"), {}},
+           {"cut off", OneBundleHost::Main("2"), {.Body = list.substr(0, list.size() - 9)}},
+           {"cut off before", OneBundleHost::Main("2"), {.Body = Packed(List("2").substr(0, 40))}},
+           {"cut off, unpacked", OneBundleHost::Skills("2"), {.Body = List("2").substr(0, 40)}},
+           {"another page", OneBundleHost::Skills("2"), {.Body = "<html>"}},
        }) {
     SCOPED_TRACE(fault.Name);
     Host.Publish("2");
     Host.Serve(fault.Path, fault.Answer);
     auto versions = Versions("1");
-    bool isMain = fault.Path == ContentHost::Main("2");
+    bool isMain = fault.Path == OneBundleHost::Main("2");
     auto type = isMain ? TEGameContentType::BUNDLE : TEGameContentType::CHARACTER_SKILLS;
     versions.GameContentInfo->GameContentVersion[type] = "2";
     told.clear();
@@ -216,7 +147,7 @@ TEST_F(StaticContentUpdateTest, AnAnswerWithoutAVersionEndsTheUpdate) {
 
 TEST_F(StaticContentUpdateTest, NamesThatLeaveTheFolderOfBundlesAreLeftOut) {
   Host.Publish("1");
-  Host.Serve(ContentHost::Skills("1"),
+  Host.Serve(OneBundleHost::Skills("1"),
              Page{R"({"BundleEntryList":[{"LocalPath":"../../preferences"},{"LocalPath":"good","Type":2}]})"});
   Device device(Folder.Path, Host.Address());
   device.Initialize();
@@ -286,40 +217,19 @@ bool IsWhole(const std::string& folder) {
   return isWhole;
 }
 
-// This program once more, as a game that updates to one version after the other until it is killed.
-struct Game : testing::Environment {
-  static void PlayAndKill(const std::string& folder, const LoopbackServer& host, useconds_t delay) {
-    int32_t before = host.Count();
-    std::string address = host.Address();
-    pid_t game = fork();
-    if (game == 0) {
-      setenv("GAME_FOLDER", folder.c_str(), 1);
-      setenv("GAME_HOST", address.c_str(), 1);
-      execl("/proc/self/exe", "game", nullptr);
-      _exit(3);
-    }
-    for (int i = 0; i < 10'000 && host.Count() == before; ++i) usleep(1000);  // until it updates
-    usleep(delay);
-    EXPECT_EQ(waitpid(game, nullptr, WNOHANG), 0) << "The game has ended by itself.";
-    kill(game, SIGKILL);
-    waitpid(game, nullptr, 0);
-  }
-  void SetUp() override {
-    if (!getenv("GAME_FOLDER")) return;
-    Device device(getenv("GAME_FOLDER"), getenv("GAME_HOST"));
-    if (!device.Initialize()) _exit(1);
-    for (int round = 0;; ++round) {
-      if (!device.Update(Versions(std::to_string(1 + round % 2))).WasSuccessful) _exit(2);
-    }
-  }
-};
-[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new Game);
+// Updates to one version after the other.
+void Play(const std::string& folder, const std::string& host) {
+  Device device(folder, host);
+  if (!device.Initialize()) return;
+  for (int round = 0; device.Update(Versions(std::to_string(1 + round % 2))).WasSuccessful;) ++round;
+}
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
 TEST_F(StaticContentUpdateTest, AfterAKillAtAnyMomentItIsWholeAndGoesOn) {
   Host.Publish("1");
   Host.Publish("2");
   for (useconds_t i = 0; i < 16; ++i) {
-    Game::PlayAndKill(Folder.Path, Host, 2'719 * i);
+    KilledGame::PlayAndKill(Folder.Path, Host, 2'719 * i);
     EXPECT_TRUE(IsWhole(Folder.Path));
   }
   Device device(Folder.Path, Host.Address());
