@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+#include "source/Battle/BattleInstanceData.h"
+
+namespace Quib {
+
+// What a recorded battle of the arena began with and came to.
+struct StatBoostDTO {
+  int32_t stat = 0, value = 0;  // an EStatBoostType; ten-thousandths
+};
+struct CharacterDto {
+  std::string identifier;
+  int32_t level = 0, quality = 0, evolution = 0, ActivatedPromotionLevel = 0, OwnedPromotionLevel = 0;
+  std::vector<StatBoostDTO> statBoost;
+  Battle::StatBoosts GadgetsTotalBoosts;
+};
+struct ArenaBattleScriptDto {
+  std::vector<CharacterDto> leftTeam, rightTeam;  // the attackers, the defenders
+  int64_t scoreDelta = 0;                         // points for the attacker
+  int32_t starsCount = 0;                         // below 0: it ran out of time
+  std::map<std::string, int32_t> leftScoring;     // points by scoring rule
+  bool IsTimeoutBattle() const { return starsCount < 0; }
+};
+
+struct ArenaBattleScriptJsonParser {
+  static std::shared_ptr<ArenaBattleScriptDto> FromJson(std::string_view json);  // any thread
+};
+
+}  // namespace Quib
