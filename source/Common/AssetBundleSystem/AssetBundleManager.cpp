@@ -16,6 +16,8 @@
 #include "source/Business/GameManagement/QuibStateManager.h"
 #include "source/Business/UI/Common/Dialog/ActionDialogHelper.h"
 #include "source/Business/UI/Core/UIStateConstants.h"
+#include "source/Common/AssetBundleSystem/AssetBundleLoadFacade.h"
+#include "source/Common/AssetBundleSystem/AssetBundleLoaderV2.h"
 #include "source/Common/AssetBundleSystem/AssetBundlePaths.h"
 #include "source/Common/AssetBundleSystem/AssetBundleQueueManager.h"
 #include "source/Common/FileManagement/OnlineBundleContentManager.h"
@@ -121,6 +123,10 @@ static void AddList(std::vector<BundleEntryRef>& catalog, Types type) {
 }
 
 void AssetBundleManager::UpdateAvailableAssets() {
+  if (!dynamic_cast<AssetBundleLoaderV2*>(&AssetBundleLoadFacade::AssetLoader())) {
+    _onInitialContentDownloaded.Raise();  // assets don't come out of bundles
+    return;
+  }
   auto lists = QuibStaticContentManager::Instance().GetManager<OnlineBundleContentManager>();
   std::vector<BundleEntryRef> catalog = lists->GetContent().BundleEntryList;
   if (!catalog.empty()) catalog.front()->Priority = Priorities::MainBundle;
@@ -281,11 +287,9 @@ Engine::Routine AssetBundleManager::DownloadDialogRoutine(float totalDownloadSiz
 
 std::pair<std::string, uint32_t> AssetBundleManager::Find(const DataBundle& bundle) const {
   std::string download = AssetBundlePaths::AssetBundlesDownloadPath() + "/" + bundle.Name;
-  if (!Engine::Files::Exists(download)) {
-    return {Engine::Device().ShippedFolder + "/" + bundle.Folder + "/" + bundle.Name, 0};
-  }
-  auto record = _fileSystem->TryGetFileIntegrityFromMap(bundle.Name);
-  return {download, record ? record->IntegrityCheck : 0};
+  auto record = _fileSystem->TryGetFileIntegrityFromMap(bundle.Name);  // none: nobody has checked the file
+  if (record && Engine::Files::Exists(download)) return {download, record->IntegrityCheck};
+  return {Engine::Device().ShippedFolder + "/" + bundle.Folder + "/" + bundle.Name, 0};
 }
 
 Engine::Ref<Engine::Bundle> AssetBundleManager::GetOrLoadStatsBundle() { return GetOrLoad(_statsBundle); }

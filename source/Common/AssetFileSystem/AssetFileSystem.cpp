@@ -10,6 +10,7 @@
 #include "engine/device/Device.h"
 #include "engine/files/Crypto.h"
 #include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/AssetBundleSystem/AssetBundlePaths.h"
@@ -69,6 +70,7 @@ Engine::Routine AssetFileSystem::DiscardDeprecatedAssetList(std::string filename
     return true;
   });
   Preferences::SetInt(EPersistentDataKey::AssetFileSystemVersion, CurrentLayout);
+  Engine::Preferences::Save();  // else a game that is killed would lose its first downloads
 }
 
 // ---- What is there
