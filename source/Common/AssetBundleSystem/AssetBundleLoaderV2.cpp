@@ -358,7 +358,8 @@ void AssetBundleLoaderV2::RequestBundleLoad(const std::string& bundleName, bool 
     return;
   }
   auto request = std::make_shared<LoadBundleRequest>();
-  request->BundleName = bundleName;
+  BundleEntryRef listed = AssetBundleManager::Instance().FindInCatalog(bundleName);
+  request->BundleName = listed ? listed->LocalPath : bundleName;  // files are found by their exact spelling
   request->AsyncLoad = asyncLoad;
   request->WhenLoaded = {whenLoaded};
   for (const std::string& dependency : _assetBundleManifest->AllDependencies(bundleName)) {
@@ -424,12 +425,13 @@ void AssetBundleLoaderV2::TryDownloadOrLoadBundleIfExists(LoadBundleRequest& req
 
 void AssetBundleLoaderV2::RequestBundleDownload(LoadBundleRequest& request, bool first) {
   AssetBundleManager& manager = AssetBundleManager::Instance();
-  request.Downloading = true;
-  if (manager.CanBeDownloaded(request.BundleName)) {
-    manager.RequestBundle(request.BundleName, false, first);
-  } else {
+  BundleEntryRef listed = manager.FindInCatalog(request.BundleName);
+  if (!listed || listed->Status == BundleEntry::Statuses::DoNotDownload) {  // it would never come
     request.Answer(nullptr);
+    return;
   }
+  request.Downloading = true;
+  manager.RequestBundle(request.BundleName, false, first);
 }
 
 void AssetBundleLoaderV2::FinalizeLoadBundleRequest(LoadBundleRequest& request,

@@ -49,11 +49,7 @@ class AssetBundleManager : public Engine::Object,
   AssetFileSystem& FileSystem() override { return *_fileSystem; }
   bool IsInitialized() const override { return _fileSystem->IsInitialized(); }
   bool Contains(const std::string& bundlePath) const override { return _fileSystem->HasIntegrityChecks(bundlePath); }
-  // False: no list has it, or not for download. True as long as there are no lists.
-  bool CanBeDownloaded(const std::string& bundleName) const {
-    BundleEntryRef listed = FindInCatalog(bundleName);
-    return _sortedBundleEntryList.empty() || (listed && listed->Status != BundleEntry::Statuses::DoNotDownload);
-  }
+  BundleEntryRef FindInCatalog(const std::string& bundleName) const;  // in any letter case; none: no list has it
   bool ContainsBlocker() const override;
   bool ContainsInitialContent() const override;
 
@@ -109,7 +105,6 @@ class AssetBundleManager : public Engine::Object,
   void HandleUnreadable(const DataBundle& bundle);
   static void Unload(DataBundle& bundle);
   bool IsOutdated(const BundleEntry& bundleEntry) const;
-  BundleEntryRef FindInCatalog(const std::string& bundleName) const;
   static void SendErrorMessageRequestReset();
 
   Engine::Owned<AssetFileSystem> _fileSystem;

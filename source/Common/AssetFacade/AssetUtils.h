@@ -7,7 +7,7 @@ namespace Quib {
 // Gives the memory of assets back, unless somebody else still refers to them.
 struct AssetUtils {
   static void UnloadAsset(const Engine::Ref<Engine::Object>& asset);  // scene objects and components are left alone
-  // The meshes, materials and textures that only this template uses; not the template itself.
+  // The meshes, materials and textures of a template that is given up in this frame.
   static void UnloadTemplate(const Engine::Ref<Engine::SceneObject>& objectTemplate);
 };
 

@@ -104,7 +104,7 @@ TEST_F(AssetBundleLoaderTest, RequestsShareALoadAndAreAnsweredLater) {
   EXPECT_EQ(first->Asset(), second->Asset());
   EXPECT_EQ(first->Context().ToInt(), 7);
 
-  Loader().LoadAsset("Assets/data/room.txt", Note("at once"));
+  Loader().LoadAsset("Assets/data/room.txt", Note("at once"), "Data/Room");
   App.Frame();
   EXPECT_EQ(TakeAnswers(), Texts({"at once: text of data/room"}));
   EXPECT_TRUE(App.FramesUntil([&] { return Loader().BundleTree() != nullptr; }));
