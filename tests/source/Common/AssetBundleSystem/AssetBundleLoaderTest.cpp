@@ -285,6 +285,21 @@ TEST_F(AssetBundleLoaderTest, AContainerHoldsTheAssetAskedForLast) {
   EXPECT_EQ(container.CurrentAssetPath(), "");
 }
 
+TEST_F(AssetBundleLoaderTest, TagIconsComeOutOfTheirAtlas) {
+  Folder.Write("Assets/ui/north.png", std::string("\x89PNG\r\n\x1A\n\0\0\0\0IHDR\0\0\0\x07\0\0\0\x05", 24));
+  std::string atlas = CharacterTagAssetBundleHelper::REGION_AND_ARCHETYPE_ATLAS;
+  Folder.Write(atlas, R"({"type": "Atlas", "Sprites": {"group_region_north": "Assets/ui/north.png"}})");
+  AddFile("ui/atlas/region_and_archetype_tags", {atlas, "Assets/ui/north.png"});
+  Start();
+  AssetHandleRef handle, other;
+  auto note = [&](Engine::Ref<Engine::Sprite> sprite) { Answers.push_back(std::to_string(sprite->Texture->Width)); };
+  using Tags = CharacterTagAssetBundleHelper;
+  EXPECT_TRUE(Tags::LoadSpriteFromAtlas("x/group_region_south.png", other, note));  // not in it: no call
+  EXPECT_TRUE(Tags::LoadSpriteFromAtlas("x/group_region_north.png", handle, note));
+  ASSERT_TRUE(App.FramesUntil([&] { return !Answers.empty(); }));
+  EXPECT_EQ(TakeAnswers(), Texts({"7"}));
+}
+
 TEST(AssetPathsTest, NamesOfAssetsAndTags) {
   using Tags = CharacterTagAssetBundleHelper;
   EXPECT_EQ(AssetBundleResources::AppendAssetPath("data/foo"), "Assets/data/foo.asset");
