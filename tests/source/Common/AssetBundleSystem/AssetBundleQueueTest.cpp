@@ -1,17 +1,20 @@
 #include <gtest/gtest.h>
 
+#include "source/Common/AssetBundleSystem/AssetBundleManager.h"
 #include "source/Common/AssetBundleSystem/AssetBundleQueueManager.h"
-
-#include "engine/Application.h"
-#include "framework/Framework.h"
+#include "source/Common/FileManagement/OnlineBundleContentManager.h"
+#include "tests/support/ContentHost.h"
 
 namespace Quib {
 namespace {
 
 using Statuses = BundleEntry::Statuses;
 
+// The bundle that the server has under that name, as it is now.
+std::map<std::string, std::string> _served;
 BundleEntryRef Entry(const std::string& name, Statuses status) {
-  auto entry = std::make_shared<BundleEntry>(name, 1, 1, "");
+  const std::string& bundle = _served[name];
+  auto entry = std::make_shared<BundleEntry>(name, Engine::Crc32({bundle.begin(), bundle.end()}), 1, "");
   entry->Status = status;
   entry->Size = 10;
   return entry;
@@ -19,9 +22,19 @@ BundleEntryRef Entry(const std::string& name, Statuses status) {
 
 struct AssetBundleQueueTest : testing::Test {
   Engine::Application App;
+  std::vector<std::string> Asked;
+
   AssetBundleQueueTest() {
     Morvent::AddFramework();
     App.Start();
+    QuibStaticContentManager::Instance().GetManager<OnlineBundleContentManager>()->GetConfig(Versions("1"));
+    Engine::WebRequest::SetServer([this](const Engine::WebRequest& request) {
+      std::string name = request.Url.substr(request.Url.rfind('/') + 1);
+      Asked.push_back(name);
+      const std::string& bundle = _served[name];
+      return Engine::WebReply{.Body = {bundle.begin(), bundle.end()}};
+    });
+    EXPECT_TRUE(App.FramesUntil([] { return AssetBundleManager::Instance().IsInitialized(); }));
   }
 };
 
@@ -53,6 +66,61 @@ TEST_F(AssetBundleQueueTest, EveryBundleWaitsWhereItsStatusPutsIt) {
   manager.PauseDownloads();
   manager.Reset();
   EXPECT_FALSE(manager.IsPaused() || manager.HasEnqueuedBundle());
+}
+
+TEST_F(AssetBundleQueueTest, WhatKeepsFailingWaitsBehindAllOthers) {
+  auto& manager = AssetBundleQueueManager::Instance();
+  int32_t failures = 0;
+  manager.OnDownloadFailed.Add([&](const BundleEntryRef&, const std::string&, bool) { ++failures; });
+  auto bad = Entry("bad", Statuses::MandatoryContent);
+  _served["bad"] = "other bytes";
+  double start = Engine::Time::Now();
+  manager.QueueDownload(bad, true, false);
+  manager.QueueDownload(Entry("good", Statuses::MandatoryContent), false, false);
+  EXPECT_TRUE(App.FramesUntil([&] { return failures == 5; }, 1000, 0.1f));
+  EXPECT_TRUE(manager.CanStartNextDownload() && bad->ContainsBlocker);
+  EXPECT_TRUE(AssetBundleManager::Instance().ContainsBlocker());  // though it waits in no queue now
+  EXPECT_NEAR(Engine::Time::Now() - start, 22, 1.5f);             // 1 + 1 + 10 + 10
+  manager.Reset();
+  EXPECT_FALSE(AssetBundleManager::Instance().ContainsBlocker());
+}
+
+TEST_F(AssetBundleQueueTest, NothingIsFetchedTwiceAndTheNewestVersionCounts) {
+  auto& manager = AssetBundleQueueManager::Instance();
+  std::vector<BundleEntryRef> complete;
+  manager.OnDownloadComplete.Add([&](const BundleEntryRef& entry) { complete.push_back(entry); });
+  int32_t ends = 0;
+  manager.OnOptionalContentDone.Add([&] { ++ends; });
+  _served["one"] = "1";
+  auto old = Entry("one", Statuses::OptionalContent);
+  manager.QueueDownload(old, false, false);
+  App.Frame();
+  ASSERT_EQ(manager.ActiveRequestsCount(), 1);
+  manager.QueueDownload(old, true, false);
+  EXPECT_FALSE(manager.HasEnqueuedBundle());
+  EXPECT_TRUE(AssetBundleManager::Instance().ContainsBlocker());
+
+  _served["one"] = "2";
+  auto next = Entry("one", Statuses::OptionalContent);
+  manager.QueueDownload(next, false, false);
+  EXPECT_TRUE(App.FramesUntil([&] { return !complete.empty(); }));
+  App.Frames(5);
+  EXPECT_EQ(complete, std::vector{next});
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(Asked.size(), 2u);
+}
+
+TEST_F(AssetBundleQueueTest, NothingStartsWhilePausedOrOffline) {
+  auto& manager = AssetBundleQueueManager::Instance();
+  manager.QueueDownload(Entry("one", Statuses::MandatoryContent), false, false);
+  manager.PauseDownloads();
+  App.Frames(3);
+  manager.ResumeDownloads();
+  Engine::Device().Reachability = Engine::Reachability::None;
+  App.Frames(3);
+  EXPECT_TRUE(Asked.empty());
+  Engine::Device().Reachability = Engine::Reachability::Carrier;
+  EXPECT_TRUE(App.FramesUntil([&] { return !Asked.empty(); }));
 }
 
 TEST(FibonacciBackoff, WaitsLongerEachTime) {
