@@ -1,0 +1,7 @@
+#include "source/Business/UI/Core/BgColorSet.h"
+
+namespace Quib {
+
+DESCRIBE(BgColorSet, void, Top, Center, Bottom);
+
+}  // namespace Quib

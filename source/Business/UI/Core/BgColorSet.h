@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+// The three colours between which a screen's background runs.
+struct BgColorSet {
+  Engine::Color Top, Center, Bottom;
+  bool operator==(const BgColorSet&) const = default;
+  RECORD(BgColorSet)
+};
+
+}  // namespace Quib
