@@ -50,6 +50,13 @@ std::optional<BattleProgram::Order> BattleProgram::ReadArguments(const std::vect
   return order;
 }
 
+// Battle data names its own file in its errors.
+static std::string GetPlace(const std::exception& error, const std::string& battleFile) {
+  const auto* known = dynamic_cast<const Engine::Error*>(&error);
+  const std::string& file = known && known->Subject.ends_with(".json") ? known->Subject : battleFile;
+  return file.empty() ? "" : file + ": ";
+}
+
 int32_t BattleProgram::Run(const std::vector<std::string>& arguments) {
   const std::optional<Order> order = ReadArguments(arguments);
   try {
@@ -57,11 +64,7 @@ int32_t BattleProgram::Run(const std::vector<std::string>& arguments) {
     if (order && order->Command == "check") return Check(*order);
     if (order && order->Command == "bench") return Bench(*order);
     _errors << _help;
-  } catch (const Engine::FileError& error) {
-    _errors << error.Subject << ": " << error.what() << "\n";
-  } catch (const std::exception& error) {
-    _errors << (order->File.empty() ? "" : order->File + ": ") << error.what() << "\n";
-  }
+  } catch (const std::exception& error) { _errors << GetPlace(error, order->File) << error.what() << "\n"; }
   return Failed;
 }
 

@@ -103,6 +103,17 @@ TEST(BattleProgramTest, AWrongFileGetsOneLineThatSaysWhere) {
   }
 }
 
+TEST(BattleProgramTest, BrokenBattleDataNamesItsFile) {
+  TestFolder folder;
+  std::filesystem::copy("Assets/Samples/battle", folder.Path, std::filesystem::copy_options::recursive);
+  const std::string stats = folder.Write("stats_ember.json", "{"),
+                    battle = folder.Write("battle.json", "{" + _duel + "}");
+  std::ostringstream out, errors;
+  EXPECT_EQ(BattleProgram(folder.Path, out, errors).Run({"play", battle}), 1);
+  EXPECT_TRUE(errors.str().starts_with(stats + ": The JSON text can't be read: ")) << errors.str();
+  EXPECT_EQ(std::ranges::count(errors.str(), '\n'), 1);
+}
+
 TEST(BattleProgramTest, AFileThatIsMissingAndOrdersThatMeanNothing) {
   auto run = [](const std::vector<std::string>& arguments) {
     std::ostringstream out, errors;

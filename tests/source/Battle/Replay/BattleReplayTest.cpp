@@ -150,20 +150,23 @@ TEST(BattleReplayTest, WhoCanUseNoSkillAnswersWithoutOne) {
 
 // Nobody can hurt anybody, and the player is never asked.
 TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
-  const BattleData request =
-      MakeRequest({{.Id = "ember", .Skills = {Strike("strike")}}},
-                  {{.Id = "ogre",
-                    .Skills = {Strike("pat", CustomFloat::Zero),
-                               Status("spell", EStatusEffectType::Stun, ETargetType::AllEnemies)}}});
-  const auto validated = BattleUtils::BattleIsValidWithScoringRule(BattleValidationData{request, {}});
-  EXPECT_TRUE(validated.ValidationTimeout);
-  EXPECT_TRUE(validated.Success);
-  EXPECT_FALSE(validated.IsCheating());
-  EXPECT_EQ(validated.Winner, EVadovTeam::Undefined);
-  EXPECT_EQ(validated.ErrorMessage, "Battle task timeout reached. Marking battle as valid!");
-  const auto generated = BattleUtils::GenerateBattle({request}, false);
-  EXPECT_TRUE(generated.ValidationTimeout);
-  EXPECT_FALSE(generated.Success);
+  const auto pat = Strike("pat", CustomFloat::Zero);
+  const auto spell = Status("spell", EStatusEffectType::Stun, ETargetType::AllEnemies);
+  const auto haste = MakeSkill("haste", ESkillType::Active,
+                               One<GrantExtraActionEffect>(INT32_MAX, CustomFloat::One, ETargetType::Self, 1));
+  for (const Fighter& ogre :
+       {Fighter{.Id = "ogre", .Skills = {pat, spell}}, Fighter{.Id = "ogre", .Skills = {haste}}}) {
+    const BattleData request = MakeRequest({{.Id = "ember", .Speed = 50, .Skills = {Strike("strike")}}}, {ogre});
+    const auto validated = BattleUtils::BattleIsValidWithScoringRule(BattleValidationData{request, {}});
+    EXPECT_TRUE(validated.ValidationTimeout);
+    EXPECT_TRUE(validated.Success);
+    EXPECT_FALSE(validated.IsCheating());
+    EXPECT_EQ(validated.Winner, EVadovTeam::Undefined);
+    EXPECT_EQ(validated.ErrorMessage, "Battle task timeout reached. Marking battle as valid!");
+    const auto generated = BattleUtils::GenerateBattle({request}, false);
+    EXPECT_TRUE(generated.ValidationTimeout);
+    EXPECT_FALSE(generated.Success);
+  }
 }
 
 TEST(BattleReplayTest, FailuresAreTheResultOfARunButNoBattleIsMadeOfNobody) {
