@@ -1,0 +1,19 @@
+#include "source/Business/UI/Common/DisableLoadingWheel.h"
+
+#include "engine/ui/Graphic.h"
+
+namespace Quib {
+
+DESCRIBE(DisableLoadingWheel, Engine::Component);
+
+void DisableLoadingWheel::HandleSceneStart() {
+  if (auto parent = Owner().Parent()) _graphic = parent->Find<Engine::Graphic>();
+}
+
+void DisableLoadingWheel::HandleFrame() {
+  if (!_graphic) return;
+  const auto texture = _graphic->MainTexture();
+  if (texture && texture != Engine::Ref(Engine::Texture::White())) Owner().SetActive(false);
+}
+
+}  // namespace Quib
