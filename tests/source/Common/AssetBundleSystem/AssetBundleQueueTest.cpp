@@ -25,6 +25,7 @@ struct AssetBundleQueueTest : testing::Test {
   std::vector<std::string> Asked;
 
   AssetBundleQueueTest() {
+    _served.clear();
     Morvent::AddFramework();
     App.Start();
     QuibStaticContentManager::Instance().GetManager<OnlineBundleContentManager>()->GetConfig(Versions("1"));
