@@ -259,6 +259,7 @@ Engine::Routine AssetBundleManager::DownloadDialogRoutine(float totalDownloadSiz
   auto sizeInKb = float(int64_t(totalDownloadSize) / 1024);
 
   Queue().PauseDownloads();
+  Engine::Finally resume(Engine::Bind(this, [] { Queue().ResumeDownloads(); }));
   if (!preferences.Has(ApprovedBundleDownloadKey)) {
     preferences.SetInt(ApprovedBundleDownloadKey, int32_t(EDiscloseSizePopupState::Seen));
   }
@@ -279,7 +280,6 @@ Engine::Routine AssetBundleManager::DownloadDialogRoutine(float totalDownloadSiz
   _downloadSizePopupShown = true;
   auto state = answer->DontShowAgain ? EDiscloseSizePopupState::DontShowAgain : EDiscloseSizePopupState::Accepted;
   preferences.SetInt(ApprovedBundleDownloadKey, int32_t(state));
-  Queue().ResumeDownloads();
   AnalyticsManager::Instance().TrackDiscloseDownloadSizeClose(sizeInKb, answer->DontShowAgain);
 }
 

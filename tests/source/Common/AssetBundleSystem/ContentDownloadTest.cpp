@@ -203,6 +203,31 @@ TEST_F(ContentDownloadTest, ADamagedDownloadIsFetchedAgainUntilItIsWhole) {
   }
 }
 
+TEST_F(ContentDownloadTest, AWrongListDoesNoHarmAndTheNextVersionMendsIt) {
+  Host.Publish("1");
+  Host.Publish("2");
+  auto entry = [](const std::string& name) {
+    auto listed = std::make_shared<BundleEntry>(name, Engine::Crc32({'1'}), 1, "");
+    listed->Status = Statuses::InitialContent;
+    return listed;
+  };
+  Host.Serve("/static-content/1/android/ftue/", Page{"1"});  // whatever is asked for
+  Host.PublishList(Types::FtueBundles, "1",
+                   Engine::Json::Write(BundleEntryListContainer{
+                       {entry("../../escaped"), entry("/tmp/escaped"), entry("ui/one"), entry("ftue/hints")}}));
+  Player game(Folder.Path, Host.Address());
+  EXPECT_TRUE(game.Start("1"));
+  EXPECT_TRUE(game.App.FramesUntil([&] { return Host.Count("/static-content/1/android/ftue/ftue/hints") >= 4; }));
+  EXPECT_FALSE(game.HasInitialContent);
+  EXPECT_TRUE(game.Bundles.Contains("ui/one"));  // the first of two lists counts
+  game.Bundles.Reset();
+  EXPECT_TRUE(game.Start("2"));
+  EXPECT_TRUE(game.App.FramesUntil([&] { return game.HasInitialContent; }));
+  for (const auto& file : std::filesystem::recursive_directory_iterator(Folder.Path)) {
+    EXPECT_NE(file.path().filename(), "escaped");
+  }
+}
+
 TEST_F(ContentDownloadTest, AFullDiskIsToldAndDownloadsGoOnWhenThereIsRoom) {
   Host.Publish("1");
   Player game(Folder.Path, Host.Address());
