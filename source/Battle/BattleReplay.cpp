@@ -161,7 +161,7 @@ class CheatBattleInstance : public Engine::Object {
   static constexpr FlowEventKinds Steps =
       EventKindsOf(EFlowEventKind::TurnStartFlowEvent, EFlowEventKind::WaitForInputVadovFlowEvent,
                    EFlowEventKind::AIInputVadovFlowEvent);
-  static constexpr int32_t _mostSteps = 200000;  // what has happened stays in memory until the end
+  static constexpr int32_t _mostSteps = 50000;  // what has happened stays in memory until the end
 
   void HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
     const BaseVadovFlowEvent& flowEvent = *e.VadovFlowEvent;
