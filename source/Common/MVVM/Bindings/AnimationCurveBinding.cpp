@@ -47,14 +47,16 @@ void AnimationCurveBinding::SetValue(const Engine::Any& value) {
 }
 
 void AnimationCurveBinding::Play() {
+  Pause();
   _isPlaying = true;
   _timeCounter = 0;
-  Morvent::EventProxy::OnUpdate.AddListener(Engine::Bind<&AnimationCurveBinding::OnUpdate>(this));
+  // Another one each time: the signal drops a listener that leaves it during a dispatch, even if it came back.
+  _updateListener = Engine::Bind(this, [this] { OnUpdate(); });
+  Morvent::EventProxy::OnUpdate.AddListener(_updateListener);
 }
 
 void AnimationCurveBinding::Pause() {
-  _isPlaying = false;
-  Morvent::EventProxy::OnUpdate.RemoveListener(Engine::Bind<&AnimationCurveBinding::OnUpdate>(this));
+  if (std::exchange(_isPlaying, false)) Morvent::EventProxy::OnUpdate.RemoveListener(_updateListener);
 }
 
 void AnimationCurveBinding::Resume() {

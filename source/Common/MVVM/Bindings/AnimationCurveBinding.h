@@ -51,6 +51,7 @@ class AnimationCurveBinding : public Binding {
   bool _isFirstBinding = true;
   Engine::Vector3 _initialPosition, _finalPosition, _initialRotation;
   Engine::Ref<Engine::Graphic> _graphic;
+  Engine::Callback<void()> _updateListener;
   DESCRIBED(AnimationCurveBinding)
 };
 

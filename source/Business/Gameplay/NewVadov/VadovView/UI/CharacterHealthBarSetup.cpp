@@ -1,0 +1,7 @@
+#include "source/Business/Gameplay/NewVadov/VadovView/UI/CharacterHealthBarSetup.h"
+
+namespace Quib {
+
+DESCRIBE(CharacterHealthBarSetup, Engine::DataAsset, HealthGradient, HealthPerPip);
+
+}  // namespace Quib
