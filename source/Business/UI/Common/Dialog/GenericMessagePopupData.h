@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Callback.h"
+
+namespace Quib {
+
+// A message to the player. Buttons without a text have the popup's own.
+struct GenericMessagePopupData {
+  std::string Title, Message, OkButtonText, CancelButtonText;
+  Engine::Callback<void()> OnOkButtonClick, OnCloseButtonClick;
+  bool HasCloseButton = false, HasCancelButton = false;
+  int32_t SelectedLayer = 0;  // which the answer closes
+};
+
+}  // namespace Quib
