@@ -1,0 +1,11 @@
+#include "source/Core/QuibPlatform/Facade/InventoryFacade.h"
+
+#include "engine/core/Error.h"
+
+namespace Quib {
+
+int32_t InventoryFacade::GetItemQuantity(const std::string&) const {
+  Engine::NotBuilt("InventoryFacade::GetItemQuantity");
+}
+
+}  // namespace Quib
