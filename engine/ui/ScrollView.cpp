@@ -47,12 +47,14 @@ ScrollView::Extent ScrollView::Measure() const {
   return extent;
 }
 
-// How far the content has to move to lie between its ends again. One shorter than the view rests left and top.
-static float BackInside(const Rect& content, const Rect& view, int32_t axis) {
-  const float first = Start(view, axis);
-  const float last = first + Length(view, axis) - Length(content, axis);
-  const float rest = last > first ? (axis == 0 ? first : last) : std::clamp(Start(content, axis), last, first);
-  return rest - Start(content, axis);
+// How far the content has to move to lie between its ends again. One shorter than the view rests where its pivot says:
+// with 0.5 in the middle.
+float ScrollView::BackInside(int32_t axis, const Extent& extent) const {
+  const float first = Start(extent.View, axis);
+  const float last = first + Length(extent.View, axis) - Length(extent.Content, axis);
+  const float start = Start(extent.Content, axis);
+  const float rest = last > first ? LerpFree(first, last, Along(Content->Pivot, axis)) : std::clamp(start, last, first);
+  return rest - start;
 }
 
 float ScrollView::PlaceAlong(int32_t axis, const Extent& extent) const {
@@ -74,9 +76,13 @@ void ScrollView::SetPlace(Vector2 place) {
     if (!Content) continue;
     const Extent extent = Measure();
     const float hidden = Length(extent.Content, axis) - Length(extent.View, axis);
-    const float start = Start(extent.View, axis) - Along(place, axis) * hidden;
-    const float distance = start - Start(extent.Content, axis);
-    if (hidden > _noDistance && std::abs(distance) > _noDistance) Shift(axis, distance);
+    float distance = 0;
+    if (hidden > _noDistance) {
+      distance = Start(extent.View, axis) - Along(place, axis) * hidden - Start(extent.Content, axis);
+    } else if (Moves(axis) && Movement != "Free") {
+      distance = BackInside(axis, extent);
+    }
+    if (std::abs(distance) > _noDistance) Shift(axis, distance);
   }
   Report();
 }
@@ -122,7 +128,7 @@ void ScrollView::HandleDrag(PointerEvent& event) {
     if (!Moves(axis)) continue;
     float step = Along(distance, axis);
     if (Movement != "Free") {
-      const float back = BackInside(extent.Content, extent.View, axis);
+      const float back = BackInside(axis, extent);
       step += back;
       if (Movement == "Elastic") {  // follows ever less, and never further than the view is long
         const float view = std::max(Length(extent.View, axis), 1.0f);
@@ -147,10 +153,7 @@ void ScrollView::CoastAlong(int32_t axis, float seconds) {
     speed = HasInertia ? Lerp(speed, finger, 10 * seconds) : 0;
     return;
   }
-  auto back = [this, axis] {
-    const Extent extent = Measure();
-    return Movement == "Free" ? 0 : BackInside(extent.Content, extent.View, axis);
-  };
+  auto back = [this, axis] { return Movement == "Free" ? 0 : BackInside(axis, Measure()); };
   const float stretched = back();
   if (Movement == "Elastic" && std::abs(stretched) > _noDistance) {
     const float step = SmoothDamp(0, stretched, speed, _returnTime, seconds);

@@ -62,6 +62,19 @@ TEST_F(ScrollViewTest, AnEmptyListReadsBackWhatWasWritten) {
   EXPECT_NEAR(Top(), 0, 0.1f);  // rests at the top nevertheless
 }
 
+TEST_F(ScrollViewTest, AShortListRestsWhereItsPivotSays) {
+  Content.SizeDelta.Y = 100;
+  for (float pivot : {1.0f, 0.5f, 0.0f}) {
+    Content.Pivot.Y = pivot;
+    Content.AnchoredPosition.Y = 37;
+    View.SetPlace({0, 1});
+    const float bottom = Content.WorldCorners()[0].Y;
+    EXPECT_NEAR(bottom, 200 + 300 * pivot, 0.01f);
+    App.Frames(5);
+    EXPECT_EQ(Content.WorldCorners()[0].Y, bottom);
+  }
+}
+
 TEST_F(ScrollViewTest, ContentFollowsTheFingerAndCoasts) {
   Drag(300, 400, 5);
   EXPECT_TRUE(View.IsDragging());
