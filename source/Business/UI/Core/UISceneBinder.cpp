@@ -8,6 +8,7 @@
 #include "framework/UI/ViewConfiguration.h"
 #include "source/Business/UI/Core/UIStateConstants.h"
 #include "source/Common/MVVM/QuibView.h"
+#include "source/Common/PerformanceManager/GamePerformanceManager.h"
 
 namespace Quib {
 
@@ -99,6 +100,18 @@ bool UISceneBinder::IsLoaded(const std::string& name) const {
 
 // ---- Loading
 
+// How long it takes, for the platform's telemetry.
+static void Record(const Engine::SceneLoad& loading, const std::string& scene) {
+  const auto performance = GamePerformanceManager::Instance();
+  if (!performance) return;
+  const uint64_t group = performance->StartRecordingLoadingGroup();
+  const auto event = performance->StartRecordingSceneUILoadingEvent(scene);
+  loading.WhenDone(Engine::Bind(&*performance, [performance, group, event](const Engine::Ref<Engine::Scene>&) {
+    performance->StopRecordingLoadingEvent(event);
+    performance->StopRecordingLoadingGroup(group);
+  }));
+}
+
 void UISceneBinder::Load(const Entry& entry, const Engine::Any& context) {
   StopRoutine(_runningUnloadCoroutines[entry.Scene]);
   if (auto underWay = _contextQueue.find(entry.Scene); underWay != _contextQueue.end()) {
@@ -108,8 +121,10 @@ void UISceneBinder::Load(const Entry& entry, const Engine::Any& context) {
   if (IsLoaded(entry.Scene)) return;
   _contextQueue[entry.Scene] = context;
   _loadedUIScenes.push_back(&entry);
-  Engine::Scenes::Load(entry.Scene, Engine::SceneMode::Additive)
-      .WhenDone(Engine::Bind(this, [this, &entry](Engine::Ref<Engine::Scene> scene) { HandleLoaded(entry, scene); }));
+  auto loading = Engine::Scenes::Load(entry.Scene, Engine::SceneMode::Additive);
+  Record(loading, entry.Scene);
+  loading.WhenDone(
+      Engine::Bind(this, [this, &entry](Engine::Ref<Engine::Scene> scene) { HandleLoaded(entry, scene); }));
 }
 
 void UISceneBinder::HandleLoaded(const Entry& entry, Engine::Ref<Engine::Scene> scene) {

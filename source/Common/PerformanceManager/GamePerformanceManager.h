@@ -1,0 +1,51 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/device/Bridge.h"
+#include "engine/scene/Component.h"
+
+namespace Quib {
+
+enum class GameState : int32_t;
+
+// What the telemetry of the platform calls the loads that it may record.
+ENUM(LoadingState, Invalid = 0, GamestateInitialization = 1, GamestateGameLoading = 2, GamestateAuthenticating = 3,
+     GamestateGacha = 4, GamestatePranking = 5, GamestateIntro = 6, GamestateAllianceWars = 7, GamestateGiftGrab = 8,
+     GamestateHome = 9, SceneUiZaph = 10, SceneUiAdvancedCharacterInfo = 11, SceneUiAlliance = 12, SceneUiArena = 13,
+     SceneUiCampaign = 14, SceneUiCharacterStats = 15, SceneUiCollection = 16, SceneUiEnduranceTower = 17,
+     SceneUiGatcha = 18, SceneUiGadgets = 19, SceneUiGoals = 20, SceneUiInbox = 21, SceneUiLeaderboards = 22,
+     SceneUiLoginCalendar = 23, SceneUiMissions = 24, SceneUiMissionsProto = 25, SceneUiPlayerProfile = 26,
+     SceneUiVadov = 27, SceneUiRewards = 28, SceneUiShop = 29, SceneUiStatBoost = 30);
+
+// Tells the platform how long the game loads, state by state and screen by screen. One for the whole game.
+class GamePerformanceManager : public Engine::Component {
+ public:
+  using EventHandle = std::optional<uint64_t>;  // none: nothing is recorded
+
+  static Engine::Ref<GamePerformanceManager> Instance();  // none where no scene has brought it
+
+  // Events belong to the group that is open.
+  uint64_t StartRecordingLoadingGroup();
+  void StopRecordingLoadingGroup(uint64_t handle);
+  EventHandle StartRecordingGameStateLoadingEvent(GameState state);
+  EventHandle StartRecordingSceneUILoadingEvent(const std::string& sceneName);  // "scene_ui_shop"
+  void StopRecordingLoadingEvent(EventHandle handle);
+
+  void HandleCreation() override;
+  void HandleSceneStart() override;
+  void OnTelemetryUploaded(const std::string& requestName);
+
+ private:
+  EventHandle StartRecordingLoadingEvent(const std::string& name);
+  Engine::Routine StartTuner();
+
+  Engine::JavaObject _tuner;
+  std::unordered_map<std::string, std::string> _sceneNameToPascalCase;
+  DESCRIBED(GamePerformanceManager)
+};
+
+}  // namespace Quib
