@@ -218,7 +218,8 @@ struct Any {
   Any(T& object) : Any(Ref<Object>(&object)) {}  // the object itself, never a copy
   template <class T>
     requires(!std::same_as<T, Any> && !std::derived_from<T, Object> && !std::is_pointer_v<T>)
-  Any(T value);  // Ref<T> and shared_ptr<T> count as their T; empty ones, an empty optional: none
+  Any(T value);  // Ref<T> and shared_ptr<T> count as their T, what names a FieldValue as that; empty ones, an empty
+                 // optional: none
   template <class T>
     requires(!std::same_as<std::remove_const_t<T>, char>)
   Any(T* object) {

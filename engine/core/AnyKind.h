@@ -174,7 +174,9 @@ template <class T>
   requires(!std::same_as<T, Any> && !std::derived_from<T, Object> && !std::is_pointer_v<T>)
 Any::Any(T value) {
   using Target = typename PointedTo<T>::Type;
-  if constexpr (IsOptional<T>::value) {
+  if constexpr (requires { typename T::FieldValue; }) {
+    *this = Any(typename T::FieldValue(value));
+  } else if constexpr (IsOptional<T>::value) {
     if (value) *this = Any(std::move(*value));
   } else if constexpr (std::same_as<T, Ref<Target>>) {
     if (!value.WasSet()) return;

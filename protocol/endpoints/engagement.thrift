@@ -8,10 +8,10 @@ include "goals.thrift"
 include "home_screen.thrift"
 include "inbox.thrift"
 include "live_ops_offers.thrift"
-include "login_calendar_config.thrift"
 include "mission_actions.thrift"
 include "mission_requests.thrift"
 include "odds_disclosure.thrift"
+include "player_login_calendar.thrift"
 include "quests.thrift"
 include "scheduled_rewards.thrift"
 include "tutorial.thrift"
@@ -76,9 +76,9 @@ service Engagement {
   void EvaluateLiveOpsEvents()
     (path = "/liveops/events/evaluate", method = "POST", forms = "N3")
 
-  login_calendar_config.TClaimLoginCalendarResponse LoginCalendarClaim(1: login_calendar_config.TClaimLoginCalendarRequest request)
+  player_login_calendar.TClaimLoginCalendarResponse LoginCalendarClaim(1: player_login_calendar.TClaimLoginCalendarRequest request)
     (path = "/loginCalendar/claim", method = "POST", forms = "R")
-  login_calendar_config.TEvaluateLoginCalendarResponse LoginCalendarEvaluate(1: login_calendar_config.TEvaluateLoginCalendarRequest request)
+  player_login_calendar.TEvaluateLoginCalendarResponse LoginCalendarEvaluate(1: player_login_calendar.TEvaluateLoginCalendarRequest request)
     (path = "/loginCalendar/evaluate", method = "POST", forms = "R")
 
   mission_requests.TMissionsEvaluateResponse EvaluateMissions(1: mission_requests.TMissionsEvaluateRequest request)

@@ -1,6 +1,6 @@
 // The player's login calendars: which there are, how far each is claimed, the claim of a day.
 // Dates are milliseconds.
-namespace * quib.protocol.login_calendar_config
+namespace * quib.protocol.player_login_calendar
 
 include "login_calendar.thrift"
 
