@@ -1,5 +1,6 @@
 #include "client/Request.h"
 
+#include "client/HashGenerator.h"
 #include "client/ThriftConvert.h"
 #include "protocol/envelope.h"
 
@@ -11,6 +12,11 @@ Request::Request(std::string method, std::string path, Engine::Any context)
       Context(std::move(context)),
       _method(std::move(method)),
       _path(std::move(path)) {}
+
+int32_t Request::Hash() const {
+  const Engine::Any objects[] = {_method, _path, const_cast<Request&>(*this)};
+  return HashGenerator::ComputeHashFrom(objects);
+}
 
 void Request::Invalidate() {
   ParsedResponse.reset();

@@ -27,6 +27,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
 
   const std::string& GetMethod() const { return _method; }
   std::string GetPath() const { return BasePath + _path; }
+  int32_t Hash() const;  // the same for its whole life, whatever its headers
   virtual Engine::Bytes GetRequestBuffer() const { return {}; }
 
   // Forgets the reply and lets go of the exchange; the request may then be sent anew.
@@ -66,6 +67,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   std::map<std::string, std::string> Headers;
   Engine::Any Context;  // the caller's; every reply carries it
   ERequestState RequestState = ERequestState::AwaitingRequest;
+  ERequestState RequestStateDebug() const { return RequestState; }
   bool HasDataModelError = false;               // the stored reply says that the catalogue is outdated
   bool HadOtherDataModelErrorsInQueue = false;  // another one's reply said so while this one waited
   int32_t SubmissionCounter = 0;                // replies of its whole life, good or bad

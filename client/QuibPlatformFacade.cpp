@@ -1,0 +1,51 @@
+#include "client/QuibPlatformFacade.h"
+
+#include "framework/Locator/Singleton.h"
+#include "protocol/account.h"
+
+namespace Quib::Client {
+
+// ---- The access token out of the answers to logins
+
+static void TakeOver(const TAccessToken& token) {
+  if (token.Key.IsSet()) QuibPlatformFacade::Instance().SetAccessToken(token.Key);
+}
+
+namespace {
+struct AccessTokenBaseResponseHandler : TBaseResponseHandler<TAccessToken> {
+  void Handle(const TAccessToken& answer) override { TakeOver(answer); }
+};
+struct RegisterBaseResponseHandler : TBaseResponseHandler<TRegisterResponse> {
+  void Handle(const TRegisterResponse& answer) override { TakeOver(answer.AccessToken); }
+};
+struct SocialLoginResponseHandler : TBaseResponseHandler<TSocialLoginResponse> {  // Facebook, Google, Apple
+  void Handle(const TSocialLoginResponse& answer) override { TakeOver(answer.AccessToken); }
+};
+}  // namespace
+
+QuibPlatformFacade::QuibPlatformFacade() {
+  RegisterResponseHandler(std::make_unique<AccessTokenBaseResponseHandler>());
+  RegisterResponseHandler(std::make_unique<RegisterBaseResponseHandler>());
+  RegisterResponseHandler(std::make_unique<SocialLoginResponseHandler>());
+}
+
+// ---- The only one
+
+constinit Engine::Owned<QuibPlatformFacade> QuibPlatformFacade::_instance;
+
+QuibPlatformFacade& QuibPlatformFacade::Instance() {
+  if (!_instance) {
+    _instance.reset(new QuibPlatformFacade());
+    Morvent::Singletons::AtEnd([] { _instance.reset(); });
+  }
+  return *_instance;
+}
+
+QuibPlatformFacade& QuibPlatformFacade::Instance(PlatformSetup platformSetup) {
+  bool isNew = !Initialized();
+  QuibPlatformFacade& instance = Instance();
+  if (isNew) instance.Setup(std::move(platformSetup));
+  return instance;
+}
+
+}  // namespace Quib::Client

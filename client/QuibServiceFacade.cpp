@@ -1,0 +1,229 @@
+#include "client/QuibServiceFacade.h"
+
+#include "client/Request.h"
+#include "engine/core/Log.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
+
+namespace Quib::Client {
+
+// ---- Requests come, and so do their replies
+
+void QuibServiceFacade::MakeRequest(const std::shared_ptr<Request>& request, RequestQueue requestQueue, int32_t tag) {
+  if (_platformService.GetSetup().CaptureStackTraceMakeRequest) request->MakeRequestStackTrace = Engine::StackText();
+  request->Invalidate();
+  request->RequestState = ERequestState::AwaitingRequest;
+  request->SetErrorHandler(Engine::Bind<&QuibServiceFacade::StoreError>(this));
+  request->SetParsedServiceResponseHandler(Engine::Bind<&QuibServiceFacade::StoreResponse>(this));
+  request->SetErrorCallbackHandler(Engine::Bind<&QuibServiceFacade::DeliverError>(this));
+  request->SetSuccessCallbackHandler(Engine::Bind<&QuibServiceFacade::DeliverResponse>(this));
+  _prioritizationQueue.Add(request, requestQueue, tag);
+  OnRequestQueueUpdated.Raise(*request, _queueMode, RequestQueueUpdateAction::RequestQueued);
+  ExecuteRequests();
+}
+
+static void SendAgain(Request& request) {
+  request.Invalidate();
+  request.RequestState = ERequestState::AwaitingRequest;
+}
+
+static bool IsDataModelError(const ErrorResponse& error) {
+  return error.Code == ErrorResponse::HTTP_STATUS_CUSTOM_ERROR && error.customError &&
+         error.customError->Type == TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH;
+}
+
+void QuibServiceFacade::StoreError(const std::shared_ptr<const ErrorResponse>& error, Request& request) {
+  request.ErrorResponse = error;
+  request.RequestState = ERequestState::Error;
+  if (IsDataModelError(*error)) {
+    request.HasDataModelError = true;
+    if (request.HadOtherDataModelErrorsInQueue) SendAgain(request);
+  }
+  ExecuteRequests();
+}
+
+void QuibServiceFacade::StoreResponse(const std::shared_ptr<const ParsedServiceResponse>& parsed, Request& request) {
+  request.ParsedResponse = parsed;
+  request.RequestState = ERequestState::Success;
+  ExecuteRequests();
+}
+
+// ---- The queue
+
+void QuibServiceFacade::SetRequestQueueMode(ERequestQueueMode mode) {
+  _queueModeChanged = true;
+  _queueMode = mode;
+  OnRequestQueueUpdated.Raise({}, mode, RequestQueueUpdateAction::RequestQueueModeChanged);
+}
+
+void QuibServiceFacade::Resume() {
+  _suspended = false;
+  ExecuteRequests();
+}
+
+void QuibServiceFacade::Reset() {
+  _prioritizationQueue.Reset();
+  _suspended = false;
+  if (_isExecutingRequests) _queueModeChanged = true;  // the pass still knows those that are gone
+}
+
+// Callbacks submit requests, suspend the queue and change its mode: that calls for another pass, never for one inside
+// another.
+void QuibServiceFacade::ExecuteRequests() {
+  _waitingExecuteRequest = true;
+  if (_isExecutingRequests) return;
+  _isExecutingRequests = true;
+  while (_waitingExecuteRequest && !_suspended) {
+    _waitingExecuteRequest = false;
+    try {
+      HandleRequests(_prioritizationQueue.GetListByPriority());
+    } catch (...) { Engine::Log::WriteException("The request queue failed"); }
+    if (std::exchange(_queueModeChanged, false)) _waitingExecuteRequest = true;
+  }
+  _isExecutingRequests = false;
+}
+
+void QuibServiceFacade::HandleRequests(const RequestList& requests) {
+  switch (_queueMode) {
+    case ERequestQueueMode::Unrestricted:
+      return HandleUnrestrictedRequests(requests);
+    case ERequestQueueMode::Ordered:
+      if (!HandleOrderedDataModelError(requests)) HandleOrderedRequests(requests);
+      return;
+    case ERequestQueueMode::Restricted:
+      return HandleRestrictedRequests(requests);
+  }
+  throw Engine::ArgumentError("There is no such mode: " + Engine::EnumName(_queueMode), "RequestQueueMode");
+}
+
+static bool HasReply(const Request& request) {
+  return request.RequestState == ERequestState::Success || request.RequestState == ERequestState::Error;
+}
+
+void QuibServiceFacade::HandleUnrestrictedRequests(const RequestList& requests) {
+  for (const auto& request : requests) {
+    if (_queueModeChanged) return;
+    if (HasReply(*request)) Deliver(*request);
+  }
+  SendWaiting(requests);
+}
+
+void QuibServiceFacade::HandleOrderedRequests(const RequestList& requests) {
+  for (const auto& request : requests) {
+    if (_queueModeChanged) return;
+    if (!HasReply(*request)) break;
+    Deliver(*request);
+  }
+  SendWaiting(requests);
+}
+
+void QuibServiceFacade::HandleRestrictedRequests(const RequestList& requests) {
+  for (const auto& request : requests) {
+    if (_queueModeChanged) return;
+    if (!HasReply(*request)) {
+      if (request->RequestState == ERequestState::AwaitingRequest) Send(request);
+      return;
+    }
+    Deliver(*request);
+  }
+}
+
+// Once the server has a newer catalogue, all that was under way fails alike. Only the first failure is told, since it
+// makes the client fetch the catalogue; the others are sent once more.
+bool QuibServiceFacade::HandleOrderedDataModelError(const RequestList& requests) {
+  for (const auto& request : requests) {
+    if (!request->HasDataModelError) continue;
+    if (request->HadOtherDataModelErrorsInQueue) {
+      SendAgain(*request);
+      continue;
+    }
+    for (const auto& other : requests) {
+      if (other == request) continue;
+      if (other->HasDataModelError) {
+        SendAgain(*other);
+      } else {
+        other->HadOtherDataModelErrorsInQueue = true;
+      }
+    }
+    Deliver(*request);
+    return true;
+  }
+  return false;
+}
+
+// ---- Sending
+
+void QuibServiceFacade::SendWaiting(const RequestList& requests) {
+  if (_queueModeChanged) return;
+  for (const auto& request : requests) {
+    if (request->RequestState == ERequestState::AwaitingRequest) Send(request);
+  }
+}
+
+void QuibServiceFacade::Send(const std::shared_ptr<Request>& request) {
+  SetHeaders(*request);
+  _platformService.MakeRequest(request);
+}
+
+void QuibServiceFacade::SetHeaders(Request& request) const {
+  auto set = [&](const std::string& name, const std::string& value) {
+    if (value.empty()) {
+      request.Headers.erase(name);  // of an earlier time
+    } else {
+      request.Headers[name] = value;
+    }
+  };
+  set("X-Client-DMVersion", DataModelVersion);
+  set("X-Quib-Segmentation-Version", SegmentationVersion);
+  if (auto* authenticated = dynamic_cast<IAuthenticatedDataRequest*>(&request)) {
+    authenticated->SetAccessToken(AccessToken());
+    if (AccessToken().empty()) request.Headers.erase("accessToken");
+  }
+}
+
+// ---- Replies reach their callers
+
+void QuibServiceFacade::Deliver(Request& request) {
+  bool isSuccess = request.RequestState == ERequestState::Success;
+  _prioritizationQueue.Remove(request);
+  OnRequestQueueUpdated.Raise(
+      request, _queueMode,
+      isSuccess ? RequestQueueUpdateAction::RequestDequeuedSuccess : RequestQueueUpdateAction::RequestDequeuedError);
+  try {
+    isSuccess ? request.HandleSuccessCallback() : request.HandleErrorCallback();
+  } catch (...) {  // the requests behind it must not wait for ever
+    Engine::Log::WriteException("What waited for " + Engine::TypeName(typeid(request)) + " failed");
+  }
+}
+
+void QuibServiceFacade::DeliverError(const std::shared_ptr<const ErrorResponse>& error, Request& request) {
+  for (const auto& handler : _errorHandlerList) {
+    if (handler->CanHandle(*error)) return handler->Handle(*error, request);
+  }
+  request.OnErrorCallback(*error);
+}
+
+void QuibServiceFacade::DeliverResponse(const std::shared_ptr<const ParsedServiceResponse>& parsed, Request& request) {
+  for (const auto& handler : _parsedServiceResponseHandlerList) handler->Handle(*parsed);
+  request.OnParsedServiceResponseCallback(*parsed);
+  const std::shared_ptr<const TBase>& answer = parsed->GetServiceResponse();
+  if (answer) {
+    auto handlers = _responseHandlerMap.find(&answer->Table());
+    if (handlers != _responseHandlerMap.end()) {
+      for (const auto& handler : handlers->second) handler->HandleResponse(*answer);
+    }
+  }
+  request.OnResponseCallback(answer);
+}
+
+void QuibServiceFacade::RegisterErrorHandler(std::unique_ptr<IErrorHandler> handler) {
+  _errorHandlerList.push_back(std::move(handler));
+}
+void QuibServiceFacade::RegisterParsedServiceResponseHandler(std::unique_ptr<IParsedServiceResponseHandler> handler) {
+  _parsedServiceResponseHandlerList.push_back(std::move(handler));
+}
+void QuibServiceFacade::RegisterResponseHandler(std::unique_ptr<IResponseHandler> handler) {
+  _responseHandlerMap[&handler->GetHandleType()].push_back(std::move(handler));
+}
+
+}  // namespace Quib::Client
