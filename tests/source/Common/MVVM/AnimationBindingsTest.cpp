@@ -128,6 +128,29 @@ TEST_F(AnimationBindingsTest, StatesCallCommands) {
   EXPECT_EQ(Screen().Notes, "+-");
 }
 
+TEST_F(AnimationBindingsTest, ClipsWithoutAnAnimator) {
+  const auto clip = [](const char* name, int32_t size) {
+    return R"({ "type": "Clip", "Name": ")" + std::string(name) +
+           R"(", "Curves": [ { "Field": "UiRect.Depth", "Curve": [[0, )" + std::to_string(size) + "]] } ] }";
+  };
+  LoadWith(
+      R"({ "name": "Star", "UiRect": { "Depth": 9 }, "ClipPlayer": { "Clip": )" + clip("default", 1) +
+      R"(, "Clips": [)" + clip("small", 2) + ", " + clip("large", 3) +
+      R"(] }, "LegacyAnimationBinding": [ { "_bindingProperty": "Trigger" }, { "_bindingProperty": "IsOpen" }, { "_bindingProperty": "Step" } ] })");
+  const auto& shown = Find<Engine::UiRect>("Star").Depth;
+  EXPECT_EQ(shown, 2);  // the first clip, for step 0
+  Screen().Trigger = "large";
+  EXPECT_EQ(shown, 3);
+  Screen().IsOpen = true;
+  EXPECT_EQ(shown, 1);
+  Screen().Step = 1;
+  EXPECT_EQ(shown, 3);
+  Screen().Step = 2;
+  Screen().IsOpen = false;
+  Screen().Trigger = "unknown";
+  EXPECT_EQ(shown, 3);
+}
+
 struct CurveTest : AnimationBindingsTest {
   void LoadCurve(const std::string& settings) {
     LoadWith(R"({ "name": "Box", "at": [10, 0, 0], "AnimationCurveBinding": { "_bindingProperty": "IsOpen", )" +

@@ -20,6 +20,10 @@ TEST(DescribedBindingsTest, AForgottenOneIsFound) {
      public:
       PropertyBinding<std::vector<T>> Items;
     };
+    template <class T>
+    struct NobodysViewModel : ListViewModel<T> {
+      PropertyBinding<T> First;
+    };
     class ShopViewModel : public ListViewModel<int> {
      public:
       struct Entry { PropertyBinding<bool>& Flag; };

@@ -169,4 +169,15 @@ TEST_F(VisibilityBindingsTest, AFadeTurnsRoundWhereItIs) {
   EXPECT_EQ(Problems(), "Without has no canvas group to fade\n");
 }
 
+TEST_F(VisibilityBindingsTest, AlphaWithoutAFade) {
+  LoadWith(R"({ "name": "Group", "CanvasGroup": {}, "CanvasGroupAlphaBinding": { "_bindingProperty": "Step" } },
+    { "name": "Picture", "Image": {}, "CanvasRendererAlphaBinding": { "_bindingProperty": "IsOpen", "_canvasRenderer": "#Picture", "_inverse": true, "_inactiveAlpha": 0.5 } })");
+  EXPECT_EQ(Find<Engine::CanvasGroup>("Group").Alpha, 0);
+  EXPECT_EQ(Find<Engine::Image>("Picture").Alpha, 1);
+  Screen().Step = 1;
+  Screen().IsOpen = true;
+  EXPECT_EQ(Find<Engine::CanvasGroup>("Group").Alpha, 1);
+  EXPECT_EQ(Find<Engine::Image>("Picture").Alpha, 0.5f);
+}
+
 }  // namespace VisibilityBindingsTestWorld

@@ -15,7 +15,7 @@ DESCRIBE = re.compile(r"\bDESCRIBE\(\s*(?:\w+::)*(\w+)\s*,([^()]*)\)")
 
 class Class:
     def __init__(self):
-        self.bases, self.bindings, self.described = set(), [], None
+        self.bases, self.bindings, self.described, self.is_template = set(), [], None, False
 
 
 def binding_names(statement):
@@ -38,6 +38,8 @@ def read_classes(code, place, classes):
         if piece == "{":
             head = CLASS.match(text)
             known = classes.setdefault(head[1], Class()) if head else None
+            if head:
+                known.is_template = text.startswith("template")
             if head and head[2]:
                 known.bases.update(re.findall(r"\w+", head[2]))
             scopes.append((known, text.find("struct") >= 0, text))
@@ -77,7 +79,7 @@ def main():
             known.described = (known.described or set()) | set(re.findall(r"\w+", members))
     covered = {base for known in classes.values() for base in known.bases}
     for name, known in classes.items():
-        if known.described is None and name in covered:
+        if known.described is None and (name in covered or known.is_template):
             continue  # those who derive from it answer for it
         for binding, place in bindings_of(name, classes):
             if binding not in (known.described or ()):
