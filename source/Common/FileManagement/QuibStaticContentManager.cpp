@@ -1,13 +1,16 @@
 #include "source/Common/FileManagement/QuibStaticContentManager.h"
 
+#include "client/QuibPlatformFacade.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/content_versions.h"
+#include "protocol/endpoints/platform.h"
 #include "source/Common/FileManagement/BaseStaticContentManager.h"
 #include "source/Common/FileManagement/OnlineBundleContentManager.h"
 #include "source/Common/Localization/ArenaBattleHistoryManager.h"
 #include "source/Common/Localization/BaseLocalizationContentManager.h"
+#include "source/Core/QuibPlatform/Errors/ServiceErrorFactory.h"
 #include "source/Core/QuibPlatform/Errors/ServiceErrorNotifier.h"
 #include "source/Core/QuibPlatform/Services/Tutorial/OnlineTutorialContentManager.h"
 
@@ -151,11 +154,23 @@ void QuibStaticContentManager::HandleInitialized(bool wasSuccessful) {
   InitializeStaticContentFinished.Raise(*this, {wasSuccessful});
 }
 
-void QuibStaticContentManager::UpdateStaticContent(const std::string&) {
+void QuibStaticContentManager::UpdateStaticContent(const std::string& clientVersion) {
   if (!_instanceInitialized) {
     throw Engine::InvalidOperationError("[QuibStaticContentManager::UpdateStaticContent] Instance not initialized!");
   }
-  Engine::NotBuilt("QuibPlatformFacade::MakeRequest");
+  auto request = std::make_shared<Client::TGetGameContentVersionConfigRequest>();
+  request->ClientVersion = clientVersion;
+  using Response = Client::TGetGameContentVersionConfigResponse;
+  auto update = [this](const std::shared_ptr<const Response>& response) {
+    UpdateStaticContent(response ? *response : Response::None());
+  };
+  auto tell = [request](const Client::ErrorResponse& error) {
+    Glidan::ServiceFactory::Instance().Resolve<ServiceErrorNotifier>()->NotifyServiceError(
+        *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Content, &error, request.get()));
+  };
+  Client::QuibPlatformFacade::Instance().MakeRequest(
+      std::make_shared<Client::GetGameContentVersionConfig>(request, Engine::Bind(this, update), tell),
+      Client::QuibPlatformFacade::RequestQueue::High);
 }
 
 void QuibStaticContentManager::UpdateStaticContent(const Client::TGetGameContentVersionConfigResponse& response) {

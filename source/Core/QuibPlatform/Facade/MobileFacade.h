@@ -1,12 +1,14 @@
 #pragma once
 
-#include "engine/core/Object.h"
+#include "engine/device/Device.h"
 
 namespace Quib {
 
 // The settings of this device.
 class MobileFacade : public Engine::Object {
  public:
+  static std::string GetClientVersionForBackend() { return Engine::Device().Version; }
+
   bool BlockAndroidBackButton = false;
 };
 
