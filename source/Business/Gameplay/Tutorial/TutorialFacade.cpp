@@ -6,4 +6,8 @@ namespace Quib {
 
 bool TutorialFacade::IsTutorialCompleted() const { Engine::NotBuilt("TutorialFacade::IsTutorialCompleted"); }
 
+std::shared_ptr<const TutorialStepEntry> TutorialFacade::CurrentStepEntry() const {
+  Engine::NotBuilt("TutorialFacade::CurrentStepEntry");
+}
+
 }  // namespace Quib

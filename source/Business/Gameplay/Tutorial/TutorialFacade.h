@@ -1,8 +1,12 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/core/Object.h"
 
 namespace Quib {
+
+struct TutorialStepEntry;
 
 class ITutorialFacade {
  public:
@@ -13,7 +17,15 @@ class ITutorialFacade {
 // What the rest of the game asks about the tutorial.
 class TutorialFacade : public Engine::Object, public ITutorialFacade {
  public:
+  // Switches of the developers' screen, which move nothing in this game.
+  static bool DisableOnRailsTutorial() { return false; }
+  static void SetDisableOnRailsTutorial(bool) {}
+  static bool DisableContextualTutorials() { return false; }
+  static void SetDisableContextualTutorials(bool) {}
+
   bool IsTutorialCompleted() const override;
+  bool HasActiveStep() const { return CurrentStepEntry() != nullptr; }
+  std::shared_ptr<const TutorialStepEntry> CurrentStepEntry() const;  // null between steps
 };
 
 }  // namespace Quib

@@ -3,6 +3,8 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Business/Manager/QuibServiceConfiguration.h"
 #include "source/Common/EnvironmentSelector/EnvironmentSelectorService.h"
+#include "source/Common/EnvironmentSelector/EnvironmentSelectorViewModel.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "tests/support/TestScene.h"
 
 using namespace Quib;
@@ -45,4 +47,26 @@ TEST_F(EnvironmentSelectorTest, WithoutAnyAllIsEmpty) {
   Load("");
   EXPECT_EQ(QuibServiceConfiguration::Instance().EnvironmentPrefix, "");
   EXPECT_EQ(QuibServiceConfiguration::Instance().APIEndpoint, "");
+}
+
+TEST_F(EnvironmentSelectorTest, TheDevelopersScreenLeadsOnAndHasItsSwitches) {
+  AddScene("scene_initialization", R"({ "name": "Game" })");
+  Load("");
+  App->Frame();
+  auto& screen = Engine::SceneObject::Create("Screen").Add<EnvironmentSelectorViewModel>();
+  screen.ToggleOfflineTutorial();
+  EXPECT_EQ(screen.OfflineTutorialText, "OFFLINE: OFF");
+  screen.ToggleOfflineTutorial();
+  screen.ToggleLinearTutorialEnabled();
+  EXPECT_EQ(screen.OfflineTutorialText, "OFFLINE: ON");
+  EXPECT_EQ(screen.RecordTutorialText, "RECORD: OFF");
+  EXPECT_EQ(screen.OnRailsTutorialText, "FTUE: ON");
+  screen.ToggleHighSpeedDownloads();
+  EXPECT_EQ(screen.HighSpeedDownloadsText, "Bundle Download: NORMAL");
+  screen.OnShowLocKeysPressed();
+  EXPECT_EQ(screen.ShowLocKeysText, "SHOW LOC KEYS: ON");
+  EXPECT_TRUE(std::exchange(LocalizationService::ShowLocalizationKeysOnly, false));
+  App->Frames(2);
+  EXPECT_EQ(Engine::Scenes::Active()->Name, "scene_initialization");
+  EXPECT_EQ(Problems(), "");
 }
