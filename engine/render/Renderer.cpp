@@ -22,4 +22,8 @@ std::vector<Ref<Material>>& Renderer::Materials() {
 
 bool Renderer::IsVisible() const { return IsActiveAndEnabled(); }
 
+void ParticleSystem::Advance(float seconds) {
+  for (ParticleSystem* system : Owner().FindAllBelow<ParticleSystem>(true)) system->Age += seconds;
+}
+
 }  // namespace Engine

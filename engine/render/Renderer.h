@@ -50,6 +50,8 @@ struct TrailRenderer : Renderer {
 struct ParticleSystem : Component {
   float Duration = 1, StartLifetime = 1, StartLifetimeMultiplier = 1;
   Color StartColor;
+  float Age = 0;                // seconds that code has moved it on, beside the frames
+  void Advance(float seconds);  // and those below it
   DESCRIBED(ParticleSystem)
 };
 

@@ -1,0 +1,8 @@
+#include "source/Common/Animation/AnimationEventDispatcher.h"
+
+namespace Quib {
+
+DESCRIBE(AnimationEventDispatcher, Engine::Component, AnimationEvent);
+DESCRIBE(AnimationEventDispatcherBinding, CommandBinding, Dispatch);
+
+}  // namespace Quib

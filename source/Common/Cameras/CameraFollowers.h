@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+
+namespace Quib {
+
+// Keeps the camera beside it like another one: on while that is on, and as wide.
+class CameraPropertiesCloner : public Engine::Component {
+ public:
+  bool CloneDepth = false;
+  int32_t DepthIncrement = 0;  // drawn that much later
+
+  void SetTarget(Engine::Ref<Engine::Camera> newTarget);  // none: both are off
+  void HandleCreation() override;
+  void HandleFrame() override;
+
+ private:
+  void CloneProperties();
+
+  Engine::Ref<Engine::Camera> _camera, _target;
+  DESCRIBED(CameraPropertiesCloner)
+};
+
+// Keeps the camera beside it as wide as another one.
+class CopyCameraFov : public Engine::Component {
+ public:
+  Engine::Ref<Engine::Camera> CopyTarget;
+  void HandleCreation() override;
+  void HandleFrame() override;
+
+ private:
+  Engine::Ref<Engine::Camera> _ownCamera;
+  DESCRIBED(CopyCameraFov)
+};
+
+// The interface's camera leaves what others drew when it isn't alone.
+class UICameraClearFlagsComponent : public Engine::Component {
+ public:
+  void HandleSceneStart() override;
+  DESCRIBED(UICameraClearFlagsComponent)
+};
+
+}  // namespace Quib
