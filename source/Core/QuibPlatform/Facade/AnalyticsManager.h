@@ -5,6 +5,8 @@
 
 namespace Quib {
 
+struct TutorialStepEntry;
+
 // What the game tells of itself.
 class AnalyticsManager : public Morvent::Singleton<AnalyticsManager> {
  public:
@@ -13,6 +15,12 @@ class AnalyticsManager : public Morvent::Singleton<AnalyticsManager> {
   }
   void TrackDiscloseDownloadSizeClose(float, bool /*neverShowAgain*/) {
     Engine::NotBuilt("AnalyticsManager::TrackDiscloseDownloadSizeClose");
+  }
+  void TrackBeginTutorialCookieStep(const TutorialStepEntry&, int64_t /*startTime*/, int64_t /*endTime*/) {
+    Engine::NotBuilt("AnalyticsManager::TrackBeginTutorialCookieStep");
+  }
+  void TrackCompleteTutorialCookieStep(const TutorialStepEntry&, int64_t /*startTime*/, int64_t /*endTime*/) {
+    Engine::NotBuilt("AnalyticsManager::TrackCompleteTutorialCookieStep");
   }
 
  private:

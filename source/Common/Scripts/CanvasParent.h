@@ -1,0 +1,36 @@
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "engine/ui/UiRect.h"
+
+namespace Quib {
+
+// Moves the canvases and meshes below it up and down with its own canvas, each from where it began. Another CanvasParent
+// below has its own.
+class CanvasParent : public Engine::Component {
+ public:
+  bool StaticChildren = false;  // they are looked for only once
+
+  void UpdateAllSortingOrders();
+  void HandleCreation() override;
+  void HandleSceneStart() override;
+  void HandleFrame() override;
+
+ private:
+  using Children = std::vector<Engine::Ref<Engine::Component>>;
+  void FindCanvas();
+  const Children& GetChildrenComponents();
+  void UpdateChildren(int32_t delta);
+
+  Engine::Ref<Engine::Canvas> _canvas;
+  int32_t _canvasOriginalSortingOrder = 0;
+  int32_t _canvasSortingOrder = 0;  // last applied
+  std::unordered_map<Engine::Ref<Engine::Component>, int32_t> _componentsOriginalSortingOrders;
+  Children _childrenComponents;
+  bool _initialized = false;
+  DESCRIBED(CanvasParent)
+};
+
+}  // namespace Quib

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/ui/Controls.h"
+
+namespace Quib {
+
+// A slider that tells when the finger comes and when it goes.
+class CustomUiSlider : public Engine::Slider {
+ public:
+  Engine::Event<> PointerDownEvent, PointerUpEvent;
+
+  void HandleDown(Engine::PointerEvent& event) override;
+  void HandleUp(Engine::PointerEvent& event) override;
+  DESCRIBED(CustomUiSlider)
+};
+
+}  // namespace Quib

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
+
+namespace Quib {
+
+// On a text: its links can be tapped, and lead to the web.
+class TextMeshProHyperlinkOpener : public Engine::Component, public Engine::IClickHandler {
+ public:
+  using TextLinkClickDelegate = Engine::Callback<void(const std::string& linkId)>;
+  TextLinkClickDelegate OnTextLinkClick;
+
+  void HandleSceneStart() override { _tmp = Owner().Find<Engine::Label>(); }
+  void HandleClick(Engine::PointerEvent& event) override { OnPointerClick(event); }
+  void OnPointerClick(const Engine::PointerEvent& eventData);
+
+ private:
+  bool _openUrlOnClick = true;
+  Engine::Ref<Engine::Label> _tmp;
+  DESCRIBED(TextMeshProHyperlinkOpener)
+};
+
+}  // namespace Quib
