@@ -9,6 +9,7 @@
 #include "source/Business/UI/Core/UIStateConstants.h"
 #include "source/Common/MVVM/QuibView.h"
 #include "source/Common/PerformanceManager/GamePerformanceManager.h"
+#include "source/Common/Util/DeviceUtility.h"
 
 namespace Quib {
 
@@ -26,6 +27,8 @@ bool Contains(const List& list, const Value& value) {
 }  // namespace
 
 void UISceneBinder::HandleCreation() {
+  _LRULimit = size_t(std::max(DeviceUtility::GetLRUScenesQueueSize(), 0));
+  _frequentlyUsedLimit = size_t(std::max(DeviceUtility::GetFrequentlyUsedScenesListSize(), 0));
   if (UISceneBindConfig) {
     for (const UISceneMap& scene : UISceneBindConfig->SceneMap) _sceneMap.push_back({scene});
   }

@@ -57,7 +57,7 @@ class UISceneBinder : public Engine::Component {
   std::vector<Entry> _sceneMap;  // its own: the asset is shared
   std::vector<const Entry*> _loadedUIScenes;
   std::deque<const Entry*> _LRUScenesQueue;
-  size_t _LRULimit = 2, _frequentlyUsedLimit = 4;
+  size_t _LRULimit = 0, _frequentlyUsedLimit = 0;  // fewer on a weak device
   std::vector<std::string> _frequentlyUsedScenes;
   std::unordered_map<std::string, Engine::Any> _contextQueue;  // of scenes that are being loaded or bound
   std::unordered_map<std::string, Engine::RoutineHandle> _runningUnloadCoroutines;
