@@ -8,9 +8,7 @@ DESCRIBE(Binding, Engine::Component, _bindingProperty);
 
 void Binding::HandleEnable() { CheckAndSetupBinding(); }
 
-void Binding::HandleSceneStart() {
-  if (_pendingAttachBinding) SetupBinding();
-}
+void Binding::HandleSceneStart() { CheckAndSetupBinding(); }
 
 void Binding::HandleDestruction() { DetachBinding(); }
 

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Quib {
+
+struct RewardScreenBackgroundClickMessage {};  // beside the rewards, or they were scrolled
+
+}  // namespace Quib
