@@ -11,8 +11,8 @@ struct AnimatorOverrideUtils {
   using Controller = Engine::Ref<Engine::AnimatorController>;
   static Controller CreateEmptyOverrideController(const Controller& runtimeController);
   static void CopyOverrideClips(const Controller& from, const Controller& to);
-  // Adds the clips of newController to those that the animator plays already; the new ones win. Answers with the
-  // controller that it has now.
+  // Puts newController's choice on top of what the animator plays: it decides for every clip of its own base, also that
+  // one is not replaced; the others stay. Answers with the controller that the animator has now.
   static Controller UpdateAnimatorOverrideController(Engine::Animator& animator, const Controller& newController,
                                                      const std::string& newControllerName);
 };

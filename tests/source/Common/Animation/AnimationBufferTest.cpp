@@ -78,12 +78,13 @@ TEST_F(AnimationBufferTest, NothingToPlayEndsWithTheFrame) {
   Buffer->ResetOverrideControllers();
 }
 
-TEST_F(AnimationBufferTest, OtherClipsAreAddedToThoseThatPlay) {
-  auto base = Animator->Controller()->Base;
+TEST_F(AnimationBufferTest, AnotherControllerDecidesForTheClipsThatItKnows) {
+  const auto base = Animator->Controller()->Base;
   const auto old = Clip("old", 1), kept = Clip("kept", 1), fresh = Clip("fresh", 1);
-  Animator->Controller()->Overrides = {{"SeqAnimation1", old}, {"SeqAnimation2", kept}};
-  auto added = AnimatorOverrideUtils::CreateEmptyOverrideController(base);
-  added->Overrides = {{"SeqAnimation1", fresh}, {"SeqAnimation2", kept}};
+  auto added = AnimatorOverrideUtils::CreateEmptyOverrideController(Engine::CopyAsset(base));
+  added->Base->Layers[0].States.erase("Buffer 2");
+  added->Overrides = {{"SeqAnimation1", fresh}};
+  Animator->Controller()->Overrides = {{"SeqAnimation1", old}, {"SeqAnimation2", kept}, {"SeqAnimation3", old}};
   const auto now = AnimatorOverrideUtils::UpdateAnimatorOverrideController(*Animator, added, "both");
   EXPECT_EQ(Animator->Controller(), now);
   EXPECT_EQ(now->Base, base);
