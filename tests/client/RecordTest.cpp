@@ -26,6 +26,8 @@ TEST(Record, FieldsReadAsTheirValues) {
   EXPECT_EQ(cap + token.QuantityCap, 6);
   EXPECT_EQ(name + "!", "Shield!");
   EXPECT_TRUE(token.QuantityCap.IsSet());
+  EXPECT_EQ(Engine::Format("{0}: {1:00}", token.Name, token.QuantityCap), "Shield: 03");
+  EXPECT_EQ(Engine::Any(token.Name), Engine::Any("Shield"));
 }
 
 TEST(Record, WhatHoldsSomethingIsSet) {

@@ -3,7 +3,10 @@
 
 #include <gtest/gtest.h>
 
+#include "client/HashGenerator.h"
+#include "client/StringGenerator.h"
 #include "client/ThriftConvert.h"
+#include "engine/core/Random.h"
 #include "protocol/account.h"
 #include "protocol/endpoints/battle.h"
 #include "protocol/endpoints/competition.h"
@@ -131,4 +134,22 @@ TEST(Request, PathsWithArguments) {
   EXPECT_EQ(GetTrendingToons(nullptr, {}, {}, "e1").GetPath(), "/zaph/alliance/getTrendingToons/e1");
   EXPECT_EQ(ListModels(std::string("1;2"), {}, {}, {}).GetMethod(), "GET");
   EXPECT_EQ(ListModels(std::shared_ptr<const TBase>(), {}, {}, {}).GetMethod(), "POST");
+}
+
+TEST(Request, KeepsItsHash) {
+  GetPlayer first(nullptr, {}, {}), second(nullptr, {}, {});
+  int32_t hash = first.Hash();
+  first.SetAccessToken("key");
+  EXPECT_EQ(first.Hash(), hash);
+  EXPECT_NE(second.Hash(), hash);
+  EXPECT_EQ(HashGenerator::ComputeHashFrom({}), 0);
+  EXPECT_EQ(HashGenerator::ComputeHashFrom(std::vector<Engine::Any>(3)), 3);
+}
+
+TEST(StringGenerator, DrawsLengthsAndLetters) {
+  Engine::Random::Script({0, 0.999, 0.999, 0, 0.5, 0.999});
+  std::vector<std::string> texts;
+  for (const std::string& text : StringGenerator::RandomStrings("ab", 1, 2, 2)) texts.push_back(text);
+  EXPECT_EQ(texts, (std::vector<std::string>{"b", "ab"}));
+  EXPECT_EQ(StringGenerator::GenerateRandomString(40).size(), 40u);
 }

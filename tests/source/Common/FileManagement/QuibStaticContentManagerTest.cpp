@@ -2,10 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "client/QuibPlatformFacade.h"
+#include "client/ThriftConvert.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/envelope.h"
 #include "source/Common/FileManagement/OnlineBundleContentManager.h"
 #include "source/Common/Localization/BaseLocalizationContentManager.h"
 #include "source/Core/QuibPlatform/Errors/ErrorNotificationMessage.h"
+#include "source/Core/QuibPlatform/Requests/EngineRequestExecutor.h"
 #include "tests/support/ContentHost.h"
 
 namespace Quib {
@@ -76,6 +80,31 @@ TEST_F(StaticContentUpdateTest, FetchesEverythingOnceThenOnlyWhatHasChanged) {
 
   device.Content.DeleteVersionFile<IVadovSkillContentManager>();
   EXPECT_EQ(device.Update(versions).UpdatedContentManagers.size(), 1u);
+}
+
+TEST_F(StaticContentUpdateTest, TheServerNamesTheVersions) {
+  Host.Publish("1");
+  Device device(Folder.Path, Host.Address());
+  device.Initialize();
+  using namespace Client;
+  QuibPlatformFacade::Instance().Setup(
+      {Host.Address(), std::make_shared<EngineRequestExecutorFactory>(ExecutorType::EngineWebRequestExecutor)});
+  Engine::WebRequest::Route(Host.Address(), Host.Address());
+  std::vector<ErrorNotificationMessage> told;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& message) { told.push_back(message); });
+  device.Content.UpdateStaticContent("2.5");
+  device.App.FramesUntil([&] { return !told.empty(); });
+  ASSERT_EQ(told.size(), 1u);
+  EXPECT_EQ(told[0].Service, EServiceErrorGroup::Content);
+
+  TResponseWrapper answer;
+  answer.ThriftResponseData = ThriftConvert::SerializeObject(Versions("1"));
+  Engine::Bytes body = ThriftConvert::SerializeObject(answer);
+  Host.Serve("/content/getGameContentVersionConfig", Page{{body.begin(), body.end()}});
+  device.Content.UpdateStaticContent("2.5");
+  device.App.FramesUntil([&] { return device.Content.IsUpToDate(); });
+  EXPECT_EQ(device.Texts(), "texts 1");
+  EXPECT_EQ(told.size(), 1u);
 }
 
 TEST_F(StaticContentUpdateTest, ListsThatShipWithTheGameAreNotFetched) {

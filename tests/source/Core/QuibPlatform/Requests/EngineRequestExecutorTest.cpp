@@ -1,6 +1,5 @@
 // What callers are told of a server in every condition, and what the server is told of the client.
 #include "engine/core/Log.h"
-#include "engine/device/Device.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/account.h"
 #include "source/Core/QuibPlatform/Errors/ServiceErrorFactory.h"
@@ -73,7 +72,6 @@ TEST_F(EngineRequestExecutorTest, ARefusalBringsItsReasonAndTheCallersContext) {
 }
 
 TEST_F(EngineRequestExecutorTest, RequestsTellOfTheClientAndItsVersions) {
-  Engine::Device().OperatingSystem = " 13.1/API-33 ";
   Engine::Device().Version = "2.5";
   Facade.DataModelVersion = "12;7";
   Facade.SetAccessToken("key");
