@@ -4,7 +4,7 @@
 #include "protocol/account.h"
 #include "source/Core/QuibPlatform/Errors/ServiceErrorFactory.h"
 #include "source/Core/QuibPlatform/Requests/NetworkBusyStateMessage.h"
-#include "tests/source/Core/QuibPlatform/Requests/GameServer.h"
+#include "tests/support/GameServer.h"
 
 namespace Quib::Client {
 namespace {

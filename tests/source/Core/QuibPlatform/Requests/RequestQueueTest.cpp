@@ -1,6 +1,6 @@
 // In which order requests go out, and in which their callers hear of the replies.
 #include "engine/core/Log.h"
-#include "tests/source/Core/QuibPlatform/Requests/GameServer.h"
+#include "tests/support/GameServer.h"
 
 namespace Quib::Client {
 namespace {
