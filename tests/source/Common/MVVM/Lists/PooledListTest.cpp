@@ -8,6 +8,7 @@
 #include "source/Common/MVVM/Bindings/PooledScroll/FixedScrollScrollableVerticalStrategy.h"
 #include "source/Common/MVVM/Bindings/PooledScroll/IndexCenteredPooledScrollableBinding.h"
 #include "source/Common/MVVM/Bindings/PooledScroll/RowContainerViewModel.h"
+#include "source/Common/MVVM/Bindings/PooledScroll/SetScrollRectPositionBinding.h"
 #include "source/Common/MVVM/Bindings/Util/QuibScrollRect.h"
 #include "tests/support/TestScene.h"
 
@@ -55,6 +56,11 @@ struct ItemsViewModel : Quib::ViewModel {
 };
 DESCRIBE(ItemsViewModel, Quib::ViewModel, Items);
 
+struct PairViewModel : Quib::RowContainerViewModel<int32_t> {
+  DESCRIBED(PairViewModel)
+};
+DESCRIBE(PairViewModel, Quib::RowContainerViewModelBase);
+
 std::vector<int32_t> Numbers(int32_t first, int32_t last) {
   std::vector<int32_t> numbers(static_cast<size_t>(last - first + 1));
   std::iota(numbers.begin(), numbers.end(), first);
@@ -63,7 +69,8 @@ std::vector<int32_t> Numbers(int32_t first, int32_t last) {
 
 // A window of 500 by 500 pixels.
 struct PooledListTest : testing::Test, TestScene {
-  void LoadList(const std::string& binding, const std::string& settings, bool isRow = false) {
+  void LoadList(const std::string& binding, const std::string& settings, bool isRow = false,
+                const std::string& beside = "", const std::string& fixed = "") {
     App.reset();
     Load(R"({ "name": "Canvas", "Canvas": {}, "children": [ { "name": "Events", "EventSystem": {} },
       { "name": "List", "ItemsViewModel": {}, "UiRect": { "SizeDelta": [500, 500] }, "Image": {},
@@ -74,7 +81,8 @@ struct PooledListTest : testing::Test, TestScene {
         "Pivot": [0, 1] }, "LineGroup": { "IsVertical": )" +
          (isRow ? "false" : "true") + R"(, "Spacing": [7, 7], "ExpandsWidth": false, "ExpandsHeight": false },
         "SizeFitter": { "FitsWidth": true, "FitsHeight": true },
-        "children": [ { "name": "Item", "ItemViewModel": {}, "UiRect": { "SizeDelta": [100, 100] } } ] } ] } ] })");
+        "children": [ { "name": "Item", "ItemViewModel": {}, "UiRect": { "SizeDelta": [100, 100] } })" +
+         fixed + "] } ] } " + beside + "] }");
     App->Frame();
     _told.clear();
   }
@@ -143,6 +151,208 @@ TEST_F(PooledListTest, NothingJumpsWhileItScrollsFromEndToEnd) {
     }
     EXPECT_EQ(Problems(), "");
   }
+}
+
+// A finger holds the row below it, whatever views move meanwhile.
+TEST_F(PooledListTest, ADragGoesOnThroughAChangeOfViews) {
+  LoadList("ItemsBinding", "");
+  Set(Numbers(100, 199));
+  View().HasInertia = false;
+  const auto drag = [&](float by) {
+    Engine::Input::Press({640, 150});
+    App->Frame();
+    for (int step = 1; step <= 40; ++step) {
+      Engine::Input::Move({640, 150 + by * float(step) / 40});
+      App->Frame();
+    }
+  };
+  for (int time = 0; time < 8; ++time) {
+    drag(20);  // past the threshold
+    const auto before = Places();
+    Engine::Input::Move({640, 170 + 230});
+    App->Frame();
+    for (const auto& [index, place] : Places()) {
+      if (before.contains(index)) { ASSERT_NEAR(before.at(index).Y - place.Y, 230, 0.05f) << index; }
+    }
+    Engine::Input::Move({640, 170 + 231});
+    App->Frame();
+    EXPECT_NEAR(before.rbegin()->second.Y - Places().at(before.rbegin()->first).Y, 231, 0.05f);
+    Engine::Input::Release();
+    App->Frame();
+  }
+  EXPECT_NE(Shown(), "100-113");
+}
+
+TEST_F(PooledListTest, OneMoreItemShowsWhereThePlayerLooks) {
+  for (const char* start : {"Top", "Bottom"}) {
+    SCOPED_TRACE(start);
+    const bool isChat = start == std::string("Bottom");
+    LoadList("ItemsBinding", std::string(R"(, "ScrollStartingPosition": ")") + start + "\"");
+    Set(std::vector<int32_t>());
+    EXPECT_EQ(Shown(), "");
+    Set(100);
+    Set(101);
+    EXPECT_EQ(Shown(), "100-101");  // there is room for both
+    Set(Numbers(100, 129));
+    Set(130);
+    EXPECT_EQ(Shown(), isChat ? "117-130" : "100-113");
+    EXPECT_EQ(View().Place().Y, isChat ? 0 : 1);
+    View().SetPlace({0, 0.5f});
+    Set(131);  // whoever reads on is left alone
+    EXPECT_EQ(Shown(), isChat ? "117-130" : "100-113");
+    EXPECT_NEAR(View().Place().Y, 0.5f, 0.001f);
+    View().SetPlace({0, 0.01f});
+    App->Frame();
+    EXPECT_EQ(Shown().ends_with("-131"), isChat) << Shown();
+    Set("no item");
+    EXPECT_EQ(Problems(), "");
+  }
+}
+
+TEST_F(PooledListTest, ANewListSettlesBeforeViewsMove) {
+  LoadList("ItemsBinding", "");
+  Find<ItemsViewModel>("List").Items = Numbers(100, 129);
+  for (int frame = 1; frame <= 3; ++frame) {
+    EXPECT_EQ(Shown(), "100-113") << frame;
+    View().SetPlace({0, 0.1f * float(frame)});
+    App->Frame();
+  }
+  View().SetPlace({0, 0.05f});
+  EXPECT_NE(Shown(), "100-113");
+}
+
+TEST_F(PooledListTest, ARowHasAPlaceForFixedObjects) {
+  const char* fixed = R"(, { "name": "First", "UiRect": {} }, { "name": "Middle", "UiRect": {} })";
+  LoadList("ItemsBinding",
+           R"(, "ScrollOrientation": "Horizontal", "AlwaysCallOnShowWhenRecycle": true, "FixedFirstItem": "#First",
+    "FixedMiddleItem": "#Middle", "MaximumItemsActive": 12)",
+           true, "", fixed);
+  const auto order = [] {
+    std::string names;
+    for (auto* child : Content().Owner().Children()) {
+      auto item = child->Find<ItemViewModel>();
+      names += !item ? child->Name : item->Index < 0 ? "-" : std::to_string(item->Index % 100);
+      names += " ";
+    }
+    return names;
+  };
+  Find<ItemsBinding>("List").SetMiddleItemIndex(5);
+  Set(Numbers(100, 149));
+  while (!Content().Owner().Children().back()->Find<ItemViewModel>()) App->Frame();
+  _told.clear();
+  View().SetPlace({0.71f, 1});
+  EXPECT_TRUE(_told.starts_with("hide100 data112 show112 ")) << _told;
+  EXPECT_TRUE(order().starts_with("First - ")) << order();
+  EXPECT_NE(order().find("4 Middle 5 "), std::string::npos) << order();
+  for (int i = 0; i < 60; ++i) {
+    App->Frame();
+    View().SetPlace({0.9f, 1});
+  }
+  EXPECT_TRUE(order().starts_with("First - Middle ")) << order();
+  EXPECT_TRUE(order().ends_with("48 49 ")) << order();
+}
+
+TEST_F(PooledListTest, ACardComesToItsPlace) {
+  LoadList("ItemsBinding", R"(, "ScrollOrientation": "Horizontal")", true,
+           R"(, { "name": "Finder", "active": false, "SetScrollRectPositionBinding": { "_scrollableBinding": "#List",
+    "_scrollRect": "#List", "_contentSizeFitter": "#Content", "_inputBlocker": "#Blocker", "_targetPosition": 600 } },
+    { "name": "Blocker", "active": false })");
+  Set(Numbers(100, 149));
+  Object("Finder").SetActive(true);
+  auto& finder = Find<Quib::SetScrollRectPositionBinding>("Finder");
+  const auto find = [&](int32_t item) {
+    finder.SetValue(item);
+    EXPECT_TRUE(Object("Blocker").IsActive());
+    EXPECT_TRUE(App->FramesUntil([] { return !Object("Blocker").IsActive(); })) << item << " of " << Shown() << " at " << View().Place().X;
+    EXPECT_EQ(View().Movement, "Elastic");
+    EXPECT_TRUE(View().HasInertia);
+    const auto view = Find<ItemsBinding>("List").FindViewOf(item);
+    return view ? view->Owner().Position().X : -1;
+  };
+  EXPECT_NEAR(find(125), 600, 1);
+  EXPECT_NEAR(find(110), 600, 1);
+  EXPECT_LT(find(100), 600);  // the row begins further left
+  EXPECT_GT(find(149), 600);  // and ends there
+  EXPECT_EQ(find(7), -1);
+  finder.SetValue(125);
+  Engine::DestroyNow(Object("Finder"));
+  EXPECT_EQ(View().Movement, "Elastic");
+  EXPECT_FALSE(Object("Blocker").IsActive());
+  App->Frames(10);
+  EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(PooledListTest, ARowOfSeveralShowsThemAFrameLater) {
+  Load(R"({ "name": "Pair", "active": false, "PairViewModel": { "_items": ["#Left", "#Right"] }, "children": [
+    { "name": "Left", "active": false, "UiRect": {}, "ItemViewModel": {} },
+    { "name": "Right", "active": false, "UiRect": {}, "ItemViewModel": {} } ] })");
+  App->Frame();
+  auto& row = Find<PairViewModel>("Pair");
+  row.SetData(std::vector<int32_t>{4});
+  _told.clear();
+  row.Owner().SetActive(true);
+  EXPECT_EQ(_told, "");
+  App->Frame();
+  EXPECT_EQ(std::exchange(_told, {}), "show4 ");
+  EXPECT_TRUE(Object("Left").IsActive());
+  EXPECT_FALSE(Object("Right").IsActive());
+  row.Owner().SetActive(false);
+  EXPECT_EQ(_told, "hide4 hide-1 ");
+  EXPECT_FALSE(Object("Left").IsActive());
+}
+
+TEST_F(PooledListTest, AnItemThatFailsTakesNobodyWithIt) {
+  LoadList("ItemsBinding", "");
+  Set(Numbers(10, 60));
+  EXPECT_EQ(Shown(), "10-23");
+  EXPECT_NE(Problems().find("unlucky"), std::string::npos);
+  View().SetPlace({0, 0.1f});
+  App->Frame();
+  EXPECT_NE(Shown(), "10-23");
+  View().SetPlace({0, 1});
+  App->Frame();
+  View().SetPlace({0, 0.1f});  // the list still follows
+  App->Frame();
+  EXPECT_NE(Shown(), "disorder");
+}
+
+TEST_F(PooledListTest, ItOpensOnAGivenItem) {
+  const auto open = [&](int32_t count, int32_t index) {
+    Set(std::make_shared<Quib::ListAndIndexData<int32_t>>(Numbers(0, count - 1), index));
+    return Shown();
+  };
+  LoadList("CenteredBinding", "");  // a window of 500, a template of 100
+  EXPECT_EQ(open(50, 20), "18-22");
+  EXPECT_EQ(open(50, 1), "0-4");
+  EXPECT_EQ(open(50, 48), "45-49");
+  EXPECT_EQ(open(3, 2), "0-2");
+  EXPECT_EQ(open(50, 30), "28-32");
+  View().SetPlace({0, 0.1f});
+  App->Frames(10);
+  EXPECT_EQ(Shown(), "28-32");
+  App->Frames(80);  // 1.5 seconds
+  View().SetPlace({0, 0.05f});
+  App->Frame();
+  EXPECT_NE(Shown(), "28-32");
+}
+
+TEST_F(PooledListTest, AListGivenAgainStaysWhereThePlayerIs) {
+  LoadList("StayingBinding", "");
+  Set(Numbers(100, 129));
+  EXPECT_EQ(Shown(), "100-113");
+  while (Shown() != "110-123") {
+    Content().AnchoredPosition.Y += 20;
+    App->Frame();
+    ASSERT_LT(Content().AnchoredPosition.Y, 2000);
+  }
+  Set(Numbers(100, 149));
+  EXPECT_EQ(Shown(), "110-123");
+  Set(Numbers(100, 110));  // the place is gone
+  EXPECT_EQ(Shown(), "100-110");
+  Object("List").SetActive(false);
+  Object("List").SetActive(true);
+  Set(Numbers(100, 149));
+  EXPECT_EQ(Shown(), "100-113");
 }
 
 }  // namespace PooledListTestWorld

@@ -7,6 +7,7 @@
 #include "engine/ui/ScrollView.h"
 #include "source/Common/MVVM/BindingTemplateItem.h"
 #include "source/Common/MVVM/Bindings/MagicScroller/RecyclerListBinding.h"
+#include "source/Common/MVVM/Bindings/MagicScroller/RecyclerListsManager.h"
 #include "source/Common/MVVM/RecyclableElementViewModel.h"
 #include "tests/support/TestScene.h"
 
@@ -185,6 +186,134 @@ TEST_F(RecyclerListTest, NothingIsMissingInAnyLayout) {
     ScrollThrough([&] { check(false); }, {1, 36, 7, 90});
     EXPECT_EQ(places.size(), size_t(one.Count));
     ScrollThrough([&] { check(true); });
+  }
+}
+
+TEST_F(RecyclerListTest, AContextSaysWhereToLook) {
+  LoadList("Context",
+           R"("_layoutType": "Vertical", "_scrollDirection": "Vertical", "_currentElementTemplateIndex": 1)");
+  auto context = std::make_shared<Quib::RecyclerContext>();
+  const auto set = [&](Quib::ERecyclerListBehavior behavior, int32_t target = 0) {
+    context->Behavior = behavior;
+    context->TargetIndex = target;
+    Screen().Context = context;
+  };
+  const auto topOf = [](int32_t index) { return Seen().at(index).Y; };
+  context->Elements = Numbers(1000);
+  set(Quib::ERecyclerListBehavior::CenterAtTarget, 500);
+  EXPECT_NEAR(topOf(500), 235, 0.01f);  // 130 high, in the middle of 600
+  EXPECT_EQ(List().GetCurrentAbsoluteIndex(), 500);
+  context->DeltaCenterPosition = {0, -100};
+  set(Quib::ERecyclerListBehavior::CenterAtTarget, 500);
+  EXPECT_NEAR(topOf(500), 335, 0.01f);
+  context->DeltaCenterPosition = {};
+
+  context->Elements = Numbers(1001);
+  set(Quib::ERecyclerListBehavior::KeepPositionOnUpdate);
+  EXPECT_NEAR(topOf(500), 335, 0.01f);
+  Object("List").SetActive(false);
+  Object("List").SetActive(true);
+  set(Quib::ERecyclerListBehavior::KeepPositionOnUpdateAndDisable);
+  EXPECT_NEAR(topOf(500), 335, 0.01f);
+  Object("List").SetActive(false);
+  Object("List").SetActive(true);
+  set(Quib::ERecyclerListBehavior::KeepPositionOnUpdate);
+  EXPECT_EQ(topOf(0), 0);
+
+  set(Quib::ERecyclerListBehavior::CenterAtTargetSmooth, 20);
+  EXPECT_EQ(topOf(0), 0);
+  App->Frames(5);
+  EXPECT_FALSE(Seen().contains(0));
+  EXPECT_FALSE(Seen().contains(20));
+  App->Frames(100);
+  EXPECT_NEAR(topOf(20), 235, 1);
+
+  context->ExtraPadding = {0, 0, 50, 0};
+  set(Quib::ERecyclerListBehavior::Reset);
+  EXPECT_EQ(topOf(0), 50);
+  List().CentralizeAtIndex(5000, false);  // as far as it goes
+  EXPECT_NEAR(topOf(1000), 470, 0.01f);
+  List().CentralizeAtIndex(20, false, 2);
+  EXPECT_NEAR(topOf(18), 235, 0.01f);
+  EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(RecyclerListTest, AShortListHasWhatItNeeds) {
+  LoadList("Chosen", R"("_layoutType": "Vertical", "_scrollDirection": "Vertical")");
+  Screen().Chosen = {Numbers(0), 1};
+  EXPECT_TRUE(Seen().empty());
+  Screen().Chosen = {Numbers(2), 1};
+  App->Frame();
+  EXPECT_EQ(Seen().size(), 2u);
+  EXPECT_EQ(Seen().at(0).Y, 0);
+  Screen().Chosen = {Numbers(100), 9};  // no such template
+  EXPECT_EQ(Seen().size(), 2u);
+  Screen().Chosen = {Numbers(100), 0};
+  Screen().Chosen = {Numbers(3), 1};  // the first template still serves
+  EXPECT_EQ(Seen().size(), 3u);
+  Screen().Chosen = {Numbers(0), 1};
+  EXPECT_TRUE(Seen().empty());
+}
+
+TEST_F(RecyclerListTest, AListSwitchedOffAndOnStillFollows) {
+  LoadList("Numbers", R"("_layoutType": "Vertical", "_scrollDirection": "Vertical")");
+  Screen().Numbers = Numbers(500);
+  Object("List").SetActive(false);
+  Object("List").SetActive(true);
+  View().SetPlace({0, 0});
+  EXPECT_TRUE(Seen().contains(499));
+}
+
+// Lists of different templates below each other, in one scroll view.
+TEST_F(RecyclerListTest, StackedListsScrollAsOne) {
+  const auto list = [](const std::string& name, int32_t height) {
+    return R"({ "name": ")" + name + R"(", "ListViewModel": {}, "UiRect": { "SizeDelta": [500, 600],
+      "AnchorMin": [0, 1], "AnchorMax": [0, 1], "Pivot": [0, 1] }, "ScrollView": {}, "RecyclerListBinding": {
+      "_bindingProperty": "Numbers", "_scrollRect": "#)" +
+           name + R"(", "_elementTemplate": "#Row)" + name + R"(", "_layoutType": "Vertical",
+      "_scrollDirection": "Vertical", "_listMinimumSize": "Content" }, "children": [ { "name": "Content)" +
+           name +
+           R"(", "UiRect": { "AnchorMin": [0, 1], "AnchorMax": [0, 1], "Pivot": [0, 1] }, "children": [ {
+      "name": "Row)" +
+           name + R"(", "ElementViewModel": {}, "UiRect": { "SizeDelta": [500, )" + std::to_string(height) +
+           "] } } ] } ] }";
+  };
+  for (const bool disables : {false, true}) {
+    App.reset();
+    Load(R"({ "name": "Canvas", "Canvas": {}, "children": [ { "name": "List", "UiRect": { "SizeDelta": [500, 600] },
+      "ScrollView": { "Content": "#All", "IsHorizontal": false }, "RecyclerListsManager": { "_scrollRect": "#List",
+      "_disableListWhenOutOfContext": )" +
+         std::string(disables ? "true" : "false") + R"( }, "children": [ { "name": "All", "UiRect": {
+        "AnchorMin": [0, 1], "AnchorMax": [0, 1], "Pivot": [0, 1], "SizeDelta": [500, 600] }, "children": [ )" +
+         list("A", 37) + ", " + list("B", 50) + ", " + list("C", 130) + ", " + list("D", 605) + "] } ] } ] }");
+    App->Frame();
+    const std::pair<const char*, int32_t> counts[] = {{"A", 6000}, {"B", 0}, {"C", 3999}, {"D", 1}};
+    for (const auto& [name, count] : counts) Find<ListViewModel>(name).Numbers = Numbers(count);
+    Find<Quib::RecyclerListsManager>("List").RefreshRecyclerLists();
+    Find<Quib::RecyclerListsManager>("List").RefreshRecyclerLists();
+    const float height = 6000 * 37 + 3999 * 130 + 605;
+    EXPECT_EQ(Find<Engine::UiRect>("All").Size().Y, height);
+    EXPECT_FALSE(Object("B").IsActive());
+    const float window = View().GetRect().WorldCorners()[1].Y;
+    for (float scrolled = 0; scrolled < height - 600; scrolled += 555) {
+      View().SetPlace({0, 1 - scrolled / (height - 600)});
+      App->Frame();
+      const float at = Find<Engine::UiRect>("All").AnchoredPosition.Y;
+      // Row by row from the upper edge to the lower one, whichever list they are of.
+      std::map<float, float> rows;
+      for (auto* row : Object("All").FindAllBelow<ElementViewModel>()) {
+        const auto corners = row->Owner().Find<Engine::UiRect>()->WorldCorners();
+        if (corners[1].Y > window - 600 && corners[0].Y < window) rows[window - corners[1].Y] = window - corners[0].Y;
+      }
+      ASSERT_FALSE(rows.empty()) << at;
+      ASSERT_LE(rows.begin()->first, 0.5f) << at;
+      ASSERT_GE(rows.rbegin()->second, 599.5f) << at;
+      for (auto row = rows.begin(); std::next(row) != rows.end(); ++row) {
+        ASSERT_NEAR(row->second, std::next(row)->first, 0.5f) << at;
+      }
+      ASSERT_LE(Object("All").FindAllBelow<ElementViewModel>(true).size(), 60u);
+    }
+    EXPECT_EQ(Object("A").IsActive(), !disables);
   }
 }
 
