@@ -9,6 +9,8 @@ namespace Quib {
 
 class BaseLocaleImpl;
 struct ExoticTextMeshFontMapping;
+enum class EAlliancePolicy : int32_t;
+enum class ERoleInAlliance : int32_t;
 
 // A message, once: from now on keys have their texts.
 struct LocalizationReadyMessage {};
@@ -33,6 +35,10 @@ class LocalizationService : public BaseLocalizationService, public Morvent::IDis
   // and a key without a text is the caller's own.
   std::string_view GetLocalizedString(std::string_view key [[clang::lifetimebound]]) const;
   bool HasLocalizedText(std::string_view key) const;
+
+  // What players call things, by keys that the game makes up.
+  std::string GetLocalizedAlliancePolicySearchResult(EAlliancePolicy policy);
+  std::string GetLocalizedAllianceRole(ERoleInAlliance role);
 
   // Other fonts for languages that need them; none for most.
   Engine::Ref<ExoticTextMeshFontMapping> CurrentFontMapping() const;

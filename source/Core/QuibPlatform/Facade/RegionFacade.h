@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+class LocalizationService;
+
+// The regions of the game as players know them.
+class RegionFacade : public Engine::Object {
+ public:
+  RegionFacade();
+  std::string GetLocalizedRegionName(const std::string& regionName) const;
+
+ private:
+  Engine::Ref<LocalizationService> _localizationService;
+};
+
+}  // namespace Quib

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+// A lower number ranks higher.
+ENUM(ERoleInAlliance, Leader = 0, Coleader = 1, Officer = 2, Member = 3, Requester = 4, Unknown = 5);
+
+// Who may join.
+ENUM(EAlliancePolicy, Open = 0, InviteOnly = 1, UnknownPolicy = 2);
+
+}  // namespace Quib
