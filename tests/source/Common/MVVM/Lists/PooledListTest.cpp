@@ -263,7 +263,8 @@ TEST_F(PooledListTest, ACardComesToItsPlace) {
   const auto find = [&](int32_t item) {
     finder.SetValue(item);
     EXPECT_TRUE(Object("Blocker").IsActive());
-    EXPECT_TRUE(App->FramesUntil([] { return !Object("Blocker").IsActive(); })) << item << " of " << Shown() << " at " << View().Place().X;
+    EXPECT_TRUE(App->FramesUntil([] { return !Object("Blocker").IsActive(); }))
+        << item << " of " << Shown() << " at " << View().Place().X;
     EXPECT_EQ(View().Movement, "Elastic");
     EXPECT_TRUE(View().HasInertia);
     const auto view = Find<ItemsBinding>("List").FindViewOf(item);
