@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/ui/Layout.h"
 #include "engine/ui/Pointer.h"

@@ -189,6 +189,23 @@ TEST_F(RecyclerListTest, NothingIsMissingInAnyLayout) {
   }
 }
 
+TEST_F(RecyclerListTest, AGridCanSpreadItsColumnsAndCentreItsLastLine) {
+  const std::string grid = R"("_layoutType": "Grid", "_scrollDirection": "Vertical", "_constraint": "FixedColumnCount",
+    "_constraintCount": 3, "_centralizeLastLine": true, "_autoSpreadSpacing": true, "_minimumSpacing": )";
+  struct Case {
+    const char* MinimumSpacing;
+    float Gap, Edge;
+  };
+  for (const Case& one : {Case{"[20, 0]", 20, 20}, Case{"[26, 0]", 14, 26}}) {  // 500 wide, elements of 140 by 37
+    LoadList("Chosen", grid + one.MinimumSpacing);
+    Screen().Chosen = {Numbers(7), 0};
+    const auto seen = Seen();
+    EXPECT_EQ(seen.at(0), (Engine::Vector2{one.Edge, one.Edge}));
+    EXPECT_EQ(seen.at(5), (Engine::Vector2{one.Edge + 2 * (140 + one.Gap), one.Edge + 37 + one.Gap}));
+    EXPECT_EQ(seen.at(6).X, seen.at(1).X);
+  }
+}
+
 TEST_F(RecyclerListTest, AContextSaysWhereToLook) {
   LoadList("Context",
            R"("_layoutType": "Vertical", "_scrollDirection": "Vertical", "_currentElementTemplateIndex": 1)");
