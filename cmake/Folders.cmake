@@ -1,10 +1,11 @@
 # A folder of code is one object library, so that nothing in it that registers itself is dropped by the linker.
-#   add_folder(path [ON folder…] [LIBRARIES library…])
+#   add_folder(path [ON folder…] [LIBRARIES library…] [SHARED])
 # Whoever links the library of a folder (`lib_engine_ui` for engine/ui) gets its objects and those of all below it.
+# SHARED is for a large folder: its many test programs link all that once, as a shared library (`shared_source`).
 
 set(THREADS_PREFER_PTHREAD_FLAG ON)
 find_package(Threads REQUIRED)
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -ffp-contract=off)
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -ffp-contract=off -fPIC -fno-semantic-interposition)
 include_directories(${CMAKE_SOURCE_DIR})
 
 # One precompiled header for all: the standard library and the engine's core.
@@ -26,7 +27,7 @@ function(use_precompiled target)
 endfunction()
 
 function(add_folder path)
-  cmake_parse_arguments(arg "" "" "ON;LIBRARIES;SOURCES" ${ARGN})
+  cmake_parse_arguments(arg "SHARED" "" "ON;LIBRARIES;SOURCES" ${ARGN})
   folder_name(${path} name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${path}/*.cpp)
   get_property(known GLOBAL PROPERTY folders)  # subfolders that are libraries of their own come before
@@ -35,8 +36,10 @@ function(add_folder path)
   endforeach()
   set_property(GLOBAL APPEND PROPERTY folders ${path})
 
+  add_library(external_${name} INTERFACE)  # what is installed, without our own objects
+  target_link_libraries(external_${name} INTERFACE ${arg_LIBRARIES} Threads::Threads)
   add_library(lib_${name} INTERFACE)
-  target_link_libraries(lib_${name} INTERFACE ${arg_LIBRARIES} Threads::Threads)
+  target_link_libraries(lib_${name} INTERFACE external_${name})
   if(sources OR arg_SOURCES)
     add_library(objects_${name} OBJECT ${sources} ${arg_SOURCES})
     use_precompiled(objects_${name})
@@ -46,7 +49,13 @@ function(add_folder path)
   foreach(below ${arg_ON})
     folder_name(${below} below)
     target_link_libraries(lib_${name} INTERFACE lib_${below})
+    target_link_libraries(external_${name} INTERFACE external_${below})
   endforeach()
+  if(arg_SHARED)
+    add_library(shared_${name} SHARED EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/precompiled.cpp)
+    use_precompiled(shared_${name})
+    target_link_libraries(shared_${name} PUBLIC external_${name} PRIVATE lib_${name})
+  endif()
 endfunction()
 
 # One program per file of the folder, on everything that there is.
@@ -93,7 +102,12 @@ function(add_tests path)
     folder_name(${mirrored} library)
     add_executable(${program} ${sources})
     use_precompiled(${program})
-    target_link_libraries(${program} PRIVATE lib_${library} support)
+    if(TARGET shared_${library})
+      target_link_libraries(${program} PRIVATE shared_${library} support)
+      set_target_properties(${program} PROPERTIES LINK_DEPENDS_NO_SHARED ON)
+    else()
+      target_link_libraries(${program} PRIVATE lib_${library} support)
+    endif()
     gtest_discover_tests(${program} TEST_PREFIX ${program}. WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DISCOVERY_TIMEOUT 60)
   endforeach()
 
