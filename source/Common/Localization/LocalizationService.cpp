@@ -1,6 +1,8 @@
 #include "source/Common/Localization/LocalizationService.h"
 
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Common/AssetBundleSystem/AssetBundleLoadFacade.h"
+#include "source/Common/AssetBundleSystem/AssetBundleResources.h"
 #include "source/Common/FileManagement/QuibStaticContentManager.h"
 #include "source/Common/Localization/FontMapping.h"
 #include "source/Common/Localization/LanguageConfig.h"
@@ -24,7 +26,7 @@ LocalizationService::LocalizationService(Engine::Owned<BaseLocaleImpl> locale) :
   _locale->OnInitialized.Add(Engine::Bind<&LocalizationService::SendReadyMessage>(this));
 }
 
-LocalizationService::~LocalizationService() = default;
+LocalizationService::~LocalizationService() { AssetHandleHelper::Clear(_fontMappingHandle); }
 
 void LocalizationService::Dispose() { _locale->EndLife(); }  // whoever still reads a text may do so
 
@@ -82,9 +84,20 @@ std::string LocalizationService::GetLocalizedAllianceRole(ERoleInAlliance role) 
   return Localize(key);
 }
 
+void LocalizationService::SendReadyMessage() {
+  Morvent::MessageRouter::RaiseMessage(LocalizationReadyMessage());
+  AssetHandleHelper::Clear(_fontMappingHandle);
+  const std::string& path = _locale->CurrentLanguage().FontMappingBundlePath;
+  if (path.empty()) return;
+  _fontMappingHandle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
+      path, Engine::Bind<&LocalizationService::HandleFontsLoaded>(this));
+}
+
 // ---- Fonts
 
-void LocalizationService::SendReadyMessage() { Morvent::MessageRouter::RaiseMessage(LocalizationReadyMessage()); }
+void LocalizationService::HandleFontsLoaded(const AssetHandleRef& handle) {
+  RemapFonts(handle->Asset().As<ExoticTextMeshFontMapping>());
+}
 
 void LocalizationService::RemapFonts(Engine::Ref<ExoticTextMeshFontMapping> fontMapping) {
   _fontMapping = std::move(fontMapping);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/assets/DataAsset.h"
 #include "engine/core/Callback.h"
 #include "framework/Locator/IDisposable.h"
@@ -9,6 +11,7 @@ namespace Quib {
 
 class BaseLocaleImpl;
 struct ExoticTextMeshFontMapping;
+struct IAssetHandle;
 enum class EAlliancePolicy : int32_t;
 enum class ERoleInAlliance : int32_t;
 
@@ -43,12 +46,14 @@ class LocalizationService : public BaseLocalizationService, public Morvent::IDis
   // Other fonts for languages that need them; none for most.
   Engine::Ref<ExoticTextMeshFontMapping> CurrentFontMapping() const;
   Engine::Event<LocalizationService&> FontChanged;
-  void RemapFonts(Engine::Ref<ExoticTextMeshFontMapping> fontMapping);  // when they have been loaded
+  void RemapFonts(Engine::Ref<ExoticTextMeshFontMapping> fontMapping);
 
  private:
   void SendReadyMessage();
+  void HandleFontsLoaded(const std::shared_ptr<IAssetHandle>& handle);
 
   Engine::Owned<BaseLocaleImpl> _locale;
+  std::shared_ptr<IAssetHandle> _fontMappingHandle;
   Engine::Ref<ExoticTextMeshFontMapping> _fontMapping;
 };
 

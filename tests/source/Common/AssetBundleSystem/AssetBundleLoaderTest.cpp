@@ -16,6 +16,10 @@
 #include "source/Common/AssetBundleSystem/AssetBundleTree.h"
 #include "source/Common/AssetBundleSystem/BundleAssetContainer.h"
 #include "source/Common/AssetBundleSystem/CharacterTagAssetBundleHelper.h"
+#include "source/Common/Localization/FontMapping.h"
+#include "source/Common/Localization/LocInternalImpl.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "tests/support/TableOfTexts.h"
 #include "tests/support/TestFolder.h"
 
 namespace Quib {
@@ -298,6 +302,18 @@ TEST_F(AssetBundleLoaderTest, TagIconsComeOutOfTheirAtlas) {
   EXPECT_TRUE(Tags::LoadSpriteFromAtlas("x/group_region_north.png", handle, note));
   ASSERT_TRUE(App.FramesUntil([&] { return !Answers.empty(); }));
   EXPECT_EQ(TakeAnswers(), Texts({"7"}));
+}
+
+TEST_F(AssetBundleLoaderTest, ALanguageBringsItsFonts) {
+  Folder.Write("Assets/data/arabic.asset", R"({"type": "ExoticTextMeshFontMapping", "OutlineMultiplier": 2})");
+  AddFile("data/arabic", {"Assets/data/arabic.asset"});
+  Start();
+  TableOfTexts table;
+  table.Spoken.FontMappingBundlePath = "Assets/data/arabic.asset";
+  LocalizationService service(Engine::MakeOwned<LocInternalImpl>(LocInternalImpl::Managers{table}));
+  table.Bring("1", "key|text");
+  ASSERT_TRUE(App.FramesUntil([&] { return bool(service.CurrentFontMapping()); }));
+  EXPECT_EQ(service.CurrentFontMapping()->OutlineMultiplier, 2);
 }
 
 TEST(AssetPathsTest, NamesOfAssetsAndTags) {
