@@ -1,5 +1,7 @@
 #include "source/Business/UI/Core/NavigationConfigurerViewModel.h"
 
+#include "source/Business/UI/Navigation/UINavigationStrategy.h"
+
 namespace Quib {
 
 DESCRIBE(NavigationConfigurerViewModel, ViewModel);
@@ -10,7 +12,7 @@ void NavigationConfigurerViewModel::OnShow() {
 }
 
 IUINavigationStrategy& NavigationConfigurerViewModel::GetNavigationStrategy() {
-  Engine::NotBuilt("UINavigationStrategyFactory::DefaultNavigationStrategy");
+  return UINavigationStrategyFactory::Instance().DefaultNavigationStrategy;
 }
 
 }  // namespace Quib

@@ -10,6 +10,9 @@ struct TutorialStepEntry;
 // What the game tells of itself.
 class AnalyticsManager : public Morvent::Singleton<AnalyticsManager> {
  public:
+  void TrackAppOpen() { Engine::NotBuilt("AnalyticsManager::TrackAppOpen"); }        // the player is in the game
+  void TrackSysAppOpen() { Engine::NotBuilt("AnalyticsManager::TrackSysAppOpen"); }  // started, or back from the pause
+  void ResetSnappinessMeasures() { Engine::NotBuilt("AnalyticsManager::ResetSnappinessMeasures"); }
   void TrackDiscloseDownloadSizeOpen(float) {  // KiB
     Engine::NotBuilt("AnalyticsManager::TrackDiscloseDownloadSizeOpen");
   }

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+namespace Quib {
+
+// Message: somebody wants the character's level to be raised.
+struct OnRequestCharacterLevelUpPopup {
+  std::string ItemId;
+};
+
+}  // namespace Quib

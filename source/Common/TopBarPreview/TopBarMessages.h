@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+// What the bar on top of the screens shows.
+ENUM(UIRewardType, Gold = 0, Gem = 1, Trophy = 2, Ticket = 3, Material = 4, XP = 5, StartGatchaDefault = 6,
+     StartGatchaMaterial = 7, Crates = 8, CharacterCenter = 9, CharacterEnd = 10, GoldenTicket = 11, Unknown = 12,
+     Energy = 13, CampaignEnergy = 14, ChallengeEnergy = 15, StatBoostV1Arena = 16, WarEnergy = 17, WarCoin = 18,
+     MaxRewardType_DEPRECATED = 19, StatBoostV2AllianceWars = 20, PromotionCredits = 21, FinePromotionCredits = 22,
+     SuperiorPromotionCredits = 23, Mask = 24);
+
+// Message: these values of the bar have changed.
+struct PreviewChangedMessage {
+  std::vector<std::string> ItemsIds;  // of the materials among them
+  std::vector<UIRewardType> ItemsList;
+};
+
+struct UpdateLevelExperienceMessage {};  // the player's experience in the bar was worked out anew
+
+}  // namespace Quib
