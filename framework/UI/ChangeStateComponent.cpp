@@ -39,14 +39,14 @@ void ChangeStateComponent::ClickItself(const std::string& shownState) {
   Engine::EventSystem::Send(Owner(), Engine::PointerKind::Click, click);
 }
 
+// What shows already keeps its context.
 void ChangeStateComponent::HandleClick(Engine::PointerEvent& event) {
-  if (event.Button == 0) Execute();
+  if (event.Button == 0 && _lastState != _shownState) Execute();
 }
 
 void ChangeStateComponent::Execute() {
   bool canChange = _toggle ? _toggle->IsOn() && _toggle->IsInteractable() : !_button || _button->IsInteractable();
-  if (!canChange || _lastState == _shownState) return;  // what shows already keeps its context
-  UIManager::Instance().ChangeState(_lastState);
+  if (canChange) UIManager::Instance().ChangeState(_lastState);
 }
 
 void ChangeStateComponent::HandleFrame() {

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Quib {
+
+struct PlayerNameMessage {};                 // the player has another name
+struct UpdateProfileNotificationMessage {};  // something in the profile waits for the player, or no longer does
+
+}  // namespace Quib

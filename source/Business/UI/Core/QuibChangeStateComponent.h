@@ -1,0 +1,17 @@
+#pragma once
+
+#include "framework/UI/ChangeStateComponent.h"
+
+namespace Quib {
+
+// A button or toggle that enters a UI state, unless taps don't count at the moment.
+class QuibChangeStateComponent : public Morvent::ChangeStateComponent {
+ public:
+  void Execute() override;
+
+ private:
+  bool _callExecuteAtEndOfFrame = true;  // when all else has heard of the tap
+  DESCRIBED(QuibChangeStateComponent)
+};
+
+}  // namespace Quib
