@@ -1,52 +1,109 @@
 #pragma once
 
+#include <algorithm>
+#include <cstddef>
+#include <memory>
+#include <stdexcept>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
 namespace Quib::Battle {
 
-// A list for the length of a scope. Its room comes from the thread's pool and goes back there, so that a battle that
-// has warmed up takes no memory for its lists.
+// A list for the length of a scope, of pointers or numbers. The usual few lie in the list itself, so that a turn takes
+// no memory for its lists.
 template <class T>
-class BattlePooledList : public std::vector<T> {
+class BattlePooledList {
+  static_assert(std::is_trivially_copyable_v<T>);
+
  public:
-  BattlePooledList() : std::vector<T>(TakeRoom()) {}
-  BattlePooledList(BattlePooledList&& other) noexcept : std::vector<T>(std::move(other)) {}
+  using value_type = T;
+
+  BattlePooledList() {}  // leaves the room as it is
+  BattlePooledList(BattlePooledList&& other) noexcept { TakeFrom(other); }
   BattlePooledList& operator=(BattlePooledList&& other) noexcept {
-    this->swap(other);
+    if (this != &other) TakeFrom(other);
     return *this;
   }
-  ~BattlePooledList() { Dispose(); }
-
   static BattlePooledList Get() { return {}; }
   void Dispose() {  // also early; the list is empty afterwards
-    if (this->capacity() == 0 || Pool::IsGone) return;
-    this->clear();
-    GetPool().Lists.push_back(std::move(static_cast<std::vector<T>&>(*this)));
+    _more.reset();
+    _items = _room;
+    _size = 0;
+    _capacity = _roomSize;
   }
 
+  size_t size() const { return _size; }
+  bool empty() const { return _size == 0; }
+  T* data() { return _items; }
+  const T* data() const { return _items; }
+  T* begin() { return _items; }
+  T* end() { return _items + _size; }
+  const T* begin() const { return _items; }
+  const T* end() const { return _items + _size; }
+  T& operator[](size_t index) { return _items[index]; }
+  const T& operator[](size_t index) const { return _items[index]; }
+  const T& at(size_t index) const {
+    if (index >= _size) throw std::out_of_range("There is no such place in the list.");
+    return _items[index];
+  }
+  T& back() { return _items[_size - 1]; }
+  operator std::vector<T>() const { return {begin(), end()}; }
+
+  void push_back(T item) {
+    if (_size == _capacity) Grow(_size + 1);
+    _items[_size++] = item;
+  }
+  template <class Iterator>
+  void insert(const T* place, Iterator first, Iterator last) {
+    const size_t offset = size_t(place - _items), oldSize = _size;
+    const auto count = size_t(std::distance(first, last));
+    if (oldSize + count > _capacity) Grow(oldSize + count);
+    std::copy(first, last, end());
+    _size += count;
+    if (offset != oldSize) std::rotate(begin() + offset, begin() + oldSize, end());
+  }
+  template <class Iterator>
+  void assign(Iterator first, Iterator last) {
+    clear();
+    insert(end(), first, last);
+  }
+  void erase(const T* first, const T* last) {
+    _size = size_t(std::copy(last, std::as_const(*this).end(), _items + (first - _items)) - _items);
+  }
+  void erase(const T* place) { erase(place, place + 1); }
+  template <class Predicate>
+  void RemoveIf(Predicate predicate) {
+    erase(std::remove_if(begin(), end(), predicate), end());
+  }
+  void clear() { _size = 0; }
+
  private:
-  static constexpr int _capacity = 16;
-  struct Pool {
-    static inline thread_local bool IsGone = false;  // at the end of a thread lists may outlive the pool
-    std::vector<std::vector<T>> Lists;
-    Pool() { Lists.reserve(128); }
-    ~Pool() { IsGone = true; }
-  };
-  static Pool& GetPool() {
-    static thread_local Pool pool;
-    return pool;
+  static constexpr size_t _roomSize = 16;
+
+  void Grow(size_t size) {
+    _capacity = std::max(size, 2 * _capacity);
+    auto more = std::make_unique_for_overwrite<T[]>(_capacity);
+    std::copy(begin(), end(), more.get());
+    _more = std::move(more);
+    _items = _more.get();
   }
-  static std::vector<T> TakeRoom() {
-    std::vector<T> list;
-    if (!Pool::IsGone && !GetPool().Lists.empty()) {
-      list = std::move(GetPool().Lists.back());
-      GetPool().Lists.pop_back();
+  void TakeFrom(BattlePooledList& other) {
+    if (other._more) {
+      _more = std::move(other._more);
+      _items = _more.get();
+      _size = other._size;
+      _capacity = other._capacity;
     } else {
-      list.reserve(_capacity);
+      assign(other.begin(), other.end());
     }
-    return list;
+    other.Dispose();
   }
+
+  T* _items = _room;
+  size_t _size = 0, _capacity = _roomSize;
+  std::unique_ptr<T[]> _more;
+  T _room[_roomSize];
 };
 
 }  // namespace Quib::Battle

@@ -125,7 +125,7 @@ DebuffResultType VadovValidator::HandleDebuff(const VadovCharacter& perpetrator,
 
 std::vector<CounterSkillData> VadovValidator::GetCounterSkillsAndFlagAsExecuted(OutcomeList& outcomes) {
   std::vector<CounterSkillData> counters;
-  std::erase_if(outcomes, [&](BaseEffectOutcome* outcome) {
+  outcomes.RemoveIf([&](BaseEffectOutcome* outcome) {
     auto* counter = outcome->As<CounterOutcome>();
     if (!counter) return false;
     VadovCharacter *owner = counter->Perpetrator, *target = counter->Target;

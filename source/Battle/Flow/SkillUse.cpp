@@ -54,7 +54,7 @@ SkillUse::Answers SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter& p
   _vadovModel.SkillHandler->RunSkill(skill, EActivationMoment::ActiveSkillExecution, context, perpetrator, false);
 
   Answers answers;
-  std::erase_if(context.NewOutcomes, [](const BaseEffectOutcome* outcome) {
+  context.NewOutcomes.RemoveIf([](const BaseEffectOutcome* outcome) {
     bool canStrike = !outcome->Perpetrator->IsKnockedOut() && !outcome->Perpetrator->IsStunned();
     return outcome->As<CounterOutcome>() && !canStrike;
   });

@@ -53,7 +53,7 @@ void VadovValidator::GetTargetsFor(const VadovCharacter& attacker, CharacterList
     if (!isHidden) visible.push_back(enemy);
   }
   if (!tauntTargets.empty()) {
-    std::erase_if(stealthTargets, [&](VadovCharacter* hidden) { return std::ranges::count(tauntTargets, hidden) > 0; });
+    stealthTargets.RemoveIf([&](VadovCharacter* hidden) { return std::ranges::count(tauntTargets, hidden) > 0; });
   }
   const CharacterList& valid = !tauntTargets.empty() ? tauntTargets : !visible.empty() ? visible : stealthTargets;
   validTargets.insert(validTargets.end(), valid.begin(), valid.end());
@@ -152,7 +152,8 @@ void VadovValidator::AddTargets(ETargetType targetType, VadovCharacter& self, Ch
     case ETargetType::RandomCharacter:
       return AddRandomTarget(_vadovModel.AllCharacters, &self, false, targets);
     case ETargetType::PreviousTarget:
-      return add(_previousCharacterList);
+      if (_previousTargets.Type == ETargetType::None) return add(_previousTargets.List);
+      return AddTargets(_previousTargets.Type, *_previousTargets.Self, targets);
     case ETargetType::ConditionalTargetX:
       return addTopOrLast(_conditionalTargetXStack, _lastPoppedXFromStack);
     case ETargetType::ConditionalTargetZ:
@@ -173,17 +174,20 @@ void VadovValidator::AddTargets(ETargetType targetType, VadovCharacter& self, Ch
 }
 
 void VadovValidator::GetTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets) {
+  bool isWhole = targets.empty();
   AddTargets(targetType, self, targets);
-  _previousCharacterList.assign(targets.begin(), targets.end());
+  if (isWhole && IsFixed(targetType)) return PassTargets(targetType, self);
+  _previousTargets.Type = ETargetType::None;
+  _previousTargets.List.assign(targets.begin(), targets.end());
 }
 
 void VadovValidator::SavePreviousTargetList() {
-  _previousTargetStack.push_back(std::exchange(_previousCharacterList, CharacterList()));
+  _previousTargetStack.push_back(std::exchange(_previousTargets, PreviousTargets()));
 }
 
 void VadovValidator::RestorePreviousTargetList() {
   if (_previousTargetStack.empty()) return;
-  _previousCharacterList = std::move(_previousTargetStack.back());
+  _previousTargets = std::move(_previousTargetStack.back());
   _previousTargetStack.pop_back();
 }
 

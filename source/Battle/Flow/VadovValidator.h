@@ -41,6 +41,16 @@ class VadovValidator {
                      CharacterList& stealthTargets, CharacterList& aliveTargets) const;
   // Appends; the whole list then is the previous target list. Random types draw at most once.
   void GetTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets);
+  // Whom it means depends on nothing but the skill's owner.
+  static constexpr bool IsFixed(ETargetType targetType) {
+    using enum ETargetType;
+    return targetType == Self ||
+           (targetType >= AllTeamMembers && targetType <= EachCharacter && targetType != AllEnemies);
+  }
+  // As GetTargets, for a caller that doesn't want to know them. Only for a fixed type.
+  void PassTargets(ETargetType targetType, VadovCharacter& self) {
+    if (targetType != ETargetType::None) _previousTargets.FoundLater(targetType, self);
+  }
   void SavePreviousTargetList();
   void RestorePreviousTargetList();
   void PushMomentTargets(CharacterList wTargets, CharacterList kTargets);
@@ -95,13 +105,23 @@ class VadovValidator {
   DebuffResultType HandleDebuff(const VadovCharacter& perpetrator, const VadovCharacter& target,
                                 CustomFloat resistChance, bool ignoreDebuffStats, EStatusEffectType statusEffectType);
 
+  // Whoever was looked up last. Since hardly anybody asks, fixed types are looked up when somebody does.
+  struct PreviousTargets {
+    CharacterList List;
+    ETargetType Type = ETargetType::None;  // none: the list
+    VadovCharacter* Self = nullptr;
+    void FoundLater(ETargetType targetType, VadovCharacter& self) {
+      Type = targetType;
+      Self = &self;
+    }
+  };
   VadovModel& _vadovModel;
   Xorshift32Random _rngProvider;
   ShuffleBag<VadovCharacter*> _shuffleBagCharacterList;
-  CharacterList _previousCharacterList;
+  PreviousTargets _previousTargets;
   std::vector<CharacterList> _conditionalTargetXStack, _conditionalTargetZStack;
   std::vector<CharacterList> _conditionalTargetWStack, _conditionalTargetKStack;
-  std::vector<CharacterList> _previousTargetStack;
+  std::vector<PreviousTargets> _previousTargetStack;
   CharacterList _lastPoppedXFromStack, _lastPoppedZFromStack, _lastPoppedWFromStack, _lastPoppedKFromStack;
 };
 

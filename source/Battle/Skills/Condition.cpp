@@ -16,7 +16,7 @@ static CharacterList GetEverybody(const VadovContext& context) {
 }
 
 static void KeepCommon(CharacterList& characters, const CharacterList& others) {
-  std::erase_if(characters, [&](VadovCharacter* character) { return std::ranges::count(others, character) == 0; });
+  characters.RemoveIf([&](VadovCharacter* character) { return std::ranges::count(others, character) == 0; });
 }
 
 static ConditionEvaluation EvaluateConstant(bool pass, const VadovContext& context) {

@@ -62,6 +62,7 @@ struct OutcomeConstraint {
   Battle::Tag Tag;  // compared ignoring letter case
   CustomFloat Threshold;
 
+  bool NarrowsOne() const { return Must == Test::FallsBelow || Must == Test::RisesAbove; }
   void Constrain(OutcomeView outcomes, CharacterList& xCharacters, CharacterList& zCharacters) const;
 };
 OutcomeConstraint AOEDamageConstraint();

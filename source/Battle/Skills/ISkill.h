@@ -10,15 +10,24 @@
 
 namespace Quib::Battle {
 
+// When a trigger can fire at all: at one of these moments, and after an outcome of one of these classes; 0 stands for
+// any. Otherwise all that running it does is to look somebody up, whom later effects find as their previous targets.
+struct Occasion {
+  ActivationMoments Moments = 0;
+  OutcomeKinds Outcomes = 0;
+  ETargetType LooksUp = ETargetType::None;  // only where the moment is right but such an outcome is missing
+
+  bool IsAt(EActivationMoment moment) const { return Moments == 0 || (Moments & MomentBit(moment)) != 0; }
+  bool IsAfter(OutcomeKinds kinds) const { return Outcomes == 0 || (Outcomes & kinds) != 0; }
+};
+
 // When it fires, whether it does and how often, and what it does. Rules compare triggers by identity.
 struct Trigger {
   Battle::MomentValidator MomentValidator;
   Battle::Condition Condition;
   std::vector<std::unique_ptr<const BaseEffect>> Effects;  // null where the data names none
 
-  const ActivationMoments Moments;
-  // At any other moment running it does exactly nothing.
-  bool CanFireAt(EActivationMoment moment) const { return Moments == 0 || (Moments & MomentBit(moment)) != 0; }
+  const Occasion When;
 
   Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,
           std::vector<std::unique_ptr<const BaseEffect>> effects);
@@ -50,8 +59,7 @@ struct ISkill : std::enable_shared_from_this<ISkill> {
   virtual ~ISkill() = default;
 
   const std::vector<Trigger>& Triggers() const { return *_triggers; }
-  // Whether one of its triggers can fire.
-  bool CanActAt(EActivationMoment moment) const { return _moments == 0 || (_moments & MomentBit(moment)) != 0; }
+  const Occasion& When() const { return _when; }  // one of its triggers can fire
   void MarkNotAvailable() { Available = false; }
   bool IsRepresentedAsPassive() const;
   static std::shared_ptr<ISkill> EmptySkill() { return std::make_shared<ISkill>(); }
@@ -60,7 +68,7 @@ struct ISkill : std::enable_shared_from_this<ISkill> {
 
  private:
   std::shared_ptr<const std::vector<Trigger>> _triggers;
-  ActivationMoments _moments;
+  Occasion _when;
 };
 using SkillImpl = ISkill;
 

@@ -20,7 +20,7 @@ static bool Contains(const CharacterList& characters, const VadovCharacter* char
 }
 
 static void KeepOnly(CharacterList& characters, const CharacterList& kept) {
-  std::erase_if(characters, [&](const VadovCharacter* character) { return !Contains(kept, character); });
+  characters.RemoveIf([&](const VadovCharacter* character) { return !Contains(kept, character); });
 }
 
 static bool Matches(const OutcomeConstraint& constraint, const BaseEffectOutcome& outcome) {
@@ -52,14 +52,14 @@ static CharacterList GetCrossed(const OutcomeConstraint& constraint, OutcomeView
   for (const BaseEffectOutcome* outcome : outcomes) {
     const auto* change = outcome->As<IHealthChangeOutcome>();
     if (!change || isBeyond(change->PreviousHealthPercent) == isBeyond(change->CurrentHealthPercent)) continue;
-    std::erase(crossed, change->Target);
+    crossed.RemoveIf([&](const VadovCharacter* character) { return character == change->Target; });
     if (isBeyond(change->CurrentHealthPercent)) crossed.push_back(change->Target);
   }
   return crossed;
 }
 
 void OutcomeConstraint::Constrain(OutcomeView outcomes, CharacterList& xCharacters, CharacterList& zCharacters) const {
-  if (Must == Test::FallsBelow || Must == Test::RisesAbove) return KeepOnly(xCharacters, GetCrossed(*this, outcomes));
+  if (NarrowsOne()) return KeepOnly(xCharacters, GetCrossed(*this, outcomes));
   CharacterList x, z;
   for (const BaseEffectOutcome* outcome : outcomes) {
     if (!Matches(*this, *outcome) || !Contains(xCharacters, GetRole(*outcome, X))) continue;

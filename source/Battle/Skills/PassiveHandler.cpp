@@ -24,16 +24,23 @@ void PassiveHandler::RunPassives(VadovContext& context, EActivationMoment moment
       context.AddEvent<PassiveLoopErrorVadovFlowEvent>();
       return;
     }
-    RunRound(reactions[i].Outcomes, EActivationMoment::AfterSkill, context, reactions);
+    const OutcomeList seen = std::move(reactions[i].Outcomes);  // here it stays in its place
+    RunRound(seen, EActivationMoment::AfterSkill, context, reactions);
+    reactions[i].Outcomes.assign(seen.begin(), seen.end());
   }
 }
 
-// A passive that is no matter of this moment leaves no other trace than this.
-static bool PassOver(const VadovPassiveSkill& skill, EActivationMoment moment, const VadovCharacter& owner,
-                     VadovValidator& validator) {
-  if (!skill.Available || skill.CanActAt(moment)) return false;
-  if (owner.ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
-  if (!owner.IsKnockedOut()) validator.ResetRandomTargets();
+// A passive whose occasion this is not leaves no other trace than this.
+static bool PassOver(VadovPassiveSkill& skill, EActivationMoment moment, const VadovContext& reaction,
+                     VadovCharacter& owner, VadovValidator& validator) {
+  if (!skill.Available || owner.ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
+  if (owner.IsKnockedOut()) return true;
+  if (skill.AsToggle()) return false;
+  const Occasion& when = skill.When();
+  bool isAt = when.IsAt(moment);
+  if (isAt && when.IsAfter(reaction.CurrentKinds())) return false;
+  validator.ResetRandomTargets();
+  if (isAt) validator.PassTargets(when.LooksUp, owner);
   return true;
 }
 
@@ -45,7 +52,7 @@ void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovC
   for (size_t i = 0; i < _passiveList.size(); ++i) {
     const auto [skill, owner] = _passiveList[i];
     if (!skill || (!skill->Animation.empty() && owner->IsDisabled())) continue;
-    if (PassOver(*skill, moment, *owner, model.Validator())) continue;
+    if (PassOver(*skill, moment, reaction, *owner, model.Validator())) continue;
     model.SkillHandler->RunSkill(*skill, moment, reaction, *owner, /*ignoreToonKnockedOut=*/false);
     if (reaction.NewOutcomes.empty() && reaction.Events.Count() == 0) continue;
 

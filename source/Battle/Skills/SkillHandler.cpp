@@ -92,8 +92,6 @@ void SkillHandler::InternalRunSkill(QueuedSkill skill, EActivationMoment moment,
     } else {
       RunRegularSkill(*skill.Skill, moment, context, perpetrator);
     }
-  } catch (const Engine::NotBuiltError&) {
-    throw;  // no fault of the skill
   } catch (const std::exception&) {
     // What it did to the fighters stays, on every machine alike. Whom it was about to aim at is forgotten.
     validator.RestoreTargetDepth(depth);

@@ -9,7 +9,10 @@ namespace Quib::Battle {
 
 void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment, VadovSkillContext& skillContext,
                                 VadovCharacter& perpetrator) {
-  if (!trigger.CanFireAt(moment)) return;
+  if (!trigger.When.IsAt(moment)) return;
+  if (!trigger.When.IsAfter(skillContext.CurrentKinds())) {
+    return skillContext.VadovModel.Validator().PassTargets(trigger.When.LooksUp, perpetrator);
+  }
   struct Nesting {
     int32_t& Depth;
     explicit Nesting(int32_t& depth) : Depth(depth) { ++Depth; }

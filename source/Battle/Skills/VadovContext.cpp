@@ -7,11 +7,24 @@ namespace Quib::Battle {
 VadovContext::VadovContext(Battle::VadovModel& model)
     : VadovModel(model), _arena(model.Arena), _wantedEvents(model.WantedEvents) {}
 
+static OutcomeKinds GetKinds(OutcomeView outcomes) {
+  OutcomeKinds kinds = 0;
+  for (const BaseEffectOutcome* outcome : outcomes) kinds |= KindsOf(outcome->Kind);
+  return kinds;
+}
+
+void VadovContext::SeeOutcomes(OutcomeView outcomes) {
+  _seen = outcomes;
+  _currentKinds = GetKinds(outcomes);
+  _ownsCurrent = false;
+}
+
 void VadovContext::SeeAllOutcomesOf(const VadovContext& other) {
   SeeOutcomesOf(other);
   if (other.NewOutcomes.empty()) return;
   _current.assign(_seen.begin(), _seen.end());
   _current.insert(_current.end(), other.NewOutcomes.begin(), other.NewOutcomes.end());
+  _currentKinds |= GetKinds(other.NewOutcomes);
   _ownsCurrent = true;
 }
 
@@ -19,6 +32,7 @@ void VadovContext::AddToCurrent(BaseEffectOutcome& outcome) {
   if (!_ownsCurrent) _current.assign(_seen.begin(), _seen.end());
   _ownsCurrent = true;
   _current.push_back(&outcome);
+  _currentKinds |= KindsOf(outcome.Kind);
 }
 
 void VadovContext::MoveNewToCurrent() {
@@ -27,7 +41,7 @@ void VadovContext::MoveNewToCurrent() {
 }
 
 void VadovContext::RemoveNew(OutcomeKinds kinds) {
-  std::erase_if(NewOutcomes, [&](const BaseEffectOutcome* outcome) { return outcome->IsAny(kinds); });
+  NewOutcomes.RemoveIf([&](const BaseEffectOutcome* outcome) { return outcome->IsAny(kinds); });
 }
 
 void VadovContext::TakeOver(const VadovContext& lower) {

@@ -25,12 +25,14 @@ class VadovContext {
 
   // What had happened before this level began; conditions read it.
   OutcomeView CurrentOutcomes() const { return _ownsCurrent ? OutcomeView(_current) : _seen; }
+  OutcomeKinds CurrentKinds() const { return _currentKinds; }  // of these classes, or fewer
   // Looks at them without copying them: they must not change meanwhile.
-  void SeeOutcomes(OutcomeView outcomes) {
-    _seen = outcomes;
+  void SeeOutcomes(OutcomeView outcomes);
+  void SeeOutcomesOf(const VadovContext& other) {
+    _seen = other.CurrentOutcomes();
+    _currentKinds = other._currentKinds;
     _ownsCurrent = false;
   }
-  void SeeOutcomesOf(const VadovContext& other) { SeeOutcomes(other.CurrentOutcomes()); }
   // Current and new ones of the other level.
   void SeeAllOutcomesOf(const VadovContext& other);
   void AddToCurrent(BaseEffectOutcome& outcome);
@@ -65,6 +67,7 @@ class VadovContext {
   BattleArena& _arena;
   const FlowEventKinds& _wantedEvents;
   bool _ownsCurrent = false;
+  OutcomeKinds _currentKinds = 0;
   OutcomeView _seen;
   std::vector<BaseEffectOutcome*> _current;  // seldom needed
 };

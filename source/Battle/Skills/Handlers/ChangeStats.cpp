@@ -117,7 +117,7 @@ void Hit(VadovTriggerContext& context, const DecreaseCooldownEffect& effect, Vad
   if (effect.SkillId.empty()) {
     int32_t index = context.VadovModel.Validator().GetRandomIndex(int32_t(skills.size()));
     std::swap(skills[0], skills[size_t(index)]);
-    skills.resize(1);
+    skills.erase(skills.begin() + 1, skills.end());
   }
   for (VadovActiveSkill* skill : skills) {
     skill->ReduceCooldown(effect.Reduction);

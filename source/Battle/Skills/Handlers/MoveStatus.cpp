@@ -60,7 +60,7 @@ static void ConvertStatus(VadovTriggerContext& context, ActiveStatusEffect& stat
 void Hit(VadovTriggerContext& context, const ConvertStatusEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
   StatusList candidates = FindStatuses(target, effect.ConvertibleEffects);
-  std::erase_if(candidates, [](const ActiveStatusEffect* status) {
+  candidates.RemoveIf([](const ActiveStatusEffect* status) {
     return !Contains(EStatusEffectSet::ConvertibleStatusEffects, status->Effect->StatusEffectType);
   });
   if (candidates.empty()) context.AddOutcome<ConvertStatusOutcome>(effect, perpetrator, target, true);

@@ -23,19 +23,29 @@ TEST(Xorshift32RandomTest, IndexStaysInsideTheListWithTheSameDraws) {
   EXPECT_GT(topValues, 0);
 }
 
-TEST(BattlePooledListTest, GivesItsRoomBackOnceAndEmpty) {
-  auto first = BattlePooledList<std::string>::Get();
-  auto second = BattlePooledList<std::string>::Get();
-  first.resize(100, "x");
-  const std::string* room = first.data();
-  first.Dispose();
-  first.Dispose();
-  EXPECT_TRUE(first.empty());
-  BattlePooledList<std::string> again, other;
-  EXPECT_EQ(again.data(), room);
-  EXPECT_NE(other.data(), room);
-  EXPECT_TRUE(again.empty());
-  EXPECT_GE(again.capacity(), 100u);
+TEST(BattlePooledListTest, KeepsItsItemsWhereverTheyLie) {
+  for (int32_t count : {3, 16, 100}) {  // within the list, just so, and outside
+    BattlePooledList<int32_t> list;
+    std::vector<int32_t> expected;
+    for (int32_t i = 0; i < count; ++i) {
+      list.push_back(i);
+      expected.push_back(i);
+    }
+    const std::vector<int32_t> more{7, 8};
+    list.insert(list.begin() + 1, more.begin(), more.end());
+    expected.insert(expected.begin() + 1, more.begin(), more.end());
+    BattlePooledList<int32_t> moved = std::move(list);
+    EXPECT_TRUE(list.empty());
+    moved.erase(moved.begin());
+    expected.erase(expected.begin());
+    moved.RemoveIf([](int32_t item) { return item % 2 == 0; });
+    std::erase_if(expected, [](int32_t item) { return item % 2 == 0; });
+    list = std::move(moved);
+    EXPECT_EQ(std::vector<int32_t>(list), expected);
+    list.Dispose();
+    EXPECT_TRUE(list.empty());
+    EXPECT_THROW(list.at(0), std::out_of_range);
+  }
 }
 
 TEST(BattleLoggerMessageRouterTest, FillsInAndFallsBackToTheConsole) {

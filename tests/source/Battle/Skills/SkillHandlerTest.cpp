@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Skills/PassiveHandler.h"
 #include "source/Battle/Skills/TriggerHandler.h"
 #include "tests/support/OneAgainstOne.h"
@@ -184,4 +185,28 @@ TEST(PassiveHandlerTest, TheFirstRoundHasTheMomentAndLaterOnesAreAfterASkill) {
   ASSERT_EQ(field.Context.NewOutcomes.size(), 2u);
   EXPECT_TRUE(field.Context.NewOutcomes[0]->As<AmbianceOutcome>());
   EXPECT_TRUE(field.Context.NewOutcomes[1]->As<ReceiveTagOutcome>());
+}
+
+// Skills that have nothing to do are not run at all. Nobody may notice.
+TEST(PassiveHandlerTest, APassiveThatWaitsInVainStillLooksUpItsTargets) {
+  auto avenger = MakeSkill("avenger", ESkillType::Passive, Shout(), {},
+                           ConditionBuilder()
+                               .AddXConstraint(ETargetType::AnyEnemy)
+                               .AddXConstraint(KnocksOutConstraint())
+                               .Build(ETargetType::AnyEnemy));
+  Battlefield field({avenger});
+  field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::AfterSkill);
+  CharacterList previous;
+  field.Model->Validator().GetTargets(ETargetType::PreviousTarget, field.Left, previous);
+  ASSERT_EQ(previous.size(), 1u);
+  EXPECT_EQ(previous[0], &field.Right);
+}
+
+TEST(PassiveHandlerTest, AToggleSwitchesAtAnyMoment) {
+  std::vector<Trigger> triggers;
+  triggers.emplace_back(At(EActivationMoment::TurnStart), Condition(), Shout());
+  Battlefield field({std::make_shared<ToggleSkill>("rage", "rage", "", "", "", "", 0, 0, "1", ESkillType::Passive,
+                                                   Condition(), std::move(triggers))});
+  field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::TurnEnd);
+  EXPECT_EQ(field.Told(), std::vector{EFlowEventKind::CharacterToggleSkillFlowEvent});
 }
