@@ -84,11 +84,14 @@ struct ContentDevice {
   }
   UpdateStaticContentEventArgs Update(const Client::TGetGameContentVersionConfigResponse& versions) {
     std::vector<UpdateStaticContentEventArgs> ends;
-    Content.UpdateStaticContentFinished.Add([&](auto&, const auto& args) { ends.push_back(args); });
+    decltype(Content.UpdateStaticContentFinished)::Listener listener = [&](auto&, const auto& args) {
+      ends.push_back(args);
+    };
+    Content.UpdateStaticContentFinished.Add(listener);
     Content.UpdateStaticContent(versions);
     EXPECT_TRUE(App.FramesUntil([&] { return !ends.empty(); }));
     App.Frames(2);
-    Content.UpdateStaticContentFinished.Clear();
+    Content.UpdateStaticContentFinished.Remove(listener);
     EXPECT_EQ(ends.size(), 1u);
     return ends.empty() ? UpdateStaticContentEventArgs() : ends[0];
   }

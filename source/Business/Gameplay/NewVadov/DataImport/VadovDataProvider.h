@@ -1,0 +1,29 @@
+#pragma once
+
+#include "source/Battle/DataImport/Providers.h"
+
+namespace Quib {
+
+// All battle data, out of the bundles that are on the device now. Only the global variables are read at once.
+class VadovDataProvider : public Battle::IVadovDataProvider {
+ public:
+  VadovDataProvider();
+  std::shared_ptr<Battle::IGlobalVadovDataProvider> GetGlobalDataProvider() const override {
+    return _globalDataProvider;
+  }
+  std::shared_ptr<Battle::IVadovCharacterDataProvider> GetCharacterDataProvider() const override {
+    return _characterDataProvider;
+  }
+  std::shared_ptr<Battle::IVadovSkillDataProvider> GetSkillDataProvider() const override { return _skillDataProvider; }
+  std::shared_ptr<Battle::IVadovAIBehaviorDataProvider> GetAIBehaviorDataProvider() const override {
+    return _aiBehaviorProvider;
+  }
+
+ private:
+  std::shared_ptr<Battle::IVadovCharacterDataProvider> _characterDataProvider;
+  std::shared_ptr<Battle::IGlobalVadovDataProvider> _globalDataProvider;
+  std::shared_ptr<Battle::IVadovAIBehaviorDataProvider> _aiBehaviorProvider;
+  std::shared_ptr<Battle::IVadovSkillDataProvider> _skillDataProvider;
+};
+
+}  // namespace Quib

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "engine/assets/DataAsset.h"
+#include "source/Battle/Common/CustomFloat.h"
+
+namespace Quib {
+
+// As a data asset keeps it: every bonus a text "cf(15,-1)", or empty for none.
+struct SerializableTuneupStatsData {
+  std::string Name, Group, Icon;
+  std::string Attack, Defense, Health, Speed, Piercing, CriticalDamage, CriticalDefense, DebuffResistance,
+      DebuffAccuracy;
+  RECORD(SerializableTuneupStatsData)
+};
+
+// The asset "tuneup_stats_<id>".
+struct TuneUpStatsAsset : Engine::DataAsset {
+  SerializableTuneupStatsData TuneUpStatsData;
+  DESCRIBED(TuneUpStatsAsset)
+};
+
+// What an evolution adds to the numbers of its character.
+struct TuneUpStatsData {
+  struct AttributeBonus {
+    static const AttributeBonus Zero;
+    Battle::CustomFloat MultiplierValue, FlatValue;
+
+    AttributeBonus() = default;
+    AttributeBonus(Battle::CustomFloat multiplierValue, Battle::CustomFloat flatValue)
+        : MultiplierValue(multiplierValue), FlatValue(flatValue) {}
+    explicit AttributeBonus(const std::string& multiplierStringValue);  // FormatError; empty: none
+    bool operator==(const AttributeBonus&) const = default;
+  };
+
+  std::string Name, Group, Icon;
+  AttributeBonus AttackBonus, DefenseBonus, HealthBonus, SpeedBonus;
+  AttributeBonus PiercingBonus, CriticalDamageBonus, CriticalDefenseBonus, DebuffResistanceBonus, DebuffAccuracyBonus;
+
+  TuneUpStatsData() = default;
+  TuneUpStatsData(std::string name, std::string group, std::string icon, float attack, float defense, float health);
+  explicit TuneUpStatsData(const SerializableTuneupStatsData& serializable);  // FormatError
+};
+
+}  // namespace Quib

@@ -1,0 +1,27 @@
+#include "source/Core/QuibPlatform/Provider/VadovAiBehaviourDataProvider.h"
+
+#include "source/Business/Gameplay/NewVadov/DataImport/AiBehaviourConditionAsset.h"
+#include "source/Common/QuibDebug.h"
+
+namespace Quib {
+
+using Battle::VadovAIBehavior;
+
+std::shared_ptr<const VadovAIBehavior> VadovAiBehaviourDataProvider::GetBehaviorData(std::string_view behaviorId) {
+  return _behaviorsCache.FindOrRead(behaviorId, [&] {
+    std::shared_ptr<VadovAIBehavior> behavior;
+    if (Engine::Ref<AiBehaviourConditionAsset> asset = LoadAiBehaviourConditionAsset(behaviorId)) {
+      behavior = std::make_shared<VadovAIBehavior>(std::string(behaviorId), asset->GetConditions());
+    } else {
+      QuibDebug::LogError("There is no AI behaviour '" + std::string(behaviorId) + "'.");
+    }
+    return _behaviorsCache.Keep(behaviorId, behavior);
+  });
+}
+
+Engine::Ref<AiBehaviourConditionAsset> VadovAiBehaviourDataProvider::LoadAiBehaviourConditionAsset(
+    std::string_view behaviorId) const {
+  return BattleDataAssets::LoadFromStats<AiBehaviourConditionAsset>(behaviorId);
+}
+
+}  // namespace Quib

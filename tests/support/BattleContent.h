@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/assets/Bundle.h"
+#include "source/Business/Gameplay/NewVadov/DataImport/BattleDataImporter.h"
+#include "tests/support/TestFolder.h"
+
+namespace Quib {
+
+// The package of a game with the battle data in it, made of the sample files and whatever a test adds.
+struct BattleContent {
+  TestFolder Folder;
+  BattleDataImporter::Assets Assets;
+
+  explicit BattleContent(const std::string& jsonFolder = "Assets/Samples/battle")
+      : Assets(BattleDataImporter::Import(jsonFolder, Folder.Path + "/assets")) {
+    Pack();
+  }
+  void Pack() const {
+    Engine::Bundle::Pack(Package() + "/stats/staticcontent/statsbundle", Assets.Stats);
+    Engine::Bundle::Pack(Package() + "/skills/staticcontent/skillbundle", Assets.Skills);
+  }
+  std::string Package() const { return Folder.Path + "/shipped"; }
+};
+
+}  // namespace Quib
