@@ -1,5 +1,7 @@
 #include "engine/render/Renderer.h"
 
+#include <algorithm>
+
 namespace Engine {
 
 DESCRIBE(Mesh, DataAsset, VertexCount);
@@ -12,11 +14,12 @@ DESCRIBE(TrailRenderer, Renderer);
 DESCRIBE(ParticleSystem, Component, Duration, StartLifetime, StartLifetimeMultiplier, StartColor);
 
 std::vector<Ref<Material>>& Renderer::Materials() {
-  if (!std::exchange(_hasOwnMaterials, true)) {
-    for (Ref<Material>& material : SharedMaterials) {
-      if (material) material = CopyAsset(material);
-    }
+  if (SharedMaterials == _ownMaterials) return SharedMaterials;
+  for (Ref<Material>& material : SharedMaterials) {  // those that came since the last time
+    const bool isOwn = std::ranges::find(_ownMaterials, material) != _ownMaterials.end();
+    if (material && !isOwn) material = CopyAsset(material);
   }
+  _ownMaterials = SharedMaterials;
   return SharedMaterials;
 }
 

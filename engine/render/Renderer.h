@@ -17,7 +17,7 @@ struct Mesh : DataAsset {
 // Base of mesh, skinned, sprite, line and trail.
 struct Renderer : Component {
   std::vector<Ref<Material>> SharedMaterials;
-  std::vector<Ref<Material>>& Materials();  // first read: private copies, which then are the shared ones too
+  std::vector<Ref<Material>>& Materials();  // as private copies, which then are the shared ones too
   Properties Overrides;
   int32_t SortingOrder = 0;
   Ref<Engine::Mesh> Mesh;
@@ -26,7 +26,7 @@ struct Renderer : Component {
   bool IsVisible() const;  // without a renderer: active and enabled
 
  private:
-  bool _hasOwnMaterials = false;
+  std::vector<Ref<Material>> _ownMaterials;
   DESCRIBED(Renderer)
 };
 struct MeshRenderer : Renderer {

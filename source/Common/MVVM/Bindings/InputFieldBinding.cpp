@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <regex>
 
+#include "engine/core/Error.h"
 #include "engine/core/Text.h"
-#include "engine/ui/Controls.h"
 #include "framework/Frames/EventProxy.h"
 #include "source/Battle/Common/ReadInteger.h"
 #include "source/Common/MVVM/Bindings/Util/TypedLetters.h"
@@ -19,9 +19,9 @@ DESCRIBE(InvokableCommandBinding, CommandBinding, InvokeMethod);
 // ---- Life
 
 void InputFieldBinding::HandleCreation() {
-  _input = Owner().Find<Engine::TextInput>();
-  _input->CharacterLimit = _textCharacterLimit;
-  _input->Validators.push_back(Engine::Bind<&InputFieldBinding::OnValidateInput>(this));
+  _input = InputFieldProxyFactory::GetInputField(Owner());
+  if (!_input) throw Engine::MissingError(Owner().Name + " has no text input for its InputFieldBinding.");
+  _input->SetCharacterLimit(_textCharacterLimit);
 }
 
 void InputFieldBinding::HandleSceneStart() {
@@ -37,24 +37,28 @@ void InputFieldBinding::HandleSceneStart() {
 
 void InputFieldBinding::HandleEnable() {
   Binding::HandleEnable();
+  if (!HasInput()) return;
+  _input->AddValidation(Engine::Bind<&InputFieldBinding::OnValidateInput>(this));
   if (_hasStarted) Listen();
 }
 
-void InputFieldBinding::HandleDisable() { StopListening(); }
-
 void InputFieldBinding::Listen() {
-  _input->Changed.Add(Engine::Bind<&InputFieldBinding::ValueChanged>(this));
-  _input->Ended.Add(Engine::Bind<&InputFieldBinding::OnEndEdit>(this));
+  if (!HasInput()) return;
+  _input->OnValueChanged().Add(Engine::Bind<&InputFieldBinding::ValueChanged>(this));
+  _input->OnEndEdit().Add(Engine::Bind<&InputFieldBinding::OnEndEdit>(this));
 }
 
-void InputFieldBinding::StopListening() {
-  if (!_input) return;
-  _input->Changed.Remove(Engine::Bind<&InputFieldBinding::ValueChanged>(this));
-  _input->Ended.Remove(Engine::Bind<&InputFieldBinding::OnEndEdit>(this));
+void InputFieldBinding::HandleDisable() {
+  if (!HasInput()) return;
+  _input->RemoveValidation(Engine::Bind<&InputFieldBinding::OnValidateInput>(this));
+  _input->OnValueChanged().Remove(Engine::Bind<&InputFieldBinding::ValueChanged>(this));
+  _input->OnEndEdit().Remove(Engine::Bind<&InputFieldBinding::OnEndEdit>(this));
 }
 
 void InputFieldBinding::Autofocus() {
-  if (_input) _input->Activate();
+  if (!HasInput()) return;
+  _input->Select();
+  _input->Activate();
 }
 
 // ---- The player types
@@ -72,10 +76,12 @@ void InputFieldBinding::OnEndEdit(const std::string& text) {
   if (_onEndEditData) _onEndEditData->Invoke(text);
 }
 
-void InputFieldBinding::SetValue(const Engine::Any& value) { _input->SetText(value.ToText()); }
+void InputFieldBinding::SetValue(const Engine::Any& value) {
+  if (HasInput()) _input->SetText(value.ToText());
+}
 
 void InputFieldBinding::HandleLateFrame() {
-  if (!std::exchange(_isTextChanged, false)) return;
+  if (!std::exchange(_isTextChanged, false) || !HasInput()) return;
   _input->SetText(Cleaned(_input->Text()));
   WriteBack(_input->Text());
 }
@@ -90,10 +96,20 @@ static std::string Narrowed(const std::wstring& letters) {
 }
 static bool IsSpace(wchar_t letter) { return TypedLetters::IsWhiteSpace(char32_t(letter)); }
 
-std::string InputFieldBinding::Cleaned(std::string text) const {
+// The standard library goes a call deeper with each letter that a pattern takes in: long texts are cut for it.
+static std::wstring Replaced(const std::wstring& letters, const std::wregex& pattern, const std::wstring& replacement) {
+  constexpr size_t most = 500;
+  std::wstring replaced;
+  for (size_t start = 0; start < letters.size(); start += most) {
+    replaced += std::regex_replace(letters.substr(start, most), pattern, replacement);
+  }
+  return replaced;
+}
+
+std::string InputFieldBinding::Cleaned(const std::string& text) const {
   std::wstring letters = Widened(text);
   if (!_regexPattern.empty()) {
-    letters = std::regex_replace(letters, std::wregex(Widened(_regexPattern)), Widened(_textRegexReplacement));
+    letters = Replaced(letters, std::wregex(Widened(_regexPattern)), Widened(_textRegexReplacement));
   }
   if (_replaceExceededWhiteSpaces) {
     letters.erase(letters.begin(), std::ranges::find_if_not(letters, IsSpace));

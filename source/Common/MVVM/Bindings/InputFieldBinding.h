@@ -1,15 +1,13 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 
 #include "source/Common/MVVM/Binding.h"
 #include "source/Common/MVVM/Bindings/CommandBinding.h"
+#include "source/Common/MVVM/Bindings/InputFieldProxy.h"
 #include "source/Common/MVVM/Bindings/Util/MethodInfoData.h"
-
-namespace Engine {
-struct TextInput;
-}
 
 namespace Quib {
 
@@ -31,9 +29,9 @@ class InputFieldBinding : public Binding {
   void ValueChanged(const std::string& text);
   void OnEndEdit(const std::string& text);
   void Autofocus();
+  bool HasInput() const { return _input && _input->Exists(); }
   void Listen();
-  void StopListening();
-  std::string Cleaned(std::string text) const;
+  std::string Cleaned(const std::string& text) const;
   void WriteBack(const std::string& text) const;
 
   bool _replaceAnyEmojiByEmptyString = true;
@@ -45,7 +43,7 @@ class InputFieldBinding : public Binding {
   float _timeToAutofocus = 1;              // seconds
   std::string _onChangeValue, _onEndEdit;  // operations of the view model; they may take the text
 
-  Engine::Ref<Engine::TextInput> _input;
+  std::unique_ptr<IInputFieldProxy> _input;
   std::optional<MethodInfoData> _onChangeValueData, _onEndEditData;
   bool _hasStarted = false;
   bool _isTextChanged = false;  // since it was last written back

@@ -7,6 +7,7 @@
 #include "source/Common/Localization/LocInternalImpl.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/MVVM/Bindings/InputFieldBinding.h"
+#include "source/Common/MVVM/Bindings/TextComponentProxy.h"
 #include "source/Common/MVVM/ViewModel.h"
 #include "source/Core/QuibPlatform/Services/Alliance/AllianceEnumerations.h"
 #include "source/Core/QuibPlatform/Services/GameItem/GIRegion.h"
@@ -181,6 +182,61 @@ TEST_F(TextBindingsTest, WhatIsTypedComesBackCleaned) {
     EXPECT_EQ(Screen().Number.Value(), number);
   }
   EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(TextBindingsTest, AnInputThatIsOffIsLeftAlone) {
+  LoadTexts(
+      R"({ "name": "Name", "TextInput": {}, "InputFieldBinding": { "_bindingProperty": "Text", "_onChangeValue": "OnTyped", "_textCharacterLimit": 0 } },
+    { "name": "Lost", "InputFieldBinding": { "_bindingProperty": "Text" } })");
+  EXPECT_EQ(Problems(), "HandleCreation failed: MissingError: Lost has no text input for its InputFieldBinding.\n");
+  auto& name = Find<Engine::TextInput>("Name");
+  auto& binding = Find<Quib::InputFieldBinding>("Name");
+  binding.SetEnabled(false);
+  name.Type("a.™");
+  binding.SetEnabled(true);
+  App->Frames(2);
+  EXPECT_EQ(name.Text() + Screen().Calls + Screen().Text.Value(), "a.™");
+  name.Type("™b");
+  App->Frames(2);
+  EXPECT_EQ(Screen().Text.Value(), "a™b");
+  EXPECT_EQ(Screen().Calls, "a.™b;a™b;");
+  name.SetText("x" + std::string(100000, '!') + "y");  // somebody pastes a book
+  App->Frames(2);
+  EXPECT_EQ(Screen().Text.Value(), "xy");
+
+  Engine::DestroyNow(name);
+  Screen().Text = "z";
+  binding.SetEnabled(false);
+  EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(TextBindingsTest, InputsOpenByThemselvesAndRunCommands) {
+  LoadTexts(
+      R"({ "name": "Name", "TextInput": {}, "InputFieldBinding": { "_bindingProperty": "Text", "_autofocus": true, "_timeToAutofocus": 0.5 },
+      "SubmitInputFieldBinding": { "_methodName": "OnDone" } },
+    { "name": "Door", "Button": { "Clicked": [["#Door", "InvokeMethod"]] }, "InvokableCommandBinding": { "_methodName": "OnDone" } })");
+  auto& events = Engine::SceneObject::Create("events").Add<Engine::EventSystem>();
+  App->Frames(20);
+  EXPECT_FALSE(events.Selected());
+  App->Frames(8);
+  EXPECT_EQ(events.Selected().Get(), &Object("Name"));
+  Find<Engine::TextInput>("Name").Type("Jo", false);
+  EXPECT_EQ(Screen().Calls, "");
+  Find<Engine::TextInput>("Name").Type("");
+  EXPECT_EQ(Screen().Calls, "done;");
+  Find<Engine::Button>("Door").Clicked.Raise();
+  EXPECT_EQ(Screen().Calls, "done;done;");
+}
+
+TEST_F(TextBindingsTest, WhicheverComponentHoldsATextItHasAProxy) {
+  LoadTexts(R"({ "name": "Words", "Label": { "Text": "a" } }, { "name": "Name", "TextInput": {} })");
+  const auto words = Quib::TextComponentProxyFactory::GetTextComponent(Object("Words"));
+  words->SetText(words->Text() + "b");
+  words->SetEnabled(false);
+  EXPECT_EQ(Text("Words").Text, "ab");
+  EXPECT_FALSE(Text("Words").IsEnabled());
+  EXPECT_FALSE(Quib::TextComponentProxyFactory::GetTextComponent(Object("Name")));
+  EXPECT_FALSE(Quib::InputFieldProxyFactory::GetInputField(Object("Words")));
 }
 
 TEST(SafeTrimTest, TakesBlanksOfEveryScript) {
