@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "source/Common/MVVM/Binding.h"
 
 namespace Engine {
@@ -12,8 +14,13 @@ namespace Quib {
 class LegacyAnimationBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;
+  void Play(bool isWanted);
+  void PlayByName(const std::string& name);
+  void PlayByIndex(int32_t index);
 
  private:
+  Engine::Ref<Engine::ClipPlayer> Player();
+
   Engine::Ref<Engine::ClipPlayer> _animation;  // none: that of the object
   DESCRIBED(LegacyAnimationBinding)
 };

@@ -44,20 +44,28 @@ void RectTransformPivotBinding::SetValue(const Engine::Any& value) {
 
 void RectTransformResizerBinding::HandleCreation() {
   _rectTransform = Owner().Find<Engine::UiRect>();
-  _initialValue = GetValue();
+  if (_relativeToStart) _initialValue = GetValue();
 }
 
 void RectTransformResizerBinding::SetValue(const Engine::Any& value) {
-  const Engine::Vector3 start = _relativeToStart ? _initialValue : Engine::Vector3{1, 1, 1};
   if (_inputType == EInputType::Vector) {
-    const Engine::Vector3 given = VectorValue(value).value_or(Engine::Vector3());
-    return SetValue({given.X * start.X, given.Y * start.Y, given.Z * start.Z});
+    UpdateVector(value);
+  } else {
+    UpdateAxis(value);
   }
+}
+
+void RectTransformResizerBinding::UpdateVector(const Engine::Any& value) {
+  const Engine::Vector3 given = VectorValue(value).value_or(Engine::Vector3());
+  SetValue({given.X * _initialValue.X, given.Y * _initialValue.Y, given.Z * _initialValue.Z});
+}
+
+void RectTransformResizerBinding::UpdateAxis(const Engine::Any& value) {
   const float given = Engine::FromAny<float>(value);
   Engine::Vector3 changed = GetValue();
-  if (_inputType == EInputType::XValue) changed.X = given * start.X;
-  if (_inputType == EInputType::YValue) changed.Y = given * start.Y;
-  if (_inputType == EInputType::ZValue) changed.Z = given * start.Z;
+  if (_inputType == EInputType::XValue) changed.X = given * _initialValue.X;
+  if (_inputType == EInputType::YValue) changed.Y = given * _initialValue.Y;
+  if (_inputType == EInputType::ZValue) changed.Z = given * _initialValue.Z;
   SetValue(changed);
 }
 

@@ -46,16 +46,18 @@ class RectTransformResizerBinding : public Binding {
  public:
   void HandleCreation() override;
   void SetValue(const Engine::Any& value) override;
+  void SetValue(Engine::Vector3 value);  // a flat property takes two parts
+  Engine::Vector3 GetValue() const;
 
  private:
-  Engine::Vector3 GetValue() const;
-  void SetValue(Engine::Vector3 value);
+  void UpdateVector(const Engine::Any& value);
+  void UpdateAxis(const Engine::Any& value);
 
   ERectTransformProperty _propertyToChange = ERectTransformProperty::AnchorMin;
   EInputType _inputType = EInputType::XValue;
   bool _relativeToStart = false;  // the value is a factor
   Engine::Ref<Engine::UiRect> _rectTransform;
-  Engine::Vector3 _initialValue;
+  Engine::Vector3 _initialValue{1, 1, 1};
   DESCRIBED(RectTransformResizerBinding)
 };
 

@@ -96,7 +96,8 @@ void RollingValueBinding::ApplyCurrentValue() {
 }
 
 std::string RollingValueBinding::Digits(float value) const {
-  if (RoundValue) return StringUtils::ToUnitPresentation(int32_t(value), MinimumNumberDigits, MaxNumberBeforeRound);
+  if (RoundValue)
+    return StringUtils::ToUnitPresentation(Engine::RoundEven(value), MinimumNumberDigits, MaxNumberBeforeRound);
   if (value < 1000) return Engine::Any(std::round(value * 10) / 10).ToText();
   return StringUtils::ToUnitPresentation(std::to_string(int64_t(value)));
 }

@@ -23,8 +23,9 @@ void TimerAnimationBinding::HandleDestruction() {
 }
 
 void TimerAnimationBinding::SetValue(const Engine::Any& value) {
-  _time = float(value.ToNumber());
-  if (_time <= 0) return;
+  const auto left = float(value.ToNumber());
+  if (left <= 0) return;
+  _time = left;
   _elapsedTime = 0;
   StartTimer();
 }

@@ -71,6 +71,8 @@ TEST_F(RollingBindingsTest, SignCapAndRounding) {
   EXPECT_EQ(outline(), (Engine::Color{1, 0, 0, 1}));
   Screen().Amount = std::string("none of my values");
   EXPECT_EQ(Text(), "-7/5");
+  show(float(INT32_MAX), -1);
+  EXPECT_EQ(Text(), "+2147.4M");
 }
 
 TEST_F(RollingBindingsTest, WhatNobodySeesIsThereAtOnce) {
@@ -170,6 +172,13 @@ TEST_F(RollingBindingsTest, ACountdownFiresItsTriggers) {
   EXPECT_STREQ(state(), "now");
   Screen().Left = 8.0f;  // the first one is overdue
   Passes(0.1f);
+  EXPECT_STREQ(state(), "soon");
+  Passes(3);
+  EXPECT_STREQ(state(), "now");
+  Screen().Left = 12.0f;
+  Passes(1);
+  Screen().Left = 0.0f;  // stops nothing
+  Passes(4);
   EXPECT_STREQ(state(), "soon");
   Passes(3);
   EXPECT_STREQ(state(), "now");
