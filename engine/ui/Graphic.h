@@ -29,6 +29,7 @@ struct Graphic : UiComponent, Sized {
   bool ReceivesPointer = true;                       // also when transparent
   float Alpha = 1;                                   // value, beside that of the colour
   virtual Ref<Engine::Texture> MainTexture() const;  // White when there is none
+  virtual void UseNativeSize() {}                    // that of its picture, if it shows one
   virtual void BuildMesh(VertexList& mesh);
   VertexList Mesh();  // BuildMesh, then every MeshEffect in order; on demand only
   LayoutSize SizeAlong(int32_t) const override { return {}; }
@@ -51,7 +52,7 @@ struct Image : Graphic {
   std::string Kind = "Simple";  // Simple, Sliced, Filled
   float FillAmount = 1;         // from the left
   bool KeepsAspect = false;
-  void UseNativeSize();
+  void UseNativeSize() override;
   Ref<Engine::Texture> MainTexture() const override;
   void BuildMesh(VertexList& mesh) override;
   LayoutSize SizeAlong(int32_t axis) const override;
@@ -63,7 +64,7 @@ struct Image : Graphic {
 };
 struct RawImage : Graphic {
   Ref<Engine::Texture> Texture;
-  void UseNativeSize();
+  void UseNativeSize() override;
   Ref<Engine::Texture> MainTexture() const override;
   LayoutSize SizeAlong(int32_t axis) const override;
   DESCRIBED(RawImage)

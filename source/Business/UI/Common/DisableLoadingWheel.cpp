@@ -11,7 +11,7 @@ void DisableLoadingWheel::HandleSceneStart() {
 }
 
 void DisableLoadingWheel::HandleFrame() {
-  if (!_graphic) return;
+  if (!_graphic || !_graphic->IsEnabled() || _graphic->Color.A <= 0) return;  // may still hold its last picture
   const auto texture = _graphic->MainTexture();
   if (texture && texture != Engine::Ref(Engine::Texture::White())) Owner().SetActive(false);
 }

@@ -43,17 +43,21 @@ void DelayedActivatorBinding::SetTargetActive(Engine::SceneObject& target, bool 
   const auto& activations = _isGlobal ? _delayedGlobalActivations : _delayedActivations;
   activations->Pending.push_back({target, isActive});
   if (!activations->Run.IsRunning()) {
-    activations->Run = Morvent::EventProxy::StartCoroutine(Apply(activations, _delayedTime));
+    activations->Run = Morvent::EventProxy::StartCoroutine(ActivateInTurn(activations, _delayedTime));
   }
 }
 
-Engine::Routine DelayedActivatorBinding::Apply(std::shared_ptr<Activations> activations, float delay) {
+Engine::Routine DelayedActivatorBinding::ActivateInTurn(std::shared_ptr<Activations> activations, float delay) {
   while (!activations->Pending.empty()) {
     co_await Engine::Seconds(delay);
     const DelayedObject next = activations->Pending.front();
     activations->Pending.erase(activations->Pending.begin());
-    if (next.Target) next.Target->SetActive(next.IsActive);
+    ActiveObject(next);
   }
+}
+
+void DelayedActivatorBinding::ActiveObject(const DelayedObject& entry) {
+  if (entry.Target) entry.Target->SetActive(entry.IsActive);
 }
 
 void ActiveByIndexBinding::SetValue(const Engine::Any& value) {

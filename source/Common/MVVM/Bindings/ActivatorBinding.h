@@ -39,7 +39,8 @@ class DelayedActivatorBinding : public ActivatorBinding {
     std::vector<DelayedObject> Pending;
     Engine::RoutineHandle Run;
   };
-  static Engine::Routine Apply(std::shared_ptr<Activations> activations, float delay);
+  static Engine::Routine ActivateInTurn(std::shared_ptr<Activations> activations, float delay);
+  static void ActiveObject(const DelayedObject& entry);
 
   static const std::shared_ptr<Activations> _delayedGlobalActivations;
   std::shared_ptr<Activations> _delayedActivations = std::make_shared<Activations>();

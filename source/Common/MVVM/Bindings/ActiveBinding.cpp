@@ -18,16 +18,18 @@ void ActiveBinding::SetValue(const Engine::Any& value) { Activate(value.ToBool()
 
 void ActiveBinding::Activate(bool isActive) {
   _lastValue = isActive;
-  Owner().SetActive(_useConditionIfMoreThanOneBinding ? IsEffectiveWithOthers() : IsEffective());
-}
-
-bool ActiveBinding::IsEffectiveWithOthers() {
-  if (_otherBindings.empty()) {
+  if (_useConditionIfMoreThanOneBinding && _otherBindings.empty()) {
     for (ActiveBinding* binding : Owner().FindAll<ActiveBinding>()) _otherBindings.push_back(binding);
   }
-  const auto isEffective = [](const auto& binding) { return binding && binding->IsEffective(); };
-  return _conditionOperator == EConditionOperator::And ? std::ranges::all_of(_otherBindings, isEffective)
-                                                       : std::ranges::any_of(_otherBindings, isEffective);
+  Owner().SetActive(_useConditionIfMoreThanOneBinding ? CheckOtherBindingsActive(_otherBindings, _conditionOperator)
+                                                      : IsEffective());
+}
+
+bool ActiveBinding::CheckOtherBindingsActive(const std::vector<Engine::Ref<ActiveBinding>>& bindings,
+                                             EConditionOperator conditionOperator) {
+  const bool wantsAll = conditionOperator == EConditionOperator::And;
+  const auto isEffective = [wantsAll](const auto& binding) { return binding ? binding->IsEffective() : wantsAll; };
+  return wantsAll ? std::ranges::all_of(bindings, isEffective) : std::ranges::any_of(bindings, isEffective);
 }
 
 bool ActiveByCollectionCountBinding::IsReached(const Engine::Any& collection, int32_t minCount) {

@@ -15,10 +15,11 @@ class ActiveBinding : public ObservedBinding<> {
   void HandleEnable() override;
   void SetValue(const Engine::Any& value) override;
   void Activate(bool isActive);
+  static bool CheckOtherBindingsActive(const std::vector<Engine::Ref<ActiveBinding>>& bindings,
+                                       EConditionOperator conditionOperator);
 
  private:
   bool IsEffective() const { return _lastValue != _inverse; }
-  bool IsEffectiveWithOthers();
 
   bool _inverse = false;
   bool _lastValue = true;

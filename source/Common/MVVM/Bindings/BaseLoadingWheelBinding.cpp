@@ -13,12 +13,13 @@ DESCRIBE(BaseLoadingWheelBinding, Binding, _loadingWheelTemplateName, _gameObjsL
 void BaseLoadingWheelBinding::LoadingWheelSetActive(bool active) {
   _isLoading = active;
   if (!GetLife()->IsAlive()) return;
-  if (!std::exchange(_isWheelRequested, true)) {
+  if (active && !_cachedLoadingWheel) {  // all else follows when it is there
+    if (std::exchange(_isWheelRequested, true)) return;
     Engine::Resources::LoadAsync<Engine::SceneObject>(_loadingWheelTemplateName)
-        .WhenDone(Engine::Bind<&BaseLoadingWheelBinding::HandleWheelLoaded>(this));
+        .WhenDone(Engine::Bind<&BaseLoadingWheelBinding::CheckLoadingWheel>(this));
+    return;
   }
-  if (!_cachedLoadingWheel) return;
-  _cachedLoadingWheel->SetActive(active);
+  if (_cachedLoadingWheel) _cachedLoadingWheel->SetActive(active);
   for (const auto& object : _gameObjsListHideWithLoadingWheel) {
     if (object) object->SetActive(!active);
   }
@@ -30,11 +31,12 @@ void BaseLoadingWheelBinding::LoadingWheelSetActive(bool active) {
   }
 }
 
-void BaseLoadingWheelBinding::HandleWheelLoaded(Engine::Ref<Engine::SceneObject> wheelTemplate) {
+void BaseLoadingWheelBinding::CheckLoadingWheel(Engine::Ref<Engine::SceneObject> wheelTemplate) {
   if (!wheelTemplate) {
     QuibDebug::LogWarningFormat("{0} has no loading wheel: there is no {1}", Owner().Name, _loadingWheelTemplateName);
     return;
   }
+  _isWheelRequested = false;
   _cachedLoadingWheel = Engine::Copy(wheelTemplate, Owner());
   _cachedLoadingWheel->SetLocalPosition({});
   _cachedLoadingWheel->SetLocalScale(LoadingWheelLocalScale());

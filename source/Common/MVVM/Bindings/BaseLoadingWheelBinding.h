@@ -7,8 +7,8 @@
 
 namespace Quib {
 
-// Base of what shows a small wheel while its content is on the way. The wheel is loaded when it is first asked for; then
-// it comes only if it is still wanted.
+// Base of what shows a small wheel while its content is on the way. The wheel is loaded when it is first to show, and
+// then comes only if it is still wanted.
 class BaseLoadingWheelBinding : public Binding {
  public:
   virtual Engine::Vector3 LoadingWheelLocalScale() const { return {1, 1, 1}; }
@@ -22,7 +22,7 @@ class BaseLoadingWheelBinding : public Binding {
   std::vector<Engine::Ref<Engine::Component>> _componentsToHideWithLoadingWheel;
 
  private:
-  void HandleWheelLoaded(Engine::Ref<Engine::SceneObject> wheelTemplate);
+  void CheckLoadingWheel(Engine::Ref<Engine::SceneObject> wheelTemplate);
 
   std::string _loadingWheelTemplateName = "LoadingWheelSmall";
   std::vector<Engine::Ref<Engine::SceneObject>> _gameObjsListHideWithLoadingWheel, _gameObjsListShowWithLoadingWheel;

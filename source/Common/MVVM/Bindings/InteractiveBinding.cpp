@@ -13,14 +13,15 @@ void InteractiveBinding::SetValue(const Engine::Any& value) {
   auto control = Owner().Find<Engine::Control>();
   if (!value.Is<bool>() || !control) return;
   _currentValueState = value.ToBool();
-  control->Interactable = _useAndConditionIfMoreThanOneBinding ? AreAllEffective() : IsEffective();
-}
-
-bool InteractiveBinding::AreAllEffective() {
-  if (_otherBindings.empty()) {
+  if (_useAndConditionIfMoreThanOneBinding && _otherBindings.empty()) {
     for (InteractiveBinding* binding : Owner().FindAll<InteractiveBinding>()) _otherBindings.push_back(binding);
   }
-  return std::ranges::all_of(_otherBindings, [](const auto& binding) { return !binding || binding->IsEffective(); });
+  control->Interactable =
+      _useAndConditionIfMoreThanOneBinding ? CheckOtherBindingsActive(_otherBindings) : IsEffective();
+}
+
+bool InteractiveBinding::CheckOtherBindingsActive(const std::vector<Engine::Ref<InteractiveBinding>>& bindings) {
+  return std::ranges::all_of(bindings, [](const auto& binding) { return !binding || binding->IsEffective(); });
 }
 
 void RaycastTargetBinding::SetValue(const Engine::Any& value) {

@@ -14,10 +14,10 @@ namespace Quib {
 class InteractiveBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;
+  static bool CheckOtherBindingsActive(const std::vector<Engine::Ref<InteractiveBinding>>& bindings);
 
  private:
   bool IsEffective() const { return _currentValueState != _inverse; }
-  bool AreAllEffective();
 
   bool _inverse = false;
   bool _useAndConditionIfMoreThanOneBinding = false;

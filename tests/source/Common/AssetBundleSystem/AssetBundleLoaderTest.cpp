@@ -1,17 +1,9 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
+#include <algorithm>
 
-#include "engine/Application.h"
 #include "engine/core/Log.h"
-#include "engine/device/Device.h"
-#include "engine/files/Crypto.h"
 #include "engine/files/Files.h"
-#include "framework/Framework.h"
-#include "source/Common/AssetBundleSystem/AssetBundleLoadFacade.h"
-#include "source/Common/AssetBundleSystem/AssetBundleLoaderV2.h"
-#include "source/Common/AssetBundleSystem/AssetBundleManager.h"
-#include "source/Common/AssetBundleSystem/AssetBundleQueueManager.h"
 #include "source/Common/AssetBundleSystem/AssetBundleResources.h"
 #include "source/Common/AssetBundleSystem/AssetBundleTree.h"
 #include "source/Common/AssetBundleSystem/BundleAssetContainer.h"
@@ -19,67 +11,15 @@
 #include "source/Common/Localization/FontMapping.h"
 #include "source/Common/Localization/LocInternalImpl.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "tests/support/BundleDevice.h"
 #include "tests/support/TableOfTexts.h"
-#include "tests/support/TestFolder.h"
 
 namespace Quib {
 namespace {
 
 using Engine::TextAsset;
 
-// A device with bundles on it, by hand: nothing is fetched.
-struct AssetBundleLoaderTest : testing::Test {
-  TestFolder Folder;
-  Engine::Application App{{.Data = Folder.Path + "/data"}};
-  std::vector<BundleEntryRef> Catalog;
-  std::string Manifest;
-
-  AssetBundleLoaderTest() {
-    std::filesystem::current_path(Folder.Path);
-    Morvent::AddFramework();
-    App.Start();
-    AssetBundleQueueManager::Instance().PauseDownloads();
-    EXPECT_TRUE(App.FramesUntil([] { return AssetBundleManager::Instance().IsInitialized(); }));
-  }
-  ~AssetBundleLoaderTest() override { std::filesystem::current_path("/"); }
-
-  static AssetFileSystem& Files() { return AssetBundleManager::Instance().FileSystem(); }
-  static AssetBundleLoaderV2& Loader() {
-    return dynamic_cast<AssetBundleLoaderV2&>(AssetBundleLoadFacade::AssetLoader());
-  }
-
-  // Lists a bundle with one text of its own name, and puts it on the device.
-  BundleEntryRef Add(const std::string& name, const std::string& dependencies = "", bool isThere = true) {
-    Manifest += (Manifest.empty() ? "\"" : ", \"") + name + "\": [" + dependencies + "]";
-    std::string asset = "Assets/" + name + ".txt";
-    Folder.Write(asset, "text of " + name);
-    return AddFile(name, {asset}, isThere);
-  }
-  BundleEntryRef AddFile(const std::string& name, const std::vector<std::string>& assets, bool isThere = true) {
-    std::string file = AssetBundlePath(name);
-    Engine::Bundle::Pack(file, assets);
-    uint32_t check = Engine::Crc32OfFile(file);
-    auto entry = std::make_shared<BundleEntry>(name, check, check, "hash");
-    entry->Status = BundleEntry::Statuses::OptionalContent;
-    Catalog.push_back(entry);
-    if (isThere) {
-      Files().AddFile(entry, true);
-    } else {
-      std::filesystem::rename(file, Folder.Path + "/server");
-    }
-    return entry;
-  }
-  static std::string AssetBundlePath(const std::string& name) {
-    return Engine::Device().DataFolder + "/AssetBundles/" + name;
-  }
-  void Start() {
-    Folder.Write("AssetBundleManifest.asset", R"({"type": "BundleManifest", "Bundles": {)" + Manifest + "}}");
-    AddFile("android", {"AssetBundleManifest.asset"});
-    AssetBundleManager::Instance().HandleContent(Catalog);
-    Loader().Initialize();
-    ASSERT_TRUE(Loader().IsInitialized());
-  }
-
+struct AssetBundleLoaderTest : testing::Test, BundleDevice {
   std::vector<std::string> Answers;
   AssetLoadCompleteCallback Note(const std::string& name) {
     return [this, name](const AssetHandleRef& handle) {

@@ -222,19 +222,23 @@ struct LoadingWheelTest : AnimationBindingsTest {
   }
   static std::string Shown() {
     std::string names;
-    for (const char* name : {"Wheel", "Frame", "Hint"}) {
+    for (const char* name : {"Frame", "Hint"}) {
       if (Object(name).IsActive()) names += name + std::string(" ");
     }
-    return names;
+    const auto wheel = Object("Picture").Child("Wheel");
+    return names + (wheel && wheel->IsActive() ? "Wheel" : "");
   }
 };
 
 TEST_F(LoadingWheelTest, TurnsWhileItIsWanted) {
   LoadPicture();
-  App->Frame();
+  Screen().IsLoading = true;
+  Screen().IsLoading = false;
+  App->Frames(2);
   EXPECT_EQ(Shown(), "Frame ");
   Screen().IsLoading = true;
-  EXPECT_EQ(Shown(), "Wheel Hint ");
+  App->Frames(2);
+  EXPECT_EQ(Shown(), "Hint Wheel");
   EXPECT_EQ(Object("Wheel").Parent(), Engine::Ref(Object("Picture")));
   EXPECT_EQ(Object("Wheel").LocalScale().X, 2);
   EXPECT_EQ(Find<Engine::UiRect>("Wheel").AnchoredPosition, Engine::Vector2());

@@ -13,7 +13,7 @@ DESCRIBE(SetScrollRectPositionBinding, Binding, _scrollableBinding, _scrollRect,
          _targetPosition, _ItemCyclesPerFrame);
 
 void SetScrollRectPositionBinding::SetValue(const Engine::Any& value) {
-  if (value.IsNone() || !_scrollableBinding) return;
+  if (!_scrollableBinding || !_scrollableBinding->IsItem(value)) return;
   _stageInfoData = value;
   StartScrollToObject(true);
 }
