@@ -36,7 +36,7 @@ void SetScrollRectNormalizedPositionBinding::SetValue(const Engine::Any& value) 
 
 void SetScrollRectNormalizedPositionBinding::HandleEnable() {
   Binding::HandleEnable();
-  if (const auto saved = std::exchange(_savedScrollData, std::nullopt)) SmoothScroll(*saved);
+  if (_savedScrollData && !_scrollCoroutine.IsRunning()) SmoothScroll(*_savedScrollData);
 }
 
 void SetScrollRectNormalizedPositionBinding::InstantScroll(const ScrollRectData& data) {
@@ -44,11 +44,8 @@ void SetScrollRectNormalizedPositionBinding::InstantScroll(const ScrollRectData&
 }
 
 void SetScrollRectNormalizedPositionBinding::SmoothScroll(const ScrollRectData& data) {
-  if (Owner().IsActiveInScene()) {
-    _scrollCoroutine = StartRoutine(Glide(data));
-  } else {
-    _savedScrollData = data;
-  }
+  _savedScrollData = data;
+  if (Owner().IsActiveInScene()) _scrollCoroutine = StartRoutine(Glide(data));
 }
 
 void SetScrollRectNormalizedPositionBinding::StopScrollCoroutine() {
@@ -66,6 +63,7 @@ Engine::Routine SetScrollRectNormalizedPositionBinding::Glide(ScrollRectData dat
     co_await Engine::NextFrame();
   }
   SetNormalizedPosition(data.Orientation, data.Value);
+  _savedScrollData.reset();
 }
 
 float SetScrollRectNormalizedPositionBinding::GetNormalizedPosition(EScrollRectOrientation orientation) const {

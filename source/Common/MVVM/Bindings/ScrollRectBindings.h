@@ -23,7 +23,8 @@ class ScrollRectResetBinding : public Binding {
   DESCRIBED(ScrollRectResetBinding)
 };
 
-// Moves the scroll view on its object to a place (ScrollRectData); on an inactive object as soon as it is switched on.
+// Moves the scroll view on its object to a place (ScrollRectData). An inactive object waits until it is switched on; one
+// that is switched off on the way goes on then.
 class SetScrollRectNormalizedPositionBinding : public Binding {
  public:
   void HandleEnable() override;
@@ -40,7 +41,7 @@ class SetScrollRectNormalizedPositionBinding : public Binding {
   bool _scrollSmoothly = true;
   float _scrollDuration = 0.3f;  // seconds
   Engine::RoutineHandle _scrollCoroutine;
-  std::optional<ScrollRectData> _savedScrollData;
+  std::optional<ScrollRectData> _savedScrollData;  // until the view has come there
   DESCRIBED(SetScrollRectNormalizedPositionBinding)
 };
 

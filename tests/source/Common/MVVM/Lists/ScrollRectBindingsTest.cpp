@@ -66,6 +66,9 @@ TEST_F(ScrollRectBindingsTest, AViewGlidesToItsPlace) {
   App->Frames(20);
   EXPECT_NEAR(View().Place().X, 0.8f, 0.001f);
   Object("View").SetActive(true);
+  App->Frames(5);
+  Object("View").SetActive(false);
+  Object("View").SetActive(true);
   App->Frames(20);
   EXPECT_NEAR(View().Place().X, 0.2f, 0.001f);
 }
