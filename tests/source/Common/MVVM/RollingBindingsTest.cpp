@@ -150,6 +150,18 @@ TEST_F(RollingBindingsTest, ALevelBarRunsThroughItsLevels) {
   EXPECT_EQ(edge, 0.9f);
 }
 
+TEST_F(RollingBindingsTest, ALevelBarIsAsQuickOnSlowDevices) {
+  LoadWith(
+      R"({ "name": "Bar", "UiRect": {}, "LevelProgressBarBinding": { "_bindingProperty": "Level", "Curve": [[0, 0.02]] } })");
+  for (const auto& [frames, seconds] : {std::pair(60, 1 / 120.0f), {15, 1 / 30.0f}, {5, 0.1f}}) {
+    Screen().Level = Quib::LevelProgressModel{3, 0.9f};
+    App->Frames(frames, seconds);
+    EXPECT_NEAR(Find<Engine::UiRect>("Bar").AnchorMax.X, 0.37f, 0.04f) << seconds;
+    Object("Bar").SetActive(false);
+    Object("Bar").SetActive(true);
+  }
+}
+
 TEST_F(RollingBindingsTest, ACountdownFiresItsTriggers) {
   LoadWith(
       R"({ "name": "Clock", "Animator": { "Controller": { "type": "AnimatorController", "Parameters": { "soon": "trigger", "now": "trigger" },
