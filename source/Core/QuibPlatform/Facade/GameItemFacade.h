@@ -5,7 +5,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Object.h"
-#include "source/Core/QuibPlatform/Services/GameItem/GameItemType.h"
+#include "source/Core/QuibPlatform/Services/GameItem/GameItemEnumerations.h"
 
 namespace Quib {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "source/Core/QuibPlatform/Services/GameItem/GameItemType.h"
+#include "source/Core/QuibPlatform/Services/GameItem/GameItemEnumerations.h"
 
 namespace Quib {
 
