@@ -138,10 +138,6 @@ void BattleUtils::LogErrorWithBattleLogger(std::string_view message, BattleInsta
 
 namespace {
 
-struct BattleTimeout : VadovGameplayException {
-  using VadovGameplayException::VadovGameplayException;
-};
-
 // Hears a battle that nobody watches: what it asks, whether its passives run in circles, and when it goes on too long.
 class CheatBattleInstance : public Engine::Object {
  public:
@@ -169,7 +165,8 @@ class CheatBattleInstance : public Engine::Object {
       PassiveLoopErrorDetected = true;
       return;
     }
-    if (++_steps > _mostSteps || std::chrono::steady_clock::now() > _end) throw BattleTimeout("The battle has no end.");
+    bool isEndless = ++_steps > _mostSteps || std::chrono::steady_clock::now() > _end;
+    if (isEndless) throw EndlessBattleException("The battle has no end.");
     if (const auto* question = flowEvent.As<WaitForInputVadovFlowEvent>()) _question = {e.VadovFlowEvent, question};
   }
 
@@ -331,7 +328,7 @@ BattleValidationResult BattleUtils::BattleIsValidWithScoringRule(std::shared_ptr
   try {
     try {
       Play(battle, recorder, trace, answerNext);
-    } catch (const BattleTimeout&) {
+    } catch (const EndlessBattleException&) {
       result.ValidationTimeout = true;
       fail({EBattleCheatType::None, "Battle task timeout reached. Marking battle as valid!"}, trace);
     }
@@ -376,7 +373,7 @@ BattleGenerationResult BattleUtils::GenerateBattle(const BattleGenerationData& b
   try {
     try {
       Play(battle, recorder, trace, answerNext);
-    } catch (const BattleTimeout&) {
+    } catch (const EndlessBattleException&) {
       result.Success = false;
       result.ValidationTimeout = true;
       result.ErrorMessage = "Battle task timeout reach. Marking simulation as valid!";

@@ -7,6 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "source/Battle/Common/VadovGameplayException.h"
+
 namespace Quib::Battle {
 
 // Where one battle's outcomes, events and active effects lie: whoever holds one may keep it as long as the battle
@@ -29,7 +31,14 @@ class BattleArena {
     return *object;
   }
 
+  // Skills that call for each other multiply within one turn, where no clock is looked at. Counted, they end at the same
+  // place on every machine. EndlessBattleException
+  void CountStep() {
+    if (++_stepCount > _mostSteps) throw EndlessBattleException("The battle has no end.");
+  }
+
  private:
+  static constexpr int64_t _mostSteps = 5'000'000;  // a hundred times a long battle
   static constexpr size_t _blockSize = 32768;
   struct Ending {
     void* Object;
@@ -53,6 +62,7 @@ class BattleArena {
   std::vector<Ending> _endings;
   std::byte* _next = nullptr;
   size_t _left = 0;
+  int64_t _stepCount = 0;
 };
 
 }  // namespace Quib::Battle

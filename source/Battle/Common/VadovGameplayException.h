@@ -8,6 +8,10 @@ namespace Quib::Battle {
 struct VadovGameplayException : Engine::Error {
   using Engine::Error::Error;
 };
+// So much has happened that the battle will never end. No skill's own failure: it leaves the battle stopped.
+struct EndlessBattleException : VadovGameplayException {
+  using VadovGameplayException::VadovGameplayException;
+};
 struct VadovMaestroException : VadovGameplayException {
   using VadovGameplayException::VadovGameplayException;
 };

@@ -92,6 +92,8 @@ void SkillHandler::InternalRunSkill(QueuedSkill skill, EActivationMoment moment,
     } else {
       RunRegularSkill(*skill.Skill, moment, context, perpetrator);
     }
+  } catch (const EndlessBattleException&) {
+    throw;  // no fault of this skill
   } catch (const std::exception&) {
     // What it did to the fighters stays, on every machine alike. Whom it was about to aim at is forgotten.
     validator.RestoreTargetDepth(depth);

@@ -5,7 +5,9 @@
 namespace Quib::Battle {
 
 VadovContext::VadovContext(Battle::VadovModel& model)
-    : VadovModel(model), _arena(model.Arena), _wantedEvents(model.WantedEvents) {}
+    : VadovModel(model), _arena(model.Arena), _wantedEvents(model.WantedEvents) {
+  _arena.CountStep();
+}
 
 static OutcomeKinds GetKinds(OutcomeView outcomes) {
   OutcomeKinds kinds = 0;

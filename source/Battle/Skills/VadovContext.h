@@ -42,6 +42,7 @@ class VadovContext {
 
   template <class T, class... A>
   T& AddOutcome(A&&... arguments) {
+    _arena.CountStep();
     T& outcome = _arena.Make<T>(std::forward<A>(arguments)...);
     NewOutcomes.push_back(&outcome);
     return outcome;
