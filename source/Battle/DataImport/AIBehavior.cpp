@@ -1,7 +1,7 @@
 #include "source/Battle/DataImport/AIBehavior.h"
 
 #include <cstdio>
-#include <optional>
+#include <filesystem>
 
 #include "engine/core/Error.h"
 #include "source/Battle/DataImport/ConditionPhrases.h"
@@ -46,13 +46,15 @@ std::shared_ptr<const VadovAIBehavior> JsonAIBehaviorProvider::GetBehaviorData(s
 }
 
 std::shared_ptr<const VadovAIBehavior> JsonAIBehaviorProvider::LoadBehaviorData(const std::string& behaviorId) {
-  std::optional<std::string> json;
-  if (IsFileName(behaviorId)) json = ReadFile(_statsFolder + behaviorId + ".json");
-  if (!json) {
+  const std::string path = _statsFolder + behaviorId + ".json";
+  std::error_code ignored;
+  if (!IsFileName(behaviorId) || !std::filesystem::is_regular_file(path, ignored)) {
     std::printf("AI Behaviour not found: %s\n", behaviorId.c_str());
     return nullptr;
   }
-  return std::make_shared<VadovAIBehavior>(JsonAIBehaviorDataParser::ParseFile(behaviorId, *json, *_jsonParser));
+  return ParseFileAt(path, [&](const std::string& json) {
+    return std::make_shared<VadovAIBehavior>(JsonAIBehaviorDataParser::ParseFile(behaviorId, json, *_jsonParser));
+  });
 }
 
 }  // namespace Quib::Battle

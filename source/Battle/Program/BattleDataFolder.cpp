@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
+#include <mutex>
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
@@ -9,20 +11,80 @@
 #include "source/Battle/DataImport/DataFiles.h"
 #include "source/Battle/DataImport/JsonProviders.h"
 #include "source/Battle/DataImport/JsonVadovDataUtility.h"
-#include "source/Battle/DataImport/SkillRecords.h"
+#include "source/Battle/DataImport/SkillFileParser.h"
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Battle/Score/ScoringRules.h"
 
 namespace Quib::Battle {
 
-static std::shared_ptr<IVadovDataProvider> OpenProvider(const std::string& path) {
-  const std::string folder = path + "/";
-  return std::make_shared<JsonVadovDataProvider>(
-      "1", folder + std::string(JsonVadovDataUtility::Global::Paths::Filename), "1", folder, "1", folder, "1", folder,
-      EngineJsonParserWrapper::Instance());
+namespace {
+
+class SkillFiles : public IVadovSkillDataProvider {
+ public:
+  explicit SkillFiles(std::string folder) : _folder(std::move(folder)) {}
+  const std::string& Version() const override { return _version; }
+  // Never null. KeyNotFoundError, ArgumentError: there is none; FormatError: something in its file is wrong.
+  std::shared_ptr<const ISkill> GetSkill(std::string_view skillId) override;
+  void GetSkills(const std::vector<std::string>& skillIds,
+                 std::vector<std::shared_ptr<const ISkill>>& skills) override {
+    for (const std::string& id : skillIds) skills.push_back(GetSkill(id));
+  }
+  void ClearCache() override {}
+  Engine::Event<const std::string&>& OnErrorSkillFileNotFound() override { return _onErrorSkillFileNotFound; }
+
+ private:
+  using Group = std::vector<std::shared_ptr<const ISkill>>;
+  const Group& GetGroup(const std::string& path);  // empty: there is no such file
+
+  const std::string _folder, _version = "1";
+  Engine::Event<const std::string&> _onErrorSkillFileNotFound;
+  std::mutex _lock;
+  std::map<std::string, Group> _groups;  // by path; kept, since rules compare skills by identity
+};
+
+const SkillFiles::Group& SkillFiles::GetGroup(const std::string& path) {
+  std::lock_guard lock(_lock);
+  auto known = _groups.find(path);
+  if (known != _groups.end()) return known->second;
+  Group group;
+  if (std::filesystem::exists(path)) {
+    ParseFileAt(path, [&](const std::string& json) {
+      JsonSkillFileParser::ParseFile(json, *EngineJsonParserWrapper::Instance(), group);
+      for (const auto& skill : group) {
+        const std::string& message = skill->ExceptionMessage;
+        if (!skill->Available) throw Engine::FormatError(skill->Id + ": " + message.substr(0, message.find('\n')));
+      }
+    });
+  }
+  return _groups.emplace(path, std::move(group)).first->second;
 }
 
-BattleDataFolder::BattleDataFolder(std::string path) : Provider(OpenProvider(path)), _path(std::move(path)) {}
+std::shared_ptr<const ISkill> SkillFiles::GetSkill(std::string_view skillId) {
+  const std::string id(skillId), group = JsonSkillDataProvider::GetSkillGroupKey(id);
+  if (!IsFileName(group)) throw Engine::ArgumentError("No skill can be named '" + id + "'.");
+  const std::string path = _folder + group + ".json";
+  const Group& skills = GetGroup(path);
+  auto found = std::ranges::find_if(skills, [&](const auto& skill) { return Engine::SameText()(skill->Id, id); });
+  if (found != skills.end()) return *found;
+  throw Engine::KeyNotFoundError("There is no skill '" + id + "'.", path);
+}
+
+class FolderData : public JsonVadovDataProvider {
+ public:
+  explicit FolderData(const std::string& folder)
+      : JsonVadovDataProvider("1", folder + std::string(JsonVadovDataUtility::Global::Paths::Filename), "1", folder,
+                              "1", folder, "1", folder, EngineJsonParserWrapper::Instance()),
+        _skills(std::make_shared<SkillFiles>(folder)) {}
+  std::shared_ptr<IVadovSkillDataProvider> GetSkillDataProvider() const override { return _skills; }
+
+ private:
+  std::shared_ptr<IVadovSkillDataProvider> _skills;
+};
+
+}  // namespace
+
+BattleDataFolder::BattleDataFolder(std::string path)
+    : Provider(std::make_shared<FolderData>(path + "/")), _path(std::move(path)) {}
 
 std::vector<std::string> BattleDataFolder::GetCharacters() const {
   static constexpr std::string_view prefix = "stats_";
@@ -46,16 +108,12 @@ bool BattleDataFolder::HasCharacter(const std::string& characterId) const {
 bool BattleDataFolder::HasBehavior(const std::string& behaviorId) const { return IsThere(_path, behaviorId); }
 
 bool BattleDataFolder::HasSkill(const std::string& skillId) const {
-  std::string group;
   try {
-    group = JsonSkillDataProvider::GetSkillGroupKey(skillId);
-  } catch (const Engine::ArgumentError&) { return false; }
-  if (!IsThere(_path, group)) return false;
-  auto file =
-      EngineJsonParserWrapper::Instance()->FromJson<JsonSkillFile>(ReadNeededFile(_path + "/" + group + ".json"));
-  return std::ranges::any_of(file.SkillList, [&](const JsonSkillData& skill) {
-    return Engine::CompareText(skill.SkillId, skillId, true) == 0;
-  });
+    Provider->GetSkillDataProvider()->GetSkill(skillId);
+    return true;
+  } catch (const Engine::KeyNotFoundError&) { return false; } catch (const Engine::ArgumentError&) {
+    return false;
+  }
 }
 
 SampleBattles::SampleBattles(const BattleDataFolder& data)

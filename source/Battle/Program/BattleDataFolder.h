@@ -9,13 +9,13 @@
 
 namespace Quib::Battle {
 
-// Battle data that lies in one folder as the designers' files, and what there is in it.
+// Battle data that lies in one folder as the designers' files, and what there is in it. The game plays on without a
+// skill that it can't read; here it is an error that names the file.
 class BattleDataFolder {
  public:
   const std::shared_ptr<IVadovDataProvider> Provider;
 
-  explicit BattleDataFolder(std::string path);  // FileError
-  // These ask the folder, not the provider, which complains about what is missing.
+  explicit BattleDataFolder(std::string path);     // FileError
   std::vector<std::string> GetCharacters() const;  // ids, in the order of the alphabet
   bool HasCharacter(const std::string& characterId) const;
   bool HasBehavior(const std::string& behaviorId) const;

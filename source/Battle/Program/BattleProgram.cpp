@@ -57,6 +57,12 @@ static std::string GetPlace(const std::exception& error, const std::string& batt
   return file.empty() ? "" : file + ": ";
 }
 
+// Names and messages come from files, and a terminal obeys some characters.
+static std::string ToLine(std::string text) {
+  std::ranges::replace_if(text, [](char letter) { return uint8_t(letter) < ' ' || letter == 127; }, ' ');
+  return text;
+}
+
 int32_t BattleProgram::Run(const std::vector<std::string>& arguments) {
   const std::optional<Order> order = ReadArguments(arguments);
   try {
@@ -64,7 +70,7 @@ int32_t BattleProgram::Run(const std::vector<std::string>& arguments) {
     if (order && order->Command == "check") return Check(*order);
     if (order && order->Command == "bench") return Bench(*order);
     _errors << _help;
-  } catch (const std::exception& error) { _errors << GetPlace(error, order->File) << error.what() << "\n"; }
+  } catch (const std::exception& error) { _errors << ToLine(GetPlace(error, order->File) + error.what()) << "\n"; }
   return Failed;
 }
 
@@ -178,34 +184,36 @@ int32_t BattleProgram::Check(const Order& order) {
   return GetExitStatus(result);
 }
 
+// How it ended, or why it did not.
+static std::string DescribeEnd(const BattleValidationResult& result, std::string_view start) {
+  const BattleInstance& battle = *result.finalBattleInstance;
+  const std::string turns = DescribeNumber(battle.VadovModel->TurnCount) + " turns";
+  if (GetExitStatus(result) == BattleProgram::TimedOut) return "No end: nobody has won after " + turns + ".";
+  if (!result.Success) return "Failed after " + turns + ": " + result.ErrorMessage;
+  if (result.BattleCheatType == EBattleCheatType::BattleInputsMismatch) {
+    return "Not legal (BattleInputsMismatch): after " + turns + " the player has to decide, and no input is left.";
+  }
+  if (result.IsCheating()) {
+    return "Not legal at decision " + std::to_string(battle.BattleInputs().size() + 1) + " (" +
+           Engine::EnumName(result.BattleCheatType) + "): " + result.ErrorMessage;
+  }
+  return std::string(start) + (result.Winner == EVadovTeam::Team1 ? " left" : " right") + " side wins after " + turns +
+         ", " + std::to_string(result.Stars) + (result.Stars == 1 ? " star." : " stars.");
+}
+
 int32_t BattleProgram::TellResult(const BattleValidationResult& result, std::string_view start) const {
-  const int32_t status = GetExitStatus(result);
-  const std::string turns = DescribeNumber(result.finalBattleInstance->VadovModel->TurnCount) + " turns";
-  if (status == TimedOut) {
-    _out << "No end: nobody has won after " << turns << ".\n";
-  } else if (!result.Success) {
-    _out << "Failed after " << turns << ": " << result.ErrorMessage << "\n";
-  } else if (result.IsCheating()) {
-    const size_t decision = result.finalBattleInstance->BattleInputs().size() + 1;
-    _out << "Not legal at decision " << decision << " (" << Engine::EnumName(result.BattleCheatType)
-         << "): " << result.ErrorMessage << "\n";
-  } else {
-    bool hasWon = result.Winner == EVadovTeam::Team1;
-    _out << start << " " << (hasWon ? "left" : "right") << " side wins after " << turns << ", " << result.Stars
-         << (result.Stars == 1 ? " star" : " stars") << ".\n";
-  }
+  _out << ToLine(DescribeEnd(result, start)) << "\n";
   if (result.ScoringRulesResult && !result.ScoringRulesResult->ScoringRules.empty()) {
-    _out << "Score " << DescribeNumber(result.ScoringRulesResult->TotalScore) << ":";
-    std::string separator = " ";
+    std::string scores;
     for (const ScoringRuleResult& rule : result.ScoringRulesResult->ScoringRules) {
-      _out << std::exchange(separator, ", ") << rule.Id << " " << DescribeNumber(rule.TotalScore());
+      scores += (scores.empty() ? " " : ", ") + rule.Id + " " + DescribeNumber(rule.TotalScore());
     }
-    _out << ".\n";
+    _out << "Score " << DescribeNumber(result.ScoringRulesResult->TotalScore) << ":" << ToLine(scores) << ".\n";
   }
-  std::string separator = "Achieved: ";
-  for (const std::string& id : result.AchievementsResult) _out << std::exchange(separator, ", ") << id;
-  if (!result.AchievementsResult.empty()) _out << "\n";
-  return status;
+  std::string achieved;
+  for (const std::string& id : result.AchievementsResult) achieved += (achieved.empty() ? "" : ", ") + id;
+  if (!achieved.empty()) _out << "Achieved: " << ToLine(achieved) << "\n";
+  return GetExitStatus(result);
 }
 
 // ---- Many battles
