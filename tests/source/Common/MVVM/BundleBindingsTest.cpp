@@ -235,6 +235,17 @@ TEST_F(BundleBindingsTest, AHiddenPictureStaysHiddenWhileTheNextOneLoads) {
   EXPECT_EQ(Image().Color.A, 1);
 }
 
+TEST_F(BundleBindingsTest, AScreenMayGoWhileItsPictureIsOnItsWay) {
+  Start();
+  Show();
+  Want(Path("north"));
+  App.Frames(2);
+  Engine::Log::Clear();
+  Engine::Destroy(Screen);
+  Settle();
+  EXPECT_TRUE(Engine::Log::Lines().empty());
+}
+
 TEST_F(BundleBindingsTest, OneMessageTellsOfAllPicturesOfAFrame) {
   Start();
   Show(R"(, "SendMessageOnBundleAssetSet": true)");
