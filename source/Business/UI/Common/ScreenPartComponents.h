@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/render/Material.h"
+#include "engine/scene/Component.h"
+
+namespace Quib {
+
+// Small components that tune what stands beside them on their object.
+
+// The animator goes on where it was when the object was switched off.
+struct KeepAnimatorControllerStates : Engine::Component {
+  void HandleCreation() override;
+  DESCRIBED(KeepAnimatorControllerStates)
+};
+
+// Has the rectangle laid out anew in the frame after it was switched on.
+struct ManualLayoutRebuildComponent : Engine::Component {
+  void HandleEnable() override;
+  DESCRIBED(ManualLayoutRebuildComponent)
+};
+
+// Draws over whatever lies in front of it, once the tutorial is through.
+class DisableMaterialZTest : public Engine::Component {
+ public:
+  NESTED_ENUM(EComponentType, MeshRenderer = 0, Graphic = 1, Text = 2)
+  void HandleSceneStart() override;
+
+ private:
+  Engine::Ref<Engine::Material> OwnMaterial() const;
+
+  EComponentType _componentType = EComponentType::MeshRenderer;
+  bool _enableWhenTutorial = false;  // before that, too
+  DESCRIBED(DisableMaterialZTest)
+};
+
+}  // namespace Quib
