@@ -22,7 +22,7 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
   std::optional<Quib::PlayerInfo> PlayerInfo;  // once the player has logged in
 
   std::string Name() const { return PlayerInfo ? PlayerInfo->Name : ""; }
-  std::string Owner() const;                                        // the server's id of the player
+  std::string Owner() const;                                                       // the server's id of the player
   void SetTutorialOwner(std::string owner) { _tutorialOwner = std::move(owner); }  // takes his place in the tutorial
 
  private:
