@@ -23,7 +23,7 @@ LINES = [
     ["engine", "framework"],
     ["engine", "framework", "client"],
     ["engine/core", "source/Battle"],
-    ["engine", "framework", "client", "source"],
+    ["engine", "framework", "client", "sdk", "source"],
     ["engine", "sdk"],
     ["engine", "framework", "client", "sdk", "source", "app"],
 ]

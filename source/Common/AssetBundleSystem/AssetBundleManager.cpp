@@ -114,12 +114,31 @@ int64_t AssetBundleManager::GetCurrentDownloadSize() const {
 // ---- The catalog
 
 template <class Manager>
+static std::vector<BundleEntryRef> ReadList() {
+  auto& content = QuibStaticContentManager::Instance();
+  try {
+    return content.GetManager<Manager>()->GetContent().BundleEntryList;
+  } catch (const Engine::Error&) {  // it has been damaged on the device
+    content.DeleteVersionFile<Manager>();
+    throw;
+  }
+}
+
+template <class Manager>
 static void AddList(std::vector<BundleEntryRef>& catalog, Types type) {
-  for (const BundleEntryRef& entry :
-       QuibStaticContentManager::Instance().GetManager<Manager>()->GetContent().BundleEntryList) {
+  for (const BundleEntryRef& entry : ReadList<Manager>()) {
     entry->Type = type;
     catalog.push_back(entry);
   }
+}
+
+static std::vector<BundleEntryRef> ReadCatalog() {
+  std::vector<BundleEntryRef> catalog = ReadList<OnlineBundleContentManager>();
+  if (!catalog.empty()) catalog.front()->Priority = Priorities::MainBundle;
+  AddList<OnlineVadovSkillContentManager>(catalog, Types::SkillsBundles);
+  AddList<OnlineVadovStatsContentManager>(catalog, Types::StatsBundles);
+  AddList<OnlineTutorialContentManager>(catalog, Types::FtueBundles);
+  return catalog;
 }
 
 void AssetBundleManager::UpdateAvailableAssets() {
@@ -127,13 +146,12 @@ void AssetBundleManager::UpdateAvailableAssets() {
     _onInitialContentDownloaded.Raise();  // assets don't come out of bundles
     return;
   }
-  auto lists = QuibStaticContentManager::Instance().GetManager<OnlineBundleContentManager>();
-  std::vector<BundleEntryRef> catalog = lists->GetContent().BundleEntryList;
-  if (!catalog.empty()) catalog.front()->Priority = Priorities::MainBundle;
-  AddList<OnlineVadovSkillContentManager>(catalog, Types::SkillsBundles);
-  AddList<OnlineVadovStatsContentManager>(catalog, Types::StatsBundles);
-  AddList<OnlineTutorialContentManager>(catalog, Types::FtueBundles);
-  HandleContent(std::move(catalog));
+  try {
+    HandleContent(ReadCatalog());
+  } catch (const Engine::Error&) {
+    Engine::Log::WriteException("The lists of bundles can't be used");
+    SendErrorMessageRequestReset();  // the next start fetches what is damaged
+  }
 }
 
 static void RemoveRepeatedNames(std::vector<BundleEntryRef>& catalog) {

@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "framework/Frames/EventProxy.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Common/AssetBundleSystem/AssetBundleManager.h"
 #include "source/Common/AssetBundleSystem/ConnectionStatus.h"
 #include "source/Common/FileManagement/OnlineBundleContentManager.h"
@@ -25,6 +26,7 @@ void AssetBundleQueueManager::Reset() {
   ResumeDownloads();
   ResetWaitingTime();
   _delayedRetries.clear();
+  for (const DownloadRef& download : _activeRequests) download->Queue = nullptr;
   for (auto* queue : {&InitialContent, &BlockingContent, &BackgroundContent, &OptionalContent}) queue->Reset();
 }
 
@@ -145,11 +147,17 @@ Engine::Routine AssetBundleQueueManager::ExecuteQueuedOperation(DownloadRef down
   if (std::erase(_activeRequests, download) > 0) OnWebAsyncOperationComplete(download, reply, isIntact);
 }
 
+static void LeaveBreadcrumb(const std::string& message) {
+  Engine::Log::Warning(message);
+  auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi;
+  if (reporter) reporter->Log(message);
+}
+
 void AssetBundleQueueManager::OnWebAsyncOperationComplete(const DownloadRef& download, const Engine::WebReply& reply,
                                                           bool isIntact) {
   const BundleEntryRef& entry = download->Entry;
   if (reply.Result != Engine::WebResult::Success) {
-    Engine::Log::Warning("Bundle download error '" + reply.Error + "' - Bundle:" + entry->LocalPath);
+    LeaveBreadcrumb("Bundle download error '" + reply.Error + "' - Bundle:" + entry->LocalPath);
   }
   if (!isIntact) {  // also when no file has come
     AssetBundleManager::Instance().FileSystem().RemoveBundlePathForReDownloadFile(entry->LocalPath);
@@ -159,7 +167,7 @@ void AssetBundleQueueManager::OnWebAsyncOperationComplete(const DownloadRef& dow
   _failedBundleCountDictionary.erase(entry->LocalPath);
   _fibonacciBackoff.Reset();
   OnDownloadComplete.Raise(entry);
-  NotifyFinishedQueues();
+  if (download->Queue) NotifyFinishedQueues();
 }
 
 void AssetBundleQueueManager::NotifyFinishedQueues() {
@@ -175,6 +183,11 @@ void AssetBundleQueueManager::NotifyFinishedQueues() {
 // ---- Failures: twice at once, then every ten seconds behind all others
 
 void AssetBundleQueueManager::OnError(const DownloadRef& download, const std::string& errorMessage, bool diskCheck) {
+  if (download->Queue) TryAgain(download);
+  OnDownloadFailed.Raise(download->Entry, errorMessage, diskCheck);
+}
+
+void AssetBundleQueueManager::TryAgain(const DownloadRef& download) {
   int32_t& failures = _failedBundleCountDictionary[download->Entry->LocalPath];
   failures = std::min(failures + 1, MAX_RETRIES_BEFORE_DEPRIORITIZE);
   if (failures < MAX_RETRIES_BEFORE_DEPRIORITIZE) {
@@ -183,7 +196,6 @@ void AssetBundleQueueManager::OnError(const DownloadRef& download, const std::st
   } else {
     EventProxy::StartCoroutine(RetryLater(download));
   }
-  OnDownloadFailed.Raise(download->Entry, errorMessage, diskCheck);
 }
 
 Engine::Routine AssetBundleQueueManager::WaitForBackoff() {

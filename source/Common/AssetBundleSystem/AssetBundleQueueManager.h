@@ -10,7 +10,7 @@ namespace Quib {
 // A bundle on its way.
 struct AssetBundleQueueRequestOperation {
   BundleEntryRef Entry;
-  AssetBundleQueue* Queue;  // from which it was taken
+  AssetBundleQueue* Queue;  // from which it was taken; null: before a reset, so that nobody waits for it any more
   Engine::WebRequest Request;
 
   Engine::Operation<Engine::WebReply> SendWebRequest();             // the file appears when it is complete
@@ -40,7 +40,7 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   void PauseDownloads() { _isPaused = true; }  // what is on its way comes to its end
   void ResumeDownloads() { _isPaused = false; }
   bool IsPaused() const { return _isPaused; }
-  void Reset();  // empty queues, no pause; what is on its way comes to its end
+  void Reset();  // empty queues, no pause; what is on its way comes to its end, and isn't tried again
 
   int32_t ActiveRequestsCount() const { return int32_t(_activeRequests.size()); }
   int32_t EnqueuedBundlesCount() const;
@@ -79,6 +79,7 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   void OnWebAsyncOperationComplete(const DownloadRef& download, const Engine::WebReply& reply, bool isIntact);
   void NotifyFinishedQueues();
   void OnError(const DownloadRef& download, const std::string& errorMessage, bool diskCheck);
+  void TryAgain(const DownloadRef& download);
   Engine::Routine RetryLater(DownloadRef download);
   Engine::Routine WaitForBackoff();
 

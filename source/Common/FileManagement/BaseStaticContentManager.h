@@ -72,8 +72,6 @@ class BaseStaticContentManager : public virtual IStaticContentManager {
   Engine::Routine UpdateFilesCR(IStaticContentCdnConfig cdnConfig);
   Engine::Routine UpdatePersistentFiles(std::string version, Engine::Bytes archive,
                                         std::shared_ptr<SuccessInfo> successInfo);
-  std::string InstalledVersion() const;
-  void CreateVersionFile(const std::string& version);
 
   BaseStaticContentManagerCtorData _data;
   std::string _version, _contentFolder;

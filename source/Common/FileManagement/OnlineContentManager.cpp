@@ -67,7 +67,7 @@ void OnlineContentManager::UpdateFiles(const IStaticContentCdnConfig& cdnConfig)
 }
 
 void OnlineContentManager::FinishUpdateFiles(bool wasSuccessful) {
-  _isUpToDate = wasSuccessful;
+  _isUpToDate |= wasSuccessful;  // a version that came before goes on
   UpdateFilesFinished.Raise(*this, {.Success = wasSuccessful, .IsRequired = true});
 }
 

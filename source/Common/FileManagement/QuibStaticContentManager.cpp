@@ -6,6 +6,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/content_versions.h"
 #include "protocol/endpoints/platform.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Common/FileManagement/BaseStaticContentManager.h"
 #include "source/Common/FileManagement/OnlineBundleContentManager.h"
 #include "source/Common/Localization/ArenaBattleHistoryManager.h"
@@ -173,7 +174,16 @@ void QuibStaticContentManager::UpdateStaticContent(const std::string& clientVers
       Client::QuibPlatformFacade::RequestQueue::High);
 }
 
+static void TellErrorReporter(const Client::TGetGameContentVersionConfigResponse& response) {
+  auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi;
+  if (!reporter) return;
+  for (const auto& [type, version] : response.GameContentInfo->GameContentVersion) {
+    reporter->SetCustomData("Environment", "GCV_" + Engine::EnumName(type), version);
+  }
+}
+
 void QuibStaticContentManager::UpdateStaticContent(const Client::TGetGameContentVersionConfigResponse& response) {
+  TellErrorReporter(response);
   UpdateTracker::Finished finish = Engine::Bind<&QuibStaticContentManager::HandleUpdated>(this);
   auto& tracker = *_updates.emplace_back(Engine::MakeOwned<UpdateTracker>(finish));
   for (auto& manager : _staticContentManagers) tracker.Track(*manager, response);

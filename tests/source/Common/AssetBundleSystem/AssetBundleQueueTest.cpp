@@ -111,6 +111,24 @@ TEST_F(AssetBundleQueueTest, NothingIsFetchedTwiceAndTheNewestVersionCounts) {
   EXPECT_EQ(Asked.size(), 2u);
 }
 
+TEST_F(AssetBundleQueueTest, AfterAResetNobodyWaitsForWhatIsOnItsWay) {
+  auto& manager = AssetBundleQueueManager::Instance();
+  std::string ended;
+  manager.OnDownloadComplete.Add([&](const BundleEntryRef& entry) { ended += entry->LocalPath; });
+  manager.OnDownloadFailed.Add([&](const BundleEntryRef& entry, auto&, bool) { ended += entry->LocalPath; });
+  manager.OnInitialContentDone.Add([&] { ended += "!"; });
+  manager.QueueDownload(Entry("a", Statuses::InitialContent), false, false);
+  manager.QueueDownload(Entry("b", Statuses::InitialContent), false, false);
+  _served["b"] = "other bytes";
+  EXPECT_TRUE(App.FramesUntil([&] { return manager.ActiveRequestsCount() == 2; }));
+  manager.Reset();
+  EXPECT_FALSE(AssetBundleManager::Instance().ContainsInitialContent());
+  EXPECT_TRUE(App.FramesUntil([&] { return ended.size() == 2; }));
+  App.Frames(20, 1);
+  EXPECT_EQ(ended.size(), 2u) << ended;
+  EXPECT_EQ(Asked.size(), 2u);
+}
+
 TEST_F(AssetBundleQueueTest, NothingStartsWhilePausedOrOffline) {
   auto& manager = AssetBundleQueueManager::Instance();
   manager.QueueDownload(Entry("one", Statuses::MandatoryContent), false, false);

@@ -228,6 +228,25 @@ TEST_F(ContentDownloadTest, AWrongListDoesNoHarmAndTheNextVersionMendsIt) {
   }
 }
 
+TEST_F(ContentDownloadTest, AListThatHasBeenDamagedOnTheDeviceIsToldAndFetchedAgain) {
+  Host.Publish("1");
+  Player game(Folder.Path, Host.Address());
+  std::vector<ErrorNotificationMessage> told;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& message) { told.push_back(message); });
+  EXPECT_TRUE(game.Start("1"));
+  for (const char* list : {"bundles/bundles.data", "character_stats/character_stats.data"}) {
+    Files::Write(Engine::Device().DataFolder + "/game_content/" + list, "{\"Bun");
+    told.clear();
+    game.Bundles.Reset();
+    game.Start("1");
+    ASSERT_EQ(told.size(), 1u) << list;
+    EXPECT_EQ(told[0].Code, 2805);
+    game.Bundles.Reset();
+    EXPECT_TRUE(game.Start("1"));
+    EXPECT_TRUE(game.App.FramesUntil([&] { return game.HasInitialContent; }));
+  }
+}
+
 TEST_F(ContentDownloadTest, AFullDiskIsToldAndDownloadsGoOnWhenThereIsRoom) {
   Host.Publish("1");
   Player game(Folder.Path, Host.Address());

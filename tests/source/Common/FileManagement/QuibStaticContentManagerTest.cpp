@@ -6,6 +6,7 @@
 #include "client/ThriftConvert.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/envelope.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Common/FileManagement/OnlineBundleContentManager.h"
 #include "source/Common/Localization/BaseLocalizationContentManager.h"
 #include "source/Core/QuibPlatform/Errors/ErrorNotificationMessage.h"
@@ -82,8 +83,18 @@ TEST_F(StaticContentUpdateTest, FetchesEverythingOnceThenOnlyWhatHasChanged) {
   EXPECT_EQ(device.Update(versions).UpdatedContentManagers.size(), 1u);
 }
 
+struct Reporter : Engine::Object, Kestrix::ErrorReporter::IErrorReporterApi {
+  std::map<std::string, std::string> Data;
+  void Log(const std::string&, const std::string&) override {}
+  void SetCustomData(const std::string& category, const std::string& name, const std::string& value) override {
+    Data[category + "/" + name] = value;
+  }
+};
+
 TEST_F(StaticContentUpdateTest, TheServerNamesTheVersions) {
   Host.Publish("1");
+  Reporter reporter;
+  Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi = reporter;
   Device device(Folder.Path, Host.Address());
   device.Initialize();
   using namespace Client;
@@ -105,6 +116,7 @@ TEST_F(StaticContentUpdateTest, TheServerNamesTheVersions) {
   device.App.FramesUntil([&] { return device.Content.IsUpToDate(); });
   EXPECT_EQ(device.Texts(), "texts 1");
   EXPECT_EQ(told.size(), 1u);
+  EXPECT_EQ(reporter.Data["Environment/GCV_CHARACTER_SKILLS"], "1");
 }
 
 TEST_F(StaticContentUpdateTest, ListsThatShipWithTheGameAreNotFetched) {
@@ -156,6 +168,7 @@ TEST_F(StaticContentUpdateTest, AFailureIsToldAndLeavesTheOldListUntilTheHostIsW
     EXPECT_EQ(told[0].Behaviour, EErrorBehaviour::BundleError);
     EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle1");
     EXPECT_EQ(device.FirstBundle<OnlineVadovSkillContentManager>(), "bundle1");
+    EXPECT_TRUE(device.Content.GetSkillManager()->IsUpToDate());  // the game goes on with that
   }
   Host.Publish("2");
   EXPECT_TRUE(device.Update(Versions("2")).WasSuccessful);

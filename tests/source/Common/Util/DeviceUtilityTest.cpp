@@ -5,6 +5,7 @@
 #include "engine/Application.h"
 #include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
+#include "tests/support/TestFolder.h"
 
 namespace Quib {
 namespace {
@@ -27,6 +28,22 @@ TEST(DeviceUtility, AsksLessOfWeakDevices) {
   EXPECT_EQ(device.TextureMipLimit, 1);
   Engine::Preferences::Plain().SetInt(DeviceUtility::FakeLowEndDevicePlayerPrefsKey, 0);
   EXPECT_EQ(facts(8000), (std::vector<int32_t>{1, 1, 10}));
+}
+
+TEST(DeviceUtility, KnowsWeakModelsByNameAndWeakChipsByAPartOfIt) {
+  TestFolder folder;
+  folder.Write("BuiltIn/LowEndSettingsConfig.asset",
+               R"({"type": "LowEndSettingsConfig", "DevicesModelsBlackList": ["Brick 3"], "GPUBlackList": ["mud"]})");
+  Engine::Application app({.Assets = folder.Path});
+  app.Start();
+  auto isWeak = [](const std::string& model, const std::string& chip) {
+    Engine::Device().Model = model;
+    Engine::Device().GraphicsName = chip;
+    return DeviceUtility::IsLowEndDevice();
+  };
+  EXPECT_TRUE(isWeak("BRICK 3", ""));
+  EXPECT_FALSE(isWeak("Brick 3 Pro", "Mu-D"));
+  EXPECT_TRUE(isWeak("", "Super MUD 400"));
 }
 
 TEST(DeviceUtility, FramesFitTheScreen) {
