@@ -1,12 +1,17 @@
 // Battles on the command line; see source/Battle/Program.
 
 #include <unistd.h>
+#include <ext/stdio_filebuf.h>
 
 #include <iostream>
 
 #include "source/Battle/Program/BattleProgram.h"
 
 int main(int count, char** arguments) {
-  Quib::Battle::BattleProgram program("Assets/Samples/battle", std::cout, std::cerr, isatty(STDOUT_FILENO) != 0);
+  // What the rules print for their developers, as of numbers that overflow, is no part of the program's output.
+  __gnu_cxx::stdio_filebuf<char> output(dup(STDOUT_FILENO), std::ios::out);
+  std::ostream out(&output);
+  if (!std::freopen("/dev/null", "w", stdout)) return Quib::Battle::BattleProgram::Failed;
+  Quib::Battle::BattleProgram program("Assets/Samples/battle", out, std::cerr, isatty(output.fd()) != 0);
   return program.Run({arguments + 1, arguments + count});
 }

@@ -52,7 +52,7 @@ const SkillFiles::Group& SkillFiles::GetGroup(const std::string& path) {
       JsonSkillFileParser::ParseFile(json, *EngineJsonParserWrapper::Instance(), group);
       for (const auto& skill : group) {
         const std::string& message = skill->ExceptionMessage;
-        if (!skill->Available) throw Engine::FormatError(skill->Id + ": " + message.substr(0, message.find('\n')));
+        if (!skill->Available) throw Engine::FormatError(skill->Id + ": " + message.substr(0, message.find("\n-- ")));
       }
     });
   }
@@ -69,12 +69,28 @@ std::shared_ptr<const ISkill> SkillFiles::GetSkill(std::string_view skillId) {
   throw Engine::KeyNotFoundError("There is no skill '" + id + "'.", path);
 }
 
+// The rules take what is missing for 0, which no battle survives.
+void CheckGlobalVariables(const std::string& path) {
+  using enum EGlobalVadovVariable;
+  GlobalVariableMap values;
+  ParseFileAt(path, [&](const std::string& json) {
+    JsonGlobalVadovDataFileParser::ParseFile(json, *EngineJsonParserWrapper::Instance(), values);
+    for (EGlobalVadovVariable variable : Engine::EnumValues<EGlobalVadovVariable>()) {
+      const bool isUsed = variable != None && variable != RPSDamageUp && variable != RPSDamageDown;
+      if (isUsed && !values[size_t(variable)])
+        throw Engine::FormatError("There is no " + Engine::EnumName(variable) + ".");
+    }
+  });
+}
+
 class FolderData : public JsonVadovDataProvider {
  public:
   explicit FolderData(const std::string& folder)
       : JsonVadovDataProvider("1", folder + std::string(JsonVadovDataUtility::Global::Paths::Filename), "1", folder,
                               "1", folder, "1", folder, EngineJsonParserWrapper::Instance()),
-        _skills(std::make_shared<SkillFiles>(folder)) {}
+        _skills(std::make_shared<SkillFiles>(folder)) {
+    CheckGlobalVariables(folder + std::string(JsonVadovDataUtility::Global::Paths::Filename));
+  }
   std::shared_ptr<IVadovSkillDataProvider> GetSkillDataProvider() const override { return _skills; }
 
  private:

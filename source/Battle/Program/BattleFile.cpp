@@ -1,5 +1,8 @@
 #include "source/Battle/Program/BattleFile.h"
 
+#include <filesystem>
+#include <fstream>
+
 #include "engine/core/Json.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/DataImport/DataFiles.h"
@@ -299,7 +302,11 @@ BattleFile BattleFile::Parse(std::string_view text, const BattleDataFolder& data
 }
 
 BattleFile BattleFile::Open(const std::string& path, const BattleDataFolder& data) {
-  return Parse(ReadNeededFile(path), data);
+  std::error_code ignored;
+  const bool isPipe = std::filesystem::is_fifo(path, ignored) || std::filesystem::is_character_file(path, ignored);
+  if (!isPipe) return Parse(ReadNeededFile(path), data);
+  std::ifstream file(path, std::ios::binary);
+  return Parse(std::string(std::istreambuf_iterator<char>(file), {}), data);
 }
 
 }  // namespace Quib::Battle

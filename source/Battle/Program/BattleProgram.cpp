@@ -23,30 +23,38 @@ static constexpr std::string_view _help =
     "battle bench        measures how many turns a second are played\n"
     "  --seed N          another seed than the file's\n"
     "  --json            for machines; check reads again what play writes\n"
-    "Try: battle play Assets/Samples/battles/north_and_south.json\n";
+    "The exit status is 0 for a legal battle, 2 for one that has no end, else 1.\n"
+    "Try: ./run battle play Assets/Samples/battles/north_and_south.json\n"
+    "     ./run battle check Assets/Samples/battles/finished_duel.json\n";
 
 BattleProgram::BattleProgram(std::string dataFolder, std::ostream& out, std::ostream& errors, bool isColored)
     : _dataFolder(std::move(dataFolder)), _out(out), _errors(errors), _isColored(isColored) {}
 
-std::optional<BattleProgram::Order> BattleProgram::ReadArguments(const std::vector<std::string>& arguments) {
+BattleProgram::Order BattleProgram::ReadArguments(const std::vector<std::string>& arguments) {
   Order order;
   std::vector<std::string> words;
   for (size_t i = 0; i < arguments.size(); ++i) {
     const std::string& argument = arguments[i];
     if (argument == "--json") {
       order.IsJson = true;
-    } else if (argument == "--seed" && i + 1 < arguments.size()) {
-      if (!ReadInteger(arguments[++i], order.Seed.emplace())) return std::nullopt;
+    } else if (argument == "--seed") {
+      const bool isRead = ++i < arguments.size() && ReadInteger(arguments[i], order.Seed.emplace());
+      if (!isRead) throw Engine::ArgumentError("--seed needs a whole number.");
     } else if (argument.starts_with("-")) {
-      return std::nullopt;
+      throw Engine::ArgumentError("There is no option '" + argument + "'.");
     } else {
       words.push_back(argument);
     }
   }
-  const size_t wanted = !words.empty() && words[0] == "bench" ? 1 : 2;
-  if (words.size() != wanted) return std::nullopt;
+  if (words.empty()) throw Engine::ArgumentError("What shall be done?");
   order.Command = words[0];
-  if (wanted == 2) order.File = words[1];
+  const bool isKnown = order.Command == "play" || order.Command == "check" || order.Command == "bench";
+  if (!isKnown) throw Engine::ArgumentError("There is no order '" + order.Command + "'.");
+  const size_t fileCount = order.Command == "bench" ? 0 : 1;
+  if (words.size() != 1 + fileCount) {
+    throw Engine::ArgumentError(order.Command + (fileCount == 0 ? " takes no file." : " takes one file."));
+  }
+  if (fileCount == 1) order.File = words[1];
   return order;
 }
 
@@ -64,14 +72,23 @@ static std::string ToLine(std::string text) {
 }
 
 int32_t BattleProgram::Run(const std::vector<std::string>& arguments) {
-  const std::optional<Order> order = ReadArguments(arguments);
+  if (std::ranges::count(arguments, "--help") > 0) {
+    _out << _help;
+    return Legal;
+  }
+  Order order;
   try {
-    if (order && order->Command == "play") return Play(*order);
-    if (order && order->Command == "check") return Check(*order);
-    if (order && order->Command == "bench") return Bench(*order);
-    _errors << _help;
-  } catch (const std::exception& error) { _errors << ToLine(GetPlace(error, order->File) + error.what()) << "\n"; }
-  return Failed;
+    order = ReadArguments(arguments);
+  } catch (const Engine::ArgumentError& error) {
+    _errors << ToLine(error.what()) << "\n\n" << _help;
+    return Failed;
+  }
+  try {
+    return order.Command == "play" ? Play(order) : order.Command == "check" ? Check(order) : Bench(order);
+  } catch (const std::exception& error) {
+    _errors << ToLine(GetPlace(error, order.File) + error.what()) << "\n";
+    return Failed;
+  }
 }
 
 // ---- One battle
@@ -187,7 +204,8 @@ int32_t BattleProgram::Check(const Order& order) {
 // How it ended, or why it did not.
 static std::string DescribeEnd(const BattleValidationResult& result, std::string_view start) {
   const BattleInstance& battle = *result.finalBattleInstance;
-  const std::string turns = DescribeNumber(battle.VadovModel->TurnCount) + " turns";
+  const int32_t turnCount = battle.VadovModel->TurnCount;
+  const std::string turns = DescribeNumber(turnCount) + (turnCount == 1 ? " turn" : " turns");
   if (GetExitStatus(result) == BattleProgram::TimedOut) return "No end: nobody has won after " + turns + ".";
   if (!result.Success) return "Failed after " + turns + ": " + result.ErrorMessage;
   if (result.BattleCheatType == EBattleCheatType::BattleInputsMismatch) {

@@ -24,7 +24,7 @@ class BattleProgram {
     std::optional<int32_t> Seed;
     bool IsJson = false;
   };
-  static std::optional<Order> ReadArguments(const std::vector<std::string>& arguments);
+  static Order ReadArguments(const std::vector<std::string>& arguments);  // ArgumentError
   int32_t Play(const Order& order);
   int32_t Check(const Order& order);
   int32_t Bench(const Order& order);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "source/Battle/BattleLogger.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Program/OutcomeWords.h"
 #include "source/Battle/Score/ScoringModule.h"
@@ -55,6 +56,8 @@ BattleStory::BattleStory(BattleInstance& battle, bool isColored) : _verb(_use) {
                    EFlowEventKind::OutOfTurnOutcomesVadovFlowEvent, EFlowEventKind::CounterVadovFlowEvent,
                    EFlowEventKind::AssistVadovFlowEvent, EFlowEventKind::CharacterToggleSkillFlowEvent,
                    EFlowEventKind::PassiveLoopErrorVadovFlowEvent, EFlowEventKind::BattleBeforeEndFlowEvent));
+  battle.BattleLogger->LogItems = BattleLogItems::ErrorMessage;
+  battle.BattleLogger->LogErrorMethod = Engine::Bind<&BattleStory::HandleError>(this);
   _text = DescribeTeam(model.Team1) + "\n  against\n" + DescribeTeam(model.Team2) + "\n\n";
 }
 
@@ -90,10 +93,24 @@ void BattleStory::HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
   }
 }
 
+// A skill that fails is told in the log at length, with all that was going on. Here it is a line, and once.
+void BattleStory::HandleError(const std::string& message) {
+  auto find = [&](std::string_view title) {
+    const size_t start = message.find(title);
+    if (start == std::string::npos) return std::string();
+    return message.substr(start + title.size(), message.find('\n', start + title.size()) - start - title.size());
+  };
+  const std::string skill = find(" - Skill name: "), reason = find(" - Exception: {\n");
+  if (reason.empty()) return;
+  const std::string line = skill + " fails" + reason.substr(std::min(reason.find(": "), reason.size()));
+  if (_failures.insert(line).second) AddLine(line);
+}
+
 void BattleStory::BeginTurn(const VadovCharacter& turnOwner, int32_t number) {
   _turn = number;
   _turnOwner = &turnOwner;
   _hasActed = false;
+  _skillsInTurn = 0;
   _hindrance = turnOwner.IsFrozen() ? " is frozen." : turnOwner.IsStunned() ? " is stunned." : " does nothing.";
 }
 
@@ -115,6 +132,9 @@ void BattleStory::TellSkill(const ISkill& skill, const VadovCharacter& user, con
 
 // "Ember uses Strike: Ogre takes 96 damage (604 left)." Several fighters get a line each.
 void BattleStory::TellConsequences(const Cause& cause, const Outcomes& outcomes) {
+  static constexpr int32_t _most = 100;  // more only happens to skills that answer each other without end
+  if (++_skillsInTurn > _most) return;
+  if (_skillsInTurn == _most) return AddLine("…");
   int32_t points = 0;
   for (const BaseEffectOutcome* outcome : outcomes) {
     if (const auto* score = outcome->As<ScoreOutcome>()) points += score->Amount;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -38,6 +39,7 @@ class BattleStory : public Engine::Object {
   };
 
   void HandleEvent(BattleInstance& battle, const VadovFlowEventArgs& e);
+  void HandleError(const std::string& message);
   void BeginTurn(const VadovCharacter& turnOwner, int32_t number);
   void EndTurn();
   void TellSkill(const ISkill& skill, const VadovCharacter& user, const Outcomes& outcomes);
@@ -51,7 +53,9 @@ class BattleStory : public Engine::Object {
 
   std::unordered_map<const VadovCharacter*, std::string> _names;
   std::string _text;
+  std::set<std::string> _failures;
   int32_t _turn = 0;  // 0: its number is told already
+  int32_t _skillsInTurn = 0;
   const VadovCharacter* _turnOwner = nullptr;
   bool _hasActed = false;
   std::string_view _hindrance, _verb;

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "engine/core/Json.h"
+#include "source/Battle/DataImport/DataFiles.h"
 #include "tests/support/TestFolder.h"
 
 using namespace Quib::Battle;
@@ -59,6 +60,13 @@ TEST(BattleProgramTest, WhatPlayWritesIsLegalForCheck) {
   EXPECT_TRUE(lied.Out.starts_with("Not legal at decision ")) << lied.Out;
 }
 
+TEST(BattleProgramTest, TheFinishedSampleIsLegal) {
+  std::ostringstream out, errors;
+  const std::string file = "Assets/Samples/battles/finished_duel.json";
+  EXPECT_EQ(BattleProgram("Assets/Samples/battle", out, errors).Run({"check", file}), 0) << errors.str();
+  EXPECT_TRUE(out.str().starts_with("Legal: the left side wins after ")) << out.str();
+}
+
 TEST(BattleProgramTest, ABattleWithoutEndIsATimeout) {
   const std::string wall = R"([{"identifier": "wall", "boostMap": {"1": 1000000000, "2": 2000000000}}])";
   const ProgramRun run(R"({"leftTeam": )" + wall + R"(, "rightTeam": )" + wall + "}");
@@ -104,29 +112,48 @@ TEST(BattleProgramTest, AWrongFileGetsOneLineThatSaysWhere) {
 }
 
 TEST(BattleProgramTest, BrokenBattleDataNamesItsFile) {
-  TestFolder folder;
-  std::filesystem::copy("Assets/Samples/battle", folder.Path, std::filesystem::copy_options::recursive);
-  const std::string stats = folder.Write("stats_ember.json", "{"),
-                    battle = folder.Write("battle.json", "{" + _duel + "}");
-  std::ostringstream out, errors;
-  EXPECT_EQ(BattleProgram(folder.Path, out, errors).Run({"play", battle}), 1);
-  EXPECT_TRUE(errors.str().starts_with(stats + ": The JSON text can't be read: ")) << errors.str();
-  EXPECT_EQ(std::ranges::count(errors.str(), '\n'), 1);
+  const std::string duel = R"({"leftTeam": [{"identifier": "ember"}], )"
+                           R"("rightTeam": [{"identifier": "ogre", "behavior": "ogre_ai"}]})";
+  struct Case {
+    std::string File, Right, Wrong, Line;
+  };
+  for (const Case& one : std::initializer_list<Case>{
+           {"stats_ember.json", "{", "[", "The JSON text can't be read: "},
+           {"stats_ember.json", "\"140\"", "\"many\"", "The base value 'many' is no whole number.\n"},
+           {"ac_ember.json", "deal basic damage", "dael\\nbasic damage",
+            "ember_1_strike: Invalid effect name: dael basic damage\n"},
+           {"ac_ember.json", "ember_1_scorch", "ember_1_torch", "There is no skill 'ember_1_scorch'.\n"},
+           {"ogre_ai.json", "x hp is below y", "x is hungry",
+            "[NewVadovConditionFactory::CreateCondition] Invalid condition: x is hungry\n"},
+           {"_global_data.json", "BaseDodgeChance", "BaseHopeChance",
+            "There is no global variable 'BaseHopeChance'.\n"},
+           {"_global_data.json", "BaseDodgeChance", "RPSDamageUp", "There is no BaseDodgeChance.\n"}}) {
+    TestFolder folder;
+    std::filesystem::copy("Assets/Samples/battle", folder.Path);
+    const std::string battle = folder.Write("battle.json", duel), path = folder.Path + "/" + one.File;
+    std::string text = Quib::Battle::ReadNeededFile(path);
+    text.replace(text.find(one.Right), one.Right.size(), one.Wrong);
+    folder.Write(one.File, text);
+    std::ostringstream out, errors;
+    EXPECT_EQ(BattleProgram(folder.Path, out, errors).Run({"play", battle}), 1);
+    EXPECT_TRUE(errors.str().starts_with(path + ": " + one.Line)) << errors.str();
+    EXPECT_EQ(std::ranges::count(errors.str(), '\n'), 1);
+    EXPECT_EQ(out.str(), "");
+  }
 }
 
-TEST(BattleProgramTest, AFileThatIsMissingAndOrdersThatMeanNothing) {
+TEST(BattleProgramTest, OrdersThatMeanNothingAreToldSo) {
   auto run = [](const std::vector<std::string>& arguments) {
     std::ostringstream out, errors;
     EXPECT_EQ(BattleProgram("Assets/Samples/battle", out, errors).Run(arguments), 1);
-    return errors.str();
+    return errors.str().substr(0, errors.str().find('\n'));
   };
-  EXPECT_EQ(run({"play", "nowhere.json"}), "nowhere.json: There is no such file.\n");
-  for (const std::vector<std::string>& arguments : {std::vector<std::string>{},
-                                                    {"play"},
-                                                    {"dance", "x"},
-                                                    {"play", "x", "--seed"},
-                                                    {"play", "x", "--seed", "y"},
-                                                    {"bench", "x"}}) {
-    EXPECT_TRUE(run(arguments).starts_with("battle play FILE"));
-  }
+  EXPECT_EQ(run({"play", "nowhere.json"}), "nowhere.json: There is no such file.");
+  EXPECT_EQ(run({}), "What shall be done?");
+  EXPECT_EQ(run({"play"}), "play takes one file.");
+  EXPECT_EQ(run({"bench", "x"}), "bench takes no file.");
+  EXPECT_EQ(run({"dance", "x"}), "There is no order 'dance'.");
+  EXPECT_EQ(run({"play", "x", "--sed", "1"}), "There is no option '--sed'.");
+  EXPECT_EQ(run({"play", "x", "--seed"}), "--seed needs a whole number.");
+  EXPECT_EQ(run({"play", "x", "--seed", "y"}), "--seed needs a whole number.");
 }
