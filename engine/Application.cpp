@@ -13,6 +13,7 @@
 #include "engine/core/Routine.h"
 #include "engine/core/Time.h"
 #include "engine/device/Device.h"
+#include "engine/files/Preferences.h"
 #include "engine/scene/Scene.h"
 
 namespace Engine {
@@ -147,6 +148,7 @@ void Application::SetFocus(bool hasFocus) {
 void Application::SetPause(bool isPaused) {
   if (std::exchange(_isPaused, isPaused) == isPaused) return;
   World::Tell([isPaused](Component& component) { component.HandlePause(isPaused); });
+  if (isPaused) Preferences::Save();  // the system may end it now without a word
 }
 
 }  // namespace Engine

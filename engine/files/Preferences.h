@@ -23,7 +23,9 @@ class Preferences {  // one entry per key; another kind reads as `otherwise`
   void SetText(const std::string& key, std::optional<std::string> value);  // absent: ignored
   void Remove(const std::string& key);
   void RemoveAll();
-  static void Save();  // both, to disk at once; also at the end. A failure is logged, and the next call tries again
+  // Both, to disk at once; a pause and the end of the application do it too. A failure is logged, and the next call tries
+  // again.
+  static void Save();
 
   // Reads what was saved in that folder and forgets all else; an Application does it. "": nothing goes to disk.
   static void Open(const std::string& folder);

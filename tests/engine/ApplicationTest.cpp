@@ -9,6 +9,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Routine.h"
 #include "engine/device/Device.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/scene/Component.h"
 #include "tests/support/TestFolder.h"
 
@@ -74,6 +76,15 @@ TEST(Application, TellsFocusAndPauseOnlyWhenTheyChange) {
     Engine::Application::SetPause(true);
   }
   EXPECT_EQ(told, "fPq");
+}
+
+TEST(Application, APauseKeepsThePreferences) {
+  TestFolder folder;
+  Engine::Application app({.Data = folder.Path});
+  app.Start();
+  Engine::Preferences::Plain().SetInt("level", 3);
+  Engine::Application::SetPause(true);
+  EXPECT_NE(Engine::Files::ReadText(folder.Path + "/preferences.json").find("level"), std::string::npos);
 }
 
 TEST(Application, TheClockWaitsForBackgroundWork) {
