@@ -144,6 +144,13 @@ void ScrollView::HandleEndDrag(PointerEvent& event) {
   if (event.Pointer == _finger) _isDragging = false;
 }
 
+void ScrollView::ContinueDrag() {
+  std::optional<PointerEvent> last = _isDragging ? EventSystem::LastEvent(_finger) : std::nullopt;
+  if (!last) return;
+  HandleBeginDrag(*last);
+  HandleDrag(*last);
+}
+
 // ---- Every frame
 
 void ScrollView::CoastAlong(int32_t axis, float seconds) {

@@ -19,9 +19,9 @@ struct ScrollView : UiComponent, IBeginDragHandler, IDragHandler, IEndDragHandle
   void SetPlace(Vector2 place);    // moves the content at once, by its size now
   AuthoredEvent<Vector2> Changed;  // whatever moved it: player, coasting, code, layout; may come inside a write
   bool IsDragging() const { return _isDragging; }
+  void ContinueDrag();  // after a change of the content below the finger: from where both are now
   void Stop();
 
-  // May also be called by code: the drag goes on from the event's and the content's place now.
   void HandleBeginDrag(PointerEvent& event) override;
   void HandleDrag(PointerEvent& event) override;
   void HandleEndDrag(PointerEvent& event) override;

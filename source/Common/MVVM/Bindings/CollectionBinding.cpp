@@ -5,8 +5,8 @@
 #include "source/Common/MVVM/BindingTemplateItem.h"
 #include "source/Common/MVVM/Bindings/ActiveBinding.h"
 #include "source/Common/MVVM/Bindings/AnimatedCollectionContext.h"
+#include "source/Common/MVVM/Bindings/Util/ListItem.h"
 #include "source/Common/MVVM/Bindings/Util/ListValue.h"
-#include "source/Common/MVVM/ViewModel.h"
 #include "source/Common/Util/Collections/AnimatedCollectionList.h"
 #include "source/Common/Util/Collections/CollectionExtensions.h"
 
@@ -32,7 +32,7 @@ void CollectionBinding::CheckAndSetupBinding() {
 }
 
 void CollectionBinding::HandleDisable() {
-  if (_destroyElementsOnDisable) DestroyElements();
+  if (_destroyElementsOnDisable && !_isSettingValue) DestroyElements();  // not while it is only reordered
 }
 
 void CollectionBinding::HandleDestruction() {
@@ -70,8 +70,7 @@ std::vector<CollectionBinding::Item> CollectionBinding::ItemsInUse() const {
 }
 
 void CollectionBinding::CollectionBindingItemList::Dispose(Morvent::PoolableComponent& item) {
-  const auto viewModel = item.Owner().Find<ViewModel>();
-  if (item.IsUsing && viewModel) viewModel->OnHide();
+  if (item.IsUsing) TellItem(item.Owner(), &ViewModel::OnHide);
   PoolableList::Dispose(item);
 }
 
@@ -87,7 +86,7 @@ void CollectionBinding::DestroyElements() {
 
 void CollectionBinding::OnHideEvent() {
   for (const Item& item : ItemsInUse()) {
-    if (const auto viewModel = item ? item->Owner().Find<ViewModel>() : nullptr) viewModel->OnHide();
+    if (item) TellItem(item->Owner(), &ViewModel::OnHide);
   }
 }
 
@@ -139,9 +138,8 @@ void CollectionBinding::ShowElements(const Engine::Any& elements) {
   if (items.empty()) return;
   for (size_t i = 0; i < items.size(); ++i) {
     if (!items[i]) continue;
-    Engine::SceneObject& object = items[i]->Owner();
-    if (const auto viewModel = object.Find<ViewModel>()) viewModel->SetData(elements[i]);
-    object.SetSiblingIndex(_baseSiblingIndex + int32_t(i));
+    items[i]->Owner().SetSiblingIndex(_baseSiblingIndex + int32_t(i));
+    TellItem(items[i]->Owner(), &ViewModel::SetData, elements[i]);
   }
   for (Engine::SceneObject* child : Owner().Children()) WakeActiveBindings(*child);
   if (!RefreshObjects) return;
@@ -150,7 +148,7 @@ void CollectionBinding::ShowElements(const Engine::Any& elements) {
     Owner().SetActive(true);
   }
   for (const Item& item : items) {
-    if (const auto viewModel = item ? item->Owner().Find<ViewModel>() : nullptr) viewModel->OnShow();
+    if (item) TellItem(item->Owner(), &ViewModel::OnShow);
   }
 }
 

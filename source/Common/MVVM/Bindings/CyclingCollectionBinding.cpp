@@ -58,7 +58,7 @@ void CyclingCollectionBinding::OnScrollRectValueChanged(Engine::Vector2 position
   const Engine::Finally end(Engine::Bind(this, [this] { _resolvingRectValue = false; }));
   if (!HandleCyclingUp(position) && !HandleCyclingDown(position)) return;
   _scrollRect->SetPlace(position);
-  if (_scrollRect->IsDragging()) ContinueDrag();
+  _scrollRect->ContinueDrag();
   InvokeIndexSelectionMethod();
 }
 
@@ -82,15 +82,6 @@ bool CyclingCollectionBinding::HandleCyclingDown(Engine::Vector2& position) {
     _selectedIndex = Wrapped(_selectedIndex + 1, count);
   }
   return true;
-}
-
-// From where finger and content are now, else the content would jump back.
-void CyclingCollectionBinding::ContinueDrag() {
-  const auto touches = Engine::Input::Touches();
-  auto event = Engine::EventSystem::LastEvent(touches.empty() ? -1 : touches.front().Finger);
-  if (!event) return;
-  _scrollRect->HandleBeginDrag(*event);
-  _scrollRect->HandleDrag(*event);
 }
 
 // ---- The spring

@@ -29,7 +29,6 @@ class CyclingCollectionBinding : public CollectionBinding {
   void OnScrollRectValueChanged(Engine::Vector2 position);
   bool HandleCyclingUp(Engine::Vector2& position);
   bool HandleCyclingDown(Engine::Vector2& position);
-  void ContinueDrag();
   void InvokeIndexSelectionMethod();
   Engine::SceneObject& ItemAt(int32_t slotsFromMiddle) const;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/Layout.h"
+#include "source/Common/MVVM/Bindings/Util/ListItem.h"
 #include "source/Common/MVVM/Bindings/Util/ListValue.h"
 
 namespace Quib {
@@ -12,9 +13,6 @@ DESCRIBE(ListBinding, Binding, _layoutGroup, _sizeFitter, ItemTemplate, _maxItem
          _onChangeDataDone);
 
 static bool IsActive(const Engine::Ref<Engine::SceneObject>& item) { return item && item->IsActive(); }
-static void Hide(const Engine::SceneObject& item) {
-  if (const auto viewModel = item.Find<ViewModel>()) viewModel->OnHide();
-}
 
 // ---- Life
 
@@ -75,16 +73,16 @@ void ListBinding::HandleFrame() {
 }
 
 void ListBinding::FillNext() {
-  const size_t index = _index++;  // an item that fails is not tried again
+  const size_t index = _index++;
   const Engine::Any element = _dataSource[index];
   const bool isNew = index >= _itemsList.size();
   Engine::SceneObject& item = isNew ? CreateItem() : *_itemsList[index];
   const auto viewModel = item.Find<ViewModel>();
   if (!viewModel) return;
-  if (!isNew && item.IsActive()) viewModel->OnHide();
+  if (!isNew && item.IsActive()) TellItem(*viewModel, &ViewModel::OnHide);
   item.SetActive(true);
-  viewModel->SetData(element);
-  viewModel->OnShow();
+  TellItem(*viewModel, &ViewModel::SetData, element);
+  TellItem(*viewModel, &ViewModel::OnShow);
 }
 
 Engine::SceneObject& ListBinding::CreateItem() {
@@ -117,7 +115,7 @@ void ListBinding::ShowElements() {
                     _itemsList.begin() + std::ptrdiff_t(std::min(_itemsList.size(), _dataSource.size())));
   for (const auto& item : items) {
     if (!item || item->IsActive()) continue;
-    if (const auto viewModel = item->Find<ViewModel>()) viewModel->OnShow();
+    TellItem(*item, &ViewModel::OnShow);
     item->SetActive(true);
     SetLayouts(true);
   }
@@ -128,7 +126,7 @@ void ListBinding::ShowElements() {
 void ListBinding::HideElements(bool destroy) {
   _index = 0;
   for (const auto& item : Items(_itemsList)) {
-    if (IsActive(item)) Hide(*item);
+    if (IsActive(item)) TellItem(*item, &ViewModel::OnHide);
     if (destroy) {
       Engine::Destroy(item);
     } else if (item && !_keepObjectsEnabled) {
@@ -141,7 +139,7 @@ void ListBinding::HideAndDisableFromPosition(int32_t position) {
   const Items items = _itemsList;
   for (auto i = size_t(std::max(position, 0)); i < items.size(); ++i) {
     if (!IsActive(items[i])) continue;
-    Hide(*items[i]);
+    TellItem(*items[i], &ViewModel::OnHide);
     items[i]->SetActive(false);
   }
 }

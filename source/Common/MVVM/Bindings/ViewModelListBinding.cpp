@@ -1,8 +1,8 @@
 #include "source/Common/MVVM/Bindings/ViewModelListBinding.h"
 
 #include "engine/ui/Layout.h"
+#include "source/Common/MVVM/Bindings/Util/ListItem.h"
 #include "source/Common/MVVM/Bindings/Util/ListValue.h"
-#include "source/Common/MVVM/ViewModel.h"
 
 namespace Quib {
 
@@ -74,8 +74,8 @@ bool ViewModelListBinding::ShowItem(size_t index, const Engine::Any& data) {
   const auto viewModel = index < _viewModelList.size() ? _viewModelList[index] : nullptr;
   if (!viewModel) return false;
   viewModel->Owner().SetActive(true);
-  viewModel->SetData(data);
-  viewModel->OnShow();
+  TellItem(*viewModel, &ViewModel::SetData, data);
+  TellItem(*viewModel, &ViewModel::OnShow);
   return true;
 }
 
@@ -88,7 +88,7 @@ void ViewModelListBinding::OnHideEvent() {
   _showingItems = false;
   for (const auto& viewModel : std::vector(_viewModelList)) {
     if (!viewModel || !viewModel->Owner().IsActive()) continue;
-    viewModel->OnHide();
+    TellItem(*viewModel, &ViewModel::OnHide);
     if (!_keepObjectsEnabled) viewModel->Owner().SetActive(false);
   }
 }

@@ -56,9 +56,11 @@ std::string Shown(std::string_view list = "List") {
 
 struct CollectionBindingsTest : testing::Test, TestScene {
   void LoadList(const std::string& list) {
-    Folder.Write("Other.template", R"({ "type": "Template", "name": "Other", "UiRect": {}, "CollectedViewModel": {} })");
-    Load(R"({ "name": "Screen", "Canvas": {}, "CollectionsViewModel": {}, "children": [ { "name": "List", "UiRect": {}, )" +
-         list + "} ] }");
+    Folder.Write("Other.template",
+                 R"({ "type": "Template", "name": "Other", "UiRect": {}, "CollectedViewModel": {} })");
+    Load(
+        R"({ "name": "Screen", "Canvas": {}, "CollectionsViewModel": {}, "children": [ { "name": "List", "UiRect": {}, )" +
+        list + "} ] }");
     App->Frame();
   }
   static CollectionsViewModel& Screen() { return Find<CollectionsViewModel>("Screen"); }
@@ -89,9 +91,9 @@ TEST_F(CollectionBindingsTest, RowsAreUsedAgain) {
   EXPECT_EQ(Row(4).Calls, "+-");
   EXPECT_EQ(Problems(), "");
 
-  EXPECT_THROW((Screen().Rows = Names{"broken"}), Engine::Error);
-  Screen().Rows = Names{"i", "j"};  // the next list works
-  EXPECT_EQ(Shown(), "i j");
+  Screen().Rows = Names{"i", "broken", "j"};  // the others show
+  EXPECT_EQ(Shown(), "i broken j");
+  EXPECT_NE(Problems().find("A row that fails"), std::string::npos);
 }
 
 TEST_F(CollectionBindingsTest, AButtonInARowMeansTheRow) {

@@ -5,6 +5,7 @@
 
 #include "engine/ui/ScrollView.h"
 #include "source/Common/MVVM/BindingTemplateItem.h"
+#include "source/Common/MVVM/Bindings/Util/ListItem.h"
 #include "source/Common/MVVM/Bindings/Util/ListValue.h"
 #include "source/Common/QuibDebug.h"
 #include "source/Common/Util/Collections/CollectionExtensions.h"
@@ -24,6 +25,10 @@ static Engine::Padding operator+(const Engine::Padding& a, const Engine::Padding
 // ---- A new value
 
 void RecyclerListBinding::SetValue(const Engine::Any& data) {
+  if (_isShowing) {
+    _nextValue = data;
+    return;
+  }
   if (data.IsNone() || !ReadValue(data)) return;
   _totalPadding = _padding + _extraPadding;
   if (_elements.IsNone() || !IsComplete()) return;
@@ -35,8 +40,8 @@ void RecyclerListBinding::SetValue(const Engine::Any& data) {
   UpdateContentSize();
   ApplyBehavior();
   _wasDisabled = false;
-  LoadElementsFromIndex(GetRelativeIndexByNormalizedPosition(GetNormalizedPosition()));
   ListenToScrolling();
+  LoadElementsFromIndex(GetRelativeIndexByNormalizedPosition(GetNormalizedPosition()));
 }
 
 bool RecyclerListBinding::ReadValue(const Engine::Any& data) {
@@ -105,6 +110,9 @@ void RecyclerListBinding::InitializeDependencies() {
 void RecyclerListBinding::ApplyBehavior() {
   switch (_currentBehavior) {
     case ERecyclerListBehavior::Reset:
+      ResetScrolling();
+      CentralizeAtIndex(0, false);
+      break;
     case ERecyclerListBehavior::CenterAtTarget:
     case ERecyclerListBehavior::CenterAtTargetSmooth:
       ResetScrolling();
@@ -194,10 +202,10 @@ int32_t RecyclerListBinding::Columns() const {
 void RecyclerListBinding::TryUpdateGridAutoSpreadSpacing() {
   if (!_autoSpreadSpacing || !IsVertical()) return;
   const float content = _contentRectTransform->Size().X;
-  const float element = _templateRectTransform->Size().X;
   const float least = _minimumSpacing.X;
-  const float count = std::floor(content / (element + least));
-  const float gap = (least * count + content - (element + least) * count) / (count + 1);
+  const float cell = std::max(_templateRectTransform->Size().X + least, 1.0f);
+  const float count = std::floor(content / cell);
+  const float gap = (least * count + content - cell * count) / (count + 1);
   const float missing = std::max(least - gap, 0.0f);
   _spacing.X = _spacing.Y = std::ceil(gap - missing);
   const float edge = std::floor(gap + missing);
@@ -273,6 +281,7 @@ Engine::Vector2 RecyclerListBinding::GetElementPlacementInGrid(int32_t index) co
   const int32_t count = fillsColumns ? std::max(_constraintCount, 1) : Columns();
   Engine::Vector2 at{float(index % count), float(index / count)};  // in cells, from the corner in which it begins
   if (fillsColumns) std::swap(at.X, at.Y);
+  at.X += GetIncrementToCentralizeElementAtLastLine(index);
   const Engine::Padding& padding = _totalPadding;
   Engine::Vector2 place;
   switch (_childAlignment) {
@@ -295,14 +304,13 @@ Engine::Vector2 RecyclerListBinding::GetElementPlacementInGrid(int32_t index) co
   const bool isFromTop = _childAlignment <= EChildAlignment::UpperRight;
   place.Y = isFromTop ? content.Y + content.Height - size.Y / 2 - at.Y * cell.Y - padding.Top
                       : content.Y + size.Y / 2 + at.Y * cell.Y + padding.Bottom;
-  place.X += GetIncrementToCentralizeElementAtLastLine(index);
   return place;
 }
 
 float RecyclerListBinding::GetIncrementToCentralizeElementAtLastLine(int32_t index) const {
   if (!_centralizeLastLine || _constraint != EConstraint::FixedColumnCount) return 0;
   const int32_t left = GetElementsCount() % Columns();
-  return index < GetElementsCount() - left ? 0 : float(Columns() - left) * CellSize().X / 2;
+  return index < GetElementsCount() - left ? 0 : float(Columns() - left) / 2;
 }
 
 // ---- The window
@@ -319,7 +327,7 @@ void RecyclerListBinding::ResetScrolling() {
 
 // As if the elements filled the whole content, its padding too.
 double RecyclerListBinding::GetIndexAtCenter(float normalizedPosition) const {
-  const double content = Along(_contentRectTransform->Size());
+  const double content = std::max(Along(_contentRectTransform->Size()), 1.0f);  // an empty list may have no length
   const double halfView = Along(_scrollRectTransform->Size()) / 2;
   const double first = (halfView - (IsVertical() ? _totalPadding.Top : _totalPadding.Left)) / content;
   const double last = 1 - (halfView - (IsVertical() ? _totalPadding.Bottom : _totalPadding.Right)) / content;
@@ -345,16 +353,37 @@ void RecyclerListBinding::OnUpdate(Engine::Vector2) {
 
 void RecyclerListBinding::OnUpdate(float normalizedPosition) {
   if (GetElementsCount() == 0 || !_cyclicPool) return;
+  if (_isShowing) {
+    _nextPosition = normalizedPosition;
+    return;
+  }
   const int32_t index = GetRelativeIndexByNormalizedPosition(normalizedPosition);
   if (index != _currentRelativeIndex) LoadOrUpdateElements(index);
 }
 
+Engine::Finally RecyclerListBinding::StartShowing() {
+  _isShowing = true;
+  return Engine::Finally(Engine::Bind(this, [this] {
+    _isShowing = false;
+    const Engine::Any value = std::exchange(_nextValue, {});
+    const std::optional<float> position = std::exchange(_nextPosition, {});
+    if (!value.IsNone()) {
+      SetValue(value);
+    } else if (position) {
+      OnUpdate(*position);
+    }
+  }));
+}
+
 void RecyclerListBinding::LoadOrUpdateElements(int32_t index) {
   const int32_t length = _cyclicPool->Length();
-  const int32_t before = std::exchange(_currentRelativeIndex, index);
-  if (std::abs(index - before) >= length) {
+  if (std::abs(index - _currentRelativeIndex) >= length) {
     LoadElementsFromIndex(index);
-  } else if (index > before) {
+    return;
+  }
+  const Engine::Finally end = StartShowing();
+  const int32_t before = std::exchange(_currentRelativeIndex, index);
+  if (index > before) {
     for (int32_t i = before; i < index; ++i) UpdateElement(_cyclicPool->GetNext(), i + length);
   } else {
     for (int32_t i = before - 1; i >= index; --i) UpdateElement(_cyclicPool->GetPrevious(), i);
@@ -362,6 +391,7 @@ void RecyclerListBinding::LoadOrUpdateElements(int32_t index) {
 }
 
 void RecyclerListBinding::LoadElementsFromIndex(int32_t index) {
+  const Engine::Finally end = StartShowing();
   _currentRelativeIndex = index;
   for (int32_t i = 0; i < _cyclicPool->Length(); ++i) {
     ViewModel& element = _cyclicPool->GetNext();
@@ -371,27 +401,23 @@ void RecyclerListBinding::LoadElementsFromIndex(int32_t index) {
 }
 
 void RecyclerListBinding::UpdateElement(ViewModel& element, int32_t index) {
-  Engine::FrameClock::Guard("A list element failed to hide", [&] { element.OnHide(); });
+  TellItem(element, &ViewModel::OnHide);
   ShowElement(element, index);
 }
 
-// One that fails must not take the rest of the list with it.
 void RecyclerListBinding::ShowElement(ViewModel& element, int32_t index) {
   const Engine::Vector2 place = GetLocalPositionByElementIndex(index);
   element.Owner().SetLocalPosition({place.X, place.Y, 0});
   if (index >= GetElementsCount()) return;  // the screen has shortened its list and not told yet
-  Engine::FrameClock::Guard("A list element failed to show", [&] { element.UpdateIfDirty(_elements[size_t(index)]); });
+  TellItem(element, &ViewModel::UpdateIfDirty, _elements[size_t(index)]);
 }
 
 // ---- Bringing an element to the middle
 
 void RecyclerListBinding::CentralizeAtIndex(int32_t index, bool smooth, int32_t rowsOrColumnsBefore) {
   if (_elements.IsNone() || !_templateRectTransform) return;
-  int32_t before = rowsOrColumnsBefore;
-  if (_layoutType == ELayoutType::Grid && before != 0) {
-    before = IsVertical() ? before * Columns() : std::clamp(before, 0, std::max(index, 0) % Columns());
-  }
-  CentralizeAtIndex(std::clamp(index - before, 0, std::max(GetElementsCount() - 1, 0)), smooth);
+  const int32_t wanted = index - rowsOrColumnsBefore * ElementsPerLine();
+  CentralizeAtIndex(std::clamp(wanted, 0, std::max(GetElementsCount() - 1, 0)), smooth);
 }
 
 void RecyclerListBinding::CentralizeAtIndex(int32_t index, bool smooth) {

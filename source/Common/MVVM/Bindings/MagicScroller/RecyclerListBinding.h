@@ -80,11 +80,13 @@ class RecyclerListBinding : public Binding {
   Engine::Vector2 GetElementPlacementHorizontally(int32_t index) const;
   Engine::Vector2 GetElementPlacementVertically(int32_t index) const;
   Engine::Vector2 GetElementPlacementInGrid(int32_t index) const;
-  float GetIncrementToCentralizeElementAtLastLine(int32_t index) const;
+  float GetIncrementToCentralizeElementAtLastLine(int32_t index) const;  // in cells
 
   // ---- The window
   double GetIndexAtCenter(float normalizedPosition) const;
   int32_t GetRelativeIndexByNormalizedPosition(float normalizedPosition) const;
+  // Elements may bring another list or scroll this one while they are told what they show: that comes at its end.
+  Engine::Finally StartShowing();
   void LoadElementsFromIndex(int32_t index);
   void LoadOrUpdateElements(int32_t index);
   void UpdateElement(ViewModel& element, int32_t index);
@@ -126,6 +128,9 @@ class RecyclerListBinding : public Binding {
   Engine::Vector2 _deltaCenterPosition;
   bool _isRecycling = false;  // else every element has a view model of its own
   bool _wasDisabled = false;  // since the last value
+  bool _isShowing = false;
+  Engine::Any _nextValue;
+  std::optional<float> _nextPosition;
 
   bool _autoMoveScroll = false;  // glides to an element
   float _scrollToPosition = 0, _scrollVelocity = 0;

@@ -52,10 +52,9 @@ void RecyclerListsManager::SetInitialData() {
     }
     Engine::UiRect& content = *list->GetContentRectTransform();
     content.AnchoredPosition.Y = -height;
-    if (std::ranges::find(_mirroredLists, list) == _mirroredLists.end()) {
-      _mirroredLists.push_back(list);
+    if (content.AnchorMin.X != content.AnchorMax.X) {  // a margin on the right, whatever sign the data gives it
       const Engine::Vector2 corner = content.OffsetMax();
-      content.SetOffsetMax({-corner.X, corner.Y});
+      content.SetOffsetMax({-std::abs(corner.X), corner.Y});
     }
     height += content.Size().Y;
     ++_validListsCount;

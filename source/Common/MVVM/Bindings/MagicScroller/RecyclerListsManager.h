@@ -39,7 +39,6 @@ class RecyclerListsManager : public Engine::Component {
 
   std::vector<Engine::Ref<RecyclerListBinding>> _recyclerLists;
   std::vector<RecyclerListData> _recyclerListsData;
-  std::vector<Engine::Ref<RecyclerListBinding>> _mirroredLists;
   float _recyclerListsHeight = 0;
   float _viewportSize = 0;
   int32_t _validListsCount = 0;  // with elements

@@ -5,9 +5,9 @@
 #include <limits>
 
 #include "engine/ui/Layout.h"
-#include "engine/ui/Pointer.h"
 #include "framework/Frames/EventProxy.h"
 #include "source/Common/MVVM/Bindings/PooledScroll/PooledScrollableBinding.h"
+#include "source/Common/MVVM/Bindings/Util/ListItem.h"
 #include "source/Common/MVVM/Bindings/Util/QuibScrollRect.h"
 
 namespace Quib {
@@ -30,15 +30,29 @@ void BasePooledScrollableBindingStrategy::OnEnable() {
 }
 
 void BasePooledScrollableBindingStrategy::OnHide() {
-  for (const auto& view : std::vector(ActiveItemViewModelList)) view->OnHide();
+  for (const auto& view : std::vector(ActiveItemViewModelList)) TellItem(*view, &ViewModel::OnHide);
 }
 
 void BasePooledScrollableBindingStrategy::SetValue(const Engine::Any& value) {
+  _values.push_back(value);
+  ShowValues();
+}
+
+void BasePooledScrollableBindingStrategy::ShowValues() {
+  while (!_isHandlingPoolCycling && !_values.empty()) {
+    const Engine::Any value = std::move(_values.front());
+    _values.erase(_values.begin());
+    ShowValue(value);
+  }
+}
+
+void BasePooledScrollableBindingStrategy::ShowValue(const Engine::Any& value) {
+  const Engine::Finally end = HandlePool();
   if (_binding->IsItemList(value)) {
     Engine::ValueList items;
     items.reserve(value.Count());
     value.Table()->Each(value.Data(), [&](const Engine::Any&, const Engine::Any& item) { items.push_back(item); });
-    InitializeList(items);
+    InitializeList(std::move(items));
   } else if (_binding->IsItem(value)) {
     AddItem(value);
   }
@@ -90,8 +104,6 @@ void BasePooledScrollableBindingStrategy::Clear(bool disableElements) {
     _itemViewModelPool.push_back(view);
   }
   ActiveItemViewModelList.clear();
-  _topItemIndex = 0;
-  _botItemIndex = -1;
 }
 
 BoundIndices BasePooledScrollableBindingStrategy::GetStartEndIndices(const Engine::ValueList& items) {
@@ -101,21 +113,26 @@ BoundIndices BasePooledScrollableBindingStrategy::GetStartEndIndices(const Engin
   return {0, std::min(most, last), 1};
 }
 
-void BasePooledScrollableBindingStrategy::InitializeList(const Engine::ValueList& items) {
+void BasePooledScrollableBindingStrategy::InitializeList(Engine::ValueList items) {
   Morvent::EventProxy::StopCoroutine(_settling);
   _settling = Morvent::EventProxy::StartCoroutine(ReenableCycling());
-  const BoundIndices bounds = items.empty() ? BoundIndices{0, -1, 1} : GetStartEndIndices(items);
   Clear(items.empty() || _axis == 0);  // the views of a column that are needed again stay active
-  _allItems = items;
-  for (int32_t i = bounds.StartItemIndex; i != bounds.EndItemIndex + bounds.Increment; i += bounds.Increment) {
-    const Engine::Ref<ViewModel> view = TakeView();
-    ShowItem(*view, items[size_t(i)], false, true);
-    InsertView(view, !StartsAtEnd());
-  }
+  _allItems = std::move(items);
+  if (!_allItems.empty()) ShowWindow(GetStartEndIndices(_allItems));
   for (const auto& view : _itemViewModelPool) view->Owner().SetActive(false);
-  if (items.empty()) return;
+  SetFixedItemAsFirstSibling();
+  SetTemplateItemAsFirstOrSecond();
+}
+
+void BasePooledScrollableBindingStrategy::ShowWindow(const BoundIndices& bounds) {
   _topItemIndex = std::min(bounds.StartItemIndex, bounds.EndItemIndex);
   _botItemIndex = std::max(bounds.StartItemIndex, bounds.EndItemIndex);
+  for (int32_t i = bounds.StartItemIndex; i != bounds.EndItemIndex + bounds.Increment; i += bounds.Increment) {
+    const Engine::Ref<ViewModel> view = TakeView();
+    TellItem(*view, &ViewModel::SetData, _allItems[size_t(i)]);
+    TellItem(*view, &ViewModel::OnShow);
+    InsertView(view, !StartsAtEnd());
+  }
   if (StartsAtEnd()) MoveToEnd();
 }
 
@@ -130,16 +147,6 @@ Engine::Ref<ViewModel> BasePooledScrollableBindingStrategy::TakeView() {
   return view;
 }
 
-// One that fails must not take the rest of the list with it.
-void BasePooledScrollableBindingStrategy::ShowItem(ViewModel& view, const Engine::Any& item, bool callOnHide,
-                                                   bool callOnShow) {
-  Engine::FrameClock::Guard("An item of a list failed to show", [&] {
-    if (callOnHide) view.OnHide();
-    view.SetData(item);
-    if (callOnShow) view.OnShow();
-  });
-}
-
 void BasePooledScrollableBindingStrategy::InsertView(const Engine::Ref<ViewModel>& view, bool atEnd) {
   Engine::SceneObject& object = view->Owner();
   object.SetSiblingIndex(atEnd ? std::numeric_limits<int32_t>::max() : 0);
@@ -150,19 +157,20 @@ void BasePooledScrollableBindingStrategy::InsertView(const Engine::Ref<ViewModel
 // ---- Scrolling
 
 void BasePooledScrollableBindingStrategy::OnScrollRectValueChanged(Engine::Vector2 position) {
-  if (_isHandlingPoolCycling || _settling.IsRunning()) return;
-  _isHandlingPoolCycling = true;
-  const Engine::Finally end(Engine::Bind(this, [this] { _isHandlingPoolCycling = false; }));
-  if (!HandleCycling(position)) return;
-  RestartDrag();
+  if (_isHandlingPoolCycling || _settling.IsRunning() || !HandleCycling(position)) return;
+  if (_scrollRect) _scrollRect->ContinueDrag();
   SetFixedItemAsFirstSibling();
   SetTemplateItemAsFirstOrSecond();
 }
 
-bool BasePooledScrollableBindingStrategy::ShouldCycle(bool toEnd, Engine::Vector2 position) const {
+bool BasePooledScrollableBindingStrategy::HasMore(bool atEnd) const {
+  if (ActiveItemViewModelList.empty()) return false;
+  return atEnd ? _botItemIndex < int32_t(_allItems.size()) - 1 : _topItemIndex > 0;
+}
+
+bool BasePooledScrollableBindingStrategy::ShouldCycle(bool toEnd, Engine::Vector2 position) {
   const float left = DistanceToEnd(position);
-  return toEnd ? left < _nearEnd && _botItemIndex < int32_t(_allItems.size()) - 1
-               : left > 1 - _nearEnd && _topItemIndex > 0;
+  return HasMore(toEnd) && (toEnd ? left < _nearEnd : left > 1 - _nearEnd);
 }
 
 bool BasePooledScrollableBindingStrategy::HandleCycling(Engine::Vector2 position) {
@@ -170,27 +178,41 @@ bool BasePooledScrollableBindingStrategy::HandleCycling(Engine::Vector2 position
 }
 
 bool BasePooledScrollableBindingStrategy::Cycle(bool toEnd, Engine::Vector2 position) {
-  if (!ShouldCycle(toEnd, position) || _allItems.empty()) return false;
-  // The end that gets no views is held, whatever their sizes.
-  SetPivot(toEnd == (_axis == 0) ? 0 : 1);
-  const bool isLoud = _axis == 0 && _binding->AlwaysCallOnShowWhenRecycle;
+  const auto shouldGoOn = [&] {
+    const bool isFree = !_itemViewModelPool.empty() || HiddenLength() > 0;  // else all views can be seen
+    return ShouldCycle(toEnd, position) && HasMore(toEnd) && isFree;
+  };
+  if (!shouldGoOn()) return false;
+  const Engine::Finally end = HandlePool();
+  HoldEnd(!toEnd);
   do {
-    const float freed = ShowNext(toEnd, isLoud);
-    const float hidden = HiddenLength();
-    if (freed == 0 || hidden <= 0) continue;
+    const float freed = ShowNext(toEnd, true);
+    if (freed == 0) continue;
     float& place = _axis == 0 ? position.X : position.Y;
-    place += (toEnd == (_axis == 0) ? -freed : freed) / hidden;
+    place += (toEnd == (_axis == 0) ? -freed : freed) / HiddenLength();
     _scrollRect->SetPlace(position);
-  } while (ShouldCycle(toEnd, position));
+  } while (shouldGoOn());
   return true;
 }
 
+void BasePooledScrollableBindingStrategy::ShowSpareViews() {
+  const Engine::Finally end = HandlePool();
+  while (!_itemViewModelPool.empty() && (HasMore(true) || HasMore(false))) {
+    const bool atEnd = HasMore(true);
+    HoldEnd(!atEnd);
+    ShowNext(atEnd, true);
+  }
+}
+
+// Whatever the sizes of the views that come at the other one.
+void BasePooledScrollableBindingStrategy::HoldEnd(bool isEnd) { SetPivot(isEnd == (_axis == 0) ? 1 : 0); }
+
 // With a view from the pool, else with the one at the other end: then it gives the length that is free there.
-float BasePooledScrollableBindingStrategy::ShowNext(bool atEnd, bool callOnHide) {
+float BasePooledScrollableBindingStrategy::ShowNext(bool atEnd, bool isRecycled) {
   float freed = 0;
   Engine::Ref<ViewModel> view;
   const int32_t index = atEnd ? ++_botItemIndex : --_topItemIndex;
-  if (_itemViewModelPool.empty()) {
+  if (_itemViewModelPool.empty() && !ActiveItemViewModelList.empty()) {
     const auto other = atEnd ? ActiveItemViewModelList.begin() : std::prev(ActiveItemViewModelList.end());
     view = *other;
     ActiveItemViewModelList.erase(other);
@@ -201,18 +223,20 @@ float BasePooledScrollableBindingStrategy::ShowNext(bool atEnd, bool callOnHide)
     view = TakeView();
   }
   view->Owner().SetActive(false);
-  ShowItem(*view, _allItems[size_t(index)], callOnHide, _axis == 0 && _binding->AlwaysCallOnShowWhenRecycle);
+  const bool isTold = _axis == 0 && _binding->AlwaysCallOnShowWhenRecycle;
+  if (isTold && isRecycled) TellItem(*view, &ViewModel::OnHide);
+  TellItem(*view, &ViewModel::SetData, _allItems[size_t(index)]);
+  if (isTold) TellItem(*view, &ViewModel::OnShow);
   InsertView(view, atEnd);
   return freed;
 }
 
-// The finger goes on from where it and the content are now.
-void BasePooledScrollableBindingStrategy::RestartDrag() {
-  if (!_scrollRect || !_scrollRect->IsDragging()) return;
-  std::optional<Engine::PointerEvent> event = Engine::EventSystem::LastEvent(Engine::Input::Touches().empty() ? -1 : 0);
-  if (!event) return;
-  Engine::EventSystem::Send(_scrollRect->Owner(), Engine::PointerKind::BeginDrag, *event);
-  Engine::EventSystem::Send(_scrollRect->Owner(), Engine::PointerKind::Drag, *event);
+Engine::Finally BasePooledScrollableBindingStrategy::HandlePool() {
+  _isHandlingPoolCycling = true;
+  return Engine::Finally(Engine::Bind(this, [this] {
+    _isHandlingPoolCycling = false;
+    ShowValues();
+  }));
 }
 
 static bool HasFixedFirstItem(const PooledScrollableBindingBase& binding) {
@@ -238,6 +262,10 @@ void BasePooledScrollableBindingStrategy::SetTemplateItemAsFirstOrSecond() {
 void BasePooledScrollableBindingStrategy::AddItem(const Engine::Any& item) {
   _allItems.push_back(item);
   const size_t shown = ActiveItemViewModelList.size();
+  if (shown == 0) {  // they still are those of the last list
+    _topItemIndex = 0;
+    _botItemIndex = -1;
+  }
   const bool isWatchingEnd = shown == 0 || (StartsAtEnd() && DistanceToEnd(_scrollRect->Place()) < 1 / float(shown));
   // Nobody can scroll to it as long as all others are in view.
   const bool isRoomLeft = !_itemViewModelPool.empty() && HiddenLength() <= 0;

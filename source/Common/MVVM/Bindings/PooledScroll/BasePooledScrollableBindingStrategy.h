@@ -45,17 +45,18 @@ class BasePooledScrollableBindingStrategy : public Engine::Object {
   std::vector<Engine::Ref<ViewModel>> ActiveItemViewModelList;  // with the items from _topItemIndex to _botItemIndex
 
  protected:
-  virtual void InitializeList(const Engine::ValueList& items);
+  virtual void InitializeList(Engine::ValueList items);
   virtual void AddItem(const Engine::Any& item);
   virtual bool HandleCycling(Engine::Vector2 position);  // whether it moved views
   virtual void OnScrollRectValueChanged(Engine::Vector2 position);
   virtual BoundIndices GetStartEndIndices(const Engine::ValueList& items);
-  virtual bool ShouldCycle(bool toEnd, Engine::Vector2 position) const;
+  virtual bool ShouldCycle(bool toEnd, Engine::Vector2 position);
 
   bool StartsAtEnd() const;
   void MoveToEnd();            // now, or when the list is next enabled
   void SetPivot(float pivot);  // along the axis; the content stays where it is
   int32_t GetScreenItemsCount() const;
+  void ShowSpareViews();  // next to the others, for those alone may leave no way to scroll
   void Clear(bool disableElements);
 
   int32_t _topItemIndex = 0, _botItemIndex = -1;
@@ -69,12 +70,17 @@ class BasePooledScrollableBindingStrategy : public Engine::Object {
   float DistanceToEnd(Engine::Vector2 position) const { return _axis == 0 ? 1 - position.X : position.Y; }
   Engine::UiRect& Content() const;
   float HiddenLength() const;
+  void ShowValues();
+  void ShowValue(const Engine::Any& value);
+  void ShowWindow(const BoundIndices& bounds);
   Engine::Ref<ViewModel> TakeView();
-  void ShowItem(ViewModel& view, const Engine::Any& item, bool callOnHide, bool callOnShow);
   void InsertView(const Engine::Ref<ViewModel>& view, bool atEnd);
-  float ShowNext(bool atEnd, bool callOnHide);
+  bool HasMore(bool atEnd) const;  // items beyond those that have views
+  void HoldEnd(bool isEnd);
+  float ShowNext(bool atEnd, bool isRecycled);
   bool Cycle(bool toEnd, Engine::Vector2 position);
-  void RestartDrag();
+  // Until its end scrolling moves no views, and values that the items bring wait.
+  Engine::Finally HandlePool();
   void SetFixedItemAsFirstSibling();
   void SetTemplateItemAsFirstOrSecond();
   Engine::Routine ReenableCycling();
@@ -83,7 +89,8 @@ class BasePooledScrollableBindingStrategy : public Engine::Object {
   const int32_t _axis;
   std::vector<Engine::Ref<ViewModel>> _itemViewModelPool;
   bool _canResetScrollRect = false;
-  bool _isHandlingPoolCycling = false;  // else moving the content would begin it anew
+  Engine::ValueList _values;  // that wait to be shown
+  bool _isHandlingPoolCycling = false;
   bool _moveToEndOnEnable = false;
   Engine::RoutineHandle _settling;  // a new list is laid out; until then its places say nothing
   Engine::RoutineHandle _movingToEnd;

@@ -14,7 +14,7 @@ void FixedScrollScrollableVerticalStrategy::OnDisable() {
 BoundIndices FixedScrollScrollableVerticalStrategy::GetStartEndIndices(const Engine::ValueList& items) {
   const BoundIndices anew = PooledScrollableBindingVerticalStrategy::GetStartEndIndices(items);
   const int32_t last = int32_t(items.size()) - 1;
-  const bool isKept = std::exchange(_keepScrollPosition, true) && last + 1 >= _botItemIndex && _botItemIndex >= 0;
+  const bool isKept = std::exchange(_keepScrollPosition, true) && last + 1 >= _botItemIndex;
   if (!isKept) return anew;
   const int32_t most = _binding->MaximumItemsActive - 1;
   const int32_t start = std::min(StartsAtEnd() ? _botItemIndex : _topItemIndex, last);

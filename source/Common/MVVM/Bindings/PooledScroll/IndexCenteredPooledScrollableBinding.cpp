@@ -27,12 +27,13 @@ void IndexCenteredPooledScrollableBindingVerticalStrategy::SetValue(const Engine
 Engine::Routine IndexCenteredPooledScrollableBindingVerticalStrategy::EnableScrollListener() {
   co_await Engine::Seconds(_setupTime);
   _enableScrollChange = true;
+  ShowSpareViews();
 }
 
 BoundIndices IndexCenteredPooledScrollableBindingVerticalStrategy::GetStartEndIndices(const Engine::ValueList& items) {
   SetScrollRectYPivot(1);
   const int32_t count = int32_t(items.size());
-  const int32_t shown = std::min(GetScreenItemsCount(), count);
+  const int32_t shown = std::clamp(GetScreenItemsCount(), 1, count);
   const int32_t start = std::clamp(_targetIndex - shown / 2, 0, count - shown);
   return {start, start + shown - 1, 1};
 }

@@ -14,10 +14,10 @@ void PooledScrollableBindingHorizontalStrategy::OnEnable() {
   BasePooledScrollableBindingStrategy::OnEnable();
 }
 
-void PooledScrollableBindingHorizontalStrategy::InitializeList(const Engine::ValueList& items) {
+void PooledScrollableBindingHorizontalStrategy::InitializeList(Engine::ValueList items) {
   if (CanResetScrollRect() && !items.empty()) ResetScrollRect();
-  BasePooledScrollableBindingStrategy::InitializeList(items);
-  if (!items.empty()) SetMiddleItemAsIndexPoint();
+  BasePooledScrollableBindingStrategy::InitializeList(std::move(items));
+  if (!AllItems().empty()) SetMiddleItemAsIndexPoint();
 }
 
 void PooledScrollableBindingHorizontalStrategy::ResetScrollRect() {

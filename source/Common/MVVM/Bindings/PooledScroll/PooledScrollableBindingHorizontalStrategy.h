@@ -12,7 +12,7 @@ class PooledScrollableBindingHorizontalStrategy : public BasePooledScrollableBin
   void MoveToRight() { MoveToEnd(); }
 
  protected:
-  void InitializeList(const Engine::ValueList& items) override;
+  void InitializeList(Engine::ValueList items) override;
   bool HandleCycling(Engine::Vector2 position) override;
 
  private:

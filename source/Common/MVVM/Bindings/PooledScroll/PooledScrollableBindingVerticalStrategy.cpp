@@ -12,15 +12,15 @@ BoundIndices PooledScrollableBindingVerticalStrategy::GetStartEndIndices(const E
   return BasePooledScrollableBindingStrategy::GetStartEndIndices(items);
 }
 
-bool PooledScrollableBindingVerticalStrategy::ShouldCycleItemsUp(Engine::Vector2 position) const {
+bool PooledScrollableBindingVerticalStrategy::ShouldCycleItemsUp(Engine::Vector2 position) {
   return BasePooledScrollableBindingStrategy::ShouldCycle(false, position);
 }
 
-bool PooledScrollableBindingVerticalStrategy::ShouldCycleItemsDown(Engine::Vector2 position) const {
+bool PooledScrollableBindingVerticalStrategy::ShouldCycleItemsDown(Engine::Vector2 position) {
   return BasePooledScrollableBindingStrategy::ShouldCycle(true, position);
 }
 
-bool PooledScrollableBindingVerticalStrategy::ShouldCycle(bool toEnd, Engine::Vector2 position) const {
+bool PooledScrollableBindingVerticalStrategy::ShouldCycle(bool toEnd, Engine::Vector2 position) {
   return toEnd ? ShouldCycleItemsDown(position) : ShouldCycleItemsUp(position);
 }
 

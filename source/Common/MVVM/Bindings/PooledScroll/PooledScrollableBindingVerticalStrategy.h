@@ -14,11 +14,11 @@ class PooledScrollableBindingVerticalStrategy : public BasePooledScrollableBindi
 
  protected:
   BoundIndices GetStartEndIndices(const Engine::ValueList& items) override;
-  virtual bool ShouldCycleItemsUp(Engine::Vector2 position) const;
-  virtual bool ShouldCycleItemsDown(Engine::Vector2 position) const;
+  virtual bool ShouldCycleItemsUp(Engine::Vector2 position);
+  virtual bool ShouldCycleItemsDown(Engine::Vector2 position);
 
  private:
-  bool ShouldCycle(bool toEnd, Engine::Vector2 position) const final;
+  bool ShouldCycle(bool toEnd, Engine::Vector2 position) final;
 };
 
 }  // namespace Quib

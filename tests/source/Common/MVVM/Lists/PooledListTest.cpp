@@ -20,14 +20,17 @@ struct ItemViewModel : Quib::ViewModel {
   void SetData(const Engine::Any& data) override {
     Index = int32_t(data.ToInt(-1));
     if (Index == 13) throw Engine::Error("unlucky");
-    const float length = 60 + float(Index * 37 % 60);  // 60 to 119
+    const float length = AreAlike ? 100 : 60 + float(Index * 37 % 60);  // 60 to 119
     Owner().Find<Engine::UiRect>()->SizeDelta = {length, length};
     Note("data");
+    if (const auto told = std::exchange(WhenBound, nullptr)) told();
   }
   void OnShow() override { Note("show"); }
   void OnHide() override { Note("hide"); }
   void Note(const char* what) const { _told += what + std::to_string(Index) + " "; }
   int32_t Index = -1;
+  static inline bool AreAlike = false;
+  static inline std::function<void()> WhenBound;  // once
   DESCRIBED(ItemViewModel)
 };
 DESCRIBE(ItemViewModel, Quib::ViewModel);
@@ -317,6 +320,23 @@ TEST_F(PooledListTest, AnItemThatFailsTakesNobodyWithIt) {
   EXPECT_NE(Shown(), "disorder");
 }
 
+// An item that is just being shown may change the list: that comes when all are in their places.
+TEST_F(PooledListTest, ItemsMayChangeTheList) {
+  LoadList("ItemsBinding", "");
+  const auto set = [](Engine::Any value) { Find<ItemsViewModel>("List").Items = std::move(value); };
+  ItemViewModel::WhenBound = [&] {
+    set(Numbers(200, 202));
+    set(203);
+  };
+  Set(Numbers(100, 199));
+  EXPECT_EQ(Shown(), "200-203");
+  Set(Numbers(100, 199));
+  ItemViewModel::WhenBound = [&] { set(Numbers(200, 205)); };
+  View().SetPlace({0, 0.1f});
+  EXPECT_EQ(Shown(), "200-205");
+  EXPECT_EQ(Problems(), "");
+}
+
 TEST_F(PooledListTest, ItOpensOnAGivenItem) {
   const auto open = [&](int32_t count, int32_t index) {
     Set(std::make_shared<Quib::ListAndIndexData<int32_t>>(Numbers(0, count - 1), index));
@@ -335,6 +355,24 @@ TEST_F(PooledListTest, ItOpensOnAGivenItem) {
   View().SetPlace({0, 0.05f});
   App->Frame();
   EXPECT_NE(Shown(), "28-32");
+
+  // Five that fill the window to the pixel leave no way to scroll, until others join them.
+  ItemViewModel::AreAlike = true;
+  for (const int32_t index : {0, 20, 49}) {
+    LoadList("CenteredBinding", "");
+    Find<Engine::LineGroup>("Content").Spacing = {};
+    open(50, index);
+    const auto before = Places();
+    App->Frames(100);
+    const auto after = Places();
+    for (int32_t i = 0; i < 5; ++i) {
+      const int32_t shown = std::clamp(index - 2, 0, 45) + i;
+      EXPECT_NEAR(before.at(shown).Y, float(i) * 100, 0.1f);
+      EXPECT_NEAR(after.at(shown).Y, float(i) * 100, 0.1f);
+    }
+    EXPECT_GT(Content().Size().Y, 900);
+  }
+  ItemViewModel::AreAlike = false;
 }
 
 TEST_F(PooledListTest, AListGivenAgainStaysWhereThePlayerIs) {
@@ -348,6 +386,9 @@ TEST_F(PooledListTest, AListGivenAgainStaysWhereThePlayerIs) {
   }
   Set(Numbers(100, 149));
   EXPECT_EQ(Shown(), "110-123");
+  Set(Numbers(100, 99));  // while it is loaded anew
+  Set(Numbers(100, 149));
+  EXPECT_NEAR(Places().at(110).Y, 0, 50);
   Set(Numbers(100, 110));  // the place is gone
   EXPECT_EQ(Shown(), "100-110");
   Object("List").SetActive(false);

@@ -17,10 +17,12 @@ struct ElementViewModel : Quib::ViewModel {
   void SetData(const Engine::Any& data) override {
     Index = int32_t(data.ToInt());
     ++Bound;
+    if (const auto told = std::exchange(WhenBound, nullptr)) told(Index);
   }
   void OnHide() override { ++Hidden; }
   int32_t Index = -1;
   static inline int32_t Bound = 0, Hidden = 0;
+  static inline std::function<void(int32_t)> WhenBound;  // once
   DESCRIBED(ElementViewModel)
 };
 DESCRIBE(ElementViewModel, Quib::ViewModel);
@@ -191,19 +193,24 @@ TEST_F(RecyclerListTest, NothingIsMissingInAnyLayout) {
 
 TEST_F(RecyclerListTest, AGridCanSpreadItsColumnsAndCentreItsLastLine) {
   const std::string grid = R"("_layoutType": "Grid", "_scrollDirection": "Vertical", "_constraint": "FixedColumnCount",
-    "_constraintCount": 3, "_centralizeLastLine": true, "_autoSpreadSpacing": true, "_minimumSpacing": )";
+    "_constraintCount": 3, "_centralizeLastLine": true, )";
   struct Case {
     const char* MinimumSpacing;
     float Gap, Edge;
   };
   for (const Case& one : {Case{"[20, 0]", 20, 20}, Case{"[26, 0]", 14, 26}}) {  // 500 wide, elements of 140 by 37
-    LoadList("Chosen", grid + one.MinimumSpacing);
+    LoadList("Chosen", grid + R"("_autoSpreadSpacing": true, "_minimumSpacing": )" + one.MinimumSpacing);
     Screen().Chosen = {Numbers(7), 0};
     const auto seen = Seen();
     EXPECT_EQ(seen.at(0), (Engine::Vector2{one.Edge, one.Edge}));
     EXPECT_EQ(seen.at(5), (Engine::Vector2{one.Edge + 2 * (140 + one.Gap), one.Edge + 37 + one.Gap}));
     EXPECT_EQ(seen.at(6).X, seen.at(1).X);
   }
+  LoadList("Chosen", grid + R"("_childAlignment": "UpperRight")");
+  Screen().Chosen = {Numbers(8), 0};
+  EXPECT_EQ(Seen().at(0).X, 360);
+  EXPECT_EQ(Seen().at(6).X, 290);
+  EXPECT_EQ(Seen().at(7).X, 150);
 }
 
 TEST_F(RecyclerListTest, AContextSaysWhereToLook) {
@@ -252,7 +259,18 @@ TEST_F(RecyclerListTest, AContextSaysWhereToLook) {
   EXPECT_NEAR(topOf(1000), 470, 0.01f);
   List().CentralizeAtIndex(20, false, 2);
   EXPECT_NEAR(topOf(18), 235, 0.01f);
+  set(Quib::ERecyclerListBehavior::Reset, 20);  // begins at the start all the same
+  EXPECT_EQ(topOf(0), 50);
   EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(RecyclerListTest, AGridCountsInLines) {
+  LoadList("Chosen", R"("_layoutType": "Grid", "_constraint": "FixedRowCount", "_constraintCount": 4)");
+  Screen().Chosen = {Numbers(400), 1};
+  List().CentralizeAtIndex(42, false, 1);
+  const float middle = (500 - 90) / 2;
+  EXPECT_NEAR(Seen().at(38).X, middle, 0.01f);
+  EXPECT_NEAR(Seen().at(42).X, middle + 90, 0.01f);
 }
 
 TEST_F(RecyclerListTest, AShortListHasWhatItNeeds) {
@@ -270,6 +288,40 @@ TEST_F(RecyclerListTest, AShortListHasWhatItNeeds) {
   EXPECT_EQ(Seen().size(), 3u);
   Screen().Chosen = {Numbers(0), 1};
   EXPECT_TRUE(Seen().empty());
+
+  LoadList("Chosen", R"("_layoutType": "Vertical", "_scrollDirection": "Vertical", "_listMinimumSize": "Content")");
+  Screen().Chosen = {Numbers(0), 1};
+  EXPECT_EQ(List().GetCurrentAbsoluteIndex(), 0);
+}
+
+// An element that is just being shown may change the list or its place: both come when all are in theirs.
+TEST_F(RecyclerListTest, ElementsMayChangeTheList) {
+  LoadList("Numbers",
+           R"("_layoutType": "Vertical", "_scrollDirection": "Vertical", "_currentElementTemplateIndex": 1)");
+  const auto shown = [] {
+    std::vector<int32_t> indices;
+    for (const auto& [index, place] : Seen()) {
+      EXPECT_EQ(place.Y, float(index * 130));
+      indices.push_back(index);
+    }
+    return indices;
+  };
+  ElementViewModel::WhenBound = [](int32_t) { Screen().Numbers = Numbers(3); };
+  Screen().Numbers = Numbers(100);
+  EXPECT_EQ(shown(), Numbers(3));
+
+  ElementViewModel::WhenBound = [](int32_t) { List().CentralizeAtIndex(50, false); };
+  Screen().Numbers = Numbers(100);
+  EXPECT_NEAR(Seen().at(50).Y, 235, 0.01f);
+
+  ElementViewModel::WhenBound = [](int32_t) { Screen().Numbers = Numbers(99); };
+  View().SetPlace({0, 0.3f});
+  EXPECT_EQ(shown(), Numbers(5));
+
+  ElementViewModel::WhenBound = [](int32_t) { throw Engine::Error("unlucky"); };
+  Screen().Numbers = Numbers(100);
+  EXPECT_EQ(shown(), Numbers(5));
+  EXPECT_NE(Problems().find("ElementViewModel, failed: Error: unlucky"), std::string::npos);
 }
 
 TEST_F(RecyclerListTest, AListSwitchedOffAndOnStillFollows) {
