@@ -96,6 +96,20 @@ TEST_F(CollectionBindingsTest, RowsAreUsedAgain) {
   EXPECT_NE(Problems().find("A row that fails"), std::string::npos);
 }
 
+TEST_F(CollectionBindingsTest, RowsGoWithTheirListIfTheDataSaysSo) {
+  LoadList(std::string(R"("CollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row",
+    "_destroyElementsOnDisable": true, "ForceReordering": true }, )") +
+           Template);
+  Screen().Rows = Names{"a", "b"};  // switches the list off and on
+  EXPECT_EQ(Shown(), "a b");
+  Object("List").SetActive(false);
+  App->Frame();
+  EXPECT_EQ(Object("List").Children().size(), 2);
+  Object("List").SetActive(true);
+  Screen().Rows = Names{"c"};
+  EXPECT_EQ(Shown(), "c");
+}
+
 TEST_F(CollectionBindingsTest, AButtonInARowMeansTheRow) {
   LoadList(std::string(R"("CollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row" }, )") + Template);
   Screen().Rows = Names{"a", "b"};
@@ -170,6 +184,30 @@ TEST_F(RevealTest, ATimedListComesInOneByOne) {
   Run(1);
   EXPECT_EQ(seen, "abcd");
   EXPECT_EQ(Revealed(), 4);
+}
+
+TEST_F(RevealTest, TriggersFollowTheLastRow) {
+  LoadList(
+      R"("Animator": { "Controller": { "type": "AnimatorController", "Parameters": { "all": "trigger" }, "Layers": [
+      { "Name": "Base", "Any": [ { "To": "Full", "If": ["all"] } ], "States": { "Empty": {}, "Full": {} } } ] } },
+    "LegacyAnimatedCollectionBinding": { "_bindingProperty": "Rows", "ItemTemplate": "#Row", "InitialDelay": 0.5,
+      "TriggerAnimatorsOnFinish": [ { "Animator": "#List", "delay": 0.3, "Trigger": "all" } ] }, "children": [
+      { "name": "Row", "UiRect": {}, "CollectedViewModel": {}, "ClipPlayer": { "Clip": { "type": "Clip", "Name": "in",
+        "Curves": [ { "Field": "UiRect.Depth", "Curve": [[0, 1]] } ] } } } ])");
+  Screen().Rows = Names{"a", "b", "c", "d"};
+  const auto count = [] {
+    return std::ranges::count_if(Object("List").Children(), [](auto* row) { return row->LocalPosition().Z == 1; });
+  };
+  const double start = Engine::Time::Now();
+  const double frame = 1.5 * Engine::Time::Delta();
+  for (int32_t row = 0; row < 4; ++row) {
+    ASSERT_TRUE(App->FramesUntil([&] { return count() > row; }));
+    EXPECT_NEAR(Engine::Time::Now() - start, 0.5 + 0.13 * row, frame);
+  }
+  const auto& list = Find<Engine::Animator>("List");
+  EXPECT_TRUE(list.State().IsNamed("Empty"));
+  ASSERT_TRUE(App->FramesUntil([&] { return list.State().IsNamed("Full"); }));
+  EXPECT_NEAR(Engine::Time::Now() - start, 0.5 + 0.39 + 0.3, 2 * frame);
 }
 
 TEST_F(RevealTest, ATapOnTheBackgroundSkipsTheRest) {

@@ -82,6 +82,29 @@ TEST_F(ListBindingsTest, ALongListComesInPortions) {
   EXPECT_EQ(Problems(), "");
 }
 
+TEST_F(ListBindingsTest, AListSwitchedOffWhileItFillsGoesOnLater) {
+  const std::pair<const char*, int32_t> cases[] = {{"_frameDelay", 0},  // no choice made
+                                                   {"_callShowElementsOnEnable", 12},
+                                                   {"_keepObjectsEnabled", 12},
+                                                   {"_alwaysDestroyOnDisable", 0}};
+  for (const auto& [setting, atOnce] : cases) {
+    SCOPED_TRACE(setting);
+    App.reset();
+    LoadList(R"("ListBinding": { "_bindingProperty": "Lines", "ItemTemplate": "#Line", ")" + std::string(setting) +
+                 R"(": true })",
+             Line);
+    Page().Lines = Numbers(0, 30);
+    App->Frames(2);
+    EXPECT_EQ(Shown(), Numbers(0, 12));
+    Object("List").SetActive(false);
+    Object("List").SetActive(true);
+    EXPECT_EQ(Shown(), Numbers(0, atOnce));
+    App->Frames(3);
+    EXPECT_EQ(Shown(), Numbers(0, 30));
+    EXPECT_EQ(Problems(), "");
+  }
+}
+
 TEST_F(ListBindingsTest, AListMayBeginLater) {
   LoadList(
       R"("ListBinding": { "_bindingProperty": "Lines", "ItemTemplate": "#Line", "_startingIndex": 2, "_maxItemsPerFrame": 0 })",

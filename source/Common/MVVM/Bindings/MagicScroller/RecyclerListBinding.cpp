@@ -233,43 +233,27 @@ void RecyclerListBinding::UpdateContentSize() {
 // ---- Places
 
 Engine::Vector2 RecyclerListBinding::GetLocalPositionByElementIndex(int32_t index) const {
-  switch (_layoutType) {
-    case ELayoutType::Horizontal:
-      return GetElementPlacementHorizontally(index);
-    case ELayoutType::Vertical:
-      return GetElementPlacementVertically(index);
-    case ELayoutType::Grid:
-      return GetElementPlacementInGrid(index);
-  }
-  return {};
+  if (_layoutType == ELayoutType::Grid) return GetElementPlacementInGrid(index);
+  const bool isRow = _layoutType == ELayoutType::Horizontal;
+  const Engine::Vector2 corner = isRow ? GetElementPlacementHorizontally(index) : GetElementPlacementVertically(index);
+  const Engine::Rect content = _contentRectTransform->Local();
+  const Engine::Vector2 size = _templateRectTransform->Size();
+  const Engine::Vector2 pivot = _templateRectTransform->Pivot;
+  return {content.X + corner.X + pivot.X * size.X, content.Y + content.Height - corner.Y - (1 - pivot.Y) * size.Y};
 }
 
 Engine::Vector2 RecyclerListBinding::GetElementPlacementHorizontally(int32_t index) const {
-  const Engine::Rect content = _contentRectTransform->Local();
-  const Engine::Vector2 size = _templateRectTransform->Size();
-  const Engine::Vector2 pivot = _templateRectTransform->Pivot;
-  const float start = std::clamp(float(index) * (size.X + _spacing.X), 0.0f, content.Width);
-  const float top = content.Y + content.Height;
-  const float free = _scrollRectTransform->Size().Y - size.Y;
-  const float down = (float(_horizontalAlignment) + 1) / 2 * free;
-  const float padding = _horizontalAlignment == EHAlignment::Top      ? -_totalPadding.Top
-                        : _horizontalAlignment == EHAlignment::Bottom ? _totalPadding.Bottom
-                                                                      : (_totalPadding.Bottom - _totalPadding.Top) / 2;
-  return {content.X + start + pivot.X * size.X + _totalPadding.Left, top - down - (1 - pivot.Y) * size.Y + padding};
+  const float start = std::clamp(float(index) * CellSize().X, 0.0f, _contentRectTransform->Size().X);
+  const float free = _scrollRectTransform->Size().Y - _templateRectTransform->Size().Y;
+  const float share = (float(_horizontalAlignment) + 1) / 2;
+  return {start + _totalPadding.Left, Engine::LerpFree(_totalPadding.Top, free - _totalPadding.Bottom, share)};
 }
 
 Engine::Vector2 RecyclerListBinding::GetElementPlacementVertically(int32_t index) const {
-  const Engine::Rect content = _contentRectTransform->Local();
-  const Engine::Vector2 size = _templateRectTransform->Size();
-  const Engine::Vector2 pivot = _templateRectTransform->Pivot;
-  const float start = std::clamp(float(index) * (size.Y + _spacing.Y), 0.0f, content.Height);
-  const float top = content.Y + content.Height;
-  const float free = _scrollRectTransform->Size().X - size.X;
-  const float right = (float(_verticalAlignment) + 1) / 2 * free;
-  const float padding = _verticalAlignment == EVAlignment::Left    ? _totalPadding.Left
-                        : _verticalAlignment == EVAlignment::Right ? -_totalPadding.Right
-                                                                   : (_totalPadding.Left - _totalPadding.Right) / 2;
-  return {content.X + right + pivot.X * size.X + padding, top - start - (1 - pivot.Y) * size.Y - _totalPadding.Top};
+  const float start = std::clamp(float(index) * CellSize().Y, 0.0f, _contentRectTransform->Size().Y);
+  const float free = _scrollRectTransform->Size().X - _templateRectTransform->Size().X;
+  const float share = (float(_verticalAlignment) + 1) / 2;
+  return {Engine::LerpFree(_totalPadding.Left, free - _totalPadding.Right, share), start + _totalPadding.Top};
 }
 
 // The elements of a grid hang in the middle of their cells.

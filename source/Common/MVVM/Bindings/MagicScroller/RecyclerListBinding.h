@@ -75,9 +75,9 @@ class RecyclerListBinding : public Binding {
   void TryUpdateGridAutoSpreadSpacing();
   void UpdateContentSize();
 
-  // ---- Places: of an element's pivot, from that of the content
-  Engine::Vector2 GetLocalPositionByElementIndex(int32_t index) const;
-  Engine::Vector2 GetElementPlacementHorizontally(int32_t index) const;
+  // ---- Places
+  Engine::Vector2 GetLocalPositionByElementIndex(int32_t index) const;   // of its pivot, from that of the content
+  Engine::Vector2 GetElementPlacementHorizontally(int32_t index) const;  // right and down, from corner to corner
   Engine::Vector2 GetElementPlacementVertically(int32_t index) const;
   Engine::Vector2 GetElementPlacementInGrid(int32_t index) const;
   float GetIncrementToCentralizeElementAtLastLine(int32_t index) const;  // in cells

@@ -36,6 +36,7 @@ struct ItemViewModel : Quib::ViewModel {
 DESCRIBE(ItemViewModel, Quib::ViewModel);
 
 struct ItemsBinding : Quib::PooledScrollableBinding<ItemViewModel, int32_t> {
+  void SetCanResetScrollRect(bool canReset) { _strategy->SetCanResetScrollRect(canReset); }
   DESCRIBED(ItemsBinding)
 };
 DESCRIBE(ItemsBinding, Quib::PooledScrollableBindingBase);
@@ -253,6 +254,28 @@ TEST_F(PooledListTest, ARowHasAPlaceForFixedObjects) {
   }
   EXPECT_TRUE(order().starts_with("First - Middle ")) << order();
   EXPECT_TRUE(order().ends_with("48 49 ")) << order();
+}
+
+TEST_F(PooledListTest, ANewRowBeginsAtItsStartIfTheScreenSaysSo) {
+  for (const char* start : {"Left", "Right"}) {
+    SCOPED_TRACE(start);
+    LoadList("ItemsBinding",
+             std::string(R"(, "ScrollOrientation": "Horizontal", "_callOnHideOnDisable": true,
+      "ScrollStartingPosition": ")") +
+                 start + "\"",
+             true);
+    const float end = start == std::string("Left") ? 0 : 1;
+    for (const bool canReset : {false, true}) {
+      Find<ItemsBinding>("List").SetCanResetScrollRect(canReset);
+      Set(Numbers(100, 149));
+      View().SetPlace({0.5f, 1});
+      Find<ItemsViewModel>("List").Items = Numbers(100, 148);
+      EXPECT_EQ(View().Place().X == end, canReset);
+    }
+    _told.clear();
+    Object("List").SetActive(false);
+    EXPECT_EQ(std::ranges::count(_told, 'h'), 14);
+  }
 }
 
 TEST_F(PooledListTest, ACardComesToItsPlace) {
