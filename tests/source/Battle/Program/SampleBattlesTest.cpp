@@ -7,6 +7,7 @@
 
 #include "source/Battle/BattleLogger.h"
 #include "source/Battle/BattleUtils.h"
+#include "source/Battle/Common/SubtractiveRandom.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Program/BattleDataFolder.h"
@@ -49,19 +50,36 @@ BattleResult PlayAgain(const BattleData& battle, const std::vector<BattleInput>&
   return BattleUtils::GenerateBattle({battle}, decide, false);
 }
 
+// As a player could, at random.
+BattleGenerationResult PlayByTheRules(const BattleData& battle) {
+  SubtractiveRandom random(battle.Seed);
+  auto decide = [&](const WaitForInputVadovFlowEvent& question) -> BattleUtils::Decision {
+    std::vector<VadovActiveSkill*> skills;
+    question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
+    VadovCharacter* target = question.ValidTargets.at(size_t(random.Next(int32_t(question.ValidTargets.size()))));
+    return {target, skills.empty() ? "" : skills[size_t(random.Next(int32_t(skills.size())))]->Id};
+  };
+  return BattleUtils::GenerateBattle({battle}, decide, false);
+}
+
+std::vector<BattleValidationInput> GetInputs(const std::vector<BattleInput>& recorded) {
+  std::vector<BattleValidationInput> inputs;
+  for (const BattleInput& input : recorded) {
+    inputs.push_back({int32_t(input.Team), input.CharacterId, input.SkillId});
+  }
+  return inputs;
+}
+
 // Everything that the battle tells, in its own words.
 std::string GetEventStream(int32_t seed) {
   const BattleData battle = Battles().Make(seed);
-  std::deque<BattleValidationInput> inputs;
-  for (const BattleInput& input : BattleUtils::GenerateBattle({battle}, false).AttackerInputsGenerated) {
-    inputs.push_back({int32_t(input.Team), input.CharacterId, input.SkillId});
-  }
+  const std::vector<BattleValidationInput> inputs = GetInputs(PlayByTheRules(battle).AttackerInputsGenerated);
   std::string stream;
   auto instance = BattleUtils::CreateBattleInstance(battle);
   instance->BattleLogger->LogItems = BattleLogItems::All;
   instance->BattleLogger->LogMethod = [&](const std::string& line) { stream += line + "\n"; };
   instance->BattleLogger->LogErrorMethod = instance->BattleLogger->LogMethod;
-  BattleUtils::BattleIsValidWithScoringRule(instance, std::move(inputs), false);
+  BattleUtils::BattleIsValidWithScoringRule(instance, {inputs.begin(), inputs.end()}, false);
   return stream;
 }
 
@@ -88,28 +106,21 @@ auto MakeOnThreads(int32_t count, int32_t threadCount, Make make) {
 }  // namespace
 
 TEST(SampleBattlesTest, EachReplaysToTheSameEnd) {
-  const int32_t count = IsLongRun() ? 10000 : 200;
-  int32_t legal = 0;
-  for (int32_t seed = 1; seed <= count; ++seed) {
+  auto findFault = [](int32_t seed) -> std::string {
     const BattleData battle = Battles().Make(seed);
     const BattleGenerationResult generated = BattleUtils::GenerateBattle({battle}, false);
-    ASSERT_TRUE(generated.Success) << seed << ": " << generated.ErrorMessage;
-    const std::string end = DescribeEnd(generated);
-    ASSERT_EQ(DescribeEnd(PlayAgain(battle, generated.AttackerInputsGenerated)), end) << seed;
+    if (!generated.Success) return generated.ErrorMessage;
+    if (DescribeEnd(PlayAgain(battle, generated.AttackerInputsGenerated)) != DescribeEnd(generated)) return "generated";
 
-    std::vector<BattleValidationInput> inputs;
-    for (const BattleInput& input : generated.AttackerInputsGenerated) {
-      inputs.push_back({int32_t(input.Team), input.CharacterId, input.SkillId});
-    }
-    const BattleValidationResult validated = BattleUtils::BattleIsValidWithScoringRule({battle, inputs});
-    ASSERT_TRUE(validated.BattleCheatType == EBattleCheatType::None ||
-                validated.BattleCheatType == EBattleCheatType::InvalidTarget)
-        << seed << ": " << validated.ErrorMessage;
-    if (validated.IsCheating()) continue;
-    ++legal;
-    ASSERT_EQ(DescribeEnd(validated), end) << seed;
-  }
-  EXPECT_GT(legal, count / 10);
+    const BattleGenerationResult played = PlayByTheRules(battle);
+    const BattleValidationResult checked =
+        BattleUtils::BattleIsValidWithScoringRule({battle, GetInputs(played.AttackerInputsGenerated)});
+    if (!checked.Success || checked.IsCheating() || checked.ValidationTimeout) return checked.ErrorMessage;
+    return DescribeEnd(checked) == DescribeEnd(played) ? "" : "played";
+  };
+  const int32_t count = IsLongRun() ? 10000 : 200;
+  const std::vector<std::string> faults = MakeOnThreads(count, 4, findFault);
+  for (size_t i = 0; i < faults.size(); ++i) ASSERT_EQ(faults[i], "") << "the battle of seed " << i + 1;
 }
 
 TEST(SampleBattlesTest, OneThreadTellsWhatEightTell) {
@@ -123,9 +134,7 @@ TEST(SampleBattlesTest, EndAsRecorded) {
   const std::string path = "tests/source/Battle/Program/recorded_battles.txt";
   static constexpr int32_t _recorded = 1000;
   auto digest = [](int32_t seed) {
-    std::string text = DescribeEnd(BattleUtils::GenerateBattle({Battles().Make(seed)}, false));
-    if (seed <= 50) text += GetEventStream(seed);
-    return Digest(text);
+    return Digest(DescribeEnd(BattleUtils::GenerateBattle({Battles().Make(seed)}, false)) + GetEventStream(seed));
   };
   if (std::getenv("RECORD_BATTLES")) {
     std::ofstream file(path);
