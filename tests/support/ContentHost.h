@@ -34,6 +34,11 @@ inline Client::TGetGameContentVersionConfigResponse Versions(const std::string& 
   return response;
 }
 
+// Nobody waits half a minute for a host that is silent on purpose, nor gives one up that is only slow.
+inline void BePatientWith(const LoopbackServer::Page& page) {
+  ContentStallSeconds = page.Then == LoopbackServer::Mishap::Stalls ? 0.1f : 30;
+}
+
 // A host that keeps every version of the content that a test has published.
 struct ContentHost : LoopbackServer {
   using Types = BundleEntry::Types;
@@ -102,7 +107,6 @@ struct ContentDevice {
     App.Start();
     Engine::Device().ShippedFolder = folder + "/shipped";
     Engine::WebRequest::Route("https://cdn/", host + "/");
-    ContentStallSeconds = 0.1f;
     return QuibStaticContentManager::Instance();
   }
 };

@@ -192,12 +192,15 @@ TEST_F(ContentDownloadTest, ADamagedDownloadIsFetchedAgainUntilItIsWhole) {
     int32_t before = Host.Count("/bundles/1/android/ui/one");
     Player game(folder.Path, Host.Address());
     EXPECT_TRUE(game.Start("1"));
+    BePatientWith(fault);
     EXPECT_TRUE(game.App.FramesUntil([&] {  // the last time after ten seconds
-      return Host.Count("/bundles/1/android/ui/one") >= before + 4 && game.Queue.ActiveRequestsCount() == 0;
+      return Host.Count("/bundles/1/android/ui/one") >= before + 4 && game.Queue.ActiveRequestsCount() == 0 &&
+             game.Bundles.Contains("ui/two");
     }));
-    EXPECT_TRUE(game.Bundles.Contains("ui/two") && game.Bundles.ContainsInitialContent());
+    EXPECT_TRUE(game.Bundles.ContainsInitialContent());
     EXPECT_FALSE(game.Bundles.Contains("ui/one") || Files::Exists(game.PathOf("ui/one")) || game.HasInitialContent);
     Host.Publish("1");
+    BePatientWith({});
     EXPECT_TRUE(game.App.FramesUntil([&] { return game.HasInitialContent; }));
     EXPECT_TRUE(game.Bundles.Contains("ui/one"));
   }

@@ -7,8 +7,7 @@
 #include "engine/files/Files.h"
 #include "engine/net/WebRequest.h"
 #include "framework/Framework.h"
-#include "tests/support/LoopbackServer.h"
-#include "tests/support/TestFolder.h"
+#include "tests/support/ContentHost.h"
 
 namespace Quib {
 
@@ -39,7 +38,6 @@ struct StaticContentTest : testing::Test {
     App.Start();
     Engine::Device().ShippedFolder = Folder.Path + "/shipped";
     Engine::WebRequest::Route("https://cdn/", Host.Address() + "/");
-    ContentStallSeconds = 0.1f;
     std::string installed = Engine::Device().DataFolder + "/Texts/";
     Data = {"en.version", Folder.Path + "/shipped/Texts/", installed,
             "en.tgz",     Folder.Path + "/shipped/Texts/", installed + "Content/"};
@@ -138,6 +136,7 @@ TEST_F(StaticContentTest, AFailedUpdateKeepsWhatIsThereAndTheNextOneSucceeds) {
        }) {
     SCOPED_TRACE(fault.Name);
     Host.Serve("/texts/2/en.tgz", fault.Page);
+    BePatientWith(fault.Page);
     int32_t before = Host.Count();
     EXPECT_FALSE(Update(texts, "2"));
     EXPECT_EQ(Host.Count() - before, fault.Requests);

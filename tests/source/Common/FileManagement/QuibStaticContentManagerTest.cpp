@@ -157,6 +157,7 @@ TEST_F(StaticContentUpdateTest, AFailureIsToldAndLeavesTheOldListUntilTheHostIsW
     SCOPED_TRACE(fault.Name);
     Host.Publish("2");
     Host.Serve(fault.Path, fault.Answer);
+    BePatientWith(fault.Answer);
     auto versions = Versions("1");
     bool isMain = fault.Path == OneBundleHost::Main("2");
     auto type = isMain ? TEGameContentType::BUNDLE : TEGameContentType::CHARACTER_SKILLS;
@@ -170,6 +171,7 @@ TEST_F(StaticContentUpdateTest, AFailureIsToldAndLeavesTheOldListUntilTheHostIsW
     EXPECT_EQ(device.FirstBundle<OnlineVadovSkillContentManager>(), "bundle1");
     EXPECT_TRUE(device.Content.GetSkillManager()->IsUpToDate());  // the game goes on with that
   }
+  BePatientWith({});
   Host.Publish("2");
   EXPECT_TRUE(device.Update(Versions("2")).WasSuccessful);
   EXPECT_EQ(device.FirstBundle<OnlineBundleContentManager>(), "bundle2");
