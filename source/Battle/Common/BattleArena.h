@@ -38,7 +38,7 @@ class BattleArena {
   }
 
  private:
-  static constexpr int64_t _mostSteps = 2'000'000;  // a hundred times a long battle
+  static constexpr int64_t _mostSteps = 1'000'000;  // fifty times a long battle
   static constexpr size_t _blockSize = 32768;
   struct Ending {
     void* Object;

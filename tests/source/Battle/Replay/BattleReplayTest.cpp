@@ -169,6 +169,18 @@ TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
   }
 }
 
+// Within one turn, where no clock is looked at.
+TEST(BattleReplayTest, SkillsThatMultiplyWithoutEndAreBrokenOff) {
+  Effects calls = One<UseSkillEffect>("echo", CustomFloat::One, ETargetType::Self, 1);
+  calls.push_back(std::make_unique<UseSkillEffect>("echo", CustomFloat::One, ETargetType::Self, 1));
+  const auto echo = MakeSkill("echo", ESkillType::Passive, std::move(calls));
+  const BattleData request =
+      MakeRequest({{.Id = "ember", .Speed = 50, .Skills = {Strike("strike")}}}, {{.Id = "ogre", .Skills = {echo}}});
+  const auto validated = BattleUtils::BattleIsValidWithScoringRule(BattleValidationData{request, {}});
+  EXPECT_TRUE(validated.ValidationTimeout);
+  EXPECT_EQ(validated.finalBattleInstance->VadovModel->TurnCount, 0);
+}
+
 TEST(BattleReplayTest, FailuresAreTheResultOfARunButNoBattleIsMadeOfNobody) {
   BattleData request = MakeRequest({{.Id = "ember"}}, {{.Id = "ogre"}});  // without a skill nobody ever has a turn
   const auto result = BattleUtils::BattleIsValidWithScoringRule(BattleValidationData{request, {}});
