@@ -153,6 +153,7 @@ void VadovValidator::AddTargets(ETargetType targetType, VadovCharacter& self, Ch
       return AddRandomTarget(_vadovModel.AllCharacters, &self, false, targets);
     case ETargetType::PreviousTarget:
       if (_previousTargets.Type == ETargetType::None) return add(_previousTargets.List);
+      if (_previousTargets.Type == ETargetType::Self) return targets.push_back(_previousTargets.Self);
       return AddTargets(_previousTargets.Type, *_previousTargets.Self, targets);
     case ETargetType::ConditionalTargetX:
       return addTopOrLast(_conditionalTargetXStack, _lastPoppedXFromStack);
@@ -179,6 +180,38 @@ void VadovValidator::GetTargets(ETargetType targetType, VadovCharacter& self, Ch
   if (isWhole && IsFixed(targetType)) return PassTargets(targetType, self);
   _previousTargets.Type = ETargetType::None;
   _previousTargets.List.assign(targets.begin(), targets.end());
+}
+
+void VadovValidator::PassTargets(ETargetType targetType, VadovCharacter& self) {
+  if (targetType == ETargetType::None) return;
+  bool isTurnOwner = targetType == ETargetType::TurnOwner, isSelected = targetType == ETargetType::SelectedTarget;
+  _previousTargets.Type = isTurnOwner || isSelected ? ETargetType::Self : targetType;
+  _previousTargets.Self = isTurnOwner ? _vadovModel.TurnOwner : isSelected ? _vadovModel.SelectedTarget : &self;
+}
+
+bool VadovValidator::IsTarget(ETargetType targetType, const VadovCharacter& self,
+                              const VadovCharacter& character) const {
+  switch (targetType) {
+    case ETargetType::SelectedTarget:
+      return &character == _vadovModel.SelectedTarget;
+    case ETargetType::TurnOwner:
+      return &character == _vadovModel.TurnOwner;
+    case ETargetType::Self:
+      return &character == &self;
+    case ETargetType::AllTeamMembers:
+    case ETargetType::AnyTeamMember:
+    case ETargetType::EachTeamMember:
+      return character.Team == self.Team;
+    case ETargetType::AllAllies:
+    case ETargetType::AnyAlly:
+    case ETargetType::EachAlly:
+      return character.Team == self.Team && &character != &self;
+    case ETargetType::AnyEnemy:
+    case ETargetType::EachEnemy:
+      return character.Team != self.Team;
+    default:
+      return true;
+  }
 }
 
 void VadovValidator::SavePreviousTargetList() {

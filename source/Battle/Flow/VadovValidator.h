@@ -41,16 +41,14 @@ class VadovValidator {
                      CharacterList& stealthTargets, CharacterList& aliveTargets) const;
   // Appends; the whole list then is the previous target list. Random types draw at most once.
   void GetTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets);
-  // Whom it means depends on nothing but the skill's owner.
+  // Types that mean the same fighters whatever state these are in.
   static constexpr bool IsFixed(ETargetType targetType) {
     using enum ETargetType;
-    return targetType == Self ||
-           (targetType >= AllTeamMembers && targetType <= EachCharacter && targetType != AllEnemies);
+    return targetType >= SelectedTarget && targetType <= EachCharacter && targetType != AllEnemies;
   }
-  // As GetTargets, for a caller that doesn't want to know them. Only for a fixed type.
-  void PassTargets(ETargetType targetType, VadovCharacter& self) {
-    if (targetType != ETargetType::None) _previousTargets.FoundLater(targetType, self);
-  }
+  bool IsTarget(ETargetType targetType, const VadovCharacter& self, const VadovCharacter& character) const;  // if fixed
+  // As GetTargets, for a caller that doesn't want to know them. Only for a fixed type, or None for nothing.
+  void PassTargets(ETargetType targetType, VadovCharacter& self);
   void SavePreviousTargetList();
   void RestorePreviousTargetList();
   void PushMomentTargets(CharacterList wTargets, CharacterList kTargets);
@@ -105,15 +103,11 @@ class VadovValidator {
   DebuffResultType HandleDebuff(const VadovCharacter& perpetrator, const VadovCharacter& target,
                                 CustomFloat resistChance, bool ignoreDebuffStats, EStatusEffectType statusEffectType);
 
-  // Whoever was looked up last. Since hardly anybody asks, fixed types are looked up when somebody does.
+  // Whoever was looked up last. Hardly anybody asks, so targets of a fixed type are collected only when somebody does.
   struct PreviousTargets {
-    CharacterList List;
-    ETargetType Type = ETargetType::None;  // none: the list
+    ETargetType Type = ETargetType::None;  // none: the list. Self: the one fighter, or nobody
     VadovCharacter* Self = nullptr;
-    void FoundLater(ETargetType targetType, VadovCharacter& self) {
-      Type = targetType;
-      Self = &self;
-    }
+    CharacterList List;
   };
   VadovModel& _vadovModel;
   Xorshift32Random _rngProvider;

@@ -45,7 +45,14 @@ HealthStat::HealthStat(int32_t initialHealth, int32_t minBaseHealth, int32_t max
       _initialHealth(initialHealth),
       _baseValue(initialHealth),
       _startingHealth(initialHealth),
-      _currentValue(isAlive ? initialHealth : 0) {}
+      _currentValue(0) {
+  SetCurrentValue(isAlive ? initialHealth : 0);
+}
+
+void HealthStat::SetCurrentValue(int64_t value) {
+  _currentValue = int32_t(std::min<int64_t>(value, _baseValue));
+  _currentPercent = CustomFloat(_currentValue) / CustomFloat(_baseValue);
+}
 
 void HealthStat::AddBonus(EChangeStatMethod method, CustomFloat value) {
   _bonuses.Add(method, value);
@@ -57,17 +64,16 @@ void HealthStat::ConsolidateBuffs() {
   maximum = BattleMath::Clamp(maximum, _minBaseHealth, _maxBaseHealth);
   int64_t rise = std::max<int64_t>(int64_t(maximum) - _baseValue, 0);
   _baseValue = maximum;
-  _currentValue = int32_t(std::min<int64_t>(maximum, _currentValue + rise));
+  SetCurrentValue(_currentValue + rise);
 }
 
 void HealthStat::ModifyCurrentHealth(int64_t variation) {
-  _currentValue = int32_t(std::min<int64_t>(std::max<int64_t>(_currentValue + variation, 0), _baseValue));
+  SetCurrentValue(std::max<int64_t>(_currentValue + variation, 0));
 }
 
 void HealthStat::ApplyLostHpDamage() {
   if (!_startAlive || _currentValue < 1) return;
-  int64_t left = std::max<int64_t>(int64_t(_currentValue) - _startLostHp, 1);
-  _currentValue = int32_t(std::min<int64_t>(left, _baseValue));
+  SetCurrentValue(std::max<int64_t>(int64_t(_currentValue) - _startLostHp, 1));
   _startingHealth = _currentValue;
 }
 

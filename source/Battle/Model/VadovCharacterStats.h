@@ -35,7 +35,7 @@ class HealthStat {
   int32_t StartingHealth() const { return _startingHealth; }  // at the start of the battle
   int32_t CurrentValue() const { return _currentValue; }
   bool IsAlive() const { return _startAlive; }  // entered the battle alive
-  CustomFloat CurrentPercent() const { return CustomFloat(_currentValue) / CustomFloat(_baseValue); }
+  CustomFloat CurrentPercent() const { return _currentPercent; }
 
   void AddBonus(EChangeStatMethod method, CustomFloat value);  // a rise of the maximum raises the health with it
   void AddFlatBonus(CustomFloat flatValue) { AddBonus(EChangeStatMethod::Flat, flatValue); }
@@ -46,11 +46,13 @@ class HealthStat {
 
  private:
   void ConsolidateBuffs();
+  void SetCurrentValue(int64_t value);  // up to the maximum
 
   int32_t _minBaseHealth, _maxBaseHealth;
   bool _startAlive;
   int32_t _startLostHp;
   int32_t _initialHealth, _baseValue, _startingHealth, _currentValue;
+  CustomFloat _currentPercent;  // read far more often than it changes
   StatBonuses _bonuses;
 };
 

@@ -32,7 +32,6 @@ static CustomFloat GetComparedValue(const CharacterConstraint& constraint, const
 static bool HoldsInComparison(const CharacterConstraint& constraint, VadovCharacter& self, VadovModel& model,
                               const VadovCharacter& candidate) {
   CustomFloat value = GetComparedValue(constraint, candidate);
-  if (constraint.Target == ETargetType::None) return Compare(value, constraint.Comparison, constraint.Value);
   CharacterList others;
   model.Validator().GetTargets(constraint.Target, self, others);
   auto isBeaten = [&](VadovCharacter* each) {
@@ -43,33 +42,59 @@ static bool HoldsInComparison(const CharacterConstraint& constraint, VadovCharac
   return mustBeatAll ? std::ranges::all_of(others, isBeaten) : std::ranges::any_of(others, isBeaten);
 }
 
-void CharacterConstraint::Constrain(VadovCharacter& self, VadovModel& model, CharacterList& characters) const {
-  CharacterList targets;
-  if (Is == Form::TargetType) model.Validator().GetTargets(Target, self, targets);
-  auto holds = [&](VadovCharacter& candidate) {
-    switch (Is) {
-      case Form::Logical:
-        return Logic.Evaluate(candidate);
-      case Form::Team:
-        return candidate.Team == Team;
-      case Form::Region:
-        return candidate.RegionId == model.RegionId;
-      case Form::HasTag:
-        return Tag.IsEmpty() || HasTag(Tag, self, candidate);
-      case Form::LacksTag:
-        return Tag.IsEmpty() || LacksTag(Tag, self, candidate);
-      case Form::TargetType:
-        return std::ranges::find(targets, &candidate) != targets.end();
-      case Form::TurnOwner:
-        return &candidate == model.TurnOwner;
-      case Form::CompareTag:
-      case Form::CompareStat:
-        return HoldsInComparison(*this, self, model, candidate);
-    }
-    return false;
+bool CharacterConstraint::IsPlain() const {
+  auto isReadable = [](const ValueParameter& value) {
+    return !value.Stat || *value.Stat == ECharacterStat::CurrentHealth;
   };
-  for (size_t i = characters.size(); i-- > 0;) {  // from the last one: comparisons may draw
-    if (!holds(*characters[i])) characters.erase(characters.begin() + ptrdiff_t(i));
+  switch (Is) {
+    case Form::Logical:
+      return Logic.Is != LogicalParameter::Form::Composite && isReadable(Logic.Left) && isReadable(Logic.Right);
+    case Form::TargetType:
+      return VadovValidator::IsFixed(Target);
+    case Form::CompareTag:
+      return Target == ETargetType::None;
+    case Form::CompareStat:
+      return false;
+    default:
+      return true;
+  }
+}
+
+bool CharacterConstraint::Allows(const VadovCharacter& self, VadovModel& model, const VadovCharacter& candidate) const {
+  switch (Is) {
+    case Form::Logical:
+      return Logic.Evaluate(candidate);
+    case Form::Team:
+      return candidate.Team == Team;
+    case Form::Region:
+      return candidate.RegionId == model.RegionId;
+    case Form::HasTag:
+      return Tag.IsEmpty() || HasTag(Tag, self, candidate);
+    case Form::LacksTag:
+      return Tag.IsEmpty() || LacksTag(Tag, self, candidate);
+    case Form::TargetType:
+      return model.Validator().IsTarget(Target, self, candidate);
+    case Form::TurnOwner:
+      return &candidate == model.TurnOwner;
+    case Form::CompareTag:
+    case Form::CompareStat:
+      return Compare(GetComparedValue(*this, candidate), Comparison, Value);
+  }
+  return false;
+}
+
+void CharacterConstraint::Constrain(VadovCharacter& self, VadovModel& model, CharacterList& characters) const {
+  if (Is == Form::TargetType ? VadovValidator::IsFixed(Target) : Target == ETargetType::None) {
+    model.Validator().PassTargets(Target, self);
+    characters.RemoveIf([&](const VadovCharacter* candidate) { return !Allows(self, model, *candidate); });
+  } else if (Is == Form::TargetType) {
+    CharacterList targets;
+    model.Validator().GetTargets(Target, self, targets);
+    characters.RemoveIf([&](const VadovCharacter* candidate) { return std::ranges::count(targets, candidate) == 0; });
+  } else {
+    for (size_t i = characters.size(); i-- > 0;) {  // from the last one: comparisons may draw
+      if (!HoldsInComparison(*this, self, model, *characters[i])) characters.erase(characters.begin() + i);
+    }
   }
 }
 

@@ -8,11 +8,9 @@
 
 namespace Quib::Battle {
 
-static CharacterList GetEverybody(const VadovContext& context) {
-  const auto& characters = context.VadovModel.AllCharacters;
-  CharacterList everybody;
-  everybody.assign(characters.begin(), characters.end());
-  return everybody;
+static void TakeEverybody(const VadovContext& context, CharacterList& characters) {
+  const auto& everybody = context.VadovModel.AllCharacters;
+  characters.assign(everybody.begin(), everybody.end());
 }
 
 static void KeepCommon(CharacterList& characters, const CharacterList& others) {
@@ -20,8 +18,10 @@ static void KeepCommon(CharacterList& characters, const CharacterList& others) {
 }
 
 static ConditionEvaluation EvaluateConstant(bool pass, const VadovContext& context) {
-  if (!pass) return {};
-  return {.HasPassed = true, .RepeatCount = 1, .XTargets = GetEverybody(context), .ZTargets = GetEverybody(context)};
+  ConditionEvaluation evaluation{.HasPassed = pass, .RepeatCount = 1};
+  if (pass) TakeEverybody(context, evaluation.XTargets);
+  if (pass) TakeEverybody(context, evaluation.ZTargets);
+  return evaluation;
 }
 
 static ConditionEvaluation EvaluateChance(CustomFloat chance, VadovContext& context) {
@@ -34,7 +34,8 @@ static ConditionEvaluation EvaluateCountTag(const Condition& condition, EActivat
   if (moment == condition.MomentToNotActivate) return {};
   CharacterList targets;
   context.VadovModel.Validator().GetTargets(condition.Target, perpetrator, targets);
-  ConditionEvaluation evaluation{.IsMaxRepeat = condition.IsMaxCount, .ZTargets = GetEverybody(context)};
+  ConditionEvaluation evaluation{.IsMaxRepeat = condition.IsMaxCount};
+  TakeEverybody(context, evaluation.ZTargets);
   for (VadovCharacter* each : targets) {
     VadovCharacter& target = CheckTarget(each);
     int32_t count = target.IsKnockedOut() ? 0 : target.Tags.GetTagCount(condition.Tag);
@@ -94,9 +95,12 @@ static ConditionEvaluation EvaluateComposed(const Condition& condition, EActivat
 
 static ConditionEvaluation EvaluateBuilt(const Condition& condition, EActivationMoment moment, VadovContext& context,
                                          VadovCharacter& perpetrator) {
-  if (condition.Moments != 0 && (condition.Moments & MomentBit(moment)) == 0) return {};
+  ConditionEvaluation evaluation;
+  if (condition.Moments != 0 && (condition.Moments & MomentBit(moment)) == 0) return evaluation;
   VadovModel& model = context.VadovModel;
-  CharacterList x = GetEverybody(context), z = GetEverybody(context);
+  CharacterList &x = evaluation.XTargets, &z = evaluation.ZTargets;
+  TakeEverybody(context, x);
+  TakeEverybody(context, z);
   for (const CharacterConstraint& constraint : condition.X) constraint.Constrain(perpetrator, model, x);
   for (const CharacterConstraint& constraint : condition.Z) constraint.Constrain(perpetrator, model, z);
   for (const OutcomeConstraint& constraint : condition.XOutcomes) constraint.Constrain(context.CurrentOutcomes(), x, z);
@@ -106,16 +110,13 @@ static ConditionEvaluation EvaluateBuilt(const Condition& condition, EActivation
   if (cardinality == ETargetCardinality::All) {  // as many as there are, not the same ones
     CharacterList targets;
     model.Validator().GetTargets(condition.Target, perpetrator, targets);
-    if (x.empty() || x.size() < targets.size()) return {};
-  } else if (x.empty() || z.empty()) {
-    return {};
+    evaluation.HasPassed = !x.empty() && x.size() >= targets.size();
+  } else {
+    evaluation.HasPassed = !x.empty() && !z.empty();
   }
-  int32_t repeatCount = cardinality == ETargetCardinality::Each ? int32_t(x.size()) : 1;
-  return {.HasPassed = true,
-          .RepeatCount = repeatCount,
-          .OverwritesConditionalTargets = true,
-          .XTargets = std::move(x),
-          .ZTargets = std::move(z)};
+  evaluation.RepeatCount = cardinality == ETargetCardinality::Each ? int32_t(x.size()) : 1;
+  evaluation.OverwritesConditionalTargets = true;
+  return evaluation;
 }
 
 ConditionEvaluation Condition::Evaluate(EActivationMoment moment, VadovContext& context,
@@ -133,6 +134,54 @@ ConditionEvaluation Condition::Evaluate(EActivationMoment moment, VadovContext& 
       return EvaluateBuilt(*this, moment, context, perpetrator);
   }
   return {};
+}
+
+// As many fighters as the subject names, not the same ones; of one that names no group somebody for X, and for Z.
+static bool IsEnoughLeft(const Condition& condition, VadovModel& model, const VadovCharacter& perpetrator) {
+  auto count = [&](const std::vector<CharacterConstraint>& constraints) {
+    return std::ranges::count_if(model.AllCharacters, [&](const VadovCharacter* candidate) {
+      return std::ranges::all_of(constraints,
+                                 [&](const auto& one) { return one.Allows(perpetrator, model, *candidate); });
+    });
+  };
+  auto left = count(condition.X);
+  if (left == 0 || condition.TargetTypeCardinality() != ETargetCardinality::All) {
+    return left > 0 && (condition.Z.empty() || count(condition.Z) > 0);
+  }
+  return left >= std::ranges::count_if(model.AllCharacters, [&](const VadovCharacter* candidate) {
+           return model.Validator().IsTarget(condition.Target, perpetrator, *candidate);
+         });
+}
+
+// Whether an outcome between two fighters that can be X and Z is what the condition waits for.
+static bool HasHappened(const Condition& condition, const VadovContext& context, const VadovCharacter& perpetrator) {
+  auto allow = [&](const std::vector<CharacterConstraint>& constraints, const VadovCharacter& candidate) {
+    return std::ranges::all_of(constraints,
+                               [&](const auto& one) { return one.Allows(perpetrator, context.VadovModel, candidate); });
+  };
+  bool isAboutX = !condition.XOutcomes.empty();
+  const OutcomeConstraint& constraint = isAboutX ? condition.XOutcomes.front() : condition.ZOutcomes.front();
+  const auto& first = isAboutX ? condition.X : condition.Z;
+  const auto& second = isAboutX ? condition.Z : condition.X;
+  return std::ranges::any_of(context.CurrentOutcomes(), [&](const BaseEffectOutcome* outcome) {
+    return constraint.Matches(*outcome) && allow(first, OutcomeConstraint::GetRole(*outcome, constraint.X)) &&
+           allow(second, OutcomeConstraint::GetRole(*outcome, constraint.Z));
+  });
+}
+
+std::optional<bool> Condition::Foresee(EActivationMoment moment, VadovContext& context,
+                                       VadovCharacter& perpetrator) const {
+  if (Is == Form::Constant) return Pass;
+  if (Is == Form::Composed && !Parts.empty()) {  // what stands behind a part that fails is not asked
+    bool fails = Parts.front().Foresee(moment, context, perpetrator) == false;
+    return fails ? std::optional(false) : std::nullopt;
+  }
+  if (!IsPlain) return std::nullopt;
+  if (Moments != 0 && (Moments & MomentBit(moment)) == 0) return false;
+  context.VadovModel.Validator().PassTargets(LooksUp, perpetrator);
+  if (XOutcomes.empty() && ZOutcomes.empty()) return IsEnoughLeft(*this, context.VadovModel, perpetrator);
+  bool isThreshold = (XOutcomes.empty() ? ZOutcomes : XOutcomes).front().NarrowsOne();
+  return isThreshold ? std::nullopt : std::optional(HasHappened(*this, context, perpetrator));
 }
 
 // Of a composed condition the selected part's, unless the first speaks of each.
@@ -204,6 +253,18 @@ Condition ConditionBuilder::Build(ETargetType conditionTargetType) const {
   Condition condition = _condition;
   condition.Is = Condition::Form::Built;
   condition.Target = conditionTargetType;
+  size_t outcomes = condition.XOutcomes.size() + condition.ZOutcomes.size();
+  condition.IsPlain = outcomes <= 1;
+  for (const auto* constraints : {&condition.X, &condition.Z}) {
+    for (const CharacterConstraint& constraint : *constraints) {
+      condition.IsPlain &= constraint.IsPlain();
+      if (constraint.Is == CharacterConstraint::Form::TargetType) condition.LooksUp = constraint.Target;
+    }
+  }
+  if (condition.TargetTypeCardinality() == ETargetCardinality::All) {
+    condition.IsPlain &= outcomes == 0 && VadovValidator::IsFixed(conditionTargetType);
+    condition.LooksUp = conditionTargetType;
+  }
   return condition;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -20,7 +21,7 @@ struct ConditionEvaluation {
   int32_t RepeatCount = 0;
   bool IsMaxRepeat = false;  // the count is how many of the trigger's effects may lie on a target
   bool OverwritesConditionalTargets = false;
-  CharacterList XTargets, ZTargets;
+  CharacterList XTargets, ZTargets;  // if it has passed
 };
 
 // Decides whether something may happen, how often, and which fighters it is about. Shared by all battles: an
@@ -40,8 +41,14 @@ struct Condition {
   std::vector<Condition> Parts;
   int32_t SelectedTargetIndex = -1;  // the part whose fighters are taken; -1: those common to all
 
+  // Of a built one: each fighter is judged alone, by at most one outcome, without a draw and without an error.
+  bool IsPlain = false;
+  ETargetType LooksUp = ETargetType::None;  // then the last targets that it asks for; of a fixed type
+
   ETargetCardinality TargetTypeCardinality() const;
   ConditionEvaluation Evaluate(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const;
+  // Whether it would pass, where that can be told at once. Leaves no other trace than an evaluation that fails.
+  std::optional<bool> Foresee(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const;
 };
 Condition ConstantCondition(bool pass);
 Condition ChanceCondition(CustomFloat chance);

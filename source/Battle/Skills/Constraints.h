@@ -24,6 +24,9 @@ struct CharacterConstraint {
   ValueParameter Stat;
   LogicalParameter Logic;
 
+  // Judges each fighter alone, without a draw and without an error.
+  bool IsPlain() const;
+  bool Allows(const VadovCharacter& self, VadovModel& model, const VadovCharacter& candidate) const;  // if plain
   // `self` owns the skill. Random target types draw here, a comparison with fighters anew for each candidate.
   void Constrain(VadovCharacter& self, VadovModel& model, CharacterList& characters) const;
 };
@@ -63,6 +66,10 @@ struct OutcomeConstraint {
   CustomFloat Threshold;
 
   bool NarrowsOne() const { return Must == Test::FallsBelow || Must == Test::RisesAbove; }
+  bool Matches(const BaseEffectOutcome& outcome) const;
+  static VadovCharacter& GetRole(const BaseEffectOutcome& outcome, Role role) {
+    return role == Role::Perpetrator ? *outcome.Perpetrator : *outcome.Target;
+  }
   void Constrain(OutcomeView outcomes, CharacterList& xCharacters, CharacterList& zCharacters) const;
 };
 OutcomeConstraint AOEDamageConstraint();

@@ -81,7 +81,7 @@ void EffectHandler::RunEffect(const BaseEffect* effect, VadovTriggerContext& tri
 void EffectHandler::TriggerPassives(VadovSkillContext& context, VadovCharacter& character, EActivationMoment moment) {
   for (size_t i = 0; i < character.PassiveSkills().size(); ++i) {
     VadovPassiveSkill& skill = *character.PassiveSkills()[i];
-    if (skill.AsToggle() || !skill.When().IsAt(moment)) continue;
+    if (skill.AsToggle() || TriggerHandler::PassOver(skill.When(), moment, context, character)) continue;
     for (const Trigger& trigger : skill.Triggers()) {
       context.VadovModel.TriggerHandler->RunTrigger(trigger, moment, context, character);
     }

@@ -7,19 +7,9 @@
 
 #include "source/Battle/Skills/Effects.h"
 #include "source/Battle/Skills/MomentValidator.h"
+#include "source/Battle/Skills/Occasion.h"
 
 namespace Quib::Battle {
-
-// When a trigger can fire at all: at one of these moments, and after an outcome of one of these classes; 0 stands for
-// any. Otherwise all that running it does is to look somebody up, whom later effects find as their previous targets.
-struct Occasion {
-  ActivationMoments Moments = 0;
-  OutcomeKinds Outcomes = 0;
-  ETargetType LooksUp = ETargetType::None;  // only where the moment is right but such an outcome is missing
-
-  bool IsAt(EActivationMoment moment) const { return Moments == 0 || (Moments & MomentBit(moment)) != 0; }
-  bool IsAfter(OutcomeKinds kinds) const { return Outcomes == 0 || (Outcomes & kinds) != 0; }
-};
 
 // When it fires, whether it does and how often, and what it does. Rules compare triggers by identity.
 struct Trigger {
@@ -27,7 +17,7 @@ struct Trigger {
   Battle::Condition Condition;
   std::vector<std::unique_ptr<const BaseEffect>> Effects;  // null where the data names none
 
-  const Occasion When;
+  const Occasions When;
 
   Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,
           std::vector<std::unique_ptr<const BaseEffect>> effects);
@@ -58,8 +48,8 @@ struct ISkill : std::enable_shared_from_this<ISkill> {
   ISkill(const ISkill&) = default;  // shares the triggers
   virtual ~ISkill() = default;
 
-  const std::vector<Trigger>& Triggers() const { return *_triggers; }
-  const Occasion& When() const { return _when; }  // one of its triggers can fire
+  const std::vector<Trigger>& Triggers() const { return _work->Triggers; }
+  const Occasions& When() const { return _work->When; }  // for one of its triggers to fire
   void MarkNotAvailable() { Available = false; }
   bool IsRepresentedAsPassive() const;
   static std::shared_ptr<ISkill> EmptySkill() { return std::make_shared<ISkill>(); }
@@ -67,8 +57,13 @@ struct ISkill : std::enable_shared_from_this<ISkill> {
   std::string ToString() const;
 
  private:
-  std::shared_ptr<const std::vector<Trigger>> _triggers;
-  Occasion _when;
+  struct Work {
+    std::vector<Trigger> Triggers;
+    Occasions When;
+  };
+  static std::shared_ptr<const Work> MakeWork(std::vector<Trigger> triggers);
+
+  std::shared_ptr<const Work> _work;
 };
 using SkillImpl = ISkill;
 

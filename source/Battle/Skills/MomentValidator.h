@@ -16,6 +16,9 @@ struct MomentValidator {
   Battle::Condition Condition;
 
   MomentEvaluation Evaluate(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const;
+  std::optional<bool> Foresee(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const {
+    return IsConstant ? AlwaysPass : Condition.Foresee(moment, context, perpetrator);
+  }
 };
 MomentValidator ConstantMomentValidator(bool alwaysPass);
 MomentValidator ConditionalMomentValidator(Condition condition);

@@ -7,10 +7,6 @@ namespace Quib::Battle {
 using Test = OutcomeConstraint::Test;
 using Role = OutcomeConstraint::Role;
 
-static VadovCharacter* GetRole(const BaseEffectOutcome& outcome, Role role) {
-  return role == Role::Perpetrator ? outcome.Perpetrator : outcome.Target;
-}
-
 static bool Contains(std::span<const Tag> tags, Tag folded) {
   return std::ranges::any_of(tags, [&](Tag tag) { return tag.Folded() == folded; });
 }
@@ -23,9 +19,9 @@ static void KeepOnly(CharacterList& characters, const CharacterList& kept) {
   characters.RemoveIf([&](const VadovCharacter* character) { return !Contains(kept, character); });
 }
 
-static bool Matches(const OutcomeConstraint& constraint, const BaseEffectOutcome& outcome) {
-  if (!outcome.IsAny(constraint.Kinds)) return false;
-  switch (constraint.Must) {
+bool OutcomeConstraint::Matches(const BaseEffectOutcome& outcome) const {
+  if (!outcome.IsAny(Kinds)) return false;
+  switch (Must) {
     case Test::Visible:
       return !outcome.As<DamageOutcome>()->Invisible;
     case Test::Critical:
@@ -35,9 +31,9 @@ static bool Matches(const OutcomeConstraint& constraint, const BaseEffectOutcome
     case Test::NotResisted:
       return !outcome.As<ConvertStatusOutcome>()->HasResistedEffect;
     case Test::LostTag:
-      return Contains(outcome.As<TagOutcome>()->LostTags, constraint.Tag);
+      return Contains(outcome.As<TagOutcome>()->LostTags, Tag);
     case Test::ReceivedTag:
-      return Contains(outcome.As<TagOutcome>()->ReceivedTags, constraint.Tag);
+      return Contains(outcome.As<TagOutcome>()->ReceivedTags, Tag);
     default:
       return true;
   }
@@ -62,9 +58,9 @@ void OutcomeConstraint::Constrain(OutcomeView outcomes, CharacterList& xCharacte
   if (NarrowsOne()) return KeepOnly(xCharacters, GetCrossed(*this, outcomes));
   CharacterList x, z;
   for (const BaseEffectOutcome* outcome : outcomes) {
-    if (!Matches(*this, *outcome) || !Contains(xCharacters, GetRole(*outcome, X))) continue;
-    x.push_back(GetRole(*outcome, X));
-    z.push_back(GetRole(*outcome, Z));
+    if (!Matches(*outcome) || !Contains(xCharacters, &GetRole(*outcome, X))) continue;
+    x.push_back(&GetRole(*outcome, X));
+    z.push_back(&GetRole(*outcome, Z));
   }
   KeepOnly(xCharacters, x);
   KeepOnly(zCharacters, z);

@@ -5,6 +5,7 @@
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/SkillHandler.h"
+#include "source/Battle/Skills/TriggerHandler.h"
 
 namespace Quib::Battle {
 
@@ -30,17 +31,19 @@ void PassiveHandler::RunPassives(VadovContext& context, EActivationMoment moment
   }
 }
 
-// A passive whose occasion this is not leaves no other trace than this.
-static bool PassOver(VadovPassiveSkill& skill, EActivationMoment moment, const VadovContext& reaction,
-                     VadovCharacter& owner, VadovValidator& validator) {
+// Most passives have nothing to do most of the time. Running one of these leaves no other trace than this.
+static bool PassOver(VadovPassiveSkill& skill, EActivationMoment moment, VadovContext& reaction,
+                     VadovCharacter& owner) {
   if (!skill.Available || owner.ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
   if (owner.IsKnockedOut()) return true;
-  if (skill.AsToggle()) return false;
-  const Occasion& when = skill.When();
-  bool isAt = when.IsAt(moment);
-  if (isAt && when.IsAfter(reaction.CurrentKinds())) return false;
-  validator.ResetRandomTargets();
-  if (isAt) validator.PassTargets(when.LooksUp, owner);
+  if (const VadovPassiveToggleSkill* toggle = skill.AsToggle()) {
+    if (toggle->Condition->Foresee(moment, reaction, owner) != toggle->IsTurnedOn()) return false;
+  } else {
+    bool isIdle = TriggerHandler::PassOver(skill.When(), moment, reaction, owner) ||
+                  TriggerHandler::PassOver(skill.Triggers(), moment, reaction, owner);
+    if (!isIdle) return false;
+  }
+  reaction.VadovModel.Validator().ResetRandomTargets();
   return true;
 }
 
@@ -52,7 +55,7 @@ void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovC
   for (size_t i = 0; i < _passiveList.size(); ++i) {
     const auto [skill, owner] = _passiveList[i];
     if (!skill || (!skill->Animation.empty() && owner->IsDisabled())) continue;
-    if (PassOver(*skill, moment, reaction, *owner, model.Validator())) continue;
+    if (PassOver(*skill, moment, reaction, *owner)) continue;
     model.SkillHandler->RunSkill(*skill, moment, reaction, *owner, /*ignoreToonKnockedOut=*/false);
     if (reaction.NewOutcomes.empty() && reaction.Events.Count() == 0) continue;
 

@@ -1,5 +1,7 @@
 #include "source/Battle/Skills/TriggerHandler.h"
 
+#include <algorithm>
+
 #include "source/Battle/Common/VadovGameplayException.h"
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Model/VadovModel.h"
@@ -7,12 +9,27 @@
 
 namespace Quib::Battle {
 
+bool TriggerHandler::PassOver(const Occasions& when, EActivationMoment moment, const VadovContext& context,
+                              VadovCharacter& perpetrator) {
+  const Occasion& occasion = when[moment];
+  if (occasion.HasCome(context.CurrentKinds())) return false;
+  context.VadovModel.Validator().PassTargets(occasion.LooksUp, perpetrator);
+  return true;
+}
+
+bool TriggerHandler::PassOver(const std::vector<Trigger>& triggers, EActivationMoment moment, VadovContext& context,
+                              VadovCharacter& perpetrator) {
+  return std::ranges::all_of(triggers, [&](const Trigger& trigger) {
+    if (PassOver(trigger.When, moment, context, perpetrator)) return true;
+    std::optional<bool> isItsMoment = trigger.MomentValidator.Foresee(moment, context, perpetrator);
+    if (isItsMoment != true) return isItsMoment == false;
+    return trigger.Condition.Foresee(moment, context, perpetrator) == false;
+  });
+}
+
 void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment, VadovSkillContext& skillContext,
                                 VadovCharacter& perpetrator) {
-  if (!trigger.When.IsAt(moment)) return;
-  if (!trigger.When.IsAfter(skillContext.CurrentKinds())) {
-    return skillContext.VadovModel.Validator().PassTargets(trigger.When.LooksUp, perpetrator);
-  }
+  if (PassOver(trigger.When, moment, skillContext, perpetrator)) return;
   struct Nesting {
     int32_t& Depth;
     explicit Nesting(int32_t& depth) : Depth(depth) { ++Depth; }

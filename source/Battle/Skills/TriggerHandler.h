@@ -5,6 +5,7 @@
 
 namespace Quib::Battle {
 
+class Occasions;
 struct ConditionEvaluation;
 
 // Runs one trigger of a skill: its moment, its condition, then its effects as often as the condition says.
@@ -13,6 +14,12 @@ class TriggerHandler {
   // Passives that answer each other inside an effect nest; too deep is an error of the skill.
   void RunTrigger(const Trigger& trigger, EActivationMoment moment, VadovSkillContext& skillContext,
                   VadovCharacter& perpetrator);
+  // Whether a trigger, or all those of a skill, can't fire yet. Then this has left what running them would have left.
+  static bool PassOver(const Occasions& when, EActivationMoment moment, const VadovContext& context,
+                       VadovCharacter& perpetrator);
+  // The same with a closer look at the fighters and at what has happened.
+  static bool PassOver(const std::vector<Trigger>& triggers, EActivationMoment moment, VadovContext& context,
+                       VadovCharacter& perpetrator);
 
  private:
   static void RunEffects(const Trigger& trigger, ConditionEvaluation evaluation, VadovSkillContext& skillContext,

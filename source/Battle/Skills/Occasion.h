@@ -1,0 +1,35 @@
+#pragma once
+
+#include <array>
+
+#include "source/Battle/Skills/Enumerations.h"
+#include "source/Battle/Skills/Outcomes.h"
+
+namespace Quib::Battle {
+
+struct Condition;
+struct MomentValidator;
+
+// What must have happened before a trigger can fire. As long as it has not, all that running the trigger does is to look
+// somebody up, whom later effects find as their previous targets.
+struct Occasion {
+  static constexpr OutcomeKinds Anything = OutcomeKinds(1) << 63;  // no outcome has this bit
+  OutcomeKinds Outcomes = 0;                                       // one of these classes; 0: it never fires
+  ETargetType LooksUp = ETargetType::None;                         // of a fixed type
+
+  bool HasCome(OutcomeKinds happened) const { return (Outcomes & (happened | Anything)) != 0; }
+};
+
+// The occasion at each moment.
+class Occasions {
+ public:
+  Occasions() = default;
+  Occasions(const MomentValidator& momentValidator, const Condition& condition);
+  const Occasion& operator[](EActivationMoment moment) const { return _atMoment[size_t(moment)]; }
+  void Add(const Occasions& next);  // of a trigger that runs after these
+
+ private:
+  std::array<Occasion, size_t(EActivationMoment::BeforeDamageActivation) + 1> _atMoment;
+};
+
+}  // namespace Quib::Battle
