@@ -162,6 +162,7 @@ void RecyclerListBinding::HandleDestruction() {
 }
 
 void RecyclerListBinding::SyncScrollRectOrientation() {
+  if (!_scrollRect) return;
   _scrollRect->IsHorizontal = !IsVertical();
   _scrollRect->IsVertical = IsVertical();
 }
