@@ -49,6 +49,20 @@ void Transition::HandleLoaded() {
   }
 }
 
+void AnimatorController::HandleLoaded() {
+  for (AnimatorLayer& layer : Layers) {
+    const auto leadsNowhere = [&](const Transition& transition) {
+      const bool isKnown = std::ranges::any_of(layer.States, [&](const auto& state) {
+        return transition.To == state.first || transition.To == layer.Name + "." + state.first;
+      });
+      if (!isKnown) Log::Warning(Path + ": there is no state " + transition.To + " in " + layer.Name);
+      return !isKnown;
+    };
+    std::erase_if(layer.Any, leadsNowhere);
+    for (auto& [name, state] : layer.States) std::erase_if(state.Next, leadsNowhere);
+  }
+}
+
 std::vector<std::pair<Ref<Clip>, Ref<Clip>>> AnimatorController::Clips() const {
   std::vector<std::pair<Ref<Clip>, Ref<Clip>>> clips;
   const AnimatorController* graph = Base ? Base.Get() : this;
@@ -261,11 +275,7 @@ void Animator::Step(size_t layer, float seconds) {
     if (known != _values.end() && known->second.first == ParameterKind::Trigger) known->second.second = 0;
   }
   size_t next = Find(_layers[layer], taken->To);
-  if (next == SIZE_MAX) {
-    Log::Warning(_controller->Path + ": there is no state " + taken->To + " in " + data->Name);
-    return;
-  }
-  Enter(layer, next, 0);
+  if (next != SIZE_MAX) Enter(layer, next, 0);
 }
 
 void Animator::Advance(float seconds) {
@@ -281,7 +291,8 @@ std::vector<Animator*> _animators;
 const FrameStep _step(FrameStep::When::Animate, [] {
   auto animators = _animators;
   for (Animator* animator : animators) {
-    if (std::ranges::count(_animators, animator) == 0) continue;  // switched off by one before it
+    const bool isLeft = std::ranges::count(_animators, animator) > 0;  // not switched off by one before it
+    if (!isLeft || !animator->IsActiveAndEnabled()) continue;
     FrameClock::Guard("An animator failed", [&] { animator->Advance(Time::Delta()); });
   }
 });

@@ -66,6 +66,7 @@ struct AnimatorController : DataAsset {
   Ref<AnimatorController> Base;  // set: an override of it: clips replaced by name
   std::map<std::string, Ref<Clip>> Overrides;
   std::vector<std::pair<Ref<Clip>, Ref<Clip>>> Clips() const;  // (base clip, replacement or none)
+  void HandleLoaded();                                         // leaves out the ways to states that there are not
   DESCRIBED(AnimatorController)
 };
 

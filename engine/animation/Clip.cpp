@@ -26,7 +26,7 @@ static int PartOf(std::string_view name) {
 }
 
 ClipRun::ClipRun(Ref<Engine::Clip> clip, SceneObject& target) : Clip(std::move(clip)), _object(target) {
-  for (const ClipCurve& curve : Clip->Curves) {
+  for (ClipCurve& curve : Clip->Curves) {
     std::string_view name = curve.Field;
     Ref<SceneObject> object = target;
     if (size_t colon = name.find(':'); colon != std::string_view::npos) {
@@ -47,7 +47,9 @@ ClipRun::ClipRun(Ref<Engine::Clip> clip, SceneObject& target) : Clip(std::move(c
     }
     bool isOwn = name == "at" || name == "turn" || name == "scale" || name == "active";
     if (!found.Owner || (!found.Into && !isOwn)) {
-      Log::Warning((Clip->Path.empty() ? Clip->Name : Clip->Path) + ": " + target.Name + " has no " + curve.Field);
+      if (!std::exchange(curve.IsReported, true)) {
+        Log::Warning((Clip->Path.empty() ? Clip->Name : Clip->Path) + ": " + target.Name + " has no " + curve.Field);
+      }
       continue;
     }
     _targets.push_back(found);
@@ -148,7 +150,9 @@ std::vector<ClipPlayer*> _players;
 const FrameStep _step(FrameStep::When::Animate, [] {
   auto players = _players;
   for (ClipPlayer* player : players) {
-    if (std::ranges::count(_players, player)) FrameClock::Guard("A clip failed", [&] { player->Step(Time::Delta()); });
+    const bool isLeft = std::ranges::count(_players, player) > 0;
+    if (!isLeft || !player->IsActiveAndEnabled()) continue;
+    FrameClock::Guard("A clip failed", [&] { player->Step(Time::Delta()); });
   }
 });
 }  // namespace

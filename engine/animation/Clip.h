@@ -29,6 +29,8 @@ struct ClipCurve {
   std::string Field;
   Engine::Curve Curve;
   RECORD(ClipCurve)
+
+  bool IsReported = false;  // the log has a line on an object without that field
 };
 struct Clip : DataAsset {
   float Length = 0;

@@ -11,7 +11,7 @@ namespace Engine {
 // Data that files bring and code reads. Assets are shared: changes stay in memory and reach every user, so write to a
 // copy (CopyAsset).
 struct DataAsset : Object {
-  std::string Name, Path;  // Name: the file's without ending, unless the data gives one
+  std::string Name, Path;  // Name: the file's without ending, unless the data gives one; Path: of the file it stands in
 
   // For asset classes that hold others: the sprite `name` of an atlas; the whole of a picture as a sprite ("").
   virtual Object* Part(std::string_view name, const std::type_index& wanted);

@@ -225,9 +225,10 @@ struct FileReader : ReferenceReader {
       Warn(_place + ": " + (name.empty() ? TypeName(wanted) : name) + " is no class of assets");
       return nullptr;
     }
-    Object& asset = AdoptAsset(Owned<Object>(type->Make().release()));
+    auto& asset = static_cast<DataAsset&>(AdoptAsset(Owned<Object>(type->Make().release())));
+    asset.Path = _path;
     std::string place = std::exchange(_place, "");
-    FillFields(*type, &asset, data, place, {"type"});
+    FillFields(*type, static_cast<Object*>(&asset), data, place, {"type"});
     _place = place;
     return pick.Pick(asset);
   }

@@ -103,6 +103,21 @@ TEST_F(AnimationTest, DeactivationStartsAnewAndKeepsNumbers) {
   EXPECT_TRUE(animator.State().IsNamed("Show"));
 }
 
+// Each mistake in the data gets one line, however long it plays.
+TEST_F(AnimationTest, WhatIsMissingIsReportedOnce) {
+  Engine::Animator& animator = Show(R"({ "type": "AnimatorController", "Layers": [ { "Name": "Base", "States": {
+    "one": { "Clip": { "Length": 0.1, "Curves": [{ "Field": "Panel.Size", "Curve": [[0, 0]] }] },
+             "Next": [ { "To": "none" }, { "To": "Base.two", "At": 1 } ] },
+    "two": { "Next": [ { "To": "one", "If": ["Again"] } ] } } } ], "Parameters": { "Again": "trigger" } })");
+  App.Frames(3);
+  EXPECT_TRUE(animator.State().IsNamed("one"));
+  App.Frames(9);
+  EXPECT_TRUE(animator.State().IsNamed("two"));
+  animator.SetTrigger("Again");
+  App.Frames(9);
+  EXPECT_EQ(Engine::Log::Lines().size(), 2u);
+}
+
 TEST_F(AnimationTest, AClipPlayerFiresEachEventOnceARound) {
   Panel& panel = Engine::SceneObject::Create("x").Add<Panel>();
   auto& player = panel.Owner().Add<Engine::ClipPlayer>();
