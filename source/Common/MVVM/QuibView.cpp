@@ -30,35 +30,38 @@ void QuibView::SetUIActive(bool active) {
   if (_startEnabled) Owner().SetActive(true);
 }
 
-void QuibView::OnShow() {
-  if (_visible) return;
-  _visible = true;
-  for (const auto& viewModel : _vmList) {
-    if (viewModel && !Context.IsNone()) viewModel->SetData(Context);
-    if (viewModel) viewModel->OnShow();
+// One that fails leaves the others of the screen alone.
+template <class F>
+void QuibView::ForEachViewModel(F tell) {
+  for (const auto& viewModel : std::vector(_vmList)) {
+    if (!viewModel) continue;
+    Engine::FrameClock::Guard("A part of the screen " + Owner().Name + " failed", [&] { tell(viewModel); });
   }
+}
+
+void QuibView::OnShow() {
+  if (std::exchange(_visible, true)) return;
+  ForEachViewModel([this](const auto& viewModel) {
+    if (!Context.IsNone()) viewModel->SetData(Context);
+    if (viewModel) viewModel->OnShow();
+  });
 }
 
 void QuibView::OnHide() {
-  if (!_visible) return;
-  _visible = false;
-  for (const auto& viewModel : _vmList) {
-    if (viewModel) viewModel->OnHide();
-  }
+  if (!std::exchange(_visible, false)) return;
+  ForEachViewModel([](const auto& viewModel) { viewModel->OnHide(); });
 }
 
 void QuibView::OnTransition() {
-  for (const auto& viewModel : _vmList) {
-    if (viewModel && !Context.IsNone()) viewModel->ResetData(Context);
+  ForEachViewModel([this](const auto& viewModel) {
+    if (!Context.IsNone()) viewModel->ResetData(Context);
     if (viewModel) viewModel->OnTransition();
-  }
+  });
 }
 
 void QuibView::LateBind(const Engine::Any& context, bool canSetData) {
   if (canSetData && !context.IsNone()) {
-    for (const auto& viewModel : _vmList) {
-      if (viewModel) viewModel->SetData(context);
-    }
+    ForEachViewModel([&context](const auto& viewModel) { viewModel->SetData(context); });
   }
   BindManager();
 }

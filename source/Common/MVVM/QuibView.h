@@ -32,6 +32,9 @@ class QuibView : public Morvent::BaseView<ControllerAbstraction>, public IQuibUI
   void LateBind(const Engine::Any& context, bool canSetData);
 
  private:
+  template <class F>
+  void ForEachViewModel(F tell);
+
   std::vector<Engine::Ref<ViewModel>> _vmList;
   bool _startEnabled = false;  // its object is switched on with the screen
   bool _visible = false;

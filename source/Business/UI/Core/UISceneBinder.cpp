@@ -4,6 +4,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/assets/Scenes.h"
+#include "engine/core/Log.h"
 #include "framework/UI/UIManager.h"
 #include "framework/UI/ViewConfiguration.h"
 #include "source/Business/UI/Core/UIStateConstants.h"
@@ -143,7 +144,10 @@ Engine::Routine UISceneBinder::BindViews(std::string scene) {
   Engine::Finally end(Engine::Bind(this, [this, scene] { _contextQueue.erase(scene); }));
   co_await Engine::NextFrame();
   Engine::Ref<Engine::SceneObject> root = Engine::Scenes::FindObject(scene + "_ui_root");
-  if (!root) co_return;
+  if (!root) {
+    Engine::Log::Warning("The scene " + scene + " has no object " + scene + "_ui_root, so none of its views can show.");
+    co_return;
+  }
   std::vector<Engine::Ref<QuibView>> views;
   for (QuibView* view : root->FindAllBelow<QuibView>(true)) views.push_back(view);
   for (const auto& view : views) {

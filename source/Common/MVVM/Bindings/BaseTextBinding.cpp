@@ -27,7 +27,10 @@ void BaseTextBinding::HandleCreation() {
 
 void BaseTextBinding::SetText(std::string text) {
   if (!_text) _text = Owner().Find<Engine::Label>();
-  if (!_text) return QuibDebug::LogErrorFormat("{0} has no Label for its text", Owner().Name);
+  if (!_text) {
+    if (!std::exchange(_isReported, true)) QuibDebug::LogErrorFormat("{0} has no Label for its text", Owner().Name);
+    return;
+  }
   _text->Text = _isUpperCase ? Engine::ToUpper(text) : std::move(text);
   if (_sizeFitter) {
     const bool isShown = Owner().IsActiveInScene();

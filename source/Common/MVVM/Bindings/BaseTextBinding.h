@@ -32,6 +32,7 @@ class BaseTextBinding : public Binding {
   bool _ignoreContentSizeFitter = false;        // looks for none
   bool _ignoreOverflowOnFontChanged = true;
   std::optional<FontLocalizer> _fontLocalizer;
+  bool _isReported = false;  // that there is no text
   DESCRIBED(BaseTextBinding)
 };
 

@@ -26,7 +26,10 @@ struct NotingViewModel : Quib::ViewModel {
   void OnShow() override { Note("show"); }
   void OnHide() override { Note("hide"); }
   void OnTransition() override { Note("stay"); }
-  void SetData(const Engine::Any& data) override { Note("data=" + data.ToText()); }
+  void SetData(const Engine::Any& data) override {
+    if (data.ToText() == "only for Head" && Owner().Name != "Head") throw Engine::ArgumentError("wrong data");
+    Note("data=" + data.ToText());
+  }
   void ResetData(const Engine::Any& data) override { Note("reset=" + data.ToText()); }
   void GoBack() { Note("back"); }
   void Note(const std::string& what) { _told += Owner().Name + ":" + what + " "; }
@@ -66,6 +69,16 @@ TEST_F(ScreenTest, AViewTellsItsOwnViewModels) {
   manager.ChangeState("HOME");
   EXPECT_EQ(Told(), "Head:show ");
   EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(ScreenTest, APartThatFailsLeavesTheOthersAlone) {
+  LoadScreen(R"({ "name": "Page", "QuibView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] }, "children": [
+      { "name": "Foot", "NotingViewModel": {} }, { "name": "Head", "NotingViewModel": {} } ] })");
+  UIManager::Instance().ChangeState("HOME", "only for Head");
+  EXPECT_EQ(Told(), "Head:data=only for Head Head:show ");
+  EXPECT_NE(Problems(), "");
+  UIManager::Instance().ChangeState("MAP");
+  EXPECT_EQ(Told(), "Foot:hide Head:hide ");
 }
 
 TEST_F(ScreenTest, AViewMayBeSwitchedOnWithItsScreen) {

@@ -88,8 +88,11 @@ TEST_F(UISceneBinderTest, AFailureIsOverWithTheVisit) {
 
   Visit("SHOP", "broken");
   EXPECT_NE(Problems(), "");
+  EXPECT_EQ(Told(), "shop() ");
   Visit("OTHER");
-  EXPECT_EQ(Told(), "shop extra() ");  // the other view of that scene works
+  Visit("HOME");
+  Visit("SHOP", "sword");
+  EXPECT_EQ(Told(), "shop extra() shop(sword) ");
 }
 
 TEST_F(UISceneBinderTest, ScenesLeaveLateUnlessTheyAreUsedMuch) {
