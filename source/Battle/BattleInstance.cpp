@@ -105,7 +105,7 @@ void BattleInstance::ChangeState(EVadovFlowState state) {
   VadovModel->WantedEvents = NeededFlowEvents | BattleEvent.Wanted() | BattleLogger->WantedEvents();
   FlowEventList events;
   _vadovFlow->ChangeState(state, events);
-  _eventQueue.insert(_eventQueue.end(), events.begin(), events.end());
+  for (BaseVadovFlowEvent* flowEvent : events) _eventQueue.push_back(flowEvent);
 }
 
 // A state plays only when the queue comes to the change that leads to it. So events are heard in their order, however

@@ -112,9 +112,9 @@ bool VadovCharacterActiveEffects::HasTicks(EDurationTickEvent tickEvent) const {
   return hasTicks;
 }
 
-std::vector<ActiveEffect*> VadovCharacterActiveEffects::FindAllByEffectAndTrigger(const Trigger& trigger,
-                                                                                  const BaseEffect& baseEffect) const {
-  std::vector<ActiveEffect*> found;
+BattlePooledList<ActiveEffect*> VadovCharacterActiveEffects::FindAllByEffectAndTrigger(
+    const Trigger& trigger, const BaseEffect& baseEffect) const {
+  BattlePooledList<ActiveEffect*> found;
   for (ActiveEffect* effect : _activeEffects) {
     if (effect->Effect == &baseEffect && effect->OriginatingTrigger == &trigger) found.push_back(effect);
   }

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "source/Battle/Common/BattlePooledList.h"
 #include "source/Battle/Skills/Effects.h"
 
 namespace Quib::Battle {
@@ -99,7 +100,7 @@ class VadovCharacterActiveEffects {
   void HandleToggle(VadovContext& context, const VadovPassiveToggleSkill& toggleSkill);
   bool HasTicks(EDurationTickEvent tickEvent) const;  // whether a tick of this kind would change anything
 
-  std::vector<ActiveEffect*> FindAllByEffectAndTrigger(const Trigger& trigger, const BaseEffect& baseEffect) const;
+  BattlePooledList<ActiveEffect*> FindAllByEffectAndTrigger(const Trigger& trigger, const BaseEffect& baseEffect) const;
   template <class T, class Predicate>
   T* GetFirst(Predicate predicate) const {
     for (ActiveEffect* effect : _activeEffects) {

@@ -89,10 +89,12 @@ bool VadovCharacter::HasAvailableSkills() const {
 
 void VadovCharacter::AddSkill(std::shared_ptr<VadovActiveSkill> skill) {
   _skillSetStack.back().ActiveSkills.push_back(std::move(skill));
+  ++_skillChangeCount;
 }
 
 void VadovCharacter::AddSkill(std::shared_ptr<VadovPassiveSkill> skill) {
   _skillSetStack.back().PassiveSkills.push_back(std::move(skill));
+  ++_skillChangeCount;
 }
 
 template <class Skill>
@@ -107,18 +109,21 @@ static std::shared_ptr<Skill> TakeSkill(std::vector<std::shared_ptr<Skill>>& ski
 
 VadovActiveSkill* VadovCharacter::RemoveActiveSkill(std::string_view skillId) {
   auto skill = TakeSkill(_skillSetStack.back().ActiveSkills, skillId);
+  ++_skillChangeCount;
   if (skill) _formerSkills.push_back(skill);
   return skill.get();
 }
 
 VadovPassiveSkill* VadovCharacter::RemovePassiveSkill(std::string_view skillId) {
   auto skill = TakeSkill(_skillSetStack.back().PassiveSkills, skillId);
+  ++_skillChangeCount;
   if (skill) _formerSkills.push_back(skill);
   return skill.get();
 }
 
 void VadovCharacter::StackSkills(ActiveSkillList activeSkills, PassiveSkillList passiveSkills) {
   _skillSetStack.push_back({std::move(activeSkills), std::move(passiveSkills)});
+  ++_skillChangeCount;
 }
 
 bool VadovCharacter::UnstackSkills() {
@@ -127,6 +132,7 @@ bool VadovCharacter::UnstackSkills() {
   _formerSkills.insert(_formerSkills.end(), former.ActiveSkills.begin(), former.ActiveSkills.end());
   _formerSkills.insert(_formerSkills.end(), former.PassiveSkills.begin(), former.PassiveSkills.end());
   _skillSetStack.pop_back();
+  ++_skillChangeCount;
   return true;
 }
 

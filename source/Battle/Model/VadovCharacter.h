@@ -116,6 +116,7 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   void StackSkills(ActiveSkillList activeSkills, PassiveSkillList passiveSkills);
   bool UnstackSkills();  // false: only the first set is left
   size_t SkillSetCount() const { return _skillSetStack.size(); }
+  int32_t SkillChangeCount() const { return _skillChangeCount; }  // how often skills came or went
   void InjectScoringRuleSkills(const ActiveSkillList& activeSkills, const PassiveSkillList& passiveSkills);
 
   bool IsSilenced() const { return Tags.HasTag(TagManager::StatusEffect::Silence); }
@@ -158,6 +159,7 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   std::vector<std::shared_ptr<ISkill>> _formerSkills;
   CustomFloat _actionTimer;
   int32_t _extraActions = 0;
+  int32_t _skillChangeCount = 0;
 };
 
 }  // namespace Quib::Battle

@@ -27,19 +27,22 @@ void ScoringModule::ResetScores() {
 }
 
 void ScoringModule::HandleScores(EVadovFlowState vadovFlowState, VadovContext& vadovContext) {
+  OutcomeList ofAttackers;
+  auto addIfOfAttacker = [&](BaseEffectOutcome* outcome) {
+    if (outcome->Perpetrator->Team == EVadovTeam::Team1) ofAttackers.push_back(outcome);
+  };
+  for (BaseEffectOutcome* outcome : vadovContext.NewOutcomes) addIfOfAttacker(outcome);
+  std::vector<ScoreOutcome*> scores;
   for (const auto& rule : ScoringRules) {
-    OutcomeList ofAttackers;
-    for (BaseEffectOutcome* outcome : vadovContext.NewOutcomes) {
-      if (outcome->Perpetrator->Team == EVadovTeam::Team1) ofAttackers.push_back(outcome);
-    }
-    std::vector<ScoreOutcome*> scores;
+    scores.clear();
     ScoringRuleData data{vadovFlowState, vadovContext, vadovContext.NewOutcomes, ofAttackers, scores};
     rule->Score(data);
     for (ScoreOutcome* score : scores) {
       AddScore(*score, vadovContext);
       ScoreMap[rule.get()].push_back(score);
+      vadovContext.NewOutcomes.push_back(score);
+      addIfOfAttacker(score);
     }
-    vadovContext.NewOutcomes.insert(vadovContext.NewOutcomes.end(), scores.begin(), scores.end());
   }
 }
 

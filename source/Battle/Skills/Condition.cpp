@@ -73,6 +73,7 @@ static ConditionEvaluation EvaluateComposed(const Condition& condition, EActivat
                                             VadovCharacter& perpetrator) {
   if (condition.Parts.empty()) return {};
   std::vector<ConditionEvaluation> evaluations;
+  evaluations.reserve(condition.Parts.size());
   bool overwritesTargets = false;
   for (const Condition& part : condition.Parts) {
     evaluations.push_back(part.Evaluate(moment, context, perpetrator));
@@ -136,36 +137,38 @@ ConditionEvaluation Condition::Evaluate(EActivationMoment moment, VadovContext& 
   return {};
 }
 
+static bool AllowsAll(const std::vector<CharacterConstraint>& constraints, VadovModel& model,
+                      const VadovCharacter& self, const VadovCharacter& candidate) {
+  return std::ranges::all_of(constraints, [&](const auto& one) { return one.Allows(self, model, candidate); });
+}
+
 // As many fighters as the subject names, not the same ones; of one that names no group somebody for X, and for Z.
-static bool IsEnoughLeft(const Condition& condition, VadovModel& model, const VadovCharacter& perpetrator) {
-  auto count = [&](const std::vector<CharacterConstraint>& constraints) {
-    return std::ranges::count_if(model.AllCharacters, [&](const VadovCharacter* candidate) {
-      return std::ranges::all_of(constraints,
-                                 [&](const auto& one) { return one.Allows(perpetrator, model, *candidate); });
-    });
-  };
-  auto left = count(condition.X);
-  if (left == 0 || condition.TargetTypeCardinality() != ETargetCardinality::All) {
-    return left > 0 && (condition.Z.empty() || count(condition.Z) > 0);
+static bool IsEnoughLeft(const Condition& condition, VadovModel& model, const VadovCharacter& self) {
+  auto isX = [&](const VadovCharacter* one) { return AllowsAll(condition.X, model, self, *one); };
+  auto isZ = [&](const VadovCharacter* one) { return AllowsAll(condition.Z, model, self, *one); };
+  auto isMeant = [&](const VadovCharacter* one) { return model.Validator().IsTarget(condition.Target, self, *one); };
+  const auto& everybody = model.AllCharacters;
+  if (condition.TargetTypeCardinality() == ETargetCardinality::All) {
+    auto left = std::ranges::count_if(everybody, isX);
+    return left > 0 && left >= std::ranges::count_if(everybody, isMeant);
   }
-  return left >= std::ranges::count_if(model.AllCharacters, [&](const VadovCharacter* candidate) {
-           return model.Validator().IsTarget(condition.Target, perpetrator, *candidate);
-         });
+  bool isAboutSelf = !condition.X.empty() && condition.X.front().Is == CharacterConstraint::Form::TargetType &&
+                     condition.X.front().Target == ETargetType::Self;
+  bool isAnyX = isAboutSelf ? isX(&self) : std::ranges::any_of(everybody, isX);
+  return isAnyX && (condition.Z.empty() || std::ranges::any_of(everybody, isZ));
 }
 
 // Whether an outcome between two fighters that can be X and Z is what the condition waits for.
-static bool HasHappened(const Condition& condition, const VadovContext& context, const VadovCharacter& perpetrator) {
-  auto allow = [&](const std::vector<CharacterConstraint>& constraints, const VadovCharacter& candidate) {
-    return std::ranges::all_of(constraints,
-                               [&](const auto& one) { return one.Allows(perpetrator, context.VadovModel, candidate); });
-  };
+static bool HasHappened(const Condition& condition, const VadovContext& context, const VadovCharacter& self) {
   bool isAboutX = !condition.XOutcomes.empty();
   const OutcomeConstraint& constraint = isAboutX ? condition.XOutcomes.front() : condition.ZOutcomes.front();
   const auto& first = isAboutX ? condition.X : condition.Z;
   const auto& second = isAboutX ? condition.Z : condition.X;
+  VadovModel& model = context.VadovModel;
   return std::ranges::any_of(context.CurrentOutcomes(), [&](const BaseEffectOutcome* outcome) {
-    return constraint.Matches(*outcome) && allow(first, OutcomeConstraint::GetRole(*outcome, constraint.X)) &&
-           allow(second, OutcomeConstraint::GetRole(*outcome, constraint.Z));
+    return constraint.Matches(*outcome) &&
+           AllowsAll(first, model, self, OutcomeConstraint::GetRole(*outcome, constraint.X)) &&
+           AllowsAll(second, model, self, OutcomeConstraint::GetRole(*outcome, constraint.Z));
   });
 }
 

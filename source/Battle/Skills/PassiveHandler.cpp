@@ -11,10 +11,7 @@ namespace Quib::Battle {
 
 void PassiveHandler::RunPassives(VadovContext& context, EActivationMoment moment) {
   auto trace = BattleUtils::Trace::Notifier ? BattleUtils::Trace::StartTrace("RunPassives") : nullptr;
-  _passiveList.clear();
-  for (VadovCharacter* character : context.VadovModel.AllCharacters) {
-    for (const auto& skill : character->PassiveSkills()) _passiveList.push_back({skill.get(), character});
-  }
+  CollectPassives(context.VadovModel);
   std::vector<Reaction> reactions;
   RunRound(context.CurrentOutcomes(), moment, context, reactions);
   for (size_t i = 0; i < reactions.size(); ++i) {
@@ -31,20 +28,40 @@ void PassiveHandler::RunPassives(VadovContext& context, EActivationMoment moment
   }
 }
 
-// Most passives have nothing to do most of the time. Running one of these leaves no other trace than this.
-static bool PassOver(VadovPassiveSkill& skill, EActivationMoment moment, VadovContext& reaction,
-                     VadovCharacter& owner) {
-  if (!skill.Available || owner.ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
-  if (owner.IsKnockedOut()) return true;
-  if (const VadovPassiveToggleSkill* toggle = skill.AsToggle()) {
-    if (toggle->Condition->Foresee(moment, reaction, owner) != toggle->IsTurnedOn()) return false;
+PassiveHandler::SkillInfo::SkillInfo(VadovPassiveSkill& skill, VadovCharacter& owner)
+    : Skill(&skill),
+      Owner(&owner),
+      When(&skill.When()),
+      Toggle(skill.AsToggle()),
+      IsAvailable(skill.Available),
+      RunsWhileDisabled(skill.Animation.empty()) {}
+
+// Running such a passive would leave no other trace than this.
+bool PassiveHandler::SkillInfo::HasNothingToDo(EActivationMoment moment, VadovContext& reaction) const {
+  if (!RunsWhileDisabled && Owner->IsDisabled()) return true;
+  if (!IsAvailable || Owner->ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
+  if (Owner->IsKnockedOut()) return true;
+  if (Toggle) {
+    if (Toggle->Condition->Foresee(moment, reaction, *Owner) != Toggle->IsTurnedOn()) return false;
   } else {
-    bool isIdle = TriggerHandler::PassOver(skill.When(), moment, reaction, owner) ||
-                  TriggerHandler::PassOver(skill.Triggers(), moment, reaction, owner);
+    bool isIdle = TriggerHandler::PassOver(*When, moment, reaction, *Owner) ||
+                  TriggerHandler::PassOver(Skill->Triggers(), moment, reaction, *Owner);
     if (!isIdle) return false;
   }
   reaction.VadovModel.Validator().ResetRandomTargets();
   return true;
+}
+
+// The same ones from sweep to sweep, unless fighters have won or lost skills.
+void PassiveHandler::CollectPassives(const VadovModel& model) {
+  int32_t changeCount = 0;
+  for (const VadovCharacter* character : model.AllCharacters) changeCount += character->SkillChangeCount();
+  if (changeCount == _skillChangeCount) return;
+  _skillChangeCount = changeCount;
+  _passiveList.clear();
+  for (VadovCharacter* character : model.AllCharacters) {
+    for (const auto& skill : character->PassiveSkills()) _passiveList.emplace_back(*skill, *character);
+  }
 }
 
 void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context,
@@ -53,10 +70,9 @@ void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovC
   VadovStateContext reaction(model);
   reaction.SeeOutcomes(seen);
   for (size_t i = 0; i < _passiveList.size(); ++i) {
-    const auto [skill, owner] = _passiveList[i];
-    if (!skill || (!skill->Animation.empty() && owner->IsDisabled())) continue;
-    if (PassOver(*skill, moment, reaction, *owner)) continue;
-    model.SkillHandler->RunSkill(*skill, moment, reaction, *owner, /*ignoreToonKnockedOut=*/false);
+    if (!_passiveList[i].Skill || _passiveList[i].HasNothingToDo(moment, reaction)) continue;
+    VadovPassiveSkill* skill = _passiveList[i].Skill;
+    model.SkillHandler->RunSkill(*skill, moment, reaction, *_passiveList[i].Owner, /*ignoreToonKnockedOut=*/false);
     if (reaction.NewOutcomes.empty() && reaction.Events.Count() == 0) continue;
 
     reaction.RemoveNew(CounterOutcome::Kinds);
@@ -88,7 +104,7 @@ std::string PassiveHandler::DescribeLoop(const VadovContext& context, EActivatio
 }
 
 void PassiveHandler::AddPassiveToList(VadovPassiveSkill& skill, VadovCharacter& owner) {
-  _passiveList.push_back({&skill, &owner});
+  _passiveList.emplace_back(skill, owner);
 }
 
 void PassiveHandler::RemovePassiveFromList(const VadovPassiveSkill& skill, const VadovCharacter& owner) {

@@ -6,7 +6,9 @@
 
 namespace Quib::Battle {
 
+class Occasions;
 class VadovPassiveSkill;
+class VadovPassiveToggleSkill;
 
 // Lets every passive of every fighter react to a moment, and then to what those did, until nothing new happens.
 class PassiveHandler {
@@ -19,20 +21,30 @@ class PassiveHandler {
 
  private:
   struct SkillInfo {
-    VadovPassiveSkill* Skill;  // null: removed, keeps its place
-    VadovCharacter* Owner;
+    VadovPassiveSkill* Skill = nullptr;  // null: removed, keeps its place
+    VadovCharacter* Owner = nullptr;
+    // Of the skill, for the many times that it has nothing to do:
+    const Occasions* When = nullptr;
+    const VadovPassiveToggleSkill* Toggle = nullptr;
+    bool IsAvailable = false, RunsWhileDisabled = false;
+
+    SkillInfo() = default;
+    SkillInfo(VadovPassiveSkill& skill, VadovCharacter& owner);
+    bool HasNothingToDo(EActivationMoment moment, VadovContext& reaction) const;
   };
   // What a passive did, for the others to react to.
   struct Reaction {
     const VadovPassiveSkill* Skill;
     OutcomeList Outcomes;
   };
+  void CollectPassives(const VadovModel& model);
   void RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context, std::vector<Reaction>& reactions);
   std::string DescribeLoop(const VadovContext& context, EActivationMoment moment,
                            const std::vector<Reaction>& reactions, size_t firstRemaining) const;
 
   static constexpr size_t _maxRounds = 1000;
   std::vector<SkillInfo> _passiveList;
+  int32_t _skillChangeCount = -1;  // of all fighters, when the list was made
 };
 
 struct LostHpHandler {

@@ -92,12 +92,12 @@ void TriggerHandler::RemoveEffects(const Trigger& trigger, VadovContext& skillCo
                                    CharacterList& targetList, const BaseEffect& baseEffect, int32_t repeatCount) {
   for (size_t i = targetList.size(); i-- > 0;) {
     VadovCharacter& target = CheckTarget(targetList[i]);
-    std::vector<ActiveEffect*> effects = target.ActiveEffects.FindAllByEffectAndTrigger(trigger, baseEffect);
+    BattlePooledList<ActiveEffect*> effects = target.ActiveEffects.FindAllByEffectAndTrigger(trigger, baseEffect);
     if (int32_t(effects.size()) < repeatCount) continue;
     while (int32_t(effects.size()) > repeatCount) {
       const BaseTimedEffect& effect = *effects.back()->Effect;
       target.ActiveEffects.Remove(skillContext, *effects.back());
-      effects.pop_back();
+      effects.erase(effects.end() - 1);
       if (effect.AppliedTags.empty()) continue;
       target.Tags.DecreaseOrRemoveTag(effect.AppliedTags);
       skillContext.AddOutcome<ExpireTagOutcome>(effect, perpetrator, target);

@@ -70,7 +70,7 @@ class VadovContext {
   bool _ownsCurrent = false;
   OutcomeKinds _currentKinds = 0;
   OutcomeView _seen;
-  std::vector<BaseEffectOutcome*> _current;  // seldom needed
+  OutcomeList _current;  // seldom needed
 };
 
 // Tied to no skill.
