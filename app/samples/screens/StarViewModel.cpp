@@ -1,0 +1,27 @@
+#include "app/samples/screens/StarViewModel.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "source/Business/UI/Core/UILayerConstants.h"
+
+namespace Quib::Samples {
+
+using Morvent::UIManager;
+
+DESCRIBE(StarViewModel, ViewModel, Name, LightYears, OnLookClicked, OnWishClicked);
+
+void StarViewModel::SetData(const Engine::Any& data) {
+  const Star& star = data.Get<Star>();
+  Name = star.Name;
+  LightYears = star.LightYears;
+  _star = data.Share<Star>();
+}
+
+void StarViewModel::OnLookClicked() { UIManager::Instance().ChangeState("STAR", _star); }
+
+void StarViewModel::OnWishClicked() {
+  Glidan::ServiceFactory::Instance().Resolve<SkyFacade>()->Wish(_star);
+  UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
+}
+
+}  // namespace Quib::Samples

@@ -1,0 +1,81 @@
+// The sample screens, Assets/Samples/screens, as a player meets them.
+#include <gtest/gtest.h>
+
+#include "app/samples/screens/SkyFacade.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/UI/UIManager.h"
+#include "tests/support/Player.h"
+
+namespace StarScreensTestWorld {
+
+struct StarScreensTest : testing::Test, Player {
+  const Quib::Samples::StarList& Stars =
+      Glidan::ServiceFactory::Instance().Resolve<Quib::Samples::SkyFacade>()->Stars();
+
+  StarScreensTest() : Player("sky") {}
+  ~StarScreensTest() override { EXPECT_EQ(Problems(), ""); }
+
+  static float Alpha(const char* view) {
+    const auto found = Engine::Scenes::FindObject(view);
+    return found ? found->Find<Engine::CanvasGroup>()->Alpha : 0;
+  }
+  int32_t FirstReadable() const {
+    const auto first = std::ranges::find_if(Stars, [](const auto& star) { return Reads(star->Name); });
+    return int32_t(first - Stars.begin());
+  }
+};
+
+TEST_F(StarScreensTest, AWishIsMadeOnAFarStarAndFoundInTheBook) {
+  EXPECT_TRUE(Reads("Ten thousand stars"));
+  EXPECT_EQ(FirstReadable(), 0);
+  for (int swipe = 0; swipe < 3; ++swipe) Swipe({600, 100}, {600, 600});
+  Wait(5);
+  const int32_t first = FirstReadable();
+  EXPECT_GT(first, 20);
+
+  const std::string star = Stars[size_t(first) + 5]->Name;
+  Tap("[ Look ]", star);
+  Wait();
+  EXPECT_FALSE(Reads("Ten thousand stars"));  // the popup lies above
+  EXPECT_TRUE(Reads(star));
+  EXPECT_TRUE(Reads("You see it as it was " + std::to_string(first + 5 + 4) + " years ago."));
+  Tap("[ Make a wish ]");
+  Wait();
+  Tap("[ Wishes: 1 ]");
+  Wait();
+  EXPECT_TRUE(Reads(star));
+
+  Tap("[ Next door ]");
+  EXPECT_FALSE(Reads(star));
+  Tap("[ Look ]", Stars[0]->Name);
+  Wait();
+  EXPECT_TRUE(Reads("You see it as it was 4 years ago."));
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Reads("[ Next door ]"));
+  PressBackKey();
+  Wait();
+  EXPECT_EQ(FirstReadable(), first);
+}
+
+TEST_F(StarScreensTest, AScreenMayBeWantedBackWhileItLeaves) {
+  for (int32_t frames : {25, 0, 1, 2, 3, 5, 8, 9, 10, 11, 12}) {  // the first time its scene must come
+    Tap("[ Wishes: 0 ]");
+    App.Frames(frames);
+    PressBackKey();
+    Wait();
+    ASSERT_EQ(Alpha("StarList"), 1) << frames;
+    ASSERT_EQ(Alpha("StarBook"), 0) << frames;
+  }
+  Tap("[ Look ]", Stars[1]->Name);
+  Wait();
+  Tap("[ Close ]");
+  App.Frames(3);
+  EXPECT_LT(Alpha("Star"), 1);
+  Morvent::UIManager::Instance().ChangeState("STAR", Stars[7]);
+  Wait();
+  EXPECT_EQ(Alpha("Star"), 1);
+  EXPECT_TRUE(Reads(Stars[7]->Name));
+}
+
+}  // namespace StarScreensTestWorld
