@@ -6,13 +6,12 @@
 
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
-#include "engine/core/Log.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
-#include "framework/Framework.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Business/GameManagement/QuibStateManager.h"
 #include "source/Business/UI/Core/BackButtonFacade.h"
+#include "tests/support/TestScene.h"
 
 // The game from one of its scenes on, with a player before it who reads what lies uncovered on the screen and taps it.
 struct Player {
@@ -30,12 +29,12 @@ struct Player {
 
   static bool Reads(const std::string& text) { return !LabelsWith(text).empty(); }
   void Tap(const std::string& text) { TapAt(MiddleOf(text)); }
-  void Tap(const std::string& text, const std::string& besides) {  // of several the one in the same line
-    const float line = MiddleOf(besides).Y;
+  void Tap(const std::string& text, const std::string& neighbour) {  // of several the one in the same line
+    const float line = MiddleOf(neighbour).Y;
     for (const Engine::Label* label : LabelsWith(text)) {
       if (std::abs(MiddleOf(*label).Y - line) < 1) return TapAt(MiddleOf(*label));
     }
-    throw Engine::MissingError("There is no " + text + " beside " + besides + ".");
+    throw Engine::MissingError("There is no " + text + " beside " + neighbour + ".");
   }
   void PressBackKey() {
     Engine::Input::PressKey("escape");
@@ -51,12 +50,7 @@ struct Player {
     Engine::Input::Release();
     App.Frame();
   }
-  static std::string Problems() {  // what the log has said since the last call, a line each
-    std::string lines;
-    for (const auto& line : Engine::Log::Lines()) lines += line.Text + "\n";
-    Engine::Log::Clear();
-    return lines;
-  }
+  static std::string Problems() { return TestScene::Problems(); }
 
  private:
   void TapAt(Engine::Vector2 place) {
