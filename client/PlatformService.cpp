@@ -25,6 +25,7 @@ void PlatformService::MakeRequest(const std::shared_ptr<Request>& request) {
   std::shared_ptr<IRequestExecutor> executor = _platformSetup.RequestExecutorFactory()->CreateExecutor();
   request->RequestState = ERequestState::AwaitingResponse;
   request->BasePath = _platformSetup.BasePath();
+  request->IsEngineTimeout = false;  // of an earlier exchange
   executor->Prepare(request);
   executor->AddExecutorDoneListener(Engine::Bind<&PlatformService::RequestExecutorDone>(this));
   std::shared_ptr<IRequestExecutor>& mapped = _executorMap[request.get()];
@@ -77,7 +78,7 @@ void PlatformService::RequestExecutorDone(Request& request, IRequestExecutor& ex
   if (parsed) {
     request.RequestState = ERequestState::Success;
     request.HandleParsedServiceResponse(parsed);
-    ServerTime = executor.ServerTime();
+    if (!executor.ServerTime().empty()) ServerTime = executor.ServerTime();
   } else {
     request.RequestState = ERequestState::Error;
     auto customError = hasAnswer ? ParseCustomError(code, executor.GetData()) : nullptr;

@@ -30,7 +30,7 @@ class PlatformService : public Engine::Object {
   const PlatformSetup& GetSetup() const { return _platformSetup; }
   void MakeRequest(const std::shared_ptr<Request>& request);  // at once; PlatformSetupException before `Setup`
 
-  std::string ServerTime;  // of the last successful exchange
+  std::string ServerTime;  // as the last good answer that named it has told
 
  private:
   void RequestInvalidated(Request& request);

@@ -2,7 +2,7 @@
 namespace * quib.protocol.values
 
 struct TString {
-  1: optional string value (secret = "true")  // an access token at times
+  1: optional string value
 }
 
 struct TInteger {

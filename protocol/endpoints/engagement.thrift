@@ -2,6 +2,7 @@
 namespace * quib.protocol.endpoints.engagement
 
 include "account.thrift"
+include "buildings.thrift"
 include "character_tags.thrift"
 include "gift_grab.thrift"
 include "goals.thrift"
@@ -49,8 +50,8 @@ service Engagement {
   void ReadPlayerInboxMessage(1: inbox.TReadPlayerInboxMessageRequest request)
     (path = "/inbox/readPlayerInboxMessage", method = "POST", forms = "R")
 
-  void UpdatePlayerHousePosition()
-    (path = "/house/updatePlayerHousePosition", method = "POST", forms = "N")
+  void UpdatePlayerHousePosition(1: buildings.TUpdatePlayerHousePositionRequest request)
+    (path = "/house/updatePlayerHousePosition", method = "POST", forms = "R")
 
   odds_disclosure.TGetRewardInfoResponse GetGachaRewardInfo(1: odds_disclosure.TGetRewardInfoRequest request)
     (path = "/infobutton/getGachaRewardInfo", method = "POST", forms = "R")

@@ -15,6 +15,7 @@ include "values.thrift"
 service Player {
   account.TSocialLoginResponse AppleGameCenterLogin(1: account.TAppleGameCenterLoginRequest request)
     (path = "/authentication/v1/login/applegamecenter", method = "POST", token = "false", forms = "R")
+  // The request holds the account's owner; true: the access token is still good.
   values.TBoolean CheckAccessTokenExpiration(1: values.TString request)
     (path = "/authentication/v2/checkAccessTokenExpiration", method = "POST", token = "false", forms = "R")
   external_login.TExternalLoginResponse ExternalLogin(1: external_login.TExternalLoginRequest request)
@@ -83,7 +84,7 @@ service Player {
 
   account.TBindV2Response BindV2(1: account.TBindV2Request request)
     (path = "/socialintegration/v2/bind", method = "POST", forms = "R")
-  // The request is a TString.
+  // The request is a TString: the account's owner.
   account.TListSocialProfilesResponse ListSocialConnections()
     (path = "/socialintegration/v2/listPlayerSocialConnections", method = "POST", request = "any", forms = "R")
   void UnbindV2(1: account.TUnbindV2Request request)

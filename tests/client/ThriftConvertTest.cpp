@@ -237,8 +237,6 @@ TEST(ThriftConvert, TheLaterValueStays) {
   EXPECT_EQ(request->QuestsSeen, SortedSet<std::string>{"c"});
   EXPECT_EQ(request->ModifiedSince, 2);
   // A map with one key twice.
-  bytes = {0x1b, 2, 0x88, 1, 'k', 1, 'x', 1, 'k', 1, 'y', 0};
-  TGetSolvedQuestRewardsResponse answer;
   auto socials = ThriftConvert::DeserializeObject<TListSocialProfilesResponse>(
       Engine::Bytes{0x2b, 2, 0x58, 4, 1, 'x', 4, 1, 'y', 0});
   EXPECT_EQ(socials->ConnectedProfileIds.size(), 1u);
@@ -247,7 +245,6 @@ TEST(ThriftConvert, TheLaterValueStays) {
 
 TEST(ThriftConvert, AListOfSomethingElseIsNoList) {
   // A list of texts where numbers stand, after a good one; then a text that must still be read.
-  TListSocialProfilesResponse good;
   Engine::Bytes bytes{0x19, 0x15, 4, 0x09, 2, 0x28, 1, 'a', 0, 0x1b, 1, 0x58, 2, 1, 'x', 0};
   auto answer = ThriftConvert::DeserializeObject<TListSocialProfilesResponse>(bytes);
   EXPECT_EQ(answer->ConnectedProfiles, std::vector<TEIntegrationType>{TEIntegrationType::FACEBOOK});

@@ -96,6 +96,16 @@ TEST_F(EngineRequestExecutorTest, RequestsTellOfTheClientAndItsVersions) {
   EXPECT_TRUE(SentHeader("x-quib-segmentation-version: 4"));
   EXPECT_EQ(HeadersOfLast().find("dmversion"), std::string::npos);
   EXPECT_EQ(HeadersOfLast().find("accesstoken"), std::string::npos);
+  EXPECT_EQ(Facade.GetServerTimeFromService(), "1700") << "an answer that does not tell the time leaves it";
+}
+
+TEST_F(EngineRequestExecutorTest, AnExchangeKnowsNothingOfTheOneBefore) {
+  Server.Let("a", {"", 500});
+  auto a = Ask("a");
+  UntilHeard({"a 408"});
+  EXPECT_TRUE(a->IsEngineTimeout);
+  Facade.MakeRequest(a);
+  EXPECT_FALSE(a->IsEngineTimeout) << "executors without a network never touch it";
 }
 
 TEST_F(EngineRequestExecutorTest, SlowExchangesAreToldOnce) {
