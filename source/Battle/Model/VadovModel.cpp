@@ -17,10 +17,11 @@
 
 namespace Quib::Battle {
 
+// Whoever gives a skill to a whole side has judged its condition: a toggle skill acts like any other here.
 static PassiveSkillList GetInjectableSkills(IVadovSkillDataProvider& provider, const std::vector<std::string>& ids) {
   PassiveSkillList skills;
   for (const std::string& id : ids) {
-    if (auto skill = provider.GetSkill(id)) skills.push_back(VadovPassiveSkill::Create(*skill));
+    if (auto skill = provider.GetSkill(id)) skills.push_back(std::make_shared<VadovPassiveSkill>(*skill));
   }
   return skills;
 }

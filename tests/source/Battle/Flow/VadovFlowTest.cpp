@@ -72,6 +72,22 @@ TEST(VadovFlowTest, ExtraActionsBelongToTheSameTurn) {
   EXPECT_EQ(gale.TurnCount, 2);
 }
 
+// At the three moments of the start and before the end, whether they could switch on or not.
+TEST(VadovFlowTest, SkillsOfASideActAtEachOfItsMoments) {
+  std::vector<Trigger> triggers;
+  triggers.emplace_back(MomentValidator(), Condition(),
+                        One<AmbianceEffect>("banner", CustomFloat::One, ETargetType::Self, 1));
+  auto data = std::make_shared<TestBattleData>();
+  data->AddSkill(std::make_shared<ToggleSkill>("banner", "banner", "", "", "", "", 0, 0, "1", ESkillType::Passive,
+                                               ConstantCondition(false), std::move(triggers)));
+  BattleInstanceData battleData = MakeBattleData(WithSpeeds({100}), {{.Id = "ogre", .Health = 0}}, 1, data);
+  battleData.AttackerInjectedSkills = {"banner"};
+  TestBattle battle(std::move(battleData));
+  std::vector<std::string> told;
+  for (const auto* skill : battle.Play().All<CharacterSkillVadovFlowEvent>()) told.push_back(skill->UsedSkill->Id);
+  EXPECT_EQ(told, std::vector<std::string>(4, "banner"));
+}
+
 TEST(VadovFlowTest, ATurnIsToldInItsOrder) {
   TestBattle battle({{.Id = "gale", .Skills = {Wait()}}}, {{.Id = "ogre", .Skills = {Wait()}}});
   battle.IsAnswering = false;
