@@ -275,7 +275,8 @@ void FillRecord(const Type& type, void* record, const Any& tree) {
 
 void ThrowUnfit(const Any& data, const std::type_info& wanted) {
   std::string given = data.IsNone() ? "nothing" : data.Count() ? "a list" : "'" + data.ToText() + "'";
-  throw InvalidCastError(given + " is no " + TypeName(wanted) + ".");
+  const std::string name = TypeName(wanted);
+  throw InvalidCastError(given + " is no " + (name.starts_with("vector`") ? "list" : name) + ".");
 }
 
 void ThrowArgumentCount(size_t wanted, size_t given) {
