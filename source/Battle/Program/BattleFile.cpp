@@ -249,7 +249,9 @@ static void CheckTeam(const JsonPlace& json, const std::vector<BattleValidationC
     const BattleValidationCharacter& character = team[i];
     const JsonPlace place = json.At(i);
     if (!data.HasCharacter(character.Identifier)) {
-      place.At("identifier").Fail("there is no character '" + character.Identifier + "'");
+      std::string known;
+      for (const std::string& id : data.GetCharacters()) known += (known.empty() ? "" : ", ") + id;
+      place.At("identifier").Fail("there is no character '" + character.Identifier + "'; there are " + known);
     }
     if (!character.Behavior.empty() && !data.HasBehavior(character.Behavior)) {
       place.At("behavior").Fail("there is no behaviour '" + character.Behavior + "'");

@@ -76,6 +76,9 @@ TEST(BattleProgramTest, ABattleWithoutEndIsATimeout) {
 }
 
 TEST(BattleProgramTest, AWrongFileGetsOneLineThatSaysWhere) {
+  const std::string known =
+      "ash, chief, dice, drum, ember, fang, flag, frost, gale, gear, herald, jester, judge, magpie, mend, mirror, "
+      "morph, ogre, sage, shade, storm, thorn, totem, wall";
   const std::pair<std::string, std::string> cases[] = {
       {R"({"seed": 1)",
        "The JSON text can't be read: parse error at line 1, column 11: syntax error while parsing object "
@@ -90,9 +93,9 @@ TEST(BattleProgramTest, AWrongFileGetsOneLineThatSaysWhere) {
       {R"({"battleInputs": [{"target": "ogre"}]})",
        "battleInputs[0].target: there is no such member; there are team, characterId, skillId"},
       {R"({"leftTeam": [{"identifier": "ember"}, {"identifier": "embr"}]})",
-       "leftTeam[1].identifier: there is no character 'embr'"},
+       "leftTeam[1].identifier: there is no character 'embr'; there are " + known},
       {R"({"leftTeam": [{"identifier": "../battle/stats_ember"}]})",
-       "leftTeam[0].identifier: there is no character '../battle/stats_ember'"},
+       "leftTeam[0].identifier: there is no character '../battle/stats_ember'; there are " + known},
       {R"({"leftTeam": [{"identifier": "ember"}], "rightTeam": [{"identifier": "ogre", "behavior": "wild"}]})",
        "rightTeam[0].behavior: there is no behaviour 'wild'"},
       {R"({"leftTeam": [{"identifier": "ember", "boostMap": {"9": 1}}]})",
