@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstddef>
+#include <cstring>
 #include <memory>
 #include <stdexcept>
 #include <type_traits>
@@ -89,14 +90,11 @@ class BattlePooledList {
     _items = _more.get();
   }
   void TakeFrom(BattlePooledList& other) {
-    if (other._more) {
-      _more = std::move(other._more);
-      _items = _more.get();
-      _size = other._size;
-      _capacity = other._capacity;
-    } else {
-      assign(other.begin(), other.end());
-    }
+    _more = std::move(other._more);
+    _items = _more ? _more.get() : _room;
+    _size = other._size;
+    _capacity = other._capacity;
+    if (!_more) std::memcpy(_room, other._room, sizeof(_room));  // all of it: quicker than to count
     other.Dispose();
   }
 

@@ -182,11 +182,8 @@ void VadovValidator::GetTargets(ETargetType targetType, VadovCharacter& self, Ch
   _previousTargets.List.assign(targets.begin(), targets.end());
 }
 
-void VadovValidator::PassTargets(ETargetType targetType, VadovCharacter& self) {
-  if (targetType == ETargetType::None) return;
-  bool isTurnOwner = targetType == ETargetType::TurnOwner, isSelected = targetType == ETargetType::SelectedTarget;
-  _previousTargets.Type = isTurnOwner || isSelected ? ETargetType::Self : targetType;
-  _previousTargets.Self = isTurnOwner ? _vadovModel.TurnOwner : isSelected ? _vadovModel.SelectedTarget : &self;
+VadovCharacter* VadovValidator::GetChosen(ETargetType targetType) const {
+  return targetType == ETargetType::TurnOwner ? _vadovModel.TurnOwner : _vadovModel.SelectedTarget;
 }
 
 bool VadovValidator::IsTarget(ETargetType targetType, const VadovCharacter& self,

@@ -48,7 +48,12 @@ class VadovValidator {
   }
   bool IsTarget(ETargetType targetType, const VadovCharacter& self, const VadovCharacter& character) const;  // if fixed
   // As GetTargets, for a caller that doesn't want to know them. Only for a fixed type, or None for nothing.
-  void PassTargets(ETargetType targetType, VadovCharacter& self);
+  void PassTargets(ETargetType targetType, VadovCharacter& self) {
+    if (targetType == ETargetType::None) return;
+    bool isChosen = targetType == ETargetType::SelectedTarget || targetType == ETargetType::TurnOwner;
+    _previousTargets.Type = isChosen ? ETargetType::Self : targetType;
+    _previousTargets.Self = isChosen ? GetChosen(targetType) : &self;
+  }
   void SavePreviousTargetList();
   void RestorePreviousTargetList();
   void PushMomentTargets(CharacterList wTargets, CharacterList kTargets);
@@ -97,6 +102,7 @@ class VadovValidator {
   void UpdateRngProvider();  // anew, from the model's seed
 
  private:
+  VadovCharacter* GetChosen(ETargetType targetType) const;
   void AddTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets);
   void AddRandomTarget(const std::vector<VadovCharacter*>& group, const VadovCharacter* excluded, bool isKnockedOut,
                        CharacterList& targets);

@@ -45,8 +45,6 @@ void ActiveEffect::HandleTick(VadovContext& context, EDurationTickEvent tickEven
   context.AddOutcome<ExpireTagOutcome>(*Effect, *Target, *Target);
 }
 
-static constexpr uint32_t TickBit(EDurationTickEvent tickEvent) { return 1u << int32_t(tickEvent); }
-
 void VadovCharacterActiveEffects::Append(ActiveEffect& activeEffect) {
   _activeEffects.push_back(&activeEffect);
   bool isPlain = activeEffect.RemainingTicks >= 1 && activeEffect.Is != ActiveEffect::Form::Chilly &&
@@ -102,8 +100,7 @@ void VadovCharacterActiveEffects::HandleToggle(VadovContext& context, const Vado
   });
 }
 
-bool VadovCharacterActiveEffects::HasTicks(EDurationTickEvent tickEvent) const {
-  if ((_possibleTicks & TickBit(tickEvent)) == 0) return false;
+bool VadovCharacterActiveEffects::FindTicks(EDurationTickEvent tickEvent) const {
   bool hasTicks = std::ranges::any_of(_activeEffects, [&](const ActiveEffect* effect) {
     return effect->Effect->Duration.TickEvent == tickEvent || effect->RemainingTicks < 1 ||
            IsEndedBy(effect->Is, tickEvent);

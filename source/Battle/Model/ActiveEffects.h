@@ -98,7 +98,9 @@ class VadovCharacterActiveEffects {
   void HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent);
   void HandleTick(VadovContext& context, EDurationTickEvent tickEvent);
   void HandleToggle(VadovContext& context, const VadovPassiveToggleSkill& toggleSkill);
-  bool HasTicks(EDurationTickEvent tickEvent) const;  // whether a tick of this kind would change anything
+  bool HasTicks(EDurationTickEvent tickEvent) const {  // whether a tick of this kind would change anything
+    return (_possibleTicks & TickBit(tickEvent)) != 0 && FindTicks(tickEvent);
+  }
 
   BattlePooledList<ActiveEffect*> FindAllByEffectAndTrigger(const Trigger& trigger, const BaseEffect& baseEffect) const;
   template <class T, class Predicate>
@@ -123,7 +125,9 @@ class VadovCharacterActiveEffects {
   }
 
  private:
+  static constexpr uint32_t TickBit(EDurationTickEvent tickEvent) { return 1u << int32_t(tickEvent); }
   void Append(ActiveEffect& activeEffect);
+  bool FindTicks(EDurationTickEvent tickEvent) const;
 
   std::vector<ActiveEffect*> _activeEffects;
   // A bit per tick event that may change something: where it is missing nobody need look.

@@ -158,13 +158,20 @@ static bool IsEnoughLeft(const Condition& condition, VadovModel& model, const Va
   return isAnyX && (condition.Z.empty() || std::ranges::any_of(everybody, isZ));
 }
 
-// Whether an outcome between two fighters that can be X and Z is what the condition waits for.
+// Whether an outcome between two fighters that can be X and Z is what the condition waits for; of a threshold, whether one
+// of them has passed it.
 static bool HasHappened(const Condition& condition, const VadovContext& context, const VadovCharacter& self) {
   bool isAboutX = !condition.XOutcomes.empty();
   const OutcomeConstraint& constraint = isAboutX ? condition.XOutcomes.front() : condition.ZOutcomes.front();
   const auto& first = isAboutX ? condition.X : condition.Z;
   const auto& second = isAboutX ? condition.Z : condition.X;
   VadovModel& model = context.VadovModel;
+  if (constraint.NarrowsOne()) {
+    auto isFirst = [&](const VadovCharacter* one) { return AllowsAll(first, model, self, *one); };
+    auto isSecond = [&](const VadovCharacter* one) { return AllowsAll(second, model, self, *one); };
+    return std::ranges::any_of(constraint.GetCrossed(context.CurrentOutcomes()), isFirst) &&
+           std::ranges::any_of(model.AllCharacters, isSecond);
+  }
   return std::ranges::any_of(context.CurrentOutcomes(), [&](const BaseEffectOutcome* outcome) {
     return constraint.Matches(*outcome) &&
            AllowsAll(first, model, self, OutcomeConstraint::GetRole(*outcome, constraint.X)) &&
@@ -172,19 +179,33 @@ static bool HasHappened(const Condition& condition, const VadovContext& context,
   });
 }
 
+// Parts that pass must also have a fighter in common, unless one of them is selected. Whom outcomes leave is not known here.
+static std::optional<bool> ForeseeComposed(const Condition& condition, EActivationMoment moment, VadovContext& context,
+                                           VadovCharacter& self) {
+  if (condition.Parts.empty()) return false;
+  bool hasOutcomes = false;
+  for (const Condition& part : condition.Parts) {
+    std::optional<bool> passes = part.Foresee(moment, context, self);
+    if (passes != true) return passes;
+    hasOutcomes |= !part.XOutcomes.empty() || !part.ZOutcomes.empty() || part.Is == Condition::Form::Composed;
+  }
+  if (condition.SelectedTargetIndex != -1) return true;
+  if (hasOutcomes) return std::nullopt;
+  return std::ranges::any_of(context.VadovModel.AllCharacters, [&](const VadovCharacter* one) {
+    return std::ranges::all_of(
+        condition.Parts, [&](const Condition& part) { return AllowsAll(part.X, context.VadovModel, self, *one); });
+  });
+}
+
 std::optional<bool> Condition::Foresee(EActivationMoment moment, VadovContext& context,
                                        VadovCharacter& perpetrator) const {
   if (Is == Form::Constant) return Pass;
-  if (Is == Form::Composed && !Parts.empty()) {  // what stands behind a part that fails is not asked
-    bool fails = Parts.front().Foresee(moment, context, perpetrator) == false;
-    return fails ? std::optional(false) : std::nullopt;
-  }
+  if (Is == Form::Composed) return ForeseeComposed(*this, moment, context, perpetrator);
   if (!IsPlain) return std::nullopt;
   if (Moments != 0 && (Moments & MomentBit(moment)) == 0) return false;
   context.VadovModel.Validator().PassTargets(LooksUp, perpetrator);
-  if (XOutcomes.empty() && ZOutcomes.empty()) return IsEnoughLeft(*this, context.VadovModel, perpetrator);
-  bool isThreshold = (XOutcomes.empty() ? ZOutcomes : XOutcomes).front().NarrowsOne();
-  return isThreshold ? std::nullopt : std::optional(HasHappened(*this, context, perpetrator));
+  return XOutcomes.empty() && ZOutcomes.empty() ? IsEnoughLeft(*this, context.VadovModel, perpetrator)
+                                                : HasHappened(*this, context, perpetrator);
 }
 
 // Of a composed condition the selected part's, unless the first speaks of each.

@@ -67,6 +67,7 @@ struct OutcomeConstraint {
 
   bool NarrowsOne() const { return Must == Test::FallsBelow || Must == Test::RisesAbove; }
   bool Matches(const BaseEffectOutcome& outcome) const;
+  CharacterList GetCrossed(OutcomeView outcomes) const;  // of a threshold: who has passed it
   static VadovCharacter& GetRole(const BaseEffectOutcome& outcome, Role role) {
     return role == Role::Perpetrator ? *outcome.Perpetrator : *outcome.Target;
   }

@@ -40,9 +40,9 @@ bool OutcomeConstraint::Matches(const BaseEffectOutcome& outcome) const {
 }
 
 // Whose health ends beyond the threshold after it was on the other side: a later change can take a crossing back.
-static CharacterList GetCrossed(const OutcomeConstraint& constraint, OutcomeView outcomes) {
+CharacterList OutcomeConstraint::GetCrossed(OutcomeView outcomes) const {
   auto isBeyond = [&](CustomFloat health) {
-    return constraint.Must == Test::FallsBelow ? health <= constraint.Threshold : health >= constraint.Threshold;
+    return Must == Test::FallsBelow ? health <= Threshold : health >= Threshold;
   };
   CharacterList crossed;
   for (const BaseEffectOutcome* outcome : outcomes) {
@@ -55,7 +55,7 @@ static CharacterList GetCrossed(const OutcomeConstraint& constraint, OutcomeView
 }
 
 void OutcomeConstraint::Constrain(OutcomeView outcomes, CharacterList& xCharacters, CharacterList& zCharacters) const {
-  if (NarrowsOne()) return KeepOnly(xCharacters, GetCrossed(*this, outcomes));
+  if (NarrowsOne()) return KeepOnly(xCharacters, GetCrossed(outcomes));
   CharacterList x, z;
   for (const BaseEffectOutcome* outcome : outcomes) {
     if (!Matches(*outcome) || !Contains(xCharacters, &GetRole(*outcome, X))) continue;

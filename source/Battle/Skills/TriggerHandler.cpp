@@ -3,19 +3,9 @@
 #include <algorithm>
 
 #include "source/Battle/Common/VadovGameplayException.h"
-#include "source/Battle/Flow/VadovValidator.h"
-#include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/EffectHandler.h"
 
 namespace Quib::Battle {
-
-bool TriggerHandler::PassOver(const Occasions& when, EActivationMoment moment, const VadovContext& context,
-                              VadovCharacter& perpetrator) {
-  const Occasion& occasion = when[moment];
-  if (occasion.HasCome(context.CurrentKinds())) return false;
-  context.VadovModel.Validator().PassTargets(occasion.LooksUp, perpetrator);
-  return true;
-}
 
 bool TriggerHandler::PassOver(const std::vector<Trigger>& triggers, EActivationMoment moment, VadovContext& context,
                               VadovCharacter& perpetrator) {

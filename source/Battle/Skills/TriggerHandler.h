@@ -1,11 +1,11 @@
 #pragma once
 
-#include "source/Battle/Model/CharacterList.h"
+#include "source/Battle/Flow/VadovValidator.h"
+#include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Skills/VadovContext.h"
 
 namespace Quib::Battle {
 
-class Occasions;
 struct ConditionEvaluation;
 
 // Runs one trigger of a skill: its moment, its condition, then its effects as often as the condition says.
@@ -16,7 +16,12 @@ class TriggerHandler {
                   VadovCharacter& perpetrator);
   // Whether a trigger, or all those of a skill, can't fire yet. Then this has left what running them would have left.
   static bool PassOver(const Occasions& when, EActivationMoment moment, const VadovContext& context,
-                       VadovCharacter& perpetrator);
+                       VadovCharacter& perpetrator) {
+    const Occasion& occasion = when[moment];
+    if (occasion.HasCome(context.CurrentKinds())) return false;
+    context.VadovModel.Validator().PassTargets(occasion.LooksUp, perpetrator);
+    return true;
+  }
   // The same with a closer look at the fighters and at what has happened.
   static bool PassOver(const std::vector<Trigger>& triggers, EActivationMoment moment, VadovContext& context,
                        VadovCharacter& perpetrator);
