@@ -20,7 +20,7 @@ static const ISkill* FindSkill(const VadovContext& context, const BaseEffect& ef
 
 // More can only come of passives that give themselves anew without end. Told with the last one, not at each try after it.
 static bool HasRoom(const VadovContext& context, const VadovCharacter& target) {
-  static constexpr size_t maxCount = 1000;
+  static constexpr size_t maxCount = 250;
   size_t count = target.ActiveSkills().size() + target.PassiveSkills().size() + target.SkillSetCount();
   if (count + 1 == maxCount) {
     context.VadovModel.MessageRouter.RaiseLogErrorMessage("{0} has too many skills and gets no more.", target.Name);
