@@ -4,6 +4,8 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <shared_mutex>
+#include <unordered_map>
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
@@ -38,12 +40,14 @@ class SkillFiles : public IVadovSkillDataProvider {
 
   const std::string _folder, _version = "1";
   Engine::Event<const std::string&> _onErrorSkillFileNotFound;
-  std::mutex _lock;
+  std::mutex _groupsLock;
   std::map<std::string, Group> _groups;  // by path; kept, since rules compare skills by identity
+  std::shared_mutex _foundLock;
+  std::unordered_map<std::string, std::shared_ptr<const ISkill>> _found;  // as they were asked for
 };
 
 const SkillFiles::Group& SkillFiles::GetGroup(const std::string& path) {
-  std::lock_guard lock(_lock);
+  std::lock_guard lock(_groupsLock);
   auto known = _groups.find(path);
   if (known != _groups.end()) return known->second;
   Group group;
@@ -60,13 +64,20 @@ const SkillFiles::Group& SkillFiles::GetGroup(const std::string& path) {
 }
 
 std::shared_ptr<const ISkill> SkillFiles::GetSkill(std::string_view skillId) {
-  const std::string id(skillId), group = JsonSkillDataProvider::GetSkillGroupKey(id);
+  const std::string id(skillId);
+  {
+    std::shared_lock lock(_foundLock);
+    auto known = _found.find(id);
+    if (known != _found.end()) return known->second;
+  }
+  const std::string group = JsonSkillDataProvider::GetSkillGroupKey(id);
   if (!IsFileName(group)) throw Engine::ArgumentError("No skill can be named '" + id + "'.");
   const std::string path = _folder + group + ".json";
   const Group& skills = GetGroup(path);
   auto found = std::ranges::find_if(skills, [&](const auto& skill) { return Engine::SameText()(skill->Id, id); });
-  if (found != skills.end()) return *found;
-  throw Engine::KeyNotFoundError("There is no skill '" + id + "'.", path);
+  if (found == skills.end()) throw Engine::KeyNotFoundError("There is no skill '" + id + "'.", path);
+  std::lock_guard lock(_foundLock);
+  return _found.emplace(id, *found).first->second;
 }
 
 // The rules take what is missing for 0, which no battle survives.
