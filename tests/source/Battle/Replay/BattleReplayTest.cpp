@@ -170,15 +170,20 @@ TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
 }
 
 // Within one turn, where no clock is looked at.
-TEST(BattleReplayTest, SkillsThatMultiplyWithoutEndAreBrokenOff) {
+TEST(BattleReplayTest, SkillsWithoutEndAreBrokenOff) {
   Effects calls = One<UseSkillEffect>("echo", CustomFloat::One, ETargetType::Self, 1);
   calls.push_back(std::make_unique<UseSkillEffect>("echo", CustomFloat::One, ETargetType::Self, 1));
-  const auto echo = MakeSkill("echo", ESkillType::Passive, std::move(calls));
-  const BattleData request =
-      MakeRequest({{.Id = "ember", .Speed = 50, .Skills = {Strike("strike")}}}, {{.Id = "ogre", .Skills = {echo}}});
-  const auto validated = BattleUtils::BattleIsValidWithScoringRule(BattleValidationData{request, {}});
-  EXPECT_TRUE(validated.ValidationTimeout);
-  EXPECT_EQ(validated.finalBattleInstance->VadovModel->TurnCount, 0);
+  Effects shapes =
+      One<StackSkillsEffect>(std::vector<std::string>{"shape"}, false, CustomFloat::One, ETargetType::Self, 1);
+  shapes.push_back(std::make_unique<UnstackSkillsEffect>(CustomFloat::One, ETargetType::Self, 1));
+  for (const auto& skill : {MakeSkill("echo", ESkillType::Passive, std::move(calls)),
+                            MakeSkill("shape", ESkillType::Passive, std::move(shapes))}) {
+    const BattleData request =
+        MakeRequest({{.Id = "ember", .Speed = 50, .Skills = {Strike("strike")}}}, {{.Id = "ogre", .Skills = {skill}}});
+    const auto validated = BattleUtils::BattleIsValidWithScoringRule(BattleValidationData{request, {}});
+    EXPECT_TRUE(validated.ValidationTimeout) << skill->Id << validated.ErrorMessage;
+    EXPECT_EQ(validated.finalBattleInstance->VadovModel->TurnCount, 0);
+  }
 }
 
 TEST(BattleReplayTest, FailuresAreTheResultOfARunButNoBattleIsMadeOfNobody) {
