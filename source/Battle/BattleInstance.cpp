@@ -18,27 +18,31 @@ BattleInstance::BattleInstance(BattleInstanceData battleInstanceData)
 BattleInstance::~BattleInstance() = default;
 
 void BattleEventListeners::Add(Handler handler, FlowEventKinds wanted) {
-  _handlers.emplace_back(std::move(handler), wanted);
+  auto handlers = std::make_shared<HandlerList>(*_handlers);
+  handlers->emplace_back(std::move(handler), wanted);
+  _handlers = std::move(handlers);
 }
 
 void BattleEventListeners::Remove(const Handler& handler) {
   auto isMeant = [&](const auto& entry) { return entry.first == handler; };
-  auto found = std::ranges::find_if(_handlers, isMeant);
-  if (found != _handlers.end()) _handlers.erase(found);
+  auto handlers = std::make_shared<HandlerList>(*_handlers);
+  auto found = std::ranges::find_if(*handlers, isMeant);
+  if (found != handlers->end()) handlers->erase(found);
+  _handlers = std::move(handlers);
 }
 
 // Who comes or goes meanwhile does so from the next event on.
 void BattleEventListeners::Raise(BattleInstance& sender, const VadovFlowEventArgs& e) const {
   FlowEventKinds kind = EventKindsOf(e.VadovFlowEvent->Kind);
   const auto handlers = _handlers;
-  for (const auto& [handler, wanted] : handlers) {
+  for (const auto& [handler, wanted] : *handlers) {
     if ((wanted & kind) != 0) handler(sender, e);
   }
 }
 
 FlowEventKinds BattleEventListeners::Wanted() const {
   FlowEventKinds wanted = 0;
-  for (const auto& [handler, kinds] : _handlers) wanted |= kinds;
+  for (const auto& [handler, kinds] : *_handlers) wanted |= kinds;
   return wanted;
 }
 

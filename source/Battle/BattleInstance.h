@@ -29,10 +29,12 @@ class BattleEventListeners {
   void Remove(const Handler& handler);
   void Raise(BattleInstance& sender, const VadovFlowEventArgs& e) const;
   FlowEventKinds Wanted() const;
-  bool IsEmpty() const { return _handlers.empty(); }
+  bool IsEmpty() const { return _handlers->empty(); }
 
  private:
-  std::vector<std::pair<Handler, FlowEventKinds>> _handlers;
+  using HandlerList = std::vector<std::pair<Handler, FlowEventKinds>>;
+  std::shared_ptr<const HandlerList> _handlers =
+      std::make_shared<HandlerList>();  // changed by putting another in place
 };
 
 // One battle: played live, played again from its recorded inputs, or by computers on both sides. Construct it, listen

@@ -34,7 +34,7 @@ class BattleArena {
   // Skills that call for each other multiply within one turn, where no clock is looked at. Counted, they end at the same
   // place on every machine. EndlessBattleException
   void CountStep() {
-    if (++_stepCount > _mostSteps) throw EndlessBattleException("The battle has no end.");
+    if (++_stepCount > _mostSteps) StopBattle();
   }
 
  private:
@@ -45,6 +45,7 @@ class BattleArena {
     void (*Destroy)(void* object);
   };
 
+  [[noreturn]] static void StopBattle() { throw EndlessBattleException("The battle has no end."); }
   void* Take(size_t size) {
     size = (size + alignof(std::max_align_t) - 1) / alignof(std::max_align_t) * alignof(std::max_align_t);
     if (size > _left) {

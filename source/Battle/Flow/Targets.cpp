@@ -186,31 +186,6 @@ VadovCharacter* VadovValidator::GetChosen(ETargetType targetType) const {
   return targetType == ETargetType::TurnOwner ? _vadovModel.TurnOwner : _vadovModel.SelectedTarget;
 }
 
-bool VadovValidator::IsTarget(ETargetType targetType, const VadovCharacter& self,
-                              const VadovCharacter& character) const {
-  switch (targetType) {
-    case ETargetType::SelectedTarget:
-      return &character == _vadovModel.SelectedTarget;
-    case ETargetType::TurnOwner:
-      return &character == _vadovModel.TurnOwner;
-    case ETargetType::Self:
-      return &character == &self;
-    case ETargetType::AllTeamMembers:
-    case ETargetType::AnyTeamMember:
-    case ETargetType::EachTeamMember:
-      return character.Team == self.Team;
-    case ETargetType::AllAllies:
-    case ETargetType::AnyAlly:
-    case ETargetType::EachAlly:
-      return character.Team == self.Team && &character != &self;
-    case ETargetType::AnyEnemy:
-    case ETargetType::EachEnemy:
-      return character.Team != self.Team;
-    default:
-      return true;
-  }
-}
-
 void VadovValidator::SavePreviousTargetList() {
   _previousTargetStack.push_back(std::exchange(_previousTargets, PreviousTargets()));
 }
@@ -221,12 +196,12 @@ void VadovValidator::RestorePreviousTargetList() {
   _previousTargetStack.pop_back();
 }
 
-void VadovValidator::PushMomentTargets(CharacterList wTargets, CharacterList kTargets) {
+void VadovValidator::PushMomentTargets(CharacterList&& wTargets, CharacterList&& kTargets) {
   _conditionalTargetWStack.push_back(std::move(wTargets));
   _conditionalTargetKStack.push_back(std::move(kTargets));
 }
 
-void VadovValidator::PushConditionalTargets(CharacterList xTargets, CharacterList zTargets) {
+void VadovValidator::PushConditionalTargets(CharacterList&& xTargets, CharacterList&& zTargets) {
   _conditionalTargetXStack.push_back(std::move(xTargets));
   _conditionalTargetZStack.push_back(std::move(zTargets));
 }

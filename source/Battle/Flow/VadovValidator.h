@@ -5,7 +5,7 @@
 
 #include "source/Battle/Common/ShuffleBag.h"
 #include "source/Battle/Common/Xorshift32Random.h"
-#include "source/Battle/Model/CharacterList.h"
+#include "source/Battle/Model/VadovCharacter.h"
 #include "source/Battle/Skills/Outcomes.h"
 
 namespace Quib::Battle {
@@ -46,7 +46,30 @@ class VadovValidator {
     using enum ETargetType;
     return targetType >= SelectedTarget && targetType <= EachCharacter && targetType != AllEnemies;
   }
-  bool IsTarget(ETargetType targetType, const VadovCharacter& self, const VadovCharacter& character) const;  // if fixed
+  bool IsTarget(ETargetType targetType, const VadovCharacter& self,
+                const VadovCharacter& character) const {  // if fixed
+    using enum ETargetType;
+    switch (targetType) {
+      case Self:
+        return &character == &self;
+      case SelectedTarget:
+      case TurnOwner:
+        return &character == GetChosen(targetType);
+      case AllTeamMembers:
+      case AnyTeamMember:
+      case EachTeamMember:
+        return character.Team == self.Team;
+      case AllAllies:
+      case AnyAlly:
+      case EachAlly:
+        return character.Team == self.Team && &character != &self;
+      case AnyEnemy:
+      case EachEnemy:
+        return character.Team != self.Team;
+      default:
+        return true;
+    }
+  }
   // As GetTargets, for a caller that doesn't want to know them. Only for a fixed type, or None for nothing.
   void PassTargets(ETargetType targetType, VadovCharacter& self) {
     if (targetType == ETargetType::None) return;
@@ -56,8 +79,8 @@ class VadovValidator {
   }
   void SavePreviousTargetList();
   void RestorePreviousTargetList();
-  void PushMomentTargets(CharacterList wTargets, CharacterList kTargets);
-  void PushConditionalTargets(CharacterList xTargets, CharacterList zTargets);
+  void PushMomentTargets(CharacterList&& wTargets, CharacterList&& kTargets);
+  void PushConditionalTargets(CharacterList&& xTargets, CharacterList&& zTargets);
   void PopConditionalTargets();
   void PopMomentTargets(bool registerLastPop);
   void ResetRandomTargets() { _shuffleBagCharacterList.ResetCursor(); }

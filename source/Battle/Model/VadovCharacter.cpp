@@ -78,6 +78,7 @@ int32_t VadovCharacter::PromotionBuffing() const {
 void VadovCharacter::GetAvailableSkills(std::vector<VadovActiveSkill*>& availableSkills,
                                         bool mustIgnoreSilencedState) const {
   bool isSilenced = !mustIgnoreSilencedState && IsSilenced();
+  availableSkills.reserve(availableSkills.size() + ActiveSkills().size());
   for (const auto& skill : ActiveSkills()) {
     if (skill->IsAvailable(isSilenced)) availableSkills.push_back(skill.get());
   }

@@ -6,6 +6,7 @@ namespace Quib::Battle {
 
 void VadovCharacterTags::AddOrIncreaseTag(Tag tag) {
   auto* known = const_cast<TagInfo*>(Find(tag));
+  if (_currentTags.empty()) _currentTags.reserve(_usualCount);
   if (!known) known = &_currentTags.emplace_back(TagInfo{tag, 0, 0});
   ++known->Count;
   known->Age = _tagAge++;

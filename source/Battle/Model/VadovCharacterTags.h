@@ -44,6 +44,7 @@ class VadovCharacterTags {
   };
   const TagInfo* Find(Tag tag) const;
 
+  static constexpr size_t _usualCount = 16;
   std::vector<TagInfo> _currentTags;
   std::array<uint64_t, (TagManager::WordCount + 63) / 64> _words{};  // the rules' own tags, one bit each
   int32_t _tagAge = 0;

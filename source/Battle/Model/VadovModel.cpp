@@ -152,6 +152,8 @@ std::optional<int32_t> VadovModel::GetTicksUntilReady() const {
     CustomFloat step = character->Stats.Speed.CurrentValue() * _speedMultiplier;
     isAnyoneMoving |= step > CustomFloat::Zero;
     if (!character->HasAvailableSkills()) continue;
+    // Only who is ready before the quickest so far needs counting.
+    if (least && character->ActionTimer() + step * CustomFloat(*least - 1) < MaxActionTimer) continue;
     if (character->ActionTimer() >= MaxActionTimer) {
       least = 0;
     } else if (step > CustomFloat::Zero) {

@@ -12,19 +12,19 @@ namespace Quib::Battle {
 void PassiveHandler::RunPassives(VadovContext& context, EActivationMoment moment) {
   auto trace = BattleUtils::Trace::Notifier ? BattleUtils::Trace::StartTrace("RunPassives") : nullptr;
   CollectPassives(context.VadovModel);
-  std::vector<Reaction> reactions;
-  RunRound(context.CurrentOutcomes(), moment, context, reactions);
-  for (size_t i = 0; i < reactions.size(); ++i) {
+  _reactions.clear();
+  RunRound(context.CurrentOutcomes(), moment, context);
+  for (size_t i = 0; i < _reactions.size(); ++i) {
     if (i + 2 == _maxRounds) {
-      std::string report = DescribeLoop(context, moment, reactions, i);
+      std::string report = DescribeLoop(context, moment, i);
       context.VadovModel.MessageRouter.RaiseLogErrorMessage(report);
       if (trace) trace->SetException(VadovGameplayException(report));
       context.AddEvent<PassiveLoopErrorVadovFlowEvent>();
       return;
     }
-    const OutcomeList seen = std::move(reactions[i].Outcomes);  // here it stays in its place
-    RunRound(seen, EActivationMoment::AfterSkill, context, reactions);
-    reactions[i].Outcomes.assign(seen.begin(), seen.end());
+    const OutcomeList seen = std::move(_reactions[i].Outcomes);  // here it stays in its place
+    RunRound(seen, EActivationMoment::AfterSkill, context);
+    _reactions[i].Outcomes.assign(seen.begin(), seen.end());
   }
 }
 
@@ -36,8 +36,9 @@ PassiveHandler::SkillInfo::SkillInfo(VadovPassiveSkill& skill, VadovCharacter& o
       IsAvailable(skill.Available),
       RunsWhileDisabled(skill.Animation.empty()) {}
 
-// Running such a passive would leave no other trace than this.
-bool PassiveHandler::SkillInfo::HasNothingToDo(EActivationMoment moment, VadovContext& reaction) const {
+// Running such a passive would leave no other trace than this. Asked of each in every sweep, so it stands in the loop.
+[[gnu::always_inline]] inline bool PassiveHandler::SkillInfo::HasNothingToDo(EActivationMoment moment,
+                                                                             VadovContext& reaction) const {
   if (!RunsWhileDisabled && Owner->IsDisabled()) return true;
   if (!IsAvailable || Owner->ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
   if (Owner->IsKnockedOut()) return true;
@@ -64,8 +65,7 @@ void PassiveHandler::CollectPassives(const VadovModel& model) {
   }
 }
 
-void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context,
-                              std::vector<Reaction>& reactions) {
+void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context) {
   VadovModel& model = context.VadovModel;
   VadovStateContext reaction(model);
   reaction.SeeOutcomes(seen);
@@ -79,12 +79,12 @@ void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovC
     context.NewOutcomes.insert(context.NewOutcomes.end(), reaction.NewOutcomes.begin(), reaction.NewOutcomes.end());
     if (!skill->InjectedSkill) context.Events.Append(reaction.Events);
     reaction.Events.Clear();
-    reactions.push_back({skill, std::exchange(reaction.NewOutcomes, OutcomeList())});
+    _reactions.push_back({skill, std::exchange(reaction.NewOutcomes, OutcomeList())});
   }
 }
 
 std::string PassiveHandler::DescribeLoop(const VadovContext& context, EActivationMoment moment,
-                                         const std::vector<Reaction>& reactions, size_t firstRemaining) const {
+                                         size_t firstRemaining) const {
   auto describe = [&](const Reaction& reaction) {
     VadovStateContext seen(context.VadovModel);
     seen.SeeOutcomes(reaction.Outcomes);
@@ -95,11 +95,11 @@ std::string PassiveHandler::DescribeLoop(const VadovContext& context, EActivatio
   for (const SkillInfo& info : _passiveList) {
     if (info.Skill && !info.Skill->Id.empty()) text += info.Skill->Id + "\n";
   }
-  for (size_t i = firstRemaining; i < reactions.size(); ++i) {
-    text += "\n--Remaining Contexts--\n" + describe(reactions[i]) + "\n--End Context--\n";
+  for (size_t i = firstRemaining; i < _reactions.size(); ++i) {
+    text += "\n--Remaining Contexts--\n" + describe(_reactions[i]) + "\n--End Context--\n";
   }
   text += "\n--Executed skills--";
-  for (const Reaction& reaction : reactions) text += "\n" + reaction.Skill->Id + "\n" + describe(reaction);
+  for (const Reaction& reaction : _reactions) text += "\n" + reaction.Skill->Id + "\n" + describe(reaction);
   return text + "\n!--End passive loop detected--";
 }
 

@@ -38,13 +38,13 @@ class PassiveHandler {
     OutcomeList Outcomes;
   };
   void CollectPassives(const VadovModel& model);
-  void RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context, std::vector<Reaction>& reactions);
-  std::string DescribeLoop(const VadovContext& context, EActivationMoment moment,
-                           const std::vector<Reaction>& reactions, size_t firstRemaining) const;
+  void RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context);
+  std::string DescribeLoop(const VadovContext& context, EActivationMoment moment, size_t firstRemaining) const;
 
   static constexpr size_t _maxRounds = 1000;
   std::vector<SkillInfo> _passiveList;
   int32_t _skillChangeCount = -1;  // of all fighters, when the list was made
+  std::vector<Reaction> _reactions;
 };
 
 struct LostHpHandler {
