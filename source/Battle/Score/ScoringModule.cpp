@@ -8,12 +8,11 @@
 namespace Quib::Battle {
 
 ScoringModule::ScoringModule(const std::vector<std::shared_ptr<IScoringRule>>& rules) {
-  for (const auto& rule : rules) {
-    if (rule) ScoringRules.push_back(rule->Clone());
-  }
-  auto isMultiplier = [](const auto& rule) { return rule->Type() == ScoreType::TeamPowerMultiplier; };
+  for (const auto& rule : rules) ScoringRules.push_back(rule ? rule->Clone() : nullptr);
+  auto isMultiplier = [](const auto& rule) { return rule && rule->Type() == ScoreType::TeamPowerMultiplier; };
   auto multiplier = std::ranges::find_if(ScoringRules, isMultiplier);
   if (multiplier != ScoringRules.end()) std::swap(*multiplier, ScoringRules.back());
+  std::erase(ScoringRules, nullptr);  // kinds that no battle scores: only their places counted
 }
 
 void ScoringRuleData::AddScore(ScoreType scoreType, const std::string& locKey, const std::string& smallLocKey,

@@ -142,6 +142,14 @@ TEST(ScoringTest, TheEndIsScoredByWhatIsLeftAndThePowerOfTheTeamComesLast) {
   EXPECT_EQ(slow.Score(EVadovFlowState::BattleEnd), "bob 100, bob 2, bob 10, ann 33");
 }
 
+TEST(ScoringTest, ThePowerOfTheTeamChangesPlacesWithWhateverStandsLast) {
+  // The server also sends rules of kinds that no battle scores: they are missing in their places.
+  ScoredBattle battle({std::make_shared<TeamPowerMultiplierScoringRule>("power", "", 1000, 100),
+                       std::make_shared<BattleTurnsScoringRule>("first", "", 1, 0, -1),
+                       std::make_shared<BattleTurnsScoringRule>("second", "", 2, 0, -1), nullptr});
+  EXPECT_EQ(battle.Score(EVadovFlowState::BattleEnd), "ann 1, ann 2, ann 9");
+}
+
 TEST(ScoringTest, WhoMayCount) {
   struct Character : IRestrictedCharacter {
     std::string Id;
