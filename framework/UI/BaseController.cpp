@@ -4,6 +4,7 @@
 
 #include "framework/Pools/PooledList.h"
 #include "framework/Pools/PooledSet.h"
+#include "framework/UI/CallSequence.h"
 #include "framework/UI/UIManager.h"
 
 namespace Morvent {
@@ -80,9 +81,10 @@ bool BaseController::IsViewHiding() const {
 void BaseController::ForEachView(const std::function<void(AbstractView&)>& visit) {
   RemoveMissingViews();
   auto views = PooledList<Engine::Ref<AbstractView>>::Get(_view);
-  for (const auto& view : views) {
-    if (view) Engine::FrameClock::Guard("A view could not follow a change of state", [&] { visit(*view); });
-  }
+  CallSequence::Run(views.size(), [&](size_t i) {
+    if (!views[i]) return;
+    Engine::FrameClock::Guard("A view could not follow a change of state", [&] { visit(*views[i]); });
+  });
 }
 
 void BaseController::BeforeViewStateChange(const std::string& current, const std::string& next, int32_t,
@@ -93,12 +95,9 @@ void BaseController::BeforeViewStateChange(const std::string& current, const std
   ForEachView([&](AbstractView& view) { view.TryToHide(postStates, current, next, context); });
 }
 
-void BaseController::AfterViewStateChange(const std::string& previous, const std::string& current, int32_t layer,
+void BaseController::AfterViewStateChange(const std::string& previous, const std::string& current, int32_t,
                                           const Engine::Any& context) {
-  const std::string& now = UIManager::Instance().OrderedStates()[size_t(layer)];
-  ForEachView([&, entered = now](AbstractView& view) {
-    if (now == entered) view.TryToShow(previous, current, context);  // else a view before it has led on
-  });
+  ForEachView([&](AbstractView& view) { view.TryToShow(previous, current, context); });
 }
 
 void BaseController::OnVisibilityChanged(AbstractView& sender, const VisibilityChangedEventArgs& e) {

@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/ui/Pointer.h"
 #include "framework/Messaging/DebugMessenger.h"
+#include "framework/UI/CallSequence.h"
 #include "framework/UI/StateEntry.h"
 
 namespace Morvent {
@@ -35,15 +36,15 @@ void ViewStateEvent::Remove(const Listener& listener) {
 }
 
 void ViewStateEvent::Raise(const std::string& previous, const std::string& next, int32_t layer,
-                           const Engine::Any& context, const std::function<bool()>& holds) const {
+                           const Engine::Any& context) const {
   const void* arguments[] = {&previous, &next, &layer, &context};
   auto listeners = _listeners;
-  for (const auto& listener : *listeners) {
-    if (holds && !holds()) return;
+  CallSequence::Run(listeners->size(), [&](size_t i) {
+    const auto& listener = (*listeners)[i];
     try {
       listener->Call(arguments);
     } catch (...) { LogFailure(*listener, arguments); }
-  }
+  });
 }
 
 // ---- The one manager
@@ -102,6 +103,7 @@ void UIManager::ForceState(std::string viewState, Engine::Any uiContext) {
 
 void UIManager::Change(std::string viewState, bool force, Engine::Any uiContext) {
   if (_isInert) return;
+  CallSequence::FinishAll();
   if (!_uiStateValidator->ValidateState(_currentStates, viewState)) {
     Engine::Log::Warning("STATE NOT VALID: " + viewState, this);
     return;
@@ -134,14 +136,16 @@ void UIManager::Enter(int32_t layer, const std::string& viewState, const Engine:
   auto at = size_t(layer);
   const std::string previous = _currentStates[at];
   const std::string next = viewState.empty() ? StateEntry::EmptyStateName : viewState;
-  OnBeforeViewStateChange.Raise(previous, next, layer, uiContext);
-  _currentStates[at] = viewState;
-  _currentContexts[at] = viewState.empty() ? Engine::Any() : uiContext;
-  uint32_t change = ++_changeCounts[at];
-  OnAfterViewStateChange.Raise(previous, next, layer, uiContext, [&] { return _changeCounts[at] == change; });
+  CallSequence::Run({[&] { OnBeforeViewStateChange.Raise(previous, next, layer, uiContext); },
+                     [&] {
+                       _currentStates[at] = viewState;
+                       _currentContexts[at] = viewState.empty() ? Engine::Any() : uiContext;
+                     },
+                     [&] { OnAfterViewStateChange.Raise(previous, next, layer, uiContext); }});
 }
 
 void UIManager::DisableLayer(int32_t pLayer, Engine::Any context) {
+  CallSequence::FinishAll();
   if (pLayer < 0 || pLayer >= MaxLayerCount || _currentStates[size_t(pLayer)].empty()) return;
   Enter(pLayer, "", context);
 }

@@ -2,7 +2,6 @@
 
 #include <array>
 #include <bitset>
-#include <functional>
 #include <memory>
 #include <string>
 #include <utility>
@@ -35,8 +34,8 @@ class DefaultUIStateValidator : public IUIStateValidator {
 };
 
 // Told of a state that leaves a layer and the one that takes its place. Whoever comes or goes while it is raised counts
-// from the next time on. A listener that fails is logged, the others are called all the same. One that moves the layer on
-// at once ends the old news: the others hear of the new state only.
+// from the next time on. A listener that fails is logged, the others are called all the same. One may ask for the next
+// change at once: it comes when all have heard of this one.
 class ViewStateEvent {
  public:
   using Listener = Engine::Callback<void(const std::string& previous, const std::string& next, int32_t layer,
@@ -48,8 +47,7 @@ class ViewStateEvent {
 
  private:
   friend class UIManager;
-  void Raise(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context,
-             const std::function<bool()>& holds = {}) const;
+  void Raise(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context) const;
 
   std::string _name;
   IDebugListenersStrategy& _debugListeners;
@@ -140,7 +138,6 @@ class UIManager : public Engine::Component {
 
   std::vector<std::string> _currentStates = std::vector<std::string>(MaxLayerCount);
   std::array<Engine::Any, MaxLayerCount> _currentContexts;
-  std::array<uint32_t, MaxLayerCount> _changeCounts{};
   std::bitset<MaxLayerCount> _coolingLayers;
   std::array<float, MaxLayerCount> _currentLayerCooldown{};  // seconds left
   std::array<std::string, MaxLayerCount> _currentStateQueue;

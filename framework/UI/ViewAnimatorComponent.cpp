@@ -40,7 +40,9 @@ Engine::Ref<Engine::Animator> ViewAnimatorComponent::Animator() {
 
 void ViewAnimatorComponent::PlayIntroAnimation(const std::string& fromState, const std::string& toState,
                                                bool useUnscaledTime) {
+  const uint32_t animation = ++_animationCount;
   EndOutro();
+  if (animation != _animationCount) return;  // who heard of that end has led on to another state
   AbortIntro();
   AbortTransition();
   PlayAnimationParameters change{fromState, toState};
@@ -58,7 +60,9 @@ Engine::Routine ViewAnimatorComponent::DelayIntro(float seconds, bool isUnscaled
 }
 
 void ViewAnimatorComponent::StartIntro(const PlayAnimationParameters& change) {
+  const uint32_t animation = _animationCount;
   OnIntroAnimationStarting();
+  if (animation != _animationCount) return;
   if (Owner().IsActiveInScene()) {
     PlayTransition(Configuration().TransitionIntroTriggers(), change.FromState, change.ToState);
   } else {
@@ -75,6 +79,7 @@ void ViewAnimatorComponent::AbortIntro() {
 
 void ViewAnimatorComponent::PlayOutroAnimation(const std::string& fromState, const std::string& toState,
                                                bool useUnscaledTime) {
+  ++_animationCount;
   AbortIntro();
   AbortTransition();
   AbortOutro();
@@ -94,11 +99,17 @@ Engine::Routine ViewAnimatorComponent::DelayOutro(float seconds, bool isUnscaled
 
 void ViewAnimatorComponent::StartOutro(const PlayAnimationParameters& change) {
   if (!Owner().IsActiveInScene()) return EndOutro();
+  ForgetIntro();
   _outroRoutine = EventProxy::StartCoroutine(WaitForExitState());
-  // It may sit in its exit state already, and be switched off by now.
-  bool isLeaving = Owner().IsActiveInScene() &&
-                   PlayTransition(Configuration().TransitionOutroTriggers(), change.FromState, change.ToState);
+  if (!_isHiding) return;  // it sat in its exit state already; a trigger would wait there for the next intro
+  bool isLeaving = PlayTransition(Configuration().TransitionOutroTriggers(), change.FromState, change.ToState);
   if (!isLeaving || !HasExitState()) EndOutro();
+}
+
+// One of which the animator has not seen the trigger yet.
+void ViewAnimatorComponent::ForgetIntro() {
+  if (!Animator()) return;
+  for (const StateTrigger& entry : Configuration().TransitionIntroTriggers()) Animator()->ResetTrigger(entry.Trigger);
 }
 
 bool ViewAnimatorComponent::HasExitState() {

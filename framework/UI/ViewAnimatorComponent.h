@@ -49,12 +49,14 @@ class ViewAnimatorComponent : public Engine::Component {
   void StartIntro(const PlayAnimationParameters& change);
   void StartOutro(const PlayAnimationParameters& change);
   void EndOutro();
+  void ForgetIntro();
   bool HasExitState();
   ViewConfiguration& Configuration();
   Engine::Ref<Engine::Animator> Animator();
 
   Engine::Ref<ViewConfiguration> _configuration;
   Engine::Ref<Engine::Animator> _animator;
+  uint32_t _animationCount = 0;  // intros and outros begun
   bool _isHiding = false;
   Engine::RoutineHandle _introRoutine, _outroRoutine;
   std::optional<PlayAnimationParameters> _introParameters, _transitionParameters;  // wait for the object's activation

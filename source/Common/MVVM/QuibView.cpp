@@ -1,5 +1,6 @@
 #include "source/Common/MVVM/QuibView.h"
 
+#include "framework/UI/CallSequence.h"
 #include "source/Common/MVVM/ViewModel.h"
 
 namespace Quib {
@@ -33,17 +34,18 @@ void QuibView::SetUIActive(bool active) {
 // One that fails leaves the others of the screen alone.
 template <class F>
 void QuibView::ForEachViewModel(F tell) {
-  for (const auto& viewModel : std::vector(_vmList)) {
-    if (!viewModel) continue;
-    Engine::FrameClock::Guard("A part of the screen " + Owner().Name + " failed", [&] { tell(viewModel); });
-  }
+  const auto viewModels = _vmList;
+  Morvent::CallSequence::Run(viewModels.size(), [&](size_t i) {
+    if (!viewModels[i]) return;
+    Engine::FrameClock::Guard("A part of the screen " + Owner().Name + " failed", [&] { tell(viewModels[i]); });
+  });
 }
 
 void QuibView::OnShow() {
   if (std::exchange(_visible, true)) return;
   ForEachViewModel([this](const auto& viewModel) {
     if (!Context.IsNone()) viewModel->SetData(Context);
-    if (viewModel) viewModel->OnShow();
+    if (viewModel && _visible) viewModel->OnShow();  // its data may have led on to another screen
   });
 }
 

@@ -11,19 +11,18 @@ namespace ViewTestWorld {
 
 using Morvent::UIManager;
 
-std::string _seen;  // what the views were told
+std::string _seen;                                              // what the views were told
+std::unordered_map<std::string, std::function<void()>> _leads;  // where they lead on to as they hear it: "Guide on"
 
 struct NotingController : Morvent::BaseController {
-  void OnShow(Morvent::AbstractView& view) override {
-    Note(view, " on");
-    if (view.Owner().Name == "Guide") UIManager::Instance().ChangeState("MAP");
-  }
+  void OnShow(Morvent::AbstractView& view) override { Note(view, " on"); }
   void OnHide(Morvent::AbstractView& view) override { Note(view, " off"); }
   void OnTransition(Morvent::AbstractView& view) override { Note(view, " stays"); }
   static void Note(Morvent::AbstractView& view, const char* what) {
     _seen += view.Owner().Name + what;
     if (!view.Context.IsNone()) _seen += "(" + view.Context.ToText() + ")";
     _seen += " ";
+    if (auto lead = _leads.extract(view.Owner().Name + what)) lead.mapped()();
   }
 };
 struct NotingView : Morvent::BaseView<NotingController> {
@@ -84,14 +83,30 @@ TEST_F(ViewTest, AScreenMayLeadOnToAnotherAtOnce) {
   LoadViews(R"(
     { "name": "Guide", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] } },
     { "name": "Shelf", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] } },
+    { "name": "Frame", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP", "MAP"] } },
     { "name": "Map", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["MAP"] } })");
   std::string told;
   UIManager::Instance().OnAfterViewStateChange.Add([&](const std::string& previous, const std::string& next, int32_t,
                                                        const Engine::Any&) { told += previous + ">" + next + " "; });
+  _leads["Guide on"] = [] { UIManager::Instance().ChangeState("MAP"); };
   UIManager::Instance().ChangeState("SHOP");
-  EXPECT_EQ(Seen(), "Guide on Guide off Map on ");
-  EXPECT_EQ(told, "SHOP>MAP ");
+  EXPECT_EQ(Seen(), "Guide on Shelf on Frame on Guide off Shelf off Frame stays Map on ");
+  EXPECT_EQ(told, "NONE>SHOP SHOP>MAP ");
   EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(ViewTest, APopupMayLeadOnToAnotherAsItCloses) {
+  LoadViews(R"(
+    { "name": "Popup", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["POPUP"] } },
+    { "name": "Settings", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["SETTINGS"] } })");
+  UIManager& manager = UIManager::Instance();
+  manager.ChangeState("POPUP");
+  _leads["Popup off"] = [] { UIManager::Instance().ChangeState("SETTINGS", "sound"); };
+  manager.DisableLayer(1);
+  EXPECT_EQ(Seen(), "Popup on Popup off Settings on(sound) ");
+  EXPECT_EQ(manager.CurrentStates(), std::vector<std::string>{"SETTINGS"});
+  manager.DisableLayer(1);
+  EXPECT_FALSE(Object("Settings").IsActive());
 }
 
 TEST_F(ViewTest, AViewLeavesWhenItsAnimatorHasLeft) {
@@ -136,6 +151,39 @@ TEST_F(ViewTest, AViewLeavesWhenItsAnimatorHasLeft) {
   App->Frames(20);
   EXPECT_TRUE(page.IsActive());
   EXPECT_TRUE(animator->State().IsNamed("Shown"));
+  EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(ViewTest, AScreenThatLeadsOnIsNotBroughtInAnyMore) {
+  LoadViews(std::string(R"({ "name": "Page", "NotingView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"],
+      "_disableMode": "DisableCanvas", "_transitionIntroTriggers": [{ "Trigger": "in" }],
+      "_transitionOutroTriggers": [{ "Trigger": "out" }] }, "Canvas": {}, )") +
+            _animated + "}");
+  UIManager& manager = UIManager::Instance();
+  const auto goOn = [] { UIManager::Instance().ChangeState("MAP"); };
+  const auto isThere = [&] {
+    App->Frames(12);
+    return Object("Page").Find<Engine::Canvas>()->IsEnabled() ||
+           !Object("Page").Find<Engine::Animator>()->State().IsNamed("Exit");
+  };
+  _leads["Page on"] = goOn;
+  manager.ChangeState("HOME");
+  EXPECT_EQ(Seen(), "Page on Page off ");
+  EXPECT_FALSE(isThere());
+
+  manager.ChangeState("HOME");
+  manager.ChangeState("MAP");  // before its animator has begun
+  EXPECT_FALSE(isThere());
+
+  manager.ChangeState("HOME");
+  EXPECT_TRUE(isThere());
+  manager.ChangeState("SHOP");
+  Seen();
+  _leads["Page off"] = goOn;
+  manager.ChangeState("HOME");  // while it leaves
+  EXPECT_EQ(Seen(), "Page off ");
+  EXPECT_FALSE(isThere());
+  EXPECT_EQ(manager.CurrentStates()[0], "MAP");
   EXPECT_EQ(Problems(), "");
 }
 

@@ -29,6 +29,7 @@ struct NotingViewModel : Quib::ViewModel {
   void SetData(const Engine::Any& data) override {
     if (data.ToText() == "only for Head" && Owner().Name != "Head") throw Engine::ArgumentError("wrong data");
     Note("data=" + data.ToText());
+    if (data.ToText() == "sold out" && Owner().Name == "Head") UIManager::Instance().ChangeState("MAP");
   }
   void ResetData(const Engine::Any& data) override { Note("reset=" + data.ToText()); }
   void GoBack() { Note("back"); }
@@ -79,6 +80,14 @@ TEST_F(ScreenTest, APartThatFailsLeavesTheOthersAlone) {
   EXPECT_NE(Problems(), "");
   UIManager::Instance().ChangeState("MAP");
   EXPECT_EQ(Told(), "Foot:hide Head:hide ");
+}
+
+TEST_F(ScreenTest, AScreenMayLeadOnWhileItComes) {
+  LoadScreen(R"({ "name": "Page", "QuibView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] }, "children": [
+      { "name": "Head", "NotingViewModel": {} }, { "name": "Foot", "NotingViewModel": {} } ] })");
+  UIManager::Instance().ChangeState("SHOP", "sold out");
+  EXPECT_EQ(Told(), "Head:data=sold out Foot:data=sold out Foot:show Head:hide Foot:hide ");
+  EXPECT_EQ(Problems(), "");
 }
 
 TEST_F(ScreenTest, AViewMayBeSwitchedOnWithItsScreen) {
