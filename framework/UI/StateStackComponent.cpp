@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/UI/StateEntry.h"
 #include "framework/UI/UIManager.h"
 
 namespace Morvent {
@@ -16,7 +17,8 @@ void StateStackComponent::HandleStateChanged(const std::string& previous, const 
                                              const Engine::Any& context) {
   StateWithContext entered(next, context);
   bool isFromListed = std::ranges::find(_possibleStateList, previous) != _possibleStateList.end();
-  if (isFromListed && entered != _lastRemovedState) {
+  bool isClosed = next == StateEntry::EmptyStateName;  // nothing to return to
+  if (isFromListed && !isClosed && entered != _lastRemovedState) {
     _stateQueue.push_back(std::move(entered));
   } else {
     _lastRemovedState = {};

@@ -32,7 +32,7 @@ void UIConfiguration::HandleSceneStart() {
   for (const auto& view : views) {
     if (view) Engine::FrameClock::Guard("A view could not be bound", [&] { BindView(*view); });
   }
-  if (views.empty()) SetDefaultState();  // the scenes of the screens may still be to come
+  if (!_forceActiveViews || views.empty()) BeginWithDefaultState();  // the screens' scenes may still be to come
   if (std::abs(_stateChangeCooldown) > 1e-6f) manager.SetStateChangeCooldown(_stateChangeCooldown);
   manager.SetBlockStateChangeDuringTransitions(_blockStateChangeDuringTransitions);
 }
@@ -52,7 +52,7 @@ void UIConfiguration::BindView(AbstractView& view) {
     view.BindManager();
   } else {
     view.BindManager();
-    SetDefaultState();  // the views bound after this one come in at once
+    BeginWithDefaultState();  // the views bound after this one come in at once
   }
 }
 
@@ -65,7 +65,12 @@ void UIConfiguration::HandleVisibilityChange(AbstractView& view, const Visibilit
   if (e.IsVisible) return;
   view.VisibilityChange.Remove(Engine::Bind<&UIConfiguration::HandleVisibilityChange>(this));
   for (AbstractView* hidden : view.Owner().FindAllBelow<AbstractView>(true)) _hiddenViewSet.insert(hidden);
-  if (_hiddenViewSet.size() >= _abstractViewCount) SetDefaultState();
+  if (_hiddenViewSet.size() >= _abstractViewCount) BeginWithDefaultState();
+}
+
+// Once: a screen may have led on to another by the next time.
+void UIConfiguration::BeginWithDefaultState() {
+  if (!_initialStateSet) SetDefaultState();
 }
 
 void UIConfiguration::SetDefaultState() {

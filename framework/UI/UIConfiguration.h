@@ -40,6 +40,7 @@ class UIConfiguration : public Engine::Component {
   std::vector<Engine::Ref<AbstractView>> FindViews();
   void BindView(AbstractView& view);
   void HandleVisibilityChange(AbstractView& view, const VisibilityChangedEventArgs& e);
+  void BeginWithDefaultState();
 
   Engine::Ref<StateEntrySO> _stateMapSO;
   std::vector<StateEntry> _stateMap;

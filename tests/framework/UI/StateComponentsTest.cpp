@@ -58,6 +58,20 @@ TEST_F(StateComponentsTest, TheConfigurationBringsTheStatesAndTheirViews) {
   }
 }
 
+TEST_F(StateComponentsTest, TheFirstScreenMayLeadOnBeforeAllViewsAreBound) {
+  Load(R"({ "name": "Config", "UIConfiguration": { "_stateMap": [ { "StateList": ["HOME", "SHOP"] } ],
+                                                   "_defaultState": [ { "State": "HOME" } ] }, "children": [
+      { "name": "Home", "EmptyView": {}, "ViewConfiguration": { "_showOnStateList": ["HOME"] } },
+      { "name": "Shop", "EmptyView": {}, "ViewConfiguration": { "_showOnStateList": ["SHOP"] } } ] })");
+  UIManager::Instance().OnAfterViewStateChange.Add(
+      [isFirst = true](const std::string&, const std::string&, int32_t, const Engine::Any&) mutable {
+        if (std::exchange(isFirst, false)) UIManager::Instance().ChangeState("SHOP");
+      });
+  App->Frame();
+  EXPECT_EQ(Now(), "SHOP ");
+  EXPECT_TRUE(Object("Shop").IsActive() && !Object("Home").IsActive());
+}
+
 TEST_F(StateComponentsTest, ATabEntersTheLastOfItsStates) {
   LoadButtons(R"({ "name": "Tab", "Image": {}, "Button": {},
                    "ChangeStateComponent": { "_state": "SHOP", "_possibleStateList": ["SHOP_OFFERS"] } })");
@@ -130,6 +144,10 @@ TEST_F(StateComponentsTest, AStackLeadsBackIntoWhatWasEnteredFromItsStates) {
   manager.ChangeState("HOME");
   Tap("Again");
   EXPECT_EQ(Now(), "HOME ");
+  manager.DisableLayer(0);  // this enters no state
+  manager.ChangeState("HOME");
+  Tap("Again");
+  EXPECT_EQ(Problems(), "");
 }
 
 TEST_F(StateComponentsTest, ALayerClosesOnClickOrByItself) {
