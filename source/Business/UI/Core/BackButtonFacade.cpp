@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/CallSequence.h"
 #include "framework/UI/StateEntry.h"
 #include "framework/UI/UIManager.h"
 #include "source/Business/GameManagement/QuibStateManager.h"
@@ -64,6 +65,7 @@ void BackButtonFacade::SetCurrentSnapshotChangeStateHandler(
 void BackButtonFacade::GoHome() { UIManager::Instance().ChangeState(UIStateConstants::HOME); }
 
 void BackButtonFacade::GoBack() {
+  Morvent::CallSequence::FinishAll();  // a screen may turn back as it comes, before it is recorded
   RemoveLastStateEntry();
   EnterTop();
 }
@@ -86,9 +88,8 @@ void BackButtonFacade::GoBackToState(Snapshot target) {
   _isGoingBack = true;
   Engine::Finally end(Engine::Bind(this, [this] { _isGoingBack = false; }));
   for (const auto& callback : std::exchange(target->OnBeforeBackToThisState, {})) callback();
+  _awaitedState = target->State;
   std::exchange(target->_changeStateHandler, BackButtonStateSnapshot::ChangeToState)(*target);
-  bool isEntered = UIManager::Instance().OrderedStates()[UILayerConstants::LAYER_ZERO] == target->State;
-  _awaitedState = isEntered ? "" : target->State;
 }
 
 BackButtonFacade::Stack BackButtonFacade::Copy(const Stack& source) {

@@ -56,7 +56,7 @@ class BackButtonFacade : public Engine::Object, public Morvent::IDisposable {
   void EnterTop();
 
   bool _isGoingBack = false;
-  std::string _awaitedState;  // asked for on the way back, and not entered yet
+  std::string _awaitedState;  // asked for on the way back; no other main screen has come since
   Stack _states, _beforeTeamSelectionStates;
   Engine::Ref<QuibStateManager> _stateManager;
 };

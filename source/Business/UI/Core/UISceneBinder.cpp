@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/assets/Resources.h"
 #include "engine/assets/Scenes.h"
 #include "engine/core/Log.h"
 #include "framework/UI/UIManager.h"
 #include "framework/UI/ViewConfiguration.h"
 #include "source/Business/UI/Core/UIStateConstants.h"
+#include "source/Common/AssetBundleSystem/AssetBundleQueueManager.h"
 #include "source/Common/MVVM/QuibView.h"
 #include "source/Common/PerformanceManager/GamePerformanceManager.h"
 #include "source/Common/Util/DeviceUtility.h"
@@ -92,7 +92,7 @@ Engine::Routine UISceneBinder::UnloadLater(const Entry* entry) {
     _leavingScenes.insert(entry->Scene);
   }
   std::erase(_loadedUIScenes, entry);
-  Engine::Resources::ReleaseUnused();
+  AssetBundleQueueManager::Instance().RequestUnloadAssets();
 }
 
 void UISceneBinder::HandleUnloaded(Engine::Scene& scene) { _leavingScenes.erase(scene.Name); }

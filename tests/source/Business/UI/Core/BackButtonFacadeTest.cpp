@@ -70,6 +70,33 @@ TEST_F(BackButtonFacadeTest, AScreenPreparesForTheReturnToIt) {
   EXPECT_EQ(calls, "back SHOP ");
 }
 
+TEST_F(BackButtonFacadeTest, AReturnMayLeadElsewhere) {
+  Enter("HOME");
+  Enter("SHOP");
+  Back->SetCurrentSnapshotChangeStateHandler([](const Quib::BackButtonStateSnapshot&) { Enter("MAP"); });
+  Enter("TEAM");
+  EXPECT_EQ(GoBack(), "MAP");
+  Enter("SHOP", "sword");  // a new visit
+  Enter("TEAM");
+  EXPECT_EQ(GoBack(), "SHOP(sword)");
+}
+
+TEST_F(BackButtonFacadeTest, AScreenMayTurnBackAsItComes) {
+  Back->Dispose();
+  UIManager::Instance().OnAfterViewStateChange.Add(
+      [this](const std::string&, const std::string& next, int32_t, const Engine::Any&) {
+        if (next == "TEAM") Back->GoBack();
+      });
+  auto late = Engine::MakeOwned<Quib::BackButtonFacade>();  // hears of all after the screen
+  Back = late.get();
+  Enter("HOME");
+  Enter("SHOP");
+  Enter("MAP");
+  Enter("TEAM");
+  EXPECT_EQ(UIManager::Instance().CurrentStates()[0], "MAP");
+  EXPECT_EQ(GoBack(), "SHOP");
+}
+
 TEST_F(BackButtonFacadeTest, AfterABattleTheWayBackIsTheSame) {
   Enter("HOME");
   Enter("SHOP", 7);
