@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstddef>
 #include <memory>
 #include <new>
@@ -19,6 +20,7 @@ class BattleArena {
   BattleArena(const BattleArena&) = delete;
   ~BattleArena() {
     for (size_t i = _endings.size(); i-- > 0;) _endings[i].Destroy(_endings[i].Object);
+    for (Block& block : _blocks) GiveBack(std::move(block));
   }
 
   template <class T, class... A>
@@ -31,15 +33,22 @@ class BattleArena {
     return *object;
   }
 
-  // Skills that call for each other multiply within one turn, where no clock is looked at. Counted, they end at the same
-  // place on every machine. EndlessBattleException
+  std::chrono::steady_clock::time_point Deadline = std::chrono::steady_clock::time_point::max();
+  // Skills that call for each other multiply within one turn. Counted, they end at the same place on every machine, if
+  // the clock lets them. EndlessBattleException
   void CountStep() {
-    if (++_stepCount > _mostSteps) StopBattle();
+    const bool isLate = ++_stepCount % 1024 == 0 && std::chrono::steady_clock::now() > Deadline;
+    if (isLate || _stepCount > _mostSteps) StopBattle();
   }
 
  private:
   static constexpr int64_t _mostSteps = 1'000'000;  // fifty times a long battle
   static constexpr size_t _blockSize = 32768;
+#if __has_feature(address_sanitizer)
+  static constexpr size_t _mostSpareBlocks = 0;  // so that it sees who still looks at an ended battle
+#else
+  static constexpr size_t _mostSpareBlocks = 32;
+#endif
   struct Ending {
     void* Object;
     void (*Destroy)(void* object);
@@ -50,8 +59,8 @@ class BattleArena {
     size = (size + alignof(std::max_align_t) - 1) / alignof(std::max_align_t) * alignof(std::max_align_t);
     if (size > _left) {
       _left = size > _blockSize ? size : _blockSize;
-      _blocks.push_back(std::make_unique_for_overwrite<std::byte[]>(_left));
-      _next = _blocks.back().get();
+      _blocks.push_back(TakeBlock(_left));
+      _next = _blocks.back().Bytes.get();
     }
     void* place = _next;
     _next += size;
@@ -59,7 +68,35 @@ class BattleArena {
     return place;
   }
 
-  std::vector<std::unique_ptr<std::byte[]>> _blocks;
+  // The thread's next battle takes over the room of the last one. To give it back to the system each time would keep
+  // all threads waiting for each other.
+  struct Block {
+    std::unique_ptr<std::byte[]> Bytes;
+    size_t Size;
+  };
+  struct SpareBlocks {
+    static inline thread_local bool IsGone = false;  // a battle may outlive its thread's last moments
+    std::vector<Block> Blocks;
+    ~SpareBlocks() { IsGone = true; }
+  };
+  static SpareBlocks& GetSpareBlocks() {
+    static thread_local SpareBlocks spare;
+    return spare;
+  }
+  static Block TakeBlock(size_t size) {
+    if (size == _blockSize && !SpareBlocks::IsGone && !GetSpareBlocks().Blocks.empty()) {
+      Block block = std::move(GetSpareBlocks().Blocks.back());
+      GetSpareBlocks().Blocks.pop_back();
+      return block;
+    }
+    return {std::make_unique_for_overwrite<std::byte[]>(size), size};
+  }
+  static void GiveBack(Block block) {
+    if (block.Size != _blockSize || SpareBlocks::IsGone) return;
+    if (GetSpareBlocks().Blocks.size() < _mostSpareBlocks) GetSpareBlocks().Blocks.push_back(std::move(block));
+  }
+
+  std::vector<Block> _blocks;
   std::vector<Ending> _endings;
   std::byte* _next = nullptr;
   size_t _left = 0;
