@@ -143,8 +143,8 @@ class CheatBattleInstance : public Engine::Object {
  public:
   bool PassiveLoopErrorDetected = false;
 
-  CheatBattleInstance(BattleInstance& battle, std::chrono::seconds timeout)
-      : _end(std::chrono::steady_clock::now() + timeout) {
+  CheatBattleInstance(BattleInstance& battle, std::chrono::seconds timeout) {
+    battle.VadovModel->Arena.Deadline = std::chrono::steady_clock::now() + timeout;
     battle.BattleEvent.Add(Engine::Bind<&CheatBattleInstance::HandleEvent>(this),
                            Steps | EventKindsOf(EFlowEventKind::PassiveLoopErrorVadovFlowEvent));
   }
@@ -165,13 +165,11 @@ class CheatBattleInstance : public Engine::Object {
       PassiveLoopErrorDetected = true;
       return;
     }
-    bool isEndless = ++_steps > _mostSteps || std::chrono::steady_clock::now() > _end;
-    if (isEndless) throw EndlessBattleException("The battle has no end.");
+    if (++_steps > _mostSteps) throw EndlessBattleException("The battle has no end.");
     if (const auto* question = flowEvent.As<WaitForInputVadovFlowEvent>()) _question = {e.VadovFlowEvent, question};
   }
 
   int32_t _steps = 0;
-  std::chrono::steady_clock::time_point _end;
   std::shared_ptr<const WaitForInputVadovFlowEvent> _question;
 };
 
