@@ -63,6 +63,7 @@ void ViewAnimatorComponent::StartIntro(const PlayAnimationParameters& change) {
   const uint32_t animation = _animationCount;
   OnIntroAnimationStarting();
   if (animation != _animationCount) return;
+  Forget(Configuration().TransitionOutroTriggers());
   if (Owner().IsActiveInScene()) {
     PlayTransition(Configuration().TransitionIntroTriggers(), change.FromState, change.ToState);
   } else {
@@ -99,17 +100,11 @@ Engine::Routine ViewAnimatorComponent::DelayOutro(float seconds, bool isUnscaled
 
 void ViewAnimatorComponent::StartOutro(const PlayAnimationParameters& change) {
   if (!Owner().IsActiveInScene()) return EndOutro();
-  ForgetIntro();
+  Forget(Configuration().TransitionIntroTriggers());
   _outroRoutine = EventProxy::StartCoroutine(WaitForExitState());
   if (!_isHiding) return;  // it sat in its exit state already; a trigger would wait there for the next intro
   bool isLeaving = PlayTransition(Configuration().TransitionOutroTriggers(), change.FromState, change.ToState);
   if (!isLeaving || !HasExitState()) EndOutro();
-}
-
-// One of which the animator has not seen the trigger yet.
-void ViewAnimatorComponent::ForgetIntro() {
-  if (!Animator()) return;
-  for (const StateTrigger& entry : Configuration().TransitionIntroTriggers()) Animator()->ResetTrigger(entry.Trigger);
 }
 
 bool ViewAnimatorComponent::HasExitState() {
@@ -186,6 +181,12 @@ bool ViewAnimatorComponent::SetAnimatorTriggers(const std::vector<std::string>& 
     isKnown |= Animator()->Get(trigger) != 0;
   }
   return isKnown;
+}
+
+// One that the animator has not used yet would bring the view out as it comes in, or the other way round.
+void ViewAnimatorComponent::Forget(const std::vector<StateTrigger>& triggers) {
+  if (!Animator()) return;
+  for (const StateTrigger& entry : triggers) Animator()->ResetTrigger(entry.Trigger);
 }
 
 // ---- Its object

@@ -49,7 +49,7 @@ class ViewAnimatorComponent : public Engine::Component {
   void StartIntro(const PlayAnimationParameters& change);
   void StartOutro(const PlayAnimationParameters& change);
   void EndOutro();
-  void ForgetIntro();
+  void Forget(const std::vector<StateTrigger>& triggers);
   bool HasExitState();
   ViewConfiguration& Configuration();
   Engine::Ref<Engine::Animator> Animator();

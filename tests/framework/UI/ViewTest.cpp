@@ -1,6 +1,8 @@
 // Views as scene data describes them: when they show, and how they come and go.
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "engine/animation/Animator.h"
 #include "engine/ui/UiRect.h"
 #include "framework/UI/BaseView.h"
@@ -274,6 +276,68 @@ TEST_F(ViewTest, ControllersForgetViewsThatAreGone) {
   manager.ChangeState("MAP");
   EXPECT_EQ(Seen(), "");
   EXPECT_EQ(Problems(), "");
+}
+
+// Views of all kinds, which lead on at random as they come and go: in the end shows what the states say.
+struct RandomViewsTest : ViewTest {
+  static constexpr int ViewCount = 6;
+
+  int Draw(int count) { return int(_random() % uint32_t(count)); }
+  void LoadRandomViews() {
+    std::string views;
+    for (int i = 0; i < ViewCount; ++i) {
+      std::string states = Draw(2) ? R"("HOME")" : R"("POPUP")";
+      for (const char* state : {"SHOP", "MAP", "SETTINGS"}) states += Draw(3) ? "" : std::string(", \"") + state + "\"";
+      const char* delays[] = {"", R"("_introDelay": 0.1, )", R"("_outroDelay": 0.1, )"};
+      _modes[i] = Draw(3);
+      views += (i > 0 ? ", " : "") + (R"({ "name": ")" + std::to_string(i)) + R"(", "NotingView": {}, )" +
+               (_modes[i] == 1 ? R"("Canvas": {}, )" : R"("UiRect": {}, )") + (Draw(2) ? _animated : R"("Image": {})") +
+               R"(, "ViewConfiguration": { "_transitionIntroTriggers": [{ "Trigger": "in" }],
+                    "_transitionOutroTriggers": [{ "Trigger": "out" }], )" +
+               delays[Draw(3)] + R"("_disableMode": )" + std::to_string(_modes[i]) + R"(, "_showOnStateList": [)" +
+               states + "] } }";
+    }
+    LoadViews(R"({ "name": "Screen", "Canvas": {}, "children": [)" + views + "] }");
+  }
+  void ChangeSomething() {
+    const char* states[] = {"HOME", "SHOP", "MAP", "POPUP", "SETTINGS"};
+    if (Draw(4) == 0) return UIManager::Instance().DisableLayer(Draw(2));
+    UIManager::Instance().ChangeState(states[Draw(5)], Draw(2) ? Engine::Any() : Draw(3));
+  }
+  bool Shows(int i) {
+    auto& object = Object(std::to_string(i));
+    auto animator = object.Find<Engine::Animator>();
+    const bool isIn = !animator || !animator->State().IsNamed("Exit");
+    if (_modes[i] == 0) return object.IsActive() && isIn;
+    return (_modes[i] == 1 ? object.Find<Engine::Canvas>()->IsEnabled() : object.LocalPosition().Z == 0) && isIn;
+  }
+  static bool MustShow(int i) {
+    const auto now = UIManager::Instance().CurrentStates();
+    const auto& states = Find<NotingView>(std::to_string(i)).Configuration().ShowOnStateList();
+    return std::ranges::any_of(states, [&](const auto& state) { return std::ranges::count(now, state) > 0; });
+  }
+
+ private:
+  std::minstd_rand _random;
+  int _modes[ViewCount] = {};
+};
+
+TEST_F(RandomViewsTest, WhatShowsIsWhatTheStatesSay) {
+  for (int round = 0; round < 40 && !HasFailure(); ++round) {
+    LoadRandomViews();
+    for (int step = 0; step < 100; ++step) {
+      for (int i = 0; i < ViewCount; ++i) {
+        if (Draw(6) == 0) _leads[std::to_string(i) + (Draw(2) ? " on" : " off")] = [this] { ChangeSomething(); };
+      }
+      ChangeSomething();
+      App->Frames(Draw(4));
+      if (step % 10 != 9) continue;
+      _leads.clear();
+      App->Frames(40);
+      for (int i = 0; i < ViewCount; ++i) EXPECT_EQ(Shows(i), MustShow(i)) << round << ": " << i << " of " << Seen();
+    }
+    App.reset();
+  }
 }
 
 }  // namespace ViewTestWorld
