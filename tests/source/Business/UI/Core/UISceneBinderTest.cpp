@@ -1,6 +1,8 @@
 // Screens whose scenes come and go with their states.
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "engine/core/Text.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/MVVM/ViewModel.h"
@@ -16,6 +18,7 @@ struct ScreenViewModel : Quib::ViewModel {
     if (data.ToText() == "broken") throw Engine::Error("broken");
     Item = data.ToText();
   }
+  void ResetData(const Engine::Any& data) override { SetData(data); }
   void OnShow() override { _told += Owner().Name + "(" + Item + ") "; }
   std::string Item;
   DESCRIBED(ScreenViewModel)
@@ -125,6 +128,38 @@ TEST_F(UISceneBinderTest, ScenesLeaveLateUnlessTheyAreUsedMuch) {
 
   Visit("VADOV");
   Visit("HOME");  // from now on all are counted anew: the first four stay
+  EXPECT_EQ(Problems(), "");
+}
+
+// However quickly the player moves on: while scenes load, while their views are bound, as they leave.
+TEST_F(UISceneBinderTest, TheScreenOfTheLastStateShowsWithItsContext) {
+  const std::vector<std::string> screens{"a", "b", "c", "d", "e", "f", "g"};
+  LoadScreens({"a", "b", "c", "d", "e", "f", "g"});
+  std::minstd_rand random;
+  const auto draw = [&random](size_t count) { return size_t(random() % count); };
+  const auto shown = [&] {
+    std::string text;
+    for (const std::string& name : screens) {
+      auto root = Engine::Scenes::FindObject(name + "_ui_root");
+      for (auto* screen : root ? root->FindAllBelow<ScreenViewModel>() : std::vector<ScreenViewModel*>()) {
+        text += screen->Owner().Name + screen->Item;
+      }
+    }
+    return text;
+  };
+  for (int round = 0; round < 500 && !HasFailure(); ++round) {
+    std::string expected;
+    for (size_t visits = draw(5) + 1; visits > 0; --visits) {
+      const std::string& screen = screens[draw(screens.size())];
+      const std::string context = std::to_string(draw(100));
+      const bool goesHome = draw(4) == 0;
+      UIManager::Instance().ChangeState(goesHome ? "HOME" : Engine::ToUpper(screen), context);
+      expected = goesHome ? "" : screen + context;
+      App->Frames(int(draw(6)), draw(4) == 0 ? 0.3f : 0.02f);
+    }
+    App->Frames(12, 0.02f);
+    EXPECT_EQ(shown(), expected) << "in round " << round;
+  }
   EXPECT_EQ(Problems(), "");
 }
 
