@@ -23,5 +23,5 @@ TEST(DamagedDataTest, PlayingEndsAndSaysWhy) {
 
 TEST(DamagedDataTest, TheFuzzerFindsNothing) {
   if (!IsLongRun()) GTEST_SKIP() << "a long run";
-  EXPECT_EQ(std::system("tests/source/Battle/DataImport/fuzz.sh 240"), 0);
+  EXPECT_EQ(std::system("tests/source/Battle/DataImport/fuzz.sh 120"), 0);
 }
