@@ -20,13 +20,6 @@ bool TriggerHandler::PassOver(const std::vector<Trigger>& triggers, EActivationM
 void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment, VadovSkillContext& skillContext,
                                 VadovCharacter& perpetrator) {
   if (PassOver(trigger.When, moment, skillContext, perpetrator)) return;
-  struct Nesting {
-    int32_t& Depth;
-    explicit Nesting(int32_t& depth) : Depth(depth) { ++Depth; }
-    ~Nesting() { --Depth; }
-  } nesting(_depth);
-  if (_depth > _maxDepth) throw VadovGameplayException("Passives answer each other without end.");
-
   MomentEvaluation momentEvaluation = trigger.MomentValidator.Evaluate(moment, skillContext, perpetrator);
   if (!momentEvaluation.HasPassed) return;
   VadovValidator& validator = skillContext.VadovModel.Validator();
@@ -34,6 +27,12 @@ void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment
   ConditionEvaluation evaluation = trigger.Condition.Evaluate(moment, skillContext, perpetrator);
   const bool hasPassed = evaluation.HasPassed;
   if (hasPassed) {
+    struct Nesting {  // of those that fire: how soon the others are passed over makes no difference
+      int32_t& Depth;
+      explicit Nesting(int32_t& depth) : Depth(depth) { ++Depth; }
+      ~Nesting() { --Depth; }
+    } nesting(_depth);
+    if (_depth > _maxDepth) throw VadovGameplayException("Passives answer each other without end.");
     RunEffects(trigger, std::move(evaluation), skillContext, perpetrator);
   } else if (evaluation.IsMaxRepeat) {  // none may lie on anybody any more
     for (const auto& effect : trigger.Effects) {

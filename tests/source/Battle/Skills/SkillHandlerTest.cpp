@@ -155,6 +155,28 @@ TEST(TriggerHandlerTest, PassivesThatAnswerEachOtherInAHitEndWithTheSkill) {
   EXPECT_EQ(field.Model->SelectedTarget, &field.Right);
 }
 
+// Who only looks whether it should answer is no answer: else the hit would fail where passives are looked at one by one,
+// and not where they are passed over.
+TEST(TriggerHandlerTest, OnlyAnswersCountAsNested) {
+  const Tag breath("breath");
+  auto hasBreath =
+      ConditionBuilder().AddXConstraint(ETargetType::Self).AddXConstraint(HasTagConstraint("breath")).Build({});
+  Effects effects = One<RemoveTagEffect>(std::vector<Tag>{breath}, 1, CustomFloat::One, ETargetType::Self, 1);
+  effects.push_back(std::make_unique<DamageEffect>(false, CustomFloat(1, -2), CustomFloat::Zero, CustomFloat::One,
+                                                   ETargetType::AllEnemies, 1, false));
+  Battlefield field({MakeSkill("echo", ESkillType::Passive, std::move(effects),
+                               At(EActivationMoment::BeforeDamageActivation), std::move(hasBreath))});
+  auto blow = MakeSkill("blow", ESkillType::Active,
+                        One<DamageEffect>(false, CustomFloat(1, -2), CustomFloat::Zero, CustomFloat::One,
+                                          ETargetType::SelectedTarget, 1, false));
+  for (int32_t i = 0; i < 63; ++i) field.Left.Tags.AddOrIncreaseTag(breath);
+  field.Run(blow);
+  EXPECT_EQ(field.Errors, "");
+  for (int32_t i = 0; i < 64; ++i) field.Left.Tags.AddOrIncreaseTag(breath);
+  field.Run(blow);
+  EXPECT_NE(field.Errors, "");
+}
+
 TEST(PassiveHandlerTest, ALoopOfPassivesIsCutAndReported) {
   auto echo = MakeSkill("echo", ESkillType::Passive, Shout());
   for (FlowEventKinds wanted : {AllFlowEvents, NeededFlowEvents}) {  // as many rounds if nobody listens
