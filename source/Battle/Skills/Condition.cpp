@@ -158,8 +158,8 @@ static bool IsEnoughLeft(const Condition& condition, VadovModel& model, const Va
   return isAnyX && (condition.Z.empty() || std::ranges::any_of(everybody, isZ));
 }
 
-// Whether an outcome between two fighters that can be X and Z is what the condition waits for; of a threshold, whether one
-// of them has passed it.
+// Whether an outcome between two fighters that can be X and Z is what the condition waits for; of a threshold, whether
+// one of them has passed it.
 static bool HasHappened(const Condition& condition, const VadovContext& context, const VadovCharacter& self) {
   bool isAboutX = !condition.XOutcomes.empty();
   const OutcomeConstraint& constraint = isAboutX ? condition.XOutcomes.front() : condition.ZOutcomes.front();
@@ -179,7 +179,8 @@ static bool HasHappened(const Condition& condition, const VadovContext& context,
   });
 }
 
-// Parts that pass must also have a fighter in common, unless one of them is selected. Whom outcomes leave is not known here.
+// Parts that pass must also have a fighter in common, unless one of them is selected. Whom outcomes leave is not known
+// here.
 static std::optional<bool> ForeseeComposed(const Condition& condition, EActivationMoment moment, VadovContext& context,
                                            VadovCharacter& self) {
   if (condition.Parts.empty()) return false;
