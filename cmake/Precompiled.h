@@ -27,3 +27,9 @@
 #include <utility>
 #include <variant>
 #include <vector>
+
+#include "engine/core/Log.h"
+#include "engine/core/Math.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Text.h"
+#include "engine/core/Type.h"

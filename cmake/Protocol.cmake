@@ -40,7 +40,7 @@ add_library(standard_protocol STATIC EXCLUDE_FROM_ALL ${standard_sources})
 target_include_directories(standard_protocol PRIVATE ${generated}/standard)
 target_compile_options(standard_protocol PRIVATE -w -g0 -fno-sanitize=undefined)  # it reads enumerations unchecked
 target_link_libraries(standard_protocol PUBLIC thrift)
-set_target_properties(standard_protocol PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 8)
+set_target_properties(standard_protocol PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 24)
 set_source_files_properties(${generated}/standard/registry.cpp PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
 add_dependencies(standard_protocol protocol_code)
 

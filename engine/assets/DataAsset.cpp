@@ -35,7 +35,7 @@ Owned<DataAsset> CopyOfAsset(DataAsset& original) {
   Owned<DataAsset> copy(static_cast<DataAsset*>(type.Make().release()));
   copy->Path = original.Path;
   for (const Field* field : type.Fields()) {
-    if (field->Copy) field->Copy(static_cast<Object*>(&original), static_cast<Object*>(copy.get()), NoTree());
+    field->Copy(static_cast<Object*>(&original), static_cast<Object*>(copy.get()), NoTree());
   }
   if (auto* text = dynamic_cast<TextAsset*>(copy.get())) text->Data = static_cast<TextAsset&>(original).Data;
   type.TellLoaded(static_cast<Object*>(copy.get()));

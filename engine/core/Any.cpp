@@ -29,6 +29,15 @@ const AnyKind ObjectKind{&typeid(Object),
                          nullptr,
                          nullptr};
 
+template Any::Any(bool);
+template Any::Any(int32_t);
+template Any::Any(int64_t);
+template Any::Any(float);
+template Any::Any(double);
+template Any::Any(std::string);
+template Any::Any(ValueList);
+template Any::Any(ValueMap);
+
 const void* Any::Data() const {
   if (!_kind) return nullptr;
   if (_kind == &ObjectKind) return _object;

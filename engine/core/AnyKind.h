@@ -198,6 +198,16 @@ Any::Any(T value) {
   }
 }
 
+// Made once, in Any.cpp.
+extern template Any::Any(bool);
+extern template Any::Any(int32_t);
+extern template Any::Any(int64_t);
+extern template Any::Any(float);
+extern template Any::Any(double);
+extern template Any::Any(std::string);
+extern template Any::Any(ValueList);
+extern template Any::Any(ValueMap);
+
 template <class T>
 T* Any::As() const {
   if (!_kind) return nullptr;

@@ -182,9 +182,7 @@ void CopyValue(const T& from, T& to, const CopyMap& map) {
     }
   } else if constexpr (IsRecord<T>) {
     to = from;
-    for (const Field* field : T::Description.Fields()) {
-      if (field->Copy) field->Copy(const_cast<T*>(&from), &to, map);
-    }
+    for (const Field* field : T::Description.Fields()) { field->Copy(const_cast<T*>(&from), &to, map); }
   } else if constexpr (IsMap<T>) {
     to = from;
     if constexpr (std::is_class_v<typename T::mapped_type>) {
@@ -249,9 +247,10 @@ template <class M>
 struct OperationCall;
 template <class R, class D, class... A>
 struct OperationCall<R (D::*)(A...)> {
-  using Result = std::remove_cvref_t<R>;
-  static std::vector<std::type_index> Parameters() {
-    return {std::type_index(typeid(typename PointedTo<std::remove_cvref_t<A>>::Type))...};
+  using Caller = Any (*)(Object& target, std::span<const Any> arguments);
+  static void AddTo(Type& type, std::string_view name, Caller call) {
+    type.AddOperation(name, {typeid(typename PointedTo<std::remove_cvref_t<A>>::Type)...},
+                      typeid(typename PointedTo<std::remove_cvref_t<R>>::Type), call);
   }
   template <class C, auto M>
   static Any Call(Object& object, std::span<const Any> arguments) {
@@ -276,19 +275,71 @@ struct OperationCall<R (C::*)(A...) const> : OperationCall<R (C::*)(A...)> {};
 template <class R, class C, class... A>
 struct OperationCall<R (C::*)(A...) noexcept> : OperationCall<R (C::*)(A...)> {};
 
+// What a table keeps of a field: everything but its place depends on the type of the value alone.
+template <class T>
+struct ValueAccess {
+  static Any Get(void* place);
+  static void Set(void* place, const Any& value);
+  static void Copy(void* from, void* to, const CopyMap& map);
+  static const FieldAccess Table;
+};
+template <class T>
+Any ValueAccess<T>::Get(void* place) {
+  if constexpr (IsAuthored<T>) {
+    return static_cast<T*>(place)->Authored();
+  } else {
+    return Any(*static_cast<T*>(place));
+  }
+}
+template <class T>
+void ValueAccess<T>::Set(void* place, const Any& value) {
+  FromAny(value, *static_cast<T*>(place));
+}
+template <class T>
+void ValueAccess<T>::Copy(void* from, void* to, const CopyMap& map) {
+  CopyValue(*static_cast<T*>(from), *static_cast<T*>(to), map);
+}
+template <class T>
+const FieldAccess ValueAccess<T>::Table{&Get, &Set, &Copy};
+
+// Made once, in Type.cpp.
+extern template struct ValueAccess<bool>;
+extern template struct ValueAccess<int32_t>;
+extern template struct ValueAccess<int64_t>;
+extern template struct ValueAccess<float>;
+extern template struct ValueAccess<double>;
+extern template struct ValueAccess<std::string>;
+
+// The same for the pair of operations behind a name.
+template <class C, class Read, class Write>
+struct PropertyAccess {
+  using T = std::remove_cvref_t<std::invoke_result_t<Read, C&>>;
+  static Any Get(void* object) { return Any(T(Read()(*static_cast<C*>(object)))); }
+  static void Set(void* object, const Any& value) { Write()(*static_cast<C*>(object), FromAny<T>(value)); }
+  static void Copy(void* from, void* to, const CopyMap& map) {
+    T copy{};
+    CopyValue<T>(Read()(*static_cast<C*>(from)), copy, map);
+    Write()(*static_cast<C*>(to), copy);
+  }
+  static constexpr FieldAccess Table{&Get, &Set, &Copy};
+};
+
 template <class C>
-Type::Type(std::type_identity<C>, const Type* base, void (*fill)(Type&)) : _kind(typeid(C)), _base(base), _fill(fill) {
+Type::Makers Type::MakersOf() {
+  Makers makers;
   if constexpr (std::derived_from<C, Object> && std::default_initializable<C>) {
-    _make = []() -> Object* { return new C(); };
+    makers.Make = []() -> Object* { return new C(); };
   }
   if constexpr (requires(C& record) { record.HandleLoaded(); }) {
-    _loaded = [](void* owner) { Owner<C>(owner).HandleLoaded(); };
+    makers.Loaded = [](void* owner) { Owner<C>(owner).HandleLoaded(); };
   }
   if constexpr (requires(C& record) { record.HandleSaving(); }) {
-    _saving = [](void* owner) { Owner<C>(owner).HandleSaving(); };
+    makers.Saving = [](void* owner) { Owner<C>(owner).HandleSaving(); };
   }
-  Register();
+  return makers;
 }
+template <class C>
+Type::Type(std::type_identity<C>, const Type* base, void (*fill)(Type&)) : Type(typeid(C), base, fill, MakersOf<C>()) {}
 
 template <class M>
 struct MemberField;
@@ -301,41 +352,23 @@ template <class C, auto M>
 void Type::Add(std::string_view name) {
   if constexpr (std::is_member_function_pointer_v<decltype(M)>) {
     using Operation = OperationCall<decltype(M)>;
-    _ownOperations.push_back({name, Operation::Parameters(),
-                              typeid(typename PointedTo<typename Operation::Result>::Type),
-                              &Operation::template Call<C, M>});
+    Operation::AddTo(*this, name, &Operation::template Call<C, M>);
   } else {
     using T = typename MemberField<decltype(M)>::Value;
     if constexpr (std::derived_from<T, Bindable>) {
-      _ownFields.push_back({name, typeid(T), [](void*) { return Any(); }, [](void*, const Any&) {},
-                            [](void* owner) -> Bindable* { return &(Owner<C>(owner).*M); }, nullptr});
+      AddField({name, typeid(T), nullptr, nullptr, [](void* owner) -> Bindable* { return &(Owner<C>(owner).*M); }});
     } else {
-      _ownFields.push_back(
-          {name, typeid(typename PointedTo<T>::Type),
-           [](void* owner) -> Any {
-             if constexpr (IsAuthored<T>) {
-               return (Owner<C>(owner).*M).Authored();
-             } else {
-               return Any(Owner<C>(owner).*M);
-             }
-           },
-           [](void* owner, const Any& value) { FromAny(value, Owner<C>(owner).*M); }, nullptr,
-           [](void* from, void* to, const CopyMap& map) { CopyValue(Owner<C>(from).*M, Owner<C>(to).*M, map); }});
+      AddField({name, typeid(typename PointedTo<T>::Type), [](void* owner) -> void* { return &(Owner<C>(owner).*M); },
+                &ValueAccess<T>::Table, nullptr});
     }
   }
 }
 
 template <class C, class Get, class Set>
 void Type::AddProperty(std::string_view name, Get, Set) {
-  using T = std::remove_cvref_t<std::invoke_result_t<Get, C&>>;
-  _ownFields.push_back({name, typeid(typename PointedTo<T>::Type),
-                        [](void* owner) { return Any(T(Get()(Owner<C>(owner)))); },
-                        [](void* owner, const Any& value) { Set()(Owner<C>(owner), FromAny<T>(value)); }, nullptr,
-                        [](void* from, void* to, const CopyMap& map) {
-                          T copy{};
-                          CopyValue<T>(Get()(Owner<C>(from)), copy, map);
-                          Set()(Owner<C>(to), copy);
-                        }});
+  using Access = PropertyAccess<C, Get, Set>;
+  AddField({name, typeid(typename PointedTo<typename Access::T>::Type),
+            [](void* owner) -> void* { return &Owner<C>(owner); }, &Access::Table, nullptr});
 }
 
 }  // namespace Engine

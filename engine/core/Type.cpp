@@ -140,11 +140,20 @@ static std::vector<const Type*>& AllTypes() {
   return all;
 }
 
-void Type::Register() {
-  _fullName = FullTypeName(_kind);
+Type::Type(std::type_index kind, const Type* base, void (*fill)(Type&), Makers makers)
+    : _kind(kind), _fullName(FullTypeName(kind)), _base(base), _fill(fill), _makers(makers) {
   size_t start = _fullName.rfind("::");
   _name = std::string_view(_fullName).substr(start == std::string::npos ? 0 : start + 2);
   AllTypes().push_back(this);
+}
+
+Type::~Type() = default;
+
+void Type::AddField(const Field& field) { _ownFields.push_back(field); }
+
+void Type::AddOperation(std::string_view name, std::initializer_list<std::type_index> parameters,
+                        std::type_index result, Any (*call)(Object& target, std::span<const Any> arguments)) {
+  _ownOperations.push_back({name, parameters, result, call});
 }
 
 // The lists are made when first asked: by then every table of the program exists.
@@ -197,16 +206,16 @@ const NamedOperation* Type::FindOperation(std::string_view name) const {
 }
 
 std::unique_ptr<Object> Type::Make() const {
-  if (!_make) throw NotSupportedError(FullName() + " can't be made without arguments.", FullName());
-  return std::unique_ptr<Object>(_make());
+  if (!_makers.Make) throw NotSupportedError(FullName() + " can't be made without arguments.", FullName());
+  return std::unique_ptr<Object>(_makers.Make());
 }
 
 void Type::TellLoaded(void* owner) const {
-  if (_loaded) _loaded(owner);
+  if (_makers.Loaded) _makers.Loaded(owner);
 }
 
 void Type::TellSaving(void* owner) const {
-  if (_saving) _saving(owner);
+  if (_makers.Saving) _makers.Saving(owner);
 }
 
 const Type* Type::Find(std::string_view name) {
@@ -242,6 +251,13 @@ const Type& Type::OfObject() {
   static const Type type(std::type_identity<Object>(), nullptr, [](Type&) {});
   return type;
 }
+
+template struct ValueAccess<bool>;
+template struct ValueAccess<int32_t>;
+template struct ValueAccess<int64_t>;
+template struct ValueAccess<float>;
+template struct ValueAccess<double>;
+template struct ValueAccess<std::string>;
 
 // ---- Records
 

@@ -74,13 +74,26 @@ struct CopyMap {
   virtual Object* Counterpart(Object* original) const = 0;  // null: not part of the tree
 };
 
+// How a described field is read, written and copied: one static record per type of value.
+struct FieldAccess {
+  Any (*Get)(void* place);
+  void (*Set)(void* place, const Any& value);
+  void (*Copy)(void* from, void* to, const CopyMap& map);
+};
 struct Field {  // owner: a described class as its Object*, a record as its own address
   std::string_view Name;
-  std::type_index Kind;  // a Ref<T> counts as T
-  Any (*Get)(void* owner);
-  void (*Set)(void* owner, const Any& value);  // converts as data needs it; InvalidCastError when it doesn't fit
-  Bindable* (*Binding)(void* owner);           // null for a stored field
-  void (*Copy)(void* from, void* to, const CopyMap& map);
+  std::type_index Kind;               // a Ref<T> counts as T
+  void* (*Place)(void* owner);        // of the value; of a pair of operations: their object
+  const FieldAccess* Access;          // null for a binding
+  Bindable* (*Binding)(void* owner);  // null for a stored field
+
+  Any Get(void* owner) const { return Access ? Access->Get(Place(owner)) : Any(); }
+  void Set(void* owner, const Any& value) const {  // converts as data needs it; InvalidCastError when it doesn't fit
+    if (Access) Access->Set(Place(owner), value);
+  }
+  void Copy(void* from, void* to, const CopyMap& map) const {
+    if (Access) Access->Copy(Place(from), Place(to), map);
+  }
 };
 struct NamedOperation {  // an operation callable by name
   std::string_view Name;
@@ -98,6 +111,7 @@ struct Type {
   template <class C>
   Type(std::type_identity<C>, const Type* base, void (*fill)(Type&));
   Type(const Type&) = delete;
+  ~Type();
 
   std::string Name() const { return std::string(_name); }  // "StoreCardViewModel"
   std::string FullName() const { return _fullName; }       // "Quib::StoreCardViewModel"
@@ -120,9 +134,19 @@ struct Type {
   void Add(std::string_view name);  // used by DESCRIBE
   template <class C, class Get, class Set>
   void AddProperty(std::string_view name, Get, Set);  // used by PROPERTIES
+  void AddField(const Field& field);
+  void AddOperation(std::string_view name, std::initializer_list<std::type_index> parameters, std::type_index result,
+                    Any (*call)(Object& target, std::span<const Any> arguments));
 
  private:
-  void Register();
+  struct Makers {
+    Object* (*Make)() = nullptr;
+    void (*Loaded)(void* owner) = nullptr;
+    void (*Saving)(void* owner) = nullptr;
+  };
+  template <class C>
+  static Makers MakersOf();
+  Type(std::type_index kind, const Type* base, void (*fill)(Type&), Makers makers);
   void Complete() const;
 
   std::type_index _kind;
@@ -131,9 +155,7 @@ struct Type {
   const Type* _base;
   void (*_fill)(Type&);
   void (*_fillProperties)(Type&) = nullptr;
-  Object* (*_make)() = nullptr;
-  void (*_loaded)(void*) = nullptr;
-  void (*_saving)(void*) = nullptr;
+  Makers _makers;
   mutable std::once_flag _completed;
   std::deque<Field> _ownFields;
   std::deque<NamedOperation> _ownOperations;

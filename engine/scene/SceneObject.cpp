@@ -289,7 +289,7 @@ struct TreeCopier {
   void Fields() const {
     for (const auto& [original, copy] : Components) {
       for (const Field* field : original->GetType().Fields()) {
-        if (field->Copy) field->Copy(static_cast<Object*>(original), static_cast<Object*>(copy), Copies);
+        field->Copy(static_cast<Object*>(original), static_cast<Object*>(copy), Copies);
       }
       copy->GetType().TellLoaded(static_cast<Object*>(copy));
     }
