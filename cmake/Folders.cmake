@@ -20,6 +20,10 @@ add_precompiled(precompiled)
 add_precompiled(precompiled_tests <gtest/gtest.h>)
 target_compile_options(precompiled_tests PRIVATE -O0)
 
+# Little code of ours around very large templates: optimizing it takes half a minute and gains nothing.
+set_source_files_properties(engine/net/SocketLine.cpp engine/net/HttpListener.cpp PROPERTIES
+  COMPILE_OPTIONS "-O0;-g0" SKIP_PRECOMPILE_HEADERS ON)
+
 function(folder_name path result)
   string(REGEX REPLACE "^source/" "" name ${path})
   string(REPLACE "/" "_" name ${name})
