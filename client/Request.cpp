@@ -13,6 +13,10 @@ Request::Request(std::string method, std::string path, Engine::Any context)
       _method(std::move(method)),
       _path(std::move(path)) {}
 
+Request::~Request() = default;
+
+void Request::SetHeader(const std::string& name, const std::string& value) { Headers[name] = value; }
+
 int32_t Request::Hash() const {
   const Engine::Any objects[] = {_method, _path, const_cast<Request&>(*this)};
   return HashGenerator::ComputeHashFrom(objects);

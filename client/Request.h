@@ -24,6 +24,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
 
   Request(std::string method, std::string path, Engine::Any context);
   Request(const Request&) = delete;
+  ~Request() override;
 
   const std::string& GetMethod() const { return _method; }
   std::string GetPath() const { return BasePath + _path; }
@@ -65,6 +66,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   std::string BasePath;
   bool IsEngineTimeout = false;  // the transport has failed
   std::map<std::string, std::string> Headers;
+  void SetHeader(const std::string& name, const std::string& value);
   Engine::Any Context;  // the caller's; every reply carries it
   ERequestState RequestState = ERequestState::AwaitingRequest;
   ERequestState RequestStateDebug() const { return RequestState; }
@@ -143,7 +145,7 @@ class AuthenticatedDataRequest : public DataRequest<T, TR>, public IAuthenticate
  public:
   using DataRequest<T, TR>::DataRequest;
 
-  void SetAccessToken(const std::string& accessToken) override { this->Headers["accessToken"] = accessToken; }
+  void SetAccessToken(const std::string& accessToken) override { this->SetHeader("accessToken", accessToken); }
 };
 
 }  // namespace Quib::Client
