@@ -60,7 +60,9 @@ bool CharacterConstraint::IsPlain() const {
   }
 }
 
-bool CharacterConstraint::Allows(const VadovCharacter& self, VadovModel& model, const VadovCharacter& candidate) const {
+// Asked many times a turn.
+[[gnu::always_inline]] inline bool CharacterConstraint::Allows(const VadovCharacter& self, VadovModel& model,
+                                                               const VadovCharacter& candidate) const {
   switch (Is) {
     case Form::Logical:
       return Logic.Evaluate(candidate);
@@ -81,6 +83,14 @@ bool CharacterConstraint::Allows(const VadovCharacter& self, VadovModel& model, 
       return Compare(GetComparedValue(*this, candidate), Comparison, Value);
   }
   return false;
+}
+
+bool CharacterConstraint::AllowAll(const std::vector<CharacterConstraint>& constraints, VadovModel& model,
+                                   const VadovCharacter& self, const VadovCharacter& candidate) {
+  for (const CharacterConstraint& constraint : constraints) {
+    if (!constraint.Allows(self, model, candidate)) return false;
+  }
+  return true;
 }
 
 void CharacterConstraint::Constrain(VadovCharacter& self, VadovModel& model, CharacterList& characters) const {

@@ -137,15 +137,10 @@ ConditionEvaluation Condition::Evaluate(EActivationMoment moment, VadovContext& 
   return {};
 }
 
-static bool AllowsAll(const std::vector<CharacterConstraint>& constraints, VadovModel& model,
-                      const VadovCharacter& self, const VadovCharacter& candidate) {
-  return std::ranges::all_of(constraints, [&](const auto& one) { return one.Allows(self, model, candidate); });
-}
-
 // As many fighters as the subject names, not the same ones; of one that names no group somebody for X, and for Z.
 static bool IsEnoughLeft(const Condition& condition, VadovModel& model, const VadovCharacter& self) {
-  auto isX = [&](const VadovCharacter* one) { return AllowsAll(condition.X, model, self, *one); };
-  auto isZ = [&](const VadovCharacter* one) { return AllowsAll(condition.Z, model, self, *one); };
+  auto isX = [&](const VadovCharacter* one) { return CharacterConstraint::AllowAll(condition.X, model, self, *one); };
+  auto isZ = [&](const VadovCharacter* one) { return CharacterConstraint::AllowAll(condition.Z, model, self, *one); };
   auto isMeant = [&](const VadovCharacter* one) { return model.Validator().IsTarget(condition.Target, self, *one); };
   const auto& everybody = model.AllCharacters;
   if (condition.TargetTypeCardinality() == ETargetCardinality::All) {
@@ -167,15 +162,15 @@ static bool HasHappened(const Condition& condition, const VadovContext& context,
   const auto& second = isAboutX ? condition.Z : condition.X;
   VadovModel& model = context.VadovModel;
   if (constraint.NarrowsOne()) {
-    auto isFirst = [&](const VadovCharacter* one) { return AllowsAll(first, model, self, *one); };
-    auto isSecond = [&](const VadovCharacter* one) { return AllowsAll(second, model, self, *one); };
+    auto isFirst = [&](const VadovCharacter* one) { return CharacterConstraint::AllowAll(first, model, self, *one); };
+    auto isSecond = [&](const VadovCharacter* one) { return CharacterConstraint::AllowAll(second, model, self, *one); };
     return std::ranges::any_of(constraint.GetCrossed(context.CurrentOutcomes()), isFirst) &&
            std::ranges::any_of(model.AllCharacters, isSecond);
   }
   return std::ranges::any_of(context.CurrentOutcomes(), [&](const BaseEffectOutcome* outcome) {
     return constraint.Matches(*outcome) &&
-           AllowsAll(first, model, self, OutcomeConstraint::GetRole(*outcome, constraint.X)) &&
-           AllowsAll(second, model, self, OutcomeConstraint::GetRole(*outcome, constraint.Z));
+           CharacterConstraint::AllowAll(first, model, self, OutcomeConstraint::GetRole(*outcome, constraint.X)) &&
+           CharacterConstraint::AllowAll(second, model, self, OutcomeConstraint::GetRole(*outcome, constraint.Z));
   });
 }
 
@@ -193,8 +188,9 @@ static std::optional<bool> ForeseeComposed(const Condition& condition, EActivati
   if (condition.SelectedTargetIndex != -1) return true;
   if (hasOutcomes) return std::nullopt;
   return std::ranges::any_of(context.VadovModel.AllCharacters, [&](const VadovCharacter* one) {
-    return std::ranges::all_of(
-        condition.Parts, [&](const Condition& part) { return AllowsAll(part.X, context.VadovModel, self, *one); });
+    return std::ranges::all_of(condition.Parts, [&](const Condition& part) {
+      return CharacterConstraint::AllowAll(part.X, context.VadovModel, self, *one);
+    });
   });
 }
 

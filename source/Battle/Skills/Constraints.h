@@ -27,6 +27,8 @@ struct CharacterConstraint {
   // Judges each fighter alone, without a draw and without an error.
   bool IsPlain() const;
   bool Allows(const VadovCharacter& self, VadovModel& model, const VadovCharacter& candidate) const;  // if plain
+  static bool AllowAll(const std::vector<CharacterConstraint>& constraints, VadovModel& model,
+                       const VadovCharacter& self, const VadovCharacter& candidate);
   // `self` owns the skill. Random target types draw here, a comparison with fighters anew for each candidate.
   void Constrain(VadovCharacter& self, VadovModel& model, CharacterList& characters) const;
 };

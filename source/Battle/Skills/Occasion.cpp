@@ -38,6 +38,9 @@ Occasions::Occasions(const MomentValidator& momentValidator, const Condition& co
   for (size_t i = 0; i < _atMoment.size(); ++i) _atMoment[i] = GetOccasion(first, EActivationMoment(i));
 }
 
+const Occasions Occasions::Never;
+const Occasions Occasions::Always({}, {});
+
 void Occasions::Add(const Occasions& next) {
   for (size_t i = 0; i < _atMoment.size(); ++i) {
     _atMoment[i].Outcomes |= next._atMoment[i].Outcomes;

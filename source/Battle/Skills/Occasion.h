@@ -25,6 +25,7 @@ class Occasions {
  public:
   Occasions() = default;
   Occasions(const MomentValidator& momentValidator, const Condition& condition);
+  static const Occasions Never, Always;
   const Occasion& operator[](EActivationMoment moment) const { return _atMoment[size_t(moment)]; }
   void Add(const Occasions& next);  // of a trigger that runs after these
 

@@ -1,5 +1,7 @@
 #include "source/Battle/Skills/PassiveHandler.h"
 
+#include <algorithm>
+
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Common/VadovGameplayException.h"
 #include "source/Battle/Flow/VadovValidator.h"
@@ -31,7 +33,7 @@ void PassiveHandler::RunPassives(VadovContext& context, EActivationMoment moment
 PassiveHandler::SkillInfo::SkillInfo(VadovPassiveSkill& skill, VadovCharacter& owner)
     : Skill(&skill),
       Owner(&owner),
-      When(&skill.When()),
+      When(skill.AsToggle() || !skill.Available ? &Occasions::Always : &skill.When()),
       Toggle(skill.AsToggle()),
       IsAvailable(skill.Available),
       RunsWhileDisabled(skill.Animation.empty()) {}
@@ -53,6 +55,35 @@ PassiveHandler::SkillInfo::SkillInfo(VadovPassiveSkill& skill, VadovCharacter& o
   return true;
 }
 
+// The next passive whose occasion has come. Most wait, so this runs through them as fast as it can.
+size_t PassiveHandler::FindOccasion(size_t first, EActivationMoment moment, OutcomeKinds happened) const {
+  const SkillInfo* const passives = _passiveList.data();
+  const SkillInfo* const end = passives + _passiveList.size();
+  const SkillInfo* passive = passives + first;
+  while (passive < end && !(*passive->When)[moment].HasCome(happened)) ++passive;
+  return size_t(passive - passives);
+}
+
+// Leaves what running these would have left, all of which wait: new random targets, and whom the last one looks up.
+void PassiveHandler::PassOver(size_t first, size_t end, EActivationMoment moment, VadovModel& model) const {
+  for (size_t i = end; i-- > first;) {
+    const SkillInfo& passive = _passiveList[i];
+    const bool canRun =
+        passive.Skill && !passive.Owner->IsKnockedOut() && (passive.RunsWhileDisabled || !passive.Owner->IsDisabled());
+    if (!canRun) continue;
+    model.Validator().ResetRandomTargets();
+    const ETargetType looksUp = (*passive.When)[moment].LooksUp;
+    if (looksUp == ETargetType::None) continue;
+    return model.Validator().PassTargets(looksUp, *passive.Owner);
+  }
+}
+
+static bool HasSkillTicks(const VadovModel& model) {
+  return std::ranges::any_of(model.AllCharacters, [](const VadovCharacter* character) {
+    return character->ActiveEffects.HasTicks(EDurationTickEvent::Skill);
+  });
+}
+
 // The same ones from sweep to sweep, unless fighters have won or lost skills.
 void PassiveHandler::CollectPassives(const VadovModel& model) {
   int32_t changeCount = 0;
@@ -69,10 +100,17 @@ void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovC
   VadovModel& model = context.VadovModel;
   VadovStateContext reaction(model);
   reaction.SeeOutcomes(seen);
-  for (size_t i = 0; i < _passiveList.size(); ++i) {
+  bool mustTick = HasSkillTicks(model);  // then each passive has to run, also one that waits
+  for (size_t i = 0;; ++i) {
+    if (!mustTick) {
+      const size_t next = FindOccasion(i, moment, reaction.CurrentKinds());
+      PassOver(std::exchange(i, next), next, moment, model);
+    }
+    if (i >= _passiveList.size()) break;
     if (!_passiveList[i].Skill || _passiveList[i].HasNothingToDo(moment, reaction)) continue;
     VadovPassiveSkill* skill = _passiveList[i].Skill;
     model.SkillHandler->RunSkill(*skill, moment, reaction, *_passiveList[i].Owner, /*ignoreToonKnockedOut=*/false);
+    mustTick = HasSkillTicks(model);
     if (reaction.NewOutcomes.empty() && reaction.Events.Count() == 0) continue;
 
     reaction.RemoveNew(CounterOutcome::Kinds);

@@ -2,11 +2,11 @@
 
 #include <vector>
 
+#include "source/Battle/Skills/Occasion.h"
 #include "source/Battle/Skills/VadovContext.h"
 
 namespace Quib::Battle {
 
-class Occasions;
 class VadovPassiveSkill;
 class VadovPassiveToggleSkill;
 
@@ -24,7 +24,7 @@ class PassiveHandler {
     VadovPassiveSkill* Skill = nullptr;  // null: removed, keeps its place
     VadovCharacter* Owner = nullptr;
     // Of the skill, for the many times that it has nothing to do:
-    const Occasions* When = nullptr;
+    const Occasions* When = &Occasions::Never;  // of a toggle: always
     const VadovPassiveToggleSkill* Toggle = nullptr;
     bool IsAvailable = false, RunsWhileDisabled = false;
 
@@ -39,6 +39,8 @@ class PassiveHandler {
   };
   void CollectPassives(const VadovModel& model);
   void RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context);
+  size_t FindOccasion(size_t first, EActivationMoment moment, OutcomeKinds happened) const;
+  void PassOver(size_t first, size_t end, EActivationMoment moment, VadovModel& model) const;
   std::string DescribeLoop(const VadovContext& context, EActivationMoment moment, size_t firstRemaining) const;
 
   static constexpr size_t _maxRounds = 1000;

@@ -33,7 +33,7 @@ void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment
       ~Nesting() { --Depth; }
     } nesting(_depth);
     if (_depth > _maxDepth) throw VadovGameplayException("Passives answer each other without end.");
-    RunEffects(trigger, std::move(evaluation), skillContext, perpetrator);
+    RunEffects(trigger, evaluation, skillContext, perpetrator);
   } else if (evaluation.IsMaxRepeat) {  // none may lie on anybody any more
     for (const auto& effect : trigger.Effects) {
       if (!effect) continue;
@@ -45,8 +45,8 @@ void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment
   validator.PopMomentTargets(hasPassed);
 }
 
-void TriggerHandler::RunEffects(const Trigger& trigger, ConditionEvaluation evaluation, VadovSkillContext& skillContext,
-                                VadovCharacter& perpetrator) {
+void TriggerHandler::RunEffects(const Trigger& trigger, ConditionEvaluation& evaluation,
+                                VadovSkillContext& skillContext, VadovCharacter& perpetrator) {
   VadovModel& model = skillContext.VadovModel;
   VadovValidator& validator = model.Validator();
   if (evaluation.OverwritesConditionalTargets) {
