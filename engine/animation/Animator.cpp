@@ -80,7 +80,7 @@ std::vector<std::pair<Ref<Clip>, Ref<Clip>>> AnimatorController::Clips() const {
 
 const AnimatorController* Animator::Graph() const {
   const AnimatorController* controller = _controller.Get();
-  return controller && controller->Base ? controller->Base.Get() : controller;
+  return controller && controller->Base.WasSet() ? controller->Base.Get() : controller;
 }
 
 std::vector<AnimatorParameter> Animator::Parameters() const {
@@ -123,6 +123,15 @@ void Animator::SetController(Ref<AnimatorController> controller) {
   StartAnew();
 }
 
+// The layers point into the controller.
+void Animator::Prepare() {
+  if (!Graph()) {
+    _layers.clear();
+  } else if (_layers.empty()) {
+    SetController(_controller);
+  }
+}
+
 void Animator::StartAnew() {
   _layers.clear();
   if (!Graph()) return;
@@ -142,10 +151,10 @@ int32_t Animator::LayerCount() const { return Graph() ? int32_t(Graph()->Layers.
 StateInfo Animator::State(int32_t layer) const {
   if (layer < 0 || size_t(layer) >= _layers.size()) return {};
   const Layer& at = _layers[size_t(layer)];
-  if (at.Current == SIZE_MAX) return {};
+  if (at.Current == SIZE_MAX || !Graph()) return {};
   const auto& [name, state] = at.Data->States.begin()[std::ptrdiff_t(at.Current)];
   StateInfo info{at.Data->Name + "." + name, name};
-  info.Length = at.Run ? at.Run->Clip->Length : 0;
+  info.Length = at.Run && at.Run->Clip ? at.Run->Clip->Length : 0;
   info.NormalizedTime = at.Run ? at.Run->NormalizedTime() : at.Time > 0 ? 1 : 0;
   return info;
 }
@@ -165,7 +174,7 @@ size_t Animator::Find(const Layer& layer, NameId state) const {
 }
 
 void Animator::Play(NameId state, int32_t layer, float normalizedTime) {
-  if (_layers.empty() && _controller) SetController(_controller);
+  Prepare();
   if (layer < 0 || size_t(layer) >= _layers.size()) return;
   size_t found = Find(_layers[size_t(layer)], state);
   if (found == SIZE_MAX) return;
@@ -279,7 +288,7 @@ void Animator::Step(size_t layer, float seconds) {
 }
 
 void Animator::Advance(float seconds) {
-  if (_layers.empty() && _controller) SetController(_controller);
+  Prepare();
   _hasStepped = true;
   for (size_t layer = 0; layer < _layers.size(); ++layer) Step(layer, seconds * Speed);
 }
@@ -300,7 +309,7 @@ const FrameStep _step(FrameStep::When::Animate, [] {
 
 void Animator::HandleEnable() {
   _animators.push_back(this);
-  if (_layers.empty() && _controller) SetController(_controller);
+  Prepare();
 }
 
 void Animator::HandleDisable() {

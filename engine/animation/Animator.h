@@ -115,7 +115,8 @@ struct Animator : Component {
     std::shared_ptr<ClipRun> Run;
     float Time = 0;  // of a state without clip
   };
-  const AnimatorController* Graph() const;  // of an override its base
+  const AnimatorController* Graph() const;  // of an override its base; none: its bundle may have been closed
+  void Prepare();
   void StartAnew();
   void Step(size_t layer, float seconds);
   void Enter(size_t layer, size_t state, float normalizedTime);

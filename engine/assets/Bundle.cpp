@@ -13,6 +13,7 @@
 #include "engine/core/Log.h"
 #include "engine/files/Crypto.h"
 #include "engine/files/Files.h"
+#include "engine/scene/Scene.h"
 
 namespace Engine {
 
@@ -159,13 +160,17 @@ Object* Bundle::Find(std::string_view name, const WantedAsset& wanted) {
 void Bundle::Unload(bool withAssets) {
   if (!_file) return;
   AssetSearch::Close(*_file);
-  auto loaded = _file->TakeLoaded();
-  if (!withAssets) {
-    for (auto& asset : loaded) AdoptAsset(std::move(asset));
+  for (auto& asset : _file->TakeLoaded()) {
+    if (withAssets) {
+      World::LetGo(std::move(asset));  // an animator of its may be the one who calls
+    } else {
+      AdoptAsset(std::move(asset));
+    }
   }
-  loaded.clear();
   _file = nullptr;
-  std::erase_if(_bundles, [this](const Owned<Bundle>& bundle) { return bundle.get() == this; });
+  auto self = std::ranges::find(_bundles, this, &Owned<Bundle>::get);
+  World::LetGo(std::move(*self));
+  _bundles.erase(self);
 }
 
 void Bundle::Pack(const std::string& file, const std::vector<std::string>& assets) {

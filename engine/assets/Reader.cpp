@@ -145,9 +145,11 @@ struct FileReader : ReferenceReader {
       _place = place + "." + name;
       try {
         field->Set(owner, value);
-      } catch (const Error& error) { Warn(_place + ": " + error.what()); }
+      } catch (const std::exception& error) { Warn(_place + ": " + error.what()); }
     }
-    type.TellLoaded(owner);
+    try {
+      type.TellLoaded(owner);
+    } catch (const std::exception& error) { Warn(place + ": " + error.what()); }
   }
 
   void Finish() {

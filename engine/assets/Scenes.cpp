@@ -45,7 +45,7 @@ Project& TheProject() {
 
 void Unload(Scene& scene) {
   World::Remove(scene);
-  _unloaded.Raise(scene);
+  FrameClock::Guard("A listener of unloaded scenes failed", [&] { _unloaded.Raise(scene); });
 }
 
 void Finish(PendingScene& load, Ref<Scene> result) {
@@ -72,7 +72,7 @@ void Activate(PendingScene& load) {
   std::vector<Owned<SceneObject>> objects;
   try {
     objects = AssetReader::ReadScene(file->Text(), file->Path, nullptr);
-  } catch (const Error& error) {
+  } catch (const std::exception& error) {
     Fail(load, file->Path + ": " + error.what());
     return;
   }
@@ -89,7 +89,7 @@ void Activate(PendingScene& load) {
   for (SceneObject* root : roots) {
     if (root->GetLife()->IsAlive()) World::ComeToLife(*root);
   }
-  _loaded.Raise(scene, load.Mode);
+  FrameClock::Guard("A listener of loaded scenes failed", [&] { _loaded.Raise(scene, load.Mode); });
   Finish(load, &scene);
 }
 

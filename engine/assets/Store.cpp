@@ -41,7 +41,7 @@ Object* AssetStore::Make(File& file) {
   if (file.Made && file.Made->GetLife()->IsAlive()) return file.Made.get();
   if (file.IsBeingMade) return nullptr;
   file.IsBeingMade = true;
-  file.Made = nullptr;
+  World::LetGo(std::move(file.Made));
   try {
     Bytes data = Read(file);
     std::string_view text(reinterpret_cast<const char*>(data.data()), data.size());
@@ -50,7 +50,7 @@ Object* AssetStore::Make(File& file) {
     } else {
       file.Made = AssetMaker::Make(data, file.Path);
     }
-  } catch (const Error& error) { Log::Error(file.Path + " can't be read: " + error.what()); }
+  } catch (const std::exception& error) { Log::Error(file.Path + " can't be read: " + error.what()); }
   file.IsBeingMade = false;
   return file.Made.get();
 }

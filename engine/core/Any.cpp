@@ -53,7 +53,13 @@ std::type_index Any::Kind() const {
 
 bool Any::operator==(const Any& other) const {
   if (!_kind || !other._kind) return _kind == other._kind;
-  if (_kind == &ObjectKind || other._kind == &ObjectKind) return _kind == other._kind && _object == other._object;
+  if (_kind == &ObjectKind || other._kind == &ObjectKind) {
+    if (_kind != other._kind || _object != other._object) return false;
+    // Another object may stand where a gone one was.
+    if (_isReference && other._isReference) return _shared == other._shared;
+    const Any& reference = _isReference ? *this : other;
+    return !reference._isReference || !static_cast<const Life*>(reference._shared.get())->IsGone();
+  }
   return *_kind->Info == *other._kind->Info && _kind->Equal(Data(), other.Data());
 }
 

@@ -91,7 +91,7 @@ class OrderedMap {
   }
   iterator erase(const_iterator at) {
     auto next = _entries.erase(at);
-    _places.clear();
+    Index();
     return next;
   }
   bool operator==(const OrderedMap& other) const
@@ -126,9 +126,6 @@ class OrderedMap {
       }
       return size();
     }
-    if (_places.empty()) {
-      for (size_t i = 0; i < size(); ++i) _places.emplace(HashOf(_entries[i].first), i);
-    }
     auto [first, last] = _places.equal_range(HashOf(key));
     for (; first != last; ++first) {
       if (IsSame(_entries[first->second].first, key)) return first->second;
@@ -144,15 +141,23 @@ class OrderedMap {
     }
   }
   void Append(K key, V value) {
-    if (!_places.empty()) _places.emplace(HashOf(key), size());
     _entries.emplace_back(std::move(key), std::move(value));
+    if (_places.empty()) {
+      Index();
+    } else {
+      _places.emplace(HashOf(_entries.back().first), size() - 1);
+    }
+  }
+  void Index() {  // by whoever writes, so that several threads may read
+    _places.clear();
+    if (size() <= _fewEntries) return;
+    for (size_t i = 0; i < size(); ++i) _places.emplace(HashOf(_entries[i].first), i);
   }
   [[noreturn]] static void ThrowUnknownKey();
   [[noreturn]] static void ThrowKnownKey();
 
   std::vector<value_type> _entries;
-  mutable std::unordered_multimap<size_t, size_t>
-      _places;  // by hash; made when first asked, so no reading by two threads
+  std::unordered_multimap<size_t, size_t> _places;  // by hash; none of few entries
 };
 [[noreturn]] void ThrowUnknownKey();
 [[noreturn]] void ThrowKnownKey();

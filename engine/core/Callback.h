@@ -41,7 +41,8 @@ class Callback<R(A...)> {
   Callback(F function) : Callback(std::move(function), nullptr) {}  // never a lambda that holds `this`
 
   R operator()(A... arguments) const {  // empty, or its object destroyed: nothing happens, R()
-    if (!_target || (_life && !_life->IsAlive())) return R();
+    if (!_target || IsDead()) return R();
+    const auto keep = _function;  // whoever is called may write this very callback
     return _target->Call(_object, std::forward<A>(arguments)...);
   }
   explicit operator bool() const { return _target != nullptr; }
@@ -162,24 +163,28 @@ struct Event {
   Event() = default;
   Event(const Event&) {}  // a copy has listeners of its own
   Event& operator=(const Event&) { return *this; }
+  ~Event() { Clear(); }
 
   void Add(Listener listener) {  // twice = called twice
     std::lock_guard lock(_lock);
     Writable().push_back(std::move(listener));
   }
   void Remove(const Listener& listener) {  // the newest equal one; none: nothing
+    Listener removed;
     std::lock_guard lock(_lock);
     if (!_listeners) return;
     for (size_t i = _listeners->size(); i-- > 0;) {
       if ((*_listeners)[i] != listener) continue;
       auto& list = Writable();
+      removed = std::move(list[i]);
       list.erase(list.begin() + std::ptrdiff_t(i));
       return;
     }
   }
   void Clear() {
+    std::shared_ptr<List> removed;
     std::lock_guard lock(_lock);
-    _listeners.reset();
+    removed.swap(_listeners);
   }
   size_t Count() const {
     std::lock_guard lock(_lock);
@@ -188,28 +193,26 @@ struct Event {
   // The list as it is now, in order; dead ones are skipped and dropped; an error leaves to the raiser.
   void Raise(A... arguments) const {
     std::shared_ptr<List> now;
+    std::shared_ptr<List> before;
     {
       std::lock_guard lock(_lock);
+      if (!_listeners) return;
+      bool hasDead = false;
+      for (const Listener& listener : *_listeners) hasDead |= listener.IsDead();
+      if (hasDead) {
+        before = std::exchange(_listeners, std::make_shared<List>());
+        for (const Listener& listener : *before) {
+          if (!listener.IsDead()) _listeners->push_back(listener);
+        }
+      }
       now = _listeners;
     }
-    if (!now) return;
-    bool hasDead = false;
-    for (const Listener& listener : *now) {
-      if (listener.IsDead()) {
-        hasDead = true;
-      } else {
-        listener(arguments...);
-      }
-    }
-    if (!hasDead) return;
-    now.reset();
-    std::lock_guard lock(_lock);
-    if (_listeners) std::erase_if(Writable(), [](const Listener& listener) { return listener.IsDead(); });
+    for (const Listener& listener : *now) listener(arguments...);  // the event itself may be gone by the end
   }
 
  private:
-  using List = std::vector<Listener>;
-  List& Writable() const {  // a list that is being raised stays as it is
+  using List = std::vector<Listener>;  // let go of outside the lock: what a listener holds may come back here
+  List& Writable() const {             // a list that is being raised stays as it is
     if (!_listeners) _listeners = std::make_shared<List>();
     if (_listeners.use_count() > 1) _listeners = std::make_shared<List>(*_listeners);
     return *_listeners;

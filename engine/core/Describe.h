@@ -180,6 +180,12 @@ void CopyValue(const T& from, T& to, const CopyMap& map) {
     } else {
       to = from;
     }
+  } else if constexpr (IsOptional<T>::value) {
+    to = from;
+    if (to) CopyValue(*from, *to, map);
+  } else if constexpr (IsPair<T>::value) {
+    CopyValue(from.first, to.first, map);
+    CopyValue(from.second, to.second, map);
   } else if constexpr (IsRecord<T>) {
     to = from;
     for (const Field* field : T::Description.Fields()) { field->Copy(const_cast<T*>(&from), &to, map); }

@@ -33,10 +33,7 @@ void RaiseWritten(const LogLine& line) {
   state.IsRaising = true;
   try {
     state.Written.Raise(line);
-  } catch (...) {
-    state.IsRaising = false;
-    Log::WriteException("A log listener failed");
-  }
+  } catch (...) { Log::WriteException("A log listener failed"); }  // still raising: it isn't told of its own failure
   state.IsRaising = false;
 }
 }  // namespace

@@ -131,7 +131,7 @@ void Step(RunningRoutine& running) {
       running.Now->Time + (running.Now->Kind == WaitKind::RealSeconds ? Time::Real() : Time::Now()) - _timeTolerance;
 }
 
-bool IsWaitOver(const RunningRoutine& running) {
+bool IsWaitOver(RunningRoutine& running) {
   if (running.Routine.HasLostObject()) return true;  // the step ends it
   if (running.Frame > Time::Frame()) return false;
   switch (running.Now->Kind) {
@@ -142,10 +142,13 @@ bool IsWaitOver(const RunningRoutine& running) {
     case WaitKind::EndOfFrame:
       return false;
     case WaitKind::Until: {
-      bool holds = true;  // a failing question ends the wait, and the routine sees to it
+      bool holds = true;          // a failing question ends the wait, and the routine sees to it
+      running.IsStepping = true;  // the question is part of its frame and may stop it
       FrameClock::Guard("The condition of a routine failed",
                         [&] { holds = !running.Now->Holds || running.Now->Holds(); });
-      return holds;
+      running.IsStepping = false;
+      if (running.IsStopped) End(running);
+      return holds && !running.HasEnded;
     }
     default:
       return true;
@@ -165,15 +168,16 @@ void StepWhere(F isReady) {
 void DropEnded() {
   // Whoever waits for one that has just ended goes on in the same frame.
   while (std::exchange(_someEnded, false)) {
-    StepWhere([](const RunningRoutine& running) { return running.Now->IsForOther && IsWaitOver(running); });
+    StepWhere([](RunningRoutine& running) { return running.Now->IsForOther && IsWaitOver(running); });
   }
   std::erase_if(_running, [](const auto& running) { return running->HasEnded; });
 }
 }  // namespace
 
-RoutineHandle Routines::Start(Routine routine) {
+RoutineHandle Routines::Start(Routine routine, std::vector<RoutineHandle>* list) {
   auto running = std::make_shared<RunningRoutine>(std::move(routine));
   _running.push_back(running);
+  if (list) list->push_back({running});
   Step(*running);
   return {running};
 }
@@ -192,7 +196,8 @@ void Routines::StepAll() {
 void Routines::EndFrame() {
   std::vector<std::shared_ptr<RunningRoutine>> waiting;  // who waits anew in this pass waits for the next frame's end
   for (const auto& running : _running) {
-    if (!running->HasEnded && !running->IsStepping && running->Now->Kind == WaitKind::EndOfFrame) waiting.push_back(running);
+    if (!running->HasEnded && !running->IsStepping && running->Now->Kind == WaitKind::EndOfFrame)
+      waiting.push_back(running);
   }
   for (const auto& running : waiting) {
     if (!running->HasEnded) Step(*running);
@@ -201,7 +206,8 @@ void Routines::EndFrame() {
 }
 
 void Routines::StopAll() {
-  for (size_t i = 0; i < _running.size(); ++i) Stop({_running[i]});  // dropped at the end of the pass that may be under way
+  for (size_t i = 0; i < _running.size(); ++i)
+    Stop({_running[i]});  // dropped at the end of the pass that may be under way
 }
 
 // ---- Worker threads

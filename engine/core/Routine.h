@@ -163,7 +163,8 @@ struct Routine::promise_type {
 
 // The routines that the frame drives.
 struct Routines {
-  static RoutineHandle Start(Routine routine);  // runs the first step
+  // Runs the first step. Whoever ends all of `list` ends it, too, from inside that step on.
+  static RoutineHandle Start(Routine routine, std::vector<RoutineHandle>* list = nullptr);
   static void Stop(const RoutineHandle& handle);
   static void StepAll();   // those whose wait is over, in the order started
   static void EndFrame();  // those that wait for the end of the frame

@@ -74,6 +74,12 @@ void Preferences::RemoveAll() {
 
 static std::string KeyPath(const std::string& path) { return path + ".key"; }
 
+// What can't be read is kept beside, for whoever looks into it; it must not stand in the way of what is stored next.
+static void SetAside(const std::string& path) {
+  std::error_code ignored;
+  std::filesystem::rename(path, path + ".damaged", ignored);
+}
+
 std::string Preferences::ReadFile() const {
   if (!_isProtected) return Files::ReadText(_path);
   return Unseal(Files::ReadBytes(KeyPath(_path)), Files::ReadBytes(_path));
@@ -93,11 +99,10 @@ void Preferences::Load(const std::string& folder) {
     for (const auto& [key, value] : FromAny<std::map<std::string, std::string>>(tree["Texts"])) read[key] = value;
     _entries = std::move(read);
   } catch (const std::exception& error) {
-    std::string kept = _path + ".damaged";
-    std::error_code ignored;
-    std::filesystem::rename(_path, kept, ignored);
-    Log::Error("The preferences in " + _path + " can't be read and begin anew; the file is kept as " + kept + ". " +
-               error.what());
+    SetAside(_path);
+    if (_isProtected) SetAside(KeyPath(_path));
+    Log::Error("The preferences in " + _path + " can't be read and begin anew; the file is kept as " + _path +
+               ".damaged. " + error.what());
   }
 }
 

@@ -18,7 +18,7 @@ void Component::SetEnabled(bool isEnabled) {
   _isEnabled = isEnabled;
   if (!isEnabled) {
     World::Disable(*this);
-  } else if (_isCreated && IsActiveAndEnabled()) {
+  } else if (_creation == Creation::Done && IsActiveAndEnabled()) {
     World::Enable(*this);
   }
 }
@@ -28,11 +28,8 @@ RoutineHandle Component::StartRoutine(Routine routine) {
     Log::Error("A routine of " + TypeName(typeid(*this)) + " can't start: " + _owner->Name + " is inactive.", this);
     return {};
   }
-  RoutineHandle handle = Routines::Start(std::move(routine));
-  if (!handle.IsRunning()) return handle;
   std::erase_if(_routines, [](const RoutineHandle& known) { return !known.IsRunning(); });
-  _routines.push_back(handle);
-  return handle;
+  return Routines::Start(std::move(routine), &_routines);
 }
 
 void Component::StopRoutine(const RoutineHandle& handle) { Routines::Stop(handle); }

@@ -41,7 +41,7 @@ struct Component : Object {
   SceneObject* _owner = nullptr;
   bool _isEnabled = true;
   bool _isDestroyed = false;
-  bool _isCreated = false;  // HandleCreation was called
+  enum class Creation : uint8_t { None, UnderWay, Done } _creation = Creation::None;  // HandleCreation
   bool _isLive = false;     // HandleEnable was called, HandleDisable not yet
   bool _isStarted = false;  // HandleSceneStart was called
   int32_t _place = -1;      // in the list of those that get frames

@@ -107,6 +107,7 @@ void World::Keep(SceneObject& object) {
   Owned<SceneObject> self = TakeOut(object);
   object._scene = &kept;
   kept._roots.push_back(std::move(self));
+  Arrive(object);
 }
 
 std::vector<Owned<SceneObject>>& World::Siblings(const SceneObject& object) {
@@ -130,15 +131,22 @@ Owned<SceneObject> World::TakeOut(SceneObject& object) {
 
 // ---- Coming to life
 
+// One that is being destroyed still stands where it was: what is put below it ends with it. A gone one is none.
+SceneObject* World::Present(const Ref<SceneObject>& parent) {
+  return parent.WasSet() && !parent.GetLife()->IsGone() ? &*parent : nullptr;
+}
+
 SceneObject& World::Join(Owned<SceneObject> root, Ref<SceneObject> parent) {
-  if (!parent) {
+  SceneObject* above = Present(parent);
+  if (!above) {
     Ref<Scene> scene = Active();
     if (!scene) throw InvalidOperationError("There is no scene for " + root->Name + ".", root->Name);
     return Join(std::move(root), *scene);
   }
   SceneObject& object = *root;
-  object._parent = parent.Get();
-  parent->_children.push_back(std::move(root));
+  object._parent = above;
+  above->_children.push_back(std::move(root));
+  if (!above->GetLife()->IsAlive()) Mark(object, true);
   ComeToLife(object);
   return object;
 }
@@ -163,13 +171,34 @@ Component& World::AddComponent(SceneObject& object, Owned<Component> component) 
   return added;
 }
 
-// From the root down, component by component. A handler may switch off, move or destroy what comes later.
+// Moved, it lives as what it stands in now does. Whoever is at work on the place that it left passes it over, so all of it
+// is looked at here.
+void World::Arrive(SceneObject& object) {
+  const Object* above = object._parent;
+  if (!above) above = object._scene;
+  const bool isAlive = !object._isDestroyed && above->GetLife()->IsAlive();
+  if (isAlive != object.GetLife()->IsAlive()) Mark(object, !isAlive);
+  ComeToLife(object);
+  if (isAlive && !object.IsActiveInScene()) Deactivate(object);
+}
+
+// From the root down, component by component. A handler may switch off, move or destroy what comes later. One that moves
+// or switches on its own object ends first: then all is gone through anew.
 void World::Activate(SceneObject& object) {
-  for (size_t i = 0; i < object._components.size() && object.IsActiveInScene(); ++i) Enable(*object._components[i]);
-  for (SceneObject* child : object.Children()) {
-    if (!object.IsActiveInScene()) return;
-    if (child->_parent == &object && child->_isActive && child->GetLife()->IsAlive()) Activate(*child);
+  using enum SceneObject::Activation;
+  if (object._activation != None) {
+    object._activation = AskedAgain;
+    return;
   }
+  do {
+    object._activation = UnderWay;
+    for (size_t i = 0; i < object._components.size() && object.IsActiveInScene(); ++i) Enable(*object._components[i]);
+    for (SceneObject* child : object.Children()) {
+      if (!object.IsActiveInScene()) break;
+      if (child->_parent == &object && child->_isActive && child->GetLife()->IsAlive()) Activate(*child);
+    }
+  } while (object._activation == AskedAgain);
+  object._activation = None;
 }
 
 void World::Deactivate(SceneObject& object) {
@@ -182,9 +211,12 @@ void World::Deactivate(SceneObject& object) {
 }
 
 void World::Enable(Component& component) {
-  if (!component._isCreated && component.GetLife()->IsAlive()) {
-    component._isCreated = true;
+  using enum Component::Creation;
+  if (component._creation == UnderWay) return;  // goes on below when that has ended
+  if (component._creation == None && component.GetLife()->IsAlive()) {
+    component._creation = UnderWay;
     FrameClock::Guard("HandleCreation failed", [&] { component.HandleCreation(); });
+    component._creation = Done;
   }
   if (component._isLive || !component.IsActiveAndEnabled()) return;
   component._isLive = true;
@@ -279,7 +311,8 @@ void Component::CancelCalls() {
 
 void World::RunCalls() {
   constexpr double tolerance = 1e-6;
-  for (size_t i = 0; i < _world.Calls.size(); ++i) {
+  const size_t count = _world.Calls.size();  // a call that asks for the next one at once gets it in the next frame
+  for (size_t i = 0; i < count; ++i) {
     if (!_world.Calls[i].Owner || _world.Calls[i].Time > Time::Now() + tolerance) continue;
     Callback<void()> call = _world.Calls[i].Call;
     if (_world.Calls[i].RepeatEvery > 0) {
@@ -307,6 +340,12 @@ void World::Mark(SceneObject& object, bool isDestroyed) {
   for (const auto& child : object._children) {
     if (!child->_isDestroyed) Mark(*child, isDestroyed);
   }
+}
+
+void World::LetGo(Owned<Object> object) {
+  if (!object) return;
+  object->GetLife()->Now = Life::State::Destroyed;
+  _world.Dead.push_back(std::move(object));
 }
 
 void Destroy(Ref<Object> x) { World::MarkDestroyed(x); }
@@ -348,8 +387,8 @@ void World::EndHandlers(SceneObject& object) {
 void World::EndHandlers(Component& component) {
   Disable(component);
   component.StopAllRoutines();
-  if (!component._isCreated) return;
-  component._isCreated = false;
+  if (component._creation != Component::Creation::Done) return;
+  component._creation = Component::Creation::None;
   FrameClock::Guard("HandleDestruction failed", [&] { component.HandleDestruction(); });
 }
 
@@ -371,6 +410,7 @@ void World::Bury() {
         _world.Dead.push_back(std::move(*self));
         components.erase(self);
       } else if (auto* scene = dynamic_cast<Scene*>(x)) {
+        for (size_t i = 0; i < scene->_roots.size(); ++i) EndHandlers(*scene->_roots[i]);  // those that came late
         auto self = std::ranges::find_if(_world.Scenes, [&](const auto& known) { return known.get() == scene; });
         _world.Dead.push_back(std::move(*self));
         _world.Scenes.erase(self);

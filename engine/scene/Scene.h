@@ -30,6 +30,8 @@ struct World {
   static Scene& Add(const std::string& name);
   static void SetLoaded(Scene& scene);
   static void Remove(Scene& scene);  // with all its objects, at the end of the frame
+  // Reads as missing from now on; whoever is at work with it still finds it until the frame ends.
+  static void LetGo(Owned<Object> object);
   static Ref<Scene> Active();
   static void SetActive(Ref<Scene> scene);
   static Scene& Kept();  // made when first asked
@@ -39,7 +41,7 @@ struct World {
   static SceneObject& Join(Owned<SceneObject> root, Ref<SceneObject> parent);
   static SceneObject& Join(Owned<SceneObject> root, Scene& scene, bool comesToLife = true);
   static void ComeToLife(SceneObject& object);
-  static Owned<SceneObject> CopyOf(SceneObject& original);  // belongs to nothing yet
+  static Owned<SceneObject> CopyOf(SceneObject& original);                          // belongs to nothing yet
   static Component& AddComponent(SceneObject& object, Owned<Component> component);  // without any handler yet
 
   static void StartComponents();  // HandleSceneStart of those that came to life since
@@ -57,12 +59,14 @@ struct World {
  private:
   friend struct SceneObject;
   friend struct Component;
+  static void Arrive(SceneObject& object);
   static void Activate(SceneObject& object);
   static void Deactivate(SceneObject& object);
   static void Enable(Component& component);
   static void Disable(Component& component);
   static void Mark(SceneObject& object, bool isDestroyed);
   static void Enlist(Component& component, bool getsFrames);
+  static SceneObject* Present(const Ref<SceneObject>& parent);
   static Owned<SceneObject> TakeOut(SceneObject& object);
   static std::vector<Owned<SceneObject>>& Siblings(const SceneObject& object);
 };

@@ -23,11 +23,12 @@ SceneObject& SceneObject::Create(std::string name, Ref<SceneObject> parent) {
 bool SceneObject::IsActive() const { return _isActive; }
 
 bool SceneObject::IsActiveInScene() const {
+  if (!GetLife()->IsAlive()) return false;
   const SceneObject* object = this;
   for (; object->_parent; object = object->_parent) {
-    if (!object->_isActive || object->_isDestroyed) return false;
+    if (!object->_isActive) return false;
   }
-  return object->_isActive && !object->_isDestroyed && object->_scene;
+  return object->_isActive && object->_scene;
 }
 
 void SceneObject::SetActive(bool isActive) {
@@ -48,31 +49,26 @@ Ref<Scene> SceneObject::GetScene() const { return const_cast<SceneObject*>(this)
 Ref<SceneObject> SceneObject::Parent() const { return _parent; }
 
 void SceneObject::SetParent(Ref<SceneObject> parent, bool keepWorldPlace) {
-  SceneObject* target = parent.Get();
-  if (target == _parent && GetLife()->IsAlive()) return;
-  if (target && target->IsBelow(*this)) { throw InvalidOperationError(Name + " can't be put below itself.", Name); }
+  SceneObject* target = World::Present(parent);
+  if (target == _parent) return;
+  if (target && target->IsBelow(*this)) throw InvalidOperationError(Name + " can't be put below itself.", Name);
+  Scene* scene = Root()._scene;
+  if (!target && !scene) throw InvalidOperationError(Name + " belongs to a template and can't stand alone.", Name);
   Vector3 position = Position();
   Quaternion rotation = Rotation();
-  bool wasLive = IsActiveInScene();
-  Scene* scene = Root()._scene;
   Owned<SceneObject> self = World::TakeOut(*this);
   if (target) {
     _parent = target;
     target->_children.push_back(std::move(self));
-  } else if (scene) {
+  } else {
     _scene = scene;
     scene->_roots.push_back(std::move(self));
-  } else {
-    throw InvalidOperationError(Name + " belongs to a template and can't stand alone.", Name);
   }
-  if (!_isDestroyed && !GetLife()->IsAlive()) World::Mark(*this, false);  // moved out of what is being destroyed
   if (keepWorldPlace) {
     SetPosition(position);
     SetRotation(rotation);
   }
-  bool isLive = IsActiveInScene();
-  if (wasLive && !isLive) World::Deactivate(*this);
-  if (!wasLive && isLive) World::Activate(*this);
+  World::Arrive(*this);
 }
 
 std::vector<SceneObject*> SceneObject::Children() const {
@@ -306,7 +302,9 @@ Owned<SceneObject> World::CopyOf(SceneObject& original) {
 Object& CopyTree(Object& original, Ref<SceneObject> parent) {
   auto* component = dynamic_cast<Component*>(&original);
   auto* object = component ? &component->Owner() : dynamic_cast<SceneObject*>(&original);
-  if (!object) throw ArgumentError("Only scene objects and their components are copied so, no " + TypeName(typeid(original)) + ".");
+  if (!object)
+    throw ArgumentError("Only scene objects and their components are copied so, no " + TypeName(typeid(original)) +
+                        ".");
   TreeCopier copier;
   Owned<SceneObject> copy = copier.Structure(*object);
   copier.Fields();

@@ -24,7 +24,8 @@ struct Placement {
 // A node of a scene: a name, a place, components and children. Also the root of an object template: then it is in no
 // scene and gets no handlers.
 struct SceneObject final : Object {
-  static SceneObject& Create(std::string name, Ref<SceneObject> parent = {});  // active, layer 0, in the active scene
+  // Active, layer 0, in the active scene. Below a parent that is being destroyed it ends with that one.
+  static SceneObject& Create(std::string name, Ref<SceneObject> parent = {});
   SceneObject();  // only for whoever owns the result: loaders, tests of templates
   ~SceneObject() override;
 
@@ -94,6 +95,7 @@ struct SceneObject final : Object {
 
   bool _isActive = true;
   bool _isDestroyed = false;  // itself, not only something above it
+  enum class Activation : uint8_t { None, UnderWay, AskedAgain } _activation = Activation::None;
   SceneObject* _parent = nullptr;
   Scene* _scene = nullptr;  // of a top-level object; none: a template
   std::vector<Owned<SceneObject>> _children;

@@ -2,8 +2,10 @@
 
 #include "engine/Application.h"
 #include "engine/animation/Animator.h"
+#include "engine/assets/Bundle.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
+#include "tests/support/TestFolder.h"
 
 namespace AnimationTestWorld {
 
@@ -28,6 +30,13 @@ struct Reporter : Engine::StateBehaviour {
   DESCRIBED(Reporter)
 };
 DESCRIBE(Reporter, Engine::StateBehaviour);
+
+struct Curtain : Engine::Component {
+  static inline Engine::Ref<Engine::Bundle> Content;
+  void Close() { Content->Unload(true); }
+  DESCRIBED(Curtain)
+};
+DESCRIBE(Curtain, Engine::Component, Close);
 
 struct AnimationTest : testing::Test {
   Engine::Application App;
@@ -54,6 +63,25 @@ constexpr std::string_view _showController = R"({ "type": "AnimatorController",
                                    { "Field": "at.X", "Curve": [[0, 4]] }] },
               "Behaviours": [ { "type": "Reporter" } ], "Next": [ { "To": "End", "At": 1 } ] },
     "End":  { "Clip": { "Length": 0.1 }, "Next": [ { "To": "off", "If": ["state == 2"] } ] } } } ] })";
+
+TEST_F(AnimationTest, AnAnimatorOutlivesItsBundle) {
+  TestFolder folder;
+  folder.Write("curtain.asset", R"({ "type": "AnimatorController", "Layers": [{ "Name": "Base", "States": {
+    "open": { "Clip": { "Length": 0.1, "Events": [{ "Time": 0.1, "Function": "Close" }] },
+              "Next": [{ "To": "closed", "At": 1 }] }, "closed": {} } }] })");
+  Engine::Bundle::Pack(folder.Path + "/content", {folder.Path + "/curtain.asset"});
+  Curtain::Content = Engine::Bundle::Open(folder.Path + "/content");
+  auto& object = Engine::SceneObject::Create("curtain");
+  object.Add<Curtain>();
+  auto& animator = object.Add<Engine::Animator>();
+  animator.SetController(Curtain::Content->Load<Engine::AnimatorController>("curtain"));
+  App.Frame(0.1f);  // an event of its own clip closes it
+  EXPECT_FALSE(Curtain::Content);
+  App.Frame();
+  animator.Play("open");
+  EXPECT_FALSE(animator.State().IsNamed("closed"));
+  EXPECT_TRUE(Engine::Log::Lines().empty());
+}
 
 TEST_F(AnimationTest, AControllerGoesThroughItsStates) {
   Engine::Animator& animator = Show(_showController);

@@ -33,6 +33,15 @@ struct Chest : Engine::Component {
 };
 DESCRIBE(Chest, Engine::Component, Content, Key, Other, _fadeTime);
 
+struct Fragile : Engine::Component {
+  int32_t Size() const { return 0; }
+  void SetSize(int32_t) { throw std::out_of_range("too small"); }
+  void HandleLoaded() { throw std::out_of_range("not whole"); }
+  DESCRIBED(Fragile)
+};
+DESCRIBE(Fragile, Engine::Component);
+PROPERTIES(Fragile, Size);
+
 struct AssetsTest : testing::Test {
   TestFolder Folder;
   std::unique_ptr<Engine::Application> App;
@@ -106,6 +115,22 @@ TEST_F(AssetsTest, WhatIsWrongGivesOneLineAndTheRestLoads) {
   EXPECT_EQ(problems[4], "Assets/bad.scene: A.Chest.Content: Assets/none.asset was not found");
   EXPECT_TRUE(problems[5].starts_with("The scene broken can't be loaded: Assets/broken.scene: ")) << problems[5];
   EXPECT_EQ(problems[6], "The scene unknown can't be loaded: there is no such file.");
+}
+
+TEST_F(AssetsTest, ALoadEndsWhateverFailsOnItsWay) {
+  Folder.Write("a.scene",
+               R"({ "type": "Scene", "objects": [{ "name": "A", "Fragile": { "Size": 1 } }, { "name": "B" }] })");
+  Start();
+  Engine::Scenes::Unloaded().Add([](Engine::Scene&) { throw Engine::ArgumentError("u"); });
+  Engine::Scenes::Loaded().Add([](Engine::Scene&, Engine::SceneMode) { throw Engine::ArgumentError("l"); });
+  auto load = Engine::Scenes::Load("a");
+  App->Frame();
+  EXPECT_TRUE(load.IsDone() && load.Result());
+  EXPECT_TRUE(Engine::Scenes::FindObject("B"));
+  EXPECT_EQ(Problems(), (std::vector<std::string>{"Assets/a.scene: A.Fragile.Size: too small",
+                                                  "Assets/a.scene: A.Fragile: not whole",
+                                                  "A listener of unloaded scenes failed: ArgumentError: u",
+                                                  "A listener of loaded scenes failed: ArgumentError: l"}));
 }
 
 TEST_F(AssetsTest, ALoadHeldBackBlocksNoOther) {

@@ -77,6 +77,54 @@ TEST(Callback, NamesItsObjectAndOperation) {
   EXPECT_EQ(Engine::Callback<int32_t()>()(), 0);
 }
 
+TEST(Callback, MayBeReplacedByWhomItCalls) {
+  static Engine::Callback<void()> done;
+  static std::string told;
+  const std::string text(100, 'x');
+  done = [text] {
+    done = nullptr;
+    told = text;
+  };
+  done();
+  EXPECT_EQ(told, text);
+}
+
+TEST(Any, AnObjectInAGoneOnesPlaceIsAnother) {
+  alignas(Engine::Object) char place[sizeof(Engine::Object)];
+  auto* first = new (place) Engine::Object();
+  const Engine::Any known(*first);
+  EXPECT_EQ(known, Engine::Any(*first));
+  first->~Object();
+  auto* second = new (place) Engine::Object();
+  EXPECT_FALSE(known == Engine::Any(*second));
+  second->~Object();
+}
+
+TEST(Event, MayEndWhileItIsRaised) {
+  auto event = std::make_unique<Engine::Event<>>();
+  auto gone = Engine::MakeOwned<Ship>();
+  event->Add(Engine::Bind(gone.get(), [] {}));
+  gone.reset();
+  int32_t calls = 0;
+  event->Add([&] { event.reset(); });
+  event->Add([&] { ++calls; });
+  event->Raise();
+  EXPECT_EQ(calls, 1);
+}
+
+TEST(Event, TheEndOfAListenerMayComeBackToIt) {
+  static Engine::Event<> event;
+  struct Subscription {
+    Engine::Callback<void()> Other = [] {};
+    Subscription() { event.Add(Other); }
+    ~Subscription() { event.Remove(Other); }
+  };
+  const Engine::Callback<void()> listener = [held = std::make_shared<Subscription>()] {};
+  event.Add([held = std::make_shared<Subscription>()] {});
+  event.Clear();
+  EXPECT_EQ(event.Count(), 0u);
+}
+
 TEST(Event, MayChangeWhileItIsRaised) {
   Ship ship;
   Engine::Event<> event;

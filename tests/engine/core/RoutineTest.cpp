@@ -96,6 +96,25 @@ TEST_F(RoutineTest, CleansUpWhenStoppedFromInside) {
   EXPECT_EQ(text, "rest clean");
 }
 
+TEST_F(RoutineTest, MayBeStoppedByItsOwnQuestion) {
+  static Engine::RoutineHandle handle;
+  static std::string text;
+  struct Free {
+    static Routine Run() {
+      co_await Engine::Until([kept = std::string(100, 'x')] {
+        Engine::Routines::Stop(handle);
+        text += kept.substr(0, 1);
+        return handle.Running != nullptr;  // not when asked for the first time
+      });
+      text += " never";
+    }
+  };
+  handle = Engine::Routines::Start(Free::Run());
+  Frame();
+  EXPECT_FALSE(handle.IsRunning());
+  EXPECT_EQ(text, "xx");
+}
+
 TEST_F(RoutineTest, AFailureReachesTheOuterOneOrTheLog) {
   Engine::Log::Clear();
   Timer timer;

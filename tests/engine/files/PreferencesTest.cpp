@@ -76,6 +76,21 @@ TEST(Preferences, AFailedSaveIsTriedAgain) {
   Preferences::Open("");
 }
 
+TEST(Preferences, ADamagedKeyIsReplaced) {
+  TestFolder folder;
+  Preferences::Open(folder.Path);
+  Preferences::Protected().SetInt("a", 1);
+  Preferences::Save();
+  Files::Write(folder.Path + "/protected.preferences.key", "cut off");
+  Preferences::Open(folder.Path);
+  EXPECT_FALSE(Preferences::Protected().Has("a"));
+  Preferences::Protected().SetInt("a", 2);
+  Preferences::Save();
+  Preferences::Open(folder.Path);
+  EXPECT_EQ(Preferences::Protected().GetInt("a"), 2);
+  Preferences::Open("");
+}
+
 TEST(Preferences, OnlyTheOwnerReadsTheKey) {
   TestFolder folder;
   Preferences::Open(folder.Path);

@@ -21,10 +21,12 @@ struct Probe : Engine::Component {
   std::string Text = "-";
   Engine::Ref<Engine::SceneObject> Target;
   Engine::Ref<Probe> Friend;
+  std::vector<std::pair<std::string, Engine::Ref<Engine::SceneObject>>> ByName;
+  std::optional<Engine::Ref<Probe>> Chosen;
   int32_t RunTime = 0;
   DESCRIBED(Probe)
 };
-DESCRIBE(Probe, Engine::Component, Text, Target, Friend, Note);
+DESCRIBE(Probe, Engine::Component, Text, Target, Friend, ByName, Chosen, Note);
 
 // Switches its child off while it is created.
 struct Switch : Engine::Component {
@@ -34,6 +36,16 @@ struct Switch : Engine::Component {
   DESCRIBED(Switch)
 };
 DESCRIBE(Switch, Engine::Component);
+
+// Moves its children away while it is created.
+struct Mover : Engine::Component {
+  static inline Engine::Ref<Engine::SceneObject> To;
+  void HandleCreation() override {
+    for (auto* child : Owner().Children()) child->SetParent(To);
+  }
+  DESCRIBED(Mover)
+};
+DESCRIBE(Mover, Engine::Component);
 
 struct SceneTest : testing::Test {
   SceneTest() {
@@ -88,6 +100,98 @@ TEST_F(SceneTest, AChildSwitchedOffByItsParentsCreationGetsNothing) {
   EXPECT_EQ(Taken(), "");
 }
 
+TEST_F(SceneTest, AChildMovedByItsParentsCreationComesToLifeWhereItIs) {
+  Mover::To = Engine::SceneObject::Create("to");
+  auto& a = Engine::SceneObject::Create("a");
+  a.SetActive(false);
+  Make("b", a);
+  a.Add<Mover>();
+  a.SetActive(true);
+  Frame();
+  EXPECT_EQ(Taken(), "bc be bs bf ");
+}
+
+TEST_F(SceneTest, WhoMovesItselfWhileItIsCreatedIsEnabledAfterwards) {
+  struct Leaving : Probe {
+    void HandleCreation() override {
+      Owner().SetParent({});
+      Engine::KeepAcrossScenes(Owner());
+      Owner().SetActive(false);
+      Owner().SetActive(true);
+      SetEnabled(false);
+      SetEnabled(true);
+      Probe::HandleCreation();
+    }
+  };
+  auto& a = Engine::SceneObject::Create("a");
+  a.SetActive(false);
+  auto& b = Engine::SceneObject::Create("b", a);
+  b.Add<Leaving>();
+  Make("c", b);
+  a.SetActive(true);
+  Frame();
+  EXPECT_EQ(Taken(), "bc be cc ce bs cs bf cf ");
+  Engine::SceneObject::Create("d").Add<Leaving>();
+  EXPECT_EQ(Taken(), "dc de ");
+}
+
+TEST_F(SceneTest, WhatLeavesTheDestroyedLivesAsItsNewPlaceDoes) {
+  auto& off = Engine::SceneObject::Create("off");
+  off.SetActive(false);
+  auto& a = Make("a");
+  auto& b = Make("b", a);
+  Frame();
+  Taken();
+  Engine::Destroy(a);
+  b.SetParent(off);
+  EXPECT_EQ(Taken(), "bd ");
+  Frame();
+  EXPECT_EQ(Taken(), "ad ax ");
+  off.SetActive(true);
+  Frame();
+  EXPECT_EQ(Taken(), "be bf ");
+}
+
+TEST_F(SceneTest, WhatIsPutBelowTheDestroyedEndsWithIt) {
+  auto& a = Make("a");
+  auto& b = Make("b");
+  Engine::Destroy(a);
+  Engine::Ref<Engine::SceneObject> late = Engine::SceneObject::Create("late", a);
+  b.SetParent(a);
+  EXPECT_FALSE(late);
+  EXPECT_FALSE(b.Find<Probe>());
+  Taken();
+  Frame();
+  EXPECT_EQ(Taken(), "ad bd ax bx ");
+  EXPECT_FALSE(Engine::World::Active()->Roots().size());
+}
+
+TEST_F(SceneTest, ASceneTakesAlongWhatIsStillInIt) {
+  auto& scene = Engine::World::Add("harbour");
+  Engine::World::SetLoaded(scene);
+  Engine::World::SetActive(&scene);
+  auto& a = Make("a");
+  auto& b = Make("b", a);
+  auto& c = Make("c", a);
+  Frame();
+  Taken();
+  Engine::World::Remove(scene);
+  b.SetParent(nullptr);  // to the top of the same scene
+  c.SetParent(nullptr);
+  Engine::KeepAcrossScenes(c);
+  Frame();
+  EXPECT_EQ(Taken(), "cf ad ax bd bx ");
+  Frame();
+  EXPECT_EQ(Taken(), "cf ");
+}
+
+TEST_F(SceneTest, APartOfATemplateCannotStandAlone) {
+  auto root = Engine::World::CopyOf(Make("a"));
+  auto& part = Engine::SceneObject::Create("part", *root);
+  EXPECT_THROW(part.SetParent(nullptr), Engine::InvalidOperationError);
+  EXPECT_EQ(root->Child("part"), Engine::Ref(part));
+}
+
 TEST_F(SceneTest, DestroyedReadsAsMissingButCanBeUsedUntilTheFrameEnds) {
   auto& a = Make("a");
   auto& kept = Make("kept", a);
@@ -124,6 +228,8 @@ TEST_F(SceneTest, ACopyTakesDescribedFieldsOnlyAndPointsIntoItself) {
   probe.RunTime = 5;
   probe.Target = b;
   probe.Friend = outside.Find<Probe>();
+  probe.ByName = {{"b", b}};
+  probe.Chosen = &probe;
   b.Find<Probe>()->Friend = &probe;
   b.SetLocalPosition({1, 2, 3});
   Taken();
@@ -135,6 +241,8 @@ TEST_F(SceneTest, ACopyTakesDescribedFieldsOnlyAndPointsIntoItself) {
   EXPECT_EQ(copy.Target, copy.Owner().Child("b"));
   EXPECT_EQ(copy.Friend, outside.Find<Probe>());
   EXPECT_EQ(copy.Target->Find<Probe>()->Friend, &copy);
+  EXPECT_EQ(copy.ByName[0].second, copy.Target);
+  EXPECT_EQ(copy.Chosen, Engine::Ref(copy));
   EXPECT_EQ(copy.Target->LocalPosition(), (Engine::Vector3{1, 2, 3}));
 }
 
@@ -200,6 +308,34 @@ TEST_F(SceneTest, RoutinesEndWithTheActivityOfTheirObject) {
   EXPECT_FALSE(counter.StartRoutine(counter.Run()).IsRunning());
   Frame();
   EXPECT_EQ(counter.Count, 2);
+}
+
+TEST_F(SceneTest, ARoutineThatSwitchesItsObjectOffEndsWithThatStep) {
+  struct Closing : Engine::Component {
+    Engine::Routine Close() {
+      Owner().SetActive(false);
+      co_await Engine::NextFrame();
+      _calls += "never ";
+    }
+  };
+  auto& closing = Engine::SceneObject::Create("a").Add<Closing>();
+  EXPECT_FALSE(closing.StartRoutine(closing.Close()).IsRunning());
+  Frame();
+  EXPECT_EQ(Taken(), "");
+}
+
+TEST_F(SceneTest, ACallThatAsksForItselfAgainComesOnceAFrame) {
+  struct Ticking : Engine::Component {
+    int32_t Count = 0;
+    void Tick() {
+      if (++Count < 1000) CallLater(0, Engine::Bind<&Ticking::Tick>(this));
+    }
+  };
+  auto& ticking = Engine::SceneObject::Create("a").Add<Ticking>();
+  ticking.Tick();
+  Frame();
+  Frame();
+  EXPECT_EQ(ticking.Count, 3);
 }
 
 TEST_F(SceneTest, KeptObjectsOutliveTheirScene) {
