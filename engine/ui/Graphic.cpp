@@ -168,7 +168,10 @@ void Label::HandleLateFrame() {
   }
 }
 
-static float LargestSize(const Label& label) { return label.MaxFontSize > 0 ? label.MaxFontSize : label.FontSize; }
+static float LargestSize(const Label& label) {
+  constexpr float largest = 10'000;  // more than any screen shows; far beyond it a font can't get smaller by one
+  return std::min(label.MaxFontSize > 0 ? label.MaxFontSize : label.FontSize, largest);
+}
 
 const Label::Measured& Label::Measure() const {
   const float size = LargestSize(*this);

@@ -401,7 +401,7 @@ int32_t GridGroup::Columns(int32_t count) const {
   if (step <= 0) return std::max(count, 1);
   constexpr float rounding = 0.001f;
   float fitting = (GetRect().Size().X - PaddingAlong(0) + Spacing.X + rounding) / step;
-  return int32_t(std::clamp(fitting, 1.0f, std::max(float(count), 1.0f)));
+  return fitting >= 1 ? int32_t(std::min(fitting, std::max(float(count), 1.0f))) : 1;  // damaged data may say NaN
 }
 
 void GridGroup::MeasureWidth() {

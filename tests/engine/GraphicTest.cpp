@@ -138,6 +138,9 @@ TEST_F(GraphicTest, ALargestFontSizeFitsTheBox) {
   Engine::VertexList mesh = label.Mesh();
   EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 24, 0.01f);  // size 20
   EXPECT_NEAR(mesh.Quads[37].Position.X - mesh.Quads[0].Position.X, 100, 0.01f);
+  label.MaxFontSize = 1e9f;  // so large that one less is the same
+  mesh = label.Mesh();
+  EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 24, 0.01f);
 }
 
 TEST_F(GraphicTest, PicturesKnowTheirSize) {
