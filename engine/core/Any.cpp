@@ -1,6 +1,7 @@
 #include "engine/core/Any.h"
 
 #include <charconv>
+#include <cmath>
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
@@ -172,10 +173,16 @@ bool ReadNumber(const Any& data, double& number) {
   }
 }
 
+// As people write it: only what would be mostly noughts gets an exponent.
 static std::string ShortestNumber(const AnyKind& kind, const void* value) {
+  const double number = kind.ToNumber(value);
+  const double size = std::abs(number);
+  const bool isPlain = size == 0 || (size >= 1e-5 && size < 1e15);
+  const auto format = isPlain ? std::chars_format::fixed : std::chars_format::scientific;
   char digits[64];
-  auto result = *kind.Info == typeid(float) ? std::to_chars(digits, digits + 64, *static_cast<const float*>(value))
-                                            : std::to_chars(digits, digits + 64, kind.ToNumber(value));
+  auto result = *kind.Info == typeid(float)
+                    ? std::to_chars(digits, digits + 64, *static_cast<const float*>(value), format)
+                    : std::to_chars(digits, digits + 64, number, format);
   return std::string(digits, result.ptr);
 }
 

@@ -86,6 +86,12 @@ TEST(Enum, ReadsAndWritesNames) {
   EXPECT_EQ(Engine::EnumValue<Side>("Left, Right"), Side::Left | Side::Right);
 }
 
+TEST(Any, WritesNumbersAsPeopleDo) {
+  const std::pair<Engine::Any, const char*> texts[] = {{300000.0f, "300000"}, {-2e7, "-20000000"}, {0.0001, "0.0001"},
+                                                       {0.1f, "0.1"},         {0.0, "0"},          {1e20, "1e+20"}};
+  for (const auto& [number, text] : texts) EXPECT_EQ(number.ToText(), text);
+}
+
 TEST(Any, TellsExactTypesAndSharesWhatItHolds) {
   Engine::Any number = 5;
   EXPECT_TRUE(number.Is<int32_t>());

@@ -51,7 +51,21 @@ struct RandomTreeTest : testing::Test {
         Test->Disturb();
         co_await Engine::NextFrame();
         Expect(GetLife()->IsAlive() && Owner().IsActiveInScene(), "a routine went on");
+        Engine::Ref<Engine::SceneObject> other = Test->Any();
+        if (Engine::Ref<Member> friendly = other ? other->Find<Member>() : nullptr) co_await friendly->Nap(3);
+        if (Test->Draw(3) == 0) co_await StartRoutine(Nap(1));
       }
+    }
+    Engine::Routine Nap(uint32_t depth) {  // ends with its own object, whoever waits for it
+      const std::string kept(50, 'x');
+      for (uint32_t i = Test->Draw(3); i > 0; --i) {
+        co_await (Test->Draw(2) ? Engine::NextFrame() : Engine::EndOfFrame());
+        Expect(GetLife()->IsAlive() && kept.size() == 50, "a nap went on");
+        Test->Disturb();
+      }
+      Engine::Ref<Engine::SceneObject> other = Test->Any();
+      Engine::Ref<Member> next = other && depth > 0 ? other->Find<Member>() : nullptr;
+      if (next) co_await next->Nap(depth - 1);
     }
     void Step(const char* what) {
       Expect(Now == State::Live && HasStarted && IsActiveAndEnabled(), what);
