@@ -21,7 +21,8 @@ struct ClockState {
   std::atomic<std::thread::id> MainThread = std::this_thread::get_id();
   bool IsHeadless = true;
   float Delta = 0, UnscaledDelta = 0, Scale = 1;
-  double Now = 0, UnscaledNow = 0;
+  double Now = 0;
+  std::atomic<double> UnscaledNow = 0;  // other threads ask for the time of day
   std::atomic<int32_t> Frame = 0;
   Clock::time_point Begin = Clock::now();
   std::atomic<double> UtcOffset = 0;  // Unix seconds when the real clock was zero
@@ -98,7 +99,8 @@ void FrameClock::Start(bool isHeadless) {
   state.IsHeadless = isHeadless;
   state.Delta = state.UnscaledDelta = 0;
   state.Scale = 1;
-  state.Now = state.UnscaledNow = 0;
+  state.Now = 0;
+  state.UnscaledNow = 0;
   state.Frame = 0;
   state.Begin = Clock::now();
   state.UtcOffset = SystemSeconds();
@@ -111,7 +113,7 @@ void FrameClock::Advance(float seconds) {
   double exact = std::round(double(seconds) * 1e7) / 1e7;
   state.UnscaledDelta = seconds;
   state.Delta = seconds * state.Scale;
-  state.UnscaledNow += exact;
+  state.UnscaledNow = state.UnscaledNow + exact;
   state.Now += exact * state.Scale;
 }
 
