@@ -175,7 +175,10 @@ struct FileReader : ReferenceReader {
     if (text.empty()) return nullptr;
     if (text[0] == '#') return FindHere(std::string_view(text).substr(1), pick);
     Object* found = AssetSearch::Find(text, pick, _store);
-    if (!found) Warn(_place + ": " + text + " was not found");
+    if (!found) {
+      const bool isOther = AssetSearch::Find(text, WantedAsset::Of<Object>(), _store) != nullptr;
+      Warn(_place + ": " + text + (isOther ? " is no " + TypeName(wanted) : " was not found"));
+    }
     return found;
   }
 

@@ -66,7 +66,8 @@ void Activate(PendingScene& load) {
                      }};
   auto* file = dynamic_cast<TextAsset*>(AssetSearch::Find(load.Name, wanted));
   if (!file) {
-    Fail(load, "there is no such file.");
+    auto* other = dynamic_cast<TextAsset*>(AssetSearch::Find(load.Name + ".scene", WantedAsset::Of<TextAsset>()));
+    Fail(load, other ? other->Path + " does not begin as a scene." : "there is no such file.");
     return;
   }
   std::vector<Owned<SceneObject>> objects;

@@ -96,25 +96,29 @@ TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
 TEST_F(AssetsTest, WhatIsWrongGivesOneLineAndTheRestLoads) {
   Folder.Write("bad.scene", R"({ "type": "Scene", "objects": [
     { "name": "A", "Chest": { "_fadeTime": "long", "Colour": 1, "Key": "#B", "Content": "Assets/none.asset" }, "Chets": {} },
-    { "name": "C", "Chest": {} } ] })");
+    { "name": "C", "Chest": { "Content": "Assets/bad.scene" } } ] })");
   Folder.Write("broken.scene", R"({ "type": "Scene", "objects": [ )");
+  Folder.Write("headless.scene", R"("objects": [] })");
   Start();
   Engine::Scenes::Load("bad");
   auto broken = Engine::Scenes::Load("broken", Engine::SceneMode::Additive);
   auto unknown = Engine::Scenes::Load("unknown", Engine::SceneMode::Additive);
+  Engine::Scenes::Load("headless", Engine::SceneMode::Additive);
   App->Frame();
   EXPECT_TRUE(Engine::Scenes::FindObject("C")->Find<Chest>());
   EXPECT_TRUE(broken.IsDone() && !broken.Result());
   EXPECT_TRUE(unknown.IsDone() && !unknown.Result());
   auto problems = Problems();
-  ASSERT_EQ(problems.size(), 7u);
+  ASSERT_EQ(problems.size(), 9u);
   EXPECT_EQ(problems[0], "Assets/bad.scene: A names an unknown component, Chets");
   EXPECT_EQ(problems[1], "Assets/bad.scene: A.Chest._fadeTime: 'long' is no float.");
   EXPECT_EQ(problems[2], "Assets/bad.scene: A.Chest.Colour is unknown");
   EXPECT_EQ(problems[3], "Assets/bad.scene: A.Chest.Key: no object is called B");
   EXPECT_EQ(problems[4], "Assets/bad.scene: A.Chest.Content: Assets/none.asset was not found");
-  EXPECT_TRUE(problems[5].starts_with("The scene broken can't be loaded: Assets/broken.scene: ")) << problems[5];
-  EXPECT_EQ(problems[6], "The scene unknown can't be loaded: there is no such file.");
+  EXPECT_EQ(problems[5], "Assets/bad.scene: C.Chest.Content: Assets/bad.scene is no Prize");
+  EXPECT_TRUE(problems[6].starts_with("The scene broken can't be loaded: Assets/broken.scene: ")) << problems[6];
+  EXPECT_EQ(problems[7], "The scene unknown can't be loaded: there is no such file.");
+  EXPECT_EQ(problems[8], "The scene headless can't be loaded: Assets/headless.scene does not begin as a scene.");
 }
 
 TEST_F(AssetsTest, ALoadEndsWhateverFailsOnItsWay) {
