@@ -32,7 +32,7 @@ static bool IsWait(const VadovAITurnData& turn) {
 
 // Only a skill that could be used draws for its chance.
 void VadovAIBehaviorController::ChooseSkill(const VadovAITurnData& turn, const VadovCharacter& character,
-                                            bool mustIgnoreSilencedState, const CharacterList& xTargets) {
+                                            bool mustIgnoreSilencedState, CharacterSet xTargets) {
   if (IsWait(turn)) return;
   std::vector<VadovActiveSkill*> available;
   character.GetAvailableSkills(available, mustIgnoreSilencedState);
@@ -42,8 +42,10 @@ void VadovAIBehaviorController::ChooseSkill(const VadovAITurnData& turn, const V
     if (skill == available.end() || validator.GetRandomInt(0, 101) > candidate.Probability) continue;
     Context.SkillId = (*skill)->Id;
     if (turn.OverwriteSelectedTargetX) {
-      auto drawn = size_t(validator.GetRandomIndex(int32_t(xTargets.size())));
-      if (!xTargets.empty()) Context.OverwriteTarget = xTargets[drawn];
+      int32_t drawn = validator.GetRandomIndex(int32_t(xTargets.size()));
+      xTargets.ForEach([&](int32_t index) {
+        if (drawn-- == 0) Context.OverwriteTarget = _vadovModel.AllCharacters[size_t(index)];
+      });
     }
     return;
   }

@@ -30,7 +30,7 @@ class VadovAIBehaviorController {
 
  private:
   void ChooseSkill(const VadovAITurnData& turn, const VadovCharacter& character, bool mustIgnoreSilencedState,
-                   const CharacterList& xTargets);
+                   CharacterSet xTargets);
 
   VadovModel& _vadovModel;
 };

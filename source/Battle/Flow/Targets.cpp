@@ -5,20 +5,17 @@
 
 namespace Quib::Battle {
 
-static CharacterList CopyOf(const std::vector<VadovCharacter*>& characters) {
-  CharacterList list;
-  list.assign(characters.begin(), characters.end());
-  return list;
-}
-
 VadovValidator::VadovValidator(VadovModel& vadovModel)
     : _vadovModel(vadovModel),
       _rngProvider(vadovModel.Seed()),
       _shuffleBagCharacterList(vadovModel.AllCharacters),
-      _lastPoppedXFromStack(CopyOf(vadovModel.AllCharacters)),
-      _lastPoppedZFromStack(CopyOf(vadovModel.AllCharacters)),
-      _lastPoppedWFromStack(CopyOf(vadovModel.AllCharacters)),
-      _lastPoppedKFromStack(CopyOf(vadovModel.AllCharacters)) {}
+      _lastPoppedXFromStack(vadovModel.Everybody()),
+      _lastPoppedZFromStack(vadovModel.Everybody()),
+      _lastPoppedWFromStack(vadovModel.Everybody()),
+      _lastPoppedKFromStack(vadovModel.Everybody()) {
+  for (const VadovCharacter* character : vadovModel.Team1) _team1.Add(character->Index);
+  for (const VadovCharacter* character : vadovModel.Team2) _team2.Add(character->Index);
+}
 
 static bool AreAllKnockedOut(const std::vector<VadovCharacter*>& team) {
   return std::ranges::all_of(team, [](const VadovCharacter* character) { return character->IsKnockedOut(); });
@@ -106,8 +103,9 @@ void VadovValidator::AddRandomTarget(const std::vector<VadovCharacter*>& group, 
 
 void VadovValidator::AddTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets) {
   auto add = [&](const auto& group) { targets.insert(targets.end(), group.begin(), group.end()); };
-  auto addTopOrLast = [&](const std::vector<CharacterList>& stack, const CharacterList& lastPopped) {
-    add(stack.empty() ? lastPopped : stack.back());
+  auto addTopOrLast = [&](const std::vector<CharacterSet>& stack, CharacterSet lastPopped) {
+    const CharacterSet top = stack.empty() ? lastPopped : stack.back();
+    top.ForEach([&](int32_t index) { targets.push_back(_vadovModel.AllCharacters[size_t(index)]); });
   };
   const std::vector<VadovCharacter*>& team = _vadovModel.GetTeam(self.Team);
   const std::vector<VadovCharacter*>& enemies = _vadovModel.GetOpposingTeam(self.Team);
@@ -182,6 +180,49 @@ void VadovValidator::GetTargets(ETargetType targetType, VadovCharacter& self, Ch
   _previousTargets.List.assign(targets.begin(), targets.end());
 }
 
+CharacterSet VadovValidator::GetFixedTargets(ETargetType targetType, const VadovCharacter& self) const {
+  using enum ETargetType;
+  CharacterSet targets;
+  switch (targetType) {
+    case Self:
+      targets.Add(self.Index);
+      return targets;
+    case SelectedTarget:
+    case TurnOwner:
+      if (const VadovCharacter* chosen = GetChosen(targetType)) targets.Add(chosen->Index);
+      return targets;
+    case AllTeamMembers:
+    case AnyTeamMember:
+    case EachTeamMember:
+      return self.Team == EVadovTeam::Team1 ? _team1 : _team2;
+    case AllAllies:
+    case AnyAlly:
+    case EachAlly:
+      targets = self.Team == EVadovTeam::Team1 ? _team1 : _team2;
+      targets.Remove(self.Index);
+      return targets;
+    case AnyEnemy:
+    case EachEnemy:
+      return self.Team == EVadovTeam::Team1 ? _team2 : _team1;
+    default:
+      return _vadovModel.Everybody();
+  }
+}
+
+CharacterSet VadovValidator::GetTargetSet(ETargetType targetType, VadovCharacter& self) {
+  if (IsFixed(targetType)) {
+    PassTargets(targetType, self);
+    return GetFixedTargets(targetType, self);
+  }
+  CharacterList list;
+  GetTargets(targetType, self, list);
+  CharacterSet targets;
+  for (const VadovCharacter* target : list) {
+    if (target) targets.Add(target->Index);
+  }
+  return targets;
+}
+
 VadovCharacter* VadovValidator::GetChosen(ETargetType targetType) const {
   return targetType == ETargetType::TurnOwner ? _vadovModel.TurnOwner : _vadovModel.SelectedTarget;
 }
@@ -196,19 +237,19 @@ void VadovValidator::RestorePreviousTargetList() {
   _previousTargetStack.pop_back();
 }
 
-void VadovValidator::PushMomentTargets(CharacterList&& wTargets, CharacterList&& kTargets) {
-  _conditionalTargetWStack.push_back(std::move(wTargets));
-  _conditionalTargetKStack.push_back(std::move(kTargets));
+void VadovValidator::PushMomentTargets(CharacterSet wTargets, CharacterSet kTargets) {
+  _conditionalTargetWStack.push_back(wTargets);
+  _conditionalTargetKStack.push_back(kTargets);
 }
 
-void VadovValidator::PushConditionalTargets(CharacterList&& xTargets, CharacterList&& zTargets) {
-  _conditionalTargetXStack.push_back(std::move(xTargets));
-  _conditionalTargetZStack.push_back(std::move(zTargets));
+void VadovValidator::PushConditionalTargets(CharacterSet xTargets, CharacterSet zTargets) {
+  _conditionalTargetXStack.push_back(xTargets);
+  _conditionalTargetZStack.push_back(zTargets);
 }
 
-static void Pop(std::vector<CharacterList>& stack, CharacterList* lastPopped) {
+static void Pop(std::vector<CharacterSet>& stack, CharacterSet* lastPopped) {
   if (stack.empty()) return;
-  if (lastPopped) *lastPopped = std::move(stack.back());
+  if (lastPopped) *lastPopped = stack.back();
   stack.pop_back();
 }
 

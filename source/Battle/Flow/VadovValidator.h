@@ -5,6 +5,8 @@
 
 #include "source/Battle/Common/ShuffleBag.h"
 #include "source/Battle/Common/Xorshift32Random.h"
+#include "source/Battle/Model/CharacterList.h"
+#include "source/Battle/Model/CharacterSet.h"
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Battle/Skills/Outcomes.h"
 
@@ -46,30 +48,9 @@ class VadovValidator {
     using enum ETargetType;
     return targetType >= SelectedTarget && targetType <= EachCharacter && targetType != AllEnemies;
   }
-  bool IsTarget(ETargetType targetType, const VadovCharacter& self,
-                const VadovCharacter& character) const {  // if fixed
-    using enum ETargetType;
-    switch (targetType) {
-      case Self:
-        return &character == &self;
-      case SelectedTarget:
-      case TurnOwner:
-        return &character == GetChosen(targetType);
-      case AllTeamMembers:
-      case AnyTeamMember:
-      case EachTeamMember:
-        return character.Team == self.Team;
-      case AllAllies:
-      case AnyAlly:
-      case EachAlly:
-        return character.Team == self.Team && &character != &self;
-      case AnyEnemy:
-      case EachEnemy:
-        return character.Team != self.Team;
-      default:
-        return true;
-    }
-  }
+  CharacterSet GetFixedTargets(ETargetType targetType, const VadovCharacter& self) const;
+  // As GetTargets; nobody in an empty place.
+  CharacterSet GetTargetSet(ETargetType targetType, VadovCharacter& self);
   // As GetTargets, for a caller that doesn't want to know them. Only for a fixed type, or None for nothing.
   void PassTargets(ETargetType targetType, VadovCharacter& self) {
     if (targetType == ETargetType::None) return;
@@ -79,8 +60,8 @@ class VadovValidator {
   }
   void SavePreviousTargetList();
   void RestorePreviousTargetList();
-  void PushMomentTargets(CharacterList&& wTargets, CharacterList&& kTargets);
-  void PushConditionalTargets(CharacterList&& xTargets, CharacterList&& zTargets);
+  void PushMomentTargets(CharacterSet wTargets, CharacterSet kTargets);
+  void PushConditionalTargets(CharacterSet xTargets, CharacterSet zTargets);
   void PopConditionalTargets();
   void PopMomentTargets(bool registerLastPop);
   void ResetRandomTargets() { _shuffleBagCharacterList.ResetCursor(); }
@@ -139,13 +120,14 @@ class VadovValidator {
     CharacterList List;
   };
   VadovModel& _vadovModel;
+  CharacterSet _team1, _team2;
   Xorshift32Random _rngProvider;
   ShuffleBag<VadovCharacter*> _shuffleBagCharacterList;
   PreviousTargets _previousTargets;
-  std::vector<CharacterList> _conditionalTargetXStack, _conditionalTargetZStack;
-  std::vector<CharacterList> _conditionalTargetWStack, _conditionalTargetKStack;
+  std::vector<CharacterSet> _conditionalTargetXStack, _conditionalTargetZStack;
+  std::vector<CharacterSet> _conditionalTargetWStack, _conditionalTargetKStack;
   std::vector<PreviousTargets> _previousTargetStack;
-  CharacterList _lastPoppedXFromStack, _lastPoppedZFromStack, _lastPoppedWFromStack, _lastPoppedKFromStack;
+  CharacterSet _lastPoppedXFromStack, _lastPoppedZFromStack, _lastPoppedWFromStack, _lastPoppedKFromStack;
 };
 
 }  // namespace Quib::Battle

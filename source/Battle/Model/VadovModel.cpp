@@ -57,6 +57,8 @@ VadovModel::VadovModel(std::vector<std::unique_ptr<VadovCharacter>> team1,
     character->Index = int32_t(AllCharacters.size());
     AllCharacters.push_back(character.get());
   }
+  if (AllCharacters.size() > CharacterSet::MostCharacters)
+    throw Engine::ArgumentError("A battle has room for 64 fighters.");
   _vadovValidator = std::make_unique<VadovValidator>(*this);
   PreloadSkills();
   for (size_t i = 0; i < DefenderTeamBehaviors.size() && i < Team2.size(); ++i) {

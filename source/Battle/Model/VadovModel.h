@@ -11,6 +11,8 @@
 #include "source/Battle/Common/BattleLoggerMessageRouter.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Flow/FlowEvents.h"
+#include "source/Battle/Model/CharacterList.h"
+#include "source/Battle/Model/CharacterSet.h"
 #include "source/Battle/Model/VadovCharacter.h"
 
 namespace Quib::Battle {
@@ -62,6 +64,7 @@ class VadovModel {
   VadovModel(const VadovModel&) = delete;
 
   VadovValidator& Validator() { return *_vadovValidator; }
+  const VadovValidator& Validator() const { return *_vadovValidator; }
   const IGlobalVadovDataProvider& GlobalDataProvider() const { return *_globalDataProvider; }
   // A skill that was preloaded; another one is asked for. Null: unknown. Valid as long as the battle.
   const ISkill* GetSkill(std::string_view skillId);
@@ -69,6 +72,7 @@ class VadovModel {
   int32_t Seed() const { return _seed; }
   void UpdateSeed(int32_t seed);  // starts the battle's draws anew
   void SetInput(VadovCharacter& vadovCharacter, std::string_view skillId);
+  CharacterSet Everybody() const { return CharacterSet::FirstOf(AllCharacters.size()); }
   const std::vector<VadovCharacter*>& GetTeam(EVadovTeam vadovTeam) const;  // OutOfRangeError
   const std::vector<VadovCharacter*>& GetOpposingTeam(EVadovTeam vadovTeam) const;
   void GetPossibleTargets(int32_t team, CharacterList& possibleTargets) const;

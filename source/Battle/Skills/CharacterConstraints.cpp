@@ -60,51 +60,43 @@ bool CharacterConstraint::IsPlain() const {
   }
 }
 
-// Asked many times a turn.
-[[gnu::always_inline]] inline bool CharacterConstraint::Allows(const VadovCharacter& self, VadovModel& model,
-                                                               const VadovCharacter& candidate) const {
+void CharacterConstraint::Narrow(const VadovCharacter& self, const VadovModel& model, CharacterSet& characters) const {
+  auto keepIf = [&](auto question) {
+    characters.KeepIf([&](int32_t index) { return question(*model.AllCharacters[size_t(index)]); });
+  };
   switch (Is) {
     case Form::Logical:
-      return Logic.Evaluate(candidate);
+      return keepIf([&](const VadovCharacter& candidate) { return Logic.Evaluate(candidate); });
     case Form::Team:
-      return candidate.Team == Team;
+      return keepIf([&](const VadovCharacter& candidate) { return candidate.Team == Team; });
     case Form::Region:
-      return candidate.RegionId == model.RegionId;
+      return keepIf([&](const VadovCharacter& candidate) { return candidate.RegionId == model.RegionId; });
     case Form::HasTag:
-      return Tag.IsEmpty() || HasTag(Tag, self, candidate);
+      if (Tag.IsEmpty()) return;
+      return keepIf([&](const VadovCharacter& candidate) { return HasTag(Tag, self, candidate); });
     case Form::LacksTag:
-      return Tag.IsEmpty() || LacksTag(Tag, self, candidate);
-    case Form::TargetType:
-      return model.Validator().IsTarget(Target, self, candidate);
+      if (Tag.IsEmpty()) return;
+      return keepIf([&](const VadovCharacter& candidate) { return LacksTag(Tag, self, candidate); });
     case Form::TurnOwner:
-      return &candidate == model.TurnOwner;
+      return keepIf([&](const VadovCharacter& candidate) { return &candidate == model.TurnOwner; });
     case Form::CompareTag:
     case Form::CompareStat:
-      return Compare(GetComparedValue(*this, candidate), Comparison, Value);
+      return keepIf([&](const VadovCharacter& candidate) {
+        return Compare(GetComparedValue(*this, candidate), Comparison, Value);
+      });
+    case Form::TargetType:
+      break;
   }
-  return false;
 }
 
-bool CharacterConstraint::AllowAll(const std::vector<CharacterConstraint>& constraints, VadovModel& model,
-                                   const VadovCharacter& self, const VadovCharacter& candidate) {
-  for (const CharacterConstraint& constraint : constraints) {
-    if (!constraint.Allows(self, model, candidate)) return false;
-  }
-  return true;
-}
-
-void CharacterConstraint::Constrain(VadovCharacter& self, VadovModel& model, CharacterList& characters) const {
-  if (Is == Form::TargetType ? VadovValidator::IsFixed(Target) : Target == ETargetType::None) {
-    model.Validator().PassTargets(Target, self);
-    characters.RemoveIf([&](const VadovCharacter* candidate) { return !Allows(self, model, *candidate); });
-  } else if (Is == Form::TargetType) {
-    CharacterList targets;
-    model.Validator().GetTargets(Target, self, targets);
-    characters.RemoveIf([&](const VadovCharacter* candidate) { return std::ranges::count(targets, candidate) == 0; });
+void CharacterConstraint::Constrain(VadovCharacter& self, VadovModel& model, CharacterSet& characters) const {
+  if (Is == Form::TargetType) {
+    characters &= model.Validator().GetTargetSet(Target, self);
+  } else if (Target == ETargetType::None) {
+    Narrow(self, model, characters);
   } else {
-    for (size_t i = characters.size(); i-- > 0;) {  // from the last one: comparisons may draw
-      if (!HoldsInComparison(*this, self, model, *characters[i])) characters.erase(characters.begin() + i);
-    }
+    characters.KeepIf(
+        [&](int32_t index) { return HoldsInComparison(*this, self, model, *model.AllCharacters[size_t(index)]); });
   }
 }
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "source/Battle/Model/CharacterList.h"
+#include "source/Battle/Model/CharacterSet.h"
 #include "source/Battle/Skills/Constraints.h"
 
 namespace Quib::Battle {
@@ -21,7 +21,7 @@ struct ConditionEvaluation {
   int32_t RepeatCount = 0;
   bool IsMaxRepeat = false;  // the count is how many of the trigger's effects may lie on a target
   bool OverwritesConditionalTargets = false;
-  CharacterList XTargets, ZTargets;  // if it has passed
+  CharacterSet XTargets, ZTargets;  // if it has passed
 };
 
 // Decides whether something may happen, how often, and which fighters it is about. Shared by all battles: an
@@ -32,6 +32,7 @@ struct Condition {
   bool Pass = true;
   ActivationMoments Moments = 0;  // of a built one: at which it can pass
   ETargetType Target = ETargetType::None;
+  ETargetCardinality Cardinality = ETargetCardinality::One;
   std::vector<CharacterConstraint> X, Z;
   std::vector<OutcomeConstraint> XOutcomes, ZOutcomes;
   CustomFloat Chance;
@@ -41,13 +42,12 @@ struct Condition {
   std::vector<Condition> Parts;
   int32_t SelectedTargetIndex = -1;  // the part whose fighters are taken; -1: those common to all
 
-  // Of a built one: each fighter is judged alone, by at most one outcome, without a draw and without an error.
+  // Without a draw, an error or targets that depend on more than the fighters.
   bool IsPlain = false;
   ETargetType LooksUp = ETargetType::None;  // then the last targets that it asks for; of a fixed type
 
-  ETargetCardinality TargetTypeCardinality() const;
   ConditionEvaluation Evaluate(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const;
-  // Whether it would pass, where that can be told at once. Leaves no other trace than an evaluation that fails.
+  // Whether it would pass, where asking leaves no other trace than the targets that it has looked up.
   std::optional<bool> Foresee(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const;
 };
 Condition ConstantCondition(bool pass);

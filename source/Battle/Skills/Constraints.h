@@ -2,11 +2,11 @@
 
 #include <string_view>
 
-#include "source/Battle/Model/CharacterList.h"
+#include "source/Battle/Model/CharacterSet.h"
 #include "source/Battle/Skills/Outcomes.h"
 #include "source/Battle/Skills/Parameters.h"
 
-// What narrows the two groups of fighters, X and Z, that a condition speaks of. Survivors keep their order.
+// What narrows the two groups of fighters, X and Z, that a condition speaks of.
 
 namespace Quib::Battle {
 
@@ -24,13 +24,11 @@ struct CharacterConstraint {
   ValueParameter Stat;
   LogicalParameter Logic;
 
-  // Judges each fighter alone, without a draw and without an error.
-  bool IsPlain() const;
-  bool Allows(const VadovCharacter& self, VadovModel& model, const VadovCharacter& candidate) const;  // if plain
-  static bool AllowAll(const std::vector<CharacterConstraint>& constraints, VadovModel& model,
-                       const VadovCharacter& self, const VadovCharacter& candidate);
+  bool IsPlain() const;  // judges each fighter alone, without a draw and without an error
   // `self` owns the skill. Random target types draw here, a comparison with fighters anew for each candidate.
-  void Constrain(VadovCharacter& self, VadovModel& model, CharacterList& characters) const;
+  void Constrain(VadovCharacter& self, VadovModel& model, CharacterSet& characters) const;
+  // The same for a plain one that names no target type.
+  void Narrow(const VadovCharacter& self, const VadovModel& model, CharacterSet& characters) const;
 };
 CharacterConstraint LogicalConstraint(LogicalParameter logicalParameter);
 CharacterConstraint VadovTeamConstraint(EVadovTeam team);
@@ -69,11 +67,11 @@ struct OutcomeConstraint {
 
   bool NarrowsOne() const { return Must == Test::FallsBelow || Must == Test::RisesAbove; }
   bool Matches(const BaseEffectOutcome& outcome) const;
-  CharacterList GetCrossed(OutcomeView outcomes) const;  // of a threshold: who has passed it
+  CharacterSet GetCrossed(OutcomeView outcomes) const;  // of a threshold: who has passed it
   static VadovCharacter& GetRole(const BaseEffectOutcome& outcome, Role role) {
     return role == Role::Perpetrator ? *outcome.Perpetrator : *outcome.Target;
   }
-  void Constrain(OutcomeView outcomes, CharacterList& xCharacters, CharacterList& zCharacters) const;
+  void Constrain(OutcomeView outcomes, CharacterSet& xCharacters, CharacterSet& zCharacters) const;
 };
 OutcomeConstraint AOEDamageConstraint();
 OutcomeConstraint AOEDealsDamageConstraint();

@@ -7,7 +7,7 @@ MomentEvaluation MomentValidator::Evaluate(EActivationMoment moment, VadovContex
   if (IsConstant) return {AlwaysPass, {}, {}};
   ConditionEvaluation evaluation = Condition.Evaluate(moment, context, perpetrator);
   if (!evaluation.HasPassed) return {};
-  return {true, std::move(evaluation.XTargets), std::move(evaluation.ZTargets)};
+  return {true, evaluation.XTargets, evaluation.ZTargets};
 }
 
 MomentValidator ConstantMomentValidator(bool alwaysPass) { return {true, alwaysPass, {}}; }

@@ -6,7 +6,7 @@ namespace Quib::Battle {
 
 struct MomentEvaluation {
   bool HasPassed = false;
-  CharacterList WTargets, KTargets;  // whom the moment is about, and the other party
+  CharacterSet WTargets, KTargets;  // whom the moment is about, and the other party
 };
 
 // Whether a trigger is interested in a moment: always, never, or by a condition whose X and Z become W and K.

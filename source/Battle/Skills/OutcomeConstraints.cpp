@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "source/Battle/Model/VadovCharacter.h"
 #include "source/Battle/Skills/Constraints.h"
 
 namespace Quib::Battle {
@@ -9,14 +10,6 @@ using Role = OutcomeConstraint::Role;
 
 static bool Contains(std::span<const Tag> tags, Tag folded) {
   return std::ranges::any_of(tags, [&](Tag tag) { return tag.Folded() == folded; });
-}
-
-static bool Contains(const CharacterList& characters, const VadovCharacter* character) {
-  return std::ranges::find(characters, character) != characters.end();
-}
-
-static void KeepOnly(CharacterList& characters, const CharacterList& kept) {
-  characters.RemoveIf([&](const VadovCharacter* character) { return !Contains(kept, character); });
 }
 
 bool OutcomeConstraint::Matches(const BaseEffectOutcome& outcome) const {
@@ -40,30 +33,36 @@ bool OutcomeConstraint::Matches(const BaseEffectOutcome& outcome) const {
 }
 
 // Whose health ends beyond the threshold after it was on the other side: a later change can take a crossing back.
-CharacterList OutcomeConstraint::GetCrossed(OutcomeView outcomes) const {
+CharacterSet OutcomeConstraint::GetCrossed(OutcomeView outcomes) const {
   auto isBeyond = [&](CustomFloat health) {
     return Must == Test::FallsBelow ? health <= Threshold : health >= Threshold;
   };
-  CharacterList crossed;
+  CharacterSet crossed;
   for (const BaseEffectOutcome* outcome : outcomes) {
     const auto* change = outcome->As<IHealthChangeOutcome>();
     if (!change || isBeyond(change->PreviousHealthPercent) == isBeyond(change->CurrentHealthPercent)) continue;
-    crossed.RemoveIf([&](const VadovCharacter* character) { return character == change->Target; });
-    if (isBeyond(change->CurrentHealthPercent)) crossed.push_back(change->Target);
+    if (isBeyond(change->CurrentHealthPercent)) {
+      crossed.Add(change->Target->Index);
+    } else {
+      crossed.Remove(change->Target->Index);
+    }
   }
   return crossed;
 }
 
-void OutcomeConstraint::Constrain(OutcomeView outcomes, CharacterList& xCharacters, CharacterList& zCharacters) const {
-  if (NarrowsOne()) return KeepOnly(xCharacters, GetCrossed(outcomes));
-  CharacterList x, z;
-  for (const BaseEffectOutcome* outcome : outcomes) {
-    if (!Matches(*outcome) || !Contains(xCharacters, &GetRole(*outcome, X))) continue;
-    x.push_back(&GetRole(*outcome, X));
-    z.push_back(&GetRole(*outcome, Z));
+void OutcomeConstraint::Constrain(OutcomeView outcomes, CharacterSet& xCharacters, CharacterSet& zCharacters) const {
+  if (NarrowsOne()) {
+    xCharacters &= GetCrossed(outcomes);
+    return;
   }
-  KeepOnly(xCharacters, x);
-  KeepOnly(zCharacters, z);
+  CharacterSet x, z;
+  for (const BaseEffectOutcome* outcome : outcomes) {
+    if (!outcome->IsAny(Kinds) || !xCharacters.Contains(GetRole(*outcome, X).Index) || !Matches(*outcome)) continue;
+    x.Add(GetRole(*outcome, X).Index);
+    z.Add(GetRole(*outcome, Z).Index);
+  }
+  xCharacters &= x;
+  zCharacters &= z;
 }
 
 // X did it to Z.

@@ -20,11 +20,11 @@ bool TriggerHandler::PassOver(const std::vector<Trigger>& triggers, EActivationM
 void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment, VadovSkillContext& skillContext,
                                 VadovCharacter& perpetrator) {
   if (PassOver(trigger.When, moment, skillContext, perpetrator)) return;
-  MomentEvaluation momentEvaluation = trigger.MomentValidator.Evaluate(moment, skillContext, perpetrator);
+  const MomentEvaluation momentEvaluation = trigger.MomentValidator.Evaluate(moment, skillContext, perpetrator);
   if (!momentEvaluation.HasPassed) return;
   VadovValidator& validator = skillContext.VadovModel.Validator();
-  validator.PushMomentTargets(std::move(momentEvaluation.WTargets), std::move(momentEvaluation.KTargets));
-  ConditionEvaluation evaluation = trigger.Condition.Evaluate(moment, skillContext, perpetrator);
+  validator.PushMomentTargets(momentEvaluation.WTargets, momentEvaluation.KTargets);
+  const ConditionEvaluation evaluation = trigger.Condition.Evaluate(moment, skillContext, perpetrator);
   const bool hasPassed = evaluation.HasPassed;
   if (hasPassed) {
     struct Nesting {  // of those that fire: how soon the others are passed over makes no difference
@@ -45,12 +45,12 @@ void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment
   validator.PopMomentTargets(hasPassed);
 }
 
-void TriggerHandler::RunEffects(const Trigger& trigger, ConditionEvaluation& evaluation,
+void TriggerHandler::RunEffects(const Trigger& trigger, const ConditionEvaluation& evaluation,
                                 VadovSkillContext& skillContext, VadovCharacter& perpetrator) {
   VadovModel& model = skillContext.VadovModel;
   VadovValidator& validator = model.Validator();
   if (evaluation.OverwritesConditionalTargets) {
-    validator.PushConditionalTargets(std::move(evaluation.XTargets), std::move(evaluation.ZTargets));
+    validator.PushConditionalTargets(evaluation.XTargets, evaluation.ZTargets);
   }
   VadovTriggerContext context(&trigger, skillContext.Skill, model);
   // Lent by the triggers before this one, so that no area hit is recorded twice.

@@ -27,7 +27,7 @@ class TriggerHandler {
                        VadovCharacter& perpetrator);
 
  private:
-  static void RunEffects(const Trigger& trigger, ConditionEvaluation& evaluation, VadovSkillContext& skillContext,
+  static void RunEffects(const Trigger& trigger, const ConditionEvaluation& evaluation, VadovSkillContext& skillContext,
                          VadovCharacter& perpetrator);
   // Leaves at most `repeatCount` of the trigger's effects on each target, and in the list only who may get one more.
   static void RemoveEffects(const Trigger& trigger, VadovContext& skillContext, VadovCharacter& perpetrator,

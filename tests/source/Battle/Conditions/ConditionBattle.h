@@ -34,6 +34,11 @@ struct ConditionBattle {
     Model->Validator().GetTargets(ETargetType::PreviousTarget, Get('a'), targets);
     return Names(targets);
   }
+  std::string Names(CharacterSet characters) const {
+    std::string names;
+    characters.ForEach([&](int32_t index) { names += Model->AllCharacters[size_t(index)]->GameItemId(); });
+    return names;
+  }
   static std::string Names(const CharacterList& characters) {
     std::string names;
     for (const VadovCharacter* character : characters) names += character->GameItemId();

@@ -41,8 +41,7 @@ TEST_F(ConditionTest, FightersAreToldApartByWhatTheyAre) {
         Case{TagComparerConstraint("marked", AllAllies, EComparisonOperator::GreaterOrEqual), "abcdef"},
         // A fallen one can't be beaten.
         Case{TagComparerConstraint("marked", AllCharacters, EComparisonOperator::GreaterOrEqual), ""}}) {
-    CharacterList characters;
-    characters.assign(Model->AllCharacters.begin(), Model->AllCharacters.end());
+    CharacterSet characters = Model->Everybody();
     each.Constraint.Constrain(Get('a'), *Model, characters);
     EXPECT_EQ(Names(characters), each.Kept) << int(each.Constraint.Is) << " " << each.Constraint.Tag.Text();
   }
@@ -130,6 +129,6 @@ TEST_F(ConditionTest, PartsAgreeOnFightersAndRepeats) {
   EXPECT_EQ(ask({each, Built(EachAlly, {})}, 1), "bc/abcdefx0");
   EXPECT_EQ(ask({each, marks}, -1), "d/abcdefx2");
   EXPECT_EQ(ask({}, -1), "no");
-  EXPECT_EQ(ComposedCondition({self, each}, -1).TargetTypeCardinality(), ETargetCardinality::One);
-  EXPECT_EQ(ComposedCondition({each, self}, 1).TargetTypeCardinality(), ETargetCardinality::Each);
+  EXPECT_EQ(ComposedCondition({self, each}, -1).Cardinality, ETargetCardinality::One);
+  EXPECT_EQ(ComposedCondition({each, self}, 1).Cardinality, ETargetCardinality::Each);
 }

@@ -79,7 +79,11 @@ TEST(BattleProgramTest, AWrongFileGetsOneLineThatSaysWhere) {
   const std::string known =
       "ash, chief, dice, drum, ember, fang, flag, frost, gale, gear, herald, jester, judge, magpie, mend, mirror, "
       "morph, ogre, sage, shade, storm, thorn, totem, wall";
+  std::string crowd = R"({"identifier": "ember"})";
+  for (int i = 0; i < 6; ++i) crowd += ", " + crowd;
   const std::pair<std::string, std::string> cases[] = {
+      {R"({"leftTeam": [)" + crowd + R"(], "rightTeam": [{"identifier": "ogre"}]})",
+       "A battle has room for 64 fighters."},
       {R"({"seed": 1)",
        "The JSON text can't be read: parse error at line 1, column 11: syntax error while parsing object "
        "- unexpected end of input; expected '}'"},

@@ -126,19 +126,19 @@ TEST(TargetsForAPlayerTest, TauntsComeFirstAndHidingHelpsOnlyBehindOthers) {
 
 TEST_F(TargetsTest, TargetsOfConditionsNest) {
   VadovValidator& validator = Model->Validator();
-  auto list = [&](size_t index) {
-    CharacterList characters;
-    characters.push_back(Model->AllCharacters[index]);
+  auto only = [](int32_t index) {
+    CharacterSet characters;
+    characters.Add(index);
     return characters;
   };
-  validator.PushMomentTargets(list(0), list(1));
-  validator.PushConditionalTargets(list(2), list(3));
+  validator.PushMomentTargets(only(0), only(1));
+  validator.PushConditionalTargets(only(2), only(3));
   VadovValidator::TargetDepth depth = validator.GetTargetDepth();
   EXPECT_EQ(Find(AllEnemies), "df");
   validator.SavePreviousTargetList();
   EXPECT_EQ(Find(PreviousTarget), "");
-  validator.PushMomentTargets(list(4), list(5));
-  validator.PushConditionalTargets(list(4), list(5));
+  validator.PushMomentTargets(only(4), only(5));
+  validator.PushConditionalTargets(only(4), only(5));
   EXPECT_EQ(Find(ConditionalTargetX) + Find(ConditionalTargetZ) + Find(MomentTargetW) + Find(MomentTargetK), "efef");
   validator.RestoreTargetDepth(depth);  // as after a skill that failed
   EXPECT_EQ(Find(PreviousTarget), "df");
