@@ -13,9 +13,10 @@ ScoringModule::ScoringModule(const std::vector<std::shared_ptr<IScoringRule>>& r
   auto multiplier = std::ranges::find_if(ScoringRules, isMultiplier);
   if (multiplier != ScoringRules.end()) std::swap(*multiplier, ScoringRules.back());
   std::erase(ScoringRules, nullptr);  // kinds that no battle scores: only their places counted
+  for (const auto& rule : ScoringRules) _countedOutcomes |= rule->CountedOutcomes;
 }
 
-void ScoringRuleData::AddScore(ScoreType scoreType, const std::string& locKey, const std::string& smallLocKey,
+void ScoringRuleData::AddScore(ScoreType scoreType, std::string_view locKey, std::string_view smallLocKey,
                                int32_t amount, const BaseEffect* effect, VadovCharacter& perpetrator) {
   GeneratedScoreOutcomes.push_back(
       &Context.VadovModel.Arena.Make<ScoreOutcome>(scoreType, locKey, smallLocKey, amount, effect, perpetrator));
@@ -26,13 +27,19 @@ void ScoringModule::ResetScores() {
 }
 
 void ScoringModule::HandleScores(EVadovFlowState vadovFlowState, VadovContext& vadovContext) {
+  const OutcomeKinds happened = KindsIn(vadovContext.NewOutcomes);
+  auto isDue = [&](OutcomeKinds countedOutcomes) {
+    return vadovFlowState == EVadovFlowState::BattleEnd || (happened & countedOutcomes) != 0;
+  };
+  if (!isDue(_countedOutcomes)) return;
   OutcomeList ofAttackers;
   auto addIfOfAttacker = [&](BaseEffectOutcome* outcome) {
     if (outcome->Perpetrator->Team == EVadovTeam::Team1) ofAttackers.push_back(outcome);
   };
   for (BaseEffectOutcome* outcome : vadovContext.NewOutcomes) addIfOfAttacker(outcome);
-  std::vector<ScoreOutcome*> scores;
+  BattlePooledList<ScoreOutcome*> scores;
   for (const auto& rule : ScoringRules) {
+    if (!isDue(rule->CountedOutcomes)) continue;
     scores.clear();
     ScoringRuleData data{vadovFlowState, vadovContext, vadovContext.NewOutcomes, ofAttackers, scores};
     rule->Score(data);

@@ -16,21 +16,21 @@ FLAGS(ScoreType)
 
 struct IScoringRule;
 
-// Points that a rule gave.
+// Points that a rule gave. Its texts belong to the rule.
 struct ScoreOutcome : BaseEffectOutcome {
   static constexpr OutcomeKinds Kinds = KindsOf(EOutcomeKind::ScoreOutcome);
   int32_t Amount;
-  std::string LocKey, SmallLocKey, Tag;
+  std::string_view LocKey, SmallLocKey, Tag;
   int32_t Priority = 0;
   ScoreType Type;
 
-  ScoreOutcome(ScoreType scoreType, std::string locKey, std::string smallLocKey, int32_t amount,
+  ScoreOutcome(ScoreType scoreType, std::string_view locKey, std::string_view smallLocKey, int32_t amount,
                const BaseEffect* effect, VadovCharacter& perpetrator)
       : BaseEffectOutcome(EOutcomeKind::ScoreOutcome, effect, perpetrator, perpetrator),
         Amount(amount),
         LocKey(locKey),
-        SmallLocKey(std::move(smallLocKey)),
-        Tag(std::move(locKey)),
+        SmallLocKey(smallLocKey),
+        Tag(locKey),
         Type(scoreType) {}
 };
 
@@ -40,9 +40,9 @@ struct ScoringRuleData {
   VadovContext& Context;
   OutcomeView EvaluatedOutcomes;
   const OutcomeList& FilteredEvaluatedOutcomes;  // those that the player's side caused
-  std::vector<ScoreOutcome*>& GeneratedScoreOutcomes;
+  BattlePooledList<ScoreOutcome*>& GeneratedScoreOutcomes;
 
-  void AddScore(ScoreType scoreType, const std::string& locKey, const std::string& smallLocKey, int32_t amount,
+  void AddScore(ScoreType scoreType, std::string_view locKey, std::string_view smallLocKey, int32_t amount,
                 const BaseEffect* effect, VadovCharacter& perpetrator);
 };
 
@@ -61,6 +61,8 @@ class ScoringModule {
 
  private:
   void AddScore(ScoreOutcome& outcome, VadovContext& context);
+
+  OutcomeKinds _countedOutcomes = 0;  // by any rule
 };
 
 }  // namespace Quib::Battle

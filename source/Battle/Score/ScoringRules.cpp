@@ -27,7 +27,8 @@ BattleTurnsScoringRule::BattleTurnsScoringRule(std::string id, std::string locKe
 DamageScoringRule::DamageScoringRule(std::string id, std::string locKey, int32_t damageThreshold,
                                      int32_t scorePerThreshold, ScoreRestriction attackerRestriction,
                                      ScoreRestriction defenderRestriction)
-    : ScoringRuleOf(ScoreType::Damage, std::move(id), std::move(locKey), scorePerThreshold),
+    : ScoringRuleOf(ScoreType::Damage, std::move(id), std::move(locKey), scorePerThreshold,
+                    DamageOutcome::Kinds | DamageOverTimeOutcome::Kinds),
       _damageThreshold(CheckDivisor(damageThreshold, "Invalid damage threshold for damage scoring rule", false)),
       _attackerScoreRestriction(std::move(attackerRestriction)),
       _defenderScoreRestriction(std::move(defenderRestriction)) {}
@@ -41,7 +42,7 @@ HpLeftScoringRule::HpLeftScoringRule(std::string id, std::string locKey, int32_t
 InjectableScoringRule::InjectableScoringRule(std::string id, std::string locKey, std::string battleFeedbackLocKey,
                                              int32_t points, std::string injectableSkill, bool injectOnlyOnce,
                                              ScoreRestriction characterRestriction)
-    : ScoringRuleOf(ScoreType::Injectable, std::move(id), std::move(locKey), points),
+    : ScoringRuleOf(ScoreType::Injectable, std::move(id), std::move(locKey), points, ScorePointsOutcome::Kinds),
       InjectableSkill(std::move(injectableSkill)),
       InjectOnlyOnce(injectOnlyOnce),
       _battleFeedbackLocalizationKey(std::move(battleFeedbackLocKey)),
@@ -49,7 +50,7 @@ InjectableScoringRule::InjectableScoringRule(std::string id, std::string locKey,
 
 KnockoutScoringRule::KnockoutScoringRule(std::string id, std::string locKey, int32_t scorePerKo,
                                          ScoreRestriction attackerRestriction, ScoreRestriction defenderRestriction)
-    : ScoringRuleOf(ScoreType::Knockout, std::move(id), std::move(locKey), scorePerKo),
+    : ScoringRuleOf(ScoreType::Knockout, std::move(id), std::move(locKey), scorePerKo, KnockoutOutcome::Kinds),
       _attackerScoreRestriction(std::move(attackerRestriction)),
       _defenderScoreRestriction(std::move(defenderRestriction)) {}
 

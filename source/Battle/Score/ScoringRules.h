@@ -12,6 +12,9 @@
 namespace Quib::Battle {
 
 struct IScoringRule {
+  const OutcomeKinds CountedOutcomes;  // what it gives points for before the battle's end
+
+  explicit IScoringRule(OutcomeKinds countedOutcomes) : CountedOutcomes(countedOutcomes) {}
   virtual ~IScoringRule() = default;
   virtual ScoreType Type() const = 0;
   virtual const std::string& Id() const = 0;
@@ -36,8 +39,13 @@ class ScoringRuleOf : public IScoringRule {
   }
 
  protected:
-  ScoringRuleOf(ScoreType type, std::string id, std::string localizationKey, int32_t points)
-      : _type(type), _id(std::move(id)), _localizationKey(std::move(localizationKey)), _points(points) {}
+  ScoringRuleOf(ScoreType type, std::string id, std::string localizationKey, int32_t points,
+                OutcomeKinds countedOutcomes = 0)
+      : IScoringRule(countedOutcomes),
+        _type(type),
+        _id(std::move(id)),
+        _localizationKey(std::move(localizationKey)),
+        _points(points) {}
 
  private:
   ScoreType _type;

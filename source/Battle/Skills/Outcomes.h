@@ -68,6 +68,11 @@ struct BaseEffectOutcome {
 
 using OutcomeList = BattlePooledList<BaseEffectOutcome*>;
 using OutcomeView = std::span<BaseEffectOutcome* const>;
+inline OutcomeKinds KindsIn(OutcomeView outcomes) {
+  OutcomeKinds kinds = 0;
+  for (const BaseEffectOutcome* outcome : outcomes) kinds |= KindsOf(outcome->Kind);
+  return kinds;
+}
 
 template <EOutcomeKind K>
 struct OutcomeOf : BaseEffectOutcome {

@@ -9,15 +9,9 @@ VadovContext::VadovContext(Battle::VadovModel& model)
   _arena.CountStep();
 }
 
-static OutcomeKinds GetKinds(OutcomeView outcomes) {
-  OutcomeKinds kinds = 0;
-  for (const BaseEffectOutcome* outcome : outcomes) kinds |= KindsOf(outcome->Kind);
-  return kinds;
-}
-
 void VadovContext::SeeOutcomes(OutcomeView outcomes) {
   _seen = outcomes;
-  _currentKinds = GetKinds(outcomes);
+  _currentKinds = KindsIn(outcomes);
   _ownsCurrent = false;
 }
 
@@ -26,7 +20,7 @@ void VadovContext::SeeAllOutcomesOf(const VadovContext& other) {
   if (other.NewOutcomes.empty()) return;
   _current.assign(_seen.begin(), _seen.end());
   _current.insert(_current.end(), other.NewOutcomes.begin(), other.NewOutcomes.end());
-  _currentKinds |= GetKinds(other.NewOutcomes);
+  _currentKinds |= KindsIn(other.NewOutcomes);
   _ownsCurrent = true;
 }
 
