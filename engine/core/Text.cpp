@@ -112,6 +112,12 @@ static char32_t UnitOrder(char32_t letter) {
 }
 
 int32_t CompareText(std::string_view a, std::string_view b, bool ignoreCase) {
+  // What both begin with needs no reading, but for a letter that it ends in the middle of.
+  size_t same = 0, most = std::min(a.size(), b.size());
+  while (same < most && a[same] == b[same]) ++same;
+  while (same > 0 && uint8_t(a[same - 1]) >= 0x80) --same;
+  a.remove_prefix(same);
+  b.remove_prefix(same);
   while (!a.empty() && !b.empty()) {
     char32_t left = TakeLetter(a);
     char32_t right = TakeLetter(b);
