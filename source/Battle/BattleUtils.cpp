@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <functional>
 
 #include "engine/core/Error.h"
 #include "source/Battle/Common/BattleMath.h"
@@ -97,15 +98,15 @@ BattleUtils::CharacterStats BattleUtils::GetCharacterStatsAsCustomFloat(const IV
                                                                         int32_t quality, int32_t evolution,
                                                                         int32_t promotion, const BoostNumbers& boostMap,
                                                                         const BoostNumbers& gadgetsBoostMap) {
-  auto data = dataProvider.GetCharacterDataProvider()->GetCharacterData(characterId);
+  const CharacterData& data = *dataProvider.GetCharacterDataProvider()->GetCharacterData(characterId);
   CharacterStats stats;
   for (const GrowingStat& one : _growingStats) {
-    stats[one.Stat] = ((*data).*one.Curve)
+    stats[one.Stat] = (data.*one.Curve)
                           .GetStatValue(quality, level, evolution, promotion, GetBoostAmountByType(one.Boost, boostMap),
                                         GetBoostAmountByType(one.Boost, gadgetsBoostMap));
   }
   for (const FixedStat& one : _fixedStats) {
-    stats[one.Stat] = GetAdvancedBoostValue(one.Boost, *data, boostMap, gadgetsBoostMap);
+    stats[one.Stat] = GetAdvancedBoostValue(one.Boost, data, boostMap, gadgetsBoostMap);
   }
   return stats;
 }
@@ -182,14 +183,22 @@ std::vector<std::string> BattleUtils::GetGadgetsInjectableSkills(const BattleVal
 
 std::string BattleUtils::GetCharacterName(const std::string& characterIdentifier,
                                           const IVadovDataProvider* dataProvider) {
-  auto characters = dataProvider ? dataProvider->GetCharacterDataProvider() : nullptr;
-  if (!characters) return characterIdentifier;
+  if (!dataProvider || !dataProvider->GetCharacterDataProvider()) return characterIdentifier;
   try {
-    auto data = characters->GetCharacterData(characterIdentifier);
-    return !data->CharacterId.empty() ? data->CharacterName : characterIdentifier;
+    const CharacterData& data = *dataProvider->GetCharacterDataProvider()->GetCharacterData(characterIdentifier);
+    return !data.CharacterId.empty() ? data.CharacterName : characterIdentifier;
   } catch (const Engine::Error&) {  // whoever needs more than a name will tell
     return characterIdentifier;
   }
+}
+
+// What `get` finds in each of them.
+template <class Get>
+static auto Collect(const std::vector<BattleValidationCharacter>& characters, Get get) {
+  std::vector<std::decay_t<std::invoke_result_t<Get, const BattleValidationCharacter&>>> found;
+  found.reserve(characters.size());
+  for (const BattleValidationCharacter& character : characters) found.push_back(std::invoke(get, character));
+  return found;
 }
 
 std::unique_ptr<BattleTeam> BattleUtils::BuildBattleTeam(const std::vector<BattleValidationCharacter>& inputTeam,
@@ -198,23 +207,23 @@ std::unique_ptr<BattleTeam> BattleUtils::BuildBattleTeam(const std::vector<Battl
     LogErrorWithBattleLogger("Can't build null/empty team.", nullptr);
     return nullptr;
   }
+  using Character = BattleValidationCharacter;
+  auto getName = [&](const Character& character) { return GetCharacterName(character.Identifier, dataProvider); };
   auto team = std::make_unique<BattleTeam>();
-  for (const BattleValidationCharacter& character : inputTeam) {
-    team->CharacterIds.push_back(character.Identifier);
-    team->Regions.push_back(character.RegionIdentifier);
-    team->CharacterNames.push_back(GetCharacterName(character.Identifier, dataProvider));
-    team->Levels.push_back(character.Level);
-    team->Evolutions.push_back(character.Evolution);
-    team->BoostsMap.push_back(character.BoostMap);
-    team->PromotionsLevel.push_back(character.PromotionLevel);
-    team->Qualities.push_back(character.Quality);
-    team->Behaviors.push_back(character.Behavior);
-    team->AlivesList.push_back(character.IsAlive);
-    team->LostHps.push_back(character.LostHp);
-    team->GadgetsInjectableSkills.push_back(GetGadgetsInjectableSkills(character));
-    team->GadgetsTotalBoostsMap.push_back(GetGadgetsTotalBoostsMap(character));
-    team->Powers.push_back(character.Power);
-  }
+  team->CharacterIds = Collect(inputTeam, &Character::Identifier);
+  team->CharacterNames = Collect(inputTeam, getName);
+  team->Regions = Collect(inputTeam, &Character::RegionIdentifier);
+  team->Behaviors = Collect(inputTeam, &Character::Behavior);
+  team->Levels = Collect(inputTeam, &Character::Level);
+  team->Qualities = Collect(inputTeam, &Character::Quality);
+  team->Evolutions = Collect(inputTeam, &Character::Evolution);
+  team->PromotionsLevel = Collect(inputTeam, &Character::PromotionLevel);
+  team->LostHps = Collect(inputTeam, &Character::LostHp);
+  team->Powers = Collect(inputTeam, &Character::Power);
+  team->AlivesList = Collect(inputTeam, &Character::IsAlive);
+  team->BoostsMap = Collect(inputTeam, &Character::BoostMap);
+  team->GadgetsTotalBoostsMap = Collect(inputTeam, GetGadgetsTotalBoostsMap);
+  team->GadgetsInjectableSkills = Collect(inputTeam, GetGadgetsInjectableSkills);
   return team;
 }
 

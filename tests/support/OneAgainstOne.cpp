@@ -126,7 +126,7 @@ struct TestBattleData::Globals : IGlobalVadovDataProvider {
 struct TestBattleData::Characters : IVadovCharacterDataProvider {
   std::map<std::string, std::shared_ptr<const CharacterData>, std::less<>> Known;
   const std::string& Version() const override { return _version; }
-  std::shared_ptr<const CharacterData> GetCharacterData(std::string_view characterId) override {
+  const std::shared_ptr<const CharacterData>& GetCharacterData(std::string_view characterId) override {
     auto found = Known.find(characterId);
     if (found == Known.end()) throw Engine::KeyNotFoundError("No such character.", std::string(characterId));
     return found->second;
@@ -138,9 +138,9 @@ struct TestBattleData::Skills : IVadovSkillDataProvider {
   std::map<std::string, std::shared_ptr<const ISkill>> Known;
   Engine::Event<const std::string&> Missing;
   const std::string& Version() const override { return _version; }
-  std::shared_ptr<const ISkill> GetSkill(std::string_view skillId) override {
+  const std::shared_ptr<const ISkill>& GetSkill(std::string_view skillId) override {
     auto found = Known.find(Engine::ToLower(skillId));
-    return found == Known.end() ? nullptr : found->second;
+    return found == Known.end() ? _noSkill : found->second;
   }
   void GetSkills(const std::vector<std::string>& skillIds,
                  std::vector<std::shared_ptr<const ISkill>>& skills) override {
@@ -151,11 +151,10 @@ struct TestBattleData::Skills : IVadovSkillDataProvider {
 };
 
 struct TestBattleData::Behaviors : IVadovAIBehaviorDataProvider {
-  std::map<std::string, std::shared_ptr<const VadovAIBehavior>, std::less<>> Known;
+  std::map<std::string, std::shared_ptr<const VadovAIBehavior>> Known;
   const std::string& Version() const override { return _version; }
-  std::shared_ptr<const VadovAIBehavior> GetBehaviorData(std::string_view behaviorId) override {
-    auto found = Known.find(behaviorId);
-    return found == Known.end() ? nullptr : found->second;
+  const std::shared_ptr<const VadovAIBehavior>& GetBehaviorData(std::string_view behaviorId) override {
+    return Known[std::string(behaviorId)];
   }
 };
 
@@ -165,20 +164,26 @@ TestBattleData::TestBattleData()
       _skills(std::make_shared<Skills>()),
       _behaviors(std::make_shared<Behaviors>()) {}
 
-void TestBattleData::SetGlobal(EGlobalVadovVariable variable, CustomFloat value) { _globals->Values[variable] = value; }
+void TestBattleData::SetGlobal(EGlobalVadovVariable variable, CustomFloat value) {
+  static_cast<Globals&>(*_globals).Values[variable] = value;
+}
 void TestBattleData::AddSkill(std::shared_ptr<const ISkill> skill) {
-  _skills->Known[Engine::ToLower(skill->Id)] = skill;
+  static_cast<Skills&>(*_skills).Known[Engine::ToLower(skill->Id)] = skill;
 }
 void TestBattleData::AddCharacter(const std::string& characterId, std::shared_ptr<const CharacterData> character) {
-  _characters->Known[characterId] = std::move(character);
+  static_cast<Characters&>(*_characters).Known[characterId] = std::move(character);
 }
 void TestBattleData::AddBehavior(const std::string& behaviorId, std::shared_ptr<const VadovAIBehavior> behavior) {
-  _behaviors->Known[behaviorId] = std::move(behavior);
+  static_cast<Behaviors&>(*_behaviors).Known[behaviorId] = std::move(behavior);
 }
-std::shared_ptr<IGlobalVadovDataProvider> TestBattleData::GetGlobalDataProvider() const { return _globals; }
-std::shared_ptr<IVadovCharacterDataProvider> TestBattleData::GetCharacterDataProvider() const { return _characters; }
-std::shared_ptr<IVadovSkillDataProvider> TestBattleData::GetSkillDataProvider() const { return _skills; }
-std::shared_ptr<IVadovAIBehaviorDataProvider> TestBattleData::GetAIBehaviorDataProvider() const { return _behaviors; }
+const std::shared_ptr<IGlobalVadovDataProvider>& TestBattleData::GetGlobalDataProvider() const { return _globals; }
+const std::shared_ptr<IVadovCharacterDataProvider>& TestBattleData::GetCharacterDataProvider() const {
+  return _characters;
+}
+const std::shared_ptr<IVadovSkillDataProvider>& TestBattleData::GetSkillDataProvider() const { return _skills; }
+const std::shared_ptr<IVadovAIBehaviorDataProvider>& TestBattleData::GetAIBehaviorDataProvider() const {
+  return _behaviors;
+}
 
 std::shared_ptr<const ISkill> MakeSkill(std::string id, ESkillType skillType, Effects effects, MomentValidator moment,
                                         Condition condition) {
@@ -188,6 +193,8 @@ std::shared_ptr<const ISkill> MakeSkill(std::string id, ESkillType skillType, Ef
 }
 
 std::unique_ptr<VadovCharacter> MakeFighter(const Fighter& fighter, EVadovTeam team) {
+  static std::vector<std::shared_ptr<const ISkill>> dataOfAll;  // which fighters' skills read from
+  dataOfAll.insert(dataOfAll.end(), fighter.Skills.begin(), fighter.Skills.end());
   VadovCharacterStats stats(fighter.Health, fighter.Attack, fighter.Defense, fighter.Speed, fighter.Piercing,
                             fighter.Critical, fighter.Counter, fighter.Dodge, fighter.Lifesteal, fighter.IgnoreDefense,
                             fighter.IgnoreDodge, fighter.CriticalDefense, fighter.CriticalDamage,

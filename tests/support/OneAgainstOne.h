@@ -23,20 +23,20 @@ class TestBattleData : public IVadovDataProvider {
   void AddCharacter(const std::string& characterId, std::shared_ptr<const CharacterData> character);
   void AddBehavior(const std::string& behaviorId, std::shared_ptr<const VadovAIBehavior> behavior);
 
-  std::shared_ptr<IGlobalVadovDataProvider> GetGlobalDataProvider() const override;
-  std::shared_ptr<IVadovCharacterDataProvider> GetCharacterDataProvider() const override;
-  std::shared_ptr<IVadovSkillDataProvider> GetSkillDataProvider() const override;
-  std::shared_ptr<IVadovAIBehaviorDataProvider> GetAIBehaviorDataProvider() const override;
+  const std::shared_ptr<IGlobalVadovDataProvider>& GetGlobalDataProvider() const override;
+  const std::shared_ptr<IVadovCharacterDataProvider>& GetCharacterDataProvider() const override;
+  const std::shared_ptr<IVadovSkillDataProvider>& GetSkillDataProvider() const override;
+  const std::shared_ptr<IVadovAIBehaviorDataProvider>& GetAIBehaviorDataProvider() const override;
 
  private:
   struct Globals;
   struct Characters;
   struct Skills;
   struct Behaviors;
-  std::shared_ptr<Globals> _globals;
-  std::shared_ptr<Characters> _characters;
-  std::shared_ptr<Skills> _skills;
-  std::shared_ptr<Behaviors> _behaviors;
+  std::shared_ptr<IGlobalVadovDataProvider> _globals;
+  std::shared_ptr<IVadovCharacterDataProvider> _characters;
+  std::shared_ptr<IVadovSkillDataProvider> _skills;
+  std::shared_ptr<IVadovAIBehaviorDataProvider> _behaviors;
 };
 
 using Effects = std::vector<std::unique_ptr<const BaseEffect>>;

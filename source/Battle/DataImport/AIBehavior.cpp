@@ -35,14 +35,9 @@ JsonAIBehaviorProvider::JsonAIBehaviorProvider(std::string version, std::string 
                                                std::shared_ptr<const IJsonParser> jsonParser)
     : _version(std::move(version)), _statsFolder(std::move(statsFolder)), _jsonParser(std::move(jsonParser)) {}
 
-std::shared_ptr<const VadovAIBehavior> JsonAIBehaviorProvider::GetBehaviorData(std::string_view behaviorId) {
-  std::lock_guard lock(_lock);
-  auto known = _loadedBehaviors.find(behaviorId);
-  if (known != _loadedBehaviors.end()) return known->second;
-  std::string id(behaviorId);
-  std::shared_ptr<const VadovAIBehavior> behavior = LoadBehaviorData(id);
-  _loadedBehaviors.emplace(id, behavior);
-  return behavior;
+const std::shared_ptr<const VadovAIBehavior>& JsonAIBehaviorProvider::GetBehaviorData(std::string_view behaviorId) {
+  if (const auto* known = _loadedBehaviors.Find(behaviorId)) return *known;
+  return _loadedBehaviors.Add(behaviorId, LoadBehaviorData(std::string(behaviorId)));
 }
 
 std::shared_ptr<const VadovAIBehavior> JsonAIBehaviorProvider::LoadBehaviorData(const std::string& behaviorId) {

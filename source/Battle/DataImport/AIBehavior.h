@@ -1,13 +1,13 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
+#include <functional>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "source/Battle/Common/PublishedMap.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/Condition.h"
 
@@ -39,7 +39,7 @@ struct VadovAIBehavior {
 struct VadovAIBehaviorProxy {
   int32_t Turn = -1;
   std::string BehaviorId;
-  std::shared_ptr<const VadovAIBehavior> Behavior;  // null: unknown
+  const VadovAIBehavior* Behavior = nullptr;  // none: unknown
 };
 
 // As they stand in "<behaviour>.json".
@@ -62,15 +62,14 @@ class JsonAIBehaviorProvider : public IVadovAIBehaviorDataProvider {
  public:
   JsonAIBehaviorProvider(std::string version, std::string statsFolder, std::shared_ptr<const IJsonParser> jsonParser);
   const std::string& Version() const override { return _version; }
-  std::shared_ptr<const VadovAIBehavior> GetBehaviorData(std::string_view behaviorId) override;
+  const std::shared_ptr<const VadovAIBehavior>& GetBehaviorData(std::string_view behaviorId) override;
 
  private:
   std::shared_ptr<const VadovAIBehavior> LoadBehaviorData(const std::string& behaviorId);
 
   std::string _version, _statsFolder;
   std::shared_ptr<const IJsonParser> _jsonParser;
-  std::mutex _lock;
-  std::map<std::string, std::shared_ptr<const VadovAIBehavior>, std::less<>> _loadedBehaviors;  // null: not there
+  PublishedMap<std::shared_ptr<const VadovAIBehavior>, std::equal_to<>> _loadedBehaviors;  // null: not there
 };
 
 }  // namespace Quib::Battle

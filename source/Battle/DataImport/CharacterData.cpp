@@ -79,6 +79,8 @@ CharacterData::CharacterData(std::string characterId, std::string overrideCharac
       Health(std::move(health)),
       Speed(std::move(speed)),
       CriticalChance(std::move(criticalChance)),
+      _fighterTags(CombatTags.begin(), CombatTags.end()),
+      _fighterNemesisTags(NemesisTags.begin(), NemesisTags.end()),
       _startingSkillIds(std::move(startingSkillIds)),
       _evoSkillIdUnlocks(std::move(evoSkillIdUnlocks)),
       _evoTuneUpStatsIds(std::move(evoTuneUpStatsIds)),
@@ -94,24 +96,24 @@ CharacterData CharacterData::EmptyData() {
 }
 
 void CharacterData::GetSkillsAtEvolution(int32_t evolution, IVadovSkillDataProvider& skillDataProvider,
-                                         std::vector<std::string>& skills) const {
-  std::vector<std::string> known = _startingSkillIds;
+                                         std::vector<std::string_view>& skills) const {
+  const auto first = std::ptrdiff_t(skills.size());
+  skills.insert(skills.end(), _startingSkillIds.begin(), _startingSkillIds.end());
   for (int32_t i = 0; i <= evolution && i < int32_t(_evoSkillIdUnlocks.size()); ++i) {
     const std::string& id = _evoSkillIdUnlocks[size_t(i)];
     if (!IsValidSkillId(id)) continue;
-    std::shared_ptr<const ISkill> skill = skillDataProvider.GetSkill(id);
+    const ISkill* skill = skillDataProvider.GetSkill(id).get();
     if (!skill) {
       std::printf("[GetSkillsAtEvolution] No data found for skill %s\n", id.c_str());
     } else if (skill->Dependency.empty()) {
-      known.push_back(id);
+      skills.push_back(id);
     } else {
-      auto isUpgraded = [&](const std::string& other) {
+      auto isUpgraded = [&](std::string_view other) {
         return Engine::CompareText(other, skill->Dependency, true) == 0;
       };
-      std::ranges::replace_if(known, isUpgraded, id);
+      std::replace_if(skills.begin() + first, skills.end(), isUpgraded, id);
     }
   }
-  skills.insert(skills.end(), known.begin(), known.end());
 }
 
 void CharacterData::GetEvolutionSkillUnlocks(std::vector<std::string>& skillUnlocks) const {
@@ -165,17 +167,13 @@ JsonCharacterDataProvider::JsonCharacterDataProvider(std::string version, std::s
                                                      std::shared_ptr<const IJsonParser> jsonParser)
     : _version(std::move(version)), _statsFolder(std::move(statsFolder)), _jsonParser(std::move(jsonParser)) {}
 
-std::shared_ptr<const CharacterData> JsonCharacterDataProvider::GetCharacterData(std::string_view characterId) {
-  std::lock_guard lock(_lock);
-  std::string key = Engine::ToLower(characterId);
-  auto known = _loadedCharacters.find(key);
-  if (known != _loadedCharacters.end()) return known->second;
+const std::shared_ptr<const CharacterData>& JsonCharacterDataProvider::GetCharacterData(std::string_view characterId) {
+  if (const auto* known = _loadedCharacters.Find(characterId)) return *known;
   if (!IsFileName(characterId)) throw Engine::FileError("No character has such an id.", std::string(characterId));
   auto character = ParseFileAt(_statsFolder + GetCharacterDataKey(characterId) + ".json", [&](const std::string& json) {
     return std::make_shared<const CharacterData>(JsonCharacterDataParser::ParseFile(json, *_jsonParser));
   });
-  _loadedCharacters.emplace(std::move(key), character);
-  return character;
+  return _loadedCharacters.Add(characterId, std::move(character));
 }
 
 std::string JsonCharacterDataProvider::GetCharacterDataKey(std::string_view characterId) {

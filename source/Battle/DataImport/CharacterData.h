@@ -1,15 +1,15 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "source/Battle/Common/CustomFloat.h"
+#include "source/Battle/Common/PublishedMap.h"
 #include "source/Battle/DataImport/Providers.h"
+#include "source/Battle/Skills/TagManager.h"
 
 namespace Quib::Battle {
 
@@ -55,9 +55,13 @@ class CharacterData {
                 AttributeData speed, AttributeData criticalChance);
   static CharacterData EmptyData();
 
+  // The tags of its fighters.
+  const std::vector<Tag>& FighterTags() const { return _fighterTags; }
+  const std::vector<Tag>& FighterNemesisTags() const { return _fighterNemesisTags; }
+
   // All append.
   void GetSkillsAtEvolution(int32_t evolution, IVadovSkillDataProvider& skillDataProvider,
-                            std::vector<std::string>& skills) const;
+                            std::vector<std::string_view>& skills) const;  // texts of this data
   void GetEvolutionSkillUnlocks(std::vector<std::string>& skillUnlocks) const;
   void GetAllUnlockableSkills(std::vector<std::string>& unlockableSkills) const;
   void GetAllTuneUpStatsIds(std::vector<std::string>& unlockableTuneUpStats) const;
@@ -65,6 +69,7 @@ class CharacterData {
   static int32_t GetDependencyIndex(const std::vector<std::string>& skillIdList, std::string_view dependencyId);
 
  private:
+  std::vector<Tag> _fighterTags, _fighterNemesisTags;
   std::vector<std::string> _startingSkillIds, _evoSkillIdUnlocks, _evoTuneUpStatsIds, _allUnlockableSkills;
 };
 
@@ -94,15 +99,14 @@ class JsonCharacterDataProvider : public IVadovCharacterDataProvider {
   JsonCharacterDataProvider(std::string version, std::string statsFolder,
                             std::shared_ptr<const IJsonParser> jsonParser);
   const std::string& Version() const override { return _version; }
-  std::shared_ptr<const CharacterData> GetCharacterData(std::string_view characterId) override;  // FileError
+  const std::shared_ptr<const CharacterData>& GetCharacterData(std::string_view characterId) override;  // FileError
   void Preload(std::string_view characterId) override { GetCharacterData(characterId); }
   static std::string GetCharacterDataKey(std::string_view characterId);
 
  private:
   std::string _version, _statsFolder;
   std::shared_ptr<const IJsonParser> _jsonParser;
-  std::mutex _lock;
-  std::map<std::string, std::shared_ptr<const CharacterData>> _loadedCharacters;  // by lower-case id
+  PublishedMap<std::shared_ptr<const CharacterData>> _loadedCharacters;
 };
 
 }  // namespace Quib::Battle

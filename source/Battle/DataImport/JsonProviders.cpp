@@ -31,15 +31,9 @@ std::string JsonSkillDataProvider::GetSkillGroupKey(std::string_view skillName) 
   return JsonVadovDataUtility::Skills::GetCurrentSkillGroupKey(skillName);
 }
 
-std::shared_ptr<const ISkill> JsonSkillDataProvider::FindSkill(const std::string& skillId) const {
-  std::shared_lock lock(_lock);
-  auto found = _loadedSkills.find(Engine::ToLower(skillId));
-  return found == _loadedSkills.end() ? nullptr : found->second;
-}
-
-std::shared_ptr<const ISkill> JsonSkillDataProvider::GetSkill(std::string_view skillId) {
+const std::shared_ptr<const ISkill>& JsonSkillDataProvider::GetSkill(std::string_view skillId) {
+  if (const auto* known = _loadedSkills.Find(skillId)) return *known;
   std::string id(skillId);
-  if (auto known = FindSkill(id)) return known;
   std::string group = GetSkillGroupKey(id);
   std::string path = (std::filesystem::path(_skillsFolder) / (group + ".json")).string();
   bool isThere = false;
@@ -51,14 +45,14 @@ std::shared_ptr<const ISkill> JsonSkillDataProvider::GetSkill(std::string_view s
     }
   }
   if (isThere) {
-    auto skill = FindSkill(id);
-    if (!skill) std::fprintf(stderr, "Could not find skill '%s' on skill file %s.", id.c_str(), path.c_str());
-    return skill;
+    if (const auto* known = _loadedSkills.Find(id)) return *known;
+    std::fprintf(stderr, "Could not find skill '%s' on skill file %s.", id.c_str(), path.c_str());
+    return _noSkill;
   }
   std::string error = "Could not find skill '" + id + "' because skill file '" + path + "' was not found.";
   std::fputs(error.c_str(), stderr);
   _onErrorSkillFileNotFound.Raise(error);
-  return nullptr;
+  return _noSkill;
 }
 
 void JsonSkillDataProvider::ParseSkillFile(std::string_view json) {
@@ -69,12 +63,12 @@ void JsonSkillDataProvider::ParseSkillFile(std::string_view json) {
       std::fprintf(stderr, "[JsonSkillDataProvider::ParseSkillFile] Loading invalid skill '%s'\nException message:\n%s",
                    skill->Id.c_str(), skill->ExceptionMessage.c_str());
     }
-    _loadedSkills.emplace(Engine::ToLower(skill->Id), skill);
+    _loadedSkills.Add(skill->Id, skill);
   }
 }
 
 bool JsonSkillDataProvider::LoadGroup(const std::string& group, const std::string& path) {
-  std::unique_lock lock(_lock);
+  std::lock_guard lock(_lock);
   if (_loadedGroups.contains(group)) return true;
   std::optional<std::string> json = ReadFile(path);
   if (!json) return false;
@@ -89,8 +83,8 @@ void JsonSkillDataProvider::GetSkills(const std::vector<std::string>& skillIds,
 }
 
 void JsonSkillDataProvider::ClearCache() {
-  std::unique_lock lock(_lock);
-  _loadedSkills.clear();
+  std::lock_guard lock(_lock);
+  _loadedSkills.Forget();
   _loadedGroups.clear();
 }
 

@@ -1,11 +1,10 @@
 #pragma once
 
 #include <memory>
+#include <mutex>
 #include <set>
-#include <shared_mutex>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "source/Battle/DataImport/AIBehavior.h"
@@ -26,22 +25,21 @@ class JsonSkillDataProvider : public IVadovSkillDataProvider {
  public:
   JsonSkillDataProvider(std::string version, std::string skillsFolder, std::shared_ptr<const IJsonParser> jsonParser);
   const std::string& Version() const override { return _version; }
-  std::shared_ptr<const ISkill> GetSkill(std::string_view skillId) override;
+  const std::shared_ptr<const ISkill>& GetSkill(std::string_view skillId) override;
   void GetSkills(const std::vector<std::string>& skillIds, std::vector<std::shared_ptr<const ISkill>>& skills) override;
   void ClearCache() override;
   Engine::Event<const std::string&>& OnErrorSkillFileNotFound() override { return _onErrorSkillFileNotFound; }
   static std::string GetSkillGroupKey(std::string_view skillName);  // "fox_strike_2": "ac_fox_strike"; ArgumentError
 
  private:
-  std::shared_ptr<const ISkill> FindSkill(const std::string& skillId) const;
   bool LoadGroup(const std::string& group, const std::string& path);  // false: no such file
   void ParseSkillFile(std::string_view json);
 
   std::string _version, _skillsFolder;
   std::shared_ptr<const IJsonParser> _jsonParser;
   Engine::Event<const std::string&> _onErrorSkillFileNotFound;
-  mutable std::shared_mutex _lock;
-  std::unordered_map<std::string, std::shared_ptr<const ISkill>> _loadedSkills;  // by lower-case id
+  PublishedMap<std::shared_ptr<const ISkill>> _loadedSkills;
+  std::mutex _lock;  // of the groups
   std::set<std::string> _loadedGroups;
 };
 
@@ -51,12 +49,14 @@ class JsonVadovDataProvider : public IVadovDataProvider {
   JsonVadovDataProvider(std::string globalDataVersion, const std::string& globalDataFilePath, std::string statsVersion,
                         std::string statsDirectory, std::string skillsVersion, std::string skillsDirectory,
                         std::string aiVersion, std::string aiDirectory, std::shared_ptr<const IJsonParser> jsonParser);
-  std::shared_ptr<IGlobalVadovDataProvider> GetGlobalDataProvider() const override { return _globalDataProvider; }
-  std::shared_ptr<IVadovCharacterDataProvider> GetCharacterDataProvider() const override {
+  const std::shared_ptr<IGlobalVadovDataProvider>& GetGlobalDataProvider() const override {
+    return _globalDataProvider;
+  }
+  const std::shared_ptr<IVadovCharacterDataProvider>& GetCharacterDataProvider() const override {
     return _characterDataProvider;
   }
-  std::shared_ptr<IVadovSkillDataProvider> GetSkillDataProvider() const override { return _skillDataProvider; }
-  std::shared_ptr<IVadovAIBehaviorDataProvider> GetAIBehaviorDataProvider() const override {
+  const std::shared_ptr<IVadovSkillDataProvider>& GetSkillDataProvider() const override { return _skillDataProvider; }
+  const std::shared_ptr<IVadovAIBehaviorDataProvider>& GetAIBehaviorDataProvider() const override {
     return _aiBehaviorProvider;
   }
 

@@ -10,8 +10,9 @@
 #include "source/Battle/Common/CustomFloat.h"
 #include "source/Battle/Skills/Enumerations.h"
 
-// Where the battle gets the designers' data from. Providers keep what they have read; what they hand out is shared and
-// never changed. Any thread may ask: validation plays battles on threads of its own.
+// Where the battle gets the designers' data from. What providers hand out never changes, and stays in its place as long
+// as they do: battles refer to it, others copy the pointer. Any thread may ask: validation plays battles on threads of
+// its own.
 
 namespace Quib::Battle {
 
@@ -29,33 +30,37 @@ struct IVadovCharacterDataProvider {
   virtual ~IVadovCharacterDataProvider() = default;
   virtual const std::string& Version() const = 0;
   // Never null: an unknown one is an error, or an empty record.
-  virtual std::shared_ptr<const CharacterData> GetCharacterData(std::string_view characterId) = 0;
+  virtual const std::shared_ptr<const CharacterData>& GetCharacterData(std::string_view characterId) = 0;
   virtual void Preload(std::string_view characterId) = 0;
 };
 
 struct IVadovSkillDataProvider {
   virtual ~IVadovSkillDataProvider() = default;
   virtual const std::string& Version() const = 0;
-  virtual std::shared_ptr<const ISkill> GetSkill(std::string_view skillId) = 0;  // null: unknown
+  virtual const std::shared_ptr<const ISkill>& GetSkill(std::string_view skillId) = 0;  // null: unknown
   // In the order of the ids, null for unknown ones.
   virtual void GetSkills(const std::vector<std::string>& skillIds,
                          std::vector<std::shared_ptr<const ISkill>>& skills) = 0;
   virtual void ClearCache() = 0;
   virtual Engine::Event<const std::string&>& OnErrorSkillFileNotFound() = 0;
+
+ protected:
+  inline static const std::shared_ptr<const ISkill> _noSkill;
 };
 
 struct IVadovAIBehaviorDataProvider {
   virtual ~IVadovAIBehaviorDataProvider() = default;
   virtual const std::string& Version() const = 0;
-  virtual std::shared_ptr<const VadovAIBehavior> GetBehaviorData(std::string_view behaviorId) = 0;  // null: unknown
+  virtual const std::shared_ptr<const VadovAIBehavior>& GetBehaviorData(
+      std::string_view behaviorId) = 0;  // null: unknown
 };
 
 struct IVadovDataProvider {
   virtual ~IVadovDataProvider() = default;
-  virtual std::shared_ptr<IGlobalVadovDataProvider> GetGlobalDataProvider() const = 0;
-  virtual std::shared_ptr<IVadovCharacterDataProvider> GetCharacterDataProvider() const = 0;
-  virtual std::shared_ptr<IVadovSkillDataProvider> GetSkillDataProvider() const = 0;
-  virtual std::shared_ptr<IVadovAIBehaviorDataProvider> GetAIBehaviorDataProvider() const = 0;
+  virtual const std::shared_ptr<IGlobalVadovDataProvider>& GetGlobalDataProvider() const = 0;
+  virtual const std::shared_ptr<IVadovCharacterDataProvider>& GetCharacterDataProvider() const = 0;
+  virtual const std::shared_ptr<IVadovSkillDataProvider>& GetSkillDataProvider() const = 0;
+  virtual const std::shared_ptr<IVadovAIBehaviorDataProvider>& GetAIBehaviorDataProvider() const = 0;
 };
 
 // Reads a JSON text into a described record: members by their exact names, absent ones empty, unknown ones ignored.

@@ -82,8 +82,7 @@ std::shared_ptr<const ISkill> JsonSkillFileParser::ParseSkill(const JsonSkillDat
     auto skill = std::make_shared<SkillImpl>(data.SkillId, data.SkillId, data.IconAsset, data.AnimationAsset,
                                              data.PrevUpgradeId, data.NextUpgradeId, 0, 0, data.SkillVersion,
                                              ESkillType::Active, std::vector<Trigger>());
-    skill->ExceptionMessage = std::string(error.what()) + "\n-- (exception stack trace) --\n\n--";
-    skill->MarkNotAvailable();
+    skill->MarkNotAvailable(std::string(error.what()) + "\n-- (exception stack trace) --\n\n--");
     return skill;
   }
 }

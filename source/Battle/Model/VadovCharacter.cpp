@@ -17,11 +17,11 @@ VadovActiveSkill::VadovActiveSkill(const ISkill& skill)
 
 static bool IsDigit(char letter) { return letter >= '0' && letter <= '9'; }
 
-std::string VadovActiveSkill::GetSkillFamilyName(std::string_view name) {
+std::string_view VadovActiveSkill::GetSkillFamilyName(std::string_view name) {
   size_t length = name.size();
-  if (length == 0 || !IsDigit(name[length - 1])) return std::string(name);
-  if (length > 1 && name[length - 2] == '_') return std::string(name.substr(0, length - 2));
-  if (length > 2 && name[length - 3] == '_') return std::string(name.substr(0, length - 3));
+  if (length == 0 || !IsDigit(name[length - 1])) return name;
+  if (length > 1 && name[length - 2] == '_') return name.substr(0, length - 2);
+  if (length > 2 && name[length - 3] == '_') return name.substr(0, length - 3);
   return "";
 }
 
@@ -40,7 +40,7 @@ static ECharacterArchetype GetArchetype(const VadovCharacterTags& tags) {
 
 VadovCharacter::VadovCharacter(std::string gameItemId, std::string gameItemName, std::string regionId, int32_t level,
                                int32_t quality, int32_t evolution, int32_t promotion, int32_t power, EVadovTeam team,
-                               const VadovCharacterStats& baseStats, const VadovCharacterTags& initialTags,
+                               const VadovCharacterStats& baseStats, VadovCharacterTags initialTags,
                                ActiveSkillList initialActiveSkills, PassiveSkillList initialPassiveSkills,
                                std::vector<Tag> nemesisTags)
     : UniqueId(Engine::ToLower(gameItemName + (team == EVadovTeam::Team1 ? "_L" : "_R"))),
@@ -51,7 +51,7 @@ VadovCharacter::VadovCharacter(std::string gameItemId, std::string gameItemName,
       Team(team),
       NemesisTags(std::move(nemesisTags)),
       Stats(baseStats),
-      Tags(initialTags),
+      Tags(std::move(initialTags)),
       Archetype(GetArchetype(Tags)),
       _gameItemId(std::move(gameItemId)),
       _level(level),

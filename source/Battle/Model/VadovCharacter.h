@@ -25,14 +25,14 @@ class VadovActiveSkill : public ISkill {
  public:
   explicit VadovActiveSkill(const ISkill& skill);
 
-  const std::string FamilyName;  // the name without its level; empty: none
+  const std::string_view FamilyName;  // the name without its level; empty: none
   int32_t CurrentCooldown() const { return _currentCooldown; }
   bool HasWarmedUp() const { return _hasWarmedUp; }  // stays so from the first time it was usable
   bool IsOnCooldown() const { return _currentCooldown > 0; }
   bool IsAvailable(bool isAttackerSilenced) const;
   void StartCooldown() { _currentCooldown = Cooldown + 1; }
   void ReduceCooldown(int32_t amount);  // ArgumentError for less than 0
-  static std::string GetSkillFamilyName(std::string_view name);
+  static std::string_view GetSkillFamilyName(std::string_view name);
 
  private:
   int32_t _currentCooldown;
@@ -56,8 +56,8 @@ class VadovPassiveSkill : public ISkill {
 class VadovPassiveToggleSkill : public VadovPassiveSkill {
  public:
   explicit VadovPassiveToggleSkill(const ToggleSkill& skill)
-      : VadovPassiveSkill(skill, true), Condition(skill.Condition) {}
-  const std::shared_ptr<const Battle::Condition> Condition;
+      : VadovPassiveSkill(skill, true), Condition(&skill.Condition) {}
+  const Battle::Condition* const Condition;
   bool IsTurnedOn() const { return _isTurnedOn; }
   void Toggle(bool toggle) { _isTurnedOn = toggle; }
 
@@ -93,7 +93,7 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
 
   VadovCharacter(std::string gameItemId, std::string gameItemName, std::string regionId, int32_t level, int32_t quality,
                  int32_t evolution, int32_t promotion, int32_t power, EVadovTeam team,
-                 const VadovCharacterStats& baseStats, const VadovCharacterTags& initialTags,
+                 const VadovCharacterStats& baseStats, VadovCharacterTags initialTags,
                  ActiveSkillList initialActiveSkills, PassiveSkillList initialPassiveSkills,
                  std::vector<Tag> nemesisTags);
 

@@ -98,11 +98,11 @@ static Tag GetGameModeTag(EVadovGameMode gameMode) {
   }
 }
 
-static void PopulateCharacterSkill(IVadovSkillDataProvider& skillProvider, const std::string& skillId,
+static void PopulateCharacterSkill(IVadovSkillDataProvider& skillProvider, std::string_view skillId,
                                    ActiveSkillList& activeSkills, PassiveSkillList& passiveSkills) {
-  std::shared_ptr<const ISkill> skill = skillProvider.GetSkill(skillId);
+  const ISkill* skill = skillProvider.GetSkill(skillId).get();
   if (!skill) {
-    std::fprintf(stderr, "Could not find skill with skillId = '%s'", skillId.c_str());
+    std::fprintf(stderr, "Could not find skill with skillId = '%s'", std::string(skillId).c_str());
   } else if (skill->SkillType == ESkillType::Active) {
     activeSkills.push_back(std::make_shared<VadovActiveSkill>(*skill));
   } else {
@@ -113,27 +113,26 @@ static void PopulateCharacterSkill(IVadovSkillDataProvider& skillProvider, const
 std::unique_ptr<VadovCharacter> VadovCharacterFactory::CreateCharacter(const VadovCharacterCtorData& ctorData,
                                                                        const IVadovDataProvider& dataProvider,
                                                                        EVadovGameMode gameMode) {
-  std::shared_ptr<const CharacterData> data =
-      dataProvider.GetCharacterDataProvider()->GetCharacterData(ctorData.CharacterId);
-  std::shared_ptr<IVadovSkillDataProvider> skillProvider = dataProvider.GetSkillDataProvider();
+  const CharacterData& data = *dataProvider.GetCharacterDataProvider()->GetCharacterData(ctorData.CharacterId);
+  IVadovSkillDataProvider& skillProvider = *dataProvider.GetSkillDataProvider();
   VadovCharacterTags tags;
-  for (const std::string& tag : data->CombatTags) tags.AddOrIncreaseTag(Tag(tag));
+  tags.AddOrIncreaseTag(data.FighterTags());
   bool isBoss = tags.HasTag(TagManager::TAG_BOSS);
-  VadovCharacterStats stats = CreateStats(ctorData, *data, *dataProvider.GetGlobalDataProvider(), isBoss);
+  VadovCharacterStats stats = CreateStats(ctorData, data, *dataProvider.GetGlobalDataProvider(), isBoss);
   tags.AddOrIncreaseTag(ctorData.Team == EVadovTeam::Team1 ? TagManager::TAG_LEFT_TEAM : TagManager::TAG_RIGHT_TEAM);
   tags.AddOrIncreaseTag(GetGameModeTag(gameMode));
 
-  std::vector<std::string> skillIds = ctorData.InjectedSkills;
-  data->GetSkillsAtEvolution(ctorData.Evolution, *skillProvider, skillIds);
+  std::vector<std::string_view> skillIds(ctorData.InjectedSkills.begin(), ctorData.InjectedSkills.end());
+  data.GetSkillsAtEvolution(ctorData.Evolution, skillProvider, skillIds);
   ActiveSkillList activeSkills;
   PassiveSkillList passiveSkills;
-  for (const std::string& id : skillIds) PopulateCharacterSkill(*skillProvider, id, activeSkills, passiveSkills);
-  std::vector<Tag> nemesisTags;
-  for (const std::string& tag : data->NemesisTags) nemesisTags.emplace_back(tag);
-  return std::make_unique<VadovCharacter>(ctorData.CharacterId, data->CharacterName, ctorData.RegionId, ctorData.Level,
+  activeSkills.reserve(skillIds.size());
+  passiveSkills.reserve(skillIds.size());
+  for (std::string_view id : skillIds) PopulateCharacterSkill(skillProvider, id, activeSkills, passiveSkills);
+  return std::make_unique<VadovCharacter>(ctorData.CharacterId, data.CharacterName, ctorData.RegionId, ctorData.Level,
                                           ctorData.Quality, ctorData.Evolution, ctorData.PromotionLevel, ctorData.Power,
-                                          ctorData.Team, stats, tags, std::move(activeSkills), std::move(passiveSkills),
-                                          std::move(nemesisTags));
+                                          ctorData.Team, stats, std::move(tags), std::move(activeSkills),
+                                          std::move(passiveSkills), data.FighterNemesisTags());
 }
 
 // One skill object for all that may score by it, or one for the first fighter on behalf of all.

@@ -21,7 +21,7 @@ namespace Quib::Battle {
 static PassiveSkillList GetInjectableSkills(IVadovSkillDataProvider& provider, const std::vector<std::string>& ids) {
   PassiveSkillList skills;
   for (const std::string& id : ids) {
-    if (auto skill = provider.GetSkill(id)) skills.push_back(std::make_shared<VadovPassiveSkill>(*skill));
+    if (const auto& skill = provider.GetSkill(id)) skills.push_back(std::make_shared<VadovPassiveSkill>(*skill));
   }
   return skills;
 }
@@ -66,7 +66,7 @@ VadovModel::VadovModel(std::vector<std::unique_ptr<VadovCharacter>> team1,
     if (behavior.empty() || _behaviorPerCharacterId.contains(Team2[i]->GameItemId())) continue;
     _behaviorPerCharacterId.emplace(
         Team2[i]->GameItemId(),
-        std::make_unique<VadovAIBehaviorProxy>(-1, behavior, _aiBehaviorDataProvider->GetBehaviorData(behavior)));
+        std::make_unique<VadovAIBehaviorProxy>(-1, behavior, _aiBehaviorDataProvider->GetBehaviorData(behavior).get()));
   }
 }
 
@@ -103,8 +103,8 @@ void VadovModel::PreloadSkills() {
 
 const ISkill* VadovModel::GetSkill(std::string_view skillId) {
   auto [place, isNew] = _skills.try_emplace(Engine::ToLower(skillId));
-  if (isNew) place->second = _skillDataProvider->GetSkill(skillId);
-  return place->second.get();
+  if (isNew) place->second = _skillDataProvider->GetSkill(skillId).get();
+  return place->second;
 }
 
 void VadovModel::UpdateSeed(int32_t seed) {

@@ -94,7 +94,7 @@ class VadovModel {
   std::shared_ptr<IVadovSkillDataProvider> _skillDataProvider;
   std::shared_ptr<IVadovAIBehaviorDataProvider> _aiBehaviorDataProvider;
   CustomFloat _speedMultiplier;
-  std::unordered_map<std::string, std::shared_ptr<const ISkill>> _skills;  // by lower-case id
+  std::unordered_map<std::string, const ISkill*> _skills;  // by lower-case id
   std::unordered_map<std::string, std::unique_ptr<VadovAIBehaviorProxy>> _behaviorPerCharacterId;
 };
 

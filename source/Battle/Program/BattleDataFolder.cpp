@@ -4,8 +4,6 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
-#include <shared_mutex>
-#include <unordered_map>
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
@@ -26,7 +24,7 @@ class SkillFiles : public IVadovSkillDataProvider {
   explicit SkillFiles(std::string folder) : _folder(std::move(folder)) {}
   const std::string& Version() const override { return _version; }
   // Never null. KeyNotFoundError, ArgumentError: there is none; FormatError: something in its file is wrong.
-  std::shared_ptr<const ISkill> GetSkill(std::string_view skillId) override;
+  const std::shared_ptr<const ISkill>& GetSkill(std::string_view skillId) override;
   void GetSkills(const std::vector<std::string>& skillIds,
                  std::vector<std::shared_ptr<const ISkill>>& skills) override {
     for (const std::string& id : skillIds) skills.push_back(GetSkill(id));
@@ -41,9 +39,8 @@ class SkillFiles : public IVadovSkillDataProvider {
   const std::string _folder, _version = "1";
   Engine::Event<const std::string&> _onErrorSkillFileNotFound;
   std::mutex _groupsLock;
-  std::map<std::string, Group> _groups;  // by path; kept, since rules compare skills by identity
-  std::shared_mutex _foundLock;
-  std::unordered_map<std::string, std::shared_ptr<const ISkill>> _found;  // as they were asked for
+  std::map<std::string, Group> _groups;                                 // by path
+  PublishedMap<std::shared_ptr<const ISkill>, std::equal_to<>> _found;  // as they were asked for
 };
 
 const SkillFiles::Group& SkillFiles::GetGroup(const std::string& path) {
@@ -63,21 +60,16 @@ const SkillFiles::Group& SkillFiles::GetGroup(const std::string& path) {
   return _groups.emplace(path, std::move(group)).first->second;
 }
 
-std::shared_ptr<const ISkill> SkillFiles::GetSkill(std::string_view skillId) {
+const std::shared_ptr<const ISkill>& SkillFiles::GetSkill(std::string_view skillId) {
+  if (const auto* known = _found.Find(skillId)) return *known;
   const std::string id(skillId);
-  {
-    std::shared_lock lock(_foundLock);
-    auto known = _found.find(id);
-    if (known != _found.end()) return known->second;
-  }
   const std::string group = JsonSkillDataProvider::GetSkillGroupKey(id);
   if (!IsFileName(group)) throw Engine::ArgumentError("No skill can be named '" + id + "'.");
   const std::string path = _folder + group + ".json";
   const Group& skills = GetGroup(path);
   auto found = std::ranges::find_if(skills, [&](const auto& skill) { return Engine::SameText()(skill->Id, id); });
   if (found == skills.end()) throw Engine::KeyNotFoundError("There is no skill '" + id + "'.", path);
-  std::lock_guard lock(_foundLock);
-  return _found.emplace(id, *found).first->second;
+  return _found.Add(id, *found);
 }
 
 // The rules take what is missing for 0, which no battle survives.
@@ -102,7 +94,7 @@ class FolderData : public JsonVadovDataProvider {
         _skills(std::make_shared<SkillFiles>(folder)) {
     CheckGlobalVariables(folder + std::string(JsonVadovDataUtility::Global::Paths::Filename));
   }
-  std::shared_ptr<IVadovSkillDataProvider> GetSkillDataProvider() const override { return _skills; }
+  const std::shared_ptr<IVadovSkillDataProvider>& GetSkillDataProvider() const override { return _skills; }
 
  private:
   std::shared_ptr<IVadovSkillDataProvider> _skills;
@@ -172,13 +164,16 @@ SampleBattles::SampleBattles(const BattleDataFolder& data)
 }
 
 BattleData SampleBattles::Make(int32_t seed) const {
+  static constexpr int32_t teamSize = 4;
   SubtractiveRandom random(seed);
   auto pickTeam = [&] {
     std::vector<BattleValidationCharacter> team;
-    std::vector<Character> left = _characters;  // nobody twice: recorded inputs can't tell twins apart
-    for (int32_t i = 0; i < 4; ++i) {
+    team.reserve(teamSize);
+    std::vector<const Character*> left;  // nobody twice: recorded inputs can't tell twins apart
+    for (const Character& character : _characters) left.push_back(&character);
+    for (int32_t i = 0; i < teamSize; ++i) {
       const auto place = left.begin() + random.Next(int32_t(left.size()));
-      const Character character = *place;
+      const Character& character = **place;
       left.erase(place);
       team.push_back({.Identifier = character.Id,
                       .RegionIdentifier = "sample",

@@ -19,30 +19,40 @@ std::string Trigger::ToString() const {
   return text;
 }
 
-std::shared_ptr<const ISkill::Work> ISkill::MakeWork(std::vector<Trigger> triggers) {
-  auto work = std::make_shared<Work>(std::move(triggers));
-  for (const Trigger& trigger : work->Triggers) work->When.Add(trigger.When);
-  return work;
+ISkill::ISkill(const Data& data)
+    : Id(data.Id),
+      Name(data.Name),
+      Icon(data.Icon),
+      Animation(data.Animation),
+      Dependency(data.Dependency),
+      NextSkillId(data.NextSkillId),
+      SkillVersion(data.SkillVersion),
+      ExceptionMessage(data.ExceptionMessage),
+      Available(data.Available),
+      Warmup(data.Warmup),
+      Cooldown(data.Cooldown),
+      SkillType(data.SkillType == ESkillType::Injectable ? ESkillType::Invisible : data.SkillType),
+      InjectedSkill(data.SkillType == ESkillType::Injectable),
+      _data(data) {}
+
+ISkill::ISkill(std::unique_ptr<Data> data) : ISkill(*data) {
+  for (const Trigger& trigger : data->Triggers) data->When.Add(trigger.When);
+  _ownData = std::move(data);
 }
 
-ISkill::ISkill() : _work(MakeWork({})) {}
+ISkill::ISkill() : ISkill(std::make_unique<Data>()) {}
 
 ISkill::ISkill(std::string id, std::string name, std::string icon, std::string animation, std::string prevUpgradeId,
                std::string nextUpgradeId, int32_t warmup, int32_t cooldown, std::string skillVersion,
                ESkillType skillType, std::vector<Trigger> triggers)
-    : Id(std::move(id)),
-      Name(std::move(name)),
-      Icon(std::move(icon)),
-      Animation(std::move(animation)),
-      Dependency(std::move(prevUpgradeId)),
-      NextSkillId(std::move(nextUpgradeId)),
-      Available(true),
-      Warmup(warmup),
-      Cooldown(cooldown),
-      SkillVersion(std::move(skillVersion)),
-      InjectedSkill(skillType == ESkillType::Injectable),
-      SkillType(InjectedSkill ? ESkillType::Invisible : skillType),
-      _work(MakeWork(std::move(triggers))) {}
+    : ISkill(std::make_unique<Data>(std::move(id), std::move(name), std::move(icon), std::move(animation),
+                                    std::move(prevUpgradeId), std::move(nextUpgradeId), std::move(skillVersion), "",
+                                    true, warmup, cooldown, skillType, std::move(triggers))) {}
+
+void ISkill::MarkNotAvailable(std::string exceptionMessage) {
+  Available = _ownData->Available = false;
+  _ownData->ExceptionMessage = std::move(exceptionMessage);
+}
 
 bool ISkill::IsRepresentedAsPassive() const {
   return SkillType == ESkillType::Passive || SkillType == ESkillType::Invisible || SkillType == ESkillType::Injectable;
@@ -68,6 +78,6 @@ ToggleSkill::ToggleSkill(std::string id, std::string name, std::string icon, std
                          std::vector<Trigger> triggers)
     : ISkill(std::move(id), std::move(name), std::move(icon), std::move(animation), std::move(prevUpgradeId),
              std::move(nextUpgradeId), warmup, cooldown, std::move(skillVersion), skillType, std::move(triggers)),
-      Condition(std::make_shared<const Battle::Condition>(std::move(condition))) {}
+      Condition(std::move(condition)) {}
 
 }  // namespace Quib::Battle

@@ -24,57 +24,65 @@ struct Trigger {
   std::string ToString() const;
 };
 
-// A skill as the data gives it, and base of the skills that fighters have. Held by shared_ptr; whoever wants to keep
-// one that an event shows calls shared_from_this().
-struct ISkill : std::enable_shared_from_this<ISkill> {
-  std::string Id;
-  std::string Name;  // for logs; families come from it
-  std::string Icon;
-  std::string Animation;   // empty: a passive that runs even while its owner is disabled
-  std::string Dependency;  // the skill that this one upgrades
-  std::string NextSkillId;
-  bool Available = false;  // its data could be read
-  std::string ExceptionMessage;
-  int32_t Warmup = 0;
-  int32_t Cooldown = 0;
-  std::string SkillVersion;
-  bool InjectedSkill = false;
-  ESkillType SkillType = ESkillType::None;
+// A skill as the data gives it, and base of the skills that fighters have. Those read all that never changes from the
+// data's, which stays as long as its provider, and that as long as the battle: whoever wants to keep a skill that an
+// event shows keeps the event.
+struct ISkill {
+  const std::string& Id;
+  const std::string& Name;  // for logs; families come from it
+  const std::string& Icon;
+  const std::string& Animation;   // empty: a passive that runs even while its owner is disabled
+  const std::string& Dependency;  // the skill that this one upgrades
+  const std::string& NextSkillId;
+  const std::string& SkillVersion;
+  const std::string& ExceptionMessage;
+  bool Available;  // its data could be read
+  const int32_t Warmup;
+  const int32_t Cooldown;
+  const ESkillType SkillType;
+  const bool InjectedSkill;
 
   ISkill();  // an empty one, not available
   ISkill(std::string id, std::string name, std::string icon, std::string animation, std::string prevUpgradeId,
          std::string nextUpgradeId, int32_t warmup, int32_t cooldown, std::string skillVersion, ESkillType skillType,
          std::vector<Trigger> triggers);
-  ISkill(const ISkill&) = default;  // shares the triggers
   virtual ~ISkill() = default;
 
-  const std::vector<Trigger>& Triggers() const { return _work->Triggers; }
-  const Occasions& When() const { return _work->When; }  // for one of its triggers to fire
-  void MarkNotAvailable() { Available = false; }
+  const std::vector<Trigger>& Triggers() const { return _data.Triggers; }
+  const Occasions& When() const { return _data.When; }  // for one of its triggers to fire
+  void MarkNotAvailable(std::string exceptionMessage = "");
   bool IsRepresentedAsPassive() const;
   static std::shared_ptr<ISkill> EmptySkill() { return std::make_shared<ISkill>(); }
   static bool IsGadgetSkill(const ISkill& skill) { return skill.SkillType == ESkillType::Gadget; }
   std::string ToString() const;
 
+ protected:
+  ISkill(const ISkill& skill) : ISkill(skill._data) {}  // a fighter's
+
  private:
-  struct Work {
+  struct Data {
+    std::string Id, Name, Icon, Animation, Dependency, NextSkillId, SkillVersion, ExceptionMessage;
+    bool Available = false;
+    int32_t Warmup = 0, Cooldown = 0;
+    ESkillType SkillType = ESkillType::None;
     std::vector<Trigger> Triggers;
     Occasions When;
   };
-  static std::shared_ptr<const Work> MakeWork(std::vector<Trigger> triggers);
+  explicit ISkill(const Data& data);
+  explicit ISkill(std::unique_ptr<Data> data);
 
-  std::shared_ptr<const Work> _work;
+  const Data& _data;
+  std::unique_ptr<Data> _ownData;  // none: a fighter's
 };
 using SkillImpl = ISkill;
 
 // On as long as its condition holds; what it gives goes when it switches off.
 struct ToggleSkill : ISkill {
-  std::shared_ptr<const Battle::Condition> Condition;
+  const Battle::Condition Condition;
 
   ToggleSkill(std::string id, std::string name, std::string icon, std::string animation, std::string prevUpgradeId,
               std::string nextUpgradeId, int32_t warmup, int32_t cooldown, std::string skillVersion,
               ESkillType skillType, Battle::Condition condition, std::vector<Trigger> triggers);
-  ToggleSkill(const ToggleSkill&) = default;
 };
 
 }  // namespace Quib::Battle

@@ -2,12 +2,13 @@
 
 #include <atomic>
 #include <cstdio>
+#include <functional>
 #include <memory>
 #include <mutex>
-#include <unordered_map>
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
+#include "source/Battle/Common/PublishedMap.h"
 
 namespace Quib::Battle {
 
@@ -31,15 +32,12 @@ class KnownTags {
     return known;
   }
   Record& At(int32_t index) { return _blocks[size_t(index / _blockSize)][size_t(index % _blockSize)]; }
-  std::optional<int32_t> Find(std::string_view text) {
-    std::lock_guard lock(_lock);
-    auto found = _numbers.find(text);
-    return found == _numbers.end() ? std::nullopt : std::optional(found->second);
-  }
+  const int32_t* Find(std::string_view text) const { return _numbers.Find(text); }
   int32_t FindOrAdd(std::string_view text) {
+    if (const int32_t* known = Find(text)) return *known;
     std::lock_guard lock(_lock);
-    auto found = _numbers.find(text);
-    return found == _numbers.end() ? Add(text) : found->second;
+    const int32_t* known = Find(text);
+    return known ? *known : Add(text);
   }
 
  private:
@@ -51,20 +49,19 @@ class KnownTags {
     if (!block) block = std::make_unique<Record[]>(_blockSize);
     Record& record = block[size_t(number % _blockSize)];
     record.Text = text;
-    _numbers.emplace(record.Text, number);
-    return number;
+    return _numbers.Add(text, number);
   }
 
   std::mutex _lock;
   std::array<std::unique_ptr<Record[]>, 16384> _blocks;
-  std::unordered_map<std::string_view, int32_t> _numbers;
+  PublishedMap<int32_t, std::equal_to<>> _numbers;
   int32_t _count = 0;
 };
 
 Tag::Tag(std::string_view text) : _index(KnownTags::Get().FindOrAdd(text)) {}
 
 std::optional<Tag> Tag::Find(std::string_view text) {
-  std::optional<int32_t> index = KnownTags::Get().Find(text);
+  const int32_t* index = KnownTags::Get().Find(text);
   return index ? std::optional(Tag(*index)) : std::nullopt;
 }
 

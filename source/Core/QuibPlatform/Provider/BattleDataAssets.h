@@ -1,15 +1,10 @@
 #pragma once
 
 #include <functional>
-#include <map>
-#include <memory>
-#include <mutex>
-#include <optional>
-#include <string>
 #include <string_view>
 
 #include "engine/assets/Bundle.h"
-#include "engine/core/Text.h"
+#include "source/Battle/Common/PublishedMap.h"
 
 namespace Quib {
 
@@ -33,37 +28,19 @@ struct BattleDataAssets {
   static Engine::Ref<Engine::Bundle> SkillBundle();
 };
 
-// What has been made of assets, by id in any letter case. Any thread may ask.
+// What has been made of assets, by id in any letter case. Any thread may ask. Null: there is nothing, don't look again.
 template <class T>
-class BattleDataCache {
+class BattleDataCache : public Battle::PublishedMap<std::shared_ptr<const T>> {
  public:
-  using Entry = std::shared_ptr<const T>;
+  using Record = std::shared_ptr<const T>;
 
-  std::optional<Entry> Find(std::string_view id) const {
-    std::lock_guard lock(_lock);
-    auto known = _entries.find(Engine::ToLower(id));
-    return known == _entries.end() ? std::nullopt : std::optional(known->second);
-  }
-  // The first entry of an id stays, since rules compare records by identity. Null: there is nothing, don't look again.
-  Entry Keep(std::string_view id, Entry entry) {
-    std::lock_guard lock(_lock);
-    return _entries.emplace(Engine::ToLower(id), std::move(entry)).first->second;
-  }
   template <class Read>
-  Entry FindOrRead(std::string_view id, Read read) {  // what should be known from then on is kept by `read`
-    if (std::optional<Entry> known = Find(id)) return *known;
-    Entry entry;
-    BattleDataAssets::RunOnMainThread([&] { entry = read(); });
-    return entry;
+  const Record& FindOrRead(std::string_view id, Read read) {  // what should be known from then on is kept by `read`
+    if (const Record* known = this->Find(id)) return *known;
+    const Record* record = nullptr;
+    BattleDataAssets::RunOnMainThread([&] { record = &read(); });
+    return *record;
   }
-  void Clear() {
-    std::lock_guard lock(_lock);
-    _entries.clear();
-  }
-
- private:
-  mutable std::mutex _lock;
-  std::map<std::string, Entry> _entries;  // by lower-case id
 };
 
 }  // namespace Quib

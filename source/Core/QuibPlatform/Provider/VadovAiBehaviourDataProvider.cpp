@@ -7,15 +7,16 @@ namespace Quib {
 
 using Battle::VadovAIBehavior;
 
-std::shared_ptr<const VadovAIBehavior> VadovAiBehaviourDataProvider::GetBehaviorData(std::string_view behaviorId) {
-  return _behaviorsCache.FindOrRead(behaviorId, [&] {
+const std::shared_ptr<const VadovAIBehavior>& VadovAiBehaviourDataProvider::GetBehaviorData(
+    std::string_view behaviorId) {
+  return _behaviorsCache.FindOrRead(behaviorId, [&]() -> const auto& {
     std::shared_ptr<VadovAIBehavior> behavior;
     if (Engine::Ref<AiBehaviourConditionAsset> asset = LoadAiBehaviourConditionAsset(behaviorId)) {
       behavior = std::make_shared<VadovAIBehavior>(std::string(behaviorId), asset->GetConditions());
     } else {
       QuibDebug::LogError("There is no AI behaviour '" + std::string(behaviorId) + "'.");
     }
-    return _behaviorsCache.Keep(behaviorId, behavior);
+    return _behaviorsCache.Add(behaviorId, behavior);
   });
 }
 

@@ -12,7 +12,7 @@ class VadovAiBehaviourDataProvider : public Battle::IVadovAIBehaviorDataProvider
  public:
   explicit VadovAiBehaviourDataProvider(std::string version) : _version(std::move(version)) {}
   const std::string& Version() const override { return _version; }
-  std::shared_ptr<const Battle::VadovAIBehavior> GetBehaviorData(std::string_view behaviorId) override;
+  const std::shared_ptr<const Battle::VadovAIBehavior>& GetBehaviorData(std::string_view behaviorId) override;
   Engine::Ref<AiBehaviourConditionAsset> LoadAiBehaviourConditionAsset(std::string_view behaviorId) const;
 
  private:

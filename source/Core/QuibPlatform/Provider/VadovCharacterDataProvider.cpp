@@ -6,11 +6,12 @@ namespace Quib {
 
 using Battle::CharacterData;
 
-std::shared_ptr<const CharacterData> VadovCharacterDataProvider::GetCharacterData(std::string_view characterId) {
-  return _characterCache.FindOrRead(characterId, [&] {
+const std::shared_ptr<const CharacterData>& VadovCharacterDataProvider::GetCharacterData(std::string_view characterId) {
+  return _characterCache.FindOrRead(characterId, [&]() -> const auto& {
+    static const auto nobody = std::make_shared<const CharacterData>(CharacterData::EmptyData());
     Engine::Ref<StatsDataAsset> asset = LoadStatsAsset(characterId);
-    if (!asset) return std::make_shared<const CharacterData>(CharacterData::EmptyData());
-    return _characterCache.Keep(characterId, std::make_shared<const CharacterData>(asset->GetCharacterData()));
+    if (!asset) return nobody;
+    return _characterCache.Add(characterId, std::make_shared<const CharacterData>(asset->GetCharacterData()));
   });
 }
 

@@ -12,7 +12,7 @@ class VadovCharacterDataProvider : public Battle::IVadovCharacterDataProvider {
  public:
   explicit VadovCharacterDataProvider(std::string version) : _version(std::move(version)) {}
   const std::string& Version() const override { return _version; }
-  std::shared_ptr<const Battle::CharacterData> GetCharacterData(std::string_view characterId) override;
+  const std::shared_ptr<const Battle::CharacterData>& GetCharacterData(std::string_view characterId) override;
   void Preload(std::string_view characterId) override { GetCharacterData(characterId); }
   static Engine::Ref<StatsDataAsset> LoadStatsAsset(std::string_view characterId);  // none: no such character
 

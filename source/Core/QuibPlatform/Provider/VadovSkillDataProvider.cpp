@@ -12,13 +12,13 @@ namespace Quib {
 
 using SkillRef = VadovSkillDataProvider::SkillRef;
 
-SkillRef VadovSkillDataProvider::GetSkill(std::string_view skillId) { return GetCharacterSkill(skillId); }
+const SkillRef& VadovSkillDataProvider::GetSkill(std::string_view skillId) { return GetCharacterSkill(skillId); }
 
-SkillRef VadovSkillDataProvider::GetCharacterSkill(std::string_view skillId, std::source_location caller) {
-  return _skillCache.FindOrRead(skillId, [&] { return ReadSkill(std::string(skillId), caller); });
+const SkillRef& VadovSkillDataProvider::GetCharacterSkill(std::string_view skillId, std::source_location caller) {
+  return _skillCache.FindOrRead(skillId, [&]() -> const auto& { return ReadSkill(std::string(skillId), caller); });
 }
 
-SkillRef VadovSkillDataProvider::ReadSkill(const std::string& skillId, const std::source_location& caller) {
+const SkillRef& VadovSkillDataProvider::ReadSkill(const std::string& skillId, const std::source_location& caller) {
   std::string group = GetSkillNameFromMapper(skillId);
   if (group.empty()) {
     std::string problem = "Skill not found in mapper. skillId = '" + skillId + "'";
@@ -26,14 +26,14 @@ SkillRef VadovSkillDataProvider::ReadSkill(const std::string& skillId, const std
   }
   Engine::Ref<SkillDataAsset> asset = LoadSkillAsset(group);
   if (!asset) return TellMissing("Skill not found in bundle. " + skillId + " -> " + group);
-  for (const SkillRef& skill : asset->GetSkillData()) _skillCache.Keep(skill->Id, skill);
-  return _skillCache.Keep(skillId, nullptr);  // a group without it need not be read again
+  for (const SkillRef& skill : asset->GetSkillData()) _skillCache.Add(skill->Id, skill);
+  return _skillCache.Add(skillId, nullptr);  // a group without it need not be read again
 }
 
-SkillRef VadovSkillDataProvider::TellMissing(const std::string& errorMessage) {
+const SkillRef& VadovSkillDataProvider::TellMissing(const std::string& errorMessage) {
   QuibDebug::LogError(errorMessage);
   _onErrorSkillFileNotFound.Raise(errorMessage);
-  return nullptr;
+  return _noSkill;
 }
 
 void VadovSkillDataProvider::GetSkills(const std::vector<std::string>& skillIds, std::vector<SkillRef>& skills) {

@@ -19,11 +19,12 @@ class VadovSkillDataProvider : public Battle::IVadovSkillDataProvider {
 
   explicit VadovSkillDataProvider(std::string version) : _version(std::move(version)) {}
   const std::string& Version() const override { return _version; }
-  SkillRef GetSkill(std::string_view skillId) override;
+  const SkillRef& GetSkill(std::string_view skillId) override;
   // Null: unknown. An error in the log names the caller.
-  SkillRef GetCharacterSkill(std::string_view skillId, std::source_location caller = std::source_location::current());
+  const SkillRef& GetCharacterSkill(std::string_view skillId,
+                                    std::source_location caller = std::source_location::current());
   void GetSkills(const std::vector<std::string>& skillIds, std::vector<SkillRef>& skills) override;
-  void ClearCache() override { _skillCache.Clear(); }
+  void ClearCache() override { _skillCache.Forget(); }
   Engine::Event<const std::string&>& OnErrorSkillFileNotFound() override { return _onErrorSkillFileNotFound; }
 
   // Main thread only
@@ -35,8 +36,8 @@ class VadovSkillDataProvider : public Battle::IVadovSkillDataProvider {
   void UnloadSpecialBuffVfxDependencies();
 
  private:
-  SkillRef ReadSkill(const std::string& skillId, const std::source_location& caller);
-  SkillRef TellMissing(const std::string& errorMessage);
+  const SkillRef& ReadSkill(const std::string& skillId, const std::source_location& caller);
+  const SkillRef& TellMissing(const std::string& errorMessage);
 
   const std::string _version;
   BattleDataCache<Battle::ISkill> _skillCache;

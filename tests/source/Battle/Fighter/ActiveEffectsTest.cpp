@@ -68,7 +68,8 @@ TEST_F(ActiveEffectsTest, SomeEventsEndWhateverIsLeft) {
 }
 
 TEST_F(ActiveEffectsTest, ASwitchedOffSkillTakesItsOwn) {
-  VadovPassiveToggleSkill aura(ToggleSkill("aura", "aura", "", "", "", "", 0, 0, "1", ESkillType::Passive, {}, {}));
+  const ToggleSkill data("aura", "aura", "", "", "", "", 0, 0, "1", ESkillType::Passive, {}, {});
+  VadovPassiveToggleSkill aura(data);
   VadovTriggerContext ofAura(nullptr, &aura, *Model);
   ActiveStatusEffect& other = Put(EStatusEffectType::Taunt, EDurationTickEvent::Toggle, 1, Defender);
   Defender.ActiveEffects.Add(Context, Model->Arena.Make<ActiveStatusEffect>(other, ofAura, Attacker, Defender));

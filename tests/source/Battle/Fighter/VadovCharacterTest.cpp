@@ -74,7 +74,8 @@ TEST(VadovCharacterTest, TheFirstSkillSetStays) {
   OneAgainstOne battle({.Skills = {MakeActive("hit", 0, 0)}});
   VadovCharacter& fighter = battle.Attacker;
   EXPECT_FALSE(fighter.UnstackSkills());
-  fighter.StackSkills({std::make_shared<VadovActiveSkill>(*MakeActive("claw", 0, 0))}, {});
+  const std::shared_ptr<const ISkill> data = MakeActive("claw", 0, 0);
+  fighter.StackSkills({std::make_shared<VadovActiveSkill>(*data)}, {});
   VadovActiveSkill* claw = fighter.RemoveActiveSkill("CLAW");
   ASSERT_TRUE(claw);
   EXPECT_FALSE(fighter.HasAvailableSkills());

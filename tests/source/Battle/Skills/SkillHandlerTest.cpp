@@ -94,7 +94,7 @@ TEST(SkillHandlerTest, ACalledSkillSeesWhatItsCallerDid) {
   ASSERT_TRUE(field.Right.IsKnockedOut());
   EXPECT_TRUE(field.Context.NewOutcomes.back()->As<AmbianceOutcome>());
 
-  field.Run(data->GetSkillDataProvider()->GetSkill("again")->shared_from_this());
+  field.Run(data->GetSkillDataProvider()->GetSkill("again"));
   EXPECT_NE(field.Errors.find("without end"), std::string::npos) << field.Errors;
   EXPECT_THROW(field.Model->SkillHandler->QueueSkill(*data->GetSkillDataProvider()->GetSkill("cheer")),
                Engine::InvalidOperationError);

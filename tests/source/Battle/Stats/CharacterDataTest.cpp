@@ -56,9 +56,9 @@ TEST_F(JsonCharacterDataProviderTest, AnUpgradeTakesThePlaceOfItsSkill) {
                                            std::vector<Trigger>()));
   }
   auto getSkills = [&](int32_t evolution) {
-    Skills skills = {"given"};
+    std::vector<std::string_view> skills = {"given"};
     Provider.GetCharacterData("ember")->GetSkillsAtEvolution(evolution, *data.GetSkillDataProvider(), skills);
-    return skills;
+    return Skills(skills.begin(), skills.end());
   };
   EXPECT_EQ(getSkills(0), (Skills{"given", "ember_1_strike", "ember_1_flare"}));
   EXPECT_EQ(getSkills(9), (Skills{"given", "ember_2_strike", "ember_1_flare", "ember_1_rage"}));

@@ -8,14 +8,16 @@ namespace Quib {
 class VadovDataProvider : public Battle::IVadovDataProvider {
  public:
   VadovDataProvider();
-  std::shared_ptr<Battle::IGlobalVadovDataProvider> GetGlobalDataProvider() const override {
+  const std::shared_ptr<Battle::IGlobalVadovDataProvider>& GetGlobalDataProvider() const override {
     return _globalDataProvider;
   }
-  std::shared_ptr<Battle::IVadovCharacterDataProvider> GetCharacterDataProvider() const override {
+  const std::shared_ptr<Battle::IVadovCharacterDataProvider>& GetCharacterDataProvider() const override {
     return _characterDataProvider;
   }
-  std::shared_ptr<Battle::IVadovSkillDataProvider> GetSkillDataProvider() const override { return _skillDataProvider; }
-  std::shared_ptr<Battle::IVadovAIBehaviorDataProvider> GetAIBehaviorDataProvider() const override {
+  const std::shared_ptr<Battle::IVadovSkillDataProvider>& GetSkillDataProvider() const override {
+    return _skillDataProvider;
+  }
+  const std::shared_ptr<Battle::IVadovAIBehaviorDataProvider>& GetAIBehaviorDataProvider() const override {
     return _aiBehaviorProvider;
   }
 
