@@ -20,7 +20,7 @@ BattleInstance::~BattleInstance() = default;
 void BattleEventListeners::Add(Handler handler, FlowEventKinds wanted) {
   auto handlers = std::make_shared<HandlerList>(*_handlers);
   handlers->emplace_back(std::move(handler), wanted);
-  _handlers = std::move(handlers);
+  SetHandlers(std::move(handlers));
 }
 
 void BattleEventListeners::Remove(const Handler& handler) {
@@ -28,7 +28,13 @@ void BattleEventListeners::Remove(const Handler& handler) {
   auto handlers = std::make_shared<HandlerList>(*_handlers);
   auto found = std::ranges::find_if(*handlers, isMeant);
   if (found != handlers->end()) handlers->erase(found);
+  SetHandlers(std::move(handlers));
+}
+
+void BattleEventListeners::SetHandlers(std::shared_ptr<const HandlerList> handlers) {
   _handlers = std::move(handlers);
+  _wanted = 0;
+  for (const auto& [handler, kinds] : *_handlers) _wanted |= kinds;
 }
 
 // Who comes or goes meanwhile does so from the next event on.
@@ -38,12 +44,6 @@ void BattleEventListeners::Raise(BattleInstance& sender, const VadovFlowEventArg
   for (const auto& [handler, wanted] : *handlers) {
     if ((wanted & kind) != 0) handler(sender, e);
   }
-}
-
-FlowEventKinds BattleEventListeners::Wanted() const {
-  FlowEventKinds wanted = 0;
-  for (const auto& [handler, kinds] : *_handlers) wanted |= kinds;
-  return wanted;
 }
 
 void BattleInstance::StartBattle() {
@@ -107,9 +107,11 @@ void BattleInstance::HandleInput(VadovCharacter& selectedTarget, const std::stri
 
 void BattleInstance::ChangeState(EVadovFlowState state) {
   VadovModel->WantedEvents = NeededFlowEvents | BattleEvent.Wanted() | BattleLogger->WantedEvents();
-  FlowEventList events;
-  _vadovFlow->ChangeState(state, events);
-  for (BaseVadovFlowEvent* flowEvent : events) _eventQueue.push_back(flowEvent);
+  if (_nextEvent == _eventQueue.size()) {
+    _eventQueue.Clear();
+    _nextEvent = 0;
+  }
+  _vadovFlow->ChangeState(state, _eventQueue);
 }
 
 // A state plays only when the queue comes to the change that leads to it. So events are heard in their order, however
@@ -118,9 +120,8 @@ void BattleInstance::ChangeState(EVadovFlowState state) {
 void BattleInstance::ProcessEventQueue() {
   if (_processingEventQueue) return;
   _processingEventQueue = true;
-  while (!_eventQueue.empty() && _battleState == EBattleState::InProgress) {
-    BaseVadovFlowEvent& flowEvent = *_eventQueue.front();
-    _eventQueue.pop_front();
+  while (_nextEvent < _eventQueue.size() && _battleState == EBattleState::InProgress) {
+    BaseVadovFlowEvent& flowEvent = *_eventQueue[_nextEvent++];
     Dispatch(flowEvent);
     BattleLogger->LogEvent(*VadovModel, flowEvent, *this);
     if ((BattleEvent.Wanted() & EventKindsOf(flowEvent.Kind)) == 0) continue;

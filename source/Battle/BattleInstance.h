@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <memory>
 #include <string>
 #include <utility>
@@ -28,13 +27,16 @@ class BattleEventListeners {
   void Add(Handler handler, FlowEventKinds wanted = AllFlowEvents);
   void Remove(const Handler& handler);
   void Raise(BattleInstance& sender, const VadovFlowEventArgs& e) const;
-  FlowEventKinds Wanted() const;
+  FlowEventKinds Wanted() const { return _wanted; }  // by any of them
   bool IsEmpty() const { return _handlers->empty(); }
 
  private:
   using HandlerList = std::vector<std::pair<Handler, FlowEventKinds>>;
+  void SetHandlers(std::shared_ptr<const HandlerList> handlers);
+
   std::shared_ptr<const HandlerList> _handlers =
       std::make_shared<HandlerList>();  // changed by putting another in place
+  FlowEventKinds _wanted = 0;
 };
 
 // One battle: played live, played again from its recorded inputs, or by computers on both sides. Construct it, listen
@@ -73,7 +75,8 @@ class BattleInstance : public Engine::Object {
 
   BattleInstanceData _initializationData;
   std::unique_ptr<VadovFlow> _vadovFlow;
-  std::deque<BaseVadovFlowEvent*> _eventQueue;
+  FlowEventList _eventQueue;  // heard up to _nextEvent
+  size_t _nextEvent = 0;
   std::vector<BattleInput> _battleInputs;
   EBattleState _battleState = EBattleState::Idle;
   bool _processingEventQueue = false;

@@ -187,7 +187,7 @@ bool BattleLogger::IsLogged(BattleLogItems item) const { return (LogItems & item
 
 FlowEventKinds BattleLogger::WantedEvents() const {
   FlowEventKinds wanted = 0;
-  if (!LogMethod) return wanted;
+  if (LogItems == BattleLogItems::None || !LogMethod) return wanted;
   for (auto [item, kind] : _eventItems) {
     if (IsLogged(item)) wanted |= EventKindsOf(kind);
   }

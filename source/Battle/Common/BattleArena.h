@@ -37,12 +37,12 @@ class BattleArena {
   // Skills that call for each other multiply within one turn. Counted, they end at the same place on every machine, if
   // the clock lets them. EndlessBattleException
   void CountStep() {
-    const bool isLate = ++_stepCount % 1024 == 0 && std::chrono::steady_clock::now() > Deadline;
-    if (isLate || _stepCount > _mostSteps) StopBattle();
+    if (--_stepsUntilCheck == 0) CheckSteps();
   }
 
  private:
-  static constexpr int64_t _mostSteps = 1'000'000;  // fifty times a long battle
+  static constexpr int32_t _stepsPerCheck = 1000;
+  static constexpr int32_t _mostChecks = 1000;  // fifty times a long battle
   static constexpr size_t _blockSize = 32768;
 #if __has_feature(address_sanitizer)
   static constexpr size_t _mostSpareBlocks = 0;  // so that it sees who still looks at an ended battle
@@ -54,7 +54,12 @@ class BattleArena {
     void (*Destroy)(void* object);
   };
 
-  [[noreturn]] static void StopBattle() { throw EndlessBattleException("The battle has no end."); }
+  void CheckSteps() {
+    if (++_checkCount >= _mostChecks || std::chrono::steady_clock::now() > Deadline) {
+      throw EndlessBattleException("The battle has no end.");
+    }
+    _stepsUntilCheck = _stepsPerCheck;
+  }
   void* Take(size_t size) {
     size = (size + alignof(std::max_align_t) - 1) / alignof(std::max_align_t) * alignof(std::max_align_t);
     if (size > _left) {
@@ -100,7 +105,7 @@ class BattleArena {
   std::vector<Ending> _endings;
   std::byte* _next = nullptr;
   size_t _left = 0;
-  int64_t _stepCount = 0;
+  int32_t _stepsUntilCheck = _stepsPerCheck, _checkCount = 0;
 };
 
 }  // namespace Quib::Battle

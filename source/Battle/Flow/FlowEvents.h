@@ -238,7 +238,7 @@ class FlowEventList {
   }
   void AddUnseen(int32_t count = 1) { _count += count; }
   void Append(const FlowEventList& other) {
-    _events.insert(_events.end(), other._events.begin(), other._events.end());
+    for (BaseVadovFlowEvent* event : other._events) _events.push_back(event);  // hardly ever more than one
     _count += other._count;
   }
   void Clear() {

@@ -63,10 +63,7 @@ void SkillHandler::RunQueue(EActivationMoment moment, VadovContext& context, Vad
       continue;
     }
     if (perpetrator.IsKnockedOut() && !ignoreToonKnockedOut) continue;
-    VadovStateContext skillsContext(context.VadovModel);
-    skillsContext.SeeAllOutcomesOf(context);
-    InternalRunSkill(queued, moment, skillsContext, perpetrator);
-    context.TakeOver(skillsContext);
+    InternalRunSkill(queued, moment, context, perpetrator);
   }
 }
 
@@ -106,7 +103,7 @@ void SkillHandler::RunRegularSkill(const ISkill& skill, EActivationMoment moment
                                    VadovCharacter& perpetrator) {
   VadovModel& model = context.VadovModel;
   VadovSkillContext skillContext(&skill, model);
-  skillContext.SeeOutcomesOf(context);
+  skillContext.SeeAllOutcomesOf(context);
   for (const Trigger& trigger : skill.Triggers()) {
     model.TriggerHandler->RunTrigger(trigger, moment, skillContext, perpetrator);
   }
@@ -139,15 +136,18 @@ bool SkillHandler::IsSuccessfulPassiveSkill(OutcomeView outcomes) {
 
 void SkillHandler::RunToggleSkill(VadovPassiveToggleSkill& toggleSkill, EActivationMoment moment, VadovContext& context,
                                   VadovCharacter& perpetrator) {
-  bool isOn = toggleSkill.Condition->Evaluate(moment, context, perpetrator).HasPassed;
+  VadovStateContext happened(context.VadovModel);
+  happened.SeeAllOutcomesOf(context);
+  bool isOn = toggleSkill.Condition->Evaluate(moment, happened, perpetrator).HasPassed;
   if (isOn == toggleSkill.IsTurnedOn()) return;
   toggleSkill.Toggle(isOn);
   context.AddEvent<CharacterToggleSkillFlowEvent>(perpetrator, toggleSkill, isOn);
   if (isOn) return RunRegularSkill(toggleSkill, moment, context, perpetrator);
+  const size_t knownCount = context.NewOutcomes.size();
   for (VadovCharacter* character : context.VadovModel.AllCharacters) {
     character->ActiveEffects.HandleToggle(context, toggleSkill);
   }
-  context.AddEvent<OutOfTurnOutcomesVadovFlowEvent>(context.NewOutcomes);
+  context.AddEvent<OutOfTurnOutcomesVadovFlowEvent>(OutcomeView(context.NewOutcomes).subspan(knownCount));
 }
 
 }  // namespace Quib::Battle
