@@ -249,7 +249,7 @@ static VadovCharacter* FindTarget(const VadovModel& model, const BattleValidatio
 
 // Whoever can use no skill at all answers without one.
 static bool CanUse(const VadovCharacter& character, const std::string& skillId) {
-  std::vector<VadovActiveSkill*> skills;
+  BattlePooledList<VadovActiveSkill*> skills;
   character.GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
   if (skills.empty()) return skillId.empty();
   return std::ranges::any_of(skills, [&](const VadovActiveSkill* skill) { return skill->Id == skillId; });
@@ -344,7 +344,7 @@ BattleGenerationResult BattleUtils::GenerateBattle(const BattleGenerationData& b
                                                    bool forceLogResult) {
   SubtractiveRandom random(battleGenerationData.Seed);
   auto decide = [&](const WaitForInputVadovFlowEvent& question) -> Decision {
-    std::vector<VadovActiveSkill*> skills;
+    BattlePooledList<VadovActiveSkill*> skills;
     question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
     const int32_t target = random.Next(int32_t(question.AliveTargets.size()));
     const int32_t skill = random.Next(int32_t(skills.size()));

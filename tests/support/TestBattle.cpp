@@ -57,7 +57,7 @@ void TestBattle::HandleEvent(BattleInstance&, const VadovFlowEventArgs& e) {
   Events.push_back(e.VadovFlowEvent);
   const auto* question = e.VadovFlowEvent->As<WaitForInputVadovFlowEvent>();
   if (!question || !IsAnswering) return;
-  std::vector<VadovActiveSkill*> skills;
+  BattlePooledList<VadovActiveSkill*> skills;
   question->TurnOwner->GetAvailableSkills(skills, false);
   question->Input(*question->ValidTargets.at(0), skills.empty() ? "" : skills[0]->Id);
 }

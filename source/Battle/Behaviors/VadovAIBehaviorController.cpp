@@ -14,8 +14,8 @@ void VadovAIBehaviorController::ProcessAIBehavior(VadovCharacter& character) {
   VadovAIBehaviorProxy& proxy = _vadovModel.GetAIBehavior(character.GameItemId());
   ++proxy.Turn;
   if (!character.HasAvailableSkills()) return;
+  VadovStateContext context(_vadovModel);
   for (const VadovAICondition& condition : proxy.Behavior->Conditions) {
-    VadovStateContext context(_vadovModel);
     ConditionEvaluation evaluation = condition.AICondition.Evaluate(EActivationMoment::None, context, character);
     if (!evaluation.HasPassed) continue;
     if (condition.MustAlwaysExecute || !character.IsStunned()) {
@@ -34,7 +34,7 @@ static bool IsWait(const VadovAITurnData& turn) {
 void VadovAIBehaviorController::ChooseSkill(const VadovAITurnData& turn, const VadovCharacter& character,
                                             bool mustIgnoreSilencedState, CharacterSet xTargets) {
   if (IsWait(turn)) return;
-  std::vector<VadovActiveSkill*> available;
+  BattlePooledList<VadovActiveSkill*> available;
   character.GetAvailableSkills(available, mustIgnoreSilencedState);
   VadovValidator& validator = _vadovModel.Validator();
   for (const AISkillData& candidate : turn.AISkills) {

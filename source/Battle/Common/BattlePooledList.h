@@ -49,6 +49,7 @@ class BattlePooledList {
     return _items[index];
   }
   T& back() { return _items[_size - 1]; }
+  const T& back() const { return _items[_size - 1]; }
   operator std::vector<T>() const { return {begin(), end()}; }
 
   void push_back(T item) {

@@ -9,8 +9,8 @@
 #include <vector>
 
 #include "engine/core/Callback.h"
-#include "source/Battle/Common/BattlePooledList.h"
 #include "source/Battle/Common/CustomFloat.h"
+#include "source/Battle/Model/CharacterList.h"
 #include "source/Battle/Skills/Enumerations.h"
 
 // All that a battle tells the outside. The records point to the battle's own fighters, skills and outcomes; a
@@ -48,8 +48,6 @@ inline constexpr FlowEventKinds NeededFlowEvents =
 struct BaseVadovFlowEvent {
   const EFlowEventKind Kind;
 
-  explicit BaseVadovFlowEvent(EFlowEventKind kind) : Kind(kind) {}
-  virtual ~BaseVadovFlowEvent() = default;
   template <class T>
   T* As() {
     return Kind == T::OwnKind ? static_cast<T*>(this) : nullptr;
@@ -58,6 +56,10 @@ struct BaseVadovFlowEvent {
   const T* As() const {
     return Kind == T::OwnKind ? static_cast<const T*>(this) : nullptr;
   }
+
+ protected:
+  explicit BaseVadovFlowEvent(EFlowEventKind kind) : Kind(kind) {}
+  ~BaseVadovFlowEvent() = default;  // the arena knows what each is
 };
 template <EFlowEventKind K>
 struct FlowEventOf : BaseVadovFlowEvent {
@@ -213,10 +215,10 @@ struct TurnStartFlowEvent : FlowEventOf<EFlowEventKind::TurnStartFlowEvent> {
 // The battle waits until Input is called, once, with a target and one of the turn owner's skills.
 struct WaitForInputVadovFlowEvent : FlowEventOf<EFlowEventKind::WaitForInputVadovFlowEvent> {
   VadovCharacter* TurnOwner;
-  Fighters ValidTargets, TauntTargets, StealthTargets, AliveTargets;
+  CharacterList ValidTargets, TauntTargets, StealthTargets, AliveTargets;
   BattleInputDelegate Input;
-  WaitForInputVadovFlowEvent(VadovCharacter& turnOwner, Fighters validTargets, Fighters tauntTargets,
-                             Fighters stealthTargets, Fighters aliveTargets)
+  WaitForInputVadovFlowEvent(VadovCharacter& turnOwner, CharacterList&& validTargets, CharacterList&& tauntTargets,
+                             CharacterList&& stealthTargets, CharacterList&& aliveTargets)
       : TurnOwner(&turnOwner),
         ValidTargets(std::move(validTargets)),
         TauntTargets(std::move(tauntTargets)),

@@ -54,12 +54,10 @@ SkillUse::Answers SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter& p
   _vadovModel.SkillHandler->RunSkill(skill, EActivationMoment::ActiveSkillExecution, context, perpetrator, false);
 
   Answers answers;
-  context.NewOutcomes.RemoveIf([](const BaseEffectOutcome* outcome) {
-    bool canStrike = !outcome->Perpetrator->IsKnockedOut() && !outcome->Perpetrator->IsStunned();
-    return outcome->As<CounterOutcome>() && !canStrike;
-  });
-  answers.Counters = _vadovModel.Validator().GetCounterSkillsAndFlagAsExecuted(context.NewOutcomes);
-  context.RemoveNew(CounterOutcome::Kinds);
+  if (context.HasNew(CounterOutcome::Kinds)) {
+    answers.Counters = _vadovModel.Validator().GetCounterSkillsAndFlagAsExecuted(context.NewOutcomes);
+    context.RemoveNew(CounterOutcome::Kinds);
+  }
   answers.Assists = _vadovModel.Validator().GetAssistSkill(context.NewOutcomes);
   context.MoveNewToCurrent();
 

@@ -198,7 +198,8 @@ EVadovFlowState VadovFlow::HandleWaitForInput(VadovContext& state) {
   CharacterList validTargets, tauntTargets, stealthTargets, aliveTargets;
   _vadovModel.Validator().GetTargetsFor(turnOwner, validTargets, tauntTargets, stealthTargets, aliveTargets);
   if (turnOwner.Team == EVadovTeam::Team1) {
-    state.AddEvent<WaitForInputVadovFlowEvent>(turnOwner, validTargets, tauntTargets, stealthTargets, aliveTargets);
+    state.AddEvent<WaitForInputVadovFlowEvent>(turnOwner, std::move(validTargets), std::move(tauntTargets),
+                                               std::move(stealthTargets), std::move(aliveTargets));
   } else {
     DecideForComputer(state, validTargets);
   }
@@ -216,7 +217,7 @@ void VadovFlow::DecideForComputer(VadovContext& state, const CharacterList& vali
     state.AddEvent<AIInputVadovFlowEvent>(*decision.SkillId, target);
     return;
   }
-  std::vector<VadovActiveSkill*> skills;
+  BattlePooledList<VadovActiveSkill*> skills;
   turnOwner.GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
   if (skills.empty()) {
     state.AddEvent<AIInputVadovFlowEvent>("", validTargets.at(0));

@@ -75,10 +75,9 @@ int32_t VadovCharacter::PromotionBuffing() const {
   return std::min(RankStarFragmentsConfig::GetStarsByRank(_quality).Stars, Promotion);
 }
 
-void VadovCharacter::GetAvailableSkills(std::vector<VadovActiveSkill*>& availableSkills,
+void VadovCharacter::GetAvailableSkills(BattlePooledList<VadovActiveSkill*>& availableSkills,
                                         bool mustIgnoreSilencedState) const {
   bool isSilenced = !mustIgnoreSilencedState && IsSilenced();
-  availableSkills.reserve(availableSkills.size() + ActiveSkills().size());
   for (const auto& skill : ActiveSkills()) {
     if (skill->IsAvailable(isSilenced)) availableSkills.push_back(skill.get());
   }

@@ -106,7 +106,7 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   // Of the current skill set. Walk them by index: skills come and go while skills run.
   const ActiveSkillList& ActiveSkills() const { return _skillSetStack.back().ActiveSkills; }
   const PassiveSkillList& PassiveSkills() const { return _skillSetStack.back().PassiveSkills; }
-  void GetAvailableSkills(std::vector<VadovActiveSkill*>& availableSkills, bool mustIgnoreSilencedState) const;
+  void GetAvailableSkills(BattlePooledList<VadovActiveSkill*>& availableSkills, bool mustIgnoreSilencedState) const;
   bool HasAvailableSkills() const;  // readable ones; cooldowns don't matter
   void AddSkill(std::shared_ptr<VadovActiveSkill> skill);
   void AddSkill(std::shared_ptr<VadovPassiveSkill> skill);

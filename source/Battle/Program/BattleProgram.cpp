@@ -95,9 +95,8 @@ int32_t BattleProgram::Run(const std::vector<std::string>& arguments) {
 
 // As the game's own auto battle: the weakest target, and of the ready skills the last one.
 static BattleUtils::Decision Decide(const WaitForInputVadovFlowEvent& question) {
-  CharacterList targets;
-  targets.insert(targets.end(), question.ValidTargets.begin(), question.ValidTargets.end());
-  std::vector<VadovActiveSkill*> skills;
+  const CharacterList& targets = question.ValidTargets;
+  BattlePooledList<VadovActiveSkill*> skills;
   question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
   return {targets.at(size_t(BattleInstance::GetAutoPlayTarget(targets))), skills.empty() ? "" : skills.back()->Id};
 }

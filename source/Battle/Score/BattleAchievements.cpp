@@ -100,9 +100,9 @@ void BattleAchievementModule::ResetAchievements() {
   for (const auto& achievement : BattleAchievements) achievement->Reset();
 }
 void BattleAchievementModule::HandleBattleAchievements(EVadovFlowState vadovFlowState, VadovContext& vadovContext) {
-  const bool canComplete = vadovFlowState == EVadovFlowState::BattleEnd ||
-                           (KindsIn(vadovContext.NewOutcomes) & BattleAchievementCompleteOutcome::Kinds) != 0;
-  if (!canComplete) return;
+  if (vadovFlowState != EVadovFlowState::BattleEnd && !vadovContext.HasNew(BattleAchievementCompleteOutcome::Kinds)) {
+    return;
+  }
   for (const auto& achievement : BattleAchievements) {
     if (achievement->Achieved()) continue;
     std::vector<BattleAchievementOutcome*> outcomes;

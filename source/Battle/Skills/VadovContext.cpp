@@ -17,22 +17,23 @@ void VadovContext::SeeOutcomes(OutcomeView outcomes) {
 
 void VadovContext::SeeAllOutcomesOf(const VadovContext& other) {
   SeeOutcomesOf(other);
-  if (other.NewOutcomes.empty()) return;
-  _current.assign(_seen.begin(), _seen.end());
-  _current.insert(_current.end(), other.NewOutcomes.begin(), other.NewOutcomes.end());
-  _currentKinds |= KindsIn(other.NewOutcomes);
+  if (!other.NewOutcomes.empty()) AddToCurrent(other.NewOutcomes);
+}
+
+void VadovContext::AddToCurrent(OutcomeView outcomes) {
+  if (!_ownsCurrent) _current.assign(_seen.begin(), _seen.end());
   _ownsCurrent = true;
+  _current.insert(_current.end(), outcomes.begin(), outcomes.end());
+  _currentKinds |= KindsIn(outcomes);
 }
 
 void VadovContext::AddToCurrent(BaseEffectOutcome& outcome) {
-  if (!_ownsCurrent) _current.assign(_seen.begin(), _seen.end());
-  _ownsCurrent = true;
-  _current.push_back(&outcome);
-  _currentKinds |= KindsOf(outcome.Kind);
+  BaseEffectOutcome* one = &outcome;
+  AddToCurrent({&one, 1});
 }
 
 void VadovContext::MoveNewToCurrent() {
-  for (BaseEffectOutcome* outcome : NewOutcomes) AddToCurrent(*outcome);
+  AddToCurrent(NewOutcomes);
   NewOutcomes.clear();
 }
 

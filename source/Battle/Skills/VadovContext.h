@@ -37,6 +37,7 @@ class VadovContext {
   void SeeAllOutcomesOf(const VadovContext& other);
   void AddToCurrent(BaseEffectOutcome& outcome);
   void MoveNewToCurrent();
+  bool HasNew(OutcomeKinds kinds) const { return (KindsIn(NewOutcomes) & kinds) != 0; }
   void RemoveNew(OutcomeKinds kinds);
   void TakeOver(const VadovContext& lower);  // what it produced
 
@@ -65,6 +66,8 @@ class VadovContext {
   explicit VadovContext(Battle::VadovModel& model);
 
  private:
+  void AddToCurrent(OutcomeView outcomes);
+
   BattleArena& _arena;
   const FlowEventKinds& _wantedEvents;
   bool _ownsCurrent = false;

@@ -14,7 +14,7 @@ static std::shared_ptr<const ISkill> MakeActive(const std::string& id, int32_t w
 }
 
 static std::string ListAvailable(const VadovCharacter& fighter, bool mustIgnoreSilencedState = false) {
-  std::vector<VadovActiveSkill*> skills;
+  BattlePooledList<VadovActiveSkill*> skills;
   fighter.GetAvailableSkills(skills, mustIgnoreSilencedState);
   std::string names;
   for (const VadovActiveSkill* skill : skills) names += skill->Id + " ";

@@ -62,7 +62,7 @@ TEST(BattleInstanceTest, AQuestionStopsTheBattleUntilItsOneAnswer) {
   const auto* question = battle.Events.back()->As<WaitForInputVadovFlowEvent>();
   ASSERT_TRUE(question);
   VadovCharacter& ogre = *battle.Instance.VadovModel->Team2[0];
-  EXPECT_EQ(question->ValidTargets, Fighters{&ogre});
+  EXPECT_EQ(Fighters(question->ValidTargets), Fighters{&ogre});
 
   size_t heard = battle.Events.size();
   question->Input(ogre, "STRIKE");

@@ -54,7 +54,7 @@ BattleResult PlayAgain(const BattleData& battle, const std::vector<BattleInput>&
 BattleGenerationResult PlayByTheRules(const BattleData& battle) {
   SubtractiveRandom random(battle.Seed);
   auto decide = [&](const WaitForInputVadovFlowEvent& question) -> BattleUtils::Decision {
-    std::vector<VadovActiveSkill*> skills;
+    BattlePooledList<VadovActiveSkill*> skills;
     question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
     VadovCharacter* target = question.ValidTargets.at(size_t(random.Next(int32_t(question.ValidTargets.size()))));
     return {target, skills.empty() ? "" : skills[size_t(random.Next(int32_t(skills.size())))]->Id};

@@ -197,9 +197,8 @@ class Witness : public Engine::Object {
   }
 
   static void Answer(const WaitForInputVadovFlowEvent& question) {
-    CharacterList targets;
-    targets.assign(question.ValidTargets.begin(), question.ValidTargets.end());
-    std::vector<VadovActiveSkill*> skills;
+    const CharacterList& targets = question.ValidTargets;
+    BattlePooledList<VadovActiveSkill*> skills;
     question.TurnOwner->GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);
     question.Input(*targets[size_t(BattleInstance::GetAutoPlayTarget(targets))],
                    skills.empty() ? "" : skills.back()->Id);

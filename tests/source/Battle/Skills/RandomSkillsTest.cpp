@@ -166,7 +166,7 @@ uint32_t PlaySomeTurns(int32_t seed) {
   auto answer = [&](BattleInstance&, const VadovFlowEventArgs& e) {
     const auto* question = e.VadovFlowEvent->As<WaitForInputVadovFlowEvent>();
     if (++answers == 20) return;
-    std::vector<VadovActiveSkill*> usable;
+    BattlePooledList<VadovActiveSkill*> usable;
     question->TurnOwner->GetAvailableSkills(usable, false);
     question->Input(*question->ValidTargets.back(), usable.empty() ? "" : usable[size_t(answers) % usable.size()]->Id);
   };
