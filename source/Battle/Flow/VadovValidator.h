@@ -54,7 +54,7 @@ class VadovValidator {
   // As GetTargets, for a caller that doesn't want to know them. Only for a fixed type, or None for nothing.
   void PassTargets(ETargetType targetType, VadovCharacter& self) {
     if (targetType == ETargetType::None) return;
-    bool isChosen = targetType == ETargetType::SelectedTarget || targetType == ETargetType::TurnOwner;
+    const bool isChosen = targetType <= ETargetType::TurnOwner;
     _previousTargets.Type = isChosen ? ETargetType::Self : targetType;
     _previousTargets.Self = isChosen ? GetChosen(targetType) : &self;
   }

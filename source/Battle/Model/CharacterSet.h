@@ -11,13 +11,6 @@ class CharacterSet {
  public:
   static constexpr size_t MostCharacters = 64;
 
-  constexpr CharacterSet() = default;
-  static constexpr CharacterSet FirstOf(size_t count) {
-    CharacterSet set;
-    if (count > 0) set._bits = ~uint64_t(0) >> (MostCharacters - count);
-    return set;
-  }
-
   constexpr bool Contains(int32_t index) const { return (_bits >> index & 1) != 0; }
   constexpr void Add(int32_t index) { _bits |= uint64_t(1) << index; }
   constexpr void Remove(int32_t index) { _bits &= ~(uint64_t(1) << index); }

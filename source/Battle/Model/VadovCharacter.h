@@ -123,6 +123,15 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   bool IsStunned() const { return Tags.HasTag(TagManager::StatusEffect::Stun); }
   bool IsFrozen() const { return Tags.HasTag(TagManager::StatusEffect::Frozen); }
   bool IsDisabled() const { return Tags.HasTag(TagManager::StatusEffect::IS_DISABLED); }
+  // As far as conditions that speak of nobody else can tell.
+  struct State {
+    int32_t TagChangeCount = -1, Health = 0, MaxHealth = 0;
+    bool HasDiedJustNow = false;
+    bool operator==(const State&) const = default;
+  };
+  State GetState() const {
+    return {Tags.ChangeCount(), Stats.Health.CurrentValue(), Stats.Health.BaseValue(), HasDiedJustNow};
+  }
   bool IsKnockedOut() const { return Stats.Health.CurrentValue() < 1; }
   bool IsAlive() const { return Stats.Health.CurrentValue() > 0; }
   int32_t GetLostHp() const { return Stats.Health.BaseValue() - Stats.Health.CurrentValue(); }

@@ -10,6 +10,7 @@ void VadovCharacterTags::AddOrIncreaseTag(Tag tag) {
   if (!known) known = &_currentTags.emplace_back(TagInfo{tag, 0, 0});
   ++known->Count;
   known->Age = _tagAge++;
+  ++_changeCount;
   if (tag.Index() < TagManager::WordCount) _words[size_t(tag.Index() / 64)] |= uint64_t(1) << (tag.Index() % 64);
 }
 
@@ -20,6 +21,7 @@ void VadovCharacterTags::AddOrIncreaseTag(std::span<const Tag> tags) {
 void VadovCharacterTags::DecreaseOrRemoveTag(Tag tag) {
   auto* known = const_cast<TagInfo*>(Find(tag));
   if (known && --known->Count <= 0) RemoveTag(tag);
+  ++_changeCount;
 }
 
 void VadovCharacterTags::DecreaseOrRemoveTag(std::span<const Tag> tags) {
@@ -27,6 +29,7 @@ void VadovCharacterTags::DecreaseOrRemoveTag(std::span<const Tag> tags) {
 }
 
 void VadovCharacterTags::RemoveTag(Tag tag) {
+  ++_changeCount;
   std::erase_if(_currentTags, [&](const TagInfo& info) { return info.Tag == tag; });
   if (tag.Index() < TagManager::WordCount) _words[size_t(tag.Index() / 64)] &= ~(uint64_t(1) << (tag.Index() % 64));
 }

@@ -34,6 +34,7 @@ class VadovCharacterTags {
   bool HasAnyTag(std::span<const Tag> tags) const;
   int32_t GetTagCount(Tag tag) const;
   int32_t GetTagAge(Tag tag) const;  // -1: absent
+  int32_t ChangeCount() const { return _changeCount; }
   std::string ToString() const;
 
  private:
@@ -48,6 +49,7 @@ class VadovCharacterTags {
   std::vector<TagInfo> _currentTags;
   std::array<uint64_t, (TagManager::WordCount + 63) / 64> _words{};  // the rules' own tags, one bit each
   int32_t _tagAge = 0;
+  int32_t _changeCount = 0;
 };
 
 }  // namespace Quib::Battle

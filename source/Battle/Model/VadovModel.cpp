@@ -53,12 +53,14 @@ VadovModel::VadovModel(std::vector<std::unique_ptr<VadovCharacter>> team1,
       _speedMultiplier((*_globalDataProvider)[EGlobalVadovVariable::SpeedMultiplier]) {
   for (auto& character : team1) Team1.push_back(_characters.emplace_back(std::move(character)).get());
   for (auto& character : team2) Team2.push_back(_characters.emplace_back(std::move(character)).get());
+  if (_characters.size() > CharacterSet::MostCharacters) {
+    throw Engine::ArgumentError("A battle has room for 64 fighters.");
+  }
   for (auto& character : _characters) {
     character->Index = int32_t(AllCharacters.size());
+    _everybody.Add(character->Index);
     AllCharacters.push_back(character.get());
   }
-  if (AllCharacters.size() > CharacterSet::MostCharacters)
-    throw Engine::ArgumentError("A battle has room for 64 fighters.");
   _vadovValidator = std::make_unique<VadovValidator>(*this);
   PreloadSkills();
   for (size_t i = 0; i < DefenderTeamBehaviors.size() && i < Team2.size(); ++i) {

@@ -72,7 +72,7 @@ class VadovModel {
   int32_t Seed() const { return _seed; }
   void UpdateSeed(int32_t seed);  // starts the battle's draws anew
   void SetInput(VadovCharacter& vadovCharacter, std::string_view skillId);
-  CharacterSet Everybody() const { return CharacterSet::FirstOf(AllCharacters.size()); }
+  CharacterSet Everybody() const { return _everybody; }
   const std::vector<VadovCharacter*>& GetTeam(EVadovTeam vadovTeam) const;  // OutOfRangeError
   const std::vector<VadovCharacter*>& GetOpposingTeam(EVadovTeam vadovTeam) const;
   void GetPossibleTargets(int32_t team, CharacterList& possibleTargets) const;
@@ -88,6 +88,7 @@ class VadovModel {
   void PreloadSkills();
 
   std::vector<std::unique_ptr<VadovCharacter>> _characters;
+  CharacterSet _everybody;
   int32_t _seed;
   std::unique_ptr<VadovValidator> _vadovValidator;
   std::shared_ptr<IGlobalVadovDataProvider> _globalDataProvider;

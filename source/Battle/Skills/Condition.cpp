@@ -140,7 +140,7 @@ Condition CountTagCondition(ETargetType targetType, std::string_view tag, EActiv
           .Tag = Tag(tag),
           .MomentToNotActivate = momentToNotActivate,
           .IsMaxCount = maxCount,
-          .IsPlain = !maxCount && targetType >= ETargetType::Self && VadovValidator::IsFixed(targetType)};
+          .IsPlain = targetType >= ETargetType::Self && VadovValidator::IsFixed(targetType)};
 }
 
 // Speaks of as many as its selected part, or of each as its first part does.
@@ -211,6 +211,14 @@ Condition ConditionBuilder::Build(ETargetType conditionTargetType) const {
     condition.IsPlain &= VadovValidator::IsFixed(conditionTargetType);
     condition.LooksUp = conditionTargetType;
   }
+  auto readsOnlyState = [](const CharacterConstraint& constraint) {
+    using enum CharacterConstraint::Form;
+    return constraint.Is == TargetType ? constraint.Target == ETargetType::Self
+                                       : constraint.Is != Team && constraint.Is != Region && constraint.Is != TurnOwner;
+  };
+  condition.IsAboutSelf = condition.IsPlain && condition.LooksUp == ETargetType::Self && condition.Moments == 0 &&
+                          condition.Z.empty() && condition.XOutcomes.empty() && condition.ZOutcomes.empty() &&
+                          std::ranges::all_of(condition.X, readsOnlyState);
   return condition;
 }
 

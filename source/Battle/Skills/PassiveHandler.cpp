@@ -40,12 +40,17 @@ PassiveHandler::SkillInfo::SkillInfo(VadovPassiveSkill& skill, VadovCharacter& o
 
 // Running such a passive would leave no other trace than this. Asked of each in every sweep, so it stands in the loop.
 [[gnu::always_inline]] inline bool PassiveHandler::SkillInfo::HasNothingToDo(EActivationMoment moment,
-                                                                             VadovContext& reaction) const {
+                                                                             VadovContext& reaction) {
   if (!RunsWhileDisabled && Owner->IsDisabled()) return true;
   if (!IsAvailable || Owner->ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
   if (Owner->IsKnockedOut()) return true;
   if (Toggle) {
-    if (Toggle->Condition->Foresee(moment, reaction, *Owner) != Toggle->IsTurnedOn()) return false;
+    if (Toggle->Condition->IsAboutSelf && SettledIn == Owner->GetState()) {
+      reaction.VadovModel.Validator().PassTargets(ETargetType::Self, *Owner);
+    } else {
+      if (Toggle->Condition->Foresee(moment, reaction, *Owner) != Toggle->IsTurnedOn()) return false;
+      SettledIn = Owner->GetState();
+    }
   } else {
     bool isIdle = TriggerHandler::PassOver(*When, moment, reaction, *Owner) ||
                   TriggerHandler::PassOver(Skill->Triggers(), moment, reaction, *Owner);

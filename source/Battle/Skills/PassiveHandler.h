@@ -2,13 +2,11 @@
 
 #include <vector>
 
+#include "source/Battle/Model/VadovCharacter.h"
 #include "source/Battle/Skills/Occasion.h"
 #include "source/Battle/Skills/VadovContext.h"
 
 namespace Quib::Battle {
-
-class VadovPassiveSkill;
-class VadovPassiveToggleSkill;
 
 // Lets every passive of every fighter react to a moment, and then to what those did, until nothing new happens.
 class PassiveHandler {
@@ -30,7 +28,8 @@ class PassiveHandler {
 
     SkillInfo() = default;
     SkillInfo(VadovPassiveSkill& skill, VadovCharacter& owner);
-    bool HasNothingToDo(EActivationMoment moment, VadovContext& reaction) const;
+    VadovCharacter::State SettledIn;  // the owner's, when it was last seen to have nothing to do
+    bool HasNothingToDo(EActivationMoment moment, VadovContext& reaction);
   };
   // What a passive did, for the others to react to.
   struct Reaction {

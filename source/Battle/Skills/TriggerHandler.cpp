@@ -7,12 +7,34 @@
 
 namespace Quib::Battle {
 
+// Of a trigger that keeps as many of its effects on its targets as it counts tags: whether they lie there already.
+static bool HasAllItsEffects(const Trigger& trigger, EActivationMoment moment, VadovContext& context,
+                             VadovCharacter& perpetrator) {
+  if (!trigger.Condition.IsPlain || !trigger.MomentValidator.IsConstant) return false;
+  VadovValidator& validator = context.VadovModel.Validator();
+  const ConditionEvaluation evaluation = trigger.Condition.Evaluate(moment, context, perpetrator);
+  for (const auto& effect : trigger.Effects) {
+    if (!effect || !VadovValidator::IsFixed(effect->Target)) return false;
+    CharacterList targets;
+    validator.GetTargets(effect->Target, perpetrator, targets);
+    for (const VadovCharacter* target : targets) {
+      if (!target) return false;
+      const auto found = target->ActiveEffects.FindAllByEffectAndTrigger(trigger, *effect);
+      if (int32_t(found.size()) != evaluation.RepeatCount) return false;
+    }
+  }
+  validator.PushMomentTargets({}, {});
+  validator.PopMomentTargets(evaluation.HasPassed);
+  return true;
+}
+
 bool TriggerHandler::PassOver(const std::vector<Trigger>& triggers, EActivationMoment moment, VadovContext& context,
                               VadovCharacter& perpetrator) {
   return std::ranges::all_of(triggers, [&](const Trigger& trigger) {
     if (PassOver(trigger.When, moment, context, perpetrator)) return true;
     std::optional<bool> isItsMoment = trigger.MomentValidator.Foresee(moment, context, perpetrator);
     if (isItsMoment != true) return isItsMoment == false;
+    if (trigger.Condition.IsMaxCount) return HasAllItsEffects(trigger, moment, context, perpetrator);
     return trigger.Condition.Foresee(moment, context, perpetrator) == false;
   });
 }

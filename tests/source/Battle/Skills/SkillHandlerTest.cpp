@@ -129,13 +129,13 @@ TEST(TriggerHandlerTest, AMaximumIsKeptAndTakenBackWithItsCause) {
                          One<GrantTagEffect>(std::vector<Tag>{Tag("horn")}, 1, EffectDuration::HasSkill(),
                                              CustomFloat::One, ETargetType::Self, 1),
                          {}, std::move(perRage));
-  Battlefield field({});
+  Battlefield field({skill});
   const Tag rage("rage"), horn("horn");
   for (int32_t count : {2, 3, 1, 0}) {
     while (field.Left.Tags.GetTagCount(rage) < count) field.Left.Tags.AddOrIncreaseTag(rage);
     while (field.Left.Tags.GetTagCount(rage) > count) field.Left.Tags.DecreaseOrRemoveTag(rage);
     for (int32_t sweep = 0; sweep < 2; ++sweep) {
-      field.Run(skill);
+      field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::TurnStart);
       EXPECT_EQ(field.Left.Tags.GetTagCount(horn), count);
       EXPECT_EQ(field.Left.ActiveEffects.Count(), count);
     }
