@@ -10,13 +10,13 @@ namespace Quib::Battle {
 void StatBonuses::Add(EChangeStatMethod method, CustomFloat value) {
   switch (method) {
     case EChangeStatMethod::Flat:
-      _addedFlatBonus += value;
+      _flatBonus += value;
       break;
     case EChangeStatMethod::BaseMultiplier:
-      _addedBaseMultiplierBonus += value;
+      _baseFactor += value;
       break;
     case EChangeStatMethod::TotalMultiplier:
-      _addedTotalMultiplierBonus += value;
+      _totalFactor += value;
       break;
     default:
       break;

@@ -14,13 +14,14 @@ struct IGlobalVadovDataProvider;
 class StatBonuses {
  public:
   CustomFloat Apply(CustomFloat scaledBase) const {  // the base is scaled already
-    return (scaledBase + _addedFlatBonus) * (1 + _addedTotalMultiplierBonus);
+    return (scaledBase + _flatBonus) * _totalFactor;
   }
-  CustomFloat BaseFactor() const { return 1 + _addedBaseMultiplierBonus; }
+  CustomFloat BaseFactor() const { return _baseFactor; }
   void Add(EChangeStatMethod method, CustomFloat value);
 
  private:
-  CustomFloat _addedFlatBonus, _addedTotalMultiplierBonus, _addedBaseMultiplierBonus;
+  CustomFloat _flatBonus;
+  CustomFloat _totalFactor = CustomFloat::One, _baseFactor = CustomFloat::One;
 };
 
 class HealthStat {

@@ -1,7 +1,6 @@
 #include "source/Battle/Model/VadovModel.h"
 
 #include <algorithm>
-#include <deque>
 #include <unordered_set>
 
 #include "engine/core/Error.h"
@@ -74,32 +73,20 @@ VadovModel::VadovModel(std::vector<std::unique_ptr<VadovCharacter>> team1,
 
 VadovModel::~VadovModel() = default;
 
-static const std::string* GetCalledSkill(const BaseEffect* effect) {
-  if (!effect) return nullptr;
-  if (const auto* use = effect->As<UseSkillEffect>()) return &use->SkillId;
-  if (const auto* grant = effect->As<GrantSkillEffect>()) return &grant->SkillId;
-  if (const auto* grant = effect->As<GrantSpecialBuffEffect>()) return &grant->SkillId;
-  if (const auto* grant = effect->As<GrantBossBuffEffect>()) return &grant->SkillId;
-  return nullptr;
-}
-
 // What the fighters' skills can use or grant, and what those can in turn, so that no turn waits for a file.
 void VadovModel::PreloadSkills() {
-  std::deque<std::string> wanted;
+  std::vector<std::string_view> wanted;
   auto addSkillsOf = [&](const ISkill& skill) {
-    for (const Trigger& trigger : skill.Triggers()) {
-      for (const auto& effect : trigger.Effects) {
-        if (const std::string* id = GetCalledSkill(effect.get())) wanted.push_back(*id);
-      }
-    }
+    wanted.insert(wanted.end(), skill.CalledSkills().begin(), skill.CalledSkills().end());
   };
   for (const VadovCharacter* character : AllCharacters) {
     for (const auto& skill : character->ActiveSkills()) addSkillsOf(*skill);
     for (const auto& skill : character->PassiveSkills()) addSkillsOf(*skill);
   }
-  for (; !wanted.empty(); wanted.pop_front()) {
-    if (_skills.contains(Engine::ToLower(wanted.front()))) continue;
-    if (const ISkill* skill = GetSkill(wanted.front())) addSkillsOf(*skill);
+  for (size_t i = 0; i < wanted.size(); ++i) {
+    const size_t knownCount = _skills.size();
+    const ISkill* skill = GetSkill(wanted[i]);
+    if (skill && _skills.size() > knownCount) addSkillsOf(*skill);
   }
 }
 

@@ -35,8 +35,22 @@ ISkill::ISkill(const Data& data)
       InjectedSkill(data.SkillType == ESkillType::Injectable),
       _data(data) {}
 
+static const std::string* GetCalledSkill(const BaseEffect* effect) {
+  if (!effect) return nullptr;
+  if (const auto* use = effect->As<UseSkillEffect>()) return &use->SkillId;
+  if (const auto* grant = effect->As<GrantSkillEffect>()) return &grant->SkillId;
+  if (const auto* grant = effect->As<GrantSpecialBuffEffect>()) return &grant->SkillId;
+  if (const auto* grant = effect->As<GrantBossBuffEffect>()) return &grant->SkillId;
+  return nullptr;
+}
+
 ISkill::ISkill(std::unique_ptr<Data> data) : ISkill(*data) {
-  for (const Trigger& trigger : data->Triggers) data->When.Add(trigger.When);
+  for (const Trigger& trigger : data->Triggers) {
+    data->When.Add(trigger.When);
+    for (const auto& effect : trigger.Effects) {
+      if (const std::string* id = GetCalledSkill(effect.get())) data->CalledSkills.push_back(*id);
+    }
+  }
   _ownData = std::move(data);
 }
 

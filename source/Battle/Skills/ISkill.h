@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "source/Battle/Skills/Effects.h"
@@ -50,6 +51,7 @@ struct ISkill {
 
   const std::vector<Trigger>& Triggers() const { return _data.Triggers; }
   const Occasions& When() const { return _data.When; }  // for one of its triggers to fire
+  const std::vector<std::string_view>& CalledSkills() const { return _data.CalledSkills; }  // that it may use or grant
   void MarkNotAvailable(std::string exceptionMessage = "");
   bool IsRepresentedAsPassive() const;
   static std::shared_ptr<ISkill> EmptySkill() { return std::make_shared<ISkill>(); }
@@ -67,6 +69,7 @@ struct ISkill {
     ESkillType SkillType = ESkillType::None;
     std::vector<Trigger> Triggers;
     Occasions When;
+    std::vector<std::string_view> CalledSkills;
   };
   explicit ISkill(const Data& data);
   explicit ISkill(std::unique_ptr<Data> data);
