@@ -192,7 +192,7 @@ std::shared_ptr<const ISkill> MakeSkill(std::string id, ESkillType skillType, Ef
   return std::make_shared<ISkill>(id, id, "", "", "", "", 0, 0, "1", skillType, std::move(triggers));
 }
 
-std::unique_ptr<VadovCharacter> MakeFighter(const Fighter& fighter, EVadovTeam team) {
+static VadovCharacter& MakeFighter(const Fighter& fighter, EVadovTeam team, BattleArena& arena) {
   static std::vector<std::shared_ptr<const ISkill>> dataOfAll;  // which fighters' skills read from
   dataOfAll.insert(dataOfAll.end(), fighter.Skills.begin(), fighter.Skills.end());
   VadovCharacterStats stats(fighter.Health, fighter.Attack, fighter.Defense, fighter.Speed, fighter.Piercing,
@@ -207,26 +207,27 @@ std::unique_ptr<VadovCharacter> MakeFighter(const Fighter& fighter, EVadovTeam t
   PassiveSkillList passiveSkills;
   for (const auto& skill : fighter.Skills) {
     if (skill->SkillType == ESkillType::Active) {
-      activeSkills.push_back(std::make_shared<VadovActiveSkill>(*skill));
+      activeSkills.push_back(&arena.Make<VadovActiveSkill>(*skill));
     } else {
-      passiveSkills.push_back(VadovPassiveSkill::Create(*skill));
+      passiveSkills.push_back(&VadovPassiveSkill::Create(*skill, arena));
     }
   }
-  return std::make_unique<VadovCharacter>(fighter.Id, fighter.Id, "region", 1, 1, 0, 0, 0, team, stats, tags,
-                                          std::move(activeSkills), std::move(passiveSkills), std::vector<Tag>());
+  return arena.Make<VadovCharacter>(fighter.Id, fighter.Id, "region", 1, 1, 0, 0, 0, team, stats, tags,
+                                    std::move(activeSkills), std::move(passiveSkills), std::vector<Tag>());
 }
 
 std::shared_ptr<VadovModel> MakeModel(const std::vector<Fighter>& team1, const std::vector<Fighter>& team2,
                                       int32_t seed, std::shared_ptr<TestBattleData> data,
                                       std::vector<std::string> behaviors) {
-  std::vector<std::unique_ptr<VadovCharacter>> left, right;
-  for (const Fighter& fighter : team1) left.push_back(MakeFighter(fighter, EVadovTeam::Team1));
-  for (const Fighter& fighter : team2) right.push_back(MakeFighter(fighter, EVadovTeam::Team2));
-  return std::make_shared<VadovModel>(std::move(left), std::move(right), std::move(behaviors), seed, "region",
-                                      std::vector<std::shared_ptr<IScoringRule>>(), data->GetGlobalDataProvider(),
-                                      data->GetSkillDataProvider(), data->GetAIBehaviorDataProvider(),
-                                      std::vector<std::string>(), std::vector<std::string>(),
-                                      std::vector<std::shared_ptr<IBattleAchievement>>());
+  auto arena = std::make_unique<BattleArena>();
+  std::vector<VadovCharacter*> left, right;
+  for (const Fighter& fighter : team1) left.push_back(&MakeFighter(fighter, EVadovTeam::Team1, *arena));
+  for (const Fighter& fighter : team2) right.push_back(&MakeFighter(fighter, EVadovTeam::Team2, *arena));
+  return std::make_shared<VadovModel>(std::move(arena), std::move(left), std::move(right), std::move(behaviors), seed,
+                                      "region", std::vector<std::shared_ptr<IScoringRule>>(),
+                                      data->GetGlobalDataProvider(), data->GetSkillDataProvider(),
+                                      data->GetAIBehaviorDataProvider(), std::vector<std::string>(),
+                                      std::vector<std::string>(), std::vector<std::shared_ptr<IBattleAchievement>>());
 }
 
 int32_t CountSteps(VadovModel& model) {

@@ -62,7 +62,6 @@ struct Fighter {
   std::vector<std::string> Tags = {};
   std::vector<std::shared_ptr<const ISkill>> Skills = {};
 };
-std::unique_ptr<VadovCharacter> MakeFighter(const Fighter& fighter, EVadovTeam team);
 
 // A battle model with these fighters, where nothing has happened yet.
 std::shared_ptr<VadovModel> MakeModel(const std::vector<Fighter>& team1, const std::vector<Fighter>& team2,

@@ -132,7 +132,7 @@ std::vector<CounterSkillData> VadovValidator::GetCounterSkillsAndFlagAsExecuted(
     if (!IsValidAttacker(*owner, true) || target->IsKnockedOut()) return true;
     counter->ExecutedCounter = true;
     auto isSame = [&](const CounterSkillData& known) { return known.Owner == owner && known.Target == target; };
-    if (std::ranges::none_of(counters, isSame)) counters.push_back({owner->ActiveSkills()[0].get(), owner, target});
+    if (std::ranges::none_of(counters, isSame)) counters.push_back({owner->ActiveSkills()[0], owner, target});
     return false;
   });
   return counters;

@@ -4,6 +4,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
+#include "source/Battle/Common/BattleArena.h"
 #include "source/Battle/Common/BattleMath.h"
 #include "source/Battle/Model/CharacterStarsData.h"
 
@@ -25,11 +26,10 @@ std::string_view VadovActiveSkill::GetSkillFamilyName(std::string_view name) {
   return "";
 }
 
-std::shared_ptr<VadovPassiveSkill> VadovPassiveSkill::Create(const ISkill& skill) {
-  if (const auto* toggle = dynamic_cast<const ToggleSkill*>(&skill)) {
-    return std::make_shared<VadovPassiveToggleSkill>(*toggle);
-  }
-  return std::make_shared<VadovPassiveSkill>(skill);
+VadovPassiveSkill& VadovPassiveSkill::Create(const ISkill& skill, BattleArena& arena) {
+  if (const auto* toggle = dynamic_cast<const ToggleSkill*>(&skill))
+    return arena.Make<VadovPassiveToggleSkill>(*toggle);
+  return arena.Make<VadovPassiveSkill>(skill);
 }
 
 static ECharacterArchetype GetArchetype(const VadovCharacterTags& tags) {
@@ -79,7 +79,7 @@ void VadovCharacter::GetAvailableSkills(BattlePooledList<VadovActiveSkill*>& ava
                                         bool mustIgnoreSilencedState) const {
   bool isSilenced = !mustIgnoreSilencedState && IsSilenced();
   for (const auto& skill : ActiveSkills()) {
-    if (skill->IsAvailable(isSilenced)) availableSkills.push_back(skill.get());
+    if (skill->IsAvailable(isSilenced)) availableSkills.push_back(skill);
   }
 }
 
@@ -87,38 +87,34 @@ bool VadovCharacter::HasAvailableSkills() const {
   return std::ranges::any_of(ActiveSkills(), [](const auto& skill) { return skill->Available; });
 }
 
-void VadovCharacter::AddSkill(std::shared_ptr<VadovActiveSkill> skill) {
-  _skillSetStack.back().ActiveSkills.push_back(std::move(skill));
+void VadovCharacter::AddSkill(VadovActiveSkill& skill) {
+  _skillSetStack.back().ActiveSkills.push_back(&skill);
   ++_skillChangeCount;
 }
 
-void VadovCharacter::AddSkill(std::shared_ptr<VadovPassiveSkill> skill) {
-  _skillSetStack.back().PassiveSkills.push_back(std::move(skill));
+void VadovCharacter::AddSkill(VadovPassiveSkill& skill) {
+  _skillSetStack.back().PassiveSkills.push_back(&skill);
   ++_skillChangeCount;
 }
 
 template <class Skill>
-static std::shared_ptr<Skill> TakeSkill(std::vector<std::shared_ptr<Skill>>& skills, std::string_view skillId) {
-  auto isMeant = [&](const auto& skill) { return Engine::CompareText(skill->Id, skillId, true) == 0; };
+static Skill* TakeSkill(std::vector<Skill*>& skills, std::string_view skillId) {
+  auto isMeant = [&](const Skill* skill) { return Engine::CompareText(skill->Id, skillId, true) == 0; };
   auto found = std::ranges::find_if(skills, isMeant);
   if (found == skills.end()) return nullptr;
-  std::shared_ptr<Skill> skill = std::move(*found);
+  Skill* skill = *found;
   skills.erase(found);
   return skill;
 }
 
 VadovActiveSkill* VadovCharacter::RemoveActiveSkill(std::string_view skillId) {
-  auto skill = TakeSkill(_skillSetStack.back().ActiveSkills, skillId);
   ++_skillChangeCount;
-  if (skill) _formerSkills.push_back(skill);
-  return skill.get();
+  return TakeSkill(_skillSetStack.back().ActiveSkills, skillId);
 }
 
 VadovPassiveSkill* VadovCharacter::RemovePassiveSkill(std::string_view skillId) {
-  auto skill = TakeSkill(_skillSetStack.back().PassiveSkills, skillId);
   ++_skillChangeCount;
-  if (skill) _formerSkills.push_back(skill);
-  return skill.get();
+  return TakeSkill(_skillSetStack.back().PassiveSkills, skillId);
 }
 
 void VadovCharacter::StackSkills(ActiveSkillList activeSkills, PassiveSkillList passiveSkills) {
@@ -128,9 +124,6 @@ void VadovCharacter::StackSkills(ActiveSkillList activeSkills, PassiveSkillList 
 
 bool VadovCharacter::UnstackSkills() {
   if (_skillSetStack.size() < 2) return false;
-  const SkillSet& former = _skillSetStack.back();
-  _formerSkills.insert(_formerSkills.end(), former.ActiveSkills.begin(), former.ActiveSkills.end());
-  _formerSkills.insert(_formerSkills.end(), former.PassiveSkills.begin(), former.PassiveSkills.end());
   _skillSetStack.pop_back();
   ++_skillChangeCount;
   return true;
@@ -138,8 +131,8 @@ bool VadovCharacter::UnstackSkills() {
 
 void VadovCharacter::InjectScoringRuleSkills(const ActiveSkillList& activeSkills,
                                              const PassiveSkillList& passiveSkills) {
-  for (const auto& skill : activeSkills) AddSkill(skill);
-  for (const auto& skill : passiveSkills) AddSkill(skill);
+  for (VadovActiveSkill* skill : activeSkills) AddSkill(*skill);
+  for (VadovPassiveSkill* skill : passiveSkills) AddSkill(*skill);
 }
 
 void VadovCharacter::Damage(int32_t damageAmount) {

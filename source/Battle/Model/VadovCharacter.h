@@ -16,6 +16,7 @@
 
 namespace Quib::Battle {
 
+class BattleArena;
 class VadovContext;
 
 ENUM(ECharacterArchetype, None, Attacker, Defender, Support)
@@ -43,7 +44,7 @@ class VadovActiveSkill : public ISkill {
 class VadovPassiveSkill : public ISkill {
  public:
   explicit VadovPassiveSkill(const ISkill& skill) : ISkill(skill) {}
-  static std::shared_ptr<VadovPassiveSkill> Create(const ISkill& skill);  // a toggle skill becomes a toggle one
+  static VadovPassiveSkill& Create(const ISkill& skill, BattleArena& arena);  // a toggle skill becomes a toggle one
   VadovPassiveToggleSkill* AsToggle();
 
  protected:
@@ -68,10 +69,11 @@ inline VadovPassiveToggleSkill* VadovPassiveSkill::AsToggle() {
   return _isToggle ? static_cast<VadovPassiveToggleSkill*>(this) : nullptr;
 }
 
-using ActiveSkillList = std::vector<std::shared_ptr<VadovActiveSkill>>;
-using PassiveSkillList = std::vector<std::shared_ptr<VadovPassiveSkill>>;
+using ActiveSkillList = std::vector<VadovActiveSkill*>;
+using PassiveSkillList = std::vector<VadovPassiveSkill*>;
 
-// One fighter in one battle. Never leaves its team: a knocked-out one can come back.
+// One fighter in one battle, and like its skills in the battle's arena. Never leaves its team: a knocked-out one can come
+// back.
 class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
  public:
   const std::string UniqueId;  // in the battle, and the name of its scene object
@@ -108,9 +110,9 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   const PassiveSkillList& PassiveSkills() const { return _skillSetStack.back().PassiveSkills; }
   void GetAvailableSkills(BattlePooledList<VadovActiveSkill*>& availableSkills, bool mustIgnoreSilencedState) const;
   bool HasAvailableSkills() const;  // readable ones; cooldowns don't matter
-  void AddSkill(std::shared_ptr<VadovActiveSkill> skill);
-  void AddSkill(std::shared_ptr<VadovPassiveSkill> skill);
-  // The first of that id, whatever its letter case; null: none. What is removed lives on until the battle ends.
+  void AddSkill(VadovActiveSkill& skill);
+  void AddSkill(VadovPassiveSkill& skill);
+  // The first of that id, whatever its letter case; null: none.
   VadovActiveSkill* RemoveActiveSkill(std::string_view skillId);
   VadovPassiveSkill* RemovePassiveSkill(std::string_view skillId);
   void StackSkills(ActiveSkillList activeSkills, PassiveSkillList passiveSkills);
@@ -165,7 +167,6 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   const std::string _gameItemId;
   const int32_t _level, _quality, _evolution;
   std::vector<SkillSet> _skillSetStack;  // never empty
-  std::vector<std::shared_ptr<ISkill>> _formerSkills;
   CustomFloat _actionTimer;
   int32_t _extraActions = 0;
   int32_t _skillChangeCount = 0;

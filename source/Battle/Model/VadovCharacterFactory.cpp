@@ -5,6 +5,7 @@
 
 #include "engine/core/Error.h"
 #include "source/Battle/BattleUtils.h"
+#include "source/Battle/Common/BattleArena.h"
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/Model/CharacterStarsData.h"
 #include "source/Battle/Score/BattleAchievements.h"
@@ -98,21 +99,21 @@ static Tag GetGameModeTag(EVadovGameMode gameMode) {
   }
 }
 
-static void PopulateCharacterSkill(IVadovSkillDataProvider& skillProvider, std::string_view skillId,
+static void PopulateCharacterSkill(IVadovSkillDataProvider& skillProvider, std::string_view skillId, BattleArena& arena,
                                    ActiveSkillList& activeSkills, PassiveSkillList& passiveSkills) {
   const ISkill* skill = skillProvider.GetSkill(skillId).get();
   if (!skill) {
     std::fprintf(stderr, "Could not find skill with skillId = '%s'", std::string(skillId).c_str());
   } else if (skill->SkillType == ESkillType::Active) {
-    activeSkills.push_back(std::make_shared<VadovActiveSkill>(*skill));
+    activeSkills.push_back(&arena.Make<VadovActiveSkill>(*skill));
   } else {
-    passiveSkills.push_back(VadovPassiveSkill::Create(*skill));
+    passiveSkills.push_back(&VadovPassiveSkill::Create(*skill, arena));
   }
 }
 
-std::unique_ptr<VadovCharacter> VadovCharacterFactory::CreateCharacter(const VadovCharacterCtorData& ctorData,
-                                                                       const IVadovDataProvider& dataProvider,
-                                                                       EVadovGameMode gameMode) {
+VadovCharacter& VadovCharacterFactory::CreateCharacter(const VadovCharacterCtorData& ctorData,
+                                                       const IVadovDataProvider& dataProvider, EVadovGameMode gameMode,
+                                                       BattleArena& arena) {
   const CharacterData& data = *dataProvider.GetCharacterDataProvider()->GetCharacterData(ctorData.CharacterId);
   IVadovSkillDataProvider& skillProvider = *dataProvider.GetSkillDataProvider();
   VadovCharacterTags tags;
@@ -128,28 +129,29 @@ std::unique_ptr<VadovCharacter> VadovCharacterFactory::CreateCharacter(const Vad
   PassiveSkillList passiveSkills;
   activeSkills.reserve(skillIds.size());
   passiveSkills.reserve(skillIds.size());
-  for (std::string_view id : skillIds) PopulateCharacterSkill(skillProvider, id, activeSkills, passiveSkills);
-  return std::make_unique<VadovCharacter>(ctorData.CharacterId, data.CharacterName, ctorData.RegionId, ctorData.Level,
-                                          ctorData.Quality, ctorData.Evolution, ctorData.PromotionLevel, ctorData.Power,
-                                          ctorData.Team, stats, std::move(tags), std::move(activeSkills),
-                                          std::move(passiveSkills), data.FighterNemesisTags());
+  for (std::string_view id : skillIds) PopulateCharacterSkill(skillProvider, id, arena, activeSkills, passiveSkills);
+  return arena.Make<VadovCharacter>(ctorData.CharacterId, data.CharacterName, ctorData.RegionId, ctorData.Level,
+                                    ctorData.Quality, ctorData.Evolution, ctorData.PromotionLevel, ctorData.Power,
+                                    ctorData.Team, stats, std::move(tags), std::move(activeSkills),
+                                    std::move(passiveSkills), data.FighterNemesisTags());
 }
 
 // One skill object for all that may score by it, or one for the first fighter on behalf of all.
-void VadovCharacterFactory::InjectScoringRulesSkills(const std::vector<std::unique_ptr<VadovCharacter>>& characters,
+void VadovCharacterFactory::InjectScoringRulesSkills(const std::vector<VadovCharacter*>& characters,
                                                      const std::vector<std::shared_ptr<IScoringRule>>& scoringRules,
-                                                     const IVadovDataProvider& dataProvider) {
+                                                     const IVadovDataProvider& dataProvider, BattleArena& arena) {
   for (const auto& scoringRule : scoringRules) {
     const auto* rule = dynamic_cast<const InjectableScoringRule*>(scoringRule.get());
     if (!rule) continue;
-    auto isScorable = [&](const auto& character) { return rule->IsScorable(*character); };
+    auto isScorable = [&](const VadovCharacter* character) { return rule->IsScorable(*character); };
     bool isForNobody =
         rule->InjectOnlyOnce && rule->HasCharacterRestrictions() && std::ranges::none_of(characters, isScorable);
     if (isForNobody) continue;
     ActiveSkillList activeSkills;
     PassiveSkillList passiveSkills;
-    PopulateCharacterSkill(*dataProvider.GetSkillDataProvider(), rule->InjectableSkill, activeSkills, passiveSkills);
-    for (const auto& character : characters) {
+    PopulateCharacterSkill(*dataProvider.GetSkillDataProvider(), rule->InjectableSkill, arena, activeSkills,
+                           passiveSkills);
+    for (VadovCharacter* character : characters) {
       bool isMeant = rule->InjectOnlyOnce ? character == characters.front() : isScorable(character);
       if (isMeant) character->InjectScoringRuleSkills(activeSkills, passiveSkills);
     }
@@ -158,13 +160,13 @@ void VadovCharacterFactory::InjectScoringRulesSkills(const std::vector<std::uniq
 
 void VadovCharacterFactory::InjectBattleAchievementSkills(
     VadovCharacter& character, const std::vector<std::shared_ptr<IBattleAchievement>>& battleAchievements,
-    const IVadovDataProvider& dataProvider) {
+    const IVadovDataProvider& dataProvider, BattleArena& arena) {
   for (const auto& battleAchievement : battleAchievements) {
     const auto* achievement = dynamic_cast<const InjectableBattleAchievement*>(battleAchievement.get());
     if (!achievement) continue;
     ActiveSkillList activeSkills;
     PassiveSkillList passiveSkills;
-    PopulateCharacterSkill(*dataProvider.GetSkillDataProvider(), achievement->InjectableSkill, activeSkills,
+    PopulateCharacterSkill(*dataProvider.GetSkillDataProvider(), achievement->InjectableSkill, arena, activeSkills,
                            passiveSkills);
     character.InjectScoringRuleSkills(activeSkills, passiveSkills);
   }

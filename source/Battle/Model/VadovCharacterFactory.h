@@ -44,17 +44,16 @@ struct VadovCharacterCtorData {
   StatBoosts BoostsMap, TotalGadgetBoostsMap;
 };
 
-// Makes the fighters: stats, tags and skills out of a character's data and progress.
+// Makes the fighters in the battle's arena: stats, tags and skills out of a character's data and progress.
 struct VadovCharacterFactory {
-  static std::unique_ptr<VadovCharacter> CreateCharacter(const VadovCharacterCtorData& ctorData,
-                                                         const IVadovDataProvider& dataProvider,
-                                                         EVadovGameMode gameMode);
-  static void InjectScoringRulesSkills(const std::vector<std::unique_ptr<VadovCharacter>>& characters,
+  static VadovCharacter& CreateCharacter(const VadovCharacterCtorData& ctorData, const IVadovDataProvider& dataProvider,
+                                         EVadovGameMode gameMode, BattleArena& arena);
+  static void InjectScoringRulesSkills(const std::vector<VadovCharacter*>& characters,
                                        const std::vector<std::shared_ptr<IScoringRule>>& scoringRules,
-                                       const IVadovDataProvider& dataProvider);
+                                       const IVadovDataProvider& dataProvider, BattleArena& arena);
   static void InjectBattleAchievementSkills(VadovCharacter& character,
                                             const std::vector<std::shared_ptr<IBattleAchievement>>& battleAchievements,
-                                            const IVadovDataProvider& dataProvider);
+                                            const IVadovDataProvider& dataProvider, BattleArena& arena);
 };
 
 }  // namespace Quib::Battle

@@ -17,29 +17,33 @@
 namespace Quib::Battle {
 
 // Whoever gives a skill to a whole side has judged its condition: a toggle skill acts like any other here.
-static PassiveSkillList GetInjectableSkills(IVadovSkillDataProvider& provider, const std::vector<std::string>& ids) {
+static PassiveSkillList GetInjectableSkills(IVadovSkillDataProvider& provider, const std::vector<std::string>& ids,
+                                            BattleArena& arena) {
   PassiveSkillList skills;
   for (const std::string& id : ids) {
-    if (const auto& skill = provider.GetSkill(id)) skills.push_back(std::make_shared<VadovPassiveSkill>(*skill));
+    if (const auto& skill = provider.GetSkill(id)) skills.push_back(&arena.Make<VadovPassiveSkill>(*skill));
   }
   return skills;
 }
 
-VadovModel::VadovModel(std::vector<std::unique_ptr<VadovCharacter>> team1,
-                       std::vector<std::unique_ptr<VadovCharacter>> team2, std::vector<std::string> behaviors,
-                       int32_t seed, std::string regionId,
-                       const std::vector<std::shared_ptr<IScoringRule>>& scoringRules,
+VadovModel::VadovModel(std::unique_ptr<BattleArena> arena, std::vector<VadovCharacter*> team1,
+                       std::vector<VadovCharacter*> team2, std::vector<std::string> behaviors, int32_t seed,
+                       std::string regionId, const std::vector<std::shared_ptr<IScoringRule>>& scoringRules,
                        std::shared_ptr<IGlobalVadovDataProvider> globalDataProvider,
                        std::shared_ptr<IVadovSkillDataProvider> skillDataProvider,
                        std::shared_ptr<IVadovAIBehaviorDataProvider> aiBehaviorDataProvider,
                        std::vector<std::string> attackerInjectedSkills, std::vector<std::string> defenderInjectedSkills,
                        const std::vector<std::shared_ptr<IBattleAchievement>>& achievements)
-    : AttackerInjectedSkillsIds(std::move(attackerInjectedSkills)),
+    : _arena(std::move(arena)),
+      Arena(*_arena),
+      AttackerInjectedSkillsIds(std::move(attackerInjectedSkills)),
       DefenderInjectedSkillsIds(std::move(defenderInjectedSkills)),
-      AttackerInjectedSkills(GetInjectableSkills(*skillDataProvider, AttackerInjectedSkillsIds)),
-      DefenderInjectedSkills(GetInjectableSkills(*skillDataProvider, DefenderInjectedSkillsIds)),
+      AttackerInjectedSkills(GetInjectableSkills(*skillDataProvider, AttackerInjectedSkillsIds, Arena)),
+      DefenderInjectedSkills(GetInjectableSkills(*skillDataProvider, DefenderInjectedSkillsIds, Arena)),
       RegionId(std::move(regionId)),
       DefenderTeamBehaviors(std::move(behaviors)),
+      Team1(std::move(team1)),
+      Team2(std::move(team2)),
       SkillHandler(std::make_unique<Battle::SkillHandler>()),
       TriggerHandler(std::make_unique<Battle::TriggerHandler>()),
       PassiveHandler(std::make_unique<Battle::PassiveHandler>()),
@@ -50,15 +54,14 @@ VadovModel::VadovModel(std::vector<std::unique_ptr<VadovCharacter>> team1,
       _skillDataProvider(std::move(skillDataProvider)),
       _aiBehaviorDataProvider(std::move(aiBehaviorDataProvider)),
       _speedMultiplier((*_globalDataProvider)[EGlobalVadovVariable::SpeedMultiplier]) {
-  for (auto& character : team1) Team1.push_back(_characters.emplace_back(std::move(character)).get());
-  for (auto& character : team2) Team2.push_back(_characters.emplace_back(std::move(character)).get());
-  if (_characters.size() > CharacterSet::MostCharacters) {
+  AllCharacters = Team1;
+  AllCharacters.insert(AllCharacters.end(), Team2.begin(), Team2.end());
+  if (AllCharacters.size() > CharacterSet::MostCharacters) {
     throw Engine::ArgumentError("A battle has room for 64 fighters.");
   }
-  for (auto& character : _characters) {
-    character->Index = int32_t(AllCharacters.size());
-    _everybody.Add(character->Index);
-    AllCharacters.push_back(character.get());
+  for (size_t i = 0; i < AllCharacters.size(); ++i) {
+    AllCharacters[i]->Index = int32_t(i);
+    _everybody.Add(int32_t(i));
   }
   _vadovValidator = std::make_unique<VadovValidator>(*this);
   PreloadSkills();
@@ -106,7 +109,7 @@ void VadovModel::SetInput(VadovCharacter& vadovCharacter, std::string_view skill
   const ActiveSkillList& skills = TurnOwner->ActiveSkills();
   auto isMeant = [&](const auto& skill) { return Engine::CompareText(skill->Id, skillId, true) == 0; };
   auto found = std::ranges::find_if(skills, isMeant);
-  SelectedSkill = found == skills.end() ? nullptr : found->get();
+  SelectedSkill = found == skills.end() ? nullptr : *found;
 }
 
 const std::vector<VadovCharacter*>& VadovModel::GetTeam(EVadovTeam vadovTeam) const {
@@ -191,9 +194,9 @@ VadovAIBehaviorProxy& VadovModel::GetAIBehavior(const std::string& characterId) 
   return *found->second;
 }
 
-static std::vector<std::unique_ptr<VadovCharacter>> CreateTeam(const BattleTeam& battleTeam, EVadovTeam team,
-                                                               const BattleInstanceData& battleData) {
-  std::vector<std::unique_ptr<VadovCharacter>> fighters;
+static std::vector<VadovCharacter*> CreateTeam(const BattleTeam& battleTeam, EVadovTeam team,
+                                               const BattleInstanceData& battleData, BattleArena& arena) {
+  std::vector<VadovCharacter*> fighters;
   for (size_t i = 0; i < battleTeam.CharacterIds.size(); ++i) {
     VadovCharacterCtorData data{.Team = team,
                                 .CharacterId = battleTeam.CharacterIds[i],
@@ -209,25 +212,27 @@ static std::vector<std::unique_ptr<VadovCharacter>> CreateTeam(const BattleTeam&
                                 .InjectedSkills = battleTeam.GadgetsInjectableSkills.at(i),
                                 .BoostsMap = battleTeam.BoostsMap.at(i),
                                 .TotalGadgetBoostsMap = battleTeam.GadgetsTotalBoostsMap.at(i)};
-    auto fighter = VadovCharacterFactory::CreateCharacter(data, *battleData.DataProvider, battleData.GameMode);
-    fighter->Tags.AddOrIncreaseTag(Tag(std::string(TagManager::TAG_TEAM_SLOT) + std::to_string(i + 1)));
-    fighters.push_back(std::move(fighter));
+    VadovCharacter& fighter =
+        VadovCharacterFactory::CreateCharacter(data, *battleData.DataProvider, battleData.GameMode, arena);
+    fighter.Tags.AddOrIncreaseTag(Tag(std::string(TagManager::TAG_TEAM_SLOT) + std::to_string(i + 1)));
+    fighters.push_back(&fighter);
   }
   return fighters;
 }
 
 std::shared_ptr<VadovModel> VadovModelFactory::CreateVadovModel(const BattleInstanceData& battleData) {
   const IVadovDataProvider& provider = *battleData.DataProvider;
-  auto team1 = CreateTeam(battleData.LeftTeam, EVadovTeam::Team1, battleData);
+  auto arena = std::make_unique<BattleArena>();
+  auto team1 = CreateTeam(battleData.LeftTeam, EVadovTeam::Team1, battleData, *arena);
   if (team1.empty()) throw Engine::ArgumentError("A battle needs an attacker.", "LeftTeam");
-  VadovCharacterFactory::InjectScoringRulesSkills(team1, battleData.ScoringRules, provider);
-  VadovCharacterFactory::InjectBattleAchievementSkills(*team1[0], battleData.Achievements, provider);
-  auto team2 = CreateTeam(battleData.RightTeam, EVadovTeam::Team2, battleData);
-  return std::make_shared<VadovModel>(std::move(team1), std::move(team2), battleData.RightTeam.Behaviors,
-                                      battleData.Seed, battleData.RegionId, battleData.ScoringRules,
-                                      provider.GetGlobalDataProvider(), provider.GetSkillDataProvider(),
-                                      provider.GetAIBehaviorDataProvider(), battleData.AttackerInjectedSkills,
-                                      battleData.DefenderInjectedSkills, battleData.Achievements);
+  VadovCharacterFactory::InjectScoringRulesSkills(team1, battleData.ScoringRules, provider, *arena);
+  VadovCharacterFactory::InjectBattleAchievementSkills(*team1[0], battleData.Achievements, provider, *arena);
+  auto team2 = CreateTeam(battleData.RightTeam, EVadovTeam::Team2, battleData, *arena);
+  return std::make_shared<VadovModel>(
+      std::move(arena), std::move(team1), std::move(team2), battleData.RightTeam.Behaviors, battleData.Seed,
+      battleData.RegionId, battleData.ScoringRules, provider.GetGlobalDataProvider(), provider.GetSkillDataProvider(),
+      provider.GetAIBehaviorDataProvider(), battleData.AttackerInjectedSkills, battleData.DefenderInjectedSkills,
+      battleData.Achievements);
 }
 
 }  // namespace Quib::Battle

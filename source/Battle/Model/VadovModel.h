@@ -30,10 +30,12 @@ struct VadovAIBehaviorProxy;
 
 // The state of one battle, and the way from every rule to every other. Events that are kept outside keep it alive.
 class VadovModel {
+  const std::unique_ptr<BattleArena> _arena;  // first, so that all else may refer to what lies there
+
  public:
   inline static const CustomFloat MaxActionTimer{100};
 
-  BattleArena Arena;
+  BattleArena& Arena;
   FlowEventKinds WantedEvents = AllFlowEvents;
   BattleLoggerMessageRouter MessageRouter;
   const std::vector<std::string> AttackerInjectedSkillsIds, DefenderInjectedSkillsIds;
@@ -52,7 +54,8 @@ class VadovModel {
   const std::unique_ptr<Battle::ScoringModule> ScoringModule;
   const std::unique_ptr<Battle::BattleAchievementModule> BattleAchievementModule;
 
-  VadovModel(std::vector<std::unique_ptr<VadovCharacter>> team1, std::vector<std::unique_ptr<VadovCharacter>> team2,
+  // The fighters lie in the arena.
+  VadovModel(std::unique_ptr<BattleArena> arena, std::vector<VadovCharacter*> team1, std::vector<VadovCharacter*> team2,
              std::vector<std::string> behaviors, int32_t seed, std::string regionId,
              const std::vector<std::shared_ptr<IScoringRule>>& scoringRules,
              std::shared_ptr<IGlobalVadovDataProvider> globalDataProvider,
@@ -87,7 +90,6 @@ class VadovModel {
  private:
   void PreloadSkills();
 
-  std::vector<std::unique_ptr<VadovCharacter>> _characters;
   CharacterSet _everybody;
   int32_t _seed;
   std::unique_ptr<VadovValidator> _vadovValidator;

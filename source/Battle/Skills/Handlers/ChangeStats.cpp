@@ -111,7 +111,7 @@ void Hit(VadovTriggerContext& context, const DecreaseCooldownEffect& effect, Vad
   BattlePooledList<VadovActiveSkill*> skills;
   for (const auto& skill : target.ActiveSkills()) {
     bool isMeant = effect.SkillId.empty() || Engine::CompareText(skill->Name, effect.SkillId, true) == 0;
-    if (isMeant && IsSkillValidForDecrease(*skill, effect)) skills.push_back(skill.get());
+    if (isMeant && IsSkillValidForDecrease(*skill, effect)) skills.push_back(skill);
   }
   if (skills.empty()) return;
   if (effect.SkillId.empty()) {

@@ -29,10 +29,11 @@ static bool HasRoom(const VadovContext& context, const VadovCharacter& target) {
 }
 
 static void AddSkill(VadovContext& context, const ISkill& skill, VadovCharacter& target) {
-  if (skill.SkillType == ESkillType::Active) return target.AddSkill(std::make_shared<VadovActiveSkill>(skill));
-  std::shared_ptr<VadovPassiveSkill> passiveSkill = VadovPassiveSkill::Create(skill);
+  BattleArena& arena = context.VadovModel.Arena;
+  if (skill.SkillType == ESkillType::Active) return target.AddSkill(arena.Make<VadovActiveSkill>(skill));
+  VadovPassiveSkill& passiveSkill = VadovPassiveSkill::Create(skill, arena);
   target.AddSkill(passiveSkill);
-  context.VadovModel.PassiveHandler->AddPassiveToList(*passiveSkill, target);
+  context.VadovModel.PassiveHandler->AddPassiveToList(passiveSkill, target);
 }
 
 // The first passive and the first active one of that id, maybe the fighter's own.
@@ -195,9 +196,9 @@ void Hit(VadovTriggerContext& context, const StackSkillsEffect& effect, VadovCha
     const ISkill* skill = FindSkill(context, effect, skillId);
     if (!skill) continue;
     if (skill->SkillType == ESkillType::Active) {
-      activeSkills.push_back(std::make_shared<VadovActiveSkill>(*skill));
+      activeSkills.push_back(&context.VadovModel.Arena.Make<VadovActiveSkill>(*skill));
     } else if (!effect.ActiveOnly) {
-      passiveSkills.push_back(VadovPassiveSkill::Create(*skill));
+      passiveSkills.push_back(&VadovPassiveSkill::Create(*skill, context.VadovModel.Arena));
     }
   }
   ExchangePassives(context, target, target.PassiveSkills(), passiveSkills);

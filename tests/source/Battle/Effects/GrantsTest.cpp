@@ -109,7 +109,7 @@ TEST(GrantsTest, AStackedPassiveActsInTheSameRound) {
   };
   EXPECT_EQ(battle.RunPassives(), "Ambiance");
   EXPECT_EQ(battle.RunPassives(), "Ambiance");  // now echo alone
-  std::shared_ptr<VadovPassiveSkill> echo = battle.Defender.PassiveSkills()[0];
+  VadovPassiveSkill* echo = battle.Defender.PassiveSkills()[0];
   EXPECT_EQ(battle.Do<StackSkillsEffect>(battle.Defender, std::vector<std::string>{"kick", "echo"}, true,
                                          CustomFloat::One, ETargetType::SelectedTarget, 1),
             "");

@@ -75,7 +75,7 @@ TEST(VadovCharacterTest, TheFirstSkillSetStays) {
   VadovCharacter& fighter = battle.Attacker;
   EXPECT_FALSE(fighter.UnstackSkills());
   const std::shared_ptr<const ISkill> data = MakeActive("claw", 0, 0);
-  fighter.StackSkills({std::make_shared<VadovActiveSkill>(*data)}, {});
+  fighter.StackSkills({&battle.Model->Arena.Make<VadovActiveSkill>(*data)}, {});
   VadovActiveSkill* claw = fighter.RemoveActiveSkill("CLAW");
   ASSERT_TRUE(claw);
   EXPECT_FALSE(fighter.HasAvailableSkills());

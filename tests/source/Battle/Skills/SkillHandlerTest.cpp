@@ -107,10 +107,10 @@ TEST(SkillHandlerTest, AToggleTellsEachSwitchAndActsWhenItGoesOn) {
   Battlefield field({});
   ToggleSkill data("rage", "rage", "", "", "", "", 0, 0, "1", ESkillType::Passive,
                    CountTagCondition(ETargetType::Self, "wound", EActivationMoment::None, false), std::move(triggers));
-  auto skill = VadovPassiveSkill::Create(data);
+  VadovPassiveSkill& skill = VadovPassiveSkill::Create(data, field.Model->Arena);
   auto run = [&] {
     field.Context.Events.Clear();
-    field.Model->SkillHandler->RunSkill(*skill, EActivationMoment::AfterSkill, field.Context, field.Left, false);
+    field.Model->SkillHandler->RunSkill(skill, EActivationMoment::AfterSkill, field.Context, field.Left, false);
     return field.Told();
   };
   EXPECT_TRUE(run().empty());

@@ -27,10 +27,11 @@ struct VadovCharacterFactoryTest : testing::Test {
                                                                Texts{"region_south"}, Texts{"hit", "rage", "lost"},
                                                                Texts(), Texts(), 0, stat, stat, stat, stat, critical));
   }
-  std::unique_ptr<VadovCharacter> Create(EVadovGameMode gameMode = EVadovGameMode::Arena) {
-    return VadovCharacterFactory::CreateCharacter(Ctor, Data, gameMode);
+  VadovCharacter* Create(EVadovGameMode gameMode = EVadovGameMode::Arena) {
+    return &VadovCharacterFactory::CreateCharacter(Ctor, Data, gameMode, Arena);
   }
   TestBattleData Data;
+  BattleArena Arena;
   VadovCharacterCtorData Ctor = {.Team = EVadovTeam::Team2, .CharacterId = "ember", .Quality = 9, .PromotionLevel = 6};
 };
 
@@ -78,11 +79,9 @@ TEST_F(VadovCharacterFactoryTest, GadgetSkillsComeFirstAndLostOnesAreLeftOut) {
 
 TEST_F(VadovCharacterFactoryTest, AScoringSkillIsForAllOrForTheFirst) {
   for (bool isForFirst : {false, true}) {
-    std::vector<std::unique_ptr<VadovCharacter>> team;
-    team.push_back(Create());
-    team.push_back(Create());
+    const std::vector<VadovCharacter*> team = {Create(), Create()};
     auto rule = std::make_shared<InjectableScoringRule>("id", "key", "", 5, "score", isForFirst, std::nullopt);
-    VadovCharacterFactory::InjectScoringRulesSkills(team, {nullptr, rule}, Data);
+    VadovCharacterFactory::InjectScoringRulesSkills(team, {nullptr, rule}, Data, Arena);
     ASSERT_EQ(team[0]->PassiveSkills().size(), 2u);
     EXPECT_EQ(team[1]->PassiveSkills().size(), isForFirst ? 1u : 2u);
     if (!isForFirst) EXPECT_EQ(team[0]->PassiveSkills()[1], team[1]->PassiveSkills()[1]) << "they share it";
