@@ -56,6 +56,10 @@ class BattlePooledList {
     if (_size == _capacity) Grow(_size + 1);
     _items[_size++] = item;
   }
+  template <class Items>
+  void Append(const Items& items) {  // the usual few: quicker one by one than all at once
+    for (T item : items) push_back(item);
+  }
   template <class Iterator>
   void insert(const T* place, Iterator first, Iterator last) {
     const size_t offset = size_t(place - _items), oldSize = _size;
@@ -68,7 +72,7 @@ class BattlePooledList {
   template <class Iterator>
   void assign(Iterator first, Iterator last) {
     clear();
-    insert(end(), first, last);
+    for (; first != last; ++first) push_back(*first);
   }
   void erase(const T* first, const T* last) {
     _size = size_t(std::copy(last, std::as_const(*this).end(), _items + (first - _items)) - _items);

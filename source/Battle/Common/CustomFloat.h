@@ -50,6 +50,11 @@ class CustomFloat {
     std::weak_ordering order = *this <=> other;
     return (order > 0) - (order < 0);
   }
+  // How many whole times the part fits into the whole; both above zero.
+  static constexpr int64_t CountFits(CustomFloat part, CustomFloat whole) {
+    MatchPrecision(part, whole);
+    return part.Value == 0 ? 0 : whole.Value / part.Value;
+  }
   static CustomFloat FixZeroesInValue(CustomFloat number);  // the same number without trailing zeros
 
   friend constexpr bool operator==(CustomFloat a, CustomFloat b) {

@@ -240,7 +240,7 @@ class FlowEventList {
   }
   void AddUnseen(int32_t count = 1) { _count += count; }
   void Append(const FlowEventList& other) {
-    for (BaseVadovFlowEvent* event : other._events) _events.push_back(event);  // hardly ever more than one
+    _events.Append(other._events);
     _count += other._count;
   }
   void Clear() {

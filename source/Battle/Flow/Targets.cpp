@@ -53,7 +53,7 @@ void VadovValidator::GetTargetsFor(const VadovCharacter& attacker, CharacterList
     stealthTargets.RemoveIf([&](VadovCharacter* hidden) { return std::ranges::count(tauntTargets, hidden) > 0; });
   }
   const CharacterList& valid = !tauntTargets.empty() ? tauntTargets : !visible.empty() ? visible : stealthTargets;
-  validTargets.insert(validTargets.end(), valid.begin(), valid.end());
+  validTargets.Append(valid);
 }
 
 // The types that pick one fighter by a value: three groups of fourteen.
@@ -102,7 +102,7 @@ void VadovValidator::AddRandomTarget(const std::vector<VadovCharacter*>& group, 
 }
 
 void VadovValidator::AddTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets) {
-  auto add = [&](const auto& group) { targets.insert(targets.end(), group.begin(), group.end()); };
+  auto add = [&](const auto& group) { targets.Append(group); };
   auto addTopOrLast = [&](const std::vector<CharacterSet>& stack, CharacterSet lastPopped) {
     const CharacterSet top = stack.empty() ? lastPopped : stack.back();
     top.ForEach([&](int32_t index) { targets.push_back(_vadovModel.AllCharacters[size_t(index)]); });

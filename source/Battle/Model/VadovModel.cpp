@@ -131,9 +131,8 @@ void VadovModel::GetPossibleTargets(int32_t team, CharacterList& possibleTargets
   }
 }
 
-// The division may fall short by its last digit, never go beyond.
 static int32_t GetTicksUntil(CustomFloat goal, CustomFloat timer, CustomFloat step) {
-  int32_t ticks = ((goal - timer) / step).ToInt();
+  auto ticks = int32_t(std::min<int64_t>(CustomFloat::CountFits(step, goal - timer), INT32_MAX));
   while (timer + step * CustomFloat(ticks) < goal) ++ticks;
   return ticks;
 }

@@ -112,7 +112,7 @@ void BattleAchievementModule::HandleBattleAchievements(EVadovFlowState vadovFlow
       BattleAchievementsCompletedMap.emplace(achievement->Id(), outcome);
       CompletedAchievementsList.push_back(achievement->Id());
     }
-    vadovContext.NewOutcomes.insert(vadovContext.NewOutcomes.end(), outcomes.begin(), outcomes.end());
+    vadovContext.NewOutcomes.Append(outcomes);
   }
 }
 

@@ -119,7 +119,7 @@ void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovC
     if (reaction.NewOutcomes.empty() && reaction.Events.Count() == 0) continue;
 
     reaction.RemoveNew(CounterOutcome::Kinds);
-    context.NewOutcomes.insert(context.NewOutcomes.end(), reaction.NewOutcomes.begin(), reaction.NewOutcomes.end());
+    context.NewOutcomes.Append(reaction.NewOutcomes);
     if (!skill->InjectedSkill) context.Events.Append(reaction.Events);
     reaction.Events.Clear();
     _reactions.push_back({skill, std::exchange(reaction.NewOutcomes, OutcomeList())});

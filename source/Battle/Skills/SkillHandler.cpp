@@ -35,7 +35,7 @@ void SkillHandler::RunSkill(QueuedSkill skill, EActivationMoment moment, VadovCo
   VadovStateContext expired(context.VadovModel);
   perpetrator.ActiveEffects.HandleTick(expired, EDurationTickEvent::Skill);
   if (expired.NewOutcomes.empty()) return;
-  context.NewOutcomes.insert(context.NewOutcomes.end(), expired.NewOutcomes.begin(), expired.NewOutcomes.end());
+  context.NewOutcomes.Append(expired.NewOutcomes);
   context.AddEvent<OutOfTurnOutcomesVadovFlowEvent>(expired.NewOutcomes);
 }
 
@@ -115,7 +115,7 @@ void SkillHandler::RunRegularSkill(const ISkill& skill, EActivationMoment moment
 
   model.ScoringModule->HandleScores(EVadovFlowState::None, skillContext);
   model.BattleAchievementModule->HandleBattleAchievements(EVadovFlowState::None, skillContext);
-  context.NewOutcomes.insert(context.NewOutcomes.end(), outcomes.begin(), outcomes.end());
+  context.NewOutcomes.Append(outcomes);
   context.AddEvent<CharacterSkillVadovFlowEvent>(skill, perpetrator, outcomes);
   Fighters knockedOut;
   for (const BaseEffectOutcome* outcome : outcomes) {

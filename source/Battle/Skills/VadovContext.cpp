@@ -23,7 +23,7 @@ void VadovContext::SeeAllOutcomesOf(const VadovContext& other) {
 void VadovContext::AddToCurrent(OutcomeView outcomes) {
   if (!_ownsCurrent) _current.assign(_seen.begin(), _seen.end());
   _ownsCurrent = true;
-  _current.insert(_current.end(), outcomes.begin(), outcomes.end());
+  _current.Append(outcomes);
   _currentKinds |= KindsIn(outcomes);
 }
 
@@ -42,7 +42,7 @@ void VadovContext::RemoveNew(OutcomeKinds kinds) {
 }
 
 void VadovContext::TakeOver(const VadovContext& lower) {
-  NewOutcomes.insert(NewOutcomes.end(), lower.NewOutcomes.begin(), lower.NewOutcomes.end());
+  NewOutcomes.Append(lower.NewOutcomes);
   Events.Append(lower.Events);
 }
 

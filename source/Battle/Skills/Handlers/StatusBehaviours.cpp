@@ -90,7 +90,7 @@ static void FreezeWhenChilly(VadovContext& context, const ActiveStatusEffect& ch
   VadovTriggerContext freezeContext(nullptr, nullptr, model);
   ApplyStatus(freezeContext, EStatusEffectType::Frozen, freeze, *chilly.Perpetrator, *chilly.Target);
   const OutcomeList& outcomes = freezeContext.NewOutcomes;  // its events are told to nobody
-  context.NewOutcomes.insert(context.NewOutcomes.end(), outcomes.begin(), outcomes.end());
+  context.NewOutcomes.Append(outcomes);
 }
 
 static void Begin(VadovContext& context, const ActiveStatusEffect& activeEffect, EActiveEffectEvent sourceEvent) {
