@@ -67,7 +67,7 @@ SkillUse::Answers SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter& p
     _vadovModel.PassiveHandler->RunPassives(context, EActivationMoment::AfterAssist);
   } else {
     _vadovModel.PassiveHandler->RunPassives(context, EActivationMoment::AfterSkill);
-    for (VadovCharacter* character : _vadovModel.AllCharacters) character->HasDiedJustNow = false;
+    for (VadovCharacter* character : _vadovModel.AllCharacters) character->SetHasDiedJustNow(false);
   }
   events.Append(context.Events);
   return answers;

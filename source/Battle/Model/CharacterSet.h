@@ -9,7 +9,7 @@ namespace Quib::Battle {
 // Some of a battle's fighters, told apart by their index, and always in their order.
 class CharacterSet {
  public:
-  static constexpr size_t MostCharacters = 64;
+  static constexpr int32_t MostCharacters = 64;
 
   constexpr bool Contains(int32_t index) const { return (_bits >> index & 1) != 0; }
   constexpr void Add(int32_t index) { _bits |= uint64_t(1) << index; }
@@ -21,13 +21,17 @@ class CharacterSet {
     return *this;
   }
 
-  // Asks from the last one to the first: the question may draw.
   template <class Question>
   void KeepIf(Question question) {
-    for (uint64_t left = _bits; left != 0;) {
-      const int32_t last = int32_t(MostCharacters) - 1 - std::countl_zero(left);
-      left &= ~(uint64_t(1) << last);
-      if (!question(last)) Remove(last);
+    for (uint64_t left = _bits; left != 0; left &= left - 1) {
+      if (!question(int32_t(std::countr_zero(left)))) _bits ^= left & -left;
+    }
+  }
+  // The same from the last one to the first, for a question that draws.
+  template <class Question>
+  void KeepFromLast(Question question) {
+    for (int32_t index = MostCharacters; index-- > 0;) {
+      if (Contains(index) && !question(index)) Remove(index);
     }
   }
   template <class Action>

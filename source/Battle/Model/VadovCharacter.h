@@ -89,7 +89,6 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   VadovCharacterActiveEffects ActiveEffects;
   VadovCharacterResistances Resistances;
   VadovCharacterResistances AbsoluteResistances;  // 1: immune
-  bool HasDiedJustNow = false;                    // in the action that is being played
   int32_t TurnCount = 0;
   int32_t Index = 0;  // among all fighters of the battle
 
@@ -125,15 +124,13 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   bool IsStunned() const { return Tags.HasTag(TagManager::StatusEffect::Stun); }
   bool IsFrozen() const { return Tags.HasTag(TagManager::StatusEffect::Frozen); }
   bool IsDisabled() const { return Tags.HasTag(TagManager::StatusEffect::IS_DISABLED); }
-  // As far as conditions that speak of nobody else can tell.
-  struct State {
-    int32_t TagChangeCount = -1, Health = 0, MaxHealth = 0;
-    bool HasDiedJustNow = false;
-    bool operator==(const State&) const = default;
-  };
-  State GetState() const {
-    return {Tags.ChangeCount(), Stats.Health.CurrentValue(), Stats.Health.BaseValue(), HasDiedJustNow};
+  bool HasDiedJustNow() const { return _hasDiedJustNow; }  // in the action that is being played
+  void SetHasDiedJustNow(bool hasDied) {
+    if (_hasDiedJustNow != hasDied) ++_deathChangeCount;
+    _hasDiedJustNow = hasDied;
   }
+  // How often anything changed that conditions read of him: tags, health, death.
+  int32_t ChangeCount() const { return Tags.ChangeCount() + Stats.Health.ChangeCount() + _deathChangeCount; }
   bool IsKnockedOut() const { return Stats.Health.CurrentValue() < 1; }
   bool IsAlive() const { return Stats.Health.CurrentValue() > 0; }
   int32_t GetLostHp() const { return Stats.Health.BaseValue() - Stats.Health.CurrentValue(); }
@@ -170,6 +167,8 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   CustomFloat _actionTimer;
   int32_t _extraActions = 0;
   int32_t _skillChangeCount = 0;
+  int32_t _deathChangeCount = 0;
+  bool _hasDiedJustNow = false;
 };
 
 }  // namespace Quib::Battle

@@ -56,7 +56,7 @@ VadovModel::VadovModel(std::unique_ptr<BattleArena> arena, std::vector<VadovChar
       _speedMultiplier((*_globalDataProvider)[EGlobalVadovVariable::SpeedMultiplier]) {
   AllCharacters = Team1;
   AllCharacters.insert(AllCharacters.end(), Team2.begin(), Team2.end());
-  if (AllCharacters.size() > CharacterSet::MostCharacters) {
+  if (AllCharacters.size() > size_t(CharacterSet::MostCharacters)) {
     throw Engine::ArgumentError("A battle has room for 64 fighters.");
   }
   for (size_t i = 0; i < AllCharacters.size(); ++i) {

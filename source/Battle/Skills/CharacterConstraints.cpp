@@ -21,7 +21,7 @@ static bool HasTag(Tag tag, const VadovCharacter& self, const VadovCharacter& ca
 
 // Who dies in the action that is being played still counts as alive in it.
 static bool LacksTag(Tag tag, const VadovCharacter& self, const VadovCharacter& candidate) {
-  return (candidate.HasDiedJustNow && tag == TagManager::KnockedOutTag) || !HasTag(tag, self, candidate);
+  return (candidate.HasDiedJustNow() && tag == TagManager::KnockedOutTag) || !HasTag(tag, self, candidate);
 }
 
 static CustomFloat GetComparedValue(const CharacterConstraint& constraint, const VadovCharacter& character) {
@@ -95,7 +95,7 @@ void CharacterConstraint::Constrain(VadovCharacter& self, VadovModel& model, Cha
   } else if (Target == ETargetType::None) {
     Narrow(self, model, characters);
   } else {
-    characters.KeepIf(
+    characters.KeepFromLast(
         [&](int32_t index) { return HoldsInComparison(*this, self, model, *model.AllCharacters[size_t(index)]); });
   }
 }

@@ -143,14 +143,19 @@ Condition CountTagCondition(ETargetType targetType, std::string_view tag, EActiv
           .IsPlain = targetType >= ETargetType::Self && VadovValidator::IsFixed(targetType)};
 }
 
-// Speaks of as many as its selected part, or of each as its first part does.
 Condition ComposedCondition(std::vector<Condition> conditions, int32_t selectedTargetIndex) {
-  Condition composed{.Is = Condition::Form::Composed, .SelectedTargetIndex = selectedTargetIndex};
-  composed.IsPlain = std::ranges::all_of(conditions, &Condition::IsPlain);
-  if (!conditions.empty() && conditions.front().Cardinality == ETargetCardinality::Each) {
+  Condition composed{.Is = Condition::Form::Composed, .SelectedTargetIndex = selectedTargetIndex, .IsPlain = true};
+  if (conditions.empty()) return composed;
+  const Condition& first = conditions.front();
+  if (first.Cardinality == ETargetCardinality::Each) {
     composed.Cardinality = ETargetCardinality::Each;
   } else if (selectedTargetIndex != -1) {
     composed.Cardinality = conditions.at(size_t(selectedTargetIndex)).Cardinality;
+  }
+  composed.IsPlain = std::ranges::all_of(conditions, &Condition::IsPlain);
+  if (std::ranges::all_of(conditions, [&](const Condition& part) { return part.LooksUp == first.LooksUp; })) {
+    composed.LooksUp = first.LooksUp;
+    composed.DependsOn = std::ranges::min(conditions, {}, &Condition::DependsOn).DependsOn;
   }
   composed.Parts = std::move(conditions);
   return composed;
@@ -195,6 +200,22 @@ ConditionBuilder& ConditionBuilder::AddMomentConstraint(EActivationMoment activa
   return *this;
 }
 
+static Condition::Source GetSource(const Condition& built) {
+  using enum Condition::Source;
+  if (!built.IsPlain || built.Moments != 0 || !built.XOutcomes.empty() || !built.ZOutcomes.empty()) return Anything;
+  bool isAboutSelf = false;
+  for (const auto* constraints : {&built.X, &built.Z}) {
+    for (const CharacterConstraint& constraint : *constraints) {
+      const bool isChosen = constraint.Target == ETargetType::SelectedTarget ||
+                            constraint.Target == ETargetType::TurnOwner ||
+                            constraint.Is == CharacterConstraint::Form::TurnOwner;
+      if (isChosen) return Anything;
+      isAboutSelf |= constraint.Target == ETargetType::Self;
+    }
+  }
+  return isAboutSelf && built.Z.empty() ? Self : Fighters;
+}
+
 Condition ConditionBuilder::Build(ETargetType conditionTargetType) const {
   Condition condition = _condition;
   condition.Is = Condition::Form::Built;
@@ -211,14 +232,7 @@ Condition ConditionBuilder::Build(ETargetType conditionTargetType) const {
     condition.IsPlain &= VadovValidator::IsFixed(conditionTargetType);
     condition.LooksUp = conditionTargetType;
   }
-  auto readsOnlyState = [](const CharacterConstraint& constraint) {
-    using enum CharacterConstraint::Form;
-    return constraint.Is == TargetType ? constraint.Target == ETargetType::Self
-                                       : constraint.Is != Team && constraint.Is != Region && constraint.Is != TurnOwner;
-  };
-  condition.IsAboutSelf = condition.IsPlain && condition.LooksUp == ETargetType::Self && condition.Moments == 0 &&
-                          condition.Z.empty() && condition.XOutcomes.empty() && condition.ZOutcomes.empty() &&
-                          std::ranges::all_of(condition.X, readsOnlyState);
+  condition.DependsOn = GetSource(condition);
   return condition;
 }
 

@@ -45,7 +45,9 @@ struct Condition {
   // Without a draw, an error or targets that depend on more than the fighters.
   bool IsPlain = false;
   ETargetType LooksUp = ETargetType::None;  // then the last targets that it asks for; of a fixed type
-  bool IsAboutSelf = false;                 // and depends on nothing but its owner's condition
+  // What its result depends on: as long as nothing of that changes, it stays.
+  enum class Source : uint8_t { Anything, Fighters, Self };
+  Source DependsOn = Source::Anything;
 
   ConditionEvaluation Evaluate(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const;
   // Whether it would pass, where asking leaves no other trace than the targets that it has looked up.

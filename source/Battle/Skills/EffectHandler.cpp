@@ -60,7 +60,7 @@ void EffectHandler::RunEffect(const BaseEffect* effect, VadovTriggerContext& tri
   triggerContext.VadovModel.Validator().GetTargets(effect->Target, perpetrator, targets);
   for (VadovCharacter* each : targets) {
     VadovCharacter& target = CheckTarget(each);
-    bool canBeReached = !target.IsKnockedOut() || target.HasDiedJustNow || effect->As<ReviveEffect>();
+    bool canBeReached = !target.IsKnockedOut() || target.HasDiedJustNow() || effect->As<ReviveEffect>();
     if (canBeReached) HitOrMiss(operations, *effect, triggerContext, perpetrator, target);
   }
   if (const auto* damage = effect->As<DamageEffect>()) ActivateAreaDamage(*damage, triggerContext);

@@ -1,5 +1,7 @@
 #include "source/Battle/Skills/Occasion.h"
 
+#include <algorithm>
+
 #include "source/Battle/Flow/VadovValidator.h"
 #include "source/Battle/Skills/MomentValidator.h"
 
@@ -9,6 +11,13 @@ static Occasion GetOccasionOfBuilt(const Condition& condition, EActivationMoment
   if (condition.Moments != 0 && (condition.Moments & MomentBit(moment)) == 0) return {};
   Occasion occasion{.Outcomes = Occasion::Anything};
   if (!condition.IsPlain) return occasion;
+  auto isAbout = [&](ETargetType target) {
+    return std::ranges::any_of(condition.X, [&](const CharacterConstraint& one) { return one.Target == target; });
+  };
+  if (isAbout(ETargetType::Self) && isAbout(ETargetType::TurnOwner)) {
+    occasion.IsOwnTurn = true;
+    occasion.LooksUp = condition.LooksUp;
+  }
   for (const auto* constraints : {&condition.XOutcomes, &condition.ZOutcomes}) {
     if (!constraints->empty()) occasion = {.Outcomes = constraints->front().Kinds, .LooksUp = condition.LooksUp};
   }
@@ -43,8 +52,11 @@ const Occasions Occasions::Always({}, {});
 
 void Occasions::Add(const Occasions& next) {
   for (size_t i = 0; i < _atMoment.size(); ++i) {
-    _atMoment[i].Outcomes |= next._atMoment[i].Outcomes;
-    if (next._atMoment[i].LooksUp != ETargetType::None) _atMoment[i].LooksUp = next._atMoment[i].LooksUp;
+    Occasion& occasion = _atMoment[i];
+    const Occasion& other = next._atMoment[i];
+    if (other.Outcomes != 0) occasion.IsOwnTurn = other.IsOwnTurn && (occasion.IsOwnTurn || occasion.Outcomes == 0);
+    occasion.Outcomes |= other.Outcomes;
+    if (other.LooksUp != ETargetType::None) occasion.LooksUp = other.LooksUp;
   }
 }
 

@@ -38,6 +38,15 @@ PassiveHandler::SkillInfo::SkillInfo(VadovPassiveSkill& skill, VadovCharacter& o
       IsAvailable(skill.Available),
       RunsWhileDisabled(skill.Animation.empty()) {}
 
+// -1: what they depend on isn't counted.
+static int64_t CountChanges(Condition::Source source, const VadovModel& model, const VadovCharacter& owner) {
+  if (source == Condition::Source::Anything) return -1;
+  if (source == Condition::Source::Self) return owner.ChangeCount();
+  int64_t count = 0;
+  for (const VadovCharacter* character : model.AllCharacters) count += character->ChangeCount();
+  return count;
+}
+
 // Running such a passive would leave no other trace than this. Asked of each in every sweep, so it stands in the loop.
 [[gnu::always_inline]] inline bool PassiveHandler::SkillInfo::HasNothingToDo(EActivationMoment moment,
                                                                              VadovContext& reaction) {
@@ -45,11 +54,13 @@ PassiveHandler::SkillInfo::SkillInfo(VadovPassiveSkill& skill, VadovCharacter& o
   if (!IsAvailable || Owner->ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
   if (Owner->IsKnockedOut()) return true;
   if (Toggle) {
-    if (Toggle->Condition->IsAboutSelf && SettledIn == Owner->GetState()) {
-      reaction.VadovModel.Validator().PassTargets(ETargetType::Self, *Owner);
+    const Condition& condition = *Toggle->Condition;
+    const int64_t changeCount = CountChanges(condition.DependsOn, reaction.VadovModel, *Owner);
+    if (changeCount != -1 && changeCount == SettledAt) {
+      reaction.VadovModel.Validator().PassTargets(condition.LooksUp, *Owner);
     } else {
-      if (Toggle->Condition->Foresee(moment, reaction, *Owner) != Toggle->IsTurnedOn()) return false;
-      SettledIn = Owner->GetState();
+      if (condition.Foresee(moment, reaction, *Owner) != Toggle->IsTurnedOn()) return false;
+      SettledAt = changeCount;
     }
   } else {
     bool isIdle = TriggerHandler::PassOver(*When, moment, reaction, *Owner) ||

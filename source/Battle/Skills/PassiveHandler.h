@@ -28,7 +28,7 @@ class PassiveHandler {
 
     SkillInfo() = default;
     SkillInfo(VadovPassiveSkill& skill, VadovCharacter& owner);
-    VadovCharacter::State SettledIn;  // the owner's, when it was last seen to have nothing to do
+    int64_t SettledAt = -1;  // of a toggle: the fighters' change count when it last had nothing to do
     bool HasNothingToDo(EActivationMoment moment, VadovContext& reaction);
   };
   // What a passive did, for the others to react to.

@@ -18,7 +18,8 @@ class TriggerHandler {
   static bool PassOver(const Occasions& when, EActivationMoment moment, const VadovContext& context,
                        VadovCharacter& perpetrator) {
     const Occasion& occasion = when[moment];
-    if (occasion.HasCome(context.CurrentKinds())) return false;
+    const bool isTurn = !occasion.IsOwnTurn || context.VadovModel.TurnOwner == &perpetrator;
+    if (isTurn && occasion.HasCome(context.CurrentKinds())) return false;
     context.VadovModel.Validator().PassTargets(occasion.LooksUp, perpetrator);
     return true;
   }

@@ -64,7 +64,7 @@ static CustomFloat GetCriticalModifier(CustomFloat criticalMultiplier, const Vad
 
 void TellKnockout(VadovContext& context, const BaseEffect& effect, VadovCharacter& perpetrator,
                   VadovCharacter& target) {
-  target.HasDiedJustNow = true;
+  target.SetHasDiedJustNow(true);
   target.Tags.AddOrIncreaseTag(_koTags);
   context.AddOutcome<KnockoutOutcome>(effect, perpetrator, target);
   context.AddOutcome<ReceiveTagOutcome>(_koTags, effect, perpetrator, target);

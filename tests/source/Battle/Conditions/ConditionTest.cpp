@@ -45,7 +45,7 @@ TEST_F(ConditionTest, FightersAreToldApartByWhatTheyAre) {
     each.Constraint.Constrain(Get('a'), *Model, characters);
     EXPECT_EQ(Names(characters), each.Kept) << int(each.Constraint.Is) << " " << each.Constraint.Tag.Text();
   }
-  Get('f').HasDiedJustNow = true;  // counts as alive until the action is over, but is dead as well
+  Get('f').SetHasDiedJustNow(true);  // counts as alive until the action is over, but is dead as well
   EXPECT_EQ(Ask(Built(AnyEnemy, {DoesNotHaveTagConstraint("is_dead"), HasTagConstraint("is_dead")})), "f/abcdef");
 }
 

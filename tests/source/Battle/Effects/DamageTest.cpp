@@ -65,7 +65,7 @@ TEST(DamageTest, ASturdyFighterFallsAtTheSecondHit) {
   EXPECT_EQ(battle.Find<HealOutcome>().HealAmount, 80);
   EXPECT_EQ(battle.Defender.Stats.Health.CurrentValue(), 1);
   EXPECT_EQ(battle.Deal(CustomFloat::One), "Damage Knockout ReceiveTag Heal");
-  EXPECT_TRUE(battle.Defender.HasDiedJustNow);
+  EXPECT_TRUE(battle.Defender.HasDiedJustNow());
   EXPECT_TRUE(battle.Defender.Tags.HasTag(TagManager::KnockedOutTag));
   EXPECT_EQ(battle.Deal(CustomFloat::One), "Damage Heal");
 }

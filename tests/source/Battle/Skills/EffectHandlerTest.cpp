@@ -41,7 +41,7 @@ TEST(EffectHandlerTest, WhoFellInThisActionIsStillReached) {
   battle.Defender.Damage(1000);
   EffectHandler::RunEffect(&effect, battle.Context, battle.Attacker);
   EXPECT_TRUE(battle.Context.NewOutcomes.empty());
-  battle.Defender.HasDiedJustNow = true;
+  battle.Defender.SetHasDiedJustNow(true);
   EffectHandler::RunEffect(&effect, battle.Context, battle.Attacker);
   EXPECT_EQ(battle.Context.NewOutcomes.size(), 1u);
 }
