@@ -149,11 +149,11 @@ std::vector<CustomFloat> CustomFloat::ParseArray(const std::vector<std::string>&
   return numbers;
 }
 
-void CustomFloat::MatchHigherExponent(const CustomFloat& numberWithHigherExponent,
-                                      CustomFloat& numberWithLowerExponent) {
+CustomFloat CustomFloat::MatchHigherExponent(CustomFloat numberWithHigherExponent,
+                                             CustomFloat numberWithLowerExponent) {
   LogOverflow("Int64 overflow. Value = " + std::to_string(numberWithHigherExponent.Value) + ".", "MatchLowerExponent");
   int64_t power = _powers[numberWithHigherExponent._exponent - numberWithLowerExponent._exponent];
-  numberWithLowerExponent = Held(numberWithLowerExponent.Value / power, numberWithHigherExponent._exponent);
+  return Held(numberWithLowerExponent.Value / power, numberWithHigherExponent._exponent);
 }
 
 CustomFloat CustomFloat::LimitSum(CustomFloat a, CustomFloat b) {

@@ -152,13 +152,13 @@ class CustomFloat {
     int64_t power = _powers[numberWithHigherExponent._exponent - numberWithLowerExponent._exponent];
     int64_t value = 0;
     if (__builtin_mul_overflow(numberWithHigherExponent.Value, power, &value)) {
-      MatchHigherExponent(numberWithHigherExponent, numberWithLowerExponent);
+      numberWithLowerExponent = MatchHigherExponent(numberWithHigherExponent, numberWithLowerExponent);
       return;
     }
     numberWithHigherExponent = Held(value, numberWithLowerExponent._exponent);
   }
-  // The rare ways out; each writes its line.
-  static void MatchHigherExponent(const CustomFloat& numberWithHigherExponent, CustomFloat& numberWithLowerExponent);
+  // The rare ways out; each writes its line. By value: the numbers need no place in memory for them.
+  static CustomFloat MatchHigherExponent(CustomFloat numberWithHigherExponent, CustomFloat numberWithLowerExponent);
   static CustomFloat LimitSum(CustomFloat a, CustomFloat b);
   static CustomFloat LimitDifference(CustomFloat a, CustomFloat b);
   static CustomFloat LimitProduct(CustomFloat a, CustomFloat b);
