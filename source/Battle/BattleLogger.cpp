@@ -219,9 +219,8 @@ static std::string Describe(const BaseVadovFlowEvent& flowEvent, const VadovMode
   return "[OutOfTurnOutcomesVadovFlowEvent]" + Tell(flowEvent.As<OutOfTurnOutcomesVadovFlowEvent>()->Outcomes, "!");
 }
 
-void BattleLogger::LogEvent(const VadovModel& vadovModel, const BaseVadovFlowEvent& flowEvent,
-                            const BattleInstance& battleInstance) {
-  if (LogItems == BattleLogItems::None || !LogMethod) return;
+void BattleLogger::TellEvent(const VadovModel& vadovModel, const BaseVadovFlowEvent& flowEvent,
+                             const BattleInstance& battleInstance) {
   auto item = std::ranges::find(_eventItems, flowEvent.Kind, &std::pair<BattleLogItems, EFlowEventKind>::second);
   if (item != std::end(_eventItems) && IsLogged(item->first)) Log(Describe(flowEvent, vadovModel));
   bool hasEnded = flowEvent.As<StateChangeVadovFlowEvent>() && battleInstance.BattleState() == EBattleState::Ended;

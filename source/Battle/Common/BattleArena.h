@@ -25,8 +25,9 @@ class BattleArena {
 
   template <class T, class... A>
   T& Make(A&&... arguments) {
-    static_assert(alignof(T) <= alignof(std::max_align_t));
-    T* object = new (Take(sizeof(T))) T(std::forward<A>(arguments)...);
+    static_assert(alignof(T) <= _alignment);
+    static constexpr size_t size = (sizeof(T) + _alignment - 1) / _alignment * _alignment;
+    T* object = new (Take(size)) T(std::forward<A>(arguments)...);
     if constexpr (!std::is_trivially_destructible_v<T>) {
       _endings.push_back({object, [](void* ended) { static_cast<T*>(ended)->~T(); }});
     }
@@ -43,6 +44,7 @@ class BattleArena {
  private:
   static constexpr int32_t _stepsPerCheck = 1000;
   static constexpr int32_t _mostChecks = 1000;  // fifty times a long battle
+  static constexpr size_t _alignment = alignof(std::max_align_t);
   static constexpr size_t _blockSize = 32768;
 #if __has_feature(address_sanitizer)
   static constexpr size_t _mostSpareBlocks = 0;  // so that it sees who still looks at an ended battle
@@ -61,16 +63,14 @@ class BattleArena {
     _stepsUntilCheck = _stepsPerCheck;
   }
   void* Take(size_t size) {
-    size = (size + alignof(std::max_align_t) - 1) / alignof(std::max_align_t) * alignof(std::max_align_t);
-    if (size > _left) {
-      _left = size > _blockSize ? size : _blockSize;
-      _blocks.push_back(TakeBlock(_left));
-      _next = _blocks.back().Bytes.get();
-    }
-    void* place = _next;
-    _next += size;
+    if (size > _left) StartBlock(size);
     _left -= size;
-    return place;
+    return std::exchange(_next, _next + size);
+  }
+  [[gnu::noinline]] void StartBlock(size_t size) {  // seldom: so that each Make takes its room by itself
+    _left = size > _blockSize ? size : _blockSize;
+    _blocks.push_back(TakeBlock(_left));
+    _next = _blocks.back().Bytes.get();
   }
 
   // The thread's next battle takes over the room of the last one. To give it back to the system each time would keep

@@ -143,13 +143,13 @@ std::optional<int32_t> VadovModel::GetTicksUntilReady() const {
   for (const VadovCharacter* character : AllCharacters) {
     if (character->IsKnockedOut()) continue;
     CustomFloat step = character->Stats.Speed.CurrentValue() * _speedMultiplier;
-    isAnyoneMoving |= step > CustomFloat::Zero;
+    isAnyoneMoving |= step.Sign() > 0;
     if (!character->HasAvailableSkills()) continue;
     // Only who is ready before the quickest so far needs counting.
     if (least && character->ActionTimer() + step * CustomFloat(*least - 1) < MaxActionTimer) continue;
     if (character->ActionTimer() >= MaxActionTimer) {
       least = 0;
-    } else if (step > CustomFloat::Zero) {
+    } else if (step.Sign() > 0) {
       int32_t ticks = GetTicksUntil(MaxActionTimer, character->ActionTimer(), step);
       least = least ? std::min(*least, ticks) : ticks;
     }

@@ -35,15 +35,17 @@ static void HitOrMiss(const EffectOperations& operations, const BaseEffect& effe
 // The passives of all fighters react to hits on an area, once for each effect. Hits that they have seen stay marked and
 // are shown to them again with the next effect.
 static void ActivateAreaDamage(const DamageEffect& effect, VadovTriggerContext& triggerContext) {
-  VadovModel& model = triggerContext.VadovModel;
-  VadovTriggerContext reaction(triggerContext.Trigger, triggerContext.Skill, model);
+  OutcomeList hits;
   for (BaseEffectOutcome* outcome : triggerContext.NewOutcomes) {
     if (!outcome->IsAny(AreaDamageOutcomes)) continue;
     if (auto* deals = outcome->As<AOEDealsDamageOutcome>()) deals->Consumed = true;
     if (auto* takes = outcome->As<AOETakesDamageOutcome>()) takes->Consumed = true;
-    reaction.AddToCurrent(*outcome);
+    hits.push_back(outcome);
   }
-  if (effect.Invisible || reaction.CurrentOutcomes().empty()) return;
+  if (effect.Invisible || hits.empty()) return;
+  VadovModel& model = triggerContext.VadovModel;
+  VadovTriggerContext reaction(triggerContext.Trigger, triggerContext.Skill, model);
+  reaction.SeeOutcomes(hits);
   for (VadovCharacter* character : model.AllCharacters) {
     EffectHandler::TriggerPassives(reaction, *character, EActivationMoment::OnAOEDamageActivation);
   }

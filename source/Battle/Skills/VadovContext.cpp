@@ -12,7 +12,6 @@ VadovContext::VadovContext(Battle::VadovModel& model)
 void VadovContext::SeeOutcomes(OutcomeView outcomes) {
   _seen = outcomes;
   _currentKinds = KindsIn(outcomes);
-  _ownsCurrent = false;
 }
 
 void VadovContext::SeeAllOutcomesOf(const VadovContext& other) {
@@ -21,9 +20,9 @@ void VadovContext::SeeAllOutcomesOf(const VadovContext& other) {
 }
 
 void VadovContext::AddToCurrent(OutcomeView outcomes) {
-  if (!_ownsCurrent) _current.assign(_seen.begin(), _seen.end());
-  _ownsCurrent = true;
-  _current.Append(outcomes);
+  if (_seen.data() != _joined.data()) _joined.assign(_seen.begin(), _seen.end());
+  _joined.Append(outcomes);
+  _seen = _joined;
   _currentKinds |= KindsIn(outcomes);
 }
 

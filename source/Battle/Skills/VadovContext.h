@@ -24,14 +24,13 @@ class VadovContext {
   VadovContext& operator=(const VadovContext&) = delete;
 
   // What had happened before this level began; conditions read it.
-  OutcomeView CurrentOutcomes() const { return _ownsCurrent ? OutcomeView(_current) : _seen; }
+  OutcomeView CurrentOutcomes() const { return _seen; }
   OutcomeKinds CurrentKinds() const { return _currentKinds; }  // of these classes, or fewer
   // Looks at them without copying them: they must not change meanwhile.
   void SeeOutcomes(OutcomeView outcomes);
   void SeeOutcomesOf(const VadovContext& other) {
-    _seen = other.CurrentOutcomes();
+    _seen = other._seen;
     _currentKinds = other._currentKinds;
-    _ownsCurrent = false;
   }
   // Current and new ones of the other level.
   void SeeAllOutcomesOf(const VadovContext& other);
@@ -70,10 +69,9 @@ class VadovContext {
 
   BattleArena& _arena;
   const FlowEventKinds& _wantedEvents;
-  bool _ownsCurrent = false;
   OutcomeKinds _currentKinds = 0;
   OutcomeView _seen;
-  OutcomeList _current;  // seldom needed
+  OutcomeList _joined;  // what is seen, once something was added
 };
 
 // Tied to no skill.
