@@ -34,12 +34,14 @@ TEST_F(JsonSkillDataProviderTest, SkillsStayTheSameObjects) {
   EXPECT_EQ(skills[1], nullptr);
   Write("fox_3_none");
   EXPECT_EQ(Provider.GetSkill("fox_3_none"), nullptr);
-  EXPECT_EQ(Provider.GetSkill("FOX_1_Bite"), skills[2]);
+  const std::shared_ptr<const ISkill>& bite = Provider.GetSkill("FOX_1_Bite");
+  EXPECT_EQ(bite, skills[2]);
   EXPECT_TRUE(Errors.empty());
 
   Provider.ClearCache();
   EXPECT_TRUE(Provider.GetSkill("fox_3_none"));
   EXPECT_EQ(Provider.GetSkill("fox_1_bite"), nullptr);
+  EXPECT_EQ(bite, skills[2]) << "battles still refer to it";
 }
 
 TEST_F(JsonSkillDataProviderTest, BattlesOnAllThreadsShareThem) {
