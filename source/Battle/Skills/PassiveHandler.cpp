@@ -47,7 +47,12 @@ static int64_t CountChanges(Condition::Source source, const VadovModel& model, c
   return count;
 }
 
-// Running such a passive would leave no other trace than this. Asked of each in every sweep, so it stands in the loop.
+inline bool PassiveHandler::SkillInfo::CanRun() const {
+  return Skill && !Owner->IsKnockedOut() && (RunsWhileDisabled || !Owner->IsDisabled());
+}
+
+// Running such a passive would leave no other trace than this and new random targets. Asked of each in every sweep, so
+// it stands in the loop.
 [[gnu::always_inline]] inline bool PassiveHandler::SkillInfo::HasNothingToDo(EActivationMoment moment,
                                                                              VadovContext& reaction) {
   if (!RunsWhileDisabled && Owner->IsDisabled()) return true;
@@ -63,11 +68,9 @@ static int64_t CountChanges(Condition::Source source, const VadovModel& model, c
       SettledAt = changeCount;
     }
   } else {
-    bool isIdle = TriggerHandler::PassOver(*When, moment, reaction, *Owner) ||
-                  TriggerHandler::PassOver(Skill->Triggers(), moment, reaction, *Owner);
-    if (!isIdle) return false;
+    return TriggerHandler::PassOver(*When, moment, reaction, *Owner) ||
+           TriggerHandler::PassOver(Skill->Triggers(), moment, reaction, *Owner);
   }
-  reaction.VadovModel.Validator().ResetRandomTargets();
   return true;
 }
 
@@ -80,17 +83,14 @@ size_t PassiveHandler::FindOccasion(size_t first, EActivationMoment moment, Outc
   return size_t(passive - passives);
 }
 
-// Leaves what running these would have left, all of which wait: new random targets, and whom the last one looks up.
+// Leaves whom these look up while they wait: the last one that could run.
 void PassiveHandler::PassOver(size_t first, size_t end, EActivationMoment moment, VadovModel& model) const {
   for (size_t i = end; i-- > first;) {
     const SkillInfo& passive = _passiveList[i];
-    const bool canRun =
-        passive.Skill && !passive.Owner->IsKnockedOut() && (passive.RunsWhileDisabled || !passive.Owner->IsDisabled());
-    if (!canRun) continue;
-    model.Validator().ResetRandomTargets();
     const ETargetType looksUp = (*passive.When)[moment].LooksUp;
-    if (looksUp == ETargetType::None) continue;
-    return model.Validator().PassTargets(looksUp, *passive.Owner);
+    if (looksUp != ETargetType::None && passive.CanRun()) {
+      return model.Validator().PassTargets(looksUp, *passive.Owner);
+    }
   }
 }
 
@@ -117,6 +117,7 @@ void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovC
   VadovStateContext reaction(model);
   reaction.SeeOutcomes(seen);
   bool mustTick = HasSkillTicks(model);  // then each passive has to run, also one that waits
+  size_t idleFrom = 0;
   for (size_t i = 0;; ++i) {
     if (!mustTick) {
       const size_t next = FindOccasion(i, moment, reaction.CurrentKinds());
@@ -127,6 +128,7 @@ void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovC
     VadovPassiveSkill* skill = _passiveList[i].Skill;
     model.SkillHandler->RunSkill(*skill, moment, reaction, *_passiveList[i].Owner, /*ignoreToonKnockedOut=*/false);
     mustTick = HasSkillTicks(model);
+    if (skill->Available) idleFrom = i + 1;
     if (reaction.NewOutcomes.empty() && reaction.Events.Count() == 0) continue;
 
     reaction.RemoveNew(CounterOutcome::Kinds);
@@ -135,6 +137,8 @@ void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovC
     reaction.Events.Clear();
     _reactions.push_back({skill, std::exchange(reaction.NewOutcomes, OutcomeList())});
   }
+  const auto idle = std::span(_passiveList).subspan(idleFrom);
+  if (std::ranges::any_of(idle, &SkillInfo::CanRun)) model.Validator().ResetRandomTargets();
 }
 
 std::string PassiveHandler::DescribeLoop(const VadovContext& context, EActivationMoment moment,

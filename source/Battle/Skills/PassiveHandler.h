@@ -29,6 +29,7 @@ class PassiveHandler {
     SkillInfo() = default;
     SkillInfo(VadovPassiveSkill& skill, VadovCharacter& owner);
     int64_t SettledAt = -1;  // of a toggle: the fighters' change count when it last had nothing to do
+    bool CanRun() const;
     bool HasNothingToDo(EActivationMoment moment, VadovContext& reaction);
   };
   // What a passive did, for the others to react to.
