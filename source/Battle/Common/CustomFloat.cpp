@@ -1,5 +1,7 @@
 #include "source/Battle/Common/CustomFloat.h"
 
+#include <algorithm>
+#include <bit>
 #include <cmath>
 #include <cstdio>
 #include <limits>
@@ -18,14 +20,6 @@ static void LogOverflow(const std::string& message, const char* operation,
   std::puts(BattleDebugFormatHelper::BattleFormatWithCallerInfo(text, operation, place.file_name(),
                                                                 int32_t(place.line()), true)
                 .c_str());
-}
-
-static int32_t CountDigits(int64_t value) {
-  uint64_t rest = value < 0 ? 0 - uint64_t(value) : uint64_t(value);
-  int32_t count = 0;
-  for (; rest >= 10000; rest /= 10000) count += 4;
-  for (; rest > 0; rest /= 10) ++count;
-  return count;
 }
 
 template <class T>
@@ -60,18 +54,23 @@ static int64_t ToMillionths(T value) {
 CustomFloat::CustomFloat(float value) : Value(ToMillionths(value)), _exponent(-_defaultFloatPrecision) {}
 CustomFloat::CustomFloat(double value) : Value(ToMillionths(value)), _exponent(-_defaultFloatPrecision) {}
 
+int32_t CustomFloat::CountDigits(int64_t value) {
+  const uint64_t size = value < 0 ? 0 - uint64_t(value) : uint64_t(value);
+  const auto bits = int32_t(std::bit_width(size | 1));
+  const int32_t count = std::min(bits * 1233 / 4096, _highestPower);  // a bit is 0.30103 digits
+  return size < uint64_t(_powers[count]) ? count : count + 1;
+}
+
 CustomFloat operator/(CustomFloat numerator, CustomFloat denominator) {
   denominator = CustomFloat::FixZeroesInValue(denominator);
-  int32_t digits = CountDigits(numerator.Value);
-  int32_t shift = CountDigits(denominator.Value) - digits + CustomFloat::_divisionPrecision;
+  int32_t shift = CustomFloat::CountDigits(denominator.Value) - CustomFloat::CountDigits(numerator.Value) +
+                  CustomFloat::_divisionPrecision;
   int64_t scaled = numerator.Value;
   if (shift < 1) {
     shift = 0;
   } else if (scaled != 0 && (shift > CustomFloat::_highestPower ||
                              __builtin_mul_overflow(numerator.Value, CustomFloat::_powers[shift], &scaled))) {
-    LogOverflow("Int64 overflow.", "operator /");
-    shift = std::max(CustomFloat::_highestPower - digits, 0);
-    scaled = numerator.Value * CustomFloat::_powers[shift];
+    scaled = CustomFloat::LimitScaled(numerator.Value, shift);
   }
   int64_t quotient = denominator.Value == 0    ? 0
                      : denominator.Value == -1 ? (-CustomFloat(scaled)).Value
@@ -87,17 +86,14 @@ CustomFloat CustomFloat::Ceiling() const {
 
 int32_t CustomFloat::ToInt(bool ignoreOverflowErrorMessage, bool roundToOne) const {
   int64_t result = 0;
-  bool isTooLarge = false;
   if (_exponent <= 0) {
     int64_t power = _powers[-_exponent];
     if (roundToOne && Value != 0 && Value < power) return 1;
     result = Value / power;
-  } else {
-    isTooLarge = __builtin_mul_overflow(Value, _powers[_exponent], &result);
+  } else if (__builtin_mul_overflow(Value, _powers[_exponent], &result)) {
+    return LimitInt(ignoreOverflowErrorMessage);
   }
-  if (!isTooLarge && result >= INT32_MIN && result <= INT32_MAX) return int32_t(result);
-  if (!ignoreOverflowErrorMessage) LogOverflow("Int32 overflow. Value = " + std::to_string(Value) + ".", "ToInt");
-  return INT32_MAX;
+  return result >= INT32_MIN && result <= INT32_MAX ? int32_t(result) : LimitInt(ignoreOverflowErrorMessage);
 }
 
 float CustomFloat::ToFloat() const {
@@ -147,6 +143,17 @@ std::vector<CustomFloat> CustomFloat::ParseArray(const std::vector<std::string>&
   numbers.reserve(texts.size());
   for (const std::string& text : texts) numbers.push_back(Parse(text));
   return numbers;
+}
+
+int32_t CustomFloat::LimitInt(bool ignoreOverflowErrorMessage) const {
+  if (!ignoreOverflowErrorMessage) LogOverflow("Int32 overflow. Value = " + std::to_string(Value) + ".", "ToInt");
+  return INT32_MAX;
+}
+
+int64_t CustomFloat::LimitScaled(int64_t value, int32_t& shift) {
+  LogOverflow("Int64 overflow.", "operator /");
+  shift = std::max(_highestPower - CountDigits(value), 0);
+  return value * _powers[shift];
 }
 
 CustomFloat CustomFloat::MatchHigherExponent(CustomFloat numberWithHigherExponent,

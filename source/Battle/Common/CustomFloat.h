@@ -153,17 +153,20 @@ class CustomFloat {
     int64_t value = 0;
     if (__builtin_mul_overflow(numberWithHigherExponent.Value, power, &value)) {
       numberWithLowerExponent = MatchHigherExponent(numberWithHigherExponent, numberWithLowerExponent);
-      return;
+    } else {
+      numberWithHigherExponent = Held(value, numberWithLowerExponent._exponent);
     }
-    numberWithHigherExponent = Held(value, numberWithLowerExponent._exponent);
   }
+  static int32_t CountDigits(int64_t value);
   // The rare ways out; each writes its line. By value: the numbers need no place in memory for them.
   static CustomFloat MatchHigherExponent(CustomFloat numberWithHigherExponent, CustomFloat numberWithLowerExponent);
   static CustomFloat LimitSum(CustomFloat a, CustomFloat b);
   static CustomFloat LimitDifference(CustomFloat a, CustomFloat b);
   static CustomFloat LimitProduct(CustomFloat a, CustomFloat b);
   static CustomFloat LimitProduct(CustomFloat a, int32_t b);
+  static int64_t LimitScaled(int64_t value, int32_t& shift);
   static int64_t ScaleUp(int64_t value, int32_t power);
+  int32_t LimitInt(bool ignoreOverflowErrorMessage) const;
 
   int8_t _exponent = 0;
 };

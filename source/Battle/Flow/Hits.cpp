@@ -106,21 +106,20 @@ static bool IsResistableDebuff(EStatusEffectType statusEffectType) {
 DebuffResultType VadovValidator::HandleDebuff(const VadovCharacter& perpetrator, const VadovCharacter& target,
                                               CustomFloat resistChance, bool ignoreDebuffStats,
                                               EStatusEffectType statusEffectType) {
-  CustomFloat drawn = GetRandomFloat();
-  CustomFloat resistance, accuracy;
-  if (!ignoreDebuffStats && IsResistableDebuff(statusEffectType)) {
-    resistance = GetChance(target, target.Stats.DebuffResistance, Status::SURE_DEBUFF_RESISTANCE,
-                           Status::DENY_DEBUFF_RESISTANCE);
-    accuracy = GetChance(perpetrator, perpetrator.Stats.DebuffAccuracy, Status::SURE_DEBUFF_ACCURACY,
-                         Status::DENY_DEBUFF_ACCURACY);
-  }
-  CustomFloat resisted = resistChance, stillResisted = resistChance;
-  if (!ignoreDebuffStats) {
-    resisted = BattleMath::Min(CustomFloat::One, resistChance + resistance);
-    stillResisted = BattleMath::Max(CustomFloat::Zero, resisted - accuracy);
+  const CustomFloat drawn = GetRandomFloat();
+  const bool isDebuff = !ignoreDebuffStats && IsResistableDebuff(statusEffectType);
+  CustomFloat resisted = resistChance;
+  if (isDebuff) {
+    resisted += GetChance(target, target.Stats.DebuffResistance, Status::SURE_DEBUFF_RESISTANCE,
+                          Status::DENY_DEBUFF_RESISTANCE);
+    resisted = BattleMath::Min(CustomFloat::One, resisted);
   }
   if (drawn > resisted) return DebuffResultType::NONE;
-  return drawn < stillResisted ? DebuffResultType::RESISTANCE : DebuffResultType::ACCURACY;
+  if (isDebuff) {
+    resisted -= GetChance(perpetrator, perpetrator.Stats.DebuffAccuracy, Status::SURE_DEBUFF_ACCURACY,
+                          Status::DENY_DEBUFF_ACCURACY);
+  }
+  return drawn < resisted ? DebuffResultType::RESISTANCE : DebuffResultType::ACCURACY;
 }
 
 std::vector<CounterSkillData> VadovValidator::GetCounterSkillsAndFlagAsExecuted(OutcomeList& outcomes) {

@@ -69,6 +69,7 @@ void VadovCharacterActiveEffects::Convert(VadovContext& context, ActiveStatusEff
 }
 
 void VadovCharacterActiveEffects::Update(VadovContext& context, ActiveEffect& activeEffect) {
+  _possibleTicks = ~0u;  // it may have no ticks left
   activeEffect.HandleEvent(context, EActiveEffectEvent::Update);
 }
 
@@ -80,7 +81,7 @@ void VadovCharacterActiveEffects::Remove(VadovContext& context, ActiveEffect& ac
 }
 
 template <class Visit>
-static void VisitFromNewest(const std::vector<ActiveEffect*>& effects, Visit visit) {
+static void VisitFromNewest(const BattlePooledList<ActiveEffect*>& effects, Visit visit) {
   for (size_t i = effects.size(); i-- > 0;) {
     if (i < effects.size()) visit(*effects[i]);
   }
@@ -91,6 +92,7 @@ void VadovCharacterActiveEffects::HandleEvent(VadovContext& context, EActiveEffe
 }
 
 void VadovCharacterActiveEffects::HandleTick(VadovContext& context, EDurationTickEvent tickEvent) {
+  if (!HasTicks(tickEvent)) return;
   VisitFromNewest(_activeEffects, [&](ActiveEffect& effect) { effect.HandleTick(context, tickEvent); });
 }
 

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <string_view>
-#include <vector>
 
 #include "source/Battle/Common/BattlePooledList.h"
 #include "source/Battle/Skills/Effects.h"
@@ -92,7 +91,7 @@ class VadovCharacterActiveEffects {
   void Add(VadovContext& context, ActiveEffect& activeEffect);
   void Scramble(VadovContext& context, ActiveStatusEffect& activeEffect);
   void Convert(VadovContext& context, ActiveStatusEffect& activeEffect);
-  static void Update(VadovContext& context, ActiveEffect& activeEffect);
+  void Update(VadovContext& context, ActiveEffect& activeEffect);
   void Remove(VadovContext& context, ActiveEffect& activeEffect);
 
   void HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent);
@@ -129,7 +128,7 @@ class VadovCharacterActiveEffects {
   void Append(ActiveEffect& activeEffect);
   bool FindTicks(EDurationTickEvent tickEvent) const;
 
-  std::vector<ActiveEffect*> _activeEffects;
+  BattlePooledList<ActiveEffect*> _activeEffects;
   // A bit per tick event that may change something: where it is missing nobody need look.
   mutable uint32_t _possibleTicks = 0;
 };

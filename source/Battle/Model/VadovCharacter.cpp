@@ -170,7 +170,6 @@ void VadovCharacter::OnTurnStart(VadovContext& context) {
 }
 
 void VadovCharacter::OnTurnEnd(VadovContext& context) {
-  ActiveEffects.HandleEvent(context, EActiveEffectEvent::TurnEnd);
   ActiveEffects.HandleTick(context, EDurationTickEvent::TurnEnd);
 }
 

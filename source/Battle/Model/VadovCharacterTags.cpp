@@ -5,13 +5,14 @@
 namespace Quib::Battle {
 
 void VadovCharacterTags::AddOrIncreaseTag(Tag tag) {
-  auto* known = const_cast<TagInfo*>(Find(tag));
-  if (_currentTags.empty()) _currentTags.reserve(_usualCount);
-  if (!known) known = &_currentTags.emplace_back(TagInfo{tag, 0, 0});
-  ++known->Count;
-  known->Age = _tagAge++;
+  auto* info = IsWord(tag) ? &_words[size_t(tag.Index())] : const_cast<TagInfo*>(FindOther(tag));
+  if (!info) {
+    if (_otherTags.empty()) _otherTags.reserve(_usualCount);
+    info = &_otherTags.emplace_back(tag, TagInfo()).second;
+  }
+  if (info->Count++ == 0) info->FirstAge = _tagAge;
+  info->Age = _tagAge++;
   ++_changeCount;
-  if (tag.Index() < TagManager::WordCount) _words[size_t(tag.Index() / 64)] |= uint64_t(1) << (tag.Index() % 64);
 }
 
 void VadovCharacterTags::AddOrIncreaseTag(std::span<const Tag> tags) {
@@ -30,8 +31,11 @@ void VadovCharacterTags::DecreaseOrRemoveTag(std::span<const Tag> tags) {
 
 void VadovCharacterTags::RemoveTag(Tag tag) {
   ++_changeCount;
-  std::erase_if(_currentTags, [&](const TagInfo& info) { return info.Tag == tag; });
-  if (tag.Index() < TagManager::WordCount) _words[size_t(tag.Index() / 64)] &= ~(uint64_t(1) << (tag.Index() % 64));
+  if (IsWord(tag)) {
+    _words[size_t(tag.Index())] = TagInfo();
+  } else {
+    std::erase_if(_otherTags, [&](const auto& other) { return other.first == tag; });
+  }
 }
 
 bool VadovCharacterTags::HasTag(std::string_view tag) const {
@@ -58,16 +62,21 @@ int32_t VadovCharacterTags::GetTagAge(Tag tag) const {
 }
 
 std::string VadovCharacterTags::ToString() const {
+  std::vector<std::pair<Tag, TagInfo>> tags = _otherTags;
+  for (size_t i = 0; i < _words.size(); ++i) {
+    if (_words[i].Count > 0) tags.emplace_back(TagManager::GetWord(int32_t(i)), _words[i]);
+  }
+  std::ranges::sort(tags, {}, [](const auto& one) { return one.second.FirstAge; });
   std::string text = " - Tags:\n";
-  for (const TagInfo& info : _currentTags) {
-    text += "  * " + info.Tag.Text() + ": " + std::to_string(info.Count) + " - Age: " + std::to_string(info.Age) + "\n";
+  for (const auto& [tag, info] : tags) {
+    text += "  * " + tag.Text() + ": " + std::to_string(info.Count) + " - Age: " + std::to_string(info.Age) + "\n";
   }
   return text;
 }
 
-const VadovCharacterTags::TagInfo* VadovCharacterTags::Find(Tag tag) const {
-  for (const TagInfo& info : _currentTags) {
-    if (info.Tag == tag) return &info;
+const VadovCharacterTags::TagInfo* VadovCharacterTags::FindOther(Tag tag) const {
+  for (const auto& [other, info] : _otherTags) {
+    if (other == tag) return &info;
   }
   return nullptr;
 }

@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "source/Battle/Skills/TagManager.h"
@@ -25,10 +26,7 @@ class VadovCharacterTags {
   void DecreaseOrRemoveTag(std::span<const Tag> tags);
   void RemoveTag(Tag tag);  // whatever its count
 
-  bool HasTag(Tag tag) const {
-    if (tag.Index() < TagManager::WordCount) return (_words[tag.Index() / 64] >> (tag.Index() % 64) & 1) != 0;
-    return Find(tag) != nullptr;
-  }
+  bool HasTag(Tag tag) const { return Find(tag) != nullptr; }
   bool HasTag(std::string_view tag) const;
   bool HasTag(std::span<const Tag> tags) const;  // all of them
   bool HasAnyTag(std::span<const Tag> tags) const;
@@ -39,15 +37,21 @@ class VadovCharacterTags {
 
  private:
   struct TagInfo {
-    Battle::Tag Tag;
-    int32_t Count;
-    int32_t Age;
+    int32_t Count = 0;
+    int32_t Age = 0;
+    int32_t FirstAge = 0;  // from which on he has had it
   };
-  const TagInfo* Find(Tag tag) const;
+  static bool IsWord(Tag tag) { return tag.Index() < TagManager::WordCount; }
+  const TagInfo* Find(Tag tag) const {
+    if (!IsWord(tag)) return FindOther(tag);
+    const TagInfo& info = _words[size_t(tag.Index())];
+    return info.Count > 0 ? &info : nullptr;
+  }
+  const TagInfo* FindOther(Tag tag) const;
 
   static constexpr size_t _usualCount = 16;
-  std::vector<TagInfo> _currentTags;
-  std::array<uint64_t, (TagManager::WordCount + 63) / 64> _words{};  // the rules' own tags, one bit each
+  std::array<TagInfo, TagManager::WordCount> _words;  // the rules' own tags, each in its place
+  std::vector<std::pair<Tag, TagInfo>> _otherTags;
   int32_t _tagAge = 0;
   int32_t _changeCount = 0;
 };

@@ -5,9 +5,8 @@
 
 namespace Quib::Battle {
 
-CustomFloat ValueParameter::Evaluate(const VadovCharacter& target) const {
-  if (!Stat) return Value;
-  switch (*Stat) {
+CustomFloat ValueParameter::GetValue(ECharacterStat stat, const VadovCharacter& target) {
+  switch (stat) {
     case ECharacterStat::CurrentHealth:
       return target.Stats.Health.CurrentPercent();
     case ECharacterStat::Attack:
@@ -17,10 +16,10 @@ CustomFloat ValueParameter::Evaluate(const VadovCharacter& target) const {
     case ECharacterStat::Piercing:
     case ECharacterStat::CriticalDefense:
     case ECharacterStat::CriticalDamage:
-      return target.GetStatValue(*Stat);
+      return target.GetStatValue(stat);
     default:
       throw Engine::ArgumentError("Invalid parameters for condition. Could not find a viable stat for " +
-                                  Engine::EnumName(*Stat));
+                                  Engine::EnumName(stat));
   }
 }
 
@@ -72,20 +71,19 @@ LogicalParameter CompositeLogicalParameter(LogicalParameter left, ELogicalOperat
 }
 
 bool Compare(CustomFloat left, EComparisonOperator comparisonOperator, CustomFloat right) {
-  std::weak_ordering order = left <=> right;
   switch (comparisonOperator) {
     case EComparisonOperator::Equals:
-      return order == 0;
+      return left == right;
     case EComparisonOperator::GreaterThan:
-      return order > 0;
+      return left > right;
     case EComparisonOperator::LessThan:
-      return order < 0;
+      return left < right;
     case EComparisonOperator::GreaterOrEqual:
-      return order >= 0;
+      return left >= right;
     case EComparisonOperator::LessOrEqual:
-      return order <= 0;
+      return left <= right;
     case EComparisonOperator::NotEqual:
-      return order != 0;
+      return left != right;
     case EComparisonOperator::None:
       break;
   }

@@ -17,7 +17,8 @@ struct ValueParameter {
   bool IsPercent = false;              // as authored: the current health is a share either way, nothing else is one
   CustomFloat Value;
 
-  CustomFloat Evaluate(const VadovCharacter& target) const;  // ArgumentError for a stat that conditions can't read
+  CustomFloat Evaluate(const VadovCharacter& target) const { return Stat ? GetValue(*Stat, target) : Value; }
+  static CustomFloat GetValue(ECharacterStat stat, const VadovCharacter& target);  // ArgumentError for most stats
   std::string ToString() const;
 };
 ValueParameter ConstantFloatParameter(CustomFloat value);

@@ -116,6 +116,7 @@ struct TagManager {
     static std::span<const Tag> GetTags(EStatusEffectType statusEffectType);  // a type without tags: none, and a line
   };
 
+  static constexpr Tag GetWord(int32_t number) { return Tag(number); }  // of a Word
   static std::array<Tag, 2> GetBuffTags(ECharacterStat stat, CustomFloat changeAmount);
   static std::vector<Tag> GetAbsoluteResistanceEffectTags(std::span<const EStatusEffectType> statusEffectResistances,
                                                           std::span<const EVadovEffectResist> vadovEffectResistances);

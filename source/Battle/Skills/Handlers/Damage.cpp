@@ -40,6 +40,12 @@ static void RunActivationPassives(VadovTriggerContext& context, VadovCharacter& 
   context.VadovModel.SelectedTarget = selectedTarget;
 }
 
+static bool HasReaction(const VadovContext& context, const VadovCharacter& character, EActivationMoment moment) {
+  return std::ranges::any_of(character.PassiveSkills(), [&](const VadovPassiveSkill* skill) {
+    return skill->When()[moment].HasCome(context.CurrentKinds());
+  });
+}
+
 static CustomFloat GetDefense(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator,
                               VadovCharacter& target) {
   CustomFloat ignored = perpetrator.Stats.IgnoreDefense.CurrentValue();
@@ -136,6 +142,7 @@ void Hit(VadovTriggerContext& context, const DamageEffect& effect, VadovCharacte
          VadovCharacter& target) {
   VadovValidator& validator = context.VadovModel.Validator();
   auto runPassives = [&](EActivationMoment moment) {
+    if (!HasReaction(context, perpetrator, moment)) return;
     validator.SavePreviousTargetList();
     RunActivationPassives(context, perpetrator, target, moment);
     validator.RestorePreviousTargetList();

@@ -182,7 +182,7 @@ void Hit(VadovTriggerContext& context, const IdleSwapEffect& effect, VadovCharac
   });
   if (!known) return target.ActiveEffects.Add(context, added);
   known->MergeFrom(added);
-  VadovCharacterActiveEffects::Update(context, *known);
+  target.ActiveEffects.Update(context, *known);
 }
 static const RegisterEffect<IdleSwapEffect> _idleSwap;
 
