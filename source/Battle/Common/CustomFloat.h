@@ -50,10 +50,10 @@ class CustomFloat {
     std::weak_ordering order = *this <=> other;
     return (order > 0) - (order < 0);
   }
-  // How many whole times the part fits into the whole; both above zero.
-  static constexpr int64_t CountFits(CustomFloat part, CustomFloat whole) {
-    MatchPrecision(part, whole);
-    return part.Value == 0 ? 0 : whole.Value / part.Value;
+  // How many steps it takes to come so far; both above zero.
+  static constexpr int64_t CountSteps(CustomFloat distance, CustomFloat step) {
+    MatchPrecision(distance, step);
+    return step.Value == 0 ? INT64_MAX : (distance.Value - 1) / step.Value + 1;
   }
   static CustomFloat FixZeroesInValue(CustomFloat number);  // the same number without trailing zeros
 

@@ -149,8 +149,7 @@ void VadovCharacter::Revive(int32_t lifeAmount) {
 
 // The same digits as by that many single ticks.
 void VadovCharacter::TickActionTimer(CustomFloat speedMultiplier, int32_t ticks) {
-  CustomFloat step = Stats.Speed.CurrentValue() * speedMultiplier;
-  _actionTimer += ticks == 1 ? step : step * CustomFloat(ticks);
+  _actionTimer += Stats.Speed.CurrentValue() * speedMultiplier * ticks;
 }
 
 // A bar that is more than full is brought down from full, but may be filled beyond it.

@@ -131,27 +131,20 @@ void VadovModel::GetPossibleTargets(int32_t team, CharacterList& possibleTargets
   }
 }
 
-static int32_t GetTicksUntil(CustomFloat goal, CustomFloat timer, CustomFloat step) {
-  auto ticks = int32_t(std::min<int64_t>(CustomFloat::CountFits(step, goal - timer), INT32_MAX));
-  while (timer + step * CustomFloat(ticks) < goal) ++ticks;
-  return ticks;
-}
-
 std::optional<int32_t> VadovModel::GetTicksUntilReady() const {
   std::optional<int32_t> least;
   bool isAnyoneMoving = false;
   for (const VadovCharacter* character : AllCharacters) {
     if (character->IsKnockedOut()) continue;
-    CustomFloat step = character->Stats.Speed.CurrentValue() * _speedMultiplier;
-    isAnyoneMoving |= step.Sign() > 0;
+    const CustomFloat step = character->Stats.Speed.CurrentValue() * _speedMultiplier;
+    const bool isMoving = step.Sign() > 0;
+    isAnyoneMoving |= isMoving;
     if (!character->HasAvailableSkills()) continue;
-    // Only who is ready before the quickest so far needs counting.
-    if (least && character->ActionTimer() + step * CustomFloat(*least - 1) < MaxActionTimer) continue;
     if (character->ActionTimer() >= MaxActionTimer) {
       least = 0;
-    } else if (step.Sign() > 0) {
-      int32_t ticks = GetTicksUntil(MaxActionTimer, character->ActionTimer(), step);
-      least = least ? std::min(*least, ticks) : ticks;
+    } else if (isMoving) {
+      const int64_t ticks = CustomFloat::CountSteps(MaxActionTimer - character->ActionTimer(), step);
+      least = int32_t(std::min<int64_t>(ticks, least.value_or(INT32_MAX)));
     }
   }
   return isAnyoneMoving ? least : std::nullopt;
