@@ -4,6 +4,7 @@
 #include <deque>
 #include <thread>
 
+#include "engine/core/Frame.h"
 #include "engine/core/Log.h"
 
 namespace Engine {
@@ -222,17 +223,23 @@ struct Workers {
   int Free = 0;
   bool IsEnding = false;
 
-  ~Workers() {
+  ~Workers() { End(); }
+  void End() {  // work that has not begun is dropped, also what the last of it starts
     {
+      std::deque<std::function<void()>> dropped;  // outside the lock
       std::lock_guard lock(Lock);
       IsEnding = true;
-      Work.clear();
+      dropped.swap(Work);
     }
     HasWork.notify_all();
     for (std::thread& thread : Threads) thread.join();
+    std::lock_guard lock(Lock);
+    Threads.clear();
+    IsEnding = false;
   }
   void Run(std::function<void()> work) {
     std::lock_guard lock(Lock);
+    if (IsEnding) return;
     Work.push_back(std::move(work));
     if (Free < int(Work.size())) {
       Threads.emplace_back([this] { Loop(); });
@@ -256,11 +263,21 @@ struct Workers {
     }
   }
 };
+
+Workers& TheWorkers() {
+  static Workers workers;
+  return workers;
+}
+
+// After the web, whose answers some wait for, and before the files, which some still write.
+const ApplicationPart _part(25, nullptr, [] {
+  FrameClock::DropPosted();
+  TheWorkers().End();
+});
 }  // namespace
 
 void RunOnWorker(std::function<void()> work) {
-  static Workers workers;
-  workers.Run([open = OpenWork(), work = std::move(work)] { work(); });
+  TheWorkers().Run([open = OpenWork(), work = std::move(work)] { work(); });
 }
 
 }  // namespace Engine

@@ -28,6 +28,7 @@ struct ClockState {
   std::atomic<double> UtcOffset = 0;  // Unix seconds when the real clock was zero
   std::mutex Lock;
   std::deque<Posted> Calls, Reports;
+  bool HasEnded = false;  // nobody will run what is posted now: whoever waits for it on another thread must not
 };
 ClockState& State() {
   static ClockState& state = *new ClockState();  // worker threads may outlive the statics
@@ -89,7 +90,7 @@ void OnMainThread(Callback<void()> call, bool nextFrame) {
     return;
   }
   std::lock_guard lock(state.Lock);
-  state.Calls.push_back({std::move(call), isThere ? state.Frame + 1 : 0});
+  if (!state.HasEnded) state.Calls.push_back({std::move(call), isThere ? state.Frame + 1 : 0});
 }
 
 void FrameClock::Start(bool isHeadless) {
@@ -104,6 +105,8 @@ void FrameClock::Start(bool isHeadless) {
   state.Frame = 0;
   state.Begin = Clock::now();
   state.UtcOffset = SystemSeconds();
+  std::lock_guard lock(state.Lock);
+  state.HasEnded = false;
 }
 
 void FrameClock::Advance(float seconds) {
@@ -122,7 +125,7 @@ void FrameClock::ReportEnded() { RunAll(State().Reports); }
 
 void FrameClock::PostReport(Callback<void()> report) {
   std::lock_guard lock(State().Lock);
-  State().Reports.push_back({std::move(report), 0});
+  if (!State().HasEnded) State().Reports.push_back({std::move(report), 0});
 }
 
 void FrameClock::DropPosted() {
@@ -130,6 +133,7 @@ void FrameClock::DropPosted() {
   std::lock_guard lock(State().Lock);
   calls.swap(State().Calls);
   reports.swap(State().Reports);
+  State().HasEnded = true;
 }
 
 void FrameClock::LogFailure(std::string_view what) { Log::WriteException(what); }

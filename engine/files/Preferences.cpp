@@ -86,7 +86,7 @@ std::string Preferences::ReadFile() const {
 }
 
 void Preferences::Load(const std::string& folder) {
-  std::lock_guard lock(_lock);
+  std::unique_lock lock(_lock);
   _entries.clear();
   _isChanged = false;
   _path = folder.empty() ? "" : folder + (_isProtected ? "/protected.preferences" : "/preferences.json");
@@ -101,13 +101,15 @@ void Preferences::Load(const std::string& folder) {
   } catch (const std::exception& error) {
     SetAside(_path);
     if (_isProtected) SetAside(KeyPath(_path));
-    Log::Error("The preferences in " + _path + " can't be read and begin anew; the file is kept as " + _path +
-               ".damaged. " + error.what());
+    std::string report = "The preferences in " + _path + " can't be read and begin anew; the file is kept as " + _path +
+                         ".damaged. " + error.what();
+    lock.unlock();  // who hears of it may ask for preferences
+    Log::Error(report);
   }
 }
 
 void Preferences::WriteFile() {
-  std::lock_guard lock(_lock);
+  std::unique_lock lock(_lock);
   if (!_isChanged || _path.empty()) return;
   Any integers = ValueMap(), numbers = ValueMap(), texts = ValueMap();
   for (const auto& [key, value] : _entries) {
@@ -127,7 +129,10 @@ void Preferences::WriteFile() {
       Files::Write(_path, text);
     }
     _isChanged = false;
-  } catch (const Error& error) { Log::Error("The preferences can't be saved. " + error.Text()); }
+  } catch (const Error& error) {
+    lock.unlock();
+    Log::Error("The preferences can't be saved. " + error.Text());
+  }
 }
 
 void Preferences::Save() {

@@ -69,11 +69,13 @@ Surroundings& Around() {
 static const ApplicationPart _part(
     30, [](const ApplicationSettings& settings) { Around().IsHeadless = settings.IsHeadless; },
     [] {
-      Carrier::DropAll();
-      std::lock_guard lock(Around().Lock);
-      Around().Routes.clear();
-      Around().Server = nullptr;
-      Around().IsHeadless = true;
+      {
+        std::lock_guard lock(Around().Lock);
+        Around().Routes.clear();
+        Around().Server = nullptr;
+        Around().IsHeadless = true;
+      }
+      Carrier::DropAll();  // now that no worker sets out anew
     });
 
 void WebRequest::Route(const std::string& from, const std::string& to) {

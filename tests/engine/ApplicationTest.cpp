@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <future>
 #include <thread>
 
 #include "engine/core/DateTime.h"
@@ -97,6 +98,30 @@ TEST(Application, TheClockWaitsForBackgroundWork) {
   EXPECT_TRUE(app.FramesUntil([&] { return operation.IsDone(); }, 5));
   EXPECT_LE(Engine::Time::Now(), 0.1);
   EXPECT_FALSE(app.FramesUntil([] { return false; }, 5));
+}
+
+TEST(Application, EndsWhenItsBackgroundWorkHasEnded) {
+  static std::atomic<bool> hasEnded = false;
+  static std::promise<void> hasBegun;
+  std::string data;
+  {
+    Engine::Application app;
+    data = Engine::Device().DataFolder;
+    Engine::RunOnWorker([data] {
+      hasBegun.set_value();
+      std::this_thread::sleep_for(std::chrono::milliseconds(30));
+      Engine::Files::Write(data + "/late", "x");
+      Engine::RunOnWorker([] { ADD_FAILURE(); });
+      hasEnded = true;
+    });
+    hasBegun.get_future().wait();
+  }
+  EXPECT_TRUE(hasEnded);
+  EXPECT_FALSE(std::filesystem::exists(data));
+  // Nobody is left who could run it: a thread that waits for that must hear of it.
+  auto posted = std::make_shared<bool>();
+  std::thread([posted] { Engine::OnMainThread([posted] {}); }).join();
+  EXPECT_EQ(posted.use_count(), 1);
 }
 
 TEST(Application, SweepsAwayWhatAKilledOneHadNotFinished) {

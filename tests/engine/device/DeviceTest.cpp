@@ -14,7 +14,10 @@
 using namespace Engine;
 
 struct DeviceTest : testing::Test {
-  DeviceTest() { Log::Clear(); }
+  DeviceTest() {
+    FrameClock::Start(true);
+    Log::Clear();
+  }
   ~DeviceTest() override { ApplicationPart::EndAll(); }
   static void Frame() {
     FrameClock::Advance(0.02f);

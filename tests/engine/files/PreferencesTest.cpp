@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
+#include <future>
+
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "tests/support/TestFolder.h"
@@ -67,8 +69,14 @@ TEST(Preferences, AFailedSaveIsTriedAgain) {
   Preferences::Open(folder.Path + "/blocked");  // a file, no folder
   Preferences::Plain().SetInt("a", 1);
   Log::Clear();
+  std::future<int32_t> asked;
+  Log::Written().Add([&](const LogLine&) {  // who hears of it may ask for preferences
+    asked = std::async(std::launch::async, [] { return Preferences::Plain().GetInt("a"); });
+    EXPECT_EQ(asked.wait_for(std::chrono::milliseconds(200)), std::future_status::ready);
+  });
   Preferences::Save();
   EXPECT_EQ(Log::Lines().size(), 1u);
+  Log::Clear();
   Files::Delete(folder.Path + "/blocked");
   Preferences::Save();
   Preferences::Open(folder.Path + "/blocked");

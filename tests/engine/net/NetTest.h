@@ -11,7 +11,10 @@
 
 // Drives the part of a frame in which the network reports.
 struct NetTest : testing::Test {
-  NetTest() { Engine::ApplicationPart::StartAll({}); }
+  NetTest() {
+    Engine::FrameClock::Start(true);
+    Engine::ApplicationPart::StartAll({});
+  }
   ~NetTest() override { Engine::ApplicationPart::EndAll(); }
   static void Frame() {
     Engine::FrameClock::Advance(0.02f);

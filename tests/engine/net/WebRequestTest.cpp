@@ -170,8 +170,7 @@ TEST_F(WebRequestTest, StopsWhatIsUnderWay) {
   WebRequest left("GET", "http://x/");
   left.Send();
   ApplicationPart::EndAll();
-  Frame();
-  EXPECT_EQ(left.Reply().Result, WebResult::ConnectionError);
+  EXPECT_EQ(OpenWork::Count(), 0);
 }
 
 TEST_F(WebRequestTest, GivesUpOnAHostThatFallsSilentAndOnOneThatHangsUp) {
