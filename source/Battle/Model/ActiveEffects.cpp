@@ -91,8 +91,7 @@ void VadovCharacterActiveEffects::HandleEvent(VadovContext& context, EActiveEffe
   VisitFromNewest(_activeEffects, [&](ActiveEffect& effect) { effect.HandleEvent(context, effectEvent); });
 }
 
-void VadovCharacterActiveEffects::HandleTick(VadovContext& context, EDurationTickEvent tickEvent) {
-  if (!HasTicks(tickEvent)) return;
+void VadovCharacterActiveEffects::CountDown(VadovContext& context, EDurationTickEvent tickEvent) {
   VisitFromNewest(_activeEffects, [&](ActiveEffect& effect) { effect.HandleTick(context, tickEvent); });
 }
 

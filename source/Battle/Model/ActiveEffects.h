@@ -95,7 +95,9 @@ class VadovCharacterActiveEffects {
   void Remove(VadovContext& context, ActiveEffect& activeEffect);
 
   void HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent);
-  void HandleTick(VadovContext& context, EDurationTickEvent tickEvent);
+  void HandleTick(VadovContext& context, EDurationTickEvent tickEvent) {
+    if (HasTicks(tickEvent)) CountDown(context, tickEvent);
+  }
   void HandleToggle(VadovContext& context, const VadovPassiveToggleSkill& toggleSkill);
   bool HasTicks(EDurationTickEvent tickEvent) const {  // whether a tick of this kind would change anything
     return (_possibleTicks & TickBit(tickEvent)) != 0 && FindTicks(tickEvent);
@@ -126,6 +128,7 @@ class VadovCharacterActiveEffects {
  private:
   static constexpr uint32_t TickBit(EDurationTickEvent tickEvent) { return 1u << int32_t(tickEvent); }
   void Append(ActiveEffect& activeEffect);
+  void CountDown(VadovContext& context, EDurationTickEvent tickEvent);
   bool FindTicks(EDurationTickEvent tickEvent) const;
 
   BattlePooledList<ActiveEffect*> _activeEffects;

@@ -5,13 +5,9 @@
 namespace Quib::Battle {
 
 void VadovCharacterTags::AddOrIncreaseTag(Tag tag) {
-  auto* info = IsWord(tag) ? &_words[size_t(tag.Index())] : const_cast<TagInfo*>(FindOther(tag));
-  if (!info) {
-    if (_otherTags.empty()) _otherTags.reserve(_usualCount);
-    info = &_otherTags.emplace_back(tag, TagInfo()).second;
-  }
-  if (info->Count++ == 0) info->FirstAge = _tagAge;
-  info->Age = _tagAge++;
+  TagInfo& info = IsWord(tag) ? _words[size_t(tag.Index())] : FindOrAddOther(tag);
+  if (info.Count++ == 0) info.FirstAge = _tagAge;
+  info.Age = _tagAge++;
   ++_changeCount;
 }
 
@@ -79,6 +75,12 @@ const VadovCharacterTags::TagInfo* VadovCharacterTags::FindOther(Tag tag) const 
     if (other == tag) return &info;
   }
   return nullptr;
+}
+
+VadovCharacterTags::TagInfo& VadovCharacterTags::FindOrAddOther(Tag tag) {
+  if (const TagInfo* known = FindOther(tag)) return *const_cast<TagInfo*>(known);
+  if (_otherTags.empty()) _otherTags.reserve(_usualCount);
+  return _otherTags.emplace_back(tag, TagInfo()).second;
 }
 
 }  // namespace Quib::Battle

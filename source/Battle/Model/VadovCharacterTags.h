@@ -48,6 +48,7 @@ class VadovCharacterTags {
     return info.Count > 0 ? &info : nullptr;
   }
   const TagInfo* FindOther(Tag tag) const;
+  TagInfo& FindOrAddOther(Tag tag);
 
   static constexpr size_t _usualCount = 16;
   std::array<TagInfo, TagManager::WordCount> _words;  // the rules' own tags, each in its place

@@ -140,10 +140,11 @@ std::optional<int32_t> VadovModel::GetTicksUntilReady() const {
     const bool isMoving = step.Sign() > 0;
     isAnyoneMoving |= isMoving;
     if (!character->HasAvailableSkills()) continue;
-    if (character->ActionTimer() >= MaxActionTimer) {
+    const CustomFloat left = MaxActionTimer - character->ActionTimer();
+    if (left.Sign() <= 0) {
       least = 0;
     } else if (isMoving) {
-      const int64_t ticks = CustomFloat::CountSteps(MaxActionTimer - character->ActionTimer(), step);
+      const int64_t ticks = CustomFloat::CountSteps(left, step);
       least = int32_t(std::min<int64_t>(ticks, least.value_or(INT32_MAX)));
     }
   }
