@@ -1,7 +1,7 @@
 #pragma once
 
 #include <optional>
-#include <string>
+#include <string_view>
 
 #include "source/Battle/Model/VadovModel.h"
 
@@ -11,7 +11,7 @@ struct VadovAITurnData;
 
 // What a computer's fighter has decided for its next action.
 struct VadovAIBehaviourContext {
-  std::optional<std::string> SkillId;         // "": no skill; none before the first decision
+  std::optional<std::string_view> SkillId;    // "": no skill; none before the first decision
   VadovCharacter* OverwriteTarget = nullptr;  // none: drawn from the valid targets
   bool IsValid() const { return SkillId.has_value(); }
   void Clear() {

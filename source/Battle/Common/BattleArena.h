@@ -19,17 +19,17 @@ class BattleArena {
   BattleArena() = default;
   BattleArena(const BattleArena&) = delete;
   ~BattleArena() {
-    for (size_t i = _endings.size(); i-- > 0;) _endings[i].Destroy(_endings[i].Object);
+    for (const Ending* ending = _lastEnding; ending; ending = ending->Previous) ending->Destroy(ending->Object);
     for (Block& block : _blocks) GiveBack(std::move(block));
   }
 
   template <class T, class... A>
   T& Make(A&&... arguments) {
     static_assert(alignof(T) <= _alignment);
-    static constexpr size_t size = (sizeof(T) + _alignment - 1) / _alignment * _alignment;
-    T* object = new (Take(size)) T(std::forward<A>(arguments)...);
+    T* object = new (Take<T>()) T(std::forward<A>(arguments)...);
     if constexpr (!std::is_trivially_destructible_v<T>) {
-      _endings.push_back({object, [](void* ended) { static_cast<T*>(ended)->~T(); }});
+      auto destroy = [](void* ended) { static_cast<T*>(ended)->~T(); };
+      _lastEnding = new (Take<Ending>()) Ending{object, destroy, _lastEnding};
     }
     return *object;
   }
@@ -54,6 +54,7 @@ class BattleArena {
   struct Ending {
     void* Object;
     void (*Destroy)(void* object);
+    const Ending* Previous;
   };
 
   void CheckSteps() {
@@ -62,7 +63,9 @@ class BattleArena {
     }
     _stepsUntilCheck = _stepsPerCheck;
   }
-  void* Take(size_t size) {
+  template <class T>
+  void* Take() {
+    static constexpr size_t size = (sizeof(T) + _alignment - 1) / _alignment * _alignment;
     if (size > _left) StartBlock(size);
     _left -= size;
     return std::exchange(_next, _next + size);
@@ -102,7 +105,7 @@ class BattleArena {
   }
 
   std::vector<Block> _blocks;
-  std::vector<Ending> _endings;
+  const Ending* _lastEnding = nullptr;
   std::byte* _next = nullptr;
   size_t _left = 0;
   int32_t _stepsUntilCheck = _stepsPerCheck, _checkCount = 0;

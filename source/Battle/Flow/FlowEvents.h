@@ -101,9 +101,9 @@ struct ActiveEffectTickFlowEvent : FlowEventOf<EFlowEventKind::ActiveEffectTickF
 };
 
 struct AIInputVadovFlowEvent : FlowEventOf<EFlowEventKind::AIInputVadovFlowEvent> {
-  std::string SkillId;
+  std::string_view SkillId;  // of the battle's own skill; "" for none
   VadovCharacter* Target;
-  AIInputVadovFlowEvent(std::string skillId, VadovCharacter* target) : SkillId(std::move(skillId)), Target(target) {}
+  AIInputVadovFlowEvent(std::string_view skillId, VadovCharacter* target) : SkillId(skillId), Target(target) {}
 };
 
 struct ApplyLostHpFlowEvent : FlowEventOf<EFlowEventKind::ApplyLostHpFlowEvent> {
