@@ -12,8 +12,8 @@
 
 namespace Quib::Battle {
 
-// Where one battle's outcomes, events and active effects lie: whoever holds one may keep it as long as the battle
-// lives, and all go at once.
+// Where one battle's fighters, their skills, its outcomes, events and active effects lie: whoever holds one may keep it
+// as long as the battle lives, and all go at once.
 class BattleArena {
  public:
   BattleArena() = default;

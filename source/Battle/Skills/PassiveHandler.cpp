@@ -38,7 +38,7 @@ PassiveHandler::SkillInfo::SkillInfo(VadovPassiveSkill& skill, VadovCharacter& o
       IsAvailable(skill.Available),
       RunsWhileDisabled(skill.Animation.empty()) {}
 
-// -1: what they depend on isn't counted.
+// Of what a condition depends on; -1: that isn't counted.
 static int64_t CountChanges(Condition::Source source, const VadovModel& model, const VadovCharacter& owner) {
   if (source == Condition::Source::Anything) return -1;
   if (source == Condition::Source::Self) return owner.ChangeCount();
@@ -58,19 +58,18 @@ inline bool PassiveHandler::SkillInfo::CanRun() const {
   if (!RunsWhileDisabled && Owner->IsDisabled()) return true;
   if (!IsAvailable || Owner->ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
   if (Owner->IsKnockedOut()) return true;
-  if (Toggle) {
-    const Condition& condition = *Toggle->Condition;
-    const int64_t changeCount = CountChanges(condition.DependsOn, reaction.VadovModel, *Owner);
-    if (changeCount != -1 && changeCount == SettledAt) {
-      reaction.VadovModel.Validator().PassTargets(condition.LooksUp, *Owner);
-    } else {
-      if (condition.Foresee(moment, reaction, *Owner) != Toggle->IsTurnedOn()) return false;
-      SettledAt = changeCount;
-    }
-  } else {
+  if (!Toggle) {
     return TriggerHandler::PassOver(*When, moment, reaction, *Owner) ||
            TriggerHandler::PassOver(Skill->Triggers(), moment, reaction, *Owner);
   }
+  const Condition& condition = *Toggle->Condition;
+  const int64_t changeCount = CountChanges(condition.DependsOn, reaction.VadovModel, *Owner);
+  if (changeCount != -1 && changeCount == SettledAt) {
+    reaction.VadovModel.Validator().PassTargets(condition.LooksUp, *Owner);
+    return true;
+  }
+  if (condition.Foresee(moment, reaction, *Owner) != Toggle->IsTurnedOn()) return false;
+  SettledAt = changeCount;
   return true;
 }
 
