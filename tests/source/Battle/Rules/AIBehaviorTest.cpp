@@ -27,7 +27,7 @@ struct Computer {
     VadovAIBehaviorController controller(*Model);
     controller.ProcessAIBehavior(*Model->Team2[0]);
     const VadovCharacter* target = controller.Context.OverwriteTarget;
-    return *controller.Context.SkillId + (target ? ">" + target->GameItemId() : "");
+    return std::string(*controller.Context.SkillId) + (target ? ">" + target->GameItemId() : "");
   }
   std::shared_ptr<VadovModel> Model;
 };
