@@ -46,7 +46,7 @@ class PublishedMap {
   static size_t PlaceOf(std::string_view key) {  // one for both cases of a letter
     uint32_t hash = 0;
     for (char letter : key) {
-      if (letter > 0) hash = hash * 31 + uint32_t(letter | 0x20);
+      if (uint8_t(letter) < 0x80) hash = hash * 31 + uint32_t(letter | 0x20);
     }
     return hash % _placeCount;
   }
