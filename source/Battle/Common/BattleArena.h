@@ -58,6 +58,7 @@ class BattleArena {
   };
 
   void CheckSteps() {
+    _stepsUntilCheck = 1;  // a battle that has been stopped is at each further step
     if (++_checkCount >= _mostChecks || std::chrono::steady_clock::now() > Deadline) {
       throw EndlessBattleException("The battle has no end.");
     }
@@ -71,9 +72,9 @@ class BattleArena {
     return std::exchange(_next, _next + size);
   }
   [[gnu::noinline]] void StartBlock(size_t size) {  // seldom: so that each Make takes its room by itself
-    _left = size > _blockSize ? size : _blockSize;
-    _blocks.push_back(TakeBlock(_left));
+    _blocks.push_back(TakeBlock(size > _blockSize ? size : _blockSize));
     _next = _blocks.back().Bytes.get();
+    _left = _blocks.back().Size;
   }
 
   // The thread's next battle takes over the room of the last one. To give it back to the system each time would keep

@@ -1,12 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "source/Battle/Common/BattleArena.h"
 #include "source/Battle/Common/BattleLoggerMessageRouter.h"
 #include "source/Battle/Common/BattlePooledList.h"
 #include "source/Battle/Common/Xorshift32Random.h"
 
+using Quib::Battle::BattleArena;
 using Quib::Battle::BattleDebugFormatHelper;
 using Quib::Battle::BattleLoggerMessageRouter;
 using Quib::Battle::BattlePooledList;
+using Quib::Battle::EndlessBattleException;
 using Quib::Battle::Xorshift32Random;
 
 // Some draws lie in the top remainder of their range, where the generator gives the excluded bound.
@@ -73,4 +76,14 @@ TEST(BattleDebugFormatHelperTest, TagsNameTheCallerWithoutItsFolders) {
             "[Skill.cpp] [Run()] [L 12] hot");
   EXPECT_EQ(BattleDebugFormatHelper::BattleFormatWithCallerInfo("hot", "Run", "Skill.cpp", {}, false),
             "hot [Skill.cpp] [Run()] [L ]");
+}
+
+TEST(BattleArenaTest, ABattleThatIsTooLateStaysStopped) {
+  BattleArena arena;
+  arena.Deadline = std::chrono::steady_clock::time_point::min();
+  auto playOn = [&] {
+    for (int32_t i = 0; i < 1000; ++i) arena.CountStep();
+  };
+  EXPECT_THROW(playOn(), EndlessBattleException);
+  EXPECT_THROW(arena.CountStep(), EndlessBattleException);
 }
