@@ -7,8 +7,8 @@
 
 #include "engine/Application.h"
 #include "engine/ui/Graphic.h"
-#include "source/Common/MVVM/Binding.h"
-#include "source/Common/MVVM/ViewModel.h"
+#include "source/Common/ViewModels/Binding.h"
+#include "source/Common/ViewModels/ViewModel.h"
 
 namespace BindingBenchmarkWorld {
 

@@ -6,7 +6,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ScrollView.h"
-#include "source/Common/MVVM/Bindings/MagicScroller/RecyclerListBinding.h"
+#include "source/Common/Bindings/Lists/RecyclerListBinding.h"
 
 namespace ListBenchmarkWorld {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Bundle.h"
-#include "source/Business/Gameplay/NewVadov/DataImport/BattleDataImporter.h"
+#include "source/Game/BattleData/BattleDataImporter.h"
 #include "tests/support/TestFolder.h"
 
 namespace Quib {

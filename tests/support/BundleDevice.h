@@ -10,10 +10,10 @@
 #include "engine/device/Device.h"
 #include "engine/files/Crypto.h"
 #include "framework/Framework.h"
-#include "source/Common/AssetBundleSystem/AssetBundleLoadFacade.h"
-#include "source/Common/AssetBundleSystem/AssetBundleLoaderV2.h"
-#include "source/Common/AssetBundleSystem/AssetBundleManager.h"
-#include "source/Common/AssetBundleSystem/AssetBundleQueueManager.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleLoaderV2.h"
+#include "source/Common/Assets/AssetBundleManager.h"
+#include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "tests/support/TestFolder.h"
 
 namespace Quib {

@@ -13,8 +13,8 @@
 #include "engine/net/WebRequest.h"
 #include "framework/Framework.h"
 #include "protocol/content_versions.h"
-#include "source/Common/FileManagement/BundleContentIO.h"
-#include "source/Common/FileManagement/QuibStaticContentManager.h"
+#include "source/Common/Content/BundleContentIO.h"
+#include "source/Common/Content/QuibStaticContentManager.h"
 #include "tests/support/LoopbackServer.h"
 #include "tests/support/TestFolder.h"
 

@@ -16,7 +16,7 @@
 #include "protocol/envelope.h"
 #include "protocol/error_codes.h"
 #include "protocol/values.h"
-#include "source/Core/QuibPlatform/Requests/EngineRequestExecutor.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/LoopbackServer.h"
 
 namespace Quib::Client {

@@ -9,8 +9,8 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "framework/Locator/ServiceFactory.h"
-#include "source/Business/GameManagement/QuibStateManager.h"
-#include "source/Business/UI/Core/BackButtonFacade.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "tests/support/TestScene.h"
 
 // The game from one of its scenes on, with a player before it who reads what lies uncovered on the screen and taps it.

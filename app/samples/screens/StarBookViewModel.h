@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/samples/screens/SkyFacade.h"
-#include "source/Common/MVVM/Tabs.h"
+#include "source/Game/Screens/Tabs.h"
 
 namespace Quib::Samples {
 

@@ -2,7 +2,7 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
-#include "source/Business/UI/Core/UILayerConstants.h"
+#include "source/Game/Screens/UILayerConstants.h"
 
 namespace Quib::Samples {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/samples/screens/SkyFacade.h"
-#include "source/Common/MVVM/ViewModel.h"
+#include "source/Common/ViewModels/ViewModel.h"
 
 namespace Quib::Samples {
 

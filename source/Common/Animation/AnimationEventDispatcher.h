@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/scene/Component.h"
-#include "source/Common/MVVM/Bindings/CommandBinding.h"
+#include "source/Common/Bindings/CommandBinding.h"
 
 namespace Quib {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Routine.h"
-#include "source/Common/MVVM/PropertyBinding.h"
+#include "source/Common/ViewModels/PropertyBinding.h"
 
 namespace Quib {
 

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "source/Common/FileManagement/BaseStaticContentManager.h"
+#include "source/Common/Content/BaseStaticContentManager.h"
 #include "source/Common/Localization/ILocalizationContentManager.h"
 
 namespace Quib {

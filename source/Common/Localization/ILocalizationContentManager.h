@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Common/FileManagement/IStaticContentManager.h"
+#include "source/Common/Content/IStaticContentManager.h"
 
 namespace Quib {
 

@@ -6,7 +6,7 @@
 #include "engine/core/Routine.h"
 #include "engine/files/Files.h"
 #include "source/Common/Localization/LanguageConfig.h"
-#include "source/Common/QuibDebug.h"
+#include "source/Common/Logging/QuibDebug.h"
 
 namespace Quib {
 

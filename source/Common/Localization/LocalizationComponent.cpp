@@ -3,8 +3,8 @@
 #include "engine/core/Text.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Components/SetUITextMaxRectAfterLength.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Scripts/SetUITextMaxRectAfterLength.h"
 
 namespace Quib {
 

@@ -1,14 +1,14 @@
 #include "source/Common/Localization/LocalizationService.h"
 
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/AssetBundleSystem/AssetBundleLoadFacade.h"
-#include "source/Common/AssetBundleSystem/AssetBundleResources.h"
-#include "source/Common/FileManagement/QuibStaticContentManager.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Common/Content/QuibStaticContentManager.h"
 #include "source/Common/Localization/FontMapping.h"
 #include "source/Common/Localization/LanguageConfig.h"
 #include "source/Common/Localization/LocEmptyImpl.h"
 #include "source/Common/Localization/LocInternalImpl.h"
-#include "source/Core/QuibPlatform/Services/Alliance/AllianceEnumerations.h"
+#include "source/Features/Alliance/AllianceEnumerations.h"
 
 namespace Quib {
 

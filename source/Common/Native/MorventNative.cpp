@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/device/Bridge.h"
-#include "source/Common/QuibDebug.h"
+#include "source/Common/Logging/QuibDebug.h"
 
 namespace Quib {
 

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "framework/Locator/IDisposable.h"
-#include "source/Common/MVVM/PropertyBinding.h"
 #include "source/Common/Util/TimedExecution.h"
+#include "source/Common/ViewModels/PropertyBinding.h"
 
 namespace Quib {
 

@@ -1,6 +1,6 @@
 #include "source/Common/Util/SerializationHelper.h"
 
-#include "source/Common/FileManagement/Compression.h"
+#include "source/Common/Content/Compression.h"
 
 namespace Quib {
 

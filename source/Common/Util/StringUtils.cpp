@@ -4,8 +4,8 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
-#include "source/Common/DebugLogHelper.h"
-#include "source/Common/QuibDebug.h"
+#include "source/Common/Logging/DebugLogHelper.h"
+#include "source/Common/Logging/QuibDebug.h"
 
 namespace Quib {
 

@@ -8,7 +8,7 @@
 #include "engine/files/Files.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/MVVM/ViewModel.h"
+#include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/Player.h"
 #include "tests/support/TestScene.h"
 
@@ -183,7 +183,7 @@ bool CanBeMade(const Engine::Type& type) {
 TEST(BrokenScreensTest, NoBindingOnAnObjectThatNeverWakesDisturbsItsScreen) {
   std::string objects;
   int32_t count = 0;
-  for (const auto& file : std::filesystem::recursive_directory_iterator("source/Common/MVVM/Bindings")) {
+  for (const auto& file : std::filesystem::recursive_directory_iterator("source/Common/Bindings")) {
     if (file.path().extension() != ".cpp") continue;
     for (const std::string& name : AllMatches(Engine::Files::ReadText(file.path()), R"(DESCRIBE\((\w+Binding),)")) {
       const Engine::Type& type = *Engine::Type::Find(name);

@@ -7,7 +7,7 @@
 #include "source/Common/Animation/ProgressBarUtils.h"
 #include "source/Common/Animation/TriggerAnimatorOnEnable.h"
 #include "source/Common/Animation/UIAnimationTransition.h"
-#include "source/Common/MVVM/ViewModel.h"
+#include "source/Common/ViewModels/ViewModel.h"
 #include "tests/support/TestScene.h"
 
 namespace TransitionsTestWorld {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "source/Common/MVVM/PropertyBinding.h"
+#include "source/Common/ViewModels/PropertyBinding.h"
 
 using namespace Quib;
 

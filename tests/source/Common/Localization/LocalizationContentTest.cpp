@@ -9,7 +9,7 @@
 #include "engine/net/WebRequest.h"
 #include "framework/Framework.h"
 #include "protocol/content_versions.h"
-#include "source/Common/Localization/ArenaBattleHistoryManager.h"
+#include "source/Common/Content/ArenaBattleHistoryManager.h"
 #include "source/Common/Localization/BaseLocalizationContentManager.h"
 #include "source/Common/Localization/LocInternalImpl.h"
 #include "source/Common/Localization/LocalizationService.h"

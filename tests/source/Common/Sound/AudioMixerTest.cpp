@@ -6,9 +6,9 @@
 #include "engine/scene/Scene.h"
 #include "framework/Framework.h"
 #include "framework/Locator/ServiceFactory.h"
-#include "source/Business/GameManagement/QuibStateManager.h"
 #include "source/Common/Sound/AudioListenerController.h"
 #include "source/Common/Sound/AudioMixerController.h"
+#include "source/Game/Scenes/QuibStateManager.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Log.h"
-#include "source/Common/Scripts/ShuffleBag.h"
-#include "source/Common/Util/Collections/ArraySection.h"
-#include "source/Common/Util/Collections/CollectionExtensions.h"
-#include "source/Common/Util/Collections/ListUtilities.h"
-#include "source/Common/Util/Collections/MultiKeyDictionary.h"
+#include "source/Common/Components/ShuffleBag.h"
+#include "source/Common/Util/ArraySection.h"
+#include "source/Common/Util/CollectionExtensions.h"
 #include "source/Common/Util/EnumerableExtensionMethods.h"
+#include "source/Common/Util/ListUtilities.h"
+#include "source/Common/Util/MultiKeyDictionary.h"
 #include "source/Common/Util/ObjectPool.h"
 #include "source/Common/Util/SnapshotCreator.h"
 

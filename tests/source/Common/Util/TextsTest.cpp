@@ -5,16 +5,16 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
-#include "source/Common/Util/CharacterUtils.h"
-#include "source/Common/Util/CityBuilderUtils.h"
 #include "source/Common/Util/ColorHelper.h"
 #include "source/Common/Util/EnumExtensions.h"
-#include "source/Common/Util/InGameNotificationUtils.h"
 #include "source/Common/Util/ObjectPool.h"
 #include "source/Common/Util/PrimeNumberUtil.h"
 #include "source/Common/Util/SpriteHelper.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TypeFormat.h"
+#include "source/Features/Characters/CharacterUtils.h"
+#include "source/Features/Home/CityBuilderUtils.h"
+#include "source/Game/Badges/InGameNotificationUtils.h"
 
 using namespace Quib;
 

@@ -1,8 +1,0 @@
-#include "source/Business/Gameplay/NewVadov/DataImport/SpecialBuffVfxDependenciesAsset.h"
-
-namespace Quib {
-
-DESCRIBE(SpecialBuffVFXDependency, void, SkillId, VfxNames, IconNames, SideIconNames, AmbianceNames);
-DESCRIBE(SpecialBuffVfxDependenciesAsset, Engine::DataAsset, Dependencies);
-
-}  // namespace Quib

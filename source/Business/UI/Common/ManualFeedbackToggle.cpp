@@ -1,7 +1,0 @@
-#include "source/Business/UI/Common/ManualFeedbackToggle.h"
-
-namespace Quib {
-
-DESCRIBE(ManualFeedbackToggle, Engine::Toggle);
-
-}  // namespace Quib

@@ -1,0 +1,29 @@
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+
+#include "framework/Locator/Singleton.h"
+#include "source/Common/Assets/AssetBundleLoaderV2.h"
+
+namespace Quib {
+
+static Engine::Owned<AssetBundleLoaderV2> _assetLoader;
+
+IAssetLoader& AssetBundleLoadFacade::AssetLoader() {
+  if (!_assetLoader) {
+    _assetLoader = Engine::MakeOwned<AssetBundleLoaderV2>();
+    Morvent::Singletons::AtEnd([] { _assetLoader = nullptr; });
+  }
+  return *_assetLoader;
+}
+
+void AssetBundleLoadFacade::StopAssetRequests() {
+  if (_assetLoader) _assetLoader->StopRequests();
+}
+
+void AssetBundleLoadFacade::ResetAssetLoader() {
+  if (!_assetLoader) return;
+  _assetLoader->Reset();
+  // Kept until the next frame: the reset may come out of one of its own callbacks.
+  Engine::OnMainThread([former = std::shared_ptr<AssetBundleLoaderV2>(std::move(_assetLoader))] {}, true);
+}
+
+}  // namespace Quib

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/assets/Bundle.h"
+#include "source/Common/Assets/IAssetLoader.h"
+
+namespace Quib {
+
+// The loader for content in bundles. Requests for one asset or one bundle share one load; what nobody holds any more is
+// unloaded, an asset two seconds after its last handle, so that the next screen still finds it.
+class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
+ public:
+  AssetBundleLoaderV2();
+  ~AssetBundleLoaderV2() override;
+
+  std::shared_ptr<const AssetBundleTreeNode> BundleTree() const override { return _bundleTree; }
+  bool IsInitialized() const override { return _isInitialized; }
+  void Initialize() override;  // takes until the main bundle is on the device
+
+  AssetHandleRef LoadAssetAsync(const std::string& assetPath, AssetLoadCompleteCallback callback = {},
+                                const std::string& assetBundleName = "", Engine::Any context = {}) override;
+  AssetHandleRef LoadAsset(const std::string& assetPath, AssetLoadCompleteCallback callback = {},
+                           const std::string& assetBundleName = "", Engine::Any context = {}) override;
+  Engine::Routine LoadInitialContentAsset(std::string assetPath,
+                                          Engine::Callback<void(Engine::Ref<Engine::Atlas>)> callback) override;
+  // Answers before it returns, where the bundle is on the device.
+  template <class T>
+  void LoadInitialContentAssetImmediate(const std::string& assetPath, Engine::Callback<void(Engine::Ref<T>)> callback) {
+    LoadInitialContent(assetPath, [callback](Engine::Ref<Engine::Object> asset) { callback(asset.As<T>()); });
+  }
+  void LoadSceneAsync(const std::string& sceneName, Engine::SceneMode mode, const std::string& sceneBundleName = "",
+                      const std::vector<std::string>& customBundlesDependencies = {},
+                      SceneLoadCallback onLoadCompleted = {}, bool allowSceneActivation = true) override;
+
+  void RegisterInstance(const AssetHandleRef& assetHandle, Engine::Ref<Engine::Object> instance) override;
+  void FreeInstance(const Engine::Ref<Engine::Object>& instance) override;
+  void FreeScene(const std::string& sceneName) override;
+  void Reset() override;         // closes everything but the initial content; what waits is never answered
+  void StopRequests() override;  // until it is initialized again
+
+ private:
+  struct BundleInfo;
+  struct AssetInfo;
+  struct SceneInfo;
+  struct LoadAssetRequest;
+  struct LoadBundleRequest;
+  struct LoadSceneRequest;
+  struct AssetUnloadRequest;
+  class AssetHandle;
+  using BundleInfoRef = std::shared_ptr<BundleInfo>;
+  using AssetInfoRef = std::shared_ptr<AssetInfo>;
+  using BundleCallback = Engine::Callback<void(const BundleInfoRef&)>;  // none: it can't be had
+  using ObjectCallback = Engine::Callback<void(Engine::Ref<Engine::Object>)>;
+
+  struct HashOfText : Engine::SameText {
+    size_t operator()(std::string_view text) const { return Hash(text); }
+  };
+  template <class T>
+  using NameMap = std::unordered_map<std::string, T, HashOfText, Engine::SameText>;  // in any letter case
+
+  void Update();
+  void UpdateAssetRequests();
+  void UpdateSceneLoadRequests();
+  void UpdateBundleLoadRequests();
+  void UpdateAssetLoadRequests();
+  void PrepareAssetsUnload();
+  void UnloadUnusedAssets();
+  void UnloadUnusedBundles();
+
+  void TryToOpenMainBundle();
+
+  std::shared_ptr<AssetHandle> StartLoadAsset(const std::string& assetPath, const std::string& assetBundleName,
+                                              bool asyncLoad, Engine::Any context, AssetLoadCompleteCallback callback);
+  void LoadInitialContent(const std::string& assetPath, ObjectCallback callback);
+  void Load(LoadAssetRequest& request, const BundleInfoRef& bundle);
+  void FinalizeLoadAssetRequest(LoadAssetRequest& request, const Engine::Ref<Engine::Object>& asset);
+  void FreeAsset(const AssetInfoRef& asset);
+
+  void RequestBundleLoad(const std::string& bundleName, bool asyncLoad, const BundleCallback& whenLoaded);
+  void Advance(LoadBundleRequest& request);
+  void TryDownloadOrLoadBundleIfExists(LoadBundleRequest& request);
+  void RequestBundleDownload(LoadBundleRequest& request, bool first);
+  void FinalizeLoadBundleRequest(LoadBundleRequest& request, const Engine::Ref<Engine::Bundle>& bundle);
+  void KeepOpen(const BundleInfoRef& bundle);
+
+  void Start(const std::shared_ptr<LoadSceneRequest>& request);
+  void FinalizeLoadSceneRequest(LoadSceneRequest& request);
+
+  bool _isInitialized = false;
+  Engine::Ref<Engine::BundleManifest> _assetBundleManifest;
+  std::shared_ptr<const AssetBundleTreeNode> _bundleTree;
+
+  std::vector<std::shared_ptr<LoadAssetRequest>> _loadAssetRequestList;
+  std::vector<std::shared_ptr<LoadBundleRequest>> _loadBundleRequestList;  // each behind those it depends on
+  std::vector<std::shared_ptr<LoadSceneRequest>> _loadSceneRequestList;
+
+  NameMap<AssetInfoRef> _loadedAssets;  // by path
+  std::unordered_map<Engine::Ref<Engine::Object>, AssetInfoRef> _instanceMap;
+  std::vector<AssetUnloadRequest> _assetUnloadRequests;
+  NameMap<BundleInfoRef> _loadedBundles;
+  std::vector<SceneInfo> _loadedSceneList;
+  static std::vector<BundleInfoRef> _staticInitialContentBundles;  // of all loaders
+};
+
+}  // namespace Quib

@@ -1,0 +1,374 @@
+#include "source/Common/Assets/AssetBundleManager.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/device/Device.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
+#include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleLoaderV2.h"
+#include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Common/Assets/AssetBundleQueueManager.h"
+#include "source/Common/Content/OnlineBundleContentManager.h"
+#include "source/Common/Content/OnlineTutorialContentManager.h"
+#include "source/Common/Content/QuibStaticContentManager.h"
+#include "source/Common/Errors/ErrorHandlerMapping.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/SegmentationService.h"
+
+namespace Quib {
+
+using Glidan::ServiceFactory;
+using Types = BundleEntry::Types;
+using Statuses = BundleEntry::Statuses;
+using Priorities = BundleEntry::Priorities;
+
+// A file may take a moment to appear.
+static constexpr int32_t _addFileAttempts = 5;
+static constexpr float _addFileAttemptIntervalInSecs = 1;
+
+static AssetBundleQueueManager& Queue() { return AssetBundleQueueManager::Instance(); }
+
+AssetBundleManager::AssetBundleManager()
+    : _fileSystem(Engine::MakeOwned<AssetFileSystem>()),
+      _statsBundle{AssetBundlePaths::STATS_ASSETS_FOLDER_NAME,
+                   AssetBundlePaths::STATS_BUNDLE_PATH,
+                   "Fail to load stats bundle {0}",
+                   {}},
+      _skillBundle{AssetBundlePaths::SKILLS_ASSETS_FOLDER_NAME,
+                   AssetBundlePaths::SKILLS_BUNDLE_PATH,
+                   "Fail to load skill bundle {0}",
+                   {}} {
+  Queue().OnDownloadComplete.Add(Engine::Bind<&AssetBundleManager::OnDownloadComplete>(this));
+  Queue().OnDownloadFailed.Add(Engine::Bind<&AssetBundleManager::OnDownloadFailed>(this));
+  Queue().OnInitialContentDone.Add(Engine::Bind<&AssetBundleManager::OnInitialContentDone>(this));
+  Queue().OnBlockingContentDone.Add(Engine::Bind<&AssetBundleManager::OnBlockingContentDone>(this));
+}
+
+void AssetBundleManager::Reset() {
+  _fileSystem->Reset();
+  _sortedBundleEntryList.clear();
+  UnloadSkillBundle();
+  UnloadStatsBundle();
+  Queue().Reset();
+}
+
+void AssetBundleManager::Stop() {
+  _fileSystem->Stop();
+  _sortedBundleEntryList.clear();
+  Queue().Reset();
+}
+
+// ---- What is to be fetched
+
+bool AssetBundleManager::ContainsBlocker() const { return !Queue().IsFinished(Queue().BlockingContent); }
+bool AssetBundleManager::ContainsInitialContent() const { return !Queue().IsFinished(Queue().InitialContent); }
+
+int64_t AssetBundleManager::GetInitialContentTotalDownloadSize() const {
+  return Queue().InitialContent.TotalDownloadSize;
+}
+int64_t AssetBundleManager::GetInitialContentCurrentDownloadedSize() const {
+  return Queue().InitialContent.CurrentDownloadedSize;
+}
+int64_t AssetBundleManager::GetBlockingContentTotalDownloadSize() const {
+  return Queue().BlockingContent.TotalDownloadSize;
+}
+int64_t AssetBundleManager::GetBlockingContentCurrentDownloadedSize() const {
+  return Queue().BlockingContent.CurrentDownloadedSize;
+}
+int64_t AssetBundleManager::GetBackgroundContentTotalDownloadedSize() const {
+  return Queue().BackgroundContent.TotalDownloadSize;
+}
+int64_t AssetBundleManager::GetBackgroundCurrentDownloadedSize() const {
+  return Queue().BackgroundContent.CurrentDownloadedSize;
+}
+int64_t AssetBundleManager::GetOptionalContentTotalDownloadedSize() const {
+  return Queue().OptionalContent.TotalDownloadSize;
+}
+int64_t AssetBundleManager::GetOptionalContentCurrentDownloadedSize() const {
+  return Queue().OptionalContent.CurrentDownloadedSize;
+}
+int64_t AssetBundleManager::GetTotalDownloadedSize() const {
+  return GetInitialContentTotalDownloadSize() + GetBlockingContentTotalDownloadSize() +
+         GetBackgroundContentTotalDownloadedSize() + GetOptionalContentTotalDownloadedSize();
+}
+int64_t AssetBundleManager::GetCurrentDownloadSize() const {
+  return GetInitialContentCurrentDownloadedSize() + GetBlockingContentCurrentDownloadedSize() +
+         GetBackgroundCurrentDownloadedSize() + GetOptionalContentCurrentDownloadedSize();
+}
+
+// ---- The catalog
+
+template <class Manager>
+static std::vector<BundleEntryRef> ReadList() {
+  auto& content = QuibStaticContentManager::Instance();
+  try {
+    return content.GetManager<Manager>()->GetContent().BundleEntryList;
+  } catch (const Engine::Error&) {  // it has been damaged on the device
+    content.DeleteVersionFile<Manager>();
+    throw;
+  }
+}
+
+template <class Manager>
+static void AddList(std::vector<BundleEntryRef>& catalog, Types type) {
+  for (const BundleEntryRef& entry : ReadList<Manager>()) {
+    entry->Type = type;
+    catalog.push_back(entry);
+  }
+}
+
+static std::vector<BundleEntryRef> ReadCatalog() {
+  std::vector<BundleEntryRef> catalog = ReadList<OnlineBundleContentManager>();
+  if (!catalog.empty()) catalog.front()->Priority = Priorities::MainBundle;
+  AddList<OnlineVadovSkillContentManager>(catalog, Types::SkillsBundles);
+  AddList<OnlineVadovStatsContentManager>(catalog, Types::StatsBundles);
+  AddList<OnlineTutorialContentManager>(catalog, Types::FtueBundles);
+  return catalog;
+}
+
+void AssetBundleManager::UpdateAvailableAssets() {
+  if (!dynamic_cast<AssetBundleLoaderV2*>(&AssetBundleLoadFacade::AssetLoader())) {
+    _onInitialContentDownloaded.Raise();  // assets don't come out of bundles
+    return;
+  }
+  try {
+    HandleContent(ReadCatalog());
+  } catch (const Engine::Error&) {
+    Engine::Log::WriteException("The lists of bundles can't be used");
+    SendErrorMessageRequestReset();  // the next start fetches what is damaged
+  }
+}
+
+static void RemoveRepeatedNames(std::vector<BundleEntryRef>& catalog) {
+  std::unordered_set<std::string> names;
+  std::erase_if(catalog, [&](const BundleEntryRef& entry) {
+    if (names.insert(entry->LocalPath).second) return false;
+    Engine::Log::Error("The bundle '" + entry->LocalPath + "' is listed twice; the first entry counts.");
+    return true;
+  });
+}
+
+static bool IsFetchedUnasked(const BundleEntry& entry) {
+  return entry.Status == Statuses::InitialContent || entry.Status == Statuses::MandatoryContent ||
+         (entry.Priority == Priorities::MainBundle && entry.Status != Statuses::DoNotDownload);
+}
+
+void AssetBundleManager::HandleContent(std::vector<BundleEntryRef> bundleEntriesCatalog) {
+  RemoveRepeatedNames(bundleEntriesCatalog);
+  _fileSystem->UpdateAssetFileSystem(bundleEntriesCatalog);
+  _sortedBundleEntryList = std::move(bundleEntriesCatalog);
+  std::ranges::sort(_sortedBundleEntryList, &DownloadQueueComparer);
+  for (const BundleEntryRef& entry : _sortedBundleEntryList) {
+    if (IsFetchedUnasked(*entry) && !Contains(entry->LocalPath)) Queue().QueueDownload(entry, false, false);
+  }
+}
+
+bool AssetBundleManager::DownloadQueueComparer(const BundleEntryRef& x, const BundleEntryRef& y) {
+  return std::tie(x->Type, x->Status, x->Priority) > std::tie(y->Type, y->Status, y->Priority);
+}
+
+void AssetBundleManager::TryDownloadingInitialContent() {
+  if (!ContainsInitialContent()) _onInitialContentDownloaded.Raise();
+}
+
+BundleEntryRef AssetBundleManager::FindInCatalog(const std::string& bundleName) const {
+  auto entry = std::find_if(_sortedBundleEntryList.begin(), _sortedBundleEntryList.end(), [&](const auto& listed) {
+    return Engine::CompareText(listed->LocalPath, bundleName, true) == 0;
+  });
+  return entry == _sortedBundleEntryList.end() ? nullptr : *entry;
+}
+
+void AssetBundleManager::RequestBundle(const std::string& bundleName, bool blocker, bool highPriorityToBeDownloaded) {
+  Queue().QueueDownload(FindInCatalog(bundleName), blocker, highPriorityToBeDownloaded);
+  if (Queue().IsPaused() && ShouldDisplayDownloadDisclosurePopup() && CanShowDisclosurePopup()) {
+    Morvent::EventProxy::StartCoroutine(DisplayDownloadDisclosurePopup());
+  }
+}
+
+// ---- What has come
+
+// A new catalog may come while a download of the old one is on its way.
+bool AssetBundleManager::IsOutdated(const BundleEntry& bundleEntry) const {
+  BundleEntryRef listed = FindInCatalog(bundleEntry.LocalPath);
+  return listed && !(*listed == bundleEntry);
+}
+
+void AssetBundleManager::OnDownloadComplete(const BundleEntryRef& bundleEntry) {
+  if (IsOutdated(*bundleEntry)) _fileSystem->RemoveBundlePathForReDownloadFile(bundleEntry->LocalPath);
+  if (Engine::Files::Exists(bundleEntry->DownloadPath())) {
+    Morvent::EventProxy::StartCoroutine(
+        UpdateFileIntegrityCheck(bundleEntry, _addFileAttempts, _addFileAttemptIntervalInSecs));
+  } else {
+    RequestBundle(bundleEntry->LocalPath, bundleEntry->ContainsBlocker, false);
+  }
+}
+
+Engine::Routine AssetBundleManager::UpdateFileIntegrityCheck(BundleEntryRef bundleEntry, int32_t attempts,
+                                                             float intervalInSecs) {
+  if (bundleEntry->Type == Types::StatsBundles) UnloadStatsBundle();
+  if (bundleEntry->Type == Types::SkillsBundles) UnloadSkillBundle();
+  for (; attempts > 0 && !_fileSystem->AddFile(bundleEntry, true); --attempts) {
+    co_await Engine::Seconds(intervalInSecs);
+  }
+}
+
+void AssetBundleManager::OnDownloadFailed(const BundleEntryRef&, const std::string&, bool diskCheck) {
+  if (diskCheck && IsInitialized()) AssetFileSystem::StorageFullDummyCheck();
+}
+
+// ---- The player is told how much will come
+
+bool AssetBundleManager::ShouldDisplayDownloadDisclosurePopup() {
+  if (_downloadSizePopupShown) return false;
+  if (GetInitialContentTotalDownloadSize() + GetBackgroundContentTotalDownloadedSize() < 1) return false;
+  auto variables = ServiceFactory::Instance().Resolve<SegmentationService>();
+  const Engine::DeviceFacts& device = Engine::Device();
+  if (device.Platform == Engine::Platform::Android && !variables->GetAsBool("CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID")) {
+    return false;
+  }
+  if (!variables->GetAsBool("CLIENT_ENABLE_DISCLOSE_SIZE")) return false;
+  if (device.Reachability != Engine::Reachability::Carrier &&
+      !variables->GetAsBool("CLIENT_ENABLE_DISCLOSE_SIZE_WIFI")) {
+    return false;
+  }
+  switch (EDiscloseSizePopupState(Engine::Preferences::Plain().GetInt(ApprovedBundleDownloadKey, -1))) {
+    case EDiscloseSizePopupState::DontShowAgain:
+      return false;
+    case EDiscloseSizePopupState::Accepted:
+      return variables->GetAsBool("CLIENT_ENABLE_DISCLOSE_SIZE_RECURRENCE");
+    default:
+      return true;
+  }
+}
+
+bool AssetBundleManager::CanShowDisclosurePopup() {
+  auto game = ServiceFactory::Instance().Resolve<QuibStateManager>(true);
+  if (!game || game->CurrentState() == GameState::GameLoading || game->CurrentState() == GameState::Intro) return false;
+  const auto& states = Morvent::UIManager::Instance().OrderedStates();
+  return std::find(states.begin(), states.end(), UIStateConstants::ACTION_DIALOGUE) == states.end();
+}
+
+Engine::Routine AssetBundleManager::DisplayDownloadDisclosurePopup() {
+  co_await Instance().DownloadDialogRoutine(float(Queue().BackgroundContent.TotalDownloadSize));
+}
+
+Engine::Routine AssetBundleManager::DownloadDialogRoutine(float totalDownloadSize) {
+  auto& preferences = Engine::Preferences::Plain();
+  auto texts = ServiceFactory::Instance().Resolve<LocalizationService>();
+  auto text = [&](std::string_view key) { return std::string(texts->GetLocalizedString(key)); };
+  std::string message = StringUtils::TryFormat(text("download_warning_description"),
+                                               StringUtils::GetParsedSize(int64_t(totalDownloadSize), 1));
+  std::string title = text("download_warning_title"), button = text("download_warning_ok_button");
+  auto sizeInKb = float(int64_t(totalDownloadSize) / 1024);
+
+  Queue().PauseDownloads();
+  Engine::Finally resume(Engine::Bind(this, [] { Queue().ResumeDownloads(); }));
+  if (!preferences.Has(ApprovedBundleDownloadKey)) {
+    preferences.SetInt(ApprovedBundleDownloadKey, int32_t(EDiscloseSizePopupState::Seen));
+  }
+  AnalyticsManager::Instance().TrackDiscloseDownloadSizeOpen(sizeInKb);
+  struct Answer {
+    bool IsConfirmed = false, DontShowAgain = true;
+  };
+  auto answer = std::make_shared<Answer>();
+  auto confirm = [answer] { answer->IsConfirmed = true; };
+  if (ServiceFactory::Instance().Resolve<SegmentationService>()->GetAsBool("CLIENT_ENABLE_DISCLOSE_SIZE_RECURRENCE")) {
+    auto toggle = [answer] { answer->DontShowAgain = !answer->DontShowAgain; };
+    ActionDialogHelper::ShowToggleDialog(toggle, confirm, EActionDialogueType::Confirm, title, message, button, "",
+                                         true, false, 1);
+  } else {
+    ActionDialogHelper::ShowDialog(confirm, EActionDialogueType::Confirm, title, message, button, "", false, {}, 1);
+  }
+  co_await Engine::Until([answer] { return answer->IsConfirmed; });
+  _downloadSizePopupShown = true;
+  auto state = answer->DontShowAgain ? EDiscloseSizePopupState::DontShowAgain : EDiscloseSizePopupState::Accepted;
+  preferences.SetInt(ApprovedBundleDownloadKey, int32_t(state));
+  AnalyticsManager::Instance().TrackDiscloseDownloadSizeClose(sizeInKb, answer->DontShowAgain);
+}
+
+// ---- The data of the battle rules
+
+std::pair<std::string, uint32_t> AssetBundleManager::Find(const DataBundle& bundle) const {
+  std::string download = AssetBundlePaths::AssetBundlesDownloadPath() + "/" + bundle.Name;
+  auto record = _fileSystem->TryGetFileIntegrityFromMap(bundle.Name);  // none: nobody has checked the file
+  if (record && Engine::Files::Exists(download)) return {download, record->IntegrityCheck};
+  return {Engine::Device().ShippedFolder + "/" + bundle.Folder + "/" + bundle.Name, 0};
+}
+
+Engine::Ref<Engine::Bundle> AssetBundleManager::GetOrLoadStatsBundle() { return GetOrLoad(_statsBundle); }
+Engine::Ref<Engine::Bundle> AssetBundleManager::GetOrLoadSkillBundle() { return GetOrLoad(_skillBundle); }
+
+Engine::Ref<Engine::Bundle> AssetBundleManager::GetOrLoad(DataBundle& bundle) {
+  if (bundle.Loaded) return bundle.Loaded;
+  auto [path, checkSum] = Find(bundle);
+  bundle.Loaded = Engine::Bundle::Open(path, checkSum);
+  if (!bundle.Loaded) HandleUnreadable(bundle);
+  return bundle.Loaded;
+}
+
+void AssetBundleManager::GetOrLoadSkillBundleAsync(BundleCallback onComplete) {
+  if (_skillBundle.Loaded) {
+    onComplete(_skillBundle.Loaded);
+  } else {
+    Morvent::EventProxy::StartCoroutine(LoadSkillBundleAsync(std::move(onComplete)));
+  }
+}
+
+Engine::Routine AssetBundleManager::LoadSkillBundleAsync(BundleCallback onComplete) {
+  auto [path, checkSum] = Find(_skillBundle);
+  Engine::Ref<Engine::Bundle> opened = co_await Engine::Bundle::OpenAsync(path, checkSum);
+  if (!_skillBundle.Loaded) {
+    _skillBundle.Loaded = opened;
+  } else if (opened) {  // somebody was faster
+    opened->Unload(true);
+  }
+  if (!_skillBundle.Loaded) HandleUnreadable(_skillBundle);
+  onComplete(_skillBundle.Loaded);
+}
+
+// A damaged download is fetched again with the next start; what ships with the game stays.
+void AssetBundleManager::HandleUnreadable(const DataBundle& bundle) {
+  std::string path = Find(bundle).first;
+  QuibDebug::LogErrorFormat(bundle.FailureText, path);
+  if (path != AssetBundlePaths::AssetBundlesDownloadPath() + "/" + bundle.Name) return;
+  _fileSystem->RemoveBundlePathForReDownloadFile(bundle.Name);
+  SendErrorMessageRequestReset();
+}
+
+void AssetBundleManager::SendErrorMessageRequestReset() {
+  constexpr auto code = int32_t(Client::TECustomErrorType::ERROR_UPDATE_ASSET_FAILURE);
+  ErrorNotificationMessage message;
+  message.Severity = EErrorSeverity::Error;
+  message.Behaviour = EErrorBehaviour::BundleError;
+  message.Code = code;
+  message.Title = "critical_error_title";
+  message.Message = "critical_error_message";
+  if (auto errors = ErrorHandlerMapping::Instance()) {
+    message.ErrorConfigData = errors->GetConfigDataForError(code, DefaultErrorType::NONE);
+  }
+  Morvent::MessageRouter::RaiseMessage(message);
+}
+
+void AssetBundleManager::UnloadStatsBundle() { Unload(_statsBundle); }
+void AssetBundleManager::UnloadSkillBundle() { Unload(_skillBundle); }
+void AssetBundleManager::Unload(DataBundle& bundle) {
+  if (bundle.Loaded) bundle.Loaded->Unload(true);
+  bundle.Loaded = {};
+}
+
+}  // namespace Quib

@@ -1,0 +1,117 @@
+#pragma once
+
+#include "engine/assets/Bundle.h"
+#include "framework/Locator/Singleton.h"
+#include "source/Common/Assets/AssetFileSystem.h"
+
+namespace Quib {
+
+// The game's access to the bundles of its content: which are there, and how to get the others.
+struct IAssetBundleManager {
+  virtual ~IAssetBundleManager() = default;
+  virtual Engine::Event<>& OnBlockingContentDownloaded() = 0;
+  virtual Engine::Event<>& OnInitialContentDownloaded() = 0;  // also when there is none to fetch
+  virtual AssetFileSystem& FileSystem() = 0;
+  virtual bool IsInitialized() const = 0;
+  virtual bool Contains(const std::string& bundlePath) const = 0;  // it is on the device
+  virtual bool ContainsBlocker() const = 0;                        // somebody waits for a bundle that isn't there yet
+  virtual bool ContainsInitialContent() const = 0;                 // some of it isn't there yet
+  virtual bool ShouldDisplayDownloadDisclosurePopup() = 0;
+
+  // Bytes, as the queues count them
+  virtual int64_t GetBackgroundContentTotalDownloadedSize() const = 0;
+  virtual Engine::Routine DownloadDialogRoutine(float totalDownloadSize) = 0;  // tells the player how much will come
+  virtual int64_t GetBlockingContentCurrentDownloadedSize() const = 0;
+  virtual int64_t GetBlockingContentTotalDownloadSize() const = 0;
+  virtual int64_t GetInitialContentCurrentDownloadedSize() const = 0;
+  virtual int64_t GetInitialContentTotalDownloadSize() const = 0;
+
+  // blocker: somebody waits for it. A name that no list has: nothing.
+  virtual void RequestBundle(const std::string& bundleName, bool blocker, bool highPriorityToBeDownloaded) = 0;
+  virtual void Reset() = 0;                  // for a new start of the game
+  virtual void Stop() = 0;                   // for an error screen
+  virtual void UpdateAvailableAssets() = 0;  // brings the device in line with the lists of bundles
+  virtual void TryDownloadingInitialContent() = 0;
+  virtual Engine::Ref<Engine::Bundle> GetOrLoadSkillBundle() = 0;  // none: it can't be opened, and the player knows
+  virtual Engine::Ref<Engine::Bundle> GetOrLoadStatsBundle() = 0;
+};
+
+class AssetBundleManager : public Engine::Object,
+                           public IAssetBundleManager,
+                           public Morvent::Singleton<AssetBundleManager> {
+ public:
+  static constexpr const char* ApprovedBundleDownloadKey = "approvedBundleDownload";  // in the plain preferences
+  // What the player has answered to the size of the downloads.
+  NESTED_ENUM(EDiscloseSizePopupState, Seen = -1, Accepted = 0, DontShowAgain = 1);
+
+  Engine::Event<>& OnBlockingContentDownloaded() override { return _onBlockingContentDownloaded; }
+  Engine::Event<>& OnInitialContentDownloaded() override { return _onInitialContentDownloaded; }
+  AssetFileSystem& FileSystem() override { return *_fileSystem; }
+  bool IsInitialized() const override { return _fileSystem->IsInitialized(); }
+  bool Contains(const std::string& bundlePath) const override { return _fileSystem->HasIntegrityChecks(bundlePath); }
+  BundleEntryRef FindInCatalog(const std::string& bundleName) const;  // in any letter case; none: no list has it
+  bool ContainsBlocker() const override;
+  bool ContainsInitialContent() const override;
+
+  int64_t GetInitialContentTotalDownloadSize() const override;
+  int64_t GetInitialContentCurrentDownloadedSize() const override;
+  int64_t GetBlockingContentTotalDownloadSize() const override;
+  int64_t GetBlockingContentCurrentDownloadedSize() const override;
+  int64_t GetBackgroundContentTotalDownloadedSize() const override;
+  int64_t GetBackgroundCurrentDownloadedSize() const;
+  int64_t GetOptionalContentTotalDownloadedSize() const;
+  int64_t GetOptionalContentCurrentDownloadedSize() const;
+  int64_t GetTotalDownloadedSize() const;  // of all queues
+  int64_t GetCurrentDownloadSize() const;
+
+  void UpdateAvailableAssets() override;
+  void HandleContent(std::vector<BundleEntryRef> bundleEntriesCatalog);
+  static bool DownloadQueueComparer(const BundleEntryRef& x, const BundleEntryRef& y);  // x is fetched before y
+  void TryDownloadingInitialContent() override;
+  void RequestBundle(const std::string& bundleName, bool blocker, bool highPriorityToBeDownloaded) override;
+  void Reset() override;
+  void Stop() override;
+
+  bool ShouldDisplayDownloadDisclosurePopup() override;
+  static bool CanShowDisclosurePopup();  // not while the game loads, nor over another question
+  static Engine::Routine DisplayDownloadDisclosurePopup();
+  Engine::Routine DownloadDialogRoutine(float totalDownloadSize) override;
+
+  // The data of the battle rules; open until a new version has come.
+  Engine::Ref<Engine::Bundle> GetOrLoadStatsBundle() override;
+  Engine::Ref<Engine::Bundle> GetOrLoadSkillBundle() override;
+  void GetOrLoadSkillBundleAsync(Engine::Callback<void(Engine::Ref<Engine::Bundle>)> onComplete);  // answers once
+  void UnloadStatsBundle();
+  void UnloadSkillBundle();
+
+ private:
+  friend Morvent::Singleton<AssetBundleManager>;
+  struct DataBundle {
+    std::string Folder, Name;  // Folder: among what ships with the game
+    const char* FailureText;
+    Engine::Ref<Engine::Bundle> Loaded;
+  };
+  using BundleCallback = Engine::Callback<void(Engine::Ref<Engine::Bundle>)>;
+
+  AssetBundleManager();
+  void OnDownloadComplete(const BundleEntryRef& bundleEntry);
+  void OnDownloadFailed(const BundleEntryRef& bundleEntry, const std::string& errorMessage, bool diskCheck);
+  void OnInitialContentDone() { _onInitialContentDownloaded.Raise(); }
+  void OnBlockingContentDone() { _onBlockingContentDownloaded.Raise(); }
+  Engine::Routine UpdateFileIntegrityCheck(BundleEntryRef bundleEntry, int32_t attempts, float intervalInSecs);
+  Engine::Ref<Engine::Bundle> GetOrLoad(DataBundle& bundle);
+  Engine::Routine LoadSkillBundleAsync(BundleCallback onComplete);
+  std::pair<std::string, uint32_t> Find(const DataBundle& bundle) const;  // its file, and the check sum of a download
+  void HandleUnreadable(const DataBundle& bundle);
+  static void Unload(DataBundle& bundle);
+  bool IsOutdated(const BundleEntry& bundleEntry) const;
+  static void SendErrorMessageRequestReset();
+
+  Engine::Owned<AssetFileSystem> _fileSystem;
+  std::vector<BundleEntryRef> _sortedBundleEntryList;  // the catalog, in the order of downloads
+  DataBundle _statsBundle, _skillBundle;
+  bool _downloadSizePopupShown = false;  // and confirmed, in this run
+  Engine::Event<> _onInitialContentDownloaded, _onBlockingContentDownloaded;
+};
+
+}  // namespace Quib

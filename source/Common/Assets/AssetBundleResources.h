@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/core/Type.h"
+#include "source/Common/Assets/IAssetLoader.h"
+
+namespace Quib {
+
+struct AssetHandleHelper {
+  static void Clear(AssetHandleRef& handle);  // unloads it and empties the reference
+};
+
+// Assets of one class by their paths. The callback gets none where the load failed; an asset of another class is an error
+// in the log, and no call. The forms without a handle are for what stays loaded.
+struct AssetBundleResources {
+  template <class T>
+  using Receiver = Engine::Callback<void(Engine::Ref<T>)>;
+
+  template <class T>
+  static void Load(const std::string& path, Receiver<T> callback) {
+    Load<T>(path, std::move(callback), false);
+  }
+  template <class T>
+  static AssetHandleRef Load(const std::string& path, Receiver<T> callback, bool appendAssetPath) {
+    return Start(path, false, appendAssetPath, Typed<T>(std::move(callback)));
+  }
+  template <class T>
+  static void LoadAsync(const std::string& path, Receiver<T> callback) {
+    LoadAsync<T>(path, std::move(callback), false);
+  }
+  template <class T>
+  static AssetHandleRef LoadAsync(const std::string& path, Receiver<T> callback, bool appendAssetPath) {
+    return Start(path, true, appendAssetPath, Typed<T>(std::move(callback)));
+  }
+
+  static std::string AppendAssetPath(const std::string& path);  // "data/foo" -> "Assets/data/foo.asset"
+
+ private:
+  static AssetHandleRef Start(const std::string& path, bool isAsync, bool appendAssetPath,
+                              AssetLoadCompleteCallback callback);
+  static void ThrowOther(const IAssetHandle& handle, const std::string& wanted);
+
+  template <class T>
+  static AssetLoadCompleteCallback Typed(Receiver<T> callback) {
+    return [callback = std::move(callback)](const AssetHandleRef& handle) {
+      Engine::Ref<T> asset = handle->Asset().As<T>();
+      if (!asset && handle->Asset()) ThrowOther(*handle, Engine::TypeName<T>());
+      callback(asset);
+    };
+  }
+};
+
+}  // namespace Quib

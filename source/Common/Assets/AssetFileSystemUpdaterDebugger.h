@@ -1,0 +1,29 @@
+#pragma once
+
+#include "source/Common/Assets/BundleEntry.h"
+
+namespace Quib {
+
+// For those who look into an update of the bundles on a device: what has become of each file. Whoever decides it says so
+// here; `Log` sums it up.
+class AssetFileSystemUpdaterDebugger {
+ public:
+  // Shipped bundles
+  void AddFileToUnusedStreamingAssets(const std::string& file);
+  void AddFileToOutdatedStreamingAssets(const AssetFileSystemEntry& entry, uint32_t hash);  // the new check sum
+  void AddFileToUpToDateStreamingAssets(const std::string& file) { _upToDateStreamingAssetsList.push_back(file); }
+  // Downloads
+  void AddFileToRepeatedDownloadedFiles(const std::string& file);
+  void AddFileToOldDownloadedFiles(const std::string& file);
+  void AddFileToRedownloadList(const BundleEntry& entry);
+  void AddFileToUpToDateDownloadedFiles(const std::string& file) { _upToDateDownloadedFiles.push_back(file); }
+
+  void Log(size_t streamingAssetsFiles, size_t downloadedFiles) const;  // how many there are
+
+ private:
+  using List = std::vector<std::string>;
+  List _unusedStreamingAssetsList, _outdatedStreamingAssetsList, _upToDateStreamingAssetsList, _oldDownloadedFiles,
+      _redownloadList, _upToDateDownloadedFiles;
+};
+
+}  // namespace Quib

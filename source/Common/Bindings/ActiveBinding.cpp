@@ -1,0 +1,53 @@
+#include "source/Common/Bindings/ActiveBinding.h"
+
+#include <algorithm>
+
+namespace Quib {
+
+DESCRIBE(ActiveBinding, Binding, _inverse, _useConditionIfMoreThanOneBinding, _conditionOperator);
+DESCRIBE(ActiveByCollectionCountBinding, ActiveBinding, _collectionMinCount);
+DESCRIBE(ActiveByEnumBinding, ActiveBinding, _enumValues);
+DESCRIBE(ActiveByOrientationBinding, ActiveBinding, ValidOrientation);
+
+void ActiveBinding::HandleEnable() {
+  Binding::HandleEnable();
+  Activate(_lastValue);
+}
+
+void ActiveBinding::SetValue(const Engine::Any& value) { Activate(value.ToBool()); }
+
+void ActiveBinding::Activate(bool isActive) {
+  _lastValue = isActive;
+  if (_useConditionIfMoreThanOneBinding && _otherBindings.empty()) {
+    for (ActiveBinding* binding : Owner().FindAll<ActiveBinding>()) _otherBindings.push_back(binding);
+  }
+  Owner().SetActive(_useConditionIfMoreThanOneBinding ? CheckOtherBindingsActive(_otherBindings, _conditionOperator)
+                                                      : IsEffective());
+}
+
+bool ActiveBinding::CheckOtherBindingsActive(const std::vector<Engine::Ref<ActiveBinding>>& bindings,
+                                             EConditionOperator conditionOperator) {
+  const bool wantsAll = conditionOperator == EConditionOperator::And;
+  const auto isEffective = [wantsAll](const auto& binding) { return binding ? binding->IsEffective() : wantsAll; };
+  return wantsAll ? std::ranges::all_of(bindings, isEffective) : std::ranges::any_of(bindings, isEffective);
+}
+
+bool ActiveByCollectionCountBinding::IsReached(const Engine::Any& collection, int32_t minCount) {
+  const Engine::AnyKind* kind = collection.Table();
+  const bool isCollection = kind && (kind->Is == Engine::AnyKind::Sort::List || kind->Is == Engine::AnyKind::Sort::Map);
+  return isCollection && int64_t(collection.Count()) >= minCount;
+}
+
+void ActiveByCollectionCountBinding::SetValue(const Engine::Any& value) {
+  Activate(IsReached(value, _collectionMinCount));
+}
+
+void ActiveByEnumBinding::SetValue(const Engine::Any& value) {
+  Activate(std::ranges::find(_enumValues, int32_t(value.ToInt())) != _enumValues.end());
+}
+
+void ActiveByOrientationBinding::SetValue(const Engine::Any& value) {
+  if (const auto* orientation = value.As<Orientations>()) Activate(*orientation == ValidOrientation);
+}
+
+}  // namespace Quib

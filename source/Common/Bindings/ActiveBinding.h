@@ -1,0 +1,60 @@
+#pragma once
+
+#include <vector>
+
+#include "source/Common/Util/Orientations.h"
+#include "source/Common/ViewModels/Binding.h"
+
+namespace Quib {
+
+ENUM(EConditionOperator, And = 0, Or = 1);
+
+// Shows or hides its own object by a flag. Several on one object may decide together.
+class ActiveBinding : public ObservedBinding<> {
+ public:
+  void HandleEnable() override;
+  void SetValue(const Engine::Any& value) override;
+  void Activate(bool isActive);
+  static bool CheckOtherBindingsActive(const std::vector<Engine::Ref<ActiveBinding>>& bindings,
+                                       EConditionOperator conditionOperator);
+
+ private:
+  bool IsEffective() const { return _lastValue != _inverse; }
+
+  bool _inverse = false;
+  bool _lastValue = true;
+  bool _useConditionIfMoreThanOneBinding = false;
+  EConditionOperator _conditionOperator = EConditionOperator::And;
+  std::vector<Engine::Ref<ActiveBinding>> _otherBindings;  // all of the object; found when first needed
+  DESCRIBED(ActiveBinding)
+};
+
+// As long as a collection holds at least so much.
+class ActiveByCollectionCountBinding : public ActiveBinding {
+ public:
+  static bool IsReached(const Engine::Any& collection, int32_t minCount);  // never by what is no collection
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  int32_t _collectionMinCount = 1;
+  DESCRIBED(ActiveByCollectionCountBinding)
+};
+
+// At some values of an enumeration.
+class ActiveByEnumBinding : public ActiveBinding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  std::vector<int32_t> _enumValues;
+  DESCRIBED(ActiveByEnumBinding)
+};
+
+class ActiveByOrientationBinding : public ActiveBinding {
+ public:
+  Orientations ValidOrientation = Orientations::None;
+  void SetValue(const Engine::Any& value) override;
+  DESCRIBED(ActiveByOrientationBinding)
+};
+
+}  // namespace Quib

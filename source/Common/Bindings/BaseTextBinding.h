@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "source/Common/Localization/FontLocalizer.h"
+#include "source/Common/ViewModels/Binding.h"
+
+namespace Engine {
+struct SizeFitter;
+}
+
+namespace Quib {
+
+class LocalizationService;
+
+// Base of the bindings that write a text: in the fonts of the player's language, and its rectangle fitted to it.
+class BaseTextBinding : public Binding {
+ public:
+  void HandleCreation() override;
+  void SetText(std::string text);
+  void CheckAndReplaceFont();
+  static void ResetLocalizationServiceReference();  // when the services are made anew
+
+ protected:
+  static LocalizationService& _localization();
+
+ private:
+  bool _isUpperCase = false;
+  Engine::Ref<Engine::Label> _text;             // none: that of the object
+  Engine::Ref<Engine::SizeFitter> _sizeFitter;  // the same
+  bool _ignoreContentSizeFitter = false;        // looks for none
+  bool _ignoreOverflowOnFontChanged = true;
+  std::optional<FontLocalizer> _fontLocalizer;
+  bool _isReported = false;  // that there is no text
+  DESCRIBED(BaseTextBinding)
+};
+
+}  // namespace Quib

@@ -1,0 +1,35 @@
+#include "source/Common/Bindings/ClickBinding.h"
+
+#include "source/Common/Bindings/SpamBlocker.h"
+
+namespace Quib {
+
+DESCRIBE(ClickBinding, CommandBinding, OnClick, _ignoreIfPointerMoved, _ignoreCheckSpam, _notifyCheckSpam, ForceClick);
+
+// Of the screen's width: a finger is allowed to slip this far.
+static constexpr float _maximumMovement = 0.03f;
+
+bool ClickBinding::Accepts(const Engine::PointerEvent& eventData) const {
+  auto control = Owner().Find<Engine::Control>();
+  if (control && !control->IsInteractable()) return false;
+  if (_ignoreIfPointerMoved) {
+    Engine::Vector2 moved = eventData.Position - eventData.PressPosition;
+    float most = _maximumMovement * float(Engine::Device().ScreenWidth);
+    if (moved.X * moved.X + moved.Y * moved.Y > most * most) return false;
+  }
+  return !SpamBlocker::IsForceBlocked() && (_ignoreCheckSpam || SpamBlocker::IsSpamFree());
+}
+
+void ClickBinding::OnPointerClick(const Engine::PointerEvent& eventData) {
+  _clickAvailable = Accepts(eventData);
+  if (!_clickAvailable) return;
+  if (_notifyCheckSpam) SpamBlocker::BlockSpam();
+  ForceClick();
+}
+
+void ClickBinding::ForceClick() {
+  OnClick.Raise();
+  Invoke();
+}
+
+}  // namespace Quib

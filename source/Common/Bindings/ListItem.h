@@ -1,0 +1,21 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+// How a list talks to the view model of an item: TellItem(item, &ViewModel::SetData, element). One that fails is logged
+// and leaves the rest of the list alone.
+template <class... P, class... A>
+void TellItem(ViewModel& item, void (ViewModel::*what)(P...), const A&... arguments) {
+  const Engine::Type& type = item.GetType();
+  try {
+    (item.*what)(arguments...);
+  } catch (...) { Engine::FrameClock::LogFailure("An item of a list, " + type.Name() + ", failed"); }
+}
+template <class... P, class... A>
+void TellItem(const Engine::SceneObject& item, void (ViewModel::*what)(P...), const A&... arguments) {
+  if (const Engine::Ref<ViewModel> viewModel = item.Find<ViewModel>()) TellItem(*viewModel, what, arguments...);
+}
+
+}  // namespace Quib

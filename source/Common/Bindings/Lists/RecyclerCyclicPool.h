@@ -1,0 +1,29 @@
+#pragma once
+
+#include <vector>
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+// The elements of a recycling list as a ring: the template itself and copies of it. They are taken in the order of the
+// list, forwards or backwards; whoever leaves the window at one end so comes in at the other.
+class RecyclerCyclicPool {
+ public:
+  RecyclerCyclicPool(ViewModel& elementTemplate, Engine::SceneObject& parent);
+  RecyclerCyclicPool(const RecyclerCyclicPool&) = delete;
+  ~RecyclerCyclicPool();  // the template stays, hidden: the list may come back to it
+
+  void UpdatePoolLength(int32_t length);  // those that are left over are hidden and kept
+  int32_t Length() const { return _length; }
+  ViewModel& GetNext();      // the one that shows the start of the window
+  ViewModel& GetPrevious();  // the one that shows its end
+
+ private:
+  std::vector<Engine::Ref<ViewModel>> _elements;  // the first one is the template
+  Engine::Ref<Engine::SceneObject> _parent;
+  int32_t _length = 0;
+  int32_t _currentIndex = -1;  // of the one that shows the end of the window
+};
+
+}  // namespace Quib

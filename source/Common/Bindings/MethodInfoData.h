@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+#include <typeindex>
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+// An operation of a view model that a binding's data names, for the binding to report to.
+struct MethodInfoData {
+  Engine::Ref<ViewModel> Target;
+  const Engine::NamedOperation* MethodInfo = nullptr;
+
+  void Invoke(const Engine::Any& value = {}) const;  // handed over if it takes one; a view model that is gone: nothing
+
+  // One without result that takes a TArgument or nothing; void: nothing.
+  template <class TArgument = void>
+  static std::optional<MethodInfoData> FindMethodInViewModel(const Engine::Ref<ViewModel>& viewModel,
+                                                             std::string_view methodName) {
+    return Find(viewModel, methodName, typeid(TArgument));
+  }
+  template <class TArgument = void>
+  static std::optional<MethodInfoData> FindMethodAbove(const Engine::SceneObject& object, std::string_view methodName) {
+    for (ViewModel* viewModel : object.FindAllAbove<ViewModel>()) {  // the nearest one that has it
+      if (auto found = FindMethodInViewModel<TArgument>(viewModel, methodName)) return found;
+    }
+    return std::nullopt;
+  }
+
+ private:
+  static std::optional<MethodInfoData> Find(const Engine::Ref<ViewModel>& viewModel, std::string_view methodName,
+                                            std::type_index argument);
+};
+
+}  // namespace Quib

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "source/Common/ViewModels/Binding.h"
+
+namespace Engine {
+struct UiRect;
+}
+
+namespace Quib {
+
+ENUM(EPivotAxis, None = 0, X = 1, Y = 2);
+ENUM(ERectTransformProperty, AnchorMin = 0, AnchorMax = 1, SizeDelta = 2, LocalScale = 3);
+ENUM(EInputType, XValue = 0, YValue = 1, ZValue = 2, Vector = 3);
+
+// Place, size and order of what stands on their own object. Vectors may have two or three parts.
+
+// The local position, but for the axes that are left alone.
+class RectFilteredLocalPositionBinding : public Binding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  bool _ignoreX = false, _ignoreY = false, _ignoreZ = false;
+  DESCRIBED(RectFilteredLocalPositionBinding)
+};
+
+// The local position; the whole interface is placed at once.
+class RectTransformLocalPositionBinding : public Binding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+  DESCRIBED(RectTransformLocalPositionBinding)
+};
+
+// The pivot: a vector, or a number for one axis.
+class RectTransformPivotBinding : public Binding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  EPivotAxis _floatPivotAxis = EPivotAxis::None;
+  DESCRIBED(RectTransformPivotBinding)
+};
+
+// One property of the rectangle, or a single component of it.
+class RectTransformResizerBinding : public Binding {
+ public:
+  void HandleCreation() override;
+  void SetValue(const Engine::Any& value) override;
+  void SetValue(Engine::Vector3 value);  // a flat property takes two parts
+  Engine::Vector3 GetValue() const;
+
+ private:
+  void UpdateVector(const Engine::Any& value);
+  void UpdateAxis(const Engine::Any& value);
+
+  ERectTransformProperty _propertyToChange = ERectTransformProperty::AnchorMin;
+  EInputType _inputType = EInputType::XValue;
+  bool _relativeToStart = false;  // the value is a factor
+  Engine::Ref<Engine::UiRect> _rectTransform;
+  Engine::Vector3 _initialValue{1, 1, 1};
+  DESCRIBED(RectTransformResizerBinding)
+};
+
+// The size, as a share of the area between the anchors.
+class RectNormalizedSizeDeltaBinding : public Binding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+  static Engine::Rect GetAnchorPoints(const Engine::UiRect& rect);  // that area, relative to the pivot
+
+ private:
+  bool _updateX = false, _updateY = false;
+  DESCRIBED(RectNormalizedSizeDeltaBinding)
+};
+
+// The local scale, along the axes that are set. What is no vector means the original size.
+class ScaleBinding : public Binding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  bool _updateX = true, _updateY = true, _updateZ = true;
+  DESCRIBED(ScaleBinding)
+};
+
+// Adds a number to the width that was authored.
+class WidthAppendBinding : public Binding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  Engine::Vector2 _defaultSizeDelta;  // taken at the first value
+  DESCRIBED(WidthAppendBinding)
+};
+
+// Which renderers of a layer lie on top.
+class RendererOrderInLayerBinding : public Binding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+  DESCRIBED(RendererOrderInLayerBinding)
+};
+
+}  // namespace Quib

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "source/Common/Bindings/BaseTextBinding.h"
+
+namespace Quib {
+
+class RegionFacade;
+class SetUITextMaxRectAfterLength;
+
+// Shows a value, or the values of a list, in a pattern: "{0:N0} of {1}". No value: the text stays.
+class TextBinding : public BaseTextBinding {
+ public:
+  void HandleCreation() override;
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  std::string _format;                                   // empty: "{0}"
+  Engine::Ref<SetUITextMaxRectAfterLength> _setMaxRect;  // none: that of the object
+  bool _ignoreSetUITextMaxRectAfterLength = false;       // looks for none
+  DESCRIBED(TextBinding)
+};
+
+// The value is the key of a text; without one nothing is shown.
+class LocalizedTextBinding : public TextBinding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+  DESCRIBED(LocalizedTextBinding)
+};
+
+// The pattern is a text of the player's language.
+class LocalizedFormatTextBinding : public BaseTextBinding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  std::string _localizationKey;
+  bool _localizeBindValue = false;  // it is a key, too
+  DESCRIBED(LocalizedFormatTextBinding)
+};
+
+// What players call a region, an alliance's way to take in members, a member's role.
+class RegionNameBinding : public TextBinding {
+ public:
+  void HandleCreation() override;
+  void SetValue(const Engine::Any& value) override;
+
+ private:
+  Engine::Ref<RegionFacade> _regionFacade;
+  DESCRIBED(RegionNameBinding)
+};
+class AlliancePolicySearchResultTextBinding : public TextBinding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+  DESCRIBED(AlliancePolicySearchResultTextBinding)
+};
+class AllianceRoleTextBinding : public TextBinding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+  DESCRIBED(AllianceRoleTextBinding)
+};
+
+}  // namespace Quib

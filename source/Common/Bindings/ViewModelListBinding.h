@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "source/Common/ViewModels/Binding.h"
+
+namespace Engine {
+struct LayoutGroup;
+struct SizeFitter;
+}  // namespace Engine
+
+namespace Quib {
+
+// Shows the elements of a list by view models that stand in the scene already, one after the other. Its layout works
+// only meanwhile.
+class ViewModelListBinding : public ObservedBinding<> {
+ public:
+  void HandleEnable() override;
+  void HandleDisable() override;
+  void HandleDestruction() override;
+  void CheckAndSetupBinding() override;
+  void SetValue(const Engine::Any& value) override;
+
+  void SetLayouts(bool enabled);
+  void StartLoadWithDelayCR();
+  void StopCoroutinesAndHideAllViewModels();
+  void OnHideEvent();
+
+ private:
+  Engine::Routine LoadWithDelay();
+  bool ShowItem(size_t index, const Engine::Any& data);
+
+  Engine::Ref<Engine::LayoutGroup> _layoutGroup;
+  Engine::Ref<Engine::SizeFitter> _sizeFitter;
+  std::vector<Engine::Ref<ViewModel>> _viewModelList;
+  bool _keepObjectsEnabled = false;  // those that are hidden
+  float _loadingItemDelay = 0;       // seconds before each item
+  bool _setOnlyEnabled = false;      // a value that comes while it is inactive waits
+  bool _expandListOnDemand = false;  // with copies of the first one
+  Engine::Any _valWhenEnabled;       // the latest one that waits
+  std::vector<Engine::Any> _bindingsData;
+  Engine::RoutineHandle _delayedCr;
+  bool _showingItems = false;
+  DESCRIBED(ViewModelListBinding)
+};
+
+}  // namespace Quib

@@ -1,0 +1,59 @@
+#include "source/Common/Components/CameraFollowers.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+
+namespace Quib {
+
+DESCRIBE(CameraPropertiesCloner, Engine::Component, CloneDepth, DepthIncrement);
+DESCRIBE(CopyCameraFov, Engine::Component, CopyTarget);
+DESCRIBE(UICameraClearFlagsComponent, Engine::Component);
+
+// ---- Like another
+
+void CameraPropertiesCloner::HandleCreation() {
+  _camera = Owner().Find<Engine::Camera>();
+  SetTarget(nullptr);
+}
+
+void CameraPropertiesCloner::SetTarget(Engine::Ref<Engine::Camera> newTarget) {
+  _target = std::move(newTarget);
+  SetEnabled(bool(_target));
+  if (!_camera) return;
+  _camera->SetEnabled(IsEnabled());
+  if (IsEnabled()) CloneProperties();
+}
+
+void CameraPropertiesCloner::CloneProperties() {
+  _camera->FieldOfView = _target->FieldOfView;
+  if (CloneDepth) _camera->Depth = _target->Depth + float(DepthIncrement);
+}
+
+void CameraPropertiesCloner::HandleFrame() {
+  if (!_target || !_camera) return;
+  if (_target->IsEnabled() == _camera->IsEnabled() && Engine::IsNear(_target->FieldOfView, _camera->FieldOfView))
+    return;
+  CloneProperties();
+  _camera->SetEnabled(_target->IsEnabled());
+}
+
+// ---- As wide as another
+
+void CopyCameraFov::HandleCreation() {
+  _ownCamera = Owner().Find<Engine::Camera>();
+  if (!_ownCamera || !CopyTarget) SetEnabled(false);
+}
+
+void CopyCameraFov::HandleFrame() {
+  if (_ownCamera && CopyTarget) _ownCamera->FieldOfView = CopyTarget->FieldOfView;
+}
+
+// ---- Over others
+
+void UICameraClearFlagsComponent::HandleSceneStart() {
+  auto camera = Owner().Find<Engine::Camera>();
+  const auto scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>();
+  if (camera && scenes->LoadedSceneCount() >= 2) camera->ClearMode = "Depth";
+}
+
+}  // namespace Quib

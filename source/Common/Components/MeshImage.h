@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+#include "source/Common/Bindings/IMeshImageMaterial.h"
+
+namespace Quib {
+
+// A mesh among the pictures of the interface, in its own size.
+class MeshImage : public Engine::Graphic, public IMeshImageMaterial {
+ public:
+  bool IsMeshMaterialEnabled() const override { return IsEnabled(); }
+  Engine::Ref<Engine::Texture> Texture() const override { return m_Texture; }
+  Engine::Ref<Engine::Material> Material() const override { return Graphic::Material; }
+  bool Initialize(bool) override { return true; }
+  void SetEnabled(bool isEnabled) override { Graphic::SetEnabled(isEnabled); }
+  void SetMaterial(Engine::Ref<Engine::Material> material) override { Graphic::Material = material; }
+  void SetMesh(Engine::Ref<Engine::Mesh> mesh) override { m_Mesh = mesh; }
+  void SetTexture(Engine::Ref<Engine::Texture> texture) override;  // none: the old one stays
+  void SetColor(Engine::Color color) override { Color = color; }
+
+  Engine::Ref<Engine::Texture> MainTexture() const override;
+  void BuildMesh(Engine::VertexList&) override {}  // the mesh is drawn as it is
+
+ private:
+  Engine::Ref<Engine::Mesh> m_Mesh;
+  Engine::Ref<Engine::Texture> m_Texture;  // none: that of the material
+  DESCRIBED(MeshImage)
+};
+
+}  // namespace Quib

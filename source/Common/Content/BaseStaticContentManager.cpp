@@ -1,0 +1,178 @@
+#include "source/Common/Content/BaseStaticContentManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/files/Files.h"
+#include "engine/net/WebRequest.h"
+#include "framework/Frames/EventProxy.h"
+#include "source/Common/Storage/FileIO.h"
+
+namespace Quib {
+
+static constexpr std::string_view Utf8Mark = "\xEF\xBB\xBF";
+static constexpr int32_t MaxRetryCount = 3;
+
+static std::string TrimEnd(std::string_view text, std::string_view characters) {
+  return std::string(text.substr(0, text.find_last_not_of(characters) + 1));
+}
+static std::string Trim(std::string_view text) {
+  constexpr std::string_view characters = "\r\n ";
+  text.remove_prefix(std::min(text.find_first_not_of(characters), text.size()));
+  return TrimEnd(text, characters);
+}
+static void DeleteIfPossible(const std::string& path) {
+  try {
+    Engine::Files::Delete(path);
+  } catch (const Engine::Error&) { Engine::Log::WriteException("Old content stays"); }
+}
+
+BaseStaticContentManager::BaseStaticContentManager(BaseStaticContentManagerCtorData ctorData)
+    : _data(std::move(ctorData)) {}
+
+// ---- What the device already has
+
+void BaseStaticContentManager::Initialize() {
+  if (_isInitializing) return;  // the one that runs reports to all
+  _isInitializing = true;
+  _contentFolder = _data.PersistentContentInflateFolder;
+  Morvent::EventProxy::StartCoroutine(InitializeCR());
+}
+
+Engine::Routine BaseStaticContentManager::InitializeCR() {
+  _isUpToDate = false;
+  if (Engine::Files::Exists(_data.PersistentVersionFilePath()) &&
+      Engine::Files::Exists(_data.PersistentContentInflateFolder)) {
+    FinishInitialization(true);
+    co_return;
+  }
+  DeleteVersionFile();
+  DeleteIfPossible(_data.PersistentContentInflateFolder);
+
+  Engine::Bytes version = co_await FileIO::LoadFromStreamingAssets(_data.StreamingVersionFilePath());
+  Engine::Bytes archive;
+  if (!version.empty()) archive = co_await FileIO::LoadFromStreamingAssets(_data.StreamingCompressedFilePath());
+  auto successInfo = std::make_shared<SuccessInfo>();
+  if (!archive.empty()) {  // without one the first update brings the content
+    co_await UpdatePersistentFiles(TrimEnd(FileIO::TextOf(version), "\r\n"), std::move(archive), successInfo);
+  }
+  FinishInitialization(successInfo->WasSuccessful);
+}
+
+void BaseStaticContentManager::FinishInitialization(bool wasSuccessful) {
+  _isInitializing = false;
+  _isInitialized = wasSuccessful;
+  if (!wasSuccessful) CleanUpDueToErrors();
+  InitializationFinished.Raise(*this, {wasSuccessful});
+}
+
+void BaseStaticContentManager::CleanUpDueToErrors() {
+  DeleteVersionFile();
+  DeleteIfPossible(_data.PersistentVersionFolder);
+  DeleteIfPossible(_data.PersistentContentInflateFolder);
+}
+
+void BaseStaticContentManager::DeleteVersionFile() { DeleteIfPossible(_data.PersistentVersionFilePath()); }
+
+// ---- Installation
+
+static std::string ReadVersion(const std::string& path) {  // "": none, or none that is known
+  try {
+    return Engine::Files::Exists(path) ? Trim(Engine::Files::ReadText(path)) : "";
+  } catch (const Engine::Error&) { return ""; }
+}
+static void WriteVersion(const std::string& path, const std::string& version) {
+  Engine::Files::Write(path, std::string(Utf8Mark) + version);
+}
+
+// While the content changes its version is unknown: after a stop in between it is fetched again.
+static bool Install(const std::string& versionPath, const std::string& version, Engine::Bytes archive,
+                    const std::string& folder) {
+  std::string installed = ReadVersion(versionPath);
+  bool isInstalled = false;
+  try {
+    if (archive.empty()) throw Engine::FormatError("There are no bytes for " + folder + ".");
+    WriteVersion(versionPath, "");
+    Engine::Unpack(std::move(archive), folder);
+    isInstalled = true;
+  } catch (const Engine::Error&) { Engine::Log::WriteException("Content could not be installed"); }
+  WriteVersion(versionPath, isInstalled ? version : installed);
+  return isInstalled;
+}
+
+Engine::Routine BaseStaticContentManager::UpdatePersistentFiles(std::string version, Engine::Bytes archive,
+                                                                std::shared_ptr<SuccessInfo> successInfo) {
+  auto install = [path = _data.PersistentVersionFilePath(), folder = _data.PersistentContentInflateFolder,
+                  version = std::move(version), archive = std::move(archive)]() mutable {
+    return Install(path, version, std::move(archive), folder);
+  };
+  if (!co_await Engine::InBackground(std::move(install))) successInfo->Failure();
+}
+
+// ---- Versions
+
+void BaseStaticContentManager::MatchVersion(const IStaticContentCdnConfig& cdnConfig) {
+  Morvent::EventProxy::StartCoroutine(MatchesVersionCR(cdnConfig));
+}
+
+Engine::Routine BaseStaticContentManager::MatchesVersionCR(IStaticContentCdnConfig cdnConfig) {
+  std::string shipped =
+      Trim(FileIO::TextOf(co_await FileIO::LoadFromStreamingAssets(_data.StreamingVersionFilePath())));
+  std::string installed = ReadVersion(_data.PersistentVersionFilePath());
+  bool isInstalled = !installed.empty() && installed == cdnConfig.Version;
+  auto successInfo = std::make_shared<SuccessInfo>();
+  if (!isInstalled && !shipped.empty() && shipped == cdnConfig.Version) {
+    Engine::Bytes archive = co_await FileIO::LoadFromStreamingAssets(_data.StreamingCompressedFilePath());
+    co_await UpdatePersistentFiles(shipped, std::move(archive), successInfo);
+    isInstalled = true;
+  }
+  OnVersionMatched(isInstalled, successInfo->WasSuccessful);
+}
+
+void BaseStaticContentManager::OnVersionMatched(bool matched, bool success) {
+  _isUpToDate = matched;
+  MatchVersionFinished.Raise(*this, {.Success = success, .MatchesVersion = matched});
+}
+
+// ---- Update
+
+void BaseStaticContentManager::UpdateFiles(const IStaticContentCdnConfig& cdnConfig) {
+  Morvent::EventProxy::StartCoroutine(UpdateFilesCR(cdnConfig));
+}
+
+Engine::Routine BaseStaticContentManager::UpdateFilesCR(IStaticContentCdnConfig cdnConfig) {
+  _httpRetryCount = 0;
+  int32_t persistenceRetryCount = 0;
+  bool wasSuccessful = false, isTryingAgain = true;
+  while (isTryingAgain) {
+    std::string url = BuildUri({cdnConfig.CdnBasePath, cdnConfig.Version, _data.CompressedContentFilename});
+    Engine::WebRequest request("GET", url);
+    request.StallSeconds = ContentStallSeconds;
+    Engine::WebReply reply = co_await request.Send();
+    if (reply.Result == Engine::WebResult::Success && reply.Status == 200) {
+      auto successInfo = std::make_shared<SuccessInfo>();
+      co_await UpdatePersistentFiles(cdnConfig.Version, std::move(reply.Body), successInfo);
+      wasSuccessful = successInfo->WasSuccessful;
+      isTryingAgain = !wasSuccessful && persistenceRetryCount++ < MaxRetryCount;
+    } else {
+      bool hasAnswer = reply.Result != Engine::WebResult::ConnectionError;  // not one that broke off
+      isTryingAgain = CanHandleHttpError(hasAnswer ? reply.Status : 0, url, _data);
+    }
+  }
+  _isUpToDate = true;  // the content from before is good enough
+  UpdateFilesFinished.Raise(*this, {.Success = wasSuccessful, .IsRequired = IsRequiredManager()});
+}
+
+bool BaseStaticContentManager::CanHandleHttpError(int64_t, const std::string&, BaseStaticContentManagerCtorData&) {
+  return ++_httpRetryCount < MaxRetryCount;
+}
+
+std::string BaseStaticContentManager::BuildUri(const std::vector<std::string>& components) {
+  std::string address;
+  for (const std::string& component : components) {
+    if (!address.empty() && !address.ends_with('/') && !component.starts_with('/')) address += '/';
+    address += component;
+  }
+  return Engine::EscapeUrl(address, true);
+}
+
+}  // namespace Quib

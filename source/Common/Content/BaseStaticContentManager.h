@@ -1,0 +1,82 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/core/Any.h"
+#include "engine/core/Routine.h"
+#include "source/Common/Content/IStaticContentManager.h"
+#include "source/Common/Localization/LanguageConfig.h"
+
+namespace Quib {
+
+// Names and folders of one packed content. Every folder ends with "/".
+struct BaseStaticContentManagerCtorData {
+  std::string VersionFilename;
+  std::string StreamingVersionFolder;   // of the shipped version file
+  std::string PersistentVersionFolder;  // of the installed one
+  std::string CompressedContentFilename;
+  std::string StreamingCompressedContentFolder;  // of the shipped archive
+  std::string PersistentContentInflateFolder;    // belongs to this content alone
+
+  std::string StreamingVersionFilePath() const { return StreamingVersionFolder + VersionFilename; }
+  std::string PersistentVersionFilePath() const { return PersistentVersionFolder + VersionFilename; }
+  std::string StreamingCompressedFilePath() const {
+    return StreamingCompressedContentFolder + CompressedContentFilename;
+  }
+};
+struct BaseLocalizationStaticContentManagerCtorData : BaseStaticContentManagerCtorData {
+  LanguageConfig LanguageConfigFile;
+  std::string SuffixFileName;
+};
+
+// Content that is one packed archive, unpacked into a folder. Its first version ships with the game. What is installed
+// stays until a newer version lies beside it, whole.
+class BaseStaticContentManager : public virtual IStaticContentManager {
+ public:
+  explicit BaseStaticContentManager(BaseStaticContentManagerCtorData ctorData);
+
+  const std::string& Version() const override { return _version; }
+  void SetVersion(const std::string& version) override { _version = version; }
+  const std::string& ContentFolder() const override { return _contentFolder; }
+  bool IsRequiredManager() const override { return false; }
+  bool IsInitialized() const override { return _isInitialized; }
+  bool IsUpToDate() const override { return _isUpToDate; }
+
+  void Initialize() override;
+  void MatchVersion(const IStaticContentCdnConfig& cdnConfig) override;
+  void UpdateFiles(const IStaticContentCdnConfig& cdnConfig) override;
+
+  void DeleteVersionFile();  // the next update fetches the content again
+  static std::string BuildUri(const std::vector<std::string>& components);
+
+ protected:
+  // One for all steps of an operation, each of which may only clear it.
+  struct SuccessInfo {
+    bool WasSuccessful = true;
+    void Failure() { WasSuccessful = false; }
+  };
+
+  // Reports the end of a version match. Overrides end with it.
+  virtual void OnVersionMatched(bool matched, bool success);
+  virtual Engine::Routine MatchesVersionCR(IStaticContentCdnConfig cdnConfig);
+  // After any answer but 200 (0: there was none): whether to ask again, at once. It may change the names in
+  // `contentData`; the next address is made of them.
+  virtual bool CanHandleHttpError(int64_t errorCode, const std::string& url,
+                                  BaseStaticContentManagerCtorData& contentData);
+
+ private:
+  Engine::Routine InitializeCR();
+  void FinishInitialization(bool wasSuccessful);
+  void CleanUpDueToErrors();
+  Engine::Routine UpdateFilesCR(IStaticContentCdnConfig cdnConfig);
+  Engine::Routine UpdatePersistentFiles(std::string version, Engine::Bytes archive,
+                                        std::shared_ptr<SuccessInfo> successInfo);
+
+  BaseStaticContentManagerCtorData _data;
+  std::string _version, _contentFolder;
+  bool _isInitialized = false, _isUpToDate = false, _isInitializing = false;
+  int32_t _httpRetryCount = 0;
+};
+
+}  // namespace Quib

@@ -1,0 +1,130 @@
+#include "source/Common/Content/BundleContentIO.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/net/WebRequest.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/content_versions.h"
+#include "source/Common/Errors/ServiceErrorNotifier.h"
+
+namespace Quib {
+
+using Client::TEGameContentType;
+
+DESCRIBE(BundleEntryListContainer, void, BundleEntryList);
+
+BundleContentIO::BundleContentIO(TEGameContentType contentType, const std::string& streamingAssetsPath,
+                                 const std::string& persistentDataPath, bool isCompressed, ContentServices services)
+    : BaseContentIO(contentType, streamingAssetsPath, persistentDataPath, isCompressed, std::move(services)) {}
+
+// ---- Addresses
+
+static const char* FolderOf(TEGameContentType type) {
+  switch (type) {
+    case TEGameContentType::TUTORIAL:
+      return "ftue";
+    case TEGameContentType::CHARACTER_SKILLS:
+      return "skills";
+    case TEGameContentType::CHARACTER_STATS:
+      return "stats";
+    default:
+      return nullptr;
+  }
+}
+
+static std::string Replace(std::string text, std::string_view from, std::string_view to) {
+  for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size()) {
+    text.replace(at, from.size(), to);
+  }
+  return text;
+}
+
+void BundleContentIO::SetConfig(const IStaticContentCdnConfig& config) {
+  _bundleBaseUrl = config.CdnBasePath + config.Version + "/" + _services.Platform->GetPlatformName();
+  if (const char* folder = FolderOf(_contentType)) {
+    _bundleBaseUrl = Replace(_bundleBaseUrl, "bundles", "static-content") + "/" + folder;
+  }
+}
+
+// ---- Installation
+
+void BundleContentIO::DownloadContentToPersistentData(Finished finishUpdateFiles) {
+  _services.EventProxy->StartRoutine(
+      DownloadBundleEntryListDescriptorFile(_bundleBaseUrl + _finalFilePath, std::move(finishUpdateFiles)));
+}
+
+Engine::Routine BundleContentIO::DownloadBundleEntryListDescriptorFile(std::string bundleCdnPath, Finished finished) {
+  Engine::WebRequest request("GET", Engine::EscapeUrl(bundleCdnPath, true));
+  request.StallSeconds = ContentStallSeconds;
+  Engine::WebReply reply = co_await request.Send();
+  bool isThere = reply.Result == Engine::WebResult::Success;
+  if (!isThere) HandleRequestError(bundleCdnPath + ": " + reply.Error);
+  finished(isThere && DecompressContentToPersistentData(reply.Body));
+}
+
+void BundleContentIO::DecompressContentFromStreamingAssetsToPersistentData(Finished callback) {
+  _services.FileIO->LoadFromStreamingAssets(StreamingFilePath())
+      .WhenDone(Engine::Bind(
+          this, [this, callback](Engine::Bytes bytes) { callback(DecompressContentToPersistentData(bytes)); }));
+}
+
+// The old list stays unless the new one can be read as a whole.
+bool BundleContentIO::DecompressContentToPersistentData(const Engine::Bytes& compressedFile) {
+  try {
+    bool isPacked = _contentType == TEGameContentType::BUNDLE;
+    Engine::Bytes list = isPacked ? _services.CompressionManager->Decompress(compressedFile) : compressedFile;
+    if (list.empty() || list[0] != '{') throw Engine::FormatError("Invalid Json File.");
+    _services.JsonManager->FromJson<BundleEntryListContainer>(FileIO::TextOf(list));
+    CheckPath(_persistentDataPath + _filePath);
+    _services.File->WriteAllBytes(_persistentDataPath + _filePath, list);
+    return true;
+  } catch (const Engine::Error& error) {
+    HandleRequestError("Invalid " + TEGameContentTypeExtensions::ToId(_contentType) +
+                       " bundle descriptor file: " + error.Text());
+    return false;
+  }
+}
+
+void BundleContentIO::HandleRequestError(const std::string& errorDetails) {
+  Engine::Ref<IErrorNotifier> notifier = _services.ServiceErrorNotifier;
+  if (!notifier) notifier = Glidan::ServiceFactory::Instance().Resolve<Quib::ServiceErrorNotifier>();
+  notifier->NotifyServiceError(
+      ClientError(EServiceErrorGroup::Content, EClientErrorType::BundleListDescriptorDownloadFailed, errorDetails));
+}
+
+// ---- The list
+
+BundleEntryListContainer BundleContentIO::GetContentFromPersistentData() {
+  std::string path = _persistentDataPath + _filePath;
+  std::string text;
+  if (_services.File->Exists(path)) {
+    text = _services.File->ReadAllText(path);
+  } else {
+    text = FileIO::TextOf(_services.CompressionManager->Decompress(_services.File->ReadAllBytes(path + ".gz")));
+  }
+  auto content = _services.JsonManager->FromJson<BundleEntryListContainer>(text);
+  std::erase_if(content.BundleEntryList, [](const BundleEntryRef& entry) {
+    if (entry && entry->HasSafeName()) return false;
+    Engine::Log::Error("No bundle can be named '" + (entry ? entry->LocalPath : "") + "'.");
+    return true;
+  });
+  return content;
+}
+
+Engine::Bytes BundleContentIO::CreateJsonFile(const BundleEntryListContainer& content) {
+  std::string text = _services.JsonManager->ToJson(content);
+  return {text.begin(), text.end()};
+}
+
+void BundleContentIO::SaveUncompressedBundleEntryList(const BundleEntryListContainer& content) {
+  CheckPath(_persistentDataPath + _filePath);
+  _services.File->WriteAllBytes(_persistentDataPath + _filePath, CreateJsonFile(content));
+}
+
+void BundleContentIO::CompressContentToPersistentData(const BundleEntryListContainer& content) {
+  CheckPath(_persistentDataPath + _filePath);
+  _services.File->WriteAllBytes(_persistentDataPath + _filePath + ".gz",
+                                _services.CompressionManager->Compress(CreateJsonFile(content)));
+}
+
+}  // namespace Quib

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "source/Common/Assets/BundleEntry.h"
+#include "source/Common/Content/ContentIO.h"
+
+namespace Quib {
+
+struct BundleEntryListContainer {
+  std::vector<BundleEntryRef> BundleEntryList;
+  RECORD(BundleEntryListContainer)
+};
+
+// One of the server's lists of bundles, as a JSON file; the main one travels packed by gzip.
+class BundleContentIO : public BaseContentIO {
+ public:
+  BundleContentIO(Client::TEGameContentType contentType, const std::string& streamingAssetsPath,
+                  const std::string& persistentDataPath, bool isCompressed, ContentServices services = {});
+
+  const std::string& BundleBaseUrl() const { return _bundleBaseUrl; }  // the bundles of the list lie below it
+  void SetConfig(const IStaticContentCdnConfig& config) override;
+  void DownloadContentToPersistentData(Finished finishUpdateFiles) override;
+  void DecompressContentFromStreamingAssetsToPersistentData(Finished callback) override;
+
+  // Read anew each time. An entry whose name would lead out of the folder of bundles is left out.
+  BundleEntryListContainer GetContentFromPersistentData();
+  void CompressContentToPersistentData(const BundleEntryListContainer& content);
+  void SaveUncompressedBundleEntryList(const BundleEntryListContainer& content);
+
+ private:
+  Engine::Routine DownloadBundleEntryListDescriptorFile(std::string bundleCdnPath, Finished finished);
+  bool DecompressContentToPersistentData(const Engine::Bytes& compressedFile);
+  void HandleRequestError(const std::string& errorDetails);
+  Engine::Bytes CreateJsonFile(const BundleEntryListContainer& content);
+
+  std::string _bundleBaseUrl;
+};
+
+}  // namespace Quib

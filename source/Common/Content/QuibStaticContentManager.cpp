@@ -1,0 +1,221 @@
+#include "source/Common/Content/QuibStaticContentManager.h"
+
+#include "client/QuibPlatformFacade.h"
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/content_versions.h"
+#include "protocol/endpoints/platform.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "source/Common/Content/ArenaBattleHistoryManager.h"
+#include "source/Common/Content/BaseStaticContentManager.h"
+#include "source/Common/Content/OnlineBundleContentManager.h"
+#include "source/Common/Content/OnlineTutorialContentManager.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Common/Errors/ServiceErrorNotifier.h"
+#include "source/Common/Localization/BaseLocalizationContentManager.h"
+
+namespace Quib {
+
+bool UpdateStaticContentEventArgs::HasAnyRequiredManagers() const {
+  return std::any_of(UpdatedContentManagers.begin(), UpdatedContentManagers.end(),
+                     [](const auto& manager) { return manager && manager->IsRequiredManager(); });
+}
+
+// ---- Trackers: they wait until every manager has reported
+
+class QuibStaticContentManager::InitializationTracker : public Engine::Object {
+ public:
+  explicit InitializationTracker(Engine::Callback<void(bool)> onFinished) : _onFinished(std::move(onFinished)) {}
+
+  void Track(IStaticContentManager& manager) {
+    _initializationSet.insert(&manager);
+    manager.InitializationFinished.Add(Engine::Bind<&InitializationTracker::HandleFinished>(this));
+    manager.Initialize();
+  }
+  void StartTracking() {  // only now: some report at once
+    _isTrackingStarted = true;
+    Check();
+  }
+  bool IsFinished() const { return _isTrackingStarted && _initializationSet.empty(); }
+
+ private:
+  void HandleFinished(IStaticContentManager& manager, const InitializationEventArgs& args) {
+    manager.InitializationFinished.Remove(Engine::Bind<&InitializationTracker::HandleFinished>(this));
+    _initializationSet.erase(&manager);
+    _wasInitializationSuccessful &= args.Success;
+    Check();
+  }
+  void Check() {
+    if (IsFinished()) _onFinished(_wasInitializationSuccessful);
+  }
+
+  std::set<IStaticContentManager*> _initializationSet;
+  Engine::Callback<void(bool)> _onFinished;
+  bool _isTrackingStarted = false, _wasInitializationSuccessful = true;
+};
+
+class QuibStaticContentManager::UpdateTracker : public Engine::Object {
+ public:
+  using ManagerList = std::vector<Engine::Ref<IStaticContentManager>>;
+  using Finished = Engine::Callback<void(bool, const ManagerList&)>;
+  explicit UpdateTracker(Finished onFinished) : _onFinished(std::move(onFinished)) {}
+
+  void Track(IStaticContentManager& manager, const Client::TGetGameContentVersionConfigResponse& response) {
+    Try(manager, [&] {
+      IStaticContentCdnConfig cdnConfig = _cdnMap[&manager] = manager.GetConfig(response);
+      manager.SetVersion(cdnConfig.Version);
+      manager.MatchVersionFinished.Add(Engine::Bind<&UpdateTracker::HandleMatched>(this));
+      manager.MatchVersion(cdnConfig);
+    });
+  }
+  void StartTracking() {
+    _isTrackingStarted = true;
+    Check();
+  }
+  bool IsFinished() const { return _isTrackingStarted && _cdnMap.empty(); }
+
+ private:
+  void HandleMatched(IStaticContentManager& manager, const MatchVersionEventArgs& args) {
+    manager.MatchVersionFinished.Remove(Engine::Bind<&UpdateTracker::HandleMatched>(this));
+    if (!args.Success || args.MatchesVersion) return Finish(manager, args.Success);
+    manager.UpdateFilesFinished.Add(Engine::Bind<&UpdateTracker::HandleUpdated>(this));
+    Try(manager, [&] { manager.UpdateFiles(IStaticContentCdnConfig(_cdnMap[&manager])); });
+  }
+  void HandleUpdated(IStaticContentManager& manager, const UpdateFilesEventArgs& args) {
+    manager.UpdateFilesFinished.Remove(Engine::Bind<&UpdateTracker::HandleUpdated>(this));
+    _updatedList.emplace_back(manager);
+    Finish(manager, args.Success || !args.IsRequired);
+  }
+  // A manager that can't even begin: the player is told, and the others go on.
+  template <class F>
+  void Try(IStaticContentManager& manager, F step) {
+    try {
+      step();
+    } catch (const Engine::Error& error) {
+      manager.MatchVersionFinished.Remove(Engine::Bind<&UpdateTracker::HandleMatched>(this));
+      manager.UpdateFilesFinished.Remove(Engine::Bind<&UpdateTracker::HandleUpdated>(this));
+      Glidan::ServiceFactory::Instance().Resolve<ServiceErrorNotifier>()->NotifyServiceError(
+          ClientError(EServiceErrorGroup::Content, EClientErrorType::UnexpectedError, error.Text()));
+      _updatedList.emplace_back(manager);
+      Finish(manager, !manager.IsRequiredManager());
+    }
+  }
+  void Finish(IStaticContentManager& manager, bool wasSuccessful) {
+    _cdnMap.erase(&manager);
+    _wasUpdateSuccessful &= wasSuccessful;
+    Check();
+  }
+  void Check() {
+    if (IsFinished()) _onFinished(_wasUpdateSuccessful, _updatedList);
+  }
+
+  std::map<IStaticContentManager*, IStaticContentCdnConfig> _cdnMap;  // of those that have not ended
+  ManagerList _updatedList;                                           // in the order in which they ended
+  Finished _onFinished;
+  bool _isTrackingStarted = false, _wasUpdateSuccessful = true;
+};
+
+// ---- The content
+
+QuibStaticContentManager::QuibStaticContentManager() {
+  auto core = Engine::MakeOwned<CoreLocalizationContentManager>();
+  auto liveOps = Engine::MakeOwned<LiveOpsLocalizationContentManager>(*core);
+  auto bundles = Engine::MakeOwned<OnlineBundleContentManager>(
+      Client::TEGameContentType::BUNDLE, Engine::Device().ShippedFolder, Engine::Device().DataFolder, nullptr, true);
+  _staticContentManagers.push_back(std::move(core));
+  _staticContentManagers.push_back(std::move(liveOps));
+  _staticContentManagers.push_back(Engine::MakeOwned<ArenaBattleHistoryManager>());
+  _staticContentManagers.push_back(std::move(bundles));  // before those that are OnlineBundleContentManagers, too
+  _staticContentManagers.push_back(Engine::MakeOwned<OnlineVadovSkillContentManager>());
+  _staticContentManagers.push_back(Engine::MakeOwned<OnlineVadovStatsContentManager>());
+  _staticContentManagers.push_back(Engine::MakeOwned<OnlineTutorialContentManager>());
+}
+QuibStaticContentManager::~QuibStaticContentManager() = default;
+
+bool QuibStaticContentManager::IsInitialized() {
+  return _isInitialized = _isInitialized || std::all_of(_staticContentManagers.begin(), _staticContentManagers.end(),
+                                                        [](const auto& manager) { return manager->IsInitialized(); });
+}
+bool QuibStaticContentManager::IsUpToDate() {
+  return _isUpToDate = _isUpToDate || std::all_of(_staticContentManagers.begin(), _staticContentManagers.end(),
+                                                  [](const auto& manager) { return manager->IsUpToDate(); });
+}
+
+void QuibStaticContentManager::Initialize() {
+  Engine::Callback<void(bool)> finish = Engine::Bind<&QuibStaticContentManager::HandleInitialized>(this);
+  auto& tracker = *_initializations.emplace_back(Engine::MakeOwned<InitializationTracker>(finish));
+  for (auto& manager : _staticContentManagers) tracker.Track(*manager);
+  tracker.StartTracking();
+}
+
+void QuibStaticContentManager::HandleInitialized(bool wasSuccessful) {
+  ForgetFinishedTrackers();
+  _instanceInitialized = wasSuccessful;
+  InitializeStaticContentFinished.Raise(*this, {wasSuccessful});
+}
+
+void QuibStaticContentManager::UpdateStaticContent(const std::string& clientVersion) {
+  if (!_instanceInitialized) {
+    throw Engine::InvalidOperationError("[QuibStaticContentManager::UpdateStaticContent] Instance not initialized!");
+  }
+  auto request = std::make_shared<Client::TGetGameContentVersionConfigRequest>();
+  request->ClientVersion = clientVersion;
+  using Response = Client::TGetGameContentVersionConfigResponse;
+  auto update = [this](const std::shared_ptr<const Response>& response) {
+    UpdateStaticContent(response ? *response : Response::None());
+  };
+  auto tell = [request](const Client::ErrorResponse& error) {
+    Glidan::ServiceFactory::Instance().Resolve<ServiceErrorNotifier>()->NotifyServiceError(
+        *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Content, &error, request.get()));
+  };
+  Client::QuibPlatformFacade::Instance().MakeRequest(
+      std::make_shared<Client::GetGameContentVersionConfig>(request, Engine::Bind(this, update), tell),
+      Client::QuibPlatformFacade::RequestQueue::High);
+}
+
+static void TellErrorReporter(const Client::TGetGameContentVersionConfigResponse& response) {
+  auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi;
+  if (!reporter) return;
+  for (const auto& [type, version] : response.GameContentInfo->GameContentVersion) {
+    reporter->SetCustomData("Environment", "GCV_" + Engine::EnumName(type), version);
+  }
+}
+
+void QuibStaticContentManager::UpdateStaticContent(const Client::TGetGameContentVersionConfigResponse& response) {
+  TellErrorReporter(response);
+  UpdateTracker::Finished finish = Engine::Bind<&QuibStaticContentManager::HandleUpdated>(this);
+  auto& tracker = *_updates.emplace_back(Engine::MakeOwned<UpdateTracker>(finish));
+  for (auto& manager : _staticContentManagers) tracker.Track(*manager, response);
+  tracker.StartTracking();
+}
+
+void QuibStaticContentManager::HandleUpdated(bool wasSuccessful,
+                                             const std::vector<Engine::Ref<IStaticContentManager>>& updatedManagers) {
+  ForgetFinishedTrackers();
+  UpdateStaticContentFinished.Raise(*this, {wasSuccessful, updatedManagers});
+}
+
+void QuibStaticContentManager::ForgetFinishedTrackers() {  // next frame: one of them is calling
+  auto forget = [this] {
+    std::erase_if(_initializations, [](const auto& tracker) { return tracker->IsFinished(); });
+    std::erase_if(_updates, [](const auto& tracker) { return tracker->IsFinished(); });
+  };
+  Engine::OnMainThread(Engine::Bind(this, forget), true);
+}
+
+// ---- Single managers
+
+Engine::Ref<IVadovSkillContentManager> QuibStaticContentManager::GetSkillManager() const {
+  return GetManager<OnlineVadovSkillContentManager>();
+}
+Engine::Ref<IVadovStatsContentManager> QuibStaticContentManager::GetStatsManager() const {
+  return GetManager<OnlineVadovStatsContentManager>();
+}
+
+void QuibStaticContentManager::DeleteVersionFileOf(IStaticContentManager& manager) {
+  if (auto* packed = dynamic_cast<BaseStaticContentManager*>(&manager)) packed->DeleteVersionFile();
+  if (auto* online = dynamic_cast<OnlineContentManager*>(&manager)) online->DeleteVersionFile();
+}
+
+}  // namespace Quib

@@ -1,8 +1,0 @@
-#include "source/Common/Data/ExternalUrlsConfiguration.h"
-
-namespace Quib {
-
-DESCRIBE(ExternalUrlsConfiguration, Engine::DataAsset, TermsOfAndConditions, PrivacyPolicy, PlatformStore, Facebook,
-         Discord, Instagram, WebPortal, DeleteAccountForm);
-
-}  // namespace Quib

@@ -1,7 +1,0 @@
-#include "source/Common/Data/MinMaxRangeData.h"
-
-namespace Quib {
-
-DESCRIBE(MinMaxRangeData, void, Min, Max);
-
-}  // namespace Quib

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "source/Common/Environment/EnvironmentInfo.h"
+
+namespace Quib {
+
+// The server environments that come with the build: a text each, below Assets/BuiltIn/data/Environments. Its file name is
+// the prefix; the first line is the name, the second one the address of the game's server.
+class EnvironmentSelectorService : public Engine::Object {
+ public:
+  using Environment = std::shared_ptr<const EnvironmentInfo>;
+
+  EnvironmentSelectorService();
+  const std::vector<Environment>& GetEnvironments() const { return _environments; }
+  Environment GetEnvironmentByPrefix(std::string_view prefix) const;  // null: none
+  Environment GetEnvironmentByName(std::string_view environmentName) const;
+  Environment GetEnvironmentByUrl(const std::string& url) const;  // one that is in no list
+
+ private:
+  void InitializeEnvironments(std::string_view folder);
+
+  std::vector<Environment> _environments;
+};
+
+}  // namespace Quib

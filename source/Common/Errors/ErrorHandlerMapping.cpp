@@ -1,0 +1,38 @@
+#include "source/Common/Errors/ErrorHandlerMapping.h"
+
+#include "engine/assets/Resources.h"
+
+namespace Quib {
+
+DESCRIBE(ErrorHandlerMapping, Engine::DataAsset, _defaultConfigForWarningError, _defaultConfigForCriticalError,
+         _defaultConfigForAmendableError, _defaultConfigForNetworkError, _defaultReturnHomeOrCityBuilderError,
+         _errorMapping, _ignoreErrorMapping);
+
+Engine::Ref<ErrorHandlerMapping> ErrorHandlerMapping::Instance() {
+  return Engine::Resources::Load<ErrorHandlerMapping>("data/ErrorHandlerMapping");
+}
+
+std::shared_ptr<const ErrorConfigData> ErrorHandlerMapping::GetConfigDataForError(
+    int32_t customErrorType, DefaultErrorType defaultErrorIfNotHandled) const {
+  auto mapped = _errorMapping.find(customErrorType);
+  if (mapped != _errorMapping.end() && !CheckIgnoreError(customErrorType)) {
+    return std::make_shared<ErrorConfigData>(mapped->second);
+  }
+  switch (defaultErrorIfNotHandled) {
+    case DefaultErrorType::AMENDABLE:
+      return std::make_shared<ErrorConfigData>(_defaultConfigForAmendableError);
+    case DefaultErrorType::WARNING:
+      return std::make_shared<ErrorConfigData>(_defaultConfigForWarningError);
+    case DefaultErrorType::CRITICAL:
+      return std::make_shared<ErrorConfigData>(_defaultConfigForCriticalError);
+    default:
+      return nullptr;
+  }
+}
+
+bool ErrorHandlerMapping::CheckIgnoreError(int32_t customErrorType) const {
+  return std::find(_ignoreErrorMapping.begin(), _ignoreErrorMapping.end(), customErrorType) !=
+         _ignoreErrorMapping.end();
+}
+
+}  // namespace Quib

@@ -1,0 +1,58 @@
+#include "source/Common/Errors/ServiceErrorFactory.h"
+
+#include "client/ServiceResponse.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Logging/DebugLogHelper.h"
+
+namespace Quib {
+
+using Client::TECustomErrorType;
+
+static constexpr int32_t _unhandledTutorialRequest = -3;
+
+std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetServiceErrorByContext(
+    EServiceErrorGroup group, const Client::ErrorResponse* errorResponse, const Client::TBase* request,
+    std::source_location caller) {
+  if (!errorResponse) return std::make_unique<ClientError>(group, EClientErrorType::UnexpectedError);
+  std::string details = DebugLogHelper::FormatErrorResponse(errorResponse, request, caller);
+  details = DebugLogHelper::FormatWithCallerInfo(details, false, caller);
+
+  int32_t code = errorResponse->Code;
+  if (IsConnectionError(code)) return std::make_unique<ConnectionLostError>(group, code, details);
+  if (code == _unhandledTutorialRequest) {
+    return std::make_unique<ClientError>(EServiceErrorGroup::Tutorial, EClientErrorType::UnhandledTutorialRequest);
+  }
+  if (!errorResponse->customError) {
+    return std::make_unique<ClientError>(group, EClientErrorType::UnexpectedError, details);
+  }
+  const Client::TCustomError& refusal = *errorResponse->customError;
+  if (IsInvalidBattleError(*errorResponse)) {
+    return std::make_unique<InvalidBattleError>(group, refusal.Type, refusal.Info, details);
+  }
+  if (refusal.Type == TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE) {
+    return std::make_unique<MaintenanceError>(group, code, details);
+  }
+  if (IsPlayerOrDeviceBanError(refusal.Type)) {
+    return std::make_unique<PlayerOrDeviceBannedError>(group, int32_t(TECustomErrorType(refusal.Type)), details);
+  }
+  return std::make_unique<ServerError>(group, refusal.Type, refusal.Info, details);
+}
+
+bool ServiceErrorFactory::IsConnectionError(int32_t code) {
+  static constexpr int32_t codes[] = {0, -1001, -1003, -1004, -1005, -1009, -1012, -1200};
+  return std::find(std::begin(codes), std::end(codes), code) != std::end(codes);
+}
+
+bool ServiceErrorFactory::IsInvalidBattleError(const Client::ErrorResponse& errorResponse) {
+  return errorResponse.Code == Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR && errorResponse.customError &&
+         errorResponse.customError->Type == TECustomErrorType::ERROR_INVALID_BATTLE;
+}
+
+bool ServiceErrorFactory::IsPlayerOrDeviceBanError(TECustomErrorType type) {
+  return type == TECustomErrorType::ERROR_AUTHENTICATION_PLAYER_BANNED ||
+         type == TECustomErrorType::ERROR_AUTHENTICATION_DEVICE_BANNED ||
+         type == TECustomErrorType::ERROR_AUTHENTICATION_SOCIAL_PROFILE_BANNED;
+}
+
+}  // namespace Quib

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <source_location>
+
+#include "source/Common/Errors/ServiceErrors.h"
+
+namespace Quib {
+
+namespace Client {
+struct ErrorResponse;
+struct TBase;
+}  // namespace Client
+
+// Tells what kind of failure a feature's call has met.
+struct ServiceErrorFactory {
+  // Both may be null.
+  static std::unique_ptr<BaseServiceError> GetServiceErrorByContext(
+      EServiceErrorGroup group, const Client::ErrorResponse* errorResponse, const Client::TBase* request,
+      std::source_location caller = std::source_location::current());
+
+  static bool IsConnectionError(int32_t code);
+  static bool IsInvalidBattleError(const Client::ErrorResponse& errorResponse);
+  static bool IsPlayerOrDeviceBanError(Client::TECustomErrorType type);
+};
+
+}  // namespace Quib

@@ -1,0 +1,7 @@
+#include "source/Common/Util/MinMaxRangeData.h"
+
+namespace Quib {
+
+DESCRIBE(MinMaxRangeData, void, Min, Max);
+
+}  // namespace Quib

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/scene/Component.h"
+#include "source/Common/ViewModels/QuibUIActivator.h"
+
+namespace Quib {
+
+class IPropertyBinding;
+class ViewModel;
+
+// Shows one property of a view model above it: finds it by name, nearest first, and gets its value at once and at each
+// change, also while disabled. Derived classes override SetValue.
+class Binding : public Engine::Component {
+ public:
+  struct BindingInfo {
+    Engine::Ref<Quib::ViewModel> ViewModel;
+    IPropertyBinding* PropertyBinding = nullptr;  // a field of the view model
+  };
+
+  void HandleSceneStart() override;
+  void HandleEnable() override;
+  void HandleDestruction() override;
+  virtual void CheckAndSetupBinding();          // until it has found its property
+  virtual void SetValue(const Engine::Any&) {}  // none: a text, list or record that was never set
+
+  std::optional<BindingInfo> GetPropertyBindingByName() const;
+  static std::optional<BindingInfo> GetPropertyBindingByName(Engine::Ref<Engine::SceneObject> bindingRoot,
+                                                             std::string_view propertyBindingName);
+  void SetupBinding();
+
+  virtual bool HasActivatedOnce() const { return _hasActivatedOnce; }
+  virtual void SetUIActive(bool active);
+
+ protected:
+  std::string_view _bindingPropertyName() const;  // after the last dot
+  Engine::Ref<ViewModel> _viewModel() const;
+
+  std::string _bindingProperty;
+  std::optional<BindingInfo> _bindingInfo;
+
+ private:
+  void DetachBinding();
+  void OnPropertyBindingValueChanged(const Engine::Any& value) { SetValue(value); }
+
+  bool _pendingAttachBinding = true;
+  bool _hasActivatedOnce = false;
+  DESCRIBED(Binding)
+};
+
+// A binding that the screen's activator switches on even if its object never was active, so that it can show that
+// object. Its HandleCreation then runs twice: in that moment and at the object's first activation.
+template <class Base = Binding>
+class ObservedBinding : public Base, public IQuibUIActivatorObserver {
+ public:
+  bool HasActivatedOnce() const override { return Base::HasActivatedOnce(); }
+  void SetUIActive(bool active) override { Base::SetUIActive(active); }
+};
+
+}  // namespace Quib

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+// A view model that is set up once, when it first gets data or is shown: after the base's part of that.
+class InitializableViewModel : public ViewModel {
+ public:
+  void OnShow() override;
+  void SetData(const Engine::Any& data) override;
+  virtual void Initialize() {}
+
+ protected:
+  void CheckInitialized();
+
+ private:
+  bool _initialized = false;
+  DESCRIBED(InitializableViewModel)
+};
+
+}  // namespace Quib

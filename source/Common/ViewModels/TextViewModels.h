@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+// An element that is no more than a text.
+class SimpleTextViewModel : public ViewModel {
+ public:
+  PropertyBinding<std::string> Text;
+
+  void OnShow() override;
+  void SetData(const Engine::Any& data) override;  // a text; anything else: none
+
+ private:
+  std::string _text;
+  DESCRIBED(SimpleTextViewModel)
+};
+
+// Or a number.
+class NumberTextViewModel : public SimpleTextViewModel {
+ public:
+  std::string Format = "00.00";
+
+  void SetData(const Engine::Any& data) override;
+  DESCRIBED(NumberTextViewModel)
+};
+
+}  // namespace Quib

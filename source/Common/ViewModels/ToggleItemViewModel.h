@@ -1,0 +1,32 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+class ManualFeedbackToggle;
+
+// Base of the elements of which the player selects one, by the toggle on their object.
+class ToggleItemViewModel : public ViewModel {
+ public:
+  virtual void OnSelect();  // this one alone of its group
+  void Select();
+  void Deselect();
+
+  bool Interactable() const;
+  void SetInteractable(bool isInteractable);
+  bool IsSelected() const;
+  bool IsAnyTogglesOn() const;  // of its group
+
+ protected:
+  ToggleItemViewModel() = default;
+
+ private:
+  Engine::Ref<ManualFeedbackToggle> Toggle() const;
+
+  Engine::Ref<ManualFeedbackToggle> _toggle;  // none: that of the object
+  mutable Engine::Ref<ManualFeedbackToggle> _cachedToggle;
+  DESCRIBED(ToggleItemViewModel)
+};
+
+}  // namespace Quib

@@ -1,7 +1,0 @@
-#include "source/Core/QuibPlatform/Errors/ErrorNotificationMessage.h"
-
-namespace Quib {
-
-DESCRIBE(ErrorConfigData, void, PopupType, ErrorGroup, CloseOperation, Title, Message, AnimationIndex, IsBattleError);
-
-}  // namespace Quib

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "source/Game/Catalogue/Models/GameItemEnumerations.h"
+
+namespace Quib {
+
+class PlayerItemDropAsync;
+
+// What one spin of a gacha wheel has brought.
+struct GachaDrop {
+  uint32_t UniqueDropMessageId = NextId();  // no two of a run share it; the first is 1
+  bool Visible = false;
+  Engine::Callback<void()> OnPrizePopIn;
+  GameItemType ItemType = GameItemType::Unknown;
+  int32_t Index = 0;  // of the wedge that was hit
+  std::string ItemName, ItemId;
+  int32_t Amount = 0;
+  bool IsSpecialDrop = false;
+  bool IsJackpot = false;
+  int32_t FeedbackBaseAmount = 0;  // what the player had before
+  std::vector<std::shared_ptr<PlayerItemDropAsync>> PlayerItemDropsAsyncList;
+  ECharacterRarity CharacterRarity = ECharacterRarity::Common;
+  int32_t OrderOfAppearanceIndex = 0;
+
+ private:
+  static uint32_t NextId() {
+    static uint32_t last = 0;
+    return ++last;
+  }
+};
+
+}  // namespace Quib

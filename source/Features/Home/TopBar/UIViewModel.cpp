@@ -1,0 +1,139 @@
+#include "source/Features/Home/TopBar/UIViewModel.h"
+
+#include <algorithm>
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/Home/TopBar/TopBarMessages.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Features/Profile/ProfileMessages.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/Items/PlayerItem.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+DESCRIBE(UIViewModel, ViewModel, WarningMessage, PlayerLevel, PlayerName, LevelExperience, LevelUp, IsMaxLevel,
+         NoLoadingScreen, ShouldShowEventHomeIcons, PlayerNameNotification, GotoCityBuilder, OnGameSettingsPressed,
+         OnPlayerNamePressed, OnProgressionBarEnd);
+
+using Morvent::UIManager;
+
+// ---- Life
+
+void UIViewModel::HandleSceneStart() {
+  ViewModel::HandleSceneStart();
+  ListenToMessages();
+  UpdateFromInventory();
+  AnalyticsManager::Instance().TrackAppOpen();
+}
+
+void UIViewModel::ListenToMessages() {
+  using Morvent::MessageRouter;
+  MessageRouter::AddListener<PreviewChangedMessage>(Engine::Bind<&UIViewModel::OnPreviewChanged>(this));
+  MessageRouter::AddListener<UpdateLevelExperienceMessage>(Engine::Bind<&UIViewModel::OnLevelExperienceChanged>(this));
+  MessageRouter::AddListener<OnRequestCharacterLevelUpPopup>(
+      Engine::Bind<&UIViewModel::OnCharacterLevelUpRequested>(this));
+  MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&UIViewModel::OnLevelUp>(this));
+  MessageRouter::AddListener<PlayerNameMessage>(Engine::Bind<&UIViewModel::OnPlayerNameChanged>(this));
+  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&UIViewModel::OnInventoryItems>(this));
+  MessageRouter::AddListener<UpdateProfileNotificationMessage>(
+      Engine::Bind<&UIViewModel::OnProfileNotificationChanged>(this));
+}
+
+void UIViewModel::OnShow() {
+  ViewModel::OnShow();
+  UpdateFromInventory();
+}
+
+void UIViewModel::HandleFrame() {
+  const bool isLoaded = !UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01);
+  if (NoLoadingScreen != isLoaded) NoLoadingScreen = isLoaded;
+  ShouldShowEventHomeIcons = UIManagerUtils::IsAtUIState(UIStateConstants::HOME);
+}
+
+void UIViewModel::HandlePause(bool isPaused) {
+  if (!isPaused) AnalyticsManager::Instance().TrackSysAppOpen();
+  AnalyticsManager::Instance().ResetSnappinessMeasures();
+}
+
+// ---- What it shows
+
+TopBarPreviewFacade& UIViewModel::TopBar() {
+  if (!_topBarPreviewFacade) {
+    _topBarPreviewFacade = Glidan::ServiceFactory::Instance().Resolve<TopBarPreviewFacade>();
+  }
+  return *_topBarPreviewFacade;
+}
+
+void UIViewModel::UpdateFromInventory() {
+  TopBar().UpdateFromInventory();
+  PlayerName = AccountSystem::Instance().Name();
+  UpdateLevel();
+  IsMaxLevel = PlayerLevel >= TopBar().MaxLevel();
+  UpdateProfileNotification();
+}
+
+void UIViewModel::UpdateLevel() {
+  PlayerLevel = TopBar().PlayerLevel();
+  LevelExperience = TopBar().LevelExperience();
+}
+
+void UIViewModel::UpdateProfileNotification() {
+  PlayerNameNotification = NotificationLabel(
+      NotificationBadgeManager::Instance().GetNotificationValue<PlayerProfileNotificationBadgeNode>());
+}
+
+std::vector<std::string> UIViewModel::NotificationLabel(int32_t count) {
+  if (count == 0) return {};
+  return {count <= 3 ? std::to_string(count) : "3+"};
+}
+
+// ---- What happens in the game
+
+void UIViewModel::OnPreviewChanged(const PreviewChangedMessage& message) {
+  if (std::ranges::count(message.ItemsList, UIRewardType::XP) > 0) LevelExperience = TopBar().LevelExperience();
+}
+
+void UIViewModel::OnCharacterLevelUpRequested(const OnRequestCharacterLevelUpPopup&) {
+  UIManager::Instance().ChangeState(UIStateConstants::CHARACTER_LEVEL_UP);
+}
+
+void UIViewModel::OnLevelUp(const LevelUpMessage&) {
+  TopBar().ResetPreviews();
+  UpdateFromInventory();
+}
+
+void UIViewModel::OnPlayerNameChanged(const PlayerNameMessage&) { PlayerName = AccountSystem::Instance().Name(); }
+
+// The title is counted a frame later, when all have heard of it.
+void UIViewModel::OnInventoryItems(const InventoryItemsMessage& message) {
+  const auto isTitle = [](const auto& item) { return item && item->Type == EPlayerItemType::PlayerTitle; };
+  if (std::ranges::none_of(message.Items, isTitle)) return;
+  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&UIViewModel::UpdateProfileNotification>(this));
+}
+
+// ---- Buttons
+
+void UIViewModel::GotoCityBuilder() {
+  Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
+}
+
+void UIViewModel::OnGameSettingsPressed() { UIManager::Instance().ChangeState(UIStateConstants::GAME_SETTINGS); }
+
+void UIViewModel::OnPlayerNamePressed() {
+  UIManager::Instance().ChangeState(UIStateConstants::PLAYER_PROFILE, AccountSystem::Instance().Owner());
+}
+
+void UIViewModel::OnProgressionBarEnd() { LevelUp = LevelExperience >= 1.0f; }
+
+}  // namespace Quib

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib {
+
+class TopBarPreviewFacade;
+struct InventoryItemsMessage;
+struct LevelUpMessage;
+struct OnRequestCharacterLevelUpPopup;
+struct PlayerNameMessage;
+struct PreviewChangedMessage;
+struct UpdateLevelExperienceMessage;
+struct UpdateProfileNotificationMessage;
+
+// The player's own corner above the home screens: name, level and what waits in the profile.
+class UIViewModel : public ViewModel {
+ public:
+  PropertyBinding<bool> WarningMessage;
+  PropertyBinding<int32_t> PlayerLevel;
+  PropertyBinding<std::string> PlayerName;
+  PropertyBinding<float> LevelExperience;  // 0..1 of the way to the next level
+  PropertyBinding<bool> LevelUp, IsMaxLevel, NoLoadingScreen, ShouldShowEventHomeIcons;
+  PropertyBinding<std::vector<std::string>> PlayerNameNotification;  // the label on the profile, if any
+
+  void HandleSceneStart() override;
+  void HandleFrame() override;
+  void HandlePause(bool isPaused) override;
+  void OnShow() override;
+
+  void GotoCityBuilder();
+  void OnGameSettingsPressed();
+  void OnPlayerNamePressed();
+  void OnProgressionBarEnd();
+
+  static std::vector<std::string> NotificationLabel(int32_t count);
+
+ private:
+  TopBarPreviewFacade& TopBar();
+  void ListenToMessages();
+  void UpdateFromInventory();
+  void UpdateLevel();
+  void UpdateProfileNotification();
+
+  void OnPreviewChanged(const PreviewChangedMessage& message);
+  void OnLevelExperienceChanged(const UpdateLevelExperienceMessage&) { UpdateLevel(); }
+  void OnCharacterLevelUpRequested(const OnRequestCharacterLevelUpPopup&);
+  void OnLevelUp(const LevelUpMessage&);
+  void OnPlayerNameChanged(const PlayerNameMessage&);
+  void OnInventoryItems(const InventoryItemsMessage& message);
+  void OnProfileNotificationChanged(const UpdateProfileNotificationMessage&) { UpdateProfileNotification(); }
+
+  Engine::Ref<TopBarPreviewFacade> _topBarPreviewFacade;
+  DESCRIBED(UIViewModel)
+};
+
+}  // namespace Quib

@@ -1,0 +1,75 @@
+#include "source/Game/BattleData/BattleDataImporter.h"
+
+#include <filesystem>
+#include <set>
+
+#include "engine/core/Json.h"
+#include "engine/files/Files.h"
+#include "source/Battle/DataImport/CharacterData.h"
+#include "source/Battle/DataImport/DataFiles.h"
+#include "source/Battle/DataImport/JsonVadovDataUtility.h"
+#include "source/Game/BattleData/AiBehaviourConditionAsset.h"
+#include "source/Game/BattleData/GlobalDataAsset.h"
+#include "source/Game/BattleData/SkillDataAsset.h"
+#include "source/Game/BattleData/SkillMapperAsset.h"
+#include "source/Game/BattleData/StatsDataAsset.h"
+#include "source/Game/BattleData/TuneUpStatsData.h"
+
+namespace Quib {
+
+using Engine::Any;
+using Engine::DataAsset;
+using Engine::Owned;
+using SkillPaths = Battle::JsonVadovDataUtility::Skills::Paths;
+
+template <class Asset>
+static Owned<DataAsset> Fill(const Any& data) {
+  auto asset = Engine::MakeOwned<Asset>();
+  Engine::Json::Fill(Asset::Description, static_cast<Engine::Object*>(asset.get()), data);
+  return asset;
+}
+
+// What a file holds shows in its members. Null: nothing that the game reads.
+static Owned<DataAsset> MakeAsset(const std::string& json) {
+  Any data = Engine::Json::Parse(json);
+  if (data.Has("SkillList")) return Fill<SkillDataAsset>(data);
+  if (data.Has("Conditions")) return Fill<AiBehaviourConditionAsset>(data);
+  if (data.Has("GlobalData")) return Fill<GlobalDataAsset>(data);
+  if (data.Has("TuneUpStatsData")) return Fill<TuneUpStatsAsset>(data);
+  if (!data.Has("CharacterId")) return nullptr;
+  auto stats = Engine::MakeOwned<StatsDataAsset>();
+  stats->ImportFromJSon(Engine::FromAny<Battle::JsonCharacterDataFile>(data));
+  return stats;
+}
+
+static std::string Write(DataAsset& asset, const std::string& assetFolder, const std::string& name) {
+  asset.Name = name;
+  std::string path = assetFolder + "/" + name + ".asset";
+  std::string members = Engine::Json::Write(asset).substr(1);
+  Engine::Files::Write(path, "{\"type\":\"" + asset.GetType().Name() + "\"," + members);
+  return path;
+}
+
+BattleDataImporter::Assets BattleDataImporter::Import(const std::string& jsonFolder, const std::string& assetFolder) {
+  Assets assets;
+  SkillMapperAsset mapper;
+  std::set<std::filesystem::path> files;  // the same data give the same bundles
+  for (const auto& file : std::filesystem::directory_iterator(jsonFolder)) files.insert(file.path());
+  for (const std::filesystem::path& file : files) {
+    std::string name = file.stem().string();
+    if (name == SkillPaths::SYNERGY_FILE) {  // a plain text for the game, too
+      assets.Skills.push_back(file.string());
+      continue;
+    }
+    Owned<DataAsset> asset = Battle::ParseFileAt(file.string(), &MakeAsset);
+    if (!asset) continue;
+    auto* group = dynamic_cast<SkillDataAsset*>(asset.get());
+    (group ? assets.Skills : assets.Stats).push_back(Write(*asset, assetFolder, name));
+    if (!group) continue;
+    for (const Battle::JsonSkillData& skill : group->SkillList) mapper.SkillMap.Dictionary.emplace(skill.SkillId, name);
+  }
+  assets.Skills.push_back(Write(mapper, assetFolder, std::string(SkillPaths::SKILL_MAPPER)));
+  return assets;
+}
+
+}  // namespace Quib

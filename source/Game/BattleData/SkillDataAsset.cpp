@@ -1,0 +1,18 @@
+#include "source/Game/BattleData/SkillDataAsset.h"
+
+#include "source/Battle/DataImport/SkillFileParser.h"
+
+namespace Quib {
+
+DESCRIBE(SkillDataAsset, Engine::DataAsset, SkillList);
+DESCRIBE(SkillImporter, Engine::DataAsset);
+
+std::vector<std::shared_ptr<const Battle::ISkill>> SkillDataAsset::GetSkillData() const {
+  std::vector<std::shared_ptr<const Battle::ISkill>> skills;
+  for (const Battle::JsonSkillData& data : SkillList) {
+    if (auto skill = Battle::JsonSkillFileParser::ParseSkill(data)) skills.push_back(std::move(skill));
+  }
+  return skills;
+}
+
+}  // namespace Quib

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <atomic>
+
+#include "engine/core/Routine.h"
+#include "framework/Locator/Singleton.h"
+#include "source/Common/Assets/BundleEntry.h"
+
+namespace Quib {
+
+namespace Battle {
+struct IVadovDataProvider;
+}
+class IQuibStaticContentManager;
+struct UpdateStaticContentEventArgs;
+
+// Where the game gets the designers' battle data from. It is there once the content that brings it is up to date, and
+// is replaced with each new version. Who holds the former provider, a running battle, plays on with that.
+class VadovDataProviderFactory : public Engine::Object, public Morvent::Singleton<VadovDataProviderFactory> {
+ public:
+  using ProviderRef = std::shared_ptr<Battle::IVadovDataProvider>;
+
+  static bool IsInitialized() { return Instance()._dataProvider.load() != nullptr; }
+  static void Initialize() { GetFactory(); }
+  static ProviderRef GetFactory();  // null: not yet, ask again; once it is there any thread may ask
+
+ private:
+  friend Morvent::Singleton<VadovDataProviderFactory>;
+  VadovDataProviderFactory();
+  void LoadFactoryData();
+  Engine::Routine LoadFactoryDataCR();
+  void CreateDataProvider();
+  void ListenForMissingSkills(const ProviderRef& provider);
+  void StaticContentUpdated(IQuibStaticContentManager& sender, const UpdateStaticContentEventArgs& e);
+  void HandleBundleDownloaded(const BundleEntryRef& bundle);
+  void OnErrorSkillFileNotFound(const std::string& errorMessage);
+  static void RaiseCriticalError();
+
+  std::atomic<ProviderRef> _dataProvider;
+  Engine::RoutineHandle _updateDataRoutine;
+};
+
+}  // namespace Quib

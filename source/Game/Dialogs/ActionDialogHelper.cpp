@@ -1,0 +1,55 @@
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+
+#include "engine/render/Texture.h"
+#include "framework/UI/UIManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+std::string ActionDialogHelper::GetUIState(int32_t layer) {
+  return layer == 2 ? UIStateConstants::ACTION_DIALOGUE_LAYER_2 : UIStateConstants::ACTION_DIALOGUE;
+}
+
+static void Show(const ActionDialogContext& context) {
+  Morvent::UIManager::Instance().ChangeState(ActionDialogHelper::GetUIState(context.UILayer), Engine::Any(context));
+}
+
+static ActionDialogContext Question(EActionDialogueType type, const std::string& title, const std::string& message,
+                                    const std::string& confirm, const std::string& cancel, bool closeOnBackgroundClick,
+                                    int32_t layer) {
+  return {.DialogueType = type,
+          .DialogueTitleLocKey = title,
+          .DialogueMessageLocKey = message,
+          .DialogueConfirmLocKey = confirm,
+          .DialogueCancelLocKey = cancel,
+          .CloseOnBackgroundClick = closeOnBackgroundClick,
+          .UILayer = layer};
+}
+
+void ActionDialogHelper::ShowDialog(Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
+                                    const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,
+                                    const std::string& btnConfirmLocKey, const std::string& btnCancelLocKey,
+                                    bool closeOnBackgroundClick, Engine::Callback<void()> cancelCallback,
+                                    int32_t layer) {
+  ActionDialogContext context = Question(dialogueType, dialogueTitleLocKey, dialogueMessageLocKey, btnConfirmLocKey,
+                                         btnCancelLocKey, closeOnBackgroundClick, layer);
+  context.ConfirmActionCallback = std::move(confirmActionCallback);
+  context.CancelCallback = std::move(cancelCallback);
+  Show(context);
+}
+
+void ActionDialogHelper::ShowToggleDialog(Engine::Callback<void()> toggleActionCallback,
+                                          Engine::Callback<void()> confirmActionCallback,
+                                          EActionDialogueType dialogueType, const std::string& dialogueTitleLocKey,
+                                          const std::string& dialogueMessageLocKey, const std::string& btnConfirmLocKey,
+                                          const std::string& btnCancelLocKey, bool defaultToggleIsOnValue,
+                                          bool closeOnBackgroundClick, int32_t layer) {
+  ActionDialogContext context = Question(dialogueType, dialogueTitleLocKey, dialogueMessageLocKey, btnConfirmLocKey,
+                                         btnCancelLocKey, closeOnBackgroundClick, layer);
+  context.ToggleActionCallback = std::move(toggleActionCallback);
+  context.ConfirmActionCallback = std::move(confirmActionCallback);
+  context.DefaultToggleIsOnValue = defaultToggleIsOnValue;
+  Show(context);
+}
+
+}  // namespace Quib

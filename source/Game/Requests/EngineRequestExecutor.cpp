@@ -1,0 +1,122 @@
+#include "source/Game/Requests/EngineRequestExecutor.h"
+
+#include "client/Request.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/device/Device.h"
+#include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Requests/NetworkBusyStateMessage.h"
+#include "source/Game/Services/SegmentationService.h"
+
+namespace Quib {
+
+// ---- The exchange
+
+void EngineRequestExecutor::Prepare(std::shared_ptr<Client::Request> request) {
+  _request = std::move(request);
+  auto variables = Glidan::ServiceFactory::Instance().Resolve<SegmentationService>();
+  _busyThreshold = variables->Get("CLIENT_OPTIMUM_SERVER_RESPONSE_SECONDS").ToNumber();
+}
+
+void EngineRequestExecutor::Execute() { Morvent::EventProxy::StartCoroutine(Exchange(shared_from_this())); }
+
+Engine::Routine EngineRequestExecutor::Exchange(std::shared_ptr<EngineRequestExecutor>) {
+  co_await Engine::EndOfFrame();
+  if (!_request) co_return;
+  Send();
+  const double start = Engine::Time::Real();
+  double elapsed = 0;
+  while (!IsDone() && elapsed < Client::Request::Timeout / 1000.0) {
+    if (elapsed > _busyThreshold) SetBusy(true);
+    co_await Engine::NextFrame();
+    if (!_request) co_return;
+    elapsed = Engine::Time::Real() - start;
+  }
+  ConnectionDone(elapsed);
+}
+
+static std::string ReadOperatingSystemVersion() {
+  std::string version = Engine::Device().OperatingSystem;
+  version.erase(0, version.find_first_not_of(" \t"));
+  version.erase(version.find_last_not_of(" \t") + 1);
+  if (size_t slash = version.find('/'); slash != std::string::npos && slash > 0) version.resize(slash);
+  if (version.find_first_not_of("0123456789.") == std::string::npos) return version;
+  Engine::Log::Error("Invalid OS version: " + version);
+  return "0";
+}
+
+void EngineRequestExecutor::Send() {
+  static const std::string systemVersion = ReadOperatingSystemVersion();
+  _webRequest = std::make_unique<Engine::WebRequest>(_request->GetMethod(), _request->GetPath());
+  _webRequest->TimeoutSeconds = TransferTimeoutSeconds;
+  _webRequest->Body = _request->GetRequestBuffer();
+  Engine::HeaderMap& headers = _webRequest->Headers;
+  for (const auto& [name, value] : _request->Headers) headers[name] = value;
+  headers["X-Quib-Client-Platform"] = "android";
+  headers["X-QUIB-CLIENT-OS-VERSION"] = systemVersion;
+  headers["X-Quib-Client-Version"] = MobileFacade::GetClientVersionForBackend();
+  _webRequest->Send();
+}
+
+// ---- Its end
+
+// These the game answers by itself: what is gone, a login that has run out, a server that is being replaced. All other
+// errors of a server are as if it had not been reached.
+static bool IsForTheGame(const Engine::WebReply& reply) {
+  static constexpr int64_t known[] = {401, 404, 502, 504};
+  return reply.Result == Engine::WebResult::ProtocolError &&
+         std::find(std::begin(known), std::end(known), reply.Status) != std::end(known);
+}
+
+void EngineRequestExecutor::ConnectionDone(double elapsed) {
+  std::shared_ptr<Client::Request> request = _request;
+  request->IsEngineTimeout = IsError() && !IsForTheGame(_webRequest->Reply());
+  SetBusy(false);
+  if (IsDone() && !IsError()) {
+    const Engine::HeaderMap& headers = _webRequest->Reply().Headers;
+    if (auto time = headers.find("X-Server-Time"); time != headers.end()) _serverTime = time->second;
+    Engine::Log::Info(Engine::Format("NETWORK_TIMING: Completed request to {0} in {1:n1} seconds ({2} B) {3}",
+                                     request->GetPath().substr(request->BasePath.size()), elapsed,
+                                     _webRequest->DownloadedBytes(), ""));
+  }
+  _doneListeners.Raise(*request, *this);
+}
+
+void EngineRequestExecutor::Dispose() {
+  SetBusy(false);
+  _webRequest.reset();
+  _request.reset();
+}
+
+void EngineRequestExecutor::SetBusy(bool isBusy) {
+  if (std::exchange(_isBusy, isBusy) != isBusy) Morvent::MessageRouter::RaiseMessage(NetworkBusyStateMessage{isBusy});
+}
+
+// ---- What has come
+
+bool EngineRequestExecutor::IsDone() const {
+  return _webRequest && _webRequest->Reply().Result != Engine::WebResult::InProgress;
+}
+bool EngineRequestExecutor::IsError() const {
+  return IsDone() && _webRequest->Reply().Result != Engine::WebResult::Success;
+}
+int32_t EngineRequestExecutor::GetResponseCode() const {
+  return _webRequest ? int32_t(_webRequest->Reply().Status) : 306;
+}
+const Engine::Bytes& EngineRequestExecutor::GetData() const {
+  static const Engine::Bytes nothing;
+  return _webRequest ? _webRequest->Reply().Body : nothing;
+}
+
+// ---- Which one
+
+std::shared_ptr<Client::IRequestExecutor> EngineRequestExecutorFactory::CreateExecutor() {
+  if (_executorType == ExecutorType::WebClientExecutor) Engine::NotBuilt("HttpWebClientExecutor");
+  if (_executorType == ExecutorType::TutorialExecutor) Engine::NotBuilt("TutorialRequestExecutor");
+  return std::make_shared<EngineRequestExecutor>();
+}
+
+}  // namespace Quib

@@ -1,0 +1,68 @@
+#include "source/Game/Screens/AndroidBackButtonBinding.h"
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "engine/ui/Pointer.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Pools/PooledList.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Bindings/SpamBlocker.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Screens/SkipPopup.h"
+
+namespace Quib {
+
+DESCRIBE(AndroidBackButtonBinding, CommandBinding, _isCloseButton, _doNotSkip, _ignoreBackButtonStack);
+
+std::vector<AndroidBackButtonBinding*> AndroidBackButtonBinding::_backButtonsStack;
+
+void AndroidBackButtonBinding::HandleEnable() {
+  CommandBinding::HandleEnable();
+  if (!_ignoreBackButtonStack) RegisterBackButton();
+}
+
+void AndroidBackButtonBinding::HandleDisable() { UnregisterBackButton(); }
+
+void AndroidBackButtonBinding::RegisterBackButton() {
+  if (std::ranges::find(_backButtonsStack, this) == _backButtonsStack.end()) _backButtonsStack.push_back(this);
+}
+
+void AndroidBackButtonBinding::UnregisterBackButton() { std::erase(_backButtonsStack, this); }
+
+bool AndroidBackButtonBinding::ValidateBackButtonOnTop() const {
+  return _backButtonsStack.empty() || _backButtonsStack.back() == this;
+}
+
+static bool IsBackKeyBlocked() {
+  auto& services = Glidan::ServiceFactory::Instance();
+  const auto device = services.Resolve<MobileFacade>(true);
+  const auto tutorial = services.Resolve<TutorialFacade>(true);
+  return (device && device->BlockAndroidBackButton) || (tutorial && !tutorial->IsTutorialCompleted());
+}
+
+void AndroidBackButtonBinding::HandleFrame() {
+  const bool isPressed = Engine::Input::KeyWentDown("escape");
+  if (!isPressed && (_doNotSkip || !SkipPopup::SkipPopups)) return;
+  Morvent::PooledList<std::string> states;
+  Morvent::UIManager::Instance().GetCurrentStatesNonAlloc(states);
+  const bool hasPopup = states.size() >= 2;
+  if (!isPressed && !hasPopup) return;
+  if ((hasPopup && !_isCloseButton) || !ValidateBackButtonOnTop() || IsBackKeyBlocked()) return;
+  // The answer may uncover the next back button, which would take the same press for its own.
+  static int32_t answeredFrame = -1;
+  if (std::exchange(answeredFrame, Engine::Time::Frame()) != Engine::Time::Frame()) Answer();
+}
+
+void AndroidBackButtonBinding::Answer() {
+  if (!_hasTargetMethod()) {
+    Engine::PointerEvent event;
+    Engine::EventSystem::Send(Owner(), Engine::PointerKind::Click, event);
+  } else if (SpamBlocker::IsSpamFree()) {
+    SpamBlocker::BlockSpam();
+    Invoke();
+  }
+}
+
+}  // namespace Quib

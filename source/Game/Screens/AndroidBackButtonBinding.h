@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "source/Common/Bindings/CommandBinding.h"
+
+namespace Quib {
+
+// A back or close button that also answers the device's back key: by its command, else as if it were tapped. Of all
+// that are enabled the last one answers.
+class AndroidBackButtonBinding : public CommandBinding {
+ public:
+  void HandleEnable() override;
+  void HandleDisable() override;
+  void HandleFrame() override;
+
+  void RegisterBackButton();
+  void UnregisterBackButton();
+  bool ValidateBackButtonOnTop() const;
+
+ private:
+  void Answer();
+
+  bool _isCloseButton = false;          // answers also while a popup lies above the screen
+  bool _doNotSkip = false;              // never by itself, whatever developers have switched on
+  bool _ignoreBackButtonStack = false;  // answers only where no other one could
+  static std::vector<AndroidBackButtonBinding*> _backButtonsStack;  // the last one is on top
+  DESCRIBED(AndroidBackButtonBinding)
+};
+
+}  // namespace Quib

@@ -1,0 +1,76 @@
+#include "source/Game/Screens/HoldBinding.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "source/Common/Bindings/ClickBinding.h"
+#include "source/Common/Bindings/PressBindings.h"
+#include "source/Features/Tutorial/TutorialManagerV2.h"
+
+namespace Quib {
+
+DESCRIBE(HoldBindingDataProvider, Engine::DataAsset, AlsoInvokeOnRelease, HoldDuration);
+DESCRIBE(HoldBinding, CommandBinding, AlsoInvokeOnRelease, HoldTime, HoldBindingDataProvider);
+
+// ---- A press
+
+void HoldBinding::HandleDown(Engine::PointerEvent&) {
+  _holding = !TutorialManagerV2::StepActive();
+  _triggered = _isReleaseDue = false;
+  _currentHoldTime = 0;
+}
+
+void HoldBinding::HandleFrame() {
+  if (!_holding || TutorialManagerV2::StepActive()) return;
+  _currentHoldTime += Engine::Time::UnscaledDelta();
+  if (_currentHoldTime >= (HoldBindingDataProvider ? HoldBindingDataProvider->HoldDuration : HoldTime)) Trigger();
+}
+
+void HoldBinding::Trigger() {
+  _holding = false;
+  _triggered = _isReleaseDue = true;
+  Invoke();
+}
+
+void HoldBinding::Release() {
+  _holding = false;
+  if (!std::exchange(_isReleaseDue, false) || TutorialManagerV2::StepActive()) return;
+  if (HoldBindingDataProvider ? HoldBindingDataProvider->AlsoInvokeOnRelease : AlsoInvokeOnRelease) Invoke();
+  if (auto release = Owner().Find<ReleaseBinding>()) release->OnPointerUp();
+}
+
+void HoldBinding::HandlePause(bool isPaused) {
+  if (isPaused) Release();
+}
+
+void HoldBinding::HandleDisable() {
+  _holding = _isReleaseDue = false;
+  AllowClicks();
+}
+
+// ---- Its click comes right after its end
+
+void HoldBinding::HandleUp(Engine::PointerEvent&) {
+  if (_triggered) BlockClicks();
+  Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&HoldBinding::HandleClickPassed>(this), this);
+  Release();
+}
+
+void HoldBinding::HandleClickPassed() {
+  if (auto events = Engine::EventSystem::Current()) events->Select(nullptr);
+  AllowClicks();
+}
+
+void HoldBinding::BlockClicks() {
+  for (ClickBinding* click : Owner().FindAll<ClickBinding>()) {
+    if (!click->IsEnabled()) continue;
+    click->SetEnabled(false);
+    _clickBindings.emplace_back(click);
+  }
+}
+
+void HoldBinding::AllowClicks() {
+  for (const auto& click : std::exchange(_clickBindings, {})) {
+    if (click) click->SetEnabled(true);
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/DataAsset.h"
+#include "engine/ui/Pointer.h"
+#include "source/Common/Bindings/CommandBinding.h"
+
+namespace Quib {
+
+class ClickBinding;
+
+// What several holds have in common.
+class HoldBindingDataProvider : public Engine::DataAsset {
+ public:
+  bool AlsoInvokeOnRelease = false;
+  float HoldDuration = 0.6f;
+  DESCRIBED(HoldBindingDataProvider)
+};
+
+// Calls its command when its object has been held down long enough. The release is then no click. While the tutorial
+// plays a step nothing can be held.
+class HoldBinding : public CommandBinding, public Engine::IDownHandler, public Engine::IUpHandler {
+ public:
+  bool AlsoInvokeOnRelease = false;
+  float HoldTime = 1.2f;                                               // seconds
+  Engine::Ref<Quib::HoldBindingDataProvider> HoldBindingDataProvider;  // in place of these two
+
+  void HandleFrame() override;
+  void HandleDisable() override;
+  void HandlePause(bool isPaused) override;
+  void HandleDown(Engine::PointerEvent& event) override;
+  void HandleUp(Engine::PointerEvent& event) override;
+
+ private:
+  void Trigger();
+  void Release();
+  void BlockClicks();
+  void AllowClicks();
+  void HandleClickPassed();
+
+  bool _holding = false;
+  bool _triggered = false;     // by this press
+  bool _isReleaseDue = false;  // nobody has heard of its end
+  float _currentHoldTime = 0;
+  std::vector<Engine::Ref<ClickBinding>> _clickBindings;  // switched off until the click has passed
+  DESCRIBED(HoldBinding)
+};
+
+}  // namespace Quib

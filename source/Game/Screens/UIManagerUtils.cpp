@@ -1,0 +1,137 @@
+#include "source/Game/Screens/UIManagerUtils.h"
+
+#include "engine/core/Text.h"
+#include "framework/Pools/PooledList.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Morvent::UIManager;
+
+static constexpr std::array<std::string_view, 8> STAT_BOOST_STATES{
+    "STAT_BOOST_POPUP",        "STAT_BOOST_MAIN_MENU",          "STAT_BOOST_V2_MAIN_MENU",    "STAT_BOOST_TOONS_MENU",
+    "STAT_BOOST_UPGRADE_MENU", "POPUP_ADVANCED_CHARACTER_INFO", "STAT_BOOST_ATTRIBUTES_MENU", "STAT_BOOST_GLOBAL_MENU"};
+static constexpr std::array<std::string_view, 7> ALLIANCE_WARS_BASE_LAYER_STATES{
+    "ALLIANCE_WARS_ENLIST",  "ALLIANCE_WARS_PREPARATION",     "ALLIANCE_WARS_INVASION", "ALLIANCE_WARS_CELEBRATION",
+    "ALLIANCE_WARS_MATCHUP", "ALLIANCE_WARS_INVASION_RESULT", "ALLIANCE_WARS_STORE"};
+
+const std::vector<std::string_view>& UIManagerUtils::GetAllianceUIStates() {
+  static const std::vector<std::string_view> ALLIANCE_UI_STATES{"ALLIANCE_CREATED",        "ALLIANCE_ERROR",
+                                                                "ALLIANCE_SETTINGS",       "ALLIANCE_CREATE",
+                                                                "ALLIANCE_RECOMMENDED",    "ALLIANCE_JOINED_ACTIVITIES",
+                                                                "ALLIANCE_JOINED_DETAILS", "ALLIANCE_CRATE_INFO_SHORT",
+                                                                "ALLIANCE_CRATE_INFO",     "ALLIANCE_SEARCH",
+                                                                "ALLIANCE_PROFILE_POPUP",  "ALLIANCE_PLAYER_INFO",
+                                                                "ALLIANCE_ROLE_POPUP",     "ALLIANCE_KICKOUT",
+                                                                "ALLIANCE_KICK_FEEDBACK"};
+  return ALLIANCE_UI_STATES;
+}
+
+// ---- Input
+
+void UIManagerUtils::LockUI(bool showLoadingWheel) {
+  UIManager& manager = UIManager::Instance();
+  manager.ChangeState(showLoadingWheel ? UIStateConstants::BLOCKER_LOADING : UIStateConstants::BLOCKER);
+  manager.ChangeState(UIStateConstants::LOADING_ZIPPLET);
+}
+
+void UIManagerUtils::UnlockUI() {
+  UIManager::Instance().DisableLayer(UILayerConstants::BLOCKER_LOADING_LAYER);
+  UIManager::Instance().DisableLayer(UILayerConstants::LOADING_ZIPPLET_LAYER_NUMBER);
+}
+
+// ---- What shows
+
+// Views into the manager's own texts: nothing is copied.
+static Morvent::PooledList<std::string_view> CurrentStates() {
+  Morvent::PooledList<std::string_view> states;
+  UIManager::Instance().GetCurrentStatesNonAlloc(states);
+  return states;
+}
+
+bool UIManagerUtils::IsAtUIState(std::string_view state) { return std::ranges::count(CurrentStates(), state) > 0; }
+
+bool UIManagerUtils::IsStatBoostState() { return IsAtOneOfTheseStates(STAT_BOOST_STATES); }
+
+bool UIManagerUtils::IsAtAnyAllianceScreenUIStateOnly() { return IsAtOneOfTheseStates(GetAllianceUIStates()); }
+
+bool UIManagerUtils::IsAnyAllianceWarsBaseLayerState(std::string_view state) {
+  return std::ranges::count(ALLIANCE_WARS_BASE_LAYER_STATES, state) > 0;
+}
+
+std::string_view UIManagerUtils::OnlyState() {
+  auto states = CurrentStates();
+  if (states.size() == 2) {
+    auto overlay = std::ranges::find(states, UIStateConstants::LOADING_ZIPPLET);
+    if (overlay != states.end()) states.erase(overlay);
+  }
+  return states.size() == 1 ? states[0] : std::string_view();
+}
+
+bool UIManagerUtils::IsSameName(std::string_view a, std::string_view b) { return Engine::CompareText(a, b, true) == 0; }
+
+bool UIManagerUtils::IsAtStateOnly(std::string_view state) { return !state.empty() && OnlyState() == state; }
+
+bool UIManagerUtils::IsAtHomeScreenUIStateOnly() { return IsAtStateOnly(UIStateConstants::HOME); }
+
+// ---- Layers
+
+int32_t UIManagerUtils::IsAtOnLayer(std::string_view state) {
+  const auto& layers = UIManager::Instance().PossibleStateMap;
+  auto known = layers.find(state);
+  return known == layers.end() ? -1 : known->second;
+}
+
+std::string UIManagerUtils::GetActiveStateOnLayer(int32_t layer) {
+  for (std::string_view state : CurrentStates()) {
+    if (IsAtOnLayer(state) == layer) return std::string(state);
+  }
+  return "";
+}
+
+Engine::Any UIManagerUtils::GetContextForState(std::string_view state) {
+  for (const auto& [current, context] : UIManager::Instance().CurrentStateContextMap()) {
+    if (current == state) return context;
+  }
+  return {};
+}
+
+std::string UIManagerUtils::GetStateOnHigherLayer() {
+  return GetStateOnHigherLayer(UIManager::Instance().CurrentStates());
+}
+
+std::string UIManagerUtils::GetStateOnHigherLayer(const std::vector<std::string>& states) {
+  std::string highest;
+  int32_t highestLayer = -1;
+  for (const std::string& state : states) {
+    const int32_t layer = IsAtOnLayer(state);
+    if (layer <= highestLayer) continue;
+    highest = state;
+    highestLayer = layer;
+  }
+  return highest;
+}
+
+Engine::Callback<void()> UIManagerUtils::CreateChangeToCurrentStateAction(int32_t layer) {
+  std::string state = GetActiveStateOnLayer(layer);
+  if (state.empty()) return {};
+  return [state, context = GetContextForState(state)] { UIManager::Instance().ChangeState(state, context); };
+}
+
+// ---- Messages
+
+void UIManagerUtils::MessageBox(GenericMessagePopupData data, int32_t selectedLayer) {
+  const auto& popups = UIStateConstants::GENERIC_MESSAGE_POPUP_LAYERS;
+  data.SelectedLayer = std::clamp(selectedLayer, 1, int32_t(popups.size()));
+  if (data.SelectedLayer != selectedLayer) {
+    QuibDebug::LogErrorFormat("There is no message popup on layer {0}: \"{1}\" shows on layer {2}.", selectedLayer,
+                              data.Title, data.SelectedLayer);
+  }
+  const char* state = popups[size_t(data.SelectedLayer - 1)];
+  UIManager::Instance().ForceState(state, Engine::Any(std::move(data)));
+}
+
+}  // namespace Quib

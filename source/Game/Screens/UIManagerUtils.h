@@ -1,0 +1,62 @@
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Any.h"
+#include "engine/core/Callback.h"
+#include "source/Game/Dialogs/GenericMessagePopupData.h"
+
+namespace Quib {
+
+// What the interface shows, for whoever must know before it acts, and short ways to change it. States are compared
+// letter by letter. Lists of states are any list of texts: constants, authored names, {"HOME", "SHOP"}.
+struct UIManagerUtils {
+  using StateList = std::initializer_list<std::string_view>;
+
+  static void LockUI(bool showLoadingWheel = false);
+  static void UnlockUI();
+
+  static bool IsAtUIState(std::string_view state);
+  template <class States = StateList>
+  static bool IsAtOneOfTheseStates(const States& states) {
+    return std::ranges::any_of(states, [](std::string_view state) { return IsAtUIState(state); });
+  }
+  template <class States = StateList>
+  static bool IsAtAnyUIState(const States& states) {
+    return IsAtOneOfTheseStates(states);
+  }
+  static bool IsStatBoostState();
+  static bool IsAtAnyAllianceScreenUIStateOnly();  // whatever else shows
+  static const std::vector<std::string_view>& GetAllianceUIStates();
+  static bool IsAnyAllianceWarsBaseLayerState(std::string_view state);  // whatever shows
+
+  // Nothing else shows; the loading overlay doesn't count.
+  static bool IsAtStateOnly(std::string_view state);
+  static bool IsAtHomeScreenUIStateOnly();
+  template <class States = StateList>
+  static bool IsAtOneOfTheseStatesOnly(const States& states) {  // in any letter case
+    const std::string_view only = OnlyState();
+    return !only.empty() &&
+           std::ranges::any_of(states, [&](std::string_view state) { return IsSameName(only, state); });
+  }
+
+  // On layer 1 to 4, over whatever shows there: MessageBox({.Title = title, .Message = message}).
+  static void MessageBox(GenericMessagePopupData data, int32_t selectedLayer = 1);
+
+  static std::string GetActiveStateOnLayer(int32_t layer);        // "": none
+  static Engine::Any GetContextForState(std::string_view state);  // of one that shows
+  static int32_t IsAtOnLayer(std::string_view state);             // where it belongs; -1: nowhere
+  static std::string GetStateOnHigherLayer();                     // of those that show
+  static std::string GetStateOnHigherLayer(const std::vector<std::string>& states);
+  // Leads back to what the layer shows now; empty when that is nothing.
+  static Engine::Callback<void()> CreateChangeToCurrentStateAction(int32_t layer);
+
+ private:
+  static std::string_view OnlyState();  // "": none, or several
+  static bool IsSameName(std::string_view a, std::string_view b);
+};
+
+}  // namespace Quib

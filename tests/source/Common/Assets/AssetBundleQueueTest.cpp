@@ -1,0 +1,160 @@
+#include <gtest/gtest.h>
+
+#include "source/Common/Assets/AssetBundleManager.h"
+#include "source/Common/Assets/AssetBundleQueueManager.h"
+#include "source/Common/Content/OnlineBundleContentManager.h"
+#include "tests/support/ContentHost.h"
+
+namespace Quib {
+namespace {
+
+using Statuses = BundleEntry::Statuses;
+
+// The bundle that the server has under that name, as it is now.
+std::map<std::string, std::string> _served;
+BundleEntryRef Entry(const std::string& name, Statuses status) {
+  const std::string& bundle = _served[name];
+  auto entry = std::make_shared<BundleEntry>(name, Engine::Crc32({bundle.begin(), bundle.end()}), 1, "");
+  entry->Status = status;
+  entry->Size = 10;
+  return entry;
+}
+
+struct AssetBundleQueueTest : testing::Test {
+  Engine::Application App;
+  std::vector<std::string> Asked;
+
+  AssetBundleQueueTest() {
+    _served.clear();
+    Morvent::AddFramework();
+    App.Start();
+    QuibStaticContentManager::Instance().GetManager<OnlineBundleContentManager>()->GetConfig(Versions("1"));
+    Engine::WebRequest::SetServer([this](const Engine::WebRequest& request) {
+      std::string name = request.Url.substr(request.Url.rfind('/') + 1);
+      Asked.push_back(name);
+      const std::string& bundle = _served[name];
+      return Engine::WebReply{.Body = {bundle.begin(), bundle.end()}};
+    });
+    EXPECT_TRUE(App.FramesUntil([] { return AssetBundleManager::Instance().IsInitialized(); }));
+  }
+};
+
+TEST_F(AssetBundleQueueTest, EveryBundleWaitsWhereItsStatusPutsIt) {
+  auto& manager = AssetBundleQueueManager::Instance();
+  std::string queued;
+  manager.OnBundleQueued.Add([&](const BundleEntryRef& entry) { queued += entry->LocalPath; });
+  auto optional = Entry("o", Statuses::OptionalContent);
+  manager.QueueDownload(nullptr, false, false);
+  manager.QueueDownload(Entry("x", Statuses::DoNotDownload), true, true);
+  manager.QueueDownload(Entry("i", Statuses::InitialContent), true, false);
+  manager.QueueDownload(Entry("m", Statuses::MandatoryContent), false, false);
+  manager.QueueDownload(optional, false, false);
+  auto counts = [&] {
+    return std::vector<int32_t>{manager.InitialContent.Count(), manager.BlockingContent.Count(),
+                                manager.OptionalContent.Count(), manager.BackgroundContent.Count()};
+  };
+  EXPECT_EQ(counts(), (std::vector<int32_t>{1, 0, 1, 1}));
+  manager.RetryDownload(optional, false);  // asked for again: before all that nobody has asked for
+  EXPECT_EQ(counts(), (std::vector<int32_t>{1, 0, 0, 2}));
+  EXPECT_EQ(manager.BackgroundContent.GetNextBundleEntry(), optional);
+  manager.QueueDownload(Entry("m", Statuses::MandatoryContent), true, false);
+  EXPECT_EQ(counts(), (std::vector<int32_t>{1, 1, 0, 0}));
+  manager.QueueDownload(Entry("m", Statuses::DoNotDownload), true, false);
+  EXPECT_EQ(counts(), (std::vector<int32_t>{1, 0, 0, 0}));
+  EXPECT_EQ(queued, "imoom");
+  EXPECT_EQ(manager.BackgroundContent.TotalDownloadSize, 20);
+  EXPECT_EQ(manager.BackgroundContent.CurrentDownloadedSize, 10);
+  manager.PauseDownloads();
+  manager.Reset();
+  EXPECT_FALSE(manager.IsPaused() || manager.HasEnqueuedBundle());
+}
+
+TEST_F(AssetBundleQueueTest, WhatKeepsFailingWaitsBehindAllOthers) {
+  auto& manager = AssetBundleQueueManager::Instance();
+  int32_t failures = 0;
+  manager.OnDownloadFailed.Add([&](const BundleEntryRef&, const std::string&, bool) { ++failures; });
+  auto bad = Entry("bad", Statuses::MandatoryContent);
+  _served["bad"] = "other bytes";
+  double start = Engine::Time::Now();
+  manager.QueueDownload(bad, true, false);
+  manager.QueueDownload(Entry("good", Statuses::MandatoryContent), false, false);
+  EXPECT_TRUE(App.FramesUntil([&] { return failures == 5; }, 1000, 0.1f));
+  EXPECT_TRUE(manager.CanStartNextDownload() && bad->ContainsBlocker);
+  EXPECT_TRUE(AssetBundleManager::Instance().ContainsBlocker());  // though it waits in no queue now
+  EXPECT_GE(Engine::Time::Now() - start, 22);                     // 1 + 1 + 10 + 10
+  manager.Reset();
+  EXPECT_FALSE(AssetBundleManager::Instance().ContainsBlocker());
+}
+
+TEST_F(AssetBundleQueueTest, NothingIsFetchedTwiceAndTheNewestVersionCounts) {
+  auto& manager = AssetBundleQueueManager::Instance();
+  std::vector<BundleEntryRef> complete;
+  manager.OnDownloadComplete.Add([&](const BundleEntryRef& entry) { complete.push_back(entry); });
+  int32_t ends = 0;
+  manager.OnOptionalContentDone.Add([&] { ++ends; });
+  _served["one"] = "1";
+  auto old = Entry("one", Statuses::OptionalContent);
+  manager.QueueDownload(old, false, false);
+  App.Frame();
+  ASSERT_EQ(manager.ActiveRequestsCount(), 1);
+  manager.QueueDownload(old, true, false);
+  EXPECT_FALSE(manager.HasEnqueuedBundle());
+  EXPECT_TRUE(AssetBundleManager::Instance().ContainsBlocker());
+
+  _served["one"] = "2";
+  auto next = Entry("one", Statuses::OptionalContent);
+  manager.QueueDownload(next, false, false);
+  EXPECT_TRUE(App.FramesUntil([&] { return !complete.empty(); }));
+  App.Frames(5);
+  EXPECT_EQ(complete, std::vector{next});
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(Asked.size(), 2u);
+}
+
+TEST_F(AssetBundleQueueTest, AfterAResetNobodyWaitsForWhatIsOnItsWay) {
+  auto& manager = AssetBundleQueueManager::Instance();
+  std::string ended;
+  manager.OnDownloadComplete.Add([&](const BundleEntryRef& entry) { ended += entry->LocalPath; });
+  manager.OnDownloadFailed.Add([&](const BundleEntryRef& entry, auto&, bool) { ended += entry->LocalPath; });
+  manager.OnInitialContentDone.Add([&] { ended += "!"; });
+  manager.QueueDownload(Entry("a", Statuses::InitialContent), false, false);
+  manager.QueueDownload(Entry("b", Statuses::InitialContent), false, false);
+  _served["b"] = "other bytes";
+  EXPECT_TRUE(App.FramesUntil([&] { return manager.ActiveRequestsCount() == 2; }));
+  manager.Reset();
+  EXPECT_FALSE(AssetBundleManager::Instance().ContainsInitialContent());
+  EXPECT_TRUE(App.FramesUntil([&] { return ended.size() == 2; }));
+  App.Frames(20, 1);
+  EXPECT_EQ(ended.size(), 2u) << ended;
+  EXPECT_EQ(Asked.size(), 2u);
+}
+
+TEST_F(AssetBundleQueueTest, NothingStartsWhilePausedOrOffline) {
+  auto& manager = AssetBundleQueueManager::Instance();
+  manager.QueueDownload(Entry("one", Statuses::MandatoryContent), false, false);
+  manager.PauseDownloads();
+  App.Frames(3);
+  manager.ResumeDownloads();
+  Engine::Device().Reachability = Engine::Reachability::None;
+  App.Frames(3);
+  EXPECT_TRUE(Asked.empty());
+  Engine::Device().Reachability = Engine::Reachability::Carrier;
+  EXPECT_TRUE(App.FramesUntil([&] { return !Asked.empty(); }));
+}
+
+TEST(FibonacciBackoff, WaitsLongerEachTime) {
+  FibonacciBackoff backoff;
+  auto waits = [&] {
+    std::vector<float> times;
+    for (backoff.Reset(); backoff.AttemptCount() < 7; backoff.IncrementWaitingTime()) {
+      times.push_back(backoff.CurrentWaitingTime());
+    }
+    return times;
+  };
+  EXPECT_EQ(waits(), (std::vector<float>{1, 1, 2, 3, 5, 8, 13}));
+  backoff.SetMaximumWaitingTime(5);
+  EXPECT_EQ(waits(), (std::vector<float>{1, 1, 2, 3, 5, 5, 5}));
+}
+
+}  // namespace
+}  // namespace Quib

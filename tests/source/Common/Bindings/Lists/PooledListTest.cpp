@@ -1,0 +1,423 @@
+// Lists whose content places a few views that move from end to end: nothing on the screen may jump.
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <numeric>
+
+#include "engine/ui/Layout.h"
+#include "source/Common/Bindings/Lists/FixedScrollScrollableVerticalStrategy.h"
+#include "source/Common/Bindings/Lists/IndexCenteredPooledScrollableBinding.h"
+#include "source/Common/Bindings/Lists/RowContainerViewModel.h"
+#include "source/Common/Bindings/Lists/SetScrollRectPositionBinding.h"
+#include "source/Common/Bindings/QuibScrollRect.h"
+#include "tests/support/TestScene.h"
+
+namespace PooledListTestWorld {
+
+std::string _told;
+
+struct ItemViewModel : Quib::ViewModel {
+  void SetData(const Engine::Any& data) override {
+    Index = int32_t(data.ToInt(-1));
+    if (Index == 13) throw Engine::Error("unlucky");
+    const float length = AreAlike ? 100 : 60 + float(Index * 37 % 60);  // 60 to 119
+    Owner().Find<Engine::UiRect>()->SizeDelta = {length, length};
+    Note("data");
+    if (const auto told = std::exchange(WhenBound, nullptr)) told();
+  }
+  void OnShow() override { Note("show"); }
+  void OnHide() override { Note("hide"); }
+  void Note(const char* what) const { _told += what + std::to_string(Index) + " "; }
+  int32_t Index = -1;
+  static inline bool AreAlike = false;
+  static inline std::function<void()> WhenBound;  // once
+  DESCRIBED(ItemViewModel)
+};
+DESCRIBE(ItemViewModel, Quib::ViewModel);
+
+struct ItemsBinding : Quib::PooledScrollableBinding<ItemViewModel, int32_t> {
+  void SetCanResetScrollRect(bool canReset) { _strategy->SetCanResetScrollRect(canReset); }
+  DESCRIBED(ItemsBinding)
+};
+DESCRIBE(ItemsBinding, Quib::PooledScrollableBindingBase);
+
+struct CenteredBinding : Quib::IndexCenteredPooledScrollableBinding<ItemViewModel, int32_t> {
+  DESCRIBED(CenteredBinding)
+};
+DESCRIBE(CenteredBinding, Quib::IndexCenteredPooledScrollableBindingBase);
+
+struct StayingBinding : Quib::PooledScrollableBinding<ItemViewModel, int32_t> {
+  Engine::Owned<Quib::BasePooledScrollableBindingStrategy> InstantiateStrategy() override {
+    return Engine::MakeOwned<Quib::FixedScrollScrollableVerticalStrategy>();
+  }
+  DESCRIBED(StayingBinding)
+};
+DESCRIBE(StayingBinding, Quib::PooledScrollableBindingBase);
+
+struct ItemsViewModel : Quib::ViewModel {
+  Quib::PropertyBinding<Engine::Any> Items;  // a list, one more item, or a list with an index
+  DESCRIBED(ItemsViewModel)
+};
+DESCRIBE(ItemsViewModel, Quib::ViewModel, Items);
+
+struct PairViewModel : Quib::RowContainerViewModel<int32_t> {
+  DESCRIBED(PairViewModel)
+};
+DESCRIBE(PairViewModel, Quib::RowContainerViewModelBase);
+
+std::vector<int32_t> Numbers(int32_t first, int32_t last) {
+  std::vector<int32_t> numbers(static_cast<size_t>(last - first + 1));
+  std::iota(numbers.begin(), numbers.end(), first);
+  return numbers;
+}
+
+// A window of 500 by 500 pixels.
+struct PooledListTest : testing::Test, TestScene {
+  void LoadList(const std::string& binding, const std::string& settings, bool isRow = false,
+                const std::string& beside = "", const std::string& fixed = "") {
+    App.reset();
+    Load(R"({ "name": "Canvas", "Canvas": {}, "children": [ { "name": "Events", "EventSystem": {} },
+      { "name": "List", "ItemsViewModel": {}, "UiRect": { "SizeDelta": [500, 500] }, "Image": {},
+      "QuibScrollRect": { "Content": "#Content", "IsVertical": )" +
+         std::string(isRow ? "false" : "true") + R"(, "IsHorizontal": )" + (isRow ? "true" : "false") + R"( }, ")" +
+         binding + R"(": { "_bindingProperty": "Items", "ViewModelTemplate": "#Item", "MaximumItemsActive": 14)" +
+         settings + R"( }, "children": [ { "name": "Content", "UiRect": { "AnchorMin": [0, 1], "AnchorMax": [0, 1],
+        "Pivot": [0, 1] }, "LineGroup": { "IsVertical": )" +
+         (isRow ? "false" : "true") + R"(, "Spacing": [7, 7], "ExpandsWidth": false, "ExpandsHeight": false },
+        "SizeFitter": { "FitsWidth": true, "FitsHeight": true },
+        "children": [ { "name": "Item", "ItemViewModel": {}, "UiRect": { "SizeDelta": [100, 100] } })" +
+         fixed + "] } ] } " + beside + "] }");
+    App->Frame();
+    _told.clear();
+  }
+  void Set(Engine::Any value) {
+    Find<ItemsViewModel>("List").Items = std::move(value);
+    App->Frames(6);  // laid out, and moved to its end if it starts there
+  }
+  static Quib::QuibScrollRect& View() { return Find<Quib::QuibScrollRect>("List"); }
+  static Engine::UiRect& Content() { return Find<Engine::UiRect>("Content"); }
+  static std::string Shown() {  // "3-9", in the order of the children
+    std::vector<int32_t> shown;
+    for (auto* child : Content().Owner().Children()) {
+      if (child->IsActive()) shown.push_back(child->Find<ItemViewModel>()->Index);
+    }
+    for (size_t i = 1; i < shown.size(); ++i) {
+      if (shown[i] != shown[i - 1] + 1) return "disorder";
+    }
+    return shown.empty() ? "" : std::to_string(shown.front()) + "-" + std::to_string(shown.back());
+  }
+  static std::map<int32_t, Engine::Vector2> Places() {  // upper left corners, from that of the window
+    const Engine::Vector3 window = View().GetRect().WorldCorners()[1];
+    std::map<int32_t, Engine::Vector2> places;
+    for (auto* item : Content().Owner().FindAllBelow<ItemViewModel>()) {
+      const Engine::Vector3 corner = item->Owner().Find<Engine::UiRect>()->WorldCorners()[1];
+      places[item->Index] = {corner.X - window.X, window.Y - corner.Y};
+    }
+    return places;
+  }
+};
+
+TEST_F(PooledListTest, NothingJumpsWhileItScrollsFromEndToEnd) {
+  struct Case {
+    bool IsRow;
+    const char* Start;
+  };
+  for (const Case& one : {Case{false, "Top"}, Case{false, "Bottom"}, Case{true, "Left"}, Case{true, "Right"}}) {
+    SCOPED_TRACE(one.Start);
+    LoadList("ItemsBinding",
+             std::string(R"(, "ScrollStartingPosition": ")") + one.Start + R"(", "ScrollOrientation": ")" +
+                 (one.IsRow ? "Horizontal" : "Vertical") + "\"",
+             one.IsRow);
+    Set(Numbers(100, 1099));
+    const bool startsAtEnd = one.Start == std::string("Bottom") || one.Start == std::string("Right");
+    EXPECT_EQ(Shown(), startsAtEnd ? "1086-1099" : "100-113");
+    View().Movement = "Clamped";
+    View().HasInertia = false;
+    const auto along = [&](Engine::Vector2 place) { return one.IsRow ? place.X : place.Y; };
+    for (const bool toEnd : {!startsAtEnd, startsAtEnd}) {
+      const float steps[] = {3, 41, 90, 17};
+      for (int frame = 0; frame < 4000; ++frame) {
+        const auto before = Places();
+        const float step = steps[frame % 4] * (toEnd ? -1.0f : 1.0f);  // of what the window shows
+        (one.IsRow ? Content().AnchoredPosition.X : Content().AnchoredPosition.Y) += one.IsRow ? step : -step;
+        App->Frame();
+        const auto after = Places();
+        ASSERT_LE(Content().Owner().FindAllBelow<ItemViewModel>(true).size(), 15u);  // the template too
+        const bool isAtEnd = Shown().ends_with(toEnd ? "-1099" : "") && (toEnd || Shown().starts_with("100-"));
+        for (const auto& [index, place] : after) {
+          if (isAtEnd || !before.contains(index)) continue;
+          ASSERT_NEAR(along(place) - along(before.at(index)), step, 0.05f) << index << " in frame " << frame;
+        }
+        ASSERT_LE(along(after.begin()->second), 0.1f);
+        ASSERT_GE(along(after.rbegin()->second) + 120, 499);
+      }
+      EXPECT_EQ(Shown(), toEnd ? "1086-1099" : "100-113");
+    }
+    EXPECT_EQ(Problems(), "");
+  }
+}
+
+// A finger holds the row below it, whatever views move meanwhile.
+TEST_F(PooledListTest, ADragGoesOnThroughAChangeOfViews) {
+  LoadList("ItemsBinding", "");
+  Set(Numbers(100, 199));
+  View().HasInertia = false;
+  const auto drag = [&](float by) {
+    Engine::Input::Press({640, 150});
+    App->Frame();
+    for (int step = 1; step <= 40; ++step) {
+      Engine::Input::Move({640, 150 + by * float(step) / 40});
+      App->Frame();
+    }
+  };
+  for (int time = 0; time < 8; ++time) {
+    drag(20);  // past the threshold
+    const auto before = Places();
+    Engine::Input::Move({640, 170 + 230});
+    App->Frame();
+    for (const auto& [index, place] : Places()) {
+      if (before.contains(index)) { ASSERT_NEAR(before.at(index).Y - place.Y, 230, 0.05f) << index; }
+    }
+    Engine::Input::Move({640, 170 + 231});
+    App->Frame();
+    EXPECT_NEAR(before.rbegin()->second.Y - Places().at(before.rbegin()->first).Y, 231, 0.05f);
+    Engine::Input::Release();
+    App->Frame();
+  }
+  EXPECT_NE(Shown(), "100-113");
+}
+
+TEST_F(PooledListTest, OneMoreItemShowsWhereThePlayerLooks) {
+  for (const char* start : {"Top", "Bottom"}) {
+    SCOPED_TRACE(start);
+    const bool isChat = start == std::string("Bottom");
+    LoadList("ItemsBinding", std::string(R"(, "ScrollStartingPosition": ")") + start + "\"");
+    Set(std::vector<int32_t>());
+    EXPECT_EQ(Shown(), "");
+    Set(100);
+    Set(101);
+    EXPECT_EQ(Shown(), "100-101");  // there is room for both
+    Set(Numbers(100, 129));
+    Set(130);
+    EXPECT_EQ(Shown(), isChat ? "117-130" : "100-113");
+    EXPECT_EQ(View().Place().Y, isChat ? 0 : 1);
+    View().SetPlace({0, 0.5f});
+    Set(131);  // whoever reads on is left alone
+    EXPECT_EQ(Shown(), isChat ? "117-130" : "100-113");
+    EXPECT_NEAR(View().Place().Y, 0.5f, 0.001f);
+    View().SetPlace({0, 0.01f});
+    App->Frame();
+    EXPECT_EQ(Shown().ends_with("-131"), isChat) << Shown();
+    Set("no item");
+    EXPECT_EQ(Problems(), "");
+  }
+}
+
+TEST_F(PooledListTest, ANewListSettlesBeforeViewsMove) {
+  LoadList("ItemsBinding", "");
+  Find<ItemsViewModel>("List").Items = Numbers(100, 129);
+  for (int frame = 1; frame <= 3; ++frame) {
+    EXPECT_EQ(Shown(), "100-113") << frame;
+    View().SetPlace({0, 0.1f * float(frame)});
+    App->Frame();
+  }
+  View().SetPlace({0, 0.05f});
+  EXPECT_NE(Shown(), "100-113");
+}
+
+TEST_F(PooledListTest, ARowHasAPlaceForFixedObjects) {
+  const char* fixed = R"(, { "name": "First", "UiRect": {} }, { "name": "Middle", "UiRect": {} })";
+  LoadList("ItemsBinding",
+           R"(, "ScrollOrientation": "Horizontal", "AlwaysCallOnShowWhenRecycle": true, "FixedFirstItem": "#First",
+    "FixedMiddleItem": "#Middle", "MaximumItemsActive": 12)",
+           true, "", fixed);
+  const auto order = [] {
+    std::string names;
+    for (auto* child : Content().Owner().Children()) {
+      auto item = child->Find<ItemViewModel>();
+      names += !item ? child->Name : item->Index < 0 ? "-" : std::to_string(item->Index % 100);
+      names += " ";
+    }
+    return names;
+  };
+  Find<ItemsBinding>("List").SetMiddleItemIndex(5);
+  Set(Numbers(100, 149));
+  while (!Content().Owner().Children().back()->Find<ItemViewModel>()) App->Frame();
+  _told.clear();
+  View().SetPlace({0.71f, 1});
+  EXPECT_TRUE(_told.starts_with("hide100 data112 show112 ")) << _told;
+  EXPECT_TRUE(order().starts_with("First - ")) << order();
+  EXPECT_NE(order().find("4 Middle 5 "), std::string::npos) << order();
+  for (int i = 0; i < 60; ++i) {
+    App->Frame();
+    View().SetPlace({0.9f, 1});
+  }
+  EXPECT_TRUE(order().starts_with("First - Middle ")) << order();
+  EXPECT_TRUE(order().ends_with("48 49 ")) << order();
+}
+
+TEST_F(PooledListTest, ANewRowBeginsAtItsStartIfTheScreenSaysSo) {
+  for (const char* start : {"Left", "Right"}) {
+    SCOPED_TRACE(start);
+    LoadList("ItemsBinding",
+             std::string(R"(, "ScrollOrientation": "Horizontal", "_callOnHideOnDisable": true,
+      "ScrollStartingPosition": ")") +
+                 start + "\"",
+             true);
+    const float end = start == std::string("Left") ? 0 : 1;
+    for (const bool canReset : {false, true}) {
+      Find<ItemsBinding>("List").SetCanResetScrollRect(canReset);
+      Set(Numbers(100, 149));
+      View().SetPlace({0.5f, 1});
+      Find<ItemsViewModel>("List").Items = Numbers(100, 148);
+      EXPECT_EQ(View().Place().X == end, canReset);
+    }
+    _told.clear();
+    Object("List").SetActive(false);
+    EXPECT_EQ(std::ranges::count(_told, 'h'), 14);
+  }
+}
+
+TEST_F(PooledListTest, ACardComesToItsPlace) {
+  LoadList("ItemsBinding", R"(, "ScrollOrientation": "Horizontal")", true,
+           R"(, { "name": "Finder", "active": false, "SetScrollRectPositionBinding": { "_scrollableBinding": "#List",
+    "_scrollRect": "#List", "_contentSizeFitter": "#Content", "_inputBlocker": "#Blocker", "_targetPosition": 600 } },
+    { "name": "Blocker", "active": false })");
+  Set(Numbers(100, 149));
+  Object("Finder").SetActive(true);
+  auto& finder = Find<Quib::SetScrollRectPositionBinding>("Finder");
+  const auto find = [&](int32_t item) {
+    finder.SetValue(item);
+    EXPECT_TRUE(Object("Blocker").IsActive());
+    EXPECT_TRUE(App->FramesUntil([] { return !Object("Blocker").IsActive(); }))
+        << item << " of " << Shown() << " at " << View().Place().X;
+    EXPECT_EQ(View().Movement, "Elastic");
+    EXPECT_TRUE(View().HasInertia);
+    const auto view = Find<ItemsBinding>("List").FindViewOf(item);
+    return view ? view->Owner().Position().X : -1;
+  };
+  EXPECT_NEAR(find(125), 600, 1);
+  EXPECT_NEAR(find(110), 600, 1);
+  EXPECT_LT(find(100), 600);  // the row begins further left
+  EXPECT_GT(find(149), 600);  // and ends there
+  EXPECT_EQ(find(7), -1);
+  finder.SetValue(125);
+  Engine::DestroyNow(Object("Finder"));
+  EXPECT_EQ(View().Movement, "Elastic");
+  EXPECT_FALSE(Object("Blocker").IsActive());
+  App->Frames(10);
+  EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(PooledListTest, ARowOfSeveralShowsThemAFrameLater) {
+  Load(R"({ "name": "Pair", "active": false, "PairViewModel": { "_items": ["#Left", "#Right"] }, "children": [
+    { "name": "Left", "active": false, "UiRect": {}, "ItemViewModel": {} },
+    { "name": "Right", "active": false, "UiRect": {}, "ItemViewModel": {} } ] })");
+  App->Frame();
+  auto& row = Find<PairViewModel>("Pair");
+  row.SetData(std::vector<int32_t>{4});
+  _told.clear();
+  row.Owner().SetActive(true);
+  EXPECT_EQ(_told, "");
+  App->Frame();
+  EXPECT_EQ(std::exchange(_told, {}), "show4 ");
+  EXPECT_TRUE(Object("Left").IsActive());
+  EXPECT_FALSE(Object("Right").IsActive());
+  row.Owner().SetActive(false);
+  EXPECT_EQ(_told, "hide4 hide-1 ");
+  EXPECT_FALSE(Object("Left").IsActive());
+}
+
+TEST_F(PooledListTest, AnItemThatFailsTakesNobodyWithIt) {
+  LoadList("ItemsBinding", "");
+  Set(Numbers(10, 60));
+  EXPECT_EQ(Shown(), "10-23");
+  EXPECT_NE(Problems().find("unlucky"), std::string::npos);
+  View().SetPlace({0, 0.1f});
+  App->Frame();
+  EXPECT_NE(Shown(), "10-23");
+  View().SetPlace({0, 1});
+  App->Frame();
+  View().SetPlace({0, 0.1f});  // the list still follows
+  App->Frame();
+  EXPECT_NE(Shown(), "disorder");
+}
+
+// An item that is just being shown may change the list: that comes when all are in their places.
+TEST_F(PooledListTest, ItemsMayChangeTheList) {
+  LoadList("ItemsBinding", "");
+  const auto set = [](Engine::Any value) { Find<ItemsViewModel>("List").Items = std::move(value); };
+  ItemViewModel::WhenBound = [&] {
+    set(Numbers(200, 202));
+    set(203);
+  };
+  Set(Numbers(100, 199));
+  EXPECT_EQ(Shown(), "200-203");
+  Set(Numbers(100, 199));
+  ItemViewModel::WhenBound = [&] { set(Numbers(200, 205)); };
+  View().SetPlace({0, 0.1f});
+  EXPECT_EQ(Shown(), "200-205");
+  EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(PooledListTest, ItOpensOnAGivenItem) {
+  const auto open = [&](int32_t count, int32_t index) {
+    Set(std::make_shared<Quib::ListAndIndexData<int32_t>>(Numbers(0, count - 1), index));
+    return Shown();
+  };
+  LoadList("CenteredBinding", "");  // a window of 500, a template of 100
+  EXPECT_EQ(open(50, 20), "18-22");
+  EXPECT_EQ(open(50, 1), "0-4");
+  EXPECT_EQ(open(50, 48), "45-49");
+  EXPECT_EQ(open(3, 2), "0-2");
+  EXPECT_EQ(open(50, 30), "28-32");
+  View().SetPlace({0, 0.1f});
+  App->Frames(10);
+  EXPECT_EQ(Shown(), "28-32");
+  App->Frames(80);  // 1.5 seconds
+  View().SetPlace({0, 0.05f});
+  App->Frame();
+  EXPECT_NE(Shown(), "28-32");
+
+  // Five that fill the window to the pixel leave no way to scroll, until others join them.
+  ItemViewModel::AreAlike = true;
+  for (const int32_t index : {0, 20, 49}) {
+    LoadList("CenteredBinding", "");
+    Find<Engine::LineGroup>("Content").Spacing = {};
+    open(50, index);
+    const auto before = Places();
+    App->Frames(100);
+    const auto after = Places();
+    for (int32_t i = 0; i < 5; ++i) {
+      const int32_t shown = std::clamp(index - 2, 0, 45) + i;
+      EXPECT_NEAR(before.at(shown).Y, float(i) * 100, 0.1f);
+      EXPECT_NEAR(after.at(shown).Y, float(i) * 100, 0.1f);
+    }
+    EXPECT_GT(Content().Size().Y, 900);
+  }
+  ItemViewModel::AreAlike = false;
+}
+
+TEST_F(PooledListTest, AListGivenAgainStaysWhereThePlayerIs) {
+  LoadList("StayingBinding", "");
+  Set(Numbers(100, 129));
+  EXPECT_EQ(Shown(), "100-113");
+  while (Shown() != "110-123") {
+    Content().AnchoredPosition.Y += 20;
+    App->Frame();
+    ASSERT_LT(Content().AnchoredPosition.Y, 2000);
+  }
+  Set(Numbers(100, 149));
+  EXPECT_EQ(Shown(), "110-123");
+  Set(Numbers(100, 99));  // while it is loaded anew
+  Set(Numbers(100, 149));
+  EXPECT_NEAR(Places().at(110).Y, 0, 50);
+  Set(Numbers(100, 110));  // the place is gone
+  EXPECT_EQ(Shown(), "100-110");
+  Object("List").SetActive(false);
+  Object("List").SetActive(true);
+  Set(Numbers(100, 149));
+  EXPECT_EQ(Shown(), "100-113");
+}
+
+}  // namespace PooledListTestWorld

@@ -1,0 +1,134 @@
+// Small components that any scene may use.
+#include <gtest/gtest.h>
+
+#include "engine/device/Bridge.h"
+#include "engine/device/Device.h"
+#include "engine/render/Renderer.h"
+#include "source/Common/Bindings/SpamBlocker.h"
+#include "source/Common/Components/CanvasParent.h"
+#include "source/Common/Components/EventSystemComponents.h"
+#include "source/Common/Components/ObjectDestructor.h"
+#include "source/Common/Components/PositionReference.h"
+#include "source/Common/Components/TextMeshProHyperlinkOpener.h"
+#include "source/Common/Util/EventSystemUtils.h"
+#include "tests/support/TestScene.h"
+
+namespace SceneComponentsTestWorld {
+
+using namespace Quib;
+
+struct Lamp : Engine::Component {
+  void Switch(bool isOn) { Seen += isOn ? '+' : '-'; }
+  std::string Seen;
+  DESCRIBED(Lamp)
+};
+DESCRIBE(Lamp, Engine::Component, Switch);
+
+struct SceneComponentsTest : testing::Test, TestScene {
+  void LoadNow(const std::string& objects) {
+    Load(objects);
+    App->Frame();
+  }
+};
+
+TEST_F(SceneComponentsTest, WhatLiesOnACanvasMovesWithIt) {
+  LoadNow(R"({ "name": "Page", "Canvas": { "SortingOrder": 10 }, "CanvasParent": {}, "children": [
+    { "name": "Popup", "Canvas": { "SortingOrder": 3 }, "children": [ { "name": "Doll", "MeshRenderer": {} } ] },
+    { "name": "Nested", "Canvas": { "SortingOrder": 1 }, "CanvasParent": {}, "children": [
+      { "name": "Deep", "Canvas": { "SortingOrder": 7 } } ] } ] })");
+  auto orders = [&](int32_t page) {
+    Find<Engine::Canvas>("Page").SortingOrder = page;
+    App->Frames(2);
+    return std::vector<int32_t>{Find<Engine::Canvas>("Popup").SortingOrder,
+                                Find<Engine::MeshRenderer>("Doll").SortingOrder,
+                                Find<Engine::Canvas>("Nested").SortingOrder, Find<Engine::Canvas>("Deep").SortingOrder};
+  };
+  EXPECT_EQ(orders(15), (std::vector<int32_t>{8, 5, 6, 12}));
+  Object("Popup").SetActive(false);
+  EXPECT_EQ(orders(10), (std::vector<int32_t>{8, 5, 1, 7}));
+  Object("Popup").SetActive(true);
+  EXPECT_EQ(orders(12), (std::vector<int32_t>{5, 2, 3, 9}));
+  EXPECT_EQ(orders(10), (std::vector<int32_t>{3, 0, 1, 7}));
+}
+
+TEST_F(SceneComponentsTest, PlacesHaveOneOwner) {
+  LoadNow(R"({ "name": "Crate", "at": [1, 2, 3], "PositionReference": { "Key": "crate" } },
+    { "name": "Second", "at": [4, 4, 4], "PositionReference": { "Key": "crate" } })");
+  EXPECT_NE(Problems().find("There is a position \"crate\" already."), std::string::npos);
+  const auto& places = PositionReferenceCache::Instance();
+  Engine::DestroyNow(Object("Second"));
+  EXPECT_EQ(places.Get("crate"), (Engine::Vector3{1, 2, 3}));
+  Engine::DestroyNow(Object("Crate"));
+  EXPECT_EQ(places.Get("crate"), (Engine::Vector3{5, 5, 5}));
+}
+
+TEST_F(SceneComponentsTest, OneEventSystemServesAllScenes) {
+  AddScene("second", R"({ "name": "Later", "EventSystem": {}, "EventSystemSingleton": {} })");
+  Engine::SceneObject* kept = nullptr;
+  LoadNow(R"({ "name": "Events", "EventSystem": {}, "EventSystemSingleton": {} })");
+  kept = &Object("Events");
+  Engine::Scenes::Load("second");
+  App->Frames(2);
+  EXPECT_EQ(&Engine::EventSystem::Current()->Owner(), kept);
+  EXPECT_THROW(Object("Later"), Engine::Error);
+}
+
+TEST_F(SceneComponentsTest, AFingerMovesAsFarOnAnyScreen) {
+  Load(R"({ "name": "Events", "EventSystem": {}, "UIPhysicalSizeBasedDragThreshold": {} })");
+  Engine::Device().ScreenDpi = 0;
+  App->Frame();
+  EXPECT_EQ(Find<Engine::EventSystem>("Events").DragThreshold, 6);
+}
+
+TEST_F(SceneComponentsTest, LinksLeadToTheWebAndNowhereElse) {
+  LoadNow(R"({ "name": "UI", "EventSystem": {}, "Canvas": {}, "children": [
+    { "name": "Safe", "Label": { "Text": "<link=https://example.com/a>xxxx</link>" }, "TextMeshProHyperlinkOpener": {} },
+    { "name": "Unsafe", "Label": { "Text": "<link=file:///etc>xxxx</link>" }, "TextMeshProHyperlinkOpener": {} },
+    { "name": "Own", "Label": { "Text": "<link=rules>xxxx</link>" },
+      "TextMeshProHyperlinkOpener": { "_openUrlOnClick": false } } ] })");
+  std::string clicked;
+  for (const char* name : {"Safe", "Unsafe", "Own"}) {
+    Object("Safe").SetActive(false);
+    Object("Unsafe").SetActive(false);
+    Object("Own").SetActive(false);
+    Object(name).SetActive(true);
+    App->Frame();
+    Find<TextMeshProHyperlinkOpener>(name).OnTextLinkClick = [&](const std::string& id) { clicked += id + " "; };
+    Tap(name);
+  }
+  EXPECT_EQ(clicked, "https://example.com/a file:///etc rules ");
+  const auto opened = Engine::Bridge::Calls("App.OpenAddress");
+  ASSERT_EQ(opened.size(), 1u);
+  EXPECT_EQ(opened[0].Arguments[0], Engine::Any("https://example.com/a"));
+}
+
+TEST_F(SceneComponentsTest, SomeWaitForTheirMoment) {
+  LoadNow(R"({ "name": "Blocker", "SpamBlocker": {} },
+    { "name": "Button", "Canvas": {}, "Image": {}, "SpamBlockerComponent": { "_componentToBlock": "#Button:Image" } },
+    { "name": "Spark", "ObjectDestructor": { "destroyType": "DestroyOnTimer", "timeToDestroy": 0.5 } },
+    { "name": "Lamp", "Lamp": {} },
+    { "name": "Signal", "ObjectActivationListener": { "_setActive": [["#Lamp", "Switch"]] } })");
+  auto& image = Find<Engine::Image>("Button");
+  SpamBlocker::BlockSpam();
+  EXPECT_FALSE(image.IsEnabled());
+  App->Frames(20, 0.05f);
+  EXPECT_TRUE(image.IsEnabled());
+  Object("Button").SetActive(false);
+  SpamBlocker::BlockSpam();
+  EXPECT_TRUE(image.IsEnabled());
+  EXPECT_THROW(Object("Spark"), Engine::Error);
+  Object("Signal").SetActive(false);
+  EXPECT_EQ(Find<Lamp>("Lamp").Seen, "+-");
+}
+
+TEST_F(SceneComponentsTest, KnowsWhereTheInterfaceLies) {
+  LoadNow(R"({ "name": "UI", "Canvas": {}, "children": [ { "name": "Button", "Image": {} } ] })");
+  const Engine::Vector2 middle{640, 360};
+  EXPECT_FALSE(EventSystemUtils::IsPointerOverUIObject(middle, false));
+  Object("UI").Add<Engine::EventSystem>();
+  EXPECT_TRUE(EventSystemUtils::IsPointerOverUIObject(middle, false));
+  EXPECT_FALSE(EventSystemUtils::IsPointerOverUIObject(middle, true));
+  EXPECT_FALSE(EventSystemUtils::IsPointerOverUIObject(Engine::Vector2{5, 5}, false));
+}
+
+}  // namespace SceneComponentsTestWorld

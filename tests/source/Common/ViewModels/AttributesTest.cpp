@@ -1,0 +1,31 @@
+#include "source/Common/ViewModels/Attributes.h"
+
+#include <gtest/gtest.h>
+
+namespace AttributesTestWorld {
+
+struct PlayerProfileModel : Engine::Object {
+  DESCRIBED(PlayerProfileModel)
+};
+struct HUDModel : PlayerProfileModel {
+  DESCRIBED(HUDModel)
+};
+struct ModelBindingTest : Engine::Object {
+  DESCRIBED(ModelBindingTest)
+};
+DESCRIBE(PlayerProfileModel, Engine::Object);
+DESCRIBE(HUDModel, PlayerProfileModel);
+DESCRIBE(ModelBindingTest, Engine::Object);
+const Quib::BindingModelAttribute _profile(PlayerProfileModel::Description), _hud(HUDModel::Description, "  Head up ");
+const Quib::BindingTypesAttribute _types(PlayerProfileModel::Description, {typeid(int32_t)});
+
+TEST(AttributesTest, AViewModelIsNamedByItsClassOrByItsAuthor) {
+  EXPECT_EQ(_profile.GetName(PlayerProfileModel::Description), "Player Profile");
+  EXPECT_EQ(_profile.GetName(HUDModel::Description), "HUD");
+  EXPECT_EQ(_profile.GetName(ModelBindingTest::Description), "Test");
+  const Quib::InjectsAttribute injects({"Season", nullptr, &HUDModel::Description, &ModelBindingTest::Description});
+  EXPECT_EQ(injects.Names, (std::vector<std::string>{"Season", "Head up", "HUD"}));
+  EXPECT_EQ(Quib::BindingTypesAttribute::Types(HUDModel::Description).size(), 1u);
+}
+
+}  // namespace AttributesTestWorld

@@ -1,0 +1,64 @@
+#include "source/Common/ViewModels/QuibUIActivator.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Application.h"
+#include "engine/core/Log.h"
+
+namespace QuibUIActivatorTestWorld {
+
+std::string _told;
+struct Part : Engine::Component, Quib::IQuibUIActivatorObserver {
+  bool HasActivatedOnce() const override { return IsActivated; }
+  void SetUIActive(bool active) override {
+    IsActivated |= active;
+    _told += Owner().Name + (active ? "+ " : "- ");
+    if (Owner().Name == "broken") throw Engine::Error("broken");
+  }
+  bool IsActivated = false;
+};
+
+struct QuibUIActivatorTest : testing::Test {
+  QuibUIActivatorTest() {
+    App.Start();
+    _told.clear();
+  }
+  static Engine::SceneObject& Make(const std::string& name, Engine::Ref<Engine::SceneObject> parent = {}) {
+    auto& object = Engine::SceneObject::Create(name, parent);
+    object.Add<Part>();
+    return object;
+  }
+  static std::string Told() { return std::exchange(_told, {}); }
+  Engine::Application App;
+};
+
+TEST_F(QuibUIActivatorTest, AScreenComesAliveOnceWithAllThatIsNotAnothers) {
+  auto& screen = Make("screen");
+  screen.Add<Quib::QuibUIActivator>();
+  auto& hidden = Make("hidden", screen);
+  hidden.SetActive(false);
+  Make("broken", hidden);
+  auto& inner = Make("inner", screen);
+  auto& row = Make("row", inner);
+  inner.Add<Quib::QuibUIActivator>();
+  App.Frame();
+  EXPECT_EQ(Told(), "screen+ hidden+ broken+ inner+ row+ ");
+  EXPECT_EQ(Engine::Log::Lines().size(), 1u);
+
+  Engine::Destroy(row);  // before its screen
+  App.Frame();
+  Engine::Destroy(screen);
+  App.Frame();
+  std::string told = Told();
+  EXPECT_NE(told.find("screen- hidden- broken- inner- "), std::string::npos) << told;
+  EXPECT_EQ(told.find("row"), std::string::npos) << told;
+}
+
+TEST_F(QuibUIActivatorTest, WhatNeverStartedSwitchesNothingOff) {
+  auto& screen = Make("screen");
+  screen.Add<Quib::QuibUIActivator>();
+  Engine::DestroyNow(screen);
+  EXPECT_EQ(Told(), "");
+}
+
+}  // namespace QuibUIActivatorTestWorld

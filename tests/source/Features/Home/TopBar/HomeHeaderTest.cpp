@@ -1,0 +1,215 @@
+// What stands around the home screens: the player's corner, the button back, the buttons that lead to other states.
+#include <gtest/gtest.h>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Bindings/SpamBlocker.h"
+#include "source/Common/Components/QuibChangeStateComponent.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Home/TopBar/TopBarMessages.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Features/Home/TopBar/UIViewModel.h"
+#include "source/Features/Profile/ProfileMessages.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/NavigationConfigurerViewModel.h"
+#include "source/Game/Screens/UINavigationStrategy.h"
+#include "tests/support/TestScene.h"
+
+namespace Quib {
+struct AllianceWarsEventData {};
+}  // namespace Quib
+
+namespace HomeHeaderTestWorld {
+
+using Glidan::ServiceFactory;
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+
+struct HomeHeaderTest : testing::Test, TestScene {
+  void LoadOnCanvas(const std::string& objects) {
+    Load(R"({ "name": "Events", "EventSystem": {} }, { "name": "Canvas", "Canvas": {}, "children": [)" + objects +
+         "] }");
+    UIManager& manager = UIManager::Instance();
+    for (const char* state : {"HOME", "CAMPAIGN", "GACHA", "SHOP", "GAME_SETTINGS", "PLAYER_PROFILE", "LOADING_01"}) {
+      manager.RegisterState(0, state);
+    }
+    manager.RegisterState(1, "CHARACTER_LEVEL_UP");
+  }
+  static std::string Now() {  // states with their contexts
+    std::string now;
+    for (const auto& [state, context] : UIManager::Instance().CurrentStateContextMap()) {
+      now += state + (context.IsNone() ? "" : "(" + context.ToText() + ")") + " ";
+    }
+    return now;
+  }
+};
+
+// ---- The player's corner
+
+struct TopBar : Quib::TopBarPreviewFacade {
+  int32_t PlayerLevel() const override { return Level; }
+  int32_t MaxLevel() const override { return 10; }
+  float LevelExperience() const override { return Experience; }
+  void UpdateFromInventory() override { Told += "update "; }
+  void ResetPreviews() override { Told += "reset "; }
+  int32_t Level = 9;
+  float Experience = 0.5f;
+  std::string Told;
+};
+
+struct PlayerCornerTest : HomeHeaderTest {
+  PlayerCornerTest() {
+    LoadOnCanvas(R"({ "name": "Header", "UIViewModel": {} })");
+    Bar = ServiceFactory::Instance().RegisterSingleton<Quib::TopBarPreviewFacade>(Engine::MakeOwned<TopBar>());
+    Quib::AccountSystem::Instance().PlayerInfo = {.Name = "Ann"};
+    App->Frame();
+  }
+  static Quib::UIViewModel& Header() { return Find<Quib::UIViewModel>("Header"); }
+  Engine::Ref<TopBar> Bar;
+};
+
+TEST_F(PlayerCornerTest, FollowsTheNameAndTheLevel) {
+  EXPECT_EQ(Header().PlayerName, "Ann");
+  EXPECT_EQ(Header().PlayerLevel, 9);
+  EXPECT_FALSE(Header().IsMaxLevel.Value());
+  Bar->Told.clear();
+
+  Quib::AccountSystem::Instance().PlayerInfo->Name = "Bea";
+  MessageRouter::RaiseMessage(Quib::PlayerNameMessage());
+  EXPECT_EQ(Header().PlayerName, "Bea");
+
+  Bar->Experience = 1;
+  Bar->Level = 10;
+  MessageRouter::RaiseMessage(Quib::PreviewChangedMessage{{}, {Quib::UIRewardType::Gold}});
+  EXPECT_EQ(Header().LevelExperience, 0.5f);
+  MessageRouter::RaiseMessage(Quib::PreviewChangedMessage{{}, {Quib::UIRewardType::Gold, Quib::UIRewardType::XP}});
+  EXPECT_EQ(Header().LevelExperience, 1.0f);
+  EXPECT_EQ(Header().PlayerLevel, 9);
+  Header().OnProgressionBarEnd();
+  EXPECT_TRUE(Header().LevelUp.Value());
+
+  Bar->Experience = 0.1f;
+  MessageRouter::RaiseMessage(Quib::UpdateLevelExperienceMessage());
+  EXPECT_EQ(Header().PlayerLevel, 10);
+  EXPECT_FALSE(Header().IsMaxLevel.Value());
+  MessageRouter::RaiseMessage(Quib::LevelUpMessage());
+  EXPECT_EQ(Bar->Told, "reset update ");
+  EXPECT_TRUE(Header().IsMaxLevel.Value());
+  Header().OnProgressionBarEnd();
+  EXPECT_FALSE(Header().LevelUp.Value());
+}
+
+TEST_F(PlayerCornerTest, LeadsToTheScreensOfThePlayer) {
+  Quib::AccountSystem::Instance().SetTutorialOwner("player 7");
+  Header().OnPlayerNamePressed();
+  EXPECT_EQ(Now(), "PLAYER_PROFILE(player 7) ");
+  Header().OnGameSettingsPressed();
+  MessageRouter::RaiseMessage(Quib::OnRequestCharacterLevelUpPopup());
+  EXPECT_EQ(Now(), "GAME_SETTINGS CHARACTER_LEVEL_UP ");
+  Header().GotoCityBuilder();
+  EXPECT_EQ(ServiceFactory::Instance().Resolve<Quib::QuibStateManager>()->CurrentState(), Quib::GameState::Home);
+
+  UIManager::Instance().ChangeState("LOADING_01");
+  App->Frame();
+  EXPECT_FALSE(Header().NoLoadingScreen || Header().ShouldShowEventHomeIcons);
+  UIManager::Instance().ChangeState("HOME");
+  App->Frame();
+  EXPECT_TRUE(Header().NoLoadingScreen && Header().ShouldShowEventHomeIcons);
+}
+
+TEST_F(PlayerCornerTest, CountsUpToThreeThatWait) {
+  const auto label = [](int32_t count) {
+    const auto labels = Quib::UIViewModel::NotificationLabel(count);
+    return labels.empty() ? "none" : labels.at(0);
+  };
+  EXPECT_EQ(label(0), "none");
+  EXPECT_EQ(label(3), "3");
+  EXPECT_EQ(label(4), "3+");
+}
+
+// ---- The button back
+
+struct Wars : Quib::AllianceWarsFacade {
+  std::shared_ptr<Quib::AllianceWarsEventData> GetCurrentEventData() const override { return Event; }
+  std::shared_ptr<Quib::AllianceWarsEventData> Event;
+};
+struct Gacha : Quib::GachaFacade {
+  bool GachaLocked() const override { return IsLocked; }
+  bool IsLocked = true;
+};
+
+TEST_F(HomeHeaderTest, BackLeadsHomeFromAWarThatIsOver) {
+  LoadOnCanvas(R"({ "name": "Back", "Image": {}, "QuibStateFlowComponent": {} })");
+  App->Frame();
+  auto& services = ServiceFactory::Instance();
+  auto wars = services.RegisterSingleton<Quib::AllianceWarsFacade>(Engine::MakeOwned<Wars>());
+  auto game = services.Resolve<Quib::QuibStateManager>();
+  services.Resolve<Quib::BackButtonFacade>();
+  const auto backFrom = [this](const char* state) {
+    UIManager::Instance().ChangeState("HOME");
+    UIManager::Instance().ChangeState("SHOP");
+    UIManager::Instance().ChangeState(state);
+    Tap("Back");
+    return Now();
+  };
+  game->RequestStateChange(Quib::GameState::Home);
+  EXPECT_EQ(backFrom("CAMPAIGN"), "SHOP ");
+  game->RequestStateChange(Quib::GameState::AllianceWars);
+  EXPECT_EQ(backFrom("CAMPAIGN"), "HOME ");
+  wars->Event = std::make_shared<Quib::AllianceWarsEventData>();
+  EXPECT_EQ(backFrom("CAMPAIGN"), "SHOP ");
+
+  game->RequestStateChange(Quib::GameState::Home);
+  EXPECT_EQ(backFrom("GACHA"), "SHOP ");
+  EXPECT_FALSE(services.HasInstance<Quib::GachaFacade>());  // the question makes none
+  auto gacha = services.RegisterSingleton<Quib::GachaFacade>(Engine::MakeOwned<Gacha>());
+  EXPECT_EQ(backFrom("GACHA"), "GACHA ");
+  EXPECT_EQ(backFrom("CAMPAIGN"), "SHOP ");
+  gacha->IsLocked = false;
+  EXPECT_EQ(backFrom("GACHA"), "SHOP ");
+  EXPECT_EQ(Problems(), "");
+}
+
+// ---- Buttons that enter a state
+
+TEST_F(HomeHeaderTest, AButtonEntersItsStateWhenTapsCount) {
+  LoadOnCanvas(
+      R"({ "name": "Late", "Image": {}, "QuibChangeStateComponent": { "_state": "SHOP", "_dispatchClick": true } },
+    { "name": "AtOnce", "QuibChangeStateComponent": { "_state": "GACHA", "_callExecuteAtEndOfFrame": false } })");
+  App->Frame();
+  auto& late = Find<Morvent::ChangeStateComponent>("Late");
+  late.Execute();
+  EXPECT_EQ(Now(), "");
+  App->Frame();
+  EXPECT_EQ(Now(), "SHOP ");
+  Find<Morvent::ChangeStateComponent>("AtOnce").Execute();
+  EXPECT_EQ(Now(), "GACHA ");
+  UIManager::Instance().ChangeState("SHOP", "sword");  // clicks the button, which must not enter it once more
+  App->Frames(2);
+  EXPECT_EQ(Now(), "SHOP(sword) ");
+
+  Engine::SceneObject::Create("Guard").Add<Quib::SpamBlocker>();
+  App->Frame();
+  Quib::SpamBlocker::BlockSpam();
+  Find<Morvent::ChangeStateComponent>("AtOnce").Execute();
+  late.Execute();
+  App->Frame();
+  EXPECT_EQ(Now(), "SHOP(sword) ");
+}
+
+TEST_F(HomeHeaderTest, AnElementLeadsToItsScreenAndClosesThePopup) {
+  LoadOnCanvas(R"({ "name": "List", "NavigationConfigurerViewModel": {} })");
+  App->Frame();
+  UIManager::Instance().ChangeState("HOME");
+  UIManager::Instance().ChangeState("CHARACTER_LEVEL_UP");
+  Find<Quib::NavigationConfigurerViewModel>("List").GetNavigationStrategy().OnElementClick("SHOP", "sword", "list");
+  EXPECT_EQ(Now(), "SHOP(sword) ");
+}
+
+}  // namespace HomeHeaderTestWorld

@@ -1,0 +1,192 @@
+// What callers are told of a server in every condition, and what the server is told of the client.
+#include "engine/core/Log.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/account.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Game/Requests/NetworkBusyStateMessage.h"
+#include "tests/support/GameServer.h"
+
+namespace Quib::Client {
+namespace {
+
+using Mishap = LoopbackServer::Mishap;
+
+struct EngineRequestExecutorTest : GameServerTest {
+  std::string HeadersOfLast() const { return Server.Requests().back().Headers; }
+  bool SentHeader(const std::string& line) const { return HeadersOfLast().find(line + "\n") != std::string::npos; }
+};
+
+TEST_F(EngineRequestExecutorTest, EveryEndOfAnExchangeHasItsCode) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  std::string player = Answer(TString());
+  std::vector<std::pair<Page, std::string>> cases{
+      {{player}, ""},
+      {{"", 204}, ""},
+      {{player.substr(0, player.size() - 1)}, " 0"},
+      {{"<html>", 200}, " 0"},
+      {{Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299}, " 299"},
+      {{"<html>", 299}, " 299"},
+      {{player, 202}, " 202"},
+      {{"", 401}, " 401"},
+      {{"", 404}, " 404"},
+      {{"", 500}, " 408"},
+      {{"", 502}, " 502"},
+      {{"", 503}, " 408"},
+      {{"", 504}, " 504"},
+      {{.Body = player, .Then = Mishap::Closes, .Sent = 1}, " 408"},
+      {{.Body = player, .Then = Mishap::Stalls, .Sent = 1}, " 408"},
+  };
+  std::multiset<std::string> wanted;
+  for (size_t i = 0; i < cases.size(); ++i) {
+    std::string name = "case " + std::to_string(i);
+    Server.Let(name, cases[i].first);
+    Ask(name);
+    wanted.insert(name + cases[i].second);
+  }
+  Until([&] { return Heard.size() == cases.size(); });
+  EXPECT_EQ(std::multiset<std::string>(Heard.begin(), Heard.end()), wanted);
+
+  LoopbackServer other([](const auto&) { return "220 mail.example ready\r\n\r\n"; });
+  Engine::WebRequest::Route("https://game.example", other.Address());
+  Heard.clear();
+  Ask("no web server");
+  Engine::WebRequest::Route("https://game.example", "http://127.0.0.1:1");
+  UntilHeard({"no web server 408"});
+  Ask("nobody");
+  UntilHeard({"no web server 408", "nobody 408"});
+}
+
+TEST_F(EngineRequestExecutorTest, ARefusalBringsItsReasonAndTheCallersContext) {
+  std::vector<ErrorResponse> errors;
+  auto request =
+      std::make_shared<GetPlayer>(nullptr, nullptr, [&](const ErrorResponse& error) { errors.push_back(error); });
+  request->Context = 5;
+  Server.Serve("/player/v1/getPlayer", Page{Refusal(TECustomErrorType(99)), 299, {"X-Server-Time: 5"}});
+  Facade.MakeRequest(request);
+  Until([&] { return !errors.empty(); });
+  ASSERT_TRUE(errors.at(0).customError);
+  EXPECT_EQ(errors[0].customError->ToString(), "TCustomError(Type: 99)");
+  EXPECT_EQ(errors[0].Context, Engine::Any(5));
+  EXPECT_EQ(Server.Requests().at(0).Body, "");
+  EXPECT_EQ(Facade.GetServerTimeFromService(), "") << "only good answers count";
+}
+
+TEST_F(EngineRequestExecutorTest, RequestsTellOfTheClientAndItsVersions) {
+  Engine::Device().Version = "2.5";
+  Facade.DataModelVersion = "12;7";
+  Facade.SetAccessToken("key");
+  Server.Let("a", {"", 200, {"X-Server-Time: 1700"}});
+  auto a = Ask("a");
+  UntilHeard({"a"});
+  Until([&] { return !Facade.GetServerTimeFromService().empty(); });
+  EXPECT_EQ(Facade.GetServerTimeFromService(), "1700");
+  for (const char* line : {"content-type: application/x-thrift", "accept: application/x-thrift",
+                           "x-client-dmversion: 12;7", "accesstoken: key", "x-quib-client-platform: android",
+                           "x-quib-client-os-version: 13.1", "x-quib-client-version: 2.5"}) {
+    EXPECT_TRUE(SentHeader(line)) << line << " is not in\n" << HeadersOfLast();
+  }
+  EXPECT_EQ(HeadersOfLast().find("segmentation"), std::string::npos);
+
+  Facade.DataModelVersion = "";
+  Facade.SegmentationVersion = "4";
+  Facade.SetAccessToken("");
+  Server.Let("a");
+  Facade.MakeRequest(a);
+  UntilHeard({"a", "a"});
+  EXPECT_TRUE(SentHeader("x-quib-segmentation-version: 4"));
+  EXPECT_EQ(HeadersOfLast().find("dmversion"), std::string::npos);
+  EXPECT_EQ(HeadersOfLast().find("accesstoken"), std::string::npos);
+  EXPECT_EQ(Facade.GetServerTimeFromService(), "1700") << "an answer that does not tell the time leaves it";
+}
+
+TEST_F(EngineRequestExecutorTest, AnExchangeKnowsNothingOfTheOneBefore) {
+  Server.Let("a", {"", 500});
+  auto a = Ask("a");
+  UntilHeard({"a 408"});
+  EXPECT_TRUE(a->IsEngineTimeout);
+  Facade.MakeRequest(a);
+  EXPECT_FALSE(a->IsEngineTimeout) << "executors without a network never touch it";
+}
+
+TEST_F(EngineRequestExecutorTest, SlowExchangesAreToldOnce) {
+  std::string told;
+  Morvent::MessageRouter::AddListener<NetworkBusyStateMessage>(
+      [&](const auto& message) { told += message.Busy ? "busy " : "free "; });
+  Ask("quick");
+  UntilAsked({"quick"});
+  App.Frame(1.9f);
+  Server.Let("quick");
+  UntilHeard({"quick"});
+  EXPECT_EQ(told, "");
+  Ask("slow");
+  UntilAsked({"quick", "slow"});
+  App.Frames(3, 1.1f);
+  EXPECT_EQ(told, "busy ");
+  Server.Let("slow");
+  UntilHeard({"quick", "slow"});
+  EXPECT_EQ(told, "busy free ");
+  Ask("dropped");
+  UntilAsked({"quick", "slow", "dropped"});
+  App.Frames(3, 1.1f);
+  Facade.Reset();
+  App.Frames(3);
+  EXPECT_EQ(told, "busy free busy free ");
+}
+
+TEST_F(EngineRequestExecutorTest, ADroppedRequestIsNotEvenSent) {
+  Ask("a");
+  Facade.Reset();
+  App.Frames(5);
+  EXPECT_EQ(Server.Count(), 0);
+}
+
+// ---- Logins
+
+TEST_F(EngineRequestExecutorTest, LoginsGiveTheTokenAndNoLineOfTheLogTellsASecret) {
+  const std::string secret = "hush";
+  TRegisterResponse answer;
+  answer.Credentials->Password = secret + "password";
+  answer.AccessToken->Key = secret + "token";
+  Server.Serve("/authentication/v1/register", Page{Answer(answer)});
+  std::string before, told;
+  auto registration = std::make_shared<Register>(
+      std::make_shared<TRegisterRequest>(),
+      [&](const std::shared_ptr<const TRegisterResponse>& response) {
+        before = Facade.AccessToken();
+        told += response->ToString();
+      },
+      nullptr);
+  Facade.MakeRequest(registration);
+  Until([&] { return !told.empty(); });
+  EXPECT_EQ(before, secret + "token") << "the caller can already send requests of the player";
+
+  // An answer without a token leaves the one that is known.
+  auto data = std::make_shared<TFacebookLoginRequest>();
+  data->Data->FbAccessToken = secret + "facebook";
+  int32_t logins = 0;
+  auto login = std::make_shared<FacebookLogin>(
+      data, [&](const auto&) { ++logins; },
+      [&](const ErrorResponse& error) {
+        ++logins;
+        told += ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Account, &error, data.get())
+                    ->ErrorDetails;
+      });
+  Server.Serve("/", Page{Answer(TSocialLoginResponse())});
+  Facade.MakeRequest(login);
+  Until([&] { return logins == 1; });
+  EXPECT_EQ(Facade.AccessToken(), secret + "token");
+  Server.Serve("/", Page{secret + "bytes"});
+  Facade.MakeRequest(login);
+  Until([&] { return logins == 2; });
+  Server.Let("a");
+  Ask("a");
+  UntilHeard({"a"});
+  EXPECT_TRUE(SentHeader("accesstoken: " + secret + "token"));
+
+  for (const auto& line : Engine::Log::Lines()) told += line.Text + "\n";
+  EXPECT_NE(told.find("NETWORK_TIMING: Completed request to /player/v1/getPlayer in "), std::string::npos) << told;
+  EXPECT_EQ(told.find(secret), std::string::npos) << told;
+}
+
+}  // namespace
+}  // namespace Quib::Client

@@ -1,0 +1,166 @@
+// Screens whose scenes come and go with their states.
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "engine/core/Text.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/ViewModels/ViewModel.h"
+#include "tests/support/TestScene.h"
+
+namespace UISceneBinderTestWorld {
+
+using Morvent::UIManager;
+
+std::string _told;
+struct ScreenViewModel : Quib::ViewModel {
+  void SetData(const Engine::Any& data) override {
+    if (data.ToText() == "broken") throw Engine::Error("broken");
+    Item = data.ToText();
+  }
+  void ResetData(const Engine::Any& data) override { SetData(data); }
+  void OnShow() override { _told += Owner().Name + "(" + Item + ") "; }
+  std::string Item;
+  DESCRIBED(ScreenViewModel)
+};
+DESCRIBE(ScreenViewModel, Quib::ViewModel);
+
+struct UISceneBinderTest : testing::Test, TestScene {
+  // For each name a state in capitals and a scene with two views, of which the second shows in no state of the map.
+  void LoadScreens(std::initializer_list<std::string> names) {
+    std::string map;
+    for (const std::string& name : names) {
+      std::string state = Engine::ToUpper(name);
+      map += R"({ "UIState": ")" + state + R"(", "UnloadUIState": "HOME", "Scene": ")" + name +
+             R"(", "_unloadSceneDelaySeconds": 1 }, )";
+      if (name == "lost") continue;
+      auto view = [](const std::string& object, const std::string& shownIn) {
+        return R"({ "name": ")" + object + R"(", "active": false, "ScreenViewModel": {}, "QuibView": {},
+                  "ViewConfiguration": { "_showOnStateList": [")" +
+               shownIn + "\"] } }";
+      };
+      AddScene(name, R"({ "name": ")" + name + R"(_ui_root", "children": [)" + view(name, state) + ", " +
+                         view(name + " extra", "OTHER") + "] }");
+    }
+    map += R"({ "UIState": "OTHER", "UnloadUIState": "-", "Scene": "first" })";
+    Load(R"({ "name": "Binder", "UISceneBinder": { "UISceneBindConfig": { "SceneMap": [)" + map + "] } } }");
+    for (const std::string& name : names) UIManager::Instance().RegisterState(0, Engine::ToUpper(name));
+    UIManager::Instance().RegisterState(0, "HOME");
+    UIManager::Instance().RegisterState(0, "VADOV");
+    UIManager::Instance().RegisterState(1, "OTHER");
+    App->Frame();
+    _told.clear();
+  }
+  void Visit(const std::string& state, const Engine::Any& context = {}) {
+    UIManager::Instance().ChangeState(state, context);
+    App->Frames(6);
+  }
+  static std::string Told() { return std::exchange(_told, {}); }
+  static bool IsLoaded(const std::string& scene) {
+    auto found = Engine::Scenes::Find(scene);
+    return found && found->IsLoaded();
+  }
+};
+
+TEST_F(UISceneBinderTest, AStateBringsItsSceneAndTheViewsTheirContext) {
+  LoadScreens({"shop", "map"});
+  Visit("SHOP", "sword");
+  EXPECT_EQ(Told(), "shop(sword) ");
+  EXPECT_FALSE(Object("shop extra").IsActive());
+  Visit("OTHER", "gear");
+  EXPECT_EQ(Told(), "shop extra(gear) ");
+  UIManager::Instance().DisableLayer(1);
+
+  UIManager::Instance().ChangeState("MAP", "harbour");
+  UIManager::Instance().ChangeState("HOME");
+  App->Frames(2);
+  UIManager::Instance().ChangeState("MAP", "cave");  // its scene is still coming up
+  App->Frames(6);
+  EXPECT_EQ(Told(), "map(cave) ");
+  EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(UISceneBinderTest, AFailureIsOverWithTheVisit) {
+  LoadScreens({"lost", "shop"});
+  Visit("LOST");
+  EXPECT_NE(Problems(), "");
+  Visit("HOME");
+  EXPECT_EQ(Problems(), "");
+  Visit("LOST");
+  EXPECT_NE(Problems(), "");  // it has tried again
+
+  Visit("SHOP", "broken");
+  EXPECT_NE(Problems(), "");
+  EXPECT_EQ(Told(), "shop() ");
+  Visit("OTHER");
+  Visit("HOME");
+  Visit("SHOP", "sword");
+  EXPECT_EQ(Told(), "shop extra() shop(sword) ");
+}
+
+TEST_F(UISceneBinderTest, ScenesLeaveLateUnlessTheyAreUsedMuch) {
+  LoadScreens({"a", "b", "c", "d", "shop"});
+  for (int round = 0; round < 2; ++round) {
+    for (const char* state : {"A", "B", "C", "D"}) Visit(state);
+  }
+  Visit("SHOP");
+  Visit("HOME");
+  App->Frames(3, 0.5f);
+  EXPECT_TRUE(IsLoaded("shop"));  // one of the last two
+  Visit("C");
+  Visit("D");
+  Visit("HOME");
+  App->Frame(0.5f);
+  Visit("SHOP");  // in time
+  App->Frames(3, 0.5f);
+  EXPECT_TRUE(IsLoaded("shop"));
+  EXPECT_TRUE(Object("shop").IsActive());
+
+  Visit("C");
+  Visit("D");
+  Visit("HOME");
+  App->Frames(3, 0.5f);
+  EXPECT_FALSE(IsLoaded("shop"));
+  for (const char* scene : {"a", "b", "c", "d"}) EXPECT_TRUE(IsLoaded(scene)) << scene;
+  Told();
+  Visit("SHOP", "axe");
+  EXPECT_EQ(Told(), "shop(axe) ");
+
+  Visit("VADOV");
+  Visit("HOME");  // from now on all are counted anew: the first four stay
+  EXPECT_EQ(Problems(), "");
+}
+
+// However quickly the player moves on: while scenes load, while their views are bound, as they leave.
+TEST_F(UISceneBinderTest, TheScreenOfTheLastStateShowsWithItsContext) {
+  const std::vector<std::string> screens{"a", "b", "c", "d", "e", "f", "g"};
+  LoadScreens({"a", "b", "c", "d", "e", "f", "g"});
+  std::minstd_rand random;
+  const auto draw = [&random](size_t count) { return size_t(random() % count); };
+  const auto shown = [&] {
+    std::string text;
+    for (const std::string& name : screens) {
+      auto root = Engine::Scenes::FindObject(name + "_ui_root");
+      for (auto* screen : root ? root->FindAllBelow<ScreenViewModel>() : std::vector<ScreenViewModel*>()) {
+        text += screen->Owner().Name + screen->Item;
+      }
+    }
+    return text;
+  };
+  for (int round = 0; round < 500 && !HasFailure(); ++round) {
+    std::string expected;
+    for (size_t visits = draw(5) + 1; visits > 0; --visits) {
+      const std::string& screen = screens[draw(screens.size())];
+      const std::string context = std::to_string(draw(100));
+      const bool goesHome = draw(4) == 0;
+      UIManager::Instance().ChangeState(goesHome ? "HOME" : Engine::ToUpper(screen), context);
+      expected = goesHome ? "" : screen + context;
+      App->Frames(int(draw(6)), draw(4) == 0 ? 0.3f : 0.02f);
+    }
+    App->Frames(12, 0.02f);
+    EXPECT_EQ(shown(), expected) << "in round " << round;
+  }
+  EXPECT_EQ(Problems(), "");
+}
+
+}  // namespace UISceneBinderTestWorld
