@@ -3,6 +3,7 @@
 #include "client/PlatformException.h"
 #include "client/Request.h"
 #include "engine/core/Log.h"
+#include "engine/core/Routine.h"
 
 namespace Quib::Client {
 
@@ -45,15 +46,17 @@ void PlatformService::RequestInvalidated(Request& request) {
 // ---- Replies
 
 static constexpr int32_t _undecodable = 0, _unreachable = 408;
+static constexpr size_t _largeAnswer = 100'000;  // bytes; the frame would notice, were it read there
 
 static bool IsSuccess(int32_t status) { return status == 200 || status == 204; }
 
 // Null for an answer that can't be read.
-static std::shared_ptr<const ParsedServiceResponse> Parse(const Request& request, const Engine::Bytes& body) {
+static std::shared_ptr<ParsedServiceResponse> Parse(Request::AnswerParser parse, const std::string& path,
+                                                    const Engine::Bytes& body) {
   try {
-    return request.ParseResponseWrapper(body);
+    return parse(body);
   } catch (const Engine::SerializationError& error) {
-    Engine::Log::Error("The answer of " + request.GetPath() + " can't be read: " + error.what());
+    Engine::Log::Error("The answer of " + path + " can't be read: " + error.what());
     return nullptr;
   }
 }
@@ -66,24 +69,56 @@ static std::shared_ptr<const TCustomError> ParseCustomError(int32_t status, cons
 }
 
 void PlatformService::RequestExecutorDone(Request& request, IRequestExecutor& executor) {
-  auto mapped = _executorMap.extract(&request);  // first: the reply may make its caller send the request anew
   bool hasAnswer = executor.IsDone() && !request.IsEngineTimeout;
   int32_t code = hasAnswer ? executor.GetResponseCode() : _unreachable;
-  std::shared_ptr<const ParsedServiceResponse> parsed;
-  if (IsSuccess(code)) {
-    parsed = Parse(request, executor.GetData());
-    if (!parsed) code = _undecodable;
-  }
-
-  if (parsed) {
-    request.RequestState = ERequestState::Success;
-    request.HandleParsedServiceResponse(parsed);
-    if (!executor.ServerTime().empty()) ServerTime = executor.ServerTime();
+  if (!IsSuccess(code)) {
+    StoreError(request, executor, code);
+  } else if (executor.GetData().size() < _largeAnswer) {
+    StoreAnswer(request, executor, Parse(request.GetAnswerParser(), request.GetPath(), executor.GetData()));
   } else {
-    request.RequestState = ERequestState::Error;
-    auto customError = hasAnswer ? ParseCustomError(code, executor.GetData()) : nullptr;
-    request.HandleErrorResponse(std::make_shared<ErrorResponse>(code, customError, request.Context));
+    ParseOnWorker(request);
   }
+}
+
+// Until its answer is read the exchange counts as under way: the request may be invalidated or sent anew.
+void PlatformService::ParseOnWorker(Request& request) {
+  struct Work {
+    Request::AnswerParser Parser;
+    std::string Path;
+    Engine::Bytes Body;
+    std::shared_ptr<ParsedServiceResponse> Parsed;
+  };
+  auto executor = _executorMap.at(&request);
+  auto work = std::make_shared<Work>(request.GetAnswerParser(), request.GetPath(), executor->GetData());
+  auto parsed = Engine::InBackground([work] {
+    work->Parsed = Parse(work->Parser, work->Path, work->Body);
+    return true;
+  });
+  parsed.WhenDone(Engine::Bind(this, [this, request = request.shared_from_this(), executor, work](bool) {
+    auto mapped = _executorMap.find(request.get());
+    if (mapped == _executorMap.end() || mapped->second != executor) return;
+    StoreAnswer(*request, *executor, std::move(work->Parsed));
+  }));
+}
+
+void PlatformService::StoreAnswer(Request& request, IRequestExecutor& executor,
+                                  std::shared_ptr<ParsedServiceResponse> parsed) {
+  if (!parsed) return StoreError(request, executor, _undecodable);
+  auto mapped = _executorMap.extract(&request);  // first: the reply may make its caller send the request anew
+  parsed->Context = request.Context;
+  parsed->ServerTime = std::atoll(executor.ServerTime().c_str());
+  request.RequestState = ERequestState::Success;
+  request.HandleParsedServiceResponse(parsed);
+  // After the callers: whoever is woken by the new time finds what the answer has changed.
+  if (!executor.ServerTime().empty()) ServerTime = executor.ServerTime();
+  executor.Dispose();
+}
+
+void PlatformService::StoreError(Request& request, IRequestExecutor& executor, int32_t code) {
+  auto mapped = _executorMap.extract(&request);
+  request.RequestState = ERequestState::Error;
+  request.HandleErrorResponse(
+      std::make_shared<ErrorResponse>(code, ParseCustomError(code, executor.GetData()), request.Context));
   executor.Dispose();
 }
 

@@ -6,6 +6,8 @@
 
 namespace Quib::Client {
 
+class ParsedServiceResponse;
+
 // Where the game's server is, and what carries requests there.
 class PlatformSetup {
  public:
@@ -23,7 +25,7 @@ class PlatformSetup {
   std::string _basePath;
 };
 
-// Sends requests and makes of what comes back the reply that each of them keeps.
+// Sends requests and makes of what comes back the reply that each of them keeps. Large answers are read by a worker.
 class PlatformService : public Engine::Object {
  public:
   void Setup(PlatformSetup platformSetup) { _platformSetup = std::move(platformSetup); }
@@ -35,6 +37,9 @@ class PlatformService : public Engine::Object {
  private:
   void RequestInvalidated(Request& request);
   void RequestExecutorDone(Request& request, IRequestExecutor& executor);
+  void ParseOnWorker(Request& request);
+  void StoreAnswer(Request& request, IRequestExecutor& executor, std::shared_ptr<ParsedServiceResponse> parsed);
+  void StoreError(Request& request, IRequestExecutor& executor, int32_t code);
 
   PlatformSetup _platformSetup;
   std::map<const Request*, std::shared_ptr<IRequestExecutor>> _executorMap;  // of those on their way

@@ -10,8 +10,9 @@ namespace Quib::Client {
 // the queue; one at a time.
 ENUM(ERequestQueueMode, Unrestricted = 0, Ordered = 1, Restricted = 2);
 
-// The one way to the game's server. A request waits in the queue until its reply is handed to its caller, which happens
-// when the queue runs, never while a reply arrives. Main thread only.
+// The one way to the game's server. A request waits in the queue until its reply is handed to its caller. That happens
+// whenever the queue runs: as a reply arrives, and inside `MakeRequest` and `Resume`, where others may hear of theirs.
+// Main thread only.
 class QuibServiceFacade : public Engine::Object {
  public:
   using RequestQueue = PrioritizationQueue::RequestQueue;

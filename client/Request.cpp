@@ -55,6 +55,12 @@ void Request::HandleSuccessCallback() { Call(_successCallbackHandler, ParsedResp
 
 void Request::HandleErrorCallback() { Call(_errorCallbackHandler, ErrorResponse, *this); }
 
+std::shared_ptr<ParsedServiceResponse> Request::ParseResponseWrapper(std::span<const uint8_t> bytes) const {
+  auto parsed = GetAnswerParser()(bytes);
+  parsed->Context = Context;
+  return parsed;
+}
+
 std::shared_ptr<const TCustomError> Request::ParseError(std::span<const uint8_t> bytes) {
   return ThriftConvert::DeserializeObject<TCustomError>(bytes);
 }

@@ -51,9 +51,11 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
     _successCallbackHandler = std::move(handler);
   }
 
-  // Damaged bytes throw, as in ThriftConvert.
-  virtual std::shared_ptr<const Client::ParsedServiceResponse> ParseResponseWrapper(
-      std::span<const uint8_t> bytes) const = 0;
+  // Reads an answer of this kind; damaged bytes throw, as in ThriftConvert. It knows nothing of the request, so that any
+  // thread may call it.
+  using AnswerParser = std::shared_ptr<Client::ParsedServiceResponse> (*)(std::span<const uint8_t> bytes);
+  virtual AnswerParser GetAnswerParser() const = 0;
+  std::shared_ptr<Client::ParsedServiceResponse> ParseResponseWrapper(std::span<const uint8_t> bytes) const;
   static std::shared_ptr<const TCustomError> ParseError(std::span<const uint8_t> bytes);
 
   // What the caller has asked to be told.
@@ -73,6 +75,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   bool HasDataModelError = false;               // the stored reply says that the catalogue is outdated
   bool HadOtherDataModelErrorsInQueue = false;  // another one's reply said so while this one waited
   int32_t SubmissionCounter = 0;                // replies of its whole life, good or bad
+  bool SendsOnce = false;                       // nobody sends it again when the server may have acted on it
   std::shared_ptr<const Client::ParsedServiceResponse> ParsedResponse;
   std::shared_ptr<const Client::ErrorResponse> ErrorResponse;
   Engine::Callback<void(const Client::ErrorResponse&)> ErrorCallback;
@@ -88,6 +91,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
 template <class TR>
 class TypedRequest : public Request {
  public:
+  using Answer = TR;
   using ErrorHandler = Engine::Callback<void(const Client::ErrorResponse&)>;
   using ResponseHandler = Engine::Callback<void(const std::shared_ptr<const TR>&)>;
   using ParsedServiceResponseHandler = Engine::Callback<void(const TypedParsedServiceResponse<TR>&)>;
@@ -100,9 +104,10 @@ class TypedRequest : public Request {
     ErrorCallback = std::move(errorCallback);
   }
 
-  std::shared_ptr<const Client::ParsedServiceResponse> ParseResponseWrapper(
-      std::span<const uint8_t> bytes) const override {
-    return std::make_shared<TypedParsedServiceResponse<TR>>(bytes, Context);
+  AnswerParser GetAnswerParser() const override {
+    return [](std::span<const uint8_t> bytes) -> std::shared_ptr<Client::ParsedServiceResponse> {
+      return std::make_shared<TypedParsedServiceResponse<TR>>(bytes);
+    };
   }
   void OnParsedServiceResponseCallback(const Client::ParsedServiceResponse& parsed) const override {
     ParsedServiceResponseCallback(dynamic_cast<const TypedParsedServiceResponse<TR>&>(parsed));
@@ -119,6 +124,8 @@ class TypedRequest : public Request {
 template <class T, class TR>
 class DataRequest : public TypedRequest<TR> {
  public:
+  using Sent = T;
+
   DataRequest(std::string method, std::string path, std::shared_ptr<const T> data,
               typename TypedRequest<TR>::ErrorHandler errorCallback,
               typename TypedRequest<TR>::ResponseHandler responseCallback,

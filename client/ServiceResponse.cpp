@@ -6,9 +6,7 @@
 
 namespace Quib::Client {
 
-ParsedServiceResponse::ParsedServiceResponse(std::span<const uint8_t> body, const RecordTable* table,
-                                             Engine::Any context)
-    : Context(std::move(context)) {
+ParsedServiceResponse::ParsedServiceResponse(std::span<const uint8_t> body, const RecordTable* table) {
   auto wrapper = std::make_shared<TResponseWrapper>();
   if (!body.empty()) ThriftConvert::Read(body, *wrapper, WireFormat::Compact);
   if (table && wrapper->ThriftResponseData.IsSet()) {

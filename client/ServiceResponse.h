@@ -27,6 +27,7 @@ struct ErrorResponse : IResponse {
   int32_t Code;  // the status; 408 when the server could not be reached, 0 for an answer that could not be read
   std::shared_ptr<const TCustomError> customError;  // of a refusal by the game's rules, else null
   Engine::Any Context;                              // the request's
+  bool PlayerKnows = false;                         // he has been told: nobody else shows it
 };
 
 // An answer, with all that the call has changed for the player.
@@ -42,11 +43,12 @@ class ParsedServiceResponse {
   const Field<SortedMap<std::string, std::vector<int32_t>>>& EventLeaderboardsDeltas() const;  // points by leaderboard
   const Field<std::vector<TRequestItemDrop>>& RequestItemDrops() const;
 
-  Engine::Any Context;  // the request's
+  Engine::Any Context;     // the request's
+  int64_t ServerTime = 0;  // when the server gave it, in Unix milliseconds; 0: it did not say
 
  protected:
   // `table`: of the answer's kind, null for none.
-  ParsedServiceResponse(std::span<const uint8_t> body, const RecordTable* table, Engine::Any context);
+  ParsedServiceResponse(std::span<const uint8_t> body, const RecordTable* table);
 
  private:
   std::shared_ptr<const TBase> _serviceResponse;
@@ -57,8 +59,7 @@ class ParsedServiceResponse {
 template <class TR>
 class TypedParsedServiceResponse : public ParsedServiceResponse {
  public:
-  TypedParsedServiceResponse(std::span<const uint8_t> body, Engine::Any context)
-      : ParsedServiceResponse(body, TableOfAnswer(), std::move(context)) {}
+  explicit TypedParsedServiceResponse(std::span<const uint8_t> body) : ParsedServiceResponse(body, TableOfAnswer()) {}
 
   std::shared_ptr<const TR> ServiceResponse() const { return std::static_pointer_cast<const TR>(GetServiceResponse()); }
 

@@ -117,7 +117,7 @@ struct BundleFile : AssetStore {
 
 namespace {
 std::vector<Owned<Bundle>> _bundles;
-const ApplicationPart _part(55, nullptr, [] { _bundles.clear(); });
+const ApplicationPart _part(ApplicationPart::Place::Bundles, nullptr, [] { _bundles.clear(); });
 }  // namespace
 
 static std::shared_ptr<BundleFile> ReadBundle(const std::string& file, uint32_t crc) {

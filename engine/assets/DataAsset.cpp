@@ -18,7 +18,7 @@ std::string TextAsset::Text() const {
 
 namespace {
 std::vector<Owned<Object>> _adopted;
-const ApplicationPart _part(50, nullptr, [] { _adopted.clear(); });
+const ApplicationPart _part(ApplicationPart::Place::Assets, nullptr, [] { _adopted.clear(); });
 
 struct NoTree : CopyMap {
   Object* Counterpart(Object*) const override { return nullptr; }

@@ -115,7 +115,7 @@ const FrameStep _loads(FrameStep::When::Load, [] {
   FrameClock::ReportEnded();  // a load is known in the frame in which it ends
 });
 
-const ApplicationPart _part(60, nullptr, [] {
+const ApplicationPart _part(ApplicationPart::Place::Scenes, nullptr, [] {
   _pending.clear();
   _unloading.clear();
   _loaded.Clear();

@@ -150,7 +150,8 @@ struct FolderStore : AssetStore {
 std::unique_ptr<FolderStore> _shipped;
 std::vector<AssetStore*> _open;
 const ApplicationPart _part(
-    50, [](const ApplicationSettings& settings) { _shipped = std::make_unique<FolderStore>(settings.Assets); },
+    ApplicationPart::Place::Assets,
+    [](const ApplicationSettings& settings) { _shipped = std::make_unique<FolderStore>(settings.Assets); },
     [] {
       _open.clear();
       _shipped = nullptr;

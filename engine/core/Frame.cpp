@@ -14,7 +14,7 @@ struct Step {
   void (*Call)();
 };
 struct Part {
-  int Order;
+  ApplicationPart::Place Order;
   void (*Start)(const ApplicationSettings& settings);
   void (*End)();
 };
@@ -42,8 +42,8 @@ void FrameStep::Run(When when) {
   }
 }
 
-ApplicationPart::ApplicationPart(int order, void (*start)(const ApplicationSettings& settings), void (*end)()) {
-  Insert(Parts(), Part{order, start, end});
+ApplicationPart::ApplicationPart(Place place, void (*start)(const ApplicationSettings& settings), void (*end)()) {
+  Insert(Parts(), Part{place, start, end});
 }
 
 void ApplicationPart::StartAll(const ApplicationSettings& settings) {

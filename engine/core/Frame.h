@@ -28,10 +28,11 @@ struct FrameStep {
   static void Run(When when);
 };
 
-// What a folder keeps begins anew with each Application: in ascending order of `order` at its start (device 10, files 20,
-// net 30, scene 40, assets 50, all else above), the other way round at its end.
+// What a folder keeps begins anew with each Application: in the order of the places at its start, the other way round at
+// its end.
 struct ApplicationPart {
-  ApplicationPart(int order, void (*start)(const ApplicationSettings& settings), void (*end)());
+  enum class Place { Device, Files, Workers, Network, Assets, Bundles, Scenes, Game };
+  ApplicationPart(Place place, void (*start)(const ApplicationSettings& settings), void (*end)());
   static void StartAll(const ApplicationSettings& settings);
   static void EndAll();
 };

@@ -270,7 +270,7 @@ Workers& TheWorkers() {
 }
 
 // After the web, whose answers some wait for, and before the files, which some still write.
-const ApplicationPart _part(25, nullptr, [] {
+const ApplicationPart _part(ApplicationPart::Place::Workers, nullptr, [] {
   FrameClock::DropPosted();
   TheWorkers().End();
 });

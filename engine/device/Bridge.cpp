@@ -24,7 +24,7 @@ Recorder& TheRecorder() {
 }
 }  // namespace
 
-static const ApplicationPart _part(10, nullptr, [] {
+static const ApplicationPart _part(ApplicationPart::Place::Device, nullptr, [] {
   Recorder& recorder = TheRecorder();
   std::lock_guard lock(recorder.Lock);
   recorder.Calls.clear();

@@ -50,7 +50,7 @@ Event<const std::string&>& LinkOpened() {
   static Event<const std::string&> opened;
   return opened;
 }
-static const ApplicationPart _part(10, nullptr, [] { LinkOpened().Clear(); });
+static const ApplicationPart _part(ApplicationPart::Place::Device, nullptr, [] { LinkOpened().Clear(); });
 
 static void HandOver(const std::string& url) {
   if (LinkOpened().Count() > 0) {

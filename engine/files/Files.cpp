@@ -26,7 +26,7 @@ static void DropUnfinished(const ApplicationSettings& settings) {
   }
   for (const fs::path& path : unfinished) fs::remove_all(path, unreachable);
 }
-static const ApplicationPart _part(20, &DropUnfinished, [] {});
+static const ApplicationPart _part(ApplicationPart::Place::Files, &DropUnfinished, [] {});
 
 [[noreturn]] static void Fail(const std::string& path, std::error_code code) {
   throw FileError(path + ": " + code.message() + ".", path, code);

@@ -11,7 +11,7 @@
 namespace Engine {
 
 static const ApplicationPart _part(
-    20, [](const ApplicationSettings& settings) { Preferences::Open(settings.Data); },
+    ApplicationPart::Place::Files, [](const ApplicationSettings& settings) { Preferences::Open(settings.Data); },
     [] {
       Preferences::Save();
       Preferences::Open("");

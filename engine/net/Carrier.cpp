@@ -21,7 +21,7 @@ class Exchange {
     Set(CURLOPT_URL, _transfer->Url.c_str());
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
     Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    Set(CURLOPT_FOLLOWLOCATION, 1L);
+    Set(CURLOPT_FOLLOWLOCATION, long(_transfer->FollowsRedirections));
     Set(CURLOPT_MAXREDIRS, 32L);
     Set(CURLOPT_TIMEOUT, long(_transfer->TimeoutSeconds));
     Set(CURLOPT_WRITEFUNCTION, &Exchange::HandleBody);

@@ -67,7 +67,8 @@ Surroundings& Around() {
 }  // namespace
 
 static const ApplicationPart _part(
-    30, [](const ApplicationSettings& settings) { Around().IsHeadless = settings.IsHeadless; },
+    ApplicationPart::Place::Network,
+    [](const ApplicationSettings& settings) { Around().IsHeadless = settings.IsHeadless; },
     [] {
       {
         std::lock_guard lock(Around().Lock);
@@ -147,6 +148,7 @@ Operation<WebReply> WebRequest::Send() {
   _reply = Failure(WebResult::InProgress, "");
   auto transfer = _transfer = std::make_shared<WebTransfer>(Method, Url, File, Headers, Body, TimeoutSeconds);
   transfer->StallSeconds = StallSeconds;
+  transfer->FollowsRedirections = FollowsRedirections;
 
   Operation<WebReply> operation;
   operation.WhenDone(Bind(this, [this](WebReply reply) { _reply = std::move(reply); }));

@@ -43,8 +43,11 @@ struct WebRequest : Object {
   HeaderMap Headers;
   Bytes Body;                  // sent as it is
   int32_t TimeoutSeconds = 0;  // 0: none
-  float StallSeconds = 0;      // a ConnectionError when nothing has come for so long; 0: it may wait for ever
-  std::string File;            // set: the body goes there (finished or not at all) instead of into the reply
+  // Set it to false for what carries a secret, since all headers go along to whatever host the answer names. A status of
+  // 300 and more is then a Success.
+  bool FollowsRedirections = true;
+  float StallSeconds = 0;  // a ConnectionError when nothing has come for so long; 0: it may wait for ever
+  std::string File;        // set: the body goes there (finished or not at all) instead of into the reply
   Operation<WebReply> Send();
   void Abort();                                     // reports a ConnectionError; twice does no harm
   const WebReply& Reply() const { return _reply; }  // InProgress until the operation has reported

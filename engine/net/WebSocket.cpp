@@ -8,7 +8,7 @@
 namespace Engine {
 
 static Callback<void(WebSocket&, const std::string&)> _server;
-static const ApplicationPart _part(30, nullptr, [] { _server = nullptr; });
+static const ApplicationPart _part(ApplicationPart::Place::Network, nullptr, [] { _server = nullptr; });
 
 void WebSocket::SetServer(Callback<void(WebSocket&, const std::string&)> server) { _server = std::move(server); }
 

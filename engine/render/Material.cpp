@@ -41,7 +41,7 @@ void Properties::Set(NameId name, Any value) {
 }
 
 static Properties _global;
-static const ApplicationPart _part(60, nullptr, [] { _global.Values.Known.clear(); });
+static const ApplicationPart _part(ApplicationPart::Place::Scenes, nullptr, [] { _global.Values.Known.clear(); });
 Properties& Properties::Global() { return _global; }
 
 Ref<Shader> Shader::Find(std::string_view name) {

@@ -404,7 +404,7 @@ void TakeInput() {
   }
 }
 const FrameStep _step(FrameStep::When::Input, [] { FrameClock::Guard("Input failed", TakeInput); });
-const ApplicationPart _part(60, nullptr, [] {
+const ApplicationPart _part(ApplicationPart::Place::Scenes, nullptr, [] {
   _input = {};
   _pointers.clear();
 });

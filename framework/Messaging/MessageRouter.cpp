@@ -10,7 +10,7 @@ constinit Signal<Engine::Any> MessageRouter::_globalSignal;
 constinit std::unique_ptr<IDebugListenersStrategy> MessageRouter::_debugListeners;
 constinit std::vector<void (*)()> MessageRouter::_resets, MessageRouter::_ends;
 
-const Engine::ApplicationPart MessageRouter::_part(60, nullptr, [] {
+const Engine::ApplicationPart MessageRouter::_part(Engine::ApplicationPart::Place::Scenes, nullptr, [] {
   _globalSignal.RemoveAllListeners();
   for (auto clear : _resets) clear();
   for (auto clear : _ends) clear();

@@ -2,9 +2,15 @@
 
 namespace Morvent {
 
-void CallInTurn(const std::shared_ptr<HandlerList>& handlers, const void* const* arguments) {
-  for (size_t i = 0; i < handlers->size(); ++i) {
-    const std::shared_ptr<const Handler> handler = (*handlers)[i];  // it may remove itself
+void ValueListeners::Add(std::shared_ptr<const Handler> handler) {
+  if (_calls == 0) _handlers.DropDead();
+  _handlers.AddUnique(std::move(handler));
+}
+
+void ValueListeners::Call(const void* const* arguments) {
+  ++_calls;
+  for (size_t i = 0; i < _handlers.size(); ++i) {
+    const std::shared_ptr<const Handler> handler = _handlers[i];  // it may remove itself
     try {
       handler->Call(arguments);
     } catch (...) {
@@ -12,7 +18,7 @@ void CallInTurn(const std::shared_ptr<HandlerList>& handlers, const void* const*
       break;
     }
   }
-  if (handlers.use_count() <= 2) handlers->DropDead();  // nobody but the dictionary and this call
+  if (--_calls == 0) _handlers.DropDead();
 }
 
 }  // namespace Morvent

@@ -7,36 +7,46 @@
 
 namespace Morvent {
 
-// Calls the handlers in turn as the list stands meanwhile; an error is logged and ends it.
-void CallInTurn(const std::shared_ptr<HandlerList>& handlers, const void* const* arguments);
+// Who waits for one value of a message.
+class ValueListeners {
+ public:
+  void Add(std::shared_ptr<const Handler> handler);
+  void Remove(const Handler& handler) { _handlers.Remove(handler); }
+  void Clear() { _handlers.clear(); }
+  // Calls them in turn as the list stands meanwhile; an error is logged and ends it.
+  void Call(const void* const* arguments);
+
+ private:
+  HandlerList _handlers;
+  int32_t _calls = 0;  // under way, one within the other: the places in the list must hold
+};
 
 // Who waits for which value of a message, raised alone or with parameters.
 template <class TMessage, class... TParam>
 class ValueSignalWrapper {
  public:
   void AddListener(const TMessage& msg, std::shared_ptr<const Handler> handler) {
-    auto& handlers = HandlersOf(msg);
-    if (handlers.use_count() == 1) handlers->DropDead();  // nobody is calling them
-    handlers->AddUnique(std::move(handler));
+    ListenersOf(msg).Add(std::move(handler));
   }
-  void RemoveListener(const TMessage& msg, const Handler& handler) { HandlersOf(msg)->Remove(handler); }
-  void RemoveAllListeners(const TMessage& msg) { HandlersOf(msg)->clear(); }
+  void RemoveListener(const TMessage& msg, const Handler& handler) { ListenersOf(msg).Remove(handler); }
+  void RemoveAllListeners(const TMessage& msg) { ListenersOf(msg).Clear(); }
   void Clear() { _listeners.clear(); }
   void Dispatch(const TMessage& msg, const TParam&... param) const {
     auto found = _listeners.find(msg);
     if (found == _listeners.end()) return;
     const void* arguments[] = {&msg, &param...};
-    CallInTurn(std::shared_ptr(found->second), arguments);  // a copy: a reset may come from inside
+    std::shared_ptr<ValueListeners> listeners = found->second;  // a reset may come from inside
+    listeners->Call(arguments);
   }
 
  private:
-  std::shared_ptr<HandlerList>& HandlersOf(const TMessage& msg) {
-    auto& handlers = _listeners.Get(msg);
-    if (!handlers) handlers = std::make_shared<HandlerList>();
-    return handlers;
+  ValueListeners& ListenersOf(const TMessage& msg) {
+    auto& listeners = _listeners.Get(msg);
+    if (!listeners) listeners = std::make_shared<ValueListeners>();
+    return *listeners;
   }
 
-  AutoDictionary<TMessage, std::shared_ptr<HandlerList>> _listeners;
+  AutoDictionary<TMessage, std::shared_ptr<ValueListeners>> _listeners;
 };
 
 }  // namespace Morvent

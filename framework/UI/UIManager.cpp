@@ -53,7 +53,7 @@ Engine::Ref<UIManager> UIManager::_instance;
 Engine::Owned<UIManager> UIManager::_goneInstance;
 bool UIManager::_isEnding = false;
 const Engine::ApplicationPart UIManager::_part(
-    60,
+    Engine::ApplicationPart::Place::Scenes,
     [](const Engine::ApplicationSettings&) {
       _instance = {};
       _goneInstance.reset();

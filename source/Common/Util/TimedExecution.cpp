@@ -9,7 +9,7 @@
 namespace Quib {
 
 static std::unordered_set<std::shared_ptr<TimedExecution>> _running;
-static const Engine::ApplicationPart _endOfTimers(70, nullptr, [] {
+static const Engine::ApplicationPart _endOfTimers(Engine::ApplicationPart::Place::Game, nullptr, [] {
   auto timers = std::exchange(_running, {});  // what ends with one of them may stop another
 });
 

@@ -52,6 +52,7 @@ void EngineRequestExecutor::Send() {
   static const std::string systemVersion = ReadOperatingSystemVersion();
   _webRequest = std::make_unique<Engine::WebRequest>(_request->GetMethod(), _request->GetPath());
   _webRequest->TimeoutSeconds = TransferTimeoutSeconds;
+  _webRequest->FollowsRedirections = false;  // the access token is for this host alone
   _webRequest->Body = _request->GetRequestBuffer();
   Engine::HeaderMap& headers = _webRequest->Headers;
   for (const auto& [name, value] : _request->Headers) headers[name] = value;

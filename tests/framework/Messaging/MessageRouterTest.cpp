@@ -157,6 +157,19 @@ TEST_F(MessageRouterTest, ResettingFromWithinADeliveryByValueLetsItEnd) {
   EXPECT_EQ(RaiseText("open"), "");
 }
 
+TEST_F(MessageRouterTest, AListenerThatGoesDuringADeliveryByValueCostsNobodyHisTurn) {
+  auto gone = std::make_unique<Screen>("gone.");
+  for (Screen* screen : {gone.get(), &A, &B}) {
+    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(screen));
+  }
+  A.Then = [&] {
+    gone.reset();
+    MessageRouter::RaiseMessage(std::string("open"));
+    MessageRouter::AddListener<std::string>("open", Engine::Bind<&Screen::HearText>(&C));
+  };
+  EXPECT_EQ(RaiseText("open"), "gone.open a.open a.open b.open b.open c.open ");
+}
+
 TEST_F(MessageRouterTest, InTheEditorSubscriptionsAreCounted) {
   EXPECT_EQ(MessageRouter::GetCurrentListeners(), nullptr);
   DebugListenersEditorStrategy strategy;

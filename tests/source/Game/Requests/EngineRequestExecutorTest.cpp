@@ -56,6 +56,19 @@ TEST_F(EngineRequestExecutorTest, EveryEndOfAnExchangeHasItsCode) {
   UntilHeard({"no web server 408", "nobody 408"});
 }
 
+TEST_F(EngineRequestExecutorTest, TheAccessTokenGoesNowhereElse) {
+  LoopbackServer stranger;
+  Facade.SetAccessToken("key");
+  for (int32_t status : {301, 302, 307, 308}) {
+    std::string name = "moved " + std::to_string(status);
+    Server.Let(name, {"", status, {"Location: " + stranger.Address() + "/"}});
+    Heard.clear();
+    Ask(name);
+    UntilHeard({name + " " + std::to_string(status)});
+  }
+  EXPECT_EQ(stranger.Count(), 0);
+}
+
 TEST_F(EngineRequestExecutorTest, ARefusalBringsItsReasonAndTheCallersContext) {
   std::vector<ErrorResponse> errors;
   auto request =

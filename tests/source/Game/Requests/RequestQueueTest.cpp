@@ -1,5 +1,8 @@
 // In which order requests go out, and in which their callers hear of the replies.
+#include <thread>
+
 #include "engine/core/Log.h"
+#include "protocol/player_accounts.h"
 #include "tests/support/GameServer.h"
 
 namespace Quib::Client {
@@ -138,6 +141,91 @@ TEST_F(RequestQueueTest, HandlersMaySendAFailedRequestAgain) {
   Server.Let("b", {"", 401});
   Ask("b");
   UntilHeard({"a -1", "b 401"});
+}
+
+TEST_F(RequestQueueTest, WhatPaysIsNotSentAgainOnceTheServerMayHaveActed) {
+  struct SendsAgain : RetryHandler {
+    using RetryHandler::RetryHandler;
+    bool CanHandle(const ErrorResponse&) const override { return true; }
+  };
+  Facade.RegisterErrorHandler(std::make_unique<SendsAgain>(Facade, 0));
+  struct {
+    Page Reply;
+    int32_t Sent;
+    std::string Heard;
+  } cases[] = {{{"", 500}, 1, "a 408"},
+               {{"<html>"}, 1, "a 0"},
+               {{"", 401}, 3, "a -1"},
+               {{Refusal(TECustomErrorType(99)), 299}, 3, "a -1"}};
+  for (const auto& c : cases) {
+    int32_t before = Server.Count();
+    Server.Serve("/player/v1/getPlayer", c.Reply);
+    Facade.Suspend();
+    Ask("a")->SendsOnce = true;
+    Facade.Resume();
+    Until([&] { return !Heard.empty(); });
+    EXPECT_EQ(std::exchange(Heard, {}), Names{c.Heard});
+    EXPECT_EQ(Server.Count() - before, c.Sent) << c.Heard;
+  }
+}
+
+// ---- What comes with an answer
+
+TEST_F(RequestQueueTest, AnAnswerBringsItsOwnTimeAndItsCallersHearBeforeTheClock) {
+  std::vector<std::string> told;
+  auto request = std::make_shared<GetPlayer>(nullptr, nullptr, nullptr, [&](const auto& parsed) {
+    told.push_back(std::to_string(parsed.ServerTime) + " " + Facade.GetServerTimeFromService());
+  });
+  for (const char* time : {"1700000000000", "1700000300000"}) {
+    Server.Serve("/player/v1/getPlayer", Page{"", 200, {std::string("X-Server-Time: ") + time}});
+    size_t before = told.size();
+    Facade.MakeRequest(request);
+    Until([&] { return told.size() > before; });
+  }
+  EXPECT_EQ(told, (Names{"1700000000000 ", "1700000300000 1700000000000"}));
+}
+
+// Tells which thread reads its answer.
+struct LargeCall : GetPlayer {
+  static inline std::thread::id ReadBy;
+  using GetPlayer::GetPlayer;
+  AnswerParser GetAnswerParser() const override {
+    return [](std::span<const uint8_t> bytes) {
+      ReadBy = std::this_thread::get_id();
+      return GetPlayer(nullptr, {}, {}).GetAnswerParser()(bytes);
+    };
+  }
+};
+
+TEST_F(RequestQueueTest, LargeAnswersAreReadWhileTheGameGoesOn) {
+  TGetPlayerResponse player;
+  player.Player->PlayerName = std::string(200'000, 'x');
+  std::string whole = Answer(player);
+  auto call = std::make_shared<LargeCall>(
+      nullptr, [&](const auto& answer) { Heard.push_back(std::to_string(answer->Player->PlayerName.size())); },
+      [&](const ErrorResponse& error) { Heard.push_back(std::to_string(error.Code)); });
+  call->Context = 5;
+  Server.Serve("/player/v1/getPlayer", Page{whole});
+  Facade.MakeRequest(call);
+  UntilHeard({"200000"});
+  EXPECT_NE(LargeCall::ReadBy, std::this_thread::get_id());
+  EXPECT_EQ(call->ParsedResponse->Context, Engine::Any(5));
+
+  Server.Serve("/player/v1/getPlayer", Page{whole.substr(0, whole.size() - 9)});
+  Facade.MakeRequest(call);
+  UntilHeard({"200000", "0"});
+
+  // Dropped while it is read, then sent anew: only the second answer counts.
+  Server.Serve("/player/v1/getPlayer", Page{whole});
+  LargeCall::ReadBy = {};
+  Facade.MakeRequest(call);
+  while (LargeCall::ReadBy == std::thread::id()) App.Frame();
+  Facade.Reset();
+  App.Frames(5);
+  Facade.MakeRequest(call);
+  UntilHeard({"200000", "0", "200000"});
+  App.Frames(5);
+  EXPECT_EQ(Heard.size(), 3u);
 }
 
 }  // namespace
