@@ -85,8 +85,9 @@ TEST_F(StaticContentUpdateTest, FetchesEverythingOnceThenOnlyWhatHasChanged) {
 
 struct Reporter : Engine::Object, Kestrix::ErrorReporter::IErrorReporterApi {
   std::map<std::string, std::string> Data;
-  void Log(const std::string&, const std::string&) override {}
-  void SetCustomData(const std::string& category, const std::string& name, const std::string& value) override {
+  void Log(const std::string&, const std::string&, const Filter&) override {}
+  void SetCustomData(const std::string& category, const std::string& name, const std::string& value,
+                     const Filter&) override {
     Data[category + "/" + name] = value;
   }
 };

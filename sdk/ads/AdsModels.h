@@ -1,0 +1,51 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Type.h"
+
+namespace Kestrix::Ads {
+
+ENUM(AdType, NONE, BANNER, INTERSTITIAL, REWARDED, OFFERWALL, NATIVE);
+ENUM(AdSkipGameReason, GAME_AD_TYPE_CAPPED, GAME_USER_NOT_ELIGIBLE, GAME_NO_AD_READY, GAME_LOGIC_SKIP);
+ENUM(AdNetworkType, UNKNOWN, TRADITIONAL, BACKFILL, ADVANCED_BIDDING);
+ENUM(NextOpportunityType, UNKNOWN, NEVER, NEXT_SESSION, DATE_TIME);
+
+// Where in the game an ad is asked for.
+struct Placement {
+  using ExtraData = std::optional<Engine::OrderedMap<std::string, std::string>>;
+
+  Placement(std::string primary = "none", ExtraData extras = {})
+      : Placement(std::move(primary), -1, std::move(extras)) {}
+  Placement(std::string primary, int32_t opportunity, ExtraData extras = {})
+      : Primary(std::move(primary)), Opportunity(opportunity), Extras(std::move(extras)) {}
+
+  std::string Primary;
+  int32_t Opportunity;  // the number of this chance to show one; -1: none
+  ExtraData Extras;     // sent with the events
+};
+
+struct ImpressionData {
+  std::string AdUnitId, NetworkLineItemId, CreativeId;
+  double Revenue = 0;
+  std::string Precision, Network;
+  AdNetworkType NetworkType = AdNetworkType::UNKNOWN;
+};
+
+struct Reward {
+  std::string Currency;
+  int32_t Quantity = 0;
+  std::string Signature;
+};
+struct RewardOption {
+  Ads::Reward Reward;
+  double Probability = 0;
+};
+
+struct NextOpportunity {
+  NextOpportunityType Type = NextOpportunityType::UNKNOWN;
+  std::optional<Engine::DateTime> NextTime;  // only with DATE_TIME
+};
+
+}  // namespace Kestrix::Ads

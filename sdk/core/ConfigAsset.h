@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/assets/Resources.h"
+#include "sdk/core/KestrixServiceFactory.h"
+
+namespace Kestrix {
+
+// What a build settles for the SDK. The tool that makes builds fills these assets through this interface.
+struct IConfig {
+  virtual ~IConfig() = default;
+  virtual std::string Name() const = 0;
+  virtual void Load(const std::string& appConfig, const Engine::Any& appConfigJson) = 0;
+  virtual bool Validate() const = 0;
+};
+
+// One such asset: "Assets/BuiltIn/Kestrix/CommonConfig.asset" for CommonConfig. A build without it has the defaults of
+// the class. Main thread.
+template <class T>
+struct ConfigAsset : Engine::DataAsset, IConfig {
+  static T& GetConfig() {
+    Engine::Ref<T> shipped = Engine::Resources::Load<T>("Kestrix/" + Engine::TypeName<T>());
+    return shipped ? *shipped : KestrixServiceFactory::GetService<T>();
+  }
+  std::string Name() const override { return Engine::TypeName<T>(); }
+  void Load(const std::string&, const Engine::Any&) override {}
+  bool Validate() const override { return true; }
+};
+
+}  // namespace Kestrix

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Type.h"
+
+namespace Kestrix {
+
+ENUM(PlayerConsentData, DataSharing, Coppa, Gdpr);  // what a player may consent to
+ENUM(PlayerConsentStatus, Revoked = 0, Granted = 1, Unknown = -1);
+
+struct Consent {
+  PlayerConsentData Data = PlayerConsentData::DataSharing;
+  bool IsGranted = false;
+  bool operator==(const Consent&) const = default;
+};
+
+struct IConsentApi {
+  virtual ~IConsentApi() = default;
+  virtual void SetCoppaGranted(bool isGranted) = 0;
+  virtual void SetGdprGranted(bool isGranted) = 0;  // ignored while a consent-management platform decides
+  virtual void SetDataSharingGranted(bool isGranted) = 0;
+  virtual bool IsGranted(PlayerConsentData data) const = 0;
+  virtual PlayerConsentStatus GetStatus(PlayerConsentData data) const = 0;
+  virtual Engine::Event<const Consent&>& OnConsentStatusChanged() = 0;
+
+  // The dialogs are those of a consent-management platform; without one they answer at once with the present status.
+  virtual bool ShouldShowGdprConsentDialog() const = 0;
+  virtual bool ShouldShowGdprPreferencesDialog() const = 0;
+  virtual void ShowGdprConsentDialog(Engine::Callback<void(PlayerConsentStatus)> onClosed = {}) = 0;
+  virtual void ShowGdprConsentDialog(Engine::Callback<void()> onClosed) = 0;
+  virtual void ShowGdprPreferencesDialog(Engine::Callback<void(PlayerConsentStatus)> onClosed = {}) = 0;
+  virtual void ShowGdprPreferencesDialog(Engine::Callback<void()> onClosed) = 0;
+  virtual Engine::Event<>& OnConsentManagementPlatformInitialized() = 0;
+  virtual bool IsConsentManagementPlatformInitialized() const = 0;
+};
+
+// The consent to share data is also kept by the publisher's privacy service.
+struct IDataSharingConsentApi {
+  virtual ~IDataSharingConsentApi() = default;
+  virtual bool AutoRefreshEnabled() const = 0;
+  virtual void SetAutoRefreshEnabled(bool isEnabled) = 0;
+  virtual void TryTriggerRefresh() = 0;  // not within 300 s of the player's own choice
+  virtual void OverrideDataSharingConsentUrl(const std::string& url) = 0;
+};
+struct IDataSharingConsentProvider : IDataSharingConsentApi {
+  virtual bool IsConsentGranted() const = 0;
+  virtual std::string ConsentType() const = 0;
+  virtual void SetConsentGranted(bool isGranted) = 0;
+  virtual Engine::Event<bool>& OnIsConsentGrantedChanged() = 0;
+  virtual Engine::Event<bool>& OnConsentGrantedChangedLocally() = 0;  // by the player, not by the service
+};
+
+}  // namespace Kestrix

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <memory>
+#include <unordered_set>
+
+#include "engine/core/Callback.h"
+#include "sdk/analytics/Vocabulary.h"
+#include "sdk/messaging/InAppMessage.h"
+
+namespace Kestrix::Messaging {
+
+// Where the player saw a message, and what he did there. The names are those of the events that tell it.
+struct MessageView {
+  std::string Id, PlacementId;
+  Analytics::Vocabulary::UIScreenType ScreenType;
+  std::string ScreenCategory, ScreenSubcategory, PreviousScreenId, PreviousScreenName, FlowName;
+  std::optional<int32_t> FlowOrder;
+  std::string ScreenContent;
+};
+struct MessageAction : MessageView {
+  Analytics::Vocabulary::UIInteractionType InteractionType;
+  std::string InteractionObject;
+  std::optional<Analytics::Vocabulary::UIInteractionObjectCategory> InteractionObjectCategory;
+};
+
+struct IInAppMessageApi {
+  using MessageRef = std::shared_ptr<InAppMessage>;
+  using Answer = Engine::Callback<void(const std::string& response)>;
+
+  virtual ~IInAppMessageApi() = default;
+  // Shows what the placement has for the player now. A message of type TRIGGERED is for the game to show.
+  virtual void TriggerInAppMessage(const std::string& placementId) = 0;
+  virtual void ForceTriggerInAppMessage(const std::string& messageId) = 0;  // whatever its rules and caps say
+  virtual Engine::Event<const std::string& /*placementId*/, MessageRef>& OnTriggeredNewInAppMessage() = 0;
+  virtual Engine::Event<const std::string& /*placementId*/>& OnNothingToTrigger() = 0;
+
+  virtual bool InAppMessageExists(const std::string& id) const = 0;
+  virtual bool InAppMessageIsPrefetched(const std::string& id) const = 0;
+  virtual bool InAppMessageIsActive(const std::string& id, const std::string& placementId = "") const = 0;
+  virtual void ChangePrefetchedMessages(std::shared_ptr<const std::unordered_set<std::string>> ids) = 0;
+
+  virtual void FetchInAppMessages() = 0;
+  // One source and one receiver at a time; an empty callback removes it.
+  virtual void OnInAppMessagesRawServerFetched(Engine::Callback<void(Answer)> source) = 0;
+  virtual void OnInAppMessagesRetrieved(Engine::Callback<void(const std::vector<MessageRef>&)> receiver) = 0;
+
+  // By whoever shows a message.
+  virtual void HandleImpression(const MessageView& view) = 0;
+  virtual void HandleAction(const MessageAction& action) = 0;
+  virtual void Reset() = 0;
+};
+
+struct IInAppMessagePollerApi {
+  virtual ~IInAppMessagePollerApi() = default;
+  virtual void StopInAppMessagePoller() = 0;
+  virtual void StartInAppMessagePoller() = 0;
+  virtual void ChangePollerTimer(int32_t minutes) = 0;
+};
+
+// Texts of the game for the tags in a message: {{player_name}}.
+struct IInAppMessageResourceProvider {
+  virtual ~IInAppMessageResourceProvider() = default;
+  virtual std::optional<std::string> GetStringResourceForKey(const std::string& key) = 0;
+};
+struct IInAppExternalProvidersApi {
+  virtual ~IInAppExternalProvidersApi() = default;
+  virtual void RegisterInAppMessageResourceProvider(Engine::Ref<IInAppMessageResourceProvider> provider) = 0;
+};
+
+struct ISystemDialogApi;
+struct IInAppMessageDebugApi;
+
+struct InAppMessagingPackage {
+  // None until the package has started.
+  static inline Engine::Ref<IInAppMessageApi> InAppMessageApi;
+  static inline Engine::Ref<IInAppMessagePollerApi> InAppMessagePollerApi;
+  static inline Engine::Ref<IInAppExternalProvidersApi> ExternalProvidersApi;
+  static inline Engine::Ref<ISystemDialogApi> SystemDialogApi;
+  static inline Engine::Ref<IInAppMessageDebugApi> InAppMessageDebugApi;
+  static void EnableServerConnection();  // before the packages start, else nothing is ever fetched
+  static void Init();
+};
+
+}  // namespace Kestrix::Messaging
