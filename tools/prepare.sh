@@ -10,7 +10,7 @@ install_packages() {
   missing=$(dpkg-query -W -f '${Package} ${db:Status-Abbrev}\n' 2>/dev/null |
     awk 'NR == FNR { if ($2 == "ii") have[$1] = 1; next } !have[$1]' - packages.txt)
   if [ -n "$missing" ]; then
-    echo "Installing" $missing
+    echo "Installing $(wc -w <<<"$missing") packages, once:" $missing
     local as_root=(); [ "$(id -u)" = 0 ] || as_root=(sudo)
     "${as_root[@]}" apt-get update -qq
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >build/packages.log 2>&1 ||
@@ -19,20 +19,43 @@ install_packages() {
   touch "$stamp"
 }
 
-# build_project [--preset NAME] target…   one builder at a time; says only what went wrong.
-build_project() {
-  local preset=dev folder=build
-  if [ "${1:-}" = --preset ]; then preset=$2; folder=build-$2; shift 2; fi
+# Tells how far ninja is, whose output it reads: on a terminal at each step, else twice a minute.
+show_progress() {
+  local line told=$SECONDS
+  while IFS= read -r line; do
+    [[ $line =~ ^\[([0-9]+)/([0-9]+)\] ]] || continue
+    if [ -t 1 ]; then
+      printf '\rBuilding: %s of %s steps' "${BASH_REMATCH[@]:1}"
+    elif [ $((SECONDS - told)) -ge 30 ]; then
+      echo "Building: ${BASH_REMATCH[1]} of ${BASH_REMATCH[2]} steps"
+      told=$SECONDS
+    fi
+  done
+  [ ! -t 1 ] || printf '\r\033[K'
+}
+
+# configure_project [--preset NAME]   takes the build folder for itself, one builder at a time, and brings its targets up
+# to date: a new folder has its program from here on.
+configure_project() {
+  preset=dev folder=build
+  if [ "${1:-}" = --preset ]; then preset=$2; folder=build-$2; fi
   install_packages
   mkdir -p "$folder"
   exec 9>"$folder/.lock"
-  flock 9
+  flock -n 9 || { echo "Waiting for another build to end."; flock 9; }
   if [ ! -f "$folder/build.ninja" ] || [ CMakeLists.txt -nt "$folder/build.ninja" ]; then
     cmake --preset "$preset" >"$folder/configure.log" 2>&1 || { tail -n 40 "$folder/configure.log"; exit 1; }
   fi
-  [ -t 1 ] && echo "Building…"
-  if ! ninja -C "$folder" "$@" >"$folder/last.log" 2>&1; then
-    grep -E 'error:|undefined (reference|symbol)|ninja: error' "$folder/last.log" | sort -u | head -n 40
+  ninja -C "$folder" build.ninja >"$folder/configure.log" 2>&1 || { tail -n 40 "$folder/configure.log"; exit 1; }
+}
+
+# build_project [--preset NAME] target…   says how far it is, and what went wrong.
+build_project() {
+  local preset folder
+  configure_project "$@"
+  if [ "${1:-}" = --preset ]; then shift 2; fi
+  if ! ninja -C "$folder" "$@" 2>&1 | tee "$folder/last.log" | show_progress; then
+    grep -E 'error:|undefined (reference|symbol)|ninja: error' "$folder/last.log" | sort -u | awk 'NR <= 40'
     echo "The build failed; its whole output: $folder/last.log"
     exit 1
   fi
