@@ -1,0 +1,23 @@
+#include "sdk/Sdk.h"
+
+#include "engine/Application.h"
+#include "sdk/core/BackgroundWork.h"
+#include "sdk/core/KestrixServiceFactory.h"
+#include "sdk/core/Packages.h"
+
+namespace Kestrix {
+
+void AddSdk() {
+  static bool isAdded = false;
+  if (std::exchange(isAdded, true)) return;
+  using Engine::Application;
+  Application::AtStart(Engine::StartPhase::Registration, Packages::Register);
+  Application::AtStart(Engine::StartPhase::Initialisation, Packages::Start);
+  // At the end in reverse order: nobody may go while the worker is still busy for him.
+  Application::AtEnd(KestrixServiceFactory::End);
+  Application::AtEnd([] {
+    if (auto work = KestrixServiceFactory::GetServiceIfExists<BackgroundWork>()) work->GracefulShutdown();
+  });
+}
+
+}  // namespace Kestrix

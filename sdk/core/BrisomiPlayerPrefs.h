@@ -1,0 +1,108 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+#include <variant>
+
+#include "engine/files/Preferences.h"
+#include "sdk/core/ServiceBehaviours.h"
+
+namespace Kestrix {
+
+class MountPoint;
+
+// The small state of all modules, by key. Any thread. A key holds one kind of value; another kind reads as `otherwise`.
+struct IBrisomiPlayerPrefs {
+  virtual ~IBrisomiPlayerPrefs() = default;
+  virtual bool HasKey(const std::string& key) const = 0;
+  virtual int32_t GetInt(const std::string& key, int32_t otherwise = 0) const = 0;
+  virtual float GetFloat(const std::string& key, float otherwise = 0) const = 0;
+  virtual std::string GetString(const std::string& key, const std::string& otherwise = "") const = 0;
+  virtual void SetInt(const std::string& key, int32_t value) = 0;  // under an empty key: ignored
+  virtual void SetFloat(const std::string& key, float value) = 0;
+  virtual void SetString(const std::string& key, const std::string& value) = 0;
+  virtual void DeleteKey(const std::string& key) = 0;
+  virtual void DeleteAll() = 0;
+  virtual void Save() = 0;
+  virtual bool IsDirty() const { return false; }  // needs somebody to save it
+};
+
+// On phones and computers: the device's own preferences.
+struct EnginePlayerPrefs : Engine::Object, IBrisomiPlayerPrefs {
+  explicit EnginePlayerPrefs(Engine::Preferences& store = Engine::Preferences::Plain()) : _store(store) {}
+  bool HasKey(const std::string& key) const override { return _store.Has(key); }
+  int32_t GetInt(const std::string& key, int32_t otherwise) const override { return _store.GetInt(key, otherwise); }
+  float GetFloat(const std::string& key, float otherwise) const override { return _store.GetFloat(key, otherwise); }
+  std::string GetString(const std::string& key, const std::string& otherwise) const override {
+    return _store.GetText(key).value_or(otherwise);
+  }
+  void SetInt(const std::string& key, int32_t value) override { _store.SetInt(key, value); }
+  void SetFloat(const std::string& key, float value) override { _store.SetFloat(key, value); }
+  void SetString(const std::string& key, const std::string& value) override { _store.SetText(key, value); }
+  void DeleteKey(const std::string& key) override { _store.Remove(key); }
+  void DeleteAll() override { _store.RemoveAll(); }
+  void Save() override { Engine::Preferences::Save(); }
+
+ private:
+  Engine::Preferences& _store;
+};
+
+// For tokens: nobody reads them off the device.
+struct ProtectedPlayerPrefs : EnginePlayerPrefs {
+  ProtectedPlayerPrefs() : EnginePlayerPrefs(Engine::Preferences::Protected()) {}
+};
+
+// On consoles: one file of the SDK's own, "BrisomiPrefs.v1.json". One that can't be read is put aside.
+class FileBasedPlayerPrefs : public Engine::Object, public IBrisomiPlayerPrefs {
+ public:
+  explicit FileBasedPlayerPrefs(MountPoint& mountPoint);
+  bool HasKey(const std::string& key) const override;
+  int32_t GetInt(const std::string& key, int32_t otherwise) const override;
+  float GetFloat(const std::string& key, float otherwise) const override;
+  std::string GetString(const std::string& key, const std::string& otherwise) const override;
+  void SetInt(const std::string& key, int32_t value) override { Set(key, value); }
+  void SetFloat(const std::string& key, float value) override { Set(key, value); }
+  void SetString(const std::string& key, const std::string& value) override { Set(key, value); }
+  void DeleteKey(const std::string& key) override;
+  void DeleteAll() override;
+  void Save() override;
+  bool IsDirty() const override;
+
+ private:
+  using Value = std::variant<int32_t, float, std::string>;
+
+  void Set(const std::string& key, Value value);
+  template <class T>
+  T Get(const std::string& key, const T& otherwise) const;
+  void Load();
+  template <class T>
+  void Take(const Engine::Any& entries);
+  template <class T>
+  Engine::ValueList Entries() const;
+
+  mutable std::recursive_mutex _lock;
+  std::map<std::string, Value> _entries;
+  bool _isDirty = false;
+  MountPoint& _mountPoint;
+};
+
+// The last of all to hear of a pause or the end, so that whatever others store then is saved, too.
+struct BrisomiPlayerPrefsServiceBehaviour : AbstractServiceBehaviour {
+  explicit BrisomiPlayerPrefsServiceBehaviour(IBrisomiPlayerPrefs& prefs) : _prefs(prefs) {}
+  int32_t Priority() const override { return INT32_MAX; }
+  void OnApplicationFocus(bool hasFocus) override {
+    if (!hasFocus) SaveChanges();
+  }
+  void OnApplicationPause(bool paused) override {
+    if (paused) SaveChanges();
+  }
+  void OnApplicationQuit() override { SaveChanges(); }
+
+ private:
+  void SaveChanges() {
+    if (_prefs.IsDirty()) _prefs.Save();
+  }
+  IBrisomiPlayerPrefs& _prefs;
+};
+
+}  // namespace Kestrix

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "sdk/core/Shared.h"
+
+namespace Kestrix {
+
+// The game may bring a clock that knows the server's time: ProvidersApi::SetupProvider<IClockProvider>.
+struct IClockProvider {
+  virtual ~IClockProvider() = default;
+  virtual Engine::DateTime GetServerTime() const = 0;
+  virtual Engine::DateTime GetDeviceTime() const = 0;
+};
+
+struct DefaultClock : Engine::Object, IClockProvider {
+  Engine::DateTime GetServerTime() const override;
+  Engine::DateTime GetDeviceTime() const override;
+};
+
+// Runs an action at most once in a while.
+class ThrottledAction {
+ public:
+  // With `startsNow` the first time has to pass, too.
+  ThrottledAction(Engine::Callback<void()> action, Engine::TimeSpan cooldown, AtomicReference<IClockProvider>& clock,
+                  bool startsNow);
+  bool UpdateIfNeeded(bool forceUpdate = false);  // whether it ran
+  void SetCooldown(Engine::TimeSpan cooldown) { _cooldown = cooldown; }
+
+ private:
+  Engine::Callback<void()> _action;
+  Engine::TimeSpan _cooldown;
+  AtomicReference<IClockProvider>& _clock;
+  Engine::DateTime _lastRun;
+};
+
+}  // namespace Kestrix

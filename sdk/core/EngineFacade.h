@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "engine/core/Time.h"
+#include "engine/device/Device.h"
+
+namespace Kestrix {
+
+// What the SDK asks of the engine, by its own names. Main thread.
+struct EngineFacade {
+  static std::string AppVersion() { return Engine::Device().Version; }
+  static Engine::Reachability InternetReachability() { return Engine::Device().Reachability; }
+  // Goes on from scene to scene, as long as the object whose routine it is.
+  static Engine::RoutineHandle StartRoutine(Engine::Routine routine) {
+    return Engine::Routines::Start(std::move(routine));
+  }
+  static void StopRoutine(const Engine::RoutineHandle& handle) { Engine::Routines::Stop(handle); }
+};
+
+struct GameTime {
+  static float Now() { return float(Engine::Time::Now()); }
+};
+
+}  // namespace Kestrix

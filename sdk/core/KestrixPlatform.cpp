@@ -1,0 +1,33 @@
+#include "sdk/core/KestrixPlatform.h"
+
+#include "sdk/core/ServiceBehaviours.h"
+
+namespace Kestrix {
+
+DESCRIBE(KestrixPlatform, Engine::Component, ReceiveMessage);
+
+KestrixPlatform& KestrixPlatform::Instance() {
+  return _instance ? *_instance : Engine::SceneObject::Create("KestrixPlatform").Add<KestrixPlatform>();
+}
+
+void KestrixPlatform::HandleCreation() {
+  if (_instance) {
+    Engine::Destroy(Owner());
+    return;
+  }
+  _instance = this;
+  Owner().Name = "KestrixPlatform";  // the device finds it by name; a scene may have brought it under another
+  Engine::KeepAcrossScenes(Owner());
+}
+
+void KestrixPlatform::HandleSceneStart() { ServiceBehaviourRegister::Tell(&AbstractServiceBehaviour::Start); }
+void KestrixPlatform::HandleFrame() { ServiceBehaviourRegister::Tell(&AbstractServiceBehaviour::Update); }
+void KestrixPlatform::HandleFocus(bool hasFocus) {
+  ServiceBehaviourRegister::Tell([=](auto& behaviour) { behaviour.OnApplicationFocus(hasFocus); });
+}
+void KestrixPlatform::HandlePause(bool isPaused) {
+  ServiceBehaviourRegister::Tell([=](auto& behaviour) { behaviour.OnApplicationPause(isPaused); });
+}
+void KestrixPlatform::HandleQuit() { ServiceBehaviourRegister::Tell(&AbstractServiceBehaviour::OnApplicationQuit); }
+
+}  // namespace Kestrix

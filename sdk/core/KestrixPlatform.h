@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace Kestrix {
+
+// The SDK's object in the world, there from one scene to the next: tells the service behaviours what happens.
+struct KestrixPlatform : Engine::Component {
+  static KestrixPlatform& Instance();  // made when there is none
+
+  void HandleCreation() override;
+  void HandleSceneStart() override;
+  void HandleFrame() override;
+  void HandleFocus(bool hasFocus) override;
+  void HandlePause(bool isPaused) override;
+  void HandleQuit() override;
+  void ReceiveMessage(const std::string&) {}  // texts that the device sends to the object by name
+
+ private:
+  static inline Engine::Ref<KestrixPlatform> _instance;
+  DESCRIBED(KestrixPlatform)
+};
+
+}  // namespace Kestrix

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "sdk/core/BrisomiPlayerPrefs.h"
+#include "sdk/core/Shared.h"
+
+namespace Kestrix {
+
+// A value that others watch. Any thread may read it; whoever is told of a change finds the new value already there.
+template <class T>
+class Watched {
+ public:
+  Watched(T value = T()) : _value(std::move(value)) {}
+  // A text that is kept from one start to the next. An empty one is forgotten.
+  Watched(IBrisomiPlayerPrefs& prefs, std::string key)
+    requires std::same_as<T, std::string>
+      : _value(prefs.GetString(key)), _prefs(&prefs), _key(std::move(key)) {}
+
+  T Get() const { return _value.Get(); }
+  void Set(const T& value) {  // tells also when it is the old one again
+    _value.Set(value);
+    if constexpr (std::same_as<T, std::string>) Store(value);
+    _changed.Raise(value);
+  }
+  Engine::Event<const T&>& Changed() { return _changed; }
+
+ private:
+  void Store(const std::string& value) {
+    if (!_prefs) return;
+    if (value.empty()) {
+      _prefs->DeleteKey(_key);
+    } else {
+      _prefs->SetString(_key, value);
+    }
+    _prefs->Save();
+  }
+
+  Shared<T> _value;
+  Engine::Event<const T&> _changed;
+  IBrisomiPlayerPrefs* _prefs = nullptr;
+  std::string _key;
+};
+
+}  // namespace Kestrix

@@ -1,0 +1,77 @@
+#include <gtest/gtest.h>
+
+#include "engine/Application.h"
+#include "sdk/Sdk.h"
+#include "sdk/core/BackgroundWork.h"
+#include "sdk/core/KestrixPlatform.h"
+#include "sdk/core/KestrixServiceFactory.h"
+
+namespace Kestrix {
+namespace {
+
+struct BackgroundWorkTest : testing::Test {
+  BackgroundWorkTest() {
+    AddSdk();
+    App.emplace();
+    App->Start();
+    KestrixPlatform::Instance();
+    Work = KestrixServiceFactory::Make<BackgroundWork>();
+    ServiceBehaviourRegister::Add(*Work);
+  }
+  std::optional<Engine::Application> App;
+  Engine::Ref<BackgroundWork> Work;
+};
+
+TEST_F(BackgroundWorkTest, RunsJobsInOrderAndReportsToTheMainThread) {
+  std::string done, reported;  // the worker writes the one, the main thread the other
+  for (char name : std::string("abcde")) {
+    Work->ScheduleBackgroundWork(
+        [&done, name] {
+          EXPECT_FALSE(Engine::IsMainThread());
+          done += name;
+          if (name == 'b') throw Engine::Error("b breaks");
+        },
+        [&reported, name] {
+          EXPECT_TRUE(Engine::IsMainThread());
+          reported += name;
+        });
+  }
+  EXPECT_TRUE(App->FramesUntil([&] { return reported.size() == 5; }));
+  EXPECT_EQ(done, "abcde");
+  EXPECT_EQ(reported, "abcde");
+}
+
+TEST_F(BackgroundWorkTest, AJobThatTakesTooLongIsToldToStopAndTheNextOneWaits) {
+  std::atomic<bool> isBusy = false;
+  int32_t exceeded = 0, completed = 0;
+  bool wasAlone = false;
+  Work->ScheduleBackgroundWork({.Identifier = "slow",
+                                .Work =
+                                    [&](std::stop_token isCancelled) {
+                                      isBusy = true;
+                                      while (!isCancelled.stop_requested()) std::this_thread::yield();
+                                      std::this_thread::sleep_for(std::chrono::milliseconds(5));
+                                      isBusy = false;
+                                    },
+                                .OnComplete = [&] { ++completed; },
+                                .OnTimeExceeded = [&] { ++exceeded; },
+                                .MaxTimeMilliseconds = 1});
+  Work->ScheduleBackgroundWork([&] { wasAlone = !isBusy; }, [&] { ++completed; });
+  EXPECT_TRUE(App->FramesUntil([&] { return completed == 2; }));
+  EXPECT_EQ(exceeded, 1);
+  EXPECT_TRUE(wasAlone);
+}
+
+TEST_F(BackgroundWorkTest, WhatIsQueuedAtTheEndIsDoneEvenWithoutAFrame) {
+  std::atomic<int> done = 0;
+  Work->ScheduleBackgroundWork([&, work = Work] {
+    ++done;
+    work->ScheduleBackgroundWork([&] { ++done; });
+  });
+  App.reset();
+  EXPECT_EQ(done, 2);
+  EXPECT_FALSE(Work);
+}
+
+}  // namespace
+}  // namespace Kestrix
