@@ -12,19 +12,17 @@ Engine::Ref<ErrorHandlerMapping> ErrorHandlerMapping::Instance() {
   return Engine::Resources::Load<ErrorHandlerMapping>("data/ErrorHandlerMapping");
 }
 
-std::shared_ptr<const ErrorConfigData> ErrorHandlerMapping::GetConfigDataForError(
+ErrorHandlerMapping::Configuration ErrorHandlerMapping::GetConfigDataForError(
     int32_t customErrorType, DefaultErrorType defaultErrorIfNotHandled) const {
   auto mapped = _errorMapping.find(customErrorType);
-  if (mapped != _errorMapping.end() && !CheckIgnoreError(customErrorType)) {
-    return std::make_shared<ErrorConfigData>(mapped->second);
-  }
+  if (mapped != _errorMapping.end() && mapped->second && !CheckIgnoreError(customErrorType)) return mapped->second;
   switch (defaultErrorIfNotHandled) {
     case DefaultErrorType::AMENDABLE:
-      return std::make_shared<ErrorConfigData>(_defaultConfigForAmendableError);
+      return GetAmendableErrorConfig();
     case DefaultErrorType::WARNING:
-      return std::make_shared<ErrorConfigData>(_defaultConfigForWarningError);
+      return GetWarningErrorConfig();
     case DefaultErrorType::CRITICAL:
-      return std::make_shared<ErrorConfigData>(_defaultConfigForCriticalError);
+      return GetCriticalErrorConfig();
     default:
       return nullptr;
   }

@@ -8,19 +8,27 @@ namespace Quib {
 
 ENUM(DefaultErrorType, NONE = -1, AMENDABLE = 0, WARNING = 1, CRITICAL = 2);
 
-// How the server's errors are shown, by their codes.
+// How the server's errors are shown, by their codes. Whoever asks for a configuration gets the same object, so that he
+// may listen for the end of its popups.
 class ErrorHandlerMapping : public Engine::DataAsset {
  public:
+  using Configuration = std::shared_ptr<const ErrorConfigData>;  // may be null
+
   static Engine::Ref<ErrorHandlerMapping> Instance();
   // Without a configuration for that code the usual one of that kind; null for NONE.
-  std::shared_ptr<const ErrorConfigData> GetConfigDataForError(int32_t customErrorType,
-                                                               DefaultErrorType defaultErrorIfNotHandled) const;
+  Configuration GetConfigDataForError(int32_t customErrorType, DefaultErrorType defaultErrorIfNotHandled) const;
   bool CheckIgnoreError(int32_t customErrorType) const;
 
+  Configuration GetCriticalErrorConfig() const { return _defaultConfigForCriticalError; }
+  Configuration GetWarningErrorConfig() const { return _defaultConfigForWarningError; }
+  Configuration GetAmendableErrorConfig() const { return _defaultConfigForAmendableError; }
+  Configuration GetNetworkErrorConfig() const { return _defaultConfigForNetworkError; }
+  Configuration GetReturnHomeOrCityBuilderErrorConfig() const { return _defaultReturnHomeOrCityBuilderError; }
+
  private:
-  ErrorConfigData _defaultConfigForWarningError, _defaultConfigForCriticalError, _defaultConfigForAmendableError,
-      _defaultConfigForNetworkError, _defaultReturnHomeOrCityBuilderError;
-  Morvent::Dictionary::SerializableDictionary<int32_t, ErrorConfigData> _errorMapping;
+  std::shared_ptr<ErrorConfigData> _defaultConfigForWarningError, _defaultConfigForCriticalError,
+      _defaultConfigForAmendableError, _defaultConfigForNetworkError, _defaultReturnHomeOrCityBuilderError;
+  Morvent::Dictionary::SerializableDictionary<int32_t, std::shared_ptr<ErrorConfigData>> _errorMapping;
   std::vector<int32_t> _ignoreErrorMapping;
   DESCRIBED(ErrorHandlerMapping)
 };

@@ -53,9 +53,9 @@ struct ErrorConfigData {
   EServiceErrorGroup ErrorGroup = EServiceErrorGroup::Account;
   ECloseOperation CloseOperation = ECloseOperation::Nothing;
   std::string Title, Message;
-  int32_t AnimationIndex = 0;  // of the popup
-  bool IsBattleError = false;  // closing it completes the substeps of a running tutorial step
-  Engine::Callback<void()> OnCloseOperationDone;
+  int32_t AnimationIndex = 0;                    // of the popup
+  bool IsBattleError = false;                    // closing it completes the substeps of a running tutorial step
+  mutable Engine::Event<> OnCloseOperationDone;  // whichever popup has shown it
   RECORD(ErrorConfigData)
 };
 

@@ -9,8 +9,6 @@ namespace Quib {
 
 using Client::TECustomErrorType;
 
-static constexpr int32_t _unhandledTutorialRequest = -3;
-
 std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetServiceErrorByContext(
     EServiceErrorGroup group, const Client::ErrorResponse* errorResponse, const Client::TBase* request,
     std::source_location caller) {
@@ -20,7 +18,7 @@ std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetServiceErrorByContext(
 
   int32_t code = errorResponse->Code;
   if (IsConnectionError(code)) return std::make_unique<ConnectionLostError>(group, code, details);
-  if (code == _unhandledTutorialRequest) {
+  if (code == int32_t(ReservedErrorCodes::UnhandledTutorialRequest)) {
     return std::make_unique<ClientError>(EServiceErrorGroup::Tutorial, EClientErrorType::UnhandledTutorialRequest);
   }
   if (!errorResponse->customError) {
@@ -28,7 +26,11 @@ std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetServiceErrorByContext(
   }
   const Client::TCustomError& refusal = *errorResponse->customError;
   if (IsInvalidBattleError(*errorResponse)) {
-    return std::make_unique<InvalidBattleError>(group, refusal.Type, refusal.Info, details);
+    auto invalid = std::make_unique<InvalidBattleError>(group, refusal.Type, refusal.Info, details);
+    if (const auto* context = errorResponse->Context.As<IBattleValidationContext>()) {
+      invalid->EndedBattleInstance = context->EndedBattleInstance();
+    }
+    return invalid;
   }
   if (refusal.Type == TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE) {
     return std::make_unique<MaintenanceError>(group, code, details);
@@ -39,8 +41,29 @@ std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetServiceErrorByContext(
   return std::make_unique<ServerError>(group, refusal.Type, refusal.Info, details);
 }
 
+std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetServerServiceError(std::string details,
+                                                                             EServiceErrorGroup group,
+                                                                             TECustomErrorType type,
+                                                                             std::string message) {
+  return std::make_unique<ServerError>(group, type, std::move(message), std::move(details));
+}
+
+std::unique_ptr<BaseServiceError> ServiceErrorFactory::GetClientServiceError(EServiceErrorGroup group,
+                                                                             EClientErrorType type,
+                                                                             std::string details) {
+  return std::make_unique<ClientError>(group, type, std::move(details));
+}
+
 bool ServiceErrorFactory::IsConnectionError(int32_t code) {
-  static constexpr int32_t codes[] = {0, -1001, -1003, -1004, -1005, -1009, -1012, -1200};
+  using Ios = IosConnectionErrorCodes;
+  static constexpr int32_t codes[] = {0,
+                                      Ios::CfurlErrorTimedOut,
+                                      Ios::CfurlErrorCannotFindHost,
+                                      Ios::CfurlErrorCannotConnectToHost,
+                                      Ios::CfurlErrorNetworkConnectionLost,
+                                      Ios::CfurlErrorNotConnectedToInternet,
+                                      Ios::CfurlErrorUserCancelledAuthentication,
+                                      Ios::CfurlErrorSecureConnectionFailed};
   return std::find(std::begin(codes), std::end(codes), code) != std::end(codes);
 }
 

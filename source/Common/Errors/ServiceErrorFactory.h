@@ -18,6 +18,14 @@ struct ServiceErrorFactory {
       EServiceErrorGroup group, const Client::ErrorResponse* errorResponse, const Client::TBase* request,
       std::source_location caller = std::source_location::current());
 
+  static std::unique_ptr<BaseServiceError> GetServerServiceError(std::string details, EServiceErrorGroup group,
+                                                                 Client::TECustomErrorType type, std::string message);
+  static std::unique_ptr<BaseServiceError> GetClientServiceError(EServiceErrorGroup group, EClientErrorType type,
+                                                                 std::string details = "");
+  // Defined beside the store, which knows the texts.
+  static std::unique_ptr<BaseServiceError> GetStoreError(EServiceErrorGroup group, EPurchaseProductResultCode result,
+                                                         std::string details);
+
   static bool IsConnectionError(int32_t code);
   static bool IsInvalidBattleError(const Client::ErrorResponse& errorResponse);
   static bool IsPlayerOrDeviceBanError(Client::TECustomErrorType type);

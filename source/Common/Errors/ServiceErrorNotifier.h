@@ -30,6 +30,12 @@ class ServiceErrorNotifier : public Engine::Object, public IErrorNotifier {
 
   ServiceErrorNotifier();
   void NotifyServiceError(const BaseServiceError& error) override;
+  // For a failure that no call has met: a warning in the words of that error.
+  void NotifyServerError(EServiceErrorGroup group, int32_t code, Client::TECustomErrorType customType,
+                         EErrorBehaviour behaviour);
+
+  // An error that no feature's handler knows; whether the player was told of it all the same.
+  Engine::Event<const BaseServiceError&, bool> FellThrough;
 
  private:
   using Maker = std::unique_ptr<IServiceErrorHandler> (*)();

@@ -14,6 +14,21 @@ enum class TECustomErrorType : int32_t;
 }
 enum class EPurchaseProductResultCode : int32_t;
 
+// Codes of the client's own making, beside the server's.
+ENUM(ReservedErrorCodes, UnhandledTutorialRequest = -3, StoreError = -2, ClientError = -1, ServerError = 299,
+     ServerApplicationError = 500, IAPErrorPurchasingUnavailable = 2650, IAPErrorExistingPurchasePending = 2651,
+     IAPErrorProductUnavailable = 2652, IAPErrorSignatureInvalid = 2653, IAPErrorUserCancelled = 2654,
+     IAPErrorPaymentDeclined = 2655, IAPErrorDuplicateTransaction = 2656, IAPErrorUnknownError = 2657,
+     IAPErrorGoogleLogin = 2658, StoreDefaultPurchaseError = 2659, StoreErrorUnknown = 2660);
+
+// What an iPhone tells of a connection.
+struct IosConnectionErrorCodes {
+  static constexpr int32_t CfurlErrorTimedOut = -1001, CfurlErrorCannotFindHost = -1003,
+                           CfurlErrorCannotConnectToHost = -1004, CfurlErrorNetworkConnectionLost = -1005,
+                           CfurlErrorNotConnectedToInternet = -1009, CfurlErrorUserCancelledAuthentication = -1012,
+                           CfurlErrorSecureConnectionFailed = -1200;
+};
+
 ENUM(EClientErrorType, SaveInternalError = 0, DeleteAccountError = 1, UnexpectedError = 2, NoLoginFound = 3,
      BusySocialProvider = 4, SocialProviderAutoConnectFailed = 5, SocialProviderInitializeError = 6,
      InvalidSocialLoginEntry = 7, SocialLoginFailed = 8, LoginCancelled = 9, DisconnectedAccount = 10,
@@ -29,10 +44,14 @@ struct BaseServiceError {
   BaseServiceError(EServiceErrorGroup service, int32_t errorCode, std::string errorDetails)
       : Service(service), ErrorCode(errorCode), ErrorDetails(std::move(errorDetails)) {}
   virtual ~BaseServiceError() = default;
+
+  // Both are keys of texts; empty: the usual ones.
+  static void ShowCriticalError(int32_t code, const std::string& customTitleKey = "",
+                                const std::string& customMessageKey = "");
 };
 
 struct ClientError : BaseServiceError {  // of the client's own making
-  static constexpr int32_t Code = -1;
+  static constexpr int32_t Code = int32_t(ReservedErrorCodes::ClientError);
   EClientErrorType ErrorType;
   ClientError(EServiceErrorGroup service, EClientErrorType errorType, std::string errorDetails = "")
       : BaseServiceError(service, Code, std::move(errorDetails)), ErrorType(errorType) {}
@@ -41,7 +60,7 @@ struct ConnectionLostError : BaseServiceError {
   using BaseServiceError::BaseServiceError;
 };
 struct ServerError : BaseServiceError {  // a refusal by the game's rules
-  static constexpr int32_t Code = 299;
+  static constexpr int32_t Code = int32_t(ReservedErrorCodes::ServerError);
   Client::TECustomErrorType ServerErrorType;
   std::string Message;
   ServerError(EServiceErrorGroup service, Client::TECustomErrorType serverErrorType, std::string message,
@@ -50,8 +69,13 @@ struct ServerError : BaseServiceError {  // a refusal by the game's rules
         ServerErrorType(serverErrorType),
         Message(std::move(message)) {}
 };
+// The context of a call that tells the server how a battle has ended.
+struct IBattleValidationContext {
+  virtual ~IBattleValidationContext() = default;
+  virtual std::shared_ptr<Battle::BattleInstance> EndedBattleInstance() const = 0;
+};
 struct InvalidBattleError : ServerError {
-  std::shared_ptr<Battle::BattleInstance> EndedBattleInstance;
+  std::shared_ptr<Battle::BattleInstance> EndedBattleInstance;  // where the call's context names one
   using ServerError::ServerError;
 };
 struct MaintenanceError : BaseServiceError {
@@ -61,7 +85,7 @@ struct PlayerOrDeviceBannedError : BaseServiceError {
   using BaseServiceError::BaseServiceError;
 };
 struct StoreError : BaseServiceError {
-  static constexpr int32_t Code = -2;
+  static constexpr int32_t Code = int32_t(ReservedErrorCodes::StoreError);
   EPurchaseProductResultCode PurchaseProductResult;
   std::string Message;  // a key of a text
   StoreError(EServiceErrorGroup service, EPurchaseProductResultCode purchaseProductResult, std::string message,

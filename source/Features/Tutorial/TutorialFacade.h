@@ -24,6 +24,7 @@ class TutorialFacade : public Engine::Object, public ITutorialFacade {
   static void SetDisableContextualTutorials(bool) {}
 
   bool IsTutorialCompleted() const override;
+  bool IsPlayingIntro() const;
   bool HasActiveStep() const { return CurrentStepEntry() != nullptr; }
   std::shared_ptr<const TutorialStepEntry> CurrentStepEntry() const;  // null between steps
 };

@@ -7,4 +7,10 @@ std::string AccountSystem::Owner() const {
   Engine::NotBuilt("AccountSystem::Owner");
 }
 
+EAccountState AccountSystem::State() const { Engine::NotBuilt("AccountSystem::State"); }
+
+void AccountSystem::Login() { Engine::NotBuilt("AccountSystem::Login"); }
+
+void AccountSystem::RefreshToken() { Engine::NotBuilt("AccountSystem::RefreshToken"); }
+
 }  // namespace Quib

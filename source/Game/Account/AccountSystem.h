@@ -7,6 +7,11 @@
 
 namespace Quib {
 
+// How far the login has come.
+ENUM(EAccountState, Uninitialized = 0, CheckSocial = 1, Connected = 2, LoadCredentials = 3, Login = 4, LoginFailed = 5,
+     SocialLogin = 6, SocialLoginFailed = 7, Banned = 8, ValidateToken = 9, TokenExpired = 10, AlphaExternalLogin = 11,
+     AlphaLogin = 12, AlphaAccountMigration = 13);
+
 // What players see of each other's accounts.
 struct PlayerInfo {
   std::string Name;
@@ -20,6 +25,10 @@ struct PlayerInfo {
 class AccountSystem : public Morvent::Singleton<AccountSystem> {
  public:
   std::optional<Quib::PlayerInfo> PlayerInfo;  // once the player has logged in
+
+  EAccountState State() const;
+  void Login();         // also once more, where it has failed
+  void RefreshToken();  // the server knows the access token no more: forgets it and logs in again
 
   std::string Name() const { return PlayerInfo ? PlayerInfo->Name : ""; }
   std::string Owner() const;                                                       // the server's id of the player

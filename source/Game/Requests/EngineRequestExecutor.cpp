@@ -38,6 +38,8 @@ Engine::Routine EngineRequestExecutor::Exchange(std::shared_ptr<EngineRequestExe
   ConnectionDone(elapsed);
 }
 
+std::string EngineRequestExecutor::MethodOf(const Client::Request& request) const { return request.GetMethod(); }
+
 static std::string ReadOperatingSystemVersion() {
   std::string version = Engine::Device().OperatingSystem;
   version.erase(0, version.find_first_not_of(" \t"));
@@ -50,7 +52,7 @@ static std::string ReadOperatingSystemVersion() {
 
 void EngineRequestExecutor::Send() {
   static const std::string systemVersion = ReadOperatingSystemVersion();
-  _webRequest = std::make_unique<Engine::WebRequest>(_request->GetMethod(), _request->GetPath());
+  _webRequest = std::make_unique<Engine::WebRequest>(MethodOf(*_request), _request->GetPath());
   _webRequest->TimeoutSeconds = TransferTimeoutSeconds;
   _webRequest->FollowsRedirections = false;  // the access token is for this host alone
   _webRequest->Body = _request->GetRequestBuffer();
@@ -64,17 +66,17 @@ void EngineRequestExecutor::Send() {
 
 // ---- Its end
 
-// These the game answers by itself: what is gone, a login that has run out, a server that is being replaced. All other
-// errors of a server are as if it had not been reached.
-static bool IsForTheGame(const Engine::WebReply& reply) {
-  static constexpr int64_t known[] = {401, 404, 502, 504};
-  return reply.Result == Engine::WebResult::ProtocolError &&
-         std::find(std::begin(known), std::end(known), reply.Status) != std::end(known);
+// What is gone, and a login that has run out, the game answers by itself. All other errors of a server are as if it had
+// not been reached.
+bool EngineRequestExecutor::IsLost() const {
+  const Engine::WebReply& reply = _webRequest->Reply();
+  bool isForTheGame = reply.Result == Engine::WebResult::ProtocolError && (reply.Status == 401 || reply.Status == 404);
+  return IsError() && !isForTheGame;
 }
 
 void EngineRequestExecutor::ConnectionDone(double elapsed) {
   std::shared_ptr<Client::Request> request = _request;
-  request->IsEngineTimeout = IsError() && !IsForTheGame(_webRequest->Reply());
+  request->IsEngineTimeout = IsLost();
   SetBusy(false);
   if (IsDone() && !IsError()) {
     const Engine::HeaderMap& headers = _webRequest->Reply().Headers;
@@ -112,12 +114,22 @@ const Engine::Bytes& EngineRequestExecutor::GetData() const {
   return _webRequest ? _webRequest->Reply().Body : nothing;
 }
 
+int32_t HttpWebClientExecutor::GetResponseCode() const {
+  int32_t status = EngineRequestExecutor::GetResponseCode();
+  return status == 0 ? 306 : status;
+}
+
 // ---- Which one
 
+std::map<ExecutorType, EngineRequestExecutorFactory::Maker>& EngineRequestExecutorFactory::Makers() {
+  static std::map<ExecutorType, Maker> makers;
+  return makers;
+}
+static const EngineRequestExecutorFactory::Entry<HttpWebClientExecutor> _webClient(ExecutorType::WebClientExecutor);
+
 std::shared_ptr<Client::IRequestExecutor> EngineRequestExecutorFactory::CreateExecutor() {
-  if (_executorType == ExecutorType::WebClientExecutor) Engine::NotBuilt("HttpWebClientExecutor");
-  if (_executorType == ExecutorType::TutorialExecutor) Engine::NotBuilt("TutorialRequestExecutor");
-  return std::make_shared<EngineRequestExecutor>();
+  auto maker = Makers().find(_executorType);
+  return maker == Makers().end() ? std::make_shared<EngineRequestExecutor>() : maker->second();
 }
 
 }  // namespace Quib

@@ -22,6 +22,11 @@ class EngineRequestExecutor : public Engine::Object,
   void Dispose() override;
   const std::string& ServerTime() const override { return _serverTime; }
 
+ protected:
+  virtual std::string MethodOf(const Client::Request& request) const;
+  // The game can't tell it from a server that was never reached.
+  virtual bool IsLost() const;
+
  private:
   Engine::Routine Exchange(std::shared_ptr<EngineRequestExecutor> self);
   void Send();
@@ -36,15 +41,38 @@ class EngineRequestExecutor : public Engine::Object,
   bool _isBusy = false;
 };
 
+// The exchange in its plainest form: always a POST, and the caller learns each status as it is.
+class HttpWebClientExecutor : public EngineRequestExecutor {
+ public:
+  bool IsError() const override { return IsDone() && GetResponseCode() != 200; }
+  int32_t GetResponseCode() const override;
+
+ protected:
+  std::string MethodOf(const Client::Request&) const override { return "POST"; }
+  bool IsLost() const override { return false; }
+};
+
 ENUM(ExecutorType, EngineWebRequestExecutor = 0, WebClientExecutor = 1, EditorExecutor = 2, TutorialExecutor = 3);
 
+// A feature's own kind of executor adds itself:
+//   static const EngineRequestExecutorFactory::Entry<TutorialRequestExecutor> _entry(ExecutorType::TutorialExecutor);
 class EngineRequestExecutorFactory : public Client::IRequestExecutorFactory {
  public:
+  template <std::derived_from<Client::IRequestExecutor> T>
+  struct Entry {
+    explicit Entry(ExecutorType type) {
+      Makers()[type] = []() -> std::shared_ptr<Client::IRequestExecutor> { return std::make_shared<T>(); };
+    }
+  };
+
   explicit EngineRequestExecutorFactory(ExecutorType executorType) : _executorType(executorType) {}
   void SetExecutorType(ExecutorType executorType) { _executorType = executorType; }  // of those made from now on
   std::shared_ptr<Client::IRequestExecutor> CreateExecutor() override;
 
  private:
+  using Maker = std::shared_ptr<Client::IRequestExecutor> (*)();
+  static std::map<ExecutorType, Maker>& Makers();
+
   ExecutorType _executorType;
 };
 

@@ -30,9 +30,9 @@ TEST_F(EngineRequestExecutorTest, EveryEndOfAnExchangeHasItsCode) {
       {{"", 401}, " 401"},
       {{"", 404}, " 404"},
       {{"", 500}, " 408"},
-      {{"", 502}, " 502"},
+      {{"", 502}, " 408"},
       {{"", 503}, " 408"},
-      {{"", 504}, " 504"},
+      {{"", 504}, " 408"},
       {{.Body = player, .Then = Mishap::Closes, .Sent = 1}, " 408"},
       {{.Body = player, .Then = Mishap::Stalls, .Sent = 1}, " 408"},
   };

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+// An error that developers have the game simulate.
+struct ErrorHandlingData {
+  std::string RequestPath;
+  float Delay = 0;
+  int32_t Code = -1;
+  std::string Type;
+  RECORD(ErrorHandlingData)
+};
+struct ErrorHandlingPersistedData {
+  std::vector<ErrorHandlingData> ErrorHandlingDatas;
+  RECORD(ErrorHandlingPersistedData)
+};
+
+// Where they are kept, between runs too.
+struct DebugErrorHandling {
+  static void SaveActiveErrors(const ErrorHandlingPersistedData& data);
+  static std::optional<ErrorHandlingPersistedData> LoadActiveErrors();  // none: what is stored can't be read
+  static std::optional<ErrorHandlingData> GetActiveError(const std::string& requestPath);
+};
+
+}  // namespace Quib

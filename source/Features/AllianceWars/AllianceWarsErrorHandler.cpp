@@ -1,0 +1,42 @@
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+
+namespace Quib {
+
+using enum Client::TECustomErrorType;
+
+struct AllianceWarsErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup::AllianceWars> {
+  void Handle(const ServerError& error) override {
+    switch (error.ServerErrorType) {
+      case ERROR_NOT_ENOUGHT_ITEM_EXCEPTION:
+        return TellOfMissingEnergy(error);
+      case ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING:
+        return;
+      case ERROR_ALLIANCE_WAR_MIN_PLAYER_EXCEPTION:
+        Tell(error, "error_alliance_war_enlist_unavailable_title", "error_alliance_war_enlist_unavailable_description");
+        if (auto alliance = Glidan::ServiceFactory::Instance().Resolve<AllianceFacade>(true)) {
+          alliance->RequestRefreshedAlliance();
+        }
+        return;
+      default:
+        Tell(error, "AW - CRITICAL ERROR", Engine::EnumName(error.ServerErrorType));
+    }
+  }
+
+ private:
+  static void TellOfMissingEnergy(const ServerError& error) {
+    ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::ErrorNotEnoughWarEnergy);
+    message.Severity = EErrorSeverity::Info;
+    SendErrorMessage(message);
+  }
+  static void Tell(const ServerError& error, const std::string& title, const std::string& text) {
+    ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::Message, text);
+    message.Title = title;
+    SendErrorMessage(message);
+  }
+};
+static const ServiceErrorNotifier::Entry<AllianceWarsErrorHandler> _entry(20);
+
+}  // namespace Quib

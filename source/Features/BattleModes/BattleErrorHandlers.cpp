@@ -1,0 +1,59 @@
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Features/BattleModes/EndMatchFacade.h"
+#include "source/Features/Raids/BattleLogFacade.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+
+namespace Quib {
+
+using Client::TECustomErrorType;
+
+template <class T>
+static Engine::Ref<T> Existing() {
+  return Glidan::ServiceFactory::Instance().Resolve<T>(true);
+}
+
+// The server has played a battle again and come to another end.
+struct InvalidBattleErrorHandler : ErrorHandlerOf<InvalidBattleError> {
+  void Handle(const InvalidBattleError& error) override {
+    if (auto endOfMatch = Existing<EndMatchFacade>()) endOfMatch->ResetIsOnEndMatch();
+    ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::RaidInvalidBattleDetected, error.Message);
+    message.Code = int32_t(error.ServerErrorType);
+    SendErrorMessage(message);
+    auto log = Existing<BattleLogFacade>();
+    if (log && error.EndedBattleInstance) log->LogBattle(error.EndedBattleInstance, true);
+  }
+};
+static const ServiceErrorNotifier::Entry<InvalidBattleErrorHandler> _invalidBattle(2);
+
+// An end of battle that came twice, or for a player who fights no more.
+struct DefaultBattleErrorHandler : ErrorHandlerOf<ServerError> {
+  bool CanHandle(const BaseServiceError& error) const override {
+    const auto* refusal = dynamic_cast<const ServerError*>(&error);
+    return refusal && (refusal->ServerErrorType == TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE ||
+                       refusal->ServerErrorType == TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
+  }
+  void Handle(const ServerError& error) override {
+    if (error.ServerErrorType != TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE) return;
+    auto game = Existing<QuibStateManager>();
+    if (!game || !game->IsInVadovState()) return;
+    ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::BattleInvalidPlayerState);
+    message.Severity = EErrorSeverity::Info;
+    SendErrorMessage(message);
+  }
+};
+static const ServiceErrorNotifier::Entry<DefaultBattleErrorHandler> _battle(21);
+
+struct RetryBattleErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGroup::RetryBattle> {
+  void Handle(const ServerError& error) override {
+    bool canResume = error.ServerErrorType != TECustomErrorType::ERROR_RETRY_BATTLE_CANNOT_RESUME;
+    ErrorNotificationMessage message = NotificationOf(error, EErrorBehaviour::RetryBattleError);
+    message.Title = canResume ? std::to_string(error.ErrorCode) : "retry_battle_popup_error_title";
+    message.Message = canResume ? Engine::EnumName(error.ServerErrorType) : "retry_battle_popup_error_text";
+    SendErrorMessage(message);
+  }
+};
+static const ServiceErrorNotifier::Entry<RetryBattleErrorHandler> _retry(22);
+
+}  // namespace Quib

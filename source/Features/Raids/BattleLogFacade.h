@@ -1,0 +1,24 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Error.h"
+
+namespace Quib {
+
+namespace Battle {
+class BattleInstance;
+}
+
+// The battles that the player has fought, and those fought against him.
+class BattleLogFacade : public Engine::Object {
+ public:
+  void LogBattle(const std::shared_ptr<Battle::BattleInstance>& /*endedBattle*/, bool /*sendAnalytics*/) {
+    Engine::NotBuilt("BattleLogFacade::LogBattle");
+  }
+
+ protected:
+  BattleLogFacade() = default;
+};
+
+}  // namespace Quib

@@ -1,0 +1,68 @@
+#include "engine/device/Device.h"
+#include "framework/Frames/EventProxy.h"
+#include "protocol/error_codes.h"
+#include "source/Game/Requests/TransportErrorHandlers.h"
+#include "source/Game/Requests/WaitAndRetryErrorHandler.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+// An answer that can't be read, or none from behind a gateway. While the game loads it tries for ever: without services
+// there is nothing to go back to.
+class NetworkErrorHandler : public RetryingErrorHandler {
+ public:
+  bool CanHandle(const Client::ErrorResponse& error) const override {
+    static constexpr int32_t codes[] = {0, 306, 502, 504};
+    return std::ranges::find(codes, error.Code) != std::end(codes);
+  }
+  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
+    if (request.SubmissionCounter > _maxRetry && IsGameRunning() && !TutorialStatus::IsPlayingIntro()) {
+      SendErrorMessage(
+          {.Severity = EErrorSeverity::Error, .Behaviour = EErrorBehaviour::NetworkError, .Code = error.Code});
+      TellCaller(error, request);
+    } else {
+      Morvent::EventProxy::StartCoroutine(SendAgainOnceReachable(request.shared_from_this()));
+    }
+  }
+
+ private:
+  static bool IsGameRunning() {
+    auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>(true);
+    return services && services->Initialized();
+  }
+  Engine::Routine SendAgainOnceReachable(SharedRequest request) {
+    Suspension others;
+    for (int32_t second = 0; second < _maxWaitSeconds; ++second) {
+      co_await Engine::RealSeconds(1);
+      if (Engine::Device().Reachability != Engine::Reachability::None) break;
+    }
+    SendAgain(request);
+  }
+
+  static constexpr int32_t _maxRetry = 3, _maxWaitSeconds = 15;
+};
+static const TransportErrorHandlers::Entry<NetworkErrorHandler> _network(5);
+
+class RequestTimeoutErrorHandler : public ConnectionRetryErrorHandler {
+ public:
+  bool CanHandle(const Client::ErrorResponse& error) const override { return error.Code == 408; }
+
+ protected:
+  int32_t MaxRetry() const override { return 2; }
+};
+static const TransportErrorHandlers::Entry<RequestTimeoutErrorHandler> _timeout(6);
+
+// The server's own parts don't agree yet on the game's configuration.
+class MismatchConfigVersionErrorHandler : public ConnectionRetryErrorHandler {
+ public:
+  bool CanHandle(const Client::ErrorResponse& error) const override {
+    return IsRefusal(error, Client::TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION);
+  }
+
+ protected:
+  int32_t MaxRetry() const override { return 100; }
+};
+static const TransportErrorHandlers::Entry<MismatchConfigVersionErrorHandler> _configVersion(7);
+
+}  // namespace Quib

@@ -1,0 +1,47 @@
+#include "source/Game/Requests/RetryingErrorHandler.h"
+
+#include "engine/core/Time.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/envelope.h"
+#include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Client::QuibPlatformFacade;
+
+// Not at once: whoever stops a routine doesn't expect that callers hear of their replies meanwhile.
+RetryingErrorHandler::Suspension::~Suspension() {
+  if (!QuibPlatformFacade::Initialized()) return;
+  Engine::OnMainThread(Engine::Bind<&QuibPlatformFacade::Resume>(&QuibPlatformFacade::Instance()), true);
+}
+
+bool RetryingErrorHandler::IsRefusal(const Client::ErrorResponse& error, Client::TECustomErrorType type) {
+  return error.Code == Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR && error.customError &&
+         error.customError->Type == type;
+}
+
+void RetryingErrorHandler::SendAgain(const SharedRequest& request, RequestQueue queue) {
+  QuibPlatformFacade::Instance().MakeRequest(request, queue);
+}
+
+Engine::Routine RetryingErrorHandler::SendAgainOnceConnected(SharedRequest request) {
+  Suspension others;
+  while (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();
+  SendAgain(request);
+}
+
+void RetryingErrorHandler::TellCaller(const Client::ErrorResponse& error, const Client::Request& request) {
+  Client::ErrorResponse told = error;
+  told.PlayerKnows = true;
+  request.OnErrorCallback(told);
+}
+
+bool RetryingErrorHandler::IsErrorShown() {
+  const auto states = Morvent::UIManager::Instance().CurrentStates();
+  return std::ranges::any_of(states, [](const std::string& state) {
+    return state == UIStateConstants::ERROR || state == UIStateConstants::LOADING_ERROR;
+  });
+}
+
+}  // namespace Quib

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "client/QuibPlatformFacade.h"
+#include "client/Request.h"
+#include "engine/core/Routine.h"
+#include "source/Common/Errors/BaseServiceErrorHandler.h"
+
+namespace Quib {
+
+// What the handlers share that send failed requests again.
+class RetryingErrorHandler : public Engine::Object, public Client::IErrorHandler, protected BaseServiceErrorHandler {
+ protected:
+  using SharedRequest = std::shared_ptr<Client::Request>;
+  using RequestQueue = Client::QuibPlatformFacade::RequestQueue;
+
+  // Holds all requests back while it lives, also when its routine is stopped.
+  struct Suspension {
+    Suspension() { Client::QuibPlatformFacade::Instance().Suspend(); }
+    Suspension(const Suspension&) = delete;
+    Suspension& operator=(const Suspension&) = delete;
+    ~Suspension();
+  };
+
+  static bool IsRefusal(const Client::ErrorResponse& error, Client::TECustomErrorType type);
+  static void SendAgain(const SharedRequest& request, RequestQueue queue = RequestQueue::High);
+  static Engine::Routine SendAgainOnceConnected(SharedRequest request);  // asks the player for a network first
+  // Given up, and the player has been told: so that its caller goes on, too.
+  static void TellCaller(const Client::ErrorResponse& error, const Client::Request& request);
+  static bool IsErrorShown();  // a popup or page tells of an error
+};
+
+}  // namespace Quib

@@ -1,0 +1,19 @@
+#include "source/Game/Requests/TransportErrorHandlers.h"
+
+#include "client/QuibServiceFacade.h"
+
+namespace Quib {
+
+std::multimap<int32_t, TransportErrorHandlers::Maker>& TransportErrorHandlers::Makers() {
+  static std::multimap<int32_t, Maker> makers;
+  return makers;
+}
+
+void TransportErrorHandlers::Register(Client::QuibServiceFacade& facade) {
+  static Engine::Ref<Client::QuibServiceFacade> served;
+  if (served == Engine::Ref(facade)) return;
+  served = facade;
+  for (const auto& [order, make] : Makers()) facade.RegisterErrorHandler(make());
+}
+
+}  // namespace Quib

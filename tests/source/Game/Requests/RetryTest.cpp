@@ -1,0 +1,157 @@
+// Failures that the game takes care of before any feature hears of them.
+#include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Common/Localization/LanguageConfig.h"
+#include "source/Common/Localization/LocEmptyImpl.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Game/Requests/TransportErrorHandlers.h"
+#include "tests/support/GameServer.h"
+
+namespace Quib::Client {
+namespace {
+
+using Morvent::UIManager;
+
+// Shows the popup of each error until the player closes it.
+struct ErrorPopup : Engine::Object {
+  ErrorPopup() {
+    UIManager::Instance().RegisterState(7, "ERROR");
+    UIManager::Instance().RegisterState(7, "LOADING_ERROR");
+    Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(Engine::Bind<&ErrorPopup::Show>(this));
+  }
+  void Show(const ErrorNotificationMessage& message) {
+    Shown.push_back(message);
+    UIManager::Instance().ChangeState("ERROR");
+  }
+  void Close() {
+    UIManager::Instance().DisableLayer(7);
+    ErrorNotificationMessage message = Shown.back();
+    message.OnCloseCallback();
+    if (message.ErrorConfigData) message.ErrorConfigData->OnCloseOperationDone.Raise();
+  }
+  std::vector<ErrorNotificationMessage> Shown;
+};
+
+struct RetryTest : GameServerTest {
+  std::optional<ErrorPopup> Popup;
+  std::vector<double> SentAt;  // when each request was queued, in seconds since the first
+
+  RetryTest() {
+    TransportErrorHandlers::Register(Facade);
+    auto texts = Engine::MakeOwned<LocEmptyImpl>(LanguageConfig::English);
+    Glidan::ServiceFactory::Instance().RegisterSingleton<LocalizationService>(
+        Engine::MakeOwned<LocalizationService>(std::move(texts)));
+    Popup.emplace();
+    Facade.OnRequestQueueUpdated.Add([this](auto, auto, auto action) {
+      if (action != QuibServiceFacade::RequestQueueUpdateAction::RequestQueued) return;
+      if (SentAt.empty()) _start = Engine::Time::Real();
+      SentAt.push_back(std::round(Engine::Time::Real() - _start));
+    });
+  }
+  void Answer(Page page) { Server.Serve("/player/v1/getPlayer", std::move(page)); }
+  std::shared_ptr<GetPlayer> Ask(const std::string& name) {
+    auto request = GameServerTest::Ask(name);
+    request->ErrorCallback = [this, name](const ErrorResponse& error) {
+      Heard.push_back(name + " " + std::to_string(error.Code) + (error.PlayerKnows ? " known" : ""));
+    };
+    return request;
+  }
+  bool UntilShown(size_t count) {
+    return Until([&] { return Popup->Shown.size() >= count; });
+  }
+
+ private:
+  double _start = 0;
+};
+
+TEST_F(RetryTest, AServerThatDoesNotAnswerIsToldOnceAndAllCallersGoOn) {
+  Answer({"", 500});
+  Ask("a");
+  Ask("b");
+  UntilHeard({"a 408 known", "b 408 known"});
+  EXPECT_EQ(SentAt, (std::vector<double>{0, 0, 1, 1, 2, 2}));
+  ASSERT_EQ(Popup->Shown.size(), 1u);
+  EXPECT_EQ(Popup->Shown[0].Behaviour, EErrorBehaviour::NetworkError);
+  EXPECT_EQ(Popup->Shown[0].Message, "network_error_message");
+
+  Popup->Close();
+  Ask("c");
+  Until([&] { return Heard.size() == 3; });
+  EXPECT_EQ(Popup->Shown.size(), 2u);
+
+  // A game that begins anew has no popup, whatever the old one showed.
+  UIManager::Instance().DisableLayer(7);
+  Ask("d");
+  Until([&] { return Heard.size() == 4; });
+  EXPECT_EQ(Popup->Shown.size(), 3u);
+}
+
+TEST_F(RetryTest, RefusalsAreTriedAgainAsTheirConfigurationSays) {
+  Answer({Refusal(TECustomErrorType::ERROR_MODEL_LIST_MODELS_VERSION_MISMATCH), 299});
+  Ask("a");
+  UntilHeard({"a 299 known"});
+  EXPECT_EQ(SentAt, (std::vector<double>{0, 1, 2, 4, 7, 10, 13})) << "waits end at three seconds";
+  SentAt.clear();
+  Answer({Refusal(TECustomErrorType::ERROR_EXPONENTIAL_BACKOFF_REQUESTED), 299});
+  Ask("b");
+  Until([&] { return Heard.size() == 2; });
+  EXPECT_EQ(SentAt, (std::vector<double>{0, 1, 2, 4}));
+  Answer({Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
+  Ask("c");
+  UntilHeard({"a 299 known", "b 299 known", "c 299"});
+}
+
+TEST_F(RetryTest, WhoeverWaitsForThePlayerGoesOnWhenHeHasClosedThePopup) {
+  Answer({Refusal(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION), 299});
+  Ask("a");
+  Ask("b");
+  UntilShown(2);
+  App.Frames(200);
+  EXPECT_EQ(SentAt.size(), 2u);
+  Answer({""});
+  Popup->Close();
+  Until([&] { return Heard.size() == 2; });
+  EXPECT_EQ(std::set<std::string>(Heard.begin(), Heard.end()), (std::set<std::string>{"a", "b"}));
+
+  // The popup gives way to that of another error.
+  Answer({Refusal(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION), 299});
+  Ask("c");
+  UntilShown(3);
+  Popup->Show({});
+  App.Frames(3);
+  Answer({""});
+  Popup->Close();
+  Until([&] { return Heard.size() == 3; });
+  EXPECT_EQ(Heard.back(), "c");
+}
+
+TEST_F(RetryTest, WhileTheGameLoadsUnreadableAnswersAreTriedAgainForEver) {
+  Answer({"<html>"});
+  Ask("a");
+  Until([&] { return SentAt.size() == 6; });
+  EXPECT_EQ(SentAt, (std::vector<double>{0, 1, 2, 3, 4, 5}));
+  Engine::Device().Reachability = Engine::Reachability::None;
+  Until([&] { return SentAt.size() == 7; });
+  EXPECT_EQ(SentAt.back(), 20) << "without a network each second, fifteen times at most";
+  Answer({""});
+  UntilHeard({"a"});
+  EXPECT_TRUE(Popup->Shown.empty());
+}
+
+TEST_F(RetryTest, ARetryThatIsStoppedLetsTheOthersGo) {
+  Answer({"<html>"});
+  Ask("a");
+  Until([&] { return Facade.CountPendingRequestByTag(0) == 0; });  // it waits, and all others with it
+  Answer({""});
+  Ask("b");
+  App.Frames(5);
+  EXPECT_EQ(Heard, Names{});
+  Morvent::EventProxy::StopAllCoroutines();
+  UntilHeard({"b"});
+}
+
+}  // namespace
+}  // namespace Quib::Client
