@@ -45,16 +45,17 @@ struct HttpListener::State : std::enable_shared_from_this<HttpListener::State> {
     size_t mark = std::min(target.find('?'), target.size());
     caller->Listener = shared_from_this();
     Calls.push_back({target.substr(0, mark), target.substr(std::min(mark + 1, target.size())), request.body(),
-                     [caller](const std::string& body) { Answer(caller->Stream, body); }});
+                     [caller](const HttpPage& page) { Answer(caller->Stream, page); }});
   }
 
-  static void Answer(beast::tcp_stream& stream, const std::string& body) {
-    http::response<http::string_body> page(http::status::ok, 11, body);
-    page.set(http::field::content_type, "text/html; charset=utf-8");
-    page.keep_alive(false);
-    page.prepare_payload();
+  static void Answer(beast::tcp_stream& stream, const HttpPage& page) {
+    http::response<http::string_body> response(http::status(page.Status), 11, page.Body);
+    response.set(http::field::content_type, "text/html; charset=utf-8");
+    for (const auto& [name, value] : page.Headers) response.set(name, value);
+    response.keep_alive(false);
+    response.prepare_payload();
     beast::error_code gone;  // a caller that does not wait for its page
-    http::write(stream, page, gone);
+    http::write(stream, response, gone);
     stream.socket().shutdown(asio::ip::tcp::socket::shutdown_both, gone);
   }
 

@@ -22,6 +22,17 @@ static int Call(int32_t port, const std::string& text) {
   return caller;
 }
 
+static std::string Page(int caller) {
+  std::string page(1000, 0);
+  size_t length = 0;
+  while (ssize_t count = read(caller, page.data() + length, page.size() - length)) {
+    if (count < 0) break;
+    length += size_t(count);
+  }
+  page.resize(length);
+  return page;
+}
+
 TEST(HttpListener, AnswersACallWhileAnotherCallerIsSilent) {
   HttpListener listener(0);
   EXPECT_THROW(HttpListener{listener.Port()}, Error);
@@ -33,16 +44,22 @@ TEST(HttpListener, AnswersACallWhileAnotherCallerIsSilent) {
   auto call = listener.Next(5);
   ASSERT_TRUE(call);
   EXPECT_EQ(call->Path + "|" + call->Query + "|" + call->Body, "/token|a=1&b=2|body");
-  call->Answer("<b>done</b>");
-  std::string page(1000, 0);
-  size_t length = 0;
-  while (ssize_t count = read(caller, page.data() + length, page.size() - length)) {
-    ASSERT_GT(count, 0);
-    length += size_t(count);
-  }
-  page.resize(length);
+  call->Answer({"<b>done</b>"});
+  std::string page = Page(caller);
   EXPECT_TRUE(page.starts_with("HTTP/1.1 200 OK\r\n") && page.ends_with("\r\n\r\n<b>done</b>")) << page;
   for (int socket : {silent, broken, caller}) close(socket);
+}
+
+TEST(HttpListener, SendsACallerElsewhere) {
+  HttpListener listener(0);
+  int caller = Call(listener.Port(), "GET /old HTTP/1.1\r\n\r\n");
+  auto call = listener.Next(5);
+  ASSERT_TRUE(call);
+  call->Answer({"", 302, {{"Location", "https://example.com/new"}}});
+  std::string page = Page(caller);
+  EXPECT_TRUE(page.starts_with("HTTP/1.1 302 Found\r\n")) << page;
+  EXPECT_NE(page.find("Location: https://example.com/new\r\n"), std::string::npos) << page;
+  close(caller);
 }
 
 TEST(HttpListener, ACallMayOutliveIt) {
@@ -54,7 +71,7 @@ TEST(HttpListener, ACallMayOutliveIt) {
     call = listener.Next(5);
   }
   ASSERT_TRUE(call);
-  call->Answer("late");
+  call->Answer({"late"});
   char first = 0;
   EXPECT_EQ(read(caller, &first, 1), 1);
   close(caller);
