@@ -28,7 +28,7 @@ struct ListUtilities {
   }
 
   template <class T>
-  static void Resize(std::vector<T>& list, int32_t size, const T& value = T()) {
+  static void Resize(std::vector<T>& list, int32_t size, T value = T()) {  // a copy: it may be an element
     if (size < 0) throw Engine::OutOfRangeError("A list can't have " + std::to_string(size) + " elements.", "size");
     list.reserve(size_t(size));  // no more than needed
     list.resize(size_t(size), value);

@@ -9,6 +9,14 @@
 
 namespace Morvent {
 
+// Lists of keys and values that don't match: nobody can tell which value belongs to which key, so none is read.
+inline bool DoMatch(size_t keys, size_t values) {
+  if (keys == values) return true;
+  Engine::Log::Error("[SerializableDictionary] " + std::to_string(keys) + " keys and " + std::to_string(values) +
+                     " values: none is read");
+  return false;
+}
+
 // A dictionary in authored data: there a list of keys and a list of values. The first of equal keys counts. What
 // changes while the game runs is never saved.
 template <class TKey, class TValue>
@@ -26,11 +34,9 @@ class SerializableDictionary : public Engine::OrderedMap<TKey, TValue> {
   }
 
   void Rebuild() {
-    size_t count = std::max(_serializedKeys.size(), _serializedValues.size());
-    _serializedKeys.resize(count);
-    _serializedValues.resize(count);
     this->clear();
-    for (size_t i = 0; i < count; ++i) this->emplace(_serializedKeys[i], _serializedValues[i]);
+    if (!DoMatch(_serializedKeys.size(), _serializedValues.size())) return;
+    for (size_t i = 0; i < _serializedKeys.size(); ++i) this->emplace(_serializedKeys[i], _serializedValues[i]);
   }
 
   std::vector<TKey> _serializedKeys;
@@ -57,6 +63,7 @@ class SerializableDictionary : public Engine::OrderedMap<TKey, TValue> {
   template <class Source>
   void CopyFrom(const Source& source) {
     this->clear();
+    _unread = {};
     for (const auto& [key, value] : source) (*this)[key] = value;
   }
 
@@ -66,15 +73,14 @@ class SerializableDictionary : public Engine::OrderedMap<TKey, TValue> {
     if (data["m_keys"].IsNone() || data["m_values"].IsNone()) return true;
     auto keys = Engine::FromAny<std::vector<TKey>>(data["m_keys"]);
     auto values = Engine::FromAny<std::vector<TValueStorage>>(data["m_values"]);
-    if (keys.size() != values.size()) {
-      Engine::Log::Warning("[SerializableDictionary] " + std::to_string(keys.size()) + " keys and " +
-                           std::to_string(values.size()) + " values: the rest is left out");
-    }
     dictionary.clear();
-    for (size_t i = 0; i < std::min(keys.size(), values.size()); ++i) dictionary[keys[i]] = Value(values[i]);
+    dictionary._unread = DoMatch(keys.size(), values.size()) ? Engine::Any() : data;
+    if (!dictionary._unread.IsNone()) return true;
+    for (size_t i = 0; i < keys.size(); ++i) dictionary[keys[i]] = Value(values[i]);
     return true;
   }
   friend Engine::Any WriteData(const SerializableDictionary& dictionary) {
+    if (dictionary.empty() && !dictionary._unread.IsNone()) return dictionary._unread;
     std::vector<TKey> keys;
     std::vector<TValueStorage> values;
     for (const auto& [key, value] : dictionary) {
@@ -91,6 +97,8 @@ class SerializableDictionary : public Engine::OrderedMap<TKey, TValue> {
       return storage.data;
     }
   }
+
+  Engine::Any _unread;  // stored lists that don't match: saving leaves them as they are
 };
 
 }  // namespace Dictionary

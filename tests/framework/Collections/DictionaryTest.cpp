@@ -50,8 +50,8 @@ TEST(SerializableDictionary, TakesTheFirstOfEqualKeysAndNeverSavesChanges) {
   using Slots = SerializableDictionary<Slot, std::string>;
   for (auto [data, shown] :
        {std::pair(R"({"_serializedKeys":[1,2,1],"_serializedValues":["a","b","c"]})", "Head=a Hand=b "),
-        std::pair(R"({"_serializedKeys":["Head","Hand"],"_serializedValues":["a"]})", "Head=a Hand= "),
-        std::pair(R"({"_serializedKeys":[0],"_serializedValues":["a","b"]})", "None=a "), std::pair(R"({})", "")}) {
+        std::pair(R"({"_serializedKeys":["Head","Hand"],"_serializedValues":["a","b"]})", "Head=a Hand=b "),
+        std::pair(R"({})", "")}) {
     EXPECT_EQ(Shown(Engine::Json::Read<Slots>(data)), shown);
   }
   const char* data = R"({"_serializedKeys":[1,1],"_serializedValues":["a","b"]})";
@@ -71,12 +71,24 @@ TEST(SerializableDictionary, TheSavedOneWritesWhatItHolds) {
   EXPECT_EQ(Engine::Json::Write(Names()), R"({"m_keys":[],"m_values":[]})");
 }
 
-TEST(SerializableDictionary, KeepsWhatItCanOfListsThatDoNotMatch) {
-  using Names = Dictionary::SerializableDictionary<int32_t, std::string>;
+// Which value belongs to which key can't be told: none is read, and none is lost.
+template <class Names>
+void ExpectUntouched(const std::string& data) {
   Engine::Log::Clear();
-  auto names = Engine::Json::Read<Names>(R"({"m_keys":[1,2],"m_values":["x","y","z"]})");
-  EXPECT_EQ(Engine::Json::Write(names), R"({"m_keys":[1,2],"m_values":["x","y"]})");
+  auto names = Engine::Json::Read<Names>(data);
+  EXPECT_TRUE(names.empty());
+  EXPECT_EQ(Engine::Json::Write(names), data);
   EXPECT_EQ(Engine::Log::Lines().size(), 1);
+}
+TEST(SerializableDictionary, ListsThatDoNotMatchStayAsTheyAre) {
+  ExpectUntouched<SerializableDictionary<int32_t, std::string>>(
+      R"({"_serializedKeys":[1,2],"_serializedValues":["x","y","z"]})");
+  using Names = Dictionary::SerializableDictionary<int32_t, std::string>;
+  const std::string data = R"({"m_keys":[1,2],"m_values":["x"]})";
+  ExpectUntouched<Names>(data);
+  auto names = Engine::Json::Read<Names>(data);
+  names.CopyFrom(std::vector<std::pair<int32_t, std::string>>());
+  EXPECT_EQ(Engine::Json::Write(names), R"({"m_keys":[],"m_values":[]})");
 }
 
 TEST(SerializableDictionary, WrapsValuesInAStorage) {

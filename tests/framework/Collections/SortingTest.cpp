@@ -99,6 +99,9 @@ TEST(ListUtilities, ResizesToExactlyTheSize) {
   ListUtilities::Resize(list, 5, 9);
   EXPECT_EQ(list, (std::vector<int>{1, 2, 3, 9, 9}));
   EXPECT_EQ(list.capacity(), 5);
+  std::vector<std::string> texts{std::string(50, 'x')};
+  ListUtilities::Resize(texts, 100, texts[0]);
+  EXPECT_EQ(texts.back(), texts.front());
   ListUtilities::Resize(list, 1);
   EXPECT_EQ(list, (std::vector<int>{1}));
   EXPECT_THROW(ListUtilities::Resize(list, -1), Engine::OutOfRangeError);
