@@ -244,9 +244,14 @@ struct Any {
     ThrowOther(typeid(T));
   }
   template <class T>
-  std::shared_ptr<T> Share() const {  // what was put in as a shared_ptr or by value, kept alive by the result
+  std::shared_ptr<T> TryShare() const {  // what was put in as a shared_ptr or by value, kept alive by the result
     T* value = As<T>();
     return value && _shared && !_isReference ? std::shared_ptr<T>(_shared, value) : nullptr;
+  }
+  template <class T>
+  std::shared_ptr<T> Share() const {  // the same, throws InvalidCastError in place of null
+    if (auto shared = TryShare<T>()) return shared;
+    ThrowOther(typeid(T));
   }
   std::type_index Kind() const;  // of the object's own class; of none: typeid(void)
   const AnyKind* Table() const { return _kind; }

@@ -81,7 +81,7 @@ void FromAny(const Any& data, T& target) {
     using U = std::remove_const_t<typename PointedTo<T>::Type>;
     if (data.IsNone()) {
       target = nullptr;
-    } else if (auto shared = data.Share<U>()) {
+    } else if (auto shared = data.TryShare<U>()) {
       target = shared;
     } else if constexpr (std::default_initializable<U>) {
       auto made = std::make_shared<U>();

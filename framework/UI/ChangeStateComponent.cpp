@@ -7,7 +7,7 @@
 namespace Morvent {
 
 DESCRIBE(ChangeStateComponent, Engine::Component, _state, _possibleStateList, _dispatchClick, _dispatchOnEnable,
-         _forceStateSync);
+         _forceStateSync, Execute);
 
 void ChangeStateComponent::HandleCreation() {
   _toggle = Owner().Find<Engine::Toggle>();

@@ -4,7 +4,8 @@
 
 namespace Morvent {
 
-DESCRIBE(DisableLayerComponent, Engine::Component, _layer, _disableLayerBehaviour, _delayTime, _unscaledTime);
+DESCRIBE(DisableLayerComponent, Engine::Component, _layer, _disableLayerBehaviour, _delayTime, _unscaledTime,
+         DisableLayer);
 
 void DisableLayerComponent::HandleEnable() {
   if (IsBehaviourEnabled(EDisableLayerBehaviour::DisableLayerOnEnable)) DisableLayer();

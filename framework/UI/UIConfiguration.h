@@ -15,7 +15,10 @@ class UIConfiguration : public Engine::Component {
  public:
   // Of the shared asset where one is assigned, else its own.
   std::vector<StateEntry>& StateMap() { return _stateMapSO ? _stateMapSO->StateMap : _stateMap; }
-  std::vector<DefaultStateEntry>& DefaultState() { return _stateMapSO ? _stateMapSO->DefaultStates : _defaultState; }
+  // Its own, else those of the shared asset.
+  std::vector<DefaultStateEntry>& DefaultState() {
+    return _stateMapSO && _defaultState.empty() ? _stateMapSO->DefaultStates : _defaultState;
+  }
   Engine::Ref<StateEntrySO> GetStateMapSO() const { return _stateMapSO; }
   void MoveStateMapToAsset();  // for the authoring tool
 

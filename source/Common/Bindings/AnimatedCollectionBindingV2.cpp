@@ -33,7 +33,7 @@ void AnimatedCollectionBindingV2::HandleDisable() {
 void AnimatedCollectionBindingV2::SetValue(const Engine::Any& value) {
   CollectionBinding::SetValue(value);
   if (value.IsNone()) return;
-  if (auto context = value.Share<AnimatedCollectionContext>()) {
+  if (auto context = value.TryShare<AnimatedCollectionContext>()) {
     _context = std::move(context);
   } else if (const auto* item = value.As<BindingTemplateItem<std::shared_ptr<AnimatedCollectionContext>>>()) {
     _context = item->Context;

@@ -128,6 +128,8 @@ TEST(Any, HoldsAnObjectByItsIdentity) {
   Engine::Any shared = std::shared_ptr<Card>(std::make_shared<GoldCard>());
   EXPECT_EQ(shared.Get<GoldCard>().Value, 5);  // kept alive by the Any
   EXPECT_TRUE(shared.Share<Card>());
+  EXPECT_THROW(shared.Share<std::string>(), Engine::InvalidCastError);
+  EXPECT_FALSE(shared.TryShare<std::string>());
 }
 
 TEST(OrderedMap, KeepsTheOrderAndFindsManyKeys) {

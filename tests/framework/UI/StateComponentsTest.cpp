@@ -58,6 +58,15 @@ TEST_F(StateComponentsTest, TheConfigurationBringsTheStatesAndTheirViews) {
   }
 }
 
+TEST_F(StateComponentsTest, AScenesOwnBeginningCountsBesideASharedMap) {
+  Folder.Write("map.asset", R"({ "type": "StateEntrySO", "StateMap": [ { "StateList": ["HOME", "SHOP"] } ],
+                                 "DefaultStates": [ { "State": "HOME" } ] })");
+  Load(R"({ "name": "Config", "UIConfiguration": { "_stateMapSO": "Assets/map.asset",
+                                                   "_defaultState": [ { "State": "SHOP" } ] } })");
+  App->Frame();
+  EXPECT_EQ(Now(), "SHOP ");
+}
+
 TEST_F(StateComponentsTest, TheFirstScreenMayLeadOnBeforeAllViewsAreBound) {
   Load(R"({ "name": "Config", "UIConfiguration": { "_stateMap": [ { "StateList": ["HOME", "SHOP"] } ],
                                                    "_defaultState": [ { "State": "HOME" } ] }, "children": [

@@ -10,7 +10,7 @@ using Hero = std::shared_ptr<std::string>;
 
 struct HeroViewModel : Quib::EntityViewModel<Hero> {
   bool TryToGetData(const Engine::Any& data, Hero& result) override {
-    result = data.Share<std::string>();
+    result = data.TryShare<std::string>();
     return bool(result);
   }
   void OnShow() override { Shown += Owner().Name; }
