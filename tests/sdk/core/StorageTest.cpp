@@ -1,0 +1,102 @@
+#include <gtest/gtest.h>
+
+#include "engine/Application.h"
+#include "engine/device/Device.h"
+#include "engine/files/Files.h"
+#include "sdk/core/BrisomiPlayerPrefs.h"
+#include "sdk/core/MountPoint.h"
+#include "tests/support/TestFolder.h"
+
+namespace Kestrix {
+namespace {
+
+TEST(MountPointTest, KeepsAModuleInItsFolder) {
+  TestFolder folder;
+  folder.Write("rootless/secret", "no");
+  MountPoint root(folder.Path + "/root/");
+  root.WriteAllText("a/one.batch", "1\n2\n");
+  root.AppendAllText("a/one.batch", "3");
+  root.WriteAllBytes("a/two.part", {1, 2, 3});
+  root.CreateDirectory("a/b");
+  EXPECT_EQ(root.ReadAllLines("a/one.batch"), (std::vector<std::string>{"1", "2", "3"}));
+  EXPECT_EQ(root.GetFiles("a", "*.batch"), std::vector<std::string>{"a/one.batch"});
+  EXPECT_EQ(root.GetDirectories("a"), std::vector<std::string>{"a/b"});
+  EXPECT_EQ(root.UsedStorage(), 8);
+  for (const char* outside : {"../rootless/secret", "a/../../rootless/secret", "/etc/hostname"}) {
+    EXPECT_THROW(root.ReadAllText(outside), Engine::ArgumentError) << outside;
+  }
+
+  EXPECT_THROW(root.Copy("a/two.part", "a/one.batch"), Engine::FileError);
+  EXPECT_THROW(root.MoveFile("a/two.part", "a/one.batch"), Engine::FileError);
+  EXPECT_THROW(root.DeleteDirectory("a"), Engine::FileError);
+  root.Replace("a/two.part", "a/one.batch", "a/old");
+  EXPECT_EQ(root.ReadAllBytes("a/one.batch"), (Engine::Bytes{1, 2, 3}));
+  EXPECT_EQ(root.ReadAllText("a/old"), "1\n2\n3");
+  EXPECT_FALSE(root.Exists("a/two.part"));
+  root.DeleteFile("a/never there");
+  root.DeleteDirectory("a", true);
+  EXPECT_TRUE(root.GetDirectories().empty());
+}
+
+TEST(MountPointServiceTest, AModuleFindsItsFilesWhereItsEarlierVersionsPutThem) {
+  Engine::Application app;
+  MountPointService service;
+  MountPoint& messages = service.GetMountPointForLocalPersistentStorage("x");
+  EXPECT_EQ(&messages, &service.GetMountPointForLocalPersistentStorage("x"));
+  messages.WriteAllText("file", "");
+  EXPECT_TRUE(Engine::Files::Exists(Engine::Device().DataFolder + "/9dd4e461268c8034f5c8564e155c67a6/file"));
+
+  service.AddLegacyPathForPersistentStorageIdentifier("x", "too late");
+  EXPECT_EQ(&messages, &service.GetMountPointForLocalPersistentStorage("x"));
+  service.AddLegacyPathForPersistentStorageIdentifier("events", "./");
+  service.AddLegacyPathForPersistentStorageIdentifier("events", "second");
+  service.GetMountPointForLocalPersistentStorage("events").WriteAllText("1.batch", "");
+  EXPECT_TRUE(Engine::Files::Exists(Engine::Device().DataFolder + "/1.batch"));
+  EXPECT_THROW(service.AddLegacyPathForPersistentStorageIdentifier("y", "../out"), Engine::ArgumentError);
+  EXPECT_THROW(service.GetMountPointForExternalStorage("/nowhere at all"), Engine::FileError);
+  Engine::Device().Platform = Engine::Platform::Editor;
+  EXPECT_THROW(MountPointService(), Engine::OutOfRangeError);
+}
+
+struct PlayerPrefsFileTest : testing::Test {
+  static constexpr const char* File = "BrisomiPrefs.v1.json";
+  Engine::Application App;
+  TestFolder Folder;
+  MountPoint Root{Folder.Path};
+};
+
+TEST_F(PlayerPrefsFileTest, HoldsEachKindOfValueByKey) {
+  {
+    FileBasedPlayerPrefs prefs(Root);
+    prefs.Save();
+    EXPECT_FALSE(Root.Exists(File));
+    prefs.SetString("b", "x");
+    prefs.SetString("a", "was a text");
+    prefs.SetInt("a", 3);
+    prefs.SetFloat("c", 0.5f);
+    prefs.SetInt("", 1);
+    EXPECT_EQ(prefs.GetString("a", "none"), "none");
+    BrisomiPlayerPrefsServiceBehaviour(prefs).OnApplicationPause(true);
+    EXPECT_FALSE(prefs.IsDirty());
+  }
+  Engine::Bytes bytes = Root.ReadAllBytes(File);
+  EXPECT_EQ(std::string(bytes.begin(), bytes.end()),
+            "\xEF\xBB\xBF"
+            R"({"intPrefEntries":[{"key":"a","value":3}],"floatPrefEntries":[{"key":"c","value":0.5}],)"
+            R"("stringPrefEntries":[{"key":"b","value":"x"}]})");
+  FileBasedPlayerPrefs prefs(Root);
+  EXPECT_EQ(prefs.GetInt("a", 0), 3);
+  EXPECT_EQ(prefs.GetFloat("c", 0), 0.5f);
+  EXPECT_FALSE(prefs.IsDirty());
+}
+
+TEST_F(PlayerPrefsFileTest, ADamagedOneIsPutAside) {
+  Root.WriteAllText(File, R"({"intPrefEntries":[{"key":"a","value":1},{"key":"a","value":2}]})");
+  FileBasedPlayerPrefs prefs(Root);
+  EXPECT_EQ(prefs.GetInt("a", 0), 1);
+  EXPECT_FALSE(Root.Exists(File));
+  EXPECT_EQ(Root.GetFiles("", std::string(File) + ".*.corrupted").size(), 1u);
+}
+
+}  // namespace
+}  // namespace Kestrix
