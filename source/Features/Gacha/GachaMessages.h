@@ -1,7 +1,31 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+#include <vector>
+
 namespace Quib {
 
+class GIItemDropEntity;
+struct GachaDrop;
+struct GachaSideButtonData;
+
 struct GachaResetMessage {};  // the wheel stops where it is
+struct OnGachaDropSpinEnd {
+  std::shared_ptr<const Quib::GachaDrop> GachaDrop;
+};
+struct GachaDropFeedbackFinished {};  // all drops of a spin have been shown
+struct GachaDropFeedbackFailed {};    // the spin brought nothing
+struct SkipRewardAnimationMessage {
+  bool SkipAll = false;
+  int32_t LastWedgeIndex = 0;  // where the wheel goes when all is skipped
+};
+struct UIDropMessage {
+  std::vector<std::shared_ptr<GIItemDropEntity>> Drops;
+};
+struct UpdateSpinButtonDataMessage {};  // a spin may have another price
+struct GachaSideButtonLoadedMessage {   // the picture of a wheel's button is there
+  std::shared_ptr<GachaSideButtonData> LoadedSideButtonData;
+};
 
 }  // namespace Quib

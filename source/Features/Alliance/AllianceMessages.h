@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Quib {
+
+struct GetRecommendendAlliancesMessage {};  // the player wants to see other alliances
+
+}  // namespace Quib

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Quib {
+
+struct AbortRetryBattleMessage {};  // the interrupted battle can't be set up again
+
+}  // namespace Quib

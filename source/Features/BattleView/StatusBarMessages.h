@@ -1,0 +1,107 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/Object.h"
+#include "source/Battle/Score/ScoringModule.h"
+#include "source/Battle/Skills/Enumerations.h"
+
+// Messages: what the battle's screens show about the fighters. A scene object names its fighter; whoever has no status
+// bar yet is left out. Stacks of buffs grow and shrink by a count.
+namespace Quib {
+
+namespace Battle {
+struct ISkill;
+class VadovCharacter;
+}  // namespace Battle
+struct BattleAchievementFeedbackContext;
+struct ISceneObject;
+
+// The first word of a fighter: makes the status bar and the button.
+struct AddStatusBarMessage {
+  std::string CharacterId;
+  Battle::EVadovTeam Team = Battle::EVadovTeam::Undefined;
+  Engine::Ref<ISceneObject> SceneObject;
+  std::string TutorialMarkerPrefix;  // "attacker_ann"
+  Engine::Ref<Battle::VadovCharacter> VadovCharacter;
+};
+struct ShowStatusBarMessage {
+  Engine::Ref<ISceneObject> SceneObject;
+  bool Visibility = false;
+};
+struct ActivateStatusBarMessage {  // revived
+  Engine::Ref<ISceneObject> SceneObject;
+  int32_t CurrentHealth = 0, MaxHealth = 0;
+};
+struct RemoveStatusBarMessage {  // knocked out, or the battle is over
+  Engine::Ref<ISceneObject> SceneObject;
+};
+
+struct HealthStatusBarMessage {
+  bool AnimateTransition = false;
+  int32_t Current = 0, Max = 0;
+  Engine::Ref<ISceneObject> SceneObject;
+};
+
+// The action timer in percent; without a duration it jumps.
+struct ActionTimerStatusBarMessage {
+  float Duration = 0;
+  Engine::Ref<ISceneObject> SceneObject;
+  float FromValue = 0, ToValue = 0;
+};
+struct ActionTimerRefreshStatusBarMessage {  // from where it stands
+  float Duration = 0;
+  Engine::Ref<ISceneObject> SceneObject;
+  float ToValue = 0;
+};
+struct ActionTimerPingMessage {  // a turn begins
+  Engine::Ref<ISceneObject> SceneObject;
+};
+
+struct StatusEffectStatusBarMessage {
+  Battle::EBuffPolarity BuffPolarity = Battle::EBuffPolarity::None;
+  int32_t ChangeCount = 0;
+  Engine::Ref<ISceneObject> SceneObject;
+  Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;
+};
+struct PingStatusEffectStatusBarMessage {  // why the fighter can't be a target
+  Engine::Ref<ISceneObject> SceneObject;
+  Battle::EStatusEffectType StatusEffectType = Battle::EStatusEffectType::None;
+};
+struct PersonalityStatusBarMessage {  // a friendship, rivalry or nemesis has begun or ended
+  Battle::EBuffPolarity BuffPolarity = Battle::EBuffPolarity::None;
+  const Battle::ISkill* RelatedSkill = nullptr;
+  Engine::Ref<ISceneObject> SceneObject;
+  bool ToggleValue = false;
+};
+struct AssistBuffStatusBarMessage {
+  Engine::Ref<ISceneObject> SceneObject;
+  bool Assisting = false;
+};
+struct BossBuffStatusBarMessage {
+  std::string BossBuffSkillId, BossBuffSkillVersion;
+  Engine::Ref<ISceneObject> SceneObject;
+  int32_t Count = 0;
+};
+struct SpecialBuffStatusBarMessage {
+  std::string SpecialBuffSkillId, SpecialBuffSkillVersion;
+  std::string BuffStackIcon, BuffStackSideIcon;  // for the row on top and the one beside; empty: not there
+  Engine::Ref<ISceneObject> SceneObject;
+  int32_t Count = 0;
+};
+
+// The avatars and the order of turns: while the battle waits for the player.
+struct ShowAvatarMessage {};
+struct HideAvatarMessage {};
+
+struct ScoreFeedbackMessage {
+  Battle::ScoreType Type = {};
+  int32_t ScoreAmount = 0;
+  std::string LocKey;
+};
+struct BattleAchievementFeedbackMessage {
+  std::shared_ptr<const Quib::BattleAchievementFeedbackContext> BattleAchievementFeedbackContext;
+};
+
+}  // namespace Quib

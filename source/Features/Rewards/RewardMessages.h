@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Quib {
+
+struct ShowGadgetInfoPopupMessage {};  // a popup tells about a gadget: tooltips make room
+
+}  // namespace Quib
