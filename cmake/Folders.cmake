@@ -21,8 +21,8 @@ add_precompiled(precompiled_tests <gtest/gtest.h>)
 target_compile_options(precompiled_tests PRIVATE -O0)
 
 # Little code of ours around very large templates: optimizing it takes half a minute and gains nothing.
-set_source_files_properties(engine/net/SocketLine.cpp engine/net/HttpListener.cpp PROPERTIES
-  COMPILE_OPTIONS "-O0;-g0" SKIP_PRECOMPILE_HEADERS ON)
+set_source_files_properties(engine/net/SocketLine.cpp engine/net/HttpListener.cpp app/samples/loopback/LoopbackServer.cpp
+  app/samples/loopback/LoopbackSocket.cpp PROPERTIES COMPILE_OPTIONS "-O0;-g0" SKIP_PRECOMPILE_HEADERS ON)
 
 function(folder_name path result)
   string(REGEX REPLACE "^source/" "" name ${path})
@@ -97,7 +97,7 @@ function(add_tests path)
   file(GLOB sources CONFIGURE_DEPENDS ${path}/support/*.cpp)
   add_library(support STATIC ${sources} ${CMAKE_BINARY_DIR}/precompiled.cpp)
   use_precompiled_tests(support)
-  target_link_libraries(support PUBLIC GTest::gtest_main)
+  target_link_libraries(support PUBLIC GTest::gtest_main PRIVATE lib_app_samples_loopback)
 
   file(GLOB_RECURSE sources RELATIVE ${CMAKE_SOURCE_DIR}/${path} CONFIGURE_DEPENDS ${path}/*.cpp)
   set(programs)

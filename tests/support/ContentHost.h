@@ -5,6 +5,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "app/samples/loopback/LoopbackServer.h"
 #include "engine/Application.h"
 #include "engine/core/Json.h"
 #include "engine/device/Device.h"
@@ -15,7 +16,6 @@
 #include "protocol/content_versions.h"
 #include "source/Common/Content/BundleContentIO.h"
 #include "source/Common/Content/QuibStaticContentManager.h"
-#include "tests/support/LoopbackServer.h"
 #include "tests/support/TestFolder.h"
 
 namespace Quib {

@@ -5,6 +5,7 @@
 #include <condition_variable>
 #include <set>
 
+#include "app/samples/loopback/LoopbackServer.h"
 #include "client/QuibPlatformFacade.h"
 #include "client/Request.h"
 #include "client/ThriftConvert.h"
@@ -17,7 +18,6 @@
 #include "protocol/error_codes.h"
 #include "protocol/values.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "tests/support/LoopbackServer.h"
 
 namespace Quib::Client {
 

@@ -1,10 +1,10 @@
 #include "engine/net/WebRequest.h"
 
+#include "app/samples/loopback/LoopbackServer.h"
 #include "engine/core/Error.h"
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
 #include "tests/engine/net/NetTest.h"
-#include "tests/support/LoopbackServer.h"
 #include "tests/support/TestFolder.h"
 
 using namespace Engine;

@@ -1,8 +1,8 @@
 #include "engine/net/WebSocket.h"
 
+#include "app/samples/loopback/LoopbackSocket.h"
 #include "engine/net/WebRequest.h"
 #include "tests/engine/net/NetTest.h"
-#include "tests/support/LoopbackServer.h"
 
 using namespace Engine;
 
@@ -59,9 +59,10 @@ TEST_F(WebSocketTest, WithoutAPeerItFailsAndCloses) {
 }
 
 TEST_F(WebSocketTest, TalksOverTheNetworkInOrder) {
-  LoopbackServer server =
-      LoopbackServer::Socket([](const std::string& text) { return text == "bye" ? "" : "<" + text + ">"; });
-  WebRequest::Route("wss://push", server.Address("ws"));
+  LoopbackSocket server({.Received = [](const auto& peer, const std::string& text) {
+    text == "bye" ? peer->Close() : peer->Send("<" + text + ">");
+  }});
+  WebRequest::Route("wss://push", server.Address());
   Socket.Connect("wss://push/app?key=1");
   ASSERT_TRUE(Until([this] { return Socket.IsOpen(); })) << Seen;
   std::string wanted = "opened ";
@@ -75,8 +76,8 @@ TEST_F(WebSocketTest, TalksOverTheNetworkInOrder) {
 }
 
 TEST_F(WebSocketTest, ClosesItselfAndLeavesWithoutAnEvent) {
-  LoopbackServer server = LoopbackServer::Socket([](const std::string& text) { return text; });
-  WebRequest::Route("ws://push", server.Address("ws"));
+  LoopbackSocket server({.Received = [](const auto& peer, const std::string& text) { peer->Send(text); }});
+  WebRequest::Route("ws://push", server.Address());
   Socket.Connect("ws://push");
   ASSERT_TRUE(Until([this] { return Socket.IsOpen(); }));
   Socket.Close();

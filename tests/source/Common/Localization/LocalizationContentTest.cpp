@@ -3,6 +3,7 @@
 #include <numeric>
 #include <set>
 
+#include "app/samples/loopback/LoopbackServer.h"
 #include "engine/Application.h"
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
@@ -13,7 +14,6 @@
 #include "source/Common/Localization/BaseLocalizationContentManager.h"
 #include "source/Common/Localization/LocInternalImpl.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "tests/support/LoopbackServer.h"
 #include "tests/support/TestFolder.h"
 
 using namespace Quib;

@@ -1,13 +1,15 @@
-#include "tests/support/LoopbackServer.h"
+#include "app/samples/loopback/LoopbackServer.h"
 
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <atomic>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
-#include <boost/beast/websocket.hpp>
+#include <cctype>
 #include <list>
 #include <map>
 #include <mutex>
@@ -60,21 +62,6 @@ static void ServeRequests(tcp::socket& caller,
     if (reply.find("Connection: close") >= reply.find("\r\n\r\n")) continue;
     caller.shutdown(tcp::socket::shutdown_both);
     return;
-  }
-}
-
-static void ServeSocket(tcp::socket& caller, const std::function<std::string(const std::string&)>& answer) {
-  beast::websocket::stream<tcp::socket&> peer(caller);
-  peer.accept();
-  while (true) {
-    beast::flat_buffer text;
-    peer.read(text);
-    std::string reply = answer(beast::buffers_to_string(text.data()));
-    if (reply.empty()) {
-      peer.close(beast::websocket::close_code::normal);
-      return;
-    }
-    peer.write(asio::buffer(reply));
   }
 }
 
@@ -140,19 +127,11 @@ std::vector<LoopbackServer::Request> LoopbackServer::Requests() const {
 
 // ---- The server itself
 
-LoopbackServer::LoopbackServer(std::unique_ptr<State> state) : _state(std::move(state)) {}
 LoopbackServer::LoopbackServer(std::function<std::string(const Request&)> answer) : _state(std::make_unique<State>()) {
   _state->Start([answer](tcp::socket& caller) { ServeRequests(caller, answer); });
 }
-LoopbackServer LoopbackServer::Socket(std::function<std::string(const std::string&)> answer) {
-  LoopbackServer server(std::make_unique<State>());
-  server._state->Start([answer](tcp::socket& caller) { ServeSocket(caller, answer); });
-  return server;
-}
-LoopbackServer::LoopbackServer(LoopbackServer&&) noexcept = default;
 
 LoopbackServer::~LoopbackServer() {
-  if (!_state) return;
   _state->IsEnding = true;
   beast::error_code ignored;
   tcp::socket last(_state->Context);
@@ -163,6 +142,6 @@ LoopbackServer::~LoopbackServer() {
   for (std::thread& thread : _state->Threads) thread.join();
 }
 
-std::string LoopbackServer::Address(const std::string& scheme) const {
-  return scheme + "://127.0.0.1:" + std::to_string(_state->Door.local_endpoint().port());
+std::string LoopbackServer::Address() const {
+  return "http://127.0.0.1:" + std::to_string(_state->Door.local_endpoint().port());
 }

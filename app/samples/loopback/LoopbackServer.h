@@ -34,17 +34,12 @@ class LoopbackServer {
 
   // Gives the whole answer, its status line and headers too; "" never answers.
   explicit LoopbackServer(std::function<std::string(const Request&)> answer);
-  // A WebSocket server: each text goes to `answer`, what comes back to the caller; "" closes the connection.
-  static LoopbackServer Socket(std::function<std::string(const std::string&)> answer);
-
-  LoopbackServer(LoopbackServer&&) noexcept;
   ~LoopbackServer();
-  std::string Address(const std::string& scheme = "http") const;  // "http://127.0.0.1:40123"
+  std::string Address() const;  // "http://127.0.0.1:40123"
 
  private:
   struct State;
   struct Site;
-  explicit LoopbackServer(std::unique_ptr<State> state);
   std::shared_ptr<Site> _site;
   std::unique_ptr<State> _state;
 };

@@ -1,0 +1,122 @@
+#include "app/samples/loopback/LoopbackSocket.h"
+
+#include <utility>  // the next ones forget it
+
+#define BOOST_ASIO_HAS_CO_AWAIT 1  // this version looks for clang's coroutines under the name of their draft only
+#include <boost/asio/awaitable.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/websocket.hpp>
+#include <deque>
+#include <set>
+#include <thread>
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+using asio::use_awaitable;
+using asio::ip::tcp;
+
+namespace {
+
+using Context = std::shared_ptr<asio::io_context>;
+
+struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLine> {
+  SocketLine(Context context, tcp::socket socket) : Keeps(std::move(context)), Stream(std::move(socket)) {}
+
+  void Send(std::string text) override {
+    Do([text = std::move(text)](SocketLine& self) {
+      self.Unsent.push_back(text);
+      if (self.Unsent.size() == 1) self.Spawn(&SocketLine::Write);
+    });
+  }
+  void Close() override {
+    Do([](SocketLine& self) { self.Spawn(&SocketLine::SayGoodbye); });
+  }
+  void Cut() override {
+    Do([](SocketLine& self) { self.End(); });
+  }
+
+  // From here on all runs on the server's thread.
+  template <class F>
+  void Do(F step) {
+    asio::post(*Keeps, [self = shared_from_this(), step = std::move(step)] { step(*self); });
+  }
+  void Spawn(asio::awaitable<void> (*step)(std::shared_ptr<SocketLine>)) {
+    asio::co_spawn(*Keeps, step(shared_from_this()), asio::detached);  // a step that fails has lost its peer
+  }
+  static asio::awaitable<void> Write(std::shared_ptr<SocketLine> self) {
+    for (; !self->Unsent.empty(); self->Unsent.pop_front()) {
+      co_await self->Stream.async_write(asio::buffer(self->Unsent.front()), use_awaitable);
+    }
+  }
+  static asio::awaitable<void> SayGoodbye(std::shared_ptr<SocketLine> self) {
+    co_await self->Stream.async_close(beast::websocket::close_code::normal, use_awaitable);
+  }
+  void End() {
+    beast::error_code ignored;
+    Stream.next_layer().close(ignored);
+  }
+
+  Context Keeps;  // the stream lives on it
+  beast::websocket::stream<tcp::socket> Stream;
+  std::deque<std::string> Unsent;
+};
+
+}  // namespace
+
+struct LoopbackSocket::State {
+  explicit State(Events events)
+      : Tell(std::move(events)),
+        Door(*Network, {asio::ip::address_v4::loopback(), 0}),
+        Port(Door.local_endpoint().port()) {
+    asio::co_spawn(*Network, Accept(), asio::detached);
+    Thread = std::thread([this] { Network->run(); });
+  }
+  ~State() {
+    asio::post(*Network, [this] {
+      Door.close();
+      for (const auto& line : Lines) line->End();
+    });
+    Thread.join();  // it ends when nothing is left to do
+  }
+
+  asio::awaitable<void> Accept() {
+    while (true) {
+      auto line = std::make_shared<SocketLine>(Network, co_await Door.async_accept(use_awaitable));
+      Lines.insert(line);
+      asio::co_spawn(*Network, Serve(line), asio::detached);
+    }
+  }
+  asio::awaitable<void> Serve(std::shared_ptr<SocketLine> line) {
+    bool isOpen = false;
+    try {
+      co_await line->Stream.async_accept(use_awaitable);
+      isOpen = true;
+      if (Tell.Opened) Tell.Opened(line);
+      while (true) {
+        beast::flat_buffer text;
+        co_await line->Stream.async_read(text, use_awaitable);
+        if (Tell.Received) Tell.Received(line, beast::buffers_to_string(text.data()));
+      }
+    } catch (const boost::system::system_error&) {}  // the line has ended
+    Lines.erase(line);
+    line->End();
+    if (isOpen && Tell.Closed) Tell.Closed(line);
+  }
+
+  Events Tell;
+  Context Network = std::make_shared<asio::io_context>(1);
+  tcp::acceptor Door;
+  uint16_t Port;
+  std::set<std::shared_ptr<SocketLine>> Lines;
+  std::thread Thread;
+};
+
+LoopbackSocket::LoopbackSocket(Events events) : _state(std::make_unique<State>(std::move(events))) {}
+LoopbackSocket::~LoopbackSocket() = default;
+std::string LoopbackSocket::Address() const { return "ws://127.0.0.1:" + std::to_string(_state->Port); }

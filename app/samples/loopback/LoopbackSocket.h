@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+// A WebSocket server on a free port of this machine, with a thread of its own, for as long as it lives.
+class LoopbackSocket {
+ public:
+  // A connection. Any thread may use it, also once it has ended.
+  struct Line {
+    virtual ~Line() = default;
+    virtual void Send(std::string text) = 0;
+    virtual void Close() = 0;  // says goodbye first
+    virtual void Cut() = 0;    // breaks without a word
+  };
+  using Peer = std::shared_ptr<Line>;
+  // Called on the server's thread. Each connection that has opened closes once, whoever ended it.
+  struct Events {
+    std::function<void(const Peer&)> Opened;
+    std::function<void(const Peer&, const std::string& text)> Received;
+    std::function<void(const Peer&)> Closed;
+  };
+
+  explicit LoopbackSocket(Events events);
+  ~LoopbackSocket();
+  std::string Address() const;  // "ws://127.0.0.1:40123"
+
+ private:
+  struct State;
+  std::unique_ptr<State> _state;
+};
