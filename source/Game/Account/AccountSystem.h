@@ -12,6 +12,8 @@ ENUM(EAccountState, Uninitialized = 0, CheckSocial = 1, Connected = 2, LoadCrede
      SocialLogin = 6, SocialLoginFailed = 7, Banned = 8, ValidateToken = 9, TokenExpired = 10, AlphaExternalLogin = 11,
      AlphaLogin = 12, AlphaAccountMigration = 13);
 
+struct ConnectionEstablished {};  // a message: the player is logged in
+
 // What players see of each other's accounts.
 struct PlayerInfo {
   std::string Name;

@@ -18,7 +18,7 @@ namespace Quib {
 void EngineRequestExecutor::Prepare(std::shared_ptr<Client::Request> request) {
   _request = std::move(request);
   auto variables = Glidan::ServiceFactory::Instance().Resolve<SegmentationService>();
-  _busyThreshold = variables->Get("CLIENT_OPTIMUM_SERVER_RESPONSE_SECONDS").ToNumber();
+  _busyThreshold = variables->GetAsFloat("CLIENT_OPTIMUM_SERVER_RESPONSE_SECONDS");
 }
 
 void EngineRequestExecutor::Execute() { Morvent::EventProxy::StartCoroutine(Exchange(shared_from_this())); }

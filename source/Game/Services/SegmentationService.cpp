@@ -1,12 +1,40 @@
 #include "source/Game/Services/SegmentationService.h"
 
+#include "client/QuibPlatformFacade.h"
 #include "engine/core/Text.h"
+#include "protocol/content_versions.h"
+#include "protocol/endpoints/platform.h"
+#include "sdk/analytics/AnalyticsPackage.h"
 
 namespace Quib {
+
+// ---- The server's values
+
+void SegmentationService::Initialize() {
+  _isReady = false;
+  auto request = std::make_shared<Client::TGetPlayerVariablesRequest>();
+  if (auto analytics = Kestrix::Analytics::AnalyticsPackage::AnalyticsApi) {
+    request->HalvorToken = analytics->GetDeviceToken();
+  }
+  Client::QuibPlatformFacade::Instance().MakeRequest(std::make_shared<Client::GetDefaultPlayerVariables>(
+      request, Engine::Bind<&SegmentationService::HandleVariables>(this),
+      Engine::Bind(this, [this](const Client::ErrorResponse&) { HandleFailure(); })));
+}
+
+void SegmentationService::HandleVariables(const std::shared_ptr<const Client::TListPlayerVariablesResponse>& answer) {
+  _isReady = true;
+  if (answer) TakeVariables({answer->SegmentationVariables.begin(), answer->SegmentationVariables.end()});
+}
+
+// ---- Reading them
 
 Engine::Any SegmentationService::Get(const std::string& variableName) const {
   auto variable = _variables.find(variableName);
   return variable == _variables.end() ? Engine::Any() : variable->second;
+}
+
+float SegmentationService::GetAsFloat(const std::string& variableName) const {
+  return float(Get(variableName).ToNumber());
 }
 
 bool SegmentationService::GetAsBool(const std::string& variableName) const {

@@ -6,14 +6,26 @@
 
 namespace Quib {
 
+namespace Client {
+struct TListPlayerVariablesResponse;
+}
+
 // Switches that the server sets for each player; until it has, they stand as here.
 class SegmentationService : public Engine::Object {
  public:
-  Engine::Any Get(const std::string& variableName) const;  // none: there is no such variable
-  bool GetAsBool(const std::string& variableName) const;   // a text is true when it reads "true", in any letter case
+  void Initialize();                       // asks the server
+  bool Ready() const { return _isReady; }  // it has answered, or could not
+
+  Engine::Any Get(const std::string& variableName) const;   // none: there is no such variable
+  float GetAsFloat(const std::string& variableName) const;  // 0 for what is no number
+  bool GetAsBool(const std::string& variableName) const;    // a text is true when it reads "true", in any letter case
   void TakeVariables(const std::map<std::string, std::string>& variables);  // the server's; unknown ones are dropped
 
  private:
+  void HandleVariables(const std::shared_ptr<const Client::TListPlayerVariablesResponse>& answer);
+  void HandleFailure() { _isReady = true; }
+
+  bool _isReady = false;
   Engine::OrderedMap<std::string, Engine::Any> _variables{
       {"CLIENT_OPTIMUM_SERVER_RESPONSE_SECONDS", 2.0},   {"CLIENT_ENABLE_DISCLOSE_SIZE", true},
       {"CLIENT_ENABLE_DISCLOSE_SIZE_ANDROID", false},    {"CLIENT_ENABLE_DISCLOSE_SIZE_WIFI", false},

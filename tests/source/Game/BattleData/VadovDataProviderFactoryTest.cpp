@@ -8,7 +8,7 @@
 #include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "tests/support/BattleContent.h"
-#include "tests/support/ContentHost.h"
+#include "tests/support/ContentDevice.h"
 
 namespace Quib {
 namespace {

@@ -185,13 +185,15 @@ TEST_F(RequestQueueTest, AnAnswerBringsItsOwnTimeAndItsCallersHearBeforeTheClock
   EXPECT_EQ(told, (Names{"1700000000000 ", "1700000300000 1700000000000"}));
 }
 
-// Tells which thread reads its answer.
+// Tells which thread reads its answer, and may hold it up.
 struct LargeCall : GetPlayer {
-  static inline std::thread::id ReadBy;
+  static inline std::atomic<std::thread::id> ReadBy;
+  static inline std::mutex Held;
   using GetPlayer::GetPlayer;
   AnswerParser GetAnswerParser() const override {
     return [](std::span<const uint8_t> bytes) {
       ReadBy = std::this_thread::get_id();
+      std::lock_guard wait(Held);
       return GetPlayer(nullptr, {}, {}).GetAnswerParser()(bytes);
     };
   }
@@ -208,7 +210,7 @@ TEST_F(RequestQueueTest, LargeAnswersAreReadWhileTheGameGoesOn) {
   Server.Serve("/player/v1/getPlayer", Page{whole});
   Facade.MakeRequest(call);
   UntilHeard({"200000"});
-  EXPECT_NE(LargeCall::ReadBy, std::this_thread::get_id());
+  EXPECT_NE(LargeCall::ReadBy.load(), std::this_thread::get_id());
   EXPECT_EQ(call->ParsedResponse->Context, Engine::Any(5));
 
   Server.Serve("/player/v1/getPlayer", Page{whole.substr(0, whole.size() - 9)});
@@ -217,11 +219,13 @@ TEST_F(RequestQueueTest, LargeAnswersAreReadWhileTheGameGoesOn) {
 
   // Dropped while it is read, then sent anew: only the second answer counts.
   Server.Serve("/player/v1/getPlayer", Page{whole});
-  LargeCall::ReadBy = {};
-  Facade.MakeRequest(call);
-  while (LargeCall::ReadBy == std::thread::id()) App.Frame();
-  Facade.Reset();
-  App.Frames(5);
+  LargeCall::ReadBy = std::thread::id();
+  {
+    std::lock_guard hold(LargeCall::Held);
+    Facade.MakeRequest(call);
+    while (LargeCall::ReadBy.load() == std::thread::id()) App.Frame();
+    Facade.Reset();
+  }
   Facade.MakeRequest(call);
   UntilHeard({"200000", "0", "200000"});
   App.Frames(5);

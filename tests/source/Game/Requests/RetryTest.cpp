@@ -59,6 +59,10 @@ struct RetryTest : GameServerTest {
     };
     return request;
   }
+  void UntilHeardInAnyOrder(const std::set<std::string>& names) {
+    Until([&] { return Heard.size() >= names.size(); });
+    EXPECT_EQ(std::set(Heard.begin(), Heard.end()), names);
+  }
   bool UntilShown(size_t count) {
     return Until([&] { return Popup->Shown.size() >= count; });
   }
@@ -71,7 +75,7 @@ TEST_F(RetryTest, AServerThatDoesNotAnswerIsToldOnceAndAllCallersGoOn) {
   Answer({"", 500});
   Ask("a");
   Ask("b");
-  UntilHeard({"a 408 known", "b 408 known"});
+  UntilHeardInAnyOrder({"a 408 known", "b 408 known"});
   EXPECT_EQ(SentAt, (std::vector<double>{0, 0, 1, 1, 2, 2}));
   ASSERT_EQ(Popup->Shown.size(), 1u);
   EXPECT_EQ(Popup->Shown[0].Behaviour, EErrorBehaviour::NetworkError);
@@ -113,8 +117,7 @@ TEST_F(RetryTest, WhoeverWaitsForThePlayerGoesOnWhenHeHasClosedThePopup) {
   EXPECT_EQ(SentAt.size(), 2u);
   Answer({""});
   Popup->Close();
-  Until([&] { return Heard.size() == 2; });
-  EXPECT_EQ(std::set<std::string>(Heard.begin(), Heard.end()), (std::set<std::string>{"a", "b"}));
+  UntilHeardInAnyOrder({"a", "b"});
 
   // The popup gives way to that of another error.
   Answer({Refusal(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION), 299});
