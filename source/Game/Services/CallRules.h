@@ -1,0 +1,88 @@
+#pragma once
+
+#include <memory>
+
+#include "client/PrioritizationQueue.h"
+#include "client/Request.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+
+namespace Quib {
+
+using RequestQueue = Client::PrioritizationQueue::RequestQueue;
+
+// How a service's call goes out, and what becomes of its reply.
+struct CallRules {
+  EServiceErrorGroup Group = EServiceErrorGroup::Unknown;  // Unknown: only the caller hears of a failure
+  RequestQueue Priority = RequestQueue::Default;
+  bool TakesChanges = true;     // what the call has changed goes to the inventory before the caller gets the answer
+  bool ReportsFirst = false;    // the player is told of a failure before the caller
+  bool IsUnrestricted = false;  // waits for no other call
+  bool SendsOnce = false;       // what pays: nobody sends it again when the server may have acted
+};
+
+// Who waits for an answer. His operation takes the answer, the whole reply with all that the call has changed, or
+// nothing.
+template <class TR>
+class AnswerListener : public Engine::Callback<void(const Client::TypedParsedServiceResponse<TR>&)> {
+ public:
+  using Reply = Client::TypedParsedServiceResponse<TR>;
+  using Listener = Engine::Callback<void(const Reply&)>;
+
+  AnswerListener() = default;
+  template <class F>
+    requires(!std::derived_from<F, Listener>)
+  AnswerListener(F told) : Listener(OfReply(std::move(told))) {}
+
+ private:
+  template <class F>
+  static Listener OfReply(F told) {
+    if constexpr (std::convertible_to<F, Listener>) {
+      return told;
+    } else if constexpr (std::convertible_to<F, Engine::Callback<void()>>) {
+      return [told = Engine::Callback<void()>(std::move(told))](const Reply&) { told(); };
+    } else {
+      return [told = Engine::Callback<void(const TR&)>(std::move(told))](const Reply& reply) {
+        std::shared_ptr<const TR> answer = reply.ServiceResponse();
+        told(answer ? *answer : TR());  // a server that has nothing to say leaves the record out
+      };
+    }
+  }
+};
+
+// Who waits for a failure: his operation takes it, or nothing.
+class FailureListener : public Engine::Callback<void(const Client::ErrorResponse&)> {
+ public:
+  using Listener = Engine::Callback<void(const Client::ErrorResponse&)>;
+
+  FailureListener() = default;
+  template <class F>
+    requires(!std::derived_from<F, Listener>)
+  FailureListener(F told) : Listener(OfFailure(std::move(told))) {}
+
+ private:
+  template <class F>
+  static Listener OfFailure(F told) {
+    if constexpr (std::convertible_to<F, Listener>) {
+      return told;
+    } else {
+      return [told = Engine::Callback<void()>(std::move(told))](const Client::ErrorResponse&) { told(); };
+    }
+  }
+};
+
+// A call of that endpoint, with nobody who waits for it yet. `record` may be null.
+template <class TCall, class T>
+std::shared_ptr<TCall> MakeCall(std::shared_ptr<const T> record) {
+  using Done = typename TCall::ResponseHandler;
+  using Failed = typename TCall::ErrorHandler;
+  using DoneWhole = typename TCall::ParsedServiceResponseHandler;
+  if constexpr (std::constructible_from<TCall, std::shared_ptr<const T>, Done, Failed, DoneWhole>) {
+    return std::make_shared<TCall>(std::move(record), Done(), Failed(), DoneWhole());
+  } else if constexpr (std::constructible_from<TCall, std::shared_ptr<const T>, Done, Failed>) {
+    return std::make_shared<TCall>(std::move(record), Done(), Failed());
+  } else {
+    return std::make_shared<TCall>(Done(), Failed(), DoneWhole());
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <map>
+
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+class ServiceErrorNotifier;
+struct TutorialFinishedMessage;
+
+// The services of all features. Each adds itself from its own file, with its place in the order:
+//   static const ClientServices::Entry<CrateDeliveryService> _entry(24);  // Entry<Key, Class> where they differ
+// Those up to place 0 are made before the game loads, which needs them. All live until the game is reset.
+class ClientServices : public Engine::Object, public Morvent::IDisposable {
+ public:
+  using TypeKey = const std::type_info*;
+  using ServicesByKey = Engine::OrderedMap<TypeKey, Engine::Owned<IClientSubService>>;
+
+  template <std::derived_from<IClientSubService> Key, std::derived_from<Key> Class = Key>
+  struct Entry {
+    explicit Entry(int32_t place) {
+      Makers().emplace(place, [](ClientServices& services) { services.RegisterService<Key>(MakeWired<Class>()); });
+    }
+  };
+
+  void PreInit();
+  void Initialize();  // over many frames; after `PreInit`, and once
+  bool Initialized() const { return _initialized; }
+
+  template <std::derived_from<IClientSubService> Key>
+  void RegisterService(Engine::Owned<IClientSubService> service) {  // it begins at once; one of that key gives way to it
+    RegisterService(typeid(Key), std::move(service));
+  }
+  template <class T>
+  Engine::Ref<T> Get(bool /*quiet*/ = false) const {  // none: nobody has registered it
+    return Find(typeid(T)).template As<T>();
+  }
+  Engine::Ref<IClientSubService> Find(const std::type_info& key) const;
+  const ServicesByKey& All() const { return _cacheServices; }
+
+  void CriticalError(const IClientSubService& caller, const BaseServiceError& error);
+  Engine::Ref<ServiceErrorNotifier> GetErrorNotifier() const;
+  void PassOnChanges(const Client::ParsedServiceResponse& reply);
+  void AnalyticsUpdate();
+  void Dispose() override;
+
+  Engine::Event<const Client::ParsedServiceResponse&> ChangesReceived;  // what a call has changed for the player
+
+ private:
+  using Maker = void (*)(ClientServices& services);
+  static std::multimap<int32_t, Maker>& Makers();
+
+  void RegisterService(const std::type_info& key, Engine::Owned<IClientSubService> service);
+  void MakeServices(int32_t fromPlace, int32_t toPlace);
+  Engine::Routine InitializeServices();
+  void ChangeRequestQueueMode(const TutorialFinishedMessage& message);
+
+  ServicesByKey _cacheServices;
+  bool _preInit = false, _initialized = false, _analyticsInitialized = false;
+};
+
+using IClientServices = ClientServices;
+
+}  // namespace Quib

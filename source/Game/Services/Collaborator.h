@@ -1,0 +1,41 @@
+#pragma once
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Game/Services/IClientSubService.h"
+
+namespace Quib {
+
+// Gives a constructor what it asks for: a service of the registry, else what the locator has or can make, else nothing.
+struct Collaborator {
+  template <class T>
+  operator Engine::Ref<T>() const {
+    if (auto service = FindService(typeid(T), [](const IClientSubService& service) {
+          return dynamic_cast<const T*>(&service) != nullptr;
+        })) {
+      return service.template As<T>();
+    }
+    if constexpr (std::derived_from<T, IClientSubService>) {
+      return {};
+    } else {
+      return Glidan::ServiceFactory::Instance().Resolve<T>(!std::default_initializable<T>);
+    }
+  }
+  operator ClientServices&() const;
+
+ private:
+  // Known by that type, else the first that has it as an interface.
+  static Engine::Ref<IClientSubService> FindService(const std::type_info& key, bool (*is)(const IClientSubService&));
+};
+
+// A T with all that its constructor names: nobody else repeats it. A T has one constructor, which takes Refs.
+template <class T, class... C>
+Engine::Owned<T> MakeWired() {
+  static_assert(sizeof...(C) <= 20, "The constructor asks for something that a Collaborator can't give.");
+  if constexpr (std::constructible_from<T, C...>) {
+    return Engine::MakeOwned<T>(C()...);
+  } else {
+    return MakeWired<T, C..., Collaborator>();
+  }
+}
+
+}  // namespace Quib

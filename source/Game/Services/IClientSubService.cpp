@@ -1,0 +1,34 @@
+#include "source/Game/Services/IClientSubService.h"
+
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/QuibPlatformExtensions.h"
+
+namespace Quib {
+
+void IClientSubService::NotifyCriticalError(const BaseServiceError& error) { _parent.CriticalError(*this, error); }
+
+void IClientSubService::PassOnChanges(const Client::ParsedServiceResponse& reply) { _parent.PassOnChanges(reply); }
+
+void IClientSubService::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record,
+                             const CallRules& rules, FailureListener failed, std::source_location caller) {
+  call->SendsOnce = rules.SendsOnce;
+  call->ErrorCallback = Engine::Bind(this, [this, record = std::move(record), rules, failed = std::move(failed),
+                                            caller](const Client::ErrorResponse& error) {
+    auto report = [&] {
+      if (rules.Group == EServiceErrorGroup::Unknown || error.PlayerKnows) return;
+      NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(rules.Group, &error, record.get(), caller));
+    };
+    if (rules.ReportsFirst) report();
+    failed(error);
+    if (!rules.ReportsFirst) report();
+  });
+  auto& server = Client::QuibPlatformFacade::Instance();
+  if (rules.IsUnrestricted) {
+    MakeRequestUnrestricted(server, call, rules.Priority);
+  } else {
+    server.MakeRequest(call, rules.Priority);
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "client/QuibPlatformFacade.h"
+
+namespace Quib {
+
+// Sends a request at once, whatever waits before it. The queue's mode stays as it was.
+void MakeRequestUnrestricted(Client::QuibPlatformFacade& facade, const std::shared_ptr<Client::Request>& request,
+                             Client::PrioritizationQueue::RequestQueue priority);
+
+}  // namespace Quib

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+// Basics follow the Intro, whose scene they leave; Contextual ones come when the player first meets something.
+ENUM(ETutorialStepType, Basics = 0, Intro = 1, Contextual = 2);
+
+// A message: a group of tutorial steps has come to its end.
+struct TutorialFinishedMessage {
+  ETutorialStepType StepType = ETutorialStepType::Basics;
+};
+
+}  // namespace Quib
