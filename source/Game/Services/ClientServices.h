@@ -29,7 +29,8 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
   bool Initialized() const { return _initialized; }
 
   template <std::derived_from<IClientSubService> Key>
-  void RegisterService(Engine::Owned<IClientSubService> service) {  // it begins at once; one of that key gives way to it
+  void RegisterService(
+      Engine::Owned<IClientSubService> service) {  // it begins at once; one of that key gives way to it
     RegisterService(typeid(Key), std::move(service));
   }
   template <class T>
@@ -53,11 +54,12 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
 
   void RegisterService(const std::type_info& key, Engine::Owned<IClientSubService> service);
   void MakeServices(int32_t fromPlace, int32_t toPlace);
+  Engine::Ref<IClientSubService> Named(std::string_view key) const;
   Engine::Routine InitializeServices();
   void ChangeRequestQueueMode(const TutorialFinishedMessage& message);
 
   ServicesByKey _cacheServices;
-  bool _preInit = false, _initialized = false, _analyticsInitialized = false;
+  bool _preInit = false, _isInitializing = false, _initialized = false, _analyticsInitialized = false;
 };
 
 using IClientServices = ClientServices;

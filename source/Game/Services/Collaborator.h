@@ -9,9 +9,8 @@ namespace Quib {
 struct Collaborator {
   template <class T>
   operator Engine::Ref<T>() const {
-    if (auto service = FindService(typeid(T), [](const IClientSubService& service) {
-          return dynamic_cast<const T*>(&service) != nullptr;
-        })) {
+    if (auto service = FindService(
+            typeid(T), [](const IClientSubService& service) { return dynamic_cast<const T*>(&service) != nullptr; })) {
       return service.template As<T>();
     }
     if constexpr (std::derived_from<T, IClientSubService>) {

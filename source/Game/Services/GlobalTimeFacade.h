@@ -1,14 +1,20 @@
 #pragma once
 
-#include "engine/core/Error.h"
 #include "engine/core/Object.h"
 
 namespace Quib {
 
-// The server's time.
+class GlobalTimeService;
+
+// The server's time, for screens.
 class GlobalTimeFacade : public Engine::Object {
  public:
-  virtual int64_t ServerTime() const { Engine::NotBuilt("GlobalTimeFacade::ServerTime"); }  // Unix milliseconds
+  virtual int64_t ServerTime() const;                      // Unix milliseconds; -1 before the services are there
+  float GetDifferenceInSeconds(int64_t serverTime) const;  // until then; 0 for the past
+  void SetService(Engine::Ref<GlobalTimeService> globalTimeService);
+
+ private:
+  Engine::Ref<GlobalTimeService> _globalTimeService;
 };
 
 }  // namespace Quib

@@ -49,8 +49,8 @@ class IClientSubService : public Engine::Object, public Morvent::IDisposable {
             FailureListener failed, std::source_location caller) {
     auto call = MakeCall<TCall>(record);
     call->ParsedServiceResponseCallback =
-        Engine::Bind(this, [this, takesChanges = rules.TakesChanges,
-                            done = std::move(done)](const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
+        Engine::Bind(this, [this, takesChanges = rules.TakesChanges, done = std::move(done)](
+                               const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
           if (takesChanges) PassOnChanges(reply);
           done(reply);
         });

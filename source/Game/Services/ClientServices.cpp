@@ -1,0 +1,136 @@
+#include "source/Game/Services/ClientServices.h"
+
+#include <algorithm>
+
+#include "client/QuibPlatformFacade.h"
+#include "engine/core/Log.h"
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Assets/AssetBundleManager.h"
+#include "source/Common/Assets/AssetBundleQueueManager.h"
+#include "source/Common/Errors/ServiceErrorNotifier.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Requests/TransportErrorHandlers.h"
+#include "source/Game/Services/SegmentationService.h"
+#include "source/Game/Services/TutorialFinishedMessage.h"
+
+namespace Quib {
+
+// ---- The services by their types
+
+std::multimap<int32_t, ClientServices::Maker>& ClientServices::Makers() {
+  static std::multimap<int32_t, Maker> makers;
+  return makers;
+}
+
+void ClientServices::MakeServices(int32_t fromPlace, int32_t toPlace) {
+  auto end = Makers().upper_bound(toPlace);
+  for (auto maker = Makers().lower_bound(fromPlace); maker != end; ++maker) maker->second(*this);
+}
+
+void ClientServices::RegisterService(const std::type_info& key, Engine::Owned<IClientSubService> service) {
+  service->Initialize();
+  _cacheServices[&key] = std::move(service);
+}
+
+Engine::Ref<IClientSubService> ClientServices::Find(const std::type_info& key) const {
+  auto found = _cacheServices.find(&key);
+  return found == _cacheServices.end() ? nullptr : found->second.get();
+}
+
+// ---- The start
+
+static constexpr int32_t _beforeLoading = 0, _tutorial = 6;  // places: up to them
+
+void ClientServices::PreInit() {
+  auto& server = Client::QuibPlatformFacade::Instance();
+  server.Resume();
+  TransportErrorHandlers::Register(server);
+  MakeServices(std::numeric_limits<int32_t>::min(), _beforeLoading);
+  _preInit = true;
+}
+
+void ClientServices::Initialize() {
+  if (!_preInit || _isInitializing) return;
+  _isInitializing = true;
+  AnalyticsManager::Instance().SetupClientServicesInitialization();
+  Morvent::EventProxy::OnUpdate.AddListener(Engine::Bind<&ClientServices::AnalyticsUpdate>(this));
+  Morvent::EventProxy::StartCoroutine(InitializeServices());
+}
+
+Engine::Routine ClientServices::InitializeServices() {
+  AssetBundleQueueManager::Instance().PauseDownloads();
+  MakeServices(_beforeLoading + 1, _tutorial);
+  for (const char* needed : {"InventoryService", "GameItemService"}) {  // the others read what these two fetch
+    co_await Engine::Until([this, needed] { return !Named(needed) || Named(needed)->Status >= EStatus::Initializing; });
+  }
+  MakeServices(_tutorial + 1, std::numeric_limits<int32_t>::max());
+  for (size_t i = 0; i < _cacheServices.size(); ++i) {
+    co_await Engine::Until([this, i] { return _cacheServices.begin()[i].second->Status == EStatus::Ready; });
+  }
+
+  Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Restricted);
+  Morvent::MessageRouter::AddListener<TutorialFinishedMessage>(
+      Engine::Bind<&ClientServices::ChangeRequestQueueMode>(this));
+  AnalyticsManager::Instance().TrackClientServicesInitializationParallel(true);
+  _initialized = true;
+  co_await Engine::NextFrame();
+  for (size_t i = 0; i < _cacheServices.size(); ++i) {  // one a frame: some have much to do
+    _cacheServices.begin()[i].second->AfterInitialize();
+    co_await Engine::NextFrame();
+  }
+  if (!AssetBundleManager::Instance().ShouldDisplayDownloadDisclosurePopup()) {
+    AssetBundleQueueManager::Instance().ResumeDownloads();
+  }
+}
+
+// By the simple name of its key, for features that this layer doesn't know.
+Engine::Ref<IClientSubService> ClientServices::Named(std::string_view key) const {
+  for (const auto& [type, service] : _cacheServices) {
+    if (Engine::TypeName(*type) == key) return service.get();
+  }
+  return {};
+}
+
+// ---- While the game runs
+
+void ClientServices::AnalyticsUpdate() {
+  if (!_initialized || _analyticsInitialized) return;
+  for (const char* key :
+       {"GlobalTimeService", "IGacha", "IRevengeService", "StoreService", "IPeriodicReward", "BaseCrateDeliveryService",
+        "IBattleLog", "BaseChatMessageStorageService", "ChatServiceOnline", "ITutorialService"}) {
+    if (auto service = Named(key); service && !service->AnalyticsInitComplete) return;
+  }
+  bool isSuccess =
+      std::ranges::all_of(_cacheServices, [](const auto& service) { return service.second->AnalyticsInitSuccess; });
+  AnalyticsManager::Instance().TrackClientServicesInitializationParallel(isSuccess);
+  _analyticsInitialized = true;
+}
+
+// Once the basic lessons are over, the server decides whether calls still wait for each other.
+void ClientServices::ChangeRequestQueueMode(const TutorialFinishedMessage& message) {
+  if (message.StepType != ETutorialStepType::Basics) return;
+  bool isRestricted =
+      Glidan::ServiceFactory::Instance().Resolve<SegmentationService>()->GetAsBool("CLIENT_ENABLE_REQUEST_QUEUE");
+  Client::QuibPlatformFacade::Instance().SetRequestQueueMode(isRestricted ? Client::ERequestQueueMode::Restricted
+                                                                          : Client::ERequestQueueMode::Ordered);
+}
+
+void ClientServices::PassOnChanges(const Client::ParsedServiceResponse& reply) {
+  Engine::FrameClock::Guard("What a call has changed could not be taken over", [&] { ChangesReceived.Raise(reply); });
+}
+
+void ClientServices::CriticalError(const IClientSubService&, const BaseServiceError& error) {
+  GetErrorNotifier()->NotifyServiceError(error);
+}
+
+Engine::Ref<ServiceErrorNotifier> ClientServices::GetErrorNotifier() const {
+  return Glidan::ServiceFactory::Instance().Resolve<ServiceErrorNotifier>();
+}
+
+void ClientServices::Dispose() {
+  for (const auto& [_, service] : _cacheServices) service->Dispose();
+  Morvent::EventProxy::OnUpdate.RemoveListener(Engine::Bind<&ClientServices::AnalyticsUpdate>(this));
+}
+
+}  // namespace Quib

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+
+#include "source/Game/Services/BaseLoadingStep.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+// Makes the facades of all features once their services are ready. Each adds itself from its own file, with its place in
+// the order; one that is already there stays:
+//   static const InitializeInventoryFacade::Entry<CrateFacade> _entry(37);
+// What else has to be done then is a step:
+//   static const InitializeInventoryFacade::Step _connect(10, [] { …Resolve<TuneUpsFacade>()->Initialize(…); });
+class InitializeInventoryFacade : public BaseLoadingStep {
+ public:
+  struct Step {
+    Step(int32_t place, void (*run)()) { Steps().emplace(place, run); }
+  };
+  template <class T>
+  struct Entry : Step {
+    explicit Entry(int32_t place) : Step(place, &Make) {}
+
+   private:
+    static void Make() {
+      auto& locator = Glidan::ServiceFactory::Instance();
+      if (!locator.HasInstance<T>()) locator.RegisterSingleton<T>(MakeWired<T>());
+    }
+  };
+
+  // What must be so before the game goes on.
+  struct Condition {
+    explicit Condition(bool (*holds)()) { Conditions().push_back(holds); }
+  };
+
+ protected:
+  Engine::Routine StartStep() override;
+
+ private:
+  static std::multimap<int32_t, void (*)()>& Steps();
+  static std::vector<bool (*)()>& Conditions();
+};
+
+}  // namespace Quib

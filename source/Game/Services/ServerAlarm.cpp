@@ -1,0 +1,27 @@
+#include "source/Game/Services/ServerAlarm.h"
+
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
+
+namespace Quib {
+
+static bool HasReached(int64_t serverTime) {
+  auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>(true);
+  auto clock = services ? services->Get<GlobalTimeService>() : nullptr;
+  return clock && clock->ServerTime() >= serverTime;
+}
+
+void ServerAlarm::Set(int64_t serverTime) {
+  Clear();
+  _waiting = Engine::Routines::Start(RingAt(serverTime));
+}
+
+void ServerAlarm::Clear() { Engine::Routines::Stop(_waiting); }
+
+Engine::Routine ServerAlarm::RingAt(int64_t serverTime) {
+  if (HasReached(serverTime)) co_await Engine::RealSeconds(1);
+  co_await Engine::Until([serverTime] { return HasReached(serverTime); });
+  _ring();
+}
+
+}  // namespace Quib
