@@ -7,10 +7,23 @@
 namespace Quib {
 
 class GIItemDropEntity;
+class PlayerItemDropAsync;
 struct GachaDrop;
 struct GachaSideButtonData;
 
-struct GachaResetMessage {};  // the wheel stops where it is
+struct GachaResultsMessage {  // what the spins of one request have brought
+  bool Success = true;
+  std::vector<std::shared_ptr<GachaDrop>> GachaDrops;
+
+  static GachaResultsMessage CreateFailureMessage() { return {.Success = false}; }
+  bool IsMultiSpin() const { return GachaDrops.size() > 1; }
+};
+struct GachaDropRewardInfo {  // a row of the summary, no message
+  std::shared_ptr<const Quib::GachaDrop> GachaDrop;
+  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;
+};
+struct GachaAnimationEndMessage {};  // a prize has been shown
+struct GachaResetMessage {};         // the wheel stops where it is
 struct OnGachaDropSpinEnd {
   std::shared_ptr<const Quib::GachaDrop> GachaDrop;
 };

@@ -7,6 +7,8 @@
 
 namespace Quib {
 
+class GIModel;
+
 // What the bar on top of the screens shows.
 ENUM(UIRewardType, Gold = 0, Gem = 1, Trophy = 2, Ticket = 3, Material = 4, XP = 5, StartGatchaDefault = 6,
      StartGatchaMaterial = 7, Crates = 8, CharacterCenter = 9, CharacterEnd = 10, GoldenTicket = 11, Unknown = 12,
@@ -18,6 +20,25 @@ ENUM(UIRewardType, Gold = 0, Gem = 1, Trophy = 2, Ticket = 3, Material = 4, XP =
 struct PreviewChangedMessage {
   std::vector<std::string> ItemsIds;  // of the materials among them
   std::vector<UIRewardType> ItemsList;
+};
+
+// Messages: a reward is about to come, then its amount has come.
+struct HUDInfoMessage {
+  UIRewardType PreviewType = UIRewardType::Gold;
+
+  HUDInfoMessage() = default;
+  explicit HUDInfoMessage(const GIModel& gameItem) : PreviewType(GIModelToUIRewardType(gameItem)) {}
+  static UIRewardType GIModelToUIRewardType(const GIModel& gameItem);
+};
+struct HUDInfoPreviewMessage : HUDInfoMessage {
+  using HUDInfoMessage::HUDInfoMessage;
+};
+struct HUDInfoConfirmationMessage : HUDInfoMessage {
+  using HUDInfoMessage::HUDInfoMessage;
+  int32_t Amount = 0;
+};
+struct HUDMultiInfoPreviewMessage {
+  std::vector<HUDInfoPreviewMessage> InfoPreviewMessages;
 };
 
 struct UpdateLevelExperienceMessage {};  // the player's experience in the bar was worked out anew

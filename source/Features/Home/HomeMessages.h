@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Math.h"
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+// Whose touches move the camera.
+ENUM(EInputSystem, HomeInput, MissionsInput);
+struct SetInputMessage {
+  EInputSystem Input = EInputSystem::HomeInput;
+};
+
+struct CentralizeCameraMessage {  // the camera goes there
+  Engine::Vector3 WorldPos;
+  Engine::Callback<void()> Callback;  // it has arrived, or goes elsewhere
+};
+
+}  // namespace Quib

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+namespace Quib {
+
+struct TutorialUpdateMessage {};  // the tutorial has moved on
+
+// The tutorial has come to where a marked part of a scene wakes up.
+struct TutorialMarkerActivatedMessage {
+  std::string ActivatedMarker;
+};
+struct FeatureMarkerActivatedMessage {  // a whole feature
+  std::string Marker;
+};
+
+}  // namespace Quib

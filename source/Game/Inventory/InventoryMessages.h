@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "source/Game/Inventory/Items/PlayerItem.h"
+
+namespace Quib {
+
+// ---- What the player has got
+
+struct PurchasedItemMessage {
+  std::shared_ptr<PlayerModel> NewItem;
+  std::vector<std::shared_ptr<PlayerItem>> ItemDrops;  // what came with it
+};
+struct FeatureUnlockedMessage {
+  EPlayerItemType Feature = EPlayerItemType::Unkown;  // the kind of its unlocker
+};
+struct EnqueuedRegionUnlockCommand {  // a region is his, and waits to be shown
+  std::string RegionId;
+};
+
+// ---- Energies
+
+struct EnergyCacheReadyMessage {};    // all energies of the catalogue are known and refill themselves
+struct WarEnergyItemUpdatedMessage {  // the energy for which the present war is fought
+  std::string warEnergyId;
+};
+
+}  // namespace Quib

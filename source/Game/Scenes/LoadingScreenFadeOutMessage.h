@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Quib {
+
+struct LoadingScreenFadeOutMessage {};  // a message: the loading screen is gone
+
+}  // namespace Quib
