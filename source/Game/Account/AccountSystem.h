@@ -1,9 +1,10 @@
 #pragma once
 
 #include <optional>
-#include <string>
 
 #include "framework/Locator/Singleton.h"
+#include "source/Game/Account/ISocialProfile.h"
+#include "source/Game/Account/LoginData.h"
 
 namespace Quib {
 
@@ -14,27 +15,54 @@ ENUM(EAccountState, Uninitialized = 0, CheckSocial = 1, Connected = 2, LoadCrede
 
 struct ConnectionEstablished {};  // a message: the player is logged in
 
-// What players see of each other's accounts.
-struct PlayerInfo {
-  std::string Name;
-  int32_t Rating = 0;
-  std::string TitleId;
-  int32_t Level = 0;
-  bool operator==(const PlayerInfo&) const = default;
-};
-
 // The player's account.
 class AccountSystem : public Morvent::Singleton<AccountSystem> {
  public:
+  using Done = Engine::Callback<void(bool isSuccess)>;
+  using SocialConnections = std::map<ESocialConnection, std::string>;  // the provider's id of the player
+  // With the account of another player, when the provider's belongs to him already.
+  using BindHandler = Engine::Callback<void(bool isSuccess, const std::optional<ExternalProfileInfo>& profile,
+                                            const std::optional<LoginData>& otherLogin,
+                                            const std::optional<Quib::PlayerInfo>& otherPlayer)>;
+  using ProfileHandler = Engine::Callback<void(const std::optional<ExternalProfileInfo>&)>;
+
+  std::optional<LoginData> AccountData;
   std::optional<Quib::PlayerInfo> PlayerInfo;  // once the player has logged in
 
+  // ---- The login
   EAccountState State() const;
   void Login();         // also once more, where it has failed
   void RefreshToken();  // the server knows the access token no more: forgets it and logs in again
+  void Reset();         // with the game
+  // needsRestart: the game goes on as that player.
+  void SaveLogin(const std::optional<LoginData>& login, const std::string& token,
+                 const std::optional<Quib::PlayerInfo>& playerInfo, bool needsRestart);
 
+  // ---- The player
   std::string Name() const { return PlayerInfo ? PlayerInfo->Name : ""; }
+  std::string TitleId() const { return PlayerInfo ? PlayerInfo->TitleId : ""; }
   std::string Owner() const;                                                       // the server's id of the player
   void SetTutorialOwner(std::string owner) { _tutorialOwner = std::move(owner); }  // takes his place in the tutorial
+  bool IsPlayerId(const std::string& id) const { return AccountData && AccountData->Owner == id; }
+  void UpdatePlayerName(const std::string& name);
+  void ChangePlayerName(const std::string& name, Done callback);
+
+  // ---- His accounts elsewhere. force: it is taken from the player who has it.
+  ISocialProfile& SocialProfile();
+  void GetSocialConnections(const std::string& owner, Engine::Callback<void(const SocialConnections&)> onComplete);
+  void BindGooglePlayGames(bool force, BindHandler callback);
+  void UnbindGooglePlayGames(Done callback);
+  void BindGameCenter(bool force, BindHandler callback);
+  void UnbindGameCenter(Done callback);
+  void BindKestrixId(bool force, BindHandler callback);
+  void UnbindKestrixId(const ExternalProfileInfo& profile, Done callback);
+  bool IsKestrixIdSignedIn() const;
+  void GetKestrixIdCredentials(bool forceLogin, ProfileHandler onComplete);
+  void BindFacebook(bool force, BindHandler callback);
+  void UnbindFacebook(const ExternalProfileInfo& profile, Done callback);
+  bool IsFacebookSignedIn() const;
+  void GetFacebookCredentials(bool allowLogin, ProfileHandler onComplete);
+  bool IsAppleSignedIn() const;
 
  private:
   friend Morvent::Singleton<AccountSystem>;

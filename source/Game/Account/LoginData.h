@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+// By what the server knows the player again. The password never reaches a log.
+struct LoginData {
+  std::string Owner, Login, Password;  // Owner: the server's id of the player
+  bool operator==(const LoginData&) const = default;
+};
+
+// What players see of each other's accounts.
+struct PlayerInfo {
+  std::string Name;
+  int32_t Rating = 0;
+  std::string TitleId;
+  int32_t Level = 0;
+  bool operator==(const PlayerInfo&) const = default;
+};
+
+}  // namespace Quib
