@@ -48,7 +48,7 @@ void ServiceErrorNotifier::NotifyServiceError(const BaseServiceError& error) {
   for (const auto& handler : _handlers) {
     if (handler->CanHandle(error)) return handler->HandleError(error);
   }
-  FellThrough.Raise(error, DefaultServiceErrorHandler::Handle(error));
+  TrackCrash(error, DefaultServiceErrorHandler::Handle(error));
 }
 
 void ServiceErrorNotifier::NotifyServerError(EServiceErrorGroup group, int32_t code, TECustomErrorType customType,

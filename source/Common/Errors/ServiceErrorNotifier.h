@@ -34,10 +34,10 @@ class ServiceErrorNotifier : public Engine::Object, public IErrorNotifier {
   void NotifyServerError(EServiceErrorGroup group, int32_t code, Client::TECustomErrorType customType,
                          EErrorBehaviour behaviour);
 
-  // An error that no feature's handler knows; whether the player was told of it all the same.
-  Engine::Event<const BaseServiceError&, bool> FellThrough;
-
  private:
+  // Tells analytics of an error that no feature knows; defined beside them. The player may have been told all the same.
+  static void TrackCrash(const BaseServiceError& error, bool isHandled);
+
   using Maker = std::unique_ptr<IServiceErrorHandler> (*)();
   static void AddHandler(int32_t order, Maker make);
   static std::multimap<int32_t, Maker>& Makers();

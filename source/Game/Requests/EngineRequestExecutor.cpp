@@ -7,6 +7,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Requests/NetworkBusyStateMessage.h"
 #include "source/Game/Services/SegmentationService.h"
@@ -76,16 +77,18 @@ bool EngineRequestExecutor::IsLost() const {
 
 void EngineRequestExecutor::ConnectionDone(double elapsed) {
   std::shared_ptr<Client::Request> request = _request;
+  const std::string path = request->GetPath().substr(request->BasePath.size());
+  const int64_t size = _webRequest->DownloadedBytes();
   request->IsEngineTimeout = IsLost();
   SetBusy(false);
   if (IsDone() && !IsError()) {
     const Engine::HeaderMap& headers = _webRequest->Reply().Headers;
     if (auto time = headers.find("X-Server-Time"); time != headers.end()) _serverTime = time->second;
-    Engine::Log::Info(Engine::Format("NETWORK_TIMING: Completed request to {0} in {1:n1} seconds ({2} B) {3}",
-                                     request->GetPath().substr(request->BasePath.size()), elapsed,
-                                     _webRequest->DownloadedBytes(), ""));
+    Engine::Log::Info(Engine::Format("NETWORK_TIMING: Completed request to {0} in {1:n1} seconds ({2} B) {3}", path,
+                                     elapsed, size, ""));
   }
   _doneListeners.Raise(*request, *this);
+  AnalyticsManager::Instance().TrackApiRequest(path, float(elapsed), uint64_t(size));
 }
 
 void EngineRequestExecutor::Dispose() {

@@ -144,6 +144,25 @@ TEST_F(RetryTest, WhileTheGameLoadsUnreadableAnswersAreTriedAgainForEver) {
   EXPECT_TRUE(Popup->Shown.empty());
 }
 
+TEST_F(RetryTest, WhatAnOldCatalogueWasRefusedForIsSentAgainAfterTheUpdate) {
+  Facade.DataModelVersion = "12;7";
+  Facade.SetRequestQueueMode(ERequestQueueMode::Ordered);
+  Server.Serve("/player/v1/getPlayer", [](const LoopbackServer::Request& request) -> Page {
+    if (request.Headers.find("x-client-dmversion") == std::string::npos) return {""};
+    return {Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299};
+  });
+  Ask("a");
+  Ask("b");
+  UntilHeardInAnyOrder({"a", "b"});
+  EXPECT_EQ(Facade.RequestQueueMode(), ERequestQueueMode::Ordered);
+
+  // A server that wants yet another one is not asked for ever.
+  Answer({Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299});
+  Heard.clear();
+  Ask("c");
+  UntilHeard({"c 299"});
+}
+
 TEST_F(RetryTest, ARetryThatIsStoppedLetsTheOthersGo) {
   Answer({"<html>"});
   Ask("a");

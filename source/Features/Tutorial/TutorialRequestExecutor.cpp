@@ -1,0 +1,86 @@
+#include "source/Features/Tutorial/TutorialRequestExecutor.h"
+
+#include "client/Request.h"
+#include "engine/core/Time.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/endpoints/competition.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/endpoints/player.h"
+#include "source/Common/Errors/ServiceErrors.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
+
+namespace Quib {
+
+static const EngineRequestExecutorFactory::Entry<TutorialRequestExecutor> _entry(ExecutorType::TutorialExecutor);
+
+template <class... TCall>
+static bool IsOneOf(const Client::Request& request) {
+  return (dynamic_cast<const TCall*>(&request) || ...);
+}
+static bool AlwaysAsksServer(const Client::Request& request) {
+  using namespace Client;
+  return IsOneOf<ChangePlayerName, GetLeaguesInformation, GetCurrentLeague, GetPlayerPosition, GetPayoutTime,
+                 GetContextualOfferPaymentCounters>(request);
+}
+
+TutorialRequestExecutor::TutorialRequestExecutor()
+    : _manager(Glidan::ServiceFactory::Instance().Resolve<TutorialRequestManager>(true)),
+      _server(std::make_shared<EngineRequestExecutor>()) {
+  _server->AddExecutorDoneListener(Engine::Bind<&TutorialRequestExecutor::HandleServerDone>(this));
+  if (TutorialRequestManager::UseRecordedRequests()) PassAsRecorder(_manager->RequestLoader());
+}
+
+TutorialRequestExecutor::~TutorialRequestExecutor() = default;
+
+// The recorded replies speak of the account that has recorded them.
+void TutorialRequestExecutor::PassAsRecorder(const TutorialRequestLoader& recording) {
+  AccountSystem& account = AccountSystem::Instance();
+  if (recording.GetOwner() != account.Owner()) account.SetTutorialOwner(recording.GetOwner());
+}
+
+void TutorialRequestExecutor::Prepare(std::shared_ptr<Client::Request> request) {
+  _request = std::move(request);
+  _isReplayed = TutorialRequestManager::UseRecordedRequests() && !AlwaysAsksServer(*_request);
+  if (!_isReplayed) return _server->Prepare(_request);
+  _stored = _manager->RequestLoader().GetStoredRequest(*_request);
+  if (!_stored) return;
+  auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>();
+  if (auto clock = services->Get<GlobalTimeService>()) clock->ForceServerTime(_stored->ServerTime);
+}
+
+void TutorialRequestExecutor::Execute() {
+  if (!_isReplayed) return _server->Execute();
+  Engine::OnMainThread(Engine::Bind<&TutorialRequestExecutor::TellListeners>(this), true);
+}
+
+void TutorialRequestExecutor::TellListeners() {
+  if (auto request = _request) _doneListeners.Raise(*request, *this);
+}
+void TutorialRequestExecutor::HandleServerDone(Client::Request&, IRequestExecutor&) { TellListeners(); }
+
+bool TutorialRequestExecutor::IsDone() const { return _isReplayed || _server->IsDone(); }
+bool TutorialRequestExecutor::IsError() const { return _isReplayed ? !_stored : _server->IsError(); }
+
+int32_t TutorialRequestExecutor::GetResponseCode() const {
+  if (!_isReplayed) return _server->GetResponseCode();
+  return _stored ? 200 : int32_t(ReservedErrorCodes::UnhandledTutorialRequest);
+}
+
+const Engine::Bytes& TutorialRequestExecutor::GetData() const {
+  static const Engine::Bytes nothing;
+  if (!_isReplayed) return _server->GetData();
+  return _stored ? _manager->RequestLoader().GetStoredRequestBytes(*_stored) : nothing;
+}
+
+const std::string& TutorialRequestExecutor::ServerTime() const { return _server->ServerTime(); }
+
+void TutorialRequestExecutor::Dispose() {
+  _request.reset();
+  _doneListeners.Clear();
+  _server->Dispose();
+}
+
+}  // namespace Quib

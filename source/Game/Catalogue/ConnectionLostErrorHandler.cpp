@@ -1,0 +1,28 @@
+#include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+// The line broke. Where that cut off the catalogue, it is asked for again a few times before the player hears of it.
+class ConnectionLostErrorHandler : public ErrorHandlerOf<ConnectionLostError> {
+ protected:
+  void Handle(const ConnectionLostError& error) override {
+    Engine::Ref<GameItemService> catalogue = Collaborator();
+    bool isCutOff = error.ErrorCode == IosConnectionErrorCodes::CfurlErrorNetworkConnectionLost && catalogue &&
+                    catalogue->Status == EStatus::Requesting;
+    if (isCutOff && _errorCount < _maxErrorCount) {
+      ++_errorCount;
+      catalogue->RefreshListModels();
+    } else {
+      SendErrorMessage(NotificationOf(error, EErrorBehaviour::ConnectionLost));
+    }
+  }
+
+ private:
+  static constexpr int32_t _maxErrorCount = 3;
+  int32_t _errorCount = 0;
+};
+static const ServiceErrorNotifier::Entry<ConnectionLostErrorHandler> _entry(13);
+
+}  // namespace Quib

@@ -1,0 +1,111 @@
+#include "engine/device/Device.h"
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Content/QuibStaticContentManager.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Queue/RestartGameToUpdatePopupQueueCommand.h"
+#include "source/Game/Requests/RetryingErrorHandler.h"
+#include "source/Game/Requests/TransportErrorHandlers.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Client::QuibPlatformFacade;
+using Client::TECustomErrorType;
+
+// The server has a newer catalogue. The client fetches it, and what was refused meanwhile is sent again.
+class DataModelErrorHandler : public RetryingErrorHandler {
+ public:
+  bool CanHandle(const Client::ErrorResponse& error) const override {
+    return IsRefusal(error, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
+  }
+  void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
+    if (request.SubmissionCounter > _maxRetry) return request.OnErrorCallback(error);  // the newest won't do either
+    if (!_update.IsRunning()) _refused.clear();                                        // left by a game that was reset
+    _refused.push_back({request.shared_from_this(), error});
+    if (!_update.IsRunning()) _update = Morvent::EventProxy::StartCoroutine(Update());
+  }
+
+ private:
+  struct Refusal {
+    SharedRequest Request;
+    Client::ErrorResponse Error;
+  };
+  struct OneByOne {  // while the catalogue is on its way
+    Client::ERequestQueueMode Before = QuibPlatformFacade::Instance().RequestQueueMode();
+    OneByOne() { QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Restricted); }
+    ~OneByOne() {
+      if (QuibPlatformFacade::Initialized()) QuibPlatformFacade::Instance().SetRequestQueueMode(Before);
+    }
+  };
+
+  Engine::Routine Update();
+  Engine::Routine UpdateCatalogue();
+
+  static constexpr int32_t _maxRetry = 3;
+  std::vector<Refusal> _refused;
+  Engine::RoutineHandle _update;
+};
+static const TransportErrorHandlers::Entry<DataModelErrorHandler> _entry(3);
+
+// ---- What comes with a new catalogue
+
+// Whether the game can't go on with what it has in memory.
+struct ContentUpdate : Engine::Object {
+  void HandleFinished(IQuibStaticContentManager&, const UpdateStaticContentEventArgs& args) {
+    auto isEssential = [](const auto& manager) { return manager->IsEssentialManager(); };
+    IsOver = true;
+    IsSuccess = args.WasSuccessful;
+    NeedsRestart = !IsSuccess || std::ranges::any_of(args.UpdatedContentManagers, isEssential);
+  }
+  bool IsOver = false, IsSuccess = false, NeedsRestart = false;
+};
+
+Engine::Routine DataModelErrorHandler::Update() {
+  auto config = ConfigFor(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, DefaultErrorType::NONE);
+  {
+    OneByOne calls;
+    QuibPlatformFacade::Instance().DataModelVersion.clear();  // what the update itself asks can't be refused for it
+    ContentUpdate content;
+    auto& manager = QuibStaticContentManager::Instance();
+    if (manager.IsInitialized()) {
+      manager.UpdateStaticContentFinished.Add(Engine::Bind<&ContentUpdate::HandleFinished>(&content));
+      manager.UpdateStaticContent(Engine::Device().Version);
+      co_await Engine::Until([&content] { return content.IsOver; });
+    }
+    if (content.NeedsRestart) {
+      bool isInBattle = RestartGameToUpdatePopupQueueCommand::IsInBattle();
+      auto type = content.IsSuccess ? ERestartQueueCommandType::UpdateGameStaticContent
+                                    : ERestartQueueCommandType::CriticalError;
+      Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
+          std::make_shared<RestartGameToUpdatePopupQueueCommand>(type, config), !isInBattle);
+      if (!isInBattle) {
+        Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
+        for (const Refusal& refusal : std::exchange(_refused, {})) TellCaller(refusal.Error, *refusal.Request);
+        co_return;
+      }
+    }
+    co_await UpdateCatalogue();
+  }
+  for (const Refusal& refusal : std::exchange(_refused, {})) SendAgain(refusal.Request, RequestQueue::Default);
+}
+
+// Whatever isn't there yet has nothing to update.
+Engine::Routine DataModelErrorHandler::UpdateCatalogue() {
+  if (Engine::Ref<GameItemService> catalogue = Collaborator()) {
+    Engine::Operation<bool> updated;
+    catalogue->UpdateDataModel([updated]() mutable { updated.Finish(true); });
+    co_await updated;
+  }
+  Engine::Operation<bool> updated;
+  Engine::Ref<InventoryService> inventory = Collaborator();
+  if (inventory) inventory->ForceRequestPlayerModels([updated]() mutable { updated.Finish(true); });
+  Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
+  if (inventory) co_await updated;
+}
+
+}  // namespace Quib
