@@ -1,8 +1,14 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "engine/core/Any.h"
 #include "engine/core/Type.h"
+
+namespace Engine {
+class Preferences;
+}
 
 namespace Quib {
 
@@ -24,16 +30,46 @@ ENUM(EPersistentDataKey, AccountOwner = 0, AccountUserId = 1, AccountUserPass = 
      TermsOfServiceAcceptedVersion = 57, GDPRConsent = 58, GDPRInformedValue = 59, TermsofServiceAcceptedTimestamp = 60,
      TermsofServiceSavedToServer = 61);
 
-// Entries of one server environment never mix with another's: its prefix stands before each.
-struct PersistenceServiceHelper {
-  static std::string GetKey(EPersistentDataKey dataKey);
-  static std::string GetKey(const std::string& key);
+// A name of the list above, or one that a feature has made up. The same text means the same entry.
+struct PersistentKey {
+  PersistentKey(EPersistentDataKey dataKey) : Name(Engine::EnumName(dataKey)) {}
+  PersistentKey(std::string name) : Name(std::move(name)) {}
+  PersistentKey(const char* name) : Name(name) {}
+  std::string Name;
 };
 
-// The device's preferences.
+// Entries of one server environment never mix with another's: its prefix stands before each.
+struct PersistenceServiceHelper {
+  static std::string GetKey(const PersistentKey& key);
+};
+
+// The device's preferences. Credentials lie in their protected part.
 struct PlayerPrefsPersistenceService {
-  static int32_t GetInt(EPersistentDataKey dataKey, int32_t defaultValue);
-  static void SetInt(EPersistentDataKey dataKey, int32_t value);
+  static bool HasSavedData(const PersistentKey& key);
+  static void DeleteSavedData(const PersistentKey& key);
+  static void Save();  // to disk at once; else with the next pause or the end of the game
+
+  static int32_t GetInt(const PersistentKey& key, int32_t defaultValue = 0);
+  static void SetInt(const PersistentKey& key, int32_t value);
+  static bool GetBool(const PersistentKey& key, bool defaultValue = false);
+  static void SetBool(const PersistentKey& key, bool value);
+  static std::string GetString(const PersistentKey& key, const std::string& defaultValue = "");
+  static void SetString(const PersistentKey& key, const std::string& value);
+  static std::vector<std::string> GetStringArray(const PersistentKey& key, char separator);
+
+  template <class T>
+  static T GetObject(const PersistentKey& key, T defaultValue = {}) {  // also for what can't be read as a T
+    try {
+      Engine::Any stored = ReadObject(key);
+      if (!stored.IsNone()) return Engine::FromAny<T>(stored);
+    } catch (const Engine::Error&) {}
+    return defaultValue;
+  }
+  static void SetObject(const PersistentKey& key, const Engine::Any& value);  // none: what is stored stays
+
+ private:
+  static Engine::Preferences& StoreOf(const PersistentKey& key);
+  static Engine::Any ReadObject(const PersistentKey& key);
 };
 
 }  // namespace Quib

@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "framework/Locator/Singleton.h"
+#include "source/Common/Storage/LoginData.h"
 #include "source/Game/Account/ISocialProfile.h"
-#include "source/Game/Account/LoginData.h"
 
 namespace Quib {
 

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "source/Common/Storage/IDataProvider.h"
+#include "source/Common/Storage/LoginData.h"
+
+namespace Quib {
+
+struct BaseServiceError;
+
+// The account that this device plays.
+class AccountDataProvider : public IDataProvider {
+ public:
+  // What a feature remembers of an account under keys of its own goes with it. In the feature's file:
+  //   static const AccountDataProvider::Memory _seenEvents(&ForgetSeenEvents);
+  struct Memory {
+    explicit Memory(void (*forget)()) { Memories().push_back(forget); }
+  };
+
+  bool HasSetPlayerName() const;
+  void SavePlayerNameSet();
+
+  // Another player's login takes the old one's access token and name with it: a kill never leaves half of each.
+  void SaveLogin(const LoginData& login, Engine::Callback<void()> success = {},
+                 Engine::Callback<void(const BaseServiceError&)> failure = {});
+  std::optional<LoginData> GetLogin() const;
+  void SavePlayerInfo(const PlayerInfo& playerInfo);
+  std::optional<PlayerInfo> GetPlayerInfo() const;
+  void SaveAccessToken(const std::string& accessToken);
+  std::string GetAccessToken() const;
+  bool HasAccessToken() const;
+  void DeleteAccessToken();
+
+  void DeleteAccount(Engine::Callback<void()> success = {});
+  void Save() override;
+  void DeleteAll() override;
+  void Reset() {}
+
+  // Never stored.
+  void SetSocialOwner(std::string socialOwner) { _socialOwner = std::move(socialOwner); }
+  const std::string& GetSocialOwner() const { return _socialOwner; }
+
+ private:
+  static std::vector<void (*)()>& Memories();
+  std::string _socialOwner;
+};
+using IAccountDataProvider = AccountDataProvider;
+
+}  // namespace Quib

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "source/Common/Storage/IDataProvider.h"
+
+namespace Quib {
+
+// What the player has said about his data, and what advertisers have been told of it.
+class GDPRDataProvider : public IDataProvider {
+ public:
+  bool IsGDPRConsentDefined() const;  // he has been asked
+  bool GetGDPRConsent() const;
+  void SetGDPRConsent(bool consent);
+  bool WasAdsApiInformed() const;
+  bool GetAdsApiInformedValue() const;
+  void SetAdsApiInformedValue(bool granted);
+  void Save() override;
+  void DeleteAll() override;
+};
+
+}  // namespace Quib

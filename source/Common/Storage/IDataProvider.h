@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+// Owns some of the entries that the device remembers.
+struct IDataProvider : Engine::Object {
+  virtual void Save() = 0;  // to disk at once
+  virtual void DeleteAll() = 0;
+};
+
+}  // namespace Quib
