@@ -14,11 +14,15 @@ class InventoryFacade : public Engine::Object {
     std::string GoldId, GemId, TrophyId, MaskId;
   };
   struct TokenFilter {
-    int32_t CampaignEnergy = 0;
+    int32_t Tickets = 0, GoldenTickets = 0, CampaignEnergy = 0;
     std::string CampaignEnergyId;
+  };
+  struct PlayerExperienceFilter {
+    int32_t Level = 0;
   };
   CurrencyFilter Currency;
   TokenFilter Token;
+  PlayerExperienceFilter PlayerExperience;
 
   virtual int32_t GetItemQuantity(const std::string& gameItemId) const;  // 0 when the player has none
 };
