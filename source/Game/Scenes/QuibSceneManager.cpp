@@ -1,14 +1,277 @@
 #include "source/Game/Scenes/QuibSceneManager.h"
 
 #include <algorithm>
+#include <set>
 
-#include "engine/scene/Scene.h"
+#include "client/QuibPlatformFacade.h"
+#include "engine/assets/Resources.h"
+#include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleManager.h"
+#include "source/Common/Assets/AssetBundleQueueManager.h"
+#include "source/Common/Downloads/DownloadableAssetHelper.h"
+#include "source/Common/Downloads/DownloadableAssetSystem.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Game/Scenes/GamePerformanceManager.h"
+#include "source/Game/Scenes/SceneConstants.h"
+#include "source/Game/Scenes/SceneContextChangingMessage.h"
+#include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
+
+using Morvent::EventProxy;
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+
+QuibSceneManager::QuibSceneManager()
+    : _configuration(Engine::Resources::Load<QuibSceneConfiguration>(QuibSceneConfiguration::Path)),
+      _stateManager(Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()) {
+  _stateManager->OnStateChange().Add(Engine::Bind<&QuibSceneManager::HandleStateChange>(this));
+  MessageRouter::AddListener<ErrorNotificationMessage>(Engine::Bind<&QuibSceneManager::HandleError>(this));
+}
+
+// ---- What is there
 
 int32_t QuibSceneManager::LoadedSceneCount() const {
   return int32_t(std::ranges::count_if(Engine::World::Scenes(),
                                        [](const Engine::Scene* scene) { return !Engine::World::IsKept(*scene); }));
+}
+
+bool QuibSceneManager::IsSceneLoaded(const std::string& sceneName) const {
+  auto scene = Engine::Scenes::Find(sceneName);
+  return scene && scene->IsLoaded();
+}
+
+bool QuibSceneManager::AreScenesLoadedForGameState(GameState state) const {
+  return std::ranges::all_of(_configuration->GetScenesForState(state),
+                             [this](const std::string& name) { return IsSceneLoaded(name); });
+}
+
+// ---- Ahead of time
+
+void QuibSceneManager::PreloadScene(const std::string& sceneName) {
+  if (IsPreloaded(sceneName)) return;
+  _preloadedScenes.emplace(sceneName, Engine::Scenes::Load(sceneName, Engine::SceneMode::Additive, false));
+}
+
+void QuibSceneManager::PreloadStateScenes(GameState state) {
+  for (const std::string& name : _configuration->GetScenesForState(state)) PreloadScene(name);
+}
+
+bool QuibSceneManager::ActivatePreloadedScene(const std::string& sceneName) {
+  auto preloaded = _preloadedScenes.find(sceneName);
+  if (preloaded == _preloadedScenes.end()) return false;
+  preloaded->second.SetActivation(true);
+  if (!preloaded->second.IsDone()) return false;
+  _preloadedScenes.erase(preloaded);
+  return true;
+}
+
+Engine::SceneLoad QuibSceneManager::TakePreloaded(const std::string& sceneName) {
+  Engine::SceneLoad load = _preloadedScenes.extract(sceneName).mapped();
+  load.SetActivation(true);
+  return load;
+}
+
+// ---- From state to state
+
+void QuibSceneManager::HandleStateChange(GameState oldState, GameState newState) {
+  std::vector<std::string> wanted = _configuration->GetScenesForState(newState);
+  if (oldState == newState || wanted.empty()) return;
+  SceneChange change{.From = oldState, .To = newState, .Unload = {}, .Load = {}, .Shared = {}};
+  for (const Engine::Scene* scene : Engine::World::Scenes()) {
+    if (Engine::World::IsKept(*scene)) continue;
+    bool isWanted = std::ranges::find(wanted, scene->Name) != wanted.end();
+    if (isWanted) {
+      change.Shared.push_back(scene->Name);
+    } else if (!IsPreloaded(scene->Name)) {
+      change.Unload.push_back(scene->Name);
+    }
+  }
+  std::ranges::copy_if(wanted, std::back_inserter(change.Load), [&](const std::string& name) {
+    return std::ranges::find(change.Shared, name) == change.Shared.end();
+  });
+  if (change.Load.empty() && change.Unload.empty()) return;
+  MessageRouter::RaiseMessage(SceneContextChangingMessage{.FromState = oldState, .ToState = newState});
+  EventProxy::StopCoroutine(_change);  // whatever it has left undone is part of this one
+  _change = EventProxy::StartCoroutine(ChangeScenes(std::move(change)));
+}
+
+namespace {
+// Tells the platform how long a change of states takes, however it ends.
+class LoadingRecord {
+ public:
+  explicit LoadingRecord(GameState state) : _manager(GamePerformanceManager::Instance()) {
+    if (!_manager) return;
+    _group = _manager->StartRecordingLoadingGroup();
+    _event = _manager->StartRecordingGameStateLoadingEvent(state);
+  }
+  LoadingRecord(const LoadingRecord&) = delete;
+  ~LoadingRecord() {
+    if (!_manager) return;
+    _manager->StopRecordingLoadingEvent(_event);
+    _manager->StopRecordingLoadingGroup(_group);
+  }
+
+ private:
+  Engine::Ref<GamePerformanceManager> _manager;
+  uint64_t _group = 0;
+  GamePerformanceManager::EventHandle _event;
+};
+}  // namespace
+
+static bool Contains(const std::vector<std::string>& names, const char* name) {
+  return std::ranges::find(names, name) != names.end();
+}
+
+Engine::Routine QuibSceneManager::ChangeScenes(SceneChange change) {
+  LoadingRecord record(change.To);
+  _readyToFinishLoading = false;
+  if (!change.Load.empty()) co_await ShowLoadingScreen();
+  co_await Engine::NextFrame();
+  for (const std::string& name : change.Shared) {
+    if (IsPreloaded(name)) co_await TakePreloaded(name);
+  }
+  co_await LoadMissing(change.Load);
+  UnloadOld(change.Unload);
+  co_await Engine::NextFrame();
+  DownloadableAssetHelper::ClearAllDestroyed();
+  AssetBundleQueueManager::Instance().RequestUnloadAssets();
+  co_await Engine::NextFrame();
+
+  if (!Contains(change.Load, SceneConstants::SCENE_LOADING)) co_await LeaveLoadingScene();
+  co_await WaitUntilReady(change.To);
+  if (!Contains(change.Load, SceneConstants::SCENE_INTRO) &&
+      !Contains(change.Load,
+                SceneConstants::SCENE_VADOV_RELOAD)) {  // these two take the loading screen away themselves
+    UIManager::Instance().DisableLayer(UILayerConstants::LOADING_01_LAYER);
+  }
+  MessageRouter::RaiseMessage(SceneFinishedLoadMessage{.OldState = change.From, .NewState = change.To});
+}
+
+Engine::Routine QuibSceneManager::ShowLoadingScreen() {
+  if (IsPreloaded(SceneConstants::SCENE_UI)) {
+    co_await TakePreloaded(SceneConstants::SCENE_UI);
+    UIManager::Instance().ChangeState(UIStateConstants::LOADING_INTRO);
+    co_await Engine::Seconds(1);
+  } else if (IsSceneLoaded(SceneConstants::SCENE_UI)) {
+    UIManager::Instance().ChangeState(UIStateConstants::LOADING_01);
+    co_await Engine::Seconds(0.33);
+  }
+}
+
+Engine::Routine QuibSceneManager::LoadMissing(std::vector<std::string> sceneNames) {
+  for (const std::string& name : sceneNames) {
+    if (!IsSceneLoaded(name)) co_await Engine::Scenes::Load(name, Engine::SceneMode::Additive);
+  }
+  if (sceneNames.empty()) co_return;
+  if (auto last = Engine::Scenes::Find(sceneNames.back())) Engine::Scenes::SetActive(last);
+}
+
+// The loading scene stays until there is something else to see.
+void QuibSceneManager::UnloadOld(const std::vector<std::string>& sceneNames) const {
+  for (const std::string& name : sceneNames) {
+    if (!name.empty() && name != SceneConstants::SCENE_LOADING && Engine::Scenes::Find(name)) {
+      Engine::Scenes::Unload(name);
+    }
+  }
+}
+
+Engine::Routine QuibSceneManager::LeaveLoadingScene() {
+  if (!Engine::Scenes::Find(SceneConstants::SCENE_LOADING)) co_return;
+  if (!IsSceneLoaded(SceneConstants::SCENE_INTRO) && IsSceneLoaded(SceneConstants::SCENE_UI)) {
+    UIManager::Instance().ChangeState(UIStateConstants::LOADING_INTRO);
+    co_await Engine::Seconds(1);
+  }
+  if (Engine::Scenes::Find(SceneConstants::SCENE_LOADING)) Engine::Scenes::Unload(SceneConstants::SCENE_LOADING);
+}
+
+Engine::Routine QuibSceneManager::WaitUntilReady(GameState state) {
+  if (state != GameState::Pranking && state != GameState::AllianceWars && state != GameState::GiftGrab) co_return;
+  co_await Engine::Until([this] { return _readyToFinishLoading; });
+  auto [first, last] = ReadyConditions().equal_range(state);
+  for (auto condition = first; condition != last; ++condition) co_await Engine::Until(condition->second);
+  co_await Engine::NextFrame();
+}
+
+std::multimap<GameState, bool (*)()>& QuibSceneManager::ReadyConditions() {
+  static std::multimap<GameState, bool (*)()> conditions;
+  return conditions;
+}
+
+// ---- Errors that leave no way on
+
+void QuibSceneManager::HandleError(const ErrorNotificationMessage& message) {
+  switch (message.Behaviour) {
+    case EErrorBehaviour::ForceUpdate:
+      return StopDownloadsAndChangeUIState(UIStateConstants::FORCE_UPDATE);
+    case EErrorBehaviour::MaintenanceMode:
+      return StopDownloadsAndChangeUIState(UIStateConstants::LOADING_MAINTENANCE_POPUP);
+    case EErrorBehaviour::StorageError:
+      return StopDownloadsAndChangeUIState(UIStateConstants::STORAGE_ERROR);
+    case EErrorBehaviour::PlayerOrDeviceBanned:
+      return StopDownloadsAndChangeUIState(UIStateConstants::PLAYER_BANNED);
+    case EErrorBehaviour::ConnectionLost:
+      return StopDownloadsAndChangeUIState(UIStateConstants::CONNECTION_LOST);
+    default:
+      return;
+  }
+}
+
+void QuibSceneManager::StopDownloadsAndChangeUIState(const std::string& state, const Engine::Any& errorContext) {
+  AssetBundleManager::Instance().Stop();
+  AssetBundleLoadFacade::StopAssetRequests();
+  UIManager::Instance().ChangeState(state, errorContext);
+}
+
+// ---- The game begins anew
+
+std::multimap<int32_t, void (*)()>& QuibSceneManager::ResetSteps() {
+  static std::multimap<int32_t, void (*)()> steps;
+  return steps;
+}
+
+static void HideAllLayers() {
+  std::set<int32_t> layers;
+  for (const auto& [state, layer] : UIManager::Instance().PossibleStateMap) layers.insert(layer);
+  for (int32_t layer : layers) UIManager::Instance().DisableLayer(layer);
+}
+
+static const QuibSceneManager::ResetStep _resetSteps[] = {
+    {4, &HideAllLayers},
+    {6, [] { EventProxy::StopAllCoroutines(); }},
+    {9, [] { Client::QuibPlatformFacade::Instance().Reset(); }},
+    {12, [] { MessageRouter::Reset(); }},
+    {13, [] { AssetBundleLoadFacade::ResetAssetLoader(); }},
+    {13, [] { AssetBundleManager::Instance().Reset(); }},
+    {15, [] { DownloadableAssetSystem::Instance().Reset(); }},
+};
+
+void QuibSceneManager::StopListening() {
+  MessageRouter::RemoveListener<ErrorNotificationMessage>(Engine::Bind<&QuibSceneManager::HandleError>(this));
+  _stateManager->OnStateChange().Remove(Engine::Bind<&QuibSceneManager::HandleStateChange>(this));
+}
+
+// The scene that comes then runs the start once more, which resets the locator and with it this manager.
+void QuibSceneManager::ResetGame() {
+  if (_reseting) return;
+  _reseting = true;
+  if (auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) reporter->Log("Game reset");
+  StopListening();
+  for (const auto& [place, reset] : ResetSteps()) {
+    Engine::FrameClock::Guard("A part of the game could not be reset", [&] { reset(); });
+  }
+  Engine::Time::SetScale(1);
+  Client::QuibPlatformFacade::Instance().Reset();  // once more: the steps may have asked for something
+  auto scenes = _configuration->GetScenesForState(GameState::Initialization);
+  Engine::Scenes::Load(scenes.empty() ? "" : scenes.front());
+  _reseting = false;
 }
 
 }  // namespace Quib

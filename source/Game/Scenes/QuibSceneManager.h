@@ -1,13 +1,70 @@
 #pragma once
 
-#include "engine/core/Object.h"
+#include <map>
+
+#include "engine/assets/Scenes.h"
+#include "source/Game/Scenes/QuibSceneConfiguration.h"
 
 namespace Quib {
 
-// The scenes of the game's states.
+struct ErrorNotificationMessage;
+
+// Brings the scenes of each state of the game, behind a loading screen, and starts the whole game anew.
 class QuibSceneManager : public Engine::Object {
  public:
+  // What outlives the locator and must begin anew with the game adds itself from its own file:
+  //   static const QuibSceneManager::ResetStep _badges(8, [] { NotificationBadgeManager::Instance().Reset(); });
+  struct ResetStep {
+    ResetStep(int32_t place, void (*reset)()) { ResetSteps().emplace(place, reset); }
+  };
+  // What a state also waits for before the loading screen goes.
+  struct ReadyCondition {
+    ReadyCondition(GameState state, bool (*holds)()) { ReadyConditions().emplace(state, holds); }
+  };
+
+  QuibSceneManager();
+
   int32_t LoadedSceneCount() const;  // those that still load count too
+  bool IsSceneLoaded(const std::string& sceneName) const;
+  bool AreScenesLoadedForGameState(GameState state) const;
+
+  // A preloaded scene waits, without life, until a state needs it or it is activated.
+  void PreloadScene(const std::string& sceneName);
+  void PreloadStateScenes(GameState state);
+  bool ActivatePreloadedScene(const std::string& sceneName);  // true once, when it is there: ask each frame
+
+  void FinishSceneLoad() { _readyToFinishLoading = true; }  // a battle, war or gift grab has built itself
+  void StopDownloadsAndChangeUIState(const std::string& state, const Engine::Any& errorContext = {});
+  void ResetGame();
+
+ private:
+  struct SceneChange {
+    GameState From, To;
+    std::vector<std::string> Unload, Load, Shared;
+  };
+
+  static std::multimap<int32_t, void (*)()>& ResetSteps();
+  static std::multimap<GameState, bool (*)()>& ReadyConditions();
+
+  void HandleStateChange(GameState oldState, GameState newState);
+  Engine::Routine ChangeScenes(SceneChange change);
+  Engine::Routine ShowLoadingScreen();
+  Engine::Routine LoadMissing(std::vector<std::string> sceneNames);
+  void UnloadOld(const std::vector<std::string>& sceneNames) const;
+  Engine::Routine LeaveLoadingScene();
+  Engine::Routine WaitUntilReady(GameState state);
+  bool IsPreloaded(const std::string& sceneName) const { return _preloadedScenes.contains(sceneName); }
+  Engine::SceneLoad TakePreloaded(const std::string& sceneName);
+  void HandleError(const ErrorNotificationMessage& message);
+  void StopListening();
+
+  Engine::Ref<QuibSceneConfiguration> _configuration;
+  Engine::Ref<QuibStateManager> _stateManager;
+  std::map<std::string, Engine::SceneLoad> _preloadedScenes;
+  Engine::RoutineHandle _change;
+  bool _readyToFinishLoading = false;
+  bool _reseting = false;
 };
+using IQuibSceneManager = QuibSceneManager;
 
 }  // namespace Quib

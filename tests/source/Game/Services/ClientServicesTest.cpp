@@ -1,0 +1,155 @@
+#include "source/Game/Services/ClientServices.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/player_accounts.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "tests/support/GameServer.h"
+
+namespace Quib {
+namespace {
+
+using Names = std::vector<std::string>;
+
+struct ISinger {
+  virtual ~ISinger() = default;
+  virtual void Sing() = 0;
+};
+
+struct SongService : IClientSubService, ISinger {
+  static inline Names Heard;
+  using IClientSubService::IClientSubService;
+  void Sing() override {}
+  void Initialize() override {
+    Heard.push_back(_parent.Get<SongService>() ? "begins beside the old one" : "begins");
+    Status = EStatus::Ready;
+  }
+  void Dispose() override {
+    Heard.push_back("ends");
+    IClientSubService::Dispose();
+  }
+
+  template <class Done>
+  void Ask(const std::string& name, const CallRules& rules, Done done) {
+    Client::TString record;
+    record.Value = name;
+    Call<Client::GetPlayer>(record, rules, done, [] { Heard.push_back("failed"); });
+  }
+};
+
+struct ClientServicesTest : Client::GameServerTest {
+  ClientServices& Services = *Glidan::ServiceFactory::Instance().Resolve<ClientServices>();
+  ClientServicesTest() { SongService::Heard.clear(); }
+
+  SongService& Register() {
+    Services.RegisterService<SongService>(MakeWired<SongService>());
+    SongService::Heard.clear();
+    return *Services.Get<SongService>();
+  }
+  void ExpectHeard(const Names& names) {
+    Until([&] { return SongService::Heard.size() >= names.size(); });
+    EXPECT_EQ(SongService::Heard, names);
+  }
+};
+
+// ---- The registry
+
+TEST_F(ClientServicesTest, AServiceBeginsBeforeItTakesThePlaceOfTheOld) {
+  EXPECT_FALSE(Services.Get<SongService>());
+  Services.RegisterService<SongService>(MakeWired<SongService>());
+  Engine::Ref<SongService> old = Services.Get<SongService>();
+  Services.RegisterService<SongService>(MakeWired<SongService>());
+  EXPECT_FALSE(old);
+  Services.Dispose();
+  EXPECT_EQ(SongService::Heard, (Names{"begins", "begins beside the old one", "ends"}));
+  EXPECT_EQ(Services.Get<SongService>()->Status, EStatus::Uninitialized);
+}
+
+struct Stage : Engine::Object {};
+struct Owner : Engine::Object {
+  explicit Owner(int32_t) {}
+};
+struct Concert : Engine::Object {
+  Concert(ClientServices& services, Engine::Ref<SongService> song, Engine::Ref<ISinger> singer,
+          Engine::Ref<Stage> stage, Engine::Ref<Owner> owner)
+      : Services(services), Song(song), Singer(singer), Place(stage), Hall(owner) {}
+  ClientServices& Services;
+  Engine::Ref<SongService> Song;
+  Engine::Ref<ISinger> Singer;
+  Engine::Ref<Stage> Place;
+  Engine::Ref<Owner> Hall;
+};
+
+TEST_F(ClientServicesTest, AConstructorIsGivenWhatItAsksFor) {
+  auto before = MakeWired<Concert>();
+  EXPECT_FALSE(before->Song || before->Singer || before->Hall);  // what isn't written yet
+  SongService& song = Register();
+  auto hall = Engine::MakeOwned<Owner>(7);
+  Glidan::ServiceFactory::Instance().RegisterSingleton<Owner>(Engine::Ref<Owner>(*hall));
+  auto concert = MakeWired<Concert>();
+  EXPECT_EQ(&concert->Services, &Services);
+  EXPECT_EQ(concert->Song.Get(), &song);
+  EXPECT_EQ(concert->Singer.Get(), &song);
+  EXPECT_TRUE(concert->Place);
+  EXPECT_EQ(concert->Place, before->Place);
+  EXPECT_EQ(concert->Hall.Get(), hall.get());
+}
+
+// ---- Calls
+
+TEST_F(ClientServicesTest, AnAnswerReachesItsCallerAfterWhatItHasChanged) {
+  SongService& song = Register();
+  Services.ChangesReceived.Add([](const Client::ParsedServiceResponse&) {
+    SongService::Heard.push_back("changes");
+    throw Engine::Error("The inventory is full.");
+  });
+  Client::TGetPlayerResponse player;
+  player.Player->PlayerName = "Ann";
+  Server.Let("whole", {Client::Answer(player)});
+  Server.Let("record", {Client::Answer(player)});
+  Server.Let("nothing", {"", 204});
+  Server.Let("none", {"", 204});
+  song.Ask("whole", {}, [](const Client::TypedParsedServiceResponse<Client::TGetPlayerResponse>& reply) {
+    SongService::Heard.push_back(reply.ServiceResponse()->Player->PlayerName);
+  });
+  ExpectHeard({"changes", "Ann"});
+  song.Ask("record", {.TakesChanges = false},
+           [](const Client::TGetPlayerResponse& answer) { SongService::Heard.push_back(answer.Player->PlayerName); });
+  ExpectHeard({"changes", "Ann", "Ann"});
+  song.Ask("nothing", {.TakesChanges = false}, [](const Client::TGetPlayerResponse& answer) {
+    SongService::Heard.push_back("no name: " + std::string(answer.Player->PlayerName));
+  });
+  ExpectHeard({"changes", "Ann", "Ann", "no name: "});
+  song.Ask("none", {.TakesChanges = false}, [] { SongService::Heard.push_back("done"); });
+  ExpectHeard({"changes", "Ann", "Ann", "no name: ", "done"});
+}
+
+TEST_F(ClientServicesTest, AFailureIsToldToThePlayerAsTheCallWants) {
+  SongService& song = Register();
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([](const ErrorNotificationMessage& message) {
+    SongService::Heard.push_back("told of " + Engine::EnumName(message.Service));
+  });
+  auto fail = [&](const std::string& name, const CallRules& rules, const Names& heard) {
+    SongService::Heard.clear();
+    Server.Let(name, {Client::Refusal(Client::TECustomErrorType::ERROR_INVALID_ITEM_ID), 299});
+    song.Ask(name, rules, [] {});
+    ExpectHeard(heard);
+  };
+  fail("quiet", {}, {"failed"});
+  fail("after", {.Group = EServiceErrorGroup::Content}, {"failed", "told of Content"});
+  fail("first", {.Group = EServiceErrorGroup::Content, .ReportsFirst = true}, {"told of Content", "failed"});
+}
+
+TEST_F(ClientServicesTest, AnUnrestrictedCallWaitsForNobody) {
+  SongService& song = Register();
+  Facade.SetRequestQueueMode(Client::ERequestQueueMode::Restricted);
+  song.Ask("slow", {}, [] { SongService::Heard.push_back("slow"); });
+  song.Ask("waits", {}, [] { SongService::Heard.push_back("waits"); });
+  song.Ask("quick", {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
+           [] { SongService::Heard.push_back("quick"); });
+  EXPECT_EQ(Facade.RequestQueueMode(), Client::ERequestQueueMode::Restricted);
+  Server.Let("quick", {"", 204});
+  ExpectHeard({"quick"});
+}
+
+}  // namespace
+}  // namespace Quib
