@@ -56,6 +56,20 @@ TEST_F(EngineRequestExecutorTest, EveryEndOfAnExchangeHasItsCode) {
   UntilHeard({"no web server 408", "nobody 408"});
 }
 
+TEST_F(EngineRequestExecutorTest, ThePlainExchangeTellsEachStatusAsItIs) {
+  Facade.Setup(
+      {"https://game.example", std::make_shared<EngineRequestExecutorFactory>(ExecutorType::WebClientExecutor)});
+  Server.Let("a", {"", 503});
+  Ask("a");
+  UntilHeard({"a 503"});
+  Server.Let("b");
+  Ask("b");
+  UntilHeard({"a 503", "b"});
+  Engine::WebRequest::Route("https://game.example", "http://127.0.0.1:1");
+  Ask("nobody");
+  UntilHeard({"a 503", "b", "nobody 306"});
+}
+
 TEST_F(EngineRequestExecutorTest, TheAccessTokenGoesNowhereElse) {
   LoopbackServer stranger;
   Facade.SetAccessToken("key");

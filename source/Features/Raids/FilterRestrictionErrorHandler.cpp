@@ -1,0 +1,33 @@
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/error_codes.h"
+#include "source/Features/Raids/MatchMakingFacade.h"
+#include "source/Game/Requests/TransportErrorHandlers.h"
+#include "source/Game/Requests/WaitAndRetryErrorHandler.h"
+
+namespace Quib {
+
+static constexpr auto _filterRestriction = Client::TECustomErrorType::ERROR_FILTER_ITEMS_PERSISTENCE;
+
+// The server could not work out who may be fought.
+class FilterRestrictionErrorHandler : public WaitAndRetryErrorHandler {
+ public:
+  bool CanHandle(const Client::ErrorResponse& error) const override { return IsRefusal(error, _filterRestriction); }
+  void Reset() override {
+    WaitAndRetryErrorHandler::Reset();
+    if (auto search = Glidan::ServiceFactory::Instance().Resolve<MatchMakingFacade>(true)) search->ResetSearchState();
+  }
+
+ protected:
+  int32_t MaxRetry() const override { return 3; }
+  void SendErrorMessage(const Client::ErrorResponse&) override {
+    BaseServiceErrorHandler::SendErrorMessage(
+        {.Severity = EErrorSeverity::Error,
+         .Behaviour = EErrorBehaviour::AmendableError,
+         .Service = EServiceErrorGroup::MatchMaking,
+         .Code = int32_t(_filterRestriction),
+         .OnCloseCallback = Engine::Bind<&FilterRestrictionErrorHandler::Reset>(this)});
+  }
+};
+static const TransportErrorHandlers::Entry<FilterRestrictionErrorHandler> _entry(8);
+
+}  // namespace Quib
