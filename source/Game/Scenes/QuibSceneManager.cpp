@@ -81,26 +81,33 @@ Engine::SceneLoad QuibSceneManager::TakePreloaded(const std::string& sceneName) 
 
 // ---- From state to state
 
+// A preloaded scene is missing, too: it has no life yet.
+std::vector<std::string> QuibSceneManager::MissingOf(const std::vector<std::string>& wanted) const {
+  std::vector<std::string> missing;
+  std::ranges::copy_if(wanted, std::back_inserter(missing),
+                       [this](const std::string& name) { return IsPreloaded(name) || !IsSceneLoaded(name); });
+  return missing;
+}
+
+// The loading scene stays until there is something else to see.
+std::vector<std::string> QuibSceneManager::SuperfluousFor(const std::vector<std::string>& wanted) const {
+  std::vector<std::string> superfluous;
+  for (const Engine::Scene* scene : Engine::World::Scenes()) {
+    bool isNeeded = scene->Name.empty() || Engine::World::IsKept(*scene) || IsPreloaded(scene->Name) ||
+                    scene->Name == SceneConstants::SCENE_LOADING ||
+                    std::ranges::find(wanted, scene->Name) != wanted.end();
+    if (!isNeeded) superfluous.push_back(scene->Name);
+  }
+  return superfluous;
+}
+
 void QuibSceneManager::HandleStateChange(GameState oldState, GameState newState) {
   std::vector<std::string> wanted = _configuration->GetScenesForState(newState);
   if (oldState == newState || wanted.empty()) return;
-  SceneChange change{.From = oldState, .To = newState, .Unload = {}, .Load = {}, .Shared = {}};
-  for (const Engine::Scene* scene : Engine::World::Scenes()) {
-    if (Engine::World::IsKept(*scene)) continue;
-    bool isWanted = std::ranges::find(wanted, scene->Name) != wanted.end();
-    if (isWanted) {
-      change.Shared.push_back(scene->Name);
-    } else if (!IsPreloaded(scene->Name)) {
-      change.Unload.push_back(scene->Name);
-    }
-  }
-  std::ranges::copy_if(wanted, std::back_inserter(change.Load), [&](const std::string& name) {
-    return std::ranges::find(change.Shared, name) == change.Shared.end();
-  });
-  if (change.Load.empty() && change.Unload.empty()) return;
+  if (MissingOf(wanted).empty() && SuperfluousFor(wanted).empty() && !_change.IsRunning()) return;
   MessageRouter::RaiseMessage(SceneContextChangingMessage{.FromState = oldState, .ToState = newState});
   EventProxy::StopCoroutine(_change);  // whatever it has left undone is part of this one
-  _change = EventProxy::StartCoroutine(ChangeScenes(std::move(change)));
+  _change = EventProxy::StartCoroutine(ChangeScenes(oldState, newState, std::move(wanted)));
 }
 
 namespace {
@@ -130,29 +137,27 @@ static bool Contains(const std::vector<std::string>& names, const char* name) {
   return std::ranges::find(names, name) != names.end();
 }
 
-Engine::Routine QuibSceneManager::ChangeScenes(SceneChange change) {
-  LoadingRecord record(change.To);
+Engine::Routine QuibSceneManager::ChangeScenes(GameState from, GameState to, std::vector<std::string> wanted) {
+  LoadingRecord record(to);
   _readyToFinishLoading = false;
-  if (!change.Load.empty()) co_await ShowLoadingScreen();
-  co_await Engine::NextFrame();
-  for (const std::string& name : change.Shared) {
-    if (IsPreloaded(name)) co_await TakePreloaded(name);
-  }
-  co_await LoadMissing(change.Load);
-  UnloadOld(change.Unload);
+  if (!MissingOf(wanted).empty()) co_await ShowLoadingScreen();
+  for (int32_t i = 0; i < 2; ++i) co_await Engine::NextFrame();  // what an earlier change has let go of is gone then
+  const std::vector<std::string> missing = MissingOf(wanted);
+  for (const std::string& name : missing) co_await Load(name);
+  if (auto last = Engine::Scenes::Find(wanted.back())) Engine::Scenes::SetActive(last);
+  for (const std::string& name : SuperfluousFor(wanted)) Engine::Scenes::Unload(name);
   co_await Engine::NextFrame();
   DownloadableAssetHelper::ClearAllDestroyed();
   AssetBundleQueueManager::Instance().RequestUnloadAssets();
   co_await Engine::NextFrame();
 
-  if (!Contains(change.Load, SceneConstants::SCENE_LOADING)) co_await LeaveLoadingScene();
-  co_await WaitUntilReady(change.To);
-  if (!Contains(change.Load, SceneConstants::SCENE_INTRO) &&
-      !Contains(change.Load,
-                SceneConstants::SCENE_VADOV_RELOAD)) {  // these two take the loading screen away themselves
+  if (!Contains(wanted, SceneConstants::SCENE_LOADING)) co_await LeaveLoadingScene();
+  co_await WaitUntilReady(to);
+  if (!Contains(missing, SceneConstants::SCENE_INTRO) &&
+      !Contains(missing, SceneConstants::SCENE_VADOV_RELOAD)) {  // these two take the loading screen away themselves
     UIManager::Instance().DisableLayer(UILayerConstants::LOADING_01_LAYER);
   }
-  MessageRouter::RaiseMessage(SceneFinishedLoadMessage{.OldState = change.From, .NewState = change.To});
+  MessageRouter::RaiseMessage(SceneFinishedLoadMessage{.OldState = from, .NewState = to});
 }
 
 Engine::Routine QuibSceneManager::ShowLoadingScreen() {
@@ -166,20 +171,16 @@ Engine::Routine QuibSceneManager::ShowLoadingScreen() {
   }
 }
 
-Engine::Routine QuibSceneManager::LoadMissing(std::vector<std::string> sceneNames) {
-  for (const std::string& name : sceneNames) {
-    if (!IsSceneLoaded(name)) co_await Engine::Scenes::Load(name, Engine::SceneMode::Additive);
-  }
-  if (sceneNames.empty()) co_return;
-  if (auto last = Engine::Scenes::Find(sceneNames.back())) Engine::Scenes::SetActive(last);
-}
-
-// The loading scene stays until there is something else to see.
-void QuibSceneManager::UnloadOld(const std::vector<std::string>& sceneNames) const {
-  for (const std::string& name : sceneNames) {
-    if (!name.empty() && name != SceneConstants::SCENE_LOADING && Engine::Scenes::Find(name)) {
-      Engine::Scenes::Unload(name);
-    }
+Engine::Routine QuibSceneManager::Load(std::string sceneName) {
+  if (IsPreloaded(sceneName)) {
+    co_await TakePreloaded(sceneName);
+  } else if (Engine::Scenes::Find(sceneName)) {  // an earlier change has asked for it
+    co_await Engine::Until([sceneName] {
+      auto scene = Engine::Scenes::Find(sceneName);
+      return !scene || scene->IsLoaded();
+    });
+  } else {
+    co_await Engine::Scenes::Load(sceneName, Engine::SceneMode::Additive);
   }
 }
 
@@ -189,7 +190,8 @@ Engine::Routine QuibSceneManager::LeaveLoadingScene() {
     UIManager::Instance().ChangeState(UIStateConstants::LOADING_INTRO);
     co_await Engine::Seconds(1);
   }
-  if (Engine::Scenes::Find(SceneConstants::SCENE_LOADING)) Engine::Scenes::Unload(SceneConstants::SCENE_LOADING);
+  Engine::Scenes::Unload(SceneConstants::SCENE_LOADING);
+  co_await Engine::NextFrame();
 }
 
 Engine::Routine QuibSceneManager::WaitUntilReady(GameState state) {

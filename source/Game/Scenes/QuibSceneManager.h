@@ -38,19 +38,15 @@ class QuibSceneManager : public Engine::Object {
   void ResetGame();
 
  private:
-  struct SceneChange {
-    GameState From, To;
-    std::vector<std::string> Unload, Load, Shared;
-  };
-
   static std::multimap<int32_t, void (*)()>& ResetSteps();
   static std::multimap<GameState, bool (*)()>& ReadyConditions();
 
   void HandleStateChange(GameState oldState, GameState newState);
-  Engine::Routine ChangeScenes(SceneChange change);
+  std::vector<std::string> MissingOf(const std::vector<std::string>& wanted) const;
+  std::vector<std::string> SuperfluousFor(const std::vector<std::string>& wanted) const;
+  Engine::Routine ChangeScenes(GameState from, GameState to, std::vector<std::string> wanted);
   Engine::Routine ShowLoadingScreen();
-  Engine::Routine LoadMissing(std::vector<std::string> sceneNames);
-  void UnloadOld(const std::vector<std::string>& sceneNames) const;
+  Engine::Routine Load(std::string sceneName);
   Engine::Routine LeaveLoadingScene();
   Engine::Routine WaitUntilReady(GameState state);
   bool IsPreloaded(const std::string& sceneName) const { return _preloadedScenes.contains(sceneName); }

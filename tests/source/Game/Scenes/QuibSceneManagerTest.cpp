@@ -1,0 +1,156 @@
+#include "source/Game/Scenes/QuibSceneManager.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+#include "tests/support/TestScene.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+using Names = std::set<std::string>;
+
+struct QuibSceneManagerTest : testing::Test, TestScene {
+  QuibStateManager* States = nullptr;
+  QuibSceneManager* Scenes = nullptr;
+  std::string Finished;
+
+  QuibSceneManagerTest() {
+    Folder.Write("BuiltIn/data/SceneConfiguration.asset", R"({ "type": "QuibSceneConfiguration", "_gameScenes": [
+      { "State": "Initialization", "TargetScenes": ["first"] },
+      { "State": "GameLoading", "TargetScenes": ["scene_loading"] },
+      { "State": "Home", "TargetScenes": ["scene_ui", "home"] },
+      { "State": "Gacha", "TargetScenes": ["scene_ui", "home", "wheel"] },
+      { "State": "GiftGrab", "TargetScenes": ["scene_ui", "gifts"] },
+      { "State": "Pranking", "TargetScenes": ["scene_ui", "battle"] } ] })");
+    for (const char* name : {"scene_loading", "scene_ui", "home", "wheel", "gifts", "battle"}) {
+      AddScene(name, R"({ "name": "root of )" + std::string(name) + "\" }");
+    }
+    Load(R"({ "name": "start" })");
+    States = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>().Get();
+    Scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>().Get();
+    Morvent::MessageRouter::AddListener<SceneFinishedLoadMessage>([this](const SceneFinishedLoadMessage& message) {
+      Finished += Engine::EnumName(message.OldState) + ">" + Engine::EnumName(message.NewState) + " ";
+    });
+    for (const char* state : {"LOADING_01", "LOADING_INTRO"}) UIManager::Instance().RegisterState(2, state);
+    for (const char* state : {"FORCE_UPDATE", "PLAYER_BANNED"}) UIManager::Instance().RegisterState(7, state);
+  }
+  static Names Loaded() {
+    Names names;
+    for (const Engine::Scene* scene : Engine::World::Scenes()) {
+      if (scene->IsLoaded() && !Engine::World::IsKept(*scene)) names.insert(scene->Name);
+    }
+    return names;
+  }
+  void Go(GameState state, int32_t frames = 200) {
+    States->RequestStateChange(state);
+    App->Frames(frames);
+  }
+};
+
+TEST_F(QuibSceneManagerTest, AStateBringsWhatIsMissingAndLetsGoOfTheRest) {
+  Go(GameState::GameLoading);
+  EXPECT_EQ(Loaded(), (Names{"scene_loading"}));
+  Go(GameState::Home);
+  EXPECT_EQ(Loaded(), (Names{"scene_ui", "home"}));
+  EXPECT_EQ(Engine::Scenes::Active()->Name, "home");
+  EXPECT_TRUE(UIManager::Instance().CurrentStates().empty());  // no loading screen is left
+  Go(GameState::Gacha);                                        // all that is there, and one more
+  EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel"}));
+  Go(GameState::Gacha);
+  Go(GameState::Authenticating);  // has no scenes
+  Go(GameState::Home);
+  EXPECT_EQ(Loaded(), (Names{"scene_ui", "home"}));
+  EXPECT_EQ(Finished, "Initialization>GameLoading GameLoading>Home Home>Gacha Authenticating>Home ");
+}
+
+bool _isBattleReady = false;
+const QuibSceneManager::ReadyCondition _battle(GameState::Pranking, [] { return _isBattleReady; });
+
+TEST_F(QuibSceneManagerTest, SomeStatesAreShownOnlyOnceTheyHaveBuiltThemselves) {
+  Go(GameState::Home);
+  Scenes->FinishSceneLoad();  // too early to count
+  Go(GameState::Pranking);
+  EXPECT_EQ(UIManager::Instance().CurrentStates(), (std::vector<std::string>{"LOADING_01"}));
+  Scenes->FinishSceneLoad();
+  App->Frames(10);
+  EXPECT_EQ(std::exchange(Finished, ""), "Initialization>Home ");
+  _isBattleReady = true;
+  App->Frames(10);
+  EXPECT_EQ(std::exchange(Finished, ""), "Home>Pranking ");
+  EXPECT_TRUE(UIManager::Instance().CurrentStates().empty());
+
+  Go(GameState::GiftGrab);  // never says that it is ready
+  Go(GameState::Home);
+  Scenes->FinishSceneLoad();
+  App->Frames(10);
+  EXPECT_EQ(Finished, "GiftGrab>Home ");
+}
+
+TEST_F(QuibSceneManagerTest, ChangesThatOvertakeEachOtherEndInTheLastState) {
+  const GameState states[] = {GameState::Home, GameState::Gacha, GameState::GameLoading, GameState::Initialization};
+  for (int32_t frames = 0; frames < 60; ++frames) {
+    for (GameState state : states) Go(state, frames);
+    Go(GameState::Home);
+    EXPECT_EQ(Loaded(), (Names{"scene_ui", "home"})) << frames << " frames";
+  }
+}
+
+TEST_F(QuibSceneManagerTest, APreloadedSceneWaitsForItsState) {
+  Scenes->PreloadScene("home");
+  Scenes->PreloadScene("home");
+  Scenes->PreloadScene("wheel");
+  Go(GameState::GameLoading);
+  EXPECT_EQ(Loaded(), (Names{"scene_loading"}));
+  EXPECT_FALSE(Scenes->AreScenesLoadedForGameState(GameState::Home));
+  Go(GameState::Home);
+  EXPECT_TRUE(Scenes->AreScenesLoadedForGameState(GameState::Home));
+  EXPECT_FALSE(Scenes->ActivatePreloadedScene("home"));  // it isn't one any more
+  EXPECT_FALSE(Scenes->ActivatePreloadedScene("wheel"));
+  App->Frames(2);
+  EXPECT_TRUE(Scenes->ActivatePreloadedScene("wheel"));
+  EXPECT_FALSE(Scenes->ActivatePreloadedScene("wheel"));
+  EXPECT_EQ(Loaded(), (Names{"scene_ui", "home", "wheel"}));
+}
+
+TEST_F(QuibSceneManagerTest, FailuresThatLeaveNoWayOnHaveTheirScreens) {
+  ErrorNotificationMessage message;
+  message.Behaviour = EErrorBehaviour::PlayerOrDeviceBanned;
+  Morvent::MessageRouter::RaiseMessage(message);
+  EXPECT_EQ(UIManager::Instance().CurrentStates(), (std::vector<std::string>{"PLAYER_BANNED"}));
+  message.Behaviour = EErrorBehaviour::Message;
+  Morvent::MessageRouter::RaiseMessage(message);
+  EXPECT_EQ(UIManager::Instance().CurrentStates(), (std::vector<std::string>{"PLAYER_BANNED"}));
+}
+
+int32_t _resets = 0;
+const QuibSceneManager::ResetStep _step(8, [] {
+  ++_resets;
+  Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>()->ResetGame();  // once is enough
+  throw Engine::Error("This one fails.");
+});
+
+TEST_F(QuibSceneManagerTest, TheGameBeginsAnewOutOfAnyMoment) {
+  for (int32_t frames = 0; frames < 30; ++frames) {
+    Go(GameState::Home, frames);
+    Scenes->ResetGame();
+    App->Frames(3);
+    EXPECT_EQ(Loaded(), (Names{"first"})) << frames << " frames";
+    Glidan::ServiceFactory::Instance().Reset();  // as the start does then
+    States = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>().Get();
+    Scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>().Get();
+    EXPECT_EQ(_resets, frames + 1);
+  }
+  Go(GameState::Home);
+  EXPECT_EQ(Loaded(), (Names{"scene_ui", "home"}));
+}
+
+}  // namespace
+}  // namespace Quib
