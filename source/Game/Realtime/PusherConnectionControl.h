@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/core/Callback.h"
-#include "engine/core/Error.h"
+#include "engine/core/Routine.h"
 #include "framework/Locator/Singleton.h"
 
 namespace Quib {
@@ -13,9 +12,12 @@ class PusherConnectionControl : public Engine::Object, public Morvent::Singleton
 
   Engine::Event<> OnPusherRefreshFinished;
 
-  bool IsRefreshingPusher() const { Engine::NotBuilt("PusherConnectionControl::IsRefreshingPusher"); }
+  bool IsRefreshingPusher() const { return _isRefreshing; }
   void TryRefreshPusher() { Engine::NotBuilt("PusherConnectionControl::TryRefreshPusher"); }
-  static void StopAllActions() { Engine::NotBuilt("PusherConnectionControl::StopAllActions"); }
+  static void StopAllActions() {  // the player is told that there is no network
+    Engine::Routines::Stop(Instance()._refresh);
+    Instance()._isRefreshing = false;
+  }
   void AddOnRefreshAction(const std::string& /*channelName*/, ResetConnection /*callback*/) {
     Engine::NotBuilt("PusherConnectionControl::AddOnRefreshAction");
   }
@@ -26,6 +28,9 @@ class PusherConnectionControl : public Engine::Object, public Morvent::Singleton
  private:
   friend Morvent::Singleton<PusherConnectionControl>;
   PusherConnectionControl() = default;
+
+  Engine::RoutineHandle _refresh;
+  bool _isRefreshing = false;
 };
 
 }  // namespace Quib

@@ -1,0 +1,62 @@
+#include "source/Features/Start/AccountSteps.h"
+
+#include "engine/core/DateTime.h"
+#include "framework/UI/UIManager.h"
+#include "sdk/core/CorePackage.h"
+#include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Features/Start/TermsOfServicePopupContext.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+// ---- Terms of service
+
+static TermsOfServiceFacade& Terms() {
+  return *Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<TermsOfServiceService>();
+}
+static int64_t NowInSeconds() { return int64_t(Engine::Time::Utc().UnixSeconds()); }
+
+bool TermsOfServiceStep::IsAccepted() const {
+  const auto& terms = Terms();
+  return terms.GetAcceptedVersion() == _latestTermsOfServiceVersion && terms.HasAcceptedTimestamp() &&
+         NowInSeconds() - terms.GetAcceptedTimestamp() < TOS_VALIDITY_TIME;
+}
+
+void TermsOfServiceStep::AcceptTerms() const { Terms().AcceptTerms(_latestTermsOfServiceVersion, NowInSeconds()); }
+
+Engine::Routine TermsOfServiceStep::StartStep() {
+  Terms().Evaluate(Engine::Bind(this, [this](const std::string& version) { _latestTermsOfServiceVersion = version; }));
+  co_await Engine::Until([this] { return !_latestTermsOfServiceVersion.empty(); });
+  if (IsAccepted()) co_return;
+  Morvent::UIManager::Instance().ChangeState(
+      UIStateConstants::TERMS_OF_SERVICE_POPUP,
+      TermsOfServicePopupContext{Terms(), Engine::Bind<&TermsOfServiceStep::AcceptTerms>(this)});
+  co_await Engine::Until([this] { return IsAccepted(); });
+}
+
+// ---- Login
+
+static bool HasFailed(EAccountState state) {
+  return state == EAccountState::LoginFailed || state == EAccountState::SocialLoginFailed;
+}
+
+Engine::Routine LoadAccount::StartStep() {
+  AccountSystem& account = AccountSystem::Instance();
+  _start = Engine::Time::Real();
+  account.Login();
+  while (account.State() != EAccountState::Connected) {
+    if (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();
+    co_await Engine::NextFrame();
+    bool isDue = Engine::Time::Real() - _start >= _fibonacciBackoff.CurrentWaitingTime();
+    if (!HasFailed(account.State()) || !isDue) continue;
+    _fibonacciBackoff.IncrementWaitingTime();
+    if (_fibonacciBackoff.AttemptCount() > 2) co_await _connectionFailureManager.Start();
+    _start = Engine::Time::Real();
+    account.Login();
+  }
+  if (auto core = Kestrix::CorePackage::CoreApi) core->SetProfileUserId(account.Owner());
+}
+
+}  // namespace Quib

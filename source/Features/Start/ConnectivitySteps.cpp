@@ -1,0 +1,31 @@
+#include "source/Features/Start/ConnectivitySteps.h"
+
+#include "engine/net/WebRequest.h"
+#include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Common/Environment/QuibServiceConfiguration.h"
+#include "source/Common/Logging/DebugLogHelper.h"
+#include "source/Common/Logging/QuibDebug.h"
+
+namespace Quib {
+
+Engine::Routine WaitOnline(std::function<bool()> holds) {
+  while (!holds()) {
+    if (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();
+    co_await Engine::NextFrame();
+  }
+}
+
+Engine::Routine CheckInternetConnection::StartStep() { co_await WaitOnline(&ConnectionStatus::HasConnection); }
+
+Engine::Routine GetBackendVersion::StartStep() {
+  auto& configuration = QuibServiceConfiguration::Instance();
+  Engine::WebRequest request("GET", configuration.APIEndpoint + "/version");
+  const Engine::WebReply reply = co_await request.Send();
+  if (reply.Result == Engine::WebResult::Success) {
+    configuration.BackendVersion = reply.Text();
+  } else {
+    QuibDebug::LogError(DebugLogHelper::FormatWithCallerInfo("Fail to get backend version. " + request.Url));
+  }
+}
+
+}  // namespace Quib

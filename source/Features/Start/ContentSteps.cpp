@@ -1,0 +1,104 @@
+#include "source/Features/Start/ContentSteps.h"
+
+#include "engine/files/Preferences.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleManager.h"
+#include "source/Common/Assets/AssetBundleQueueManager.h"
+#include "source/Common/Assets/IAssetLoader.h"
+#include "source/Common/Content/QuibStaticContentManager.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Start/ConnectivitySteps.h"
+#include "source/Game/BattleData/VadovDataProviderFactory.h"
+#include "source/Game/Device/MobileFacade.h"
+
+namespace Quib {
+
+// ---- Static content: texts, battle data, lists of bundles
+
+Engine::Routine InitializeStaticContent::StartStep() {
+  IQuibStaticContentManager& content = QuibStaticContentManager::Instance();
+  content.InitializeStaticContentFinished.Add(Engine::Bind<&InitializeStaticContent::HandleFinished>(this));
+  content.Initialize();
+  co_await WaitOnline([&content] { return content.IsInitialized(); });
+}
+
+void InitializeStaticContent::HandleFinished(IQuibStaticContentManager& content,
+                                             const InitializeStaticContentEventArgs& result) {
+  content.InitializeStaticContentFinished.Remove(Engine::Bind<&InitializeStaticContent::HandleFinished>(this));
+  if (result.WasSuccessful) return;
+  ErrorNotificationMessage message;
+  message.Behaviour = EErrorBehaviour::MaintenanceMode;
+  message.Code = 22;
+  Morvent::MessageRouter::RaiseMessage(message);
+}
+
+Engine::Routine UpdateStaticContent::StartStep() {
+  IQuibStaticContentManager& content = QuibStaticContentManager::Instance();
+  content.UpdateStaticContentFinished.Add(Engine::Bind<&UpdateStaticContent::HandleFinished>(this));
+  content.UpdateStaticContent(MobileFacade::GetClientVersionForBackend());
+  co_await WaitOnline([&content] { return content.IsUpToDate(); });
+}
+
+void UpdateStaticContent::HandleFinished(IQuibStaticContentManager& content,
+                                         const UpdateStaticContentEventArgs& result) {
+  content.UpdateStaticContentFinished.Remove(Engine::Bind<&UpdateStaticContent::HandleFinished>(this));
+  if (result.WasSuccessful || !result.HasAnyRequiredManagers()) return;
+  ErrorNotificationMessage message;
+  message.Behaviour = EErrorBehaviour::CriticalError;
+  message.Title = "critical_error_title";
+  message.Message = "critical_error_message";
+  message.Code = -9002;
+  Morvent::MessageRouter::RaiseMessage(message);
+}
+
+Engine::Routine InitializeLocalization::StartStep() {
+  auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  co_await Engine::Until([texts] { return texts->Ready(); });
+}
+
+// ---- Bundles
+
+Engine::Routine InitializeAssetBundleManager::StartStep() {
+  co_await WaitOnline([] { return AssetBundleManager::Instance().IsInitialized(); });
+}
+
+static bool AsksForDownload(AssetBundleManager& bundles) {
+  bool hasSomethingToSay = Engine::Preferences::Plain().Has(AssetBundleManager::ApprovedBundleDownloadKey) ||
+                           bundles.GetInitialContentTotalDownloadSize() > 0;
+  return hasSomethingToSay && bundles.ShouldDisplayDownloadDisclosurePopup();
+}
+
+Engine::Routine CheckInitialContent::StartStep() {
+  auto& bundles = AssetBundleManager::Instance();
+  bundles.OnInitialContentDownloaded().Add(Engine::Bind<&CheckInitialContent::HandleDownloaded>(this));
+  bundles.UpdateAvailableAssets();
+  if (AsksForDownload(bundles)) {
+    co_await bundles.DownloadDialogRoutine(
+        float(bundles.GetInitialContentTotalDownloadSize() + bundles.GetBackgroundContentTotalDownloadedSize()));
+  }
+  if (_isDone) co_return;
+  bundles.TryDownloadingInitialContent();
+  co_await WaitOnline([this] { return _isDone; });
+}
+
+void CheckInitialContent::HandleDownloaded() {
+  auto& bundles = AssetBundleManager::Instance();
+  bundles.OnInitialContentDownloaded().Remove(Engine::Bind<&CheckInitialContent::HandleDownloaded>(this));
+  if (bundles.ShouldDisplayDownloadDisclosurePopup()) AssetBundleQueueManager::Instance().PauseDownloads();
+  _isDone = true;
+}
+
+Engine::Routine InitializeAssetBundleLoader::StartStep() {
+  AssetBundleLoadFacade::AssetLoader().Initialize();
+  co_await WaitOnline([] { return AssetBundleLoadFacade::AssetLoader().IsInitialized(); });
+}
+
+Engine::Routine InitializeVadovDataProviderFactory::StartStep() {
+  VadovDataProviderFactory::Initialize();
+  co_await Engine::Until(&VadovDataProviderFactory::IsInitialized);
+}
+
+}  // namespace Quib

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "source/Game/Services/BaseLoadingStep.h"
+
+namespace Quib {
+
+class IQuibStaticContentManager;
+struct InitializeStaticContentEventArgs;
+struct UpdateStaticContentEventArgs;
+
+class InitializeStaticContent : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+
+ private:
+  void HandleFinished(IQuibStaticContentManager& content, const InitializeStaticContentEventArgs& result);
+};
+
+class UpdateStaticContent : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+
+ private:
+  void HandleFinished(IQuibStaticContentManager& content, const UpdateStaticContentEventArgs& result);
+};
+
+class InitializeLocalization : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+};
+
+class InitializeAssetBundleManager : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+};
+
+class CheckInitialContent : public BaseLoadingStep {  // the bundles without which there is no game
+ protected:
+  Engine::Routine StartStep() override;
+
+ private:
+  void HandleDownloaded();
+  bool _isDone = false;
+};
+
+class InitializeAssetBundleLoader : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+};
+
+class InitializeVadovDataProviderFactory : public BaseLoadingStep {  // what battles are made of
+ protected:
+  Engine::Routine StartStep() override;
+};
+
+}  // namespace Quib

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "source/Game/Services/IClientSubService.h"
+
+namespace Quib {
+
+// Whether the device is where its player must be asked for his consent.
+class GDPRService : public IClientSubService {
+ public:
+  using RequiredHandler = Engine::Callback<void(bool isRequired)>;
+
+  using IClientSubService::IClientSubService;
+  void Initialize() override { Status = EStatus::Ready; }
+
+  void GeolocationRequestEvaluate(RequiredHandler success, Engine::Callback<void()> failure);
+
+ private:
+  void Ask(RequiredHandler success, Engine::Callback<void()> failure, bool isRepeated);
+  Engine::Routine AskAgain(RequiredHandler success, Engine::Callback<void()> failure);
+};
+
+}  // namespace Quib

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "source/Game/Services/BaseLoadingStep.h"
+
+namespace Quib {
+
+struct ErrorNotificationMessage;
+
+// Runs the steps of the loading. The first error that the player is told of ends them all.
+class LoadingManager : public Engine::Object {
+ public:
+  explicit LoadingManager(Engine::Owned<ILoadingStep> loadingStep);
+  ~LoadingManager() override { Stop(); }
+  void Start();
+  void Stop();
+  bool IsRunning() const { return _loading.IsRunning(); }
+
+  Engine::Event<> OnLoadingFinished, OnLoadingError;
+
+ private:
+  Engine::Routine Load();
+  void HandleError(const ErrorNotificationMessage& message);
+
+  Engine::Owned<ILoadingStep> _loadingStep;
+  Engine::RoutineHandle _loading;
+};
+
+}  // namespace Quib

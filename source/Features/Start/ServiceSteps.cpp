@@ -1,0 +1,68 @@
+#include "source/Features/Start/ServiceSteps.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/Start/ConnectivitySteps.h"
+#include "source/Features/Start/GDPRPopupContext.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Scenes/SceneConstants.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+
+Engine::Routine InitializeClientServices::StartStep() {
+  Locator().Resolve<QuibSceneManager>()->PreloadScene(SceneConstants::SCENE_UI);
+  auto services = Locator().Resolve<ClientServices>();
+  services->Initialize();
+  co_await WaitOnline([services] { return services->Initialized(); });
+}
+
+// ---- Consent
+
+Engine::Routine GDPRStep::StartStep() {
+  _gdprFacade = Locator().Resolve<GDPRFacade>(true);
+  if (_gdprFacade->IsGDPRConsentDefined()) {  // what he has said counts; where he is now is for the settings
+    Engine::Routines::Start(Evaluate());
+    _gdprFacade->InformConsentToAdsApi();
+    co_return;
+  }
+  co_await Evaluate();
+  if (!_gdprFacade->IsGDPRRequired()) co_return;
+  auto answer = [facade = _gdprFacade](bool isGranted) {
+    return Engine::Bind(facade.Get(), [facade, isGranted] { facade->SetConsent(isGranted); });
+  };
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::GDPR_POPUP,
+                                             GDPRPopupContext{answer(true), answer(false)});
+  co_await Engine::Until([this] { return _gdprFacade->IsGDPRConsentDefined(); });
+  _gdprFacade->InformConsentToAdsApi();
+}
+
+Engine::Routine GDPRStep::Evaluate() {
+  _evaluating = true;
+  _gdprFacade->GeolocationRequestEvaluate(
+      Engine::Bind(this, [this](bool isRequired) { TakeAnswer(true, isRequired); }),
+      Engine::Bind(this, [this] { TakeAnswer(false, true); }));  // not known: better ask him
+  co_await Engine::Until([this] { return !_evaluating; });
+}
+
+void GDPRStep::TakeAnswer(bool isSuccessful, bool isRequired) {
+  _gdprFacade->IsGeolocationSuccessful = isSuccessful;
+  _gdprFacade->SetGDPRRequired(isRequired);
+  _evaluating = false;
+}
+
+// ---- The game begins
+
+Engine::Routine PreloadScenes::StartStep() {
+  StartGame(GameState::Home);
+  co_await Engine::NextFrame();
+}
+
+void PreloadScenes::StartGame(GameState state) const {
+  Locator().Resolve<QuibSceneManager>()->PreloadStateScenes(state);
+  Locator().Resolve<QuibStateManager>()->RequestStateChange(state);
+}
+
+}  // namespace Quib

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "source/Features/Start/GDPRFacade.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/BaseLoadingStep.h"
+
+namespace Quib {
+
+class InitializeClientServices : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+};
+
+// Asks the player for his consent where he must be asked.
+class GDPRStep : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+
+ private:
+  Engine::Routine Evaluate();
+  void TakeAnswer(bool isSuccessful, bool isRequired);
+
+  Engine::Ref<GDPRFacade> _gdprFacade;
+  bool _evaluating = false;
+};
+
+// The last step: the game begins.
+class PreloadScenes : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+
+ private:
+  void StartGame(GameState state) const;
+};
+
+}  // namespace Quib

@@ -1,0 +1,61 @@
+#include "source/Features/Start/TermsOfServiceService.h"
+
+#include <cstdlib>
+
+#include "protocol/endpoints/player.h"
+#include "protocol/player_accounts.h"
+#include "protocol/profile_requests.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+static const ClientServices::Entry<TermsOfServiceService> _entry(-1);
+
+using enum EPersistentDataKey;
+using Preferences = PlayerPrefsPersistenceService;
+
+void TermsOfServiceService::Evaluate(Engine::Callback<void(const std::string&)> success,
+                                     Engine::Callback<void()> failure) {
+  Call<Client::GetTermsOfService>(
+      {.Group = EServiceErrorGroup::TermsOfService},
+      [success](const Client::TTermsOfServiceResponse& answer) { success(answer.TOfSVersion); }, failure);
+}
+
+void TermsOfServiceService::AcceptTerms(const std::string& version, int64_t timestamp) {
+  Preferences::SetString(TermsOfServiceAcceptedVersion, version);
+  Preferences::SetString(TermsofServiceAcceptedTimestamp, std::to_string(timestamp));
+  Preferences::SetBool(TermsofServiceSavedToServer, false);
+}
+
+bool TermsOfServiceService::HasAcceptedVersion() const {
+  return Preferences::HasSavedData(TermsOfServiceAcceptedVersion);
+}
+std::string TermsOfServiceService::GetAcceptedVersion() const {
+  return Preferences::GetString(TermsOfServiceAcceptedVersion);
+}
+bool TermsOfServiceService::HasAcceptedTimestamp() const {
+  return Preferences::HasSavedData(TermsofServiceAcceptedTimestamp);
+}
+int64_t TermsOfServiceService::GetAcceptedTimestamp() const {
+  const std::string text = Preferences::GetString(TermsofServiceAcceptedTimestamp);
+  char* end = nullptr;
+  const int64_t timestamp = std::strtoll(text.c_str(), &end, 10);
+  return *end == '\0' ? timestamp : 0;
+}
+
+bool TermsOfServiceService::IsPendingSaveToServer() const {
+  return HasAcceptedTimestamp() && HasAcceptedVersion() && !Preferences::GetBool(TermsofServiceSavedToServer);
+}
+void TermsOfServiceService::SavedToServer() { Preferences::SetBool(TermsofServiceSavedToServer, true); }
+
+void TermsOfServiceService::CheckAndSaveAcceptedInfo() {
+  if (!IsPendingSaveToServer()) return;
+  Client::TSetTermsOfServiceAcceptedInfoRequest accepted;
+  accepted.TOSVersion = GetAcceptedVersion();
+  accepted.TOSAcceptedAt = std::to_string(GetAcceptedTimestamp());
+  Call<Client::SetPlayerTermsOfServiceAcceptedInfo>(accepted, {},
+                                                    Engine::Bind<&TermsOfServiceService::SavedToServer>(this));
+}
+
+}  // namespace Quib
