@@ -1,6 +1,7 @@
 #include "source/Game/Requests/RetryingErrorHandler.h"
 
 #include "engine/core/Time.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/envelope.h"
 #include "source/Common/Assets/ConnectionStatus.h"
@@ -27,7 +28,11 @@ void RetryingErrorHandler::SendAgain(const SharedRequest& request, RequestQueue 
 
 Engine::Routine RetryingErrorHandler::SendAgainOnceConnected(SharedRequest request) {
   Suspension others;
-  while (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();
+  while (!ConnectionStatus::HasConnection()) {
+    auto popup = Morvent::EventProxy::StartCoroutine(ConnectionStatus::ShowNoInternetPopupCR());
+    co_await Engine::Until([popup] { return ConnectionStatus::HasConnection() || !popup.IsRunning(); });
+    Morvent::EventProxy::StopCoroutine(popup);  // the network is back before the popup could be shown, or was closed
+  }
   SendAgain(request);
 }
 

@@ -1,4 +1,6 @@
 // Failures that the game takes care of before any feature hears of them.
+#include <random>
+
 #include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -20,6 +22,7 @@ struct ErrorPopup : Engine::Object {
   ErrorPopup() {
     UIManager::Instance().RegisterState(7, "ERROR");
     UIManager::Instance().RegisterState(7, "LOADING_ERROR");
+    UIManager::Instance().RegisterState(8, "NO_INTERNET_POPUP");
     Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(Engine::Bind<&ErrorPopup::Show>(this));
   }
   void Show(const ErrorNotificationMessage& message) {
@@ -144,6 +147,20 @@ TEST_F(RetryTest, WhileTheGameLoadsUnreadableAnswersAreTriedAgainForEver) {
   EXPECT_TRUE(Popup->Shown.empty());
 }
 
+TEST_F(RetryTest, WithoutANetworkThePlayerIsToldAndItGoesOnByItself) {
+  Engine::Device().Reachability = Engine::Reachability::None;
+  Answer({"", 500});
+  Ask("a");
+  auto isTold = [] { return UIManager::Instance().OrderedStates()[8] == "NO_INTERNET_POPUP"; };
+  EXPECT_TRUE(Until(isTold));
+  UIManager::Instance().DisableLayer(8);  // he closes it, and there is still none
+  EXPECT_TRUE(Until(isTold));
+  EXPECT_EQ(SentAt.size(), 1u);
+  Answer({""});
+  Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
+  UntilHeard({"a"});
+}
+
 TEST_F(RetryTest, WhatAnOldCatalogueWasRefusedForIsSentAgainAfterTheUpdate) {
   Facade.DataModelVersion = "12;7";
   Facade.SetRequestQueueMode(ERequestQueueMode::Ordered);
@@ -173,6 +190,49 @@ TEST_F(RetryTest, ARetryThatIsStoppedLetsTheOthersGo) {
   EXPECT_EQ(Heard, Names{});
   Morvent::EventProxy::StopAllCoroutines();
   UntilHeard({"b"});
+}
+
+// Whatever the server does, in whatever mode, and whenever the player closes popups: nobody waits for ever.
+TEST_F(RetryTest, EachCallerHearsOnce) {
+  const int32_t rounds = std::getenv("LONG_RUNS") ? 2000 : 30;
+  for (int32_t round = 0; round < rounds; ++round) {
+    std::mt19937 random{uint32_t(round)};
+    auto draw = [&random](int32_t count) { return int32_t(random() % uint32_t(count)); };
+    std::atomic<bool> isWell = false;
+    Server.Serve("/player/v1/getPlayer", [&, lock = std::make_shared<std::mutex>()](const auto&) -> Page {
+      std::lock_guard one(*lock);
+      static std::mt19937 answers{7};
+      static const Page pages[] = {{""},
+                                   {"", 500},
+                                   {"", 404},
+                                   {"<html>"},
+                                   {.Body = "cut", .Then = LoopbackServer::Mishap::Closes, .Sent = 1},
+                                   {Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299},
+                                   {Refusal(TECustomErrorType::ERROR_PERSISTENCE_EXCEPTION), 299},
+                                   {Refusal(TECustomErrorType::ERROR_EXPONENTIAL_BACKOFF_REQUESTED), 299},
+                                   {Refusal(TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION), 299},
+                                   {Refusal(TECustomErrorType::ERROR_INVALID_ITEM_ID), 299}};
+      return isWell ? pages[0] : pages[answers() % std::size(pages)];
+    });
+    Heard.clear();
+    const size_t callers = 1 + size_t(draw(8));
+    size_t asked = 0;
+    for (int32_t frame = 0; frame < 4000 && Heard.size() < callers; ++frame) {
+      isWell = frame > 1500;
+      if (draw(100) == 0) Engine::Device().Reachability = Engine::Reachability(draw(2));
+      if (isWell) Engine::Device().Reachability = Engine::Reachability::Carrier;
+      if (asked < callers && draw(10) == 0) Ask(std::to_string(asked++))->SendsOnce = draw(4) == 0;
+      if (draw(200) == 0) Facade.SetRequestQueueMode(ERequestQueueMode(draw(3)));
+      if (draw(100) == 0 && UIManager::Instance().OrderedStates()[7] == "ERROR") Popup->Close();
+      App.FramesUntil([] { return false; }, 1);
+    }
+    App.Frames(20);
+    std::set<std::string> names;
+    for (const std::string& heard : Heard) names.insert(heard.substr(0, heard.find(' ')));
+    ASSERT_EQ(names.size(), callers) << "round " << round;
+    ASSERT_EQ(Heard.size(), callers) << "round " << round;
+    ASSERT_EQ(Facade.CountPendingRequestByTag(0), 0) << "round " << round;
+  }
 }
 
 }  // namespace
