@@ -13,6 +13,11 @@ ENUM(EAccountState, Uninitialized = 0, CheckSocial = 1, Connected = 2, LoadCrede
      SocialLogin = 6, SocialLoginFailed = 7, Banned = 8, ValidateToken = 9, TokenExpired = 10, AlphaExternalLogin = 11,
      AlphaLogin = 12, AlphaAccountMigration = 13);
 
+namespace Account {
+class StateMachine;
+}
+class SocialProfileGooglePlay;
+
 struct ConnectionEstablished {};  // a message: the player is logged in
 
 // The player's account.
@@ -28,6 +33,8 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
 
   std::optional<LoginData> AccountData;
   std::optional<Quib::PlayerInfo> PlayerInfo;  // once the player has logged in
+
+  ~AccountSystem();
 
   // ---- The login
   EAccountState State() const;
@@ -66,8 +73,10 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
 
  private:
   friend Morvent::Singleton<AccountSystem>;
-  AccountSystem() = default;
+  AccountSystem();
 
+  Engine::Owned<Account::StateMachine> _fsm;
+  Engine::Owned<SocialProfileGooglePlay> _socialProfile;
   std::optional<std::string> _tutorialOwner;
 };
 

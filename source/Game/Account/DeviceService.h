@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/core/Any.h"
 #include "engine/core/Callback.h"
-#include "engine/core/Error.h"
 #include "engine/core/Type.h"
 #include "framework/Locator/IDisposable.h"
 
@@ -16,15 +18,27 @@ struct DeviceData {
   std::string AdvertisingId, HalvorToken;  // HalvorToken: by which the publisher's analytics know the device
 };
 
-// What the server is told of the device at each login.
+// What the server is told of the device at each login. The platform's part comes first, the analytics' token may take
+// some time.
 class DeviceService : public Engine::Object, public Morvent::IDisposable {
  public:
-  const DeviceData* DeviceInfo() const { Engine::NotBuilt("DeviceService::DeviceInfo"); }  // null: not gathered yet
-  bool Initialized() const { Engine::NotBuilt("DeviceService::Initialized"); }
-  void ReInitialize() { Engine::NotBuilt("DeviceService::ReInitialize"); }
-  void Dispose() override { OnDeviceInformationInitialized.Clear(); }
+  DeviceService() { Initialize(); }
+  void Initialize();
+  void ReInitialize() { Initialize(); }
+  void Dispose() override;
+
+  const DeviceData* DeviceInfo() const { return _deviceInfo ? &*_deviceInfo : nullptr; }  // null: not gathered yet
+  bool Initialized() const { return _isInitialized; }                                     // complete, and announced
 
   Engine::Event<const DeviceData&> OnDeviceInformationInitialized;
+
+ private:
+  void HandleAdvertisingIdentifierInitialized(Engine::Any answer);
+  void SetDeviceHalvorToken(const std::string& token);
+  void DeviceInformationInitialized();
+
+  std::optional<DeviceData> _deviceInfo;
+  bool _isInitialized = false;
 };
 
 }  // namespace Quib

@@ -120,7 +120,7 @@ void ClientServices::PassOnChanges(const Client::ParsedServiceResponse& reply) {
   Engine::FrameClock::Guard("What a call has changed could not be taken over", [&] { ChangesReceived.Raise(reply); });
 }
 
-void ClientServices::CriticalError(const IClientSubService&, const BaseServiceError& error) {
+void ClientServices::CriticalError(const ServiceCaller&, const BaseServiceError& error) {
   GetErrorNotifier()->NotifyServiceError(error);
 }
 

@@ -40,7 +40,7 @@ class ClientServices : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<IClientSubService> Find(const std::type_info& key) const;
   const ServicesByKey& All() const { return _cacheServices; }
 
-  void CriticalError(const IClientSubService& caller, const BaseServiceError& error);
+  void CriticalError(const ServiceCaller& caller, const BaseServiceError& error);
   Engine::Ref<ServiceErrorNotifier> GetErrorNotifier() const;
   void PassOnChanges(const Client::ParsedServiceResponse& reply);
   void AnalyticsUpdate();

@@ -1,4 +1,4 @@
-#include "source/Game/Services/IClientSubService.h"
+#include "source/Game/Services/ServiceCaller.h"
 
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Services/ClientServices.h"
@@ -6,12 +6,12 @@
 
 namespace Quib {
 
-void IClientSubService::NotifyCriticalError(const BaseServiceError& error) { _parent.CriticalError(*this, error); }
+void ServiceCaller::NotifyCriticalError(const BaseServiceError& error) { _parent.CriticalError(*this, error); }
 
-void IClientSubService::PassOnChanges(const Client::ParsedServiceResponse& reply) { _parent.PassOnChanges(reply); }
+void ServiceCaller::PassOnChanges(const Client::ParsedServiceResponse& reply) { _parent.PassOnChanges(reply); }
 
-void IClientSubService::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record,
-                             const CallRules& rules, FailureListener failed, std::source_location caller) {
+void ServiceCaller::Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record,
+                         const CallRules& rules, FailureListener failed, std::source_location caller) {
   call->SendsOnce = rules.SendsOnce;
   call->ErrorCallback = Engine::Bind(this, [this, record = std::move(record), rules, failed = std::move(failed),
                                             caller](const Client::ErrorResponse& error) {

@@ -1,0 +1,228 @@
+#include "source/Game/Account/AccountService.h"
+
+#include "client/QuibPlatformFacade.h"
+#include "engine/core/DateTime.h"
+#include "engine/device/Device.h"
+#include "framework/Frames/EventProxy.h"
+#include "protocol/account.h"
+#include "protocol/endpoints/player.h"
+#include "protocol/external_accounts.h"
+#include "protocol/external_login.h"
+#include "protocol/player_accounts.h"
+#include "protocol/values.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Common/Storage/ClientDataStorage.h"
+#include "source/Game/Account/DeviceService.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+
+AccountService& AccountService::Instance() {
+  if (!Locator().HasInstance<AccountService>()) {
+    Locator().RegisterSingleton<AccountService>(MakeWired<AccountService>());
+  }
+  return *Locator().Resolve<AccountService>();
+}
+
+// ---- What the server tells of an account
+
+template <class TCredentials>
+static std::optional<LoginData> LoginOf(const Nested<TCredentials>& credentials) {
+  if (!credentials.IsSet()) return std::nullopt;
+  return LoginData{credentials->Owner, credentials->Login, credentials->Password};
+}
+template <class TPlayer>
+static std::optional<PlayerInfo> PlayerOf(const Nested<TPlayer>& player) {
+  if (!player.IsSet()) return std::nullopt;
+  const int32_t level = player->PlayerLevel;
+  return PlayerInfo{.Name = player->PlayerName, .Rating = level, .TitleId = "", .Level = level};  // a rating is a level
+}
+
+// ---- Logins
+
+static int32_t TimezoneOffset() {  // whole hours
+  const Engine::DateTime now = Engine::Time::Utc();
+  return int32_t((now.ToLocal() - now).Seconds() / 3600);
+}
+
+static DeviceData PresentDevice() {
+  const auto devices = Locator().Resolve<DeviceService>();
+  if (const DeviceData* known = devices->DeviceInfo()) return *known;
+  return {.DeviceVendorId = "",
+          .DeviceUniqueIdentifier = Engine::Device().UniqueId,
+          .AdvertisingId = "",
+          .HalvorToken = ""};
+}
+
+template <class TRequest>
+static void Describe(const DeviceData& device, TRequest& request) {
+  request.DeviceId = device.DeviceUniqueIdentifier;
+  request.TimezoneOffset = TimezoneOffset();
+  if (!device.HalvorToken.empty()) request.HalvorToken = device.HalvorToken;
+  if (!Engine::Device().Region.empty()) request.CountryCode = Engine::Device().Region;
+}
+
+static std::string OrBlank(const std::string& text) { return text.empty() ? " " : text; }
+
+void AccountService::Login(const std::optional<LoginData>& loginData, LoginHandler success, FailureHandler failure) {
+  const DeviceData device = PresentDevice();
+  TLoginV2Request request;
+  if (loginData && !loginData->Owner.empty()) {
+    request.Credentials->Owner = loginData->Owner;
+    request.Credentials->Login = loginData->Login;
+    request.Credentials->Password = loginData->Password;
+  }
+  Describe(device, request);
+  request.DeviceType = TEDeviceType::ANDROID;
+  request.AdvertisingId = OrBlank(device.AdvertisingId);
+  request.VendorId = OrBlank(device.DeviceVendorId);
+  Call<LoginV2>(
+      request, {.Priority = RequestQueue::High},
+      Engine::Bind(this, [this, start = Engine::Time::Real(),
+                          success](const TLoginV2Response& answer) { HandleLogin(answer, start, "Login", success); }),
+      Engine::Bind(this, [this, failure](const ErrorResponse& error) { HandleLoginFailure(error, failure); }));
+}
+
+void AccountService::SocialLogin(TExternalProvider provider, const SocialCredentials& parameters, LoginHandler success,
+                                 FailureHandler failure) {
+  const DeviceData device = PresentDevice();
+  TExternalLoginRequest request;
+  request.Provider = provider;
+  for (const auto& [name, value] : parameters) request.SocialCredentialsParameters[name] = value;
+  Describe(device, request);
+  if (!device.AdvertisingId.empty()) request.AdvertisingId = device.AdvertisingId;
+  if (!device.DeviceVendorId.empty()) request.VendorId = device.DeviceVendorId;
+  Call<ExternalLogin>(
+      request, {.Priority = RequestQueue::High},
+      Engine::Bind(this,
+                   [this, start = Engine::Time::Real(), success](const TExternalLoginResponse& answer) {
+                     HandleLogin(answer, start, "SocialLogin", success);
+                   }),
+      Engine::Bind(this, [this, failure](const ErrorResponse& error) { HandleLoginFailure(error, failure); }));
+}
+
+template <class TAnswer>
+void AccountService::HandleLogin(const TAnswer& answer, double start, const char* tag, const LoginHandler& success) {
+  const std::string token = answer.AccessToken->Key;
+  if (!token.empty()) QuibPlatformFacade::Instance().SetAccessToken(token);
+  AnalyticsManager::Instance().TrackAuthenticationInternalLogin(Engine::Time::Real() - start, tag);
+  AnalyticsManager::Instance().TrackSessionStart();
+  success(LoginOf(answer.Credentials), PlayerOf(answer.SocialProfile), token);
+  FetchPlayer();
+}
+
+void AccountService::HandleLoginFailure(const ErrorResponse& error, const FailureHandler& failure) {
+  if (failure(error) || error.PlayerKnows) return;
+  NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Account, &error, nullptr));
+}
+
+// ---- The token of an earlier login
+
+void AccountService::CheckValidAccessToken(const std::string& owner, Engine::Callback<void(bool)> success,
+                                           Engine::Callback<void()> failure) {
+  TString request;
+  request.Value = owner;
+  Call<CheckAccessTokenExpiration>(request, {.Priority = RequestQueue::High},
+                                   Engine::Bind(this,
+                                                [this, success](const TBoolean& answer) {
+                                                  success(answer.Value);
+                                                  if (!answer.Value) return;
+                                                  AnalyticsManager::Instance().TrackSessionStart();
+                                                  Morvent::EventProxy::StartCoroutine(ProcessAccessTasks());
+                                                  FetchPlayer();
+                                                }),
+                                   failure);
+}
+
+// What the server does once a visit. It needs to know the player's catalogue.
+Engine::Routine AccountService::ProcessAccessTasks() {
+  co_await Engine::Until([] { return !QuibPlatformFacade::Instance().DataModelVersion.empty(); });
+  TProcessPlayerTasksRequest request;
+  request.TimezoneOffset = TimezoneOffset();
+  Call<ProcessPlayerAccessTasksV2>(request, {}, {}, Engine::Bind(this, [this, request](const ErrorResponse& error) {
+                                     if (error.Code == 404) Call<ProcessPlayerAccessTasks>(request);  // an older server
+                                   }));
+}
+
+void AccountService::FetchPlayer() {
+  const double start = Engine::Time::Real();
+  Call<GetPlayer>(TPlayer(), {.Priority = RequestQueue::High}, [start](const TGetPlayerResponse& answer) {
+    AnalyticsManager::Instance().TrackGetPlayerRequest(Engine::Time::Real() - start, "GetPlayer");
+    auto& playerInfo = AccountSystem::Instance().PlayerInfo;
+    if (answer.Player.IsSet() && playerInfo) playerInfo->TitleId = answer.Player->ActiveTitle;
+  });
+}
+
+// ---- Name
+
+void AccountService::ChangePlayerName(const std::string& name, AccountSystem::Done callback) {
+  Locator().Resolve<ClientDataStorage>()->AccountDataProvider.SavePlayerNameSet();
+  TPlayerNameChangeRequest request;
+  request.PlayerName = name;
+  Call<Client::ChangePlayerName>(
+      request, {}, [callback](const TPlayerNameChangeResponse& answer) { callback(answer.Success); },
+      [callback] { callback(false); });
+}
+
+// ---- Accounts elsewhere
+
+static std::optional<ESocialConnection> ToSocialConnection(TEIntegrationType type) {
+  static const std::map<TEIntegrationType, ESocialConnection> known{
+      {TEIntegrationType::GAME_CENTER, ESocialConnection::GAME_CENTER},
+      {TEIntegrationType::GOOGLE_PLAY, ESocialConnection::GOOGLE_PLAY},
+      {TEIntegrationType::FACEBOOK, ESocialConnection::FACEBOOK},
+      {TEIntegrationType::APPLE_ACCOUNT, ESocialConnection::APPLE_ACCOUNT},
+      {TEIntegrationType::KESTRIX_ID, ESocialConnection::KESTRIX_ID}};
+  auto found = known.find(type);
+  return found == known.end() ? std::nullopt : std::optional(found->second);
+}
+
+void AccountService::GetSocialConnections(const std::string& owner,
+                                          Engine::Callback<void(const AccountSystem::SocialConnections&)> success,
+                                          Engine::Callback<void()> failure) {
+  TString request;
+  request.Value = owner;
+  Call<ListSocialConnections>(
+      request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
+      [success](const TListSocialProfilesResponse& answer) {
+        AccountSystem::SocialConnections connections;
+        for (const auto& [type, id] : answer.ConnectedProfileIds) {
+          if (auto connection = ToSocialConnection(type)) connections[*connection] = id;
+        }
+        success(connections);
+      },
+      failure);
+}
+
+void AccountService::RequestBindExternal(bool force, const SocialCredentials& parameters, TExternalProvider provider,
+                                         const ExternalProfileInfo& profile, AccountSystem::BindHandler callback) {
+  TBindExternalAccountRequest request;
+  request.Force = force;
+  request.Provider = provider;
+  for (const auto& [name, value] : parameters) request.SocialCredentialsParameters[name] = value;
+  Call<BindExternalAccount>(
+      request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
+      [profile, callback](const TBindExternalAccountResponse& answer) {
+        bool hasPlayer = !answer.SocialProfile->PlayerId.empty();
+        callback(answer.Success, profile, LoginOf(answer.Credentials),
+                 hasPlayer ? PlayerOf(answer.SocialProfile) : std::nullopt);
+      },
+      [callback] { callback(false, {}, {}, {}); });
+}
+
+void AccountService::Unbind(TExternalProvider provider, const SocialCredentials& parameters,
+                            AccountSystem::Done callback) {
+  TUnbindExternalAccountRequest request;
+  request.Provider = provider;
+  for (const auto& [name, value] : parameters) request.SocialCredentialsParameters[name] = value;
+  Call<UnbindExternalAccount>(
+      request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = true}, [callback] { callback(true); },
+      [callback] { callback(false); });
+}
+
+}  // namespace Quib

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Services/ServiceCaller.h"
+
+namespace Quib {
+
+struct DeviceData;
+namespace Client {
+enum class TExternalProvider : int32_t;
+}
+
+// The server's side of the player's account.
+class AccountService : public ServiceCaller {
+ public:
+  using ServiceCaller::ServiceCaller;
+  using LoginHandler = Engine::Callback<void(const std::optional<LoginData>& login,
+                                             const std::optional<PlayerInfo>& playerInfo, const std::string& token)>;
+  using FailureHandler = Engine::Callback<bool(const Client::ErrorResponse&)>;  // true: the player need not be told
+
+  static AccountService& Instance();  // of the present game
+
+  // Without a login the server registers a new player.
+  void Login(const std::optional<LoginData>& loginData, LoginHandler success, FailureHandler failure);
+  void SocialLogin(Client::TExternalProvider provider, const SocialCredentials& parameters, LoginHandler success,
+                   FailureHandler failure);
+  void CheckValidAccessToken(const std::string& owner, Engine::Callback<void(bool isValid)> success,
+                             Engine::Callback<void()> failure);
+
+  void ChangePlayerName(const std::string& name, AccountSystem::Done callback);
+  void GetSocialConnections(const std::string& owner,
+                            Engine::Callback<void(const AccountSystem::SocialConnections&)> success,
+                            Engine::Callback<void()> failure);
+  void RequestBindExternal(bool force, const SocialCredentials& parameters, Client::TExternalProvider provider,
+                           const ExternalProfileInfo& profile, AccountSystem::BindHandler callback);
+  void Unbind(Client::TExternalProvider provider, const SocialCredentials& parameters, AccountSystem::Done callback);
+
+ private:
+  template <class TAnswer>
+  void HandleLogin(const TAnswer& answer, double start, const char* tag, const LoginHandler& success);
+  void HandleLoginFailure(const Client::ErrorResponse& error, const FailureHandler& failure);
+  void FetchPlayer();
+  Engine::Routine ProcessAccessTasks();
+};
+
+}  // namespace Quib

@@ -1,0 +1,52 @@
+#include "source/Game/Account/DeviceService.h"
+
+#include "engine/device/Bridge.h"
+#include "engine/device/Device.h"
+#include "sdk/analytics/AnalyticsPackage.h"
+
+namespace Quib {
+
+static Engine::Ref<Kestrix::Analytics::IAnalyticsApi> Analytics() {
+  return Kestrix::Analytics::AnalyticsPackage::AnalyticsApi;
+}
+
+void DeviceService::Initialize() {
+  _isInitialized = false;
+  _deviceInfo.reset();
+  if (auto analytics = Analytics()) {
+    auto listener = Engine::Bind<&DeviceService::SetDeviceHalvorToken>(this);
+    analytics->OnDeviceTokenChanged().Remove(listener);
+    analytics->OnDeviceTokenChanged().Add(listener);
+  }
+  Engine::Bridge::Ask("Device.AdvertisingIdentifier", {},
+                      Engine::Bind<&DeviceService::HandleAdvertisingIdentifierInitialized>(this));
+}
+
+void DeviceService::HandleAdvertisingIdentifierInitialized(Engine::Any answer) {
+  auto analytics = Analytics();
+  _deviceInfo = DeviceData{.DeviceVendorId = "",
+                           .DeviceUniqueIdentifier = Engine::Device().UniqueId,
+                           .AdvertisingTrackingEnabled = answer["TrackingEnabled"].ToBool(),
+                           .AdvertisingId = answer["AdvertisingId"].ToText(),
+                           .HalvorToken = analytics ? analytics->GetDeviceToken() : ""};
+  if (!_deviceInfo->HalvorToken.empty()) DeviceInformationInitialized();
+}
+
+void DeviceService::SetDeviceHalvorToken(const std::string& token) {
+  if (!_deviceInfo) return;
+  if (_deviceInfo->HalvorToken.empty()) _deviceInfo->HalvorToken = token;
+  if (!_isInitialized) DeviceInformationInitialized();
+}
+
+void DeviceService::DeviceInformationInitialized() {
+  OnDeviceInformationInitialized.Raise(*_deviceInfo);
+  _isInitialized = true;
+}
+
+void DeviceService::Dispose() {
+  _isInitialized = false;
+  OnDeviceInformationInitialized.Clear();
+  _deviceInfo.reset();
+}
+
+}  // namespace Quib

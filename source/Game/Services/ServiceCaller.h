@@ -1,0 +1,53 @@
+#pragma once
+
+#include <source_location>
+
+#include "source/Game/Services/CallRules.h"
+
+namespace Quib {
+
+class ClientServices;
+struct BaseServiceError;
+
+// Whoever asks the game's server.
+class ServiceCaller : public Engine::Object {
+ public:
+  explicit ServiceCaller(ClientServices& parent) : _parent(parent) {}
+  void NotifyCriticalError(const BaseServiceError& error);  // tells the player, as the kind of error wants it
+
+ protected:
+  // Asks the server: Call<Client::BuyCrate>(record, {.Group = EServiceErrorGroup::Crate},
+  //                                         Engine::Bind<&CrateService::TakeCrate>(this));
+  // Nobody hears of a reply once the service is gone.
+  template <class TCall, std::derived_from<Client::TBase> T>
+  void Call(T record, const CallRules& rules = {}, AnswerListener<typename TCall::Answer> done = {},
+            FailureListener failed = {}, std::source_location caller = std::source_location::current()) {
+    Send<TCall>(std::make_shared<const T>(std::move(record)), rules, std::move(done), std::move(failed), caller);
+  }
+  template <class TCall>  // sends no record
+  void Call(const CallRules& rules = {}, AnswerListener<typename TCall::Answer> done = {}, FailureListener failed = {},
+            std::source_location caller = std::source_location::current()) {
+    Send<TCall>(std::shared_ptr<const typename TCall::Sent>(), rules, std::move(done), std::move(failed), caller);
+  }
+
+  ClientServices& _parent;
+
+ private:
+  template <class TCall, class T>
+  void Send(std::shared_ptr<const T> record, const CallRules& rules, AnswerListener<typename TCall::Answer> done,
+            FailureListener failed, std::source_location caller) {
+    auto call = MakeCall<TCall>(record);
+    call->ParsedServiceResponseCallback =
+        Engine::Bind(this, [this, takesChanges = rules.TakesChanges, done = std::move(done)](
+                               const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
+          if (takesChanges) PassOnChanges(reply);
+          done(reply);
+        });
+    Send(std::move(call), std::move(record), rules, std::move(failed), caller);
+  }
+  void Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record, const CallRules& rules,
+            FailureListener failed, std::source_location caller);
+  void PassOnChanges(const Client::ParsedServiceResponse& reply);
+};
+
+}  // namespace Quib
