@@ -8,7 +8,7 @@
 namespace Engine {
 
 DESCRIBE(Texture, DataAsset, Width, Height, MipCount, Format, IsReadable, IsLinear);
-DESCRIBE(Sprite, DataAsset, Texture, AlphaTexture, Rect, Pivot, PixelsPerUnit);
+DESCRIBE(Sprite, DataAsset, Texture, AlphaTexture, Rect, Pivot, PixelsPerUnit, Border);
 DESCRIBE(Atlas, DataAsset, Sprites);
 DESCRIBE(Font, DataAsset, Material);
 
@@ -72,6 +72,13 @@ Ref<Sprite> Sprite::Of(Ref<Engine::Texture> texture) {
   sprite->Texture = texture;
   sprite->Rect = {0, 0, float(texture->Width), float(texture->Height)};
   return sprite;
+}
+
+Rect Sprite::Part() const {
+  if (!Texture) return {0, 0, 1, 1};
+  const auto width = float(std::max(Texture->Width, 1));
+  const auto height = float(std::max(Texture->Height, 1));
+  return {Rect.X / width, Rect.Y / height, Rect.Width / width, Rect.Height / height};
 }
 
 Ref<Sprite> Atlas::Find(const std::string& name) const {

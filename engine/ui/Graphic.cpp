@@ -14,7 +14,7 @@ DESCRIBE(Image, Graphic, Sprite, OverrideSprite, Kind, FillAmount, KeepsAspect);
 DESCRIBE(RawImage, Graphic, Texture);
 DESCRIBE(Mask, UiComponent, IsRectangle);
 DESCRIBE(Label, Graphic, Text, Font, FontSize, MinFontSize, MaxFontSize, Alignment, Style, Overflow, GradientPreset,
-         CornerColors, SizesOwnContainer, SharedFontMaterial);
+         CornerColors, SizesOwnContainer, SharedFontMaterial, Sprites);
 
 // ---- Meshes
 
@@ -75,6 +75,8 @@ void ShadowEffect::Modify(VertexList& mesh) {
 
 // ---- Pictures
 
+static constexpr float _pixelsPerUnit = 100;  // of a sprite that is shown as large as its picture
+
 const Sprite* Image::Shown() const { return OverrideSprite ? OverrideSprite.Get() : Sprite.Get(); }
 
 Ref<Texture> Image::MainTexture() const {
@@ -83,10 +85,9 @@ Ref<Texture> Image::MainTexture() const {
 }
 
 Vector2 Image::NativeSize() const {
-  constexpr float pixelsPerUnit = 100;  // of a sprite that is shown as large as its picture
   const Engine::Sprite* shown = Shown();
   if (!shown || shown->PixelsPerUnit <= 0) return {};
-  return Vector2{shown->Rect.Width, shown->Rect.Height} * (pixelsPerUnit / shown->PixelsPerUnit);
+  return Vector2{shown->Rect.Width, shown->Rect.Height} * (_pixelsPerUnit / shown->PixelsPerUnit);
 }
 
 static void SetSize(UiRect& rect, Vector2 size) {
@@ -103,6 +104,37 @@ LayoutSize Image::SizeAlong(int32_t axis) const {
   return {0, axis == 0 ? NativeSize().X : NativeSize().Y, 0};
 }
 
+// The lines that part a sliced picture, along one axis.
+using Slices = std::array<float, 4>;
+static Slices Slice(float start, float size, float lower, float upper) {
+  return {start, start + lower, start + size - upper, start + size};
+}
+static Rect Between(const Slices& x, size_t column, const Slices& y, size_t row) {
+  return {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
+}
+
+// The corners keep their size, the edges are stretched along one axis and the middle along both.
+static void AddSlices(VertexList& mesh, const Rect& at, const Sprite& sprite, const Color& color) {
+  const Vector4& border = sprite.Border;
+  const Rect part = sprite.Part();
+  auto scale = [&](float size, float borders) {  // borders that don't fit shrink
+    return std::min(_pixelsPerUnit / std::max(sprite.PixelsPerUnit, 1e-3f), size / std::max(borders, 1e-3f));
+  };
+  const Vector2 unit{scale(at.Width, border.X + border.Z), scale(at.Height, border.Y + border.W)};
+  const Vector2 texel{part.Width / std::max(sprite.Rect.Width, 1.0f), part.Height / std::max(sprite.Rect.Height, 1.0f)};
+  const Slices x = Slice(at.X, at.Width, border.X * unit.X, border.Z * unit.X);
+  const Slices y = Slice(at.Y, at.Height, border.Y * unit.Y, border.W * unit.Y);
+  const Slices u = Slice(part.X, part.Width, border.X * texel.X, border.Z * texel.X);
+  const Slices v = Slice(part.Y, part.Height, border.Y * texel.Y, border.W * texel.Y);
+  for (size_t row = 0; row < 3; ++row) {
+    for (size_t column = 0; column < 3; ++column) {
+      const Rect place = Between(x, column, y, row);
+      if (place.Width <= 0 || place.Height <= 0) continue;
+      AddQuad(mesh, place, Between(u, column, v, row), {color, color, color, color});
+    }
+  }
+}
+
 void Image::BuildMesh(VertexList& mesh) {
   Rect at = GetRect().Local();
   const Engine::Sprite* shown = Shown();
@@ -111,12 +143,8 @@ void Image::BuildMesh(VertexList& mesh) {
     Vector2 pivot = GetRect().Pivot;
     at = {-native.X * scale * pivot.X, -native.Y * scale * pivot.Y, native.X * scale, native.Y * scale};
   }
-  Rect texture = _wholeTexture;
-  if (shown && shown->Texture) {
-    auto width = float(std::max(shown->Texture->Width, 1));
-    auto height = float(std::max(shown->Texture->Height, 1));
-    texture = {shown->Rect.X / width, shown->Rect.Y / height, shown->Rect.Width / width, shown->Rect.Height / height};
-  }
+  Rect texture = shown ? shown->Part() : _wholeTexture;
+  if (Kind == "Sliced" && shown && shown->Border != Vector4()) return AddSlices(mesh, at, *shown, Color);
   if (Kind == "Filled") {
     float filled = std::clamp(FillAmount, 0.0f, 1.0f);
     if (filled == 0) return;
@@ -211,12 +239,40 @@ std::vector<std::pair<size_t, Rect>> Label::Places(const RichText& text) const {
   return places;
 }
 
+static constexpr char32_t _firstPicture = 0x110000;  // beyond all letters: then the places in the atlas
+
+Ref<Sprite> Label::PictureOf(char32_t letter) const {
+  if (letter < _firstPicture || !Sprites || letter - _firstPicture >= Sprites->Sprites.size()) return {};
+  return std::next(Sprites->Sprites.begin(), letter - _firstPicture)->second;
+}
+
+std::optional<char32_t> Label::LetterOf(const std::string& picture) const {
+  if (!Sprites) return {};
+  auto known = Sprites->Sprites.find(picture);
+  if (known == Sprites->Sprites.end()) return {};
+  return _firstPicture + char32_t(std::distance(Sprites->Sprites.begin(), known));
+}
+
 void Label::BuildMesh(VertexList& mesh) {
-  RichText text(Text);
-  std::array<Engine::Color, 4> colors;
-  std::ranges::transform(CornerColors, colors.begin(), [this](const Engine::Color& corner) { return Color * corner; });
-  for (const auto& [letter, at] : Places(text)) {
-    if (text.Letters[letter].Code != ' ' && at.Width > 0) AddQuad(mesh, at, _wholeTexture, colors);
+  const RichText text(Text);
+  auto has = [this](const char* style) { return Style.find(style) != std::string::npos; };
+  const int whole = (has("Bold") ? RichText::Bold : 0) | (has("Italic") ? RichText::Slanted : 0);
+  for (auto& [i, at] : Places(text)) {
+    const RichText::Letter& letter = text.Letters[i];
+    if (letter.Code == ' ' || at.Width <= 0) continue;
+    char32_t code = letter.Code;
+    if (letter.Picture >= 0) code = LetterOf(text.Pictures[size_t(letter.Picture)]).value_or(code);
+    const Ref<Engine::Sprite> picture = PictureOf(code);
+    if (picture) at = {at.X, at.Y + (at.Height - at.Width) / 2, at.Width, at.Width};
+    Engine::Color color = letter.Color.value_or(Color);
+    if (letter.Color) color.A *= Color.A;
+    std::array<Engine::Color, 4> corners;
+    std::ranges::transform(CornerColors, corners.begin(), [&](const Engine::Color& corner) { return color * corner; });
+    AddQuad(mesh, at, picture ? picture->Part() : _wholeTexture, corners);
+    for (Vertex& vertex : std::span(mesh.Quads).last(4)) {
+      vertex.Letter = code;
+      vertex.Style = uint8_t(letter.Style | whole);
+    }
   }
 }
 

@@ -14,6 +14,8 @@ struct Vertex {
   Vector4 Tangent;
   Engine::Color Color;
   std::array<Vector4, 4> Uv;
+  char32_t Letter = 0;  // that a label shows in this quad, or what Label::PictureOf knows; 0: the graphic's texture
+  uint8_t Style = 0;    // of the letter: RichText::Bold, RichText::Slanted
 };
 // 4 a quad: upper left, upper right, lower right, lower left; 6 in the stream of triangles: 0 1 2, 2 3 0.
 struct VertexList {
@@ -79,6 +81,7 @@ struct Mask : UiComponent {
 struct Label : Graphic {
   std::string Text;
   Ref<Engine::Font> Font;
+  Ref<Atlas> Sprites;                                                       // the pictures that its tags name
   float FontSize = 24, MinFontSize = 0, MaxFontSize = 0;                    // a maximum: fits the box
   std::string Alignment = "MiddleCenter", Style, Overflow, GradientPreset;  // values
   std::array<Engine::Color, 4> CornerColors;                                // in the order of UiRect's corners
@@ -88,7 +91,8 @@ struct Label : Graphic {
   std::string PlainText() const;            // without tags
   // A character is half its size wide (wide scripts and pictures: whole), a line 1.2 high. No line is broken for it.
   Vector2 PreferredSize() const;
-  int32_t LinkAt(Vector2 screen) const;  // -1: none
+  Ref<Sprite> PictureOf(char32_t letter) const;  // of a vertex; none: it is a letter
+  int32_t LinkAt(Vector2 screen) const;          // -1: none
   std::string LinkId(int32_t index) const;
   Event<const std::string&> LinkClicked;
 
@@ -109,6 +113,7 @@ struct Label : Graphic {
     uint32_t Version = 0;
   };
   const Measured& Measure() const;
+  std::optional<char32_t> LetterOf(const std::string& picture) const;
   std::vector<std::pair<size_t, Rect>> Places(const struct RichText& text) const;  // letters and their boxes
 
   mutable Measured _measured;

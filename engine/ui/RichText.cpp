@@ -74,15 +74,54 @@ void ReadSize(std::string_view value, RichText::Letter& style) {
   }
 }
 
+// "3", "name=coin", "sheet name=coin".
+std::string PictureName(const std::string& value) {
+  const size_t split = value.rfind('=');
+  return split == std::string::npos ? value : value.substr(split + 1);
+}
+
+// The tags that are open: of each kind the last one holds.
+struct Looks {
+  std::vector<RichText::Letter> Sizes{{}}, Colors{{}};
+  int32_t Bold = 0, Slanted = 0;
+
+  void Take(const Tag& tag) {
+    if (tag.Name == "b") {
+      Count(Bold, tag);
+    } else if (tag.Name == "i") {
+      Count(Slanted, tag);
+    } else if (tag.Name == "size") {
+      if (RichText::Letter* opened = Open(Sizes, tag)) ReadSize(tag.Value, *opened);
+    } else if (tag.Name == "color") {
+      if (RichText::Letter* opened = Open(Colors, tag)) opened->Color = ParseColor(tag.Value);
+    } else if (tag.Name.starts_with('#')) {
+      if (RichText::Letter* opened = Open(Colors, tag)) opened->Color = ParseColor(tag.Name);
+    }
+  }
+
+  RichText::Letter Letter(char32_t code, int32_t link) const {
+    const int style = (Bold > 0 ? RichText::Bold : 0) | (Slanted > 0 ? RichText::Slanted : 0);
+    return {code, Sizes.back().Scale, Sizes.back().Extra, link, -1, Colors.back().Color, uint8_t(style)};
+  }
+
+ private:
+  static void Count(int32_t& open, const Tag& tag) { open = std::max(open + (tag.IsEnd ? -1 : 1), 0); }
+  static RichText::Letter* Open(std::vector<RichText::Letter>& looks, const Tag& tag) {
+    if (!tag.IsEnd) return &looks.emplace_back(looks.back());
+    if (looks.size() > 1) looks.pop_back();
+    return nullptr;
+  }
+};
+
 }  // namespace
 
 RichText::RichText(std::string_view source) {
   const std::u16string text = ToUtf16(source);
   Letters.reserve(text.size());
-  std::vector<Letter> sizes(1);  // open size tags; the last one holds
+  Looks looks;
   int32_t link = -1;
   bool isVerbatim = false;
-  auto add = [&](char32_t code) { Letters.push_back({code, sizes.back().Scale, sizes.back().Extra, link}); };
+  auto add = [&](char32_t code) { Letters.push_back(looks.Letter(code, link)); };
   for (size_t i = 0; i < text.size();) {
     Tag tag;
     size_t length = text[i] == u'<' ? ReadTag(std::u16string_view(text).substr(i), tag) : 0;
@@ -99,14 +138,13 @@ RichText::RichText(std::string_view source) {
       add('\n');
     } else if (tag.Name == "sprite" || tag.Name == "quad") {
       add(_picture);
-    } else if (tag.Name == "size" && !tag.IsEnd) {
-      sizes.push_back(sizes.back());
-      ReadSize(tag.Value, sizes.back());
-    } else if (tag.Name == "size" && sizes.size() > 1) {
-      sizes.pop_back();
+      Letters.back().Picture = int32_t(Pictures.size());
+      Pictures.push_back(PictureName(tag.Value));
     } else if (tag.Name == "link") {
       link = tag.IsEnd ? -1 : int32_t(Links.size());
       if (!tag.IsEnd) Links.push_back(tag.Value);
+    } else {
+      looks.Take(tag);
     }
   }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cmath>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -9,13 +10,16 @@
 
 namespace Engine {
 
-// A text taken apart: its letters without the tags, their sizes and links. There are no glyph tables: a letter is half
+// A text taken apart: its letters without the tags, their looks and links. There are no glyph tables: a letter is half
 // its size wide, one of a wide script or a picture as wide as high, a line 1.2 times as high as its largest letter.
 struct RichText {
+  static constexpr uint8_t Bold = 1, Slanted = 2;
   struct Letter {
     char32_t Code = 0;
-    float Scale = 1, Extra = 0;  // of the font's size
-    int32_t Link = -1;
+    float Scale = 1, Extra = 0;       // of the font's size
+    int32_t Link = -1, Picture = -1;  // places in Links and Pictures
+    std::optional<Engine::Color> Color;
+    uint8_t Style = 0;
     float Size(float fontSize) const { return fontSize * Scale + Extra; }
     float Width(float fontSize) const;
   };
@@ -31,7 +35,7 @@ struct RichText {
   Vector2 Size(float fontSize, float width = INFINITY) const;
 
   std::vector<Letter> Letters;
-  std::vector<std::string> Links;  // their ids
+  std::vector<std::string> Links, Pictures;  // their ids and names
 
  private:
   Line Measure(size_t first, size_t end, float fontSize) const;

@@ -5,6 +5,7 @@
 #include "engine/Application.h"
 #include "engine/assets/Resources.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/RichText.h"
 
 namespace GraphicTestWorld {
 
@@ -48,6 +49,54 @@ TEST_F(GraphicTest, TextsAreMeasuredWithoutTheirTags) {
     EXPECT_NEAR(label.PreferredSize().X, size.X, 1e-3f) << text;
     EXPECT_NEAR(label.PreferredSize().Y, size.Y, 1e-3f) << text;
   }
+}
+
+TEST_F(GraphicTest, TagsGiveEachLetterItsLook) {
+  auto& label = Add<Engine::Label>();
+  label.Text = "a<color=red>b<#00FF0080>c</color><b>d</b></color></b><i>e</i>f<color=nonsense>g";
+  label.Color = {0, 0, 1, 0.5f};
+  constexpr uint8_t bold = Engine::RichText::Bold;
+  constexpr uint8_t slanted = Engine::RichText::Slanted;
+  const struct {
+    char32_t Letter;
+    Engine::Color Color;
+    uint8_t Style;
+  } expected[] = {
+      {'a', label.Color, 0},        {'b', {1, 0, 0, 0.5f}, 0},   {'c', {0, 1, 0, 0.5f * 128 / 255}, 0},
+      {'d', {1, 0, 0, 0.5f}, bold}, {'e', label.Color, slanted}, {'f', label.Color, 0},
+      {'g', label.Color, 0},
+  };
+  Engine::VertexList mesh = label.Mesh();
+  ASSERT_EQ(mesh.Quads.size(), 4 * std::size(expected));
+  for (size_t i = 0; i < std::size(expected); ++i) {
+    EXPECT_EQ(mesh.Quads[4 * i].Letter, expected[i].Letter);
+    EXPECT_EQ(mesh.Quads[4 * i].Color, expected[i].Color) << i;
+    EXPECT_EQ(mesh.Quads[4 * i].Style, expected[i].Style) << i;
+  }
+  label.Style = "Bold";
+  EXPECT_EQ(label.Mesh().Quads[16].Style, bold | slanted);
+}
+
+TEST_F(GraphicTest, ATextShowsThePicturesOfItsAtlas) {
+  auto& label = Add<Engine::Label>();
+  label.Text = R"(a<sprite name="coin"><sprite=gem><sprite=unknown>)";
+  label.FontSize = 20;
+  label.Sprites = Engine::CreateAsset<Engine::Atlas>();
+  auto sheet = Engine::CreateAsset<Engine::Texture>();
+  sheet->Width = sheet->Height = 64;
+  for (const char* name : {"coin", "gem"}) label.Sprites->Sprites[name] = Engine::Sprite::Of(sheet);
+  label.Sprites->Sprites["gem"]->Rect = {32, 0, 16, 16};
+
+  Engine::VertexList mesh = label.Mesh();
+  ASSERT_EQ(mesh.Quads.size(), 16u);
+  EXPECT_FALSE(label.PictureOf(mesh.Quads[0].Letter));
+  EXPECT_EQ(label.PictureOf(mesh.Quads[4].Letter), label.Sprites->Find("coin"));
+  EXPECT_EQ(label.PictureOf(mesh.Quads[8].Letter), label.Sprites->Find("gem"));
+  EXPECT_FALSE(label.PictureOf(mesh.Quads[12].Letter));
+  EXPECT_EQ(mesh.Quads[8].Uv[0].X, 0.5f);
+  const Engine::Vector3 across = mesh.Quads[9].Position - mesh.Quads[11].Position;
+  EXPECT_NEAR(across.X, 20, 1e-3f);
+  EXPECT_NEAR(across.Y, 20, 1e-3f);
 }
 
 TEST_F(GraphicTest, LinesBreakBetweenWords) {
@@ -163,6 +212,28 @@ TEST_F(GraphicTest, PicturesKnowTheirSize) {
   raw.Texture = texture;
   raw.UseNativeSize();
   EXPECT_EQ(raw.GetRect().Size(), (Engine::Vector2{200, 100}));
+}
+
+TEST_F(GraphicTest, ASlicedPictureKeepsItsCorners) {
+  auto texture = Engine::CreateAsset<Engine::Texture>();
+  texture->Width = texture->Height = 100;
+  auto& image = Add<Engine::Image>({200, 60});
+  image.Sprite = Engine::Sprite::Of(texture);
+  image.Kind = "Sliced";
+  EXPECT_EQ(image.Mesh().Quads.size(), 4u);
+  image.Sprite->Border = {10, 20, 30, 20};
+  Engine::VertexList mesh = image.Mesh();
+  ASSERT_EQ(mesh.Quads.size(), 9 * 4u);
+  const Engine::Vertex& inner = mesh.Quads[1];  // the lower left slice's upper right corner
+  EXPECT_EQ(inner.Position, (Engine::Vector3{-90, -10, 0}));
+  EXPECT_NEAR(inner.Uv[0].X, 0.1f, 1e-6f);
+  EXPECT_NEAR(inner.Uv[0].Y, 0.2f, 1e-6f);
+  image.GetRect().SizeDelta = {20, 60};  // too narrow for both borders: they share it
+  mesh = image.Mesh();
+  EXPECT_EQ(mesh.Quads[1].Position, (Engine::Vector3{-5, -10, 0}));
+  EXPECT_NEAR(mesh.Quads[1].Uv[0].X, 0.1f, 1e-6f);
+  image.GetRect().SizeDelta = {-20, 60};
+  EXPECT_TRUE(image.Mesh().Quads.empty());
 }
 
 TEST_F(GraphicTest, EachLabelHasAFontMaterialOfItsOwn) {
