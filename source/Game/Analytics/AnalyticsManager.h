@@ -1,34 +1,201 @@
 #pragma once
 
-#include "engine/core/Error.h"
+#include <unordered_map>
+
+#include "engine/core/Log.h"
 #include "framework/Locator/Singleton.h"
+#include "sdk/analytics/AnalyticsEventApi.h"
+#include "source/Game/Account/ExternalProfileInfo.h"
+#include "source/Game/Analytics/AnalyticsEvents.h"
 
 namespace Quib {
 
+struct BaseServiceError;
+struct ErrorNotificationMessage;
 struct TutorialStepEntry;
+enum class EStoreIdentifier : int32_t;
 
-// What the game tells of itself.
-class AnalyticsManager : public Morvent::Singleton<AnalyticsManager> {
+// What the game tells of itself: to the publisher's analytics, and to Firebase where the device has it.
+class AnalyticsManager : public Engine::Object, public Morvent::Singleton<AnalyticsManager> {
  public:
-  void TrackAppOpen() { Engine::NotBuilt("AnalyticsManager::TrackAppOpen"); }        // the player is in the game
-  void TrackSysAppOpen() { Engine::NotBuilt("AnalyticsManager::TrackSysAppOpen"); }  // started, or back from the pause
-  void ResetSnappinessMeasures() { Engine::NotBuilt("AnalyticsManager::ResetSnappinessMeasures"); }
-  void TrackDiscloseDownloadSizeOpen(float) {  // KiB
-    Engine::NotBuilt("AnalyticsManager::TrackDiscloseDownloadSizeOpen");
+  using Parameters = Kestrix::Analytics::Parameters;
+
+  // First of all when the game starts, also after a reset. Then the start waits until Firebase has said whether it can
+  // be used, or has taken too long.
+  static void Initialize();
+  static bool FirebaseInitialized();
+
+  void SendAnalyticsEvent(const std::string& name, Parameters extras, bool isHighPriority = false);
+  void SendAnalyticsEvent(const std::string& name, Parameters extras, EAnalyticsTarget target, bool isHighPriority);
+  void SendFirebaseEvent(const std::string& name, const Parameters& parameters = {});
+  static Parameters ConvertExtrasToFirebaseParameters(const Parameters& extras);
+
+  // ---- The application
+  void TrackSysAppOpen();  // started, or back from the pause
+  void TrackAppOpen();     // the player is in the game
+  void TrackSessionStart();
+  void TrackStartupComplete();
+  void TrackClientReset(const std::string& reason, bool isError);
+  void TrackClientCrash(EClientCrashErrorType type, const BaseServiceError* error);
+  void TrackClientCrash(EClientCrashErrorType type, const ErrorNotificationMessage& error);
+  void TrackClientMemoryUsage(bool isEnteringBattle);
+  void TrackBenchmarkComplete(int32_t buildNumber);
+  void TrackDiscloseDownloadSizeOpen(float kilobytes);
+  void TrackDiscloseDownloadSizeClose(float kilobytes, bool neverShowAgain);
+
+  // ---- Stores
+  static std::string ToStoreAction(EStoreIdentifier store);  // "" for one without a name
+  void TrackStoreEvent(const StoreEvent& event);
+  void TrackStoreProductDisplayEvent(const StoreProductImpression& product);
+  void TrackSysPaymentError(const FailedStorePayment& payment);
+  void TrackStorePurchase(const std::string& storeType, const StorePayment& payment);
+  void TrackInfoButtonEvent(const std::string& name, const std::string& category, bool isActionCompleted,
+                            const std::string& allianceId = "");
+
+  // ---- Battles
+  void TrackPveEvent(VadovAnalyticsEvent event, const std::optional<BattleStage>& stage, bool isVictory,
+                     bool isTutorialBattle);
+  void TrackPvpEvent(VadovAnalyticsEvent event, bool isRevenge, bool isVictory, bool isTutorialBattle);
+  void TrackBattleCharacterStats(const std::string& battleId, const std::string& gameMode, bool isTutorialBattle,
+                                 const Parameters& teamSelection, const Parameters& battleActions);
+  void TrackVadovZeroDamage(const std::string& perpetrator, const std::string& target, const std::string& outcome);
+  void TrackInvalidBattleLog(const std::string& seed, const std::string& battleLog);
+  void TrackMatchmakingBattleEnd(bool isWon);
+  void TrackCampaignBattleEnd(const std::string& actId, bool isWon);
+  void TrackArenaBattleEnd(const std::string& tournamentId, bool isWon);
+  void TrackAllianceWarBattleEnd(const std::string& eventId, bool isWon);
+
+  // ---- The player and others
+  void TrackLevelUp(int32_t level);
+  void TrackAllianceJoined(const std::string& allianceId, const std::string& allianceName, const std::string& userId);
+  void TrackAllianceLeft(const std::string& allianceId, const std::string& allianceName, const std::string& userId,
+                         const std::string& reason);  // "Kicked", "Left"
+  void TrackTeamAction(const TeamEvent& event);
+  void TrackConnect(const std::optional<ExternalProfileInfo>& profile);
+  void TrackConnect(const Kestrix::Analytics::Connection& connection, const Parameters& parameters = {});
+  void TrackClientSocialError(const std::string& message, const std::string& socialAction,
+                              const std::string& socialPlayerId);
+  void TrackGoogleTokenError(const std::string& message, const std::string& socialPlayerId, int32_t retries);
+
+  // ---- Tutorial
+  void TrackCompleteTutorialEvent(const TutorialEvent& event);
+  void TrackCompleteTutorialSubstep(const TutorialStepEntry& step, int32_t substep, const std::string& version,
+                                    bool isSkipped);
+  void TrackBeginTutorialCookieStep(const TutorialStepEntry& step, int64_t startTime, int64_t endTime);
+  void TrackCompleteTutorialCookieStep(const TutorialStepEntry& step, int64_t startTime, int64_t endTime);
+
+  // ---- How long the server takes, in seconds
+  void TrackApiRequest(const std::string& relativePath, float seconds, uint64_t downloadedBytes);
+  void TrackAuthenticationRegister(double seconds, const std::string& callId);
+  void TrackAuthenticationInternalLogin(double seconds, const std::string& callId);
+  void TrackLocalizationConfig(double seconds, const std::string& callId);
+  void TrackListModelsRequest(double seconds, const std::string& callId);
+  void TrackListPlayerModelsRequest(double seconds, const std::string& callId);
+  void TrackStartTutorialStepRequest(double seconds, const std::string& callId, const std::string& tutorialVersion);
+  void TrackCompleteTutorialStepRequest(double seconds, const std::string& callId);
+  void TrackGetPlayerRequest(double seconds, const std::string& callId);
+  void TrackGetServerTimeRequest(double seconds, const std::string& callId);
+
+  // ---- How long the services take to start. Each reports itself; the event tells of all.
+  void SetupClientServicesInitialization();
+  void SetClientServiceInitialization(const std::string& key, bool isSuccess, int64_t duration, int64_t timestamp);
+  void TrackClientServicesInitializationParallel(bool isSuccess);
+  void AddGachaServiceInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("gacha_service", isSuccess, duration, timestamp);
   }
-  void TrackDiscloseDownloadSizeClose(float, bool /*neverShowAgain*/) {
-    Engine::NotBuilt("AnalyticsManager::TrackDiscloseDownloadSizeClose");
+  void AddOnlineMissionServiceInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("online_mission", isSuccess, duration, timestamp);
   }
-  void TrackBeginTutorialCookieStep(const TutorialStepEntry&, int64_t /*startTime*/, int64_t /*endTime*/) {
-    Engine::NotBuilt("AnalyticsManager::TrackBeginTutorialCookieStep");
+  void AddRevengeServiceInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("revenge_service", isSuccess, duration, timestamp);
   }
-  void TrackCompleteTutorialCookieStep(const TutorialStepEntry&, int64_t /*startTime*/, int64_t /*endTime*/) {
-    Engine::NotBuilt("AnalyticsManager::TrackCompleteTutorialCookieStep");
+  void AddMatchmakingServiceInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("matchmaking_service", isSuccess, duration, timestamp);
   }
+  void AddStoreServiceInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("store_service", isSuccess, duration, timestamp);
+  }
+  void AddGoalInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("goal", isSuccess, duration, timestamp);
+  }
+  void AddPeriodicRewardInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("periodic_reward", isSuccess, duration, timestamp);
+  }
+  void AddCrateDeliveryServiceInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("crate_delivery_service", isSuccess, duration, timestamp);
+  }
+  void AddBattleLogInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("battle_log", isSuccess, duration, timestamp);
+  }
+  void AddAllianceServiceInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("alliance_service", isSuccess, duration, timestamp);
+  }
+  void AddChatMessageStorageServiceInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("chat_message_storage_service", isSuccess, duration, timestamp);
+  }
+  void AddChatServiceInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("chat_service", isSuccess, duration, timestamp);
+  }
+  void AddLiveOpsServiceInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("live_ops_service", isSuccess, duration, timestamp);
+  }
+  void AddTutorialServiceInitialization(bool isSuccess, int64_t duration, int64_t timestamp) {
+    SetClientServiceInitialization("tutorial_service", isSuccess, duration, timestamp);
+  }
+
+  // ---- How long the player waits for a screen: one of SnappinessAction. An end without a start tells nothing.
+  void StartSnappinessMeasure(const std::string& name);
+  void EndSnappinessMeasure(const std::string& name);
+  void TrackSnappinessMeasure(const std::string& name, int64_t milliseconds);
+  void ResetSnappinessMeasures();  // the application was away
+
+  // ---- Screens
+  static void TrackUI(const Kestrix::Analytics::UIEvent& event);
+  static std::string GetScreenContentItem(const std::string& type, const std::string& value);
+  static void TrackAllianceCheckInHub(const std::string& previousScreen, const std::vector<AllianceCheckIn>& events);
+  static void TrackAllianceCheckInPopup(const std::string& previousScreen, const AllianceCheckIn& event);
+  static void TrackLookingForAllianceFlagClick(bool isLookingForAlliance);
+  static void TrackAllianceActiveSearch(const std::string& currentScreenId);
+  static void TrackRecommendedAlliancesScroll(const std::string& screenContent);
+  static void TrackOtherPlayerProfileOpen(const std::string& screenContent);
+  static void TrackAllianceRecruitment();
+  static void TrackZaphAllianceTrendingToonsPopup(const std::string& previousScreen,
+                                                  const std::vector<std::string>& characterIds);
+  static void TrackIdleMissionOnEnter(const std::string& previousScreen, const std::string& collectionPower,
+                                      const std::string& vaultValue);
+  void TrackInterstitialOffer(const OfferInteraction& interaction);
+  void TrackBattlePassOffers(const OfferInteraction& interaction);
+  void TrackHomeIconOffers(const std::string& interactionType, const std::string& interactionName,
+                           const std::string& entityId, const std::string& entityName);
+  void TrackRosterFilterInteraction(const std::string& filters, const std::string& uiState);
+  void TrackRosterSortInteraction(const std::string& sortCriteria, const std::string& uiState);
+  void TrackGadgetPopupInspectInBattleInteraction(const std::string& characterId);
 
  private:
   friend Morvent::Singleton<AnalyticsManager>;
-  AnalyticsManager() = default;
+  AnalyticsManager();
+  void HandleFirebaseStatus(Engine::Any status);
+  void ErrorHandler(const ErrorNotificationMessage& message);
+  void HandleLog(const Engine::LogLine& line);
+  void OnAfterViewStateChange(const std::string& oldState, const std::string& newState, int32_t layer,
+                              const Engine::Any& context);
+
+  struct Balances {  // all 0 before the player's inventory is there
+    int32_t Level = 0, Gems = 0, Gold = 0, Tickets = 0, GoldenTickets = 0;
+  };
+  static Balances ReadBalances();
+
+  struct ClientServiceInitializationEntry {
+    bool Success = false;
+    int64_t Duration = 0, Timestamp = 0;
+  };
+
+  double _firebaseCheckStart = 0;
+  bool _isFirebaseChecked = false, _safeToUseFirebase = false;
+  bool _alreadyStartupCompleted = false;
+  std::string _lastError;
+  Engine::OrderedMap<std::string, ClientServiceInitializationEntry> _clientServiceInitializationEntries;
+  std::unordered_map<std::string, double> _snappinessStarts;
 };
 
 }  // namespace Quib
