@@ -11,12 +11,13 @@ namespace Kestrix {
 namespace {
 
 std::vector<std::string> _steps;
+bool _breaks = false;  // only where that is the question: all tests of this program start these packages
 
 struct Early {
   static void Register() { _steps.push_back("Early.Register"); }
   static void Init() {
     _steps.push_back("Early.Init");
-    throw Engine::Error("This one breaks");
+    if (_breaks) throw Engine::Error("This one breaks");
   }
   static void AfterInit() { _steps.push_back("Early.AfterInit"); }
 };
@@ -28,6 +29,7 @@ const Packages::Entry<Early> _early(1000, "test.early", "test early", "1 \"beta\
 
 TEST(PackagesTest, StartByPriorityAndOneThatBreaksStopsNoOther) {
   AddSdk();
+  _breaks = true;
   for (int application = 0; application < 2; ++application) {
     _steps.clear();
     Engine::Application app;

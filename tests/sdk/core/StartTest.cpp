@@ -1,0 +1,48 @@
+#include <gtest/gtest.h>
+
+#include "engine/files/Preferences.h"
+#include "sdk/Sdk.h"
+#include "sdk/core/BackgroundWork.h"
+#include "sdk/core/FeatureFlag.h"
+#include "sdk/core/Packages.h"
+#include "sdk/core/Providers.h"
+#include "tests/support/Publisher.h"
+
+namespace Kestrix {
+namespace {
+
+template <class T>
+T& Get() {
+  return KestrixServiceFactory::GetService<T>();
+}
+
+TEST(StartTest, WhatTheSdkRemembersIsThereForTheNextApplicationAndNothingElse) {
+  AddSdk();
+  Publisher publisher;
+  std::string heard;
+  {
+    Engine::Application app(publisher.Settings());
+    app.Start();
+    Get<UserIdProvider>().UserId.Set("Ann");
+    Get<DeviceTokenProvider>().DeviceTokenChanged("secret");
+    Get<DeviceTokenProvider>().DeviceTokenChanged("");
+    Get<GameLocaleProvider>().GameLocale.Changed().Add([&](const std::string& locale) { heard += locale; });
+    for (const char* locale : {"en-US", "en_US", "eng_US", " en_US"}) {
+      Get<GameLocaleProvider>().GameLocaleChanged(locale);
+    }
+    Get<FeatureFlag>().ShouldEnableFeature("X", 50);
+    Get<BackgroundWork>().ScheduleBackgroundWork([&] { heard += ";worked"; });
+  }
+  EXPECT_EQ(heard, "en_US;worked");
+  Engine::Application app(publisher.Settings());
+  app.Start();
+  EXPECT_EQ(Get<UserIdProvider>().UserId.Get(), "Ann");
+  EXPECT_EQ(Get<DeviceTokenProvider>().DeviceToken.Get(), "secret");
+  EXPECT_FALSE(Engine::Preferences::Plain().Has("Kestrix.Analytics.DeviceToken"));
+  EXPECT_EQ(Get<GameLocaleProvider>().GameLocale.Get(), "");
+  EXPECT_TRUE(Packages::GetPackages().starts_with(R"({"core":"6.4.0",)"));
+  for (const Engine::LogLine& line : Engine::Log::Lines()) ADD_FAILURE() << line.Text;
+}
+
+}  // namespace
+}  // namespace Kestrix
