@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <concepts>
+#include <iterator>
 #include <memory>
 #include <mutex>
 #include <string>
@@ -166,8 +168,11 @@ struct Event {
   ~Event() { Clear(); }
 
   void Add(Listener listener) {  // twice = called twice
+    List dead;
     std::lock_guard lock(_lock);
-    Writable().push_back(std::move(listener));
+    List& list = Writable();
+    if (list.size() == list.capacity()) dead = TakeDead(list);  // of an event that is never raised they would add up
+    list.push_back(std::move(listener));
   }
   void Remove(const Listener& listener) {  // the newest equal one; none: nothing
     Listener removed;
@@ -212,6 +217,12 @@ struct Event {
 
  private:
   using List = std::vector<Listener>;  // let go of outside the lock: what a listener holds may come back here
+  static List TakeDead(List& list) {
+    auto dead = std::stable_partition(list.begin(), list.end(), [](const Listener& l) { return !l.IsDead(); });
+    List taken(std::make_move_iterator(dead), std::make_move_iterator(list.end()));
+    list.erase(dead, list.end());
+    return taken;
+  }
   List& Writable() const {             // a list that is being raised stays as it is
     if (!_listeners) _listeners = std::make_shared<List>();
     if (_listeners.use_count() > 1) _listeners = std::make_shared<List>(*_listeners);

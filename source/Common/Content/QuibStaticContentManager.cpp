@@ -31,7 +31,9 @@ class QuibStaticContentManager::InitializationTracker : public Engine::Object {
   void Track(IStaticContentManager& manager) {
     _initializationSet.insert(&manager);
     manager.InitializationFinished.Add(Engine::Bind<&InitializationTracker::HandleFinished>(this));
+    bool isThere = manager.IsInitialized();
     manager.Initialize();
+    if (isThere) HandleFinished(manager, {.Success = true});  // since an earlier start: some don't report again
   }
   void StartTracking() {  // only now: some report at once
     _isTrackingStarted = true;
@@ -144,6 +146,7 @@ bool QuibStaticContentManager::IsUpToDate() {
 
 void QuibStaticContentManager::Initialize() {
   Engine::Callback<void(bool)> finish = Engine::Bind<&QuibStaticContentManager::HandleInitialized>(this);
+  std::erase_if(_initializations, [](const auto& earlier) { return earlier->IsFinished(); });
   auto& tracker = *_initializations.emplace_back(Engine::MakeOwned<InitializationTracker>(finish));
   for (auto& manager : _staticContentManagers) tracker.Track(*manager);
   tracker.StartTracking();

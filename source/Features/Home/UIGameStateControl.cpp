@@ -1,0 +1,81 @@
+#include "source/Features/Home/UIGameStateControl.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "source/Common/Sound/AudioMixerController.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Scenes/SceneConstants.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+DESCRIBE(UIGameStateControl, Engine::Component, _fadeTime, _sfxVolume, _cityBuilderMusicVolume,
+         _cityBuilderAmbienceVolume);
+
+using Morvent::UIManager;
+static constexpr float _silence = AudioMixerController::MIN_PARAMETER_VALUE;
+
+static void SetSfxVolume(float volume) {
+  if (auto mixer = AudioMixerController::Instance()) {
+    mixer->SetParameterValue(EAudioMixerParameter::SfxVolume, volume, false);
+  }
+}
+
+void UIGameStateControl::HandleSceneStart() {
+  AnalyticsManager::Instance().TrackStartupComplete();
+  _quibStateManager = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
+  _quibStateManager->OnStateChange().Add(Engine::Bind<&UIGameStateControl::HandleGameState>(this));
+  HandleGameState(GameState::Initialization, _quibStateManager->CurrentState());
+  StartRoutine(OpenFirstScreen());
+  SetSfxVolume(_silence);
+  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&UIGameStateControl::HandleUIState>(this));
+}
+
+void UIGameStateControl::HandleDestruction() {
+  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&UIGameStateControl::HandleUIState>(this));
+  if (!_quibStateManager) return;
+  _quibStateManager->OnStateChange().Remove(Engine::Bind<&UIGameStateControl::HandleGameState>(this));
+}
+
+Engine::Routine UIGameStateControl::OpenFirstScreen() {
+  UIManager::Instance().DisableLayer(0);
+  co_await Engine::Seconds(1.5);
+  bool isIntro =
+      Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>()->IsSceneLoaded(SceneConstants::SCENE_INTRO);
+  UIManager::Instance().ChangeState(isIntro ? UIStateConstants::INTRO : UIStateConstants::HOME);
+  SetSfxVolume(_sfxVolume);
+}
+
+void UIGameStateControl::HandleGameState(GameState, GameState newState) {
+  switch (newState) {
+    case GameState::Gacha:
+      return UIManager::Instance().ChangeState(UIStateConstants::GACHA);
+    case GameState::Pranking:
+      FadeMusic(_silence, _silence);
+      return UIManager::Instance().ChangeState(UIStateConstants::VADOV);
+    case GameState::GiftGrab:
+      return FadeMusic(_silence, _silence);
+    case GameState::Home:
+      FadeMusic(_cityBuilderMusicVolume, _cityBuilderAmbienceVolume);
+      return UIManager::Instance().ChangeState(UIStateConstants::HOME);
+    default:
+      return;
+  }
+}
+
+void UIGameStateControl::FadeMusic(float musicVolume, float ambienceVolume) const {
+  auto mixer = AudioMixerController::Instance();
+  if (!mixer) return;
+  mixer->FadeParameterToValue(EAudioMixerParameter::MusicVolume, musicVolume, _fadeTime);
+  mixer->FadeParameterToValue(EAudioMixerParameter::AmbiencesVolume, ambienceVolume, _fadeTime);
+}
+
+void UIGameStateControl::HandleUIState(const std::string& previous, const std::string& next, int32_t,
+                                       const Engine::Any&) {
+  auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi;
+  if (reporter) reporter->Log("[STATE CHANGE]: '" + previous + "' to '" + next + "'");
+}
+
+}  // namespace Quib

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "engine/scene/Component.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+
+namespace Quib {
+
+// Opens the first screen, and the one that belongs to each state of the game, with its music.
+class UIGameStateControl : public Engine::Component {
+ public:
+  void HandleSceneStart() override;
+  void HandleDestruction() override;
+
+ private:
+  Engine::Routine OpenFirstScreen();
+  void HandleGameState(GameState oldState, GameState newState);
+  void HandleUIState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
+  void FadeMusic(float musicVolume, float ambienceVolume) const;
+
+  float _fadeTime = 1;                                                // seconds
+  float _sfxVolume = 0;                                               // decibels, as the next two
+  float _cityBuilderMusicVolume = 0, _cityBuilderAmbienceVolume = 0;  // at home
+  Engine::Ref<QuibStateManager> _quibStateManager;
+  DESCRIBED(UIGameStateControl)
+};
+
+}  // namespace Quib

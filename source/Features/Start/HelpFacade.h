@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+// Customer support, and the documents that a player may want to read.
+class HelpFacade : public Engine::Object {
+ public:
+  int32_t NotificationCount() const;
+  void RequestSupport(bool withData) const;  // withData: his tickets tell what he owns
+  void SetupMetadata() const;
+  void ShowTerms() const;
+  void ShowPrivacy() const;
+};
+
+}  // namespace Quib

@@ -1,0 +1,87 @@
+#include "source/Features/Start/LoadingPopups.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Start/ExternalUrlFacade.h"
+#include "source/Features/Start/HelpFacade.h"
+#include "source/Game/Account/DeviceService.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+
+namespace Quib {
+
+DESCRIBE(LoadingErrorViewModel, ViewModel, ErrorTitle, ErrorMsgDetails, OnClick);
+DESCRIBE(LoadingConnectionLostViewModel, ViewModel, OkButtonInteractive, Confirm);
+DESCRIBE(NoInternetPopupViewModel, ViewModel, PopupLayer, Confirm, TryClosingPopup);
+DESCRIBE(ForceUpdatePopupViewModel, ViewModel, HeaderText, MsgText, OkButton, OnOkButtonClick);
+DESCRIBE(BannedErrorViewModel, ViewModel, DeviceIdBinding, OnShowHelpPressed);
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+static std::string Localized(const std::string& key) { return Locator().Resolve<LocalizationService>()->Localize(key); }
+static void ResetGame() { Locator().Resolve<QuibSceneManager>()->ResetGame(); }
+
+// ---- A failed loading
+
+static std::string Or(const std::string& key, const char* usual) { return key.empty() ? usual : key; }
+
+void LoadingErrorViewModel::SetData(const Engine::Any& data) {
+  const auto* error = data.As<ErrorNotificationMessage>();
+  if (const auto* context = data.As<LoadingErrorViewModelContext>()) {
+    _context = *context;
+  } else {
+    _context = {.ErrorTitleLocKey = error ? error->Title : "",
+                .ErrorMessageLocKey = error ? error->Message : data.ToText(),
+                .CloseOperation = ECloseOperation::ResetGame};
+  }
+  const std::string title = Localized(Or(_context.ErrorTitleLocKey, "critical_error_title"));
+  ErrorTitle = error ? StringUtils::TryFormat("{0} ({1})", title, error->Code) : title;
+  ErrorMsgDetails = Localized(Or(_context.ErrorMessageLocKey, "critical_error_message"));
+}
+
+void LoadingErrorViewModel::OnClick() {
+  const auto states = Morvent::UIManager::Instance().CurrentStates();
+  const std::string details = ErrorMsgDetails;
+  AnalyticsManager::Instance().TrackClientReset((states.empty() ? "NONE" : states.front()) + details, true);
+  if (_context.CloseOperation == ECloseOperation::ResetGame) return ResetGame();
+  if (_context.CloseOperation == ECloseOperation::ReturnToHome) GoToHome();
+}
+
+void LoadingErrorViewModel::GoToHome() const {
+  Locator().Resolve<QuibSceneManager>()->PreloadStateScenes(GameState::Home);
+  Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
+}
+
+// ---- No connection
+
+void LoadingConnectionLostViewModel::Confirm() {
+  OkButtonInteractive = false;
+  ResetGame();
+}
+
+void NoInternetPopupViewModel::TryClosingPopup() {
+  if (ConnectionStatus::HasConnection()) Morvent::UIManager::Instance().DisableLayer(PopupLayer);
+}
+
+// ---- No way on with this client, or this player
+
+void ForceUpdatePopupViewModel::OnShow() {
+  ViewModel::OnShow();
+  HeaderText = Localized("ui_new_version_header");
+  MsgText = Localized("ui_new_version_message");
+  OkButton = Localized("bt_ok");
+  Morvent::EventProxy::StopAllCoroutines();
+}
+void ForceUpdatePopupViewModel::OnOkButtonClick() { Locator().Resolve<ExternalUrlFacade>()->OpenPlatformStore(); }
+
+void BannedErrorViewModel::OnShow() {
+  ViewModel::OnShow();
+  const DeviceData* device = Locator().Resolve<DeviceService>()->DeviceInfo();
+  DeviceIdBinding = device ? device->DeviceUniqueIdentifier : "";
+}
+void BannedErrorViewModel::OnShowHelpPressed() { Locator().Resolve<HelpFacade>()->RequestSupport(false); }
+
+}  // namespace Quib
