@@ -4,10 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "app/samples/game/VisibleTexts.h"
 #include "engine/Application.h"
-#include "engine/assets/Scenes.h"
-#include "engine/ui/Graphic.h"
-#include "engine/ui/Pointer.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/BackButtonFacade.h"
@@ -27,12 +25,13 @@ struct Player {
   }
   void Wait(float seconds = 0.5f) { App.Frames(int32_t(std::lround(seconds / 0.02f))); }
 
-  static bool Reads(const std::string& text) { return !LabelsWith(text).empty(); }
-  void Tap(const std::string& text) { TapAt(MiddleOf(text)); }
+  static bool Reads(const std::string& text) { return !VisibleTexts::With(text).empty(); }
+  void Tap(const std::string& text) { TapAt(VisibleTexts::MiddleOf(text)); }
   void Tap(const std::string& text, const std::string& neighbour) {  // of several the one in the same line
-    const float line = MiddleOf(neighbour).Y;
-    for (const Engine::Label* label : LabelsWith(text)) {
-      if (std::abs(MiddleOf(*label).Y - line) < 1) return TapAt(MiddleOf(*label));
+    const float line = VisibleTexts::MiddleOf(neighbour).Y;
+    for (const Engine::Label* label : VisibleTexts::With(text)) {
+      const Engine::Vector2 place = VisibleTexts::MiddleOf(*label);
+      if (std::abs(place.Y - line) < 1) return TapAt(place);
     }
     throw Engine::MissingError("There is no " + text + " beside " + neighbour + ".");
   }
@@ -54,26 +53,7 @@ struct Player {
 
  private:
   void TapAt(Engine::Vector2 place) {
-    Engine::Input::Press(place);
-    Engine::Input::Release();
+    VisibleTexts::TapAt(place);
     App.Frames(2);
-  }
-  static Engine::Vector2 MiddleOf(const Engine::Label& label) {
-    const auto corners = label.GetRect().WorldCorners();
-    return {(corners[0].X + corners[2].X) / 2, (corners[0].Y + corners[2].Y) / 2};
-  }
-  static Engine::Vector2 MiddleOf(const std::string& text) {
-    const auto labels = LabelsWith(text);
-    if (labels.empty()) throw Engine::MissingError("Nobody can read " + text + " here.");
-    return MiddleOf(*labels[0]);
-  }
-  static std::vector<Engine::Label*> LabelsWith(const std::string& text) {
-    auto labels = Engine::Scenes::FindAll<Engine::Label>();
-    std::erase_if(labels, [&](Engine::Label* label) {
-      if (label->Text != text) return true;
-      const auto hits = Engine::EventSystem::HitsAt(MiddleOf(*label));
-      return hits.empty() || hits[0] != &label->Owner();
-    });
-    return labels;
   }
 };

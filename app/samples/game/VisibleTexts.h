@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/assets/Scenes.h"
+#include "engine/core/Error.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
+
+// What a player sees of the screen: the texts that lie uncovered, and where he taps them.
+struct VisibleTexts {
+  static std::vector<Engine::Label*> All() {
+    auto labels = Engine::Scenes::FindAll<Engine::Label>();
+    std::erase_if(labels, [](const Engine::Label* label) {
+      if (label->Text.empty()) return true;
+      const auto hits = Engine::EventSystem::HitsAt(MiddleOf(*label));
+      return hits.empty() || hits[0] != &label->Owner();
+    });
+    return labels;
+  }
+  static std::vector<Engine::Label*> With(const std::string& text) {
+    auto labels = All();
+    std::erase_if(labels, [&](const Engine::Label* label) { return label->Text != text; });
+    return labels;
+  }
+
+  static Engine::Vector2 MiddleOf(const Engine::Label& label) {
+    const auto corners = label.GetRect().WorldCorners();
+    return {(corners[0].X + corners[2].X) / 2, (corners[0].Y + corners[2].Y) / 2};
+  }
+  static Engine::Vector2 MiddleOf(const std::string& text) {
+    const auto labels = With(text);
+    if (labels.empty()) throw Engine::MissingError("Nobody can read " + text + " here.");
+    return MiddleOf(*labels[0]);
+  }
+  static void TapAt(Engine::Vector2 place) {  // known in the next frame
+    Engine::Input::Press(place);
+    Engine::Input::Release();
+  }
+};
