@@ -56,9 +56,11 @@ std::string MountPoint::ConvertFullPathToRelativeMountPointPath(const std::strin
 int64_t MountPoint::UsedStorage() const {
   FileSystemLock lock;
   int64_t size = 0;
-  for (const auto& entry : fs::recursive_directory_iterator(_root)) {
-    if (entry.is_regular_file()) size += int64_t(entry.file_size());
+  std::error_code code;
+  for (fs::recursive_directory_iterator at(_root, code), end; !code && at != end; at.increment(code)) {
+    if (at->is_regular_file(code)) size += int64_t(at->file_size(code));
   }
+  Check(code, _root);
   return size;
 }
 

@@ -38,6 +38,7 @@ TEST(PackagesTest, StartByPriorityAndOneThatBreaksStopsNoOther) {
     ASSERT_FALSE(Engine::Log::Lines().empty());
     EXPECT_NE(Engine::Log::Lines().back().Text.find("test early"), std::string::npos);
   }
+  _breaks = false;
   EXPECT_TRUE(Packages::GetPackages().ends_with(R"("test early":"1 \"beta\"","test late":"2"})"));
   EXPECT_EQ(Packages::VersionOf("test late"), "2");
 }

@@ -1,0 +1,16 @@
+#include "sdk/remoteconfig/RemoteConfigProcessors.h"
+
+#include <algorithm>
+
+namespace Kestrix::RemoteConfig {
+
+static RemoteConfigProcessors& All() { return KestrixServiceFactory::GetService<RemoteConfigProcessors>(); }
+
+void RemoteConfigProcessors::AddRemoteConfigProcessor(RemoteSettings& processor) {
+  auto& processors = All()._processors;
+  bool isKnown = std::ranges::any_of(processors, [&](const auto& known) { return known == &processor; });
+  if (!isKnown) processors.push_back(processor);
+}
+std::vector<Engine::Ref<RemoteSettings>> RemoteConfigProcessors::GetAll() { return All()._processors; }
+
+}  // namespace Kestrix::RemoteConfig

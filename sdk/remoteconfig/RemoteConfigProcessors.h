@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "sdk/core/RemoteSettings.h"
+
+namespace Kestrix::RemoteConfig {
+
+// The settings of all modules that the publisher's static configuration is for.
+struct RemoteConfigProcessors : Engine::Object {
+  static void AddRemoteConfigProcessor(RemoteSettings& processor);
+  static std::vector<Engine::Ref<RemoteSettings>> GetAll();
+
+ private:
+  std::vector<Engine::Ref<RemoteSettings>> _processors;
+};
+
+// Tells that a configuration has been read, or that there is no newer one.
+struct RemoteConfigProvider : Engine::Object {
+  Engine::Event<> OnRemoteConfigLoaded;
+};
+
+}  // namespace Kestrix::RemoteConfig
