@@ -22,7 +22,7 @@ Engine::Owned<ILoadingStep> LoadingStepBuilder::Build() {
           InTurn<LoadAccount>(),
           InTurn<InitializeAssetBundleManager, CheckInitialContent, InitializeAssetBundleLoader>()),
       Together<ParallelStepComposite>(
-          InTurn<InitializeClientServices, InitializeInventoryFacade, GDPRStep, PreloadScenes>(),
+          InTurn<InitializeRegions, InitializeClientServices, InitializeInventoryFacade, GDPRStep, PreloadScenes>(),
           InTurn<InitializeVadovDataProviderFactory>()));
 }
 

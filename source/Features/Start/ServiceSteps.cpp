@@ -3,6 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Start/ConnectivitySteps.h"
 #include "source/Features/Start/GDPRPopupContext.h"
+#include "source/Game/Catalogue/RegionSetup.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -11,6 +12,11 @@
 namespace Quib {
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+
+Engine::Routine InitializeRegions::StartStep() {
+  RegionSetup::Preload();
+  co_await Engine::Until([] { return bool(RegionSetup::Instance()); });
+}
 
 Engine::Routine InitializeClientServices::StartStep() {
   Locator().Resolve<QuibSceneManager>()->PreloadScene(SceneConstants::SCENE_UI);

@@ -6,6 +6,11 @@
 
 namespace Quib {
 
+class InitializeRegions : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+};
+
 class InitializeClientServices : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;

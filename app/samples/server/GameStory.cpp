@@ -1,0 +1,67 @@
+#include "app/samples/server/GameStory.h"
+
+#include <ostream>
+#include <set>
+
+#include "app/samples/game/VisibleTexts.h"
+#include "app/samples/server/SampleServer.h"
+#include "engine/Application.h"
+#include "framework/Framework.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "sdk/Sdk.h"
+#include "source/Game/Scenes/SceneConstants.h"
+#include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+
+namespace Quib::Samples {
+namespace {
+
+class Player {
+ public:
+  explicit Player(std::ostream& out) : _out(out) {}
+
+  void Look() {
+    for (const auto* label : VisibleTexts::All()) {
+      if (_read.insert(label->Text).second) _out << "  " << label->Text << "\n";
+    }
+  }
+  // The one thing that a willing player does on the way.
+  void Act() {
+    for (const char* wanted : {"Agree", "Accept", "Retry"}) {
+      if (VisibleTexts::With(wanted).empty()) continue;
+      _out << "> " << wanted << "\n";
+      VisibleTexts::TapAt(VisibleTexts::MiddleOf(wanted));
+      return;
+    }
+  }
+
+ private:
+  std::ostream& _out;
+  std::set<std::string> _read;
+};
+
+}  // namespace
+
+void TellGame(std::ostream& out, const std::string& dataFolder) {
+  SampleServer server;
+  Morvent::AddFramework();
+  Kestrix::AddSdk();
+  Engine::Application app({.Data = dataFolder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP});
+  app.Start();
+  SampleServer::Reach(server.Address());
+  Player player(out);
+  bool isHome = false;
+  Morvent::MessageRouter::AddListener<SceneFinishedLoadMessage>(
+      [&isHome](const SceneFinishedLoadMessage& message) { isHome = message.NewState == GameState::Home; });
+  app.FramesUntil(
+      [&, frame = 0]() mutable {
+        player.Look();
+        if (++frame % 25 == 0) player.Act();  // twice a second
+        return isHome;
+      },
+      5000);
+  if (!isHome) throw Engine::Error("The game did not come home.");
+  app.Frames(25);  // the loading screen leaves
+  player.Look();
+}
+
+}  // namespace Quib::Samples

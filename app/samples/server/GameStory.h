@@ -1,0 +1,12 @@
+#pragma once
+
+#include <iosfwd>
+#include <string>
+
+namespace Quib::Samples {
+
+// Starts the client against a server of its own and plays until it is home: tells each text when a player could first
+// read it, and what he taps. The device remembers him in that folder. Throws when he can't get home.
+void TellGame(std::ostream& out, const std::string& dataFolder);
+
+}  // namespace Quib::Samples
