@@ -1,0 +1,85 @@
+// Services and facades on their way through a start.
+#include "client/QuibPlatformFacade.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Assets/AssetBundleQueueManager.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/SegmentationService.h"
+#include "source/Game/Services/TutorialFinishedMessage.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+std::string _told;
+
+// Takes its time.
+class SlowService : public IClientSubService {
+ public:
+  using IClientSubService::IClientSubService;
+  void Initialize() override {
+    _told += "begins ";
+    EXPECT_TRUE(AssetBundleQueueManager::Instance().IsPaused());
+    Engine::Routines::Start(GetReady());
+  }
+  void AfterInitialize() override { _told += "all are ready "; }
+
+ private:
+  Engine::Routine GetReady() {
+    co_await Engine::Seconds(3);
+    _told += "ready ";
+    Status = EStatus::Ready;
+  }
+};
+const ClientServices::Entry<SlowService> _slowService(1000);
+
+class EarlyFacade : public Engine::Object {};
+struct LateFacade : Engine::Object {
+  LateFacade(Engine::Ref<SlowService> service, Engine::Ref<EarlyFacade> early) : Service(service), Early(early) {
+    _told += "facade ";
+  }
+  Engine::Ref<SlowService> Service;
+  Engine::Ref<EarlyFacade> Early;
+};
+const InitializeInventoryFacade::Entry<LateFacade> _lateFacade(1001);
+const InitializeInventoryFacade::Entry<EarlyFacade> _earlyFacade(1000);
+
+double _facadesMadeAt = 0;
+const InitializeInventoryFacade::Step _step(1002, [] { _facadesMadeAt = Engine::Time::Now(); });
+const InitializeInventoryFacade::Condition _condition([] { return Engine::Time::Now() > _facadesMadeAt + 2; });
+
+struct ServicesTest : StartedGame {};
+
+TEST_F(ServicesTest, FacadesComeOnceAllServicesAreReady) {
+  Start();
+  App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); });
+  auto early = Locator().Resolve<EarlyFacade>();
+  auto time = Locator().Resolve<GlobalTimeFacade>();
+  EXPECT_EQ(time->ServerTime(), -1);
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(_told, "begins ready facade all are ready ");
+  auto facade = Locator().Resolve<LateFacade>(true);
+  EXPECT_TRUE(facade->Service);
+  EXPECT_EQ(facade->Early, early);  // one that is there stays
+  EXPECT_GT(time->ServerTime(), 1'000'000'000'000);
+  EXPECT_GT(Engine::Time::Now(), _facadesMadeAt + 2);
+  EXPECT_FALSE(AssetBundleQueueManager::Instance().IsPaused());
+}
+
+TEST_F(ServicesTest, CallsWaitForEachOtherUntilTheServerSaysOtherwise) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  auto mode = [] { return Client::QuibPlatformFacade::Instance().RequestQueueMode(); };
+  auto finish = [](ETutorialStepType type) { Morvent::MessageRouter::RaiseMessage(TutorialFinishedMessage{type}); };
+  EXPECT_EQ(mode(), Client::ERequestQueueMode::Restricted);
+  Locator().Resolve<SegmentationService>()->TakeVariables({{"CLIENT_ENABLE_REQUEST_QUEUE", "false"}});
+  finish(ETutorialStepType::Contextual);
+  EXPECT_EQ(mode(), Client::ERequestQueueMode::Restricted);
+  finish(ETutorialStepType::Basics);
+  EXPECT_EQ(mode(), Client::ERequestQueueMode::Ordered);
+}
+
+}  // namespace
+}  // namespace Quib
