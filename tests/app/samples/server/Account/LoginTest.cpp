@@ -1,0 +1,90 @@
+// Who plays, whatever becomes of his logins.
+#include "engine/device/Bridge.h"
+#include "source/Common/Storage/ClientDataStorage.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Client::TECustomErrorType;
+using Samples::Mishap;
+
+struct LoginTest : StartedGame {
+  static constexpr const char* Login = "/authentication/v2/login";
+
+  static AccountSystem& Account() { return AccountSystem::Instance(); }
+  bool Until(EAccountState state) {
+    return App->FramesUntil([state] { return Account().State() == state; }, 2000);
+  }
+};
+
+TEST_F(LoginTest, AnEndedLoginIsRenewedByTheStoredOne) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const std::string owner = Account().Owner();
+  Server.EndLogins();
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(Account().Owner(), owner);
+  EXPECT_EQ(Server.Count(Login), 2);
+  EXPECT_EQ(Server.World()->Players.size(), 1u);
+
+  Server.EndLogins();
+  Account().RefreshToken();  // while he plays
+  EXPECT_NE(Account().State(), EAccountState::Connected);
+  ASSERT_TRUE(Until(EAccountState::Connected));
+  EXPECT_EQ(Account().Owner(), owner);
+  EXPECT_EQ(Server.Count(Login), 3);
+}
+
+TEST_F(LoginTest, AServerThatFailsIsAskedAgainUntilItAnswers) {
+  Server.Spoil(Login, Mishap::Garbled, 5);
+  Start();
+  EXPECT_TRUE(GoHome(6000));
+}
+
+TEST_F(LoginTest, ABannedPlayerIsToldSo) {
+  Server.Refuse(Login, TECustomErrorType::ERROR_AUTHENTICATION_PLAYER_BANNED);
+  Start();
+  GoHome(1500);
+  EXPECT_TRUE(Shows("PLAYER_BANNED"));
+  EXPECT_EQ(Account().State(), EAccountState::Banned);
+}
+
+TEST_F(LoginTest, APlayerOfThePlatformIsKnownByIt) {
+  Start();
+  Engine::Bridge::Answer("PlayGames.Authenticate", "Success");
+  Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
+  Engine::Bridge::Answer("PlayGames.UserId", "robin@play");
+  Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(Server.Count(Login), 0);
+  EXPECT_EQ(Server.Count("/authentication/v2/externalLogin"), 1);
+  EXPECT_FALSE(Account().Owner().empty());
+}
+
+TEST_F(LoginTest, AResetOutOfEachStateOfTheLoginLeadsHome) {
+  for (EAccountState state : {EAccountState::CheckSocial, EAccountState::Login, EAccountState::ValidateToken}) {
+    Start();
+    if (state == EAccountState::Login) Locator().Resolve<ClientDataStorage>()->AccountDataProvider.DeleteAll();
+    bool isReset = false;
+    EXPECT_TRUE(App->FramesUntil(
+        [&] {
+          for (const char* yes : {"Agree", "Accept"}) {
+            if (!VisibleTexts::With(yes).empty()) Tap(yes);
+          }
+          if (!isReset && Account().State() == state) {
+            isReset = true;
+            Reset();
+          }
+          return IsHome();
+        },
+        5000))
+        << Engine::EnumName(state);
+    EXPECT_TRUE(isReset) << Engine::EnumName(state);
+  }
+}
+
+}  // namespace
+}  // namespace Quib
