@@ -74,7 +74,7 @@ Ref<Sprite> Sprite::Of(Ref<Engine::Texture> texture) {
   return sprite;
 }
 
-Rect Sprite::Part() const {
+Rect Sprite::PartOfTexture() const {
   if (!Texture) return {0, 0, 1, 1};
   const auto width = float(std::max(Texture->Width, 1));
   const auto height = float(std::max(Texture->Height, 1));

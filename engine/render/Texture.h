@@ -30,8 +30,8 @@ struct Sprite : DataAsset {
   Engine::Rect Rect;
   Vector2 Pivot{0.5f, 0.5f};
   float PixelsPerUnit = 100;
-  Vector4 Border;             // left, lower, right, upper: pixels that a sliced image doesn't stretch
-  Engine::Rect Part() const;  // of the texture, 0..1
+  Vector4 Border;                      // left, lower, right, upper: pixels that a sliced image doesn't stretch
+  Engine::Rect PartOfTexture() const;  // 0..1
   static Ref<Sprite> Of(Ref<Engine::Texture> texture);  // the whole picture, with its name
   DESCRIBED(Sprite)
 };

@@ -116,7 +116,7 @@ static Rect Between(const Slices& x, size_t column, const Slices& y, size_t row)
 // The corners keep their size, the edges are stretched along one axis and the middle along both.
 static void AddSlices(VertexList& mesh, const Rect& at, const Sprite& sprite, const Color& color) {
   const Vector4& border = sprite.Border;
-  const Rect part = sprite.Part();
+  const Rect part = sprite.PartOfTexture();
   auto scale = [&](float size, float borders) {  // borders that don't fit shrink
     return std::min(_pixelsPerUnit / std::max(sprite.PixelsPerUnit, 1e-3f), size / std::max(borders, 1e-3f));
   };
@@ -143,7 +143,7 @@ void Image::BuildMesh(VertexList& mesh) {
     Vector2 pivot = GetRect().Pivot;
     at = {-native.X * scale * pivot.X, -native.Y * scale * pivot.Y, native.X * scale, native.Y * scale};
   }
-  Rect texture = shown ? shown->Part() : _wholeTexture;
+  Rect texture = shown ? shown->PartOfTexture() : _wholeTexture;
   if (Kind == "Sliced" && shown && shown->Border != Vector4()) return AddSlices(mesh, at, *shown, Color);
   if (Kind == "Filled") {
     float filled = std::clamp(FillAmount, 0.0f, 1.0f);
@@ -268,7 +268,7 @@ void Label::BuildMesh(VertexList& mesh) {
     if (letter.Color) color.A *= Color.A;
     std::array<Engine::Color, 4> corners;
     std::ranges::transform(CornerColors, corners.begin(), [&](const Engine::Color& corner) { return color * corner; });
-    AddQuad(mesh, at, picture ? picture->Part() : _wholeTexture, corners);
+    AddQuad(mesh, at, picture ? picture->PartOfTexture() : _wholeTexture, corners);
     for (Vertex& vertex : std::span(mesh.Quads).last(4)) {
       vertex.Letter = code;
       vertex.Style = uint8_t(letter.Style | whole);
