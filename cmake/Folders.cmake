@@ -1,7 +1,8 @@
 # A folder of code is one object library, so that nothing in it that registers itself is dropped by the linker.
-#   add_folder(path [ON folder…] [LIBRARIES library…] [SHARED])
+#   add_folder(path [ON folder…] [LIBRARIES library…] [SHARED] [MODULE name])
 # Whoever links the library of a folder (`lib_engine_ui` for engine/ui) gets its objects and those of all below it.
 # SHARED is for a large folder: its many test programs link all that once, as a shared library (`shared_source`).
+# MODULE: nobody links the folder; programs that need it open its library while they run.
 
 set(THREADS_PREFER_PTHREAD_FLAG ON)
 find_package(Threads REQUIRED)
@@ -42,7 +43,7 @@ function(use_precompiled_tests target)
 endfunction()
 
 function(add_folder path)
-  cmake_parse_arguments(arg "SHARED" "" "ON;LIBRARIES;SOURCES" ${ARGN})
+  cmake_parse_arguments(arg "SHARED" "MODULE" "ON;LIBRARIES;SOURCES" ${ARGN})
   folder_name(${path} name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${path}/*.cpp)
   get_property(known GLOBAL PROPERTY folders)  # subfolders that are libraries of their own come before
@@ -66,6 +67,11 @@ function(add_folder path)
     target_link_libraries(lib_${name} INTERFACE lib_${below})
     target_link_libraries(external_${name} INTERFACE external_${below})
   endforeach()
+  if(arg_MODULE)
+    add_library(${arg_MODULE} MODULE $<TARGET_OBJECTS:objects_${name}>)
+    target_link_libraries(${arg_MODULE} PRIVATE external_${name})
+    set_property(GLOBAL APPEND PROPERTY modules ${path})
+  endif()
   if(arg_SHARED)
     add_library(shared_${name} SHARED EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/precompiled.cpp)
     use_precompiled(shared_${name})
@@ -73,9 +79,17 @@ function(add_folder path)
   endif()
 endfunction()
 
+# Folders that programs link.
+function(linked_folders result)
+  get_property(folders GLOBAL PROPERTY folders)
+  get_property(modules GLOBAL PROPERTY modules)
+  list(REMOVE_ITEM folders ${modules})
+  set(${result} ${folders} PARENT_SCOPE)
+endfunction()
+
 # One program per file of the folder, on everything that there is.
 function(add_programs path)
-  get_property(folders GLOBAL PROPERTY folders)
+  linked_folders(folders)
   file(GLOB sources CONFIGURE_DEPENDS ${path}/*.cpp)
   foreach(source ${sources})
     get_filename_component(name ${source} NAME_WE)
@@ -93,7 +107,7 @@ endfunction()
 # `support` is shared by all; `benchmarks` is one program on everything.
 function(add_tests path)
   include(GoogleTest)
-  get_property(folders GLOBAL PROPERTY folders)
+  linked_folders(folders)
   file(GLOB sources CONFIGURE_DEPENDS ${path}/support/*.cpp)
   add_library(support STATIC ${sources} ${CMAKE_BINARY_DIR}/precompiled.cpp)
   use_precompiled_tests(support)

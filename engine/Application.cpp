@@ -1,5 +1,6 @@
 #include "engine/Application.h"
 
+#include <dlfcn.h>
 #include <stdlib.h>
 
 #include <algorithm>
@@ -41,6 +42,16 @@ void Application::AtStart(StartPhase phase, void (*step)()) {
 }
 void Application::AtEnd(void (*step)()) { EndSteps().push_back(step); }
 
+bool HasDisplay() { return getenv("DISPLAY") || getenv("WAYLAND_DISPLAY"); }
+
+// All that the engine knows of its window: a library whose parts add themselves to the frame. Loading it costs more than
+// a test does, so only those do it who have a display, or who are asked for pictures.
+static void LoadWindow(bool isHeadless) {
+  if (!getenv("PICTURES") && (isHeadless || !HasDisplay())) return;
+  const auto library = std::filesystem::read_symlink("/proc/self/exe").replace_filename("libwindow.so");
+  if (!dlopen(library.c_str(), RTLD_NOW)) Log::Warning(std::string("There is no window: ") + dlerror());
+}
+
 Application::Application(ApplicationSettings settings) : _settings(std::move(settings)) {
   if (_current) throw InvalidOperationError("There is an application already.");
   _current = this;
@@ -62,6 +73,7 @@ Application::Application(ApplicationSettings settings) : _settings(std::move(set
   std::filesystem::create_directories(Device().DataFolder);
   std::filesystem::create_directories(Device().CacheFolder);
   World::Start();
+  LoadWindow(_settings.IsHeadless);
   ApplicationPart::StartAll(_settings);
 }
 

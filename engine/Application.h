@@ -8,6 +8,8 @@
 
 namespace Engine {
 
+bool HasDisplay();  // where there is one, a program that isn't headless gets a window
+
 ENUM(StartPhase, Reset, Registration, Initialisation);
 // The program around the frames. One at a time; a second one in the process starts from nothing.
 //

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <SDL.h>
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "engine/render/Texture.h"
+
+struct FT_FaceRec_;
+struct FT_LibraryRec_;
+
+namespace Engine {
+
+struct EndTexture {
+  void operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
+};
+using InkTexture = std::unique_ptr<SDL_Texture, EndTexture>;
+
+// What a renderer paints with: the game's pictures, decoded when they are first seen, and letters on sheets.
+class Ink {
+ public:
+  struct Letter {
+    SDL_Texture* Sheet = nullptr;  // none: nothing to see, or no font has it
+    Rect Part;                     // of the sheet, 0..1, downwards
+    float Left = 0, Top = 0;       // of its picture, from where it stands on the line: pixels, upwards
+    float Width = 0, Height = 0;
+  };
+
+  explicit Ink(SDL_Renderer* renderer);
+  ~Ink();
+  Ink(const Ink&) = delete;
+  void BeginLook();                                // what was given out before the last look may end now
+  SDL_Texture* PictureOf(const Texture& texture);  // none: a plain area
+  const Letter& LetterOf(char32_t code, uint8_t style, int32_t size);
+
+ private:
+  struct Picture {
+    Ref<Texture> Of;
+    uint64_t Mark = 0;  // of the bytes that were decoded: a download may replace them
+    InkTexture Decoded;
+  };
+  using LetterKey = std::tuple<char32_t, uint8_t, int32_t>;
+
+  InkTexture Decode(const Texture& texture) const;
+  InkTexture Chequers() const;
+  FT_FaceRec_* FaceWith(char32_t code);
+  Letter Draw(char32_t code, uint8_t style, int32_t size);
+  void FindRoom(int32_t width, int32_t height);
+
+  SDL_Renderer* _renderer;
+  std::map<const Texture*, Picture> _pictures;
+  FT_LibraryRec_* _library = nullptr;
+  std::vector<FT_FaceRec_*> _faces;
+  std::vector<InkTexture> _sheets, _fullSheets;
+  SDL_Rect _room{};  // on the last sheet: where the next letter goes; its height is the row's
+  std::map<LetterKey, Letter> _letters;
+};
+
+}  // namespace Engine

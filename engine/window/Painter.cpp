@@ -1,0 +1,320 @@
+#include "engine/window/Painter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <numbers>
+
+#include "engine/core/Time.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/RichText.h"
+
+namespace Engine {
+
+// ---- Shapes
+
+static Vector2 Flat(Vector3 at) { return {at.X, at.Y}; }
+static Vector2 Flat(Vector2 at) { return at; }
+static Vector2 Between(Vector2 a, Vector2 b, float share) { return a + (b - a) * share; }
+
+// What of a convex shape lies at height 0 or above.
+template <class Point, class F>
+static void Cut(std::vector<Point>& shape, F height) {
+  if (std::ranges::all_of(shape, [&](const Point& point) { return height(point) >= 0; })) return;
+  std::vector<Point> left;
+  for (size_t i = 0; i < shape.size(); ++i) {
+    const Point& from = shape[i];
+    const Point& to = shape[(i + 1) % shape.size()];
+    const float start = height(from);
+    const float end = height(to);
+    if (start >= 0) left.push_back(from);
+    if ((start >= 0) != (end >= 0)) left.push_back(Between(from, to, start / (start - end)));
+  }
+  shape = std::move(left);
+}
+
+static float Area(Vector2 a, Vector2 b) { return a.X * b.Y - a.Y * b.X; }
+
+// What lies inside a convex window, whose corners turn left.
+template <class Point>
+static void CutTo(const std::vector<Vector2>& window, std::vector<Point>& shape) {
+  if (window.empty()) shape.clear();
+  for (size_t i = 0; i < window.size() && !shape.empty(); ++i) {
+    const Vector2 from = window[i];
+    const Vector2 along = window[(i + 1) % window.size()] - from;
+    Cut(shape, [&](const Point& point) { return Area(along, Flat(point) - from); });
+  }
+}
+
+// ---- What the viewer sees
+
+std::vector<Vector2> Painter::Whole() const { return {{0, 0}, {_size.X, 0}, _size, {0, _size.Y}}; }
+
+Painter::Eye Painter::EyeOf(const Camera* viewer) const {
+  if (!viewer) return {};
+  const float half = std::tan(viewer->FieldOfView / 2 * std::numbers::pi_v<float> / 180);
+  const SceneObject& owner = viewer->Owner();
+  return {Matrix4::Placed(owner.Position(), owner.Rotation(), {1, 1, 1}).Inverse(), _size.Y / 2 / half};
+}
+
+// From the eye's space to pixels; what lies behind the eye is cut off.
+void Painter::Project(Shape& shape, float focus) const {
+  if (focus == 0) return;
+  constexpr float nearest = 0.01f;
+  Cut(shape, [](const Corner& corner) { return corner.At.Z - nearest; });
+  for (Corner& corner : shape) {
+    const float scale = focus / corner.At.Z;
+    corner.At = {_size.X / 2 + corner.At.X * scale, _size.Y / 2 + corner.At.Y * scale, corner.At.Z};
+  }
+}
+
+// ---- The walk
+
+bool Painter::Look(Vector2 size) {
+  _size = size;
+  const auto last = std::exchange(_runs, {});
+  _ink.BeginLook();
+  _boxes.clear();
+  for (Scene* scene : World::Scenes()) {
+    if (!scene->IsLoaded()) continue;
+    for (SceneObject* root : scene->Roots()) Visit(*root, {});
+  }
+  PaintBoxes();
+  return last != _runs;
+}
+
+void Painter::Visit(SceneObject& object, Place place) {
+  if (!object.IsActive()) return;
+  if (place.On) {
+    place.Sight.ToEye =
+        place.Sight.ToEye * Matrix4::Placed(object.LocalPosition(), object.LocalRotation(), object.LocalScale());
+  }
+  const UiRect* rect = nullptr;
+  Canvas* canvas = nullptr;
+  std::vector<Graphic*> graphics;
+  bool isMask = false;
+  object.ReadComponents([&](Component& component) {
+    const Type& type = component.GetType();
+    if (type.IsA(UiRect::Description)) rect = static_cast<UiRect*>(&component);
+    if (type.IsA(Canvas::Description)) canvas = static_cast<Canvas*>(&component);
+    if (!component.IsEnabled()) return;
+    if (type.IsA(Graphic::Description)) {
+      graphics.push_back(static_cast<Graphic*>(&component));
+    } else if (type.IsA(Mask::Description)) {
+      isMask = true;
+    } else if (type.IsA(CanvasGroup::Description)) {
+      place.Alpha *= static_cast<CanvasGroup*>(&component)->Alpha;
+    } else if (type.IsA(Renderer::Description) && !place.On) {
+      _boxes.push_back({static_cast<Renderer*>(&component), object.LocalToWorld(), 0});
+    }
+  });
+  if (canvas && !canvas->IsEnabled()) return;  // it hides all below it, too
+  if (canvas) Enter(*canvas, place);
+  if (place.On && rect) {
+    for (Graphic* graphic : graphics) Paint(*graphic, place);
+    if (isMask) CutOff(*rect, place);
+  }
+  object.ReadChildren([&](SceneObject& child) { Visit(child, place); });
+}
+
+void Painter::Enter(Canvas& canvas, Place& place) const {
+  if (!place.On) {
+    canvas.GetRect().Size();  // fits the canvas to the screen as it is now
+    const bool isOverlay = std::get<0>(canvas.DrawOrder());
+    place.Sight = EyeOf(isOverlay ? nullptr : canvas.Camera ? canvas.Camera.Get() : Camera::Main().Get());
+    place.Sight.ToEye = place.Sight.ToEye * canvas.Owner().LocalToWorld();
+  }
+  if (!place.On || canvas.OverrideSorting) {
+    place.Level = canvas.DrawOrder();
+    place.Window = Whole();  // drawn by itself, it isn't cut off by what it hangs below
+  }
+  place.On = &canvas;
+}
+
+void Painter::CutOff(const UiRect& rect, Place& place) const {
+  Shape shape;
+  const Rect local = rect.Local();
+  if (local.Width > 0 && local.Height > 0) {
+    for (Vector3 corner : rect.Corners()) shape.push_back({place.Sight.ToEye.Point(corner)});
+  }
+  Project(shape, place.Sight.Focus);
+  std::vector<Vector2> mask;
+  for (const Corner& corner : shape) mask.push_back(Flat(corner.At));
+  float area = 0;
+  for (size_t i = 0; i + 2 < mask.size(); ++i) area += Area(mask[i + 1] - mask[0], mask[i + 2] - mask[0]);
+  if (area < 0) std::ranges::reverse(mask);
+  if (area == 0) mask.clear();
+  CutTo(mask, place.Window);
+}
+
+// ---- Graphics
+
+VertexList Painter::MeshOf(Graphic& graphic) {
+  if (!_failed.contains(graphic)) {
+    try {
+      return graphic.Mesh();
+    } catch (...) {
+      FrameClock::LogFailure("An effect on " + graphic.Owner().Name + " failed; it is drawn without");
+      _failed.insert(graphic);
+    }
+  }
+  VertexList mesh;
+  graphic.BuildMesh(mesh);
+  return mesh;
+}
+
+void Painter::Paint(Graphic& graphic, const Place& place) {
+  const Rect local = graphic.GetRect().Local();
+  const float alpha = place.Alpha * graphic.Alpha;
+  if (local.Width < 0 || local.Height < 0 || alpha <= 0 || place.Window.empty()) return;
+  const auto* label = graphic.GetType().IsA(Label::Description) ? static_cast<Label*>(&graphic) : nullptr;
+  const Ref<Texture> own = graphic.MainTexture();
+  VertexList mesh = MeshOf(graphic);
+  for (Vertex& vertex : mesh.Quads) vertex.Color.A *= alpha;
+  for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
+    const std::span<const Vertex, 4> corners(&mesh.Quads[quad], 4);
+    const Ref<Sprite> picture = label ? label->PictureOf(corners[0].Letter) : nullptr;
+    if (corners[0].Letter != 0 && !picture) {
+      PaintLetter(corners, place);
+      continue;
+    }
+    const Ref<Texture>& texture = picture ? picture->Texture : own;
+    Shape shape;
+    for (const Vertex& vertex : corners) {
+      const Vector4& uv = vertex.Uv[0];
+      shape.push_back({place.Sight.ToEye.Point(vertex.Position), vertex.Color, uv.X, 1 - uv.Y});
+    }
+    Project(shape, place.Sight.Focus);
+    Add(shape, texture ? _ink.PictureOf(*texture) : nullptr, place);
+  }
+}
+
+// The quad tells the letter's size and where its line runs: a quarter of its height up.
+void Painter::PaintLetter(std::span<const Vertex, 4> quad, const Place& place) {
+  const Vertex& start = quad[3];
+  Shape frame;
+  for (const Vertex* vertex : {&start, &quad[2], &quad[0]})
+    frame.push_back({place.Sight.ToEye.Point(vertex->Position)});
+  Project(frame, place.Sight.Focus);
+  const float width = RichText::Letter{start.Letter}.Width(1);
+  if (frame.size() != 3 || width == 0) return;
+  Vector2 pen = Flat(frame[0].At);
+  const Vector2 across = Flat(frame[1].At) - pen;
+  const Vector2 up = Flat(frame[2].At) - pen;
+  pen += up * 0.25f;
+
+  constexpr float largest = 200;  // larger ones are stretched
+  const float size = across.Length() / width;
+  const float drawn = std::clamp(std::round(size), 1.0f, largest);
+  const float wide = (quad[2].Position - start.Position).Length();
+  const float high = (quad[0].Position - start.Position).Length();
+  if (!(size > 0.5f) || up.Length() == 0 || wide == 0) return;
+  Vector2 right = across * (size / drawn / across.Length());  // for each pixel of the drawn letter
+  Vector2 above = up * (size / drawn / across.Length() * wide / high);
+  const bool isUpright = (right - Vector2{1, 0}).Length() < 0.1f && (above - Vector2{0, 1}).Length() < 0.1f;
+  if (isUpright) {  // pixel on pixel
+    pen = {std::round(pen.X), std::round(pen.Y)};
+    right = {1, 0};
+    above = {0, 1};
+  }
+  const Ink::Letter& letter = _ink.LetterOf(start.Letter, start.Style, int32_t(drawn));
+  if (!letter.Sheet) return;
+  Shape shape;
+  constexpr Vector2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};  // of the letter's picture, downwards
+  for (size_t i = 0; i < 4; ++i) {
+    const Vector2 at =
+        pen + right * (letter.Left + letter.Width * corners[i].X) + above * (letter.Top - letter.Height * corners[i].Y);
+    shape.push_back({{at.X, at.Y, 0},
+                     quad[i].Color,
+                     letter.Part.X + letter.Part.Width * corners[i].X,
+                     letter.Part.Y + letter.Part.Height * corners[i].Y});
+  }
+  Add(shape, letter.Sheet, place);
+}
+
+// ---- Scenes: a mesh has no shape here, so each renderer is a box of one unit
+
+void Painter::PaintBoxes() {
+  const Ref<Camera> viewer = _boxes.empty() ? nullptr : Camera::Main();
+  if (!viewer) return;
+  Place ground;
+  ground.Sight = EyeOf(viewer.Get());
+  ground.Level = {false, -INFINITY, 0};
+  ground.Window = Whole();
+  for (Box& box : _boxes) {
+    box.ToEye = ground.Sight.ToEye * box.ToEye;
+    for (int corner = 0; corner < 8; ++corner) {
+      const Vector3 at{corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f};
+      box.Distance = std::max(box.Distance, box.ToEye.Point(at).Length());
+    }
+  }
+  std::ranges::sort(_boxes, std::ranges::greater(), &Box::Distance);
+  for (const Box& box : _boxes) PaintBox(box, ground);
+}
+
+void Painter::PaintBox(const Box& box, const Place& ground) {
+  const auto& materials = box.Of->SharedMaterials;
+  const Color color = !materials.empty() && materials[0] ? materials[0]->Get<Color>("_Color") : Color();
+  const Vector3 middle = box.ToEye.Point({});
+  for (size_t face = 0; face < 6; ++face) {
+    constexpr float shades[] = {0.8f, 1, 0.6f};  // of the sides, above and below, before and behind
+    constexpr Vector2 corners[] = {{-0.5f, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {-0.5f, 0.5f}};
+    const float shade = shades[face / 2];
+    Shape shape;
+    Vector3 center;
+    for (Vector2 corner : corners) {
+      float at[3];
+      at[face / 2] = face % 2 == 0 ? -0.5f : 0.5f;
+      at[(face / 2 + 1) % 3] = corner.X;
+      at[(face / 2 + 2) % 3] = corner.Y;
+      shape.push_back(
+          {box.ToEye.Point({at[0], at[1], at[2]}), {color.R * shade, color.G * shade, color.B * shade, color.A}});
+      center += shape.back().At / 4;
+    }
+    const Vector3 normal = Cross(shape[1].At - shape[0].At, shape[2].At - shape[0].At);
+    if (Dot(normal, center - middle) * Dot(normal, center) >= 0) continue;  // turned away
+    Project(shape, ground.Sight.Focus);
+    Add(shape, nullptr, ground);
+  }
+}
+
+// ---- Triangles
+
+static uint8_t Channel(float value) { return uint8_t(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); }
+
+void Painter::Add(Shape& shape, SDL_Texture* texture, const Place& place) {
+  CutTo(place.Window, shape);
+  if (shape.size() < 3) return;
+  std::vector<Run>& runs = _runs[place.Level];
+  if (runs.empty() || runs.back().Texture != texture) runs.push_back({texture, {}});
+  auto add = [&](const Corner& corner) {
+    const Color& color = corner.Color;
+    // The renderer refuses the whole run for one place outside of its texture.
+    runs.back().Points.push_back({{corner.At.X, _size.Y - corner.At.Y},
+                                  {Channel(color.R), Channel(color.G), Channel(color.B), Channel(color.A)},
+                                  {std::clamp(corner.U, 0.0f, 1.0f), std::clamp(corner.V, 0.0f, 1.0f)}});
+  };
+  for (size_t i = 1; i + 1 < shape.size(); ++i) {
+    add(shape[0]);
+    add(shape[i]);
+    add(shape[i + 1]);
+  }
+}
+
+bool Painter::Run::operator==(const Run& other) const {
+  return Texture == other.Texture && Points.size() == other.Points.size() &&
+         std::memcmp(Points.data(), other.Points.data(), Points.size() * sizeof(SDL_Vertex)) == 0;
+}
+
+void Painter::Draw() {
+  SDL_SetRenderDrawColor(_renderer, 32, 32, 40, 255);
+  SDL_RenderClear(_renderer);
+  SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);  // of areas without a texture
+  for (const auto& [order, runs] : _runs) {
+    for (const Run& run : runs) {
+      SDL_RenderGeometry(_renderer, run.Texture, run.Points.data(), int(run.Points.size()), nullptr, 0);
+    }
+  }
+}
+
+}  // namespace Engine
