@@ -5,7 +5,6 @@
 
 #include "engine/core/Any.h"
 #include "engine/core/Callback.h"
-#include "engine/core/Error.h"
 #include "engine/core/Type.h"
 
 namespace Quib {
@@ -53,21 +52,15 @@ struct IExecutionConstraint {
 // priority and constraints, and an `Execute` that calls the base's at its end.
 class BaseQueueCommand : public Engine::Object {
  public:
-  BaseQueueCommand(EQueuePriority priority, bool invalidDuringTutorial, bool canExecuteDuringTutorial)
-      : Priority(int32_t(priority)), _invalidDuringTutorial(invalidDuringTutorial) {
-    if (!canExecuteDuringTutorial) Engine::NotBuilt("BaseQueueCommand: the constraints of the tutorial");
-  }
+  BaseQueueCommand(EQueuePriority priority, bool invalidDuringTutorial, bool canExecuteDuringTutorial);
 
   int32_t Priority;
   void SetPriority(EQueuePriority priority) { Priority = int32_t(priority); }
-  void AddConstraint(std::shared_ptr<const IExecutionConstraint> constraint) {  // once each
-    if (std::ranges::find(_constraints, constraint) == _constraints.end())
-      _constraints.push_back(std::move(constraint));
-  }
+  void AddConstraint(std::shared_ptr<const IExecutionConstraint> constraint);  // once each
 
-  virtual std::string ToString() { Engine::NotBuilt("BaseQueueCommand::ToString"); }
-  virtual bool IsValid() { Engine::NotBuilt("BaseQueueCommand::IsValid"); }  // false: dropped without having run
-  virtual bool CanExecute() { Engine::NotBuilt("BaseQueueCommand::CanExecute"); }
+  virtual std::string ToString();
+  virtual bool IsValid();     // false: dropped without having run
+  virtual bool CanExecute();  // false: waits
   virtual void Execute() { OnExecute.Raise(); }
   virtual bool ContainsContext(const Engine::Any& /*queueCommandContext*/) const { return true; }
 

@@ -5,22 +5,27 @@
 
 namespace Quib {
 
+// One that needs no arguments is shared by all commands.
+template <class T>
+struct SharedConstraint : IExecutionConstraint {
+  static const std::shared_ptr<const T>& Instance() {
+    static const auto instance = std::make_shared<const T>();
+    return instance;
+  }
+};
+
 // ---- Where the player is
 
 class AtGameStateConstraint : public IExecutionConstraint {  // its scenes are there
  public:
   explicit AtGameStateConstraint(GameState state) : _state(state) {}
-  bool Check() const override { Engine::NotBuilt("AtGameStateConstraint::Check"); }
+  bool Check() const override;
 
  private:
   GameState _state;
 };
-struct AtHomeScreenStateConstraint : IExecutionConstraint {  // nothing else is shown
-  static const std::shared_ptr<const AtHomeScreenStateConstraint>& Instance() {
-    static const auto instance = std::make_shared<const AtHomeScreenStateConstraint>();
-    return instance;
-  }
-  bool Check() const override { Engine::NotBuilt("AtHomeScreenStateConstraint::Check"); }
+struct AtHomeScreenStateConstraint : SharedConstraint<AtHomeScreenStateConstraint> {  // nothing else is shown
+  bool Check() const override;
 };
 
 class UiStatesConstraint : public IExecutionConstraint {
@@ -30,35 +35,29 @@ class UiStatesConstraint : public IExecutionConstraint {
  protected:
   std::vector<std::string> _states;
 };
-struct AtOneOfTheseUiStatesConstraint : UiStatesConstraint {
+struct AtOneOfTheseUiStatesConstraint : UiStatesConstraint {  // alone, in any letter case
   using UiStatesConstraint::UiStatesConstraint;
-  bool Check() const override { Engine::NotBuilt("AtOneOfTheseUiStatesConstraint::Check"); }
+  bool Check() const override;
 };
 struct NotAtOneOfTheseUiStatesConstraint : UiStatesConstraint {
   using UiStatesConstraint::UiStatesConstraint;
-  bool Check() const override { Engine::NotBuilt("NotAtOneOfTheseUiStatesConstraint::Check"); }
+  bool Check() const override;
 };
 struct NotInUIStatesConstraint : UiStatesConstraint {  // and one screen alone is shown
   using UiStatesConstraint::UiStatesConstraint;
-  bool Check() const override { Engine::NotBuilt("NotInUIStatesConstraint::Check"); }
+  bool Check() const override;
 };
-struct NotAtVadovGameState : IExecutionConstraint {
-  bool Check() const override { Engine::NotBuilt("NotAtVadovGameState::Check"); }
+struct NotAtVadovGameState : SharedConstraint<NotAtVadovGameState> {
+  bool Check() const override;
 };
 
 // ---- The tutorial
 
-struct TutorialFinishedConstraint : IExecutionConstraint {
-  bool Check() const override { Engine::NotBuilt("TutorialFinishedConstraint::Check"); }
+struct TutorialFinishedConstraint : SharedConstraint<TutorialFinishedConstraint> {
+  bool Check() const override;
 };
-struct NotInContextualTutorialConstraint : IExecutionConstraint {
-  bool Check() const override { Engine::NotBuilt("NotInContextualTutorialConstraint::Check"); }
-};
-struct LevelUpEnabledConstraint : IExecutionConstraint {
-  bool Check() const override { Engine::NotBuilt("LevelUpEnabledConstraint::Check"); }
-};
-struct ManualClaimEnabledConstraint : IExecutionConstraint {
-  bool Check() const override { Engine::NotBuilt("ManualClaimEnabledConstraint::Check"); }
+struct NotInContextualTutorialConstraint : SharedConstraint<NotInContextualTutorialConstraint> {
+  bool Check() const override;
 };
 
 }  // namespace Quib

@@ -1,21 +1,58 @@
 #pragma once
 
+#include "engine/assets/DataAsset.h"
+#include "engine/core/Routine.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
 
+namespace Client {
+struct TGetPopUpManagerConfigResponse;
+}
 class BaseQueueCommand;
+struct DataModelUpdated;
 
-// How many of the listed popups may open before the player has gone elsewhere, and in a session.
+struct PopupManagerConfigData {
+  int32_t MaxPopupsThisSession = 0, MaxPopupsHome = 0;
+};
+
+// The kinds of popups that are counted, and how many have come.
+class PopupManagerConfigSO : public Engine::DataAsset {
+ public:
+  static Engine::Ref<PopupManagerConfigSO> Instance();  // none is an error in the log
+
+  std::vector<std::string> QueueCommandTypes;  // simple names of their commands' classes
+  float SessionTimeoutInSeconds = 21600;
+
+  Quib::PopupManagerConfigData PopupManagerConfigData;
+  int32_t PopupCountHome = 0, PopupCountThisSession = 0;
+  bool ConfigIsReady = false;
+  void CountPopup() { ++PopupCountHome, ++PopupCountThisSession; }
+  DESCRIBED(PopupManagerConfigSO)
+};
+
+// How many of the listed popups may open before the player has gone elsewhere, and in a session. The server says so;
+// until it has, they wait.
 class PopupManagerService : public IClientSubService {
  public:
-  explicit PopupManagerService(ClientServices& parent) : IClientSubService(parent) {}
-  void Initialize() override { Engine::NotBuilt("PopupManagerService::Initialize"); }
+  explicit PopupManagerService(ClientServices& parent);
+  void Initialize() override;
+  void AfterInitialize() override;
+  void Dispose() override;
 
-  void RequestPopupManager(bool /*isNewSession*/) { Engine::NotBuilt("PopupManagerService::RequestPopupManager"); }
-  static bool CanExecuteQueueCommand(BaseQueueCommand&) {
-    Engine::NotBuilt("PopupManagerService::CanExecuteQueueCommand");
-  }
+  void RequestPopupManager(bool isNewSession);
+  static bool CanExecuteQueueCommand(BaseQueueCommand& command);
+
+ private:
+  void OnDataModelUpdated(const DataModelUpdated&) { RequestPopupManager(false); }
+  void TakeLimits(const Client::TGetPopUpManagerConfigResponse& answer);
+  void LiftLimits();
+  void SetLimits(PopupManagerConfigData limits);
+  Engine::Routine EndSession();
+  void OnAfterViewStateChange(const std::string& oldState, const std::string& newState, int32_t layer,
+                              const Engine::Any& context);
+
+  Engine::RoutineHandle _session;
 };
 
 }  // namespace Quib

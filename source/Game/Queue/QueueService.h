@@ -1,28 +1,32 @@
 #pragma once
 
+#include <algorithm>
+
+#include "engine/core/Routine.h"
 #include "framework/Locator/IDisposable.h"
 #include "source/Game/Queue/BaseQueueCommand.h"
 
 namespace Quib {
 
 // The commands that wait, in the order of their priorities. Each change of the screens' states runs the first that can,
-// so they come one by one as the player returns home.
+// so they come one by one as the player returns home. It begins paused: the game resumes it once he is there.
 class QueueService : public Engine::Object, public Morvent::IDisposable {
  public:
+  QueueService();
+  ~QueueService() override;
+
   bool Active = true;  // false: nothing runs
 
-  void Enqueue(std::shared_ptr<BaseQueueCommand> /*command*/, bool /*executeNextQueueItem*/ = true) {
-    Engine::NotBuilt("QueueService::Enqueue");
-  }
-  void TryExecuteOnNextFrame() { Engine::NotBuilt("QueueService::TryExecuteOnNextFrame"); }
-  void TryExecute() { Engine::NotBuilt("QueueService::TryExecute"); }  // at once, also while paused
-  void ExecuteNext() { Engine::NotBuilt("QueueService::ExecuteNext"); }
-  void IgnoreNextTrigger() { Engine::NotBuilt("QueueService::IgnoreNextTrigger"); }
-  void Pause() { Engine::NotBuilt("QueueService::Pause"); }  // as it is at first
-  void Resume() { Engine::NotBuilt("QueueService::Resume"); }
-  void Dispose() override { _queue.clear(); }
+  void Enqueue(std::shared_ptr<BaseQueueCommand> command, bool executeNextQueueItem = true);
+  void TryExecuteOnNextFrame();
+  void TryExecute();  // at once, also while paused
+  void ExecuteNext();
+  void IgnoreNextTrigger() { _ignoresNext = true; }
+  void Pause() { _isPaused = true; }
+  void Resume();
+  void Dispose() override;
 
-  bool IsEmpty() const { Engine::NotBuilt("QueueService::IsEmpty"); }  // of valid ones
+  bool IsEmpty() const;  // of valid ones
   template <class T>
   bool QueueContainsCommand(const Engine::Any& queueCommandContext = {}) const {
     return std::ranges::any_of(_queue, [&](const auto& command) {
@@ -33,10 +37,14 @@ class QueueService : public Engine::Object, public Morvent::IDisposable {
   void RemoveAllCommandsOfType() {
     std::erase_if(_queue, [](const auto& command) { return dynamic_cast<const T*>(command.get()) != nullptr; });
   }
-  std::string DumpQueue() const { Engine::NotBuilt("QueueService::DumpQueue"); }
+  std::string DumpQueue() const;
 
  private:
+  void HandleViewState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
+
   std::vector<std::shared_ptr<BaseQueueCommand>> _queue;
+  Engine::RoutineHandle _pendingCheck;
+  bool _isPaused = true, _ignoresNext = false;
 };
 
 }  // namespace Quib
