@@ -30,11 +30,11 @@ struct StartedGame : testing::Test {
     App->Start();
     Samples::SampleServer::Reach(Server.Address());
   }
-  // Says yes to whatever he is asked on the way.
+  // Says yes to whatever he is asked on the way, and presses the one button where something went wrong.
   bool GoHome(int32_t frames = 3000) {
     return App->FramesUntil(
         [&, frame = 0]() mutable {
-          for (const char* yes : {"Agree", "Accept"}) {
+          for (const char* yes : {"Agree", "Accept", "Retry", "OK"}) {
             if (++frame % 25 == 0 && !VisibleTexts::With(yes).empty()) Tap(yes);
           }
           return IsHome();

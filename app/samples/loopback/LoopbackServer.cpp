@@ -70,6 +70,9 @@ static void ServeRequests(tcp::socket& caller,
 struct LoopbackServer::Site {
   std::mutex Lock;
   std::map<std::string, Answer> Pages;
+  std::function<Page(const Request&, const Answer&)> Gate = [](const Request& request, const Answer& page) {
+    return page(request);
+  };
   std::vector<Request> Requests;
 
   static std::string PathOf(const Request& request) { return request.Target.substr(0, request.Target.find('?')); }
@@ -82,13 +85,12 @@ struct LoopbackServer::Site {
     }
   }
   std::string Reply(const Request& request) {
-    Answer answer;
-    {
-      std::lock_guard lock(Lock);
-      Requests.push_back(request);
-      answer = Find(PathOf(request));
-    }
-    return Text(answer(request));
+    std::unique_lock lock(Lock);
+    Requests.push_back(request);
+    const Answer answer = Find(PathOf(request));
+    const auto gate = Gate;
+    lock.unlock();
+    return Text(gate(request, answer));
   }
   static std::string Text(const Page& page) {
     std::string text = "HTTP/1.1 " + std::to_string(page.Status) +
@@ -114,6 +116,10 @@ void LoopbackServer::Serve(const std::string& path, Answer answer) {
 void LoopbackServer::Remove(const std::string& path) {
   std::lock_guard lock(_site->Lock);
   _site->Pages.erase(path);
+}
+void LoopbackServer::Through(std::function<Page(const Request&, const Answer&)> gate) {
+  std::lock_guard lock(_site->Lock);
+  _site->Gate = std::move(gate);
 }
 int32_t LoopbackServer::Count(const std::string& path) const {
   std::lock_guard lock(_site->Lock);

@@ -29,6 +29,8 @@ class LoopbackServer {
   void Serve(const std::string& path, Page page);
   void Serve(const std::string& path, Answer answer);
   void Remove(const std::string& path);
+  // From now on every request comes here first; whoever stands here gets the page himself, or another one.
+  void Through(std::function<Page(const Request& request, const Answer& page)> gate);
   int32_t Count(const std::string& path = "") const;  // requests that have come for it, or for all
   std::vector<Request> Requests() const;              // all that have come, in order
 

@@ -7,7 +7,7 @@
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/SegmentationService.h"
-#include "tests/support/ContentHost.h"
+#include "tests/support/ContentDevice.h"
 
 namespace Quib {
 namespace {

@@ -3,7 +3,7 @@
 #include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Common/Content/OnlineBundleContentManager.h"
-#include "tests/support/ContentHost.h"
+#include "tests/support/ContentDevice.h"
 
 namespace Quib {
 namespace {

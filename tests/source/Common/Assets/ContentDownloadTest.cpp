@@ -3,13 +3,16 @@
 
 #include <filesystem>
 
+#include "engine/core/Json.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Common/Assets/IAssetLoader.h"
+#include "source/Common/Content/BundleContentIO.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
-#include "tests/support/ContentHost.h"
+#include "tests/support/ContentDevice.h"
+#include "tests/support/KilledGame.h"
 
 static std::atomic<bool> _isDiskFull = false;
 // Whatever this program writes into a file goes through here.

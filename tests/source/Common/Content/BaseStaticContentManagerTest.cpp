@@ -7,7 +7,7 @@
 #include "engine/files/Files.h"
 #include "engine/net/WebRequest.h"
 #include "framework/Framework.h"
-#include "tests/support/ContentHost.h"
+#include "tests/support/ContentDevice.h"
 
 namespace Quib {
 

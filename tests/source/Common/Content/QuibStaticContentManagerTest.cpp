@@ -4,14 +4,17 @@
 
 #include "client/QuibPlatformFacade.h"
 #include "client/ThriftConvert.h"
+#include "engine/core/Json.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/envelope.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "source/Common/Content/BundleContentIO.h"
 #include "source/Common/Content/OnlineBundleContentManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Common/Localization/BaseLocalizationContentManager.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "tests/support/ContentHost.h"
+#include "tests/support/ContentDevice.h"
+#include "tests/support/KilledGame.h"
 
 namespace Quib {
 namespace {

@@ -1,0 +1,169 @@
+// Who logs in, and by which account elsewhere.
+
+#include <algorithm>
+
+#include "app/samples/server/Answer.h"
+#include "engine/files/Crypto.h"
+#include "protocol/external_accounts.h"
+#include "protocol/player_accounts.h"
+#include "protocol/values.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+
+// ---- Players and their tokens
+
+static const char* const _samplePlayer = "player";  // his file
+
+World::World() {
+  const auto known = Authored<TLoginV2Response>(_samplePlayer);
+  ServerPlayer& player = Players[known.Credentials->Owner];
+  player.Id = known.Credentials->Owner;
+  player.Login = known.Credentials->Login;
+  player.Password = known.Credentials->Password;
+  player.Name = known.SocialProfile->PlayerName;
+  player.Level = known.SocialProfile->PlayerLevel;
+}
+
+ServerPlayer& World::Register(const std::string& deviceId) {
+  if (!_isSamplePlayerTaken) return Players.begin()->second;
+  std::string id = deviceId.empty() ? "player" : deviceId;
+  while (Players.contains(id)) id += "'";
+  ServerPlayer& player = Players[id];
+  player.Id = player.Login = player.Name = id;
+  player.Password = Engine::Uuid();
+  return player;
+}
+
+std::string World::LogIn(const ServerPlayer& player) {
+  _isSamplePlayerTaken = true;
+  const std::string token = Engine::Uuid();
+  Tokens[token] = player.Id;
+  return token;
+}
+
+static TAccessToken NewToken(World& world, const ServerPlayer& player) {
+  TAccessToken token;
+  token.Owner = player.Id;
+  token.Key = world.LogIn(player);
+  return token;
+}
+
+template <class Credentials>
+static Credentials CredentialsOf(const ServerPlayer& player) {
+  Credentials credentials;
+  credentials.Owner = player.Id;
+  credentials.Login = player.Login;
+  credentials.Password = player.Password;
+  return credentials;
+}
+
+template <class Profile>
+static Profile ProfileOf(const ServerPlayer& player) {
+  Profile profile;
+  profile.PlayerId = player.Id;
+  profile.PlayerName = player.Name;
+  profile.PlayerLevel = player.Level;
+  return profile;
+}
+
+static ServerPlayer& Known(World& world, const TCredentials& shown) {
+  auto player = world.Players.find(shown.Owner);
+  if (player == world.Players.end() || player->second.Login != shown.Login ||
+      player->second.Password != shown.Password) {
+    Visit::Refuse(TECustomErrorType::ERROR_AUTHENTICATION_UNAUTHORIZED);
+  }
+  return player->second;
+}
+
+static void Login(const TLoginV2Request& asked, TLoginV2Response& told, Visit& visit) {
+  World& world = visit.World;
+  const ServerPlayer& player =
+      asked.Credentials.IsSet() ? Known(world, asked.Credentials) : world.Register(asked.DeviceId);
+  told.AccessToken = NewToken(world, player);
+  told.Credentials = CredentialsOf<TCredentials>(player);
+  told.SocialProfile = ProfileOf<TSocialProfile>(player);
+}
+static const Answer _login("/authentication/v2/login", &Login, Answer::Anybody);
+
+// The call carries no token: it asks whether the player's last login still holds.
+static void CheckToken(const TString& owner, TBoolean& told, Visit& visit) {
+  told.Value = std::ranges::any_of(visit.World.Tokens, [&](const auto& token) { return token.second == owner.Value; });
+}
+static const Answer _checkToken("/authentication/v2/checkAccessTokenExpiration", &CheckToken, Answer::Anybody);
+
+// ---- Accounts elsewhere
+
+using ExternalAccount = std::pair<TExternalProvider, std::string>;
+struct Bindings {
+  std::map<ExternalAccount, std::string> Players;  // by their ids
+};
+
+// The sample server takes everybody at his word who shows a token.
+template <class Request>
+static ExternalAccount Proven(const Request& asked) {
+  const auto& shown = asked.SocialCredentialsParameters;
+  const auto token = shown.find(TExternalProviderParameters::EXTERNAL_VALIDATION_TOKEN);
+  if (token == shown.end() || token->second.empty()) {
+    Visit::Refuse(TECustomErrorType::ERROR_SOCIAL_INTEGRATION_MISSING_TOKEN);
+  }
+  const auto id = shown.find(TExternalProviderParameters::EXTERNAL_PROVIDER_ACCOUNT_IDENTIFIER);
+  return {asked.Provider, id == shown.end() ? token->second : id->second};
+}
+
+static void ExternalLogin(const TExternalLoginRequest& asked, TExternalLoginResponse& told, Visit& visit) {
+  std::string& bound = visit.World.Of<Bindings>().Players[Proven(asked)];
+  if (bound.empty()) bound = visit.World.Register(asked.DeviceId).Id;
+  const ServerPlayer& player = visit.World.Players.at(bound);
+  told.Success = told.Bound = true;
+  told.AccessToken = NewToken(visit.World, player);
+  told.Credentials = CredentialsOf<External::TCredentials>(player);
+  told.SocialProfile = ProfileOf<TPlayerAccountInfo>(player);
+}
+static const Answer _externalLogin("/authentication/v2/externalLogin", &ExternalLogin, Answer::Anybody);
+
+static void Bind(const TBindExternalAccountRequest& asked, TBindExternalAccountResponse& told, Visit& visit) {
+  const ExternalAccount account = Proven(asked);
+  std::string& bound = visit.World.Of<Bindings>().Players[account];
+  if (bound.empty() || asked.Force) bound = visit.Player().Id;
+  const ServerPlayer& player = visit.World.Players.at(bound);
+  told.Success = bound == visit.Player().Id;  // else the account is that other player's
+  told.Credentials = CredentialsOf<External::TCredentials>(player);
+  if (account.first == TExternalProvider::KESTRIX_ID) {
+    told.Credentials->ExternalCredentials->KestrixIdCredentials->ExternalId = account.second;
+  }
+  told.SocialProfile = ProfileOf<TPlayerAccountInfo>(player);
+}
+static const Answer _bind("/externalAuthentication/bind", &Bind);
+
+static void Unbind(const TUnbindExternalAccountRequest& asked, Visit& visit) {
+  std::erase_if(visit.World.Of<Bindings>().Players, [&](const auto& binding) {
+    return binding.first.first == asked.Provider && binding.second == visit.Player().Id;
+  });
+}
+static const Answer _unbind("/externalAuthentication/unbind", &Unbind);
+
+static TEIntegrationType IntegrationOf(TExternalProvider provider) {
+  switch (provider) {
+    case TExternalProvider::GOOGLE_PLAY:
+      return TEIntegrationType::GOOGLE_PLAY;
+    case TExternalProvider::APPLE_GAME_CENTER:
+      return TEIntegrationType::GAME_CENTER;
+    case TExternalProvider::APPLE_ACCOUNT:
+      return TEIntegrationType::APPLE_ACCOUNT;
+    case TExternalProvider::KESTRIX_ID:
+      return TEIntegrationType::KESTRIX_ID;
+    default:
+      return TEIntegrationType::FACEBOOK;
+  }
+}
+
+static void ListConnections(TListSocialProfilesResponse& told, Visit& visit) {
+  for (const auto& [account, player] : visit.World.Of<Bindings>().Players) {
+    if (player == visit.Player().Id) told.ConnectedProfileIds[IntegrationOf(account.first)] = account.second;
+  }
+}
+static const Answer _connections("/socialintegration/v2/listPlayerSocialConnections", &ListConnections);
+
+}  // namespace Quib::Samples

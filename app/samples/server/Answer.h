@@ -1,0 +1,92 @@
+#pragma once
+
+#include "app/samples/server/World.h"
+#include "protocol/error_codes.h"
+
+namespace Quib::Client {
+struct TResponseWrapper;  // protocol/envelope.h
+}
+
+namespace Quib::Samples {
+
+class RealtimeService;
+
+// One call while it is answered.
+class Visit {
+ public:
+  Samples::World& World;
+  RealtimeService& Channel;
+  const int64_t Time;       // the server's, Unix milliseconds
+  const std::string Place;  // all behind the host: "/model/listModels?version=3"
+
+  bool IsLoggedIn() const { return !_playerId.empty(); }
+  ServerPlayer& Player() const;       // who asks; 401 when nobody is logged in by his access token
+  Client::TResponseWrapper& Changes;  // what the reply brings beside the answer: the items that the call has changed
+  [[noreturn]] static void Refuse(Client::TECustomErrorType type, const std::string& info = "");
+
+ private:
+  friend class Answer;
+  friend class SampleServer;
+  using Record = std::unique_ptr<Client::TBase>;
+  template <class P>
+  P Give();
+  Client::TBase& Read(Record record);
+
+  std::string _body;
+  std::string _playerId;
+  Record _asked, _told;
+  std::string _text;
+
+  Visit(Samples::World& world, RealtimeService& channel, int64_t time, std::string place,
+        Client::TResponseWrapper& changes)
+      : World(world), Channel(channel), Time(time), Place(std::move(place)), Changes(changes) {}
+};
+
+// What the server answers to a path. Each feature's file adds its own:
+//   static void Login(const TLoginV2Request& asked, TLoginV2Response& told, Visit& visit) { … }
+//   static const Answer _login("/authentication/v2/login", &Login, Answer::Anybody);
+// The function takes what it needs of these three. Texts in place of records are the bare bodies.
+class Answer {
+ public:
+  enum Askers { Players, Anybody };  // Players: whose access token is good
+
+  template <class... P>
+  Answer(const char* path, void (*function)(P...), Askers askers = Players)
+      : Answer(path, askers, reinterpret_cast<Function>(function), [](const Answer& answer, Visit& visit) {
+          reinterpret_cast<void (*)(P...)>(answer._function)(visit.Give<P>()...);
+        }) {}
+  // Always the same one, as it stands in Assets/Samples/game/FILE.json:
+  //   static const Answer _titles("/title/listGameTitles", TListGameTitleResponse::Own, "titles");
+  Answer(const char* path, const Client::RecordTable& record, const char* file, Askers askers = Players);
+
+ private:
+  friend class SampleServer;
+  using Function = void (*)();
+  using Caller = void (*)(const Answer& answer, Visit& visit);
+  Answer(const char* path, Askers askers, Function function, Caller call);
+  static std::map<std::string, const Answer*>& All();
+
+  Askers _askers;
+  Function _function = nullptr;
+  Caller _call;
+  const Client::RecordTable* _record = nullptr;
+  const char* _file = nullptr;
+};
+
+template <class P>
+P Visit::Give() {
+  using T = std::remove_cvref_t<P>;
+  constexpr bool isAsked = std::is_const_v<std::remove_reference_t<P>>;
+  if constexpr (std::same_as<T, Visit>) {
+    return *this;
+  } else if constexpr (std::same_as<T, std::string>) {
+    return isAsked ? _body : _text;
+  } else if constexpr (isAsked) {
+    return static_cast<T&>(Read(std::make_unique<T>()));
+  } else {
+    _told = std::make_unique<T>();
+    return static_cast<T&>(*_told);
+  }
+}
+
+}  // namespace Quib::Samples

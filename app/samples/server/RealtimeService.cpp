@@ -1,0 +1,159 @@
+#include "app/samples/server/RealtimeService.h"
+
+#include "engine/core/Json.h"
+#include "engine/files/Crypto.h"
+
+namespace Quib::Samples {
+
+// ---- The messages of the protocol
+
+static std::string Message(const std::string& event, const std::string& data, const std::string& channel = "",
+                           const std::string& sender = "") {
+  Engine::ValueMap message{{"event", event}};
+  if (!channel.empty()) message["channel"] = channel;
+  message["data"] = data;  // JSON in JSON, as text
+  if (!sender.empty()) message["user_id"] = sender;
+  return Engine::Json::Write(message);
+}
+
+static std::string Problem(int32_t code, const std::string& text) {
+  return Message("pusher:error", Engine::Json::Write(Engine::ValueMap{{"message", text}, {"code", code}}));
+}
+
+static std::string MemberNews(const char* event, const std::string& channel, const std::string& member) {
+  return Message(event, Engine::Json::Write(Engine::ValueMap{{"user_id", member}}), channel);
+}
+
+static bool IsPresence(const std::string& channel) { return channel.starts_with("presence-"); }
+static bool IsOpenToAll(const std::string& channel) { return !IsPresence(channel) && !channel.starts_with("private-"); }
+
+// ---- Lines come and go
+
+RealtimeService::RealtimeService()
+    : _secret(Engine::Uuid()),
+      _socket({.Opened = [this](const Peer& peer) { Open(peer); },
+               .Received = [this](const Peer& peer, const std::string& text) { Receive(peer, text); },
+               .Closed = [this](const Peer& peer) { Close(peer); }}) {}
+
+void RealtimeService::Open(const Peer& peer) {
+  std::lock_guard lock(_lock);
+  Caller& caller = _callers[peer];
+  caller.SocketId = std::to_string(++_lastSocket) + ".1";
+  peer->Send(Message("pusher:connection_established",
+                     Engine::Json::Write(Engine::ValueMap{{"socket_id", caller.SocketId}, {"activity_timeout", 120}})));
+}
+
+void RealtimeService::Close(const Peer& peer) {
+  std::lock_guard lock(_lock);
+  while (!_callers[peer].Channels.empty()) Unsubscribe(peer, _callers[peer], _callers[peer].Channels.begin()->first);
+  _callers.erase(peer);
+}
+
+void RealtimeService::Cut() {
+  std::lock_guard lock(_lock);
+  for (auto& [peer, caller] : _callers) peer->Cut();
+}
+
+void RealtimeService::Ping() {
+  std::lock_guard lock(_lock);
+  for (auto& [peer, caller] : _callers) {
+    if (std::exchange(caller.OwesPong, true)) {
+      peer->Cut();
+    } else {
+      peer->Send(Message("pusher:ping", "{}"));
+    }
+  }
+}
+
+// ---- Who listens
+
+std::string RealtimeService::Admission(const std::string& socketId, const std::string& channel,
+                                       const std::string& member) const {
+  return "sample:" + Engine::Hex(Engine::Hmac("sha256", _secret, socketId + ":" + channel + ":" + member));
+}
+
+// The server tells a presence channel who comes; for the others the admission names nobody.
+static std::string MemberOf(const Engine::Any& subscription) {
+  auto facts = Engine::Json::TryParse(subscription["channel_data"].ToText());
+  return facts ? (*facts)["user_id"].ToText() : "";
+}
+
+void RealtimeService::Subscribe(const Peer& peer, Caller& caller, const Engine::Any& data) {
+  const std::string channel = data["channel"].ToText(), member = MemberOf(data);
+  if (!IsOpenToAll(channel) && data["auth"].ToText() != Admission(caller.SocketId, channel, member)) {
+    peer->Send(Problem(4009, "Nobody has let you into " + channel));
+    return;
+  }
+  const std::vector<std::string> before = Members(channel);
+  caller.Channels[channel] = member;
+  std::string facts = "{}";
+  if (IsPresence(channel)) {
+    Engine::ValueList ids;
+    for (const std::string& id : Members(channel)) ids.push_back(id);
+    facts = Engine::Json::Write(Engine::ValueMap{{"presence", Engine::ValueMap{{"count", ids.size()}, {"ids", ids}}}});
+    if (std::ranges::find(before, member) == before.end()) {
+      SendToOthers(&peer, channel, MemberNews("pusher_internal:member_added", channel, member));
+    }
+  }
+  peer->Send(Message("pusher_internal:subscription_succeeded", facts, channel));
+}
+
+void RealtimeService::Unsubscribe(const Peer& peer, Caller& caller, const std::string& channel) {
+  auto listened = caller.Channels.extract(channel);
+  if (!listened || !IsPresence(channel)) return;
+  const std::vector<std::string> left = Members(channel);
+  if (std::ranges::find(left, listened.mapped()) != left.end()) return;  // on another line he still listens
+  SendToOthers(&peer, channel, MemberNews("pusher_internal:member_removed", channel, listened.mapped()));
+}
+
+std::vector<std::string> RealtimeService::Members(const std::string& channel) const {
+  std::set<std::string> members;
+  for (const auto& [peer, caller] : _callers) {
+    if (auto listened = caller.Channels.find(channel); listened != caller.Channels.end()) {
+      members.insert(listened->second);
+    }
+  }
+  return {members.begin(), members.end()};
+}
+
+size_t RealtimeService::Listeners(const std::string& channel) const {
+  std::lock_guard lock(_lock);
+  return size_t(
+      std::ranges::count_if(_callers, [&](const auto& one) { return one.second.Channels.contains(channel); }));
+}
+
+// ---- What is said
+
+void RealtimeService::SendToOthers(const Peer* sender, const std::string& channel, const std::string& text) {
+  for (auto& [peer, caller] : _callers) {
+    if ((!sender || peer != *sender) && caller.Channels.contains(channel)) peer->Send(text);
+  }
+}
+
+void RealtimeService::Push(const std::string& channel, const std::string& event, const std::string& data) {
+  std::lock_guard lock(_lock);
+  SendToOthers(nullptr, channel, Message(event, data, channel));
+}
+
+void RealtimeService::Receive(const Peer& peer, const std::string& text) {
+  std::lock_guard lock(_lock);
+  Caller& caller = _callers[peer];
+  auto message = Engine::Json::TryParse(text);
+  if (!message) return peer->Send(Problem(4200, "This is no JSON: " + text));
+  const std::string event = (*message)["event"].ToText(), channel = (*message)["channel"].ToText();
+  if (event == "pusher:ping") {
+    peer->Send(Message("pusher:pong", "{}"));
+  } else if (event == "pusher:pong") {
+    caller.OwesPong = false;
+  } else if (event == "pusher:subscribe") {
+    Subscribe(peer, caller, (*message)["data"]);
+  } else if (event == "pusher:unsubscribe") {
+    Unsubscribe(peer, caller, (*message)["data"]["channel"].ToText());
+  } else if (event.starts_with("client-") && !IsOpenToAll(channel) && caller.Channels.contains(channel)) {
+    SendToOthers(&peer, channel, Message(event, (*message)["data"].ToText(), channel, caller.Channels[channel]));
+  } else {
+    peer->Send(Problem(4301, "Nobody may send " + event + " to " + channel));
+  }
+}
+
+}  // namespace Quib::Samples

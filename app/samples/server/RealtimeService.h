@@ -1,0 +1,49 @@
+#pragma once
+
+#include <mutex>
+#include <set>
+
+#include "app/samples/loopback/LoopbackSocket.h"
+#include "engine/core/Any.h"
+
+namespace Quib::Samples {
+
+// The service that carries news to the players at once: the hosted channels' protocol 5. Any thread.
+class RealtimeService {
+ public:
+  RealtimeService();
+  std::string Address() const { return _socket.Address(); }
+
+  // To all who listen; `data` is JSON.
+  void Push(const std::string& channel, const std::string& event, const std::string& data);
+  void Cut();   // breaks all lines
+  void Ping();  // breaks the lines that have not answered the last one
+  size_t Listeners(const std::string& channel) const;
+
+  // What the game's server gives to a player who may listen to a private channel: he shows it when he subscribes.
+  std::string Admission(const std::string& socketId, const std::string& channel, const std::string& member) const;
+
+ private:
+  struct Caller {
+    std::string SocketId;
+    std::map<std::string, std::string> Channels;  // to which he listens, and as whom
+    bool OwesPong = false;
+  };
+  using Peer = LoopbackSocket::Peer;
+
+  void Open(const Peer& peer);
+  void Receive(const Peer& peer, const std::string& text);
+  void Close(const Peer& peer);
+  void Subscribe(const Peer& peer, Caller& caller, const Engine::Any& data);
+  void Unsubscribe(const Peer& peer, Caller& caller, const std::string& channel);
+  void SendToOthers(const Peer* sender, const std::string& channel, const std::string& text);
+  std::vector<std::string> Members(const std::string& channel) const;
+
+  const std::string _secret;
+  mutable std::mutex _lock;
+  std::map<Peer, Caller> _callers;
+  int32_t _lastSocket = 0;
+  LoopbackSocket _socket;  // last: its thread ends first
+};
+
+}  // namespace Quib::Samples

@@ -1,0 +1,197 @@
+#include "app/samples/server/SampleServer.h"
+
+#include "app/samples/server/Answer.h"
+#include "client/ServiceResponse.h"
+#include "client/ThriftConvert.h"
+#include "engine/core/Log.h"
+#include "engine/net/WebRequest.h"
+#include "protocol/envelope.h"
+#include "source/Common/Environment/QuibServiceConfiguration.h"
+
+namespace Quib::Samples {
+
+// ---- Answers
+
+struct Refusal {  // ends a call
+  int32_t Status = Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR;
+  Client::TCustomError Reason;
+};
+
+Answer::Answer(const char* path, Askers askers, Function function, Caller call)
+    : _askers(askers), _function(function), _call(call) {
+  All()[path] = this;
+}
+Answer::Answer(const char* path, const Client::RecordTable& record, const char* file, Askers askers)
+    : Answer(path, askers, nullptr, [](const Answer& answer, Visit& visit) {
+        visit._told.reset(answer._record->Make());
+        ReadAuthored(answer._file, *visit._told);
+      }) {
+  _record = &record;
+  _file = file;
+}
+std::map<std::string, const Answer*>& Answer::All() {
+  static std::map<std::string, const Answer*> all;
+  return all;
+}
+
+Client::TBase& Visit::Read(Record record) {
+  _asked = std::move(record);
+  const auto* bytes = reinterpret_cast<const uint8_t*>(_body.data());
+  if (!_body.empty()) Client::ThriftConvert::Read({bytes, _body.size()}, *_asked, Client::WireFormat::Compact);
+  return *_asked;
+}
+
+ServerPlayer& Visit::Player() const {
+  auto player = World.Players.find(_playerId);
+  if (player == World.Players.end()) throw Refusal{401, {}};
+  return player->second;
+}
+
+static Refusal RefusalWith(Client::TECustomErrorType type, const std::string& info = "") {
+  Refusal refusal;
+  refusal.Reason.Type = type;
+  if (!info.empty()) refusal.Reason.Info = info;
+  return refusal;
+}
+
+void Visit::Refuse(Client::TECustomErrorType type, const std::string& info) { throw RefusalWith(type, info); }
+
+// ---- The way of a call
+
+static std::string Encoded(const Client::TBase& record) {
+  const Engine::Bytes bytes = Client::ThriftConvert::SerializeObject(record);
+  return {bytes.begin(), bytes.end()};
+}
+
+static LoopbackServer::Page PageOf(const Refusal& refusal) {
+  return {refusal.Reason.Type.IsSet() ? Encoded(refusal.Reason) : "", refusal.Status};
+}
+
+static std::string HeaderOf(const LoopbackServer::Request& request, const std::string& name) {
+  const std::string start = name + ": ";
+  for (size_t at = 0; at < request.Headers.size(); at = request.Headers.find('\n', at) + 1) {
+    if (request.Headers.compare(at, start.size(), start) != 0) continue;
+    at += start.size();
+    return request.Headers.substr(at, request.Headers.find('\n', at) - at);
+  }
+  return "";
+}
+
+static std::string PathOf(const LoopbackServer::Request& request) {
+  return request.Target.substr(0, request.Target.find('?'));
+}
+
+SampleServer::SampleServer() {
+  _web.Through([this](const auto& request, const auto& page) { return Pass(request, page); });
+  _web.Serve("/", [](const LoopbackServer::Request& request) {
+    Engine::Log::Error("The sample server has no answer to " + request.Target);
+    return Page{"", 404};
+  });
+  for (const auto& [path, answer] : Answer::All()) {
+    _web.Serve(path, [this, answer](const LoopbackServer::Request& request) { return Reply(*answer, request); });
+  }
+  PublishContent(_web);
+}
+
+LoopbackServer::Page SampleServer::Pass(const LoopbackServer::Request& request, const LoopbackServer::Answer& answer) {
+  std::lock_guard lock(_lock);
+  const auto trouble = TakeTrouble(PathOf(request));
+  Page page;
+  if (!trouble || trouble->Kind == Mishap::Broken || trouble->Kind == Mishap::Garbled) {
+    page = answer(request);
+  } else if (trouble->Kind == Mishap::Refused) {
+    page = PageOf(RefusalWith(trouble->Reason));
+  } else {
+    page = {"Nothing goes right today", 500};
+  }
+  page.Headers.push_back("X-Server-Time: " + std::to_string(Time()));
+  if (!trouble) return page;
+  if (trouble->Kind == Mishap::Garbled) page.Body = "<html>Welcome to our hotel</html>", page.Status = 200;
+  if (trouble->Kind == Mishap::Silence) page.Then = LoopbackServer::Mishap::Stalls;
+  if (trouble->Kind == Mishap::Broken) {
+    if (page.Body.empty()) page.Body = "  ", page.Status = 200;
+    page.Then = LoopbackServer::Mishap::Closes;
+    page.Sent = page.Body.size() / 2;
+  }
+  return page;
+}
+
+LoopbackServer::Page SampleServer::Reply(const Answer& answer, const LoopbackServer::Request& request) {
+  try {
+    const std::string body = Call(answer, request);
+    return {body, body.empty() ? 204 : 200};
+  } catch (const Refusal& refusal) { return PageOf(refusal); } catch (const std::exception& error) {
+    Engine::Log::Error("The sample server failed at " + request.Target + ": " + error.what());
+    return {"", 500};
+  }
+}
+
+std::string SampleServer::Call(const Answer& answer, const LoopbackServer::Request& request) {
+  Client::TResponseWrapper reply;
+  Visit visit(_world, Channel, Time(), request.Target, reply);
+  visit._body = request.Body;
+  if (auto known = _world.Tokens.find(HeaderOf(request, "accesstoken")); known != _world.Tokens.end()) {
+    visit._playerId = known->second;
+  }
+  if (answer._askers == Answer::Players) visit.Player();
+  answer._call(answer, visit);
+  if (!visit._text.empty()) return visit._text;
+  if (visit._told) reply.ThriftResponseData = Client::ThriftConvert::SerializeObject(*visit._told);
+  const std::string body = Encoded(reply);
+  return body == Encoded(Client::TResponseWrapper()) ? "" : body;
+}
+
+// ---- Mishaps
+
+void SampleServer::Spoil(const std::string& path, Mishap mishap, int32_t times) {
+  std::lock_guard lock(_lock);
+  _troubles.push_back({path, mishap, times, Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION});
+}
+void SampleServer::Refuse(const std::string& path, Client::TECustomErrorType type, int32_t times) {
+  std::lock_guard lock(_lock);
+  _troubles.push_back({path, Mishap::Refused, times, type});
+}
+void SampleServer::Heal() {
+  std::lock_guard lock(_lock);
+  _troubles.clear();
+}
+
+std::optional<SampleServer::Trouble> SampleServer::TakeTrouble(const std::string& path) {
+  auto trouble = std::ranges::find_if(_troubles, [&](const Trouble& one) {
+    return one.Left > 0 && (one.Path.ends_with('/') ? path.starts_with(one.Path) : path == one.Path);
+  });
+  if (trouble == _troubles.end()) return {};
+  --trouble->Left;
+  return *trouble;
+}
+
+// ---- The world around it
+
+// Requests for the game's server, its content and the realtime service, in this order.
+std::string SampleServer::Address() const { return _web.Address() + " " + Channel.Address(); }
+
+void SampleServer::Reach(const std::string& address) {
+  const size_t space = address.find(' ');
+  const std::string web = address.substr(0, space);
+  Engine::WebRequest::Route(QuibServiceConfiguration::Instance().APIEndpoint, web);
+  Engine::WebRequest::Route("https://cdn", web);
+  Engine::WebRequest::Route("wss://", address.substr(space + 1) + "/");
+}
+
+int64_t SampleServer::Time() const {
+  std::lock_guard lock(_lock);
+  using namespace std::chrono;
+  return _time ? *_time : duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+void SampleServer::SetTime(int64_t time) {
+  std::lock_guard lock(_lock);
+  _time = time;
+}
+
+std::vector<std::string> SampleServer::Asked() const {
+  std::vector<std::string> paths;
+  for (const auto& request : _web.Requests()) paths.push_back(PathOf(request));
+  return paths;
+}
+
+}  // namespace Quib::Samples

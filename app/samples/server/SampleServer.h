@@ -1,0 +1,75 @@
+#pragma once
+
+#include <mutex>
+
+#include "app/samples/game/ContentHost.h"
+#include "app/samples/server/RealtimeService.h"
+#include "app/samples/server/World.h"
+#include "protocol/error_codes.h"
+
+namespace Quib::Samples {
+
+class Answer;
+
+// What befalls a call. Broken and Garbled come after the server has acted.
+ENUM(Mishap, Refused, Fails, Silence, Broken, Garbled);
+
+// The game's server on this machine. It answers one call at a time, with what stands in this folder's Answers.
+class SampleServer {
+ public:
+  SampleServer();
+  std::string Address() const;
+  // The game of this process finds its server, its content and the realtime service there. After Application::Start.
+  static void Reach(const std::string& address);
+
+  RealtimeService Channel;
+
+  // The server waits while somebody looks: server.World()->Players.size()
+  class LockedWorld {
+   public:
+    LockedWorld(Samples::World& world, std::recursive_mutex& lock) : _world(world), _lock(lock) {}
+    Samples::World* operator->() const { return &_world; }
+
+   private:
+    Samples::World& _world;
+    std::unique_lock<std::recursive_mutex> _lock;
+  };
+  LockedWorld World() { return {_world, _lock}; }
+  void EndLogins() { World()->Tokens.clear(); }
+
+  int64_t Time() const;  // Unix milliseconds; this machine's until somebody sets it, from then on it stands still
+  void SetTime(int64_t time);
+  void TurnTime(int64_t milliseconds) { SetTime(Time() + milliseconds); }
+
+  // Befalls the next calls of the path, or of all below one that ends with "/".
+  void Spoil(const std::string& path, Mishap mishap, int32_t times = 1);
+  void Refuse(const std::string& path, Client::TECustomErrorType type, int32_t times = 1);
+  void Heal();  // from now on nothing befalls anybody
+
+  std::vector<std::string> Asked() const;  // all paths so far, in order
+  int32_t Count(const std::string& path = "") const { return _web.Count(path); }
+  ContentHost& Content() { return _web; }
+
+ private:
+  using Page = LoopbackServer::Page;
+  struct Trouble {
+    std::string Path;
+    Mishap Kind;
+    int32_t Left;
+    Client::TECustomErrorType Reason;
+  };
+  Page Pass(const LoopbackServer::Request& request, const LoopbackServer::Answer& page);
+  std::optional<Trouble> TakeTrouble(const std::string& path);
+  Page Reply(const Answer& answer, const LoopbackServer::Request& request);
+  std::string Call(const Answer& answer, const LoopbackServer::Request& request);
+
+  mutable std::recursive_mutex _lock;
+  Samples::World _world;
+  std::optional<int64_t> _time;
+  std::vector<Trouble> _troubles;
+  ContentHost _web;  // last: its threads end first
+};
+
+void PublishContent(ContentHost& host);
+
+}  // namespace Quib::Samples

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <typeindex>
+
+#include "client/Record.h"
+#include "client/RecordTable.h"
+
+namespace Quib::Samples {
+
+// What a feature keeps at the server is a struct of its own, made when it is first asked for:
+//   struct Alliances { std::map<std::string, TAlliance> ById; };
+//   visit.World.Of<Alliances>()     shared by all players
+//   visit.Player().Of<Inventory>()  of each player
+class Keeper {
+ public:
+  template <class T>
+  T& Of() {
+    std::shared_ptr<void>& kept = _kept[typeid(T)];
+    if (!kept) kept = std::make_shared<T>();
+    return *static_cast<T*>(kept.get());
+  }
+
+ private:
+  std::map<std::type_index, std::shared_ptr<void>> _kept;
+};
+
+struct ServerPlayer : Keeper {
+  std::string Id, Login, Password, Name, Title;
+  int32_t Level = 1;
+};
+
+// All that the server knows.
+struct World : Keeper {
+  std::map<std::string, ServerPlayer> Players;  // by id
+  std::map<std::string, std::string> Tokens;    // of all who are logged in: the player's id
+
+  World();  // with the sample player in it
+  // A new player, called after his device. The first device gets the sample player.
+  ServerPlayer& Register(const std::string& deviceId);
+  std::string LogIn(const ServerPlayer& player);  // his new access token
+
+ private:
+  bool _isSamplePlayerTaken = false;
+};
+
+// A record as it stands in Assets/Samples/game/NAME.json: fields by their C++ names, enumerators by theirs. A name that
+// nobody has is an error.
+void ReadAuthored(const std::string& name, Client::TBase& record);
+template <class T>
+T Authored(const std::string& name) {
+  T record;
+  ReadAuthored(name, record);
+  return record;
+}
+
+}  // namespace Quib::Samples

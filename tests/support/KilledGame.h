@@ -1,0 +1,47 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <string>
+
+namespace Quib {
+
+// This program once more, as a game that plays until it is killed:
+//   [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
+class KilledGame : public testing::Environment {
+ public:
+  using Play = void (*)(const std::string& folder, const std::string& host);  // should never end
+  explicit KilledGame(Play play) : _play(play) {}
+
+  template <class Host>  // counts what it is asked for
+  static void PlayAndKill(const std::string& folder, const Host& host, useconds_t delay) {
+    int32_t before = host.Count();
+    std::string address = host.Address();
+    pid_t game = fork();
+    if (game == 0) {
+      setenv("GAME_FOLDER", folder.c_str(), 1);
+      setenv("GAME_HOST", address.c_str(), 1);
+      execl("/proc/self/exe", "game", nullptr);
+      _exit(3);
+    }
+    for (int i = 0; i < 10'000 && host.Count() == before; ++i) usleep(1000);  // until it asks for something
+    usleep(delay);
+    EXPECT_EQ(waitpid(game, nullptr, WNOHANG), 0) << "The game has ended by itself.";
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+  }
+  void SetUp() override {
+    if (!getenv("GAME_FOLDER")) return;
+    _play(getenv("GAME_FOLDER"), getenv("GAME_HOST"));
+    _exit(1);
+  }
+
+ private:
+  Play _play;
+};
+
+}  // namespace Quib
