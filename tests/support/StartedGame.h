@@ -16,25 +16,23 @@
 
 namespace Quib {
 
-// The real client against a server of its own, with a player who wants to go home. The device remembers him from one
-// start to the next.
-struct StartedGame : testing::Test {
-  Samples::SampleServer Server;
-  TestFolder Folder;
+// The real client with a player who wants to go home. The folder remembers him from one start to the next.
+struct PlayedGame {
   std::optional<Engine::Application> App;
 
-  void Start() {
+  void Start(const std::string& folder, const std::string& serverAddress) {
     App.reset();
     Morvent::AddFramework();
-    App.emplace(Engine::ApplicationSettings{.Data = Folder.Path, .FirstScene = SceneConstants::SCENE_BOOTSTRAP});
+    App.emplace(Engine::ApplicationSettings{.Data = folder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP});
     App->Start();
-    Samples::SampleServer::Reach(Server.Address());
+    Samples::SampleServer::Reach(serverAddress);
   }
   // Says yes to whatever he is asked on the way, and presses the one button where something went wrong.
   bool GoHome(int32_t frames = 3000) {
     return App->FramesUntil(
         [&, frame = 0]() mutable {
-          for (const char* yes : {"Agree", "Accept", "Retry", "OK"}) {
+          // A device that has never got any texts shows their keys.
+          for (const char* yes : {"Agree", "Accept", "Retry", "OK", "bt_agree", "bt_accept", "btn_retry", "bt_ok"}) {
             if (++frame % 25 == 0 && !VisibleTexts::With(yes).empty()) Tap(yes);
           }
           return IsHome();
@@ -50,6 +48,15 @@ struct StartedGame : testing::Test {
     return std::ranges::find(states, state) != states.end();
   }
   static void Tap(const std::string& text) { VisibleTexts::TapAt(VisibleTexts::MiddleOf(text)); }
+};
+
+// It against a server of its own.
+struct StartedGame : testing::Test, PlayedGame {
+  Samples::SampleServer Server;
+  TestFolder Folder;
+
+  ~StartedGame() override { App.reset(); }  // while its folder and its server are there
+  void Start() { PlayedGame::Start(Folder.Path, Server.Address()); }
 };
 
 }  // namespace Quib

@@ -1,0 +1,76 @@
+// The game is killed at any moment; the player stays who he is.
+#include "engine/files/Files.h"
+#include "source/Common/Storage/LoginData.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "tests/support/KilledGame.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Engine::Files;
+
+// Notes who he is when he gets home, then goes on as the other player if there is one, and so on.
+void Play(const std::string& folder, const std::string& server) {
+  PlayedGame game;
+  game.Start(folder, server);
+  while (true) {
+    if (!game.GoHome()) continue;
+    auto& account = AccountSystem::Instance();
+    Files::Write(folder + "/was_home", account.Owner());
+    if (Files::Exists(folder + "/other")) {
+      const auto other = Files::ReadLines(folder + "/other");
+      account.SaveLogin(LoginData{other.at(0), other.at(1), other.at(2)}, "", PlayerInfo{.Name = other.at(0)}, true);
+    }
+    game.App->Frames(50);
+  }
+}
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
+
+struct KilledLoginTest : StartedGame {
+  const int32_t Kills = getenv("LONG_RUNS") ? 50 : 6;
+
+  std::string OwnerAfterAKill(int32_t kill, const std::string& folder) {
+    KilledGame::PlayAndKill(folder, Server, useconds_t(400'000 / Kills * kill));
+    PlayedGame::Start(folder, Server.Address());
+    EXPECT_TRUE(GoHome()) << "kill " << kill;
+    const std::string owner = AccountSystem::Instance().Owner();
+    App.reset();
+    return owner;
+  }
+};
+
+TEST_F(KilledLoginTest, WhoHasBeenHomeOnceStaysThatPlayer) {
+  int32_t homes = 0;
+  for (int32_t kill = 0; kill < Kills; ++kill) {
+    TestFolder folder;
+    const std::string owner = OwnerAfterAKill(kill, folder.Path);
+    EXPECT_TRUE(Server.World()->Players.contains(owner));
+    if (!Files::Exists(folder.Path + "/was_home")) continue;
+    ++homes;
+    EXPECT_EQ(owner, Files::ReadText(folder.Path + "/was_home")) << "kill " << kill;
+  }
+  EXPECT_GT(homes, 0);
+}
+
+TEST_F(KilledLoginTest, AChangedAccountIsTheOldOrTheNewOne) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const std::string before = AccountSystem::Instance().Owner();
+  const auto other = Server.World()->Register("ann");
+  Files::Write(Folder.Path + "/other", other.Id + "\n" + other.Login + "\n" + other.Password);
+  std::set<std::string> owners;
+  for (int32_t kill = 0; kill < Kills; ++kill) {
+    const std::string owner = OwnerAfterAKill(kill, Folder.Path);
+    EXPECT_TRUE(owner == before || owner == other.Id) << owner;
+    owners.insert(owner);
+    PlayedGame::Start(Folder.Path, Server.Address());
+    ASSERT_TRUE(GoHome());
+    EXPECT_EQ(AccountSystem::Instance().Name(), Server.World()->Players.at(owner).Name);
+    App.reset();
+  }
+  EXPECT_TRUE(owners.contains(other.Id));
+}
+
+}  // namespace
+}  // namespace Quib
