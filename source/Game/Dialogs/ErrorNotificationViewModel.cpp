@@ -1,0 +1,164 @@
+#include "source/Game/Dialogs/ErrorNotificationViewModel.h"
+
+#include <set>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Errors/ErrorHandlerMapping.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+DESCRIBE(ErrorNotificationViewModel, InitializableViewModel, AnimationIndex, ErrorCode, ErrorTitle, ErrorMessage,
+         ButtonLabel, WarningMessage, OnCloseErrorPopup);
+
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+static std::string Localized(const std::string& key) { return Locator().Resolve<LocalizationService>()->Localize(key); }
+
+void ErrorNotificationViewModel::SetUIActive(bool active) {
+  auto listener = Engine::Bind<&ErrorNotificationViewModel::ErrorHandler>(this);
+  if (active) {
+    _hasActivatedOnce = true;
+    MessageRouter::AddListener<ErrorNotificationMessage>(listener);
+  } else {
+    MessageRouter::RemoveListener<ErrorNotificationMessage>(listener);
+  }
+}
+void ErrorNotificationViewModel::HandleDestruction() {
+  InitializableViewModel::HandleDestruction();
+  SetUIActive(false);
+}
+
+// ---- A failure comes
+
+ErrorNotificationViewModel::Configuration ErrorNotificationViewModel::ConfigurationFor(
+    const ErrorNotificationMessage& message) {
+  if (message.ErrorConfigData) return message.ErrorConfigData;
+  auto mapping = ErrorHandlerMapping::Instance();
+  switch (message.Behaviour) {
+    case EErrorBehaviour::CriticalError:
+      return mapping->GetCriticalErrorConfig();
+    case EErrorBehaviour::StoreError:
+      return mapping->GetWarningErrorConfig();
+    case EErrorBehaviour::NetworkError:
+    case EErrorBehaviour::ConnectionLost:
+      return mapping->GetNetworkErrorConfig();
+    case EErrorBehaviour::RaidInvalidBattleDetected:
+      return mapping->GetConfigDataForError(int32_t(Client::TECustomErrorType::ERROR_INVALID_BATTLE),
+                                            DefaultErrorType::CRITICAL);
+    default:
+      return message.Severity == EErrorSeverity::Warning ? mapping->GetWarningErrorConfig()
+                                                         : mapping->GetAmendableErrorConfig();
+  }
+}
+
+bool ErrorNotificationViewModel::ShouldDisplayPopup(const ErrorConfigData& configuration) {
+  return configuration.PopupType != ErrorPopupType::None &&
+         configuration.PopupType != ErrorPopupType::CallCustomerService &&
+         configuration.CloseOperation != ECloseOperation::RetryInBackground;
+}
+
+void ErrorNotificationViewModel::ErrorHandler(const ErrorNotificationMessage& message) {
+  if (message.Behaviour == EErrorBehaviour::MaintenanceMode) {
+    return UIManager::Instance().ChangeState(UIStateConstants::MAINTENANCE_POPUP);
+  }
+  Configuration configuration = ConfigurationFor(message);
+  if (!ShouldDisplayPopup(*configuration)) return;
+  _currentError = std::move(configuration);
+  _onClose = message.OnCloseCallback;
+  Show(message);
+  UIManager::Instance().ChangeState(UIStateConstants::ERROR);
+}
+
+void ErrorNotificationViewModel::Show(const ErrorNotificationMessage& message) {
+  bool isMessageFirst = message.Behaviour == EErrorBehaviour::Message ||
+                        message.Behaviour == EErrorBehaviour::ForceUpdate || message.Severity == EErrorSeverity::Info;
+  bool tellsMessage = (isMessageFirst && !message.Message.empty()) || _currentError->Message.empty();
+  AnimationIndex = _currentError->AnimationIndex;
+  ErrorTitle = StringUtils::TryFormat(
+      "{0} ({1})", Localized(message.Title.empty() ? _currentError->Title : message.Title), message.Code);
+  WarningMessage = isMessageFirst;
+  ErrorCode = message.Code;
+  ButtonLabel = _currentError->CloseOperation == ECloseOperation::Retry ? "btn_retry" : "bt_ok";
+  ErrorMessage = Localized(tellsMessage ? message.Message : _currentError->Message);
+}
+
+// ---- The player has read it
+
+std::map<ECloseOperation, void (*)()>& ErrorNotificationViewModel::Ways() {
+  static std::map<ECloseOperation, void (*)()> ways;
+  return ways;
+}
+std::vector<void (*)(const ErrorConfigData&)>& ErrorNotificationViewModel::Closings() {
+  static std::vector<void (*)(const ErrorConfigData&)> closings;
+  return closings;
+}
+
+void ErrorNotificationViewModel::OnCloseErrorPopup() {
+  if (!_currentError) return ResetGame("Current error is null");
+  const Configuration closed = _currentError;
+  for (auto before : Closings()) before(*closed);
+  GoOn();
+  std::exchange(_onClose, {})();
+  closed->OnCloseOperationDone.Raise();
+}
+
+void ErrorNotificationViewModel::GoOn() const {
+  auto game = Locator().Resolve<QuibStateManager>();
+  switch (_currentError->CloseOperation) {
+    case ECloseOperation::Retry:  // whoever has told of the failure
+    case ECloseOperation::RetryInBackground:
+      return;
+    case ECloseOperation::Nothing:
+      if (!UIManagerUtils::IsAtUIState(UIStateConstants::LOADING_01)) return;
+      if (game->CurrentState() != GameState::Home) {
+        game->RequestStateChange(GameState::Home);
+        return;
+      }
+      DisableLayers();
+      return UIManager::Instance().ChangeState(UIStateConstants::HOME);
+    case ECloseOperation::ReturnToHome:
+      DisableLayers();
+      game->RequestStateChange(GameState::Home);
+      return;
+    case ECloseOperation::ResetGame:
+      return ResetGame(_currentError->Title + " Code:" + std::to_string(int32_t(ErrorCode)));
+    case ECloseOperation::ReturnToMatchmaking:
+      DisableLayers();
+      return UIManager::Instance().ChangeState(UIStateConstants::PRIZE_BATTLE);
+    case ECloseOperation::ReturnToEnduranceTowerHub:
+      DisableLayers();
+      return UIManager::Instance().ChangeState(UIStateConstants::ENDURANCE_TOWER);
+    default:
+      break;
+  }
+  auto way = Ways().find(_currentError->CloseOperation);
+  if (way == Ways().end()) {
+    throw Engine::OutOfRangeError("No way leads to " + Engine::EnumName(_currentError->CloseOperation));
+  }
+  way->second();
+}
+
+void ErrorNotificationViewModel::ResetGame(const std::string& reason) const {
+  AnalyticsManager::Instance().TrackClientReset(reason, true);
+  Locator().Resolve<QuibSceneManager>()->ResetGame();
+}
+
+void ErrorNotificationViewModel::DisableLayers() {
+  std::set<int32_t> layers;
+  for (const auto& [state, layer] : UIManager::Instance().PossibleStateMap) layers.insert(layer);
+  layers.erase(0);
+  for (int32_t layer : layers) UIManager::Instance().DisableLayer(layer);
+}
+
+}  // namespace Quib

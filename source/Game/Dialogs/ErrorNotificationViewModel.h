@@ -1,0 +1,52 @@
+#pragma once
+
+#include <map>
+
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+
+namespace Quib {
+
+// The one popup for failures. The newest wins; its button leads where the failure's configuration says.
+class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUIActivatorObserver {
+ public:
+  PropertyBinding<int32_t> AnimationIndex, ErrorCode;
+  PropertyBinding<std::string> ErrorTitle, ErrorMessage;
+  PropertyBinding<std::string> ButtonLabel;  // a key of a text
+  PropertyBinding<bool> WarningMessage;
+
+  // A way on that leads to a feature is told by the feature, from its own file:
+  //   static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAllianceWars, [] { … });
+  struct Way {
+    Way(ECloseOperation operation, void (*go)()) { Ways()[operation] = go; }
+  };
+  // What a feature has to do first, whatever way it is.
+  struct Closing {
+    explicit Closing(void (*before)(const ErrorConfigData&)) { Closings().push_back(before); }
+  };
+
+  bool HasActivatedOnce() const override { return _hasActivatedOnce; }
+  void SetUIActive(bool active) override;  // it listens also while it is not shown
+  void HandleDestruction() override;
+
+  void ErrorHandler(const ErrorNotificationMessage& message);
+  static bool ShouldDisplayPopup(const ErrorConfigData& configuration);
+  void OnCloseErrorPopup();
+  static void DisableLayers();  // all but the main screens'
+
+ private:
+  using Configuration = std::shared_ptr<const ErrorConfigData>;
+  static std::map<ECloseOperation, void (*)()>& Ways();
+  static std::vector<void (*)(const ErrorConfigData&)>& Closings();
+  static Configuration ConfigurationFor(const ErrorNotificationMessage& message);
+  void Show(const ErrorNotificationMessage& message);
+  void GoOn() const;
+  void ResetGame(const std::string& reason) const;
+
+  Configuration _currentError;
+  Engine::Callback<void()> _onClose;
+  bool _hasActivatedOnce = false;
+  DESCRIBED(ErrorNotificationViewModel)
+};
+
+}  // namespace Quib
