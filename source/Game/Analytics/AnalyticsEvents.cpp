@@ -22,6 +22,12 @@ AnalyticsManager::Balances AnalyticsManager::ReadBalances() {
           .GoldenTickets = inventory->Token.GoldenTickets};
 }
 
+// Never the one of the tutorial, who may stand in for him.
+static std::string UserId() {
+  const auto& login = AccountSystem::Instance().AccountData;
+  return login ? login->Owner : "";
+}
+
 // ---- Stores
 
 std::string AnalyticsManager::ToStoreAction(EStoreIdentifier store) {
@@ -95,7 +101,7 @@ void AnalyticsManager::TrackSysPaymentError(const FailedStorePayment& payment) {
                                      {"player_name", AccountSystem::Instance().Name()},
                                      {"pticket_balance", balances.GoldenTickets},
                                      {"ticket_balance", balances.Tickets},
-                                     {"user_id", AccountSystem::Instance().Owner()}});
+                                     {"user_id", UserId()}});
 }
 
 void AnalyticsManager::TrackStorePurchase(const std::string& storeType, const StorePayment& payment) {
@@ -113,7 +119,7 @@ void AnalyticsManager::TrackInfoButtonEvent(const std::string& name, const std::
                                             bool isActionCompleted, const std::string& allianceId) {
   SendAnalyticsEvent("info_button", {{"info_item_name", name},
                                      {"info_item_category", category},
-                                     {"user_id", AccountSystem::Instance().Owner()},
+                                     {"user_id", UserId()},
                                      {"transaction_id", {}},
                                      {"alliance_id", allianceId},
                                      {"action_completed", isActionCompleted}});
@@ -270,7 +276,7 @@ void AnalyticsManager::TrackCompleteTutorialEvent(const TutorialEvent& event) {
                       {"ts_end", event.EndTime},
                       {"type", event.StepType},
                       {"step_description", event.StepDescription},
-                      {"user_id", AccountSystem::Instance().Owner()},
+                      {"user_id", UserId()},
                       {"character_stats_sum", {}},
                       {"eticket_balance", {}},
                       {"gems_balance", balances.Gems},
