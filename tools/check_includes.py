@@ -23,7 +23,9 @@ LINES = [
     ["engine", "framework"],
     ["engine", "framework", "client"],
     ["engine/core", "source/Battle"],
-    ["engine", "framework", "client", "sdk", "source"],
+    ["engine", "framework", "client", "sdk", "source/Battle", "source/Common"],
+    ["engine", "framework", "client", "sdk", "source/Battle", "source/Common", "source/Game"],
+    ["engine", "framework", "client", "sdk", "source"],  # the features
     ["engine", "sdk"],
     ["engine", "framework", "client", "sdk", "source", "app"],
 ]

@@ -3,12 +3,8 @@
 #include <algorithm>
 
 #include "engine/ui/Graphic.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Bindings/BundleAssetSetMessage.h"
-#include "source/Game/Catalogue/AssetFacade.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GIModel.h"
 
 namespace Quib {
 
@@ -36,15 +32,6 @@ void BaseBundleGraphicBinding::LoadWithFallback(const std::string& path, const s
   } else if (Owner().IsActiveInScene()) {
     LoadAsset(_assetPath, _fallbackPath);
   }
-}
-
-void BaseBundleGraphicBinding::LoadFromMaterialWithFallback(const std::shared_ptr<GIBaseItem>& item) {
-  if (!item || !item->AssetsMap.contains(EAssetType::Icon)) return LoadWithFallback("", "");
-  auto& services = Glidan::ServiceFactory::Instance();
-  const auto model =
-      services.Resolve<GameItemFacade>()->GetModelById(item->AssetsMap.at(EAssetType::Icon), GameItemType::Asset);
-  const auto* asset = dynamic_cast<const GIAsset*>(model.get());
-  LoadWithFallback(asset ? asset->EnginePath : "", services.Resolve<AssetFacade>()->GetIconPath(*item));
 }
 
 void BaseBundleGraphicBinding::HandleEnable() {

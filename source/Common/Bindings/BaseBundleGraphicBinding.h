@@ -33,7 +33,7 @@ class BaseBundleGraphicBinding : public ObservedBinding<BaseLoadingWheelBinding>
 
   // What the second path leads to stands in for the first one's picture, if there is none.
   void LoadWithFallback(const std::string& path, const std::string& fallbackPath);
-  void LoadFromMaterialWithFallback(const std::shared_ptr<GIBaseItem>& item);  // its icon
+  void LoadFromMaterialWithFallback(const std::shared_ptr<GIBaseItem>& item);  // its icon; defined beside the catalogue
   void LoadAsset(const std::string& assetName, const std::string& fallbackPath);
   void UnloadAsset();
 

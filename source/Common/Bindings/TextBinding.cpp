@@ -1,22 +1,15 @@
 #include "source/Common/Bindings/TextBinding.h"
 
 #include "engine/core/Text.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Bindings/ListValue.h"
 #include "source/Common/Components/SetUITextMaxRectAfterLength.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Alliance/AllianceEnumerations.h"
-#include "source/Game/Catalogue/Models/GIRegion.h"
-#include "source/Game/Inventory/RegionFacade.h"
 
 namespace Quib {
 
 DESCRIBE(TextBinding, BaseTextBinding, _format, _setMaxRect, _ignoreSetUITextMaxRectAfterLength);
 DESCRIBE(LocalizedTextBinding, TextBinding);
 DESCRIBE(LocalizedFormatTextBinding, BaseTextBinding, _localizationKey, _localizeBindValue);
-DESCRIBE(RegionNameBinding, TextBinding);
-DESCRIBE(AlliancePolicySearchResultTextBinding, TextBinding);
-DESCRIBE(AllianceRoleTextBinding, TextBinding);
 
 void TextBinding::HandleCreation() {
   BaseTextBinding::HandleCreation();
@@ -45,23 +38,6 @@ void LocalizedFormatTextBinding::SetValue(const Engine::Any& value) {
   std::string argument = value.ToText();
   if (_localizeBindValue) argument = _localization().Localize(argument);
   SetText(Engine::Format(_localization().Localize(_localizationKey), argument));
-}
-
-void RegionNameBinding::HandleCreation() {
-  _regionFacade = Glidan::ServiceFactory::Instance().Resolve<RegionFacade>();
-  TextBinding::HandleCreation();
-}
-
-void RegionNameBinding::SetValue(const Engine::Any& value) {
-  if (!value.IsNone()) TextBinding::SetValue(_regionFacade->GetLocalizedRegionName(value.Get<GIRegion>().Name));
-}
-
-void AlliancePolicySearchResultTextBinding::SetValue(const Engine::Any& value) {
-  TextBinding::SetValue(_localization().GetLocalizedAlliancePolicySearchResult(EAlliancePolicy(value.ToInt())));
-}
-
-void AllianceRoleTextBinding::SetValue(const Engine::Any& value) {
-  TextBinding::SetValue(_localization().GetLocalizedAllianceRole(ERoleInAlliance(value.ToInt())));
 }
 
 }  // namespace Quib

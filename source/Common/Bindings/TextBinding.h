@@ -4,7 +4,6 @@
 
 namespace Quib {
 
-class RegionFacade;
 class SetUITextMaxRectAfterLength;
 
 // Shows a value, or the values of a list, in a pattern: "{0:N0} of {1}". No value: the text stays.
@@ -36,27 +35,6 @@ class LocalizedFormatTextBinding : public BaseTextBinding {
   std::string _localizationKey;
   bool _localizeBindValue = false;  // it is a key, too
   DESCRIBED(LocalizedFormatTextBinding)
-};
-
-// What players call a region, an alliance's way to take in members, a member's role.
-class RegionNameBinding : public TextBinding {
- public:
-  void HandleCreation() override;
-  void SetValue(const Engine::Any& value) override;
-
- private:
-  Engine::Ref<RegionFacade> _regionFacade;
-  DESCRIBED(RegionNameBinding)
-};
-class AlliancePolicySearchResultTextBinding : public TextBinding {
- public:
-  void SetValue(const Engine::Any& value) override;
-  DESCRIBED(AlliancePolicySearchResultTextBinding)
-};
-class AllianceRoleTextBinding : public TextBinding {
- public:
-  void SetValue(const Engine::Any& value) override;
-  DESCRIBED(AllianceRoleTextBinding)
 };
 
 }  // namespace Quib

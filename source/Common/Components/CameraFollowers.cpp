@@ -1,13 +1,9 @@
 #include "source/Common/Components/CameraFollowers.h"
 
-#include "framework/Locator/ServiceFactory.h"
-#include "source/Game/Scenes/QuibSceneManager.h"
-
 namespace Quib {
 
 DESCRIBE(CameraPropertiesCloner, Engine::Component, CloneDepth, DepthIncrement);
 DESCRIBE(CopyCameraFov, Engine::Component, CopyTarget);
-DESCRIBE(UICameraClearFlagsComponent, Engine::Component);
 
 // ---- Like another
 
@@ -46,14 +42,6 @@ void CopyCameraFov::HandleCreation() {
 
 void CopyCameraFov::HandleFrame() {
   if (_ownCamera && CopyTarget) _ownCamera->FieldOfView = CopyTarget->FieldOfView;
-}
-
-// ---- Over others
-
-void UICameraClearFlagsComponent::HandleSceneStart() {
-  auto camera = Owner().Find<Engine::Camera>();
-  const auto scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>();
-  if (camera && scenes->LoadedSceneCount() >= 2) camera->ClearMode = "Depth";
 }
 
 }  // namespace Quib

@@ -33,11 +33,4 @@ class CopyCameraFov : public Engine::Component {
   DESCRIBED(CopyCameraFov)
 };
 
-// The interface's camera leaves what others drew when it isn't alone.
-class UICameraClearFlagsComponent : public Engine::Component {
- public:
-  void HandleSceneStart() override;
-  DESCRIBED(UICameraClearFlagsComponent)
-};
-
 }  // namespace Quib

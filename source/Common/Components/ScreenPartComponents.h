@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/render/Material.h"
 #include "engine/scene/Component.h"
 
 namespace Quib {
@@ -17,20 +16,6 @@ struct KeepAnimatorControllerStates : Engine::Component {
 struct ManualLayoutRebuildComponent : Engine::Component {
   void HandleEnable() override;
   DESCRIBED(ManualLayoutRebuildComponent)
-};
-
-// Draws over whatever lies in front of it, once the tutorial is through.
-class DisableMaterialZTest : public Engine::Component {
- public:
-  NESTED_ENUM(EComponentType, MeshRenderer = 0, Graphic = 1, Text = 2)
-  void HandleSceneStart() override;
-
- private:
-  Engine::Ref<Engine::Material> OwnMaterial() const;
-
-  EComponentType _componentType = EComponentType::MeshRenderer;
-  bool _enableWhenTutorial = false;  // before that, too
-  DESCRIBED(DisableMaterialZTest)
 };
 
 }  // namespace Quib

@@ -24,7 +24,8 @@ struct IDownloadableAssetConversion {
 };
 struct DownloadableAssetConversion {
   static const IDownloadableAssetConversion<Engine::Ref<Engine::Texture>>& ToTexture2D();
-  static const IDownloadableAssetConversion<std::shared_ptr<ArenaBattleScriptDto>>& ToBattleScript();
+  static const IDownloadableAssetConversion<std::shared_ptr<ArenaBattleScriptDto>>&
+  ToBattleScript();  // defined in the arena
 };
 
 // What its requester holds of a download, and unloads.

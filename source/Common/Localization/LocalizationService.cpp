@@ -8,7 +8,6 @@
 #include "source/Common/Localization/LanguageConfig.h"
 #include "source/Common/Localization/LocEmptyImpl.h"
 #include "source/Common/Localization/LocInternalImpl.h"
-#include "source/Features/Alliance/AllianceEnumerations.h"
 
 namespace Quib {
 
@@ -48,40 +47,6 @@ std::string LocalizationService::Localize(std::string_view key) {
 
 std::string LocalizationService::GetLocalize(std::string_view localizationKey) {
   return HasLocalizedText(localizationKey) ? Localize(localizationKey) : "";
-}
-
-// ---- Names of things
-
-std::string LocalizationService::GetLocalizedAlliancePolicySearchResult(EAlliancePolicy policy) {
-  const std::string key = "alliance_invite_policy";
-  switch (policy) {
-    case EAlliancePolicy::Open:
-      return Localize(key + "1");
-    case EAlliancePolicy::InviteOnly:
-      return Localize(key + "2");
-    case EAlliancePolicy::UnknownPolicy:
-      return Localize(key + "_unknown");
-  }
-  return Localize(key);
-}
-
-std::string LocalizationService::GetLocalizedAllianceRole(ERoleInAlliance role) {
-  const std::string key = "alliance_members_ranking";
-  switch (role) {
-    case ERoleInAlliance::Leader:
-      return Localize(key + "3");
-    case ERoleInAlliance::Coleader:
-      return Localize(key + "4");
-    case ERoleInAlliance::Officer:
-      return Localize(key + "2");
-    case ERoleInAlliance::Member:
-      return Localize(key + "1");
-    case ERoleInAlliance::Requester:
-      return Localize(key + "5");
-    case ERoleInAlliance::Unknown:
-      break;
-  }
-  return Localize(key);
 }
 
 void LocalizationService::SendReadyMessage() {

@@ -39,7 +39,7 @@ class LocalizationService : public BaseLocalizationService, public Morvent::IDis
   std::string_view GetLocalizedString(std::string_view key [[clang::lifetimebound]]) const;
   bool HasLocalizedText(std::string_view key) const;
 
-  // What players call things, by keys that the game makes up.
+  // What players call things of an alliance; defined in that feature.
   std::string GetLocalizedAlliancePolicySearchResult(EAlliancePolicy policy);
   std::string GetLocalizedAllianceRole(ERoleInAlliance role);
 

@@ -8,9 +8,9 @@
 #include "framework/Pools/PooledList.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Bindings/SpamBlocker.h"
-#include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Screens/SkipPopup.h"
+#include "source/Game/Screens/TutorialStatus.h"
 
 namespace Quib {
 
@@ -36,10 +36,8 @@ bool AndroidBackButtonBinding::ValidateBackButtonOnTop() const {
 }
 
 static bool IsBackKeyBlocked() {
-  auto& services = Glidan::ServiceFactory::Instance();
-  const auto device = services.Resolve<MobileFacade>(true);
-  const auto tutorial = services.Resolve<TutorialFacade>(true);
-  return (device && device->BlockAndroidBackButton) || (tutorial && !tutorial->IsTutorialCompleted());
+  const auto device = Glidan::ServiceFactory::Instance().Resolve<MobileFacade>(true);
+  return (device && device->BlockAndroidBackButton) || !TutorialStatus::IsCompleted();
 }
 
 void AndroidBackButtonBinding::HandleFrame() {

@@ -2,9 +2,8 @@
 
 #include "engine/assets/Scenes.h"
 #include "framework/Frames/EventProxy.h"
-#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
-#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Game/Screens/TutorialStatus.h"
 
 namespace Quib {
 
@@ -65,8 +64,7 @@ void BackgroundClickBehaviourListener::FillCanvas() {
 
 void BackgroundClickBehaviour::HandleEnable() {
   _delayTime = DelaySecondsToActivate;
-  const auto tutorial = Glidan::ServiceFactory::Instance().Resolve<TutorialFacade>();
-  if (tutorial->IsTutorialCompleted()) StartRoutine(ActivateOverlay());
+  if (TutorialStatus::IsCompleted()) StartRoutine(ActivateOverlay());
 }
 
 void BackgroundClickBehaviour::HandleDisable() {

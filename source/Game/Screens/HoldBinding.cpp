@@ -3,7 +3,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "source/Common/Bindings/ClickBinding.h"
 #include "source/Common/Bindings/PressBindings.h"
-#include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Game/Screens/TutorialStatus.h"
 
 namespace Quib {
 
@@ -13,13 +13,13 @@ DESCRIBE(HoldBinding, CommandBinding, AlsoInvokeOnRelease, HoldTime, HoldBinding
 // ---- A press
 
 void HoldBinding::HandleDown(Engine::PointerEvent&) {
-  _holding = !TutorialManagerV2::StepActive();
+  _holding = !TutorialStatus::IsStepActive();
   _triggered = _isReleaseDue = false;
   _currentHoldTime = 0;
 }
 
 void HoldBinding::HandleFrame() {
-  if (!_holding || TutorialManagerV2::StepActive()) return;
+  if (!_holding || TutorialStatus::IsStepActive()) return;
   _currentHoldTime += Engine::Time::UnscaledDelta();
   if (_currentHoldTime >= (HoldBindingDataProvider ? HoldBindingDataProvider->HoldDuration : HoldTime)) Trigger();
 }
@@ -32,7 +32,7 @@ void HoldBinding::Trigger() {
 
 void HoldBinding::Release() {
   _holding = false;
-  if (!std::exchange(_isReleaseDue, false) || TutorialManagerV2::StepActive()) return;
+  if (!std::exchange(_isReleaseDue, false) || TutorialStatus::IsStepActive()) return;
   if (HoldBindingDataProvider ? HoldBindingDataProvider->AlsoInvokeOnRelease : AlsoInvokeOnRelease) Invoke();
   if (auto release = Owner().Find<ReleaseBinding>()) release->OnPointerUp();
 }

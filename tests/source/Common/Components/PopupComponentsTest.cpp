@@ -18,15 +18,12 @@ struct Tutorial : TutorialFacade {
 };
 
 struct PopupComponentsTest : testing::Test, TestScene {
-  Engine::Ref<Tutorial> Guide;
-
   void LoadPopup(const std::string& background) {
     App.reset();
     Load(R"({ "name": "UI", "EventSystem": {}, "Canvas": {}, "children": [
       { "name": "Popup", "active": false, "Image": {}, "ObjectDestructor": {}, "BackgroundClickBehaviour": { "DelaySecondsToActivate": 0.1, )" +
          background + " } } ] }");
     App->Frame();
-    Guide = Glidan::ServiceFactory::Instance().RegisterSingleton<TutorialFacade>(Engine::MakeOwned<Tutorial>());
     auto& manager = Morvent::UIManager::Instance();
     manager.RegisterState(0, "HOME");
     manager.RegisterState(1, "POPUP");
@@ -47,12 +44,13 @@ struct PopupComponentsTest : testing::Test, TestScene {
 
 TEST_F(PopupComponentsTest, ATouchBesideAPopupClosesIt) {
   LoadPopup(R"("_action": { "_type": "DisableLayer", "_disableLayer": 1 })");
-  Guide->IsCompleted = false;
+  auto guide = Glidan::ServiceFactory::Instance().RegisterSingleton<TutorialFacade>(Engine::MakeOwned<Tutorial>());
+  guide->IsCompleted = false;
   Open();
   TapAt(5, 5);
   EXPECT_EQ(Shown(), std::vector<std::string>{"POPUP"});  // the tutorial leads
 
-  Guide->IsCompleted = true;
+  guide->IsCompleted = true;
   Object("Popup").SetActive(false);
   Object("Popup").SetActive(true);
   TapAt(5, 5);  // still too early
@@ -65,7 +63,7 @@ TEST_F(PopupComponentsTest, ATouchBesideAPopupClosesIt) {
   EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(PopupComponentsTest, ATouchBesideAPopupLeadsOnOrCallsWhatIsWired) {
+TEST_F(PopupComponentsTest, ATouchBesideAPopupLeadsOnOrCallsWhatIsWired) {  // also while there is no tutorial
   LoadPopup(R"("_action": { "_changeState": "HOME" }, "_callExecuteActionAtEndOfFrame": false)");
   Open();
   TapAt(5, 5);

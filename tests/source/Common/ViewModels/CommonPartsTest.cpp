@@ -195,7 +195,7 @@ TEST_F(CommonPartsTest, AfterTheTutorialPartsAreDrawnOverAll) {
   for (bool isCompleted : {false, true}) {
     Load(objects);
     Tutorial::IsCompleted = isCompleted;
-    Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::TutorialFacade, Tutorial>();
+    Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::TutorialFacade>(Engine::MakeOwned<Tutorial>());
     App->Frame();
     const auto mode = [](const Engine::Ref<Engine::Material>& material) {
       return material->Get<int32_t>("_ZTestMode");

@@ -1,0 +1,51 @@
+#include "source/Features/Alliance/AllianceTexts.h"
+
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Alliance/AllianceEnumerations.h"
+
+namespace Quib {
+
+DESCRIBE(AlliancePolicySearchResultTextBinding, TextBinding);
+DESCRIBE(AllianceRoleTextBinding, TextBinding);
+
+void AlliancePolicySearchResultTextBinding::SetValue(const Engine::Any& value) {
+  TextBinding::SetValue(_localization().GetLocalizedAlliancePolicySearchResult(EAlliancePolicy(value.ToInt())));
+}
+
+void AllianceRoleTextBinding::SetValue(const Engine::Any& value) {
+  TextBinding::SetValue(_localization().GetLocalizedAllianceRole(ERoleInAlliance(value.ToInt())));
+}
+
+std::string LocalizationService::GetLocalizedAlliancePolicySearchResult(EAlliancePolicy policy) {
+  const std::string key = "alliance_invite_policy";
+  switch (policy) {
+    case EAlliancePolicy::Open:
+      return Localize(key + "1");
+    case EAlliancePolicy::InviteOnly:
+      return Localize(key + "2");
+    case EAlliancePolicy::UnknownPolicy:
+      return Localize(key + "_unknown");
+  }
+  return Localize(key);
+}
+
+std::string LocalizationService::GetLocalizedAllianceRole(ERoleInAlliance role) {
+  const std::string key = "alliance_members_ranking";
+  switch (role) {
+    case ERoleInAlliance::Leader:
+      return Localize(key + "3");
+    case ERoleInAlliance::Coleader:
+      return Localize(key + "4");
+    case ERoleInAlliance::Officer:
+      return Localize(key + "2");
+    case ERoleInAlliance::Member:
+      return Localize(key + "1");
+    case ERoleInAlliance::Requester:
+      return Localize(key + "5");
+    case ERoleInAlliance::Unknown:
+      break;
+  }
+  return Localize(key);
+}
+
+}  // namespace Quib

@@ -1,0 +1,20 @@
+#include "source/Game/Inventory/RegionNameBinding.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Inventory/RegionFacade.h"
+
+namespace Quib {
+
+DESCRIBE(RegionNameBinding, TextBinding);
+
+void RegionNameBinding::HandleCreation() {
+  _regionFacade = Glidan::ServiceFactory::Instance().Resolve<RegionFacade>();
+  TextBinding::HandleCreation();
+}
+
+void RegionNameBinding::SetValue(const Engine::Any& value) {
+  if (!value.IsNone()) TextBinding::SetValue(_regionFacade->GetLocalizedRegionName(value.Get<GIRegion>().Name));
+}
+
+}  // namespace Quib
