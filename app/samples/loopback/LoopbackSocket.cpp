@@ -38,7 +38,10 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
     Do([](SocketLine& self) { self.Spawn(&SocketLine::SayGoodbye); });
   }
   void Cut() override {
-    Do([](SocketLine& self) { self.End(); });
+    Do([](SocketLine& self) {
+      self.IsCut = true;
+      self.StopSendingWhenCut();
+    });
   }
 
   // From here on all runs on the server's thread.
@@ -53,9 +56,15 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
     for (; !self->Unsent.empty(); self->Unsent.pop_front()) {
       co_await self->Stream.async_write(asio::buffer(self->Unsent.front()), use_awaitable);
     }
+    self->StopSendingWhenCut();
   }
   static asio::awaitable<void> SayGoodbye(std::shared_ptr<SocketLine> self) {
     co_await self->Stream.async_close(beast::websocket::close_code::normal, use_awaitable);
+  }
+  // The peer then ends the connection. Closing it here could take back what has been sent.
+  void StopSendingWhenCut() {
+    beast::error_code ignored;
+    if (IsCut && Unsent.empty()) Stream.next_layer().shutdown(tcp::socket::shutdown_send, ignored);
   }
   void End() {
     beast::error_code ignored;
@@ -65,6 +74,7 @@ struct SocketLine : LoopbackSocket::Line, std::enable_shared_from_this<SocketLin
   Context Keeps;  // the stream lives on it
   beast::websocket::stream<tcp::socket> Stream;
   std::deque<std::string> Unsent;
+  bool IsCut = false;
 };
 
 }  // namespace

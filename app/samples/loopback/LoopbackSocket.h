@@ -12,7 +12,7 @@ class LoopbackSocket {
     virtual ~Line() = default;
     virtual void Send(std::string text) = 0;
     virtual void Close() = 0;  // says goodbye first
-    virtual void Cut() = 0;    // breaks without a word
+    virtual void Cut() = 0;    // breaks without a word, behind what was sent before
   };
   using Peer = std::shared_ptr<Line>;
   // Called on the server's thread. Each connection that has opened closes once, whoever ended it.

@@ -81,7 +81,7 @@ static std::string MemberOf(const Engine::Any& subscription) {
 void RealtimeService::Subscribe(const Peer& peer, Caller& caller, const Engine::Any& data) {
   const std::string channel = data["channel"].ToText(), member = MemberOf(data);
   if (!IsOpenToAll(channel) && data["auth"].ToText() != Admission(caller.SocketId, channel, member)) {
-    peer->Send(Problem(4009, "Nobody has let you into " + channel));
+    peer->Send(Message("pusher_internal:subscription_error", "{}", channel));
     return;
   }
   const std::vector<std::string> before = Members(channel);

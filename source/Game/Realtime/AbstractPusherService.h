@@ -10,23 +10,19 @@ template <class T>
 struct PusherMessageParser {
   virtual ~PusherMessageParser() = default;
   virtual int32_t Version() const { return 1; }
-  virtual T ParseMessage(const std::string& data) const = 0;  // SerializationError for what it can't read
+  virtual T ParseMessage(const std::string& data) const = 0;  // an Error for what it can't read: nobody hears of that
 };
 
 // A service that listens to channels. They are subscribed anew whenever the connection is.
 class AbstractPusherService : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
+  explicit AbstractPusherService(ClientServices& parent);
 
   // By the channel's name.
   Engine::Event<const std::string&> OnSubscribeSuccess, OnSubscribeFail, OnUnsubscribe, OnConnectionRefresh;
 
-  virtual void SubscribeToChannel(const std::string& /*channelName*/) {
-    Engine::NotBuilt("AbstractPusherService::SubscribeToChannel");
-  }
-  void UnsubscribeFromChannel(const std::string& /*channelName*/, QuibPusher::NameHandler /*callback*/) {
-    Engine::NotBuilt("AbstractPusherService::UnsubscribeFromChannel");
-  }
+  virtual void SubscribeToChannel(const std::string& channelName);
+  void UnsubscribeFromChannel(const std::string& channelName, QuibPusher::NameHandler callback);
   virtual std::string GetChannelName(EChannelCategory category, const std::string& id) const {
     return QuibPusher::GetChannelName(category, id);
   }
@@ -36,11 +32,14 @@ class AbstractPusherService : public IClientSubService {
   bool IsPusherAuthenticating() const { return QuibPusher::Instance().IsPusherAuthenticating(); }
 
  protected:
+  virtual void OnRefresh(const std::string& channelName);
+  virtual void OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel);
+  virtual void OnChannelUnsubscribe(Belvox::Channel& channel);
   virtual void BindChannelHandlers(Belvox::Channel& channel) = 0;  // each time that it has been subscribed
 
-  void BindToChannel(const std::string& /*eventName*/, Belvox::Channel& /*channel*/,
-                     Belvox::EventEmitter::Listener /*callback*/, int32_t /*version*/) {
-    Engine::NotBuilt("AbstractPusherService::BindToChannel");
+  void BindToChannel(const std::string& eventName, Belvox::Channel& channel, Belvox::EventEmitter::Listener callback,
+                     int32_t version) {
+    channel.Bind(eventName, std::move(callback), _id, version);
   }
   template <class T>  // the parser lives as long as the program
   void BindToChannel(const std::string& eventName, Belvox::Channel& channel,
@@ -50,9 +49,13 @@ class AbstractPusherService : public IClientSubService {
         eventName, channel, [callback, &parser](const std::string& data) { callback(parser.ParseMessage(data)); },
         parser.Version());
   }
-  void Unbind(Belvox::Channel& /*channel*/, const std::string& /*eventName*/) {
-    Engine::NotBuilt("AbstractPusherService::Unbind");
-  }
+  void Unbind(Belvox::Channel& channel, const std::string& eventName);
+
+ private:
+  void OnChannelSubscribeFail(const std::string& channelName) { OnSubscribeFail.Raise(channelName); }
+
+  const std::string _id;                // of this listener on its channels
+  bool _isUnsubscriptionHeard = false;  // on one channel at a time
 };
 
 }  // namespace Quib

@@ -1,63 +1,88 @@
 #pragma once
 
+#include <map>
 #include <set>
 
 #include "engine/core/Callback.h"
-#include "engine/core/Error.h"
 #include "engine/core/Type.h"
 
 // The realtime service: channels on which the server, and other players' clients, tell what has just happened.
 namespace Belvox {
 
 class Pusher;
+class PusherEventDispatcher;
 
 ENUM(EChannelType, Public = 0, Private = 1, Presence = 2);
 
-// Whoever waits for an event by its name. Data is a JSON text.
+// Whoever waits for an event by its name. Data is a JSON text. In what another player's client tells, its "user_id" is
+// he who the service says has sent it, or nobody.
 class EventEmitter : public Engine::Object {
  public:
   using Listener = Engine::Callback<void(const std::string& data)>;
+  using GeneralListener = Engine::Callback<void(const std::string& eventName, const std::string& data)>;
 
-  // One of a listener's id for an event. It hears the messages up to its version, and those without one.
-  void Bind(const std::string& /*eventName*/, Listener /*listener*/, const std::string& /*listenerId*/,
-            int32_t /*version*/) {
-    Engine::NotBuilt("EventEmitter::Bind");
-  }
-  void Unbind(const std::string& /*eventName*/, const std::string& /*listenerId*/) {
-    Engine::NotBuilt("EventEmitter::Unbind");
-  }
-  void BindAll(Engine::Callback<void(const std::string& eventName, const std::string& data)> /*listener*/) {
-    Engine::NotBuilt("EventEmitter::BindAll");
-  }
-  virtual void EmitEvent(const std::string& /*eventName*/, const std::string& /*data*/) {
-    Engine::NotBuilt("EventEmitter::EmitEvent");
-  }
+  explicit EventEmitter(PusherEventDispatcher& dispatcher) : _dispatcher(dispatcher) {}
+
+  // One of a listener's id for an event; called when its turn comes. It hears the messages up to its version, and those
+  // without one.
+  void Bind(const std::string& eventName, Listener listener, const std::string& listenerId, int32_t version);
+  void Unbind(const std::string& eventName, const std::string& listenerId);
+  void BindAll(GeneralListener listener) { _generalListeners.push_back(std::move(listener)); }  // called at once
+  virtual void EmitEvent(const std::string& eventName, const std::string& data);
+
+ private:
+  struct EventListener {
+    std::string Id;
+    int32_t Version;
+    Listener Call;
+  };
+  std::map<std::string, std::vector<EventListener>> _listeners;
+  std::vector<GeneralListener> _generalListeners;
+  Engine::Ref<PusherEventDispatcher> _dispatcher;
 };
 
 class Channel : public EventEmitter {
  public:
-  explicit Channel(std::string name) : Name(std::move(name)) {}
+  Channel(std::string name, Pusher& pusher);
+  static EChannelType TypeOf(const std::string& name);
 
   const std::string Name;
   bool IsSubscribed = false;
   Engine::Event<Channel&> OnSubscription, OnUnsubscription;
 
-  void Unsubscribe() { Engine::NotBuilt("Channel::Unsubscribe"); }
-  void Trigger(const std::string& /*eventName*/, const std::string& /*data*/) { Engine::NotBuilt("Channel::Trigger"); }
-  virtual void SubscriptionSucceeded(const std::string& /*data*/) {
-    Engine::NotBuilt("Channel::SubscriptionSucceeded");
-  }
+  void Unsubscribe();  // the client forgets the channel
+  void Trigger(const std::string& eventName, const std::string& data);
+  virtual void SubscriptionSucceeded(const std::string& data);
+
+ private:
+  Engine::Ref<Pusher> _pusher;
 };
+
 class PrivateChannel : public Channel {
  public:
   using Channel::Channel;
 };
+
 class PresenceChannel : public PrivateChannel {  // one that knows who is there
  public:
   using PrivateChannel::PrivateChannel;
 
   std::set<std::string> Members;  // the players' ids
   Engine::Event<PresenceChannel&> MemberAdded, MemberRemoved;
+
+  void AddMember(const std::string& data);
+  void RemoveMember(const std::string& data);
+  void SubscriptionSucceeded(const std::string& data) override;
+
+ protected:
+  void AddParsedMember(const std::string& id);
+  void RemoveParsedMember(const std::string& id);
+};
+
+// Its members also tell each other who comes and goes.
+class QuibPresenceChannel : public PresenceChannel {
+ public:
+  QuibPresenceChannel(std::string name, Pusher& pusher);
 };
 
 }  // namespace Belvox

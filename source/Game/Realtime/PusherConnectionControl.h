@@ -1,36 +1,40 @@
 #pragma once
 
+#include "engine/core/Any.h"
 #include "engine/core/Routine.h"
 #include "framework/Locator/Singleton.h"
 
 namespace Quib {
 
-// Connects the realtime channels anew when the game comes back.
+// Connects the realtime channels anew when the game comes back, and after each break of the line.
 class PusherConnectionControl : public Engine::Object, public Morvent::Singleton<PusherConnectionControl> {
  public:
   using ResetConnection = Engine::Callback<void(const std::string& channelName)>;
 
+  ~PusherConnectionControl() override;
+
   Engine::Event<> OnPusherRefreshFinished;
 
   bool IsRefreshingPusher() const { return _isRefreshing; }
-  void TryRefreshPusher() { Engine::NotBuilt("PusherConnectionControl::TryRefreshPusher"); }
-  static void StopAllActions() {  // the player is told that there is no network
-    Engine::Routines::Stop(Instance()._refresh);
-    Instance()._isRefreshing = false;
-  }
-  void AddOnRefreshAction(const std::string& /*channelName*/, ResetConnection /*callback*/) {
-    Engine::NotBuilt("PusherConnectionControl::AddOnRefreshAction");
-  }
-  void RemoveRefreshAction(const std::string& /*channelName*/, ResetConnection /*callback*/) {
-    Engine::NotBuilt("PusherConnectionControl::RemoveRefreshAction");
-  }
+  void TryRefreshPusher();       // during a refresh: another one follows it
+  static void StopAllActions();  // the player is told that there is no network
+  // Called in each refresh, to subscribe the channel again. One of each operation for a channel.
+  void AddOnRefreshAction(const std::string& channelName, ResetConnection callback);
+  void RemoveRefreshAction(const std::string& channelName, const ResetConnection& callback);
 
  private:
   friend Morvent::Singleton<PusherConnectionControl>;
-  PusherConnectionControl() = default;
+  PusherConnectionControl();
 
+  void HandleStarted();
+  void OnApplicationResumed();
+  void RefreshAllPusherChannels();
+  Engine::Routine ResetConnectionCR();
+  void OnReconnect();
+
+  Engine::OrderedMap<std::string, std::vector<ResetConnection>> _resetCallbacks;
   Engine::RoutineHandle _refresh;
-  bool _isRefreshing = false;
+  bool _isRefreshing = false, _isOwedAnother = false;
 };
 
 }  // namespace Quib

@@ -1,20 +1,14 @@
 #pragma once
 
-#include "engine/core/Any.h"
-#include "engine/core/Routine.h"
+#include <deque>
+
 #include "framework/Locator/Singleton.h"
-#include "source/Game/Realtime/Channel.h"
+#include "source/Game/Realtime/Pusher.h"
+#include "source/Game/Realtime/PusherEventDispatcher.h"
 
 namespace Quib {
 
 ENUM(EChannelCategory, Global = 0, Personal = 1, Alliance = 2, Arena = 3);
-
-// Hands over what has come for the game, one thing a frame.
-class PusherEventDispatcher : public Engine::Object {
- public:
-  void AddEvent(Engine::Callback<void()> /*action*/) { Engine::NotBuilt("PusherEventDispatcher::AddEvent"); }
-  void Clear() { Engine::NotBuilt("PusherEventDispatcher::Clear"); }
-};
 
 // The game's line to the realtime service. What needs a connection waits for it, but only once there has been one.
 class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> {
@@ -23,38 +17,45 @@ class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> 
   using NameHandler = Engine::Callback<void(const std::string& channelName)>;
 
   Engine::Event<> OnPusherStarted;  // connected, also once more
-  PusherEventDispatcher EventDispatcher;
+  Belvox::PusherEventDispatcher EventDispatcher;
 
-  void StartPusher() { Engine::NotBuilt("QuibPusher::StartPusher"); }
-  bool IsPusherStarted() const { Engine::NotBuilt("QuibPusher::IsPusherStarted"); }
-  void Connect(Engine::Callback<void()>) { Engine::NotBuilt("QuibPusher::Connect"); }
-  void AddOnConnectionAction(Engine::Callback<void()>) { Engine::NotBuilt("QuibPusher::AddOnConnectionAction"); }
-  Engine::Routine DisconnectClient() { Engine::NotBuilt("QuibPusher::DisconnectClient"); }
-  void Reset() { Engine::NotBuilt("QuibPusher::Reset"); }
+  void StartPusher();  // as soon as the catalogue names the game's key
+  void StartPusher(Belvox::PusherSettings settings);
+  bool IsPusherStarted() const { return _isPusherStarted; }
+  void Connect(Engine::Callback<void()> callback);
+  void AddOnConnectionAction(Engine::Callback<void()> action);
+  Engine::Routine DisconnectClient();
+  void Reset();
 
-  static std::string GetChannelName(EChannelCategory, const std::string& /*id*/) {
-    Engine::NotBuilt("QuibPusher::GetChannelName");
-  }
-  void SubscribeToChannel(const std::string& /*channelName*/, ChannelHandler /*success*/, NameHandler /*failed*/) {
-    Engine::NotBuilt("QuibPusher::SubscribeToChannel");
-  }
-  void UnsubscribeFromChannel(const std::string& /*channelName*/, NameHandler /*callback*/) {  // "": it was not there
-    Engine::NotBuilt("QuibPusher::UnsubscribeFromChannel");
-  }
-  void UnsubscribeFromAllChannels() { Engine::NotBuilt("QuibPusher::UnsubscribeFromAllChannels"); }
-  bool IsSubscribedToChannel(const std::string& /*channelName*/) const {
-    Engine::NotBuilt("QuibPusher::IsSubscribedToChannel");
-  }
-  bool IsPusherAuthenticating() const { Engine::NotBuilt("QuibPusher::IsPusherAuthenticating"); }
+  static std::string GetChannelName(EChannelCategory category, const std::string& id);
+  void SubscribeToChannel(const std::string& channelName, ChannelHandler success, NameHandler failed);
+  void UnsubscribeFromChannel(const std::string& channelName, NameHandler callback);  // "": it was not there
+  void UnsubscribeFromAllChannels();
+  bool IsSubscribedToChannel(const std::string& channelName) const;
+  bool IsPusherAuthenticating() const { return _client && _client->IsAuthenticating(); }
   // Tells the others on the channel. The callback hears only that it could not.
-  void TriggerPusher(const std::string& /*channelName*/, const std::string& /*eventName*/,
-                     const Engine::ValueMap& /*values*/, Engine::Callback<void(bool)> /*callback*/) {
-    Engine::NotBuilt("QuibPusher::TriggerPusher");
-  }
+  void TriggerPusher(const std::string& channelName, const std::string& eventName, const Engine::ValueMap& values,
+                     Engine::Callback<void(bool)> callback);
 
  private:
   friend Morvent::Singleton<QuibPusher>;
-  QuibPusher() = default;
+  struct Waiter {
+    ChannelHandler Success;
+    NameHandler Failed;
+  };
+  QuibPusher() { Belvox::PusherSettings::LogLevel = Belvox::ELogLevel::None; }
+
+  bool IsConnected() const { return _client && _client->State() == Belvox::ConnectionState::Connected; }
+  void WaitForConnection(Engine::Callback<void()> action);
+  void HandleConnected(Belvox::Pusher& client);
+  void HandleSubscribed(Belvox::Channel& channel);
+  void HandleFailed(const std::string& channelName);
+  Belvox::Channel* Find(const std::string& channelName) const;
+
+  Engine::Owned<Belvox::Pusher> _client;
+  std::deque<Engine::Callback<void()>> _connectedActions;
+  std::map<std::string, std::vector<Waiter>> _waiters;  // for channels that are not subscribed yet
+  bool _isPusherStarted = false;
 };
 
 }  // namespace Quib

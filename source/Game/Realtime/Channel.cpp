@@ -1,0 +1,112 @@
+#include "source/Game/Realtime/Channel.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Text.h"
+#include "engine/files/Crypto.h"
+#include "source/Game/Realtime/Pusher.h"
+#include "source/Game/Realtime/PusherEventDispatcher.h"
+
+namespace Belvox {
+
+// ---- Listeners
+
+void EventEmitter::Bind(const std::string& eventName, Listener listener, const std::string& listenerId,
+                        int32_t version) {
+  auto& listeners = _listeners[eventName];
+  if (std::ranges::find(listeners, listenerId, &EventListener::Id) != listeners.end()) return;
+  listeners.push_back({listenerId, version, std::move(listener)});
+}
+
+void EventEmitter::Unbind(const std::string& eventName, const std::string& listenerId) {
+  auto& listeners = _listeners[eventName];
+  auto listener = std::ranges::find(listeners, listenerId, &EventListener::Id);
+  if (listener != listeners.end()) listeners.erase(listener);
+}
+
+// None: it names one that is no number.
+static std::optional<int32_t> VersionOf(const std::string& data) {
+  const Engine::Any version = ReadObject(data)["typeVersion"];
+  if (version.IsNone()) return -1;
+  if (!version.Is<int64_t>() && !version.Is<double>()) return std::nullopt;
+  return int32_t(version.ToNumber());
+}
+
+void EventEmitter::EmitEvent(const std::string& eventName, const std::string& data) {
+  const auto version = VersionOf(data);
+  if (!version) return;
+  for (const auto& listener : std::vector(_generalListeners)) listener(eventName, data);
+  auto listeners = _listeners.find(eventName);
+  if (listeners == _listeners.end() || !_dispatcher) return;
+  for (const EventListener& listener : listeners->second) {
+    if (listener.Version < *version) continue;
+    _dispatcher->AddEvent([call = listener.Call, data] { call(data); });
+  }
+}
+
+// ---- Channels
+
+Channel::Channel(std::string name, Pusher& pusher)
+    : EventEmitter(pusher.Dispatcher()), Name(std::move(name)), _pusher(pusher) {}
+
+EChannelType Channel::TypeOf(const std::string& name) {
+  auto begins = [&](std::string_view start) {
+    return Engine::CompareText(std::string_view(name).substr(0, start.size()), start, true) == 0;
+  };
+  return begins("private-")    ? EChannelType::Private
+         : begins("presence-") ? EChannelType::Presence
+                               : EChannelType::Public;
+}
+
+void Channel::Unsubscribe() {
+  IsSubscribed = false;
+  Engine::Owned<Channel> self;  // its last listeners still find it
+  if (_pusher) self = _pusher->Unsubscribe(Name);
+  OnUnsubscription.Raise(*this);
+}
+
+void Channel::Trigger(const std::string& eventName, const std::string& data) {
+  if (_pusher) _pusher->Trigger(Name, eventName, data);
+}
+
+void Channel::SubscriptionSucceeded(const std::string&) {
+  IsSubscribed = true;
+  OnSubscription.Raise(*this);
+}
+
+// ---- Who is there
+
+void PresenceChannel::SubscriptionSucceeded(const std::string& data) {
+  const Engine::Any ids = ReadObject(data)["presence"]["ids"];
+  const auto* list = ids.As<Engine::ValueList>();
+  if (!list) return;
+  Members.clear();
+  for (const Engine::Any& id : *list) Members.insert(id.ToText());
+  PrivateChannel::SubscriptionSucceeded(data);
+}
+
+void PresenceChannel::AddMember(const std::string& data) { AddParsedMember(ReadObject(data)["user_id"].ToText()); }
+void PresenceChannel::RemoveMember(const std::string& data) {
+  RemoveParsedMember(ReadObject(data)["user_id"].ToText());
+}
+
+void PresenceChannel::AddParsedMember(const std::string& id) {
+  if (id.empty()) return;
+  Members.insert(id);
+  MemberAdded.Raise(*this);
+}
+void PresenceChannel::RemoveParsedMember(const std::string& id) {
+  if (id.empty()) return;
+  Members.erase(id);
+  MemberRemoved.Raise(*this);
+}
+
+QuibPresenceChannel::QuibPresenceChannel(std::string name, Pusher& pusher) : PresenceChannel(std::move(name), pusher) {
+  auto playerOf = [](const std::string& data) { return ReadObject(data)["playerId"].ToText(); };
+  Bind("client-add", Engine::Bind(this, [this, playerOf](const std::string& data) { AddParsedMember(playerOf(data)); }),
+       Engine::Uuid(), 1);
+  Bind("client-removed",
+       Engine::Bind(this, [this, playerOf](const std::string& data) { RemoveParsedMember(playerOf(data)); }),
+       Engine::Uuid(), 1);
+}
+
+}  // namespace Belvox

@@ -1,0 +1,89 @@
+#include "source/Game/Realtime/PusherConnectionControl.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Game/Realtime/QuibPusher.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Morvent::EventProxy;
+
+PusherConnectionControl::PusherConnectionControl() {
+  EventProxy::OnApplicationResumed.AddListener(Engine::Bind<&PusherConnectionControl::OnApplicationResumed>(this));
+  QuibPusher::Instance().OnPusherStarted.Add(Engine::Bind<&PusherConnectionControl::HandleStarted>(this));
+}
+PusherConnectionControl::~PusherConnectionControl() {
+  EventProxy::OnApplicationResumed.RemoveListener(Engine::Bind<&PusherConnectionControl::OnApplicationResumed>(this));
+}
+
+// ---- When
+
+// In the next frame: whoever has waited for the connection comes first.
+void PusherConnectionControl::HandleStarted() {
+  if (!_isRefreshing) {
+    Engine::OnMainThread(Engine::Bind<&PusherConnectionControl::OnApplicationResumed>(this), true);
+  }
+}
+
+void PusherConnectionControl::OnApplicationResumed() {
+  const auto& states = Morvent::UIManager::Instance().CurrentStates();
+  if (states.size() == 1 && *states.begin() == UIStateConstants::NO_INTERNET_POPUP) return;
+  TryRefreshPusher();
+}
+
+void PusherConnectionControl::TryRefreshPusher() {
+  if (!QuibPusher::Instance().IsPusherStarted()) return;
+  if (!ConnectionStatus::HasConnection()) {
+    Engine::Routines::Start(ConnectionStatus::ShowNoInternetPopupCR());
+  } else if (_isRefreshing) {
+    _isOwedAnother = true;
+  } else {
+    RefreshAllPusherChannels();
+  }
+}
+
+void PusherConnectionControl::StopAllActions() {
+  Engine::Routines::Stop(Instance()._refresh);
+  Instance()._isRefreshing = Instance()._isOwedAnother = false;
+}
+
+// ---- How
+
+void PusherConnectionControl::RefreshAllPusherChannels() {
+  _isRefreshing = true;
+  Engine::Routines::Stop(_refresh);
+  QuibPusher::Instance().AddOnConnectionAction(
+      Engine::Bind(this, [this] { _refresh = Engine::Routines::Start(ResetConnectionCR()); }));
+}
+
+Engine::Routine PusherConnectionControl::ResetConnectionCR() {
+  QuibPusher& pusher = QuibPusher::Instance();
+  if (ConnectionStatus::HasConnection()) pusher.UnsubscribeFromAllChannels();
+  if (ConnectionStatus::HasConnection()) co_await pusher.DisconnectClient();
+  if (ConnectionStatus::HasConnection()) pusher.Connect(Engine::Bind<&PusherConnectionControl::OnReconnect>(this));
+  if (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();
+}
+
+void PusherConnectionControl::OnReconnect() {
+  const auto resetCallbacks = _resetCallbacks;  // they may add others
+  for (const auto& [name, callbacks] : resetCallbacks) {
+    for (const ResetConnection& callback : callbacks) callback(name);
+  }
+  if (std::exchange(_isOwedAnother, false)) return RefreshAllPusherChannels();
+  _isRefreshing = false;
+  OnPusherRefreshFinished.Raise();
+}
+
+void PusherConnectionControl::AddOnRefreshAction(const std::string& channelName, ResetConnection callback) {
+  auto& callbacks = _resetCallbacks[channelName];
+  if (std::ranges::find(callbacks, callback) == callbacks.end()) callbacks.push_back(std::move(callback));
+}
+void PusherConnectionControl::RemoveRefreshAction(const std::string& channelName, const ResetConnection& callback) {
+  if (!_resetCallbacks.contains(channelName)) return;
+  auto& callbacks = _resetCallbacks[channelName];
+  if (auto known = std::ranges::find(callbacks, callback); known != callbacks.end()) callbacks.erase(known);
+}
+
+}  // namespace Quib

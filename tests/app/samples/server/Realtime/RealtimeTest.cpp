@@ -1,0 +1,198 @@
+// News of the server and of other players, over a line that breaks.
+#include "client/QuibPlatformFacade.h"
+#include "engine/net/WebRequest.h"
+#include "source/Common/Environment/QuibServiceConfiguration.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Realtime/AbstractPusherService.h"
+#include "source/Game/Realtime/PusherConnectionControl.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Belvox::ConnectionState;
+
+struct RealtimeTest : StartedGame {
+  std::string Own;  // the player's own channel
+  const std::string Owls = "presence-alliance-owls";
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Own = "private-player-" + AccountSystem::Instance().Owner();
+  }
+  static Belvox::PusherSettings Settings() {
+    return {.AppKey = "sample", .HttpAuthUrl = QuibServiceConfiguration::Instance().APIEndpoint + "/pusher/auth"};
+  }
+  bool Until(const std::function<bool()>& holds) {  // the service speaks when it likes: frames must not run ahead of it
+    for (int32_t frame = 0; frame < 5000 && !holds(); ++frame) {
+      App->Frame();
+      usleep(200);
+    }
+    return holds();
+  }
+};
+
+// The client alone, which subscribes both channels whenever it is connected.
+struct ClientTest : RealtimeTest {
+  Belvox::PusherEventDispatcher Dispatcher;
+  std::optional<Belvox::Pusher> Line;
+  int32_t Connections = 0;
+  std::vector<std::string> Heard, Refused;
+
+  void SetUp() override {
+    RealtimeTest::SetUp();
+    Line.emplace(Settings(), Dispatcher);
+    Line->Connected.Add([this](auto&) {
+      ++Connections;
+      for (const std::string& name : {Own, Owls}) {
+        Line->Unsubscribe(name);
+        Subscribe(name);
+      }
+    });
+    Line->Connect();
+    ASSERT_TRUE(UntilBothListen());
+  }
+  void TearDown() override { Line.reset(); }
+  void Subscribe(const std::string& name) {
+    auto channel = Line->Subscribe(name, AccountSystem::Instance().Owner(),
+                                     [this](const std::string& refused) { Refused.push_back(refused); });
+    channel->Bind("news", [this](const std::string& data) { Heard.push_back(data); }, "test", 1);
+  }
+  bool Listens(const std::string& name) const {
+    auto channel = Line->Channels().find(name);
+    return channel != Line->Channels().end() && channel->second->IsSubscribed;
+  }
+  bool UntilBothListen() {
+    return Until([&] { return Listens(Own) && Listens(Owls); });
+  }
+};
+
+TEST_F(ClientTest, AllNewsComeOnceInOrderAndOneAFrameWhileTheLineBreaks) {
+  std::vector<std::string> sent;
+  for (int32_t cut = 1; cut <= 20; ++cut) {
+    for (int32_t i = 0; i < 50; ++i) {
+      sent.push_back("{\"number\":" + std::to_string(sent.size()) + "}");
+      Server.Channel.Push(i % 3 ? Own : Owls, "news", sent.back());
+    }
+    Server.Channel.Cut();
+    size_t before = Heard.size();
+    ASSERT_TRUE(Until([&] {
+      EXPECT_LE(Heard.size(), before + 1);
+      before = Heard.size();
+      return Connections == cut + 1 && Listens(Own) && Listens(Owls);
+    }));
+  }
+  EXPECT_TRUE(Until([&] { return Heard.size() >= sent.size(); }));
+  EXPECT_EQ(Heard, sent);
+}
+
+TEST_F(ClientTest, AServiceThatIsAwayIsAskedSeldom) {
+  int32_t attempts = 0;
+  Line->ConnectionStateChanged.Add(
+      [&](auto&, ConnectionState state) { attempts += state == ConnectionState::Connecting; });
+  Engine::WebRequest::Route("wss://", "ws://127.0.0.1:1/");
+  Server.Channel.Cut();
+  App->FramesUntil([&] { return Line->Connect(), false; }, 3000);  // a minute, while others want a connection, too
+  EXPECT_GE(attempts, 5);
+  EXPECT_LE(attempts, 10);
+  Samples::SampleServer::Reach(Server.Address());
+  EXPECT_TRUE(Until([&] { return Connections == 2 && Listens(Own); }));
+}
+
+TEST_F(ClientTest, WhoIsNotLetInMayTryAgain) {
+  Server.Spoil("/pusher/auth", Samples::Mishap::Fails);
+  const std::string other = "private-arena-pool-1";
+  Subscribe(other);
+  ASSERT_TRUE(Until([&] { return !Refused.empty(); }));
+  EXPECT_FALSE(Line->IsAuthenticating());
+  Subscribe(other);
+  EXPECT_TRUE(Until([&] { return Listens(other); }));
+  Subscribe("private-player-ann");
+  EXPECT_TRUE(Until([&] { return Refused.size() == 2; }));
+}
+
+TEST_F(ClientTest, AQuietLineStays) {
+  for (int32_t i = 0; i < 3; ++i) {
+    Server.Channel.Ping();
+    for (int32_t frame = 0; frame < 100; ++frame) App->Frame(), usleep(1000);
+  }
+  EXPECT_EQ(Connections, 1);
+}
+
+TEST_F(ClientTest, NewerFormsOfAMessageReachOnlyThoseWhoKnowThem) {
+  for (const char* data : {R"({"typeVersion":2})", R"({"typeVersion":1})", R"({"typeVersion":"x"})", "no JSON", "{}"}) {
+    Server.Channel.Push(Own, "news", data);
+  }
+  EXPECT_TRUE(Until([&] { return Heard.size() == 3; }));
+  EXPECT_EQ(Heard, (std::vector<std::string>{R"({"typeVersion":1})", "no JSON", "{}"}));
+}
+
+TEST_F(ClientTest, NobodySpeaksInAnothersName) {
+  const auto ann = Server.World()->Register("ann");
+  const std::string token = Server.World()->LogIn(ann);
+  const std::string own = Client::QuibPlatformFacade::Instance().AccessToken();
+  Belvox::Pusher other(Settings(), Dispatcher);
+  Client::QuibPlatformFacade::Instance().SetAccessToken(token);
+  other.Connect();
+  ASSERT_TRUE(Until([&] { return other.State() == ConnectionState::Connected; }));
+  auto channel = other.Subscribe(Owls, ann.Id, {});
+  ASSERT_TRUE(Until([&] { return channel->IsSubscribed; }));
+  Client::QuibPlatformFacade::Instance().SetAccessToken(own);
+  auto& owls = dynamic_cast<Belvox::PresenceChannel&>(*Line->Channels().at(Owls));
+  EXPECT_TRUE(Until([&] { return owls.Members.contains("ann"); }));
+  EXPECT_EQ(owls.Members.size(), 2u);
+
+  owls.Bind("client-say", [this](const std::string& data) { Heard.push_back(data); }, "test", 1);
+  channel->Trigger("client-say", R"({"message":"hello","user_id":"robin"})");
+  EXPECT_TRUE(Until([&] { return !Heard.empty(); }));
+  EXPECT_EQ(Heard, std::vector<std::string>{R"({"message":"hello","user_id":"ann"})"});
+  other.Disconnect();
+  EXPECT_TRUE(Until([&] { return !owls.Members.contains("ann"); }));
+}
+
+// A service of the game.
+struct NewsService : AbstractPusherService {
+  using AbstractPusherService::AbstractPusherService;
+  void Initialize() override { Status = EStatus::Ready; }
+  void BindChannelHandlers(Belvox::Channel& channel) override {
+    BindToChannel("news", channel, [this](const std::string& data) { Heard += data + " "; }, 1);
+  }
+  std::string Heard;
+};
+
+TEST_F(RealtimeTest, AServiceHearsItsChannelAgainAfterEachBreak) {
+  NewsService service(*Locator().Resolve<ClientServices>());
+  int32_t refreshes = 0, failures = 0;
+  service.OnSubscribeFail.Add([&](const std::string&) { ++failures; });
+  service.SubscribeToChannel(Own);
+  EXPECT_EQ(failures, 1);  // there has been no connection yet; it is subscribed with the first one
+  auto& control = PusherConnectionControl::Instance();
+  control.OnPusherRefreshFinished.Add([&] { ++refreshes; });
+  QuibPusher::Instance().StartPusher(Settings());
+  auto isHeard = [&] { return refreshes > 0 && !control.IsRefreshingPusher() && service.IsSubscribedToChannel(Own); };
+  ASSERT_TRUE(Until(isHeard));
+  EXPECT_EQ(refreshes, 1);
+
+  for (int32_t cut = 1; cut <= 3; ++cut) {
+    refreshes = 0;
+    Server.Channel.Cut();
+    ASSERT_TRUE(Until(isHeard)) << cut;
+    Server.Channel.Push(Own, "news", std::to_string(cut));
+    EXPECT_TRUE(Until([&] { return service.Heard.ends_with(std::to_string(cut) + " "); }));
+  }
+  EXPECT_EQ(service.Heard, "1 2 3 ");
+
+  refreshes = 0;
+  for (int32_t i = 0; i < 3; ++i) control.TryRefreshPusher();
+  int32_t finished = 0;
+  service.OnConnectionRefresh.Add([&](const std::string&) { ++finished; });
+  ASSERT_TRUE(Until(isHeard));
+  EXPECT_EQ(finished, 2);
+  QuibPusher::Instance().Reset();
+  EXPECT_FALSE(service.IsSubscribedToChannel(Own));
+}
+
+}  // namespace
+}  // namespace Quib
