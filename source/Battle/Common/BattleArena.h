@@ -35,15 +35,16 @@ class BattleArena {
   }
 
   std::chrono::steady_clock::time_point Deadline = std::chrono::steady_clock::time_point::max();
-  // Skills that call for each other multiply within one turn. Counted, they end at the same place on every machine, if
-  // the clock lets them. EndlessBattleException
+  // Skills that call for each other multiply within one turn, so each turn is counted by itself. Counted, they end at the
+  // same place on every machine, if the clock lets them. EndlessBattleException
   void CountStep() {
     if (--_stepsUntilCheck == 0) CheckSteps();
   }
+  void StartTurn() { _checkCount = 0; }
 
  private:
   static constexpr int32_t _stepsPerCheck = 1000;
-  static constexpr int32_t _mostChecks = 1000;  // fifty times a long battle
+  static constexpr int32_t _mostChecks = 1000;  // fifty times as many as a long battle takes in all its turns
   static constexpr size_t _alignment = alignof(std::max_align_t);
   static constexpr size_t _blockSize = 32768;
 #if __has_feature(address_sanitizer)

@@ -55,6 +55,10 @@ SkillUse::Answers SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter& p
 
   Answers answers;
   if (context.HasNew(CounterOutcome::Kinds)) {
+    // Who bears nothing but the mark of a stun does not strike back either. The validator looks for all that a stun brings.
+    context.NewOutcomes.RemoveIf([](const BaseEffectOutcome* outcome) {
+      return outcome->As<CounterOutcome>() && outcome->Perpetrator->IsStunned();
+    });
     answers.Counters = _vadovModel.Validator().GetCounterSkillsAndFlagAsExecuted(context.NewOutcomes);
     context.RemoveNew(CounterOutcome::Kinds);
   }

@@ -140,6 +140,7 @@ EVadovFlowState VadovFlow::HandleTick(VadovContext& state) {
 EVadovFlowState VadovFlow::HandleTurnStart(VadovContext& state) {
   VadovCharacter& turnOwner = *_vadovModel.GetFirstReadyCharacter();
   _vadovModel.TurnOwner = &turnOwner;
+  _vadovModel.Arena.StartTurn();
   ++turnOwner.TurnCount;
   bool isValidAttacker = _vadovModel.Validator().IsValidAttacker(turnOwner, true);
   state.AddEvent<TurnStartFlowEvent>(turnOwner, isValidAttacker, _vadovModel.TurnCount + 1);

@@ -39,10 +39,7 @@ static bool IsEndedBy(ActiveEffect::Form form, EDurationTickEvent tickEvent) {
 void ActiveEffect::HandleTick(VadovContext& context, EDurationTickEvent tickEvent) {
   if (tickEvent == Effect->Duration.TickEvent) --RemainingTicks;
   if (RemainingTicks >= 1 && !IsEndedBy(Is, tickEvent)) return;
-  Target->ActiveEffects.Remove(context, *this);
-  if (Effect->AppliedTags.empty()) return;
-  Target->Tags.DecreaseOrRemoveTag(Effect->AppliedTags);
-  context.AddOutcome<ExpireTagOutcome>(*Effect, *Target, *Target);
+  Target->ActiveEffects.Expire(context, *this, *Target);
 }
 
 void VadovCharacterActiveEffects::Append(ActiveEffect& activeEffect) {
@@ -73,11 +70,24 @@ void VadovCharacterActiveEffects::Update(VadovContext& context, ActiveEffect& ac
   activeEffect.HandleEvent(context, EActiveEffectEvent::Update);
 }
 
-void VadovCharacterActiveEffects::Remove(VadovContext& context, ActiveEffect& activeEffect) {
+bool VadovCharacterActiveEffects::EndButForTags(VadovContext& context, ActiveEffect& activeEffect) {
   auto found = std::ranges::find(_activeEffects, &activeEffect);
-  if (found == _activeEffects.end()) return;
+  if (found == _activeEffects.end()) return false;
   _activeEffects.erase(found);
   activeEffect.HandleEvent(context, EActiveEffectEvent::Remove);
+  return true;
+}
+
+bool VadovCharacterActiveEffects::End(VadovContext& context, ActiveEffect& activeEffect) {
+  if (!EndButForTags(context, activeEffect)) return false;
+  activeEffect.Target->Tags.DecreaseOrRemoveTag(activeEffect.Effect->AppliedTags);
+  return true;
+}
+
+void VadovCharacterActiveEffects::Expire(VadovContext& context, ActiveEffect& activeEffect,
+                                         VadovCharacter& perpetrator) {
+  if (!End(context, activeEffect) || activeEffect.Effect->AppliedTags.empty()) return;
+  context.AddOutcome<ExpireTagOutcome>(*activeEffect.Effect, perpetrator, *activeEffect.Target);
 }
 
 template <class Visit>

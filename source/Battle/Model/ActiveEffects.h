@@ -92,7 +92,12 @@ class VadovCharacterActiveEffects {
   void Scramble(VadovContext& context, ActiveStatusEffect& activeEffect);
   void Convert(VadovContext& context, ActiveStatusEffect& activeEffect);
   void Update(VadovContext& context, ActiveEffect& activeEffect);
-  void Remove(VadovContext& context, ActiveEffect& activeEffect);
+  // Takes one off the fighter, with its tags, and undoes what it did. False: it had ended already.
+  bool End(VadovContext& context, ActiveEffect& activeEffect);
+  // The same for one whose time is over, which is told of its tags.
+  void Expire(VadovContext& context, ActiveEffect& activeEffect, VadovCharacter& perpetrator);
+  // The same without its tags, for who takes them off later.
+  bool EndButForTags(VadovContext& context, ActiveEffect& activeEffect);
 
   void HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent);
   void HandleTick(VadovContext& context, EDurationTickEvent tickEvent) {

@@ -22,16 +22,11 @@ class CharacterSet {
   }
 
   template <class Question>
-  void KeepIf(Question question) {
-    for (uint64_t left = _bits; left != 0; left &= left - 1) {
-      if (!question(int32_t(std::countr_zero(left)))) _bits ^= left & -left;
-    }
-  }
-  // The same from the last one to the first, for a question that draws.
-  template <class Question>
-  void KeepFromLast(Question question) {
-    for (int32_t index = MostCharacters; index-- > 0;) {
-      if (Contains(index) && !question(index)) Remove(index);
+  void KeepIf(Question question) {  // asks from the last fighter to the first: some questions draw
+    for (uint64_t left = _bits; left != 0;) {
+      const int32_t index = 63 - std::countl_zero(left);
+      left ^= uint64_t(1) << index;
+      if (!question(index)) Remove(index);
     }
   }
   template <class Action>

@@ -125,12 +125,7 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   bool IsFrozen() const { return Tags.HasTag(TagManager::StatusEffect::Frozen); }
   bool IsDisabled() const { return Tags.HasTag(TagManager::StatusEffect::IS_DISABLED); }
   bool HasDiedJustNow() const { return _hasDiedJustNow; }  // in the action that is being played
-  void SetHasDiedJustNow(bool hasDied) {
-    if (_hasDiedJustNow != hasDied) ++_deathChangeCount;
-    _hasDiedJustNow = hasDied;
-  }
-  // How often anything changed that conditions read of him: tags, health, death.
-  int32_t ChangeCount() const { return Tags.ChangeCount() + Stats.Health.ChangeCount() + _deathChangeCount; }
+  void SetHasDiedJustNow(bool hasDied) { _hasDiedJustNow = hasDied; }
   bool IsKnockedOut() const { return Stats.Health.CurrentValue() < 1; }
   bool IsAlive() const { return Stats.Health.CurrentValue() > 0; }
   int32_t GetLostHp() const { return Stats.Health.BaseValue() - Stats.Health.CurrentValue(); }
@@ -167,7 +162,6 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   CustomFloat _actionTimer;
   int32_t _extraActions = 0;
   int32_t _skillChangeCount = 0;
-  int32_t _deathChangeCount = 0;
   bool _hasDiedJustNow = false;
 };
 

@@ -136,7 +136,16 @@ VadovCharacter& VadovCharacterFactory::CreateCharacter(const VadovCharacterCtorD
                                     std::move(passiveSkills), data.FighterNemesisTags());
 }
 
-// One skill object for all that may score by it, or one for the first fighter on behalf of all.
+static void InjectSkill(VadovCharacter& character, const std::string& skillId, const IVadovDataProvider& dataProvider,
+                        BattleArena& arena) {
+  ActiveSkillList activeSkills;
+  PassiveSkillList passiveSkills;
+  PopulateCharacterSkill(*dataProvider.GetSkillDataProvider(), skillId, arena, activeSkills, passiveSkills);
+  character.InjectScoringRuleSkills(activeSkills, passiveSkills);
+}
+
+// For each that may score by it, or for the first fighter on behalf of all. Everybody gets a skill of his own: it may have
+// a switch or a cooldown.
 void VadovCharacterFactory::InjectScoringRulesSkills(const std::vector<VadovCharacter*>& characters,
                                                      const std::vector<std::shared_ptr<IScoringRule>>& scoringRules,
                                                      const IVadovDataProvider& dataProvider, BattleArena& arena) {
@@ -147,13 +156,9 @@ void VadovCharacterFactory::InjectScoringRulesSkills(const std::vector<VadovChar
     bool isForNobody =
         rule->InjectOnlyOnce && rule->HasCharacterRestrictions() && std::ranges::none_of(characters, isScorable);
     if (isForNobody) continue;
-    ActiveSkillList activeSkills;
-    PassiveSkillList passiveSkills;
-    PopulateCharacterSkill(*dataProvider.GetSkillDataProvider(), rule->InjectableSkill, arena, activeSkills,
-                           passiveSkills);
     for (VadovCharacter* character : characters) {
       bool isMeant = rule->InjectOnlyOnce ? character == characters.front() : isScorable(character);
-      if (isMeant) character->InjectScoringRuleSkills(activeSkills, passiveSkills);
+      if (isMeant) InjectSkill(*character, rule->InjectableSkill, dataProvider, arena);
     }
   }
 }
@@ -164,11 +169,7 @@ void VadovCharacterFactory::InjectBattleAchievementSkills(
   for (const auto& battleAchievement : battleAchievements) {
     const auto* achievement = dynamic_cast<const InjectableBattleAchievement*>(battleAchievement.get());
     if (!achievement) continue;
-    ActiveSkillList activeSkills;
-    PassiveSkillList passiveSkills;
-    PopulateCharacterSkill(*dataProvider.GetSkillDataProvider(), achievement->InjectableSkill, arena, activeSkills,
-                           passiveSkills);
-    character.InjectScoringRuleSkills(activeSkills, passiveSkills);
+    InjectSkill(character, achievement->InjectableSkill, dataProvider, arena);
   }
 }
 

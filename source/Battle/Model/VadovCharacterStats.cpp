@@ -50,7 +50,6 @@ HealthStat::HealthStat(int32_t initialHealth, int32_t minBaseHealth, int32_t max
 }
 
 void HealthStat::SetCurrentValue(int64_t value) {
-  ++_changeCount;
   _currentValue = int32_t(std::min<int64_t>(value, _baseValue));
   _currentPercent = CustomFloat(_currentValue) / CustomFloat(_baseValue);
 }

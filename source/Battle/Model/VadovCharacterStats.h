@@ -37,7 +37,6 @@ class HealthStat {
   int32_t CurrentValue() const { return _currentValue; }
   bool IsAlive() const { return _startAlive; }  // entered the battle alive
   CustomFloat CurrentPercent() const { return _currentPercent; }
-  int32_t ChangeCount() const { return _changeCount; }
 
   void AddBonus(EChangeStatMethod method, CustomFloat value);  // a rise of the maximum raises the health with it
   void AddFlatBonus(CustomFloat flatValue) { AddBonus(EChangeStatMethod::Flat, flatValue); }
@@ -55,7 +54,6 @@ class HealthStat {
   int32_t _startLostHp;
   int32_t _initialHealth, _baseValue, _startingHealth, _currentValue;
   CustomFloat _currentPercent;  // read far more often than it changes
-  int32_t _changeCount = 0;
   StatBonuses _bonuses;
 };
 

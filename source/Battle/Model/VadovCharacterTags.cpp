@@ -8,7 +8,6 @@ void VadovCharacterTags::AddOrIncreaseTag(Tag tag) {
   TagInfo& info = IsWord(tag) ? _words[size_t(tag.Index())] : FindOrAddOther(tag);
   if (info.Count++ == 0) info.FirstAge = _tagAge;
   info.Age = _tagAge++;
-  ++_changeCount;
 }
 
 void VadovCharacterTags::AddOrIncreaseTag(std::span<const Tag> tags) {
@@ -18,7 +17,6 @@ void VadovCharacterTags::AddOrIncreaseTag(std::span<const Tag> tags) {
 void VadovCharacterTags::DecreaseOrRemoveTag(Tag tag) {
   auto* known = const_cast<TagInfo*>(Find(tag));
   if (known && --known->Count <= 0) RemoveTag(tag);
-  ++_changeCount;
 }
 
 void VadovCharacterTags::DecreaseOrRemoveTag(std::span<const Tag> tags) {
@@ -26,7 +24,6 @@ void VadovCharacterTags::DecreaseOrRemoveTag(std::span<const Tag> tags) {
 }
 
 void VadovCharacterTags::RemoveTag(Tag tag) {
-  ++_changeCount;
   if (IsWord(tag)) {
     _words[size_t(tag.Index())] = TagInfo();
   } else {

@@ -32,7 +32,6 @@ class VadovCharacterTags {
   bool HasAnyTag(std::span<const Tag> tags) const;
   int32_t GetTagCount(Tag tag) const;
   int32_t GetTagAge(Tag tag) const;  // -1: absent
-  int32_t ChangeCount() const { return _changeCount; }
   std::string ToString() const;
 
  private:
@@ -54,7 +53,6 @@ class VadovCharacterTags {
   std::array<TagInfo, TagManager::WordCount> _words;  // the rules' own tags, each in its place
   std::vector<std::pair<Tag, TagInfo>> _otherTags;
   int32_t _tagAge = 0;
-  int32_t _changeCount = 0;
 };
 
 }  // namespace Quib::Battle

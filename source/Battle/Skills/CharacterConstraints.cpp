@@ -42,61 +42,36 @@ static bool HoldsInComparison(const CharacterConstraint& constraint, VadovCharac
   return mustBeatAll ? std::ranges::all_of(others, isBeaten) : std::ranges::any_of(others, isBeaten);
 }
 
-bool CharacterConstraint::IsPlain() const {
-  auto isReadable = [](const ValueParameter& value) {
-    return !value.Stat || *value.Stat == ECharacterStat::CurrentHealth;
-  };
-  switch (Is) {
+static bool Holds(const CharacterConstraint& constraint, VadovCharacter& self, VadovModel& model,
+                  const VadovCharacter& candidate) {
+  switch (constraint.Is) {
     case Form::Logical:
-      return Logic.Is != LogicalParameter::Form::Composite && isReadable(Logic.Left) && isReadable(Logic.Right);
-    case Form::TargetType:
-      return VadovValidator::IsFixed(Target);
-    case Form::CompareTag:
-      return Target == ETargetType::None;
-    case Form::CompareStat:
-      return false;
-    default:
-      return true;
-  }
-}
-
-void CharacterConstraint::Narrow(const VadovCharacter& self, const VadovModel& model, CharacterSet& characters) const {
-  auto keepIf = [&](auto question) {
-    characters.KeepIf([&](int32_t index) { return question(*model.AllCharacters[size_t(index)]); });
-  };
-  switch (Is) {
-    case Form::Logical:
-      return keepIf([&](const VadovCharacter& candidate) { return Logic.Evaluate(candidate); });
+      return constraint.Logic.Evaluate(candidate);
     case Form::Team:
-      return keepIf([&](const VadovCharacter& candidate) { return candidate.Team == Team; });
+      return candidate.Team == constraint.Team;
     case Form::Region:
-      return keepIf([&](const VadovCharacter& candidate) { return candidate.RegionId == model.RegionId; });
+      return candidate.RegionId == model.RegionId;
     case Form::HasTag:
-      if (Tag.IsEmpty()) return;
-      return keepIf([&](const VadovCharacter& candidate) { return HasTag(Tag, self, candidate); });
+      return constraint.Tag.IsEmpty() || HasTag(constraint.Tag, self, candidate);
     case Form::LacksTag:
-      if (Tag.IsEmpty()) return;
-      return keepIf([&](const VadovCharacter& candidate) { return LacksTag(Tag, self, candidate); });
+      return constraint.Tag.IsEmpty() || LacksTag(constraint.Tag, self, candidate);
     case Form::TurnOwner:
-      return keepIf([&](const VadovCharacter& candidate) { return &candidate == model.TurnOwner; });
+      return &candidate == model.TurnOwner;
     case Form::CompareTag:
     case Form::CompareStat:
-      return keepIf([&](const VadovCharacter& candidate) {
-        return Compare(GetComparedValue(*this, candidate), Comparison, Value);
-      });
+      if (constraint.Target != ETargetType::None) return HoldsInComparison(constraint, self, model, candidate);
+      return Compare(GetComparedValue(constraint, candidate), constraint.Comparison, constraint.Value);
     case Form::TargetType:
       break;
   }
+  return false;
 }
 
 void CharacterConstraint::Constrain(VadovCharacter& self, VadovModel& model, CharacterSet& characters) const {
   if (Is == Form::TargetType) {
     characters &= model.Validator().GetTargetSet(Target, self);
-  } else if (Target == ETargetType::None) {
-    Narrow(self, model, characters);
   } else {
-    characters.KeepFromLast(
-        [&](int32_t index) { return HoldsInComparison(*this, self, model, *model.AllCharacters[size_t(index)]); });
+    characters.KeepIf([&](int32_t index) { return Holds(*this, self, model, *model.AllCharacters[size_t(index)]); });
   }
 }
 

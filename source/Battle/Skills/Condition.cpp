@@ -65,32 +65,14 @@ static ConditionEvaluation EvaluateComposed(const Condition& condition, EActivat
   return result;
 }
 
-static void NarrowAll(const std::vector<CharacterConstraint>& constraints, const VadovModel& model,
-                      const VadovCharacter& self, CharacterSet& characters) {
-  for (const CharacterConstraint& constraint : constraints) {
-    if (constraint.Is == CharacterConstraint::Form::TargetType) {
-      characters &= model.Validator().GetFixedTargets(constraint.Target, self);
-    } else if (!characters.empty()) {
-      constraint.Narrow(self, model, characters);
-    }
-  }
-}
-
 // Leaves in x and z whom the condition is about, if it passes.
 static bool NarrowBoth(const Condition& condition, EActivationMoment moment, const VadovContext& context,
                        VadovCharacter& self, CharacterSet& x, CharacterSet& z) {
   if (condition.Moments != 0 && (condition.Moments & MomentBit(moment)) == 0) return false;
   VadovModel& model = context.VadovModel;
   x = z = model.Everybody();
-  if (condition.IsPlain) {
-    model.Validator().PassTargets(condition.LooksUp, self);
-    NarrowAll(condition.X, model, self, x);
-    if (x.empty()) return false;  // nothing that is asked could change that
-    NarrowAll(condition.Z, model, self, z);
-  } else {
-    for (const CharacterConstraint& constraint : condition.X) constraint.Constrain(self, model, x);
-    for (const CharacterConstraint& constraint : condition.Z) constraint.Constrain(self, model, z);
-  }
+  for (const CharacterConstraint& constraint : condition.X) constraint.Constrain(self, model, x);
+  for (const CharacterConstraint& constraint : condition.Z) constraint.Constrain(self, model, z);
   for (const OutcomeConstraint& constraint : condition.XOutcomes) constraint.Constrain(context.CurrentOutcomes(), x, z);
   for (const OutcomeConstraint& constraint : condition.ZOutcomes) constraint.Constrain(context.CurrentOutcomes(), z, x);
   if (condition.Cardinality != ETargetCardinality::All) return !x.empty() && !z.empty();
@@ -117,19 +99,7 @@ ConditionEvaluation Condition::Evaluate(EActivationMoment moment, VadovContext& 
   return evaluation;
 }
 
-std::optional<bool> Condition::Foresee(EActivationMoment moment, VadovContext& context,
-                                       VadovCharacter& perpetrator) const {
-  CharacterSet x, z;
-  if (IsPlain && Is == Form::Built) return NarrowBoth(*this, moment, context, perpetrator, x, z);
-  if (IsPlain) return Evaluate(moment, context, perpetrator).HasPassed;
-  for (const Condition& part : Parts) {
-    std::optional<bool> passes = part.Foresee(moment, context, perpetrator);
-    if (passes != true) return passes;
-  }
-  return std::nullopt;
-}
-
-Condition ConstantCondition(bool pass) { return {.Is = Condition::Form::Constant, .Pass = pass, .IsPlain = true}; }
+Condition ConstantCondition(bool pass) { return {.Is = Condition::Form::Constant, .Pass = pass}; }
 Condition ChanceCondition(CustomFloat chance) { return {.Is = Condition::Form::Chance, .Chance = chance}; }
 
 Condition CountTagCondition(ETargetType targetType, std::string_view tag, EActivationMoment momentToNotActivate,
@@ -139,23 +109,17 @@ Condition CountTagCondition(ETargetType targetType, std::string_view tag, EActiv
           .Cardinality = SkillSystemEnumerations::GetTargetTypeCardinality(targetType),
           .Tag = Tag(tag),
           .MomentToNotActivate = momentToNotActivate,
-          .IsMaxCount = maxCount,
-          .IsPlain = targetType >= ETargetType::Self && VadovValidator::IsFixed(targetType)};
+          .IsMaxCount = maxCount};
 }
 
 Condition ComposedCondition(std::vector<Condition> conditions, int32_t selectedTargetIndex) {
-  Condition composed{.Is = Condition::Form::Composed, .SelectedTargetIndex = selectedTargetIndex, .IsPlain = true};
+  Condition composed{.Is = Condition::Form::Composed, .SelectedTargetIndex = selectedTargetIndex};
   if (conditions.empty()) return composed;
   const Condition& first = conditions.front();
   if (first.Cardinality == ETargetCardinality::Each) {
     composed.Cardinality = ETargetCardinality::Each;
   } else if (selectedTargetIndex != -1) {
     composed.Cardinality = conditions.at(size_t(selectedTargetIndex)).Cardinality;
-  }
-  composed.IsPlain = std::ranges::all_of(conditions, &Condition::IsPlain);
-  if (std::ranges::all_of(conditions, [&](const Condition& part) { return part.LooksUp == first.LooksUp; })) {
-    composed.LooksUp = first.LooksUp;
-    composed.DependsOn = std::ranges::min(conditions, {}, &Condition::DependsOn).DependsOn;
   }
   composed.Parts = std::move(conditions);
   return composed;
@@ -200,39 +164,11 @@ ConditionBuilder& ConditionBuilder::AddMomentConstraint(EActivationMoment activa
   return *this;
 }
 
-static Condition::Source GetSource(const Condition& built) {
-  using enum Condition::Source;
-  if (!built.IsPlain || built.Moments != 0 || !built.XOutcomes.empty() || !built.ZOutcomes.empty()) return Anything;
-  bool isAboutSelf = false;
-  for (const auto* constraints : {&built.X, &built.Z}) {
-    for (const CharacterConstraint& constraint : *constraints) {
-      const bool isChosen = constraint.Target == ETargetType::SelectedTarget ||
-                            constraint.Target == ETargetType::TurnOwner ||
-                            constraint.Is == CharacterConstraint::Form::TurnOwner;
-      if (isChosen) return Anything;
-      isAboutSelf |= constraint.Target == ETargetType::Self;
-    }
-  }
-  return isAboutSelf && built.Z.empty() ? Self : Fighters;
-}
-
 Condition ConditionBuilder::Build(ETargetType conditionTargetType) const {
   Condition condition = _condition;
   condition.Is = Condition::Form::Built;
   condition.Target = conditionTargetType;
   condition.Cardinality = SkillSystemEnumerations::GetTargetTypeCardinality(conditionTargetType);
-  condition.IsPlain = true;
-  for (const auto* constraints : {&condition.X, &condition.Z}) {
-    for (const CharacterConstraint& constraint : *constraints) {
-      condition.IsPlain &= constraint.IsPlain();
-      if (constraint.Is == CharacterConstraint::Form::TargetType) condition.LooksUp = constraint.Target;
-    }
-  }
-  if (condition.Cardinality == ETargetCardinality::All) {
-    condition.IsPlain &= VadovValidator::IsFixed(conditionTargetType);
-    condition.LooksUp = conditionTargetType;
-  }
-  condition.DependsOn = GetSource(condition);
   return condition;
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -42,16 +41,7 @@ struct Condition {
   std::vector<Condition> Parts;
   int32_t SelectedTargetIndex = -1;  // the part whose fighters are taken; -1: those common to all
 
-  // Without a draw, an error or targets that depend on more than the fighters.
-  bool IsPlain = false;
-  ETargetType LooksUp = ETargetType::None;  // then the last targets that it asks for; of a fixed type
-  // What its result depends on: as long as nothing of that changes, it stays.
-  enum class Source : uint8_t { Anything, Fighters, Self };
-  Source DependsOn = Source::Anything;
-
   ConditionEvaluation Evaluate(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const;
-  // Whether it would pass, where asking leaves no other trace than the targets that it has looked up.
-  std::optional<bool> Foresee(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const;
 };
 Condition ConstantCondition(bool pass);
 Condition ChanceCondition(CustomFloat chance);

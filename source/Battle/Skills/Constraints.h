@@ -24,11 +24,8 @@ struct CharacterConstraint {
   ValueParameter Stat;
   LogicalParameter Logic;
 
-  bool IsPlain() const;  // judges each fighter alone, without a draw and without an error
   // `self` owns the skill. Random target types draw here, a comparison with fighters anew for each candidate.
   void Constrain(VadovCharacter& self, VadovModel& model, CharacterSet& characters) const;
-  // The same for a plain one that names no target type.
-  void Narrow(const VadovCharacter& self, const VadovModel& model, CharacterSet& characters) const;
 };
 CharacterConstraint LogicalConstraint(LogicalParameter logicalParameter);
 CharacterConstraint VadovTeamConstraint(EVadovTeam team);

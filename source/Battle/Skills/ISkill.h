@@ -17,8 +17,7 @@ struct Trigger {
   Battle::MomentValidator MomentValidator;
   Battle::Condition Condition;
   std::vector<std::unique_ptr<const BaseEffect>> Effects;  // null where the data names none
-
-  const Occasions When;
+  Occasions When;                                          // before them it need not be asked
 
   Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,
           std::vector<std::unique_ptr<const BaseEffect>> effects);

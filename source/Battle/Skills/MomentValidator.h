@@ -16,9 +16,6 @@ struct MomentValidator {
   Battle::Condition Condition;
 
   MomentEvaluation Evaluate(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const;
-  std::optional<bool> Foresee(EActivationMoment moment, VadovContext& context, VadovCharacter& perpetrator) const {
-    return IsConstant ? AlwaysPass : Condition.Foresee(moment, context, perpetrator);
-  }
 };
 MomentValidator ConstantMomentValidator(bool alwaysPass);
 MomentValidator ConditionalMomentValidator(Condition condition);

@@ -7,19 +7,46 @@
 
 namespace Quib::Battle {
 
+// Whether asking a constraint never draws, never fails, and looks up nobody but fighters of a fixed type.
+static bool IsQuiet(const CharacterConstraint& constraint) {
+  using Form = CharacterConstraint::Form;
+  auto canFail = [](const ValueParameter& value) { return value.Stat && *value.Stat != ECharacterStat::CurrentHealth; };
+  switch (constraint.Is) {
+    case Form::Logical:
+      return constraint.Logic.Parts.empty() && !canFail(constraint.Logic.Left) && !canFail(constraint.Logic.Right);
+    case Form::TargetType:
+      return VadovValidator::IsFixed(constraint.Target);
+    case Form::CompareTag:
+      return constraint.Target == ETargetType::None;
+    case Form::CompareStat:
+      return false;
+    default:
+      return true;
+  }
+}
+
 static Occasion GetOccasionOfBuilt(const Condition& condition, EActivationMoment moment) {
   if (condition.Moments != 0 && (condition.Moments & MomentBit(moment)) == 0) return {};
+  const bool isAboutAll = condition.Cardinality == ETargetCardinality::All;
+  bool isQuiet = !isAboutAll || VadovValidator::IsFixed(condition.Target);
+  bool isAboutSelf = false, isAboutTurnOwner = false;
   Occasion occasion{.Outcomes = Occasion::Anything};
-  if (!condition.IsPlain) return occasion;
-  auto isAbout = [&](ETargetType target) {
-    return std::ranges::any_of(condition.X, [&](const CharacterConstraint& one) { return one.Target == target; });
-  };
-  if (isAbout(ETargetType::Self) && isAbout(ETargetType::TurnOwner)) {
-    occasion.IsOwnTurn = true;
-    occasion.LooksUp = condition.LooksUp;
+  for (const auto* constraints : {&condition.X, &condition.Z}) {
+    for (const CharacterConstraint& constraint : *constraints) {
+      isQuiet &= IsQuiet(constraint);
+      if (constraint.Is == CharacterConstraint::Form::TargetType) occasion.LooksUp = constraint.Target;
+      if (constraints == &condition.Z) continue;
+      isAboutSelf |= constraint.Target == ETargetType::Self;
+      isAboutTurnOwner |= constraint.Target == ETargetType::TurnOwner;
+    }
   }
-  for (const auto* constraints : {&condition.XOutcomes, &condition.ZOutcomes}) {
-    if (!constraints->empty()) occasion = {.Outcomes = constraints->front().Kinds, .LooksUp = condition.LooksUp};
+  if (!isQuiet) return {.Outcomes = Occasion::Anything};
+  if (isAboutAll) occasion.LooksUp = condition.Target;
+  occasion.IsOwnTurn = isAboutSelf && isAboutTurnOwner;
+  for (const OutcomeConstraint& constraint : condition.XOutcomes) occasion.Outcomes = constraint.Kinds;
+  for (const OutcomeConstraint& constraint : condition.ZOutcomes) {
+    // A condition about all of X passes without any Z.
+    if (!isAboutAll || !constraint.NarrowsOne()) occasion.Outcomes = constraint.Kinds;
   }
   return occasion;
 }
@@ -47,7 +74,6 @@ Occasions::Occasions(const MomentValidator& momentValidator, const Condition& co
   for (size_t i = 0; i < _atMoment.size(); ++i) _atMoment[i] = GetOccasion(first, EActivationMoment(i));
 }
 
-const Occasions Occasions::Never;
 const Occasions Occasions::Always({}, {});
 
 void Occasions::Add(const Occasions& next) {

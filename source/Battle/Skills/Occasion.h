@@ -10,8 +10,8 @@ namespace Quib::Battle {
 struct Condition;
 struct MomentValidator;
 
-// What must have happened before a trigger can fire. As long as it has not, all that running the trigger does is to
-// look somebody up, whom later effects find as their previous targets.
+// What must have happened before a trigger can fire. As long as it has not, all that asking the trigger does is to look
+// somebody up, whom later effects find as their previous targets.
 struct Occasion {
   static constexpr OutcomeKinds Anything = OutcomeKinds(1) << 63;  // no outcome has this bit
   OutcomeKinds Outcomes = 0;                                       // one of these classes; 0: it never fires
@@ -26,7 +26,7 @@ class Occasions {
  public:
   Occasions() = default;
   Occasions(const MomentValidator& momentValidator, const Condition& condition);
-  static const Occasions Never, Always;
+  static const Occasions Always;
   const Occasion& operator[](EActivationMoment moment) const { return _atMoment[size_t(moment)]; }
   void Add(const Occasions& next);  // of a trigger that runs after these
 

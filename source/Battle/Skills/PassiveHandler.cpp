@@ -24,79 +24,10 @@ void PassiveHandler::RunPassives(VadovContext& context, EActivationMoment moment
       context.AddEvent<PassiveLoopErrorVadovFlowEvent>();
       return;
     }
-    const OutcomeList seen = std::move(_reactions[i].Outcomes);  // here it stays in its place
+    const OutcomeList seen = std::move(_reactions[i].Outcomes);  // _reactions grows meanwhile
     RunRound(seen, EActivationMoment::AfterSkill, context);
     _reactions[i].Outcomes.assign(seen.begin(), seen.end());
   }
-}
-
-PassiveHandler::SkillInfo::SkillInfo(VadovPassiveSkill& skill, VadovCharacter& owner)
-    : Skill(&skill),
-      Owner(&owner),
-      When(skill.AsToggle() || !skill.Available ? &Occasions::Always : &skill.When()),
-      Toggle(skill.AsToggle()),
-      IsAvailable(skill.Available),
-      RunsWhileDisabled(skill.Animation.empty()) {}
-
-// Of what a condition depends on; -1: that isn't counted.
-static int64_t CountChanges(Condition::Source source, const VadovModel& model, const VadovCharacter& owner) {
-  if (source == Condition::Source::Anything) return -1;
-  if (source == Condition::Source::Self) return owner.ChangeCount();
-  int64_t count = 0;
-  for (const VadovCharacter* character : model.AllCharacters) count += character->ChangeCount();
-  return count;
-}
-
-inline bool PassiveHandler::SkillInfo::CanRun() const {
-  return Skill && !Owner->IsKnockedOut() && (RunsWhileDisabled || !Owner->IsDisabled());
-}
-
-// Running such a passive would leave no other trace than this and new random targets. Asked of each in every sweep, so
-// it stands in the loop.
-[[gnu::always_inline]] inline bool PassiveHandler::SkillInfo::HasNothingToDo(EActivationMoment moment,
-                                                                             VadovContext& reaction) {
-  if (!RunsWhileDisabled && Owner->IsDisabled()) return true;
-  if (!IsAvailable || Owner->ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
-  if (Owner->IsKnockedOut()) return true;
-  if (!Toggle) {
-    return TriggerHandler::PassOver(*When, moment, reaction, *Owner) ||
-           TriggerHandler::PassOver(Skill->Triggers(), moment, reaction, *Owner);
-  }
-  const Condition& condition = *Toggle->Condition;
-  const int64_t changeCount = CountChanges(condition.DependsOn, reaction.VadovModel, *Owner);
-  if (changeCount != -1 && changeCount == SettledAt) {
-    reaction.VadovModel.Validator().PassTargets(condition.LooksUp, *Owner);
-    return true;
-  }
-  if (condition.Foresee(moment, reaction, *Owner) != Toggle->IsTurnedOn()) return false;
-  SettledAt = changeCount;
-  return true;
-}
-
-// The next passive whose occasion has come. Most wait, so this runs through them as fast as it can.
-size_t PassiveHandler::FindOccasion(size_t first, EActivationMoment moment, OutcomeKinds happened) const {
-  const SkillInfo* const passives = _passiveList.data();
-  const SkillInfo* const end = passives + _passiveList.size();
-  const SkillInfo* passive = passives + first;
-  while (passive < end && !(*passive->When)[moment].HasCome(happened)) ++passive;
-  return size_t(passive - passives);
-}
-
-// Leaves whom these look up while they wait: the last one that could run.
-void PassiveHandler::PassOver(size_t first, size_t end, EActivationMoment moment, VadovModel& model) const {
-  for (size_t i = end; i-- > first;) {
-    const SkillInfo& passive = _passiveList[i];
-    const ETargetType looksUp = (*passive.When)[moment].LooksUp;
-    if (looksUp != ETargetType::None && passive.CanRun()) {
-      return model.Validator().PassTargets(looksUp, *passive.Owner);
-    }
-  }
-}
-
-static bool HasSkillTicks(const VadovModel& model) {
-  return std::ranges::any_of(model.AllCharacters, [](const VadovCharacter* character) {
-    return character->ActiveEffects.HasTicks(EDurationTickEvent::Skill);
-  });
 }
 
 // The same ones from sweep to sweep, unless fighters have won or lost skills.
@@ -107,37 +38,39 @@ void PassiveHandler::CollectPassives(const VadovModel& model) {
   _skillChangeCount = changeCount;
   _passiveList.clear();
   for (VadovCharacter* character : model.AllCharacters) {
-    for (const auto& skill : character->PassiveSkills()) _passiveList.emplace_back(*skill, *character);
+    for (VadovPassiveSkill* skill : character->PassiveSkills()) AddPassiveToList(*skill, *character);
   }
 }
 
+// Whether nothing would come of running a passive. Most wait for their occasion, most of the time. Then this has left
+// what running them would have left.
+inline bool PassiveHandler::PassOver(const SkillInfo& passive, EActivationMoment moment, const VadovContext& reaction) {
+  if (!passive.Skill) return true;
+  VadovCharacter& owner = *passive.Owner;
+  if (!passive.RunsWhileDisabled && owner.IsDisabled()) return true;
+  if (owner.ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return false;
+  if (owner.IsKnockedOut()) return passive.Skill->Available;
+  if (!TriggerHandler::PassOver(*passive.When, moment, reaction, owner)) return false;
+  reaction.VadovModel.Validator().ResetRandomTargets();
+  return true;
+}
+
 void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context) {
-  VadovModel& model = context.VadovModel;
-  VadovStateContext reaction(model);
+  VadovStateContext reaction(context.VadovModel);
   reaction.SeeOutcomes(seen);
-  bool mustTick = HasSkillTicks(model);  // then each passive has to run, also one that waits
-  size_t idleFrom = 0;
-  for (size_t i = 0;; ++i) {
-    if (!mustTick) {
-      const size_t next = FindOccasion(i, moment, reaction.CurrentKinds());
-      PassOver(std::exchange(i, next), next, moment, model);
-    }
-    if (i >= _passiveList.size()) break;
-    if (!_passiveList[i].Skill || _passiveList[i].HasNothingToDo(moment, reaction)) continue;
-    VadovPassiveSkill* skill = _passiveList[i].Skill;
-    model.SkillHandler->RunSkill(*skill, moment, reaction, *_passiveList[i].Owner, /*ignoreToonKnockedOut=*/false);
-    mustTick = HasSkillTicks(model);
-    if (skill->Available) idleFrom = i + 1;
+  for (size_t i = 0; i < _passiveList.size(); ++i) {  // it grows meanwhile
+    if (PassOver(_passiveList[i], moment, reaction)) continue;
+    VadovPassiveSkill& skill = *_passiveList[i].Skill;
+    context.VadovModel.SkillHandler->RunSkill(skill, moment, reaction, *_passiveList[i].Owner,
+                                              /*ignoreToonKnockedOut=*/false);
     if (reaction.NewOutcomes.empty() && reaction.Events.Count() == 0) continue;
 
     reaction.RemoveNew(CounterOutcome::Kinds);
     context.NewOutcomes.Append(reaction.NewOutcomes);
-    if (!skill->InjectedSkill) context.Events.Append(reaction.Events);
+    if (!skill.InjectedSkill) context.Events.Append(reaction.Events);
     reaction.Events.Clear();
-    _reactions.push_back({skill, std::exchange(reaction.NewOutcomes, OutcomeList())});
+    _reactions.push_back({&skill, std::exchange(reaction.NewOutcomes, OutcomeList())});
   }
-  const auto idle = std::span(_passiveList).subspan(idleFrom);
-  if (std::ranges::any_of(idle, &SkillInfo::CanRun)) model.Validator().ResetRandomTargets();
 }
 
 std::string PassiveHandler::DescribeLoop(const VadovContext& context, EActivationMoment moment,
@@ -164,7 +97,9 @@ void PassiveHandler::AddPassiveToList(VadovPassiveSkill& skill, VadovCharacter& 
   // Skills that come and go by turns would keep one sweep busy for ever: what has gone keeps its place.
   static constexpr size_t _most = 10000;
   if (_passiveList.size() == _most) throw EndlessBattleException("Passive skills come and go without end.");
-  _passiveList.emplace_back(skill, owner);
+  const bool isAskedAlways = skill.AsToggle() || !skill.Available;
+  _passiveList.push_back({&skill, &owner, isAskedAlways ? &Occasions::Always : &skill.When(),
+                          /*RunsWhileDisabled=*/skill.Animation.empty()});
 }
 
 void PassiveHandler::RemovePassiveFromList(const VadovPassiveSkill& skill, const VadovCharacter& owner) {

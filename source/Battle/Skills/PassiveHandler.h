@@ -21,16 +21,8 @@ class PassiveHandler {
   struct SkillInfo {
     VadovPassiveSkill* Skill = nullptr;  // null: removed, keeps its place
     VadovCharacter* Owner = nullptr;
-    // Of the skill, for the many times that it has nothing to do:
-    const Occasions* When = &Occasions::Never;  // of a toggle: always
-    const VadovPassiveToggleSkill* Toggle = nullptr;
-    bool IsAvailable = false, RunsWhileDisabled = false;
-
-    SkillInfo() = default;
-    SkillInfo(VadovPassiveSkill& skill, VadovCharacter& owner);
-    int64_t SettledAt = -1;  // of a toggle: the fighters' change count when it last had nothing to do
-    bool CanRun() const;
-    bool HasNothingToDo(EActivationMoment moment, VadovContext& reaction);
+    const Occasions* When = nullptr;
+    bool RunsWhileDisabled = false;
   };
   // What a passive did, for the others to react to.
   struct Reaction {
@@ -39,8 +31,7 @@ class PassiveHandler {
   };
   void CollectPassives(const VadovModel& model);
   void RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context);
-  size_t FindOccasion(size_t first, EActivationMoment moment, OutcomeKinds happened) const;
-  void PassOver(size_t first, size_t end, EActivationMoment moment, VadovModel& model) const;
+  static bool PassOver(const SkillInfo& passive, EActivationMoment moment, const VadovContext& reaction);
   std::string DescribeLoop(const VadovContext& context, EActivationMoment moment, size_t firstRemaining) const;
 
   static constexpr size_t _maxRounds = 1000;

@@ -7,38 +7,6 @@
 
 namespace Quib::Battle {
 
-// Of a trigger that keeps as many of its effects on its targets as it counts tags: whether they lie there already.
-static bool HasAllItsEffects(const Trigger& trigger, EActivationMoment moment, VadovContext& context,
-                             VadovCharacter& perpetrator) {
-  if (!trigger.Condition.IsPlain || !trigger.MomentValidator.IsConstant) return false;
-  VadovValidator& validator = context.VadovModel.Validator();
-  const ConditionEvaluation evaluation = trigger.Condition.Evaluate(moment, context, perpetrator);
-  for (const auto& effect : trigger.Effects) {
-    if (!effect || !VadovValidator::IsFixed(effect->Target)) return false;
-    CharacterList targets;
-    validator.GetTargets(effect->Target, perpetrator, targets);
-    for (const VadovCharacter* target : targets) {
-      if (!target) return false;
-      const auto found = target->ActiveEffects.FindAllByEffectAndTrigger(trigger, *effect);
-      if (int32_t(found.size()) != evaluation.RepeatCount) return false;
-    }
-  }
-  validator.PushMomentTargets({}, {});
-  validator.PopMomentTargets(evaluation.HasPassed);
-  return true;
-}
-
-bool TriggerHandler::PassOver(const std::vector<Trigger>& triggers, EActivationMoment moment, VadovContext& context,
-                              VadovCharacter& perpetrator) {
-  return std::ranges::all_of(triggers, [&](const Trigger& trigger) {
-    if (PassOver(trigger.When, moment, context, perpetrator)) return true;
-    std::optional<bool> isItsMoment = trigger.MomentValidator.Foresee(moment, context, perpetrator);
-    if (isItsMoment != true) return isItsMoment == false;
-    if (trigger.Condition.IsMaxCount) return HasAllItsEffects(trigger, moment, context, perpetrator);
-    return trigger.Condition.Foresee(moment, context, perpetrator) == false;
-  });
-}
-
 void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment, VadovSkillContext& skillContext,
                                 VadovCharacter& perpetrator) {
   if (PassOver(trigger.When, moment, skillContext, perpetrator)) return;
@@ -106,12 +74,8 @@ void TriggerHandler::RemoveEffects(const Trigger& trigger, VadovContext& skillCo
     BattlePooledList<ActiveEffect*> effects = target.ActiveEffects.FindAllByEffectAndTrigger(trigger, baseEffect);
     if (int32_t(effects.size()) < repeatCount) continue;
     while (int32_t(effects.size()) > repeatCount) {
-      const BaseTimedEffect& effect = *effects.back()->Effect;
-      target.ActiveEffects.Remove(skillContext, *effects.back());
+      target.ActiveEffects.Expire(skillContext, *effects.back(), perpetrator);
       effects.erase(effects.end() - 1);
-      if (effect.AppliedTags.empty()) continue;
-      target.Tags.DecreaseOrRemoveTag(effect.AppliedTags);
-      skillContext.AddOutcome<ExpireTagOutcome>(effect, perpetrator, target);
     }
     targetList.erase(targetList.begin() + std::ptrdiff_t(i));
   }

@@ -14,7 +14,8 @@ class TriggerHandler {
   // Passives that answer each other inside an effect nest; too deep is an error of the skill.
   void RunTrigger(const Trigger& trigger, EActivationMoment moment, VadovSkillContext& skillContext,
                   VadovCharacter& perpetrator);
-  // Whether a trigger, or all those of a skill, can't fire yet. Then this has left what running them would have left.
+  // Whether a trigger, or all those of a skill, still wait for their occasion. Then this has left what asking them would
+  // have left.
   static bool PassOver(const Occasions& when, EActivationMoment moment, const VadovContext& context,
                        VadovCharacter& perpetrator) {
     const Occasion& occasion = when[moment];
@@ -23,9 +24,6 @@ class TriggerHandler {
     context.VadovModel.Validator().PassTargets(occasion.LooksUp, perpetrator);
     return true;
   }
-  // The same with a closer look at the fighters and at what has happened.
-  static bool PassOver(const std::vector<Trigger>& triggers, EActivationMoment moment, VadovContext& context,
-                       VadovCharacter& perpetrator);
 
  private:
   static void RunEffects(const Trigger& trigger, const ConditionEvaluation& evaluation, VadovSkillContext& skillContext,

@@ -114,7 +114,7 @@ static void RemoveDerivedActiveEffects(VadovContext& context, const std::string&
     EDurationTickEvent tickEvent = activeEffect.Effect->Duration.TickEvent;
     bool endsWithSkill = tickEvent == EDurationTickEvent::Toggle || tickEvent == EDurationTickEvent::HasSkill;
     bool isDerived = activeEffect.OriginatingSkill && activeEffect.OriginatingSkill->Id == skillId;
-    if (endsWithSkill && isDerived) activeEffects.Remove(context, activeEffect);
+    if (endsWithSkill && isDerived) activeEffects.Expire(context, activeEffect, target);
   }
 }
 

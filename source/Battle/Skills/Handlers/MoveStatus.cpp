@@ -48,9 +48,8 @@ static void ConvertStatus(VadovTriggerContext& context, ActiveStatusEffect& stat
       arena.Make<StatusEffectUnit>(convertedType, duration, effect.Chance, effect.Target, effect.FeedbackStep);
   auto& converted = arena.Make<ActiveStatusEffect>(ActiveEffect::Form::Status, context, convertedUnit,
                                                    status.RemainingTicks, perpetrator, target);
-  target.ActiveEffects.Remove(context, status);
+  target.ActiveEffects.End(context, status);
   target.ActiveEffects.Convert(context, converted);
-  target.Tags.DecreaseOrRemoveTag(unit.AppliedTags);
   target.Tags.AddOrIncreaseTag(convertedUnit.AppliedTags);
   context.AddOutcome<ConvertTagOutcome>(unit, convertedUnit, perpetrator, target);
   context.AddOutcome<ConvertStatusOutcome>(unit, perpetrator, target, false);
@@ -74,8 +73,7 @@ static const RegisterEffect<ConvertStatusEffect> _convertStatus;
 
 static void TakeOff(VadovContext& context, ActiveStatusEffect& status, VadovCharacter& perpetrator) {
   VadovCharacter& target = *status.Target;
-  target.ActiveEffects.Remove(context, status);
-  target.Tags.DecreaseOrRemoveTag(status.Effect->AppliedTags);
+  target.ActiveEffects.End(context, status);
   context.AddOutcome<RemoveTagOutcome>(*status.Effect, perpetrator, target);
 }
 
@@ -136,7 +134,8 @@ static void HandOver(VadovTriggerContext& context, ActiveStatusEffect& status, c
   const StatusEffectUnit& unit = *status.Effect;
   VadovCharacter& giver = *status.Target;
   if (IsImmune(context, unit.StatusEffectType, effect, perpetrator, receiver)) return;
-  giver.ActiveEffects.Remove(context, status);
+  // Where a fighter gives a status to himself, it still counts among his when it begins anew.
+  giver.ActiveEffects.EndButForTags(context, status);
   auto& received = context.VadovModel.Arena.Make<ActiveStatusEffect>(status, context, perpetrator, receiver);
   receiver.ActiveEffects.Scramble(context, received);
   giver.Tags.DecreaseOrRemoveTag(unit.AppliedTags);

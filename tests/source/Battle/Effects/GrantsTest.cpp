@@ -52,10 +52,25 @@ TEST(GrantsTest, ABuffTakesWithItWhatItGaveForItsTime) {
                                        battle.Context, battle.Defender, false);
   EXPECT_EQ(battle.Defender.Stats.Attack.CurrentValue(), CustomFloat(115));
   battle.TakeStory();
-  EXPECT_EQ(battle.EndTurn(), "ChangeStat RemoveSpecialBuff");
+  EXPECT_EQ(battle.EndTurn(), "ChangeStat ExpireTag RemoveSpecialBuff");
   EXPECT_EQ(battle.Defender.Stats.Attack.CurrentValue(), CustomFloat(105));
   EXPECT_EQ(battle.CountTag("aura_active"), 0);
   EXPECT_TRUE(battle.Defender.PassiveSkills().empty());
+}
+
+TEST(GrantsTest, WhoIsStunnedByABuffWakesWhenItEnds) {
+  GrantsBattle battle;
+  battle.Data->AddSkill(
+      MakeSkill("nap", ESkillType::Passive,
+                One<ApplyStatusEffect>(std::vector{EStatusEffectType::Stun}, Interval<int32_t>(1), false,
+                                       EffectDuration::HasSkill(), CustomFloat::One, ETargetType::Self, 1, true)));
+  battle.GrantSkill("nap", _oneTurn);
+  battle.Model->SkillHandler->RunSkill(*battle.Defender.PassiveSkills().at(0), EActivationMoment::AfterSkill,
+                                       battle.Context, battle.Defender, false);
+  battle.TakeStory();
+  EXPECT_TRUE(battle.Defender.IsStunned());
+  EXPECT_EQ(battle.EndTurn(), "StatusEffectEnded ExpireTag RemoveSkill");
+  EXPECT_FALSE(battle.Defender.IsStunned());
 }
 
 TEST(GrantsTest, ARemovalTakesOneOfTheSameSkills) {

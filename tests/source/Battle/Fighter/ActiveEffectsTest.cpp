@@ -63,7 +63,7 @@ TEST_F(ActiveEffectsTest, SomeEventsEndWhateverIsLeft) {
     ActiveEffect& effect = Put(EStatusEffectType::Taunt, TurnEnd, 5, Defender, form);
     Defender.ActiveEffects.HandleTick(Context, tickEvent);
     EXPECT_EQ(Left(Defender), left) << int32_t(form) << " " << Engine::EnumName(tickEvent);
-    Defender.ActiveEffects.Remove(Context, effect);
+    Defender.ActiveEffects.End(Context, effect);
   }
 }
 

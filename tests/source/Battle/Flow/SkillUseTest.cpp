@@ -39,6 +39,17 @@ TEST(SkillUseTest, ACounterIsSeenByPassivesButNeverCountered) {
   EXPECT_EQ(model->SelectedTarget, model->Team2[0]);
 }
 
+TEST(SkillUseTest, WhoIsMarkedAsStunnedDoesNotStrikeBack) {
+  Effects effects = Strike();
+  effects.push_back(std::make_unique<GrantTagEffect>(std::vector{TagManager::StatusEffect::Stun}, 1,
+                                                     EffectDuration::Permanent(), CustomFloat::One,
+                                                     ETargetType::SelectedTarget, 1));
+  auto model = MakeModel({{.Id = "ember", .Skills = {MakeSkill("daze", ESkillType::Active, std::move(effects))}}},
+                         {{.Id = "thorn", .Counter = 1, .Skills = {MakeSkill("sting", ESkillType::Active, Strike())}}});
+  for (const BaseVadovFlowEvent* flowEvent : UseFirstSkill(*model))
+    EXPECT_FALSE(flowEvent->As<CounterVadovFlowEvent>());
+}
+
 TEST(SkillUseTest, AssistsThatCallForAssistsEndAfterTheSixth) {
   Effects effects = Strike();
   effects.push_back(std::make_unique<AssistEffect>(CustomFloat(5, -1), CustomFloat::One, ETargetType::AllAllies,
@@ -58,9 +69,9 @@ TEST(SkillUseTest, AssistsThatCallForAssistsEndAfterTheSixth) {
 }
 
 TEST(SkillUseTest, AssistsThatCallForSeveralEndToo) {
-  auto rally = MakeSkill("rally", ESkillType::Active,
-                         One<AssistEffect>(CustomFloat(5, -1), CustomFloat::One, ETargetType::AllAllies,
-                                           ETargetType::EachEnemy, 1));
+  auto rally = MakeSkill(
+      "rally", ESkillType::Active,
+      One<AssistEffect>(CustomFloat(5, -1), CustomFloat::One, ETargetType::AllAllies, ETargetType::EachEnemy, 1));
   auto model = MakeModel({{.Id = "chief", .Skills = {rally}}, {.Id = "drum", .Skills = {rally}}},
                          {{.Id = "wall", .Health = 100000}, {.Id = "ogre", .Health = 100000}});
   EXPECT_LE(UseFirstSkill(*model).size(), 310u);  // a hundred of them, each begun, played and ended

@@ -72,6 +72,19 @@ TEST(VadovFlowTest, ExtraActionsBelongToTheSameTurn) {
   EXPECT_EQ(gale.TurnCount, 2);
 }
 
+TEST(VadovFlowTest, ALongBattleIsNoEndlessOne) {
+  TestBattle battle({{.Id = "gale", .Skills = {Wait()}}}, {{.Id = "ogre", .Skills = {Wait()}}});
+  BattleArena& arena = battle.Instance.VadovModel->Arena;
+  int32_t turns = 0;
+  auto playABusyTurn = [&](BattleInstance&, const VadovFlowEventArgs&) {
+    for (int32_t i = 0; i < 900000; ++i) arena.CountStep();
+    battle.IsAnswering = ++turns < 5;
+  };
+  battle.Instance.BattleEvent.Add(playABusyTurn, EventKindsOf(EFlowEventKind::TurnStartFlowEvent));
+  battle.Play();
+  EXPECT_GE(turns, 5);
+}
+
 // At the three moments of the start and before the end, whether they could switch on or not.
 TEST(VadovFlowTest, SkillsOfASideActAtEachOfItsMoments) {
   std::vector<Trigger> triggers;

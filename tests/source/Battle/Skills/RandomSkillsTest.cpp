@@ -10,6 +10,7 @@
 #include "source/Battle/DataImport/ConditionPhrases.h"
 #include "source/Battle/DataImport/EffectPhrases.h"
 #include "source/Battle/DataImport/MomentPhrases.h"
+#include "source/Battle/Score/ScoringRules.h"
 #include "tests/support/TestBattle.h"
 
 using namespace Quib::Battle;
@@ -18,9 +19,12 @@ using Texts = std::vector<std::string>;
 
 namespace {
 
+// When passives are asked whether they have something to do.
+enum class Asked { AtTheirOccasions, Always };
+
 class Designer {
  public:
-  explicit Designer(int32_t seed) : _random(seed) {}
+  explicit Designer(int32_t seed, Asked asked) : _random(seed), _asked(asked) {}
 
   int32_t Draw(int32_t from, int32_t to) { return _random.Next(from, to); }
   std::shared_ptr<const ISkill> MakeSkill(const std::string& id, bool isActive) {
@@ -30,6 +34,7 @@ class Designer {
       for (int32_t left = Draw(1, 4); left > 0; --left) effects.push_back(MakeEffect());
       triggers.emplace_back(isActive ? MomentValidator() : MakeMoment(),
                             isActive || Draw(0, 2) == 0 ? Condition() : MakeCondition(), std::move(effects));
+      if (_asked == Asked::Always) triggers.back().When = Occasions::Always;
     }
     const std::string animation = Draw(0, 2) == 0 ? "" : "dance";
     const auto skillType = isActive          ? ESkillType::Active
@@ -39,31 +44,31 @@ class Designer {
       return std::make_shared<ToggleSkill>(id, id, "", animation, "", "", 0, 0, "1", skillType, MakeCondition(),
                                            std::move(triggers));
     }
-    return std::make_shared<ISkill>(id, id, "", animation, "", "", 0, Draw(0, 3), "1", skillType, std::move(triggers));
+    auto skill =
+        std::make_shared<ISkill>(id, id, "", animation, "", "", 0, Draw(0, 3), "1", skillType, std::move(triggers));
+    if (!isActive && Draw(0, 12) == 0) skill->MarkNotAvailable("Nobody can read it.");
+    return skill;
   }
 
  private:
   const std::string& Pick(const Texts& texts) { return texts[size_t(Draw(0, int32_t(texts.size())))]; }
+  ETargetType PickTargetType() {
+    static const std::vector<ETargetType> types = Engine::EnumValues<ETargetType>();
+    static constexpr ETargetType common[] = {
+        ETargetType::Self,       ETargetType::SelectedTarget,    ETargetType::AnyEnemy,  ETargetType::AllAllies,
+        ETargetType::AllEnemies, ETargetType::EachEnemy,         ETargetType::TurnOwner, ETargetType::PreviousTarget,
+        ETargetType::RandomAlly, ETargetType::ConditionalTargetX};
+    return Draw(0, 2) == 0 ? types[size_t(Draw(1, int32_t(types.size())))] : common[Draw(0, std::size(common))];
+  }
+  // In the designers' words: "All Enemies".
   std::string PickTarget() {
-    static const Texts targets = {"Self",
-                                  "Target Enemy",
-                                  "Any Enemy",
-                                  "Any Ally",
-                                  "All Enemies",
-                                  "All Allies",
-                                  "Each Enemy",
-                                  "Any Character",
-                                  "Turn Owner",
-                                  "Random Enemy",
-                                  "Random Ally",
-                                  "Previous Target",
-                                  "Conditional Target X",
-                                  "Conditional Target Z",
-                                  "Moment Target W",
-                                  "Moment Target K",
-                                  "Enemy With Lowest Current Hp",
-                                  "Ally With Highest Attack"};
-    return Pick(targets);
+    const ETargetType targetType = PickTargetType();
+    std::string words;
+    for (char letter : Engine::EnumName(targetType)) {
+      if (std::isupper(letter)) words += ' ';
+      words += letter;
+    }
+    return targetType == ETargetType::SelectedTarget ? "Target Enemy" : words.substr(1);
   }
   // What one phrase can't read another can.
   std::string PickParameter() {
@@ -72,6 +77,8 @@ class Designer {
                                      "none",
                                      "status_negative",
                                      "is_dead",
+                                     "status_stun",
+                                     "is_disabled",
                                      "cf(5,-1)",
                                      "cf(3,-1)",
                                      "marked,cf(1,0)",
@@ -103,21 +110,60 @@ class Designer {
   }
   std::unique_ptr<const BaseEffect> MakeEffect() {
     static const Texts phrases = NewVadovEffectFactory::GetPhrases();
+    static const Texts common = {"assist",    "deal damage", "grant extra action", "grant skill",
+                                 "grant tag", "remove tag",  "apply status effect"};
     static const Texts powers = {"1", "1-2", "cf(1,0)", "cf(2,0)", "cf(3,-1)", "cf(-3,-1)"};
     static const Texts durations = {"0", "1", "2", "1-3", "permanent", "toggle", "has skill"};
     static const Texts chances = {"", "", "cf(5,-1)"};
     return MakeReadable([&] {
-      return NewVadovEffectFactory::CreateEffect("", Pick(phrases), Pick(durations), Pick(chances), Pick(powers),
-                                                 PickTarget(), PickParameter(), "1");
+      return NewVadovEffectFactory::CreateEffect("", Pick(Draw(0, 3) == 0 ? common : phrases), Pick(durations),
+                                                 Pick(chances), Pick(powers), PickTarget(), PickParameter(), "1");
     });
   }
   MomentValidator MakeMoment() {
+    if (Draw(0, 5) == 0) return ConditionalMomentValidator(BuildCondition());
     static const Texts phrases = NewVadovMomentFactory::GetPhrases();
     return MakeReadable([&] {
       return NewVadovMomentFactory::CreateMomentEvaluator(Pick(phrases), PickTarget() + "," + PickParameter());
     });
   }
+  // Also what no phrase says.
+  Condition BuildCondition() {
+    using Is = EComparisonOperator;
+    ConditionBuilder condition;
+    for (int32_t left = Draw(0, 3); left > 0; --left) {
+      const CharacterConstraint constraints[] = {
+          TargetTypeConstraint(PickTargetType()),
+          TargetTypeConstraint(PickTargetType()),
+          LogicalConstraint(ComparisonParameter(StatParameter(ECharacterStat(Draw(1, 6)), false), Is::GreaterThan,
+                                                ConstantFloatParameter(CustomFloat(5, -1)))),
+          VadovTeamConstraint(EVadovTeam(Draw(0, 2))),
+          HasTagConstraint("marked"),
+          DoesNotHaveTagConstraint("is_dead"),
+          TurnOwnerConstraint(),
+          TagComparerConstraint("marked", CustomFloat(Draw(0, 3)), Is::LessThan),
+          TagComparerConstraint("marked", PickTargetType(), Is::GreaterOrEqual),
+          StatComparerConstraint(StatParameter(ECharacterStat::Speed, false), PickTargetType(), Is::GreaterThan)};
+      const CharacterConstraint& constraint = constraints[Draw(0, std::size(constraints))];
+      Draw(0, 3) == 0 ? condition.AddZConstraint(constraint) : condition.AddXConstraint(constraint);
+    }
+    for (int32_t left = Draw(0, 3); left > 0; --left) {
+      const CustomFloat threshold(Draw(3, 10), -1);
+      const OutcomeConstraint constraints[] = {HealthFallsBelowConstraint(threshold),
+                                               HealthRisesAboveConstraint(threshold),
+                                               DealsDamageConstraint(),
+                                               ReceivesTagConstraint("marked"),
+                                               LosesTagConstraint("marked"),
+                                               CounterattacksConstraint(),
+                                               KnocksOutConstraint()};
+      const OutcomeConstraint& constraint = constraints[Draw(0, std::size(constraints))];
+      Draw(0, 2) == 0 ? condition.AddZConstraint(constraint) : condition.AddXConstraint(constraint);
+    }
+    if (Draw(0, 3) == 0) condition.AddMomentConstraint(EActivationMoment(Draw(1, 20)));
+    return condition.Build(PickTargetType());
+  }
   Condition MakeCondition() {
+    if (Draw(0, 3) == 0) return BuildCondition();
     static const Texts phrases = NewVadovConditionFactory::GetPhrases();
     static const Texts common = {"character x with tag y", "character x without tag y", "x hp is above y", "chance"};
     auto pickPhrase = [&] { return Pick(Draw(0, 2) == 0 ? phrases : common); };
@@ -133,10 +179,11 @@ class Designer {
   }
 
   SubtractiveRandom _random;
+  const Asked _asked;
 };
 
-BattleInstanceData MakeBattle(int32_t seed) {
-  Designer designer(seed);
+BattleInstanceData MakeBattle(int32_t seed, Asked asked = Asked::AtTheirOccasions) {
+  Designer designer(seed, asked);
   std::vector<std::shared_ptr<const ISkill>> skills;
   for (int32_t i = 0; i < 12; ++i) skills.push_back(designer.MakeSkill("skill" + std::to_string(i), i < 4));
   auto makeTeam = [&](const std::string& name) {
@@ -155,35 +202,69 @@ BattleInstanceData MakeBattle(int32_t seed) {
   const std::vector<Fighter> left = makeTeam("left"), right = makeTeam("right");
   auto data = std::make_shared<TestBattleData>();
   for (const auto& skill : skills) data->AddSkill(skill);
-  return MakeBattleData(left, right, seed, data);
+  BattleInstanceData battle = MakeBattleData(left, right, seed, data);
+  auto pickPassive = [&] { return skills[size_t(designer.Draw(4, 12))]->Id; };
+  if (designer.Draw(0, 3) == 0) battle.AttackerInjectedSkills = {pickPassive()};
+  if (designer.Draw(0, 3) == 0) battle.DefenderInjectedSkills = {pickPassive()};
+  if (designer.Draw(0, 3) == 0) {
+    battle.ScoringRules = {
+        std::make_shared<InjectableScoringRule>("rule", "rule", "", 10, pickPassive(), false, std::nullopt)};
+  }
+  return battle;
 }
 
-// How everybody stands after some turns, and the draws; 0 for a battle without end.
-uint32_t PlaySomeTurns(int32_t seed) {
-  BattleInstance battle(MakeBattle(seed));
-  battle.BattleLogger->LogErrorMethod = [](const std::string&) {};
-  int32_t answers = 0;
-  auto answer = [&](BattleInstance&, const VadovFlowEventArgs& e) {
-    const auto* question = e.VadovFlowEvent->As<WaitForInputVadovFlowEvent>();
-    if (++answers == 20) return;
-    BattlePooledList<VadovActiveSkill*> usable;
-    question->TurnOwner->GetAvailableSkills(usable, false);
-    question->Input(*question->ValidTargets.back(), usable.empty() ? "" : usable[size_t(answers) % usable.size()]->Id);
-  };
-  battle.BattleEvent.Add(answer, EventKindsOf(EFlowEventKind::WaitForInputVadovFlowEvent));
-  try {
-    battle.StartBattle();
-  } catch (const EndlessBattleException&) { return 0; } catch (const VadovGameplayException&) {
-    // Nobody is left with a skill.
-  }
-  VadovModel& model = *battle.VadovModel;
-  std::string end =
-      std::to_string(model.TurnCount) + " " + std::to_string(model.Validator().GetRandomInt(0, INT32_MAX));
-  for (const VadovCharacter* character : model.AllCharacters) end += character->ToString();
+uint32_t GetDigest(std::string_view text) {
   uint32_t digest = 2166136261;
-  for (char letter : end) digest = (digest ^ uint8_t(letter)) * 16777619;
+  for (char letter : text) digest = (digest ^ uint8_t(letter)) * 16777619;
   return digest;
 }
+
+// What a battle tells in some turns, at last how everybody stands, and the draws.
+class Course {
+ public:
+  std::vector<uint32_t> Digests;
+  std::string Chosen;  // the one in the chosen place, in words
+  bool IsEndless = false;
+
+  explicit Course(BattleInstanceData data, size_t chosenPlace = SIZE_MAX) : _chosenPlace(chosenPlace) {
+    BattleInstance battle(std::move(data));
+    battle.BattleLogger->LogItems = BattleLogItems::All;
+    battle.BattleLogger->LogMethod = battle.BattleLogger->LogErrorMethod = [&](const std::string& text) { Tell(text); };
+    battle.BattleEvent.Add([&](BattleInstance&, const VadovFlowEventArgs& e) { HandleEvent(*e.VadovFlowEvent); });
+    try {
+      battle.StartBattle();
+    } catch (const EndlessBattleException&) {
+      IsEndless = true;
+      return;
+    } catch (const VadovGameplayException&) {
+      // Nobody is left with a skill.
+    }
+    VadovModel& model = *battle.VadovModel;
+    std::string end =
+        std::to_string(model.TurnCount) + " " + std::to_string(model.Validator().GetRandomInt(0, INT32_MAX));
+    for (const VadovCharacter* character : model.AllCharacters) end += character->ToString();
+    Tell(end);
+  }
+
+ private:
+  void Tell(const std::string& text) {
+    if (Digests.size() == _chosenPlace) Chosen = text;
+    Digests.push_back(GetDigest(text));
+  }
+  void HandleEvent(const BaseVadovFlowEvent& flowEvent) {
+    static constexpr size_t most = 3000;
+    if (Digests.size() > most) throw EndlessBattleException("Long enough.");
+    Tell(Engine::EnumName(flowEvent.Kind));
+    const auto* question = flowEvent.As<WaitForInputVadovFlowEvent>();
+    if (!question || ++_answers == 20) return;
+    BattlePooledList<VadovActiveSkill*> usable;
+    question->TurnOwner->GetAvailableSkills(usable, false);
+    question->Input(*question->ValidTargets.back(), usable.empty() ? "" : usable[size_t(_answers) % usable.size()]->Id);
+  }
+
+  const size_t _chosenPlace;
+  int32_t _answers = 0;
+};
 
 }  // namespace
 
@@ -193,7 +274,8 @@ TEST(RandomSkillsTest, EndAsRecorded) {
   if (std::getenv("RECORD_BATTLES")) {
     std::ofstream file(path);
     for (int32_t seed = 1; seed <= 600; ++seed) {
-      if (uint32_t end = PlaySomeTurns(seed)) file << seed << " " << end << "\n";
+      const Course course(MakeBattle(seed));
+      if (!course.IsEndless) file << seed << " " << course.Digests.back() << "\n";
     }
     return;
   }
@@ -201,6 +283,24 @@ TEST(RandomSkillsTest, EndAsRecorded) {
   const std::vector<int64_t> recorded(std::istream_iterator<int64_t>(file), {});
   ASSERT_GT(recorded.size(), 1000u);
   for (size_t i = 0; i < recorded.size(); i += 2) {
-    EXPECT_EQ(PlaySomeTurns(int32_t(recorded[i])), recorded[i + 1]) << "the battle of seed " << recorded[i];
+    EXPECT_EQ(Course(MakeBattle(int32_t(recorded[i]))).Digests.back(), recorded[i + 1])
+        << "the battle of seed " << recorded[i];
+  }
+}
+
+// Passives that wait for their occasion are passed over. Nobody may notice.
+TEST(RandomSkillsTest, PassivesThatAreAskedAlwaysDoTheSame) {
+  const int32_t count = std::getenv("LONG_RUNS") ? 5000 : 300;
+  for (int32_t seed = 1; seed <= count; ++seed) {
+    const Course usual(MakeBattle(seed)), asked(MakeBattle(seed, Asked::Always));
+    // A battle that is stopped as endless is so after as many steps, and whoever is passed over takes none.
+    const size_t common = std::min(usual.Digests.size(), asked.Digests.size());
+    const auto [one, other] = std::ranges::mismatch(usual.Digests, asked.Digests);
+    const auto place = size_t(one - usual.Digests.begin());
+    if (place == common && (usual.Digests.size() == asked.Digests.size() || usual.IsEndless || asked.IsEndless))
+      continue;
+    FAIL() << "The battle of seed " << seed << " goes on with\n"
+           << Course(MakeBattle(seed), place).Chosen << "\ninstead of\n"
+           << Course(MakeBattle(seed, Asked::Always), place).Chosen;
   }
 }

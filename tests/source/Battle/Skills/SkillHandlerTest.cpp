@@ -209,7 +209,6 @@ TEST(PassiveHandlerTest, TheFirstRoundHasTheMomentAndLaterOnesAreAfterASkill) {
   EXPECT_TRUE(field.Context.NewOutcomes[1]->As<ReceiveTagOutcome>());
 }
 
-// Skills that have nothing to do are not run at all. Nobody may notice.
 TEST(PassiveHandlerTest, APassiveThatWaitsInVainStillLooksUpItsTargets) {
   auto avenger = MakeSkill("avenger", ESkillType::Passive, Shout(), {},
                            ConditionBuilder()
@@ -222,6 +221,51 @@ TEST(PassiveHandlerTest, APassiveThatWaitsInVainStillLooksUpItsTargets) {
   field.Model->Validator().GetTargets(ETargetType::PreviousTarget, field.Left, previous);
   ASSERT_EQ(previous.size(), 1u);
   EXPECT_EQ(previous[0], &field.Right);
+}
+
+// Here and below: what a passive that waits has left is what it would have left if it had been asked.
+TEST(PassiveHandlerTest, OnlyPassivesThatCanRunBringNewRandomTargets) {
+  auto avenger = MakeSkill("avenger", ESkillType::Passive, Shout(), {},
+                           ConditionBuilder().AddXConstraint(KnocksOutConstraint()).Build(ETargetType::Self));
+  auto riddle = std::make_shared<ISkill>("riddle", "riddle", "", "", "", "", 0, 0, "1", ESkillType::Passive,
+                                         std::vector<Trigger>());
+  riddle->MarkNotAvailable("Nobody can read it.");
+  auto drawsAgainAfter = [](Battlefield& field) {
+    auto draws = [&] {
+      CharacterList drawn;
+      field.Model->Validator().GetTargets(ETargetType::RandomTeamMember, field.Left, drawn);
+      return !drawn.empty();
+    };
+    EXPECT_TRUE(draws());
+    EXPECT_FALSE(draws());
+    field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::AfterSkill);
+    return draws();
+  };
+  Battlefield unreadable({riddle}), waiting({avenger}), beforeTheFallen({avenger});
+  EXPECT_FALSE(drawsAgainAfter(unreadable));
+  EXPECT_TRUE(drawsAgainAfter(waiting));
+
+  // Though he is down, what lies on him for some skills is counted down by his own.
+  VadovCharacter& fallen = beforeTheFallen.Right;
+  fallen.AddSkill(VadovPassiveSkill::Create(*avenger, beforeTheFallen.Model->Arena));
+  fallen.Damage(1000);
+  const GrantTagEffect curse({Tag("cursed")}, 1, {EDurationTickEvent::Skill, Interval<int32_t>(5)}, CustomFloat::One,
+                             ETargetType::Self, 1);
+  VadovTriggerContext context(nullptr, nullptr, *beforeTheFallen.Model);
+  fallen.ActiveEffects.Add(context, beforeTheFallen.Model->Arena.Make<ActiveEffect>(context, curse, 5, fallen, fallen));
+  EXPECT_TRUE(drawsAgainAfter(beforeTheFallen));
+  EXPECT_EQ(fallen.ActiveEffects[0].RemainingTicks, 4);
+}
+
+TEST(TriggerHandlerTest, AConditionAboutAllNeedsNoOtherParty) {
+  auto isAnyoneHurt = HealthFallsBelowConstraint(CustomFloat(5, -1));
+  Battlefield field({});
+  field.Run(MakeSkill("all", ESkillType::Active, Shout(), {},
+                      ConditionBuilder().AddZConstraint(isAnyoneHurt).Build(ETargetType::AllCharacters)));
+  EXPECT_EQ(field.Context.NewOutcomes.size(), 1u);
+  field.Run(MakeSkill("any", ESkillType::Active, Shout(), {},
+                      ConditionBuilder().AddZConstraint(isAnyoneHurt).Build(ETargetType::AnyCharacter)));
+  EXPECT_EQ(field.Context.NewOutcomes.size(), 1u);
 }
 
 TEST(PassiveHandlerTest, AToggleSwitchesAtAnyMoment) {

@@ -147,7 +147,7 @@ TEST(MoveStatusTest, WhateverMovesTagsAndStatsStayTrue) {
         EXPECT_EQ(character->Tags.GetTagCount(tag), expected.GetTagCount(tag)) << tag.Text();
       }
       while (character->ActiveEffects.Count() > 0) {
-        character->ActiveEffects.Remove(battle.Context, character->ActiveEffects[0]);
+        character->ActiveEffects.End(battle.Context, character->ActiveEffects[0]);
       }
       for (ECharacterStat stat : {ECharacterStat::Attack, ECharacterStat::Piercing, ECharacterStat::DodgeChance}) {
         EXPECT_EQ(character->GetStatValue(stat), character->GetRangeStat(stat)->BaseValue());
