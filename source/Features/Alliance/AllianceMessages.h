@@ -8,8 +8,8 @@ namespace Quib {
 
 struct GetRecommendendAlliancesMessage {};  // the player wants to see other alliances
 struct AllianceUpdatedMessage {};           // the player's alliance is another one, or has changed
-struct
-    AllianceErrorNotificationMessage {  // a failure that its screens show themselves: the client's own or the server's
+// A failure that its screens show themselves: the client's own or the server's.
+struct AllianceErrorNotificationMessage {
   std::optional<Quib::EClientErrorType> EClientErrorType;
   std::optional<Client::TECustomErrorType> TECustomErrorType;
 };

@@ -73,5 +73,8 @@ struct HideDefenderSelection {};
 struct PingVadovTargets {
   std::vector<Engine::Ref<ISceneObject>> AlliedTargets, NemesisTargets, EnemyTargets;
 };
+struct NemesisCharacterSelected {
+  std::string NemesisCharacterIdentifier;
+};
 
 }  // namespace Quib

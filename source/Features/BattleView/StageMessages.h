@@ -3,10 +3,17 @@
 #include <cstdint>
 #include <string>
 
+#include <vector>
 #include "engine/core/Object.h"
+#include "engine/core/Type.h"
 
 // Messages: the battle's stages, their cameras and voices.
 namespace Quib {
+
+namespace Battle {
+class BattleInstance;
+}
+struct ISceneObject;
 
 class ShakePresetData;
 enum class EStage : int32_t;
@@ -22,6 +29,25 @@ struct ShakeCameraMessage {
 struct DamageOutcomeMessage {
   bool IsCriticalHit = false;
   std::string PerpetratorId, PerpetratorName, TargetName;
+};
+struct EnterVadovCameraMessage {                              // the close-up begins
+  std::vector<Engine::Ref<ISceneObject>> SelectedCharacters;  // the attacker, then the defenders
+};
+struct FadeCommandMessage {
+  bool FadeOut = false;
+  std::string FadeType;  // of a fade in
+};
+struct AmbianceContext {  // the scene gets another mood
+  NESTED_ENUM(EOrigin, AnimationTrigger, BattleEffect)
+  std::string Ambiance;
+  float OverrideTransitionTime = 0;  // seconds
+  EOrigin Origin = EOrigin::BattleEffect;
+};
+struct SetRetraceAmbianceMessage {};  // and has its former one back
+struct EndMatchMessage {
+  Engine::Ref<Battle::BattleInstance> EndedBattleInstance;
+  int32_t Stars = 0;
+  bool WonBattle = false, WonCrate = false, IsCampaignBattle = false, IsSurrender = false;
 };
 
 }  // namespace Quib

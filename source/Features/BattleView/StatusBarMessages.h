@@ -3,6 +3,8 @@
 #include <memory>
 #include <string>
 
+#include <optional>
+#include <vector>
 #include "engine/core/Object.h"
 #include "source/Battle/Score/ScoringModule.h"
 #include "source/Battle/Skills/Enumerations.h"
@@ -10,6 +12,8 @@
 // Messages: what the battle's screens show about the fighters. A scene object names its fighter; whoever has no status
 // bar yet is left out. Stacks of buffs grow and shrink by a count.
 namespace Quib {
+
+struct TurnOrderTazoContext;
 
 namespace Battle {
 struct ISkill;
@@ -102,6 +106,16 @@ struct ScoreFeedbackMessage {
 };
 struct BattleAchievementFeedbackMessage {
   std::shared_ptr<const Quib::BattleAchievementFeedbackContext> BattleAchievementFeedbackContext;
+};
+// The order of the next turns.
+struct TurnOrderUpdateMessage {
+  int32_t TurnCount = 0, HighlightIndex = 0;
+  bool HighlightIsRemovedTazo = false;
+  std::vector<TurnOrderTazoContext> TazoContexts;
+  std::optional<std::vector<int32_t>> TurnScorePrediction;
+};
+struct TurnOrderStatusEffectsMessage {
+  std::vector<TurnOrderTazoContext> TazoContexts;
 };
 
 }  // namespace Quib

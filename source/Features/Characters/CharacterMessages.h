@@ -2,8 +2,11 @@
 
 #include <memory>
 #include <string>
+#include "engine/core/Callback.h"
 
 namespace Quib {
+
+struct RankUpAnimationInfo;
 
 class CharacterDataInfo;
 struct CharacterSkillModel;
@@ -27,5 +30,45 @@ struct RankUpAnimationHideRankUpTextMessage {};
 struct RankUpAnimationGetStarFeedbackMessage {};
 struct RankUpAnimationEndMaxRankMessage {};
 struct StarRankUpAnimationEndedMessage {};  // all of it
+// Each step waits for the animation of the one before.
+struct CharacterRankUpMessage {
+  std::shared_ptr<const RankUpAnimationInfo> AnimationInfo;
+};
+struct CharacterRankUpAnimationEnded {
+  std::shared_ptr<const RankUpAnimationInfo> AnimationInfo;
+};
+struct CharacterLevelUpMessage {
+  std::shared_ptr<CharacterDataInfo> Character;
+  int32_t CurrentLevel = 0, NextLevel = 0;
+};
+struct CharacterLevelUpAnimationEnded {};
+struct CharacterPromotionActivationMessage {
+  int32_t StartLevel = 0, EndLevel = 0;
+};
+struct CharacterPromotionStarAnimationEnded {
+  int32_t StarLevel = 0;
+};
+struct CharacterPromotionStatsUpEndedMessage {};
+struct CharacterPromotionAnimationEndedMessage {};  // all of it
+
+struct CharacterStatsAllocatePotion {
+  bool SingleAllocation = false;  // by hand; else for a level that the player has chosen
+};
+struct SkillUpdateMessage {};
+struct OnBeginCharacterEvolutionMessage {
+  std::shared_ptr<CharacterDataInfo> Character;
+  int32_t TargetLevel = 0;
+};
+struct RequestCharacterEvolutionResultMessage {};  // the server has answered, yes or no
+struct OnFinishCharacterEvolutionMessage {};       // and it has been shown
+
+// The one figure that screens show in a picture.
+struct RequestLoadCharModelMessage {
+  Engine::Callback<void(bool isShown)> OnCharacterLoaded;
+  std::string CharacterId;
+  bool CycleAnimation = false;
+  bool IsSpecialAnimation = false;  // once, in place of the cycle
+};
+struct RequestUnloadCharModelMessage {};
 
 }  // namespace Quib

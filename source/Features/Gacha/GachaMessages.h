@@ -40,5 +40,11 @@ struct UpdateSpinButtonDataMessage {};  // a spin may have another price
 struct GachaSideButtonLoadedMessage {   // the picture of a wheel's button is there
   std::shared_ptr<GachaSideButtonData> LoadedSideButtonData;
 };
+struct GachaLockedMessage {  // the wheel is busy, or free again
+  bool Locked = false;
+};
+struct GachaSpinMessage {
+  bool Spinned = true;
+};
 
 }  // namespace Quib

@@ -16,5 +16,9 @@ struct CentralizeCameraMessage {  // the camera goes there
   Engine::Vector3 WorldPos;
   Engine::Callback<void()> Callback;  // it has arrived, or goes elsewhere
 };
+ENUM(EHomeSlotType, Unassigned, AllianceWars);
+struct HomeSlotFocusMessage {  // the camera goes to this place in the city
+  EHomeSlotType HomeSlotType = EHomeSlotType::Unassigned;
+};
 
 }  // namespace Quib

@@ -1,13 +1,43 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <vector>
+#include "engine/core/Object.h"
+
+namespace Engine {
+struct UiRect;
+}
 
 namespace Quib {
+
+class GIItemDropEntity;
+class GIModel;
+enum class ETooltipPositionHint : int32_t;
 
 struct ShowGadgetInfoPopupMessage {};  // a popup tells about a gadget: tooltips make room
 struct PeriodicRewardMessage {         // what comes once a while has come
   std::string ItemId;
   bool LimitReached = false;  // he has as many as he may
+};
+struct RewardDropMessage {  // rewards to show
+  std::string RewardId;
+  std::vector<std::shared_ptr<GIItemDropEntity>> Drops;
+};
+struct CharacterRewardDropMessage : RewardDropMessage {
+  std::string CharacterId;
+};
+struct UIPrizeRewardsDropMessage {  // they come one by one
+  std::shared_ptr<GIItemDropEntity> Reward;
+};
+struct PrizeRewardsDropMessage {};  // that was the last one
+
+// What a tapped reward is: an item of the catalogue, or something with texts of its own.
+struct ShowRewardTooltipMessage {
+  Engine::Ref<Engine::UiRect> RewardRect;
+  std::shared_ptr<GIModel> GameItem;
+  ETooltipPositionHint PreferredTooltipPosition = {};
+  std::string OtherIdentifier, OtherTitle, OtherDescription;  // the last two: keys of texts
 };
 
 }  // namespace Quib

@@ -13,5 +13,6 @@ struct TutorialMarkerActivatedMessage {
 struct FeatureMarkerActivatedMessage {  // a whole feature
   std::string Marker;
 };
+struct TutorialTriggerInfoUpdatedMessage {};  // something has happened for which a step may wait
 
 }  // namespace Quib

@@ -27,5 +27,6 @@ struct EnergyCacheReadyMessage {};    // all energies of the catalogue are known
 struct WarEnergyItemUpdatedMessage {  // the energy for which the present war is fought
   std::string warEnergyId;
 };
+struct NewCharacterUnlockedMessage : PurchasedItemMessage {};
 
 }  // namespace Quib

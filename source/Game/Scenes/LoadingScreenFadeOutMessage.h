@@ -2,6 +2,7 @@
 
 namespace Quib {
 
-struct LoadingScreenFadeOutMessage {};  // a message: the loading screen is gone
+struct LoadingScreenFadeOutMessage {};       // a message: the loading screen is gone
+struct LoadingScreenFadeOutStartMessage {};  // it begins to go
 
 }  // namespace Quib

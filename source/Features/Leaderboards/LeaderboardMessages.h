@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+namespace Quib {
+
+namespace Client {
+struct TReward;
+}
+class EventLeaderboardInfo;
+class LeaderboardLeagueInfo;
+class LeaderboardRewardsInfo;
+enum class PlayerFeatureType : int32_t;
+struct EventLeaderboardTabMessage {
+  std::shared_ptr<EventLeaderboardInfo> Info;
+};
+struct LeaderboardSelectedMessage {
+  Quib::PlayerFeatureType PlayerFeatureType = {};
+};
+
+// The player's league is another one.
+struct LeagueInfoMessage {
+  std::shared_ptr<LeaderboardLeagueInfo> Info;
+};
+struct LeagueEndOfSeasonMessage : LeagueInfoMessage {
+  std::shared_ptr<LeaderboardLeagueInfo> LastLeagueInfo;
+  std::shared_ptr<Client::TReward> Rewards;
+};
+struct LeaguePromotionMessage : LeagueInfoMessage {
+  std::shared_ptr<LeaderboardRewardsInfo> Rewards;
+  bool IsLastPromotion = false;
+  bool IsNewMaxLeague = false;  // he has never been so high
+};
+struct LeagueDemotionMessage : LeagueInfoMessage {};
+
+}  // namespace Quib

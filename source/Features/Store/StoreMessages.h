@@ -1,0 +1,13 @@
+#pragma once
+
+#include <memory>
+
+namespace Quib {
+
+class PlayerItemStore;
+struct PurchasingServiceInitializedMessage {};  // the app store's prices are known
+struct StoreContextUpdate {
+  std::shared_ptr<PlayerItemStore> CurrentStore;  // may be none
+};
+
+}  // namespace Quib
