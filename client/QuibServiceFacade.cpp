@@ -146,6 +146,7 @@ bool QuibServiceFacade::HandleOrderedDataModelError(const RequestList& requests)
       }
     }
     Deliver(*request);
+    _waitingExecuteRequest = true;  // for the others, whatever becomes of this one
     return true;
   }
   return false;

@@ -116,6 +116,22 @@ TEST_F(RequestQueueTest, ANewCatalogueFailsOnlyOneOfThoseOnTheirWay) {
   UntilHeard({"a 299", "b", "c", "b 299"});
 }
 
+TEST_F(RequestQueueTest, WhoeverWaitsBesideAnOutdatedCatalogueNeedsNoFurtherReply) {
+  Page outdated{Refusal(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH), 299};
+  Facade.SetRequestQueueMode(ERequestQueueMode::Ordered);
+  auto a = Ask("a"), b = Ask("b"), c = Ask("c");
+  UntilAsked({"a", "b", "c"});
+  Facade.Suspend();
+  Server.Let("a", outdated);
+  Server.Let("b");
+  Server.Let("c", outdated);
+  for (const auto& request : {a, b, c}) Until([&] { return request->SubmissionCounter == 1; });
+  Facade.Resume();
+  EXPECT_EQ(Heard, (Names{"a 299", "b"}));
+  Server.Let("c");
+  UntilHeard({"a 299", "b", "c"});
+}
+
 // The first handler that knows an error owns it.
 struct RetryHandler : IErrorHandler {
   QuibServiceFacade& Facade;
