@@ -72,7 +72,8 @@ TEST(PredicateParser, TakesAnyBytes) {
   Engine::Log::SetEnabled(false);
   std::mt19937 random(1);
   const std::string alphabet = "ANDORIN()[]<>=!,\"\"::-.019aztrue \n\0\xC3\xFF";
-  for (int i = 0; i < 20'000; ++i) {
+  const int rounds = std::getenv("LONG_RUNS") ? 2'000'000 : 20'000;
+  for (int i = 0; i < rounds; ++i) {
     std::string text(random() % 60, ' ');
     for (char& c : text) c = alphabet[random() % alphabet.size()];
     for (const std::string& condition : ExtractConditions(RuleEnginePredicateParser::Parse(text))) {
