@@ -13,6 +13,7 @@
 #include "source/Common/Util/DeviceUtility.h"
 #include "source/Features/Tutorial/TutorialRequestManager.h"
 #include "source/Game/Account/DeviceService.h"
+#include "source/Game/Account/FacebookService.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -47,6 +48,7 @@ Engine::Routine QuibApplicationInitializer::Start() {
     reporter->SetCustomData("Environment", "environment", QuibServiceConfiguration::Instance().EnvironmentName,
                             Kestrix::ErrorReporter::ErrorReporterServiceFilter::ForAllServices());
   }
+  FacebookService::Initialize();
 }
 
 void QuibApplicationInitializer::SetupServer() {

@@ -6,6 +6,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "protocol/account.h"
 #include "protocol/endpoints/player.h"
+#include "protocol/envelope.h"
 #include "protocol/external_accounts.h"
 #include "protocol/external_login.h"
 #include "protocol/player_accounts.h"
@@ -13,6 +14,7 @@
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Game/Account/DeviceService.h"
+#include "source/Game/Account/KestrixIdService.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Services/ClientServices.h"
 
@@ -83,8 +85,10 @@ void AccountService::Login(const std::optional<LoginData>& loginData, LoginHandl
   request.VendorId = OrBlank(device.DeviceVendorId);
   Call<LoginV2>(
       request, {.Priority = RequestQueue::High},
-      Engine::Bind(this, [this, start = Engine::Time::Real(),
-                          success](const TLoginV2Response& answer) { HandleLogin(answer, start, "Login", success); }),
+      Engine::Bind(this,
+                   [this, start = Engine::Time::Real(), success](const TLoginV2Response& answer) {
+                     HandleLogin(answer, answer.SocialProfile, start, "Login", success);
+                   }),
       Engine::Bind(this, [this, failure](const ErrorResponse& error) { HandleLoginFailure(error, failure); }));
 }
 
@@ -101,18 +105,45 @@ void AccountService::SocialLogin(TExternalProvider provider, const SocialCredent
       request, {.Priority = RequestQueue::High},
       Engine::Bind(this,
                    [this, start = Engine::Time::Real(), success](const TExternalLoginResponse& answer) {
-                     HandleLogin(answer, start, "SocialLogin", success);
+                     HandleLogin(answer, answer.SocialProfile, start, "SocialLogin", success);
                    }),
       Engine::Bind(this, [this, failure](const ErrorResponse& error) { HandleLoginFailure(error, failure); }));
 }
 
-template <class TAnswer>
-void AccountService::HandleLogin(const TAnswer& answer, double start, const char* tag, const LoginHandler& success) {
+// By a web token of the shop.
+void AccountService::XsollaSocialLogin(const SocialCredentials& parameters, LoginHandler success,
+                                       FailureHandler failure) {
+  auto token = parameters.find(TExternalProviderParameters::EXTERNAL_VALIDATION_TOKEN);
+  if (token == parameters.end()) {
+    auto reason = std::make_shared<TCustomError>();
+    reason->Type = TECustomErrorType::ERROR_MISSING_ACCESS_TOKEN;
+    failure(ErrorResponse(ErrorResponse::HTTP_STATUS_CUSTOM_ERROR, reason, {}));
+    return;
+  }
+  const DeviceData device = PresentDevice();
+  TXSollaLoginRequest request;
+  request.Provider = TExternalProvider::XSOLLA;
+  request.Jwt = token->second;
+  Describe(device, request);
+  if (!device.AdvertisingId.empty()) request.AdvertisingId = device.AdvertisingId;
+  if (!device.DeviceVendorId.empty()) request.VendorId = device.DeviceVendorId;
+  Call<XSollaSocialLogin>(
+      request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
+      Engine::Bind(this,
+                   [this, start = Engine::Time::Real(), success](const TXSollaLoginResponse& answer) {
+                     HandleLogin(answer, answer.PlayerInfo, start, "SocialLogin", success);
+                   }),
+      Engine::Bind(this, [this, failure](const ErrorResponse& error) { HandleLoginFailure(error, failure); }));
+}
+
+template <class TAnswer, class TPlayer>
+void AccountService::HandleLogin(const TAnswer& answer, const TPlayer& player, double start, const char* tag,
+                                 const LoginHandler& success) {
   const std::string token = answer.AccessToken->Key;
   if (!token.empty()) QuibPlatformFacade::Instance().SetAccessToken(token);
   AnalyticsManager::Instance().TrackAuthenticationInternalLogin(Engine::Time::Real() - start, tag);
   AnalyticsManager::Instance().TrackSessionStart();
-  success(LoginOf(answer.Credentials), PlayerOf(answer.SocialProfile), token);
+  success(LoginOf(answer.Credentials), PlayerOf(player), token);
   FetchPlayer();
 }
 
@@ -171,17 +202,6 @@ void AccountService::ChangePlayerName(const std::string& name, AccountSystem::Do
 
 // ---- Accounts elsewhere
 
-static std::optional<ESocialConnection> ToSocialConnection(TEIntegrationType type) {
-  static const std::map<TEIntegrationType, ESocialConnection> known{
-      {TEIntegrationType::GAME_CENTER, ESocialConnection::GAME_CENTER},
-      {TEIntegrationType::GOOGLE_PLAY, ESocialConnection::GOOGLE_PLAY},
-      {TEIntegrationType::FACEBOOK, ESocialConnection::FACEBOOK},
-      {TEIntegrationType::APPLE_ACCOUNT, ESocialConnection::APPLE_ACCOUNT},
-      {TEIntegrationType::KESTRIX_ID, ESocialConnection::KESTRIX_ID}};
-  auto found = known.find(type);
-  return found == known.end() ? std::nullopt : std::optional(found->second);
-}
-
 void AccountService::GetSocialConnections(const std::string& owner,
                                           Engine::Callback<void(const AccountSystem::SocialConnections&)> success,
                                           Engine::Callback<void()> failure) {
@@ -190,10 +210,8 @@ void AccountService::GetSocialConnections(const std::string& owner,
   Call<ListSocialConnections>(
       request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
       [success](const TListSocialProfilesResponse& answer) {
-        AccountSystem::SocialConnections connections;
-        for (const auto& [type, id] : answer.ConnectedProfileIds) {
-          if (auto connection = ToSocialConnection(type)) connections[*connection] = id;
-        }
+        const auto connections = SocialConnectionExt::ConvertToSocialConnections(answer.ConnectedProfileIds);
+        KestrixIdService::UpdateKestrixLinkedId(connections);
         success(connections);
       },
       failure);
@@ -209,10 +227,21 @@ void AccountService::RequestBindExternal(bool force, const SocialCredentials& pa
       request, {.Priority = RequestQueue::Immediate, .IsUnrestricted = true},
       [profile, callback](const TBindExternalAccountResponse& answer) {
         bool hasPlayer = !answer.SocialProfile->PlayerId.empty();
-        callback(answer.Success, profile, LoginOf(answer.Credentials),
-                 hasPlayer ? PlayerOf(answer.SocialProfile) : std::nullopt);
+        const std::string& kestrixId = answer.Credentials->ExternalCredentials->KestrixIdCredentials->ExternalId;
+        const bool isKestrix = profile.ConnectionType == ESocialConnection::KESTRIX_ID;
+        callback(answer.Success,
+                 isKestrix ? KestrixIdService::GetProfileInfoWithOverwrittenId(profile, kestrixId) : profile,
+                 LoginOf(answer.Credentials), hasPlayer ? PlayerOf(answer.SocialProfile) : std::nullopt);
       },
       [callback] { callback(false, {}, {}, {}); });
+}
+
+void AccountService::RequestUnbindExternal(TExternalProvider provider, const ExternalProfileInfo& profile,
+                                           AccountSystem::Done callback) {
+  using enum TExternalProviderParameters;
+  SocialCredentials parameters{{EXTERNAL_VALIDATION_TOKEN, profile.AccessToken}};
+  if (!profile.UserId.empty()) parameters[EXTERNAL_PROVIDER_ACCOUNT_IDENTIFIER] = profile.UserId;
+  Unbind(provider, parameters, std::move(callback));
 }
 
 void AccountService::Unbind(TExternalProvider provider, const SocialCredentials& parameters,

@@ -24,6 +24,7 @@ class AccountService : public ServiceCaller {
   void Login(const std::optional<LoginData>& loginData, LoginHandler success, FailureHandler failure);
   void SocialLogin(Client::TExternalProvider provider, const SocialCredentials& parameters, LoginHandler success,
                    FailureHandler failure);
+  void XsollaSocialLogin(const SocialCredentials& parameters, LoginHandler success, FailureHandler failure);
   void CheckValidAccessToken(const std::string& owner, Engine::Callback<void(bool isValid)> success,
                              Engine::Callback<void()> failure);
 
@@ -33,11 +34,14 @@ class AccountService : public ServiceCaller {
                             Engine::Callback<void()> failure);
   void RequestBindExternal(bool force, const SocialCredentials& parameters, Client::TExternalProvider provider,
                            const ExternalProfileInfo& profile, AccountSystem::BindHandler callback);
+  void RequestUnbindExternal(Client::TExternalProvider provider, const ExternalProfileInfo& profile,
+                             AccountSystem::Done callback);
   void Unbind(Client::TExternalProvider provider, const SocialCredentials& parameters, AccountSystem::Done callback);
 
  private:
-  template <class TAnswer>
-  void HandleLogin(const TAnswer& answer, double start, const char* tag, const LoginHandler& success);
+  template <class TAnswer, class TPlayer>
+  void HandleLogin(const TAnswer& answer, const TPlayer& player, double start, const char* tag,
+                   const LoginHandler& success);
   void HandleLoginFailure(const Client::ErrorResponse& error, const FailureHandler& failure);
   void FetchPlayer();
   Engine::Routine ProcessAccessTasks();

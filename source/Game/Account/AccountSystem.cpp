@@ -5,6 +5,9 @@
 #include "protocol/external_login.h"
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Game/Account/AccountService.h"
+#include "source/Game/Account/AppleSignInService.h"
+#include "source/Game/Account/FacebookService.h"
+#include "source/Game/Account/KestrixIdService.h"
 #include "source/Game/Account/LoginStates.h"
 #include "source/Game/Account/SocialProfileGooglePlay.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
@@ -103,24 +106,54 @@ void AccountSystem::UnbindGooglePlayGames(Done callback) {
   });
 }
 
-void AccountSystem::BindGameCenter(bool, BindHandler) { Engine::NotBuilt("AccountSystem::BindGameCenter"); }
-void AccountSystem::UnbindGameCenter(Done) { Engine::NotBuilt("AccountSystem::UnbindGameCenter"); }
-void AccountSystem::BindKestrixId(bool, BindHandler) { Engine::NotBuilt("AccountSystem::BindKestrixId"); }
-void AccountSystem::UnbindKestrixId(const ExternalProfileInfo&, Done) {
-  Engine::NotBuilt("AccountSystem::UnbindKestrixId");
+void AccountSystem::BindGameCenter(bool force, BindHandler callback) {
+  const auto credentials = _socialProfile->GetSocialCredentials();
+  if (!credentials) return callback(false, {}, {}, {});
+  AccountService::Instance().RequestBindExternal(force, *credentials, TExternalProvider::APPLE_GAME_CENTER,
+                                                 _socialProfile->ProfileInfo(), std::move(callback));
 }
-bool AccountSystem::IsKestrixIdSignedIn() const { Engine::NotBuilt("AccountSystem::IsKestrixIdSignedIn"); }
-void AccountSystem::GetKestrixIdCredentials(bool, ProfileHandler) {
-  Engine::NotBuilt("AccountSystem::GetKestrixIdCredentials");
+void AccountSystem::UnbindGameCenter(Done callback) {
+  const auto credentials = _socialProfile->GetSocialCredentials();
+  if (!credentials) return callback(false);
+  AccountService::Instance().Unbind(TExternalProvider::APPLE_GAME_CENTER, *credentials, std::move(callback));
 }
-void AccountSystem::BindFacebook(bool, BindHandler) { Engine::NotBuilt("AccountSystem::BindFacebook"); }
-void AccountSystem::UnbindFacebook(const ExternalProfileInfo&, Done) {
-  Engine::NotBuilt("AccountSystem::UnbindFacebook");
+
+// Binds what the player's sign-in at a provider has given, if he went through with it.
+static AccountSystem::ProfileHandler BindTo(TExternalProvider provider, bool force,
+                                            AccountSystem::BindHandler callback) {
+  return [=](const std::optional<ExternalProfileInfo>& profile) {
+    if (!profile) return callback(false, {}, {}, {});
+    using enum Client::TExternalProviderParameters;
+    SocialCredentials parameters{{EXTERNAL_VALIDATION_TOKEN, profile->AccessToken}};
+    if (provider == TExternalProvider::FACEBOOK) parameters[EXTERNAL_PROVIDER_ACCOUNT_IDENTIFIER] = profile->UserId;
+    AccountService::Instance().RequestBindExternal(force, parameters, provider, *profile, callback);
+  };
 }
-bool AccountSystem::IsFacebookSignedIn() const { Engine::NotBuilt("AccountSystem::IsFacebookSignedIn"); }
-void AccountSystem::GetFacebookCredentials(bool, ProfileHandler) {
-  Engine::NotBuilt("AccountSystem::GetFacebookCredentials");
+
+void AccountSystem::BindKestrixId(bool force, BindHandler callback) {
+  KestrixIdService::Login(BindTo(TExternalProvider::KESTRIX_ID, force, std::move(callback)), false);
 }
-bool AccountSystem::IsAppleSignedIn() const { Engine::NotBuilt("AccountSystem::IsAppleSignedIn"); }
+void AccountSystem::UnbindKestrixId(const ExternalProfileInfo& profile, Done callback) {
+  AccountService::Instance().RequestUnbindExternal(TExternalProvider::KESTRIX_ID, profile, std::move(callback));
+}
+bool AccountSystem::IsKestrixIdSignedIn() const { return KestrixIdService::IsKestrixIdSignedIn(); }
+void AccountSystem::GetKestrixIdCredentials(bool forceLogin, ProfileHandler onComplete) {
+  KestrixIdService::LoadKestrixIdCredentials(forceLogin, std::move(onComplete));
+}
+
+void AccountSystem::BindFacebook(bool force, BindHandler callback) {
+  auto bind = BindTo(TExternalProvider::FACEBOOK, force, std::move(callback));
+  auto facebook = FacebookService::Instance();
+  force ? facebook->LoadFacebookCredentials(true, bind) : facebook->Login(bind);
+}
+void AccountSystem::UnbindFacebook(const ExternalProfileInfo& profile, Done callback) {
+  AccountService::Instance().RequestUnbindExternal(TExternalProvider::FACEBOOK, profile, std::move(callback));
+}
+bool AccountSystem::IsFacebookSignedIn() const { return FacebookService::IsFacebookSignedIn(); }
+void AccountSystem::GetFacebookCredentials(bool allowLogin, ProfileHandler onComplete) {
+  FacebookService::Instance()->LoadFacebookCredentials(allowLogin, std::move(onComplete));
+}
+
+bool AccountSystem::IsAppleSignedIn() const { return AppleSignInService::IsAppleSignedIn(); }
 
 }  // namespace Quib

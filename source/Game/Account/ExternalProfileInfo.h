@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/core/Type.h"
@@ -18,6 +19,25 @@ struct ExternalProfileInfo {
   std::string UserId, AccessToken, Name, Email;
   Engine::Ref<Engine::Texture> Picture;
   std::string AuthorizationCode;  // of Apple's sign-in alone
+
+  std::string ToString() const;  // without the secrets
+};
+
+namespace Client {
+enum class TEIntegrationType : int32_t;
+}
+
+// The player's ids at the providers that the server has linked with him.
+struct SocialConnectionExt {
+  using SocialConnections = std::map<ESocialConnection, std::string>;
+  template <class Map>  // as the server tells them
+  static SocialConnections ConvertToSocialConnections(const Map& ids) {
+    SocialConnections connections;
+    for (const auto& [type, id] : ids) connections[Convert(type)] = id;
+    return connections;
+  }
+  static ESocialConnection Convert(Client::TEIntegrationType type);
+  static std::string ToPrintable(const SocialConnections& connections);
 };
 
 }  // namespace Quib

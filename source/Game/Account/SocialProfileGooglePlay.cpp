@@ -23,27 +23,30 @@ void SocialProfileGooglePlay::Init() {
 
 void SocialProfileGooglePlay::GenerateNewAccessToken(TokenHandler callback) {
   Engine::Routines::Stop(_signIn);
-  _signIn = Engine::Routines::Start(SignIn(std::move(callback)));
+  AnswerToken("");  // the sign-in before this one has come to nothing
+  _waitsForToken = std::move(callback);
+  _signIn = Engine::Routines::Start(SignIn());
 }
 
-Engine::Routine SocialProfileGooglePlay::SignIn(TokenHandler callback) {
+Engine::Routine SocialProfileGooglePlay::SignIn() {
   _connectionState = State::Authenticating;
   if (IsSignedIn()) {
-    RequestServerSideAccess(callback);
+    RequestServerSideAccess();
   } else {
     Engine::Bridge::Ask("PlayGames.Authenticate", {},
                         Engine::Bind(this,
-                                     [this, callback](Engine::Any status) {
+                                     [this](Engine::Any status) {
                                        if (_time > Timeout) return;
-                                       if (status.ToText() == "Success") return RequestServerSideAccess(callback);
+                                       if (status.ToText() == "Success") return RequestServerSideAccess();
                                        _connectionState = State::Initialized;
-                                       callback("");
+                                       AnswerToken("");
                                      }),
                         "Canceled");
   }
   for (_time = 0; _connectionState != State::Authenticated; _time += Engine::Time::Delta()) {
     if (_time > Timeout) {
       _connectionState = State::Initialized;
+      AnswerToken("");
       _onAuthenticationResult.Raise(Result::TimedOut);
       co_return;
     }
@@ -52,13 +55,12 @@ Engine::Routine SocialProfileGooglePlay::SignIn(TokenHandler callback) {
   _onAuthenticationResult.Raise(Result::Success);
 }
 
-void SocialProfileGooglePlay::RequestServerSideAccess(TokenHandler callback) {
-  Engine::Bridge::Ask("PlayGames.RequestServerSideAccess", {true},
-                      Engine::Bind(this, [this, callback](Engine::Any code) {
+void SocialProfileGooglePlay::RequestServerSideAccess() {
+  Engine::Bridge::Ask("PlayGames.RequestServerSideAccess", {true}, Engine::Bind(this, [this](Engine::Any code) {
                         if (_time > Timeout) return;
                         _authToken = code.ToText();
                         _connectionState = _authToken.empty() ? State::Initialized : State::Authenticated;
-                        callback(_authToken);
+                        AnswerToken(_authToken);
                       }));
 }
 

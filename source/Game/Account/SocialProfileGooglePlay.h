@@ -26,14 +26,16 @@ class SocialProfileGooglePlay : public Engine::Object, public ISocialProfile {
 
  private:
   using TokenHandler = Engine::Callback<void(const std::string&)>;
-  Engine::Routine SignIn(TokenHandler callback);
-  void RequestServerSideAccess(TokenHandler callback);
+  Engine::Routine SignIn();
+  void RequestServerSideAccess();
+  void AnswerToken(const std::string& token) { std::exchange(_waitsForToken, {})(token); }
 
   Engine::Event<ESocialProfileAuthenticationResult> _onAuthenticationResult;
   ESocialConnectionState _connectionState = ESocialConnectionState::None;
   Engine::RoutineHandle _signIn;
   float _time = 0;  // since the sign-in began
   std::string _authToken;
+  TokenHandler _waitsForToken;  // hears of it once, whatever becomes of the sign-in
 };
 
 }  // namespace Quib

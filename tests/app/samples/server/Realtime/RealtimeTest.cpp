@@ -57,7 +57,7 @@ struct ClientTest : RealtimeTest {
   void TearDown() override { Line.reset(); }
   void Subscribe(const std::string& name) {
     auto channel = Line->Subscribe(name, AccountSystem::Instance().Owner(),
-                                     [this](const std::string& refused) { Refused.push_back(refused); });
+                                   [this](const std::string& refused) { Refused.push_back(refused); });
     channel->Bind("news", [this](const std::string& data) { Heard.push_back(data); }, "test", 1);
   }
   bool Listens(const std::string& name) const {
@@ -94,6 +94,7 @@ TEST_F(ClientTest, AServiceThatIsAwayIsAskedSeldom) {
       [&](auto&, ConnectionState state) { attempts += state == ConnectionState::Connecting; });
   Engine::WebRequest::Route("wss://", "ws://127.0.0.1:1/");
   Server.Channel.Cut();
+  ASSERT_TRUE(Until([&] { return Line->State() != ConnectionState::Connected; }));
   App->FramesUntil([&] { return Line->Connect(), false; }, 3000);  // a minute, while others want a connection, too
   EXPECT_GE(attempts, 5);
   EXPECT_LE(attempts, 10);

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "source/Game/Account/AccountSystem.h"
+
+namespace Quib {
+
+// The player's account with Facebook. Who waits for a profile gets none when the player refuses.
+class FacebookService : public Engine::Component {
+ public:
+  static void Initialize();
+  static Engine::Ref<FacebookService> Instance();  // none before that
+
+  static bool IsFacebookSignedIn();
+  static void Logout();
+  void Login(AccountSystem::ProfileHandler onComplete);
+  // Without asking the player when he is logged in, with a fresh token.
+  void LoadFacebookCredentials(bool shouldLoginIfNotLogged, AccountSystem::ProfileHandler onComplete);
+  void OnHide(bool isGameShown);  // while Facebook's dialogs cover the game
+
+ private:
+  void HandleCreation() override;
+  Engine::Routine LogoutLater(AccountSystem::ProfileHandler onComplete);
+  void LoadProfile(const Engine::Any& accessToken, AccountSystem::ProfileHandler onComplete);
+
+  DESCRIBED(FacebookService)
+};
+
+}  // namespace Quib

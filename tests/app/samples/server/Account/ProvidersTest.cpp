@@ -1,0 +1,143 @@
+// Accounts elsewhere: signing in to them, and whose they are.
+#include "engine/device/Bridge.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Account/FacebookService.h"
+#include "source/Game/Account/SocialProfileGameCenter.h"
+#include "source/Game/Account/SocialProfileGooglePlay.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Engine::Bridge;
+using Engine::ValueList;
+using Engine::ValueMap;
+using Result = ESocialProfileAuthenticationResult;
+
+struct ProvidersTest : StartedGame {
+  std::optional<bool> IsBound;
+  std::string OtherOwner;
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  static AccountSystem& Account() { return AccountSystem::Instance(); }
+  static void LetIntoFacebook(const ValueList& permissions) {
+    Bridge::Answer("Facebook.IsLoggedIn", true);
+    const ValueMap token{{"UserId", "fb7"}, {"TokenString", "secret"}, {"Permissions", permissions}};
+    Bridge::Answer("Facebook.LogInWithReadPermissions", ValueMap{{"AccessToken", token}});
+    Bridge::Answer("Facebook.RefreshCurrentAccessToken", ValueMap{{"AccessToken", token}});
+    Bridge::AnswerWith("Facebook.API", [](const Engine::BridgeCall& call) -> Engine::Any {
+      if (call.Arguments[0].ToText().starts_with("me/picture")) return ValueMap{{"Error", "none"}};
+      return ValueMap{{"name", "Robin R."}, {"email", "robin@example.org"}};
+    });
+  }
+  void BindFacebook(bool force) {
+    IsBound.reset();
+    Account().BindFacebook(force, [this](bool isSuccess, const auto&, const auto& login, const auto&) {
+      IsBound = isSuccess;
+      OtherOwner = login ? login->Owner : "";
+    });
+    ASSERT_TRUE(App->FramesUntil([this] { return IsBound.has_value(); }));
+  }
+  std::map<ESocialConnection, std::string> Connections() {
+    std::optional<std::map<ESocialConnection, std::string>> connections;
+    Account().GetSocialConnections(Account().Owner(), [&](const auto& told) { connections = told; });
+    App->FramesUntil([&] { return connections.has_value(); });
+    return connections.value_or(std::map<ESocialConnection, std::string>());
+  }
+};
+
+TEST_F(ProvidersTest, AnAccountThatIsAnothersIsTakenOnlyByForce) {
+  BindFacebook(false);
+  EXPECT_EQ(IsBound, false);  // he isn't signed in, and refuses
+  LetIntoFacebook({"public_profile", "email"});
+  BindFacebook(false);
+  EXPECT_EQ(IsBound, true);
+  EXPECT_EQ(Connections(), (std::map<ESocialConnection, std::string>{{ESocialConnection::FACEBOOK, "fb7"}}));
+
+  const std::string first = Account().Owner();
+  const auto ann = Server.World()->Register("ann");
+  Account().SaveLogin(LoginData{ann.Id, ann.Login, ann.Password}, "", PlayerInfo{.Name = ann.Name}, true);
+  App->Frames(2);
+  ASSERT_TRUE(GoHome());
+  ASSERT_EQ(Account().Owner(), "ann");
+  BindFacebook(false);
+  EXPECT_EQ(IsBound, false);
+  EXPECT_EQ(OtherOwner, first);
+  BindFacebook(true);
+  EXPECT_EQ(IsBound, true);
+
+  std::optional<bool> isUnbound;
+  Account().UnbindFacebook({.ConnectionType = ESocialConnection::FACEBOOK, .UserId = "fb7", .AccessToken = "secret"},
+                           [&](bool isSuccess) { isUnbound = isSuccess; });
+  App->FramesUntil([&] { return isUnbound.has_value(); });
+  EXPECT_EQ(isUnbound, true);
+  EXPECT_TRUE(Connections().empty());
+}
+
+TEST_F(ProvidersTest, FacebookTellsTheMailAddressOnlyWithThePlayersLeave) {
+  std::optional<ExternalProfileInfo> profile;
+  int32_t answers = 0;
+  auto load = [&](bool mayAsk) {
+    answers = 0;
+    Account().GetFacebookCredentials(mayAsk, [&](const auto& told) { profile = told, ++answers; });
+    App->FramesUntil([&] { return answers > 0; });
+  };
+  load(false);
+  EXPECT_FALSE(profile);
+  EXPECT_FALSE(Bridge::Calls("Facebook.LogOut").empty());
+  LetIntoFacebook({"public_profile"});
+  load(false);
+  ASSERT_TRUE(profile);
+  EXPECT_EQ(profile->Name, "Robin R.");
+  EXPECT_EQ(profile->Email, "");
+  EXPECT_EQ(profile->ToString().find("secret"), std::string::npos);
+  LetIntoFacebook({"email"});
+  load(true);
+  EXPECT_EQ(profile->Email, "robin@example.org");
+}
+
+TEST_F(ProvidersTest, WhoWaitsForAPlatformTokenHearsOnceHoweverTheSignInEnds) {
+  SocialProfileGooglePlay profile;
+  std::vector<std::string> tokens;
+  std::vector<Result> results;
+  profile.OnAuthenticationResult().Add([&](Result result) { results.push_back(result); });
+  auto ask = [&] { profile.GenerateNewAccessToken([&](const std::string& token) { tokens.push_back(token); }); };
+  ask();
+  App->Frames(600);  // 12 s: refused at once, then timed out
+  EXPECT_EQ(tokens, std::vector<std::string>{""});
+  EXPECT_EQ(results, std::vector{Result::TimedOut});
+  Bridge::Answer("PlayGames.IsAuthenticated", true);
+  Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
+  ask();
+  ask();
+  App->Frames(3);
+  EXPECT_EQ(tokens, (std::vector<std::string>{"", "", "code"}));
+  profile.Init();
+  EXPECT_EQ(results, (std::vector{Result::TimedOut, Result::Success, Result::Disabled}));
+}
+
+TEST_F(ProvidersTest, GameCenterProvesThePlayerOrSaysWhyNot) {
+  SocialProfileGameCenter profile;
+  std::vector<Result> results;
+  profile.OnAuthenticationResult().Add([&](Result result) { results.push_back(result); });
+  profile.Init();
+  App->Frames(3);
+  Bridge::Answer("Social.LocalUser.Authenticate", true);
+  Bridge::Answer("Social.LocalUser.IsAuthenticated", true);
+  profile.Init();
+  App->Frames(3);
+  profile.OnNativeError("It says: " + std::string(SocialProfileGameCenter::SOCIAL_LOGIN_DISABLED_ERROR_MESSAGE));
+  profile.Init();
+  App->Frames(3);
+  profile.OnUserInfoRequestSuccess({.Signature = "signed"});
+  App->Frames(3);
+  EXPECT_EQ(results, (std::vector{Result::Failure, Result::Disabled, Result::Success}));
+  EXPECT_TRUE(profile.IsAuthenticated());
+  EXPECT_EQ(profile.GetSocialCredentials()->size(), 5u);
+}
+
+}  // namespace
+}  // namespace Quib
