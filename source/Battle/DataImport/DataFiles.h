@@ -16,14 +16,17 @@ std::string ReadNeededFile(const std::string& path);           // FileError also
 
 // What parse makes of a file's text. Whatever is wrong in it, the error's subject is the file.
 template <class Parse>
-auto ParseFileAt(const std::string& path, Parse parse) {
-  std::string text = ReadNeededFile(path);
+auto ParseTextOf(const std::string& path, const std::string& text, Parse parse) {
   try {
     return parse(text);
   } catch (Engine::Error& error) {
     error.Subject = path;
     throw;
   }
+}
+template <class Parse>
+auto ParseFileAt(const std::string& path, Parse parse) {
+  return ParseTextOf(path, ReadNeededFile(path), parse);
 }
 
 }  // namespace Quib::Battle

@@ -24,8 +24,11 @@ void EngineJsonParserWrapper::Fill(std::string_view json, const Engine::Type& ty
 }
 
 JsonSkillDataProvider::JsonSkillDataProvider(std::string version, std::string skillsFolder,
-                                             std::shared_ptr<const IJsonParser> jsonParser)
-    : _version(std::move(version)), _skillsFolder(std::move(skillsFolder)), _jsonParser(std::move(jsonParser)) {}
+                                             std::shared_ptr<const IJsonParser> jsonParser, SkillFaults faults)
+    : _version(std::move(version)),
+      _skillsFolder(std::move(skillsFolder)),
+      _jsonParser(std::move(jsonParser)),
+      _faults(faults) {}
 
 std::string JsonSkillDataProvider::GetSkillGroupKey(std::string_view skillName) {
   return JsonVadovDataUtility::Skills::GetCurrentSkillGroupKey(skillName);
@@ -37,15 +40,18 @@ const std::shared_ptr<const ISkill>& JsonSkillDataProvider::GetSkill(std::string
   std::string group = GetSkillGroupKey(id);
   std::string path = (std::filesystem::path(_skillsFolder) / (group + ".json")).string();
   bool isThere = false;
+  const bool areErrors = _faults == SkillFaults::AreErrors;
   if (IsFileName(group)) {
     isThere = LoadGroup(group, path);
-    if (!isThere) {  // it may be being replaced
+    if (!isThere && !areErrors) {  // it may be being replaced
       std::this_thread::sleep_for(std::chrono::milliseconds(300));
       isThere = LoadGroup(group, path);
     }
   }
+  const auto* known = isThere ? _loadedSkills.Find(id) : nullptr;
+  if (known) return *known;
+  if (areErrors) throw Engine::KeyNotFoundError("There is no skill '" + id + "'.", path);
   if (isThere) {
-    if (const auto* known = _loadedSkills.Find(id)) return *known;
     std::fprintf(stderr, "Could not find skill '%s' on skill file %s.", id.c_str(), path.c_str());
     return _noSkill;
   }
@@ -59,12 +65,15 @@ void JsonSkillDataProvider::ParseSkillFile(std::string_view json) {
   std::vector<std::shared_ptr<const ISkill>> skills;
   JsonSkillFileParser::ParseFile(json, *_jsonParser, skills);
   for (const auto& skill : skills) {
-    if (!skill->Available) {
-      std::fprintf(stderr, "[JsonSkillDataProvider::ParseSkillFile] Loading invalid skill '%s'\nException message:\n%s",
-                   skill->Id.c_str(), skill->ExceptionMessage.c_str());
+    if (skill->Available) continue;
+    const std::string& message = skill->ExceptionMessage;
+    if (_faults == SkillFaults::AreErrors) {
+      throw Engine::FormatError(skill->Id + ": " + message.substr(0, message.find("\n-- ")));
     }
-    _loadedSkills.Add(skill->Id, skill);
+    std::fprintf(stderr, "[JsonSkillDataProvider::ParseSkillFile] Loading invalid skill '%s'\nException message:\n%s",
+                 skill->Id.c_str(), message.c_str());
   }
+  for (const auto& skill : skills) _loadedSkills.Add(skill->Id, skill);
 }
 
 bool JsonSkillDataProvider::LoadGroup(const std::string& group, const std::string& path) {
@@ -72,7 +81,7 @@ bool JsonSkillDataProvider::LoadGroup(const std::string& group, const std::strin
   if (_loadedGroups.contains(group)) return true;
   std::optional<std::string> json = ReadFile(path);
   if (!json) return false;
-  ParseSkillFile(*json);
+  ParseTextOf(path, *json, [&](const std::string& text) { ParseSkillFile(text); });
   _loadedGroups.insert(group);
   return true;
 }
@@ -92,13 +101,13 @@ JsonVadovDataProvider::JsonVadovDataProvider(std::string globalDataVersion, cons
                                              std::string statsVersion, std::string statsDirectory,
                                              std::string skillsVersion, std::string skillsDirectory,
                                              std::string aiVersion, std::string aiDirectory,
-                                             std::shared_ptr<const IJsonParser> jsonParser)
+                                             std::shared_ptr<const IJsonParser> jsonParser, SkillFaults skillFaults)
     : _globalDataProvider(
           std::make_shared<JsonGlobalVadovDataProvider>(std::move(globalDataVersion), globalDataFilePath, *jsonParser)),
       _characterDataProvider(
           std::make_shared<JsonCharacterDataProvider>(std::move(statsVersion), std::move(statsDirectory), jsonParser)),
-      _skillDataProvider(
-          std::make_shared<JsonSkillDataProvider>(std::move(skillsVersion), std::move(skillsDirectory), jsonParser)),
+      _skillDataProvider(std::make_shared<JsonSkillDataProvider>(std::move(skillsVersion), std::move(skillsDirectory),
+                                                                 jsonParser, skillFaults)),
       _aiBehaviorProvider(
           std::make_shared<JsonAIBehaviorProvider>(std::move(aiVersion), std::move(aiDirectory), jsonParser)) {}
 

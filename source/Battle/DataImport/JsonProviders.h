@@ -19,12 +19,18 @@ struct EngineJsonParserWrapper : IJsonParser {
   void Fill(std::string_view json, const Engine::Type& type, void* record) const override;
 };
 
+// What to do about a skill that is not there or can't be read. The game tells it and plays on without the skill.
+enum class SkillFaults : uint8_t { AreTold, AreErrors };
+
 // Skills from files that hold a group each. A group is read once; its skills stay the same objects, since rules compare
 // them by identity.
 class JsonSkillDataProvider : public IVadovSkillDataProvider {
  public:
-  JsonSkillDataProvider(std::string version, std::string skillsFolder, std::shared_ptr<const IJsonParser> jsonParser);
+  JsonSkillDataProvider(std::string version, std::string skillsFolder, std::shared_ptr<const IJsonParser> jsonParser,
+                        SkillFaults faults = SkillFaults::AreTold);
   const std::string& Version() const override { return _version; }
+  // Where faults are errors, never null. ArgumentError, KeyNotFoundError: there is none; FormatError: something is wrong in
+  // its file.
   const std::shared_ptr<const ISkill>& GetSkill(std::string_view skillId) override;
   void GetSkills(const std::vector<std::string>& skillIds, std::vector<std::shared_ptr<const ISkill>>& skills) override;
   void ClearCache() override;
@@ -37,6 +43,7 @@ class JsonSkillDataProvider : public IVadovSkillDataProvider {
 
   std::string _version, _skillsFolder;
   std::shared_ptr<const IJsonParser> _jsonParser;
+  const SkillFaults _faults;
   Engine::Event<const std::string&> _onErrorSkillFileNotFound;
   PublishedMap<std::shared_ptr<const ISkill>> _loadedSkills;
   std::mutex _lock;  // of the groups
@@ -48,7 +55,8 @@ class JsonVadovDataProvider : public IVadovDataProvider {
  public:
   JsonVadovDataProvider(std::string globalDataVersion, const std::string& globalDataFilePath, std::string statsVersion,
                         std::string statsDirectory, std::string skillsVersion, std::string skillsDirectory,
-                        std::string aiVersion, std::string aiDirectory, std::shared_ptr<const IJsonParser> jsonParser);
+                        std::string aiVersion, std::string aiDirectory, std::shared_ptr<const IJsonParser> jsonParser,
+                        SkillFaults skillFaults = SkillFaults::AreTold);
   const std::shared_ptr<IGlobalVadovDataProvider>& GetGlobalDataProvider() const override {
     return _globalDataProvider;
   }

@@ -56,36 +56,42 @@ void VadovValidator::GetTargetsFor(const VadovCharacter& attacker, CharacterList
   validTargets.Append(valid);
 }
 
-// The types that pick one fighter by a value: three groups of fourteen.
-static CustomFloat GetComparedValue(const VadovCharacter& character, int32_t criterion) {
-  switch (criterion) {
-    case 0:
-      return character.Stats.Health.CurrentPercent();
-    case 1:
-      return character.GetStatValue(ECharacterStat::MaxHealth);
-    case 2:
-      return character.Stats.Attack.CurrentValue();
-    case 3:
-      return character.Stats.Defense.CurrentValue();
-    case 4:
-      return character.Stats.Speed.CurrentValue();
-    case 5:
-      return character.ActionTimer();
-    default:
-      return character.GetStatValue(ECharacterStat::CurrentHealth);
-  }
-}
+// The types that pick the one fighter of a group who has the least or the most of something.
+enum class Group : uint8_t { Allies, Team, Enemies };
+struct Pick {
+  ETargetType Type;
+  Group From;
+  bool IsHighest;
+  CustomFloat (*GetValue)(const VadovCharacter& character);
+};
+// clang-format off
+#define PICKS(value, getValue) \
+  {ETargetType::AllyWithLowest##value, Group::Allies, false, getValue}, \
+  {ETargetType::AllyWithHighest##value, Group::Allies, true, getValue}, \
+  {ETargetType::TeamMemberWithLowest##value, Group::Team, false, getValue}, \
+  {ETargetType::TeamMemberWithHighest##value, Group::Team, true, getValue}, \
+  {ETargetType::EnemyWithLowest##value, Group::Enemies, false, getValue}, \
+  {ETargetType::EnemyWithHighest##value, Group::Enemies, true, getValue}
+// clang-format on
+static constexpr Pick _picks[] = {
+    PICKS(CurrentHp, [](const VadovCharacter& character) { return character.Stats.Health.CurrentPercent(); }),
+    PICKS(MaxHp, [](const VadovCharacter& character) { return CustomFloat(character.Stats.Health.BaseValue()); }),
+    PICKS(Attack, [](const VadovCharacter& character) { return character.Stats.Attack.CurrentValue(); }),
+    PICKS(Defense, [](const VadovCharacter& character) { return character.Stats.Defense.CurrentValue(); }),
+    PICKS(Speed, [](const VadovCharacter& character) { return character.Stats.Speed.CurrentValue(); }),
+    PICKS(TurnMeter, [](const VadovCharacter& character) { return character.ActionTimer(); }),
+    PICKS(RawHp, [](const VadovCharacter& character) { return CustomFloat(character.Stats.Health.CurrentValue()); })};
+#undef PICKS
 
+// Of several that have as much the first one.
 static VadovCharacter* FindBest(const std::vector<VadovCharacter*>& group, const VadovCharacter* excluded,
-                                int32_t criterion) {
-  static constexpr int32_t criteria = 7;  // first for the lowest, then for the highest value
-  bool wantsHighest = criterion >= criteria;
+                                const Pick& pick) {
   VadovCharacter* best = nullptr;
   CustomFloat bestValue;
   for (VadovCharacter* character : group) {
     if (character == excluded || character->IsKnockedOut()) continue;
-    CustomFloat value = GetComparedValue(*character, criterion % criteria);
-    if (best && !(wantsHighest ? value > bestValue : value < bestValue)) continue;
+    CustomFloat value = pick.GetValue(*character);
+    if (best && !(pick.IsHighest ? value > bestValue : value < bestValue)) continue;
     best = character;
     bestValue = value;
   }
@@ -164,12 +170,11 @@ void VadovValidator::AddTargets(ETargetType targetType, VadovCharacter& self, Ch
     default:
       break;
   }
-  int32_t criterion = int32_t(targetType) - int32_t(ETargetType::AllyWithLowestCurrentHp);
-  static constexpr int32_t criteria = 14;
-  if (criterion < 0 || criterion >= 3 * criteria) return;
-  const VadovCharacter* excluded = criterion < criteria ? &self : nullptr;
-  const auto& group = criterion < 2 * criteria ? team : enemies;
-  if (VadovCharacter* best = FindBest(group, excluded, criterion % criteria)) targets.push_back(best);
+  const Pick* pick = std::ranges::find(_picks, targetType, &Pick::Type);
+  if (pick == std::end(_picks)) return;
+  VadovCharacter* best =
+      FindBest(pick->From == Group::Enemies ? enemies : team, pick->From == Group::Allies ? &self : nullptr, *pick);
+  if (best) targets.push_back(best);
 }
 
 void VadovValidator::GetTargets(ETargetType targetType, VadovCharacter& self, CharacterList& targets) {

@@ -2,78 +2,19 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <map>
-#include <mutex>
 
 #include "engine/core/Error.h"
-#include "engine/core/Text.h"
 #include "source/Battle/Common/SubtractiveRandom.h"
 #include "source/Battle/DataImport/DataFiles.h"
 #include "source/Battle/DataImport/JsonProviders.h"
 #include "source/Battle/DataImport/JsonVadovDataUtility.h"
-#include "source/Battle/DataImport/SkillFileParser.h"
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Battle/Score/ScoringRules.h"
 
 namespace Quib::Battle {
 
-namespace {
-
-class SkillFiles : public IVadovSkillDataProvider {
- public:
-  explicit SkillFiles(std::string folder) : _folder(std::move(folder)) {}
-  const std::string& Version() const override { return _version; }
-  // Never null. KeyNotFoundError, ArgumentError: there is none; FormatError: something in its file is wrong.
-  const std::shared_ptr<const ISkill>& GetSkill(std::string_view skillId) override;
-  void GetSkills(const std::vector<std::string>& skillIds,
-                 std::vector<std::shared_ptr<const ISkill>>& skills) override {
-    for (const std::string& id : skillIds) skills.push_back(GetSkill(id));
-  }
-  void ClearCache() override {}
-  Engine::Event<const std::string&>& OnErrorSkillFileNotFound() override { return _onErrorSkillFileNotFound; }
-
- private:
-  using Group = std::vector<std::shared_ptr<const ISkill>>;
-  const Group& GetGroup(const std::string& path);  // empty: there is no such file
-
-  const std::string _folder, _version = "1";
-  Engine::Event<const std::string&> _onErrorSkillFileNotFound;
-  std::mutex _groupsLock;
-  std::map<std::string, Group> _groups;                                 // by path
-  PublishedMap<std::shared_ptr<const ISkill>, std::equal_to<>> _found;  // as they were asked for
-};
-
-const SkillFiles::Group& SkillFiles::GetGroup(const std::string& path) {
-  std::lock_guard lock(_groupsLock);
-  auto known = _groups.find(path);
-  if (known != _groups.end()) return known->second;
-  Group group;
-  if (std::filesystem::exists(path)) {
-    ParseFileAt(path, [&](const std::string& json) {
-      JsonSkillFileParser::ParseFile(json, *EngineJsonParserWrapper::Instance(), group);
-      for (const auto& skill : group) {
-        const std::string& message = skill->ExceptionMessage;
-        if (!skill->Available) throw Engine::FormatError(skill->Id + ": " + message.substr(0, message.find("\n-- ")));
-      }
-    });
-  }
-  return _groups.emplace(path, std::move(group)).first->second;
-}
-
-const std::shared_ptr<const ISkill>& SkillFiles::GetSkill(std::string_view skillId) {
-  if (const auto* known = _found.Find(skillId)) return *known;
-  const std::string id(skillId);
-  const std::string group = JsonSkillDataProvider::GetSkillGroupKey(id);
-  if (!IsFileName(group)) throw Engine::ArgumentError("No skill can be named '" + id + "'.");
-  const std::string path = _folder + group + ".json";
-  const Group& skills = GetGroup(path);
-  auto found = std::ranges::find_if(skills, [&](const auto& skill) { return Engine::SameText()(skill->Id, id); });
-  if (found == skills.end()) throw Engine::KeyNotFoundError("There is no skill '" + id + "'.", path);
-  return _found.Add(id, *found);
-}
-
 // The rules take what is missing for 0, which no battle survives.
-void CheckGlobalVariables(const std::string& path) {
+static void CheckGlobalVariables(const std::string& path) {
   using enum EGlobalVadovVariable;
   GlobalVariableMap values;
   ParseFileAt(path, [&](const std::string& json) {
@@ -86,24 +27,14 @@ void CheckGlobalVariables(const std::string& path) {
   });
 }
 
-class FolderData : public JsonVadovDataProvider {
- public:
-  explicit FolderData(const std::string& folder)
-      : JsonVadovDataProvider("1", folder + std::string(JsonVadovDataUtility::Global::Paths::Filename), "1", folder,
-                              "1", folder, "1", folder, EngineJsonParserWrapper::Instance()),
-        _skills(std::make_shared<SkillFiles>(folder)) {
-    CheckGlobalVariables(folder + std::string(JsonVadovDataUtility::Global::Paths::Filename));
-  }
-  const std::shared_ptr<IVadovSkillDataProvider>& GetSkillDataProvider() const override { return _skills; }
+static std::shared_ptr<IVadovDataProvider> MakeProvider(const std::string& folder) {
+  const std::string globals = folder + std::string(JsonVadovDataUtility::Global::Paths::Filename);
+  CheckGlobalVariables(globals);
+  return std::make_shared<JsonVadovDataProvider>("1", globals, "1", folder, "1", folder, "1", folder,
+                                                 EngineJsonParserWrapper::Instance(), SkillFaults::AreErrors);
+}
 
- private:
-  std::shared_ptr<IVadovSkillDataProvider> _skills;
-};
-
-}  // namespace
-
-BattleDataFolder::BattleDataFolder(std::string path)
-    : Provider(std::make_shared<FolderData>(path + "/")), _path(std::move(path)) {}
+BattleDataFolder::BattleDataFolder(std::string path) : Provider(MakeProvider(path + "/")), _path(std::move(path)) {}
 
 std::vector<std::string> BattleDataFolder::GetCharacters() const {
   static constexpr std::string_view prefix = "stats_";
