@@ -11,6 +11,7 @@
 #include "protocol/external_login.h"
 #include "protocol/player_accounts.h"
 #include "protocol/values.h"
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Game/Account/DeviceService.h"
@@ -53,12 +54,11 @@ static int32_t TimezoneOffset() {  // whole hours
 }
 
 static DeviceData PresentDevice() {
-  const auto devices = Locator().Resolve<DeviceService>();
-  if (const DeviceData* known = devices->DeviceInfo()) return *known;
-  return {.DeviceVendorId = "",
-          .DeviceUniqueIdentifier = Engine::Device().UniqueId,
-          .AdvertisingId = "",
-          .HalvorToken = ""};
+  const DeviceData* known = Locator().Resolve<DeviceService>()->DeviceInfo();
+  DeviceData device = known ? *known : DeviceData{.DeviceUniqueIdentifier = Engine::Device().UniqueId};
+  auto analytics = Kestrix::Analytics::AnalyticsPackage::AnalyticsApi;
+  if (device.HalvorToken.empty() && analytics) device.HalvorToken = analytics->GetDeviceToken();
+  return device;
 }
 
 template <class TRequest>

@@ -3,6 +3,7 @@
 #include "engine/core/Error.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/external_login.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Game/Account/AccountService.h"
 #include "source/Game/Account/AppleSignInService.h"
@@ -45,9 +46,15 @@ void AccountSystem::Reset() {
   _fsm->TriggerEvent(EEvents::Reset);
 }
 
+void AccountSystem::TakeAccount(const std::optional<LoginData>& login) {
+  AccountData = login;
+  auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi;
+  if (login && reporter) reporter->SetCustomData("USER", "PlayerID", login->Owner);
+}
+
 void AccountSystem::SaveLogin(const std::optional<LoginData>& login, const std::string& token,
                               const std::optional<Quib::PlayerInfo>& playerInfo, bool needsRestart) {
-  AccountData = login;
+  TakeAccount(login);
   PlayerInfo = playerInfo;
   if (login) Storage().SaveLogin(*login);
   if (playerInfo) Storage().SavePlayerInfo(*playerInfo);

@@ -41,6 +41,7 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
   void Login();         // also once more, where it has failed
   void RefreshToken();  // the server knows the access token no more: forgets it and logs in again
   void Reset();         // with the game
+  void TakeAccount(const std::optional<LoginData>& login);  // from now on it is this player's device
   // needsRestart: the game goes on as that player.
   void SaveLogin(const std::optional<LoginData>& login, const std::string& token,
                  const std::optional<Quib::PlayerInfo>& playerInfo, bool needsRestart);

@@ -10,6 +10,13 @@ static Engine::Ref<Kestrix::Analytics::IAnalyticsApi> Analytics() {
   return Kestrix::Analytics::AnalyticsPackage::AnalyticsApi;
 }
 
+std::string DeviceData::ToString() const {
+  return "[DeviceData = DeviceType: " + Engine::EnumName(DeviceType) + ", DeviceVendorId: " + DeviceVendorId +
+         ", DeviceUniqueIdentifier: " + DeviceUniqueIdentifier +
+         ", AdvertisingTrackingEnabled: " + (AdvertisingTrackingEnabled ? "True" : "False") +
+         ", AdvertisingId: " + AdvertisingId + "]";
+}
+
 void DeviceService::Initialize() {
   _isInitialized = false;
   _deviceInfo.reset();
@@ -30,7 +37,10 @@ void DeviceService::HandleAdvertisingIdentifierInitialized(Engine::Any answer) {
                            .AdvertisingId = answer["AdvertisingId"].ToText(),
                            .HalvorToken = analytics ? analytics->GetDeviceToken() : ""};
   if (!_deviceInfo->HalvorToken.empty()) DeviceInformationInitialized();
+  if (answer.IsNone()) _isInitialized = true;
 }
+
+bool DeviceService::IsTokenOnItsWay() const { return Analytics() && Analytics()->GetDeviceToken().empty(); }
 
 void DeviceService::SetDeviceHalvorToken(const std::string& token) {
   if (!_deviceInfo) return;

@@ -16,6 +16,8 @@ struct DeviceData {
   std::string DeviceVendorId, DeviceUniqueIdentifier;
   bool AdvertisingTrackingEnabled = false;
   std::string AdvertisingId, HalvorToken;  // HalvorToken: by which the publisher's analytics know the device
+
+  std::string ToString() const;  // without that token
 };
 
 // What the server is told of the device at each login. The platform's part comes first, the analytics' token may take
@@ -28,7 +30,9 @@ class DeviceService : public Engine::Object, public Morvent::IDisposable {
   void Dispose() override;
 
   const DeviceData* DeviceInfo() const { return _deviceInfo ? &*_deviceInfo : nullptr; }  // null: not gathered yet
-  bool Initialized() const { return _isInitialized; }                                     // complete, and announced
+  // Complete, and announced; or the platform tells nothing of itself.
+  bool Initialized() const { return _isInitialized; }
+  bool IsTokenOnItsWay() const;  // never, where there are no analytics
 
   Engine::Event<const DeviceData&> OnDeviceInformationInitialized;
 

@@ -24,11 +24,13 @@ AccountDataProvider* Storage() {  // null while the locator begins anew
   return storage ? &storage->AccountDataProvider : nullptr;
 }
 
-// The server wants to know the device; but a login never fails because the analytics do.
-Engine::Routine WaitForDevice() {
+// The server wants to know the device, and at a login also its token of the analytics; but a login never fails because
+// these do.
+Engine::Routine WaitForDevice(bool wantsToken) {
   constexpr float most = 5;
   auto device = Glidan::ServiceFactory::Instance().Resolve<DeviceService>();
-  for (float waited = 0; waited < most && device && !device->Initialized(); waited += Engine::Time::Delta()) {
+  for (float waited = 0; waited < most; waited += Engine::Time::Delta()) {
+    if (!device || (device->Initialized() && !(wantsToken && device->IsTokenOnItsWay()))) co_return;
     co_await Engine::NextFrame();
   }
 }
@@ -40,12 +42,12 @@ class StateValidateToken : public BaseState {
   Engine::Routine OnEnterState(EEvents) override {
     AccountDataProvider* storage = Storage();
     if (!storage) co_return TriggerEvent(EEvents::Failure);
-    System().AccountData = storage->GetLogin();
+    System().TakeAccount(storage->GetLogin());
     const std::string token = storage->GetAccessToken();
     if (token.empty() || !System().AccountData || System().AccountData->Owner.empty()) {
       co_return TriggerEvent(EEvents::Failure);
     }
-    co_await WaitForDevice();
+    co_await WaitForDevice(false);
     AccountService::Instance().CheckValidAccessToken(
         System().AccountData->Owner,
         Engine::Bind(this, [this, token](bool isValid) { isValid ? UseToken(token) : TriggerEvent(EEvents::Failure); }),
@@ -77,8 +79,11 @@ class StateCheckSocial : public BaseState {
   Engine::Routine OnEnterState(EEvents) override {
     ISocialProfile& profile = System().SocialProfile();
     if (profile.IsAuthenticated()) co_return HandleResult(ESocialProfileAuthenticationResult::Success);
-    profile.OnAuthenticationResult().Add(Engine::Bind<&StateCheckSocial::HandleResult>(this));
-    profile.Init();
+    const auto listener = Engine::Bind<&StateCheckSocial::HandleResult>(this);
+    profile.OnAuthenticationResult().Remove(listener);  // from before a reset
+    profile.OnAuthenticationResult().Add(listener);
+    const bool isSigningIn = profile.ConnectionState() == ESocialConnectionState::Authenticating;
+    if (!isSigningIn) profile.Init();  // else its result still comes: who has an account must not get another one
   }
 
  private:
@@ -93,7 +98,7 @@ class StateLogin : public BaseState {
   explicit StateLogin(EAccountState state = EAccountState::Login) : BaseState(state) {}
 
   Engine::Routine OnEnterState(EEvents) override {
-    co_await WaitForDevice();
+    co_await WaitForDevice(true);
     Login();
   }
 

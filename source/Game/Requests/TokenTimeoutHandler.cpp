@@ -1,4 +1,5 @@
 #include "framework/Frames/EventProxy.h"
+#include "protocol/endpoints/player.h"
 #include "protocol/error_codes.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Requests/RetryingErrorHandler.h"
@@ -16,8 +17,10 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
            IsRefusal(error, ERROR_EXPIRED_ACCESS_TOKEN) || IsRefusal(error, ERROR_AUTHENTICATION_UNAUTHORIZED);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    // A login itself carries no token: whoever has sent it decides what comes next.
-    if (!dynamic_cast<Client::IAuthenticatedDataRequest*>(&request)) return request.OnErrorCallback(error);
+    // A login would wait for itself: whoever has sent it decides what comes next.
+    const bool isLogin =
+        !dynamic_cast<Client::IAuthenticatedDataRequest*>(&request) || dynamic_cast<Client::ExternalLogin*>(&request);
+    if (isLogin) return request.OnErrorCallback(error);
     AccountSystem& account = AccountSystem::Instance();
     if (account.State() == EAccountState::Connected && HasPresentToken(request)) {
       account.RefreshToken();

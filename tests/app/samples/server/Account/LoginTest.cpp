@@ -64,6 +64,17 @@ TEST_F(LoginTest, APlayerOfThePlatformIsKnownByIt) {
   EXPECT_FALSE(Account().Owner().empty());
 }
 
+TEST_F(LoginTest, APlatformAccountThatTheServerRefusesIsTriedAgain) {
+  Start();
+  Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
+  Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "code");
+  Server.Refuse("/authentication/v2/externalLogin", TECustomErrorType::ERROR_AUTHENTICATION_UNAUTHORIZED);
+  App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); });
+  GoHome(2000);
+  EXPECT_GE(Server.Count("/authentication/v2/externalLogin"), 1);
+  EXPECT_NE(Account().State(), EAccountState::SocialLogin);  // it would wait for itself
+}
+
 TEST_F(LoginTest, AResetOutOfEachStateOfTheLoginLeadsHome) {
   for (EAccountState state : {EAccountState::CheckSocial, EAccountState::Login, EAccountState::ValidateToken}) {
     Start();
