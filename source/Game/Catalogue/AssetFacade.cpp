@@ -6,7 +6,7 @@
 namespace Quib {
 
 std::string AssetFacade::GetIconPath(const GIBaseItem& material) const {
-  return AssetBundlePaths::MaterialIconsLocalPath + material.Name + ".png";
+  return AssetBundlePaths::MaterialIconsLocalPath + material.Name() + ".png";
 }
 
 }  // namespace Quib

@@ -14,7 +14,7 @@ void RegionNameBinding::HandleCreation() {
 }
 
 void RegionNameBinding::SetValue(const Engine::Any& value) {
-  if (!value.IsNone()) TextBinding::SetValue(_regionFacade->GetLocalizedRegionName(value.Get<GIRegion>().Name));
+  if (!value.IsNone()) TextBinding::SetValue(_regionFacade->GetLocalizedRegionName(value.Get<GIRegion>().Name()));
 }
 
 }  // namespace Quib

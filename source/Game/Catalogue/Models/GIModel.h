@@ -1,33 +1,90 @@
 #pragma once
 
-#include <string>
-#include <unordered_map>
-
-#include "source/Game/Catalogue/Models/GameItemEnumerations.h"
+#include "source/Game/Catalogue/Models/AssetMap.h"
+#include "source/Game/Catalogue/Models/ILocalizableItem.h"
 
 namespace Quib {
 
-// A definition out of the server's catalogue. All who use it share it.
-class GIModel {
+// A definition out of the server's catalogue. All who use it share it, and see what a newer catalogue says of it.
+// Its classes are CatalogueItems.
+class GIModel : public Engine::Object, public ILocalizableItem {
  public:
-  virtual ~GIModel() = default;
+  const std::string& Id() const { return *_id; }  // unique in the whole catalogue
+  const std::string& Name() const { return *_name; }
+  int32_t HashId() const { return _hashId; }  // TextHash of the id
   virtual GameItemType Type() const = 0;
 
-  std::string Id, Name;
+  const std::string& ItemName() const override { return *_name; }
+  std::string GetLocalizationKey(std::string_view keyType) const override;
+  virtual std::string ToString() const;  // for logs
+
+  virtual void Copy(const GIModel& newItem) = 0;  // becomes like that one, if it is of the same class
+  virtual void KeepRecord() = 0;  // goes on with a copy of its record, so that the answer it came with can go
+
+ protected:
+  using Texts = Client::SortedMap<std::string, std::string>;
+  GIModel();
+  // Each base class finds in the record what it tells of it.
+  template <class Record>
+  void Read(const std::shared_ptr<const Record>& record) {
+    const Texts* texts = nullptr;
+    if constexpr (requires { record->LocalizationKeysMap; }) texts = &record->LocalizationKeysMap;
+    SetNames(record->Id, record->Name, texts);
+  }
+
+ private:
+  void SetNames(const std::string& id, const std::string& name, const Texts* texts);
+
+  const std::string *_id, *_name;  // in the record
+  const Texts* _texts = nullptr;
+  int32_t _hashId = 0;
 };
+
+// A block of settings.
+class GIConfig : public GIModel {};
 
 // One that players see.
-class GIBaseItem : public GIModel {
+class GIBaseItem : public GIModel, public IAssetMapHolder {
  public:
-  std::unordered_map<EAssetType, std::string> AssetsMap;
+  const std::string& ItemName() const final { return Name(); }
+  int16_t RequiredPlayerLevel() const { return _requiredPlayerLevel; }
+  const AssetMap& AssetsMap() const override { return _assetsMap; }
+  std::string ToString() const override;
+
+ protected:
+  template <class Record>
+  void Read(const std::shared_ptr<const Record>& record) {
+    GIModel::Read(record);
+    if constexpr (requires { record->RequiredPlayerLevel; }) _requiredPlayerLevel = record->RequiredPlayerLevel;
+    if constexpr (requires { record->AssetsMap; }) {
+      _assetsMap = std::shared_ptr<const AssetMap::OfRecord>(record, &record->AssetsMap);
+    }
+  }
+
+ private:
+  int16_t _requiredPlayerLevel = -1;
+  AssetMap _assetsMap;
 };
 
-// Where something lies in the content's bundles.
-class GIAsset : public GIModel {
+// One of which a player may hold only so many.
+class GIBaseCappedItem : public GIBaseItem {
  public:
-  GameItemType Type() const override { return GameItemType::Asset; }
+  int32_t QuantityCap() const { return _quantityCap; }  // below 1: as many as he likes
+  bool HideAmount() const { return _hideAmount; }
+  // "7/50" of one with a cap, "" where screens don't show it, else `otherwise`.
+  std::string GetFormattedAmount(int32_t itemQuantity, std::string otherwise) const;
 
-  std::string EnginePath;
+ protected:
+  template <class Record>
+  void Read(const std::shared_ptr<const Record>& record) {
+    GIBaseItem::Read(record);
+    _quantityCap = record->QuantityCap;
+    _hideAmount = record->HideAmount;
+  }
+
+ private:
+  int32_t _quantityCap = 0;
+  bool _hideAmount = false;
 };
 
 }  // namespace Quib

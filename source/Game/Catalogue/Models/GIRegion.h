@@ -1,13 +1,14 @@
 #pragma once
 
-#include <string>
+#include "protocol/buildings.h"
+#include "source/Game/Catalogue/Models/CatalogueItem.h"
 
 namespace Quib {
 
-// A region of the catalogue: characters and gacha wheels belong to one.
-struct GIRegion {
-  std::string Id;
-  std::string Name;  // the stem of its texts' keys
+// A region of the game: characters and gacha wheels belong to one. Its name is the stem of its texts' keys.
+class GIRegion : public CatalogueItem<Client::TRegion, GameItemType::Region> {
+ public:
+  const std::string& DefaultGachaReference() const { return Data().DefaultGachaReference; }
 };
 
 }  // namespace Quib

@@ -38,5 +38,28 @@ ENUM(EAssetType, Unknown = 0, Icon = 1, Model = 2, Tazo = 3, Particle = 4, Backg
      CheckInActionPending = 30, CheckInActionDone = 31, CheckInLastDayDone = 32);
 
 ENUM(ECharacterRarity, Common = 0, Rare = 1, Epic = 2, Legendary = 3);
+ENUM(EResourceQualifier, Common = 0, Uncommon = 1, Rare = 2, VeryRare = 3);
+ENUM(ECrateRarity, Wood = 0, Silver = 1, Gold = 2, Diamond = 3);
+
+ENUM(CurrencyBehaviour, SoftCurrency = 0, HardCurrency = 1, Trophy = 2, Mask = 3, WebPortal = 4);
+ENUM(TokenBehaviour, PvP = 0, SpinRefill = 1, PremiumSpinRefill = 2, Shield = 3, PvE = 4);
+
+// What the items of a reward have in common when it names no single one.
+ENUM(EItemReferenceListBehaviorType, Other = 0, Gem = 1, CharacterPiece = 2, GoldenTicket = 3, Ticket = 4, Material = 5,
+     Potion = 6, Gold = 7, Energy = 8, AccountXp = 9, GameTitle = 10, CharacterArchetype = 11, CharacterFamily = 12,
+     CharacterOriginal = 13, CharacterRace = 14, CharacterRarity = 15, CharacterRegion = 16, CharacterTheme = 17,
+     DropAmountDontAggregate = 18);
+
+ENUM(ELiveOpsEventState, Unknown = 0, Preview = 1, Started = 2, Claim = 3, End = 4);
+
+ENUM(EStoreIdentifier, None = 0, Buildings = 1, Crates = 2, Gems = 3, Gold = 4, Tickets = 5, Potions = 6,
+     SpecialOffer = 7, Toon = 8, League = 9, GenericStore1 = 10, GenericStore2 = 11, GenericStore3 = 12,
+     GenericStore4 = 13, GenericStore5 = 14, GenericStore6 = 15, GenericStore7 = 16, GenericStore8 = 17,
+     GenericStore9 = 18, GenericStore10 = 19, Offerwall = 20, AllianceWars = 21, PromotionGacha = 22,
+     PromotionRotation = 23, HiddenStore = 24);
+ENUM(EBannerType, None = 0, Ribbon = 1, Timer = 2);
+
+ENUM(EPrioritizedElementDescriptionType, Currency = 0, Text = 1);
+ENUM(EPrioritizedElementVisibility, Available = 0, Blocked = 1, Unavailable = 2);
 
 }  // namespace Quib

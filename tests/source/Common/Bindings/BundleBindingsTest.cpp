@@ -4,13 +4,14 @@
 #include "engine/ui/Graphic.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/consumables.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Bindings/BaseBundleImageBinding.h"
 #include "source/Common/Bindings/BaseBundleLoader.h"
 #include "source/Common/Bindings/BundleAssetSetMessage.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GIModel.h"
+#include "source/Game/Catalogue/Models/GIAsset.h"
 #include "tests/support/BundleDevice.h"
 
 namespace BundleBindingsTestWorld {
@@ -39,9 +40,9 @@ DESCRIBE(CardLoader, Quib::BaseBundleLoader);
 
 struct Catalogue : Quib::GameItemFacade {
   std::shared_ptr<Quib::GIModel> GetModelById(const std::string& id, Quib::GameItemType) const override {
-    auto asset = std::make_shared<Quib::GIAsset>();
-    asset->EnginePath = id;
-    return asset;
+    Quib::Client::TAsset asset;
+    asset.EnginePath = id;
+    return Quib::MakeItem<Quib::GIAsset>(asset);
   }
 };
 
@@ -172,19 +173,17 @@ TEST_F(BundleBindingsTest, IconsOfMaterials) {
   Catalogue catalogue;
   Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::GameItemFacade>(
       Engine::Ref<Quib::GameItemFacade>(catalogue));
-  struct Material : Quib::GIBaseItem {
-    Quib::GameItemType Type() const override { return Quib::GameItemType::Material; }
-  };
-  auto wood = std::make_shared<Material>();
-  wood->Name = "wood";
-  wood->AssetsMap[Quib::EAssetType::Icon] = Path("north");
-  Binding().LoadFromMaterialWithFallback(wood);
+  using Material = Quib::CatalogueItem<Quib::Client::TMaterial, Quib::GameItemType::Material>;
+  Quib::Client::TMaterial wood;
+  wood.Name = "wood";
+  wood.AssetsMap[Quib::Client::TEAssetType::ICON] = Path("north");
+  Binding().LoadFromMaterialWithFallback(Quib::MakeItem<Material>(wood));
   EXPECT_TRUE(Comes(7));
-  wood->AssetsMap[Quib::EAssetType::Icon] = Path("lost");
-  Binding().LoadFromMaterialWithFallback(wood);
+  wood.AssetsMap[Quib::Client::TEAssetType::ICON] = Path("lost");
+  Binding().LoadFromMaterialWithFallback(Quib::MakeItem<Material>(wood));
   EXPECT_TRUE(Comes(11));
-  wood->AssetsMap.clear();
-  Binding().LoadFromMaterialWithFallback(wood);
+  wood.AssetsMap.clear();
+  Binding().LoadFromMaterialWithFallback(Quib::MakeItem<Material>(wood));
   EXPECT_EQ(Shown(), 0);  // not that of the item before
 }
 

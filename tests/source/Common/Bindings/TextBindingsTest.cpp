@@ -97,7 +97,9 @@ TEST_F(TextBindingsTest, ValuesInThePlayersLanguage) {
   EXPECT_EQ(Text("Region").Text, "authored");
   Screen().Text = "shop";
   Screen().Number = 5;
-  Screen().Region = std::make_shared<Quib::GIRegion>(Quib::GIRegion{"7", "north"});
+  Quib::Client::TRegion north;
+  north.Name = "north";
+  Screen().Region = Quib::MakeItem<Quib::GIRegion>(north);
   Screen().Policy = Quib::EAlliancePolicy::InviteOnly;
   Screen().Role = Quib::ERoleInAlliance::Coleader;
   EXPECT_EQ(Text("Key").Text, "Laden");

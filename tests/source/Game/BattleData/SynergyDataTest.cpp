@@ -1,3 +1,4 @@
+#include "protocol/characters.h"
 #include "source/Game/BattleData/SynergyData.h"
 
 #include <gtest/gtest.h>
@@ -10,7 +11,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Game/BattleData/SynergyCharacter.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GIModel.h"
+#include "source/Game/Catalogue/Models/CatalogueItem.h"
 
 namespace Quib {
 namespace {
@@ -69,14 +70,11 @@ TEST(SynergyDataTest, EveryGameModeKeepsItsNameAndTag) {
 }
 
 struct Catalogue : GameItemFacade {
-  struct Item : GIModel {
-    GameItemType Type() const override { return GameItemType::Character; }
-  };
   std::shared_ptr<GIModel> GetModelById(const std::string& id, GameItemType) const override {
     if (id != "frost") return nullptr;
-    auto item = std::make_shared<Item>();
-    item->Name = "Frosty";
-    return item;
+    Client::TCharacter frosty;
+    frosty.Name = "Frosty";
+    return MakeItem<CatalogueItem<Client::TCharacter, GameItemType::Character>>(frosty);
   }
 };
 

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "client/SortedMap.h"
+#include "source/Game/Catalogue/Models/GameItemEnumerations.h"
+
+namespace Quib {
+
+namespace Client {
+enum class TEAssetType : int32_t;
+}
+
+// What an item names beside its own fields: pictures, keys of texts, places to go to. Shares the map of the server's
+// record.
+class AssetMap {
+ public:
+  using OfRecord = Client::SortedMap<Client::TEAssetType, std::string>;
+
+  AssetMap() = default;
+  AssetMap(std::shared_ptr<const OfRecord> map) : _map(std::move(map)) {}
+  AssetMap(const OfRecord& map) : _map(std::make_shared<OfRecord>(map)) {}  // of a record that goes
+
+  bool contains(EAssetType type) const { return Find(type) != nullptr; }
+  const std::string& operator[](EAssetType type) const;  // "": it names none
+  bool empty() const { return !_map || _map->empty(); }
+
+ private:
+  const std::string* Find(EAssetType type) const;
+
+  std::shared_ptr<const OfRecord> _map;
+};
+
+}  // namespace Quib

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "source/Game/Catalogue/Models/GIModel.h"
+
+namespace Quib {
+
+// An item of the catalogue, made of the server's record. It copies nothing: its operations read the record.
+//   class GICharacterPiece : public CatalogueItem<Client::TCharacterPiece, GameItemType::CharacterPiece> {
+//    public:
+//     const std::string& CharacterId() const { return Data().CharacterId; }
+//   };
+template <class Record, GameItemType list, class Base = GIBaseItem>
+class CatalogueItem : public Base {
+ public:
+  using Source = Record;
+  static constexpr GameItemType List = list;  // where the catalogue files it
+  GameItemType Type() const override { return list; }
+
+  void Take(std::shared_ptr<const Record> record) {
+    _record = std::move(record);
+    Base::Read(_record);
+    Prepare();
+  }
+  void Copy(const GIModel& newItem) override {
+    if (auto* item = dynamic_cast<const CatalogueItem*>(&newItem)) Take(item->_record);
+  }
+  void KeepRecord() override { Take(std::make_shared<Record>(*_record)); }
+
+ protected:
+  const Record& Data() const { return *_record; }
+  virtual void Prepare() {}  // what would be slow to work out at each call
+
+ private:
+  std::shared_ptr<const Record> _record{std::shared_ptr<void>(), &Record::None()};  // a place in the answer, kept alive
+};
+
+// A new one: of a record in an answer, or of one that the game has filled itself.
+template <class T>
+std::shared_ptr<T> MakeItem(std::shared_ptr<const typename T::Source> record) {
+  auto item = std::make_shared<T>();
+  item->Take(std::move(record));
+  return item;
+}
+template <class T>
+std::shared_ptr<T> MakeItem(typename T::Source record) {
+  return MakeItem<T>(std::make_shared<const typename T::Source>(std::move(record)));
+}
+
+}  // namespace Quib

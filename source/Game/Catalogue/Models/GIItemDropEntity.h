@@ -1,0 +1,41 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+namespace Client {
+struct TItemDrop;
+}
+
+// What a player is given by a crate, a battle, a claim or a purchase.
+class GIItemDropEntity : public Engine::Object {
+ public:
+  int32_t HashId = 0;  // TextHash of the item's id
+  std::string ItemId;
+  int32_t Amount = 0;
+  bool IsSpecialDrop = false;
+  bool IgnoreQuantityCap = false;  // given beyond what a player may hold of it
+  int32_t BaseValueOverride = 0;
+  bool OverridesBaseValue = false;  // screens show that base value, and not the one they would work out
+  bool FromStore = false;
+
+  GIItemDropEntity() = default;
+  GIItemDropEntity(std::string itemId, int32_t amount, bool isSpecial = false, bool ignoreQuantityCap = false);
+  explicit GIItemDropEntity(const Client::TItemDrop& drop);
+  GIItemDropEntity(const GIItemDropEntity& drop)  // as it was before anybody said how to show it
+      : GIItemDropEntity(drop.ItemId, drop.Amount, drop.IsSpecialDrop, drop.IgnoreQuantityCap) {}
+  void SetBaseValue(int32_t baseValue);
+  std::string ToString() const;  // for logs
+
+  using List = std::vector<std::shared_ptr<GIItemDropEntity>>;
+  static List Parse(const std::vector<Client::TItemDrop>& itemDrops);  // one for one
+  // One for each item, in the order in which they first appear; what comes without an item's id is left out.
+  static List ConvertListFromTItemDrop(const std::vector<Client::TItemDrop>& itemDrops);
+};
+
+}  // namespace Quib
