@@ -6,6 +6,7 @@
 #include "engine/core/Error.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "engine/core/UnknownMembers.h"
 
 namespace Engine {
 
@@ -30,7 +31,7 @@ const Type* AssetType(std::string_view name) {
 }
 
 // One file while it is read: first all objects and components are made, then their fields are filled.
-struct FileReader : ReferenceReader {
+struct FileReader : ReferenceReader, UnknownMembers {
   FileReader(std::string path, AssetStore* store) : _path(std::move(path)), _store(store), _outer(Current) {
     Current = this;
   }
@@ -143,6 +144,8 @@ struct FileReader : ReferenceReader {
         continue;
       }
       _place = place + "." + name;
+      const UnknownMembers* outer = std::exchange(UnknownMembers::Reader, this);
+      Finally end([outer] { UnknownMembers::Reader = outer; });
       try {
         field->Set(owner, value);
       } catch (const std::exception& error) { Warn(_place + ": " + error.what()); }
@@ -247,6 +250,9 @@ struct FileReader : ReferenceReader {
     }
   }
 
+  void HandleUnknown(const std::string& member) const override {
+    Warn(_place + ": a member " + member + " is unknown");
+  }
   void Warn(const std::string& what) const { Log::Warning(_path + ": " + what); }
 
   std::vector<SceneObject*> _roots;

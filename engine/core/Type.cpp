@@ -8,10 +8,12 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
+#include "engine/core/UnknownMembers.h"
 
 namespace Engine {
 
 thread_local ReferenceReader* ReferenceReader::Current = nullptr;
+thread_local const UnknownMembers* UnknownMembers::Reader = nullptr;
 
 // ---- Enumerations
 
@@ -279,7 +281,10 @@ void FillRecord(const Type& type, void* record, const Any& tree) {
   if (!members) throw FormatError(type.Name() + " can't be read from " + tree.ToText() + ".");
   for (const auto& [name, value] : *members) {
     const Field* field = type.FindField(name);
-    if (!field) continue;
+    if (!field) {
+      if (UnknownMembers::Reader) UnknownMembers::Reader->HandleUnknown(name);
+      continue;
+    }
     try {
       field->Set(record, value);
     } catch (const Error& error) {

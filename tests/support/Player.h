@@ -10,6 +10,7 @@
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "tests/support/TestScene.h"
+#include "tests/support/UnknownNames.h"
 
 // The game from one of its scenes on, with a player before it who reads what lies uncovered on the screen and taps it.
 struct Player {
@@ -26,9 +27,9 @@ struct Player {
   void Wait(float seconds = 0.5f) { App.Frames(int32_t(std::lround(seconds / 0.02f))); }
 
   static bool Reads(const std::string& text) { return !VisibleTexts::With(text).empty(); }
-  void Tap(const std::string& text) { TapAt(VisibleTexts::MiddleOf(text)); }
+  void Tap(const std::string& text) { TapAt(PlaceOf(text)); }
   void Tap(const std::string& text, const std::string& neighbour) {  // of several the one in the same line
-    const float line = VisibleTexts::MiddleOf(neighbour).Y;
+    const float line = PlaceOf(neighbour).Y;
     for (const Engine::Label* label : VisibleTexts::With(text)) {
       const Engine::Vector2 place = VisibleTexts::MiddleOf(*label);
       if (std::abs(place.Y - line) < 1) return TapAt(place);
@@ -49,9 +50,18 @@ struct Player {
     Engine::Input::Release();
     App.Frame();
   }
-  static std::string Problems() { return TestScene::Problems(); }
+  // What the log has said since the last call, and which names in the data nobody has, a line each.
+  static std::string Problems() {
+    std::string lines = TestScene::Problems();
+    for (const std::string& line : UnknownNames()) lines += line + "\n";
+    return lines;
+  }
 
  private:
+  static Engine::Vector2 PlaceOf(const std::string& text) {
+    if (Reads(text)) return VisibleTexts::MiddleOf(text);
+    throw Engine::MissingError("Nobody can read " + text + " here.\n" + Problems());
+  }
   void TapAt(Engine::Vector2 place) {
     VisibleTexts::TapAt(place);
     App.Frames(2);

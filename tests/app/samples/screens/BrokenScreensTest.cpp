@@ -73,8 +73,11 @@ TEST(BrokenScreensTest, AWrongNameHurtsOneScreenAndGetsAFewLines) {
       const auto lines = Engine::Log::Lines();
       std::set<std::string> different;
       for (const auto& line : lines) different.insert(line.Text);
-      EXPECT_LE(different.size(), 4u);
+      EXPECT_LE(different.size(), 5u);
       EXPECT_LE(lines.size(), 25u);  // each row of a list may have one
+      // Whatever shows is said, too. Texts, an object's own name and a trigger are free.
+      const bool isFree = name.find(' ') != std::string::npos || name == "Tab" || name == "Leave";
+      EXPECT_TRUE(shown == expected || isFree || !lines.empty() || !UnknownNames().empty());
       if (!expected.contains(scene)) continue;
       for (const auto& [other, texts] : expected) {
         if (other != scene) EXPECT_EQ(shown.contains(other) ? shown.at(other) : "", texts);
@@ -82,6 +85,26 @@ TEST(BrokenScreensTest, AWrongNameHurtsOneScreenAndGetsAFewLines) {
     }
     folder.Write(path + file, text);
   }
+}
+
+// What nobody sees until he taps it.
+TEST(BrokenScreensTest, NamesThatNobodyHasAreListed) {
+  TestScene scene;
+  scene.Load(R"({ "name": "Screen", "Canvas": {}, "StarViewModel": {}, "children": [
+      { "name": "Look", "Label": {}, "TextBinding": { "_bindingProperty": "Nmae" }, "ClickBinding": { "_methodName": "OnLokClicked" } },
+      { "name": "Slider", "Slider": {}, "SliderBinding": { "_bindingProperty": "LightYears", "_onChangeValue": "OnMvoed" } },
+      { "name": "Tab", "Button": {}, "ChangeStateComponent": { "_state": "STRA" } },
+      { "name": "Page", "ViewConfiguration": { "_showOnStateList": ["STAR", "STARS"] } },
+      { "name": "Good", "TextBinding": { "_bindingProperty": "Name" }, "ClickBinding": { "_methodName": "StarViewModel.OnWishClicked" } } ] })");
+  UIManager::Instance().RegisterState(1, "STAR");
+  scene.App->Frame();
+  EXPECT_EQ(UnknownNames(),
+            (std::set<std::string>{"No scene has an EventSystem, so nobody can tap anything.",
+                                   "Nobody has the UI state STARS that Page names in its ViewConfiguration.",
+                                   "Nobody has the UI state STRA that Tab names in its ChangeStateComponent.",
+                                   "Nobody has the command OnLokClicked that Look names in its ClickBinding.",
+                                   "Nobody has the operation OnMvoed that Slider names in its SliderBinding.",
+                                   "Nobody has the property Nmae that Look names in its TextBinding."}));
 }
 
 TEST(BrokenScreensTest, OfTwoViewModelsOfOneClassTheNearerAnswers) {

@@ -1,0 +1,90 @@
+#include "tests/support/UnknownNames.h"
+
+#include "engine/assets/DataAsset.h"
+#include "engine/assets/Scenes.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
+#include "framework/UI/StateEntry.h"
+#include "framework/UI/StateNames.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Bindings/CommandBinding.h"
+#include "source/Common/ViewModels/Binding.h"
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace {
+using NameSet = std::set<std::string, std::less<>>;
+
+const NameSet _stateFields{"_state",   "State",     "UIState", "UnloadUIState",    "_changeState",      "_fromState",
+                           "_toState", "FromState", "ToState", "_showOnStateList", "_possibleStateList"};
+const NameSet _operationFields{"_onChangeValue", "_onEndEdit", "_onPointerDown", "_onPointerUp",
+                               "_targetHitCommandBinding"};
+
+bool IsState(const std::string& name) {
+  return name == Morvent::StateEntry::EmptyStateName || Morvent::UIManager::Instance().PossibleStateMap.contains(name);
+}
+
+bool HasOperation(const Engine::SceneObject& object, const std::string& name) {
+  return std::ranges::any_of(object.FindAllAbove<Quib::ViewModel>(),
+                             [&](const Quib::ViewModel* model) { return model->GetType().FindOperation(name); });
+}
+
+// The names in the fields of one component, and of the records and assets in them.
+struct NamesOfComponent {
+  Engine::Component& Component;
+  std::set<std::string>& Unknown;
+
+  void Report(const std::string& what, const std::string& name) const {
+    const Engine::SceneObject& owner = Component.Owner();
+    Unknown.insert("Nobody has the " + what + " " + name + " that " + owner.Name + " names in its " +
+                   Component.GetType().Name() + ".");
+  }
+  void ReadFields(const Engine::Type& type, void* owner) const {
+    for (const Engine::Field* field : type.Fields()) Read(field->Name, field->Get(owner));
+  }
+  void Read(std::string_view field, const Engine::Any& value) const {
+    if (const auto* text = value.As<std::string>()) return ReadText(field, *text);
+    if (auto* asset = value.As<Engine::DataAsset>())
+      return ReadFields(asset->GetType(), static_cast<Engine::Object*>(asset));
+    if (value.As<Engine::Object>()) return;  // a component has its own turn
+    if (value.Table() && value.Table()->Record) {
+      return ReadFields(*value.Table()->Record, const_cast<void*>(value.Data()));
+    }
+    for (size_t i = 0; i < value.Count(); ++i) Read(field, value[i]);
+  }
+  void ReadText(std::string_view field, const std::string& text) const {
+    if (_operationFields.contains(field) && !text.empty() && !HasOperation(Component.Owner(), text)) {
+      Report("operation", text);
+    }
+    if (!_stateFields.contains(field)) return;
+    const Morvent::StateNames states;
+    for (const std::string& state : states.Of(text)) {
+      if (!IsState(state)) Report("UI state", state);
+    }
+  }
+  void ReadBinding() const {
+    const auto textOf = [this](const char* field) {
+      return Component.GetType().FindField(field)->Get(&Component).ToText();
+    };
+    if (auto* binding = dynamic_cast<Quib::Binding*>(&Component)) {
+      const std::string property = textOf("_bindingProperty");
+      if (!property.empty() && !binding->GetPropertyBindingByName()) Report("property", property);
+    } else if (auto* command = dynamic_cast<Quib::CommandBinding*>(&Component)) {
+      const std::string method = textOf("_methodName");
+      if (!method.empty() && !command->GetMethodByName()) Report("command", method);
+    }
+  }
+};
+}  // namespace
+
+std::set<std::string> UnknownNames() {
+  std::set<std::string> unknown;
+  for (Engine::Component* component : Engine::Scenes::FindAll<Engine::Component>(true)) {
+    const NamesOfComponent names{*component, unknown};
+    names.ReadBinding();
+    names.ReadFields(component->GetType(), static_cast<Engine::Object*>(component));
+  }
+  if (!Engine::EventSystem::Current() && !Engine::Scenes::FindAll<Engine::Canvas>().empty()) {
+    unknown.insert("No scene has an EventSystem, so nobody can tap anything.");
+  }
+  return unknown;
+}
