@@ -6,6 +6,9 @@
 
 namespace Quib {
 
+class GIBaseCappedItem;
+class GIModel;
+
 ENUM(EPlayerItemType, Unkown = 0, Building_deprecated = 1, Character = 2, CharacterPiece = 3, Currency = 4,
      Material = 5, Potion = 6, Region = 7, Skill = 8, Skin = 9, Token = 10, Vanity = 11, Action = 12, Crate = 13,
      Experience = 14, Job = 15, JobAction = 16, ScheduledPeriodicReward = 17, PlayerTutorialConfiguration = 18,
@@ -20,17 +23,81 @@ ENUM(EPlayerItemType, Unkown = 0, Building_deprecated = 1, Character = 2, Charac
      GadgetsUnlocker = 53, Gadget = 54, TeamTabsUnlocker = 55, ZaphAllianceUnlocker = 56, IdleMissionUnlocker = 57);
 
 // What the player owns or has a state of his own for: a record of the server, and the catalogue's item that it is one of.
+// Two are equal that have the server's id in common.
 class PlayerModel : public Engine::Object {
  public:
   std::string PlayerItemId, ItemId;
   EPlayerItemType Type = EPlayerItemType::Unkown;
+
+  PlayerModel() = default;
+  PlayerModel(std::string playerItemId, std::string itemId, EPlayerItemType type)
+      : PlayerItemId(std::move(playerItemId)), ItemId(std::move(itemId)), Type(type) {}
+  virtual void Copy(const PlayerModel& newItem) { *this = newItem; }
+  virtual std::string ToString() const;  // for logs
+  bool operator==(const PlayerModel& other) const { return PlayerItemId == other.PlayerItemId; }
+
+  template <class T>  // the catalogue's item, if it is a T
+  std::shared_ptr<T> GetGameItem() const {
+    return std::dynamic_pointer_cast<T>(GameModel());
+  }
+
+ protected:
+  PlayerModel(const PlayerModel&) = default;
+  PlayerModel& operator=(const PlayerModel&) = default;
+
+ private:
+  const std::shared_ptr<GIModel>& GameModel() const;
+
+  mutable std::shared_ptr<GIModel> _gameModel;  // once it was found
 };
 
+// The currencies, materials and whatever else has no class of its own are told apart by their types.
 class PlayerItem : public PlayerModel {
  public:
   bool IsTutorialItem = false;
-  int32_t Quantity = 0;
+  int32_t Quantity = 0;  // -1: can't be counted
   std::string ClientData;
+
+  PlayerItem() = default;
+  PlayerItem(std::string playerItemId, std::string itemId, EPlayerItemType type, int32_t quantity,
+             std::string clientData = "")
+      : PlayerModel(std::move(playerItemId), std::move(itemId), type),
+        Quantity(quantity),
+        ClientData(std::move(clientData)) {}
+  void Copy(const PlayerModel& newItem) override;
+  std::string ToString() const override;
+
+  float GetItemQuantityPercent(const GIBaseCappedItem& cappedItem) const;  // of its cap, 1 being all; 0 without one
+  bool IsItemMaxedOut(const GIBaseCappedItem& cappedItem) const;
+};
+
+// A kind with fields of its own: a newer item of the same kind replaces them all, in the same object.
+//   class PlayerItemBank : public PlayerItemOf<PlayerItemBank> { … };
+template <class Self, class Base = PlayerItem>
+class PlayerItemOf : public Base {
+ public:
+  using Base::Base;
+  void Copy(const PlayerModel& newItem) override {
+    if (auto* item = dynamic_cast<const Self*>(&newItem)) static_cast<Self&>(*this) = *item;
+  }
+};
+
+// A field that is the game's own and not the server's: it stays when its item is replaced by a newer one.
+template <class T>
+class Kept {
+ public:
+  Kept() = default;
+  Kept(T value) : _value(std::move(value)) {}
+  Kept(const Kept&) = default;
+  Kept& operator=(const Kept&) { return *this; }
+  Kept& operator=(T value) {
+    _value = std::move(value);
+    return *this;
+  }
+  operator const T&() const { return _value; }
+
+ private:
+  T _value{};
 };
 
 }  // namespace Quib
