@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "source/Features/Alliance/AllianceEnumerations.h"
+
+namespace Quib {
+
+namespace Client {
+struct TPlayerProfile;
+}
+class GICharacterAttributeData;
+
+// What a player's profile shows, ready to be read.
+struct PlayerProfileData {
+  using Character = std::shared_ptr<GICharacterAttributeData>;
+
+  PlayerProfileData() = default;
+  PlayerProfileData(const Client::TPlayerProfile& profile, std::string title);
+
+  std::string Id;  // empty: nobody plays this opponent
+  int32_t Level = 0;
+  std::string Name, Title;
+
+  std::string LeagueId, Position, HighestTrophies, TrophiesLabel;
+  int32_t TrophiesCount = 0;
+  std::string ArenaLeagueId, ArenaPosition, Masks, HighestMasks;
+
+  std::string AllianceId, AllianceName;
+  ERoleInAlliance AllianceRole = ERoleInAlliance::Unknown;
+  std::string AllianceFlagSourceId, AllianceFlagPaletteId;
+  bool IsLookingForAlliance = false;
+
+  std::string CompletedQuests = "-", LatestQuest = "-";
+
+  Character HighestPowerGICharacterIcon;
+  int64_t CollectionPower = 0, HighestCharacterPower = 0, TotalPvpTeamPower = 0;
+  int32_t CollectionCount = 0;
+  std::optional<std::vector<Character>> LatestPvpTeam;
+
+  bool IsBot() const { return Id.empty(); }
+};
+
+}  // namespace Quib

@@ -1,0 +1,144 @@
+#include "source/Features/Profile/PlayerProfileService.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/endpoints/player.h"
+#include "protocol/error_codes.h"
+#include "protocol/player_accounts.h"
+#include "protocol/player_profiles.h"
+#include "protocol/profile_settings.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+using namespace Client;
+
+static constexpr CallRules _told{.Group = EServiceErrorGroup::PlayerProfile, .Priority = RequestQueue::High};
+
+static int64_t ServerTime() { return Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->ServerTime(); }
+
+PlayerProfileService::PlayerProfileService(ClientServices& parent) : IClientSubService(parent) {}
+
+void PlayerProfileService::Initialize() {
+  _nameConfig.reset();
+  Morvent::MessageRouter::AddListener<DataModelUpdated>(
+      Engine::Bind<&PlayerProfileService::HandleDataModelUpdated>(this));
+  Status = EStatus::Ready;
+}
+
+void PlayerProfileService::Dispose() {
+  IClientSubService::Dispose();
+  Morvent::MessageRouter::RemoveListener<DataModelUpdated>(
+      Engine::Bind<&PlayerProfileService::HandleDataModelUpdated>(this));
+}
+
+// ---- Profiles
+
+Quib::PlayerProfileData PlayerProfileService::Describe(const TPlayerProfileResponse& answer) const {
+  auto title = TitlesMap.find(answer.PlayerProfile->Title);
+  return {answer.PlayerProfile, title == TitlesMap.end() ? "" : title->second};
+}
+
+void PlayerProfileService::GetPlayerProfileData(ProfileHandler success, Error error) {
+  Call<GetMyProfile>({.Priority = RequestQueue::Immediate},
+                     Engine::Bind(this,
+                                  [this, success](const TPlayerProfileResponse& answer) {
+                                    if (!answer.PlayerProfile.IsSet()) return;
+                                    PlayerProfileData = Describe(answer);
+                                    success(*PlayerProfileData);
+                                  }),
+                     error);
+}
+
+void PlayerProfileService::GetOtherPlayerProfileData(const std::string& id, ProfileHandler success, Error error) {
+  TPlayerProfileRequest request;
+  request.PlayerIdentifier = id;
+  Call<GetPlayerProfile>(
+      request, {.Priority = RequestQueue::Immediate},
+      Engine::Bind(this, [this, success](const TPlayerProfileResponse& answer) { success(Describe(answer)); }), error);
+}
+
+void PlayerProfileService::RequestToggleLookingForAlliance(bool lookingForAlliance,
+                                                           Engine::Callback<void(bool)> onSuccess, Error onError) {
+  TToggleLookingForAllianceRequest request;
+  request.LookingForAlliance = lookingForAlliance;
+  Call<ToggleLookingForAlliance>(
+      request, {},
+      [onSuccess](const TToggleLookingForAllianceResponse& answer) { onSuccess(answer.LookingForAlliance); }, onError);
+}
+
+// ---- Titles
+
+void PlayerProfileService::ChangeTitle(const std::string& playerId, const std::string& titleId, Error success,
+                                       Error error) {
+  auto done = [titleId, success] {
+    if (auto& player = AccountSystem::Instance().PlayerInfo) player->TitleId = titleId;
+    success();
+  };
+  if (titleId.empty()) return Call<DisablePlayerTitle>(_told, done, error);
+  TChangePlayerActiveTitleRequest request;
+  request.PlayerId = playerId;
+  request.NewTitle = titleId;
+  Call<ChangeActivePlayerTitle>(request, _told, done, error);
+}
+
+// ---- Names
+
+void PlayerProfileService::GetPlayerNameConfig(PlayerNameConfigDelegate callback, Error error) {
+  if (_nameConfig && !_nameConfig->IsOutdated(ServerTime())) return callback(*_nameConfig);
+  constexpr CallRules rules{.Group = EServiceErrorGroup::PlayerProfile};
+  Call<GameNameConfig>(
+      rules,
+      Engine::Bind(this,
+                   [this, rules, callback, error](const TGameNameConfig& config) {
+                     Call<GetPlayerNameStatus>(
+                         rules,
+                         Engine::Bind(this,
+                                      [this, config, callback](const TGetPlayerNameStatusResponse& status) {
+                                        _nameConfig.emplace(config, status, ServerTime());
+                                        callback(*_nameConfig);
+                                      }),
+                         error);
+                   }),
+      error);
+}
+
+void PlayerProfileService::BuyChangePlayerName(const std::string& name, BuyChangePlayerNameDelegate callback) {
+  TBuyNameChangeRequest request;
+  request.DesiredName = name;
+  CallRules rules = _told;
+  rules.SendsOnce = true;
+  Call<Client::BuyChangePlayerName>(
+      request, rules,
+      Engine::Bind(this, [this, name, callback](
+                             const TBuyNameChangeResponse& answer) { HandleNameBought(name, answer, callback); }),
+      [name, callback] { callback(TEChangeNameResult::INTERNAL_ERROR, name); });
+}
+
+void PlayerProfileService::HandleNameBought(const std::string& name, const TBuyNameChangeResponse& answer,
+                                            const BuyChangePlayerNameDelegate& callback) {
+  const TEChangeNameResult result = answer.ChangeNameResult;
+  if (result != TEChangeNameResult::SUCCESS) {
+    return NotifyCriticalError(*ServiceErrorFactory::GetServerServiceError(
+        "ChangeNameResult != TEChangeNameResult.SUCCESS", EServiceErrorGroup::PlayerProfile,
+        TECustomErrorType::ERROR_PLAYER_CHANGE_NAME, Engine::EnumName(result)));
+  }
+  if (_nameConfig) _nameConfig->CurrentNameChanges = answer.CurrentNameChanges;  // a new catalogue may have dropped it
+  AccountSystem::Instance().UpdatePlayerName(name);
+  callback(result, name);
+  if (answer.CurrentNameChanges == 1) FetchTimeToReset();
+}
+
+// The first change begins a period.
+void PlayerProfileService::FetchTimeToReset() {
+  Call<GetPlayerNameStatus>({}, Engine::Bind(this, [this](const TGetPlayerNameStatusResponse& status) {
+                              if (!_nameConfig) return;
+                              _nameConfig->TimeToReset = PlayerNameConfig::NextReset(
+                                  status.FirstNameChangeTimestamp, _nameConfig->ResetPeriod, ServerTime());
+                            }));
+}
+
+}  // namespace Quib

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "source/Features/Profile/PlayerNameConfig.h"
+#include "source/Features/Profile/PlayerProfileData.h"
+#include "source/Game/Services/IClientSubService.h"
+
+namespace Quib {
+
+namespace Client {
+struct TBuyNameChangeResponse;
+struct TPlayerProfileResponse;
+enum class TEChangeNameResult : int32_t;
+}  // namespace Client
+struct DataModelUpdated;
+
+// What players show of each other, their titles, and what another name costs.
+class PlayerProfileService : public IClientSubService {
+ public:
+  using ProfileHandler = Engine::Callback<void(const Quib::PlayerProfileData&)>;
+  using PlayerNameConfigDelegate = Engine::Callback<void(const PlayerNameConfig&)>;
+  using BuyChangePlayerNameDelegate =
+      Engine::Callback<void(Client::TEChangeNameResult result, const std::string& name)>;
+  using Error = Engine::Callback<void()>;  // before the player is told
+
+  explicit PlayerProfileService(ClientServices& parent);
+  void Initialize() override;
+  void AfterInitialize() override { GetPlayerProfileData({}, {}); }
+  void Dispose() override;
+
+  std::optional<Quib::PlayerProfileData> PlayerProfileData;  // the player's own, as last told
+  // Profiles that nobody could fetch are told to the caller alone.
+  void GetPlayerProfileData(ProfileHandler success, Error error);
+  void GetOtherPlayerProfileData(const std::string& id, ProfileHandler success, Error error);
+
+  std::map<std::string, std::string> TitlesMap;                      // the texts of all titles, by their ids
+  void InitializeTitlesMap() { Engine::NotBuilt("GIPlayerTitle"); }  // out of the catalogue
+  void ChangeTitle(const std::string& playerId, const std::string& titleId, Error success, Error error);  // "": none
+
+  void GetPlayerNameConfig(PlayerNameConfigDelegate callback, Error error);
+  void BuyChangePlayerName(const std::string& name, BuyChangePlayerNameDelegate callback);
+
+  void RequestToggleLookingForAlliance(bool lookingForAlliance, Engine::Callback<void(bool)> onSuccess, Error onError);
+
+ private:
+  void HandleDataModelUpdated(const DataModelUpdated&) { _nameConfig.reset(); }
+  Quib::PlayerProfileData Describe(const Client::TPlayerProfileResponse& answer) const;
+  void HandleNameBought(const std::string& name, const Client::TBuyNameChangeResponse& answer,
+                        const BuyChangePlayerNameDelegate& callback);
+  void FetchTimeToReset();
+
+  std::optional<PlayerNameConfig> _nameConfig;
+};
+
+}  // namespace Quib

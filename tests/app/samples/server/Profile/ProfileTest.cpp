@@ -1,0 +1,99 @@
+// What players see of each other, and what they may call themselves.
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/profile_settings.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Profile/PlayerProfileService.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Client::TEChangeNameResult;
+
+struct ProfileTest : StartedGame {
+  std::optional<PlayerProfileService> Service;
+  int32_t Answers = 0;
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Service.emplace(*Locator().Resolve<ClientServices>());
+    Service->Initialize();
+  }
+  void TearDown() override { Service.reset(); }
+  bool UntilAnswered() {
+    return App->FramesUntil([this] { return std::exchange(Answers, 0) > 0; });
+  }
+  PlayerNameConfig NameConfig() {
+    std::optional<PlayerNameConfig> known;
+    Service->GetPlayerNameConfig([&](const PlayerNameConfig& config) { known = config, ++Answers; }, {});
+    EXPECT_TRUE(UntilAnswered());
+    return *known;
+  }
+  TEChangeNameResult Buy(const std::string& name) {
+    TEChangeNameResult result = TEChangeNameResult::FORBIDDEN_NAME;
+    Service->BuyChangePlayerName(name, [&](TEChangeNameResult told, const std::string&) { result = told, ++Answers; });
+    UntilAnswered();
+    return result;
+  }
+};
+
+TEST_F(ProfileTest, ShowsTheOwnProfileAndOthers) {
+  Service->TitlesMap = {{"title_owl", "Owl"}};
+  Service->ChangeTitle(AccountSystem::Instance().Owner(), "title_owl", [this] { ++Answers; }, {});
+  ASSERT_TRUE(UntilAnswered());
+  EXPECT_EQ(AccountSystem::Instance().TitleId(), "title_owl");
+  Service->AfterInitialize();
+  ASSERT_TRUE(App->FramesUntil([this] { return Service->PlayerProfileData.has_value(); }));
+  EXPECT_EQ(Service->PlayerProfileData->Title, "Owl");
+  EXPECT_EQ(Service->PlayerProfileData->Name, "Robin");
+  EXPECT_EQ(Service->PlayerProfileData->TrophiesLabel, "340");
+  EXPECT_EQ(Service->PlayerProfileData->CompletedQuests, "4");
+
+  Server.World()->Register("ann");
+  std::string name;
+  auto read = [&](const PlayerProfileData& profile) { name = profile.Name, ++Answers; };
+  Service->GetOtherPlayerProfileData("ann", read, {});
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(name, "ann");
+  Service->GetOtherPlayerProfileData("nobody", read, [&] { name = "", ++Answers; });
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_EQ(name, "");
+  EXPECT_EQ(Service->PlayerProfileData->Name, "Robin");
+}
+
+TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
+  EXPECT_EQ(NameConfig().TimeToReset, 0);
+  EXPECT_EQ(Buy("Wren"), TEChangeNameResult::SUCCESS);
+  EXPECT_EQ(AccountSystem::Instance().Name(), "Wren");
+  App->FramesUntil([&] { return NameConfig().TimeToReset > 0; });  // asked for again after the first one
+  EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 50);
+  const int32_t asked = Server.Count("/name/getGameNameConfig");
+  EXPECT_EQ(Buy("Lark"), TEChangeNameResult::SUCCESS);
+  EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 100);
+  EXPECT_EQ(Server.Count("/name/getGameNameConfig"), asked);
+
+  Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
+  EXPECT_EQ(Buy("Owl"), TEChangeNameResult::SUCCESS);  // nobody holds the configuration any more
+  EXPECT_EQ(NameConfig().GetCurrentChangeCost().at(0).ItemAmount, 100);
+
+  std::vector<EServiceErrorGroup> told;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
+      [&](const ErrorNotificationMessage& message) { told.push_back(message.Service), ++Answers; });
+  Buy("Jay");
+  EXPECT_EQ(told, std::vector{EServiceErrorGroup::PlayerProfile});
+  EXPECT_EQ(AccountSystem::Instance().Name(), "Owl");
+}
+
+TEST(PlayerNameConfig, APeriodBeginsWithItsFirstChange) {
+  EXPECT_EQ(PlayerNameConfig::NextReset(1000, 100, 1250), 1300);
+  EXPECT_EQ(PlayerNameConfig::NextReset(1000, 100, 1300), 1400);
+  EXPECT_EQ(PlayerNameConfig::NextReset(0, 100, 1300), 0);
+  EXPECT_EQ(PlayerNameConfig::NextReset(1000, 0, 1300), 0);
+}
+
+}  // namespace
+}  // namespace Quib
