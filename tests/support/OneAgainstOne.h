@@ -40,10 +40,19 @@ class TestBattleData : public IVadovDataProvider {
 };
 
 using Effects = std::vector<std::unique_ptr<const BaseEffect>>;
-template <class T, class... A>
-Effects One(A&&... arguments) {  // One<DamageEffect>(true, …)
+struct AsItIs {
+  void operator()(const BaseEffect&) const {}
+};
+template <class T, class Set = AsItIs>
+void Add(Effects& effects, Set set = {}) {  // Add<DamageEffect>(effects, [](auto& hit) { hit.Power = … })
+  auto effect = std::make_unique<T>();
+  set(*effect);
+  effects.push_back(std::move(effect));
+}
+template <class T, class Set = AsItIs>
+Effects One(Set set = {}) {
   Effects effects;
-  effects.push_back(std::make_unique<T>(std::forward<A>(arguments)...));
+  Add<T>(effects, std::move(set));
   return effects;
 }
 // A skill of one trigger, which always fires unless a moment or condition is given.

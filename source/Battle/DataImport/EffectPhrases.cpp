@@ -30,11 +30,6 @@ struct EffectContent {
 using EffectPointer = std::unique_ptr<const BaseEffect>;
 using EffectBuilder = EffectPointer (*)(const EffectContent& content);
 
-template <class Effect, class... A>  // the effect's own values, before those that all have
-static EffectPointer Make(const EffectContent& c, A&&... values) {
-  return std::make_unique<Effect>(std::forward<A>(values)..., c.Chance, c.Target, c.FeedbackStep);
-}
-
 static std::vector<Tag> GetTags(std::string_view list) {
   std::vector<Tag> tags;
   for (size_t start = 0; start <= list.size();) {
@@ -55,40 +50,78 @@ static std::vector<std::string> GetSkillIds(std::string_view list) {
   return skillIds;
 }
 
-static EffectPointer ApplyStatus(const EffectContent& c, bool randomize) {
-  return std::make_unique<ApplyStatusEffect>(c.StatusEffects(), ParseInterval(c.Power), randomize, c.Duration, c.Chance,
-                                             c.Target, c.FeedbackStep, /*ignoreDebuffStats=*/false);
+// What all effects have, and then what `Set` says of this kind.
+template <class Effect>
+static EffectPointer Make(const EffectContent& c, void (*set)(Effect& effect, const EffectContent& c)) {
+  auto effect = std::make_unique<Effect>();
+  effect->Chance = c.Chance;
+  effect->Target = c.Target;
+  effect->FeedbackStep = c.FeedbackStep;
+  if constexpr (std::derived_from<Effect, BaseTimedEffect>) effect->Duration = c.Duration;
+  set(*effect, c);
+  return effect;
+}
+template <auto Set>
+static EffectPointer Build(const EffectContent& c) {
+  return Make(c, +Set);
 }
 
-static EffectPointer DealDamage(const EffectContent& c, bool canDealCriticalDamage, bool invisible) {
-  return std::make_unique<DamageEffect>(canDealCriticalDamage, c.PowerOr(0), c.Variance(), c.Chance, c.Target,
-                                        c.FeedbackStep, invisible);
+template <bool IsRandom>
+static void ApplyStatus(ApplyStatusEffect& effect, const EffectContent& c) {
+  effect.StatusEffectTypes = c.StatusEffects();
+  effect.Amount = ParseInterval(c.Power);
+  effect.Randomize = IsRandom;
 }
 
-static EffectPointer DealPercentDamage(const EffectContent& c, int32_t defaultPower, bool invisible) {
-  return std::make_unique<DamagePercentEffect>(c.PowerOr(defaultPower), c.Variance(), c.Chance, c.Target,
-                                               c.FeedbackStep, invisible);
+template <class Effect, int32_t DefaultPower, bool IsInvisible>
+static void DealDamage(Effect& effect, const EffectContent& c) {
+  effect.Power = c.PowerOr(DefaultPower);
+  effect.Variance = c.Variance();
+  effect.Invisible = IsInvisible;
+}
+template <bool IsInvisible>
+static void DealBasicDamage(DamageEffect& effect, const EffectContent& c) {  // only this can be critical
+  DealDamage<DamageEffect, 0, IsInvisible>(effect, c);
+  effect.CanDealCriticalDamage = true;
 }
 
-static EffectPointer DecreaseCooldown(const EffectContent& c, bool isWarmup) {
-  std::string skillId(IsEmptyValue(c.Parameter) ? "" : TrimBlanks(c.Parameter));
-  return std::make_unique<DecreaseCooldownEffect>(skillId, c.Count(), c.Chance, c.Target, c.FeedbackStep, isWarmup);
+template <EChangeStatMethod Method, int32_t DefaultPower>
+static void ChangeStat(ChangeStatEffect& effect, const EffectContent& c) {
+  effect.SetChange(c.Stat(), Method, c.PowerOr(DefaultPower));
 }
 
-static EffectPointer ChangeAbsoluteResistance(const EffectContent& c, bool isRemoving) {
-  return std::make_unique<ChangeAbsoluteResistanceEffect>(c.StatusResistances(), c.EffectResistances(),
-                                                          EffectDuration::Permanent(), c.Chance, c.Target,
-                                                          c.FeedbackStep, isRemoving);
+template <class Effect, EHealEffectStatSource Source>
+static void Heal(Effect& effect, const EffectContent& c) {
+  effect.Power = c.PowerOr(0);
+  effect.Stat = c.Stat();
+  effect.StatSource = Source;
 }
 
-static EffectPointer GrantSpecialBuff(const EffectContent& c) {
-  std::string vfx, icon, sideIcon;
-  NewVadovEffectFactory::TryParseSpecialBuffParam(c.Power, vfx, icon, sideIcon);
-  return std::make_unique<GrantSpecialBuffEffect>(c.Text(), c.Duration, c.Chance, c.Target, c.FeedbackStep, vfx, icon,
-                                                  sideIcon);
+template <bool IsWarmup>
+static void DecreaseCooldown(DecreaseCooldownEffect& effect, const EffectContent& c) {
+  if (!IsEmptyValue(c.Parameter)) effect.SkillId = TrimBlanks(c.Parameter);
+  effect.Reduction = c.Count();
+  effect.IsWarmup = IsWarmup;
 }
 
-// Only the basic damages can be critical.
+template <bool IsRemoving>
+static void ChangeAbsoluteResistance(ChangeAbsoluteResistanceEffect& effect, const EffectContent& c) {
+  effect.SetResistances(c.StatusResistances(), c.EffectResistances());
+  effect.Duration = EffectDuration::Permanent();
+  effect.IsRemoving = IsRemoving;
+}
+
+template <class Effect>
+static void NameSkill(Effect& effect, const EffectContent& c) {
+  effect.SkillId = c.Text();
+}
+
+template <bool IsActiveOnly>
+static void StackSkills(StackSkillsEffect& effect, const EffectContent& c) {
+  effect.SkillsToStack = GetSkillIds(c.Parameter);
+  effect.ActiveOnly = IsActiveOnly;
+}
+
 static const PhraseTable<EffectBuilder>& GetBuilders() {
   using C = EffectContent;
   using enum EChangeStatMethod;
@@ -96,64 +129,90 @@ static const PhraseTable<EffectBuilder>& GetBuilders() {
   static const PhraseTable<EffectBuilder> builders(
       "BaseEffect",
       {{"none", nullptr},
-       {"apply status effect", [](const C& c) { return ApplyStatus(c, false); }},
-       {"apply random status effect", [](const C& c) { return ApplyStatus(c, true); }},
-       {"assist",
-        [](const C& c) -> EffectPointer {
-          return std::make_unique<AssistEffect>(c.PowerOr(1), c.Chance, c.Target,
-                                                ParseTargetType(c.Parameter, ETargetType::None), c.FeedbackStep);
-        }},
-       {"change stat flat",
-        [](const C& c) { return Make<ChangeStatEffect>(c, c.PowerOr(0), Flat, c.Stat(), c.Duration); }},
-       {"change stat percent",
-        [](const C& c) { return Make<ChangeStatEffect>(c, c.PowerOr(1), TotalMultiplier, c.Stat(), c.Duration); }},
-       {"change stat base multiplier",
-        [](const C& c) { return Make<ChangeStatEffect>(c, c.PowerOr(1), BaseMultiplier, c.Stat(), c.Duration); }},
-       {"change turn meter", [](const C& c) { return Make<ChangeTurnMeterEffect>(c, c.PowerOr(0)); }},
-       {"convert status effect", [](const C& c) { return Make<ConvertStatusEffect>(c, c.StatusEffects(), c.Count()); }},
-       {"deal basic damage", [](const C& c) { return DealDamage(c, true, false); }},
-       {"deal damage", [](const C& c) { return DealDamage(c, false, false); }},
-       {"deal percent damage", [](const C& c) { return DealPercentDamage(c, 1, false); }},
-       {"deal invisible basic damage", [](const C& c) { return DealDamage(c, true, true); }},
-       {"deal invisible damage", [](const C& c) { return DealDamage(c, false, true); }},
-       {"deal invisible percent damage", [](const C& c) { return DealPercentDamage(c, 0, true); }},
-       {"decrease cooldown", [](const C& c) { return DecreaseCooldown(c, false); }},
-       {"decrease warm-up", [](const C& c) { return DecreaseCooldown(c, true); }},
-       {"grant boss buff", [](const C& c) { return Make<GrantBossBuffEffect>(c, c.Text(), c.Duration); }},
-       {"grant resistance",
-        [](const C& c) {
-          return Make<GrantResistanceEffect>(c, c.StatusResistances(), c.EffectResistances(), c.Duration, c.PowerOr(1));
-        }},
-       {"grant skill", [](const C& c) { return Make<GrantSkillEffect>(c, c.Text(), c.Duration); }},
-       {"grant special buff", GrantSpecialBuff},
-       {"grant tag", [](const C& c) { return Make<GrantTagEffect>(c, GetTags(c.Parameter), c.Count(), c.Duration); }},
-       {"heal based on caster", [](const C& c) { return Make<HealEffect>(c, c.PowerOr(0), c.Stat(), Perpetrator); }},
-       {"heal based on target", [](const C& c) { return Make<HealEffect>(c, c.PowerOr(0), c.Stat(), Target); }},
-       {"remove boss buff", [](const C& c) { return Make<RemoveBossBuffEffect>(c, c.Text()); }},
-       {"remove skill", [](const C& c) { return Make<RemoveSkillEffect>(c, c.Text()); }},
-       {"remove special buff", [](const C& c) { return Make<RemoveSpecialBuffEffect>(c, c.Text()); }},
-       {"remove status effect", [](const C& c) { return Make<RemoveStatusEffect>(c, c.StatusEffects(), c.Count()); }},
-       {"remove tag", [](const C& c) { return Make<RemoveTagEffect>(c, GetTags(c.Parameter), c.Count()); }},
-       {"scramble status effect",
-        [](const C& c) { return Make<ScrambleEffect>(c, c.StatusEffects(), ParseInterval(c.Power)); }},
-       {"steal status effect", [](const C& c) { return Make<StealStatusEffect>(c, c.StatusEffects(), c.Count()); }},
-       {"use skill", [](const C& c) { return Make<UseSkillEffect>(c, c.Text()); }},
-       {"revive", [](const C& c) { return Make<ReviveEffect>(c, c.PowerOr(0), c.Stat(), Perpetrator); }},
-       {"idle swap",
-        [](const C& c) -> EffectPointer {
-          return std::make_unique<IdleSwapEffect>(c.Text(), c.Duration, c.Target, c.FeedbackStep);
-        }},
-       {"score points", [](const C& c) { return Make<ScorePointsEffect>(c, c.PowerOr(0), c.Text()); }},
-       {"complete achievement", [](const C& c) { return Make<BattleAchievementCompleteEffect>(c, c.Text()); }},
-       {"ambiance", [](const C& c) { return Make<AmbianceEffect>(c, c.Text()); }},
-       {"stack skills", [](const C& c) { return Make<StackSkillsEffect>(c, GetSkillIds(c.Parameter), false); }},
-       {"stack active skills", [](const C& c) { return Make<StackSkillsEffect>(c, GetSkillIds(c.Parameter), true); }},
-       {"unstack skills", [](const C& c) { return Make<UnstackSkillsEffect>(c); }},
-       {"grant extra action", [](const C& c) { return Make<GrantExtraActionEffect>(c, c.Count()); }},
-       {"grant absolute resistance", [](const C& c) { return ChangeAbsoluteResistance(c, false); }},
-       {"remove absolute resistance", [](const C& c) { return ChangeAbsoluteResistance(c, true); }},
-       {"visual flytext",
-        [](const C& c) { return Make<VisualVadovEffect>(c, std::string(c.Name), std::string(c.Power), c.Text()); }}});
+       {"apply status effect", Build<ApplyStatus<false>>},
+       {"apply random status effect", Build<ApplyStatus<true>>},
+       {"assist", Build<[](AssistEffect& effect, const C& c) {
+          effect.Power = c.PowerOr(1);
+          effect.AssistantTargetType = ParseTargetType(c.Parameter, ETargetType::None);
+        }>},
+       {"change stat flat", Build<ChangeStat<Flat, 0>>},
+       {"change stat percent", Build<ChangeStat<TotalMultiplier, 1>>},
+       {"change stat base multiplier", Build<ChangeStat<BaseMultiplier, 1>>},
+       {"change turn meter", Build<[](ChangeTurnMeterEffect& effect, const C& c) { effect.Power = c.PowerOr(0); }>},
+       {"convert status effect", Build<[](ConvertStatusEffect& effect, const C& c) {
+          effect.ConvertibleEffects = c.StatusEffects();
+          effect.ConvertCount = c.Count();
+        }>},
+       {"deal basic damage", Build<DealBasicDamage<false>>},
+       {"deal damage", Build<DealDamage<DamageEffect, 0, false>>},
+       {"deal percent damage", Build<DealDamage<DamagePercentEffect, 1, false>>},
+       {"deal invisible basic damage", Build<DealBasicDamage<true>>},
+       {"deal invisible damage", Build<DealDamage<DamageEffect, 0, true>>},
+       {"deal invisible percent damage", Build<DealDamage<DamagePercentEffect, 0, true>>},
+       {"decrease cooldown", Build<DecreaseCooldown<false>>},
+       {"decrease warm-up", Build<DecreaseCooldown<true>>},
+       {"grant boss buff", Build<NameSkill<GrantBossBuffEffect>>},
+       {"grant resistance", Build<[](GrantResistanceEffect& effect, const C& c) {
+          effect.StatusEffectResistances = c.StatusResistances();
+          effect.VadovEffectResistances = c.EffectResistances();
+          effect.Power = c.PowerOr(1);
+        }>},
+       {"grant skill", Build<NameSkill<GrantSkillEffect>>},
+       {"grant special buff", Build<[](GrantSpecialBuffEffect& effect, const C& c) {
+          effect.SkillId = c.Text();
+          NewVadovEffectFactory::TryParseSpecialBuffParam(c.Power, effect.VfxName, effect.BuffStackIcon,
+                                                          effect.BuffStackSideIcon);
+        }>},
+       {"grant tag", Build<[](GrantTagEffect& effect, const C& c) {
+          effect.ApplyTags(GetTags(c.Parameter));
+          effect.Count = c.Count();
+        }>},
+       {"heal based on caster", Build<Heal<HealEffect, Perpetrator>>},
+       {"heal based on target", Build<Heal<HealEffect, Target>>},
+       {"remove boss buff", Build<NameSkill<RemoveBossBuffEffect>>},
+       {"remove skill", Build<NameSkill<RemoveSkillEffect>>},
+       {"remove special buff", Build<NameSkill<RemoveSpecialBuffEffect>>},
+       {"remove status effect", Build<[](RemoveStatusEffect& effect, const C& c) {
+          effect.RemovableEffects = c.StatusEffects();
+          effect.RemoveCount = c.Count();
+        }>},
+       {"remove tag", Build<[](RemoveTagEffect& effect, const C& c) {
+          effect.RemovableTags = GetTags(c.Parameter);
+          effect.Count = c.Count();
+        }>},
+       {"scramble status effect", Build<[](ScrambleEffect& effect, const C& c) {
+          effect.AffectedStatusEffectTypes = c.StatusEffects();
+          effect.AffectedStatusEffectsPerTarget = ParseInterval(c.Power);
+        }>},
+       {"steal status effect", Build<[](StealStatusEffect& effect, const C& c) {
+          effect.StealableEffects = c.StatusEffects();
+          effect.StealCount = c.Count();
+        }>},
+       {"use skill", Build<NameSkill<UseSkillEffect>>},
+       {"revive", Build<Heal<ReviveEffect, Perpetrator>>},
+       {"idle swap", Build<[](IdleSwapEffect& effect, const C& c) {
+          effect.IdleAnimationName = c.Text();
+          effect.Chance = CustomFloat::One;
+        }>},
+       {"score points", Build<[](ScorePointsEffect& effect, const C& c) {
+          effect.RelatedSkill = c.Text();
+          effect.Power = c.PowerOr(0);
+        }>},
+       {"complete achievement",
+        Build<[](BattleAchievementCompleteEffect& effect, const C& c) { effect.RelatedSkill = c.Text(); }>},
+       {"ambiance", Build<[](AmbianceEffect& effect, const C& c) { effect.Ambiance = c.Text(); }>},
+       {"stack skills", Build<StackSkills<false>>},
+       {"stack active skills", Build<StackSkills<true>>},
+       {"unstack skills", Build<[](UnstackSkillsEffect&, const C&) {}>},
+       {"grant extra action",
+        Build<[](GrantExtraActionEffect& effect, const C& c) { effect.ActionsToGrant = c.Count(); }>},
+       {"grant absolute resistance", Build<ChangeAbsoluteResistance<false>>},
+       {"remove absolute resistance", Build<ChangeAbsoluteResistance<true>>},
+       {"visual flytext", Build<[](VisualVadovEffect& effect, const C& c) {
+          effect.EffectName = c.Name;
+          effect.Parameter1 = c.Text();
+          effect.Parameter2 = c.Power;
+        }>}});
   return builders;
 }
 

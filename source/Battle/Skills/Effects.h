@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <concepts>
 #include <cstdint>
 #include <span>
@@ -52,12 +51,12 @@ inline constexpr size_t EffectKindCount = size_t(EEffectKind::StatusEffectUnit) 
 
 struct DamageEffect;
 
-// Rules compare effects by identity, so an effect is never copied.
+// Rules compare effects by identity, so an effect is never copied. Whoever makes one sets by name what differs from here.
 struct BaseEffect {
   const EEffectKind Kind;
-  ETargetType Target;
-  int32_t FeedbackStep;  // at which the battle view shows what the effect did
-  CustomFloat Chance;    // to land on a target; at 1 or more nothing is drawn
+  ETargetType Target = ETargetType::Self;
+  int32_t FeedbackStep = 1;               // at which the battle view shows what the effect did
+  CustomFloat Chance = CustomFloat::One;  // to land on a target; at 1 or more nothing is drawn
 
   BaseEffect(const BaseEffect&) = delete;
   BaseEffect& operator=(const BaseEffect&) = delete;
@@ -71,8 +70,7 @@ struct BaseEffect {
   std::string ToString() const;
 
  protected:
-  BaseEffect(EEffectKind kind, CustomFloat chance, ETargetType targetType, int32_t feedbackStep)
-      : Kind(kind), Target(targetType), FeedbackStep(feedbackStep), Chance(chance) {}
+  explicit BaseEffect(EEffectKind kind) : Kind(kind) {}
 };
 
 struct BaseInstantEffect : BaseEffect {
@@ -84,412 +82,196 @@ struct BaseTimedEffect : BaseEffect {
   EffectDuration Duration;
   std::span<const Tag> AppliedTags;  // on the target as long as the effect lasts
 
+  void ApplyTags(std::vector<Tag> tags) {
+    _ownTags = std::move(tags);
+    AppliedTags = _ownTags;
+  }
+
  protected:
-  BaseTimedEffect(EEffectKind kind, EffectDuration duration, CustomFloat chance, ETargetType targetType,
-                  int32_t feedbackStep)
-      : BaseEffect(kind, chance, targetType, feedbackStep), Duration(duration) {}
+  using BaseEffect::BaseEffect;
+
+ private:
+  std::vector<Tag> _ownTags;
 };
 
-struct ApplyStatusEffect : BaseTimedEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::ApplyStatusEffect;
+template <EEffectKind K, class Base>
+struct EffectOf : Base {
+  static constexpr EEffectKind OwnKind = K;
+  EffectOf() : Base(K) {}
+};
+
+struct ApplyStatusEffect : EffectOf<EEffectKind::ApplyStatusEffect, BaseTimedEffect> {
   std::vector<EStatusEffectType> StatusEffectTypes;
-  Interval<int32_t> Amount;  // how often each is applied, drawn anew for each
-  bool Randomize;            // draws the statuses out of the list instead of applying them all
-  bool IgnoreDebuffStats;    // neither debuff resistance nor accuracy counts
-
-  ApplyStatusEffect(std::vector<EStatusEffectType> statusEffectTypes, Interval<int32_t> amount, bool randomize,
-                    EffectDuration duration, CustomFloat chance, ETargetType targetType, int32_t feedbackStep,
-                    bool ignoreDebuffStats)
-      : BaseTimedEffect(OwnKind, duration, chance, targetType, feedbackStep),
-        StatusEffectTypes(std::move(statusEffectTypes)),
-        Amount(amount),
-        Randomize(randomize),
-        IgnoreDebuffStats(ignoreDebuffStats) {}
+  Interval<int32_t> Amount{1};     // how often each is applied, drawn anew for each
+  bool Randomize = false;          // draws the statuses out of the list instead of applying them all
+  bool IgnoreDebuffStats = false;  // neither debuff resistance nor accuracy counts
 };
 
-// One status as it lies on a fighter; made anew for each that lands.
-struct StatusEffectUnit : BaseTimedEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::StatusEffectUnit;
-  EStatusEffectType StatusEffectType;
+// One status as it lies on a fighter; made anew for each that lands, by the effect that lays it there.
+struct StatusEffectUnit : EffectOf<EEffectKind::StatusEffectUnit, BaseTimedEffect> {
+  const EStatusEffectType StatusEffectType;
 
-  StatusEffectUnit(EStatusEffectType statusEffectType, EffectDuration duration, CustomFloat chance,
-                   ETargetType targetType, int32_t feedbackStep)
-      : BaseTimedEffect(OwnKind, duration, chance, targetType, feedbackStep), StatusEffectType(statusEffectType) {
+  StatusEffectUnit(EStatusEffectType statusEffectType, EffectDuration duration, const BaseEffect& cause)
+      : StatusEffectType(statusEffectType) {
+    Target = cause.Target;
+    FeedbackStep = cause.FeedbackStep;
+    Chance = cause.Chance;
+    Duration = duration;
     if (statusEffectType != EStatusEffectType::IdleSwap) {
       AppliedTags = TagManager::StatusEffect::GetTags(statusEffectType);
     }
   }
 };
 
-struct ConvertStatusEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::ConvertStatusEffect;
+struct ConvertStatusEffect : EffectOf<EEffectKind::ConvertStatusEffect, BaseInstantEffect> {
   std::vector<EStatusEffectType> ConvertibleEffects;
-  int32_t ConvertCount;
-
-  ConvertStatusEffect(std::vector<EStatusEffectType> convertibleEffects, int32_t convertCount, CustomFloat chance,
-                      ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep),
-        ConvertibleEffects(std::move(convertibleEffects)),
-        ConvertCount(convertCount) {}
+  int32_t ConvertCount = 0;
 };
-
-struct RemoveStatusEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::RemoveStatusEffect;
+struct RemoveStatusEffect : EffectOf<EEffectKind::RemoveStatusEffect, BaseInstantEffect> {
   std::vector<EStatusEffectType> RemovableEffects;
-  int32_t RemoveCount;
-
-  RemoveStatusEffect(std::vector<EStatusEffectType> removableEffects, int32_t removeCount, CustomFloat chance,
-                     ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep),
-        RemovableEffects(std::move(removableEffects)),
-        RemoveCount(removeCount) {}
+  int32_t RemoveCount = 0;
 };
-
-struct StealStatusEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::StealStatusEffect;
+struct StealStatusEffect : EffectOf<EEffectKind::StealStatusEffect, BaseInstantEffect> {
   std::vector<EStatusEffectType> StealableEffects;
-  int32_t StealCount;
-
-  StealStatusEffect(std::vector<EStatusEffectType> stealableEffects, int32_t stealCount, CustomFloat chance,
-                    ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep),
-        StealableEffects(std::move(stealableEffects)),
-        StealCount(stealCount) {}
+  int32_t StealCount = 0;
 };
 
 // Deals the affected statuses of all targets out again among them. Never rolls its chance.
-struct ScrambleEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::ScrambleEffect;
+struct ScrambleEffect : EffectOf<EEffectKind::ScrambleEffect, BaseInstantEffect> {
   std::vector<EStatusEffectType> AffectedStatusEffectTypes;
-  Interval<int32_t> AffectedStatusEffectsPerTarget;
-
-  ScrambleEffect(std::vector<EStatusEffectType> affectedStatusEffectTypes,
-                 Interval<int32_t> affectedStatusEffectsPerTarget, CustomFloat chance, ETargetType targetType,
-                 int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep),
-        AffectedStatusEffectTypes(std::move(affectedStatusEffectTypes)),
-        AffectedStatusEffectsPerTarget(affectedStatusEffectsPerTarget) {}
+  Interval<int32_t> AffectedStatusEffectsPerTarget{1};
 };
 
-struct IdleSwapEffect : BaseTimedEffect {  // always lands
-  static constexpr EEffectKind OwnKind = EEffectKind::IdleSwapEffect;
+struct IdleSwapEffect : EffectOf<EEffectKind::IdleSwapEffect, BaseTimedEffect> {  // always lands
   std::string IdleAnimationName;
-
-  IdleSwapEffect(std::string idleAnimationName, EffectDuration duration, ETargetType targetType, int32_t feedbackStep)
-      : BaseTimedEffect(OwnKind, duration, CustomFloat::One, targetType, feedbackStep),
-        IdleAnimationName(std::move(idleAnimationName)) {}
 };
 
 struct DamageEffect : BaseInstantEffect {
   static constexpr EEffectKind OwnKind = EEffectKind::DamageEffect;
-  bool CanDealCriticalDamage;
-  CustomFloat Power;     // times the attacker's attack
-  CustomFloat Variance;  // the draw lies between -Variance and Variance
-  bool Invisible;        // runs no passives of the hit and is never countered
+  bool CanDealCriticalDamage = false;
+  CustomFloat Power = CustomFloat::One;  // times the attacker's attack
+  CustomFloat Variance;                  // the draw lies between -Variance and Variance
+  bool Invisible = false;                // runs no passives of the hit and is never countered
 
-  DamageEffect(bool canDealCriticalDamage, CustomFloat power, CustomFloat variance, CustomFloat chance,
-               ETargetType targetType, int32_t feedbackStep, bool invisible)
-      : DamageEffect(OwnKind, canDealCriticalDamage, power, variance, chance, targetType, feedbackStep, invisible) {}
+  DamageEffect() : DamageEffect(OwnKind) {}
 
  protected:
-  DamageEffect(EEffectKind kind, bool canDealCriticalDamage, CustomFloat power, CustomFloat variance,
-               CustomFloat chance, ETargetType targetType, int32_t feedbackStep, bool invisible)
-      : BaseInstantEffect(kind, chance, targetType, feedbackStep),
-        CanDealCriticalDamage(canDealCriticalDamage),
-        Power(power),
-        Variance(variance),
-        Invisible(invisible) {}
+  using BaseInstantEffect::BaseInstantEffect;
 };
 
-struct DamagePercentEffect : DamageEffect {  // Power: the share of the target's maximum health
-  static constexpr EEffectKind OwnKind = EEffectKind::DamagePercentEffect;
-
-  DamagePercentEffect(CustomFloat power, CustomFloat variance, CustomFloat chance, ETargetType targetType,
-                      int32_t feedbackStep, bool invisible)
-      : DamageEffect(OwnKind, false, power, variance, chance, targetType, feedbackStep, invisible) {}
+struct DamagePercentEffect : EffectOf<EEffectKind::DamagePercentEffect, DamageEffect> {
+  // Power: the share of the target's maximum health
 };
 
-struct HealEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::HealEffect;
+struct HealEffect : EffectOf<EEffectKind::HealEffect, BaseInstantEffect> {
   CustomFloat Power;
-  ECharacterStat Stat;
-  EHealEffectStatSource StatSource;
-
-  HealEffect(CustomFloat power, ECharacterStat characterStat, EHealEffectStatSource statSource, CustomFloat chance,
-             ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep),
-        Power(power),
-        Stat(characterStat),
-        StatSource(statSource) {}
+  ECharacterStat Stat = ECharacterStat::MaxHealth;
+  EHealEffectStatSource StatSource = EHealEffectStatSource::Perpetrator;
 };
-
-struct ReviveEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::ReviveEffect;
+struct ReviveEffect : EffectOf<EEffectKind::ReviveEffect, BaseInstantEffect> {
   CustomFloat Power;
-  ECharacterStat Stat;  // always of the revived one
-  EHealEffectStatSource StatSource;
-
-  ReviveEffect(CustomFloat power, ECharacterStat characterStat, EHealEffectStatSource statSource, CustomFloat chance,
-               ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep),
-        Power(power),
-        Stat(characterStat),
-        StatSource(statSource) {}
+  ECharacterStat Stat = ECharacterStat::MaxHealth;  // always of the revived one
+  EHealEffectStatSource StatSource = EHealEffectStatSource::Perpetrator;
 };
 
-struct ChangeStatEffect : BaseTimedEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::ChangeStatEffect;
+struct ChangeStatEffect : EffectOf<EEffectKind::ChangeStatEffect, BaseTimedEffect> {
+  ECharacterStat Stat = ECharacterStat::None;
+  EChangeStatMethod Method = EChangeStatMethod::None;
   CustomFloat Amount;
-  EChangeStatMethod Method;
-  ECharacterStat Stat;
 
-  ChangeStatEffect(CustomFloat amount, EChangeStatMethod changeStatMethod, ECharacterStat characterStat,
-                   EffectDuration duration, CustomFloat chance, ETargetType targetType, int32_t feedbackStep)
-      : BaseTimedEffect(OwnKind, duration, chance, targetType, feedbackStep),
-        Amount(amount),
-        Method(changeStatMethod),
-        Stat(characterStat),
-        _appliedTags(TagManager::GetBuffTags(characterStat, amount)) {
-    AppliedTags = _appliedTags;
+  void SetChange(ECharacterStat stat, EChangeStatMethod method, CustomFloat amount) {  // with the tags that tell of it
+    Stat = stat;
+    Method = method;
+    Amount = amount;
+    ApplyTags(TagManager::GetBuffTags(stat, amount));
   }
-
- private:
-  std::array<Tag, 2> _appliedTags;
 };
 
-struct ChangeTurnMeterEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::ChangeTurnMeterEffect;
+struct ChangeTurnMeterEffect : EffectOf<EEffectKind::ChangeTurnMeterEffect, BaseInstantEffect> {
   CustomFloat Power;  // signed share of a full meter
-
-  ChangeTurnMeterEffect(CustomFloat power, CustomFloat chance, ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep), Power(power) {}
 };
 
-struct GrantResistanceEffect : BaseTimedEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::GrantResistanceEffect;
+struct GrantResistanceEffect : EffectOf<EEffectKind::GrantResistanceEffect, BaseTimedEffect> {
   std::vector<EStatusEffectType> StatusEffectResistances;
   std::vector<EVadovEffectResist> VadovEffectResistances;
-  CustomFloat Power;
-
-  GrantResistanceEffect(std::vector<EStatusEffectType> statusEffectResistances,
-                        std::vector<EVadovEffectResist> vadovEffectResistances, EffectDuration duration,
-                        CustomFloat power, CustomFloat chance, ETargetType targetType, int32_t feedbackStep)
-      : BaseTimedEffect(OwnKind, duration, chance, targetType, feedbackStep),
-        StatusEffectResistances(std::move(statusEffectResistances)),
-        VadovEffectResistances(std::move(vadovEffectResistances)),
-        Power(power) {}
+  CustomFloat Power = CustomFloat::One;
 };
 
-struct ChangeAbsoluteResistanceEffect : BaseTimedEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::ChangeAbsoluteResistanceEffect;
+struct ChangeAbsoluteResistanceEffect : EffectOf<EEffectKind::ChangeAbsoluteResistanceEffect, BaseTimedEffect> {
   std::vector<EStatusEffectType> StatusEffectResistances;
   std::vector<EVadovEffectResist> VadovEffectResistances;
-  bool IsRemoving;
+  bool IsRemoving = false;
 
-  ChangeAbsoluteResistanceEffect(std::vector<EStatusEffectType> statusEffectResistances,
-                                 std::vector<EVadovEffectResist> vadovEffectResistances, EffectDuration duration,
-                                 CustomFloat chance, ETargetType targetType, int32_t feedbackStep, bool isRemoving)
-      : BaseTimedEffect(OwnKind, duration, chance, targetType, feedbackStep),
-        StatusEffectResistances(std::move(statusEffectResistances)),
-        VadovEffectResistances(std::move(vadovEffectResistances)),
-        IsRemoving(isRemoving),
-        _appliedTags(TagManager::GetAbsoluteResistanceEffectTags(StatusEffectResistances, VadovEffectResistances)) {
-    AppliedTags = _appliedTags;
+  void SetResistances(std::vector<EStatusEffectType> statuses, std::vector<EVadovEffectResist> effects) {  // with tags
+    StatusEffectResistances = std::move(statuses);
+    VadovEffectResistances = std::move(effects);
+    ApplyTags(TagManager::GetAbsoluteResistanceEffectTags(StatusEffectResistances, VadovEffectResistances));
   }
-
- private:
-  std::vector<Tag> _appliedTags;
 };
 
-struct DecreaseCooldownEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::DecreaseCooldownEffect;
+struct DecreaseCooldownEffect : EffectOf<EEffectKind::DecreaseCooldownEffect, BaseInstantEffect> {
   std::string SkillId;  // empty: one at random
-  int32_t Reduction;
-  bool IsWarmup;
-
-  DecreaseCooldownEffect(std::string skillId, int32_t reduction, CustomFloat chance, ETargetType targetType,
-                         int32_t feedbackStep, bool isWarmup)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep),
-        SkillId(std::move(skillId)),
-        Reduction(reduction),
-        IsWarmup(isWarmup) {}
+  int32_t Reduction = 0;
+  bool IsWarmup = false;
 };
 
-struct GrantSkillEffect : BaseTimedEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::GrantSkillEffect;
+struct GrantSkillEffect : EffectOf<EEffectKind::GrantSkillEffect, BaseTimedEffect> {
   std::string SkillId;
-
-  GrantSkillEffect(std::string skillId, EffectDuration duration, CustomFloat chance, ETargetType targetType,
-                   int32_t feedbackStep)
-      : BaseTimedEffect(OwnKind, duration, chance, targetType, feedbackStep), SkillId(std::move(skillId)) {}
 };
-
-struct GrantBossBuffEffect : BaseTimedEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::GrantBossBuffEffect;
+struct GrantBossBuffEffect : EffectOf<EEffectKind::GrantBossBuffEffect, BaseTimedEffect> {
   std::string SkillId;
-
-  GrantBossBuffEffect(std::string skillId, EffectDuration duration, CustomFloat chance, ETargetType targetType,
-                      int32_t feedbackStep)
-      : BaseTimedEffect(OwnKind, duration, chance, targetType, feedbackStep), SkillId(std::move(skillId)) {}
 };
-
-struct GrantSpecialBuffEffect : BaseTimedEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::GrantSpecialBuffEffect;
+struct GrantSpecialBuffEffect : EffectOf<EEffectKind::GrantSpecialBuffEffect, BaseTimedEffect> {
+  std::string SkillId;
   std::string VfxName, BuffStackIcon, BuffStackSideIcon;  // for the view
+};
+struct RemoveSkillEffect : EffectOf<EEffectKind::RemoveSkillEffect, BaseInstantEffect> {
   std::string SkillId;
-  Tag SkillTag;  // on its bearer as often as the buff
-
-  GrantSpecialBuffEffect(std::string skillId, EffectDuration duration, CustomFloat chance, ETargetType targetType,
-                         int32_t feedbackStep, std::string vfxName, std::string buffStackIcon,
-                         std::string buffStackSideIcon)
-      : BaseTimedEffect(OwnKind, duration, chance, targetType, feedbackStep),
-        VfxName(std::move(vfxName)),
-        BuffStackIcon(std::move(buffStackIcon)),
-        BuffStackSideIcon(std::move(buffStackSideIcon)),
-        SkillId(std::move(skillId)),
-        SkillTag(SkillId + "_active") {}
 };
-
-struct RemoveSkillEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::RemoveSkillEffect;
+struct RemoveBossBuffEffect : EffectOf<EEffectKind::RemoveBossBuffEffect, BaseInstantEffect> {
   std::string SkillId;
-
-  RemoveSkillEffect(std::string skillId, CustomFloat chance, ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep), SkillId(std::move(skillId)) {}
 };
-
-struct RemoveBossBuffEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::RemoveBossBuffEffect;
+struct RemoveSpecialBuffEffect : EffectOf<EEffectKind::RemoveSpecialBuffEffect, BaseInstantEffect> {
   std::string SkillId;
-
-  RemoveBossBuffEffect(std::string skillId, CustomFloat chance, ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep), SkillId(std::move(skillId)) {}
 };
 
-struct RemoveSpecialBuffEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::RemoveSpecialBuffEffect;
-  std::string SkillId;
-  Tag SkillTag;
-
-  RemoveSpecialBuffEffect(std::string skillId, CustomFloat chance, ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep),
-        SkillId(std::move(skillId)),
-        SkillTag(SkillId + "_active") {}
+struct GrantTagEffect : EffectOf<EEffectKind::GrantTagEffect, BaseTimedEffect> {
+  int32_t Count = 1;
 };
-
-struct GrantTagEffect : BaseTimedEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::GrantTagEffect;
-  int32_t Count;
-
-  GrantTagEffect(std::vector<Tag> tags, int32_t count, EffectDuration duration, CustomFloat chance,
-                 ETargetType targetType, int32_t feedbackStep)
-      : BaseTimedEffect(OwnKind, duration, chance, targetType, feedbackStep),
-        Count(count),
-        _appliedTags(std::move(tags)) {
-    AppliedTags = _appliedTags;
-  }
-
- private:
-  std::vector<Tag> _appliedTags;
-};
-
-struct RemoveTagEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::RemoveTagEffect;
+struct RemoveTagEffect : EffectOf<EEffectKind::RemoveTagEffect, BaseInstantEffect> {
   std::vector<Tag> RemovableTags;
-  int32_t Count;
-
-  RemoveTagEffect(std::vector<Tag> tags, int32_t count, CustomFloat chance, ETargetType targetType,
-                  int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep), RemovableTags(std::move(tags)), Count(count) {}
+  int32_t Count = 1;
 };
 
-struct StackSkillsEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::StackSkillsEffect;
+struct StackSkillsEffect : EffectOf<EEffectKind::StackSkillsEffect, BaseInstantEffect> {
   std::vector<std::string> SkillsToStack;
-  bool ActiveOnly;
-
-  StackSkillsEffect(std::vector<std::string> skillsToStack, bool activeOnly, CustomFloat chance, ETargetType targetType,
-                    int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep),
-        SkillsToStack(std::move(skillsToStack)),
-        ActiveOnly(activeOnly) {}
+  bool ActiveOnly = false;
 };
+struct UnstackSkillsEffect : EffectOf<EEffectKind::UnstackSkillsEffect, BaseInstantEffect> {};
 
-struct UnstackSkillsEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::UnstackSkillsEffect;
-
-  UnstackSkillsEffect(CustomFloat chance, ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep) {}
+struct AssistEffect : EffectOf<EEffectKind::AssistEffect, BaseInstantEffect> {  // its targets are those who assist
+  CustomFloat Power = CustomFloat::One;
+  ETargetType AssistantTargetType = ETargetType::SelectedTarget;  // whom they attack
 };
-
-struct AssistEffect : BaseInstantEffect {  // its targets are those who assist
-  static constexpr EEffectKind OwnKind = EEffectKind::AssistEffect;
-  CustomFloat Power;
-  ETargetType AssistantTargetType;  // whom they attack
-
-  AssistEffect(CustomFloat power, CustomFloat chance, ETargetType targetType, ETargetType assistantTargetType,
-               int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep),
-        Power(power),
-        AssistantTargetType(assistantTargetType) {}
-};
-
-struct UseSkillEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::UseSkillEffect;
+struct UseSkillEffect : EffectOf<EEffectKind::UseSkillEffect, BaseInstantEffect> {
   std::string SkillId;
-
-  UseSkillEffect(std::string skillId, CustomFloat chance, ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep), SkillId(std::move(skillId)) {}
 };
-
-struct ScorePointsEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::ScorePointsEffect;
+struct ScorePointsEffect : EffectOf<EEffectKind::ScorePointsEffect, BaseInstantEffect> {
   std::string RelatedSkill;
   CustomFloat Power;
-
-  ScorePointsEffect(CustomFloat power, std::string relatedSkill, CustomFloat chance, ETargetType targetType,
-                    int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep),
-        RelatedSkill(std::move(relatedSkill)),
-        Power(power) {}
 };
-
-struct BattleAchievementCompleteEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::BattleAchievementCompleteEffect;
+struct BattleAchievementCompleteEffect : EffectOf<EEffectKind::BattleAchievementCompleteEffect, BaseInstantEffect> {
   std::string RelatedSkill;
-
-  BattleAchievementCompleteEffect(std::string relatedSkill, CustomFloat chance, ETargetType targetType,
-                                  int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep), RelatedSkill(std::move(relatedSkill)) {}
 };
-
-struct AmbianceEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::AmbianceEffect;
+struct AmbianceEffect : EffectOf<EEffectKind::AmbianceEffect, BaseInstantEffect> {
   std::string Ambiance;
-
-  AmbianceEffect(std::string ambiance, CustomFloat chance, ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep), Ambiance(std::move(ambiance)) {}
+};
+struct GrantExtraActionEffect : EffectOf<EEffectKind::GrantExtraActionEffect, BaseInstantEffect> {
+  int32_t ActionsToGrant = 1;
 };
 
-struct GrantExtraActionEffect : BaseInstantEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::GrantExtraActionEffect;
-  int32_t ActionsToGrant;
-
-  GrantExtraActionEffect(int32_t actionsToGrant, CustomFloat chance, ETargetType targetType, int32_t feedbackStep)
-      : BaseInstantEffect(OwnKind, chance, targetType, feedbackStep), ActionsToGrant(actionsToGrant) {}
-};
-
-// Only for the eye. The view's first parameter is the parameter text, its second the power text.
-struct VisualVadovEffect : BaseEffect {
-  static constexpr EEffectKind OwnKind = EEffectKind::VisualVadovEffect;
+struct VisualVadovEffect : EffectOf<EEffectKind::VisualVadovEffect, BaseEffect> {  // only for the eye
   std::string EffectName, Parameter1, Parameter2;
-
-  VisualVadovEffect(std::string effectName, std::string powerData, std::string parameterData, CustomFloat chance,
-                    ETargetType targetType, int32_t feedbackStep)
-      : BaseEffect(OwnKind, chance, targetType, feedbackStep),
-        EffectName(std::move(effectName)),
-        Parameter1(std::move(parameterData)),
-        Parameter2(std::move(powerData)) {}
 };
 
 }  // namespace Quib::Battle

@@ -171,7 +171,7 @@ static std::string GetStatWord(ECharacterStat stat) {
   }
 }
 
-std::array<Tag, 2> TagManager::GetBuffTags(ECharacterStat stat, CustomFloat changeAmount) {
+std::vector<Tag> TagManager::GetBuffTags(ECharacterStat stat, CustomFloat changeAmount) {
   return {Tag((changeAmount.Sign() >= 0 ? "buff_" : "debuff_") + GetStatWord(stat)),
           Tag(changeAmount.Sign() > 0 ? "buffed" : "debuffed")};
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -130,7 +129,7 @@ struct TagManager {
   };
 
   static constexpr Tag GetWord(int32_t number) { return Tag(number); }  // of a Word
-  static std::array<Tag, 2> GetBuffTags(ECharacterStat stat, CustomFloat changeAmount);
+  static std::vector<Tag> GetBuffTags(ECharacterStat stat, CustomFloat changeAmount);
   static std::vector<Tag> GetAbsoluteResistanceEffectTags(std::span<const EStatusEffectType> statusEffectResistances,
                                                           std::span<const EVadovEffectResist> vadovEffectResistances);
 };

@@ -66,8 +66,7 @@ static void PlaceStatus(VadovTriggerContext& context, EStatusEffectType statusEf
   StatusBehaviours::CheckBehaviour(statusEffectType);
   VadovModel& model = context.VadovModel;
   const auto& unit =
-      model.Arena.Make<StatusEffectUnit>(statusEffectType, GetDuration(statusEffectType, effect.Duration),
-                                         effect.Chance, effect.Target, effect.FeedbackStep);
+      model.Arena.Make<StatusEffectUnit>(statusEffectType, GetDuration(statusEffectType, effect.Duration), effect);
   int32_t ticks = model.Validator().GetRandomValueInInterval(unit.Duration.Ticks);
   auto& activeEffect =
       model.Arena.Make<ActiveStatusEffect>(GetForm(statusEffectType), context, unit, ticks, perpetrator, target);

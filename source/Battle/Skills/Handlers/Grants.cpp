@@ -56,6 +56,12 @@ concept IsBossBuff = OneOf<Effect, GrantBossBuffEffect, RemoveBossBuffEffect>;
 template <class Effect>
 concept IsSpecialBuff = OneOf<Effect, GrantSpecialBuffEffect, RemoveSpecialBuffEffect>;
 
+// On its bearer as often as the special buff.
+template <IsSpecialBuff Effect>
+static Tag GetSkillTag(const Effect& effect) {
+  return Tag(effect.SkillId + "_active");
+}
+
 template <GrantsSkill Effect>
 static void GrantSkill(VadovContext& context, const Effect& effect, VadovCharacter& perpetrator,
                        VadovCharacter& target) {
@@ -63,7 +69,7 @@ static void GrantSkill(VadovContext& context, const Effect& effect, VadovCharact
   if (!skill || !HasRoom(context, target)) return;
   AddSkill(context, *skill, target);
   if constexpr (IsSpecialBuff<Effect>) {
-    target.Tags.AddOrIncreaseTag(effect.SkillTag);
+    target.Tags.AddOrIncreaseTag(GetSkillTag(effect));
     context.AddOutcome<GrantSpecialBuffOutcome>(effect, skill->SkillVersion, perpetrator, target);
   } else if constexpr (IsBossBuff<Effect>) {
     context.AddOutcome<GrantBossBuffOutcome>(effect, skill->SkillVersion, perpetrator, target);
@@ -86,7 +92,7 @@ static void TellRemoval(VadovContext& context, const Effect& effect, VadovCharac
 
 template <class Effect>
 static void DecreaseSkillTag(const Effect& effect, VadovCharacter& target) {
-  if constexpr (IsSpecialBuff<Effect>) target.Tags.DecreaseOrRemoveTag(effect.SkillTag);
+  if constexpr (IsSpecialBuff<Effect>) target.Tags.DecreaseOrRemoveTag(GetSkillTag(effect));
 }
 
 static bool StaysForEver(const EffectDuration& duration) {

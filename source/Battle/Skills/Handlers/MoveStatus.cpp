@@ -44,8 +44,7 @@ static void ConvertStatus(VadovTriggerContext& context, ActiveStatusEffect& stat
 
   BattleArena& arena = context.VadovModel.Arena;
   EffectDuration duration{unit.Duration.TickEvent, Interval<int32_t>(status.RemainingTicks)};
-  const auto& convertedUnit =
-      arena.Make<StatusEffectUnit>(convertedType, duration, effect.Chance, effect.Target, effect.FeedbackStep);
+  const auto& convertedUnit = arena.Make<StatusEffectUnit>(convertedType, duration, effect);
   auto& converted = arena.Make<ActiveStatusEffect>(ActiveEffect::Form::Status, context, convertedUnit,
                                                    status.RemainingTicks, perpetrator, target);
   target.ActiveEffects.End(context, status);
@@ -170,8 +169,7 @@ static const RegisterEffect<ScrambleEffect> _scramble;
 void Hit(VadovTriggerContext& context, const IdleSwapEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
   VadovModel& model = context.VadovModel;
-  const auto& unit = model.Arena.Make<StatusEffectUnit>(EStatusEffectType::IdleSwap, effect.Duration, effect.Chance,
-                                                        effect.Target, effect.FeedbackStep);
+  const auto& unit = model.Arena.Make<StatusEffectUnit>(EStatusEffectType::IdleSwap, effect.Duration, effect);
   int32_t ticks = model.Validator().GetRandomValueInInterval(unit.Duration.Ticks);
   auto& added =
       model.Arena.Make<ActiveIdleSwapStatusEffect>(effect.IdleAnimationName, context, unit, ticks, perpetrator, target);

@@ -31,9 +31,11 @@ struct StatChanger {
   EStatusEffectType Up, Down;
   EGlobalVadovVariable Bonus, Penalty;
 };
-#define CHANGER(stat, status)                                                            \
-  {ECharacterStat::stat, EStatusEffectType::status##Up, EStatusEffectType::status##Down, \
-   EGlobalVadovVariable::StatusEffect##status##UpBonus, EGlobalVadovVariable::StatusEffect##status##DownPenalty}
+#define CHANGER(stat, status)                                                                                        \
+  {                                                                                                                  \
+    ECharacterStat::stat, EStatusEffectType::status##Up, EStatusEffectType::status##Down,                            \
+        EGlobalVadovVariable::StatusEffect##status##UpBonus, EGlobalVadovVariable::StatusEffect##status##DownPenalty \
+  }
 static constexpr StatChanger _statChangers[] = {
     CHANGER(Attack, Attack),
     CHANGER(Defense, Defense),
@@ -83,10 +85,11 @@ static void FreezeWhenChilly(VadovContext& context, const ActiveStatusEffect& ch
   chilly.Target->ActiveEffects.HandleTick(context, EDurationTickEvent::ChillyStacks);
 
   Interval<int32_t> ticks(data[EGlobalVadovVariable::FrozenFromChillyDuration].ToInt());
-  const auto& freeze = model.Arena.Make<ApplyStatusEffect>(
-      std::vector{EStatusEffectType::Frozen}, Interval<int32_t>(1), /*randomize=*/false,
-      EffectDuration{EDurationTickEvent::TurnEnd, ticks}, CustomFloat::One, ETargetType::None,
-      chilly.Effect->FeedbackStep, /*ignoreDebuffStats=*/true);
+  auto& freeze = model.Arena.Make<ApplyStatusEffect>();
+  freeze.Duration = {EDurationTickEvent::TurnEnd, ticks};
+  freeze.Target = ETargetType::None;
+  freeze.FeedbackStep = chilly.Effect->FeedbackStep;
+  freeze.IgnoreDebuffStats = true;
   VadovTriggerContext freezeContext(nullptr, nullptr, model);
   ApplyStatus(freezeContext, EStatusEffectType::Frozen, freeze, *chilly.Perpetrator, *chilly.Target);
   const OutcomeList& outcomes = freezeContext.NewOutcomes;  // its events are told to nobody

@@ -47,8 +47,8 @@ struct ConditionBattle {
     Context.AddToCurrent(Context.AddOutcome<T>(std::forward<A>(arguments)...));
   }
   void RecordHit(char attacker, char target, int32_t damage, bool isCritical = false, bool isInvisible = false) {
-    const auto& effect = Model->Arena.Make<DamageEffect>(true, CustomFloat::One, CustomFloat::Zero, CustomFloat::One,
-                                                         ETargetType::SelectedTarget, 1, isInvisible);
+    auto& effect = Model->Arena.Make<DamageEffect>();
+    effect.Invisible = isInvisible;
     HealthStat before = Get(target).Stats.Health;
     Get(target).Damage(damage);
     Record<DamageOutcome>(damage, isCritical, before.CurrentValue(), before.CurrentPercent(), CustomFloat::One, effect,

@@ -22,10 +22,8 @@ struct PhrasesTest : testing::Test, ConditionBattle {
 // Who is X and who is Z in each kind of event. The other party is narrowed first, X by all events of that kind.
 TEST_F(PhrasesTest, AnEventNamesItsFighters) {
   const Tag shield("Shield"), both[] = {Tag("other"), shield};
-  const auto& heal = Model->Arena.Make<HealEffect>(CustomFloat::One, ECharacterStat::Attack, EHealEffectStatSource(),
-                                                   CustomFloat::One, ETargetType::Self, 1);
-  const auto& hit = Model->Arena.Make<DamageEffect>(true, CustomFloat::One, CustomFloat::Zero, CustomFloat::One,
-                                                    ETargetType::SelectedTarget, 1, false);
+  const auto& heal = Model->Arena.Make<HealEffect>();
+  const auto& hit = Model->Arena.Make<DamageEffect>();
   RecordHit('a', 'd', 600, true);
   RecordHit('b', 'e', 600);
   RecordHit('f', 'c', 500, true, true);
@@ -33,8 +31,8 @@ TEST_F(PhrasesTest, AnEventNamesItsFighters) {
   RecordHeal('a', 'a', 100, hit);   // by what a hit gives back
   Record<DodgeOutcome>(hit, Get('d'), Get('c'));
   Record<RemoveTagOutcome>(both, hit, Get('a'), Get('d'));
-  auto& timed = Model->Arena.Make<GrantTagEffect>(std::vector<Tag>{shield}, 1, EffectDuration::Permanent(),
-                                                  CustomFloat::One, ETargetType::Self, 1);
+  auto& timed = Model->Arena.Make<GrantTagEffect>();
+  timed.ApplyTags({shield});
   Record<ExpireTagOutcome>(timed, Get('a'), Get('b'));
   Record<ReceiveTagOutcome>(timed, Get('e'), Get('f'));
 

@@ -13,8 +13,10 @@ static std::string EndTurns(StatusBattle& battle, VadovCharacter& character, int
 TEST(ChangeStatsTest, AStatComesBackWithItsTags) {
   StatusBattle battle;
   auto change = [&](VadovCharacter& target, ECharacterStat stat, EChangeStatMethod method, CustomFloat amount) {
-    return battle.Do<ChangeStatEffect>(target, amount, method, stat, _twoTurns, CustomFloat::One,
-                                       ETargetType::SelectedTarget, 1);
+    return battle.Do<ChangeStatEffect>(target, [&](auto& effect) {
+      effect.SetChange(stat, method, amount);
+      effect.Duration = _twoTurns;
+    });
   };
   const VadovCharacterStats& stats = battle.Attacker.Stats;
   EXPECT_EQ(change(battle.Attacker, ECharacterStat::Attack, EChangeStatMethod::Flat, CustomFloat(50)),
@@ -42,7 +44,7 @@ TEST(ChangeStatsTest, AStatComesBackWithItsTags) {
 TEST(ChangeStatsTest, ATurnMeterOfNothingIsResistedAsALoss) {
   StatusBattle battle;
   auto change = [&](CustomFloat power) {
-    return battle.Do<ChangeTurnMeterEffect>(battle.Defender, power, CustomFloat::One, ETargetType::SelectedTarget, 1);
+    return battle.Do<ChangeTurnMeterEffect>(battle.Defender, [&](auto& effect) { effect.Power = power; });
   };
   battle.Defender.AbsoluteResistances[EVadovEffectResist::ActionTimerDown].AddFlatBonus(CustomFloat::One);
   EXPECT_EQ(change(CustomFloat::Zero), "AbsoluteResistVadovEffect");
@@ -60,13 +62,20 @@ TEST(ChangeStatsTest, OnlyARemovalEndsAnImmunity) {
   std::vector statuses{EStatusEffectType::Stun};
   std::vector effects{EVadovEffectResist::CriticalHit};
   VadovCharacter& target = battle.Defender;
-  EXPECT_EQ(battle.Do<GrantResistanceEffect>(target, statuses, effects, _twoTurns, CustomFloat(3, -1), CustomFloat::One,
-                                             ETargetType::SelectedTarget, 1),
-            "GrantStatusEffectResistance GrantVadovEffectResistance");
+  auto grant = [&](auto& effect) {
+    effect.StatusEffectResistances = statuses;
+    effect.VadovEffectResistances = effects;
+    effect.Duration = _twoTurns;
+    effect.Power = CustomFloat(3, -1);
+  };
+  EXPECT_EQ(battle.Do<GrantResistanceEffect>(target, grant), "GrantStatusEffectResistance GrantVadovEffectResistance");
   EXPECT_EQ(target.Resistances.Value(EStatusEffectType::Stun), CustomFloat(3, -1));
   auto changeImmunity = [&](bool isRemoving) {
-    return battle.Do<ChangeAbsoluteResistanceEffect>(target, statuses, effects, _twoTurns, CustomFloat::One,
-                                                     ETargetType::SelectedTarget, 1, isRemoving);
+    return battle.Do<ChangeAbsoluteResistanceEffect>(target, [&](auto& effect) {
+      effect.SetResistances(statuses, effects);
+      effect.Duration = _twoTurns;
+      effect.IsRemoving = isRemoving;
+    });
   };
   EXPECT_EQ(changeImmunity(false), "ReceiveTag GrantStatusEffectResistance GrantVadovEffectResistance");
   EXPECT_TRUE(target.Tags.HasTag("has_absolute_resistance_status_stun"));
@@ -87,8 +96,11 @@ TEST(ChangeStatsTest, CooldownsAndWarmupsAreDifferentThings) {
   for (const auto& each : skills) each->ReduceCooldown(1);
   skills[1]->StartCooldown();
   auto decrease = [&](const char* skillId, bool isWarmup) {
-    battle.Do<DecreaseCooldownEffect>(battle.Defender, skillId, 2, CustomFloat::One, ETargetType::SelectedTarget, 1,
-                                      isWarmup);
+    battle.Do<DecreaseCooldownEffect>(battle.Defender, [&](auto& effect) {
+      effect.SkillId = skillId;
+      effect.Reduction = 2;
+      effect.IsWarmup = isWarmup;
+    });
     std::string found;
     for (const BaseEffectOutcome* outcome : battle.Last) found += outcome->As<DecreaseCooldownOutcome>()->SkillId;
     return found;

@@ -7,12 +7,13 @@ using namespace Quib::Battle::Support;
 struct DamageBattle : StatusBattle {
   using StatusBattle::StatusBattle;
   std::string Deal(CustomFloat power, bool invisible = false) {
-    return Do<DamageEffect>(Defender, false, power, CustomFloat::Zero, CustomFloat::One, ETargetType::SelectedTarget, 1,
-                            invisible);
+    return Do<DamageEffect>(Defender, [&](auto& hit) {
+      hit.Power = power;
+      hit.Invisible = invisible;
+    });
   }
   std::string DealPercent(CustomFloat power) {
-    return Do<DamagePercentEffect>(Defender, power, CustomFloat::Zero, CustomFloat::One, ETargetType::SelectedTarget, 1,
-                                   false);
+    return Do<DamagePercentEffect>(Defender, [&](auto& hit) { hit.Power = power; });
   }
 };
 
@@ -29,9 +30,12 @@ TEST(DamageTest, OneHitWithEverythingInIt) {
   defender.DodgeChance.AddFlatBonus(CustomFloat(5, -2));
   defender.CounterChance.AddFlatBonus(CustomFloat(25, -2));
 
-  EXPECT_EQ(battle.Do<DamageEffect>(battle.Defender, true, CustomFloat(12, -1), CustomFloat(5, -2), CustomFloat::One,
-                                    ETargetType::SelectedTarget, 1, false),
-            "Damage Heal Counter");
+  auto hit = [](auto& effect) {
+    effect.CanDealCriticalDamage = true;
+    effect.Power = CustomFloat(12, -1);
+    effect.Variance = CustomFloat(5, -2);
+  };
+  EXPECT_EQ(battle.Do<DamageEffect>(battle.Defender, hit), "Damage Heal Counter");
   const auto& damage = battle.Find<DamageOutcome>();
   EXPECT_EQ(damage.Delta, 1869);
   EXPECT_TRUE(damage.IsCriticalHit);
@@ -95,7 +99,7 @@ TEST(DamageTest, AnInvisibleHitIsAnsweredByNobody) {
   auto atHit = ConditionalMomentValidator(
       ConditionBuilder().AddMomentConstraint(EActivationMoment::OnDamageActivation).Build(ETargetType::Self));
   auto shout = MakeSkill("shout", ESkillType::Passive,
-                         One<AmbianceEffect>("shout", CustomFloat::One, ETargetType::SelectedTarget, 1), atHit);
+                         One<AmbianceEffect>([](auto& effect) { effect.Target = ETargetType::SelectedTarget; }), atHit);
   DamageBattle battle({.Id = "attacker", .Skills = {shout}}, {.Id = "defender", .Counter = 1});
   battle.Model->SelectedTarget = nullptr;  // the hit itself says whom it is for
   EXPECT_EQ(battle.Deal(CustomFloat::One, true), "Damage");
@@ -103,8 +107,7 @@ TEST(DamageTest, AnInvisibleHitIsAnsweredByNobody) {
   EXPECT_EQ(battle.Find<AmbianceOutcome>().Target, &battle.Defender);
   EXPECT_EQ(battle.Model->SelectedTarget, nullptr);
 
-  DamageEffect twice(false, CustomFloat::One, CustomFloat::Zero, CustomFloat::One, ETargetType::SelectedTarget, 1,
-                     false);
+  const DamageEffect twice;
   battle.Hit(twice);
   battle.Hit(twice);
   EXPECT_EQ(battle.TakeStory(), "Ambiance Damage Counter Ambiance Damage");

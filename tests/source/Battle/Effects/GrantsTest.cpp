@@ -21,21 +21,29 @@ struct GrantsBattle : StatusBattle {
     return TakeStory();
   }
   std::string GrantSkill(const std::string& skillId, EffectDuration duration) {
-    return Do<GrantSkillEffect>(Defender, skillId, duration, CustomFloat::One, ETargetType::SelectedTarget, 1);
+    return Do<GrantSkillEffect>(Defender, [&](auto& grant) {
+      grant.SkillId = skillId;
+      grant.Duration = duration;
+    });
   }
   std::string RemoveSkill(const std::string& skillId) {
-    return Do<RemoveSkillEffect>(Defender, skillId, CustomFloat::One, ETargetType::SelectedTarget, 1);
+    return Do<RemoveSkillEffect>(Defender, [&](auto& remove) { remove.SkillId = skillId; });
   }
   std::string GrantTag(int32_t count, EffectDuration duration) {
-    return Do<GrantTagEffect>(Defender, std::vector{Tag("fire")}, count, duration, CustomFloat::One,
-                              ETargetType::SelectedTarget, 1);
+    return Do<GrantTagEffect>(Defender, [&](auto& grant) {
+      grant.ApplyTags({Tag("fire")});
+      grant.Count = count;
+      grant.Duration = duration;
+    });
   }
   int32_t CountTag(std::string_view tag) { return Defender.Tags.GetTagCount(Tag(tag)); }
 };
 
 static Effects AddAttack(int32_t amount, EffectDuration duration) {
-  return One<ChangeStatEffect>(CustomFloat(amount), EChangeStatMethod::Flat, ECharacterStat::Attack, duration,
-                               CustomFloat::One, ETargetType::Self, 1);
+  return One<ChangeStatEffect>([&](auto& change) {
+    change.SetChange(ECharacterStat::Attack, EChangeStatMethod::Flat, CustomFloat(amount));
+    change.Duration = duration;
+  });
 }
 
 TEST(GrantsTest, ABuffTakesWithItWhatItGaveForItsTime) {
@@ -43,8 +51,11 @@ TEST(GrantsTest, ABuffTakesWithItWhatItGaveForItsTime) {
   Effects effects = AddAttack(10, EffectDuration::HasSkill());
   effects.push_back(std::move(AddAttack(5, EffectDuration::Permanent())[0]));
   battle.Data->AddSkill(MakeSkill("aura", ESkillType::Passive, std::move(effects)));
-  EXPECT_EQ(battle.Do<GrantSpecialBuffEffect>(battle.Defender, "aura", _oneTurn, CustomFloat::One,
-                                              ETargetType::SelectedTarget, 1, "", "", ""),
+  EXPECT_EQ(battle.Do<GrantSpecialBuffEffect>(battle.Defender,
+                                              [](auto& grant) {
+                                                grant.SkillId = "aura";
+                                                grant.Duration = _oneTurn;
+                                              }),
             "GrantSpecialBuff");
   EXPECT_EQ(battle.CountTag("aura_active"), 1);
   ASSERT_EQ(battle.Defender.PassiveSkills().size(), 1u);
@@ -60,10 +71,11 @@ TEST(GrantsTest, ABuffTakesWithItWhatItGaveForItsTime) {
 
 TEST(GrantsTest, WhoIsStunnedByABuffWakesWhenItEnds) {
   GrantsBattle battle;
-  battle.Data->AddSkill(
-      MakeSkill("nap", ESkillType::Passive,
-                One<ApplyStatusEffect>(std::vector{EStatusEffectType::Stun}, Interval<int32_t>(1), false,
-                                       EffectDuration::HasSkill(), CustomFloat::One, ETargetType::Self, 1, true)));
+  battle.Data->AddSkill(MakeSkill("nap", ESkillType::Passive, One<ApplyStatusEffect>([](auto& stun) {
+                                    stun.StatusEffectTypes = {EStatusEffectType::Stun};
+                                    stun.Duration = EffectDuration::HasSkill();
+                                    stun.IgnoreDebuffStats = true;
+                                  })));
   battle.GrantSkill("nap", _oneTurn);
   battle.Model->SkillHandler->RunSkill(*battle.Defender.PassiveSkills().at(0), EActivationMoment::AfterSkill,
                                        battle.Context, battle.Defender, false);
@@ -98,8 +110,10 @@ TEST(GrantsTest, TagsAreCounted) {
   EXPECT_EQ(battle.EndTurn(), "ExpireTag ExpireTag ExpireTag");
   EXPECT_EQ(battle.CountTag("fire"), 2);
   auto remove = [&](int32_t count) {
-    return battle.Do<RemoveTagEffect>(battle.Defender, std::vector{Tag("fire")}, count, CustomFloat::One,
-                                      ETargetType::SelectedTarget, 1);
+    return battle.Do<RemoveTagEffect>(battle.Defender, [&](auto& remove) {
+      remove.RemovableTags = {Tag("fire")};
+      remove.Count = count;
+    });
   };
   EXPECT_EQ(remove(-1), "");
   EXPECT_EQ(remove(3), "RemoveTag RemoveTag RemoveTag");
@@ -111,22 +125,22 @@ TEST(GrantsTest, TagsAreCounted) {
 TEST(GrantsTest, AStackedPassiveActsInTheSameRound) {
   auto atStart = ConditionalMomentValidator(
       ConditionBuilder().AddMomentConstraint(EActivationMoment::BattleStart).Build(ETargetType::Self));
-  auto shift = MakeSkill(
-      "shift", ESkillType::Passive,
-      One<StackSkillsEffect>(std::vector<std::string>{"echo", "none"}, false, CustomFloat::One, ETargetType::Self, 1),
-      atStart);
+  auto shift = MakeSkill("shift", ESkillType::Passive, One<StackSkillsEffect>([](auto& stack) {
+                           stack.SkillsToStack = {"echo", "none"};
+                         }),
+                         atStart);
   GrantsBattle battle({.Id = "a"}, {.Id = "d", .Skills = {shift}});
-  battle.Data->AddSkill(MakeSkill("echo", ESkillType::Passive,
-                                  One<AmbianceEffect>("echo", CustomFloat::One, ETargetType::Self, 1), atStart));
+  battle.Data->AddSkill(MakeSkill("echo", ESkillType::Passive, One<AmbianceEffect>(), atStart));
   battle.Data->AddSkill(MakeSkill("kick", ESkillType::Active, {}));
-  auto unstack = [&] {
-    return battle.Do<UnstackSkillsEffect>(battle.Defender, CustomFloat::One, ETargetType::SelectedTarget, 1);
-  };
+  auto unstack = [&] { return battle.Do<UnstackSkillsEffect>(battle.Defender); };
   EXPECT_EQ(battle.RunPassives(), "Ambiance");
   EXPECT_EQ(battle.RunPassives(), "Ambiance");  // now echo alone
   VadovPassiveSkill* echo = battle.Defender.PassiveSkills()[0];
-  EXPECT_EQ(battle.Do<StackSkillsEffect>(battle.Defender, std::vector<std::string>{"kick", "echo"}, true,
-                                         CustomFloat::One, ETargetType::SelectedTarget, 1),
+  EXPECT_EQ(battle.Do<StackSkillsEffect>(battle.Defender,
+                                         [](auto& stack) {
+                                           stack.SkillsToStack = {"kick", "echo"};
+                                           stack.ActiveOnly = true;
+                                         }),
             "");
   EXPECT_EQ(battle.Defender.ActiveSkills().size(), 1u);
   EXPECT_EQ(battle.Defender.PassiveSkills(), PassiveSkillList{echo});
@@ -141,11 +155,9 @@ TEST(GrantsTest, AStackedPassiveActsInTheSameRound) {
 TEST(GrantsTest, APassiveThatGivesItselfAnewComesToAnEnd) {
   GrantsBattle battle;
   battle.Data->AddSkill(
-      MakeSkill("seed", ESkillType::Passive,
-                One<GrantSkillEffect>("seed", EffectDuration::Permanent(), CustomFloat::One, ETargetType::Self, 1)));
-  battle.Data->AddSkill(MakeSkill(
-      "mask", ESkillType::Passive,
-      One<StackSkillsEffect>(std::vector<std::string>{"mask"}, false, CustomFloat::One, ETargetType::Self, 1)));
+      MakeSkill("seed", ESkillType::Passive, One<GrantSkillEffect>([](auto& grant) { grant.SkillId = "seed"; })));
+  battle.Data->AddSkill(MakeSkill("mask", ESkillType::Passive,
+                                  One<StackSkillsEffect>([](auto& stack) { stack.SkillsToStack = {"mask"}; })));
   std::string errors;
   battle.Model->MessageRouter.AddLogErrorListener([&](const std::string& text) { errors += text + "\n"; });
   battle.GrantSkill("mask", EffectDuration::Permanent());

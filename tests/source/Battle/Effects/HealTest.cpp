@@ -4,8 +4,10 @@ using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 
 static std::string Heal(StatusBattle& battle) {
-  return battle.Do<HealEffect>(battle.Defender, CustomFloat(5, -1), ECharacterStat::Attack,
-                               EHealEffectStatSource::Perpetrator, CustomFloat::One, ETargetType::SelectedTarget, 1);
+  return battle.Do<HealEffect>(battle.Defender, [](auto& heal) {
+    heal.Power = CustomFloat(5, -1);
+    heal.Stat = ECharacterStat::Attack;
+  });
 }
 
 TEST(HealTest, EfficienciesCountUnlessOneIsZero) {
@@ -31,9 +33,7 @@ TEST(HealTest, EfficienciesCountUnlessOneIsZero) {
 
 TEST(HealTest, ARevivalTakesTheHealthOfTheRevived) {
   auto revive = [](StatusBattle& battle, CustomFloat power) {
-    return battle.Do<ReviveEffect>(battle.Defender, power, ECharacterStat::MaxHealth,
-                                   EHealEffectStatSource::Perpetrator, CustomFloat::One, ETargetType::SelectedTarget,
-                                   1);
+    return battle.Do<ReviveEffect>(battle.Defender, [&](auto& effect) { effect.Power = power; });
   };
   StatusBattle battle({.Id = "healer", .Health = 10}, {.Id = "fallen", .Tags = {"is_dead"}});
   battle.Defender.Damage(1000);

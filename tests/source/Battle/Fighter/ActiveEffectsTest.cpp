@@ -12,8 +12,7 @@ using enum EDurationTickEvent;
 struct ActiveEffectsTest : testing::Test, OneAgainstOne {
   ActiveStatusEffect& Put(EStatusEffectType type, EDurationTickEvent tickEvent, int32_t ticks, VadovCharacter& target,
                           ActiveEffect::Form form = ActiveEffect::Form::Status) {
-    auto& unit = Model->Arena.Make<StatusEffectUnit>(type, EffectDuration{tickEvent}, CustomFloat::One,
-                                                     ETargetType::SelectedTarget, 1);
+    auto& unit = Model->Arena.Make<StatusEffectUnit>(type, EffectDuration{tickEvent}, ApplyStatusEffect());
     auto& effect = Model->Arena.Make<ActiveStatusEffect>(form, Context, unit, ticks, Attacker, target);
     target.Tags.AddOrIncreaseTag(unit.AppliedTags);
     target.ActiveEffects.Add(Context, effect);

@@ -6,9 +6,11 @@ using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 
 static std::shared_ptr<const ISkill> Strike(const std::string& id = "strike") {
-  return MakeSkill(id, ESkillType::Active,
-                   One<DamageEffect>(true, CustomFloat::One, CustomFloat(5, -2), CustomFloat::One,
-                                     ETargetType::SelectedTarget, 1, false));
+  return MakeSkill(id, ESkillType::Active, One<DamageEffect>([](auto& strike) {
+                     strike.CanDealCriticalDamage = true;
+                     strike.Variance = CustomFloat(5, -2);
+                     strike.Target = ETargetType::SelectedTarget;
+                   }));
 }
 
 static std::vector<Fighter> Heroes() {

@@ -8,8 +8,7 @@ using namespace Quib::Battle;
 using namespace Quib::Battle::Support;
 
 static Effects Strike() {
-  return One<DamageEffect>(false, CustomFloat::One, CustomFloat::Zero, CustomFloat::One, ETargetType::SelectedTarget, 1,
-                           false);
+  return One<DamageEffect>([](auto& strike) { strike.Target = ETargetType::SelectedTarget; });
 }
 
 static FlowEventList UseFirstSkill(VadovModel& model) {
@@ -25,8 +24,7 @@ TEST(SkillUseTest, ACounterIsSeenByPassivesButNeverCountered) {
                       .AddXConstraint(ETargetType::Self)
                       .AddXConstraint(CounterattacksConstraint())
                       .Build(ETargetType::Self);
-  auto shout = MakeSkill("shout", ESkillType::Passive,
-                         One<AmbianceEffect>("shout", CustomFloat::One, ETargetType::Self, 1), {}, std::move(counters));
+  auto shout = MakeSkill("shout", ESkillType::Passive, One<AmbianceEffect>(), {}, std::move(counters));
   auto model =
       MakeModel({{.Id = "ember", .Counter = 1, .Skills = {MakeSkill("strike", ESkillType::Active, Strike())}}},
                 {{.Id = "thorn", .Counter = 1, .Skills = {MakeSkill("sting", ESkillType::Active, Strike()), shout}}});
@@ -41,9 +39,10 @@ TEST(SkillUseTest, ACounterIsSeenByPassivesButNeverCountered) {
 
 TEST(SkillUseTest, WhoIsMarkedAsStunnedDoesNotStrikeBack) {
   Effects effects = Strike();
-  effects.push_back(std::make_unique<GrantTagEffect>(std::vector{TagManager::StatusEffect::Stun}, 1,
-                                                     EffectDuration::Permanent(), CustomFloat::One,
-                                                     ETargetType::SelectedTarget, 1));
+  Add<GrantTagEffect>(effects, [](auto& grant) {
+    grant.ApplyTags({TagManager::StatusEffect::Stun});
+    grant.Target = ETargetType::SelectedTarget;
+  });
   auto model = MakeModel({{.Id = "ember", .Skills = {MakeSkill("daze", ESkillType::Active, std::move(effects))}}},
                          {{.Id = "thorn", .Counter = 1, .Skills = {MakeSkill("sting", ESkillType::Active, Strike())}}});
   for (const BaseVadovFlowEvent* flowEvent : UseFirstSkill(*model))
@@ -52,8 +51,10 @@ TEST(SkillUseTest, WhoIsMarkedAsStunnedDoesNotStrikeBack) {
 
 TEST(SkillUseTest, AssistsThatCallForAssistsEndAfterTheSixth) {
   Effects effects = Strike();
-  effects.push_back(std::make_unique<AssistEffect>(CustomFloat(5, -1), CustomFloat::One, ETargetType::AllAllies,
-                                                   ETargetType::SelectedTarget, 1));
+  Add<AssistEffect>(effects, [](auto& assist) {
+    assist.Power = CustomFloat(5, -1);
+    assist.Target = ETargetType::AllAllies;
+  });
   auto rally = MakeSkill("rally", ESkillType::Active, std::move(effects));
   auto model = MakeModel({{.Id = "chief", .Skills = {rally}}, {.Id = "drum", .Skills = {rally}}},
                          {{.Id = "wall", .Health = 100000}});
@@ -69,9 +70,10 @@ TEST(SkillUseTest, AssistsThatCallForAssistsEndAfterTheSixth) {
 }
 
 TEST(SkillUseTest, AssistsThatCallForSeveralEndToo) {
-  auto rally = MakeSkill(
-      "rally", ESkillType::Active,
-      One<AssistEffect>(CustomFloat(5, -1), CustomFloat::One, ETargetType::AllAllies, ETargetType::EachEnemy, 1));
+  auto rally = MakeSkill("rally", ESkillType::Active, One<AssistEffect>([](auto& assist) {
+                           assist.Target = ETargetType::AllAllies;
+                           assist.AssistantTargetType = ETargetType::EachEnemy;
+                         }));
   auto model = MakeModel({{.Id = "chief", .Skills = {rally}}, {.Id = "drum", .Skills = {rally}}},
                          {{.Id = "wall", .Health = 100000}, {.Id = "ogre", .Health = 100000}});
   EXPECT_LE(UseFirstSkill(*model).size(), 310u);  // a hundred of them, each begun, played and ended

@@ -54,8 +54,8 @@ TEST(VadovFlowTest, TimersThatNobodyStopsAreAnError) {
 }
 
 TEST(VadovFlowTest, ExtraActionsBelongToTheSameTurn) {
-  auto haste =
-      MakeSkill("haste", ESkillType::Active, One<GrantExtraActionEffect>(2, CustomFloat::One, ETargetType::Self, 1));
+  auto haste = MakeSkill("haste", ESkillType::Active,
+                         One<GrantExtraActionEffect>([](auto& grant) { grant.ActionsToGrant = 2; }));
   TestBattle battle({{.Id = "gale", .Speed = 150, .Skills = {haste}}}, {{.Id = "ogre", .Skills = {Wait()}}});
   battle.IsAnswering = false;
   battle.Play();
@@ -88,8 +88,7 @@ TEST(VadovFlowTest, ALongBattleIsNoEndlessOne) {
 // At the three moments of the start and before the end, whether they could switch on or not.
 TEST(VadovFlowTest, SkillsOfASideActAtEachOfItsMoments) {
   std::vector<Trigger> triggers;
-  triggers.emplace_back(MomentValidator(), Condition(),
-                        One<AmbianceEffect>("banner", CustomFloat::One, ETargetType::Self, 1));
+  triggers.emplace_back(MomentValidator(), Condition(), One<AmbianceEffect>());
   auto data = std::make_shared<TestBattleData>();
   data->AddSkill(std::make_shared<ToggleSkill>("banner", "banner", "", "", "", "", 0, 0, "1", ESkillType::Passive,
                                                ConstantCondition(false), std::move(triggers)));

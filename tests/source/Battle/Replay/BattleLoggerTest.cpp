@@ -10,9 +10,10 @@ using namespace Quib::Battle::Support;
 namespace {
 
 std::shared_ptr<const ISkill> Strike() {
-  return MakeSkill("strike", ESkillType::Active,
-                   One<DamageEffect>(true, CustomFloat::One, CustomFloat::Zero, CustomFloat::One,
-                                     ETargetType::SelectedTarget, 1, false));
+  return MakeSkill("strike", ESkillType::Active, One<DamageEffect>([](auto& strike) {
+                     strike.CanDealCriticalDamage = true;
+                     strike.Target = ETargetType::SelectedTarget;
+                   }));
 }
 
 // One against one with everything logged that `items` names.

@@ -12,15 +12,21 @@ using namespace Quib::Battle::Support;
 namespace {
 
 std::shared_ptr<const ISkill> Strike(const std::string& id, CustomFloat power = CustomFloat::One) {
-  return MakeSkill(
-      id, ESkillType::Active,
-      One<DamageEffect>(true, power, CustomFloat(5, -2), CustomFloat::One, ETargetType::SelectedTarget, 1, false));
+  return MakeSkill(id, ESkillType::Active, One<DamageEffect>([&](auto& strike) {
+                     strike.CanDealCriticalDamage = true;
+                     strike.Power = power;
+                     strike.Variance = CustomFloat(5, -2);
+                     strike.Target = ETargetType::SelectedTarget;
+                   }));
 }
 
 std::shared_ptr<const ISkill> Status(const std::string& id, EStatusEffectType status, ETargetType target) {
-  return MakeSkill(id, ESkillType::Passive,
-                   One<ApplyStatusEffect>(std::vector{status}, Interval(1), false, EffectDuration::Permanent(),
-                                          CustomFloat::One, target, 1, true),
+  return MakeSkill(id, ESkillType::Passive, One<ApplyStatusEffect>([&](auto& effect) {
+                     effect.StatusEffectTypes = {status};
+                     effect.Duration = EffectDuration::Permanent();
+                     effect.Target = target;
+                     effect.IgnoreDebuffStats = true;
+                   }),
                    NewVadovMomentFactory::CreateMomentEvaluator("at match start", ""));
 }
 
@@ -153,7 +159,7 @@ TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
   const auto pat = Strike("pat", CustomFloat::Zero);
   const auto spell = Status("spell", EStatusEffectType::Stun, ETargetType::AllEnemies);
   const auto haste = MakeSkill("haste", ESkillType::Active,
-                               One<GrantExtraActionEffect>(INT32_MAX, CustomFloat::One, ETargetType::Self, 1));
+                               One<GrantExtraActionEffect>([](auto& grant) { grant.ActionsToGrant = INT32_MAX; }));
   for (const Fighter& ogre :
        {Fighter{.Id = "ogre", .Skills = {pat, spell}}, Fighter{.Id = "ogre", .Skills = {haste}}}) {
     const BattleData request = MakeRequest({{.Id = "ember", .Speed = 50, .Skills = {Strike("strike")}}}, {ogre});
@@ -171,11 +177,11 @@ TEST(BattleReplayTest, ABattleWithoutEndIsBrokenOff) {
 
 // Within one turn, where no clock is looked at.
 TEST(BattleReplayTest, SkillsWithoutEndAreBrokenOff) {
-  Effects calls = One<UseSkillEffect>("echo", CustomFloat::One, ETargetType::Self, 1);
-  calls.push_back(std::make_unique<UseSkillEffect>("echo", CustomFloat::One, ETargetType::Self, 1));
-  Effects shapes =
-      One<StackSkillsEffect>(std::vector<std::string>{"shape"}, false, CustomFloat::One, ETargetType::Self, 1);
-  shapes.push_back(std::make_unique<UnstackSkillsEffect>(CustomFloat::One, ETargetType::Self, 1));
+  auto callEcho = [](auto& use) { use.SkillId = "echo"; };
+  Effects calls = One<UseSkillEffect>(callEcho);
+  Add<UseSkillEffect>(calls, callEcho);
+  Effects shapes = One<StackSkillsEffect>([](auto& stack) { stack.SkillsToStack = {"shape"}; });
+  Add<UnstackSkillsEffect>(shapes);
   for (const auto& skill : {MakeSkill("echo", ESkillType::Passive, std::move(calls)),
                             MakeSkill("shape", ESkillType::Passive, std::move(shapes))}) {
     const BattleData request =

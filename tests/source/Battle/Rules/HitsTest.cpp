@@ -40,8 +40,8 @@ TEST(HitsTest, TheNewerOfTwoTagsDecides) {
 TEST(HitsTest, CriticalOnTheFrozenWithoutADraw) {
   auto hit = [](bool canBeCritical, std::vector<std::string> attackerTags, std::vector<std::string> defenderTags) {
     OneAgainstOne battle = Fight(std::move(attackerTags), std::move(defenderTags));
-    DamageEffect effect(canBeCritical, CustomFloat::One, CustomFloat::Zero, CustomFloat::One, ETargetType::Self, 1,
-                        false);
+    DamageEffect effect;
+    effect.CanDealCriticalDamage = canBeCritical;
     bool isCritical = battle.Model->Validator().IsCritical(effect, battle.Attacker, battle.Defender);
     return std::pair(isCritical, CountSteps(*battle.Model));
   };
@@ -103,7 +103,7 @@ TEST(HitsTest, EachCounterAndAssistHappensOnce) {
                          {{.Id = "c", .Skills = skills}, {.Id = "stunned", .Tags = stun, .Skills = skills}});
   VadovCharacter &a = *model->Team1[0], &unarmed = *model->Team1[1];
   VadovCharacter &c = *model->Team2[0], &stunned = *model->Team2[1];
-  AssistEffect effect(CustomFloat::One, CustomFloat::One, ETargetType::AllAllies, ETargetType::SelectedTarget, 1);
+  const AssistEffect effect;
   VadovStateContext context(*model);
   context.AddOutcome<CounterOutcome>(c, a);
   context.AddOutcome<CounterOutcome>(stunned, a);

@@ -60,10 +60,8 @@ struct ScoredBattle {
     return text;
   }
 
-  const DamageEffect _hit{false, CustomFloat::One, CustomFloat::Zero, CustomFloat::One, ETargetType::SelectedTarget, 1,
-                          false};
-  const StatusEffectUnit _bleeding{EStatusEffectType::DamageOverTime, EffectDuration(), CustomFloat::One,
-                                   ETargetType::SelectedTarget, 1};
+  const DamageEffect _hit;
+  const StatusEffectUnit _bleeding{EStatusEffectType::DamageOverTime, EffectDuration(), _hit};
 };
 
 ScoreRestriction Only(const std::vector<std::string>& characters) {
@@ -108,8 +106,11 @@ TEST(ScoringTest, ADrawBetweenDealersGoesToTheFirst) {
 
 TEST(ScoringTest, TheTotalNeverFallsBelowNothing) {
   ScoredBattle battle({std::make_shared<InjectableScoringRule>("i", "i", "", 10, "curse", true, std::nullopt)});
-  const ScorePointsEffect curse(CustomFloat(-25, -1), "curse", CustomFloat::One, ETargetType::Self, 1);
-  const ScorePointsEffect other(CustomFloat(9), "other", CustomFloat::One, ETargetType::Self, 1);
+  ScorePointsEffect curse, other;
+  curse.RelatedSkill = "curse";
+  curse.Power = CustomFloat(-25, -1);
+  other.RelatedSkill = "other";
+  other.Power = CustomFloat(9);
   battle.Context.AddOutcome<ScorePointsOutcome>(curse, battle.Xan, battle.Xan);
   battle.Context.AddOutcome<ScorePointsOutcome>(other, battle.Xan, battle.Xan);
   EXPECT_EQ(battle.Score(), "ann -20");
@@ -193,7 +194,8 @@ TEST(ScoringTest, AchievementsCompleteOnceAndLeaveTheCallersOwnAsTheyWere) {
       {score, std::make_shared<ToonRequirementBattleAchievement>("both", true, std::vector<std::string>{"bob", "ann"}),
        std::make_shared<ToonRequirementBattleAchievement>("twins", false, std::vector<std::string>{"ann", "ann"}),
        std::make_shared<InjectableBattleAchievement>("skill", "trick")});
-  const BattleAchievementCompleteEffect trick("trick", CustomFloat::One, ETargetType::Self, 1);
+  BattleAchievementCompleteEffect trick;
+  trick.RelatedSkill = "trick";
   BattleAchievementModule& module = *battle.Model.BattleAchievementModule;
   auto handle = [&](EVadovFlowState state) {
     battle.Model.ScoringModule->HandleScores(state, battle.Context);

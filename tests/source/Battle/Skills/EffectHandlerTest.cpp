@@ -23,7 +23,9 @@ TEST(EffectHandlerTest, EveryEffectOfTheDataIsHandled) {
 TEST(EffectHandlerTest, OnlyAnUncertainEffectDraws) {
   auto count = [](CustomFloat chance, EOutcomeKind expected) {
     OneAgainstOne battle({.Id = "left"}, {.Id = "right"}, 12345);
-    AmbianceEffect effect("shout", chance, ETargetType::AllCharacters, 1);
+    AmbianceEffect effect;
+    effect.Chance = chance;
+    effect.Target = ETargetType::AllCharacters;
     EffectHandler::RunEffect(&effect, battle.Context, battle.Attacker);
     EXPECT_EQ(battle.Context.NewOutcomes.size(), 2u);
     for (const BaseEffectOutcome* outcome : battle.Context.NewOutcomes) EXPECT_EQ(outcome->Kind, expected);
@@ -37,7 +39,8 @@ TEST(EffectHandlerTest, OnlyAnUncertainEffectDraws) {
 
 TEST(EffectHandlerTest, WhoFellInThisActionIsStillReached) {
   OneAgainstOne battle;
-  AmbianceEffect effect("shout", CustomFloat::One, ETargetType::SelectedTarget, 1);
+  AmbianceEffect effect;
+  effect.Target = ETargetType::SelectedTarget;
   battle.Defender.Damage(1000);
   EffectHandler::RunEffect(&effect, battle.Context, battle.Attacker);
   EXPECT_TRUE(battle.Context.NewOutcomes.empty());
@@ -49,11 +52,13 @@ TEST(EffectHandlerTest, WhoFellInThisActionIsStillReached) {
 TEST(EffectHandlerTest, AnAreaHitIsRecordedOnceAndAnsweredAfterEachEffect) {
   auto atAreaHit = ConditionalMomentValidator(
       ConditionBuilder().AddMomentConstraint(EActivationMoment::OnAOEDamageActivation).Build(ETargetType::Self));
-  auto answer = MakeSkill("answer", ESkillType::Passive,
-                          One<AmbianceEffect>("answer", CustomFloat::One, ETargetType::Self, 1), std::move(atAreaHit));
+  auto answer = MakeSkill("answer", ESkillType::Passive, One<AmbianceEffect>(), std::move(atAreaHit));
   auto storm = [](bool isInvisible) {
-    return std::make_unique<DamageEffect>(false, CustomFloat(1, -1), CustomFloat::Zero, CustomFloat::One,
-                                          ETargetType::AllEnemies, 1, isInvisible);
+    auto effect = std::make_unique<DamageEffect>();
+    effect->Power = CustomFloat(1, -1);
+    effect->Target = ETargetType::AllEnemies;
+    effect->Invisible = isInvisible;
+    return effect;
   };
   std::vector<Trigger> triggers;
   for (bool isInvisible : {false, false, true}) {  // the third one answered by nobody

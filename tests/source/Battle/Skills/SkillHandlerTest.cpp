@@ -12,7 +12,19 @@ using namespace Quib::Battle::Support;
 
 // Leaves an outcome and changes nothing.
 static Effects Shout(CustomFloat chance = CustomFloat::One, ETargetType target = ETargetType::Self) {
-  return One<AmbianceEffect>("shout", chance, target, 1);
+  return One<AmbianceEffect>([&](auto& effect) {
+    effect.Chance = chance;
+    effect.Target = target;
+  });
+}
+
+template <class Set = AsItIs>
+static Effects Blow(CustomFloat power, Set set = {}) {
+  return One<DamageEffect>([&](auto& blow) {
+    blow.Power = power;
+    blow.Target = ETargetType::SelectedTarget;
+    set(blow);
+  });
 }
 
 static MomentValidator At(EActivationMoment moment) {
@@ -54,8 +66,7 @@ TEST(SkillHandlerTest, OnlyAPassiveCanFailUnnoticed) {
   EXPECT_TRUE(field.Context.NewOutcomes.empty());
 
   field.Run(MakeSkill("blow", ESkillType::Passive,
-                      One<DamageEffect>(false, CustomFloat::One, CustomFloat::Zero, CustomFloat::Zero,
-                                        ETargetType::SelectedTarget, 1, false)));
+                      Blow(CustomFloat::One, [](auto& blow) { blow.Chance = CustomFloat::Zero; })));
   field.Run(MakeSkill("nothing", ESkillType::Active, {}));
   EXPECT_EQ(field.Told(), (std::vector<EFlowEventKind>{CharacterSkillVadovFlowEvent, CharacterSkillVadovFlowEvent}));
   EXPECT_EQ(field.Context.NewOutcomes.size(), 1u);
@@ -84,12 +95,10 @@ TEST(SkillHandlerTest, ACalledSkillSeesWhatItsCallerDid) {
                            .AddXConstraint(KnocksOutConstraint())
                            .Build(ETargetType::Self);
   data->AddSkill(MakeSkill("cheer", ESkillType::Active, Shout(), {}, std::move(afterKnockout)));
-  data->AddSkill(
-      MakeSkill("again", ESkillType::Active, One<UseSkillEffect>("again", CustomFloat::One, ETargetType::Self, 1)));
+  data->AddSkill(MakeSkill("again", ESkillType::Active, One<UseSkillEffect>([](auto& use) { use.SkillId = "again"; })));
   Battlefield field({}, data);
-  Effects effects = One<DamageEffect>(false, CustomFloat(100), CustomFloat::Zero, CustomFloat::One,
-                                      ETargetType::SelectedTarget, 1, true);
-  effects.push_back(std::make_unique<UseSkillEffect>("cheer", CustomFloat::One, ETargetType::Self, 1));
+  Effects effects = Blow(CustomFloat(100), [](auto& blow) { blow.Invisible = true; });
+  Add<UseSkillEffect>(effects, [](auto& use) { use.SkillId = "cheer"; });
   field.Run(MakeSkill("finish", ESkillType::Active, std::move(effects)));
   ASSERT_TRUE(field.Right.IsKnockedOut());
   EXPECT_TRUE(field.Context.NewOutcomes.back()->As<AmbianceOutcome>());
@@ -125,9 +134,10 @@ TEST(SkillHandlerTest, AToggleTellsEachSwitchAndActsWhenItGoesOn) {
 TEST(TriggerHandlerTest, AMaximumIsKeptAndTakenBackWithItsCause) {
   // A tag for every "rage" that the fighter has.
   auto perRage = CountTagCondition(ETargetType::Self, "rage", EActivationMoment::AfterSkill, true);
-  auto skill = MakeSkill("horns", ESkillType::Passive,
-                         One<GrantTagEffect>(std::vector<Tag>{Tag("horn")}, 1, EffectDuration::HasSkill(),
-                                             CustomFloat::One, ETargetType::Self, 1),
+  auto skill = MakeSkill("horns", ESkillType::Passive, One<GrantTagEffect>([](auto& grant) {
+                           grant.ApplyTags({Tag("horn")});
+                           grant.Duration = EffectDuration::HasSkill();
+                         }),
                          {}, std::move(perRage));
   Battlefield field({skill});
   const Tag rage("rage"), horn("horn");
@@ -144,13 +154,10 @@ TEST(TriggerHandlerTest, AMaximumIsKeptAndTakenBackWithItsCause) {
 
 TEST(TriggerHandlerTest, PassivesThatAnswerEachOtherInAHitEndWithTheSkill) {
   auto echo = MakeSkill("echo", ESkillType::Passive,
-                        One<DamageEffect>(false, CustomFloat(1, -2), CustomFloat::Zero, CustomFloat::One,
-                                          ETargetType::AllEnemies, 1, false),
+                        Blow(CustomFloat(1, -2), [](auto& blow) { blow.Target = ETargetType::AllEnemies; }),
                         At(EActivationMoment::BeforeDamageActivation));
   Battlefield field({echo});
-  field.Run(MakeSkill("blow", ESkillType::Active,
-                      One<DamageEffect>(false, CustomFloat::One, CustomFloat::Zero, CustomFloat::One,
-                                        ETargetType::SelectedTarget, 1, false)));
+  field.Run(MakeSkill("blow", ESkillType::Active, Blow(CustomFloat::One)));
   EXPECT_NE(field.Errors.find("Skill name: blow"), std::string::npos) << field.Errors;
   EXPECT_EQ(field.Model->SelectedTarget, &field.Right);
 }
@@ -161,14 +168,14 @@ TEST(TriggerHandlerTest, OnlyAnswersCountAsNested) {
   const Tag breath("breath");
   auto hasBreath =
       ConditionBuilder().AddXConstraint(ETargetType::Self).AddXConstraint(HasTagConstraint("breath")).Build({});
-  Effects effects = One<RemoveTagEffect>(std::vector<Tag>{breath}, 1, CustomFloat::One, ETargetType::Self, 1);
-  effects.push_back(std::make_unique<DamageEffect>(false, CustomFloat(1, -2), CustomFloat::Zero, CustomFloat::One,
-                                                   ETargetType::AllEnemies, 1, false));
+  Effects effects = One<RemoveTagEffect>([&](auto& remove) { remove.RemovableTags = {breath}; });
+  Add<DamageEffect>(effects, [](auto& blow) {
+    blow.Power = CustomFloat(1, -2);
+    blow.Target = ETargetType::AllEnemies;
+  });
   Battlefield field({MakeSkill("echo", ESkillType::Passive, std::move(effects),
                                At(EActivationMoment::BeforeDamageActivation), std::move(hasBreath))});
-  auto blow = MakeSkill("blow", ESkillType::Active,
-                        One<DamageEffect>(false, CustomFloat(1, -2), CustomFloat::Zero, CustomFloat::One,
-                                          ETargetType::SelectedTarget, 1, false));
+  auto blow = MakeSkill("blow", ESkillType::Active, Blow(CustomFloat(1, -2)));
   for (int32_t i = 0; i < 63; ++i) field.Left.Tags.AddOrIncreaseTag(breath);
   field.Run(blow);
   EXPECT_EQ(field.Errors, "");
@@ -192,14 +199,13 @@ TEST(PassiveHandlerTest, ALoopOfPassivesIsCutAndReported) {
 
 TEST(PassiveHandlerTest, TheFirstRoundHasTheMomentAndLaterOnesAreAfterASkill) {
   auto start = MakeSkill("start", ESkillType::Passive, Shout(), At(EActivationMoment::TurnStart));
-  auto after = MakeSkill("after", ESkillType::Passive,
-                         One<GrantTagEffect>(std::vector<Tag>{Tag("calm")}, 1, EffectDuration::Permanent(),
-                                             CustomFloat::One, ETargetType::Self, 1),
-                         At(EActivationMoment::AfterSkill),
-                         ConditionBuilder()
-                             .AddXConstraint(ETargetType::Self)
-                             .AddXConstraint(DoesNotHaveTagConstraint("calm"))
-                             .Build(ETargetType::Self));
+  auto after =
+      MakeSkill("after", ESkillType::Passive, One<GrantTagEffect>([](auto& grant) { grant.ApplyTags({Tag("calm")}); }),
+                At(EActivationMoment::AfterSkill),
+                ConditionBuilder()
+                    .AddXConstraint(ETargetType::Self)
+                    .AddXConstraint(DoesNotHaveTagConstraint("calm"))
+                    .Build(ETargetType::Self));
   Battlefield field({after, start});
   field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::TurnEnd);
   EXPECT_TRUE(field.Context.NewOutcomes.empty());
@@ -249,8 +255,8 @@ TEST(PassiveHandlerTest, OnlyPassivesThatCanRunBringNewRandomTargets) {
   VadovCharacter& fallen = beforeTheFallen.Right;
   fallen.AddSkill(VadovPassiveSkill::Create(*avenger, beforeTheFallen.Model->Arena));
   fallen.Damage(1000);
-  const GrantTagEffect curse({Tag("cursed")}, 1, {EDurationTickEvent::Skill, Interval<int32_t>(5)}, CustomFloat::One,
-                             ETargetType::Self, 1);
+  GrantTagEffect curse;
+  curse.Duration = {EDurationTickEvent::Skill, Interval<int32_t>(5)};
   VadovTriggerContext context(nullptr, nullptr, *beforeTheFallen.Model);
   fallen.ActiveEffects.Add(context, beforeTheFallen.Model->Arena.Make<ActiveEffect>(context, curse, 5, fallen, fallen));
   EXPECT_TRUE(drawsAgainAfter(beforeTheFallen));

@@ -40,8 +40,11 @@ static std::string RunHit(const Words& words) {
   defender.Defense = Changed(numbers["defense"], CustomFloat::Zero);
   defender.CriticalDefense = Changed(numbers["cdefense"], CustomFloat::Zero);
   defender.CounterChance = PercentStat(numbers["counter"]);
-  battle.Hit(DamageEffect(true, numbers["power"], numbers["variance"], CustomFloat::One, ETargetType::SelectedTarget, 1,
-                          false));
+  DamageEffect hit;
+  hit.CanDealCriticalDamage = true;
+  hit.Power = numbers["power"];
+  hit.Variance = numbers["variance"];
+  battle.Hit(hit);
 
   std::string result;
   int32_t heal = 0, counters = 0;

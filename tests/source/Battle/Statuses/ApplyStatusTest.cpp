@@ -12,7 +12,7 @@ static Fighter Loud(std::string id) {
   for (EActivationMoment moment : {EActivationMoment::DebuffResisted, EActivationMoment::DebuffAccuracyHappened}) {
     auto atMoment = ConditionalMomentValidator(ConditionBuilder().AddMomentConstraint(moment).Build(ETargetType::Self));
     fighter.Skills.push_back(MakeSkill(fighter.Id + Engine::EnumName(moment), ESkillType::Passive,
-                                       One<AmbianceEffect>(fighter.Id, _one, ETargetType::Self, 1),
+                                       One<AmbianceEffect>([&](auto& effect) { effect.Ambiance = fighter.Id; }),
                                        std::move(atMoment)));
   }
   return fighter;

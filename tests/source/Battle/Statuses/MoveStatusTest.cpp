@@ -7,13 +7,35 @@ using namespace Quib::Battle::Support;
 using enum EStatusEffectType;
 using Status = TagManager::StatusEffect;
 
+static std::string Convert(StatusBattle& battle, VadovCharacter& target, std::vector<EStatusEffectType> types,
+                           int32_t count) {
+  return battle.Do<ConvertStatusEffect>(target, [&](auto& effect) {
+    effect.ConvertibleEffects = types;
+    effect.ConvertCount = count;
+  });
+}
+static std::string Remove(StatusBattle& battle, VadovCharacter& target, std::vector<EStatusEffectType> types,
+                          int32_t count) {
+  return battle.Do<RemoveStatusEffect>(target, [&](auto& effect) {
+    effect.RemovableEffects = types;
+    effect.RemoveCount = count;
+  });
+}
+static std::string Steal(StatusBattle& battle, VadovCharacter& target, std::vector<EStatusEffectType> types,
+                         int32_t count) {
+  return battle.Do<StealStatusEffect>(target, [&](auto& effect) {
+    effect.StealableEffects = types;
+    effect.StealCount = count;
+  });
+}
+
 TEST(MoveStatusTest, ConversionKeepsTheTicksLeft) {
   StatusBattle battle;
-  EXPECT_EQ(battle.Move<ConvertStatusEffect>(battle.Defender, {AttackUp}, 0), "ConvertStatus");
+  EXPECT_EQ(Convert(battle, battle.Defender, {AttackUp}, 0), "ConvertStatus");
   EXPECT_TRUE(battle.Find<ConvertStatusOutcome>().HasResistedEffect);
   battle.Apply(battle.Defender, {AttackUp, Stun});
-  EXPECT_EQ(battle.Move<ConvertStatusEffect>(battle.Defender, {AttackUp}, 0), "");
-  EXPECT_EQ(battle.Move<ConvertStatusEffect>(battle.Defender, {AttackUp, Stun}, 5),
+  EXPECT_EQ(Convert(battle, battle.Defender, {AttackUp}, 0), "");
+  EXPECT_EQ(Convert(battle, battle.Defender, {AttackUp, Stun}, 5),
             "StatusEffectEnded ChangeStatByStatusEffect StatusEffectAdd ChangeStatByStatusEffect ConvertTag "
             "ConvertStatus");
   EXPECT_EQ(battle.Find<StatusEffectAddOutcome>().SourceEvent, EActiveEffectEvent::Convert);
@@ -23,7 +45,7 @@ TEST(MoveStatusTest, ConversionKeepsTheTicksLeft) {
   EXPECT_FALSE(battle.Defender.Tags.HasTag(Status::AttackUp));
 
   battle.Defender.AbsoluteResistances[AttackUp].AddFlatBonus(CustomFloat::One);
-  EXPECT_EQ(battle.Move<ConvertStatusEffect>(battle.Defender, {AttackDown}, 1), "DebuffAbsoluteResistStatusEffect");
+  EXPECT_EQ(Convert(battle, battle.Defender, {AttackDown}, 1), "DebuffAbsoluteResistStatusEffect");
   EXPECT_TRUE(battle.Defender.Tags.HasTag(Status::AttackDown));
 }
 
@@ -33,16 +55,16 @@ TEST(MoveStatusTest, WhatIsResistedUsesUpItsPick) {
   int32_t applied = 2 * 4;
   battle.Defender.Resistances[EVadovEffectResist::RemoveNegativeStatusEffect].AddFlatBonus(CustomFloat::One);
   battle.Defender.AbsoluteResistances[EVadovEffectResist::StealStatusEffect].AddFlatBonus(CustomFloat::One);
-  EXPECT_EQ(battle.Move<RemoveStatusEffect>(battle.Defender, {Stun}, 3), "ResistVadovEffect");
-  EXPECT_EQ(battle.Move<StealStatusEffect>(battle.Defender, {Stun, Taunt}, 1), "AbsoluteResistVadovEffect");
-  EXPECT_EQ(battle.Move<RemoveStatusEffect>(battle.Defender, {Taunt}, 3), "StatusEffectEnded RemoveTag RemoveStatus");
+  EXPECT_EQ(Remove(battle, battle.Defender, {Stun}, 3), "ResistVadovEffect");
+  EXPECT_EQ(Steal(battle, battle.Defender, {Stun, Taunt}, 1), "AbsoluteResistVadovEffect");
+  EXPECT_EQ(Remove(battle, battle.Defender, {Taunt}, 3), "StatusEffectEnded RemoveTag RemoveStatus");
   EXPECT_EQ(battle.CountSteps(), applied + 3 + 1 + 3);
 }
 
 TEST(MoveStatusTest, OneOfTwoStacksIsStolen) {
   StatusBattle battle;
   battle.Apply(battle.Defender, {AttackUp}, 2, Interval<int32_t>(2));
-  EXPECT_EQ(battle.Move<StealStatusEffect>(battle.Defender, {AttackUp}, 1),
+  EXPECT_EQ(Steal(battle, battle.Defender, {AttackUp}, 1),
             "StatusEffectEnded ChangeStatByStatusEffect RemoveTag StealGains StealLoses StealStatus StatusEffectAdd "
             "ChangeStatByStatusEffect ReceiveTag");
   EXPECT_EQ(battle.Defender.Tags.GetTagCount(Status::AttackUp), 1);
@@ -51,14 +73,19 @@ TEST(MoveStatusTest, OneOfTwoStacksIsStolen) {
   EXPECT_EQ(battle.Attacker.ActiveEffects[0].RemainingTicks, 3);  // it is the thief's turn
 
   battle.Attacker.AbsoluteResistances[AttackUp].AddFlatBonus(CustomFloat::One);
-  EXPECT_EQ(battle.Move<StealStatusEffect>(battle.Defender, {AttackUp}, 1), "DebuffAbsoluteResistStatusEffect");
+  EXPECT_EQ(Steal(battle, battle.Defender, {AttackUp}, 1), "DebuffAbsoluteResistStatusEffect");
   EXPECT_EQ(battle.Last[0]->Target, &battle.Attacker);
   EXPECT_EQ(battle.Defender.Tags.GetTagCount(Status::AttackUp), 1);
 }
 
-static std::string Scramble(StatusBattle& battle, ETargetType targetType, Interval<int32_t> perTarget) {
-  return battle.Do<ScrambleEffect>(battle.Defender, std::vector{Taunt, Stun}, perTarget, CustomFloat::Zero, targetType,
-                                   1);
+static std::string Scramble(StatusBattle& battle, ETargetType targetType, Interval<int32_t> perTarget,
+                            std::vector<EStatusEffectType> types = {Taunt, Stun}) {
+  return battle.Do<ScrambleEffect>(battle.Defender, [&](auto& effect) {
+    effect.AffectedStatusEffectTypes = types;
+    effect.AffectedStatusEffectsPerTarget = perTarget;
+    effect.Chance = CustomFloat::Zero;
+    effect.Target = targetType;
+  });
 }
 
 TEST(MoveStatusTest, ScrambleDealsAmongThoseWhoTakePart) {
@@ -84,9 +111,10 @@ TEST(MoveStatusTest, ScrambleDealsAmongThoseWhoTakePart) {
 TEST(MoveStatusTest, TheSameIdleSwapLastsLonger) {
   StatusBattle battle;
   auto swap = [&](const char* animation) {
-    return battle.Do<IdleSwapEffect>(battle.Defender, animation,
-                                     EffectDuration{EDurationTickEvent::TurnEnd, Interval<int32_t>(2)},
-                                     ETargetType::SelectedTarget, 1);
+    return battle.Do<IdleSwapEffect>(battle.Defender, [&](auto& effect) {
+      effect.IdleAnimationName = animation;
+      effect.Duration = {EDurationTickEvent::TurnEnd, Interval<int32_t>(2)};
+    });
   };
   EXPECT_EQ(swap("dance") + swap("dance") + swap("sleep"), "");
   ASSERT_EQ(battle.Defender.ActiveEffects.Count(), 2);
@@ -119,17 +147,16 @@ TEST(MoveStatusTest, WhateverMovesTagsAndStatsStayTrue) {
       VadovCharacter& target = *battle.Model->AllCharacters[size_t(choose.Next(2))];
       switch (choose.Next(7)) {
         case 0:
-          battle.Move<ConvertStatusEffect>(target, types, 2);
+          Convert(battle, target, types, 2);
           break;
         case 1:
-          battle.Move<RemoveStatusEffect>(target, types, 2);
+          Remove(battle, target, types, 2);
           break;
         case 2:
-          battle.Move<StealStatusEffect>(target, types, 2);
+          Steal(battle, target, types, 2);
           break;
         case 3:
-          battle.Do<ScrambleEffect>(target, types, Interval<int32_t>(0, 3), CustomFloat::One,
-                                    ETargetType::AllCharacters, 1);
+          Scramble(battle, ETargetType::AllCharacters, Interval<int32_t>(0, 3), types);
           break;
         case 4:
           target.ActiveEffects.HandleTick(battle.Context, EDurationTickEvent::TurnEnd);

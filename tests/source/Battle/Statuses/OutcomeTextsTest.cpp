@@ -10,14 +10,14 @@ TEST(OutcomeTextsTest, OutcomesTellWhatHappened) {
   std::string from = a.UniqueId, to = d.UniqueId;
   using Duration = EffectDuration;
   const CustomFloat one = CustomFloat::One, half(5, -1);
-  const ETargetType target = ETargetType::SelectedTarget;
-  DamageEffect hit(true, CustomFloat(12, -1), {}, one, target, 1, false);
-  ChangeStatEffect share(half, EChangeStatMethod::TotalMultiplier, ECharacterStat::Attack, Duration::Toggle(), one,
-                         target, 1);
-  ChangeStatEffect flat(half, EChangeStatMethod::Flat, ECharacterStat::Piercing, Duration::Toggle(), one, target, 1);
-  StatusEffectUnit up(EStatusEffectType::AttackUp, Duration::Permanent(), one, target, 1);
-  StatusEffectUnit down(EStatusEffectType::AttackDown, Duration::Permanent(), one, target, 1);
-  StatusEffectUnit idle(EStatusEffectType::IdleSwap, Duration::Permanent(), one, target, 1);
+  DamageEffect hit;
+  hit.Power = CustomFloat(12, -1);
+  ChangeStatEffect share, flat;
+  share.SetChange(ECharacterStat::Attack, EChangeStatMethod::TotalMultiplier, half);
+  flat.SetChange(ECharacterStat::Piercing, EChangeStatMethod::Flat, half);
+  StatusEffectUnit up(EStatusEffectType::AttackUp, Duration::Permanent(), hit);
+  StatusEffectUnit down(EStatusEffectType::AttackDown, Duration::Permanent(), hit);
+  StatusEffectUnit idle(EStatusEffectType::IdleSwap, Duration::Permanent(), hit);
   d.Damage(100);
 
   auto expect = [](const BaseEffectOutcome& outcome, const std::string& text) { EXPECT_EQ(outcome.ToString(), text); };

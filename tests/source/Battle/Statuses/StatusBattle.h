@@ -12,20 +12,21 @@ namespace Quib::Battle::Support {
 struct StatusBattle : OneAgainstOne {
   using OneAgainstOne::OneAgainstOne;
 
-  template <class T, class... A>
-  std::string Do(VadovCharacter& target, A&&... arguments) {
-    Hit(Model->Arena.Make<T>(std::forward<A>(arguments)...), Attacker, target);
+  template <class T, class Set = AsItIs>
+  std::string Do(VadovCharacter& target, Set set = {}) {  // Do<HealEffect>(ally, [](auto& heal) { heal.Power = … })
+    T& effect = Model->Arena.Make<T>();
+    set(effect);
+    Hit(effect, Attacker, target);
     return TakeStory();
   }
   std::string Apply(VadovCharacter& target, std::vector<EStatusEffectType> types, int32_t ticks = 2,
                     Interval<int32_t> amount = Interval<int32_t>(1), bool randomize = false) {
-    return Do<ApplyStatusEffect>(target, std::move(types), amount, randomize,
-                                 EffectDuration{EDurationTickEvent::TurnEnd, Interval<int32_t>(ticks)},
-                                 CustomFloat::One, ETargetType::SelectedTarget, 1, false);
-  }
-  template <class T>
-  std::string Move(VadovCharacter& target, std::vector<EStatusEffectType> types, int32_t count) {
-    return Do<T>(target, std::move(types), count, CustomFloat::One, ETargetType::SelectedTarget, 1);
+    return Do<ApplyStatusEffect>(target, [&](auto& effect) {
+      effect.StatusEffectTypes = types;
+      effect.Amount = amount;
+      effect.Randomize = randomize;
+      effect.Duration = {EDurationTickEvent::TurnEnd, Interval<int32_t>(ticks)};
+    });
   }
   std::string TakeStory() {
     std::string story;

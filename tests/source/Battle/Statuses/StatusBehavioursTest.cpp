@@ -52,7 +52,10 @@ TEST(StatusBehavioursTest, EachStatusDoesItsPartAndLeavesNoTrace) {
       EXPECT_TRUE(otherNames.contains(type) ? otherNames[type] == change.Stat
                                             : name.starts_with(Engine::EnumName(change.Stat)));
     }
-    story = battle.Move<RemoveStatusEffect>(battle.Defender, {type}, 5);
+    story = battle.Do<RemoveStatusEffect>(battle.Defender, [&](auto& remove) {
+      remove.RemovableEffects = {type};
+      remove.RemoveCount = 5;
+    });
     EXPECT_EQ(story, isChange ? "StatusEffectEnded ChangeStatByStatusEffect RemoveTag RemoveStatus"
                               : "StatusEffectEnded RemoveTag RemoveStatus");
     EXPECT_EQ(GetStats(battle.Defender), before);
