@@ -14,20 +14,19 @@ using namespace Client;
 
 // ---- Players and their tokens
 
-static const char* const _samplePlayer = "player";  // his file
-
 World::World() {
-  const auto known = Authored<TLoginV2Response>(_samplePlayer);
+  const auto known = Authored<TLoginV2Response>("player");
   ServerPlayer& player = Players[known.Credentials->Owner];
   player.Id = known.Credentials->Owner;
   player.Login = known.Credentials->Login;
   player.Password = known.Credentials->Password;
   player.Name = known.SocialProfile->PlayerName;
   player.Level = known.SocialProfile->PlayerLevel;
+  _freePlayer = &player;
 }
 
 ServerPlayer& World::Register(const std::string& deviceId) {
-  if (!_isSamplePlayerTaken) return Players.begin()->second;
+  if (deviceId.empty() && _freePlayer) return *_freePlayer;
   std::string id = deviceId.empty() ? "player" : deviceId;
   while (Players.contains(id)) id += "'";
   ServerPlayer& player = Players[id];
@@ -37,7 +36,7 @@ ServerPlayer& World::Register(const std::string& deviceId) {
 }
 
 std::string World::LogIn(const ServerPlayer& player) {
-  _isSamplePlayerTaken = true;
+  if (&player == _freePlayer) _freePlayer = nullptr;
   const std::string token = Engine::Uuid();
   Tokens[token] = player.Id;
   return token;

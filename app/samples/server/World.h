@@ -38,12 +38,12 @@ struct World : Keeper {
   std::map<std::string, std::string> Tokens;    // of all who are logged in: the player's id
 
   World();  // with the sample player in it
-  // A new player, called after his device. The first device gets the sample player.
+  // A new player, called after his device. The first device without a name gets the sample player.
   ServerPlayer& Register(const std::string& deviceId);
   std::string LogIn(const ServerPlayer& player);  // his new access token
 
  private:
-  bool _isSamplePlayerTaken = false;
+  ServerPlayer* _freePlayer;  // the sample player, until somebody is him
 };
 
 // A record as it stands in Assets/Samples/game/NAME.json: fields by their C++ names, enumerators by theirs. A name that

@@ -3,14 +3,10 @@
 #include "engine/core/Any.h"
 #include "engine/core/Error.h"
 #include "engine/core/Routine.h"
+#include "engine/net/WebRequest.h"
 #include "engine/net/WebSocket.h"
 #include "source/Common/Assets/FibonacciBackoff.h"
 #include "source/Game/Realtime/Channel.h"
-
-namespace Engine {
-struct WebReply;
-struct WebRequest;
-}  // namespace Engine
 
 namespace Belvox {
 
