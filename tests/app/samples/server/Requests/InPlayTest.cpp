@@ -1,0 +1,121 @@
+// What befalls the player's calls while he plays.
+#include "client/QuibPlatformFacade.h"
+#include "client/ThriftConvert.h"
+#include "engine/files/Files.h"
+#include "protocol/endpoints/player.h"
+#include "protocol/envelope.h"
+#include "protocol/player_accounts.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Client::TECustomErrorType;
+using Samples::Mishap;
+
+// A feature that asks for the player, as any other would.
+struct SomeService : IClientSubService {
+  using IClientSubService::IClientSubService;
+  void Initialize() override {}
+  void Ask() {
+    Call<Client::GetPlayer>(
+        {.Group = EServiceErrorGroup::PlayerProfile}, [this] { ++Answers; }, [this] { ++Failures; });
+  }
+  int32_t Answers = 0, Failures = 0;
+};
+
+struct InPlayTest : StartedGame {
+  static constexpr const char* Login = "/authentication/v2/login";
+  static constexpr const char* Path = "/player/v1/getPlayer";
+  Engine::Owned<SomeService> Service;
+
+  void Play() {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Service = Engine::MakeOwned<SomeService>(*Locator().Resolve<ClientServices>());
+  }
+  bool UntilRead(const std::string& text) {
+    return App->FramesUntil([&] { return !VisibleTexts::With(text).empty(); });
+  }
+};
+
+TEST_F(InPlayTest, ALoginThatEndsUnderTenOpenCallsIsRenewedOnce) {
+  Play();
+  Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
+  const int32_t logins = Server.Count(Login);
+  Server.EndLogins();
+  for (int i = 0; i < 10; ++i) Service->Ask();
+  App->FramesUntil([&] { return Service->Answers + Service->Failures == 10; });
+  EXPECT_EQ(Service->Answers, 10);
+  EXPECT_EQ(Server.Count(Login), logins + 1);
+  EXPECT_TRUE(IsHome());
+  EXPECT_FALSE(Shows("ERROR"));
+}
+
+TEST_F(InPlayTest, AServerThatIsAwayForAMinuteIsToldAndThePlayerComesHomeAgain) {
+  Play();
+  Server.Spoil("/", Mishap::Fails, 1000);
+  Service->Ask();
+  EXPECT_TRUE(UntilRead("The connection was lost."));
+  EXPECT_EQ(Service->Failures, 1);
+  App->Frames(3000);
+  Server.Heal();
+  EXPECT_FALSE(IsHome());
+  EXPECT_TRUE(GoHome());
+}
+
+TEST_F(InPlayTest, WhatEndsTheGameHasAScreenOfItsOwn) {
+  const std::pair<TECustomErrorType, std::string> cases[] = {
+      {TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE, "The game is being looked after. Come back in a moment."},
+      {TECustomErrorType::ERROR_CLIENT_MUST_FORCE_UPDATE, "Please update the game."},
+      {TECustomErrorType::ERROR_AUTHENTICATION_PLAYER_BANNED, "You can't play any more."}};
+  for (const auto& [reason, text] : cases) {
+    Play();
+    Server.Refuse(Path, reason);
+    Service->Ask();
+    EXPECT_TRUE(UntilRead(text)) << text;
+    EXPECT_EQ(Service->Failures, 1);
+    Service.reset();
+  }
+}
+
+// ---- A new catalogue
+
+TEST_F(InPlayTest, WhatWasRefusedForAnOldCatalogueIsSentAgain) {
+  Play();
+  Server.Refuse(Path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
+  Service->Ask();
+  Service->Ask();
+  App->FramesUntil([&] { return Service->Answers + Service->Failures == 2; });
+  EXPECT_EQ(Service->Answers, 2);
+  EXPECT_TRUE(IsHome());
+}
+
+TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotInIt) {
+  Play();
+  PublishBundles(Server.Content(), "2");
+  Server.Content().PublishTexts("2", Engine::Files::ReadText("Assets/Samples/game/texts.csv"));
+  Client::TResponseWrapper versions;
+  versions.ThriftResponseData = Client::ThriftConvert::SerializeObject(Versions("2"));
+  const Engine::Bytes page = Client::ThriftConvert::SerializeObject(versions);
+  Server.Content().Serve("/content/getGameContentVersionConfig", LoopbackServer::Page{{page.begin(), page.end()}});
+
+  Locator().Resolve<QueueService>()->Resume();
+  auto& screens = Morvent::UIManager::Instance();
+  screens.ChangeState("LOADING_01");  // on the way to a battle
+  Server.Refuse(Path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
+  Service->Ask();
+  App->FramesUntil([&] { return Service->Answers == 1; });
+  EXPECT_EQ(Service->Answers, 1);
+  App->Frames(100);
+  EXPECT_FALSE(Shows("ERROR"));
+  screens.DisableLayer(2);
+  EXPECT_TRUE(UntilRead("The game has to begin anew to show it."));
+  EXPECT_TRUE(GoHome());
+}
+
+}  // namespace
+}  // namespace Quib
