@@ -49,6 +49,17 @@ class AbstractPusherService : public IClientSubService {
         eventName, channel, [callback, &parser](const std::string& data) { callback(parser.ParseMessage(data)); },
         parser.Version());
   }
+  template <class T>  // for one listener on several channels
+  void BindToChannel(const std::string& eventName, Belvox::Channel& channel,
+                     std::type_identity_t<Engine::Callback<void(Belvox::Channel&, const T&)>> callback,
+                     const PusherMessageParser<T>& parser) {
+    BindToChannel(
+        eventName, channel,
+        [callback, from = Engine::Ref(channel), &parser](const std::string& data) {
+          if (from) callback(*from, parser.ParseMessage(data));
+        },
+        parser.Version());
+  }
   void Unbind(Belvox::Channel& channel, const std::string& eventName);
 
  private:

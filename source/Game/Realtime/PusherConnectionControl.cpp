@@ -78,6 +78,7 @@ void PusherConnectionControl::OnReconnect() {
 
 void PusherConnectionControl::AddOnRefreshAction(const std::string& channelName, ResetConnection callback) {
   auto& callbacks = _resetCallbacks[channelName];
+  std::erase_if(callbacks, [](const ResetConnection& known) { return known.IsDead(); });  // of an earlier game
   if (std::ranges::find(callbacks, callback) == callbacks.end()) callbacks.push_back(std::move(callback));
 }
 void PusherConnectionControl::RemoveRefreshAction(const std::string& channelName, const ResetConnection& callback) {

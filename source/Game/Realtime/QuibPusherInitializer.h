@@ -4,7 +4,8 @@
 
 namespace Quib {
 
-// While it stands in a scene, the game has its line to the realtime service.
+// From the first scene that has one on, the game has its line to the realtime service. A reset opens it anew, for
+// whoever plays then.
 class QuibPusherInitializer : public Engine::Component {
  public:
   static void StartPusher();
@@ -13,8 +14,9 @@ class QuibPusherInitializer : public Engine::Component {
  private:
   void HandleCreation() override;
   void HandleSceneStart() override { StartPusher(); }
-  void HandleDestruction() override { StopPusher(); }
+  void HandleDestruction() override;
 
+  static inline Engine::Ref<QuibPusherInitializer> _kept;
   static inline bool _isStarted = false;
   DESCRIBED(QuibPusherInitializer)
 };

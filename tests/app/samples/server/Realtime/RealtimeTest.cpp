@@ -153,12 +153,22 @@ TEST_F(ClientTest, NobodySpeaksInAnothersName) {
   EXPECT_TRUE(Until([&] { return !owls.Members.contains("ann"); }));
 }
 
+struct NumberParser : PusherMessageParser<int32_t> {
+  int32_t ParseMessage(const std::string& data) const override { return std::stoi(data); }
+};
+
 // A service of the game.
 struct NewsService : AbstractPusherService {
   using AbstractPusherService::AbstractPusherService;
   void Initialize() override { Status = EStatus::Ready; }
   void BindChannelHandlers(Belvox::Channel& channel) override {
-    BindToChannel("news", channel, [this](const std::string& data) { Heard += data + " "; }, 1);
+    static const NumberParser parser;
+    BindToChannel("news", channel, Engine::Bind<&NewsService::Hear>(this), parser);
+    BindToChannel("more", channel, Engine::Bind<&NewsService::HearFrom>(this), parser);
+  }
+  void Hear(const int32_t& number) { Heard += std::to_string(number) + " "; }
+  void HearFrom(Belvox::Channel& channel, const int32_t& number) {
+    Heard += channel.Name.substr(0, 7) + " ", Hear(number);
   }
   std::string Heard;
 };
@@ -184,6 +194,9 @@ TEST_F(RealtimeTest, AServiceHearsItsChannelAgainAfterEachBreak) {
     EXPECT_TRUE(Until([&] { return service.Heard.ends_with(std::to_string(cut) + " "); }));
   }
   EXPECT_EQ(service.Heard, "1 2 3 ");
+  Server.Channel.Push(Own, "news", "what nobody can read");
+  Server.Channel.Push(Own, "more", "4");
+  EXPECT_TRUE(Until([&] { return service.Heard == "1 2 3 private 4 "; })) << service.Heard;
 
   refreshes = 0;
   for (int32_t i = 0; i < 3; ++i) control.TryRefreshPusher();
