@@ -1,19 +1,74 @@
 #pragma once
 
-#include "engine/core/Error.h"
+#include "source/Game/Catalogue/CatalogueIndex.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
 
-// The catalogue of all that there is in the game.
+namespace Client {
+struct TCharacterPromotion;
+struct TListCampaignModelsResponse;
+struct TListFixedCampaignModelsResponse;
+struct TListModelsResponse;
+}  // namespace Client
+class FeatureItemService;
+class FixedCampaignModelsService;
+
+// The catalogue of all that there is in the game. A newer one changes the models that are there, all at once: whoever
+// holds one sees its new values.
 class GameItemService : public IClientSubService {
  public:
-  // Fetches it anew, whatever the device has stored; `onFinish` is always called.
-  void UpdateDataModel(Engine::Callback<void()> /*onFinish*/) { Engine::NotBuilt("GameItemService::UpdateDataModel"); }
-  void RefreshListModels() { Engine::NotBuilt("GameItemService::RefreshListModels"); }  // of the version that is known
+  using Models = CatalogueIndex::Models;
+  struct OfferIdWithPriority {
+    std::string OfferId;
+    int32_t Priority = 0;
+  };
 
- protected:
-  using IClientSubService::IClientSubService;
+  GameItemService(ClientServices& parent, Engine::Ref<FeatureItemService> featureService,
+                  Engine::Ref<FixedCampaignModelsService> fixedCampaignModelsService);
+  void Initialize() override;
+  void AfterInitialize() override;
+  void Dispose() override;
+
+  // ---- Looking up
+
+  std::shared_ptr<GIModel> GetModelById(std::string_view id) const;  // none: unknown
+  std::shared_ptr<GIModel> GetModelByName(std::string_view name,
+                                          GameItemType type) const;  // the first; Unknown: of all
+  template <class T>
+  std::shared_ptr<T> GetGameItemById(std::string_view id, GameItemType = GameItemType::Unknown) const {
+    return std::dynamic_pointer_cast<T>(GetModelById(id));
+  }
+  const Models& GetGameItemsByType(GameItemType type) const;  // Unknown: all
+  bool HasType(GameItemType type) const { return !GetGameItemsByType(type).empty(); }
+  const std::vector<OfferIdWithPriority>& GetCachedOffersByItemId(const std::string& itemId) const;  // that have it
+
+  // ---- Fetching
+
+  // Fetches it anew, whatever the device has stored; `onFinish` is always called.
+  void UpdateDataModel(Engine::Callback<void()> onFinish);
+  void DismissCachedModels();  // the same, unless it has come from the server since the start
+  void RefreshListModels();    // of the version that is known
+  void ListGameEnergies(Engine::Callback<void()> callback = {});
+  void RequestUpdateCampaignModels(std::vector<std::string> campaignIds,
+                                   Engine::Callback<void(const Client::TListCampaignModelsResponse&)> onSuccess,
+                                   Engine::Callback<void(const Client::ErrorResponse&)> onError);
+  static void DeleteListModelsCache();
+
+  // ---- What others add
+
+  void AddClientSideGameItem(const std::shared_ptr<GIModel>& model);
+  void UpdateClientSideGameItemList(GameItemType type, const Models& models);
+  void CacheCharacterPromotions(const std::vector<Client::TCharacterPromotion>& promotions);
+
+  Engine::Event<> OnListModelsReceived;  // it has come, or come anew, and is whole
+  Engine::Event<> OnGameEnergyUpdated;
+
+ private:
+  CatalogueIndex _models;
+  std::unordered_map<std::string, std::vector<OfferIdWithPriority>> _offersByItemId;
+  Engine::Ref<FeatureItemService> _featureService;
+  Engine::Ref<FixedCampaignModelsService> _fixedCampaignModelsService;
 };
 
 }  // namespace Quib

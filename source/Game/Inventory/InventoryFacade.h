@@ -1,30 +1,150 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <unordered_set>
+#include <vector>
 
-#include "engine/core/Object.h"
+#include "engine/core/Callback.h"
+#include "framework/Locator/IDisposable.h"
+#include "source/Game/Inventory/Items/PlayerItem.h"
 
 namespace Quib {
 
-// The game's side of the player's inventory.
-class InventoryFacade : public Engine::Object {
+class CharacterDataInfo;
+class CrateDataInfo;
+class FeatureItemService;
+class GameItemFacade;
+class GIBaseItem;
+class GIExperience;
+class GIItemDropEntity;
+class GILevelCurve;
+class GIPotion;
+class GIRecipeOpenGacha;
+class GIRecipeUpgradePlayerLevel;
+class InventoryService;
+class PlayerCharacterAttributeData;
+class PlayerItemBank;
+class PlayerItemCrate;
+struct CharacterXpPotionModel;
+struct GachaResultsMessage;
+struct InventoryItemsMessage;
+struct PurchasedItemMessage;
+enum class PlayerFeatureType : int32_t;
+
+// The game's side of the player's inventory: what screens read most stands ready, and all hear of each change.
+class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
  public:
+  using Item = std::shared_ptr<PlayerItem>;
+  using Items = std::vector<Item>;
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+  using Done = Engine::Callback<void()>;
+
   struct CurrencyFilter {
     int32_t Gold = 0, Gem = 0, Trophy = 0, Mask = 0;
     std::string GoldId, GemId, TrophyId, MaskId;
+    int32_t GetCurrencyAmountById(std::string_view currencyId) const;  // 0 for all else
+    void Update(const Items& items);
   };
   struct TokenFilter {
+    static constexpr std::string_view STAT_BOOST_V1_ARENA_MATERIAL_ID = "e52667d6-ec2d-9012-8ad2-974474469e03",
+                                      STAT_BOOST_V2_ALLIANCE_WARS_MATERIAL_ID = "b76df546-1210-d21c-6ff7-d66595ff53bc",
+                                      PROMOTION_CREDIT_ID = "766052b0-a361-4c29-b533-61f1f72c4bfe",
+                                      FINE_PROMOTION_CREDIT_ID = "d746871f-cb8c-3051-cb96-05ddd82e4d72",
+                                      SUPERIOR_PROMOTION_CREDIT_ID = "87aff90d-cc06-e10b-29f6-42b4239d7896",
+                                      WarCoinMaterialId = "281d9e61-165d-945a-854f-a22939a82242";
     int32_t Tickets = 0, GoldenTickets = 0, CampaignEnergy = 0;
-    std::string CampaignEnergyId;
+    std::string TickedId, GoldenTickedId, CampaignEnergyId;
+    int32_t StatBoostV1Arena = 0, StatBoostV2AllianceWars = 0, WarCoin = 0;
+    int32_t PromotionCredit = 0, FinePromotionCredit = 0, SuperiorPromotionCredit = 0;
+    int32_t WarEnergy = 0, TotalWarEnergy = 0;
+    std::string WarEnergyId;
+    void Update(const Items& items);
   };
-  struct PlayerExperienceFilter {
-    int32_t Level = 0;
+  struct PlayerExperienceFilter : Engine::Object {
+    std::string ProgressionItemId, AccountExpId;
+    int32_t CurrentLevelXp = 0, TargetLevelXp = 0, TotalXp = 0, Level = 0, MaxLevel = 0;
+    int32_t BattleEnergyTotal = 0, CampaignEnergyTotal = 0;
+    std::shared_ptr<GIExperience> Experience;      // what each level takes
+    std::shared_ptr<GILevelCurve> EnergyPerLevel;  // for campaigns
+    void Update(const Items& items);
   };
+
+  InventoryFacade(Engine::Ref<InventoryService> inventoryService, Engine::Ref<GameItemFacade> gameItemFacade,
+                  Engine::Ref<FeatureItemService> featureItemService);
+  void Initialize();
+  void Dispose() override;
+
   CurrencyFilter Currency;
   TokenFilter Token;
   PlayerExperienceFilter PlayerExperience;
+  std::vector<std::shared_ptr<CharacterXpPotionModel>> AvailableXpPotions;  // the character screens'
 
-  virtual int32_t GetItemQuantity(const std::string& gameItemId) const;  // 0 when the player has none
+  // ---- What he has
+
+  Item GetItem(std::string_view gameItemId) const;  // none: he has none
+  Items GetItems(const std::unordered_set<std::string>& gameItemIds) const;
+  Item GetItemByPlayerItemId(std::string_view playerItemId) const;
+  template <class T>
+  std::shared_ptr<T> GetItemByPlayerItemId(std::string_view playerItemId) const {
+    return std::dynamic_pointer_cast<T>(GetItemByPlayerItemId(playerItemId));
+  }
+  const Items& GetItemsByType(EPlayerItemType type) const;
+  template <class T>
+  std::vector<std::shared_ptr<T>> GetItemsByType(EPlayerItemType type) const {
+    std::vector<std::shared_ptr<T>> items;
+    for (const Item& item : GetItemsByType(type)) {
+      if (auto typed = std::dynamic_pointer_cast<T>(item)) items.push_back(std::move(typed));
+    }
+    return items;
+  }
+  template <class T = PlayerItem>
+  std::shared_ptr<T> GetFirstOrDefaultItemByType(EPlayerItemType type) const {
+    const Items& items = GetItemsByType(type);
+    return items.empty() ? nullptr : std::dynamic_pointer_cast<T>(items[0]);
+  }
+  Items GetAllItems() const;
+  virtual int32_t GetItemQuantity(const std::string& gameItemId) const;  // 0 when he has none
+  Item GetRemovedItemsByType(EPlayerItemType type) const;                // the first that the server has taken away
+  void RefreshRemovePlayerItemList(const PlayerItem& removedItem);
+  bool IsPlayerFeatureAvailable(PlayerFeatureType feature) const;
+  PlayerFeatureType GetFeatureTypeFromPlayerItemType(EPlayerItemType type) const;
+  bool HasFtueCompletedItem() const;
+  std::string GetFormattedAmount(int32_t quantity, const std::shared_ptr<GIBaseItem>& gameItem) const;
+
+  // ---- What he does
+
+  bool PlayerLevelUp(const PlayerItem& experience);  // whether it has begun
+  void ExecuteLevelUp(const GIRecipeUpgradePlayerLevel& recipe);
+  void CheckAutoClaimedItems(const Items& items);
+  void CheckCharacterLevelUp(Items& items);  // takes those out that are about to rise
+  bool UnlockCharacter(const CharacterDataInfo& character);
+  void PlayNewCharacterUnlockedAnimation(const std::string& characterId);
+  void UpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId);
+  void ConsumePotions(const std::string& characterId, const std::string& recipeId,
+                      const std::vector<std::shared_ptr<GIPotion>>& potions,
+                      Engine::Callback<void(bool isDone)> callback);
+  void RequestAssignCrate(const CrateDataInfo& crateData, const std::shared_ptr<PlayerItemBank>& bank,
+                          const std::vector<std::shared_ptr<PlayerCharacterAttributeData>>& defenders);
+  void RequestDiscardCrate(const std::string& playerCrateId);
+  void RequestOpenCrate(const std::shared_ptr<PlayerItemBank>& bank, const std::shared_ptr<PlayerItemCrate>& crate,
+                        const std::string& recipeId, Done onSuccess, Done onError);
+  void RequestInstantOpenCrate(const std::shared_ptr<PlayerItemBank>& bank,
+                               const std::shared_ptr<PlayerItemCrate>& crate, const std::string& recipeId,
+                               Done onSuccess, Done onError);
+  void ConsumeTicket(const GIRecipeOpenGacha& recipe);
+  void UndoConsumeTicket(const GIRecipeOpenGacha& recipe);  // asks the server how many there are
+
+  void RefreshItemByUniqueId(const std::string& itemId, Engine::Callback<void(const Items&)> callback);
+  void RequestLiveOpsEventsUpdate(Done callback);
+  void UpdateSharedModels(Done onUpdate);
+  void UpdatePlayerModels(Done onUpdate);
+  void ClearCachedData();
+
+ private:
+  Engine::Ref<InventoryService> _inventoryService;
+  Engine::Ref<GameItemFacade> _gameItemFacade;
+  Engine::Ref<FeatureItemService> _featureItemService;
 };
 
 }  // namespace Quib

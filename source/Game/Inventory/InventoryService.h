@@ -1,21 +1,119 @@
 #pragma once
 
-#include "engine/core/Error.h"
+#include <unordered_set>
+
+#include "client/SortedMap.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
 
-// What the player owns.
+namespace Client {
+struct TGameFeature;
+}
+class FeatureItemService;
+class GIItemDropEntity;
+class GIPotion;
+struct PurchasedItemMessage;
+
+// What the player owns. A change of the server's touches what it names: whoever holds an item sees its new values.
 class InventoryService : public IClientSubService {
  public:
-  // Fetches all of it anew; `onFinish` is always called.
-  void ForceRequestPlayerModels(Engine::Callback<void()> /*onFinish*/) {
-    Engine::NotBuilt("InventoryService::ForceRequestPlayerModels");
-  }
-  void CleanUp() { Engine::NotBuilt("InventoryService::CleanUp"); }  // has the server drop what is of no more use
+  using Item = std::shared_ptr<PlayerItem>;
+  using Items = std::vector<Item>;
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+  using Done = Engine::Callback<void()>;
 
- protected:
-  using IClientSubService::IClientSubService;
+  InventoryService(ClientServices& parent, Engine::Ref<FeatureItemService> featureService);
+  void Initialize() override;
+  void AfterInitialize() override;
+
+  // ---- Looking up: never a request
+
+  Item GetItemByItemId(std::string_view itemId) const;  // of the catalogue; of several the first. None: he has none
+  Item GetItemByPlayerItemId(std::string_view playerItemId) const;
+  template <class T>
+  std::shared_ptr<T> GetItemByPlayerItemId(std::string_view playerItemId) const {
+    return std::dynamic_pointer_cast<T>(GetItemByPlayerItemId(playerItemId));
+  }
+  Items GetItemsByItemId(const std::unordered_set<std::string>& itemIds) const;  // all of each
+  const Items& GetItemsByType(EPlayerItemType type) const;                       // his own list: it lives on
+  template <class T>
+  std::vector<std::shared_ptr<T>> GetItemsByType(EPlayerItemType type) const {
+    std::vector<std::shared_ptr<T>> items;
+    GetItemsByType(type, items);
+    return items;
+  }
+  template <class T>
+  void GetItemsByType(EPlayerItemType type, std::vector<std::shared_ptr<T>>& items) const {  // adds to them
+    for (const Item& item : GetItemsByType(type)) {
+      if (auto typed = std::dynamic_pointer_cast<T>(item)) items.push_back(std::move(typed));
+    }
+  }
+  InventoryItemsMessage GetAllItems() const;
+  Items GetRemovedItemsByType(EPlayerItemType type) const;          // what the server has taken away, oldest first
+  void RefreshRemovePlayerItemList(const PlayerItem& removedItem);  // forgets that one of them
+
+  // ---- Asking the server; whoever waits is always answered, after a failure with nothing
+
+  void UpdateSharedModels(Done onUpdate);
+  void UpdatePlayerModels(Done onUpdate);
+  void ForceRequestPlayerModels(Done onFinish);  // before all other calls
+  void RefreshItemByUniqueId(std::vector<std::string> itemIds, Engine::Callback<void(const Items&)> callback = {});
+  void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
+  void UpdateTrophies(Engine::Callback<void(const Items&)> callback);
+  void RefreshCrateSlots();
+  void UpdatePaymentCounters();
+  void RequestLiveOpsEventsUpdate(Done callback);
+  void CleanUp();  // has the server drop what is of no more use
+  void ClearCachedData();
+
+  // ---- Changes. What a call has changed comes by itself (ClientServices::ChangesReceived)
+
+  Items CacheUpdate(const Client::ParsedServiceResponse& response, bool sendMessage = true,
+                    bool itemDropsAlreadyCached = false);
+  Items CacheUpdate(const Items& receivedItems, const std::vector<std::string>& removedItemIds,
+                    bool sendMessage = true);
+  Items CacheUpdateForItemDropsOnly(const Client::ParsedServiceResponse& response, Items items = {},
+                                    bool sendMessage = true);
+  void UpdatePlayerItem(const Item& playerItem);  // puts this very object in the place of the one with its id
+  void UpdateClientSidePlayerItemList(const Items& items, const std::vector<std::string>& removedItemIds);
+  int32_t ConsumeItem(std::string_view itemId, int32_t quantity);  // what is left; 0: he has none
+  int32_t AddItem(std::string_view itemId, int32_t quantity);
+  void SetItemAmount(std::string_view itemId, int32_t quantity);
+  void AddFeature(const std::string& featureId, EPlayerItemType playerItemType);
+  void CachePlayerFeatures(const Client::SortedMap<Client::TGameFeature, bool>& featureMap);
+
+  // ---- Predictions: what the server is about to give
+
+  using Quantities = std::unordered_map<std::string, int32_t>;  // by the catalogue's id
+  Quantities AddPredictedItems(const Drops& items);             // how many of each he has then
+  void AddPredictedXp(const GIItemDropEntity& itemDropEntity);
+  void RemovePredictedItems(const Drops& items);
+  void SyncPredictedPlayerItems();
+
+  // ---- What he does
+
+  void RequestUpgradePlayerLevel(const std::string& recipeId);
+  void RequestUpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId);
+  void RequestConsumePotions(const std::string& characterId, const std::string& recipeId,
+                             const std::vector<std::shared_ptr<GIPotion>>& potions,
+                             Engine::Callback<void(bool isDone)> callback);
+  void RequestUnlockCharacter(const std::string& characterId, const std::string& recipeId);
+  void RequestAssignCrate(const std::string& playerCrateId, const std::string& playerBankId,
+                          const std::vector<std::string>& defenderIds);
+  void RequestDiscardCrate(const std::string& playerCrateId);
+  void RequestOpenCrate(const std::string& playerCrateId, const std::string& recipeId,
+                        Engine::Callback<void(const Drops&)> onSuccess, Done onError);
+  void RequestInstantOpenCrate(const std::string& playerCrateId, const std::string& recipeId,
+                               Engine::Callback<void(const Drops&)> onSuccess, Done onError);
+
+  Engine::Event<InventoryItemsMessage&> InventoryListeners;  // the facade, which may take items out
+  Engine::Event<const PurchasedItemMessage&> PurchaseListeners;
+  Engine::Event<> OnRequestDropProcessFinished;  // all that an answer has dropped is among his items
+  Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;  // the facade's
+  bool HasFtueCompletedItem = false;                                      // he has been through the intro
 };
 
 }  // namespace Quib

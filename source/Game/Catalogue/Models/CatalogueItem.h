@@ -24,7 +24,9 @@ class CatalogueItem : public Base {
   void Copy(const GIModel& newItem) override {
     if (auto* item = dynamic_cast<const CatalogueItem*>(&newItem)) Take(item->_record);
   }
-  void KeepRecord() override { Take(std::make_shared<Record>(*_record)); }
+  void LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer) override {
+    if (!_record.owner_before(answer) && !answer.owner_before(_record)) Take(std::make_shared<Record>(*_record));
+  }
 
  protected:
   const Record& Data() const { return *_record; }

@@ -5,6 +5,10 @@
 
 namespace Quib {
 
+namespace Client {
+struct TBase;
+}
+
 // A definition out of the server's catalogue. All who use it share it, and see what a newer catalogue says of it.
 // Its classes are CatalogueItems.
 class GIModel : public Engine::Object, public ILocalizableItem {
@@ -19,7 +23,8 @@ class GIModel : public Engine::Object, public ILocalizableItem {
   virtual std::string ToString() const;  // for logs
 
   virtual void Copy(const GIModel& newItem) = 0;  // becomes like that one, if it is of the same class
-  virtual void KeepRecord() = 0;  // goes on with a copy of its record, so that the answer it came with can go
+  // Goes on with a copy of its record, if that is part of the answer, so that the whole of it can go.
+  virtual void LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer) = 0;
 
  protected:
   using Texts = Client::SortedMap<std::string, std::string>;

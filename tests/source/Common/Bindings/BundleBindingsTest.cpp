@@ -39,6 +39,7 @@ struct CardLoader : Quib::BaseBundleLoader {
 DESCRIBE(CardLoader, Quib::BaseBundleLoader);
 
 struct Catalogue : Quib::GameItemFacade {
+  Catalogue() : GameItemFacade(nullptr) {}
   std::shared_ptr<Quib::GIModel> GetModelById(const std::string& id, Quib::GameItemType) const override {
     Quib::Client::TAsset asset;
     asset.EnginePath = id;

@@ -19,7 +19,7 @@ using Morvent::MessageRouter;
 using Morvent::UIManager;
 
 struct Purse : Quib::InventoryFacade {
-  Purse() { Currency.GemId = "gem"; }
+  Purse() : InventoryFacade(nullptr, nullptr, nullptr) { Currency.GemId = "gem"; }
   int32_t GetItemQuantity(const std::string& gameItemId) const override { return gameItemId == "gem" ? Gems : 0; }
   int32_t Gems = 10;
 };

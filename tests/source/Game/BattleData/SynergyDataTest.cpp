@@ -70,6 +70,7 @@ TEST(SynergyDataTest, EveryGameModeKeepsItsNameAndTag) {
 }
 
 struct Catalogue : GameItemFacade {
+  Catalogue() : GameItemFacade(nullptr) {}
   std::shared_ptr<GIModel> GetModelById(const std::string& id, GameItemType) const override {
     if (id != "frost") return nullptr;
     Client::TCharacter frosty;

@@ -1,0 +1,116 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/core/Any.h"
+#include "engine/core/Callback.h"
+#include "source/Battle/Model/CharacterStarsData.h"
+#include "source/Common/Bindings/Indexed2DValue.h"
+#include "source/Game/Catalogue/Models/GameItemEnumerations.h"
+
+namespace Quib {
+
+namespace Battle {
+class CharacterData;
+struct IRestrictedCharacter;
+struct IVadovSkillDataProvider;
+}  // namespace Battle
+class AssetFacade;
+class CharacterCityBuilderBehavior;
+class CharacterDataInfo;
+class EvolutionModel;
+class GameItemFacade;
+class GICharacterAttributeData;
+class GICharacterConfig;
+class GlobalTimeFacade;
+class InventoryFacade;
+class LocalizationService;
+class PlayerCharacterAttributeData;
+class ResourceSearchFacade;
+class StatBoostServiceOnline;
+class StoreLinkFacade;
+class TuneUpsFacade;
+enum class ECharacterPromotionAcquisitionState : int32_t;
+
+// All characters of the game, the player's and those he may still get: one record for each, the same for all who ask.
+class CharacterFacade : public Engine::Object {
+ public:
+  using Character = std::shared_ptr<CharacterDataInfo>;
+  using Characters = std::vector<Character>;
+  using Ids = std::vector<std::string>;
+
+  CharacterFacade(Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
+                  Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<TuneUpsFacade> tuneUpsFacade,
+                  Engine::Ref<StoreLinkFacade> storeLinkFacade, Engine::Ref<AssetFacade> assetFacade,
+                  Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<StatBoostServiceOnline> statBoostService,
+                  Engine::Ref<LocalizationService> localizationService);
+
+  // ---- Looking up; none: there is no such character
+
+  Character GetCharacterByGameItemId(const std::string& itemId) const;
+  Character GetCharacterByCharPieceId(const std::string& itemId) const;
+  Character GetCharacterByName(std::string_view name) const;
+  Character GetCharacterByPlayerItemId(std::string_view playerItemId) const;
+  Character GetCharacterByHashId(int32_t characterHashId) const;
+  bool TryGetCharacterByName(std::string_view name, Character& character) const;  // logs that there is none
+  bool IsCharacterUnlocked(const std::string& itemId) const;
+  bool HasUnlockedAnyOfTheseCharacters(const Ids& itemIds) const;
+
+  // The lists leave out whom the player can't get, unless they say otherwise. Those that fill one add to it.
+  Characters GetCharactersByGameItemId(const Ids& itemIds) const;  // these too
+  void GetCharactersByGameItemIdNonAlloc(const Ids& itemIds, Characters& characters, bool getUncollectables) const;
+  Characters GetCharactersArrayByGameItemId(const Ids& itemIds) const;  // as many as ids: null for whom it leaves out
+  Characters GetCharactersList() const;                                 // every one
+  void GetAllCharactersListNonAlloc(Characters& characters) const;
+  Characters GetUnlockedCharactersList() const;
+  int32_t GetUnlockedCharactersListNonAlloc(Characters& result) const;  // how many it has added
+  void GetUnlockedCharactersListAsRestrictedNonAlloc(
+      std::vector<std::shared_ptr<Battle::IRestrictedCharacter>>& result) const;
+  void GetCharactersByRegionId(std::string_view regionId, Characters& characters) const;
+
+  // ---- Portrait, stars, texts
+
+  Indexed2DValue GetTazoIndex(const CharacterDataInfo& character, int32_t defaultEvolution) const;
+  Indexed2DValue GetTazoIndex(const GICharacterAttributeData& character) const;
+  Indexed2DValue GetTazoIndex(ECharacterRarity rarity, int32_t evolution) const;
+  Indexed2DValue GetTazoIndexByCharacterId(const std::string& characterId, int32_t defaultEvolution) const;
+  Indexed2DValue GetTazoIndexByCharacterPieceId(const std::string& characterPieceId, int32_t defaultEvolution) const;
+  std::shared_ptr<GICharacterConfig> GetCharacterConfig() const;
+  int32_t GetMaxQuality() const;
+  Battle::CharacterStarsData GetStars(int32_t rank, int32_t activePromotion, int32_t promotionOwned) const;
+  static std::string GetCharacterTags(const Battle::CharacterData& data, const CharacterDataInfo& info,
+                                      LocalizationService& locale);
+  std::string GetBasicAttackSkillId(const Battle::CharacterData& character, Battle::IVadovSkillDataProvider& skills,
+                                    const CharacterDataInfo& info) const;
+  void GetEvolutionProgress(const std::string& characterId,
+                            Engine::Callback<void(const std::vector<std::shared_ptr<EvolutionModel>>&)> callback);
+
+  // ---- Promotions
+
+  void UpdateOwnedCharacterPromotions(const std::map<std::string, int32_t>& promotions);  // levels by character
+  void EnqueuePromotionAvailablePopup();
+  ECharacterPromotionAcquisitionState GetAcquisitionState(const std::string& itemId, int32_t dropLevel) const;
+  int32_t GetConvertedLevel(const std::string& itemId, ECharacterPromotionAcquisitionState acquisitionState,
+                            int32_t dropLevel) const;
+  void UpdateOldOwnedPromotionLevel(const std::string& itemId);
+  void UpdateOldOwnedPromotionLevels();
+
+  // ---- Strength, home
+
+  std::shared_ptr<PlayerCharacterAttributeData> UpdatePlayerCharacterAttributes(const std::string& playerItemId);
+  using ConfigCallback =
+      Engine::Callback<void(const Engine::Ref<CharacterCityBuilderBehavior>& config, const Engine::Any& context)>;
+  void GetCharacterConfig(const std::string& characterName, const std::string& characterId, const Engine::Any& context,
+                          ConfigCallback callback);  // how he behaves at home; none: nobody has said
+  float GetCharacterWalkSpeed(const Engine::Ref<CharacterCityBuilderBehavior>& config) const;
+  void ResetCharactersCache();
+
+  Engine::Event<const Character&> OnCharacterUnlocked;  // or his record has come anew
+  Engine::Event<> OnPromotionManualUpdateReady;         // the player owns a higher promotion of somebody
+};
+
+}  // namespace Quib

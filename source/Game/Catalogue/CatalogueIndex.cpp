@@ -1,0 +1,92 @@
+#include "source/Game/Catalogue/CatalogueIndex.h"
+
+#include "engine/core/Log.h"
+#include "source/Common/Util/TextHash.h"
+
+namespace Quib {
+
+// ---- Places
+
+void CatalogueIndex::Places::Insert(int32_t hash, uint32_t place) {
+  if (_count * 4 >= _slots.size() * 3) Grow();
+  Put({hash, place});
+  ++_count;
+}
+
+void CatalogueIndex::Places::Put(Slot slot) {
+  size_t at = uint32_t(slot.Hash), mask = _slots.size() - 1;
+  while (_slots[at & mask].Place != None) ++at;
+  _slots[at & mask] = slot;
+}
+
+void CatalogueIndex::Places::Grow() {
+  std::vector<Slot> before(std::max<size_t>(16, _slots.size() * 2));
+  before.swap(_slots);
+  size_t start = 0;  // a free one: no row of taken ones is cut in two, so equal texts keep their order
+  while (start < before.size() && before[start].Place != None) ++start;
+  for (size_t i = 0; i < before.size(); ++i) {
+    const Slot& slot = before[(start + i) % before.size()];
+    if (slot.Place != None) Put(slot);
+  }
+}
+
+// ---- Looking up
+
+const CatalogueIndex::Models& CatalogueIndex::OfType(GameItemType type) const {
+  static const Models none;
+  return size_t(type) < _typeCount ? _byType[size_t(type)] : none;
+}
+
+std::shared_ptr<GIModel> CatalogueIndex::ById(std::string_view id) const {
+  const Models& all = _byType[0];
+  uint32_t place = _ids.Find(TextHash(id), [&](uint32_t at) { return all[at]->Id() == id; });
+  return place == Places::None ? nullptr : all[place];
+}
+
+std::shared_ptr<GIModel> CatalogueIndex::ByName(std::string_view name, GameItemType type) const {
+  const Models& all = _byType[0];
+  uint32_t place = _names.Find(TextHash(name), [&](uint32_t at) {
+    return (type == GameItemType::Unknown || _types[at] == type) && all[at]->Name() == name;
+  });
+  return place == Places::None ? nullptr : all[place];
+}
+
+// ---- Filing
+
+void CatalogueIndex::Add(GameItemType type, const Models& models) {
+  Models& all = _byType[0];
+  bool isRenamed = false;
+  for (const auto& model : models) {
+    if (model->Id().empty()) {
+      Engine::Log::Error("The catalogue has an item without an id: " + model->ToString());
+      continue;
+    }
+    if (auto known = ById(model->Id())) {
+      isRenamed |= known->Name() != model->Name();
+      known->Copy(*model);
+      continue;
+    }
+    _ids.Insert(model->HashId(), uint32_t(all.size()));
+    _names.Insert(TextHash(model->Name()), uint32_t(all.size()));
+    all.push_back(model);
+    _types.push_back(type);
+    if (type != GameItemType::Unknown) _byType[size_t(type)].push_back(model);
+  }
+  if (isRenamed) IndexNames();
+}
+
+void CatalogueIndex::Add(const CatalogueIndex& newer) {
+  for (size_t type = 1; type < _typeCount; ++type) Add(GameItemType(type), newer._byType[type]);
+}
+
+void CatalogueIndex::IndexNames() {
+  _names = {};
+  const Models& all = _byType[0];
+  for (uint32_t place = 0; place < all.size(); ++place) _names.Insert(TextHash(all[place]->Name()), place);
+}
+
+void CatalogueIndex::LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer) {
+  for (const auto& model : _byType[0]) model->LeaveAnswer(answer);
+}
+
+}  // namespace Quib

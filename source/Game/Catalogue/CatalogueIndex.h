@@ -1,0 +1,57 @@
+#pragma once
+
+#include <array>
+
+#include "source/Game/Catalogue/Models/GIModel.h"
+
+namespace Quib {
+
+// The models of the catalogue by type, id and name.
+class CatalogueIndex {
+ public:
+  using Models = std::vector<std::shared_ptr<GIModel>>;
+
+  const Models& OfType(GameItemType type) const;  // in the order in which they came; Unknown: all
+  std::shared_ptr<GIModel> ById(std::string_view id) const;
+  std::shared_ptr<GIModel> ByName(std::string_view name, GameItemType type) const;  // the first one
+
+  // Files new models under that type. One that is known by its id stays, and becomes like the newer one.
+  void Add(GameItemType type, const Models& models);
+  void Add(const CatalogueIndex& newer);
+  void LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer);  // nobody needs it any more
+
+ private:
+  // Places in the list of all, by the hash of a text; of equal texts the first comes first.
+  class Places {
+   public:
+    void Insert(int32_t hash, uint32_t place);
+    template <class F>
+    uint32_t Find(int32_t hash, F isWanted) const {
+      if (_slots.empty()) return None;
+      for (size_t at = uint32_t(hash);; ++at) {
+        const Slot& slot = _slots[at & (_slots.size() - 1)];
+        if (slot.Place == None || (slot.Hash == hash && isWanted(slot.Place))) return slot.Place;
+      }
+    }
+    static constexpr uint32_t None = UINT32_MAX;
+
+   private:
+    struct Slot {
+      int32_t Hash = 0;
+      uint32_t Place = None;
+    };
+    void Put(Slot slot);
+    void Grow();
+
+    std::vector<Slot> _slots;  // their number is a power of two
+    size_t _count = 0;
+  };
+  void IndexNames();
+
+  static constexpr size_t _typeCount = size_t(GameItemType::EventQuestsTab) + 1;
+  std::array<Models, _typeCount> _byType;
+  std::vector<GameItemType> _types;  // of each of all: where it is filed
+  Places _ids, _names;
+};
+
+}  // namespace Quib

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "client/SortedMap.h"
+#include "engine/core/Type.h"
+#include "source/Game/Services/IClientSubService.h"
+
+namespace Quib {
+
+namespace Client {
+struct TGameFeature;
+struct TListPlayerFeaturesResponse;
+}  // namespace Client
+struct InventoryItemsMessage;
+enum class EPlayerItemType : int32_t;
+
+ENUM(PlayerFeatureType, Invalid = -1, Alliance = 0, CompetitivePlay = 1, Bank = 2, Leaderboards = 3, SoloStarCrate = 4,
+     ArenaTournaments = 5, AllianceWars = 6, StatBoostV1 = 7, StatBoostV2 = 8, AdvancedTuneUps = 9,
+     CharacterPromotion = 10, GiftGrab = 11, Gadgets = 12, TeamTabs = 13, ZaphAlliance = 14, IdleMission = 15);
+
+// Which features the game has, and which of them the player has unlocked: those whose unlocker is among his items.
+class FeatureItemService : public IClientSubService {
+ public:
+  using FeatureMap = Client::SortedMap<Client::TGameFeature, bool>;
+
+  explicit FeatureItemService(ClientServices& parent) : IClientSubService(parent) {}
+  void Initialize() override;
+
+  void RequestGameFeatures(Engine::Callback<void(const FeatureMap&)> callback = {});
+  const FeatureMap& GetFeatureMap() const;
+  const std::shared_ptr<const Client::TListPlayerFeaturesResponse>& Features() const { return _features; }
+
+  bool IsPlayerFeatureAvailable(PlayerFeatureType feature) const;
+  void UpdatePlayerFeatures(const InventoryItemsMessage& message);  // tells once of each that is new
+  static PlayerFeatureType GetFeatureTypeFromPlayerItemType(EPlayerItemType playerItemType);  // else ArgumentError
+
+  Engine::Event<> OnFeaturesReceived;
+
+ private:
+  void TakeFeatures(const Client::TypedParsedServiceResponse<Client::TListPlayerFeaturesResponse>& reply);
+
+  std::shared_ptr<const Client::TListPlayerFeaturesResponse> _features;  // none yet
+  uint32_t _available = 0;                                               // a bit for each PlayerFeatureType
+};
+
+}  // namespace Quib
