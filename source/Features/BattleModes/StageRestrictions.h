@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+namespace Client {
+struct TBrawlCharacterRestrictions;
+struct TCharacterRestriction;
+struct TCharacterRestrictionLocalization;
+struct TStage;
+}  // namespace Client
+
+// Reserves slots of a team for some characters.
+struct GISlotRule {
+  std::string Identifier;
+  int32_t AffectedSlots = 0;
+  bool Mandatory = false;                       // no battle before they are filled
+  std::vector<std::string> RequiredCharacters;  // none: any
+  int32_t MinPromotion = 0, MinLevel = 0, MinRank = 0, MinTune = 0;
+
+  GISlotRule() = default;
+  explicit GISlotRule(const Client::TCharacterRestriction& record);
+};
+
+struct GISlotRuleLocalization {
+  std::string LocKey;
+  std::vector<std::string> RelatedRules;  // by their identifiers
+
+  GISlotRuleLocalization() = default;
+  explicit GISlotRuleLocalization(const Client::TCharacterRestrictionLocalization& record);
+};
+
+// Who may fight on one side of a battle, and the texts that tell it.
+class StageRestrictions : public Engine::Object {
+ public:
+  std::vector<GISlotRule> SlotRules;
+  std::vector<GISlotRuleLocalization> SlotRuleLocalizations;
+  std::string MandatorySlotRuleLocalization;
+
+  StageRestrictions() = default;
+  explicit StageRestrictions(const Client::TStage& record);
+  explicit StageRestrictions(const Client::TBrawlCharacterRestrictions& record);
+  StageRestrictions(const std::vector<Client::TCharacterRestriction>& restrictions,
+                    const std::vector<Client::TCharacterRestrictionLocalization>& localizations,
+                    std::string mandatoryLocalization);
+};
+
+}  // namespace Quib

@@ -1,0 +1,72 @@
+#include "source/Features/Rewards/RewardInfoList.h"
+
+#include "engine/core/Error.h"
+#include "protocol/odds_disclosure.h"
+#include "source/Common/Util/TextHash.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+
+namespace Quib {
+
+// ---- Entries
+
+std::string RewardInfoPromotion::GetTitle(const LocalizationService&, const GameItemFacade&) const {
+  Engine::NotBuilt("RewardInfoPromotion::GetTitle");
+}
+std::string RewardInfoPromotion::GetDescription(const PromotionDataProvider&, const GameItemFacade&,
+                                                const LocalizationService&) const {
+  Engine::NotBuilt("RewardInfoPromotion::GetDescription");
+}
+
+RewardInfoItem::RewardInfoItem(const Client::TRewardItem& record, bool overrideMin)
+    : Icon(record.Icon),
+      DescriptionKey(record.DescriptionKey),
+      IsGroup(record.GameItemId.empty()),
+      Drop(std::make_shared<RewardDrop>()),
+      Weight(record.Weight) {
+  Drop->ItemId = record.GameItemId;
+  Drop->Min = overrideMin ? 0 : record.Min;
+  Drop->Max = record.Max;
+  Drop->IsSpecial = record.Special;
+  Drop->IgnoreQuantityCap = record.IgnoreQuantityCap;
+}
+
+RewardInfoItem::RewardInfoItem(std::string icon, std::string descriptionKey, bool isGroup,
+                               std::shared_ptr<RewardDrop> drop, int32_t weight,
+                               std::shared_ptr<Quib::RewardInfoPromotion> promotion)
+    : Icon(std::move(icon)),
+      DescriptionKey(std::move(descriptionKey)),
+      IsGroup(isGroup),
+      RewardInfoPromotion(std::move(promotion)),
+      Drop(std::move(drop)),
+      Weight(weight) {}
+
+RewardInfoItem::RewardInfoItem(const RewardInfoItem& item)
+    : RewardInfoItem(item.Icon, item.DescriptionKey, item.IsGroup, std::make_shared<RewardDrop>(), item.Weight,
+                     item.RewardInfoPromotion) {
+  if (!item.Drop) return;
+  if (!IsGroup) Drop->ItemId = item.Drop->ItemId;
+  Drop->Min = item.Drop->Min;
+  Drop->Max = item.Drop->Max;
+  Drop->IsSpecial = item.Drop->IsSpecial;
+  Drop->IgnoreQuantityCap = item.Drop->IgnoreQuantityCap;
+}
+
+// ---- The whole
+
+RewardInfoList::RewardInfoList(std::string id, std::string rewardId)
+    : Id(std::move(id)), RewardId(std::move(rewardId)), Hash(TextHash(Id)) {}
+
+void RewardInfoList::GetAllRewards(Items& allRewards) const {
+  allRewards = Possible;
+  allRewards.insert(allRewards.end(), Guaranteed.begin(), Guaranteed.end());
+  for (const Items& group : OneGuaranteed) allRewards.insert(allRewards.end(), group.begin(), group.end());
+}
+
+bool RewardInfoList::IsItemInReward(std::string_view gameItemId) const {
+  if (gameItemId.empty()) return false;
+  Items all;
+  GetAllRewards(all);
+  return std::ranges::any_of(all, [&](const auto& item) { return item->Drop && item->Drop->ItemId == gameItemId; });
+}
+
+}  // namespace Quib

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+namespace Client {
+struct TRewardItem;
+}
+class GameItemFacade;
+class GICharacter;
+class GIGadgetDrop;
+class GIGadgetRarity;
+class GIGadgetSet;
+class LocalizationService;
+class PlayerItemDropAsync;
+class PromotionDataProvider;
+class RewardDrop;
+
+ENUM(RewardInfoChanceType, Guaranteed = 0, OneGuaranteed = 1, Possible = 2, Jackpot = 3);
+
+// A character's promotion as an entry, or one level of several characters' promotions.
+struct RewardInfoPromotion {
+  int32_t Level = 0;
+  bool IsGroup = false;
+  double Chance = 0;
+  std::shared_ptr<GICharacter> Character;
+
+  bool IsSpecial() const { return Level == 7; }
+  std::string GetTitle(const LocalizationService& localizationService, const GameItemFacade& gameItemFacade) const;
+  std::string GetDescription(const PromotionDataProvider& promotionDataProvider, const GameItemFacade& gameItemFacade,
+                             const LocalizationService& localizationService) const;
+};
+
+// What a reward may hold: an item, or a kind of items that its icon and description tell.
+class RewardInfoItem : public Engine::Object {
+ public:
+  std::string Icon, DescriptionKey;
+  bool IsGroup = false;
+  std::shared_ptr<Quib::RewardInfoPromotion> RewardInfoPromotion;  // only of a promotion
+  std::shared_ptr<RewardDrop> Drop;
+  int32_t Weight = 0;
+
+  RewardInfoItem(const Client::TRewardItem& record, bool overrideMin);  // overrideMin: it may as well be none
+  RewardInfoItem(std::string icon, std::string descriptionKey, bool isGroup, std::shared_ptr<RewardDrop> drop,
+                 int32_t weight, std::shared_ptr<Quib::RewardInfoPromotion> promotion);
+  RewardInfoItem(const RewardInfoItem& item);  // with a drop of its own
+};
+
+struct RewardInfoChance {
+  int32_t Min = 0, Max = 0;
+  double Chance = 0;  // as the server tells it
+  std::shared_ptr<RewardInfoItem> Item;
+};
+struct RewardInfoChanceGroup {
+  RewardInfoChanceType GroupType = RewardInfoChanceType::Guaranteed;
+  std::vector<std::shared_ptr<RewardInfoChance>> Odds;
+};
+
+// All that a crate, a wheel, a stage or a product can give. A copy shares the entries.
+class RewardInfoList : public Engine::Object {
+ public:
+  using Items = std::vector<std::shared_ptr<RewardInfoItem>>;
+
+  std::string Id;  // by which it was asked for: a product, or what the server has told for a hash
+  std::string RewardId;
+  int32_t Hash = 0;  // TextHash of the id
+  Items Possible;
+  RewardInfoChanceGroup PossibleOdds;
+  Items Guaranteed;
+  RewardInfoChanceGroup GuaranteedOdds;
+  Items Jackpot;
+  RewardInfoChanceGroup JackpotOdds;
+  std::vector<Items> OneGuaranteed;  // exactly one of each
+  std::vector<RewardInfoChanceGroup> OneGuaranteedOdds;
+
+  RewardInfoList() = default;
+  RewardInfoList(std::string id, std::string rewardId);
+  bool IsItemInReward(std::string_view gameItemId) const;  // the jackpot aside
+  void GetAllRewards(Items& allRewards) const;             // the same; in place of what the list held
+};
+
+// A gadget in a reward's popup.
+struct RewardInfoGadget {
+  std::string GadgetName;
+  int32_t OwnedAmount = 0;
+  std::shared_ptr<GIGadgetDrop> GadgetDrop;
+  std::shared_ptr<GIGadgetRarity> GadgetRarity;
+  std::shared_ptr<GIGadgetSet> GadgetSet;
+  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;
+};
+
+}  // namespace Quib

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+
+namespace Quib {
+
+// Numbers and names on which the whole game agrees.
+struct QuibConstants {
+  static constexpr int32_t AttackerCount = 4, DefenderCount = 4;  // in a team
+  static constexpr uint32_t UNSELECTED_SLOT_INDEX = UINT32_MAX;   // of a character who is in no team
+  static constexpr int32_t MaxRankStars = 29;
+
+  // Keys of texts.
+  static constexpr const char* GameItemNameLocKeyFormat = "{0}_name";
+  static constexpr const char* CharacterShortDescriptionLocKeyFormat = "{0}_short_description";
+  static constexpr const char* CharacterArchetypeTag = "tag_archetype";
+  static constexpr const char* CharacterArchetypeSkillIcon = "icon_skill_archetype";
+  static constexpr const char *DefaultLocale = "en", *DefaultLocaleAndCountry = "en_US";
+
+  static constexpr int32_t CONTEXTUAL_TUTORIAL_TUNE_UP_KEY = 140, CONTEXTUAL_TUTORIAL_CHAR_PROMOTION_KEY = 148;
+
+  // Seconds.
+  static constexpr float DefaultAudioSchedulerRoutineStartDelay = 5;
+  static constexpr int32_t PusherRequestThresholdTimeSeconds = 120;
+  static constexpr int32_t ArenaPollingRequestTimeSeconds = 240, MinimumArenaPollingRequestIntervalSeconds = 30;
+  static constexpr int32_t VeryLongGetQuestsTimeSeconds = 240, LongGetQuestsTimeSeconds = 120,
+                           ShortGetQuestsTimeSeconds = 10, MinGetQuestsTimeSeconds = 0;
+
+  static constexpr const char* SocialPlatformName = "google_play_games";
+};
+
+}  // namespace Quib
