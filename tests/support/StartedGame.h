@@ -4,9 +4,11 @@
 
 #include <optional>
 
+#include "app/samples/game/GameBundles.h"
 #include "app/samples/game/VisibleTexts.h"
 #include "app/samples/server/SampleServer.h"
 #include "engine/Application.h"
+#include "engine/device/Device.h"
 #include "framework/Framework.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
@@ -25,14 +27,14 @@ struct PlayedGame {
     Morvent::AddFramework();
     App.emplace(Engine::ApplicationSettings{.Data = folder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP});
     App->Start();
+    MakePackage(Engine::Device().ShippedFolder = folder + "/package");
     Samples::SampleServer::Reach(serverAddress);
   }
   // Says yes to whatever he is asked on the way, and presses the one button where something went wrong.
   bool GoHome(int32_t frames = 3000) {
     return App->FramesUntil(
         [&, frame = 0]() mutable {
-          // A device that has never got any texts shows their keys.
-          for (const char* yes : {"Agree", "Accept", "Retry", "OK", "bt_agree", "bt_accept", "btn_retry", "bt_ok"}) {
+          for (const char* yes : {"Agree", "Accept", "Retry", "OK"}) {
             if (++frame % 25 == 0 && !VisibleTexts::With(yes).empty()) Tap(yes);
           }
           return IsHome();

@@ -53,7 +53,6 @@ struct ContentHost : LoopbackServer {
   static constexpr Types AllTypes[] = {Types::AssetBundles, Types::SkillsBundles, Types::StatsBundles,
                                        Types::FtueBundles};
 
- private:
   static std::string Archive(const std::string& file, const std::string& text) {
     const std::string path = (std::filesystem::temp_directory_path() / (Engine::Uuid() + ".tgz")).string();
     Engine::PackFiles(path, {{file, {text.begin(), text.end()}}});

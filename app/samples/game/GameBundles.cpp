@@ -40,4 +40,13 @@ void PublishBundles(ContentHost& host, const std::string& version) {
   Engine::Files::Delete(folder);
 }
 
+void MakePackage(const std::string& folder) {
+  const std::string texts = Engine::Files::ReadText("Assets/Samples/game/texts.csv");
+  for (const std::string name : {"en_US", "en_US_liveops"}) {
+    Engine::Files::Write(folder + "/Localization/" + name + ".version", "0");
+    Engine::Files::Write(folder + "/Localization/Content/" + name + ".tgz",
+                         ContentHost::Archive("data/" + name + ".csv", texts));
+  }
+}
+
 }  // namespace Quib

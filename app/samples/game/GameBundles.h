@@ -7,4 +7,7 @@ namespace Quib {
 // The bundles without which no game comes home: the list of all, the battles' data, the regions.
 void PublishBundles(ContentHost& host, const std::string& version);
 
+// What ships with the game, for Engine::Device().ShippedFolder: the texts that it has before it reaches any host.
+void MakePackage(const std::string& folder);
+
 }  // namespace Quib

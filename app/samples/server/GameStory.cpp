@@ -3,9 +3,11 @@
 #include <ostream>
 #include <set>
 
+#include "app/samples/game/GameBundles.h"
 #include "app/samples/game/VisibleTexts.h"
 #include "app/samples/server/SampleServer.h"
 #include "engine/Application.h"
+#include "engine/device/Device.h"
 #include "framework/Framework.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/Sdk.h"
@@ -47,6 +49,7 @@ void TellGame(std::ostream& out, const std::string& dataFolder) {
   Kestrix::AddSdk();
   Engine::Application app({.Data = dataFolder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP});
   app.Start();
+  MakePackage(Engine::Device().ShippedFolder = dataFolder + "/package");
   SampleServer::Reach(server.Address());
   Player player(out);
   bool isHome = false;

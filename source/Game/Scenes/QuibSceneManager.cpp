@@ -56,7 +56,7 @@ bool QuibSceneManager::AreScenesLoadedForGameState(GameState state) const {
 // ---- Ahead of time
 
 void QuibSceneManager::PreloadScene(const std::string& sceneName) {
-  if (IsPreloaded(sceneName)) return;
+  if (IsPreloaded(sceneName) || Engine::Scenes::Find(sceneName)) return;  // two of them would be seen
   _preloadedScenes.emplace(sceneName, Engine::Scenes::Load(sceneName, Engine::SceneMode::Additive, false));
 }
 
@@ -266,6 +266,7 @@ void QuibSceneManager::ResetGame() {
   _reseting = true;
   if (auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) reporter->Log("Game reset");
   StopListening();
+  for (const auto& [name, load] : std::exchange(_preloadedScenes, {})) Engine::Scenes::Unload(name);
   for (const auto& [place, reset] : ResetSteps()) {
     Engine::FrameClock::Guard("A part of the game could not be reset", [&] { reset(); });
   }

@@ -1,0 +1,58 @@
+// Whatever goes wrong once: the player is home in the end.
+#include <set>
+
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct MishapTest : StartedGame {
+  void StartAsSomebodyNew() {
+    App.reset();
+    std::filesystem::remove_all(Folder.Path);
+    Start();
+  }
+  std::string Log() const {
+    std::string all;
+    for (const auto& line : Engine::Log::Lines()) all += line.Text + "\n";
+    return all;
+  }
+};
+
+TEST_F(MishapTest, EachRequestOfAStartMayFailInEachWay) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  StartAsSomebodyNew();
+  ASSERT_TRUE(GoHome());
+  auto asked = Server.Asked();
+  const std::set<std::string> paths(asked.begin(), asked.end());
+  EXPECT_GE(paths.size(), 8u);
+  const bool isLongRun = std::getenv("LONG_RUNS");  // else each request fails in one way
+  int32_t count = 0;
+  for (const std::string& path : paths) {
+    for (Mishap mishap : {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled}) {
+      if (!isLongRun && count++ % 5 != 0) continue;
+      Server.Spoil(path, mishap);
+      StartAsSomebodyNew();
+      EXPECT_TRUE(GoHome(8000)) << path << " " << Engine::EnumName(mishap) << "\n" << Log();
+      Server.Heal();
+    }
+  }
+}
+
+TEST_F(MishapTest, WithoutNetworkTheGameWaitsForIt) {
+  Start();
+  Engine::Device().Reachability = Engine::Reachability::None;
+  App->FramesUntil([] { return Shows("NO_INTERNET_POPUP"); });
+  EXPECT_FALSE(GoHome(500));
+  EXPECT_TRUE(Shows("NO_INTERNET_POPUP"));
+  Engine::Device().Reachability = Engine::Reachability::Carrier;
+  EXPECT_TRUE(GoHome());
+}
+
+}  // namespace
+}  // namespace Quib
