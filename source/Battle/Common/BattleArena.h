@@ -40,11 +40,12 @@ class BattleArena {
   void CountStep() {
     if (--_stepsUntilCheck == 0) CheckSteps();
   }
-  void StartTurn() { _checkCount = 0; }
+  void StartTurn() { _turnCheckCount = 0; }
 
  private:
   static constexpr int32_t _stepsPerCheck = 1000;
-  static constexpr int32_t _mostChecks = 1000;  // fifty times as many as a long battle takes in all its turns
+  static constexpr int32_t _mostChecksPerTurn = 1000;  // fifty times as many as a usual battle takes in all its turns
+  static constexpr int32_t _mostChecks = 10000;        // what has happened stays in memory until the end
   static constexpr size_t _alignment = alignof(std::max_align_t);
   static constexpr size_t _blockSize = 32768;
 #if __has_feature(address_sanitizer)
@@ -60,7 +61,9 @@ class BattleArena {
 
   void CheckSteps() {
     _stepsUntilCheck = 1;  // a battle that has been stopped is at each further step
-    if (++_checkCount >= _mostChecks || std::chrono::steady_clock::now() > Deadline) {
+    ++_checkCount;
+    const bool isEndless = ++_turnCheckCount >= _mostChecksPerTurn || _checkCount >= _mostChecks;
+    if (isEndless || std::chrono::steady_clock::now() > Deadline) {
       throw EndlessBattleException("The battle has no end.");
     }
     _stepsUntilCheck = _stepsPerCheck;
@@ -110,7 +113,7 @@ class BattleArena {
   const Ending* _lastEnding = nullptr;
   std::byte* _next = nullptr;
   size_t _left = 0;
-  int32_t _stepsUntilCheck = _stepsPerCheck, _checkCount = 0;
+  int32_t _stepsUntilCheck = _stepsPerCheck, _turnCheckCount = 0, _checkCount = 0;
 };
 
 }  // namespace Quib::Battle

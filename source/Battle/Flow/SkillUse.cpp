@@ -37,8 +37,8 @@ void SkillUse::RunSkill(const ISkill& skill, VadovCharacter& perpetrator, VadovC
 template <class AssistOutcomeKind>
 static void StrengthenAssistant(const AssistSkillData& assist, CustomFloat power, VadovCharacter& target,
                                 VadovContext& context) {
-  auto& outcome =
-      context.AddOutcome<AssistOutcomeKind>(*assist.Outcome->OriginatingEffect, *assist.Assistant, target, power);
+  auto& outcome = context.AddOutcome<AssistOutcomeKind>(*assist.Outcome->OriginatingEffect, *assist.Assistant, target);
+  outcome.Power = power;
   assist.Assistant->Stats.Attack.AddTotalMultiplierBonus(power);
   context.AddEvent<AssistVadovFlowEvent>(assist.Source, assist.Assistant, &target, &outcome);
 }

@@ -74,6 +74,7 @@ inline OutcomeKinds KindsIn(OutcomeView outcomes) {
   return kinds;
 }
 
+// Made of an effect, who caused it and whom it befell. What else there is to tell is set by name.
 template <EOutcomeKind K>
 struct OutcomeOf : BaseEffectOutcome {
   static constexpr OutcomeKinds Kinds = KindsOf(K);
@@ -81,7 +82,13 @@ struct OutcomeOf : BaseEffectOutcome {
       : BaseEffectOutcome(K, &effect, perpetrator, target) {}
 };
 
-// A fighter's health before and after. The time after is the time of construction: change the health first.
+// A fighter's health, noted before it changes.
+struct HealthBefore {
+  int32_t Value;
+  CustomFloat Percent;
+  explicit HealthBefore(const VadovCharacter& character);
+};
+// The time after is the time of construction: change the health first.
 struct IHealthChangeOutcome : BaseEffectOutcome {
   static constexpr OutcomeKinds Kinds =
       KindsOf(EOutcomeKind::ChangeHealthStatOutcome, EOutcomeKind::DamageOutcome, EOutcomeKind::DamageOverTimeOutcome,
@@ -92,59 +99,42 @@ struct IHealthChangeOutcome : BaseEffectOutcome {
   CustomFloat CurrentHealthPercent;
 
  protected:
-  IHealthChangeOutcome(EOutcomeKind kind, int32_t previousHealth, CustomFloat previousHealthPercent,
-                       const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target);
+  IHealthChangeOutcome(EOutcomeKind kind, const HealthBefore& before, const BaseEffect& effect,
+                       VadovCharacter& perpetrator, VadovCharacter& target);
+};
+template <EOutcomeKind K>
+struct HealthChangeOf : IHealthChangeOutcome {
+  static constexpr OutcomeKinds Kinds = KindsOf(K);
+  HealthChangeOf(const HealthBefore& before, const BaseEffect& effect, VadovCharacter& perpetrator,
+                 VadovCharacter& target)
+      : IHealthChangeOutcome(K, before, effect, perpetrator, target) {}
 };
 
-struct DamageOutcome : IHealthChangeOutcome {
-  static constexpr OutcomeKinds Kinds = KindsOf(EOutcomeKind::DamageOutcome);
-  int32_t Delta;
+struct DamageOutcome : HealthChangeOf<EOutcomeKind::DamageOutcome> {
+  int32_t Delta = 0;
   CustomFloat DeltaPercent;
-  bool IsCriticalHit;
+  bool IsCriticalHit = false;
   bool Invisible;
   bool IsPercentDamage;
   CustomFloat AttackerBaseAttack, AttackerCurrentAttack, DefenderCurrentDefense;
   CustomFloat SkillPower;
   CustomFloat VariantAttackPower;  // of a percent damage: the share after its variance
 
-  DamageOutcome(int32_t damageDealt, bool isCriticalHit, int32_t previousHealth, CustomFloat previousHealthPercent,
-                CustomFloat variantAttackPower, const DamageEffect& effect, VadovCharacter& perpetrator,
+  DamageOutcome(const HealthBefore& before, const DamageEffect& effect, VadovCharacter& perpetrator,
                 VadovCharacter& target);
 };
-
-struct DamageOverTimeOutcome : IHealthChangeOutcome {
-  static constexpr OutcomeKinds Kinds = KindsOf(EOutcomeKind::DamageOverTimeOutcome);
-  int32_t Damage;
-
-  DamageOverTimeOutcome(int32_t previousHealth, CustomFloat previousHealthPercent, const BaseEffect& effect,
-                        VadovCharacter& perpetrator, VadovCharacter& target, int32_t damage)
-      : IHealthChangeOutcome(EOutcomeKind::DamageOverTimeOutcome, previousHealth, previousHealthPercent, effect,
-                             perpetrator, target),
-        Damage(damage) {}
+struct DamageOverTimeOutcome : HealthChangeOf<EOutcomeKind::DamageOverTimeOutcome> {
+  using HealthChangeOf::HealthChangeOf;
+  int32_t Damage = 0;
 };
-
-struct HealOutcome : IHealthChangeOutcome {
-  static constexpr OutcomeKinds Kinds = KindsOf(EOutcomeKind::HealOutcome);
-  int32_t HealAmount;
-
-  HealOutcome(int32_t healAmount, int32_t previousHealth, CustomFloat previousHealthPercent, const BaseEffect& effect,
-              VadovCharacter& perpetrator, VadovCharacter& target)
-      : IHealthChangeOutcome(EOutcomeKind::HealOutcome, previousHealth, previousHealthPercent, effect, perpetrator,
-                             target),
-        HealAmount(healAmount) {}
+struct HealOutcome : HealthChangeOf<EOutcomeKind::HealOutcome> {
+  using HealthChangeOf::HealthChangeOf;
+  int32_t HealAmount = 0;
 };
-
-struct HealOverTimeOutcome : IHealthChangeOutcome {
-  static constexpr OutcomeKinds Kinds = KindsOf(EOutcomeKind::HealOverTimeOutcome);
+struct HealOverTimeOutcome : HealthChangeOf<EOutcomeKind::HealOverTimeOutcome> {
+  using HealthChangeOf::HealthChangeOf;
   CustomFloat HealPower;
-  int32_t HealAmount;
-
-  HealOverTimeOutcome(int32_t previousHealth, CustomFloat previousHealthPercent, const BaseEffect& effect,
-                      VadovCharacter& perpetrator, VadovCharacter& target, CustomFloat healPower, int32_t healAmount)
-      : IHealthChangeOutcome(EOutcomeKind::HealOverTimeOutcome, previousHealth, previousHealthPercent, effect,
-                             perpetrator, target),
-        HealPower(healPower),
-        HealAmount(healAmount) {}
+  int32_t HealAmount = 0;
 };
 
 // What a change did to a stat: its base value, and its current value before and after.
@@ -155,25 +145,20 @@ struct StatChange {
   CustomFloat BaseValue, InitialValue, CurrentValue;
   CustomFloat Delta() const { return CurrentValue - InitialValue; }
 };
-
 struct ChangeStatOutcome : OutcomeOf<EOutcomeKind::ChangeStatOutcome>, StatChange {
-  ChangeStatOutcome(const ChangeStatEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
-                    CustomFloat baseValue, CustomFloat initialValue, CustomFloat currentValue);
+  ChangeStatOutcome(const StatChange& change, const BaseEffect& effect, VadovCharacter& perpetrator,
+                    VadovCharacter& target)
+      : OutcomeOf(effect, perpetrator, target), StatChange(change) {}
 };
-
-struct ChangeHealthStatOutcome : IHealthChangeOutcome, StatChange {
-  static constexpr OutcomeKinds Kinds = KindsOf(EOutcomeKind::ChangeHealthStatOutcome);
-  ChangeHealthStatOutcome(int32_t previousHealth, CustomFloat previousHealthPercent, const ChangeStatEffect& effect,
-                          VadovCharacter& perpetrator, VadovCharacter& target, int32_t baseValue, int32_t initialValue,
-                          int32_t currentValue);
+struct ChangeHealthStatOutcome : HealthChangeOf<EOutcomeKind::ChangeHealthStatOutcome>, StatChange {
+  ChangeHealthStatOutcome(const StatChange& change, const HealthBefore& before, const BaseEffect& effect,
+                          VadovCharacter& perpetrator, VadovCharacter& target)
+      : HealthChangeOf(before, effect, perpetrator, target), StatChange(change) {}
 };
-
 struct ChangeStatByStatusEffectOutcome : OutcomeOf<EOutcomeKind::ChangeStatByStatusEffectOutcome>, StatChange {
-  ChangeStatByStatusEffectOutcome(const StatusEffectUnit& effect, VadovCharacter& perpetrator, VadovCharacter& target,
-                                  ECharacterStat stat, EChangeStatMethod method, CustomFloat amount, bool isRemoving,
-                                  CustomFloat baseValue, CustomFloat initialValue, CustomFloat currentValue)
-      : OutcomeOf(effect, perpetrator, target),
-        StatChange{stat, method, isRemoving ? -amount : amount, baseValue, initialValue, currentValue} {}
+  ChangeStatByStatusEffectOutcome(const StatChange& change, const BaseEffect& effect, VadovCharacter& perpetrator,
+                                  VadovCharacter& target)
+      : OutcomeOf(effect, perpetrator, target), StatChange(change) {}
 };
 
 struct ChangeTurnMeterOutcome : BaseEffectOutcome {
@@ -184,19 +169,17 @@ struct ChangeTurnMeterOutcome : BaseEffectOutcome {
   uint32_t Order;  // of creation, in this thread
 
   ChangeTurnMeterOutcome(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
-                         CustomFloat from, CustomFloat to, EOutcomeKind kind = EOutcomeKind::ChangeTurnMeterOutcome);
+                         EOutcomeKind kind = EOutcomeKind::ChangeTurnMeterOutcome);
 };
 struct ChangeTurnMeterIncreasedOutcome : ChangeTurnMeterOutcome {
   static constexpr OutcomeKinds Kinds = KindsOf(EOutcomeKind::ChangeTurnMeterIncreasedOutcome);
-  ChangeTurnMeterIncreasedOutcome(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
-                                  CustomFloat from, CustomFloat to)
-      : ChangeTurnMeterOutcome(effect, perpetrator, target, from, to, EOutcomeKind::ChangeTurnMeterIncreasedOutcome) {}
+  ChangeTurnMeterIncreasedOutcome(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target)
+      : ChangeTurnMeterOutcome(effect, perpetrator, target, EOutcomeKind::ChangeTurnMeterIncreasedOutcome) {}
 };
 struct ChangeTurnMeterReducedOutcome : ChangeTurnMeterOutcome {
   static constexpr OutcomeKinds Kinds = KindsOf(EOutcomeKind::ChangeTurnMeterReducedOutcome);
-  ChangeTurnMeterReducedOutcome(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
-                                CustomFloat from, CustomFloat to)
-      : ChangeTurnMeterOutcome(effect, perpetrator, target, from, to, EOutcomeKind::ChangeTurnMeterReducedOutcome) {}
+  ChangeTurnMeterReducedOutcome(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target)
+      : ChangeTurnMeterOutcome(effect, perpetrator, target, EOutcomeKind::ChangeTurnMeterReducedOutcome) {}
 };
 
 struct DodgeOutcome : OutcomeOf<EOutcomeKind::DodgeOutcome> {
@@ -237,99 +220,65 @@ struct AssistOutcome : OutcomeOf<EOutcomeKind::AssistOutcome> {  // target: who 
   ETargetType AssistantTargetType;
   CustomFloat Power;
 
-  AssistOutcome(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
-                ETargetType assistantTargetType, CustomFloat power)
-      : OutcomeOf(effect, perpetrator, target), AssistantTargetType(assistantTargetType), Power(power) {}
+  AssistOutcome(const AssistEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target)
+      : OutcomeOf(effect, perpetrator, target), AssistantTargetType(effect.AssistantTargetType), Power(effect.Power) {}
 };
 struct RunAssistSkillOutcome : OutcomeOf<EOutcomeKind::RunAssistSkillOutcome> {
+  using OutcomeOf::OutcomeOf;
   CustomFloat Power;
-
-  RunAssistSkillOutcome(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
-                        CustomFloat power)
-      : OutcomeOf(effect, perpetrator, target), Power(power) {}
 };
 struct EndAssistOutcome : OutcomeOf<EOutcomeKind::EndAssistOutcome> {
+  using OutcomeOf::OutcomeOf;
   CustomFloat Power;
-
-  EndAssistOutcome(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target, CustomFloat power)
-      : OutcomeOf(effect, perpetrator, target), Power(power) {}
 };
 
 struct ReviveOutcome : OutcomeOf<EOutcomeKind::ReviveOutcome> {
   int32_t CurrentHealth, MaxHealth;
-
-  ReviveOutcome(int32_t currentHealth, int32_t maxHealth, const BaseEffect& effect, VadovCharacter& perpetrator,
-                VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), CurrentHealth(currentHealth), MaxHealth(maxHealth) {}
+  ReviveOutcome(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target);
 };
 
 struct ResistVadovEffectOutcome : OutcomeOf<EOutcomeKind::ResistVadovEffectOutcome> {
-  EVadovEffectResist ResistedVadovEffect;
-
-  ResistVadovEffectOutcome(EVadovEffectResist resistedVadovEffect, const BaseEffect& effect,
-                           VadovCharacter& perpetrator, VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), ResistedVadovEffect(resistedVadovEffect) {}
+  using OutcomeOf::OutcomeOf;
+  EVadovEffectResist ResistedVadovEffect = EVadovEffectResist::None;
 };
 struct AbsoluteResistVadovEffectOutcome : OutcomeOf<EOutcomeKind::AbsoluteResistVadovEffectOutcome> {
-  EVadovEffectResist ResistedVadovEffect;
-
-  AbsoluteResistVadovEffectOutcome(EVadovEffectResist resistedVadovEffect, const BaseEffect& effect,
-                                   VadovCharacter& perpetrator, VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), ResistedVadovEffect(resistedVadovEffect) {}
+  using OutcomeOf::OutcomeOf;
+  EVadovEffectResist ResistedVadovEffect = EVadovEffectResist::None;
 };
 struct DebuffResistStatusEffectOutcome : OutcomeOf<EOutcomeKind::DebuffResistStatusEffectOutcome> {
-  EStatusEffectType ResistedStatusEffect;
-
-  DebuffResistStatusEffectOutcome(EStatusEffectType resistedStatusEffect, const BaseEffect& effect,
-                                  VadovCharacter& perpetrator, VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), ResistedStatusEffect(resistedStatusEffect) {}
+  using OutcomeOf::OutcomeOf;
+  EStatusEffectType ResistedStatusEffect = EStatusEffectType::None;
 };
 struct DebuffAbsoluteResistStatusEffectOutcome : OutcomeOf<EOutcomeKind::DebuffAbsoluteResistStatusEffectOutcome> {
-  EStatusEffectType ResistedStatusEffect;
-
-  DebuffAbsoluteResistStatusEffectOutcome(EStatusEffectType resistedStatusEffect, const BaseEffect& effect,
-                                          VadovCharacter& perpetrator, VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), ResistedStatusEffect(resistedStatusEffect) {}
+  using OutcomeOf::OutcomeOf;
+  EStatusEffectType ResistedStatusEffect = EStatusEffectType::None;
 };
 // The perpetrator's accuracy broke the target's resistance.
 struct DebuffAccuracyStatusEffectOutcome : OutcomeOf<EOutcomeKind::DebuffAccuracyStatusEffectOutcome> {
-  EStatusEffectType AccuracyStatusEffect;
-
-  DebuffAccuracyStatusEffectOutcome(EStatusEffectType accuracyStatusEffect, const BaseEffect& effect,
-                                    VadovCharacter& perpetrator, VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), AccuracyStatusEffect(accuracyStatusEffect) {}
+  using OutcomeOf::OutcomeOf;
+  EStatusEffectType AccuracyStatusEffect = EStatusEffectType::None;
 };
 
-struct StatusEffectAddOutcome : OutcomeOf<EOutcomeKind::StatusEffectAddOutcome> {
+template <EOutcomeKind K>
+struct StatusOutcomeOf : OutcomeOf<K> {
   EStatusEffectType StatusEffectType;
-  int32_t Duration;                // ticks left
-  EActiveEffectEvent SourceEvent;  // Apply, Convert or Scramble
-
-  StatusEffectAddOutcome(const StatusEffectUnit& effect, int32_t duration, VadovCharacter& perpetrator,
-                         VadovCharacter& target, EActiveEffectEvent sourceEvent)
-      : OutcomeOf(effect, perpetrator, target),
-        StatusEffectType(effect.StatusEffectType),
-        Duration(duration),
-        SourceEvent(sourceEvent) {}
+  StatusOutcomeOf(const StatusEffectUnit& effect, VadovCharacter& perpetrator, VadovCharacter& target)
+      : OutcomeOf<K>(effect, perpetrator, target), StatusEffectType(effect.StatusEffectType) {}
 };
-struct StatusEffectEndedOutcome : OutcomeOf<EOutcomeKind::StatusEffectEndedOutcome> {
-  EStatusEffectType StatusEffectType;
-
-  StatusEffectEndedOutcome(const StatusEffectUnit& effect, VadovCharacter& perpetrator, VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), StatusEffectType(effect.StatusEffectType) {}
+struct StatusEffectAddOutcome : StatusOutcomeOf<EOutcomeKind::StatusEffectAddOutcome> {
+  using StatusOutcomeOf::StatusOutcomeOf;
+  int32_t Duration = 0;                                        // ticks left
+  EActiveEffectEvent SourceEvent = EActiveEffectEvent::Apply;  // or Convert, or Scramble
 };
-struct RemoveStatusOutcome : OutcomeOf<EOutcomeKind::RemoveStatusOutcome> {
-  EStatusEffectType StatusEffectType;
-
-  RemoveStatusOutcome(const StatusEffectUnit& effect, VadovCharacter& perpetrator, VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), StatusEffectType(effect.StatusEffectType) {}
+struct StatusEffectEndedOutcome : StatusOutcomeOf<EOutcomeKind::StatusEffectEndedOutcome> {
+  using StatusOutcomeOf::StatusOutcomeOf;
+};
+struct RemoveStatusOutcome : StatusOutcomeOf<EOutcomeKind::RemoveStatusOutcome> {
+  using StatusOutcomeOf::StatusOutcomeOf;
 };
 struct ConvertStatusOutcome : OutcomeOf<EOutcomeKind::ConvertStatusOutcome> {
-  bool HasResistedEffect;  // there was nothing to convert
-
-  ConvertStatusOutcome(const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
-                       bool hasResistedEffect)
-      : OutcomeOf(effect, perpetrator, target), HasResistedEffect(hasResistedEffect) {}
+  using OutcomeOf::OutcomeOf;
+  bool HasResistedEffect = false;  // there was nothing to convert
 };
 
 struct StealStatusOutcome : BaseEffectOutcome {
@@ -361,85 +310,61 @@ struct ScrambleEffectOutcome : OutcomeOf<EOutcomeKind::ScrambleEffectOutcome> { 
 };
 
 struct GrantStatusEffectResistanceOutcome : OutcomeOf<EOutcomeKind::GrantStatusEffectResistanceOutcome> {
-  EStatusEffectType StatusEffectType;
+  using OutcomeOf::OutcomeOf;
+  EStatusEffectType StatusEffectType = EStatusEffectType::None;
   CustomFloat ResistPower;
-
-  GrantStatusEffectResistanceOutcome(EStatusEffectType statusEffectType, CustomFloat resistPower,
-                                     const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), StatusEffectType(statusEffectType), ResistPower(resistPower) {}
 };
 struct GrantVadovEffectResistanceOutcome : OutcomeOf<EOutcomeKind::GrantVadovEffectResistanceOutcome> {
-  EVadovEffectResist VadovEffectResist;
+  using OutcomeOf::OutcomeOf;
+  EVadovEffectResist VadovEffectResist = EVadovEffectResist::None;
   CustomFloat ResistPower;
-
-  GrantVadovEffectResistanceOutcome(EVadovEffectResist vadovEffectResist, CustomFloat resistPower,
-                                    const BaseEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), VadovEffectResist(vadovEffectResist), ResistPower(resistPower) {}
 };
 
 struct DecreaseCooldownOutcome : OutcomeOf<EOutcomeKind::DecreaseCooldownOutcome> {
   std::string_view SkillId;  // the name of the skill that was reduced
   bool IsWarmup;
 
-  DecreaseCooldownOutcome(std::string_view skillId, const DecreaseCooldownEffect& effect, VadovCharacter& perpetrator,
-                          VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), SkillId(skillId), IsWarmup(effect.IsWarmup) {}
+  DecreaseCooldownOutcome(const DecreaseCooldownEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target)
+      : OutcomeOf(effect, perpetrator, target), IsWarmup(effect.IsWarmup) {}
 };
 
-struct GrantSkillOutcome : OutcomeOf<EOutcomeKind::GrantSkillOutcome> {
+// The skill that the effect names. Removals come from a grant that ends and from an effect that removes.
+template <EOutcomeKind K>
+struct SkillOutcomeOf : OutcomeOf<K> {
   std::string_view SkillId;
-
-  GrantSkillOutcome(const GrantSkillEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), SkillId(effect.SkillId) {}
+  template <class Effect>
+  SkillOutcomeOf(const Effect& effect, VadovCharacter& perpetrator, VadovCharacter& target)
+      : OutcomeOf<K>(effect, perpetrator, target), SkillId(effect.SkillId) {}
 };
-struct GrantBossBuffOutcome : OutcomeOf<EOutcomeKind::GrantBossBuffOutcome> {
-  std::string_view SkillId, SkillVersion;
-
-  GrantBossBuffOutcome(const GrantBossBuffEffect& effect, std::string_view skillVersion, VadovCharacter& perpetrator,
-                       VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), SkillId(effect.SkillId), SkillVersion(skillVersion) {}
+struct UseSkillOutcome : SkillOutcomeOf<EOutcomeKind::UseSkillOutcome> {
+  using SkillOutcomeOf::SkillOutcomeOf;
 };
-struct GrantSpecialBuffOutcome : OutcomeOf<EOutcomeKind::GrantSpecialBuffOutcome> {
-  std::string_view SkillId, SkillVersion, VfxName, BuffStackIcon, BuffStackSideIcon;
+struct GrantSkillOutcome : SkillOutcomeOf<EOutcomeKind::GrantSkillOutcome> {
+  using SkillOutcomeOf::SkillOutcomeOf;
+};
+struct GrantBossBuffOutcome : SkillOutcomeOf<EOutcomeKind::GrantBossBuffOutcome> {
+  using SkillOutcomeOf::SkillOutcomeOf;
+  std::string_view SkillVersion;
+};
+struct GrantSpecialBuffOutcome : SkillOutcomeOf<EOutcomeKind::GrantSpecialBuffOutcome> {
+  std::string_view SkillVersion, VfxName, BuffStackIcon, BuffStackSideIcon;
 
-  GrantSpecialBuffOutcome(const GrantSpecialBuffEffect& effect, std::string_view skillVersion,
-                          VadovCharacter& perpetrator, VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target),
-        SkillId(effect.SkillId),
-        SkillVersion(skillVersion),
+  GrantSpecialBuffOutcome(const GrantSpecialBuffEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target)
+      : SkillOutcomeOf(effect, perpetrator, target),
         VfxName(effect.VfxName),
         BuffStackIcon(effect.BuffStackIcon),
         BuffStackSideIcon(effect.BuffStackSideIcon) {}
 };
-// The three removals come from a grant that ends and from an effect that removes.
-struct RemoveSkillOutcome : OutcomeOf<EOutcomeKind::RemoveSkillOutcome> {
-  std::string_view SkillId;
-
-  RemoveSkillOutcome(std::string_view skillId, const BaseEffect& effect, VadovCharacter& perpetrator,
-                     VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), SkillId(skillId) {}
+struct RemoveSkillOutcome : SkillOutcomeOf<EOutcomeKind::RemoveSkillOutcome> {
+  using SkillOutcomeOf::SkillOutcomeOf;
 };
-struct RemoveBossBuffOutcome : OutcomeOf<EOutcomeKind::RemoveBossBuffOutcome> {
-  std::string_view SkillId;
-
-  RemoveBossBuffOutcome(std::string_view skillId, const BaseEffect& effect, VadovCharacter& perpetrator,
-                        VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), SkillId(skillId) {}
+struct RemoveBossBuffOutcome : SkillOutcomeOf<EOutcomeKind::RemoveBossBuffOutcome> {
+  using SkillOutcomeOf::SkillOutcomeOf;
 };
-struct RemoveSpecialBuffOutcome : OutcomeOf<EOutcomeKind::RemoveSpecialBuffOutcome> {
-  std::string_view SkillId;
-
-  RemoveSpecialBuffOutcome(std::string_view skillId, const BaseEffect& effect, VadovCharacter& perpetrator,
-                           VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), SkillId(skillId) {}
+struct RemoveSpecialBuffOutcome : SkillOutcomeOf<EOutcomeKind::RemoveSpecialBuffOutcome> {
+  using SkillOutcomeOf::SkillOutcomeOf;
 };
 
-struct UseSkillOutcome : OutcomeOf<EOutcomeKind::UseSkillOutcome> {
-  std::string_view SkillId;
-
-  UseSkillOutcome(const UseSkillEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target)
-      : OutcomeOf(effect, perpetrator, target), SkillId(effect.SkillId) {}
-};
 struct ScorePointsOutcome : OutcomeOf<EOutcomeKind::ScorePointsOutcome> {
   std::string_view RelatedSkill;
   CustomFloat Power;

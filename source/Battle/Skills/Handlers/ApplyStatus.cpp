@@ -39,7 +39,13 @@ template <class Outcome, class FlowEvent>
 static void TellResistance(VadovTriggerContext& context, EStatusEffectType statusEffectType,
                            const ApplyStatusEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
                            EActivationMoment moment) {
-  context.AddEvent<FlowEvent>(context.AddOutcome<Outcome>(statusEffectType, effect, perpetrator, target));
+  auto& outcome = context.AddOutcome<Outcome>(effect, perpetrator, target);
+  if constexpr (std::same_as<Outcome, DebuffAccuracyStatusEffectOutcome>) {
+    outcome.AccuracyStatusEffect = statusEffectType;
+  } else {
+    outcome.ResistedStatusEffect = statusEffectType;
+  }
+  context.AddEvent<FlowEvent>(outcome);
   EffectHandler::TriggerPassives(context, perpetrator, moment);
   EffectHandler::TriggerPassives(context, target, moment);
 }

@@ -17,18 +17,25 @@ void Hit(VadovTriggerContext& context, const ChangeStatEffect& effect, VadovChar
 static void ChangeStat(VadovContext& context, const ChangeStatEffect& effect, const ActiveEffect& activeEffect,
                        CustomFloat amount) {
   VadovCharacter &perpetrator = *activeEffect.Perpetrator, &target = *activeEffect.Target;
+  StatChange change{.Stat = effect.Stat, .Method = effect.Method};
+  auto setValues = [&](CustomFloat base, CustomFloat initial, CustomFloat current) {
+    change.BaseValue = base;
+    change.InitialValue = initial;
+    change.CurrentValue = current;
+    change.Amount = current > initial ? effect.Amount : -effect.Amount;  // the sign follows the way that the stat went
+  };
   if (FloatRangeStat* stat = target.GetRangeStat(effect.Stat)) {
-    CustomFloat initial = stat->CurrentValue();
+    const CustomFloat initial = stat->CurrentValue();
     stat->AddBonus(effect.Method, amount);
-    context.AddOutcome<ChangeStatOutcome>(effect, perpetrator, target, stat->BaseValue(), initial,
-                                          stat->CurrentValue());
+    setValues(stat->BaseValue(), initial, stat->CurrentValue());
+    context.AddOutcome<ChangeStatOutcome>(change, effect, perpetrator, target);
   } else {
     HealthStat& health = target.Stats.Health;
-    int32_t initial = health.BaseValue(), previousHealth = health.CurrentValue();
-    CustomFloat previousHealthPercent = health.CurrentPercent();
+    const HealthBefore before(target);
+    const CustomFloat initial(health.BaseValue());
     health.AddBonus(effect.Method, amount);
-    context.AddOutcome<ChangeHealthStatOutcome>(previousHealth, previousHealthPercent, effect, perpetrator, target,
-                                                health.InitialHealth(), initial, health.BaseValue());
+    setValues(CustomFloat(health.InitialHealth()), initial, CustomFloat(health.BaseValue()));
+    context.AddOutcome<ChangeHealthStatOutcome>(change, before, effect, perpetrator, target);
   }
 }
 void OnApply(VadovContext& context, const ChangeStatEffect& effect, ActiveEffect& activeEffect) {
@@ -47,12 +54,12 @@ void Hit(VadovTriggerContext& context, const ChangeTurnMeterEffect& effect, Vado
   if (HasResisted(context, resist, effect, perpetrator, target)) return;
   CustomFloat from = target.ActionTimer();
   CustomFloat to = from + target.ShiftActionTimer(effect.Power, VadovModel::MaxActionTimer);
-  if (from > to) {
-    context.AddOutcome<ChangeTurnMeterReducedOutcome>(effect, perpetrator, target, from, to);
-  } else {
-    context.AddOutcome<ChangeTurnMeterIncreasedOutcome>(effect, perpetrator, target, from, to);
-  }
-  context.AddOutcome<ChangeTurnMeterOutcome>(effect, perpetrator, target, from, to);
+  auto& way = from > to ? static_cast<ChangeTurnMeterOutcome&>(
+                              context.AddOutcome<ChangeTurnMeterReducedOutcome>(effect, perpetrator, target))
+                        : context.AddOutcome<ChangeTurnMeterIncreasedOutcome>(effect, perpetrator, target);
+  auto& change = context.AddOutcome<ChangeTurnMeterOutcome>(effect, perpetrator, target);
+  way.From = change.From = from;
+  way.To = change.To = to;
 }
 static const RegisterEffect<ChangeTurnMeterEffect> _changeTurnMeter;
 
@@ -62,11 +69,15 @@ static void ChangeResistances(VadovContext& context, const Effect& effect, const
   VadovCharacter &perpetrator = *activeEffect.Perpetrator, &target = *activeEffect.Target;
   for (EStatusEffectType type : effect.StatusEffectResistances) {
     resistances[type].AddFlatBonus(value);
-    context.AddOutcome<GrantStatusEffectResistanceOutcome>(type, value, effect, perpetrator, target);
+    auto& told = context.AddOutcome<GrantStatusEffectResistanceOutcome>(effect, perpetrator, target);
+    told.StatusEffectType = type;
+    told.ResistPower = value;
   }
   for (EVadovEffectResist resist : effect.VadovEffectResistances) {
     resistances[resist].AddFlatBonus(value);
-    context.AddOutcome<GrantVadovEffectResistanceOutcome>(resist, value, effect, perpetrator, target);
+    auto& told = context.AddOutcome<GrantVadovEffectResistanceOutcome>(effect, perpetrator, target);
+    told.VadovEffectResist = resist;
+    told.ResistPower = value;
   }
 }
 
@@ -121,7 +132,7 @@ void Hit(VadovTriggerContext& context, const DecreaseCooldownEffect& effect, Vad
   }
   for (VadovActiveSkill* skill : skills) {
     skill->ReduceCooldown(effect.Reduction);
-    context.AddOutcome<DecreaseCooldownOutcome>(skill->Name, effect, perpetrator, target);
+    context.AddOutcome<DecreaseCooldownOutcome>(effect, perpetrator, target).SkillId = skill->Name;
   }
 }
 static const RegisterEffect<DecreaseCooldownEffect> _decreaseCooldown;

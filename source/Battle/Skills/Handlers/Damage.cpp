@@ -22,10 +22,10 @@ bool HasResisted(VadovContext& context, EVadovEffectResist resist, const BaseEff
   if (isAbsolute) *isAbsolute = result == DebuffResultType::ABSOLUTE_RESISTANCE;
   switch (result) {
     case DebuffResultType::RESISTANCE:
-      context.AddOutcome<ResistVadovEffectOutcome>(resist, effect, perpetrator, target);
+      context.AddOutcome<ResistVadovEffectOutcome>(effect, perpetrator, target).ResistedVadovEffect = resist;
       return true;
     case DebuffResultType::ABSOLUTE_RESISTANCE:
-      context.AddOutcome<AbsoluteResistVadovEffectOutcome>(resist, effect, perpetrator, target);
+      context.AddOutcome<AbsoluteResistVadovEffectOutcome>(effect, perpetrator, target).ResistedVadovEffect = resist;
       return true;
     default:
       return false;
@@ -80,10 +80,9 @@ void TellKnockout(VadovContext& context, const BaseEffect& effect, VadovCharacte
 static void StealLife(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator, int32_t damage) {
   int32_t heal = (perpetrator.Stats.LifestealPercent.CurrentValue() * damage).ToInt();
   if (heal < 1) return;
-  int32_t previousHealth = perpetrator.Stats.Health.CurrentValue();
-  CustomFloat previousHealthPercent = perpetrator.Stats.Health.CurrentPercent();
+  const HealthBefore before(perpetrator);
   perpetrator.Heal(heal);
-  context.AddOutcome<HealOutcome>(heal, previousHealth, previousHealthPercent, effect, perpetrator, perpetrator);
+  context.AddOutcome<HealOutcome>(before, effect, perpetrator, perpetrator).HealAmount = heal;
 }
 
 static bool HasLifesteal(const VadovCharacter& perpetrator) {
@@ -113,18 +112,19 @@ static void DealDamage(VadovContext& context, const DamageEffect& effect, VadovC
   int32_t roundDamage = dealt.ToInt(false, /*roundToOne=*/true);
 
   bool wasKnockedOut = target.IsKnockedOut();
-  int32_t previousHealth = target.Stats.Health.CurrentValue();
-  CustomFloat previousHealthPercent = target.Stats.Health.CurrentPercent();
+  const HealthBefore before(target);
   int32_t damageAmount = roundDamage;
-  if (roundDamage >= previousHealth && target.Tags.HasTag(TagManager::StatusEffect::STURDY)) {
+  if (roundDamage >= before.Value && target.Tags.HasTag(TagManager::StatusEffect::STURDY)) {
     target.Tags.RemoveTag(TagManager::StatusEffect::STURDY);
     context.AddOutcome<RemoveTagOutcome>(_sturdyTags, effect, perpetrator, target);
     context.AddOutcome<SturdyOutcome>(effect, perpetrator, target);
-    damageAmount = previousHealth - 1;
+    damageAmount = before.Value - 1;
   }
   target.Damage(damageAmount);
-  context.AddOutcome<DamageOutcome>(damageAmount, isCritical, previousHealth, previousHealthPercent, variantPower,
-                                    effect, perpetrator, target);
+  auto& damageOutcome = context.AddOutcome<DamageOutcome>(before, effect, perpetrator, target);
+  damageOutcome.Delta = damageAmount;
+  damageOutcome.IsCriticalHit = isCritical;
+  damageOutcome.VariantAttackPower = variantPower;
   if (!wasKnockedOut && target.IsKnockedOut()) TellKnockout(context, effect, perpetrator, target);
   if (!HasLifesteal(perpetrator)) return;
   if (HasResisted(context, EVadovEffectResist::Lifesteal, effect, perpetrator, target)) return;
@@ -191,12 +191,12 @@ static void DealPercentDamage(VadovContext& context, const DamagePercentEffect& 
   int32_t amount = BattleMath::Max(CustomFloat::Zero, damage).ToInt(false, /*roundToOne=*/true);
 
   bool wasKnockedOut = target.IsKnockedOut();
-  int32_t previousHealth = target.Stats.Health.CurrentValue();
-  CustomFloat previousHealthPercent = target.Stats.Health.CurrentPercent();
+  const HealthBefore before(target);
   if (!SurvivesAsSturdy(context, effect, perpetrator, target, amount)) {
     target.Damage(amount);
-    context.AddOutcome<DamageOutcome>(amount, false, previousHealth, previousHealthPercent, variantPercent, effect,
-                                      perpetrator, target);
+    auto& damageOutcome = context.AddOutcome<DamageOutcome>(before, effect, perpetrator, target);
+    damageOutcome.Delta = amount;
+    damageOutcome.VariantAttackPower = variantPercent;
   }
   if (!wasKnockedOut && target.IsKnockedOut()) TellKnockout(context, effect, perpetrator, target);
   if (HasLifesteal(perpetrator)) StealLife(context, effect, perpetrator, amount);

@@ -70,9 +70,9 @@ static void GrantSkill(VadovContext& context, const Effect& effect, VadovCharact
   AddSkill(context, *skill, target);
   if constexpr (IsSpecialBuff<Effect>) {
     target.Tags.AddOrIncreaseTag(GetSkillTag(effect));
-    context.AddOutcome<GrantSpecialBuffOutcome>(effect, skill->SkillVersion, perpetrator, target);
+    context.AddOutcome<GrantSpecialBuffOutcome>(effect, perpetrator, target).SkillVersion = skill->SkillVersion;
   } else if constexpr (IsBossBuff<Effect>) {
-    context.AddOutcome<GrantBossBuffOutcome>(effect, skill->SkillVersion, perpetrator, target);
+    context.AddOutcome<GrantBossBuffOutcome>(effect, perpetrator, target).SkillVersion = skill->SkillVersion;
   } else {
     context.AddOutcome<GrantSkillOutcome>(effect, perpetrator, target);
   }
@@ -82,11 +82,11 @@ template <class Effect>
 static void TellRemoval(VadovContext& context, const Effect& effect, VadovCharacter& perpetrator,
                         VadovCharacter& target) {
   if constexpr (IsSpecialBuff<Effect>) {
-    context.AddOutcome<RemoveSpecialBuffOutcome>(effect.SkillId, effect, perpetrator, target);
+    context.AddOutcome<RemoveSpecialBuffOutcome>(effect, perpetrator, target);
   } else if constexpr (IsBossBuff<Effect>) {
-    context.AddOutcome<RemoveBossBuffOutcome>(effect.SkillId, effect, perpetrator, target);
+    context.AddOutcome<RemoveBossBuffOutcome>(effect, perpetrator, target);
   } else {
-    context.AddOutcome<RemoveSkillOutcome>(effect.SkillId, effect, perpetrator, target);
+    context.AddOutcome<RemoveSkillOutcome>(effect, perpetrator, target);
   }
 }
 

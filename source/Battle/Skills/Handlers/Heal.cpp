@@ -18,10 +18,9 @@ void Hit(VadovTriggerContext& context, const HealEffect& effect, VadovCharacter&
   bool isEfficient = outgoing != CustomFloat::Zero && incoming != CustomFloat::Zero;
   if (isEfficient) amount = (amount * incoming * outgoing).ToInt();  // with one of 0 neither counts
 
-  int32_t previousHealth = target.Stats.Health.CurrentValue();
-  CustomFloat previousHealthPercent = target.Stats.Health.CurrentPercent();
+  const HealthBefore before(target);
   target.Heal(amount);
-  context.AddOutcome<HealOutcome>(amount, previousHealth, previousHealthPercent, effect, perpetrator, target);
+  context.AddOutcome<HealOutcome>(before, effect, perpetrator, target).HealAmount = amount;
 }
 static const RegisterEffect<HealEffect> _heal;
 
@@ -31,8 +30,7 @@ void Hit(VadovTriggerContext& context, const ReviveEffect& effect, VadovCharacte
   target.Tags.AddOrIncreaseTag(TagManager::StatusEffect::GetTags(EStatusEffectType::HasRevived));
   target.Tags.DecreaseOrRemoveTag(TagManager::KnockedOutTag);
   target.Revive(GetAmount(target, effect.Stat, effect.Power));
-  const HealthStat& health = target.Stats.Health;
-  context.AddOutcome<ReviveOutcome>(health.CurrentValue(), health.BaseValue(), effect, perpetrator, target);
+  context.AddOutcome<ReviveOutcome>(effect, perpetrator, target);
 }
 static const RegisterEffect<ReviveEffect> _revive;
 

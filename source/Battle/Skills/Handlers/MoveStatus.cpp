@@ -31,7 +31,8 @@ static ActiveStatusEffect& TakeRandom(VadovContext& context, StatusList& statuse
 static bool IsImmune(VadovContext& context, EStatusEffectType type, const BaseEffect& effect,
                      VadovCharacter& perpetrator, VadovCharacter& target) {
   if (VadovValidator::HasAbsoluteResisted(target, type) != DebuffResultType::ABSOLUTE_RESISTANCE) return false;
-  context.AddOutcome<DebuffAbsoluteResistStatusEffectOutcome>(type, effect, perpetrator, target);
+  auto& resisted = context.AddOutcome<DebuffAbsoluteResistStatusEffectOutcome>(effect, perpetrator, target);
+  resisted.ResistedStatusEffect = type;
   return true;
 }
 
@@ -51,7 +52,7 @@ static void ConvertStatus(VadovTriggerContext& context, ActiveStatusEffect& stat
   target.ActiveEffects.Convert(context, converted);
   target.Tags.AddOrIncreaseTag(convertedUnit.AppliedTags);
   context.AddOutcome<ConvertTagOutcome>(unit, convertedUnit, perpetrator, target);
-  context.AddOutcome<ConvertStatusOutcome>(unit, perpetrator, target, false);
+  context.AddOutcome<ConvertStatusOutcome>(unit, perpetrator, target);
 }
 
 // Here and below: what the target resists has used up its pick.
@@ -61,7 +62,9 @@ void Hit(VadovTriggerContext& context, const ConvertStatusEffect& effect, VadovC
   candidates.RemoveIf([](const ActiveStatusEffect* status) {
     return !Contains(EStatusEffectSet::ConvertibleStatusEffects, status->Effect->StatusEffectType);
   });
-  if (candidates.empty()) context.AddOutcome<ConvertStatusOutcome>(effect, perpetrator, target, true);
+  if (candidates.empty()) {
+    context.AddOutcome<ConvertStatusOutcome>(effect, perpetrator, target).HasResistedEffect = true;
+  }
   for (int32_t left = effect.ConvertCount; left > 0 && !candidates.empty(); --left) {
     ActiveStatusEffect& status = TakeRandom(context, candidates);
     if (HasResisted(context, EVadovEffectResist::ConvertStatusEffect, effect, perpetrator, target)) continue;

@@ -7,7 +7,7 @@ namespace Quib::Battle {
 
 void Hit(VadovTriggerContext& context, const AssistEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
-  context.AddOutcome<AssistOutcome>(effect, perpetrator, target, effect.AssistantTargetType, effect.Power);
+  context.AddOutcome<AssistOutcome>(effect, perpetrator, target);
 }
 static const RegisterEffect<AssistEffect> _assist;
 

@@ -69,11 +69,15 @@ static void ChangeStat(VadovContext& context, const ActiveStatusEffect& activeEf
   FloatRangeStat& stat = *activeEffect.Target->GetRangeStat(changer->Stat);
   EChangeStatMethod method = GetChangeStatMethod(changer->Stat);
   CustomFloat amount = context.VadovModel.GlobalDataProvider()[type == changer->Up ? changer->Bonus : changer->Penalty];
-  CustomFloat initial = stat.CurrentValue();
-  stat.AddBonus(method, isRemoving ? -amount : amount);
-  context.AddOutcome<ChangeStatByStatusEffectOutcome>(unit, *activeEffect.Perpetrator, *activeEffect.Target,
-                                                      changer->Stat, method, amount, isRemoving, stat.BaseValue(),
-                                                      initial, stat.CurrentValue());
+  if (isRemoving) amount = -amount;
+  StatChange change{.Stat = changer->Stat,
+                    .Method = method,
+                    .Amount = amount,
+                    .BaseValue = stat.BaseValue(),
+                    .InitialValue = stat.CurrentValue()};
+  stat.AddBonus(method, amount);
+  change.CurrentValue = stat.CurrentValue();
+  context.AddOutcome<ChangeStatByStatusEffectOutcome>(change, unit, *activeEffect.Perpetrator, *activeEffect.Target);
 }
 
 // Enough chilly stacks turn into one freeze. The last stack counts already.
@@ -102,8 +106,9 @@ static void Begin(VadovContext& context, const ActiveStatusEffect& activeEffect,
   if (unit.StatusEffectType == EStatusEffectType::Frozen) {
     activeEffect.Target->ActiveEffects.HandleTick(context, EDurationTickEvent::ChillyStacks);
   }
-  context.AddOutcome<StatusEffectAddOutcome>(unit, activeEffect.RemainingTicks, *activeEffect.Perpetrator,
-                                             *activeEffect.Target, sourceEvent);
+  auto& added = context.AddOutcome<StatusEffectAddOutcome>(unit, *activeEffect.Perpetrator, *activeEffect.Target);
+  added.Duration = activeEffect.RemainingTicks;
+  added.SourceEvent = sourceEvent;
   ChangeStat(context, activeEffect, false);
 }
 
@@ -126,11 +131,11 @@ static void HealOverTime(VadovContext& context, const ActiveStatusEffect& active
   if (efficiency != CustomFloat::Zero) heal *= efficiency.ToInt();
   auto amount = int32_t(std::clamp<int64_t>(heal, INT32_MIN, INT32_MAX));
 
-  int32_t previousHealth = health.CurrentValue();
-  CustomFloat previousHealthPercent = health.CurrentPercent();
+  const HealthBefore before(target);
   target.Heal(amount);
-  context.AddOutcome<HealOverTimeOutcome>(previousHealth, previousHealthPercent, *activeEffect.Effect,
-                                          *activeEffect.Perpetrator, target, power, amount);
+  auto& told = context.AddOutcome<HealOverTimeOutcome>(before, *activeEffect.Effect, *activeEffect.Perpetrator, target);
+  told.HealPower = power;
+  told.HealAmount = amount;
 }
 
 static void DamageOverTime(VadovContext& context, const ActiveStatusEffect& activeEffect) {
@@ -147,11 +152,10 @@ static void DamageOverTime(VadovContext& context, const ActiveStatusEffect& acti
   int32_t amount = BattleMath::Max(CustomFloat::Zero, damage).ToInt(false, /*roundToOne=*/true);
 
   bool wasKnockedOut = target.IsKnockedOut();
-  int32_t previousHealth = health.CurrentValue();
-  CustomFloat previousHealthPercent = health.CurrentPercent();
+  const HealthBefore before(target);
   if (!SurvivesAsSturdy(context, unit, perpetrator, target, amount)) {
     target.Damage(amount);
-    context.AddOutcome<DamageOverTimeOutcome>(previousHealth, previousHealthPercent, unit, perpetrator, target, amount);
+    context.AddOutcome<DamageOverTimeOutcome>(before, unit, perpetrator, target).Damage = amount;
   }
   if (!wasKnockedOut && target.IsKnockedOut()) TellKnockout(context, unit, perpetrator, target);
 }

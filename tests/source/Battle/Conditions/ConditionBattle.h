@@ -43,21 +43,22 @@ struct ConditionBattle {
 
   // Something has just happened.
   template <class T, class... A>
-  void Record(A&&... arguments) {
-    Context.AddToCurrent(Context.AddOutcome<T>(std::forward<A>(arguments)...));
+  T& Record(A&&... arguments) {
+    T& outcome = Context.AddOutcome<T>(std::forward<A>(arguments)...);
+    Context.AddToCurrent(outcome);
+    return outcome;
   }
   void RecordHit(char attacker, char target, int32_t damage, bool isCritical = false, bool isInvisible = false) {
     auto& effect = Model->Arena.Make<DamageEffect>();
     effect.Invisible = isInvisible;
-    HealthStat before = Get(target).Stats.Health;
+    const HealthBefore before(Get(target));
     Get(target).Damage(damage);
-    Record<DamageOutcome>(damage, isCritical, before.CurrentValue(), before.CurrentPercent(), CustomFloat::One, effect,
-                          Get(attacker), Get(target));
+    Record<DamageOutcome>(before, effect, Get(attacker), Get(target)).IsCriticalHit = isCritical;
   }
   void RecordHeal(char healer, char target, int32_t amount, const BaseEffect& effect) {
-    HealthStat before = Get(target).Stats.Health;
+    const HealthBefore before(Get(target));
     Get(target).Heal(amount);
-    Record<HealOutcome>(amount, before.CurrentValue(), before.CurrentPercent(), effect, Get(healer), Get(target));
+    Record<HealOutcome>(before, effect, Get(healer), Get(target));
   }
 
   std::shared_ptr<VadovModel> Model;

@@ -66,6 +66,13 @@ TEST_F(ActiveEffectsTest, SomeEventsEndWhateverIsLeft) {
   }
 }
 
+TEST_F(ActiveEffectsTest, EffectsDoNotPileUpWithoutEnd) {
+  auto pileUp = [&] {
+    for (int32_t i = 0; i < 30000; ++i) Put(EStatusEffectType::Taunt, TurnEnd, 5, Defender);
+  };
+  EXPECT_THROW(pileUp(), EndlessBattleException);
+}
+
 TEST_F(ActiveEffectsTest, ASwitchedOffSkillTakesItsOwn) {
   const ToggleSkill data("aura", "aura", "", "", "", "", 0, 0, "1", ESkillType::Passive, {}, {});
   VadovPassiveToggleSkill aura(data);

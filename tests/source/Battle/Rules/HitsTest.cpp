@@ -110,9 +110,11 @@ TEST(HitsTest, EachCounterAndAssistHappensOnce) {
   context.AddOutcome<CounterOutcome>(c, a);
   context.AddOutcome<CounterOutcome>(unarmed, c);
   for (VadovCharacter* assistant : {&a, &a, &stunned, &unarmed}) {
-    context.AddOutcome<AssistOutcome>(effect, c, *assistant, ETargetType::SelectedTarget, CustomFloat(2));
+    context.AddOutcome<AssistOutcome>(effect, c, *assistant).Power = CustomFloat(2);
   }
-  context.AddOutcome<AssistOutcome>(effect, c, a, ETargetType::AllEnemies, CustomFloat(3));
+  auto& forAll = context.AddOutcome<AssistOutcome>(effect, c, a);
+  forAll.AssistantTargetType = ETargetType::AllEnemies;
+  forAll.Power = CustomFloat(3);
 
   auto counters = model->Validator().GetCounterSkillsAndFlagAsExecuted(context.NewOutcomes);
   ASSERT_EQ(counters.size(), 1u);

@@ -39,10 +39,10 @@ struct ScoredBattle {
   }
 
   void Hit(VadovCharacter& from, VadovCharacter& to, int32_t damage) {
-    Context.AddOutcome<DamageOutcome>(damage, false, 0, CustomFloat::Zero, CustomFloat::Zero, _hit, from, to);
+    Context.AddOutcome<DamageOutcome>(HealthBefore(to), _hit, from, to).Delta = damage;
   }
   void Bleed(VadovCharacter& from, VadovCharacter& to, int32_t damage) {
-    Context.AddOutcome<DamageOverTimeOutcome>(0, CustomFloat::Zero, _bleeding, from, to, damage);
+    Context.AddOutcome<DamageOverTimeOutcome>(HealthBefore(to), _bleeding, from, to).Damage = damage;
   }
   void KnockOut(VadovCharacter& from, VadovCharacter& to, const BaseEffect& effect) {
     Context.AddOutcome<KnockoutOutcome>(effect, from, to);

@@ -18,22 +18,39 @@ TEST(OutcomeTextsTest, OutcomesTellWhatHappened) {
   StatusEffectUnit up(EStatusEffectType::AttackUp, Duration::Permanent(), hit);
   StatusEffectUnit down(EStatusEffectType::AttackDown, Duration::Permanent(), hit);
   StatusEffectUnit idle(EStatusEffectType::IdleSwap, Duration::Permanent(), hit);
+  const HealthBefore before(d);
   d.Damage(100);
+  DamageOutcome damage(before, hit, a, d);
+  damage.Delta = 100;
+  damage.IsCriticalHit = true;
+  damage.VariantAttackPower = CustomFloat(1234567, -4);
+  ChangeTurnMeterReducedOutcome turnMeter(hit, a, d);
+  turnMeter.From = half;
+  const StatChange attack{.Stat = ECharacterStat::Attack,
+                          .Method = EChangeStatMethod::TotalMultiplier,
+                          .Amount = half,
+                          .BaseValue = CustomFloat(100),
+                          .InitialValue = CustomFloat(100),
+                          .CurrentValue = CustomFloat(150)};
+  const StatChange piercing{.Stat = ECharacterStat::Piercing,
+                            .Method = EChangeStatMethod::Flat,
+                            .Amount = -half,
+                            .BaseValue = one,
+                            .InitialValue = one,
+                            .CurrentValue = half};
 
   auto expect = [](const BaseEffectOutcome& outcome, const std::string& text) { EXPECT_EQ(outcome.ToString(), text); };
-  expect(DamageOutcome(100, true, 1000, one, CustomFloat(1234567, -4), hit, a, d),
+  expect(damage,
          "Damage: (" + from + ") -> (" + to +
              " (900/1000)); Attack (Base) 100 (Current) 100; SkillPower 120%; Attack with Variance 123.4567; Defense "
              "100; Total Damage 100 (CRIT)");
-  expect(ChangeStatOutcome(share, a, d, CustomFloat(100), CustomFloat(100), CustomFloat(150)),
+  expect(ChangeStatOutcome(attack, share, a, d),
          "Change stat (mult): " + to + " - Stat: Attack - Amount: 50% x 100 = 50 (100 -> 150) ");
-  expect(ChangeStatOutcome(flat, a, d, CustomFloat(1), CustomFloat(1), CustomFloat(1)),
-         "Change stat (flat): " + to + " - Stat: Piercing - Amount: -0.5 (1 -> 1) ");
-  expect(ChangeStatByStatusEffectOutcome(up, a, d, ECharacterStat::Piercing, EChangeStatMethod::Flat, half, true, one,
-                                         one, half),
+  expect(ChangeStatOutcome(piercing, flat, a, d),
+         "Change stat (flat): " + to + " - Stat: Piercing - Amount: -0.5 (1 -> 0.5) ");
+  expect(ChangeStatByStatusEffectOutcome(piercing, up, a, d),
          "Status Effect (flat): " + to + " - Stat: Piercing - Amount: -0.5 = -0.5 (1 -> 0.5)");
-  expect(ChangeTurnMeterReducedOutcome(hit, a, d, half, {}),
-         "Change turn meter reduced: " + to + " - From: 0.5 - To: 0");
+  expect(turnMeter, "Change turn meter reduced: " + to + " - From: 0.5 - To: 0");
   expect(CounterOutcome(a, d), "Counter: " + from + " -> Target: " + to);
   expect(MissOutcome(hit, a, d), "Miss: DamageEffect (" + from + " -> " + to + ")");
   expect(DodgeOutcome(hit, a, d), "Dodge: " + d.ToString() + " dodged " + a.ToString());
