@@ -33,6 +33,8 @@ AccountSystem::~AccountSystem() = default;
 EAccountState AccountSystem::State() const { return _fsm->CurrentState(); }
 
 void AccountSystem::Login() {
+  if (!_service) Reset();  // a login of an earlier game: its answers went with that game
+  _service = AccountService::Instance();
   if (!_fsm->Start(EAccountState::ValidateToken)) _fsm->TriggerEvent(EEvents::TryAgain);
 }
 

@@ -16,6 +16,7 @@ ENUM(EAccountState, Uninitialized = 0, CheckSocial = 1, Connected = 2, LoadCrede
 namespace Account {
 class StateMachine;
 }
+class AccountService;
 class SocialProfileGooglePlay;
 
 struct ConnectionEstablished {};  // a message: the player is logged in
@@ -79,6 +80,7 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
   Engine::Owned<Account::StateMachine> _fsm;
   Engine::Owned<SocialProfileGooglePlay> _socialProfile;
   std::optional<std::string> _tutorialOwner;
+  Engine::Ref<AccountService> _service;  // by which the present login asks
 };
 
 }  // namespace Quib
