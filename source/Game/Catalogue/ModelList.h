@@ -24,6 +24,24 @@ struct ModelList {
     Entry(const ModelList& list) { All().push_back(list); }
   };
 
+  // Whoever needs more of such an answer than its models reads it when these are in the catalogue:
+  //   static const ModelList::Reader _cards(+[](const TListCampaignModelsResponse& answer) { … });
+  struct Reader {
+    template <class Record>
+    explicit Reader(void (*read)(const Record& answer))
+        : Source(&Record::Own),
+          Function(reinterpret_cast<void (*)()>(read)),
+          Call([](const Reader& reader, const Client::TBase& answer) {
+            reinterpret_cast<void (*)(const Record&)>(reader.Function)(static_cast<const Record&>(answer));
+          }) {
+      Readers().push_back(*this);
+    }
+    const Client::RecordTable* Source;
+    void (*Function)();
+    void (*Call)(const Reader& reader, const Client::TBase& answer);
+  };
+  static void TellReaders(const Client::TBase& answer);
+
   template <auto list, auto records, class T>  // in a list of its own within the answer
   static ModelList From() {
     using Record = ClassOf<decltype(list)>;
@@ -68,6 +86,7 @@ struct ModelList {
     for (const auto& record : records) AddModel<T>(answer, record, models);
   }
   static std::vector<ModelList>& All();
+  static std::vector<Reader>& Readers();
 };
 
 }  // namespace Quib

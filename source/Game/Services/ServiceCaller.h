@@ -29,6 +29,12 @@ class ServiceCaller : public Engine::Object {
             std::source_location caller = std::source_location::current()) {
     Send<TCall>(std::shared_ptr<const typename TCall::Sent>(), rules, std::move(done), std::move(failed), caller);
   }
+  template <class TCall>  // one whose path says what is asked: Call(std::make_shared<Client::ListModels>(version, …))
+  void Call(std::shared_ptr<TCall> call, const CallRules& rules = {}, AnswerListener<typename TCall::Answer> done = {},
+            FailureListener failed = {}, std::source_location caller = std::source_location::current()) {
+    Listen(*call, rules, std::move(done));
+    Send(std::move(call), nullptr, rules, std::move(failed), caller);
+  }
 
   ClientServices& _parent;
 
@@ -37,13 +43,17 @@ class ServiceCaller : public Engine::Object {
   void Send(std::shared_ptr<const T> record, const CallRules& rules, AnswerListener<typename TCall::Answer> done,
             FailureListener failed, std::source_location caller) {
     auto call = MakeCall<TCall>(record);
-    call->ParsedServiceResponseCallback =
+    Listen(*call, rules, std::move(done));
+    Send(std::move(call), std::move(record), rules, std::move(failed), caller);
+  }
+  template <class TCall>
+  void Listen(TCall& call, const CallRules& rules, AnswerListener<typename TCall::Answer> done) {
+    call.ParsedServiceResponseCallback =
         Engine::Bind(this, [this, takesChanges = rules.TakesChanges, done = std::move(done)](
                                const Client::TypedParsedServiceResponse<typename TCall::Answer>& reply) {
           if (takesChanges) PassOnChanges(reply);
           done(reply);
         });
-    Send(std::move(call), std::move(record), rules, std::move(failed), caller);
   }
   void Send(std::shared_ptr<Client::Request> call, std::shared_ptr<const Client::TBase> record, const CallRules& rules,
             FailureListener failed, std::source_location caller);

@@ -1,0 +1,101 @@
+#include "source/Game/Catalogue/PersistentDataCache.h"
+
+#include <map>
+#include <mutex>
+
+#include "client/RecordTable.h"
+#include "client/ThriftConvert.h"
+#include "engine/device/Device.h"
+#include "engine/files/Files.h"
+
+namespace Quib {
+
+using Client::WireFormat;
+using Engine::Files;
+
+PersistentDataCache::PersistentDataCache(const Client::RecordTable& table, const std::string& fileName,
+                                         const std::string& versionFileName)
+    : _table(table),
+      _dataPath(Engine::Device().DataFolder + "/" + fileName),
+      _compressedDataPath(_dataPath + ".gz"),
+      _dataVersionPath(Engine::Device().DataFolder + "/" + versionFileName + ".data"),
+      _checkPath(_dataPath + ".check") {}
+
+// ---- Saving
+// The version's file comes last and goes first: it stands only beside whole data.
+
+// Whoever saves or deletes takes the turn from those before him, in whatever order the workers come to it.
+struct Turns {
+  std::mutex Versions;  // held while a version's file comes or goes
+  std::mutex Writing;
+  std::map<std::string, int32_t> Newest;  // by path
+};
+static Turns _turns;
+
+void PersistentDataCache::DeleteCache() const {
+  std::lock_guard lock(_turns.Versions);
+  ++_turns.Newest[_dataPath];
+  Files::Delete(_dataVersionPath);
+  Files::Delete(_dataPath);
+}
+
+void PersistentDataCache::SaveDataAsync(Record record, const std::string& version) const {
+  DeleteCache();
+  Engine::InBackground([self = *this, record = std::move(record), version, turn = _turns.Newest[_dataPath]] {
+    self.Save(*record, version, turn);
+    return true;
+  });
+}
+
+static std::string CheckOf(const Engine::Bytes& data) {
+  return std::to_string(std::hash<std::string_view>()({reinterpret_cast<const char*>(data.data()), data.size()}));
+}
+
+void PersistentDataCache::Save(const Client::TBase& record, const std::string& version, int32_t turn) const {
+  std::lock_guard writing(_turns.Writing);
+  const Engine::Bytes data = Client::ThriftConvert::SerializeObject(record, WireFormat::Binary);
+  auto isNewest = [&] { return _turns.Newest[_dataPath] == turn; };
+  {
+    std::lock_guard lock(_turns.Versions);
+    if (!isNewest()) return;
+  }
+  Files::Write(_dataPath, data);
+  Files::Write(_checkPath, CheckOf(data));
+  std::lock_guard lock(_turns.Versions);
+  if (isNewest()) Files::Write(_dataVersionPath, version);
+}
+
+// ---- Loading
+
+std::string PersistentDataCache::GetCachedVersion() const {
+  return Files::Exists(_dataVersionPath) ? Files::ReadText(_dataVersionPath) : "";
+}
+
+Engine::Operation<PersistentDataCache::Record> PersistentDataCache::LoadDataAsync() const {
+  auto loaded = Engine::InBackground([self = *this] { return self.Load(); });
+  loaded.WhenDone([self = *this](const Record& record) {
+    if (!record) self.DeleteCache();
+  });
+  return loaded;
+}
+
+// What came with the game or from an older one has no check.
+bool PersistentDataCache::IsAsSaved(const Engine::Bytes& data) const {
+  return !Files::Exists(_checkPath) || Files::ReadText(_checkPath) == CheckOf(data);
+}
+
+PersistentDataCache::Record PersistentDataCache::Load() const {
+  Engine::Bytes data;
+  if (Files::Exists(_dataPath)) {
+    Files::Delete(_compressedDataPath);
+    data = Files::ReadBytes(_dataPath);
+    if (!IsAsSaved(data)) throw Engine::FormatError(_dataPath + " was changed.");
+  } else {
+    data = Engine::Gunzip(Files::ReadBytes(_compressedDataPath));
+  }
+  std::shared_ptr<Client::TBase> record(_table.Make());
+  Client::ThriftConvert::Read(data, *record, WireFormat::Binary);
+  return record;
+}
+
+}  // namespace Quib

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "client/Record.h"
+#include "engine/core/Routine.h"
+
+namespace Quib {
+
+// An answer of the server that the device keeps from one start to the next, with the version that it is of. Files that
+// were cut, changed or never finished count as none.
+class PersistentDataCache {
+ public:
+  using Record = std::shared_ptr<const Client::TBase>;
+
+  PersistentDataCache(const Client::RecordTable& table, const std::string& fileName,
+                      const std::string& versionFileName);
+
+  std::string GetCachedVersion() const;                                 // "": there is none
+  Engine::Operation<Record> LoadDataAsync() const;                      // null: it was damaged, and is gone
+  void SaveDataAsync(Record record, const std::string& version) const;  // the newest one stays, whoever ends first
+  void DeleteCache() const;
+
+ private:
+  Record Load() const;
+  void Save(const Client::TBase& record, const std::string& version, int32_t turn) const;
+  bool IsAsSaved(const Engine::Bytes& data) const;
+
+  const Client::RecordTable& _table;
+  std::string _dataPath, _compressedDataPath, _dataVersionPath, _checkPath;
+};
+
+}  // namespace Quib
