@@ -1,24 +1,84 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 
 #include "engine/core/Error.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/endpoints/platform.h"
+#include "protocol/feature_switches.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 
 namespace Quib {
 
-void FeatureItemService::Initialize() { Engine::NotBuilt("FeatureItemService::Initialize"); }
-const FeatureItemService::FeatureMap& FeatureItemService::GetFeatureMap() const {
-  Engine::NotBuilt("FeatureItemService::GetFeatureMap");
+using namespace Client;
+
+FeatureItemService::FeatureItemService(ClientServices& parent)
+    : IClientSubService(parent), _features(std::make_shared<const TListPlayerFeaturesResponse>()) {}
+
+// ---- The game's features
+
+void FeatureItemService::Initialize() {
+  Status = EStatus::Initializing;
+  RequestGameFeatures();
 }
-bool FeatureItemService::IsPlayerFeatureAvailable(PlayerFeatureType) const {
-  Engine::NotBuilt("FeatureItemService::IsPlayerFeatureAvailable");
+
+void FeatureItemService::RequestGameFeatures(Engine::Callback<void(const FeatureMap&)> callback) {
+  auto take = [this,
+               callback = std::move(callback)](const TypedParsedServiceResponse<TListPlayerFeaturesResponse>& reply) {
+    if (Answer features = reply.ServiceResponse()) _features = features;
+    Status = EStatus::Ready;
+    OnFeaturesReceived.Raise(_features);
+    callback(GetFeatureMap());
+  };
+  Call<ListPlayerFeatures>({.Group = EServiceErrorGroup::GameItem, .Priority = RequestQueue::High},
+                           Engine::Bind(this, std::move(take)));
 }
-void FeatureItemService::UpdatePlayerFeatures(const InventoryItemsMessage&) {
-  Engine::NotBuilt("FeatureItemService::UpdatePlayerFeatures");
+
+const FeatureItemService::FeatureMap& FeatureItemService::GetFeatureMap() const { return _features->FeatureMap; }
+
+// ---- The player's
+
+static constexpr std::pair<EPlayerItemType, PlayerFeatureType> _unlockers[] = {
+    {EPlayerItemType::AllianceUnlocker, PlayerFeatureType::Alliance},
+    {EPlayerItemType::CompetitivePlayUnlocker, PlayerFeatureType::CompetitivePlay},
+    {EPlayerItemType::BankUnlocker, PlayerFeatureType::Bank},
+    {EPlayerItemType::LeaderboardUnlocker, PlayerFeatureType::Leaderboards},
+    {EPlayerItemType::SoloStarCrateUnlocker, PlayerFeatureType::SoloStarCrate},
+    {EPlayerItemType::ArenaUnlocker, PlayerFeatureType::ArenaTournaments},
+    {EPlayerItemType::StatBoostV1Unlocker, PlayerFeatureType::StatBoostV1},
+    {EPlayerItemType::AllianceWarsUnlocker, PlayerFeatureType::AllianceWars},
+    {EPlayerItemType::StatBoostV2Unlocker, PlayerFeatureType::StatBoostV2},
+    {EPlayerItemType::AdvancedTuneUpsUnlocker, PlayerFeatureType::AdvancedTuneUps},
+    {EPlayerItemType::CharacterPromotionUnlocker, PlayerFeatureType::CharacterPromotion},
+    {EPlayerItemType::GiftGrabUnlocker, PlayerFeatureType::GiftGrab},
+    {EPlayerItemType::GadgetsUnlocker, PlayerFeatureType::Gadgets},
+    {EPlayerItemType::TeamTabsUnlocker, PlayerFeatureType::TeamTabs},
+    {EPlayerItemType::ZaphAllianceUnlocker, PlayerFeatureType::ZaphAlliance},
+    {EPlayerItemType::IdleMissionUnlocker, PlayerFeatureType::IdleMission}};
+
+static PlayerFeatureType FeatureOf(EPlayerItemType unlocker) {  // Invalid: it is none
+  auto found = std::ranges::find(_unlockers, unlocker, &std::pair<EPlayerItemType, PlayerFeatureType>::first);
+  return found == std::end(_unlockers) ? PlayerFeatureType::Invalid : found->second;
 }
-PlayerFeatureType FeatureItemService::GetFeatureTypeFromPlayerItemType(EPlayerItemType) {
-  Engine::NotBuilt("FeatureItemService::GetFeatureTypeFromPlayerItemType");
+
+PlayerFeatureType FeatureItemService::GetFeatureTypeFromPlayerItemType(EPlayerItemType playerItemType) {
+  PlayerFeatureType feature = FeatureOf(playerItemType);
+  if (feature == PlayerFeatureType::Invalid) {
+    throw Engine::ArgumentError("playerItemType: " + Engine::EnumName(playerItemType) + " unlocks no feature.");
+  }
+  return feature;
 }
-void FeatureItemService::TakeFeatures(const Client::TypedParsedServiceResponse<Client::TListPlayerFeaturesResponse>&) {
-  Engine::NotBuilt("FeatureItemService::TakeFeatures");
+
+bool FeatureItemService::IsPlayerFeatureAvailable(PlayerFeatureType feature) const {
+  return int32_t(feature) >= 0 && int32_t(feature) < 32 && (_available >> int32_t(feature) & 1) != 0;
+}
+
+void FeatureItemService::UpdatePlayerFeatures(const InventoryItemsMessage& message) {
+  for (const auto& item : message.Items) {
+    PlayerFeatureType feature = FeatureOf(item->Type);
+    if (feature == PlayerFeatureType::Invalid || IsPlayerFeatureAvailable(feature)) continue;
+    _available |= 1u << int32_t(feature);
+    Morvent::MessageRouter::RaiseMessage(FeatureUnlockedMessage{item->Type});
+  }
 }
 
 }  // namespace Quib

@@ -22,24 +22,23 @@ class FeatureItemService : public IClientSubService {
  public:
   using FeatureMap = Client::SortedMap<Client::TGameFeature, bool>;
 
-  explicit FeatureItemService(ClientServices& parent) : IClientSubService(parent) {}
+  using Answer = std::shared_ptr<const Client::TListPlayerFeaturesResponse>;
+
+  explicit FeatureItemService(ClientServices& parent);
   void Initialize() override;
 
   void RequestGameFeatures(Engine::Callback<void(const FeatureMap&)> callback = {});
   const FeatureMap& GetFeatureMap() const;
-  const std::shared_ptr<const Client::TListPlayerFeaturesResponse>& Features() const { return _features; }
 
   bool IsPlayerFeatureAvailable(PlayerFeatureType feature) const;
   void UpdatePlayerFeatures(const InventoryItemsMessage& message);  // tells once of each that is new
   static PlayerFeatureType GetFeatureTypeFromPlayerItemType(EPlayerItemType playerItemType);  // else ArgumentError
 
-  Engine::Event<> OnFeaturesReceived;
+  Engine::Event<const Answer&> OnFeaturesReceived;
 
  private:
-  void TakeFeatures(const Client::TypedParsedServiceResponse<Client::TListPlayerFeaturesResponse>& reply);
-
-  std::shared_ptr<const Client::TListPlayerFeaturesResponse> _features;  // none yet
-  uint32_t _available = 0;                                               // a bit for each PlayerFeatureType
+  Answer _features;         // never null
+  uint32_t _available = 0;  // a bit for each PlayerFeatureType
 };
 
 }  // namespace Quib

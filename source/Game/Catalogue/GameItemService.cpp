@@ -1,50 +1,223 @@
 #include "source/Game/Catalogue/GameItemService.h"
 
-#include "engine/core/Error.h"
+#include "client/ListModels.h"
+#include "client/QuibPlatformFacade.h"
+#include "protocol/account_progress.h"
+#include "protocol/campaign_lists.h"
+#include "protocol/endpoints/battle.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/endpoints/platform.h"
+#include "protocol/endpoints/player.h"
+#include "protocol/energies.h"
+#include "protocol/feature_switches.h"
+#include "protocol/game_models.h"
+#include "protocol/reverse_lookup.h"
+#include "protocol/values.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
+#include "source/Game/Catalogue/ModelList.h"
 
 namespace Quib {
+
+using namespace Client;
+
+static PersistentDataCache CacheOfModels() { return {TListModelsResponse::Own, "dataModels", "dataModelVersion"}; }
+static std::string& Version() { return QuibPlatformFacade::Instance().DataModelVersion; }
 
 GameItemService::GameItemService(ClientServices& parent, Engine::Ref<FeatureItemService> featureService,
                                  Engine::Ref<FixedCampaignModelsService> fixedCampaignModelsService)
     : IClientSubService(parent),
       _featureService(std::move(featureService)),
-      _fixedCampaignModelsService(std::move(fixedCampaignModelsService)) {}
+      _fixedCampaignModelsService(std::move(fixedCampaignModelsService)),
+      _cache(CacheOfModels()) {
+  _featureService->OnFeaturesReceived.Add(
+      Engine::Bind(this, [this](const FeatureItemService::Answer& answer) { Add(answer); }));
+  _fixedCampaignModelsService->OnSegmentationUpdate.Add(
+      Engine::Bind(this, [this](const FixedCampaignModelsService::Answer& answer) { Add(answer); }));
+}
 
-void GameItemService::Initialize() { Engine::NotBuilt("GameItemService::Initialize"); }
-void GameItemService::AfterInitialize() { Engine::NotBuilt("GameItemService::AfterInitialize"); }
-void GameItemService::Dispose() { Engine::NotBuilt("GameItemService::Dispose"); }
-std::shared_ptr<GIModel> GameItemService::GetModelById(std::string_view) const {
-  Engine::NotBuilt("GameItemService::GetModelById");
+// ---- The start
+
+void GameItemService::Initialize() {
+  Status = EStatus::Requesting;
+  Call<GetBackendDmVersion>({},
+                            Engine::Bind(this, [this](const TString& version) { InitializeDataModel(version.Value); }),
+                            Engine::Bind(this, [this] { InitializeDataModel(""); }));
 }
-std::shared_ptr<GIModel> GameItemService::GetModelByName(std::string_view, GameItemType) const {
-  Engine::NotBuilt("GameItemService::GetModelByName");
+
+void GameItemService::InitializeDataModel(const std::string& version) {
+  Status = EStatus::Initializing;
+  Version() = version;
+  if (!version.empty() && _cache.GetCachedVersion() == version) return LoadFromDevice(version);
+  _fixedCampaignModelsService->DeleteCache();
+  RequestDataModels(RequestQueue::Default);
 }
-const GameItemService::Models& GameItemService::GetGameItemsByType(GameItemType) const {
-  Engine::NotBuilt("GameItemService::GetGameItemsByType");
+
+void GameItemService::LoadFromDevice(const std::string& version) {
+  _cache.LoadDataAsync().WhenDone(Engine::Bind(this, [this](const PersistentDataCache::Record& record) {
+    if (!record) return RequestDataModels(RequestQueue::Default);
+    _usingCachedModels = true;
+    MakeModels(std::static_pointer_cast<const TListModelsResponse>(record), {});
+  }));
+  _fixedCampaignModelsService->InitializeRequests(version);
+}
+
+void GameItemService::AfterInitialize() { ListGameEnergies(); }
+
+void GameItemService::Dispose() {
+  if (QuibPlatformFacade::Initialized()) Version().clear();
+  IClientSubService::Dispose();
+}
+
+// ---- Fetching it
+
+void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
+  auto take = [this, onFinish,
+               start = Engine::Time::Real()](const TypedParsedServiceResponse<TListModelsResponse>& reply) {
+    AnalyticsManager::Instance().TrackListModelsRequest(Engine::Time::Real() - start, "ListModels");
+    TakeDataModels(reply.ServiceResponse(), onFinish);
+  };
+  Call(std::make_shared<ListModels>(Version(), nullptr, nullptr, nullptr),
+       {.Group = EServiceErrorGroup::GameItem, .Priority = priority}, Engine::Bind(this, std::move(take)), onFinish);
+}
+
+void GameItemService::TakeDataModels(const ListedModels& answer, const Done& onFinish) {
+  if (!answer || answer->DataModelVersion.empty()) {  // an empty catalogue is never the game's
+    NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::GameItem, nullptr, nullptr));
+    return onFinish();
+  }
+  Version() = answer->DataModelVersion;
+  _usingCachedModels = false;
+  _cache.SaveDataAsync(answer, Version());
+  _fixedCampaignModelsService->InitializeRequests(Version());
+  MakeModels(answer, onFinish);
+}
+
+void GameItemService::UpdateDataModel(Done onFinish) {
+  _cache.DeleteCache();
+  _fixedCampaignModelsService->DeleteCache();
+  Version().clear();
+  auto request = [this, onFinish](const std::string& version) {
+    Version() = version;
+    RequestDataModels(RequestQueue::High, onFinish);
+  };
+  Call<GetBackendDmVersion>({.Priority = RequestQueue::High},
+                            Engine::Bind(this, [request](const TString& version) { request(version.Value); }),
+                            Engine::Bind(this, [request] { request(""); }));
+}
+
+void GameItemService::DismissCachedModels() {
+  if (std::exchange(_usingCachedModels, false)) UpdateDataModel({});
+}
+
+void GameItemService::RefreshListModels() { RequestDataModels(RequestQueue::Default); }
+
+void GameItemService::DeleteListModelsCache() { CacheOfModels().DeleteCache(); }
+
+// ---- Making its models
+
+void GameItemService::MakeModels(const ListedModels& answer, Done onFinish) {
+  _newestAnswer = answer;
+  auto models = Engine::InBackground([answer] { return std::make_shared<CatalogueIndex>(ModelList::Read(answer)); });
+  models.WhenDone(Engine::Bind(this, [this, answer, onFinish](const std::shared_ptr<CatalogueIndex>& made) {
+    if (answer == _newestAnswer) Publish(answer, std::move(*made));  // else a newer one is on its way
+    onFinish();
+  }));
+}
+
+// All at once, between two frames.
+void GameItemService::Publish(const ListedModels& answer, CatalogueIndex models) {
+  ListedModels before = std::exchange(_answer, answer);
+  if (_models.OfType(GameItemType::Unknown).empty()) {
+    std::swap(_models, models);
+  } else {
+    _models.Add(models);
+    if (before) _models.LeaveAnswer(before);
+  }
+  Engine::RunOnWorker([before = std::move(before), models = std::move(models)] {});  // to free them takes a while
+  Status = EStatus::Ready;
+  for (const auto& early : std::exchange(_earlyAnswers, {})) Add(early);
+  FindOffers(*answer);
+  ModelList::TellReaders(*answer);
+  GetTitles();
+  OnListModelsReceived.Raise();
+}
+
+void GameItemService::FindOffers(const TListModelsResponse& answer) {
+  _offersByItemId.clear();
+  for (const auto& offer : answer.StoreOffersLiveOpsEventListResponse->StoreOffersLiveOpsEventList) {
+    if (!GetModelById(offer.Id)) continue;  // it was unusable
+    for (const std::string& itemId : offer.ReverseLookupFor) {
+      if (!itemId.empty()) _offersByItemId[itemId].push_back({offer.Id, offer.Priority});
+    }
+  }
+}
+
+void GameItemService::Add(const std::shared_ptr<const TBase>& answer) {
+  if (Status != EStatus::Ready) return _earlyAnswers.push_back(answer);
+  _models.Add(ModelList::Read(answer));
+  ModelList::TellReaders(*answer);
+}
+
+// ---- What comes besides
+
+void GameItemService::GetTitles() {
+  auto take = [this](const TypedParsedServiceResponse<TListGameTitleResponse>& reply) {
+    if (auto titles = reply.ServiceResponse()) Add(titles);
+  };
+  Call<ListGameTitles>({.Group = EServiceErrorGroup::PlayerProfile}, Engine::Bind(this, take));
+}
+
+void GameItemService::ListGameEnergies(Done callback) {
+  auto take = [this, callback](const TypedParsedServiceResponse<TListGameEnergyResponse>& reply) {
+    if (auto energies = reply.ServiceResponse()) Add(energies);
+    callback();
+    OnGameEnergyUpdated.Raise();
+  };
+  Call<ListGameEnergy>({.Group = EServiceErrorGroup::GameEnergy}, Engine::Bind(this, std::move(take)), callback);
+}
+
+void GameItemService::RequestUpdateCampaignModels(std::vector<std::string> campaignIds,
+                                                  Engine::Callback<void(const TListCampaignModelsResponse&)> onSuccess,
+                                                  Engine::Callback<void(const ErrorResponse&)> onError) {
+  TListCampaignModelsRequest request;
+  request.CampaignIds = std::move(campaignIds);
+  auto take = [this, onSuccess](const TypedParsedServiceResponse<TListCampaignModelsResponse>& reply) {
+    auto campaigns = reply.ServiceResponse();
+    if (campaigns) Add(campaigns);
+    onSuccess(campaigns ? *campaigns : TListCampaignModelsResponse::None());
+  };
+  Call<ListCampaignModels>(request, {}, Engine::Bind(this, std::move(take)),
+                           [onError](const ErrorResponse& error) { onError(error); });
+}
+
+void GameItemService::AddClientSideGameItem(const std::shared_ptr<GIModel>& model) {
+  _models.Add(model->Type(), {model});
+}
+void GameItemService::UpdateClientSideGameItemList(GameItemType type, const Models& models) {
+  _models.Add(type, models);
+}
+
+void GameItemService::CacheCharacterPromotions(const std::vector<TCharacterPromotion>&) {
+  Engine::NotBuilt("GameItemService::CacheCharacterPromotions");
+}
+
+// ---- Looking up
+
+std::shared_ptr<GIModel> GameItemService::GetModelById(std::string_view id) const { return _models.ById(id); }
+std::shared_ptr<GIModel> GameItemService::GetModelByName(std::string_view name, GameItemType type) const {
+  return _models.ByName(name, type);
+}
+const GameItemService::Models& GameItemService::GetGameItemsByType(GameItemType type) const {
+  return _models.OfType(type);
 }
 const std::vector<GameItemService::OfferIdWithPriority>& GameItemService::GetCachedOffersByItemId(
-    const std::string&) const {
-  Engine::NotBuilt("GameItemService::GetCachedOffersByItemId");
-}
-void GameItemService::UpdateDataModel(Engine::Callback<void()>) {
-  Engine::NotBuilt("GameItemService::UpdateDataModel");
-}
-void GameItemService::DismissCachedModels() { Engine::NotBuilt("GameItemService::DismissCachedModels"); }
-void GameItemService::RefreshListModels() { Engine::NotBuilt("GameItemService::RefreshListModels"); }
-void GameItemService::RequestUpdateCampaignModels(std::vector<std::string>,
-                                                  Engine::Callback<void(const Client::TListCampaignModelsResponse&)>,
-                                                  Engine::Callback<void(const Client::ErrorResponse&)>) {
-  Engine::NotBuilt("GameItemService::RequestUpdateCampaignModels");
-}
-void GameItemService::DeleteListModelsCache() { Engine::NotBuilt("GameItemService::DeleteListModelsCache"); }
-void GameItemService::AddClientSideGameItem(const std::shared_ptr<GIModel>&) {
-  Engine::NotBuilt("GameItemService::AddClientSideGameItem");
-}
-void GameItemService::UpdateClientSideGameItemList(GameItemType, const Models&) {
-  Engine::NotBuilt("GameItemService::UpdateClientSideGameItemList");
-}
-void GameItemService::CacheCharacterPromotions(const std::vector<Client::TCharacterPromotion>&) {
-  Engine::NotBuilt("GameItemService::CacheCharacterPromotions");
+    const std::string& itemId) const {
+  static const std::vector<OfferIdWithPriority> none;
+  auto found = _offersByItemId.find(itemId);
+  return found == _offersByItemId.end() ? none : found->second;
 }
 
 }  // namespace Quib

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "source/Game/Catalogue/CatalogueIndex.h"
+#include "source/Game/Catalogue/PersistentDataCache.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
@@ -65,10 +66,27 @@ class GameItemService : public IClientSubService {
   Engine::Event<> OnGameEnergyUpdated;
 
  private:
+  using Done = Engine::Callback<void()>;
+  using ListedModels = std::shared_ptr<const Client::TListModelsResponse>;
+
+  void InitializeDataModel(const std::string& version);
+  void LoadFromDevice(const std::string& version);
+  void RequestDataModels(RequestQueue priority, Done onFinish = {});
+  void TakeDataModels(const ListedModels& answer, const Done& onFinish);
+  void MakeModels(const ListedModels& answer, Done onFinish);  // aside, by a worker
+  void Publish(const ListedModels& answer, CatalogueIndex models);
+  void FindOffers(const Client::TListModelsResponse& answer);
+  void GetTitles();
+  void Add(const std::shared_ptr<const Client::TBase>& answer);  // what comes besides the catalogue's own lists
+
   CatalogueIndex _models;
+  ListedModels _answer, _newestAnswer;                              // of the models as they are; the one being read
+  std::vector<std::shared_ptr<const Client::TBase>> _earlyAnswers;  // they came before the catalogue
+  bool _usingCachedModels = false;
   std::unordered_map<std::string, std::vector<OfferIdWithPriority>> _offersByItemId;
   Engine::Ref<FeatureItemService> _featureService;
   Engine::Ref<FixedCampaignModelsService> _fixedCampaignModelsService;
+  PersistentDataCache _cache;
 };
 
 }  // namespace Quib

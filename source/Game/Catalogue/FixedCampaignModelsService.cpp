@@ -1,0 +1,69 @@
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
+
+#include "client/ListFixedCampaignModelsV2.h"
+#include "protocol/content_versions.h"
+#include "protocol/endpoints/platform.h"
+#include "protocol/game_models.h"
+
+namespace Quib {
+
+using namespace Client;
+
+static PersistentDataCache CacheOfCampaigns() {
+  return {TListFixedCampaignModelsResponse::Own, "fixedCampaignModels", "fixedCampaignModelsVersion"};
+}
+
+FixedCampaignModelsService::FixedCampaignModelsService(ClientServices& parent)
+    : IClientSubService(parent), _cache(CacheOfCampaigns()) {}
+
+void FixedCampaignModelsService::DeleteListFixedCampaignModelsCache() { CacheOfCampaigns().DeleteCache(); }
+
+void FixedCampaignModelsService::DeleteCache() {
+  _cache.DeleteCache();
+  _isCurrent = false;
+}
+
+void FixedCampaignModelsService::InitializeRequests(const std::string& dmVersion) {
+  _remoteDmVersion = dmVersion;
+  if (_isAsking || _isCurrent) return;
+  _isAsking = true;
+  if (Status != EStatus::Ready) Status = EStatus::Initializing;
+  Call<GetCampaignSegmentationVersionV2>(
+      {},
+      Engine::Bind(this,
+                   [this](const TGetSegmentationVersionResponse& told) { InitializeCampaignModels(told.Version); }),
+      Engine::Bind(this, [this] { InitializeCampaignModels(""); }));
+}
+
+void FixedCampaignModelsService::InitializeCampaignModels(const std::string& segmentationKey) {
+  _remoteSegmentationKey = segmentationKey;
+  if (segmentationKey.empty() || _cache.GetCachedVersion() != segmentationKey) return RequestCampaignModels();
+  _cache.LoadDataAsync().WhenDone(Engine::Bind(this, [this](const PersistentDataCache::Record& record) {
+    if (!record) return RequestCampaignModels();
+    TakeCampaignModels(std::static_pointer_cast<const TListFixedCampaignModelsResponse>(record));
+  }));
+}
+
+void FixedCampaignModelsService::RequestCampaignModels() {
+  auto take = [this](const TypedParsedServiceResponse<TListFixedCampaignModelsResponse>& reply) {
+    Answer answer = reply.ServiceResponse();
+    if (!answer) answer = std::make_shared<const TListFixedCampaignModelsResponse>();
+    _cache.SaveDataAsync(answer, _remoteSegmentationKey);
+    TakeCampaignModels(answer);
+  };
+  auto fail = [this] {
+    _isAsking = false;
+    if (Status != EStatus::Ready) Status = EStatus::Error;
+  };
+  Call(std::make_shared<ListFixedCampaignModelsV2>(_remoteDmVersion, _remoteSegmentationKey, nullptr, nullptr, nullptr),
+       {.Group = EServiceErrorGroup::GameItem}, Engine::Bind(this, take), Engine::Bind(this, fail));
+}
+
+void FixedCampaignModelsService::TakeCampaignModels(const Answer& answer) {
+  _isAsking = false;
+  _isCurrent = true;
+  OnSegmentationUpdate.Raise(answer);
+  Status = EStatus::Ready;
+}
+
+}  // namespace Quib
