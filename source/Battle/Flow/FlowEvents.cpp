@@ -23,8 +23,7 @@ ActiveEffectTickFlowEvent::ActiveEffectTickFlowEvent(std::span<VadovCharacter* c
   for (VadovCharacter* character : characters) {
     auto& ticks = VadovCharacterActiveEffectsTicks.emplace_back(character).ActiveEffectTicks;
     for (ActiveEffect* effect : character->ActiveEffects) {
-      auto& tick = ticks.emplace_back(effect, std::vector<std::string>(), effect->RemainingTicks);
-      for (Tag tag : effect->Effect->AppliedTags) tick.AppliedTags.push_back(tag.Text());
+      ticks.push_back({effect, effect->Effect->AppliedTags, effect->RemainingTicks});
     }
   }
 }

@@ -20,6 +20,7 @@ namespace Quib::Battle {
 
 class ActiveEffect;
 class BattleInstance;
+class Tag;
 class VadovCharacter;
 class VadovPassiveToggleSkill;
 struct BaseEffectOutcome;
@@ -87,7 +88,7 @@ struct ActionTimerUpdateFlowEvent : FlowEventOf<EFlowEventKind::ActionTimerUpdat
 struct ActiveEffectTickFlowEvent : FlowEventOf<EFlowEventKind::ActiveEffectTickFlowEvent> {
   struct ActiveEffectTick {
     Battle::ActiveEffect* ActiveEffect;
-    std::vector<std::string> AppliedTags;
+    std::span<const Tag> AppliedTags;  // of the effect
     int32_t Value;
   };
   struct VadovCharacterActiveEffectsTick {
