@@ -37,7 +37,7 @@ void BattleEventListeners::SetHandlers(std::shared_ptr<const HandlerList> handle
   for (const auto& [handler, kinds] : *_handlers) _wanted |= kinds;
 }
 
-// Who comes or goes meanwhile does so from the next event on.
+// A listener that comes or goes while an event is raised does so from the next event on.
 void BattleEventListeners::Raise(BattleInstance& sender, const VadovFlowEventArgs& e) const {
   FlowEventKinds kind = EventKindsOf(e.VadovFlowEvent->Kind);
   const auto handlers = _handlers;
@@ -94,7 +94,7 @@ int32_t BattleInstance::GetVadovTarget(const CharacterList& validTargets, VadovV
   return isRandom ? rng.GetRandomIndex(int32_t(validTargets.size())) : GetAutoPlayTarget(validTargets);
 }
 
-// The player's decision. One that comes when nobody waits for it, late or twice, is none.
+// Takes the player's decision. One that comes when nobody waits for it, late or twice, changes nothing.
 void BattleInstance::HandleInput(VadovCharacter& selectedTarget, const std::string& skillId) {
   if (_battleState != EBattleState::WaitingForInput) return;
   if (selectedTarget.Team == EVadovTeam::Team2) {

@@ -153,7 +153,7 @@ class CheatBattleInstance : public Engine::Object {
   std::shared_ptr<const WaitForInputVadovFlowEvent> TakeQuestion() { return std::exchange(_question, nullptr); }
 
  private:
-  // No battle goes on for ever without these, also one that never asks the player.
+  // The events that every battle without end repeats, also one that never asks the player.
   static constexpr FlowEventKinds Steps =
       EventKindsOf(EFlowEventKind::TurnStartFlowEvent, EFlowEventKind::WaitForInputVadovFlowEvent,
                    EFlowEventKind::AIInputVadovFlowEvent);
@@ -247,7 +247,7 @@ static VadovCharacter* FindTarget(const VadovModel& model, const BattleValidatio
   return found == model.GetTeam(team).end() ? nullptr : *found;
 }
 
-// Whoever can use no skill at all answers without one.
+// A fighter that can use no skill at all answers without one.
 static bool CanUse(const VadovCharacter& character, const std::string& skillId) {
   BattlePooledList<VadovActiveSkill*> skills;
   character.GetAvailableSkills(skills, /*mustIgnoreSilencedState=*/false);

@@ -30,7 +30,7 @@ CustomFloat BattleUtils::CalculateCharacterPowerAsCustomFloat(CustomFloat attack
   return main * evolution * (1 + secondary);
 }
 
-// By way of single precision: that is how devices and servers have always rounded it.
+// The power is rounded by way of single precision: that is how devices and servers have always done it.
 int32_t BattleUtils::CalculateCharacterPower(CustomFloat attack, CustomFloat defense, CustomFloat health,
                                              CustomFloat speed, CustomFloat piercing, CustomFloat criticalDamage,
                                              CustomFloat criticalDefense, CustomFloat debuffResistance,
@@ -74,7 +74,7 @@ int32_t BattleUtils::ClientCalculateCharacterPower(int32_t attack, int32_t defen
 struct GrowingStat {
   EStatBoostType Boost;
   ECharacterStat Stat;
-  AttributeData CharacterData::* Curve;
+  AttributeData CharacterData::*Curve;
 };
 static constexpr GrowingStat _growingStats[] = {
     {EStatBoostType::Attack, ECharacterStat::Attack, &CharacterData::Attack},
@@ -84,7 +84,7 @@ static constexpr GrowingStat _growingStats[] = {
 struct FixedStat {
   EStatBoostType Boost;
   ECharacterStat Stat;
-  CustomFloat CharacterData::* Value;
+  CustomFloat CharacterData::*Value;
 };
 static constexpr FixedStat _fixedStats[] = {
     {EStatBoostType::Piercing, ECharacterStat::Piercing, &CharacterData::Piercing},
@@ -135,7 +135,7 @@ CustomFloat BattleUtils::GetAdvancedBoostValue(EStatBoostType statBoostType, con
          GetBoostAmountByType(statBoostType, gadgetsBoostMap);
 }
 
-// Ten-thousandths, as the boosts are: the number without its exponent.
+// The boost in ten-thousandths, as boosts are sent: the number without its exponent.
 int32_t BattleUtils::GetAdvancedBoostIntValue(EStatBoostType statBoostType, const CharacterData& characterData,
                                               const BoostNumbers& boostMap, const BoostNumbers& gadgetsBoostMap) {
   return int32_t(GetAdvancedBoostValue(statBoostType, characterData, boostMap, gadgetsBoostMap).Value);

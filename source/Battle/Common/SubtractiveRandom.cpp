@@ -36,7 +36,7 @@ int32_t SubtractiveRandom::Next() {
   return _seeds[_next] = result;
 }
 
-// A product, not a quotient: the last bit differs.
+// The draw is scaled by a product, not a quotient: the last bit differs.
 double SubtractiveRandom::NextDouble() { return Next() * 4.656612875245797e-10; }
 
 int32_t SubtractiveRandom::Next(int32_t maxValue) {

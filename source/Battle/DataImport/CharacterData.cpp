@@ -33,7 +33,7 @@ AttributeData::AttributeData(int32_t baseValue, CustomFloatArray qualityMultipli
       _evolutionMultiplier(std::move(evolutionMultiplier)),
       _evolutionBonus(std::move(evolutionBonus)) {}
 
-// Beyond its end a table goes on with its last entry.
+// A table of multipliers goes on beyond its end with its last entry.
 static CustomFloat GetEntry(const CustomFloatArray& table, int32_t index) {
   if (index < 0 || table.Length() == 0) {
     throw Engine::OutOfRangeError("A stat has no value for " + std::to_string(index) + ".", "index");

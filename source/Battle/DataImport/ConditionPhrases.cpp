@@ -105,7 +105,7 @@ static const PhraseTable<EventPhrase>& GetConditions() {
        {"x without tag y is hit", {.X = {Lacks}, .ZDoes = Hits}},
        {"x is hit by someone with tag y", {.Z = Has, .ZDoes = Hits}},
        {"x is hit by someone without tag y", {.Z = Lacks, .ZDoes = Hits}},
-       {"x with tag y survives killer hit", {.X = {Has}, .Z = Lacks, .ZDoes = Hits}},  // any hit
+       {"x with tag y survives killer hit", {.X = {Has}, .Z = Lacks, .ZDoes = Hits}},  // the phrase means any hit
        {"x with tag y dodges", {.X = {Has}, .XDoes = DodgesConstraint}},
        {"x without tag y dodges", {.X = {Lacks}, .XDoes = DodgesConstraint}},
        {"x with tag y's attack misses", {.X = {Has}, .XDoes = MissesConstraint}},
@@ -155,7 +155,7 @@ static const PhraseTable<EventPhrase>& GetConditions() {
        {"character x with tag y steals", {.X = {Has}, .XDoes = StealGainsConstraint}},
        {"character x with tag y flips", {.X = {Has}, .XDoes = ConvertStatusConstraint}},
        {"character x with tag y survives killer hit", {.X = {Has}, .XDoes = SturdyConstraint}},
-       // Here the tag is that of the other party, who does it.
+       // In the next three phrases the tag is that of the other party, who does it.
        {"character x with tag y receives flip", {.Z = Has, .ZDoes = ConvertStatusConstraint}},
        {"character x with tag y has tm reduced", {.Z = Has, .ZDoes = ChangeTurnMeterReducedConstraint}},
        {"character x with tag y has tm increased", {.Z = Has, .ZDoes = ChangeTurnMeterIncreasedConstraint}}});

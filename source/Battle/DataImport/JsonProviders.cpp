@@ -43,7 +43,7 @@ const std::shared_ptr<const ISkill>& JsonSkillDataProvider::GetSkill(std::string
   const bool areErrors = _faults == SkillFaults::AreErrors;
   if (IsFileName(group)) {
     isThere = LoadGroup(group, path);
-    if (!isThere && !areErrors) {  // it may be being replaced
+    if (!isThere && !areErrors) {  // the file may be being replaced
       std::this_thread::sleep_for(std::chrono::milliseconds(300));
       isThere = LoadGroup(group, path);
     }

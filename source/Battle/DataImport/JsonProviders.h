@@ -29,8 +29,8 @@ class JsonSkillDataProvider : public IVadovSkillDataProvider {
   JsonSkillDataProvider(std::string version, std::string skillsFolder, std::shared_ptr<const IJsonParser> jsonParser,
                         SkillFaults faults = SkillFaults::AreTold);
   const std::string& Version() const override { return _version; }
-  // Where faults are errors, never null. ArgumentError, KeyNotFoundError: there is none; FormatError: something is wrong in
-  // its file.
+  // Where faults are errors, the skill is never null. ArgumentError, KeyNotFoundError: there is none; FormatError:
+  // something is wrong in its file.
   const std::shared_ptr<const ISkill>& GetSkill(std::string_view skillId) override;
   void GetSkills(const std::vector<std::string>& skillIds, std::vector<std::shared_ptr<const ISkill>>& skills) override;
   void ClearCache() override;

@@ -41,7 +41,7 @@ constexpr FlowEventKinds EventKindsOf(E... kinds) {
   return ((1u << int32_t(kinds)) | ... | 0u);
 }
 inline constexpr FlowEventKinds AllFlowEvents = ~0u;
-// The flow itself lives on these.
+// The events by which the flow itself goes on.
 inline constexpr FlowEventKinds NeededFlowEvents =
     EventKindsOf(EFlowEventKind::AIInputVadovFlowEvent, EFlowEventKind::IdleSwapVadovFlowEvent,
                  EFlowEventKind::StateChangeVadovFlowEvent, EFlowEventKind::WaitForInputVadovFlowEvent);

@@ -8,7 +8,7 @@ namespace Quib::Battle {
 
 using Status = TagManager::StatusEffect;
 
-// A chance, unless one tag makes it sure or another denies it; of both the newer counts.
+// A fighter's chance, unless one tag makes it sure or another denies it; of both the newer counts.
 static CustomFloat GetChance(const VadovCharacter& character, const FloatRangeStat& stat, Tag sure, Tag deny) {
   bool isSure = character.Tags.HasTag(sure), isDenied = character.Tags.HasTag(deny);
   if (isSure && isDenied) isSure = character.Tags.GetTagAge(sure) > character.Tags.GetTagAge(deny);
@@ -18,7 +18,7 @@ static CustomFloat GetChance(const VadovCharacter& character, const FloatRangeSt
 
 static bool Succeeds(CustomFloat chance, CustomFloat drawn) { return chance >= CustomFloat::One || drawn < chance; }
 
-// A frozen target draws nothing, nor does an effect that can't be critical.
+// Whether a hit is critical is drawn, but not for a frozen target, nor for an effect that can't be critical.
 bool VadovValidator::IsCritical(const DamageEffect& effect, const VadovCharacter& perpetrator,
                                 const VadovCharacter& target) {
   if (target.IsFrozen()) return true;
@@ -68,7 +68,7 @@ DebuffResultType VadovValidator::HasResisted(const VadovCharacter& perpetrator, 
   return HandleDebuff(perpetrator, target, target.Resistances.Value(vadovEffectResist), false, EStatusEffectType::None);
 }
 
-// To all others the debuff stats of the two fighters mean nothing.
+// The statuses that debuff resistance and accuracy are about.
 static bool IsResistableDebuff(EStatusEffectType statusEffectType) {
   switch (statusEffectType) {
     using enum EStatusEffectType;

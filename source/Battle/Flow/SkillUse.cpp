@@ -55,7 +55,7 @@ SkillUse::Answers SkillUse::RunSkillAlone(const ISkill& skill, VadovCharacter& p
 
   Answers answers;
   if (context.HasNew(CounterOutcome::Kinds)) {
-    // Who bears nothing but the mark of a stun does not strike back either. The validator looks for all that a stun brings.
+    // Who bears only the mark of a stun does not strike back either: the validator looks for all that a stun brings.
     context.NewOutcomes.RemoveIf([](const BaseEffectOutcome* outcome) {
       return outcome->As<CounterOutcome>() && outcome->Perpetrator->IsStunned();
     });
@@ -84,7 +84,7 @@ void SkillUse::RunCounter(const CounterSkillData& counter, FlowEventList& events
   _vadovModel.SkillHandler->RunSkill(*counter.Skill, EActivationMoment::Counter, context, *counter.Owner, false);
   context.RemoveNew(CounterOutcome::Kinds);
   context.MoveNewToCurrent();
-  // Passives see the counter itself among what has happened.
+  // Passives see the counter-attack itself among what has happened.
   context.AddToCurrent(context.AddOutcome<CounterOutcome>(*counter.Owner, *counter.Target));
   _vadovModel.PassiveHandler->RunPassives(context, EActivationMoment::Counter);
   events.Append(context.Events);
@@ -105,7 +105,7 @@ void SkillUse::RunAssist(const AssistSkillData& assist, VadovCharacter& mainTarg
   }
 }
 
-// Every use that calls for assists counts. What an assist too many calls for is dropped, and the count begins anew.
+// Counts the uses that call for assists. What an assist too many calls for is dropped, and the count begins anew.
 bool SkillUse::HasAssistLoopLock(const AssistSkillData* assistSkill, const std::vector<AssistSkillData>& assists) {
   if (assists.empty()) return false;
   bool isFull = _assistLoopIteration >= MAX_ASSIST_LOOP_ITERATIONS;

@@ -83,7 +83,7 @@ static constexpr Pick _picks[] = {
     PICKS(RawHp, [](const VadovCharacter& character) { return CustomFloat(character.Stats.Health.CurrentValue()); })};
 #undef PICKS
 
-// Of several that have as much the first one.
+// Of several fighters that have as much it is the first one.
 static VadovCharacter* FindBest(const std::vector<VadovCharacter*>& group, const VadovCharacter* excluded,
                                 const Pick& pick) {
   VadovCharacter* best = nullptr;
@@ -130,7 +130,7 @@ void VadovValidator::AddTargets(ETargetType targetType, VadovCharacter& self, Ch
     case ETargetType::AnyAlly:
     case ETargetType::EachAlly: {
       add(team);
-      targets.erase(std::ranges::find(targets, &self));  // the first in the whole list, even if it was there before
+      targets.erase(std::ranges::find(targets, &self));  // also one that the caller had put there
       return;
     }
     case ETargetType::AllEnemies:

@@ -107,7 +107,7 @@ void VadovFlow::HandleScores(EVadovFlowState flowState, VadovContext& context) {
   _vadovModel.BattleAchievementModule->HandleBattleAchievements(flowState, context);
 }
 
-// The longest way that a bar goes takes the whole time if it is a full bar.
+// The view fills all action bars in the time that the fastest one takes; a whole bar takes the longest time.
 static float GetAnimationDuration(const std::vector<VadovCharacter*>& characters,
                                   const std::vector<CustomFloat>& initialValues, CustomFloat maxSpeedBarFillTime) {
   CustomFloat longest;
@@ -167,7 +167,7 @@ EVadovFlowState VadovFlow::HandleTurnStart(VadovContext& state) {
   return canAct ? EVadovFlowState::WaitForInput : EVadovFlowState::TurnEnd;
 }
 
-// What lasting effects did by themselves.
+// Tells what lasting effects did by themselves at the start or end of a turn.
 void VadovFlow::TellOutcomes(EVadovFlowState flowState, VadovContext& turn, VadovContext& state) {
   if (turn.NewOutcomes.empty()) return;
   HandleScores(flowState, turn);

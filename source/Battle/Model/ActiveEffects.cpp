@@ -29,7 +29,7 @@ void ActiveEffect::HandleEvent(VadovContext& context, EActiveEffectEvent effectE
   if (effectEvent == EActiveEffectEvent::Remove && operations.OnRemove) operations.OnRemove(context, *Effect, *this);
 }
 
-// Whether it ends by this event, whatever ticks are left.
+// Whether an effect of this form ends by this event, whatever ticks are left.
 static bool IsEndedBy(ActiveEffect::Form form, EDurationTickEvent tickEvent) {
   return tickEvent == EDurationTickEvent::Toggle ||
          (form == ActiveEffect::Form::Chilly && tickEvent == EDurationTickEvent::ChillyStacks) ||

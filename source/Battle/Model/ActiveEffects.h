@@ -92,11 +92,11 @@ class VadovCharacterActiveEffects {
   void Scramble(VadovContext& context, ActiveStatusEffect& activeEffect);
   void Convert(VadovContext& context, ActiveStatusEffect& activeEffect);
   void Update(VadovContext& context, ActiveEffect& activeEffect);
-  // Takes one off the fighter, with its tags, and undoes what it did. False: it had ended already.
+  // Takes an effect off the fighter, with its tags, and undoes what it did. False: it had ended already.
   bool End(VadovContext& context, ActiveEffect& activeEffect);
-  // The same for one whose time is over, which is told of its tags.
+  // Ends an effect whose time is over, and tells that its tags have expired.
   void Expire(VadovContext& context, ActiveEffect& activeEffect, VadovCharacter& perpetrator);
-  // The same without its tags, for who takes them off later.
+  // Leaves the effect's tags to the caller, who takes them off later.
   bool EndButForTags(VadovContext& context, ActiveEffect& activeEffect);
 
   void HandleEvent(VadovContext& context, EActiveEffectEvent effectEvent);

@@ -7,7 +7,7 @@ std::string CharacterStarsData::RankDescription() const {
   return Fragments < 1 ? text : text + "." + std::to_string(Fragments);
 }
 
-// As many ranks as stars lead from one star to the next; the seventh, the last, has one more.
+// A fighter with three stars has to climb three ranks to the next one; only the seventh star, the last, has one more.
 CharacterStarsData RankStarFragmentsConfig::GetStarsByRank(int32_t rank) {
   if (rank < 1 || rank > 29) return CharacterStarsData::Zero;
   int32_t stars = 1, first = 1;

@@ -147,7 +147,7 @@ void VadovCharacter::Revive(int32_t lifeAmount) {
   if (lifeAmount > 0) Stats.Health.ModifyCurrentHealth(lifeAmount);
 }
 
-// The same digits as by that many single ticks.
+// Several ticks at once give the same digits as one after the other.
 void VadovCharacter::TickActionTimer(CustomFloat speedMultiplier, int32_t ticks) {
   _actionTimer += Stats.Speed.CurrentValue() * speedMultiplier * ticks;
 }

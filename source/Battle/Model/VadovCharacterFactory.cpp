@@ -37,7 +37,7 @@ BattleGadgetSetBonus::BattleGadgetSetBonus(std::string setId, int32_t quantity,
 static VadovCharacterStats CreateStats(const VadovCharacterCtorData& ctorData, const CharacterData& data,
                                        const IGlobalVadovDataProvider& globals, bool isBoss) {
   using enum EGlobalVadovVariable;
-  // Promotion counts up to the stars of the rank.
+  // A fighter's promotion counts up to the stars of its rank.
   int32_t promotion =
       std::min(RankStarFragmentsConfig::GetStarsByRank(ctorData.Quality).Stars, ctorData.PromotionLevel);
   auto getBoost = [&](EStatBoostType type) { return BattleUtils::GetBoostAmountByType(type, ctorData.BoostsMap); };
@@ -144,8 +144,8 @@ static void InjectSkill(VadovCharacter& character, const std::string& skillId, c
   character.InjectScoringRuleSkills(activeSkills, passiveSkills);
 }
 
-// For each that may score by it, or for the first fighter on behalf of all. Everybody gets a skill of his own: it may have
-// a switch or a cooldown.
+// A rule gives its skill to each fighter that may score by it, or to the first one on behalf of all. Everybody gets an
+// object of his own: a skill may have a switch or a cooldown.
 void VadovCharacterFactory::InjectScoringRulesSkills(const std::vector<VadovCharacter*>& characters,
                                                      const std::vector<std::shared_ptr<IScoringRule>>& scoringRules,
                                                      const IVadovDataProvider& dataProvider, BattleArena& arena) {

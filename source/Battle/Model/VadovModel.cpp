@@ -76,7 +76,7 @@ VadovModel::VadovModel(std::unique_ptr<BattleArena> arena, std::vector<VadovChar
 
 VadovModel::~VadovModel() = default;
 
-// What the fighters' skills can use or grant, and what those can in turn, so that no turn waits for a file.
+// Loads the skills that the fighters' skills can use or grant, and what those can in turn: no turn waits for a file.
 void VadovModel::PreloadSkills() {
   std::vector<std::string_view> wanted;
   auto addSkillsOf = [&](const ISkill& skill) {

@@ -263,7 +263,7 @@ static void CheckTeam(const JsonPlace& json, const std::vector<BattleValidationC
   }
 }
 
-// Of rules and achievements that work by a skill.
+// The skills by which some rules and achievements work.
 static void CheckInjectableSkills(const JsonPlace& json, const BattleDataFolder& data) {
   for (size_t i = 0; i < json.List().size(); ++i) {
     const JsonPlace skill = json.At(i).At("injectableSkill");

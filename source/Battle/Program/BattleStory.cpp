@@ -19,7 +19,7 @@ static std::string Join(const std::vector<std::string>& phrases) {
   return text;
 }
 
-// No more than one can take in at a glance.
+// How many names a line of the story holds, so that one can take it in at a glance.
 static std::string JoinSome(std::vector<std::string> phrases) {
   static constexpr size_t _most = 4;
   if (phrases.size() > _most + 1) {
@@ -166,7 +166,7 @@ std::vector<BattleStory::Consequence> BattleStory::GetConsequences(const Outcome
   return consequences;
 }
 
-// What comes and goes within one skill is not worth a word.
+// A status that comes and goes within one skill is not worth a word.
 bool BattleStory::TakeBack(Consequence& consequence, const OutcomeWords& words) {
   auto gains = std::ranges::find(consequence.Phrases, "gains", &Phrase::Verb);
   if (words.Verb != "loses" || gains == consequence.Phrases.end()) return false;

@@ -84,7 +84,7 @@ static OutcomeWords DescribeStatus(const StatusEffectAddOutcome& added) {
   return words;
 }
 
-// One that ends with the skill in which it began shows in what that skill does.
+// A change that ends with the skill in which it began shows in what that skill does.
 static bool LastsForASkill(const BaseEffect& effect) {
   const auto* change = effect.As<ChangeStatEffect>();
   return change && change->Duration == EffectDuration{EDurationTickEvent::Skill, Interval<int32_t>(1)};

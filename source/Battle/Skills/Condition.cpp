@@ -15,7 +15,7 @@ static ConditionEvaluation EvaluateConstant(bool pass, const VadovContext& conte
 }
 
 static ConditionEvaluation EvaluateChance(CustomFloat chance, VadovContext& context) {
-  CustomFloat drawn = context.VadovModel.Validator().GetRandomFloat();  // also for a certain result
+  CustomFloat drawn = context.VadovModel.Validator().GetRandomFloat();  // a certain result draws, too
   return EvaluateConstant(chance >= CustomFloat::One || drawn < chance, context);
 }
 
@@ -65,7 +65,7 @@ static ConditionEvaluation EvaluateComposed(const Condition& condition, EActivat
   return result;
 }
 
-// Leaves in x and z whom the condition is about, if it passes.
+// Whether a built condition passes. Then x and z are left with the fighters that it is about.
 static bool NarrowBoth(const Condition& condition, EActivationMoment moment, const VadovContext& context,
                        VadovCharacter& self, CharacterSet& x, CharacterSet& z) {
   if (condition.Moments != 0 && (condition.Moments & MomentBit(moment)) == 0) return false;
@@ -76,7 +76,8 @@ static bool NarrowBoth(const Condition& condition, EActivationMoment moment, con
   for (const OutcomeConstraint& constraint : condition.XOutcomes) constraint.Constrain(context.CurrentOutcomes(), x, z);
   for (const OutcomeConstraint& constraint : condition.ZOutcomes) constraint.Constrain(context.CurrentOutcomes(), z, x);
   if (condition.Cardinality != ETargetCardinality::All) return !x.empty() && !z.empty();
-  return x.size() >= model.Validator().GetTargetSet(condition.Target, self).size() && !x.empty();  // whoever they are
+  // As many as all of them, whoever they are.
+  return x.size() >= model.Validator().GetTargetSet(condition.Target, self).size() && !x.empty();
 }
 
 ConditionEvaluation Condition::Evaluate(EActivationMoment moment, VadovContext& context,

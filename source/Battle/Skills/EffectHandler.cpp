@@ -20,7 +20,7 @@ static void ReportMissing(const BaseEffect& effect) {
               Engine::EnumName(effect.Kind).c_str());
 }
 
-// Nothing is drawn for what lands for certain.
+// An effect that lands for certain draws nothing.
 static void HitOrMiss(const EffectOperations& operations, const BaseEffect& effect, VadovTriggerContext& triggerContext,
                       VadovCharacter& perpetrator, VadovCharacter& target) {
   bool isHit =

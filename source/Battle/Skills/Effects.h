@@ -51,7 +51,7 @@ inline constexpr size_t EffectKindCount = size_t(EEffectKind::StatusEffectUnit) 
 
 struct DamageEffect;
 
-// Rules compare effects by identity, so an effect is never copied. Whoever makes one sets by name what differs from here.
+// Rules compare effects by identity, so an effect is never copied. Whoever makes one names what differs from the defaults.
 struct BaseEffect {
   const EEffectKind Kind;
   ETargetType Target = ETargetType::Self;

@@ -65,11 +65,11 @@ void OutcomeConstraint::Constrain(OutcomeView outcomes, CharacterSet& xCharacter
   zCharacters &= z;
 }
 
-// X did it to Z.
+// Of outcomes that X caused and Z underwent.
 static OutcomeConstraint Does(OutcomeKinds kinds, Test must = Test::None, Tag tag = {}) {
   return {.Kinds = kinds, .X = Role::Perpetrator, .Z = Role::Target, .Must = must, .Tag = tag};
 }
-// X is whom it befell, by Z.
+// Of outcomes that X underwent and Z caused.
 static OutcomeConstraint Undergoes(OutcomeKinds kinds, Test must = Test::None, Tag tag = {}) {
   return {.Kinds = kinds, .X = Role::Target, .Z = Role::Perpetrator, .Must = must, .Tag = tag};
 }
@@ -90,7 +90,7 @@ OutcomeConstraint HealsConstraint(bool onlyDirectHeals) {
 OutcomeConstraint KnocksOutConstraint() { return Does(KnockoutOutcome::Kinds); }
 OutcomeConstraint LosesTagConstraint(std::string_view tag) {
   OutcomeConstraint constraint = Undergoes(TagOutcome::LoseTag, Test::LostTag, Tag(tag).Folded());
-  constraint.Z = Role::Target;  // whoever took it, or nobody
+  constraint.Z = Role::Target;  // not who took the tag: one that expires is taken by nobody
   return constraint;
 }
 OutcomeConstraint MissesConstraint() { return Does(MissOutcome::Kinds); }

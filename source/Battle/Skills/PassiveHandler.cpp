@@ -24,13 +24,13 @@ void PassiveHandler::RunPassives(VadovContext& context, EActivationMoment moment
       context.AddEvent<PassiveLoopErrorVadovFlowEvent>();
       return;
     }
-    const OutcomeList seen = std::move(_reactions[i].Outcomes);  // _reactions grows meanwhile
+    const OutcomeList seen = std::move(_reactions[i].Outcomes);  // moved, since _reactions grows meanwhile
     RunRound(seen, EActivationMoment::AfterSkill, context);
     _reactions[i].Outcomes.assign(seen.begin(), seen.end());
   }
 }
 
-// The same ones from sweep to sweep, unless fighters have won or lost skills.
+// The list of passives stays from sweep to sweep, unless fighters have won or lost skills.
 void PassiveHandler::CollectPassives(const VadovModel& model) {
   int32_t changeCount = 0;
   for (const VadovCharacter* character : model.AllCharacters) changeCount += character->SkillChangeCount();
@@ -42,8 +42,8 @@ void PassiveHandler::CollectPassives(const VadovModel& model) {
   }
 }
 
-// Whether nothing would come of running a passive. Most wait for their occasion, most of the time. Then this has left
-// what running them would have left.
+// Whether nothing would come of running a passive: most wait for their occasion, most of the time. Then this has left the
+// random and previous targets that running it would have left.
 inline bool PassiveHandler::PassOver(const SkillInfo& passive, EActivationMoment moment, const VadovContext& reaction) {
   if (!passive.Skill) return true;
   VadovCharacter& owner = *passive.Owner;
@@ -58,7 +58,7 @@ inline bool PassiveHandler::PassOver(const SkillInfo& passive, EActivationMoment
 void PassiveHandler::RunRound(OutcomeView seen, EActivationMoment moment, VadovContext& context) {
   VadovStateContext reaction(context.VadovModel);
   reaction.SeeOutcomes(seen);
-  for (size_t i = 0; i < _passiveList.size(); ++i) {  // it grows meanwhile
+  for (size_t i = 0; i < _passiveList.size(); ++i) {  // skills that run may add some
     if (PassOver(_passiveList[i], moment, reaction)) continue;
     VadovPassiveSkill& skill = *_passiveList[i].Skill;
     context.VadovModel.SkillHandler->RunSkill(skill, moment, reaction, *_passiveList[i].Owner,
@@ -94,7 +94,7 @@ std::string PassiveHandler::DescribeLoop(const VadovContext& context, EActivatio
 }
 
 void PassiveHandler::AddPassiveToList(VadovPassiveSkill& skill, VadovCharacter& owner) {
-  // Skills that come and go by turns would keep one sweep busy for ever: what has gone keeps its place.
+  // Removed skills keep their places, so passives that come and go by turns would keep one sweep busy for ever.
   static constexpr size_t _most = 10000;
   if (_passiveList.size() == _most) throw EndlessBattleException("Passive skills come and go without end.");
   const bool isAskedAlways = skill.AsToggle() || !skill.Available;

@@ -30,7 +30,7 @@ void SkillHandler::RunSkill(QueuedSkill skill, EActivationMoment moment, VadovCo
   _queue.push_back(skill);
   RunQueue(moment, context, perpetrator, ignoreToonKnockedOut);
 
-  // Also after a skill that did nothing.
+  // Effects that last for some skills count this one, even if it did nothing.
   if (!perpetrator.ActiveEffects.HasTicks(EDurationTickEvent::Skill)) return;
   VadovStateContext expired(context.VadovModel);
   perpetrator.ActiveEffects.HandleTick(expired, EDurationTickEvent::Skill);
@@ -90,9 +90,9 @@ void SkillHandler::InternalRunSkill(QueuedSkill skill, EActivationMoment moment,
       RunRegularSkill(*skill.Skill, moment, context, perpetrator);
     }
   } catch (const EndlessBattleException&) {
-    throw;  // no fault of this skill
+    throw;  // the battle has no end, which is no fault of this skill
   } catch (const std::exception&) {
-    // What it did to the fighters stays, on every machine alike. Whom it was about to aim at is forgotten.
+    // What the skill did to the fighters stays, on every machine alike. Whom it was about to aim at is forgotten.
     validator.RestoreTargetDepth(depth);
     model.SelectedTarget = selectedTarget;
     LogFailure(*skill.Skill, moment, context, perpetrator);
@@ -127,7 +127,7 @@ void SkillHandler::RunRegularSkill(const ISkill& skill, EActivationMoment moment
   }
 }
 
-// Misses alone are no success, unless it tried to do damage.
+// A passive that only missed has not acted, unless it tried to do damage.
 bool SkillHandler::IsSuccessfulPassiveSkill(OutcomeView outcomes) {
   return std::ranges::any_of(outcomes, [](const BaseEffectOutcome* outcome) {
     return !outcome->As<MissOutcome>() || outcome->OriginatingEffect->As<DamageEffect>();

@@ -24,7 +24,7 @@ void TriggerHandler::RunTrigger(const Trigger& trigger, EActivationMoment moment
     } nesting(_depth);
     if (_depth > _maxDepth) throw VadovGameplayException("Passives answer each other without end.");
     RunEffects(trigger, evaluation, skillContext, perpetrator);
-  } else if (evaluation.IsMaxRepeat) {  // none may lie on anybody any more
+  } else if (evaluation.IsMaxRepeat) {  // the count is 0: none of its effects may lie on anybody any more
     for (const auto& effect : trigger.Effects) {
       if (!effect) continue;
       CharacterList targets;
@@ -43,7 +43,7 @@ void TriggerHandler::RunEffects(const Trigger& trigger, const ConditionEvaluatio
     validator.PushConditionalTargets(evaluation.XTargets, evaluation.ZTargets);
   }
   VadovTriggerContext context(&trigger, skillContext.Skill, model);
-  // Lent by the triggers before this one, so that no area hit is recorded twice.
+  // The area hits of earlier triggers are lent to this one, so that none is recorded twice.
   for (BaseEffectOutcome* outcome : skillContext.NewOutcomes) {
     if (outcome->IsAny(AreaDamageOutcomes)) context.NewOutcomes.push_back(outcome);
   }

@@ -14,8 +14,8 @@ class TriggerHandler {
   // Passives that answer each other inside an effect nest; too deep is an error of the skill.
   void RunTrigger(const Trigger& trigger, EActivationMoment moment, VadovSkillContext& skillContext,
                   VadovCharacter& perpetrator);
-  // Whether a trigger, or all those of a skill, still wait for their occasion. Then this has left what asking them would
-  // have left.
+  // Whether a trigger, or all those of a skill, still wait for their occasion. Then this has left the previous targets
+  // that asking them would have left.
   static bool PassOver(const Occasions& when, EActivationMoment moment, const VadovContext& context,
                        VadovCharacter& perpetrator) {
     const Occasion& occasion = when[moment];

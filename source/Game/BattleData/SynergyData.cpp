@@ -71,14 +71,14 @@ constexpr std::array<Mode, 7> _modes{
      {SynergyGameMode::AllianceWars, EVadovGameMode::AllianceWars, "game_mode_alliance_wars"},
      {SynergyGameMode::EnduranceTower, EVadovGameMode::EnduranceTower, "game_mode_endurance_tower"}}};
 
-// One that is unknown counts as none.
+// An unknown game mode counts as none.
 template <class Value>
-const Mode& FindMode(Value Mode::* member, Value value) {
+const Mode& FindMode(Value Mode::*member, Value value) {
   auto mode = std::ranges::find(_modes, value, member);
   return mode == _modes.end() ? _modes.front() : *mode;
 }
 template <class E>
-const Mode& FindKnownMode(E Mode::* member, E value, std::source_location caller = std::source_location::current()) {
+const Mode& FindKnownMode(E Mode::*member, E value, std::source_location caller = std::source_location::current()) {
   const Mode& mode = FindMode(member, value);
   if (mode.*member != value) {
     std::string problem = "Unexpected value: " + Engine::EnumName(value);
@@ -117,7 +117,7 @@ static std::string ToText(const SynergyData::CharacterTags& characters) {
   std::string text;
   for (const auto& [id, tags] : characters) {
     auto item = catalogue->GetModelById(id, GameItemType::Unknown);
-    text += "\n\t\t\t\t\t{'" + id + "' ('" + (item ? item->Name() : "") + "'): [";
+    text += "\n\t\t\t\t\t{'" + id + "' ('" + (item ? item->Name : "") + "'): [";
     for (const std::string& tag : tags) text += "'" + tag + "',";
     text += "]},";
   }

@@ -35,7 +35,7 @@ ProviderRef VadovDataProviderFactory::GetFactory() {
 
 // ---- Making it
 
-// At once where the content is up to date. Data that can't be read is an error in the log, and changes nothing.
+// Makes the provider, at once where the content is up to date. Data that can't be read is an error in the log.
 void VadovDataProviderFactory::LoadFactoryData() {
   if (!_updateDataRoutine.IsRunning()) {
     _updateDataRoutine = Morvent::EventProxy::StartCoroutine(LoadFactoryDataCR());
@@ -81,7 +81,7 @@ void VadovDataProviderFactory::ListenForMissingSkills(const ProviderRef& provide
   missing.Add(listener);
 }
 
-// One report is enough until somebody asks for the data again.
+// A missing skill is reported once, until somebody asks for the data again.
 void VadovDataProviderFactory::OnErrorSkillFileNotFound(const std::string&) {
   if (ProviderRef provider = _dataProvider) {
     provider->GetSkillDataProvider()->OnErrorSkillFileNotFound().Remove(

@@ -7,7 +7,7 @@
 
 namespace Quib::Battle {
 
-// More can only be a slip in the data, and would keep the battle busy for ever.
+// A higher count can only be a slip in the data, and would keep the battle busy for ever.
 static constexpr int32_t _maxAmount = 1000;
 
 static int32_t DrawAmount(VadovContext& context, const ApplyStatusEffect& effect) {
@@ -34,7 +34,7 @@ void Hit(VadovTriggerContext& context, const ApplyStatusEffect& effect, VadovCha
 }
 static const RegisterEffect<ApplyStatusEffect> _applyStatus;
 
-// Both fighters' passives may answer.
+// A resisted status, or one that accuracy forced through: both fighters' passives may answer.
 template <class Outcome, class FlowEvent>
 static void TellResistance(VadovTriggerContext& context, EStatusEffectType statusEffectType,
                            const ApplyStatusEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target,
@@ -50,7 +50,7 @@ static void TellResistance(VadovTriggerContext& context, EStatusEffectType statu
   EffectHandler::TriggerPassives(context, target, moment);
 }
 
-// What acts at the start of its bearer's turns is counted there too.
+// A status that acts at the start of its bearer's turns is counted there too.
 static EffectDuration GetDuration(EStatusEffectType statusEffectType, EffectDuration duration) {
   bool actsAtTurnStart =
       statusEffectType == EStatusEffectType::DamageOverTime || statusEffectType == EStatusEffectType::HealOverTime;

@@ -46,7 +46,7 @@ void OnRemove(VadovContext& context, const ChangeStatEffect& effect, ActiveEffec
 }
 static const RegisterEffect<ChangeStatEffect> _changeStat;
 
-// Told twice: which way it went, and that it went at all. A full meter that can't rise counts as risen.
+// A change of a turn meter is told twice: which way it went, and that it went at all. A full one counts as risen.
 void Hit(VadovTriggerContext& context, const ChangeTurnMeterEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
   bool isUp = effect.Power > CustomFloat::Zero;
@@ -93,7 +93,7 @@ void OnRemove(VadovContext& context, const GrantResistanceEffect& effect, Active
 }
 static const RegisterEffect<GrantResistanceEffect> _grantResistance;
 
-// Stays when the effect ends: only a removal takes it back.
+// An absolute resistance stays when its effect ends: only a removal takes it back.
 void Hit(VadovTriggerContext& context, const ChangeAbsoluteResistanceEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
   EffectHandler::AddActiveEffect(context, effect, perpetrator, target);

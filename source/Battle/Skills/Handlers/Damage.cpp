@@ -32,7 +32,7 @@ bool HasResisted(VadovContext& context, EVadovEffectResist resist, const BaseEff
   }
 }
 
-// The attacker's passives act on whom this hit is for.
+// While the attacker's passives run, the selected target is whom this hit is for.
 static void RunActivationPassives(VadovTriggerContext& context, VadovCharacter& perpetrator, VadovCharacter& target,
                                   EActivationMoment moment) {
   VadovCharacter* selectedTarget = std::exchange(context.VadovModel.SelectedTarget, &target);
@@ -76,7 +76,7 @@ void TellKnockout(VadovContext& context, const BaseEffect& effect, VadovCharacte
   context.AddOutcome<ReceiveTagOutcome>(_koTags, effect, perpetrator, target);
 }
 
-// Counts the whole damage, whatever health the target had left.
+// A thief of life is healed by the whole damage, whatever health the target had left.
 static void StealLife(VadovContext& context, const DamageEffect& effect, VadovCharacter& perpetrator, int32_t damage) {
   int32_t heal = (perpetrator.Stats.LifestealPercent.CurrentValue() * damage).ToInt();
   if (heal < 1) return;
@@ -101,7 +101,7 @@ static void DealDamage(VadovContext& context, const DamageEffect& effect, VadovC
                                        model.GlobalDataProvider()[EGlobalVadovVariable::DefenseMultiplier]);
   damage = BattleMath::Max(CustomFloat::Zero, damage);
   bool isCritical = model.Validator().IsCritical(effect, perpetrator, target);
-  // Told also where the hit would not have been critical.
+  // That the target resists critical hits is told also where this one would not have been critical.
   isCritical &= !HasResisted(context, EVadovEffectResist::CriticalHit, effect, perpetrator, target);
   if (isCritical) {
     CustomFloat multiplier = model.GlobalDataProvider()[EGlobalVadovVariable::CriticalMultiplier];
@@ -202,7 +202,7 @@ static void DealPercentDamage(VadovContext& context, const DamagePercentEffect& 
   if (HasLifesteal(perpetrator)) StealLife(context, effect, perpetrator, amount);
 }
 
-// Neither immunity nor a counter-attack, and it thaws nobody.
+// Against a damage by percent there is neither immunity nor a counter-attack, and it thaws nobody.
 void Hit(VadovTriggerContext& context, const DamagePercentEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
   RunActivationPassives(context, perpetrator, target, EActivationMoment::BeforeDamageActivation);

@@ -18,7 +18,7 @@ static const ISkill* FindSkill(const VadovContext& context, const BaseEffect& ef
   return skill;
 }
 
-// More can only come of passives that give themselves anew without end. Told with the last one, not at each try after it.
+// So many skills can only come of passives that give themselves anew without end. That is told once, with the last one.
 static bool HasRoom(const VadovContext& context, const VadovCharacter& target) {
   static constexpr size_t maxCount = 250;
   size_t count = target.ActiveSkills().size() + target.PassiveSkills().size() + target.SkillSetCount();
@@ -36,7 +36,7 @@ static void AddSkill(VadovContext& context, const ISkill& skill, VadovCharacter&
   context.VadovModel.PassiveHandler->AddPassiveToList(passiveSkill, target);
 }
 
-// The first passive and the first active one of that id, maybe the fighter's own.
+// Takes away the first passive and the first active skill of that id, maybe the fighter's own.
 static bool RemoveSkill(VadovContext& context, const std::string& skillId, VadovCharacter& target) {
   const VadovPassiveSkill* passiveSkill = target.RemovePassiveSkill(skillId);
   if (passiveSkill) context.VadovModel.PassiveHandler->RemovePassiveFromList(*passiveSkill, target);
@@ -111,7 +111,7 @@ static void OnApply(VadovContext& context, const Effect& effect, ActiveEffect& a
   GrantSkill(context, effect, *activeEffect.Perpetrator, *activeEffect.Target);
 }
 
-// What the skill gave its bearer for as long as it has the skill. What the rules started has none.
+// Ends what the skill gave its bearer for as long as it has the skill.
 static void RemoveDerivedActiveEffects(VadovContext& context, const std::string& skillId, VadovCharacter& target) {
   VadovCharacterActiveEffects& activeEffects = target.ActiveEffects;
   for (int32_t i = activeEffects.Count(); i-- > 0;) {
@@ -136,7 +136,7 @@ static const RegisterEffect<GrantSkillEffect> _grantSkill;
 static const RegisterEffect<GrantBossBuffEffect> _grantBossBuff;
 static const RegisterEffect<GrantSpecialBuffEffect> _grantSpecialBuff;
 
-// A grant that still lasts will find nothing to take away.
+// The grant of a removed skill may still last. At its end it finds nothing to take away.
 template <RemovesSkill Effect>
 static void Hit(VadovTriggerContext& context, const Effect& effect, VadovCharacter& perpetrator,
                 VadovCharacter& target) {
@@ -148,7 +148,7 @@ static const RegisterEffect<RemoveSkillEffect> _removeSkill;
 static const RegisterEffect<RemoveBossBuffEffect> _removeBossBuff;
 static const RegisterEffect<RemoveSpecialBuffEffect> _removeSpecialBuff;
 
-// More can only be a slip in the data, and would keep the battle busy for ever.
+// A higher count can only be a slip in the data, and would keep the battle busy for ever.
 static void CheckCount(int32_t count) {
   static constexpr int32_t maxCount = 10000;
   if (count > maxCount) throw VadovGameplayException("A tag changes " + std::to_string(count) + " times at once.");

@@ -9,14 +9,14 @@ static int32_t GetAmount(const VadovCharacter& source, ECharacterStat stat, Cust
   return BattleMath::Max(CustomFloat::Zero, source.GetStatValue(stat) * power).ToInt();
 }
 
-// Tells the whole amount, whatever the target could take of it.
+// The outcome tells the whole amount of a heal, whatever the target could take of it.
 void Hit(VadovTriggerContext& context, const HealEffect& effect, VadovCharacter& perpetrator, VadovCharacter& target) {
   const VadovCharacter& source = effect.StatSource == EHealEffectStatSource::Target ? target : perpetrator;
   int32_t amount = GetAmount(source, effect.Stat, effect.Power);
   CustomFloat outgoing = source.Stats.OutgoingHealEfficiency.CurrentValue();
   CustomFloat incoming = target.Stats.IncomingHealEfficiency.CurrentValue();
   bool isEfficient = outgoing != CustomFloat::Zero && incoming != CustomFloat::Zero;
-  if (isEfficient) amount = (amount * incoming * outgoing).ToInt();  // with one of 0 neither counts
+  if (isEfficient) amount = (amount * incoming * outgoing).ToInt();  // if one of them is 0 neither counts
 
   const HealthBefore before(target);
   target.Heal(amount);
@@ -24,7 +24,7 @@ void Hit(VadovTriggerContext& context, const HealEffect& effect, VadovCharacter&
 }
 static const RegisterEffect<HealEffect> _heal;
 
-// With an amount of 0 the fighter stays down, and is told as revived all the same.
+// A revival by 0 health leaves the fighter down, and is told all the same.
 void Hit(VadovTriggerContext& context, const ReviveEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
   target.Tags.AddOrIncreaseTag(TagManager::StatusEffect::GetTags(EStatusEffectType::HasRevived));

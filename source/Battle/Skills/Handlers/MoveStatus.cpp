@@ -27,7 +27,7 @@ static ActiveStatusEffect& TakeRandom(VadovContext& context, StatusList& statuse
   return status;
 }
 
-// Immunity draws nothing.
+// Asking whether a fighter is immune draws nothing.
 static bool IsImmune(VadovContext& context, EStatusEffectType type, const BaseEffect& effect,
                      VadovCharacter& perpetrator, VadovCharacter& target) {
   if (VadovValidator::HasAbsoluteResisted(target, type) != DebuffResultType::ABSOLUTE_RESISTANCE) return false;
@@ -55,7 +55,7 @@ static void ConvertStatus(VadovTriggerContext& context, ActiveStatusEffect& stat
   context.AddOutcome<ConvertStatusOutcome>(unit, perpetrator, target);
 }
 
-// Here and below: what the target resists has used up its pick.
+// Converting, removing and stealing: a status that the target keeps by resisting has used up its pick.
 void Hit(VadovTriggerContext& context, const ConvertStatusEffect& effect, VadovCharacter& perpetrator,
          VadovCharacter& target) {
   StatusList candidates = FindStatuses(target, effect.ConvertibleEffects);
@@ -118,7 +118,7 @@ void Hit(VadovTriggerContext& context, const StealStatusEffect& effect, VadovCha
 }
 static const RegisterEffect<StealStatusEffect> _stealStatus;
 
-// Drawn for everybody, also for who has nothing to give.
+// How many statuses a fighter gives is drawn for everybody, also for who has none.
 static void PickStatuses(VadovContext& context, const ScrambleEffect& effect, const VadovCharacter& giver,
                          StatusList& picked) {
   VadovValidator& validator = context.VadovModel.Validator();

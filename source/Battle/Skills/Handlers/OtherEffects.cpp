@@ -48,7 +48,7 @@ void Hit(VadovTriggerContext&, const GrantExtraActionEffect& effect, VadovCharac
 }
 static const RegisterEffect<GrantExtraActionEffect> _grantExtraAction;
 
-// Shown for the knocked-out too, and never missed.
+// A visual effect is shown for the knocked-out too, and never missed.
 void Handle(VadovTriggerContext& context, const VisualVadovEffect& effect, VadovCharacter& perpetrator) {
   CharacterList targets;
   context.VadovModel.Validator().GetTargets(effect.Target, perpetrator, targets);

@@ -121,7 +121,7 @@ static CustomFloat GetPower(const VadovContext& context, EGlobalVadovVariable va
   return BattleMath::Max(CustomFloat::Zero, context.VadovModel.GlobalDataProvider()[variable]);
 }
 
-// Only the whole part of the target's efficiency counts, and one of exactly 0 not at all.
+// Of the target's efficiency a heal over time counts only the whole part, and one of exactly 0 not at all.
 static void HealOverTime(VadovContext& context, const ActiveStatusEffect& activeEffect) {
   VadovCharacter& target = *activeEffect.Target;
   const HealthStat& health = target.Stats.Health;
@@ -160,7 +160,7 @@ static void DamageOverTime(VadovContext& context, const ActiveStatusEffect& acti
   if (!wasKnockedOut && target.IsKnockedOut()) TellKnockout(context, unit, perpetrator, target);
 }
 
-// The view plays another idle animation meanwhile; the rules know nothing of it. A stolen one has lost its animation.
+// An idle swap only makes the view play another animation. A stolen one has lost its animation.
 static void TellIdleSwap(VadovContext& context, ActiveStatusEffect& activeEffect, EActiveEffectEvent effectEvent) {
   const auto* idleSwap = activeEffect.As<ActiveIdleSwapStatusEffect>();
   bool isTurn = effectEvent == EActiveEffectEvent::TurnStart || effectEvent == EActiveEffectEvent::TurnEnd;
