@@ -5,6 +5,7 @@
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Common/Logging/DebugLogHelper.h"
 #include "source/Common/Logging/QuibDebug.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
 
 namespace Quib {
 
@@ -20,6 +21,7 @@ Engine::Routine CheckInternetConnection::StartStep() { co_await WaitOnline(&Conn
 Engine::Routine GetBackendVersion::StartStep() {
   auto& configuration = QuibServiceConfiguration::Instance();
   Engine::WebRequest request("GET", configuration.APIEndpoint + "/version");
+  request.TimeoutSeconds = EngineRequestExecutor::TransferTimeoutSeconds;
   const Engine::WebReply reply = co_await request.Send();
   if (reply.Result == Engine::WebResult::Success) {
     configuration.BackendVersion = reply.Text();
