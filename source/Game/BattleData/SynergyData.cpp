@@ -117,7 +117,7 @@ static std::string ToText(const SynergyData::CharacterTags& characters) {
   std::string text;
   for (const auto& [id, tags] : characters) {
     auto item = catalogue->GetModelById(id, GameItemType::Unknown);
-    text += "\n\t\t\t\t\t{'" + id + "' ('" + (item ? item->Name : "") + "'): [";
+    text += "\n\t\t\t\t\t{'" + id + "' ('" + (item ? item->Name() : "") + "'): [";
     for (const std::string& tag : tags) text += "'" + tag + "',";
     text += "]},";
   }
