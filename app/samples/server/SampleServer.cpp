@@ -1,6 +1,7 @@
 #include "app/samples/server/SampleServer.h"
 
 #include "app/samples/server/Answer.h"
+#include "app/samples/server/Catalogue.h"
 #include "client/ServiceResponse.h"
 #include "client/ThriftConvert.h"
 #include "engine/core/Log.h"
@@ -133,7 +134,10 @@ std::string SampleServer::Call(const Answer& answer, const LoopbackServer::Reque
   if (auto known = _world.Tokens.find(HeaderOf(request, "accesstoken")); known != _world.Tokens.end()) {
     visit._playerId = known->second;
   }
-  if (answer._askers == Answer::Players) visit.Player();
+  if (answer._askers == Answer::Players) {
+    visit.Player();
+    CheckVersion(_world, HeaderOf(request, "x-client-dmversion"));
+  }
   answer._call(answer, visit);
   if (!visit._text.empty()) return visit._text;
   if (visit._told) reply.ThriftResponseData = Client::ThriftConvert::SerializeObject(*visit._told);

@@ -6,10 +6,13 @@
 #include "protocol/feature_switches.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
 
 using namespace Client;
+
+static const ClientServices::Entry<FeatureItemService> _entry(2);
 
 FeatureItemService::FeatureItemService(ClientServices& parent)
     : IClientSubService(parent), _features(std::make_shared<const TListPlayerFeaturesResponse>()) {}

@@ -1,4 +1,5 @@
 #include "source/Game/Catalogue/FixedCampaignModelsService.h"
+#include "source/Game/Services/ClientServices.h"
 
 #include "client/ListFixedCampaignModelsV2.h"
 #include "protocol/content_versions.h"
@@ -8,6 +9,8 @@
 namespace Quib {
 
 using namespace Client;
+
+static const ClientServices::Entry<FixedCampaignModelsService> _entry(3);
 
 static PersistentDataCache CacheOfCampaigns() {
   return {TListFixedCampaignModelsResponse::Own, "fixedCampaignModels", "fixedCampaignModelsVersion"};

@@ -1,8 +1,11 @@
 #include "source/Game/Catalogue/GameItemFacade.h"
 
 #include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
+
+static const InitializeInventoryFacade::Entry<GameItemFacade> _entry(1);
 
 GameItemFacade::GameItemFacade(Engine::Ref<GameItemService> gameItemService)
     : _gameItemService(std::move(gameItemService)) {}

@@ -18,10 +18,13 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/FixedCampaignModelsService.h"
 #include "source/Game/Catalogue/ModelList.h"
+#include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
 
 using namespace Client;
+
+static const ClientServices::Entry<GameItemService> _entry(4);
 
 static PersistentDataCache CacheOfModels() { return {TListModelsResponse::Own, "dataModels", "dataModelVersion"}; }
 static std::string& Version() { return QuibPlatformFacade::Instance().DataModelVersion; }

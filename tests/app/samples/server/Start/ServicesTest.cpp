@@ -20,8 +20,7 @@ class SlowService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
   void Initialize() override {
-    _told += "begins ";
-    EXPECT_TRUE(AssetBundleQueueManager::Instance().IsPaused());
+    _told += AssetBundleQueueManager::Instance().IsPaused() ? "begins " : "begins beside downloads ";
     Engine::Routines::Start(GetReady());
   }
   void AfterInitialize() override { _told += "all are ready "; }

@@ -1,0 +1,90 @@
+// What the game is made of: models, campaigns, features, energies.
+
+#include "app/samples/server/Catalogue.h"
+
+#include <filesystem>
+#include <set>
+
+#include "app/samples/server/Answer.h"
+#include "engine/core/Json.h"
+#include "engine/files/Files.h"
+#include "protocol/content_versions.h"
+#include "protocol/energies.h"
+#include "protocol/feature_switches.h"
+#include "protocol/values.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+
+// ---- Models
+
+// Each fighter of the sample battles, with pieces that unlock him.
+static void AddCharacters(TListModelsResponse& models) {
+  std::set<std::string> names;
+  for (const auto& file : std::filesystem::directory_iterator("Assets/Samples/battle")) {
+    const std::string name = file.path().stem();
+    if (name.starts_with("stats_")) names.insert(name.substr(6));
+  }
+  for (const std::string& name : names) {
+    const Engine::Any stats =
+        Engine::Json::Parse(Engine::Files::ReadText("Assets/Samples/battle/stats_" + name + ".json"));
+    TCharacter character;
+    character.Id = stats["CharacterId"].ToText();
+    character.Name = name;
+    character.ExperienceReference = "level_curve_character";
+    character.RelatedRegionList = {"region_south"};
+    character.Rarity = TEItemRarityQualifier(models.CharacterListResponse->CharacterList.size() % 4);
+    character.EvolutionSkinsMap[1] = name;
+    TCharacterPiece piece;
+    piece.Id = "piece_" + character.Id;
+    piece.Name = piece.Id;
+    piece.CharacterId = character.Id;
+    models.CharacterPieceListResponse->CharacterPieceList.push_back(std::move(piece));
+    models.CharacterListResponse->CharacterList.push_back(std::move(character));
+  }
+}
+
+Catalogue::Catalogue() : Models(Authored<TListModelsResponse>("catalogue")) {
+  AddCharacters(Models);
+  Publish();
+}
+
+void Catalogue::Publish() { Models.DataModelVersion = "12;" + std::to_string(++_published); }
+
+void CheckVersion(World& world, const std::string& version) {
+  if (version.empty() || version == world.Of<Catalogue>().Version()) return;
+  Visit::Refuse(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
+}
+
+static void TellVersion(TString& told, Visit& visit) { told.Value = visit.World.Of<Catalogue>().Version(); }
+static const Answer _version("/model/getBackendModelVersion", &TellVersion);
+
+static void TellModels(TListModelsResponse& told, Visit& visit) { told = visit.World.Of<Catalogue>().Models; }
+static const Answer _models("/model/listModels", &TellModels);
+static const Answer _modelsOfVersion("/model/listModels/", &TellModels);
+
+// ---- Campaigns
+
+static void TellSegment(TGetSegmentationVersionResponse& told) { told.Version = "everybody"; }
+static const Answer _segment("/playerSegmentation/getCampaignSegmentationVersionV2", &TellSegment);
+
+static const Answer _campaigns("/model/listFixedCampaignModels", TListFixedCampaignModelsResponse::Own, "campaigns");
+static const Answer _campaignsOfVersion("/model/listFixedCampaignModelsV2/", TListFixedCampaignModelsResponse::Own,
+                                        "campaigns");
+
+// ---- Features, energies
+
+static void TellFeatures(TListPlayerFeaturesResponse& told) {
+  TGameFeature gadgets, teams;
+  gadgets.GadgetsFeature->Id = gadgets.GadgetsFeature->Name = "gadgets";
+  gadgets.GadgetsFeature->RequiredPlayerLevel = 5;
+  teams.TeamsFeature->Id = teams.TeamsFeature->Name = "teams";
+  told.FeatureMap.Append(std::move(gadgets), false);
+  told.FeatureMap.Append(std::move(teams), true);
+}
+static const Answer _features("/feature/list", &TellFeatures);
+
+static const Answer _energies("/energy/listGame", TListGameEnergyResponse::Own, "energies");
+
+}  // namespace Quib::Samples

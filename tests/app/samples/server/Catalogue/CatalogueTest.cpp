@@ -1,0 +1,96 @@
+// The catalogue on its way from the server to whoever holds its models.
+#include "app/samples/server/Catalogue.h"
+
+#include "client/QuibPlatformFacade.h"
+#include "protocol/consumables.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct CatalogueTest : StartedGame {
+  static Engine::Ref<GameItemService> Models() { return Locator().Resolve<ClientServices>()->Get<GameItemService>(); }
+  static std::shared_ptr<GIRegion> Region() { return Models()->GetGameItemById<GIRegion>("region_north"); }
+  int32_t ListsAsked() const {  // of models and of campaigns, with all their versions
+    return int32_t(std::ranges::count_if(Server.Asked(), [](const std::string& path) {
+      return path.starts_with("/model/listModels") || path.starts_with("/model/listFixedCampaignModels");
+    }));
+  }
+  static std::string Everything() {  // what the catalogue holds, in its order
+    std::string all;
+    for (const auto& model : Models()->GetGameItemsByType(GameItemType::Unknown)) all += model->ToString() + "\n";
+    return all;
+  }
+  void Rename(const std::string& name) {  // the server has a new catalogue
+    auto& catalogue = Server.World()->Of<Samples::Catalogue>();
+    catalogue.Models.RegionListResponse->RegionList[0].Name = name;
+    catalogue.Publish();
+  }
+  std::string Stored() const { return Folder.Path + "/data/dataModels"; }
+};
+
+TEST_F(CatalogueTest, ASecondStartFetchesNothingThatIsThere) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(ListsAsked(), 2);
+  const std::string first = Everything();
+  EXPECT_NE(first.find("Id=region_north"), std::string::npos) << first;
+  EXPECT_EQ(Locator().Resolve<GameItemFacade>()->GetGameItemsByType<GIRegion>().size(), 2u);
+
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(ListsAsked(), 2);
+  EXPECT_EQ(Everything(), first);
+
+  Rename("arctic");
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(ListsAsked(), 4);
+  EXPECT_EQ(Region()->Name(), "arctic");
+}
+
+TEST_F(CatalogueTest, WhoHoldsAModelSeesItsNewValues) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const auto region = Region();
+  Rename("arctic");
+  Models()->ListGameEnergies();  // any call: the server refuses it for the old catalogue
+  ASSERT_TRUE(App->FramesUntil([&] { return region->Name() == "arctic"; }, 1000));
+  EXPECT_EQ(region, Region());
+  EXPECT_EQ(Models()->GetModelByName("arctic", GameItemType::Region), region);
+  EXPECT_EQ(Models()->GetModelByName("north", GameItemType::Unknown), nullptr);
+  ASSERT_TRUE(App->FramesUntil([&] { return ListsAsked() == 4; }, 1000));  // the campaigns, too
+}
+
+TEST_F(CatalogueTest, DamagedFilesAreFetchedAnew) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const std::string whole = Engine::Files::ReadText(Stored());
+  int32_t asked = ListsAsked();
+  for (const std::string& damaged : {whole.substr(0, whole.size() / 2), std::string(),
+                                     std::string(whole).replace(whole.find("north"), 5, "south")}) {
+    Engine::Files::Write(Stored(), damaged);
+    Start();
+    ASSERT_TRUE(GoHome());
+    EXPECT_EQ(ListsAsked(), ++asked);
+    EXPECT_EQ(Region()->Name(), "north");
+    EXPECT_EQ(Engine::Files::ReadText(Stored()), whole);
+  }
+}
+
+TEST_F(CatalogueTest, WithoutACatalogueThereIsAWayOn) {
+  for (Samples::Mishap mishap : {Samples::Mishap::Fails, Samples::Mishap::Garbled, Samples::Mishap::Broken}) {
+    Server.World()->Of<Samples::Catalogue>().Publish();
+    Server.Spoil("/model/listModels/", mishap, 2);
+    Start();
+    EXPECT_TRUE(GoHome(8000)) << Engine::EnumName(mishap);
+    Server.Heal();
+  }
+}
+
+}  // namespace
+}  // namespace Quib
