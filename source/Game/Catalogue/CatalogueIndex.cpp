@@ -37,10 +37,14 @@ const CatalogueIndex::Models& CatalogueIndex::OfType(GameItemType type) const {
   return size_t(type) < _typeCount ? _byType[size_t(type)] : none;
 }
 
-std::shared_ptr<GIModel> CatalogueIndex::ById(std::string_view id) const {
+uint32_t CatalogueIndex::PlaceOf(std::string_view id, int32_t hash) const {
   const Models& all = _byType[0];
-  uint32_t place = _ids.Find(TextHash(id), [&](uint32_t at) { return all[at]->Id() == id; });
-  return place == Places::None ? nullptr : all[place];
+  return _ids.Find(hash, [&](uint32_t at) { return all[at]->Id() == id; });
+}
+
+std::shared_ptr<GIModel> CatalogueIndex::ById(std::string_view id) const {
+  uint32_t place = PlaceOf(id, TextHash(id));
+  return place == Places::None ? nullptr : _byType[0][place];
 }
 
 std::shared_ptr<GIModel> CatalogueIndex::ByName(std::string_view name, GameItemType type) const {
@@ -61,9 +65,9 @@ void CatalogueIndex::Add(GameItemType type, const Models& models) {
       Engine::Log::Error("The catalogue has an item without an id: " + model->ToString());
       continue;
     }
-    if (auto known = ById(model->Id())) {
-      isRenamed |= known->Name() != model->Name();
-      known->Copy(*model);
+    if (uint32_t place = PlaceOf(model->Id(), model->HashId()); place != Places::None) {
+      isRenamed |= all[place]->Name() != model->Name();
+      all[place]->Copy(*model);
       continue;
     }
     _ids.Insert(model->HashId(), uint32_t(all.size()));

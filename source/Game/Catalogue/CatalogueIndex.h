@@ -46,6 +46,7 @@ class CatalogueIndex {
     std::vector<Slot> _slots;  // their number is a power of two
     size_t _count = 0;
   };
+  uint32_t PlaceOf(std::string_view id, int32_t hash) const;
   void IndexNames();
 
   static constexpr size_t _typeCount = size_t(GameItemType::EventQuestsTab) + 1;
