@@ -5,6 +5,7 @@
 #include "protocol/consumables.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GIFeatureUnlockers.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/StartedGame.h"
@@ -39,7 +40,9 @@ TEST_F(CatalogueTest, ASecondStartFetchesNothingThatIsThere) {
   EXPECT_EQ(ListsAsked(), 2);
   const std::string first = Everything();
   EXPECT_NE(first.find("Id=region_north"), std::string::npos) << first;
-  EXPECT_EQ(Locator().Resolve<GameItemFacade>()->GetGameItemsByType<GIRegion>().size(), 2u);
+  auto facade = Locator().Resolve<GameItemFacade>();
+  EXPECT_EQ(facade->GetGameItemsByType<GIRegion>().size(), 2u);
+  EXPECT_EQ(facade->GetFirstOrDefaultItemByType<GIGadgetsUnlocker>()->RequiredPlayerLevel(), 5);
 
   Start();
   ASSERT_TRUE(GoHome());

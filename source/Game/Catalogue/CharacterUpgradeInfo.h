@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "source/Game/Catalogue/Models/GameItemEnumerations.h"
+
+namespace Quib {
+
+namespace Client {
+struct TCharacterUpgradeInfo;
+}
+
+// For which characters a material is: read from its record, which has to stay.
+class CharacterUpgradeInfo {
+ public:
+  explicit CharacterUpgradeInfo(const Client::TCharacterUpgradeInfo& record) : _record(record) {}
+
+  const std::vector<std::string>& RelatedArchetypeList() const;
+  const std::vector<std::string>& RelatedFamilyList() const;
+  const std::vector<std::string>& RelatedRaceList() const;
+  const std::vector<std::string>& RelatedCharacterRegionList() const;
+  const std::vector<std::string>& RelatedThemeList() const;
+  std::vector<std::string> RelatedCharacterRarityList() const;  // names of EResourceQualifier
+
+  // Whether it is for characters of that tag; a behaviour that isn't about characters never is.
+  bool FindRelationTag(EItemReferenceListBehaviorType behaviorType, const std::string& tag) const;
+
+ private:
+  const Client::TCharacterUpgradeInfo& _record;
+};
+
+}  // namespace Quib
