@@ -41,14 +41,17 @@ void FixedCampaignModelsService::InitializeRequests(const std::string& dmVersion
 void FixedCampaignModelsService::InitializeCampaignModels(const std::string& segmentationKey) {
   _remoteSegmentationKey = segmentationKey;
   if (segmentationKey.empty() || _cache.GetCachedVersion() != segmentationKey) return RequestCampaignModels();
-  _cache.LoadDataAsync().WhenDone(Engine::Bind(this, [this](const PersistentDataCache::Record& record) {
-    if (!record) return RequestCampaignModels();
+  auto take = [this, version = _remoteDmVersion](const PersistentDataCache::Record& record) {
+    if (!record || version != _remoteDmVersion) return RequestCampaignModels();
     TakeCampaignModels(std::static_pointer_cast<const TListFixedCampaignModelsResponse>(record));
-  }));
+  };
+  _cache.LoadDataAsync().WhenDone(Engine::Bind(this, std::move(take)));
 }
 
 void FixedCampaignModelsService::RequestCampaignModels() {
-  auto take = [this](const TypedParsedServiceResponse<TListFixedCampaignModelsResponse>& reply) {
+  auto take = [this,
+               version = _remoteDmVersion](const TypedParsedServiceResponse<TListFixedCampaignModelsResponse>& reply) {
+    if (version != _remoteDmVersion) return RequestCampaignModels();  // the catalogue has gone on meanwhile
     Answer answer = reply.ServiceResponse();
     if (!answer) answer = std::make_shared<const TListFixedCampaignModelsResponse>();
     _cache.SaveDataAsync(answer, _remoteSegmentationKey);
@@ -59,7 +62,7 @@ void FixedCampaignModelsService::RequestCampaignModels() {
     if (Status != EStatus::Ready) Status = EStatus::Error;
   };
   Call(std::make_shared<ListFixedCampaignModelsV2>(_remoteDmVersion, _remoteSegmentationKey, nullptr, nullptr, nullptr),
-       {.Group = EServiceErrorGroup::GameItem}, Engine::Bind(this, take), Engine::Bind(this, fail));
+       {.Group = EServiceErrorGroup::GameItem}, Engine::Bind(this, std::move(take)), Engine::Bind(this, fail));
 }
 
 void FixedCampaignModelsService::TakeCampaignModels(const Answer& answer) {

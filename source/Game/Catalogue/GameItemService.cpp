@@ -18,6 +18,7 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/FixedCampaignModelsService.h"
 #include "source/Game/Catalogue/ModelList.h"
+#include "source/Game/Catalogue/Models/GICharacterPromotion.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -88,7 +89,7 @@ void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
 
 void GameItemService::TakeDataModels(const ListedModels& answer, const Done& onFinish) {
   if (!answer || answer->DataModelVersion.empty()) {  // an empty catalogue is never the game's
-    NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::GameItem, nullptr, nullptr));
+    ReportUnusable();
     return onFinish();
   }
   Version() = answer->DataModelVersion;
@@ -96,6 +97,10 @@ void GameItemService::TakeDataModels(const ListedModels& answer, const Done& onF
   _cache.SaveDataAsync(answer, Version());
   _fixedCampaignModelsService->InitializeRequests(Version());
   MakeModels(answer, onFinish);
+}
+
+void GameItemService::ReportUnusable() {
+  NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::GameItem, nullptr, nullptr));
 }
 
 void GameItemService::UpdateDataModel(Done onFinish) {
@@ -125,7 +130,11 @@ void GameItemService::MakeModels(const ListedModels& answer, Done onFinish) {
   _newestAnswer = answer;
   auto models = Engine::InBackground([answer] { return std::make_shared<CatalogueIndex>(ModelList::Read(answer)); });
   models.WhenDone(Engine::Bind(this, [this, answer, onFinish](const std::shared_ptr<CatalogueIndex>& made) {
-    if (answer == _newestAnswer) Publish(answer, std::move(*made));  // else a newer one is on its way
+    if (!made) {
+      ReportUnusable();
+    } else if (answer == _newestAnswer) {  // else a newer one is on its way
+      Publish(answer, std::move(*made));
+    }
     onFinish();
   }));
 }
@@ -203,8 +212,10 @@ void GameItemService::UpdateClientSideGameItemList(GameItemType type, const Mode
   _models.Add(type, models);
 }
 
-void GameItemService::CacheCharacterPromotions(const std::vector<TCharacterPromotion>&) {
-  Engine::NotBuilt("GameItemService::CacheCharacterPromotions");
+void GameItemService::CacheCharacterPromotions(const std::vector<TCharacterPromotion>& promotions) {
+  Models models;
+  for (const TCharacterPromotion& promotion : promotions) models.push_back(MakeItem<GICharacterPromotion>(promotion));
+  _models.Add(GICharacterPromotion::List, models);
 }
 
 // ---- Looking up
