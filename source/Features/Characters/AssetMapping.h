@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+
+namespace Quib {
+
+// Which character an asset belongs to.
+struct AssetMapping : Engine::DataAsset {
+  Engine::Ref<Engine::Object> Asset;
+  std::string CharacterName, AssetName;
+  DESCRIBED(AssetMapping)
+};
+
+}  // namespace Quib
