@@ -92,6 +92,7 @@ struct AssetBundleLoaderV2::LoadBundleRequest {
   std::string BundleName;
   bool AsyncLoad = true;
   std::vector<BundleCallback> WhenLoaded;
+  bool IsEntering = true;  // until all its dependencies are requested, too
   size_t PendingDependencies = 0;
   std::vector<BundleInfoRef> Dependencies;
   bool HasLostDependency = false, Downloading = false, IsAnswered = false;
@@ -109,17 +110,12 @@ struct AssetBundleLoaderV2::LoadSceneRequest {
   std::string BundleName;
   std::vector<std::string> BundleDependencies;  // the scene loads without those that can't be had
   bool AllowSceneActivation;
-  SceneLoadCallback Callback;
+  std::vector<SceneLoadCallback> Callbacks;
   bool IsStarted = false, HasLostBundle = false, IsAnswered = false;
   size_t PendingBundles = 0;
   std::vector<BundleInfoRef> Bundles;
   std::optional<Engine::SceneLoad> Request;
 };
-
-template <class T>
-static void ForgetAnswered(std::vector<std::shared_ptr<T>>& requests) {
-  std::erase_if(requests, [](const std::shared_ptr<T>& request) { return request->IsAnswered; });
-}
 
 // ---- Life
 
@@ -160,14 +156,14 @@ void AssetBundleLoaderV2::TryToOpenMainBundle() {
 void AssetBundleLoaderV2::StopRequests() {
   Morvent::EventProxy::OnUpdate.RemoveListener(Engine::Bind<&AssetBundleLoaderV2::Update>(this));
   _isInitialized = false;
-  std::erase_if(_loadAssetRequestList, [](const auto& request) { return !request->IsStarted; });
+  _assetRequests.EraseIf([](const LoadAssetRequest& request) { return !request.IsStarted; });
 }
 
 void AssetBundleLoaderV2::Reset() {
   StopRequests();
-  _loadAssetRequestList.clear();
-  _loadSceneRequestList.clear();
-  for (const auto& request : std::exchange(_loadBundleRequestList, {})) {
+  _assetRequests.TakeAll();
+  _sceneRequests.TakeAll();
+  for (const auto& request : _bundleRequests.TakeAll()) {
     if (!request->Request || request->IsAnswered) continue;
     request->Request->WhenDone([](const Engine::Ref<Engine::Bundle>& bundle) {
       if (bundle) bundle->Unload(true);
@@ -194,9 +190,9 @@ void AssetBundleLoaderV2::Update() {
   UpdateBundleLoadRequests();
   UpdateAssetLoadRequests();
   // Only here: a receiver may run the steps above from within them.
-  ForgetAnswered(_loadAssetRequestList);
-  ForgetAnswered(_loadBundleRequestList);
-  ForgetAnswered(_loadSceneRequestList);
+  _assetRequests.ForgetAnswered();
+  _bundleRequests.ForgetAnswered();
+  _sceneRequests.ForgetAnswered();
 
   PrepareAssetsUnload();
   std::erase_if(_loadedSceneList, [](const SceneInfo& scene) { return scene.ReferenceCount < 1; });
@@ -221,32 +217,27 @@ std::shared_ptr<AssetBundleLoaderV2::AssetHandle> AssetBundleLoaderV2::StartLoad
     AssetLoadCompleteCallback callback) {
   auto handle = std::make_shared<AssetHandle>(this, assetPath, std::move(context), std::move(callback));
   std::string bundle = assetBundleName.empty() ? AssetBundlePaths::AssetPathToBundleName(assetPath) : assetBundleName;
-  Engine::SameText isSame;
-  auto known = std::ranges::find_if(_loadAssetRequestList, [&](const auto& request) {
-    return !request->IsAnswered && isSame(request->Filename, assetPath) && isSame(request->BundleName, bundle);
-  });
-  if (known == _loadAssetRequestList.end()) {
-    auto request = std::make_shared<LoadAssetRequest>();
+  const std::string name = assetPath + "\n" + bundle;
+  auto request = _assetRequests.FindWaiting(name);
+  if (!request) {
+    request = std::make_shared<LoadAssetRequest>();
     request->Filename = assetPath;
     request->BundleName = bundle;
-    known = _loadAssetRequestList.insert(known, request);
+    _assetRequests.Enter(name, request);
+    _assetRequests.Queue(request);
   }
-  (*known)->AsyncLoad &= asyncLoad;
-  (*known)->AssetHandles.push_back(handle);
+  request->AsyncLoad &= asyncLoad;
+  request->AssetHandles.push_back(handle);
   return handle;
 }
 
 void AssetBundleLoaderV2::UpdateAssetRequests() {
-  for (size_t i = 0; i < _loadAssetRequestList.size(); ++i) {  // receivers add to it
-    auto request = _loadAssetRequestList[i];
-    if (std::exchange(request->IsStarted, true)) continue;
-    if (_loadedAssets.contains(request->Filename)) {
-      FinalizeLoadAssetRequest(*request, nullptr);
-      continue;
-    }
+  _assetRequests.ForEachWaiting([this](const std::shared_ptr<LoadAssetRequest>& request) {
+    if (std::exchange(request->IsStarted, true)) return;
+    if (_loadedAssets.contains(request->Filename)) return FinalizeLoadAssetRequest(*request, nullptr);
     RequestBundleLoad(request->BundleName, request->AsyncLoad,
                       Engine::Bind(this, [this, request](const BundleInfoRef& bundle) { Load(*request, bundle); }));
-  }
+  });
 }
 
 void AssetBundleLoaderV2::Load(LoadAssetRequest& request, const BundleInfoRef& bundle) {
@@ -261,11 +252,9 @@ void AssetBundleLoaderV2::Load(LoadAssetRequest& request, const BundleInfoRef& b
 }
 
 void AssetBundleLoaderV2::UpdateAssetLoadRequests() {
-  for (size_t i = 0; i < _loadAssetRequestList.size(); ++i) {
-    auto request = _loadAssetRequestList[i];
-    if (request->IsAnswered || !request->Request || !request->Request->IsDone()) continue;
-    FinalizeLoadAssetRequest(*request, request->Request->Result());
-  }
+  _assetRequests.ForEachWaiting([this](const std::shared_ptr<LoadAssetRequest>& request) {
+    if (request->Request && request->Request->IsDone()) FinalizeLoadAssetRequest(*request, request->Request->Result());
+  });
 }
 
 void AssetBundleLoaderV2::FinalizeLoadAssetRequest(LoadAssetRequest& request,
@@ -350,11 +339,8 @@ void AssetBundleLoaderV2::RequestBundleLoad(const std::string& bundleName, bool 
     whenLoaded(loaded->second);
     return;
   }
-  auto known = std::ranges::find_if(_loadBundleRequestList, [&](const auto& request) {
-    return !request->IsAnswered && Engine::SameText()(request->BundleName, bundleName);
-  });
-  if (known != _loadBundleRequestList.end()) {
-    (*known)->WhenLoaded.push_back(whenLoaded);
+  if (auto known = _bundleRequests.FindWaiting(bundleName)) {
+    known->WhenLoaded.push_back(whenLoaded);
     return;
   }
   auto request = std::make_shared<LoadBundleRequest>();
@@ -362,9 +348,18 @@ void AssetBundleLoaderV2::RequestBundleLoad(const std::string& bundleName, bool 
   request->BundleName = listed ? listed->LocalPath : bundleName;  // files are found by their exact spelling
   request->AsyncLoad = asyncLoad;
   request->WhenLoaded = {whenLoaded};
-  for (const std::string& dependency : _assetBundleManifest->AllDependencies(bundleName)) {
+  _bundleRequests.Enter(bundleName, request);
+  RequestDependencies(request);
+  _bundleRequests.Queue(request);
+}
+
+void AssetBundleLoaderV2::RequestDependencies(const std::shared_ptr<LoadBundleRequest>& request) {
+  for (const std::string& dependency : _assetBundleManifest->AllDependencies(request->BundleName)) {
+    // A bundle that is entering needs this one in turn: if they waited for each other, neither would ever open.
+    const auto known = _bundleRequests.FindWaiting(dependency);
+    if (known && known->IsEntering) continue;
     ++request->PendingDependencies;
-    RequestBundleLoad(dependency, asyncLoad, [request](const BundleInfoRef& bundle) {
+    RequestBundleLoad(dependency, request->AsyncLoad, [request](const BundleInfoRef& bundle) {
       --request->PendingDependencies;
       if (bundle) {
         request->Dependencies.push_back(bundle);
@@ -373,20 +368,18 @@ void AssetBundleLoaderV2::RequestBundleLoad(const std::string& bundleName, bool 
       }
     });
   }
-  _loadBundleRequestList.push_back(request);
+  request->IsEntering = false;
 }
 
 void AssetBundleLoaderV2::UpdateBundleLoadRequests() {
-  for (size_t i = 0; i < _loadBundleRequestList.size(); ++i) {
-    auto request = _loadBundleRequestList[i];
-    if (request->IsAnswered) continue;
+  _bundleRequests.ForEachWaiting([this](const std::shared_ptr<LoadBundleRequest>& request) {
     try {
       Advance(*request);
     } catch (const Engine::Error&) {
       Engine::Log::WriteException("The bundle " + request->BundleName + " can't be loaded");
       request->Answer(nullptr);
     }
-  }
+  });
 }
 
 void AssetBundleLoaderV2::Advance(LoadBundleRequest& request) {
@@ -473,11 +466,8 @@ void AssetBundleLoaderV2::LoadSceneAsync(const std::string& sceneName, Engine::S
                                          const std::string& sceneBundleName,
                                          const std::vector<std::string>& customBundlesDependencies,
                                          SceneLoadCallback onLoadCompleted, bool allowSceneActivation) {
-  auto known = std::ranges::find_if(_loadSceneRequestList, [&](const auto& request) {
-    return !request->IsAnswered && Engine::SameText()(request->SceneName, sceneName);
-  });
-  if (known != _loadSceneRequestList.end()) {
-    (*known)->Callback = std::move(onLoadCompleted);
+  if (auto known = _sceneRequests.FindWaiting(sceneName)) {
+    known->Callbacks.push_back(std::move(onLoadCompleted));
     return;
   }
   auto request = std::make_shared<LoadSceneRequest>();
@@ -487,8 +477,9 @@ void AssetBundleLoaderV2::LoadSceneAsync(const std::string& sceneName, Engine::S
       sceneBundleName.empty() ? AssetBundlePaths::GetVadovSceneBundleName(sceneName) : sceneBundleName;
   request->BundleDependencies = customBundlesDependencies;
   request->AllowSceneActivation = allowSceneActivation;
-  request->Callback = std::move(onLoadCompleted);
-  _loadSceneRequestList.push_back(request);
+  request->Callbacks = {std::move(onLoadCompleted)};
+  _sceneRequests.Enter(sceneName, request);
+  _sceneRequests.Queue(request);
   if (_isInitialized) Start(request);
 }
 
@@ -508,13 +499,11 @@ void AssetBundleLoaderV2::Start(const std::shared_ptr<LoadSceneRequest>& request
 }
 
 void AssetBundleLoaderV2::UpdateSceneLoadRequests() {
-  for (size_t i = 0; i < _loadSceneRequestList.size(); ++i) {
-    auto request = _loadSceneRequestList[i];
-    if (request->IsAnswered) continue;
+  _sceneRequests.ForEachWaiting([this](const std::shared_ptr<LoadSceneRequest>& request) {
     if (!request->IsStarted) Start(request);
     bool isReady = request->Request && (request->Request->IsDone() || !request->AllowSceneActivation);
     if (isReady || request->HasLostBundle) FinalizeLoadSceneRequest(*request);
-  }
+  });
 }
 
 void AssetBundleLoaderV2::FinalizeLoadSceneRequest(LoadSceneRequest& request) {
@@ -530,8 +519,9 @@ void AssetBundleLoaderV2::FinalizeLoadSceneRequest(LoadSceneRequest& request) {
     ++scene->ReferenceCount;
     scene->Bundles.insert(scene->Bundles.end(), request.Bundles.begin(), request.Bundles.end());
   }
-  Engine::FrameClock::Guard("The receiver of a scene failed",
-                            [&] { request.Callback(request.SceneName, request.Request); });
+  for (const SceneLoadCallback& callback : std::exchange(request.Callbacks, {})) {
+    Engine::FrameClock::Guard("The receiver of a scene failed", [&] { callback(request.SceneName, request.Request); });
+  }
 }
 
 void AssetBundleLoaderV2::FreeScene(const std::string& sceneName) {

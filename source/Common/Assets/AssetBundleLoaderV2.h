@@ -4,6 +4,7 @@
 
 #include "engine/assets/Bundle.h"
 #include "source/Common/Assets/IAssetLoader.h"
+#include "source/Common/Assets/RequestList.h"
 
 namespace Quib {
 
@@ -53,12 +54,6 @@ class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
   using BundleCallback = Engine::Callback<void(const BundleInfoRef&)>;  // none: it can't be had
   using ObjectCallback = Engine::Callback<void(Engine::Ref<Engine::Object>)>;
 
-  struct HashOfText : Engine::SameText {
-    size_t operator()(std::string_view text) const { return Hash(text); }
-  };
-  template <class T>
-  using NameMap = std::unordered_map<std::string, T, HashOfText, Engine::SameText>;  // in any letter case
-
   void Update();
   void UpdateAssetRequests();
   void UpdateSceneLoadRequests();
@@ -78,6 +73,7 @@ class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
   void FreeAsset(const AssetInfoRef& asset);
 
   void RequestBundleLoad(const std::string& bundleName, bool asyncLoad, const BundleCallback& whenLoaded);
+  void RequestDependencies(const std::shared_ptr<LoadBundleRequest>& request);
   void Advance(LoadBundleRequest& request);
   void TryDownloadOrLoadBundleIfExists(LoadBundleRequest& request);
   void RequestBundleDownload(LoadBundleRequest& request, bool first);
@@ -91,9 +87,9 @@ class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
   Engine::Ref<Engine::BundleManifest> _assetBundleManifest;
   std::shared_ptr<const AssetBundleTreeNode> _bundleTree;
 
-  std::vector<std::shared_ptr<LoadAssetRequest>> _loadAssetRequestList;
-  std::vector<std::shared_ptr<LoadBundleRequest>> _loadBundleRequestList;  // each behind those it depends on
-  std::vector<std::shared_ptr<LoadSceneRequest>> _loadSceneRequestList;
+  RequestList<LoadAssetRequest> _assetRequests;
+  RequestList<LoadBundleRequest> _bundleRequests;  // each behind those it depends on
+  RequestList<LoadSceneRequest> _sceneRequests;
 
   NameMap<AssetInfoRef> _loadedAssets;  // by path
   std::unordered_map<Engine::Ref<Engine::Object>, AssetInfoRef> _instanceMap;

@@ -200,8 +200,7 @@ bool AssetBundleManager::IsOutdated(const BundleEntry& bundleEntry) const {
 void AssetBundleManager::OnDownloadComplete(const BundleEntryRef& bundleEntry) {
   if (IsOutdated(*bundleEntry)) _fileSystem->RemoveBundlePathForReDownloadFile(bundleEntry->LocalPath);
   if (Engine::Files::Exists(bundleEntry->DownloadPath())) {
-    Morvent::EventProxy::StartCoroutine(
-        UpdateFileIntegrityCheck(bundleEntry, _addFileAttempts, _addFileAttemptIntervalInSecs));
+    Engine::Routines::Start(UpdateFileIntegrityCheck(bundleEntry, _addFileAttempts, _addFileAttemptIntervalInSecs));
   } else {
     RequestBundle(bundleEntry->LocalPath, bundleEntry->ContainsBlocker, false);
   }
@@ -244,7 +243,7 @@ void AssetBundleManager::GetOrLoadSkillBundleAsync(BundleCallback onComplete) {
   if (_skillBundle.Loaded) {
     onComplete(_skillBundle.Loaded);
   } else {
-    Morvent::EventProxy::StartCoroutine(LoadSkillBundleAsync(std::move(onComplete)));
+    Engine::Routines::Start(LoadSkillBundleAsync(std::move(onComplete)));
   }
 }
 

@@ -35,9 +35,8 @@ int32_t AssetBundleQueueManager::EnqueuedBundlesCount() const {
 }
 
 bool AssetBundleQueueManager::IsFinished(const AssetBundleQueue& queue) const {
-  auto isOfQueue = [&](const DownloadRef& download) { return download->Queue == &queue; };
-  return queue.IsEmpty() && std::none_of(_activeRequests.begin(), _activeRequests.end(), isOfQueue) &&
-         std::none_of(_delayedRetries.begin(), _delayedRetries.end(), isOfQueue);
+  return queue.IsEmpty() &&
+         std::ranges::none_of(_activeRequests, [&](const auto& download) { return download->Queue == &queue; });
 }
 
 // ---- Queues
@@ -101,7 +100,7 @@ bool AssetBundleQueueManager::IsOnItsWay(const BundleEntry& bundleEntry, AssetBu
 
 void AssetBundleQueueManager::ExecuteNextQueueOperation() {
   if (_isPaused || _waitingForBackoff || !CanStartNextDownload() || !ConnectionStatus::HasConnection()) return;
-  if (DownloadRef next = TryGetNextDownloadFromQueues()) EventProxy::StartCoroutine(ExecuteQueuedOperation(next));
+  if (DownloadRef next = TryGetNextDownloadFromQueues()) Engine::Routines::Start(ExecuteQueuedOperation(next));
 }
 
 AssetBundleQueueManager::DownloadRef AssetBundleQueueManager::TryGetNextDownloadFromQueues() {
@@ -192,9 +191,10 @@ void AssetBundleQueueManager::TryAgain(const DownloadRef& download) {
   failures = std::min(failures + 1, MAX_RETRIES_BEFORE_DEPRIORITIZE);
   if (failures < MAX_RETRIES_BEFORE_DEPRIORITIZE) {
     RetryDownload(download->Entry, true);
-    if (!_waitingForBackoff) EventProxy::StartCoroutine(WaitForBackoff());
+    if (!_waitingForBackoff) Engine::Routines::Start(WaitForBackoff());
   } else {
-    EventProxy::StartCoroutine(RetryLater(download));
+    Engine::Routines::Start(RetryLater(download));
+    NotifyFinishedQueues();  // nobody waits for a bundle that may never come
   }
 }
 

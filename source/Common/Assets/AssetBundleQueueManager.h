@@ -17,7 +17,8 @@ struct AssetBundleQueueRequestOperation {
   static std::string GetBundleUrl(const BundleEntry& bundleEntry);  // below the address of the list that has it
 };
 
-// Fetches bundles from the content server, each into its file. What fails is tried again, for ever.
+// Fetches bundles from the content server, each into its file. What fails is tried again, for ever; also across a reset
+// of the game, which ends the frame driver's routines but not these downloads.
 class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton<AssetBundleQueueManager> {
  public:
   static constexpr int32_t MAX_RETRIES_BEFORE_DEPRIORITIZE = 3;
@@ -46,7 +47,8 @@ class AssetBundleQueueManager : public Engine::Object, public Morvent::Singleton
   int32_t EnqueuedBundlesCount() const;
   bool HasEnqueuedBundle() const { return EnqueuedBundlesCount() > 0; }
   bool CanStartNextDownload() const { return ActiveRequestsCount() < _maxSimultaneousDownloadsCount; }
-  bool IsFinished(const AssetBundleQueue& queue) const;  // nothing waits, is on its way or is about to be tried again
+  // Nothing waits or is on its way. What keeps failing doesn't count until it is tried again.
+  bool IsFinished(const AssetBundleQueue& queue) const;
   void ResetWaitingTime() { _fibonacciBackoff.Reset(); }
 
   void RequestUnloadAssets();  // frees the assets that nobody uses any more

@@ -11,7 +11,6 @@
 #include "engine/files/Crypto.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
-#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Assets/AssetFileSystemUpdater.h"
@@ -49,8 +48,8 @@ void AssetFileSystem::Stop() {
 
 void AssetFileSystem::Reset() {
   Stop();
-  Morvent::EventProxy::StopCoroutine(_initialization);  // one that still runs
-  _initialization = Morvent::EventProxy::StartCoroutine(Initialize());
+  Engine::Routines::Stop(_initialization);  // one that still runs
+  _initialization = Engine::Routines::Start(Initialize());
 }
 
 Engine::Routine AssetFileSystem::Initialize() {

@@ -4,7 +4,6 @@
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/net/WebRequest.h"
-#include "framework/Frames/EventProxy.h"
 #include "source/Common/Storage/FileIO.h"
 
 namespace Quib {
@@ -35,7 +34,7 @@ void BaseStaticContentManager::Initialize() {
   if (_isInitializing) return;  // the one that runs reports to all
   _isInitializing = true;
   _contentFolder = _data.PersistentContentInflateFolder;
-  Morvent::EventProxy::StartCoroutine(InitializeCR());
+  Engine::Routines::Start(InitializeCR());
 }
 
 Engine::Routine BaseStaticContentManager::InitializeCR() {
@@ -111,7 +110,7 @@ Engine::Routine BaseStaticContentManager::UpdatePersistentFiles(std::string vers
 // ---- Versions
 
 void BaseStaticContentManager::MatchVersion(const IStaticContentCdnConfig& cdnConfig) {
-  Morvent::EventProxy::StartCoroutine(MatchesVersionCR(cdnConfig));
+  Engine::Routines::Start(MatchesVersionCR(cdnConfig));
 }
 
 Engine::Routine BaseStaticContentManager::MatchesVersionCR(IStaticContentCdnConfig cdnConfig) {
@@ -136,7 +135,7 @@ void BaseStaticContentManager::OnVersionMatched(bool matched, bool success) {
 // ---- Update
 
 void BaseStaticContentManager::UpdateFiles(const IStaticContentCdnConfig& cdnConfig) {
-  Morvent::EventProxy::StartCoroutine(UpdateFilesCR(cdnConfig));
+  Engine::Routines::Start(UpdateFilesCR(cdnConfig));
 }
 
 Engine::Routine BaseStaticContentManager::UpdateFilesCR(IStaticContentCdnConfig cdnConfig) {

@@ -10,7 +10,6 @@
 #include "engine/files/Crypto.h"
 #include "engine/files/Files.h"
 #include "engine/net/WebRequest.h"
-#include "framework/Frames/EventProxy.h"
 #include "source/Common/Downloads/EncryptedFileIO.h"
 
 namespace Quib {
@@ -61,7 +60,7 @@ std::string AssetLoadQueue::CacheFile(const std::string& url) const {
 
 void AssetLoadQueue::LoadAsset(Request downloadableAsset) {
   _queue.push_back(std::move(downloadableAsset));
-  if (!_loading.IsRunning()) _loading = Morvent::EventProxy::StartCoroutine(LoadAssets());
+  if (!_loading.IsRunning()) _loading = Engine::Routines::Start(LoadAssets());
 }
 
 void AssetLoadQueue::Clear() {
@@ -114,7 +113,7 @@ Engine::Routine AssetLoadQueue::Load(Request asset) {
   }
   asset->IsError |= !file;
   _arrivals.push_back({asset, url, file});
-  if (!_delivery.IsRunning()) _delivery = Morvent::EventProxy::StartCoroutine(Deliver());
+  if (!_delivery.IsRunning()) _delivery = Engine::Routines::Start(Deliver());
 }
 
 void AssetLoadQueue::Reject(DownloadableAsset& asset, const std::string& url) {

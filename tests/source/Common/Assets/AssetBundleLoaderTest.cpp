@@ -54,6 +54,19 @@ TEST_F(AssetBundleLoaderTest, RequestsShareALoadAndAreAnsweredLater) {
   EXPECT_TRUE(App.FramesUntil([&] { return Loader().BundleTree() != nullptr; }));
 }
 
+TEST_F(AssetBundleLoaderTest, BundlesMayNeedEachOther) {
+  Add("data/lock", "\"data/key\"");
+  Add("data/key", "\"data/ring\"");
+  Add("data/ring", "\"data/lock\", \"data/key\"");
+  Start();
+  for (const char* name : {"lock", "key", "ring"}) {
+    Loader().LoadAssetAsync(std::string("Assets/data/") + name + ".txt", Note(name));
+  }
+  ASSERT_TRUE(App.FramesUntil([&] { return Answers.size() == 3; }));
+  std::ranges::sort(Answers);
+  EXPECT_EQ(TakeAnswers(), Texts({"key: text of data/key", "lock: text of data/lock", "ring: text of data/ring"}));
+}
+
 TEST_F(AssetBundleLoaderTest, WhatNobodyHoldsIsUnloadedTwoSecondsLater) {
   Add("data/cup", "\"data/shelf\"");
   Add("data/shelf");
@@ -162,7 +175,7 @@ TEST_F(AssetBundleLoaderTest, ScenesKeepTheirBundlesOpen) {
   Loader().LoadSceneAsync("arena", Engine::SceneMode::Additive, "", {"data/cup", "data/lost"}, note("first"));
   Loader().LoadSceneAsync("arena", Engine::SceneMode::Additive, "", {}, note("second"));
   ASSERT_TRUE(App.FramesUntil([&] { return !Answers.empty(); }));
-  EXPECT_EQ(TakeAnswers(), Texts({"second: is there"}));
+  EXPECT_EQ(TakeAnswers(), Texts({"first: is there", "second: is there"}));
   EXPECT_TRUE(Engine::Scenes::FindObject("Stage"));
   App.Frames(5);
   auto isOpen = [] { return Engine::AssetSearch::Find("Assets/data/cup.txt", Engine::WantedAsset::Of<TextAsset>()); };

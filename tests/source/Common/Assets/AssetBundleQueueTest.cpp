@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/Frames/EventProxy.h"
 #include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
 #include "source/Common/Content/OnlineBundleContentManager.h"
@@ -73,6 +74,8 @@ TEST_F(AssetBundleQueueTest, WhatKeepsFailingWaitsBehindAllOthers) {
   auto& manager = AssetBundleQueueManager::Instance();
   int32_t failures = 0;
   manager.OnDownloadFailed.Add([&](const BundleEntryRef&, const std::string&, bool) { ++failures; });
+  int32_t ends = 0;
+  manager.OnBlockingContentDone.Add([&] { ++ends; });
   auto bad = Entry("bad", Statuses::MandatoryContent);
   _served["bad"] = "other bytes";
   double start = Engine::Time::Now();
@@ -80,10 +83,10 @@ TEST_F(AssetBundleQueueTest, WhatKeepsFailingWaitsBehindAllOthers) {
   manager.QueueDownload(Entry("good", Statuses::MandatoryContent), false, false);
   EXPECT_TRUE(App.FramesUntil([&] { return failures == 5; }, 1000, 0.1f));
   EXPECT_TRUE(manager.CanStartNextDownload() && bad->ContainsBlocker);
-  EXPECT_TRUE(AssetBundleManager::Instance().ContainsBlocker());  // though it waits in no queue now
-  EXPECT_GE(Engine::Time::Now() - start, 22);                     // 1 + 1 + 10 + 10
-  manager.Reset();
+  EXPECT_GE(Engine::Time::Now() - start, 22);  // 1 + 1 + 10 + 10
+  // It may never come, so no battle waits for it.
   EXPECT_FALSE(AssetBundleManager::Instance().ContainsBlocker());
+  EXPECT_GE(ends, 1);
 }
 
 TEST_F(AssetBundleQueueTest, NothingIsFetchedTwiceAndTheNewestVersionCounts) {
@@ -127,6 +130,24 @@ TEST_F(AssetBundleQueueTest, AfterAResetNobodyWaitsForWhatIsOnItsWay) {
   App.Frames(20, 1);
   EXPECT_EQ(ended.size(), 2u) << ended;
   EXPECT_EQ(Asked.size(), 2u);
+}
+
+TEST_F(AssetBundleQueueTest, AResetOfTheGameStopsNoDownload) {
+  auto& manager = AssetBundleQueueManager::Instance();
+  std::string complete;
+  int32_t failures = 0;
+  manager.OnDownloadComplete.Add([&](const BundleEntryRef& entry) { complete += entry->LocalPath; });
+  manager.OnDownloadFailed.Add([&](const BundleEntryRef&, const std::string&, bool) { ++failures; });
+  _served["a"] = "whole";
+  manager.QueueDownload(Entry("a", Statuses::InitialContent), false, false);
+  _served["a"] = "damaged";
+  // Resets hit whatever is under way: requests, checks, the pauses after a failure.
+  const auto resetsUntil = [&](const std::function<bool()>& isDone) {
+    return App.FramesUntil([&] { return Morvent::EventProxy::StopAllCoroutines(), isDone(); }, 1000, 0.1f);
+  };
+  EXPECT_TRUE(resetsUntil([&] { return failures == 4; }));
+  _served["a"] = "whole";
+  EXPECT_TRUE(resetsUntil([&] { return complete == "a"; }));
 }
 
 TEST_F(AssetBundleQueueTest, NothingStartsWhilePausedOrOffline) {

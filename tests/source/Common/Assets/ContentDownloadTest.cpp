@@ -200,12 +200,11 @@ TEST_F(ContentDownloadTest, ADamagedDownloadIsFetchedAgainUntilItIsWhole) {
       return Host.Count("/bundles/1/android/ui/one") >= before + 4 && game.Queue.ActiveRequestsCount() == 0 &&
              game.Bundles.Contains("ui/two");
     }));
-    EXPECT_TRUE(game.Bundles.ContainsInitialContent());
-    EXPECT_FALSE(game.Bundles.Contains("ui/one") || Files::Exists(game.PathOf("ui/one")) || game.HasInitialContent);
+    EXPECT_TRUE(game.HasInitialContent);  // the player isn't locked out by one bundle
+    EXPECT_FALSE(game.Bundles.Contains("ui/one") || Files::Exists(game.PathOf("ui/one")));
     Host.Publish("1");
     BePatientWith({});
-    EXPECT_TRUE(game.App.FramesUntil([&] { return game.HasInitialContent; }));
-    EXPECT_TRUE(game.Bundles.Contains("ui/one"));
+    EXPECT_TRUE(game.App.FramesUntil([&] { return game.Bundles.Contains("ui/one"); }));
   }
 }
 
@@ -224,7 +223,7 @@ TEST_F(ContentDownloadTest, AWrongListDoesNoHarmAndTheNextVersionMendsIt) {
   Player game(Folder.Path, Host.Address());
   EXPECT_TRUE(game.Start("1"));
   EXPECT_TRUE(game.App.FramesUntil([&] { return Host.Count("/static-content/1/android/ftue/ftue/hints") >= 4; }));
-  EXPECT_FALSE(game.HasInitialContent);
+  EXPECT_TRUE(game.HasInitialContent);
   EXPECT_TRUE(game.Bundles.Contains("ui/one"));  // the first of two lists counts
   game.Bundles.Reset();
   EXPECT_TRUE(game.Start("2"));

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/Text.h"
+
+namespace Quib {
+
+// By names in any letter case.
+struct HashOfText : Engine::SameText {
+  size_t operator()(std::string_view text) const { return Hash(text); }
+};
+template <class T>
+using NameMap = std::unordered_map<std::string, T, HashOfText, Engine::SameText>;
+
+// Requests in the order in which they are to be served. One that waits for its answer is found by its name.
+template <class T>
+class RequestList {
+ public:
+  using Request = std::shared_ptr<T>;
+
+  Request FindWaiting(const std::string& name) const {  // none: nobody has asked, or it is answered
+    auto known = _byName.find(name);
+    return known == _byName.end() || known->second->IsAnswered ? nullptr : known->second;
+  }
+  void Enter(const std::string& name, Request request) {
+    _byName[name] = std::move(request);
+  }  // served only once queued
+  void Queue(Request request) { _queue.push_back(std::move(request)); }
+  template <class F>
+  void EraseIf(F isOver) {
+    std::erase_if(_byName, [&](const auto& entry) { return isOver(*entry.second); });
+    std::erase_if(_queue, [&](const Request& request) { return isOver(*request); });
+  }
+  void ForgetAnswered() {
+    EraseIf([](const T& request) { return request.IsAnswered; });
+  }
+  std::vector<Request> TakeAll() {
+    _byName.clear();
+    return std::exchange(_queue, {});
+  }
+  // Serving one may bring others, which then have their turn, too.
+  template <class F>
+  void ForEachWaiting(F serve) {
+    for (size_t i = 0; i < _queue.size(); ++i) {
+      const Request request = _queue[i];
+      if (!request->IsAnswered) serve(request);
+    }
+  }
+
+ private:
+  std::vector<Request> _queue;
+  NameMap<Request> _byName;
+};
+
+}  // namespace Quib
