@@ -84,7 +84,16 @@ void GameItemService::RequestDataModels(RequestQueue priority, Done onFinish) {
     TakeDataModels(reply.ServiceResponse(), onFinish);
   };
   Call(std::make_shared<ListModels>(Version(), nullptr, nullptr, nullptr),
-       {.Group = EServiceErrorGroup::GameItem, .Priority = priority}, Engine::Bind(this, std::move(take)), onFinish);
+       {.Group = EServiceErrorGroup::GameItem, .Priority = priority}, Engine::Bind(this, std::move(take)),
+       Engine::Bind(this, [this, onFinish] {
+         GoOnWithOldModels();
+         onFinish();
+       }));
+}
+
+// The server has to refuse them again, else nobody would ever ask for the newer ones.
+void GameItemService::GoOnWithOldModels() {
+  if (_answer) Version() = _answer->DataModelVersion;
 }
 
 void GameItemService::TakeDataModels(const ListedModels& answer, const Done& onFinish) {
@@ -100,6 +109,7 @@ void GameItemService::TakeDataModels(const ListedModels& answer, const Done& onF
 }
 
 void GameItemService::ReportUnusable() {
+  GoOnWithOldModels();
   NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::GameItem, nullptr, nullptr));
 }
 

@@ -76,6 +76,7 @@ class GameItemService : public IClientSubService {
   void MakeModels(const ListedModels& answer, Done onFinish);  // aside, by a worker
   void Publish(const ListedModels& answer, CatalogueIndex models);
   void FindOffers(const Client::TListModelsResponse& answer);
+  void GoOnWithOldModels();
   void ReportUnusable();
   void GetTitles();
   void Add(const std::shared_ptr<const Client::TBase>& answer);  // what comes besides the catalogue's own lists

@@ -7,6 +7,7 @@
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIFeatureUnlockers.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/StartedGame.h"
 
@@ -86,12 +87,40 @@ TEST_F(CatalogueTest, DamagedFilesAreFetchedAnew) {
 }
 
 TEST_F(CatalogueTest, WithoutACatalogueThereIsAWayOn) {
-  for (Samples::Mishap mishap : {Samples::Mishap::Fails, Samples::Mishap::Garbled, Samples::Mishap::Broken}) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  for (Samples::Mishap mishap :
+       {Samples::Mishap::Fails, Samples::Mishap::Garbled, Samples::Mishap::Broken, Samples::Mishap::Silence}) {
     Server.World()->Of<Samples::Catalogue>().Publish();
     Server.Spoil("/model/listModels/", mishap, 2);
     Start();
     EXPECT_TRUE(GoHome(8000)) << Engine::EnumName(mishap);
     Server.Heal();
+  }
+}
+
+TEST_F(CatalogueTest, AnEmptyOneIsNeverPlayed) {
+  const auto whole = Server.World()->Of<Samples::Catalogue>().Models;
+  Server.World()->Of<Samples::Catalogue>().Models = {};
+  Start();
+  EXPECT_FALSE(GoHome(1000));
+  EXPECT_FALSE(std::filesystem::exists(Stored()));
+  Server.World()->Of<Samples::Catalogue>().Models = whole;
+  EXPECT_TRUE(GoHome());
+}
+
+TEST_F(CatalogueTest, ACallIsAnsweredWhateverBecomesOfTheUpdateItSetsOff) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  for (const char* path :
+       {"/model/getBackendModelVersion", "/model/listModels/", "/model/listFixedCampaignModelsV2/"}) {
+    Rename(path);
+    Server.Spoil(path, Samples::Mishap::Fails, 100);
+    auto isAnswered = std::make_shared<bool>();
+    Models()->ListGameEnergies([isAnswered] { *isAnswered = true; });
+    EXPECT_TRUE(App->FramesUntil([&] { return *isAnswered; }, 2000)) << path;
+    Server.Heal();
+    Models()->ListGameEnergies();  // whoever missed the newer one is told again
+    EXPECT_TRUE(App->FramesUntil([&] { return Region()->Name() == path; }, 2000)) << path;
   }
 }
 
