@@ -1,12 +1,16 @@
 #include "source/Game/Realtime/QuibPusher.h"
 
 #include "engine/core/Json.h"
-#include "engine/core/Log.h"
+#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Common/Logging/QuibDebug.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GIPusherConfig.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
 
@@ -14,7 +18,26 @@ using Belvox::Channel;
 
 // ---- The connection
 
-void QuibPusher::StartPusher() { Engine::NotBuilt("GIPusherConfig"); }
+void QuibPusher::StartPusher() {
+  if (!_setUp.IsRunning()) _setUp = Engine::Routines::Start(StartWithCatalogue());
+}
+
+Engine::Routine QuibPusher::StartWithCatalogue() {
+  _isPusherStarted = false;
+  GameItemService::Models configurations;
+  co_await Engine::Until([&configurations] {  // all services stand by then: whoever listens hears of the connection
+    auto services = Glidan::ServiceFactory::Instance().SafeResolve<ClientServices>();
+    auto catalogue = services && services->Initialized() ? services->Get<GameItemService>(true) : nullptr;
+    if (catalogue) configurations = catalogue->GetGameItemsByType(GameItemType::PusherConfiguration);
+    return !configurations.empty();
+  });
+  if (configurations.size() > 1) {
+    QuibDebug::LogError("Multiple Pusher configurations found in GameItems. Chat will be disabled.");
+    co_return;
+  }
+  const auto& configuration = dynamic_cast<const GIPusherConfig&>(*configurations.front());
+  StartPusher({.AppKey = configuration.AppKey(), .HttpAuthUrl = configuration.AuthUri()});
+}
 
 void QuibPusher::StartPusher(Belvox::PusherSettings settings) {
   _isPusherStarted = false;
@@ -54,6 +77,7 @@ Engine::Routine QuibPusher::DisconnectClient() {
 }
 
 void QuibPusher::Reset() {
+  Engine::Routines::Stop(_setUp);
   PusherConnectionControl::StopAllActions();
   _client.reset();
   _isPusherStarted = false;

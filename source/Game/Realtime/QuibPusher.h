@@ -45,6 +45,7 @@ class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> 
   };
   QuibPusher() { Belvox::PusherSettings::LogLevel = Belvox::ELogLevel::None; }
 
+  Engine::Routine StartWithCatalogue();
   bool IsConnected() const { return _client && _client->State() == Belvox::ConnectionState::Connected; }
   void WaitForConnection(Engine::Callback<void()> action);
   void HandleConnected(Belvox::Pusher& client);
@@ -52,6 +53,7 @@ class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> 
   void HandleFailed(const std::string& channelName);
   Belvox::Channel* Find(const std::string& channelName) const;
 
+  Engine::RoutineHandle _setUp;
   Engine::Owned<Belvox::Pusher> _client;
   std::deque<Engine::Callback<void()>> _connectedActions;
   std::map<std::string, std::vector<Waiter>> _waiters;  // for channels that are not subscribed yet

@@ -3,6 +3,10 @@
 #include "engine/net/WebRequest.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GIPusherConfig.h"
 #include "source/Game/Realtime/AbstractPusherService.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Services/ClientServices.h"
@@ -172,6 +176,20 @@ struct NewsService : AbstractPusherService {
   }
   std::string Heard;
 };
+
+TEST_F(RealtimeTest, TheCatalogueNamesTheKey) {
+  QuibPusher& pusher = QuibPusher::Instance();
+  pusher.StartPusher();
+  App->Frames(10);
+  EXPECT_FALSE(pusher.IsPusherStarted());
+  auto services = Locator().Resolve<ClientServices>();
+  services->RegisterService<GameItemService>(MakeWired<GameItemService>());
+  Client::TPusherConfig configuration;
+  configuration.Id = "chat";
+  configuration.AppKey = "sample";
+  services->Get<GameItemService>()->AddClientSideGameItem(MakeItem<GIPusherConfig>(configuration));
+  EXPECT_TRUE(Until([&] { return pusher.IsPusherStarted(); }));
+}
 
 TEST_F(RealtimeTest, AServiceHearsItsChannelAgainAfterEachBreak) {
   NewsService service(*Locator().Resolve<ClientServices>());
