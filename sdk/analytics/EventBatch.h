@@ -1,0 +1,38 @@
+#pragma once
+
+#include "sdk/analytics/AnalyticsEventApi.h"
+#include "sdk/core/CommonConfig.h"
+
+namespace Kestrix::Analytics {
+
+// Something that happened, as the collector is told of it.
+struct Event {
+  int64_t Time = 0;  // milliseconds since 1970
+  EventPriority Priority = EventPriority::Low;
+  Analytics::EventType EventType = Analytics::EventType::Game;
+  Text Name;               // none in an event that repeats an earlier one of its batch
+  int32_t DupeIndex = -1;  // in such an event: the place of the earlier one, which has the name and all that is equal
+  Engine::ValueMap Parameters;
+  std::string Id;
+
+  size_t PackedSize() const;
+};
+
+// What is stored and sent as one, in MessagePack.
+struct EventBatch {
+  static constexpr int32_t MaxEventsInBatch = 30, MaxBatchSize = 102400;
+
+  std::string DeviceToken;  // "" until the collector knows the device: it takes no such batch
+  std::string Session;      // of a run of the program
+  int32_t Sequence = 0;     // in its session
+  Kestrix::BuildType BuildType = Kestrix::BuildType::Debug;
+  std::vector<Event> Events;  // the oldest first
+  std::string EventSource = "client";
+  Engine::OrderedMap<std::string, std::string> Context;  // "tenant": the user; "install": the installation
+
+  void ReduceParamsOnDuplicateEvents();
+  Engine::Bytes Serialize() const;
+  static EventBatch Deserialize(const Engine::Bytes& bytes);  // SerializationError
+};
+
+}  // namespace Kestrix::Analytics
