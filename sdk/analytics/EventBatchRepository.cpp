@@ -1,0 +1,108 @@
+#include "sdk/analytics/EventBatchRepository.h"
+
+#include "sdk/core/KestrixServiceFactory.h"
+#include "sdk/core/Utilities.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
+
+namespace Kestrix::Analytics {
+
+// The callers' answer to a file that can't be written or read is the same for each reason.
+template <class Work>
+static bool Succeeds(const Work& work) {
+  try {
+    work();
+    return true;
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
+std::string EventBatchRepository::Persist(const Engine::Bytes& batchPayload, bool isPartial) {
+  std::lock_guard lock(_lock);
+  if (batchPayload.empty() || int64_t(_isPartial.size()) >= _maximumPersistedBatches) return "";
+  std::string id = IdGenerator::GetUniqueId();
+  if (!Succeeds([&] { Write(id, isPartial, batchPayload); })) return "";
+  _isPartial.emplace(id, isPartial);
+  return id;
+}
+
+bool EventBatchRepository::UpdatePartialBatch(const std::string& id, const Engine::Bytes& batchPayload) {
+  std::lock_guard lock(_lock);
+  auto batch = _isPartial.find(id);
+  if (batch == _isPartial.end()) return false;
+  return Succeeds([&] {
+    Write(id, false, batchPayload);
+    batch->second = false;
+    Remove(id, true);
+  });
+}
+
+bool EventBatchRepository::Delete(const std::string& id) {
+  std::lock_guard lock(_lock);
+  return _isPartial.contains(id) && Succeeds([&] {
+    Remove(id, true);  // first: alone it would be made full and sent once more
+    Remove(id, false);
+    _isPartial.erase(id);
+  });
+}
+
+Engine::Bytes EventBatchRepository::Get(const std::string& id) const {
+  std::lock_guard lock(_lock);
+  Engine::Bytes payload;
+  auto batch = _isPartial.find(id);
+  if (batch != _isPartial.end()) Succeeds([&] { payload = Read(id, batch->second); });
+  return payload;
+}
+
+std::vector<std::string> EventBatchRepository::Ids(bool arePartial) const {
+  std::lock_guard lock(_lock);
+  std::vector<std::string> ids;
+  for (const auto& [id, isPartial] : _isPartial) {
+    if (isPartial == arePartial) ids.push_back(id);
+  }
+  return ids;
+}
+
+// ---- In files
+
+static const std::string _batchExtension = ".batch", _batchPartialExtension = ".batchPartial";
+
+static std::string FileOf(const std::string& id, bool isPartial) {
+  return id + (isPartial ? _batchPartialExtension : _batchExtension);
+}
+
+FileBasedEventBatchRepository::FileBasedEventBatchRepository(MountPoint& mountPoint, int32_t maximumPersistedBatches)
+    : EventBatchRepository(maximumPersistedBatches), _mountPoint(mountPoint) {
+  for (bool isPartial : {false, true}) {
+    std::string extension = FileOf("", isPartial);
+    for (const std::string& file : mountPoint.GetFiles("", "*" + extension)) {
+      AddKnown(file.substr(0, file.size() - extension.size()), isPartial);
+    }
+  }
+}
+void FileBasedEventBatchRepository::Write(const std::string& id, bool isPartial, const Engine::Bytes& payload) {
+  _mountPoint.WriteAllBytes(FileOf(id, isPartial), payload);
+}
+Engine::Bytes FileBasedEventBatchRepository::Read(const std::string& id, bool isPartial) const {
+  return _mountPoint.ReadAllBytes(FileOf(id, isPartial));
+}
+void FileBasedEventBatchRepository::Remove(const std::string& id, bool isPartial) {
+  _mountPoint.DeleteFile(FileOf(id, isPartial));
+}
+
+EventBatchRepository& EventBatchRepositoryFactory::Get(int32_t maximumPersistedBatches) {
+  static const std::string identifier = "brisomi-analytics";
+  try {
+    auto& mountPoints = KestrixServiceFactory::GetService<MountPointService>();
+    return KestrixServiceFactory::Make<FileBasedEventBatchRepository, EventBatchRepository>(
+        mountPoints.GetMountPointForLocalPersistentStorage(identifier), maximumPersistedBatches);
+  } catch (const std::exception& error) {
+    if (auto reporter = ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
+      reporter->Log("Unable to get mount point with identifier \"" + identifier + "\" :: " + error.what(),
+                    "BRISOMI-ANALYTICS EventBatchRepositoryFactory");
+    }
+    return KestrixServiceFactory::Make<VolatileMemoryBatchRepository, EventBatchRepository>(maximumPersistedBatches);
+  }
+}
+
+}  // namespace Kestrix::Analytics
