@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <cstdlib>
+#include <functional>
 #include <string>
 
 namespace Quib {
@@ -17,8 +18,12 @@ class KilledGame : public testing::Environment {
   using Play = void (*)(const std::string& folder, const std::string& host);  // should never end
   explicit KilledGame(Play play) : _play(play) {}
 
-  template <class Host>  // counts what it is asked for
+  template <class Host>
   static void PlayAndKill(const std::string& folder, const Host& host, useconds_t delay) {
+    PlayAndKill(folder, host, [delay] { usleep(delay); });
+  }
+  template <class Host>  // counts what it is asked for; `wait` begins with the first question
+  static void PlayAndKill(const std::string& folder, const Host& host, const std::function<void()>& wait) {
     int32_t before = host.Count();
     std::string address = host.Address();
     pid_t game = fork();
@@ -29,7 +34,7 @@ class KilledGame : public testing::Environment {
       _exit(3);
     }
     for (int i = 0; i < 10'000 && host.Count() == before; ++i) usleep(1000);  // until it asks for something
-    usleep(delay);
+    wait();
     EXPECT_EQ(waitpid(game, nullptr, WNOHANG), 0) << "The game has ended by itself.";
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);

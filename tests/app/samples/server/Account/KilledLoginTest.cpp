@@ -31,7 +31,10 @@ struct KilledLoginTest : StartedGame {
   const int32_t Kills = getenv("LONG_RUNS") ? 50 : 6;
 
   std::string OwnerAfterAKill(int32_t kill, const std::string& folder) {
-    KilledGame::PlayAndKill(folder, Server, useconds_t(400'000 / Kills * kill));
+    KilledGame::PlayAndKill(folder, Server, [&] {
+      if (kill < Kills - 1) return void(usleep(useconds_t(400'000 / Kills * kill)));
+      for (int i = 0; i < 60'000 && !Files::Exists(folder + "/was_home"); ++i) usleep(1000);  // the last one gets home
+    });
     PlayedGame::Start(folder, Server.Address());
     EXPECT_TRUE(GoHome()) << "kill " << kill;
     const std::string owner = AccountSystem::Instance().Owner();
