@@ -3,6 +3,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
+#include "source/Common/Content/IStaticContentManager.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/StartedGame.h"
 
@@ -26,6 +27,7 @@ struct MishapTest : StartedGame {
 
 TEST_F(MishapTest, EachRequestOfAStartMayFailInEachWay) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  ContentStallSeconds = 1;
   StartAsSomebodyNew();
   ASSERT_TRUE(GoHome());
   auto asked = Server.Asked();
@@ -34,13 +36,32 @@ TEST_F(MishapTest, EachRequestOfAStartMayFailInEachWay) {
   const bool isLongRun = std::getenv("LONG_RUNS");  // else each request fails in one way
   int32_t count = 0;
   for (const std::string& path : paths) {
-    for (Mishap mishap : {Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled}) {
-      if (!isLongRun && count++ % 5 != 0) continue;
+    for (Mishap mishap : Engine::EnumValues<Mishap>()) {
+      if (!isLongRun && count++ % 6 != 0) continue;
       Server.Spoil(path, mishap);
       StartAsSomebodyNew();
       EXPECT_TRUE(GoHome(8000)) << path << " " << Engine::EnumName(mishap) << "\n" << Log();
       Server.Heal();
     }
+  }
+}
+
+TEST_F(MishapTest, TheNetworkMayGoAtEachRequestOfAStart) {
+  StartAsSomebodyNew();
+  ASSERT_TRUE(GoHome());
+  auto asked = Server.Asked();
+  std::vector<std::string> paths(asked.begin(), asked.end());
+  if (!std::getenv("LONG_RUNS")) paths = {paths[paths.size() / 4], paths[paths.size() / 2], paths.back()};
+  for (const std::string& path : paths) {
+    const int32_t before = Server.Count(path);
+    StartAsSomebodyNew();
+    while (Server.Count(path) == before && !GoHome(30)) {}
+    Engine::Device().Reachability = Engine::Reachability::None;
+    Server.Spoil("/", Mishap::Fails, 1000);
+    GoHome(300);
+    Engine::Device().Reachability = Engine::Reachability::Carrier;
+    Server.Heal();
+    EXPECT_TRUE(GoHome()) << path << "\n" << Log();
   }
 }
 
