@@ -27,13 +27,20 @@ void Play(const std::string& folder, const std::string& server) {
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
+// Whether he has been home as the one who he is to be in the end.
+bool HasArrived(const std::string& folder) {
+  if (!Files::Exists(folder + "/was_home")) return false;
+  return !Files::Exists(folder + "/other") ||
+         Files::ReadText(folder + "/was_home") == Files::ReadLines(folder + "/other").at(0);
+}
+
 struct KilledLoginTest : StartedGame {
   const int32_t Kills = getenv("LONG_RUNS") ? 50 : 6;
 
   std::string OwnerAfterAKill(int32_t kill, const std::string& folder) {
     KilledGame::PlayAndKill(folder, Server, [&] {
       if (kill < Kills - 1) return void(usleep(useconds_t(400'000 / Kills * kill)));
-      for (int i = 0; i < 60'000 && !Files::Exists(folder + "/was_home"); ++i) usleep(1000);  // the last one gets home
+      for (int i = 0; i < 60'000 && !HasArrived(folder); ++i) usleep(1000);  // the last one arrives
     });
     PlayedGame::Start(folder, Server.Address());
     EXPECT_TRUE(GoHome()) << "kill " << kill;
