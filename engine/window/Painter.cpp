@@ -282,9 +282,20 @@ void Painter::PaintBox(const Box& box, const Place& ground) {
 
 static uint8_t Channel(float value) { return uint8_t(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); }
 
+bool Painter::IsUpright(const Shape& shape) {
+  for (size_t i = 0; i < shape.size(); ++i) {
+    const Vector2 edge = Flat(shape[(i + 1) % shape.size()]) - Flat(shape[i]);
+    if (std::min(std::abs(edge.X), std::abs(edge.Y)) > 0.01f) return false;
+  }
+  return true;
+}
+
 void Painter::Add(Shape& shape, SDL_Texture* texture, const Place& place) {
   CutTo(place.Window, shape);
   if (shape.size() < 3) return;
+  if (IsUpright(shape)) {  // pixel on pixel: a software renderer cuts off what is more, so that neighbours would gape
+    for (Corner& corner : shape) corner.At = {std::round(corner.At.X), std::round(corner.At.Y), 0};
+  }
   std::vector<Run>& runs = _runs[place.Level];
   if (runs.empty() || runs.back().Texture != texture) runs.push_back({texture, {}});
   auto add = [&](const Corner& corner) {

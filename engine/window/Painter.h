@@ -63,6 +63,7 @@ class Painter {
   void PaintLetter(std::span<const Vertex, 4> quad, const Place& place);
   void PaintBoxes();
   void PaintBox(const Box& box, const Place& ground);
+  static bool IsUpright(const Shape& shape);
   void Add(Shape& shape, SDL_Texture* texture, const Place& place);
   std::vector<Vector2> Whole() const;
   Eye EyeOf(const Camera* viewer) const;
