@@ -1,0 +1,36 @@
+#pragma once
+
+#include <optional>
+
+#include "protocol/characters.h"
+#include "source/Game/Catalogue/Models/CatalogueItem.h"
+
+namespace Quib {
+
+// A character: what all of that name have in common, whoever owns them.
+class GICharacter : public CatalogueItem<Client::TCharacter, GameItemType::Character> {
+ public:
+  using Tags = std::vector<std::string>;
+  using Skins = Client::SortedMap<int32_t, std::string>;
+
+  ECharacterRarity Rarity() const;
+  std::optional<int64_t> SourceableTimestamp() const;  // server time from which idle missions may take him; none: never
+  const std::string& ExperienceCurveReference() const { return Data().ExperienceReference; }  // a GIExperience
+  bool IsUncollectable() const { return Data().IsUncollectable; }
+  std::string LocalizableName() const { return Name() + "_name"; }
+
+  const Tags& RelatedArchetypeList() const { return Data().RelatedArchetypeList; }
+  const Tags& RelatedFamilyList() const { return Data().RelatedFamilyList; }
+  const Tags& RelatedRaceList() const { return Data().RelatedRaceList; }
+  const Tags& RelatedRegionList() const { return Data().RelatedRegionList; }  // the first one counts
+  const Tags& RelatedThemeList() const { return Data().RelatedThemeList; }
+  Tags GetMaterialRelationTags(EItemReferenceListBehaviorType behaviorType) const;  // those that materials name
+
+  const Skins& EvolutionSkinsMap() const;             // by the evolution at which each look begins
+  int32_t RetrieveSkinIndex(int32_t evoLevel) const;  // which of them he wears, from 1
+  bool HasSkinAtEvolutionLevel(int32_t evoLevel) const { return EvolutionSkinsMap().contains(evoLevel); }
+
+  std::string ToString() const override;
+};
+
+}  // namespace Quib

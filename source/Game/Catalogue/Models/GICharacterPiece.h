@@ -1,0 +1,18 @@
+#pragma once
+
+#include "protocol/consumables.h"
+#include "source/Game/Catalogue/Models/CatalogueItem.h"
+
+namespace Quib {
+
+// Enough of them unlock a character, and raise his rank.
+class GICharacterPiece : public CatalogueItem<Client::TCharacterPiece, GameItemType::CharacterPiece> {
+ public:
+  const std::string& CharacterId() const { return Data().CharacterId; }
+  EResourceQualifier Qualifier() const;
+  float GetQualifierValue() const { return QualifierValue(Qualifier()); }
+  const std::vector<std::string>& RelatedRegionList() const { return Data().RelatedRegionList; }
+  std::string ToString() const override;
+};
+
+}  // namespace Quib

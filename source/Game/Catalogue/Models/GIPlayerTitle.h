@@ -1,0 +1,15 @@
+#pragma once
+
+#include "protocol/account_progress.h"
+#include "source/Game/Catalogue/Models/CatalogueItem.h"
+
+namespace Quib {
+
+// A title that players show beside their names.
+class GIPlayerTitle : public CatalogueItem<Client::TGameTitle, GameItemType::PlayerTitle> {
+ public:
+  std::string Title() const;                            // as players read it; its key while there are no texts
+  int32_t Priority() const { return Data().Priority; }  // lower ones are listed first
+};
+
+}  // namespace Quib

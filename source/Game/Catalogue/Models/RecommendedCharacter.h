@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+namespace Quib {
+
+// Somebody who would do well in a battle.
+struct RecommendedCharacter {
+  std::string CharacterId;
+  bool IsBest = false;
+};
+
+}  // namespace Quib
