@@ -34,7 +34,12 @@ class GIModel : public Engine::Object, public ILocalizableItem {
   void Read(const std::shared_ptr<const Record>& record) {
     const Texts* texts = nullptr;
     if constexpr (requires { record->LocalizationKeysMap; }) texts = &record->LocalizationKeysMap;
-    SetNames(record->Id, record->Name, texts);
+    if constexpr (requires { record->LocalizationKeyMap; }) texts = &record->LocalizationKeyMap;
+    if constexpr (requires { record->Identifier; }) {
+      SetNames(record->Identifier, record->Name, texts);
+    } else {
+      SetNames(record->Id, record->Name, texts);
+    }
   }
 
  private:

@@ -8,6 +8,7 @@ namespace Quib {
 // The game's application at the realtime service.
 class GIPusherConfig : public CatalogueItem<Client::TPusherConfig, GameItemType::PusherConfiguration, GIConfig> {
  public:
+  GameItemType Type() const override { return GameItemType::Unknown; }  // nobody owns one
   const std::string& AppKey() const { return Data().AppKey; }
   std::string AuthUri() const;  // where the game's server lets players into channels
 };

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "protocol/tutorial_config.h"
+#include "source/Game/Catalogue/Models/CatalogueItem.h"
+
+namespace Quib {
+
+class GITutorialConfig : public CatalogueItem<Client::TTutorialConfig, GameItemType::TutorialConfig, GIConfig> {
+ public:
+  // Of a campaign: whoever has finished the tutorial has played them.
+  const std::vector<std::string>& CompletedStageIds() const { return Data().TutorialCampaignStageIds; }
+};
+
+}  // namespace Quib
