@@ -11,9 +11,10 @@ namespace Kestrix {
 ENUM(IDFAPermissionStatus, NotDetermined, Restricted, Denied, Authorized, Invalid);
 ENUM(Store, Apple, Google, Amazon, Samsung, Huawei, Flexion);
 
-// What is known of the device and the app. With `escapeUrl` the text can stand in an address.
+// What is known of the device and the app; what the device does not tell is "unknown". With `escapeUrl` the text can
+// stand in an address. Any thread.
 struct NativeInfo {
-  static std::string GetAppVersion(bool escapeUrl = false);
+  static std::string GetAppVersion(bool escapeUrl = false);      // as it is, whatever the flag
   static std::string GetAppBuildNumber(bool escapeUrl = false);  // "0": unknown
   static std::string GetPackageName();
   static std::string GetPlatform();  // "android"
@@ -23,11 +24,11 @@ struct NativeInfo {
   static std::string GetInstallId();
 
   static std::string GetOSName(bool escapeUrl = false);
-  static std::string GetOSVersion(bool escapeUrl = false);
-  static std::string GetOSVersionShort(bool escapeUrl = false);
+  static std::string GetOSVersion(bool escapeUrl = false);       // "13/api-33(x)"
+  static std::string GetOSVersionShort(bool escapeUrl = false);  // "13"
   static std::string GetOpenGLESVersion(bool escapeUrl = false);
   static std::string GetLocale(bool escapeUrl = false);
-  static std::string GetSystemLanguage(bool escapeUrl = false);
+  static std::string GetSystemLanguage(bool escapeUrl = false);  // "english"
   static int32_t GetTimeZoneOffset();
 
   static std::string GetDeviceBrand(bool escapeUrl = false);
@@ -43,13 +44,17 @@ struct NativeInfo {
   static std::string GetIdForVendor(bool escapeUrl = false);
   static float GetBatteryLevel();
   static std::optional<bool> IsRooted();
-  static bool IsEmulator();
+  static bool IsEmulator();  // never: CoreApi's check asks the device
 
   static std::string GetAdId(bool escapeUrl = false);
   static bool IsAdTrackingEnabled();
   static IDFAPermissionStatus IDFAStatus();
   static bool GetPushNotificationsEnabled();
   static void GetPushNotificationsEnabledAsync(Engine::Callback<void(bool)> action);
+
+  static Engine::OrderedMap<std::string, std::string> GetInfoDictionary(bool escapeUrl, bool macAddressWithColons);
+  static std::string GetNativeInfoString();  // all of it, for debugging
+  static void LogNativeInfo();
 };
 
 }  // namespace Kestrix

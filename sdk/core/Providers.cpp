@@ -1,11 +1,55 @@
 #include "sdk/core/Providers.h"
 
+#include "engine/device/Bridge.h"
+
 namespace Kestrix {
+
+static const std::string _deviceLayer = "com.kestrix.engine.EngineSupport";
+
+DESCRIBE(AdvertisingIdProvider, Engine::Object, OnAdvertisingIdInfoResult);
 
 void GameLocaleProvider::GameLocaleChanged(const std::string& locale) {
   auto isWord = [](char c) { return std::isalnum(uint8_t(c)) || c == '_'; };
   if (locale.size() == 5 && locale[2] == '_' && std::ranges::all_of(locale, isWord)) GameLocale.Set(locale);
 }
+
+// ---- Ids of the device
+
+AdvertisingIdProvider::AdvertisingIdProvider() {
+  Engine::Bridge::Listen(_deviceLayer + "$AdvertisingIdInfoCallback", this);
+}
+
+void AdvertisingIdProvider::RequestAdvertisingId() {
+  Engine::JavaObject::Class(_deviceLayer).Call<void>("updateAdvertisingIdInfo", Engine::Any(*this));
+}
+
+// On a thread of the device. A player who only forbids tracking keeps his id: nobody is told.
+void AdvertisingIdProvider::OnAdvertisingIdInfoResult(const std::string& id, bool isTrackingEnabled,
+                                                      const std::string& error) {
+  Engine::OnMainThread(Engine::Bind(this, [=, this] {
+    if (!error.empty()) return OnAdvertisingIdFailure.Raise(error);
+    _isTrackingEnabled.Set(isTrackingEnabled);
+    auto permission = std::exchange(_permission, NativeInfo::IDFAStatus());
+    if (id != AdvertisingId.Get() || permission != _permission) AdvertisingId.Set(id);
+  }));
+}
+
+Engine::Routine VendorIdProvider::FetchAppSetId() {
+  static const Engine::Wait pause = Engine::Seconds(1.5);
+  std::string error;
+  while (AppSetId.Get().empty() && error.empty()) {
+    auto answer = Engine::JavaObject::Class(_deviceLayer).Call("getAppSetResult");
+    if (const auto* result = answer.As<Engine::JavaObject>()) {
+      auto id = result->Call<std::string>("getAppSetId");
+      error = result->Call<std::string>("getAppSetError");
+      if (!id.empty()) AppSetId.Set(id);
+      if (id.empty() && error.empty()) co_await pause;
+    }
+    co_await pause;
+  }
+}
+
+// ---- Network
 
 std::string NetworkReachabilityProvider::GetNetworkState(Engine::Reachability reachability) {
   switch (reachability) {
@@ -17,6 +61,10 @@ std::string NetworkReachabilityProvider::GetNetworkState(Engine::Reachability re
       return "wifi";
   }
   return "undefined";
+}
+
+void TelephonyStatusProvider::TelephonyStatusChanged(const std::string& status) {
+  if (!status.empty() && status != TelephonyStatus.Get()) TelephonyStatus.Set(status);
 }
 
 }  // namespace Kestrix
