@@ -8,6 +8,8 @@ namespace Kestrix {
 ENUM(PlayerConsentData, DataSharing, Coppa, Gdpr);  // what a player may consent to
 ENUM(PlayerConsentStatus, Revoked = 0, Granted = 1, Unknown = -1);
 
+std::string ConsentName(PlayerConsentData data);  // "share_data", "COPPA", "GDPR": in events
+
 struct Consent {
   PlayerConsentData Data = PlayerConsentData::DataSharing;
   bool IsGranted = false;

@@ -2,8 +2,11 @@
 
 #include "sdk/core/BackgroundWork.h"
 #include "sdk/core/BrisomiPlayerPrefs.h"
+#include "sdk/core/ConsentApi.h"
+#include "sdk/core/CoreAndroidBridge.h"
+#include "sdk/core/CoreApi.h"
+#include "sdk/core/CoreServiceBehaviours.h"
 #include "sdk/core/KestrixPlatform.h"
-#include "sdk/core/KestrixServiceFactory.h"
 #include "sdk/core/Packages.h"
 #include "sdk/core/PlatformDataApi.h"
 
@@ -16,8 +19,24 @@ void CorePackage::Init() {
   KestrixPlatform::Instance();
   auto& prefs = KestrixServiceFactory::Make<EnginePlayerPrefs, IBrisomiPlayerPrefs>();
   PlatformDataApi = KestrixServiceFactory::Make<Kestrix::PlatformDataApi, IPlatformDataApi>();
+
+  auto& coreApi = KestrixServiceFactory::Make<Kestrix::CoreApi, ICoreApi, IDeepLinkBroadcaster>();
+  CoreApi = coreApi;
+  DeepLinkBroadcaster = coreApi;
+  auto& dataSharing = KestrixServiceFactory::Make<DataSharingConsentProvider, IDataSharingConsentProvider>();
+  DataSharingConsentApi = dataSharing;
+  ConsentApi = KestrixServiceFactory::Make<Kestrix::ConsentApi, IConsentApi>(dataSharing);
+
   ServiceBehaviourRegister::Add(KestrixServiceFactory::GetService<BackgroundWork>());
+  ServiceBehaviourRegister::Add(KestrixServiceFactory::Make<NetworkReachabilityServiceBehaviour>());
+  ServiceBehaviourRegister::Add(KestrixServiceFactory::Make<CoreServiceBehaviour>(coreApi));
+  ServiceBehaviourRegister::Add(KestrixServiceFactory::Make<ProvidersServiceBehaviour>(dataSharing));
   ServiceBehaviourRegister::Add(KestrixServiceFactory::Make<BrisomiPlayerPrefsServiceBehaviour>(prefs));
+  KestrixServiceFactory::Make<CoreAndroidBridge>();  // last: the device may call at once, or not be there at all
+}
+
+void CorePackage::AfterInit() {
+  KestrixServiceFactory::GetService<Kestrix::ConsentApi>().RegisterCmpConsentUpdatedCallback();
 }
 
 }  // namespace Kestrix

@@ -59,6 +59,7 @@ struct CorePackage {
   static inline Engine::Ref<IDataSharingConsentApi> DataSharingConsentApi;
   static inline Engine::Ref<IPlatformDataApi> PlatformDataApi;
   static void Init();
+  static void AfterInit();
 };
 
 }  // namespace Kestrix

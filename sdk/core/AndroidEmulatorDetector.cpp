@@ -1,0 +1,43 @@
+#include "sdk/core/AndroidEmulatorDetector.h"
+
+#include "engine/core/Time.h"
+#include "engine/device/Bridge.h"
+
+namespace Kestrix {
+
+std::optional<bool> AndroidEmulatorDetector::IsEmulator() const {
+  std::lock_guard lock(_lock);
+  return _isEmulator;
+}
+
+void AndroidEmulatorDetector::CheckAndroidEmulator(Callback callback) {
+  if (callback) {
+    _answered.Remove(callback);
+    _answered.Add(std::move(callback));
+  }
+  if (auto known = IsEmulator()) return NotifyAndroidEmulatorResult(*known);
+  {
+    std::lock_guard lock(_lock);
+    if (std::exchange(_isRunning, true)) return;
+  }
+  try {
+    Engine::JavaObject::Class("com.kestrix.engine.EmulatorDetectorRunner").Call<void>("checkEmulatorInBackground");
+  } catch (const std::exception&) {
+    std::lock_guard lock(_lock);
+    _isRunning = false;  // the next one who asks tries again
+    throw;
+  }
+}
+
+void AndroidEmulatorDetector::NotifyAndroidEmulatorResult(bool isEmulator) {
+  Engine::OnMainThread(Engine::Bind(this, [this, isEmulator] {
+    {
+      std::lock_guard lock(_lock);
+      _isEmulator = isEmulator;
+      _isRunning = false;
+    }
+    _answered.Raise(isEmulator);
+  }));
+}
+
+}  // namespace Kestrix

@@ -1,0 +1,50 @@
+#include "sdk/core/CoreAndroidBridge.h"
+
+#include "engine/assets/Scenes.h"
+#include "engine/device/Bridge.h"
+#include "sdk/core/CoreApi.h"
+#include "sdk/core/KestrixServiceFactory.h"
+
+namespace Kestrix {
+
+using Answers = AndroidManifestPermission::Answers;
+
+DESCRIBE(CoreAndroidBridge, Engine::Object, AndroidMessage, HandleNativeOpenUrl, AndroidTrimMessage,
+         OnPermissionGranted, OnPermissionDeniedShowRationale, OnPermissionDenied, OnEmulatorCheckNative);
+
+CoreAndroidBridge::CoreAndroidBridge() {
+  Engine::Bridge::Listen("com.kestrix.engine.ICoreAndroidMessage", this);
+  Engine::JavaObject::Class("com.kestrix.engine.CoreMessageBridge")
+      .Call<void>("setInterfaceImplementation", Engine::Any(*this));
+}
+
+void CoreAndroidBridge::AndroidMessage(const std::string& objectName, const std::string& methodName,
+                                       const std::string& message) {
+  Engine::OnMainThread([=] { Engine::Scenes::Deliver(objectName, methodName, message); });
+}
+
+void CoreAndroidBridge::HandleNativeOpenUrl(const std::string& uri) {
+  Engine::OnMainThread([uri] { KestrixServiceFactory::GetService<CoreApi>().NotifyDeeplink(uri); });
+}
+void CoreAndroidBridge::AndroidTrimMessage(int32_t level) {
+  Engine::OnMainThread([level] { KestrixServiceFactory::GetService<CoreApi>().OnMemoryWarning().Raise(level); });
+}
+void CoreAndroidBridge::OnEmulatorCheckNative(bool isEmulator) {
+  KestrixServiceFactory::GetService<AndroidEmulatorDetector>().NotifyAndroidEmulatorResult(isEmulator);
+}
+
+// ---- The player's answer to a question for a permission
+
+static void Answer(ICoreApi::PermissionAnswer Answers::*answer, const std::string& permission) {
+  Engine::OnMainThread(
+      [=] { KestrixServiceFactory::GetService<AndroidManifestPermission>().Answer(answer, permission); });
+}
+void CoreAndroidBridge::OnPermissionGranted(const std::string& permission) { Answer(&Answers::Permitted, permission); }
+void CoreAndroidBridge::OnPermissionDeniedShowRationale(const std::string& permission) {
+  Answer(&Answers::NotPermittedShowRationale, permission);
+}
+void CoreAndroidBridge::OnPermissionDenied(const std::string& permission) {
+  Answer(&Answers::NotPermitted, permission);
+}
+
+}  // namespace Kestrix

@@ -1,0 +1,54 @@
+#include "sdk/core/CoreServiceBehaviours.h"
+
+#include "engine/device/Bridge.h"
+#include "sdk/core/CoreApi.h"
+#include "sdk/core/Providers.h"
+
+namespace Kestrix {
+
+template <class T>
+static T& Get() {
+  return KestrixServiceFactory::GetService<T>();
+}
+
+void CoreServiceBehaviour::Start() {
+  static constexpr void (*asked[])() = {
+      [] { Get<AdvertisingIdProvider>().RequestAdvertisingId(); }, [] { Get<VendorIdProvider>().RequestAppSetId(); },
+      [] { Get<AttributedInstallProvider>().OnAttributedInstall.Raise(); },
+      [] { Engine::JavaObject::Class("com.kestrix.engine.EngineSupport").Call<void>("setKestrixPlatformReady"); }};
+  for (auto* ask : asked) Engine::FrameClock::Guard("The SDK did not reach the device", ask);
+  Engine::Routines::Start(SetUpDeferred());
+  _coreApi.OnKestrixSDKInitComplete().Raise();
+}
+
+Engine::Routine CoreServiceBehaviour::SetUpDeferred() {
+  co_await Engine::NextFrame();
+  Engine::FrameClock::Guard("The SDK did not reach the device", [] {
+    Engine::JavaObject::Class("com.kestrix.engine.KestrixEngineActivity").Call<void>("setEngineReady");
+  });
+  _coreApi.OnSetupDeferred().Raise();
+}
+
+void CoreServiceBehaviour::OnApplicationFocus(bool hasFocus) { _coreApi.OnApplicationFocusChanged().Raise(hasFocus); }
+void CoreServiceBehaviour::OnApplicationPause(bool isPaused) {
+  if (!isPaused) Get<AdvertisingIdProvider>().RequestAdvertisingId();  // the settings may have changed meanwhile
+}
+
+// ---- Network
+
+void NetworkReachabilityServiceBehaviour::Start() { Engine::Routines::Start(Watch()); }
+
+Engine::Routine NetworkReachabilityServiceBehaviour::Watch() {
+  const Engine::Wait refreshTime = Engine::Seconds(10);
+  for (bool isFirst = true;; isFirst = false) {
+    Engine::FrameClock::Guard("A change of the network was not told to all", [isFirst] {
+      auto& reachability = Get<NetworkReachabilityProvider>().Reachability;
+      auto now = Engine::Device().Reachability;
+      if (isFirst || now != reachability.Get()) reachability.Set(now);
+      Get<TelephonyStatusProvider>().TelephonyStatusChanged(NativeInfo::GetNetworkType());
+    });
+    co_await refreshTime;
+  }
+}
+
+}  // namespace Kestrix

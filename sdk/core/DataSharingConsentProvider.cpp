@@ -1,0 +1,84 @@
+#include "sdk/core/DataSharingConsentProvider.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Text.h"
+#include "engine/net/WebRequest.h"
+#include "sdk/core/CommonConfig.h"
+#include "sdk/core/KXLogger.h"
+#include "sdk/core/Providers.h"
+
+namespace Kestrix {
+
+static constexpr double _refreshPeriodInSeconds = 300;
+
+DataSharingConsentProvider::DataSharingConsentProvider()
+    : ConsentProvider(PlayerConsentData::DataSharing, PlayerConsentStatus::Granted) {
+  const std::string& host = PublisherConfig::GetConfig().PrivacyServiceUrl;
+  if (!host.empty()) _url = host + "/v1/apps/{0}/user/{1}/data_sharing_consent";
+}
+
+bool DataSharingConsentProvider::Apply(bool isGranted, const std::string& consentString) {
+  bool isNew = ConsentProvider::Apply(isGranted, consentString);
+  if (isNew) _onChanged.Raise(isGranted);
+  return isNew;
+}
+
+void DataSharingConsentProvider::SetConsentGranted(bool isGranted) {
+  _ownWordTime = Engine::Time::Now();
+  if (Apply(isGranted)) _onChangedLocally.Raise(isGranted);
+}
+
+void DataSharingConsentProvider::OverrideDataSharingConsentUrl(const std::string& url) {
+  if (url.empty()) throw Engine::ArgumentError("Invalid Data Sharing Consent URL.");
+  _url = url;
+}
+
+// ---- The privacy service
+
+bool DataSharingConsentProvider::IsOwnWordFresh() const {
+  return Engine::Time::Now() - _ownWordTime <= _refreshPeriodInSeconds;
+}
+
+void DataSharingConsentProvider::TryTriggerRefresh() {
+  if (!IsOwnWordFresh() && !_refresh.IsRunning()) _refresh = Engine::Routines::Start(Refresh());
+}
+
+Engine::Routine DataSharingConsentProvider::Refresh() {
+  const auto& currentUser = KestrixServiceFactory::GetService<UserIdProvider>().UserId;
+  std::string userId;
+  Engine::WebReply reply;
+  do {
+    userId = currentUser.Get();
+    if (userId.empty() || _url.empty()) co_return;
+    Engine::WebRequest request("GET", Engine::Format(_url, CommonConfig::GetApiKey(), Engine::EscapeUrl(userId)));
+    reply = co_await request.Send();
+  } while (userId != currentUser.Get());  // what it says about the player before is no answer
+  if (!IsOwnWordFresh()) Take(reply);
+}
+
+void DataSharingConsentProvider::Take(const Engine::WebReply& reply) {
+  if (reply.Result != Engine::WebResult::Success) {
+    return KXLogger::LogWarning("Failed to download Third Party Sharing Consent flag for current user. " + reply.Error);
+  }
+  std::string answer = Engine::ToLower(reply.Text());
+  if (answer == "true" || answer == "false") {
+    Apply(answer == "true");
+  } else {
+    Engine::Any error = Engine::Json::TryParse(reply.Text()).value_or(nullptr)["error"];
+    KXLogger::LogWarning("Invalid response for Third Party Sharing Consent flag. " + error.ToText());
+  }
+}
+
+// ---- When it is asked
+
+void ProvidersServiceBehaviour::Start() {
+  TryAutoRefresh();
+  KestrixServiceFactory::GetService<UserIdProvider>().UserId.Changed().Add(
+      Engine::Bind(this, [this](const std::string&) { TryAutoRefresh(); }));
+  KestrixServiceFactory::GetService<NetworkReachabilityProvider>().Reachability.Changed().Add(
+      Engine::Bind(this, [this](Engine::Reachability now) {
+        if (now != Engine::Reachability::None) TryAutoRefresh();
+      }));
+}
+
+}  // namespace Kestrix

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <limits>
+
+#include "engine/core/Routine.h"
+#include "sdk/core/ConsentProvider.h"
+#include "sdk/core/ServiceBehaviours.h"
+
+namespace Engine {
+struct WebReply;
+}
+
+namespace Kestrix {
+
+// The consent to share data with others: granted until the player or the publisher's privacy service says no. What the
+// player says himself holds for a while against what the service still remembers.
+class DataSharingConsentProvider : public ConsentProvider, public IDataSharingConsentProvider {
+ public:
+  DataSharingConsentProvider();
+  using ConsentProvider::Apply;
+  bool Apply(bool isGranted, const std::string& consentString) override;
+
+  bool IsConsentGranted() const override { return Status() == PlayerConsentStatus::Granted; }
+  std::string ConsentType() const override { return ConsentName(PlayerConsentData::DataSharing); }
+  void SetConsentGranted(bool isGranted) override;
+  bool AutoRefreshEnabled() const override { return _isAutoRefreshEnabled; }
+  void SetAutoRefreshEnabled(bool isEnabled) override { _isAutoRefreshEnabled = isEnabled; }
+  void TryTriggerRefresh() override;
+  void OverrideDataSharingConsentUrl(const std::string& url) override;  // {0}: the API key, {1}: the user id
+  Engine::Event<bool>& OnIsConsentGrantedChanged() override { return _onChanged; }
+  Engine::Event<bool>& OnConsentGrantedChangedLocally() override { return _onChangedLocally; }
+
+ private:
+  bool IsOwnWordFresh() const;
+  Engine::Routine Refresh();
+  void Take(const Engine::WebReply& reply);
+
+  std::string _url;
+  bool _isAutoRefreshEnabled = true;
+  double _ownWordTime = -std::numeric_limits<double>::infinity();
+  Engine::RoutineHandle _refresh;
+  Engine::Event<bool> _onChanged, _onChangedLocally;
+};
+
+// Asks the privacy service whenever it may know more: at the start, about another user, with the network back, and when
+// the player comes back.
+class ProvidersServiceBehaviour : public AbstractServiceBehaviour {
+ public:
+  explicit ProvidersServiceBehaviour(IDataSharingConsentProvider& dataSharing) : _dataSharing(dataSharing) {}
+  int32_t Priority() const override { return 1; }
+  void Start() override;
+  void OnApplicationFocus(bool hasFocus) override {
+    if (hasFocus) TryAutoRefresh();
+  }
+  void OnApplicationPause(bool isPaused) override {
+    if (!isPaused) TryAutoRefresh();
+  }
+
+ private:
+  void TryAutoRefresh() {
+    if (_dataSharing.AutoRefreshEnabled()) _dataSharing.TryTriggerRefresh();
+  }
+  IDataSharingConsentProvider& _dataSharing;
+};
+
+}  // namespace Kestrix
