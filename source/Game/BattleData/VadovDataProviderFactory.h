@@ -23,6 +23,7 @@ class VadovDataProviderFactory : public Engine::Object, public Morvent::Singleto
   static bool IsInitialized() { return Instance()._dataProvider.load() != nullptr; }
   static void Initialize() { GetFactory(); }
   static ProviderRef GetFactory();  // null: not yet, ask again; once it is there any thread may ask
+  static bool IsCurrent(const ProviderRef& provider) { return provider && provider == Instance()._dataProvider.load(); }
 
  private:
   friend Morvent::Singleton<VadovDataProviderFactory>;

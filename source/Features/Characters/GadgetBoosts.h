@@ -1,0 +1,19 @@
+#pragma once
+
+#include "source/Battle/BattleInstanceData.h"
+
+namespace Quib {
+
+namespace Client {
+struct TBattleGadget;
+struct TBattleGadgetSet;
+}  // namespace Client
+
+// What a character gains by all that he wears: by the gadgets themselves, and by sets of them.
+struct GadgetBoosts {
+  Battle::StatBoosts Total, Gadgets, Sets;
+
+  GadgetBoosts(const std::vector<Client::TBattleGadget>& gadgets, const std::vector<Client::TBattleGadgetSet>& sets);
+};
+
+}  // namespace Quib
