@@ -19,6 +19,23 @@ using namespace Client;
 
 // ---- Models
 
+// Those of the battle's tags that say what somebody is.
+static std::vector<std::string> TagsWith(std::string_view start, const Engine::Any& tags) {
+  std::vector<std::string> found;
+  for (const Engine::Any& tag : tags.Get<Engine::ValueList>()) {
+    if (tag.ToText().starts_with(start)) found.push_back(tag.ToText());
+  }
+  return found;
+}
+
+// Recipes that name nobody are for everybody.
+template <class Recipes>
+static void Offer(const std::vector<std::string>& characters, Recipes& recipes) {
+  for (auto& recipe : recipes) {
+    if (recipe.ApplicableTo.empty()) recipe.ApplicableTo = characters;
+  }
+}
+
 // Each fighter of the sample battles, with pieces that unlock him.
 static void AddCharacters(TListModelsResponse& models) {
   std::set<std::string> names;
@@ -33,7 +50,9 @@ static void AddCharacters(TListModelsResponse& models) {
     character.Id = stats["CharacterId"].ToText();
     character.Name = name;
     character.ExperienceReference = "level_curve_character";
-    character.RelatedRegionList = {"region_south"};
+    character.RelatedRegionList = TagsWith("region_", stats["CombatTags"]);
+    character.RelatedFamilyList = TagsWith("group_", stats["CombatTags"]);
+    character.RelatedArchetypeList = TagsWith("tag_archetype_", stats["CombatTags"]);
     character.Rarity = TEItemRarityQualifier(models.CharacterListResponse->CharacterList.size() % 4);
     character.EvolutionSkinsMap[1] = name;
     TCharacterPiece piece;
@@ -43,6 +62,12 @@ static void AddCharacters(TListModelsResponse& models) {
     models.CharacterPieceListResponse->CharacterPieceList.push_back(std::move(piece));
     models.CharacterListResponse->CharacterList.push_back(std::move(character));
   }
+  std::vector<std::string> ids;
+  for (const TCharacter& character : models.CharacterListResponse->CharacterList) ids.push_back(character.Id);
+  Offer(ids, models.UnlockCharacterRecipeListResponse->UnlockCharacterRecipeList);
+  Offer(ids, models.UpgradeCharacterLevelRecipeListResponse->UpgradeCharacterLevelRecipeList);
+  Offer(ids, models.UpgradeCharacterQualityRecipeListResponse->UpgradeCharacterQualityRecipeList);
+  Offer(ids, models.UpgradeCharacterEvolutionRecipeListResponse->UpgradeCharacterEvolutionRecipeList);
 }
 
 Catalogue::Catalogue() : Models(Authored<TListModelsResponse>("catalogue")) {
