@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/assets/DataAsset.h"
-#include "engine/core/Callback.h"
+#include "engine/core/Log.h"
+#include "sdk/identity/OidcAuthorizer.h"
 
 namespace Kestrix::Identity {
 
@@ -13,25 +14,34 @@ struct KestrixIdConfig : Engine::DataAsset {
   int32_t _authBrowserSessionDurationSeconds = 7200;  // how long a login counts
 
   static void Initialize(Engine::Ref<KestrixIdConfig> config);  // before anything else here
+  static const KestrixIdConfig& Current();                      // without texts before that
   DESCRIBED(KestrixIdConfig)
+};
+
+// Log lines of this module. They never hold a token, a code or the query of an address.
+struct KestrixIdLog {
+  static void Write(Engine::Severity level, const std::string& message);
+  static void Verbose(const std::string& message);  // only where the configuration asks for it
+};
+
+// What the host counts of logins, and what it tells the identity service about its player.
+struct IAnalytics {
+  virtual ~IAnalytics() = default;
+  virtual void TrackLoginStart() = 0;
+  virtual void TrackLoginEnd(bool success) = 0;
+  virtual void TrackLogoutStart() = 0;
+  virtual void TrackLogoutEnd(bool success) = 0;
+  virtual std::string DeviceToken() const = 0;
+  virtual std::string GameUserId() const = 0;
 };
 
 struct KestrixId {
   static bool IsLoggedIn();
-};
+  static void SetAnalytics(Engine::Ref<IAnalytics> analytics) { _analytics = std::move(analytics); }
+  static const Engine::Ref<IAnalytics>& Analytics() { return _analytics; }  // none: nothing is counted
 
-struct AuthResult {
-  bool Success = false;
-  std::string Error, IdToken, AccessToken;
-  std::string ToText() const;  // without the tokens
-};
-
-// Signs the player in to his account with the publisher, in the browser.
-struct OidcAuthorizer : Engine::Object {
-  using ResultHandler = Engine::Callback<void(const AuthResult&)>;
-  virtual void Login(ResultHandler resultHandler, bool forceNewSession) = 0;
-  virtual void Logout(const std::string& idToken = "",
-                      Engine::Callback<void()> onComplete = {}) = 0;  // "": the stored one
+ private:
+  static inline Engine::Ref<IAnalytics> _analytics;
 };
 
 struct AuthorizerFactory {

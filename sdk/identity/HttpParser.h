@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/core/Any.h"
+
+namespace Kestrix::Identity {
+
+using QueryMembers = Engine::OrderedMap<std::string, std::string>;  // as they were before they were encoded
+
+struct HttpParser {
+  // Of an address, of the first line of a request, or the query alone. FormatError for a part without "=".
+  static QueryMembers ParseQueryString(std::string_view address);
+  static std::string QueryString(const QueryMembers& members);
+  static std::string WithoutQuery(const std::string& address);  // for the log
+};
+
+}  // namespace Kestrix::Identity

@@ -1,0 +1,103 @@
+#include "sdk/identity/KestrixIdApi.h"
+
+#include "engine/core/Json.h"
+#include "engine/net/WebRequest.h"
+#include "sdk/identity/HttpParser.h"
+#include "sdk/identity/KestrixId.h"
+
+namespace Kestrix::Identity {
+
+DESCRIBE(GenericResponse, void);
+DESCRIBE(JwtResponse, void, scope, access_token, id_token, token_type, expires_in, refresh_token);
+DESCRIBE(MfaStatusResponse, void, provider, userId, mfa);
+
+using Engine::Severity;
+
+namespace {
+struct Question {
+  std::string Name, Method, Route, Jwt = {};
+  QueryMembers Members = {};
+};
+
+std::string AddressOf(Question question) {
+  const KestrixIdConfig& config = KestrixIdConfig::Current();
+  auto add = [&](const std::string& name, const std::string& value) {
+    if (!value.empty()) question.Members[name] = value;
+  };
+  if (const auto& host = KestrixId::Analytics()) {
+    add("halvorDeviceId", host->DeviceToken());
+    add("halvorUserId", host->GameUserId());
+  }
+  add("halvorApiKey", config._halvorApiKey);
+  std::string endpoint = config._apiEndpoint;
+  if (endpoint.ends_with('/')) endpoint.pop_back();
+  return endpoint + "/identity/v1/" + question.Route + HttpParser::QueryString(question.Members);
+}
+
+bool HasSucceeded(const Question& question, const std::string& address, const Engine::WebReply& reply) {
+  std::string where = HttpParser::WithoutQuery(address);
+  KestrixIdLog::Verbose("Received status code " + std::to_string(reply.Status) + " for " + where);
+  if (reply.Status == 0) {
+    KestrixIdLog::Write(Severity::Error, question.Name + " failed due to a network problem: " + reply.Error);
+  } else if (reply.Status < 200 || reply.Status > 299) {
+    KestrixIdLog::Write(Severity::Warning, question.Name + " to " + where + " failed with HTTP status code " +
+                                               std::to_string(reply.Status) + ": " + reply.Error);
+  } else {
+    return true;
+  }
+  return false;
+}
+
+template <class T>
+std::optional<T> Read(const Question& question, const Engine::WebReply& reply) {
+  T response;
+  if (reply.Body.empty()) {
+    KestrixIdLog::Verbose(question.Name + " had an empty response body");
+  } else {
+    try {
+      response = Engine::Json::Read<T>(reply.Text());
+    } catch (const std::exception&) {  // its text may quote a token
+      KestrixIdLog::Write(Severity::Error, question.Name + " failed because we couldn't deserialize the response");
+      return std::nullopt;
+    }
+  }
+  response.Success = true;
+  return response;
+}
+
+template <class T>
+Engine::Routine Run(Question question, KestrixIdApi::Handler<T> handler) {
+  Engine::WebRequest request(question.Method, AddressOf(question));
+  request.FollowsRedirections = false;
+  request.Headers["Accept"] = "application/json";
+  if (!question.Jwt.empty()) request.Headers["Authorization"] = "Bearer " + question.Jwt;
+  const Engine::WebReply reply = co_await request.Send();
+  handler(HasSucceeded(question, request.Url, reply) ? Read<T>(question, reply) : T());
+}
+
+template <class T>
+void Ask(Question question, KestrixIdApi::Handler<T> handler) {
+  Engine::Routines::Start(Run<T>(std::move(question), std::move(handler)));
+}
+}  // namespace
+
+void KestrixIdApi::ExchangeCodeForJwt(const std::string& code, const std::string& redirectUri,
+                                      const std::string& verifier, Handler<JwtResponse> handler) {
+  Ask<JwtResponse>({.Name = "Request to get JWT",
+                    .Method = "GET",
+                    .Route = "auth/OKTA/authorize",
+                    .Members = {{"code", code}, {"redirectUri", redirectUri}, {"state", verifier}}},
+                   std::move(handler));
+}
+
+void KestrixIdApi::GetMfaStatus(const std::string& kestrixJwt, Handler<MfaStatusResponse> handler) {
+  Ask<MfaStatusResponse>({"Request to get MFA status", "GET", "users/OKTA/mfa", kestrixJwt}, std::move(handler));
+}
+void KestrixIdApi::AddMfa(const std::string& kestrixJwt, Handler<GenericResponse> handler) {
+  Ask<GenericResponse>({"Request to add MFA", "PUT", "users/OKTA/mfa", kestrixJwt}, std::move(handler));
+}
+void KestrixIdApi::RemoveMfa(const std::string& kestrixJwt, Handler<GenericResponse> handler) {
+  Ask<GenericResponse>({"Request to remove MFA", "DELETE", "users/OKTA/mfa", kestrixJwt}, std::move(handler));
+}
+
+}  // namespace Kestrix::Identity

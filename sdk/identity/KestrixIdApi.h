@@ -1,0 +1,41 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Type.h"
+
+namespace Kestrix::Identity {
+
+struct GenericResponse {
+  bool Success = false;  // not sent: whether the request succeeded
+  RECORD(GenericResponse)
+};
+struct JwtResponse {
+  bool Success = false;
+  std::string scope, access_token, id_token, token_type;
+  int64_t expires_in = 0;
+  std::string refresh_token;
+  RECORD(JwtResponse)
+};
+struct MfaStatusResponse {
+  bool Success = false;
+  std::string provider, userId;
+  bool mfa = false;
+  RECORD(MfaStatusResponse)
+};
+
+// The publisher's identity service. Answers come on the main thread; none: what came can't be read.
+struct KestrixIdApi {
+  template <class T>
+  using Handler = Engine::Callback<void(const std::optional<T>&)>;
+
+  // The verifier goes along as "state": so the service wants it.
+  static void ExchangeCodeForJwt(const std::string& code, const std::string& redirectUri, const std::string& verifier,
+                                 Handler<JwtResponse> handler);
+  static void GetMfaStatus(const std::string& kestrixJwt, Handler<MfaStatusResponse> handler);
+  static void AddMfa(const std::string& kestrixJwt, Handler<GenericResponse> handler);
+  static void RemoveMfa(const std::string& kestrixJwt, Handler<GenericResponse> handler);
+};
+
+}  // namespace Kestrix::Identity

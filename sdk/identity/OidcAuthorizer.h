@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "sdk/identity/HttpParser.h"
+
+namespace Kestrix::Identity {
+
+struct AuthResult {
+  bool Success = false;
+  std::string Error, IdToken, AccessToken;
+  std::string ToText() const;  // without the tokens
+};
+
+struct NativeAuthError {
+  int64_t NativeErrorCode = 0;
+  std::string NativeLocalizedErrorDescription;
+};
+
+// Signs the player in to his account with the publisher, in the browser: opens the page, takes the code that it sends
+// back, has it exchanged for tokens. Who derives from it says how the page is shown and how its answer comes back.
+class OidcAuthorizer : public Engine::Object {
+ public:
+  using ResultHandler = Engine::Callback<void(const AuthResult&)>;
+
+  // Waits for the player as long as he takes. A login that is followed by another one is never answered.
+  void Login(ResultHandler resultHandler, bool forceNewSession);
+  void Logout(const std::string& idToken = "", Engine::Callback<void()> onComplete = {});  // "": the stored one
+  bool IsLoggingIn() const { return _isLoggingIn; }
+  bool IsLoggingOut() const { return _isLoggingOut; }
+
+  void HandleLoginRequest(const QueryMembers& query);  // what the page has sent back
+  void HandleLogoutRequest();
+  void HandleNativeAuthError(const NativeAuthError& error);
+  Engine::Event<const NativeAuthError&> OnNativeAuthenticationError;
+
+ protected:
+  virtual void Reset() {}  // nobody waits any more
+  virtual Engine::Routine PrepareToPresentLoginUrl() { co_return; }
+  virtual Engine::Routine PrepareToPresentLogoutUrl() { co_return; }
+  virtual std::string GetLoginRedirectUri() = 0;
+  virtual std::string GetLogoutRedirectUrl() = 0;
+  virtual bool PresentUrlToUser(const std::string& url);  // false: it can't be shown
+
+ private:
+  Engine::Routine RunLogin(bool forceNewSession);
+  Engine::Routine RunLogout(std::string idToken, Engine::Callback<void()> onComplete);
+  void BeginAnew();
+  std::string LoginUrl(bool forceNewSession) const;
+  std::string GetLogoutUrl(const std::string& idToken, const std::string& redirectUrl) const;  // "": not configured
+  void FinishLogin(const AuthResult& result);
+
+  std::string _state;  // of the login in progress; who does not know it has no part in it
+  std::string _redirectUri;
+  ResultHandler _resultHandler;
+  bool _isLoggingIn = false, _isLoggingOut = false;
+  Engine::RoutineHandle _running;
+};
+
+}  // namespace Kestrix::Identity
