@@ -94,7 +94,7 @@ std::string PredefinedStats::GetDescription(LocalizationService& localization, b
 // The key names the limits that there are, as in "stats_cap_level_promotion".
 std::string PredefinedStats::StatsAsDescription(LocalizationService& localization) const {
   std::string key = "stats_cap";
-  std::vector<std::string> values;
+  std::vector<Engine::Any> values;
   auto add = [&](const MinMaxStat& stat, std::string_view name, std::string (*write)(int32_t)) {
     if (stat.Max.value_or(0) < 1) return;
     key.append("_").append(name);
@@ -106,8 +106,7 @@ std::string PredefinedStats::StatsAsDescription(LocalizationService& localizatio
   add(Evolution, "evolution", write);
   add(Promotion, "promotion", write);
   if (values.empty()) return "";
-  values.resize(4);
-  return StringUtils::TryFormat(localization.Localize(key), values[0], values[1], values[2], values[3]);
+  return StringUtils::TryFormatList(localization.Localize(key), values);
 }
 
 std::string PredefinedStats::StatBoostsAsDescription(LocalizationService& localization) const {
