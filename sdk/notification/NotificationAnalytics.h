@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Any.h"
+
+namespace Kestrix::Notification {
+
+// Tells the publisher whom it can reach, and which of its messages have arrived.
+class NotificationAnalytics : public Engine::Object {
+ public:
+  NotificationAnalytics();
+  void TrackPushMessage(const Engine::ValueMap& payload, bool isClicked) const;
+
+ private:
+  void HandlePushToken(const std::string& pushToken);
+  void HandleUserId(const std::string& userId);
+
+  // Of this run. The token counts once it has an owner, and again for each other one.
+  bool _isPushTokenSet = false, _isUserIdSet = false;
+  std::string _userId;
+};
+
+}  // namespace Kestrix::Notification

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "sdk/notification/NotificationAnalytics.h"
+#include "sdk/notification/NotificationPackage.h"
+
+namespace Kestrix::Notification {
+
+// Hands notifications to the game, once that is ready for them.
+class NotificationService : public Engine::Object {
+ public:
+  using Payload = INotificationApi::Payload;
+  using Listeners = Engine::Event<bool, const Payload&>;  // whether it came from a server
+
+  // The payload is a JSON object; anything else is ignored.
+  void NotificationReceived(bool isRemote, const std::string& payload);
+  void NotificationOpened(bool isRemote, const std::string& payload);
+  void SetReadyForNotificationCallbacks();  // what nobody wants to hear now is forgotten
+  Listeners OnNotificationReceived, OnNotificationOpen;
+
+ private:
+  struct Notification {
+    bool IsRemote;
+    Payload Data;
+  };
+  bool Tell(const Listeners& listeners, const Notification& notification) const;
+
+  bool _readyForNotificationCallbacks = false;
+  std::optional<Notification> _pendingNotificationOpen;
+  std::vector<Notification> _pendingNotificationsReceived;
+  NotificationAnalytics _analytics;
+};
+
+}  // namespace Kestrix::Notification
