@@ -1,0 +1,131 @@
+#include "engine/device/Device.h"
+#include "sdk/core/ConsentApi.h"
+#include "sdk/core/CorePackage.h"
+#include "sdk/core/Providers.h"
+#include "tests/support/StartedSdk.h"
+
+namespace Kestrix {
+namespace {
+
+using enum PlayerConsentStatus;
+
+struct ConsentTest : StartedSdk {
+  static IConsentApi& Api() { return *CorePackage::ConsentApi; }
+  static IDataSharingConsentProvider& DataSharing() { return Get<IDataSharingConsentProvider>(); }
+  void Start() {
+    StartedSdk::Start();
+    Api().OnConsentStatusChanged().Add(
+        [this](const Consent& consent) { Heard += ConsentName(consent.Data) + (consent.IsGranted ? "+" : "-"); });
+  }
+  // Whether the player's data may be shared, once the privacy service has been asked so many times.
+  bool IsShared(int32_t requests) {
+    EXPECT_TRUE(App->FramesUntil([&] { return int32_t(Server.RequestsFor("/consent/").size()) == requests; }));
+    App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });
+    App->Frames(2);
+    return Api().IsGranted(PlayerConsentData::DataSharing);
+  }
+  std::string Heard;
+};
+
+TEST_F(ConsentTest, IsKeptAndToldWhenItIsNew) {
+  Start();
+  for (auto data : Engine::EnumValues<PlayerConsentData>()) {
+    EXPECT_EQ(Api().GetStatus(data), data == PlayerConsentData::DataSharing ? Granted : Unknown);
+  }
+  for (bool isGranted : {true, true, false}) Api().SetGdprGranted(isGranted);
+  Api().SetCoppaGranted(true);
+  EXPECT_EQ(std::exchange(Heard, ""), "GDPR+GDPR-COPPA+");
+
+  Start();
+  EXPECT_EQ(Api().GetStatus(PlayerConsentData::Gdpr), Revoked);
+  Api().SetGdprGranted(false);
+  Api().SetGdprGranted(false);
+  EXPECT_EQ(Heard, "GDPR-");
+  Get<IBrisomiPlayerPrefs>().SetInt("Brisomi.PlayerProfile.GdprConsent", 7);
+  Start();
+  EXPECT_EQ(Api().GetStatus(PlayerConsentData::Gdpr), Unknown);
+
+  auto closed = Granted;
+  Api().ShowGdprConsentDialog([&](PlayerConsentStatus status) { closed = status; });
+  EXPECT_EQ(closed, Unknown);
+  EXPECT_FALSE(Api().ShouldShowGdprPreferencesDialog());
+}
+
+struct Platform : Engine::Object, IConsentManagementPlatformService {
+  bool IsConsentManagementPlatformInitialized() const override { return true; }
+  bool ShouldShowGdprConsentDialog() const override { return true; }
+  bool ShouldShowGdprPreferencesDialog() const override { return false; }
+  void ShowGdprConsentDialog(StatusHandler onClosed) override { onClosed(Revoked); }
+  void ShowGdprPreferencesDialog(StatusHandler onClosed) override { onClosed(Granted); }
+  Engine::Event<>& OnInitializationCompleted() override { return Initialized; }
+  Engine::Event<const CmpConsentData&>& OnConsentUpdated() override { return Updated; }
+  Engine::Event<> Initialized;
+  Engine::Event<const CmpConsentData&> Updated;
+};
+
+TEST_F(ConsentTest, APlatformThatManagesItHasTheWord) {
+  Start();
+  Platform platform;
+  ProvidersApi::SetupProvider<IConsentManagementPlatformService>(platform, true);
+  Get<ConsentApi>().RegisterCmpConsentUpdatedCallback();
+  Api().SetGdprGranted(true);  // it has not said anything yet
+  platform.Updated.Raise({false, "CPx"});
+  Api().SetGdprGranted(true);
+  EXPECT_EQ(Api().GetStatus(PlayerConsentData::Gdpr), Revoked);
+  EXPECT_EQ(Get<ConsentApi>().ConsentString(PlayerConsentData::Gdpr), "CPx");
+  platform.Updated.Raise({false, "CPy"});
+  EXPECT_EQ(Heard, "GDPR+GDPR-GDPR-");
+  bool hasClosed = false;
+  Api().ShowGdprPreferencesDialog([&] { hasClosed = true; });
+  EXPECT_TRUE(hasClosed && Api().ShouldShowGdprConsentDialog() && Api().IsConsentManagementPlatformInitialized());
+}
+
+TEST_F(ConsentTest, TheServiceTellsWhetherDataMayBeShared) {
+  const std::pair<const char*, bool> answers[] = {{"false", false}, {" true", false}, {R"({"error": "x"})", false},
+                                                  {"TRUE", true},   {"", true},       {"False", false}};
+  Start();
+  int32_t requests = 0;
+  for (auto [answer, expected] : answers) {
+    Server.SetDataSharingConsent(answer);
+    CorePackage::CoreApi->SetProfileUserId("Ann/" + std::to_string(++requests));
+    EXPECT_EQ(IsShared(requests), expected) << answer;
+  }
+  EXPECT_EQ(Server.RequestsFor("/consent/")[0].Target, "/consent/v1/apps/test-key/user/Ann%2F1/data_sharing_consent");
+  CorePackage::CoreApi->RemoveProfileUserId();
+  EXPECT_THROW(CorePackage::DataSharingConsentApi->OverrideDataSharingConsentUrl(""), Engine::ArgumentError);
+  App->Frames(5);
+  EXPECT_EQ(int32_t(Server.RequestsFor("/consent/").size()), requests);
+}
+
+TEST_F(ConsentTest, ThePlayersOwnWordHoldsForFiveMinutes) {
+  Start();
+  std::string local;
+  DataSharing().OnConsentGrantedChangedLocally().Add([&](bool isGranted) { local += isGranted ? "+" : "-"; });
+  Server.SetDataSharingConsent("true");
+  CorePackage::CoreApi->SetProfileUserId("Ann");
+  Api().SetDataSharingGranted(false);  // while the service is being asked
+  EXPECT_FALSE(IsShared(1));
+  DataSharing().SetConsentGranted(false);
+  App->Frames(1, 299);
+  DataSharing().TryTriggerRefresh();
+  EXPECT_FALSE(IsShared(1));
+  App->Frames(1, 2);
+  Engine::Application::SetFocus(false);
+  Engine::Application::SetFocus(true);
+  EXPECT_TRUE(IsShared(2));
+  EXPECT_EQ(local, "-");
+}
+
+TEST_F(ConsentTest, AnAnswerAboutThePlayerBeforeIsNone) {
+  Start();
+  Server.Serve("/consent/", [](const LoopbackServer::Request& request) {
+    return LoopbackServer::Page{request.Target.find("/Ann/") == std::string::npos ? "true" : "false"};
+  });
+  CorePackage::CoreApi->SetProfileUserId("Ann");
+  CorePackage::CoreApi->SetProfileUserId("Bob");
+  EXPECT_TRUE(IsShared(2));
+  EXPECT_EQ(Heard, "share_data+");
+}
+
+}  // namespace
+}  // namespace Kestrix

@@ -1,0 +1,115 @@
+#include "engine/device/Bridge.h"
+#include "engine/scene/Component.h"
+#include "sdk/core/AndroidEmulatorDetector.h"
+#include "sdk/core/CorePackage.h"
+#include "sdk/core/KestrixPlatform.h"
+#include "tests/support/StartedSdk.h"
+
+namespace Kestrix {
+namespace {
+
+using Engine::Bridge;
+
+struct CoreApiTest : StartedSdk {
+  void SetUp() override { Start(); }
+  static ICoreApi& Api() { return *CorePackage::CoreApi; }
+  // What the device's own layer says, on a thread of its own.
+  static void Say(const std::string& operation, const std::vector<Engine::Any>& arguments) {
+    std::thread([&] { Bridge::Raise("com.kestrix.engine.ICoreAndroidMessage." + operation, arguments); }).join();
+  }
+  std::string Heard;
+};
+
+TEST_F(CoreApiTest, LinksWaitForTheGameAndUnreadableOnesAreDropped) {
+  for (const char* link : {"quib://store", "no link", "quib://home?tab=2"}) Say("handleNativeOpenUrl", {link});
+  App->Frame();
+  Api().OnDeepLinkRequested().Add([&](const std::string& link) {
+    Heard += link + ";";
+    if (Heard.size() < 20) throw Engine::Error("breaks");
+  });
+  EXPECT_EQ(Heard, "");
+  Api().SetReadyForDeepLinks();
+  Api().SetReadyForDeepLinks();
+  Say("handleNativeOpenUrl", {"quib://war"});
+  App->Frame();
+  EXPECT_EQ(Heard, "quib://store;quib://home?tab=2;quib://war;");
+}
+
+TEST_F(CoreApiTest, APermissionIsAskedForUnlessItIsThere) {
+  auto ask = [this](const std::string& name) {
+    auto hear = [this, name](const std::string& answer) {
+      return [this, name, answer](const std::string& permission) { Heard += name + answer + permission + ";"; };
+    };
+    Api().RequestPermission(DangerousAndroidPermission::CAMERA, hear("+"), hear("?"), hear("-"));
+  };
+  ask("a");
+  ask("b");
+  Say("onPermissionDeniedShowRationale", {"android.permission.CAMERA"});
+  Say("onPermissionDenied", {"nobody has asked"});
+  App->Frame();
+  EXPECT_EQ(std::exchange(Heard, ""), "b?android.permission.CAMERA;");
+  auto asked = Bridge::Calls("com.kestrix.engine.PermissionManager.requestPermission");
+  ASSERT_EQ(asked.size(), 2u);
+  EXPECT_EQ(asked[0].Arguments, std::vector<Engine::Any>{"android.permission.CAMERA"});
+  Bridge::Answer("com.kestrix.engine.PermissionManager.hasPermission", true);
+  ask("c");
+  EXPECT_EQ(Heard, "c+CAMERA;");
+}
+
+TEST_F(CoreApiTest, TheDeviceIsAskedOnceWhetherItIsAnEmulator) {
+  const std::string question = "com.kestrix.engine.EmulatorDetectorRunner.checkEmulatorInBackground";
+  auto hear = [this](const char* name) {
+    return Engine::Callback<void(bool)>([this, name](bool is) { Heard += name + std::string(is ? "+" : "-"); });
+  };
+  Bridge::AnswerWith(question, [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("busy"); });
+  EXPECT_THROW(Api().CheckIsAndroidEmulator({}), Engine::Error);
+  Bridge::Answer(question, {});
+  auto gone = hear("c");
+  for (const auto& callback : {hear("a"), hear("b"), gone}) Api().CheckIsAndroidEmulator(callback);
+  Api().RemoveCheckAndroidEmulatorCallback(gone);
+  EXPECT_FALSE(Get<AndroidEmulatorDetector>().IsEmulator());
+  Say("onEmulatorCheckNative", {true});
+  App->Frame();
+  EXPECT_EQ(std::exchange(Heard, ""), "a+b+");
+  Api().CheckIsAndroidEmulator({});
+  EXPECT_EQ(Heard, "a+b+");
+  EXPECT_EQ(Bridge::Calls(question).size(), 2u);
+}
+
+struct Listener : Engine::Component {
+  void Take(const std::string& text) { Taken += text; }
+  static inline std::string Taken;
+  DESCRIBED(Listener)
+};
+DESCRIBE(Listener, Engine::Component, Take);
+
+TEST_F(CoreApiTest, TheDeviceReachesObjectsByNameAndTellsOfShortMemory) {
+  Engine::SceneObject::Create("Ear").Add<Listener>();
+  Api().OnMemoryWarning().Add([this](int32_t level) { Heard += std::to_string(level); });
+  Say("androidMessage", {"Ear", "Take", "word"});
+  Say("androidMessage", {"Nobody", "Take", "lost"});
+  Say("androidTrimMessage", {15});
+  App->Frame();
+  EXPECT_EQ(std::exchange(Listener::Taken, ""), "word");
+  EXPECT_EQ(Heard, "15");
+}
+
+TEST_F(CoreApiTest, TheStartIsToldInOrderAlsoWhenTheDeviceBreaks) {
+  App.reset();
+  App.emplace(Server.Settings());
+  auto breaks = [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("no such class"); };
+  for (const char* call : {"EngineSupport.updateAdvertisingIdInfo", "EngineSupport.setKestrixPlatformReady",
+                           "CoreMessageBridge.setInterfaceImplementation", "KestrixEngineActivity.setEngineReady"}) {
+    Bridge::AnswerWith(std::string("com.kestrix.engine.") + call, breaks);
+  }
+  App->Start();
+  Api().OnKestrixSDKInitComplete().Add([this] { Heard += "complete;"; });
+  Api().OnSetupDeferred().Add([this] { Heard += "deferred;"; });
+  App->Frame();
+  EXPECT_EQ(Heard, "complete;");
+  App->Frame();
+  EXPECT_EQ(Heard, "complete;deferred;");
+}
+
+}  // namespace
+}  // namespace Kestrix

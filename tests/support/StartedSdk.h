@@ -1,0 +1,38 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <optional>
+
+#include "engine/core/Log.h"
+#include "sdk/Sdk.h"
+#include "sdk/core/KestrixServiceFactory.h"
+#include "tests/support/Publisher.h"
+
+namespace Kestrix {
+
+// The SDK in an application of its own, on a device that keeps what it remembers from one start to the next.
+struct StartedSdk : testing::Test {
+  void Start(const std::function<void()>& prepare = [] {}) {  // once the device can be given answers
+    AddSdk();
+    App.reset();
+    App.emplace(Server.Settings());
+    Server.Connect();
+    prepare();
+    App->Start();
+    App->Frames(2);
+  }
+  template <class T>
+  static T& Get() {
+    return KestrixServiceFactory::GetService<T>();
+  }
+  static std::string LogText() {
+    std::string text;
+    for (const Engine::LogLine& line : Engine::Log::Lines()) text += line.Text + "\n";
+    return text;
+  }
+  Publisher Server;
+  std::optional<Engine::Application> App;
+};
+
+}  // namespace Kestrix
