@@ -34,7 +34,7 @@ void DeepLinkAuthorizer::HandleDeepLinkActivated(const std::string& url) {
   if (!isOurs) return;
   KestrixIdLog::Write(Severity::Info, "Servicing deeplink url [" + shown + "]");
   try {
-    auto query = HttpParser::ParseQueryString(url);
+    auto query = HttpParser::ParseQueryString(address->Query);
     Reset();
     HandleLoginRequest(query);
   } catch (const std::exception& error) {

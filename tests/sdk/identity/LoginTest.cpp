@@ -1,0 +1,288 @@
+#include "engine/core/DateTime.h"
+#include "engine/device/Bridge.h"
+#include "engine/device/Device.h"
+#include "engine/files/Preferences.h"
+#include "engine/net/WebRequest.h"
+#include "sdk/identity/EngineHttpListener.h"
+#include "sdk/identity/HtmlContentProvider.h"
+#include "sdk/identity/IdTokenStorage.h"
+#include "sdk/identity/KestrixId.h"
+#include "sdk/identity/KestrixIdApi.h"
+#include "tests/support/StartedSdk.h"
+
+namespace Kestrix::Identity {
+namespace {
+
+using Engine::Bridge;
+using Page = LoopbackServer::Page;
+
+constexpr const char* _tokens = R"({"access_token": "secret-access", "id_token": "secret-id", "expires_in": 3600})";
+
+// Comes back by a page that the app itself serves: how a computer without links into apps signs in.
+class LoopbackAuthorizer : public OidcAuthorizer {
+ public:
+  LoopbackAuthorizer() {
+    _listener.OnRequestQueryReceived = Engine::Bind(this, [this](const QueryMembers& query) {
+      HandleLoginRequest(query);
+      return LocalAuthResponse{HtmlContentProvider::GetLoginSuccessHtmlContent(), ""};
+    });
+  }
+
+ private:
+  Engine::Routine PrepareToPresentLoginUrl() override {
+    _listener.Start();
+    co_await Engine::Until([this] { return _listener.IsListening() || _listener.IsFatalError(); });
+  }
+  std::string GetLoginRedirectUri() override { return "http://localhost:" + std::to_string(_listener.Port()) + "/"; }
+  std::string GetLogoutRedirectUrl() override { return GetLoginRedirectUri(); }
+  EngineHttpListener _listener;
+};
+
+struct LoginTest : StartedSdk {
+  void SetUp() override {
+    Start();
+    Engine::WebRequest::Route("https://identity.test", Server.Address() + "/id");
+    Server.Serve("/id/identity/v1/auth/OKTA/authorize", Page{_tokens});
+    Config = Engine::CreateAsset<KestrixIdConfig>();
+    Config->_clientId = "quib";
+    Config->_authorizationEndpoint = "https://sign-in.test/authorize";
+    Config->_logoutUrl = "https://sign-in.test/logout?id_token_hint=ID_TOKEN";
+    Config->_apiEndpoint = "https://identity.test/";
+    Config->_mobileAuthUrlScheme = "quib";
+    Config->_halvorApiKey = "secret-key";
+    Config->_verboseLogging = true;
+    KestrixIdConfig::Initialize(Config);
+    Authorizer = AuthorizerFactory::Create();
+  }
+  void TearDown() override {  // whatever happens, no secret is logged
+    for (const char* secret : {"secret", "the code", "the+code", "the%20code", State.c_str()}) {
+      if (*secret) EXPECT_EQ(LogText().find(secret), std::string::npos) << secret;
+    }
+  }
+  void Login(bool forceNewSession = false) {
+    Results.clear();
+    Authorizer->Login([this](const AuthResult& result) { Results.push_back(result); }, forceNewSession);
+  }
+  // The page that the player sees.
+  std::string Shown() {
+    auto pages = Bridge::Calls("android.net.Uri.parse");
+    std::string url = pages.empty() ? "" : pages.back().Arguments[0].ToText();
+    auto query = HttpParser::ParseQueryString(url);
+    if (query.contains("state")) State = query.at("state");
+    return url;
+  }
+  void ComeBack(const std::string& link) {
+    Engine::OpenLink(link);
+    App->FramesUntil([this] { return !Results.empty(); }, 20);
+  }
+  std::string Result() const {
+    std::string text;
+    for (const AuthResult& result : Results) text += result.ToText() + result.AccessToken;
+    return text;
+  }
+  Engine::Ref<KestrixIdConfig> Config;
+  Engine::Owned<OidcAuthorizer> Authorizer;
+  std::vector<AuthResult> Results;
+  std::string State, Redirect;
+};
+
+TEST_F(LoginTest, TheCodeOfThePageBecomesATokenThatIsKeptProtected) {
+  Login();
+  EXPECT_TRUE(
+      Shown().starts_with("https://sign-in.test/authorize?response_type=code&scope=address+openid+email+profile+"
+                          "phone+offline_access&redirect_uri=quib://loggedin/&client_id=quib&state="));
+  ComeBack("quib://store?code=other&state=" + State);
+  ComeBack("other://loggedin/?back=quib:&code=other&state=" + State);
+  ComeBack("quib://loggedin/?damaged");
+  EXPECT_EQ(Result(), "");
+  ComeBack("QUIB://loggedin/?code=the%20code%2B=&state=" + State);
+  EXPECT_EQ(Result(), "[AuthResult Success=True Error=]secret-access");
+  ComeBack("quib://loggedin/?code=again&state=" + State);
+  EXPECT_EQ(Results.size(), 1u);
+
+  auto exchanges = Server.RequestsFor("/id/");
+  ASSERT_EQ(exchanges.size(), 1u);
+  EXPECT_EQ(exchanges[0].Target,
+            "/id/identity/v1/auth/OKTA/authorize?code=the%20code%2B%3D&redirectUri=quib%3A%2F%2Floggedin%2F"
+            "&state=default&halvorApiKey=secret-key");
+  EXPECT_TRUE(KestrixId::IsLoggedIn());
+  EXPECT_EQ(Engine::Preferences::Protected().GetText("KestrixId.IdToken"), "secret-id");
+  EXPECT_FALSE(Engine::Preferences::Plain().Has("KestrixId.IdToken"));
+}
+
+TEST_F(LoginTest, WhatGoesWrongEndsItOnceAndForgetsTheOldToken) {
+  struct Case {
+    const char* Link;
+    const char* Error;
+    Page Answer = Page{_tokens};
+  };
+  const Case cases[] = {
+      {"quib://loggedin/?error=access_denied&state=STATE", "OAuth authorization error: access_denied"},
+      {"quib://loggedin/?code=the%20code&state=guessed", "The authorization response belongs to another login"},
+      {"quib://loggedin/?code=the%20code&state=", "The authorization response belongs to another login"},
+      {"quib://loggedin/?code=the%20code", "Malformed authorization response: query string was missing code or state"},
+      {"quib://loggedin/", "Malformed authorization response - query string was missing"},
+      {"quib://loggedin/?code=the%20code&state=STATE", "", Page{"no JSON: secret"}},
+      {"quib://loggedin/?code=the%20code&state=STATE", "", Page{""}},
+      {"quib://loggedin/?code=the%20code&state=STATE", "", Page{_tokens, 401}},
+      {"quib://loggedin/?code=the%20code&state=STATE", "", Page{"", 302, {"Location: /elsewhere"}}},
+      {"quib://loggedin/?code=the%20code&state=STATE", "", Page{_tokens, 200, {}, LoopbackServer::Mishap::Closes}}};
+  for (const auto& [link, error, answer] : cases) {
+    IdTokenStorage::SetIdToken("secret-old");
+    Server.Serve("/id/identity/v1/auth/OKTA/authorize", answer);
+    Login();
+    Shown();
+    std::string url = link;
+    if (size_t at = url.find("STATE"); at != std::string::npos) url.replace(at, 5, State);
+    ComeBack(url);
+    EXPECT_EQ(Result(), "[AuthResult Success=False Error=" + std::string(error) + "]") << link;
+    EXPECT_FALSE(KestrixId::IsLoggedIn()) << link;
+  }
+  Bridge::AnswerWith("android.net.Uri.parse",
+                     [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("no browser"); });
+  Login();
+  App->Frames(3);
+  EXPECT_EQ(Result(), "[AuthResult Success=False Error=no browser]");
+}
+
+TEST_F(LoginTest, ANewSessionEndsTheOneBefore) {
+  Login(true);
+  EXPECT_NE(Shown().find("?response_type=code&prompt=login&scope="), std::string::npos);
+  IdTokenStorage::SetIdToken("secret-id");
+  Login(true);
+  std::string shown = Shown();
+  EXPECT_TRUE(
+      shown.starts_with("https://sign-in.test/logout?id_token_hint=secret-id&post_logout_redirect_uri="
+                        "https%3A%2F%2Fsign-in.test%2Fauthorize%3Fresponse_type%3Dcode%26scope"));
+  Config->_logoutUrl = "";
+  Login(true);
+  EXPECT_NE(Shown().find("&prompt=login&"), std::string::npos);
+}
+
+TEST_F(LoginTest, ALaterLoginTakesThePlaceOfOneThatWaits) {
+  Login();
+  Shown();
+  std::string first = State;
+  auto before = std::exchange(Authorizer, AuthorizerFactory::Create());
+  bool hasAnswered = false;
+  Authorizer->Login([&](const AuthResult&) { hasAnswered = true; }, false);
+  Shown();
+  EXPECT_NE(State, first);
+  ComeBack("quib://loggedin/?code=c&state=" + State);
+  EXPECT_TRUE(App->FramesUntil([&] { return hasAnswered; }));
+  EXPECT_EQ(Result(), "");
+}
+
+TEST_F(LoginTest, WhoeverIsToldMayBeginAnewAtOnce) {
+  Authorizer->Login([this](const AuthResult&) { Authorizer = AuthorizerFactory::Create(), Login(); }, false);
+  ComeBack("quib://loggedin/?error=cancelled");
+  App->Frames(2);
+  Shown();
+  ComeBack("quib://loggedin/?code=c&state=" + State);
+  EXPECT_EQ(Result(), "[AuthResult Success=True Error=]secret-access");
+}
+
+TEST_F(LoginTest, SigningOutForgetsTheTokenAlsoDuringALogin) {
+  IdTokenStorage::SetIdToken("secret-id");
+  Login();
+  Shown();
+  Engine::OpenLink("quib://loggedin/?code=c&state=" + State);
+  App->Frame();  // the code is being exchanged
+  bool isComplete = false;
+  Authorizer->Logout("", [&] { isComplete = true; });
+  EXPECT_TRUE(isComplete);
+  EXPECT_EQ(Shown(),
+            "https://sign-in.test/logout?id_token_hint=secret-id&post_logout_redirect_uri=quib%3A%2F%2Floggedout%2F");
+  App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });
+  App->Frames(3);
+  EXPECT_EQ(Result(), "");
+  EXPECT_FALSE(KestrixId::IsLoggedIn());
+}
+
+TEST_F(LoginTest, ATokenCountsForTwoHoursAndAnOldOneIsPutUnderProtection) {
+  IdTokenStorage::SetIdToken("secret-id");
+  auto start = Engine::Time::Utc();
+  for (auto [age, expected] : {std::pair(7199, "secret-id"), {7201, ""}, {60, "secret-id"}}) {
+    Engine::Time::SetUtc(start + Engine::TimeSpan::Seconds(age));
+    EXPECT_EQ(IdTokenStorage::IdToken(), expected) << age;
+  }
+  Engine::Preferences::Protected().RemoveAll();
+  Engine::Preferences::Plain().SetText("KestrixId.IdToken", "secret-old");
+  EXPECT_EQ(IdTokenStorage::IdToken(), "secret-old");
+  EXPECT_FALSE(Engine::Preferences::Plain().Has("KestrixId.IdToken"));
+  Engine::Preferences::Plain().SetText("KestrixId.IdTokenTime", "damaged");
+  EXPECT_EQ(IdTokenStorage::IdToken(), "");
+}
+
+struct Host : Engine::Object, IAnalytics {
+  void TrackLoginStart() override { Told += "login;"; }
+  void TrackLoginEnd(bool success) override { Told += success ? "in;" : "failed;"; }
+  void TrackLogoutStart() override { Told += "logout;"; }
+  void TrackLogoutEnd(bool) override { Told += "out;"; }
+  std::string DeviceToken() const override { return "secret device"; }
+  std::string GameUserId() const override { return "secret&user"; }
+  std::string Told;
+};
+
+TEST_F(LoginTest, TheServiceKnowsTheHostsPlayerAndWhetherHeHasASecondFactor) {
+  Host host;
+  KestrixId::SetAnalytics(host);
+  Server.Serve("/id/identity/v1/users/OKTA/mfa", [](const LoopbackServer::Request& request) {
+    if (request.Headers.find("authorization: Bearer secret-jwt") == std::string::npos) return Page{"", 401};
+    return request.Method == "GET" ? Page{R"({"provider": "OKTA", "mfa": true, "more": 1})"} : Page{"", 204};
+  });
+  std::string answers;
+  KestrixIdApi::GetMfaStatus("secret-jwt",
+                             [&](const auto& status) { answers += status->provider + (status->mfa ? "+" : "-"); });
+  auto note = [&](const std::optional<GenericResponse>& response) { answers += response->Success ? "+" : "-"; };
+  KestrixIdApi::AddMfa("secret-jwt", note);
+  App->FramesUntil([&] { return answers.size() == 6; });
+  KestrixIdApi::RemoveMfa("other", note);
+  App->FramesUntil([&] { return answers.size() == 7; });
+  EXPECT_EQ(answers, "OKTA++-");
+  EXPECT_EQ(Server.RequestsFor("/id/").back().Target,
+            "/id/identity/v1/users/OKTA/mfa?halvorDeviceId=secret%20device&halvorUserId=secret%26user"
+            "&halvorApiKey=secret-key");
+  Login();
+  ComeBack("quib://loggedin/?error=cancelled");
+  EXPECT_EQ(host.Told, "login;failed;");
+}
+
+TEST_F(LoginTest, ThePageMayAlsoComeBackToTheAppsOwnServer) {
+  Authorizer = Engine::MakeOwned<LoopbackAuthorizer>();
+  auto open = [this](const std::string& path) {
+    Engine::WebRequest request("GET", Redirect + path);
+    auto operation = request.Send();
+    EXPECT_TRUE(App->FramesUntil([&] { return operation.IsDone(); }));
+    return request.Reply();
+  };
+  for (bool isRight : {true, false}) {
+    size_t before = Bridge::Calls("App.OpenAddress").size();
+    Login();
+    while (Bridge::Calls("App.OpenAddress").size() == before) App->Frame(), usleep(1000);
+    auto query = HttpParser::ParseQueryString(Bridge::Calls("App.OpenAddress").back().Arguments[0].ToText());
+    State = query.at("state");
+    Redirect = query.at("redirect_uri");
+    Engine::WebRequest::Route(Redirect, "http://127.0.0.1" + Redirect.substr(Redirect.rfind(':')));
+    EXPECT_EQ(open("favicon.ico").Status, 404);
+    auto page = open("?code=a.b&state=" + (isRight ? State : "guessed"));
+    EXPECT_NE(page.Text().find("You have been logged in! You may close this browser tab."), std::string::npos);
+    EXPECT_TRUE(App->FramesUntil([this] { return !Results.empty(); }));
+    EXPECT_EQ(Results.at(0).Success, isRight);
+  }
+
+  std::set<int32_t> ports;  // in this test, too: nobody else may hold them meanwhile
+  std::array<EngineHttpListener, 6> listeners;
+  for (EngineHttpListener& listener : listeners) {
+    listener.Start();
+    while (!listener.IsListening() && !listener.IsFatalError()) usleep(1000);
+    ports.insert(listener.Port());
+  }
+  EXPECT_EQ(ports.size(), 5u);
+  EXPECT_TRUE(listeners[5].IsFatalError());
+  listeners[2].Stop();
+  EXPECT_FALSE(listeners[2].IsListening());
+}
+
+}  // namespace
+}  // namespace Kestrix::Identity
