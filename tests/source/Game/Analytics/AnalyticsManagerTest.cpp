@@ -10,6 +10,7 @@
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "tests/support/SilentEventApi.h"
 #include "tests/support/TestScene.h"
 
 namespace Quib {
@@ -18,7 +19,7 @@ namespace {
 namespace Sdk = Kestrix::Analytics;
 
 // Writes down each event with what it tells, but for what all events tell.
-struct EventApi : Engine::Object, Sdk::IAnalyticsEventApi {
+struct EventApi : Sdk::SilentEventApi {
   std::vector<std::string> Events;
   std::vector<Sdk::UIEvent> Screens;
   std::vector<Sdk::Connection> Connections;
@@ -35,34 +36,6 @@ struct EventApi : Engine::Object, Sdk::IAnalyticsEventApi {
     Connections.push_back(connection);
   }
   void TrackUI(const Sdk::UIEvent& event, const Sdk::Parameters&) override { Screens.push_back(event); }
-
-  void TrackCustomEvent(Sdk::EventType, const std::string&, const Sdk::Parameters&, Sdk::EventPriority) override {}
-  void TrackAppOpen(const Sdk::Text&, const Sdk::Text&, const Sdk::Parameters&) override {}
-  void TrackFirstTimeExperienceFlow(const Sdk::FirstTimeExperienceStep&, const Sdk::Parameters&) override {}
-  void TrackPayment(const Sdk::Payment&, const Sdk::Parameters&) override {}
-  void TrackLevelUp(const Sdk::Text&, const Sdk::Text&, const Sdk::Text&, const Sdk::Parameters&) override {}
-  void TrackRegistration(const Sdk::Text&, bool, const Sdk::Text&, const Sdk::Text&, std::optional<bool>,
-                         const Sdk::Parameters&) override {}
-  void TrackGameTransaction(const Sdk::GameTransaction&, const Sdk::Parameters&) override {}
-  void TrackAchievement(const Sdk::Text&, const Sdk::Text&, const Sdk::Text&, const Sdk::Text&, std::optional<int32_t>,
-                        const Sdk::Text&, std::optional<int32_t>, const Sdk::Parameters&) override {}
-  void TrackTransmissionFlowControl(const Sdk::Vocabulary::TransmissionFlow&,
-                                    const Sdk::Vocabulary::TransmissionMessageType&, const Sdk::Text&, const Sdk::Text&,
-                                    const Sdk::Vocabulary::Product&, const Sdk::Text&, const Sdk::Text&) override {}
-  void TrackGDPRConsentShown() override {}
-  void TrackGDPRConsentGiven() override {}
-  void TrackLogging(const Sdk::Vocabulary::LoggingSource&, const Sdk::Vocabulary::LoggingLevel&, const Sdk::Text&,
-                    const Sdk::Text&, const Sdk::Text&, const Sdk::Text&, const Sdk::Text&,
-                    const Sdk::Parameters&) override {}
-  void TrackSocialInteractions(const Sdk::SocialInteraction&, const Sdk::Parameters&) override {}
-  void TrackGameSettings(const Sdk::Text&, bool, bool, std::optional<bool>, const Sdk::Text&, const Sdk::Text&,
-                         const Sdk::Parameters&) override {}
-  void TrackGameRedeemPromoCode(const Sdk::RedeemedPromoCode&, const Sdk::Parameters&) override {}
-  void TrackDeviceProperty(const std::string&, const Engine::Any&) override {}
-  bool FilteringEnabled() const override { return false; }
-  void SetFilteringEnabled(bool) override {}
-  void AddEventToTrack(const std::string&) override {}
-  void AddEventsToTrack(const std::vector<std::string>&) override {}
 };
 
 struct AnalyticsManagerTest : testing::Test {
