@@ -45,6 +45,9 @@ static const Answer _region("/geolocation/isFromEU", &IsFromEU, Answer::Anybody)
 static void TellTime(TLong& told, Visit& visit) { told.Value = visit.Time; }
 static const Answer _time("/servertime/getServerTime", &TellTime);
 
+static void TakeNotificationSetting() {}
+static const Answer _notifications("/notification/update", &TakeNotificationSetting);
+
 static const Answer _popups("/popupManager/getConfig", TGetPopUpManagerConfigResponse::Own, "popups");
 
 // ---- The realtime service

@@ -4,10 +4,14 @@
 #include "framework/UI/UIManager.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Common/Sound/AudioMixerController.h"
+#include "source/Features/InAppMessages/InAppMessageManager.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Screens/UiFlowFacade.h"
 
 namespace Quib {
 
@@ -30,6 +34,11 @@ void UIGameStateControl::HandleSceneStart() {
   HandleGameState(GameState::Initialization, _quibStateManager->CurrentState());
   StartRoutine(OpenFirstScreen());
   SetSfxVolume(_silence);
+  auto device = Glidan::ServiceFactory::Instance().Resolve<MobileFacade>();
+  device->EnableNotificationForTheFirstTime();
+  device->UpdatePushNotificationInfo();
+  device->SetupDefaultNotifications();
+  Glidan::ServiceFactory::Instance().Resolve<UiFlowFacade>()->Initialize();
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&UIGameStateControl::HandleUIState>(this));
 }
 
@@ -41,11 +50,14 @@ void UIGameStateControl::HandleDestruction() {
 
 Engine::Routine UIGameStateControl::OpenFirstScreen() {
   UIManager::Instance().DisableLayer(0);
+  InAppMessageManager::Instance().Setup();
   co_await Engine::Seconds(1.5);
   bool isIntro =
       Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>()->IsSceneLoaded(SceneConstants::SCENE_INTRO);
   UIManager::Instance().ChangeState(isIntro ? UIStateConstants::INTRO : UIStateConstants::HOME);
   SetSfxVolume(_sfxVolume);
+  co_await Engine::NextFrame();
+  DeepLinkManager::Instance().Initialize();
 }
 
 void UIGameStateControl::HandleGameState(GameState, GameState newState) {
@@ -53,11 +65,14 @@ void UIGameStateControl::HandleGameState(GameState, GameState newState) {
     case GameState::Gacha:
       return UIManager::Instance().ChangeState(UIStateConstants::GACHA);
     case GameState::Pranking:
+      DeepLinkManager::Instance().Block();
       FadeMusic(_silence, _silence);
       return UIManager::Instance().ChangeState(UIStateConstants::VADOV);
     case GameState::GiftGrab:
+      DeepLinkManager::Instance().Block();
       return FadeMusic(_silence, _silence);
     case GameState::Home:
+      DeepLinkManager::Instance().UnBlock();
       FadeMusic(_cityBuilderMusicVolume, _cityBuilderAmbienceVolume);
       return UIManager::Instance().ChangeState(UIStateConstants::HOME);
     default:

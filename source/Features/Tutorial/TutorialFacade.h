@@ -24,9 +24,14 @@ class TutorialFacade : public Engine::Object, public ITutorialFacade {
   static void SetDisableContextualTutorials(bool) {}
 
   bool IsTutorialCompleted() const override;
+  bool OnRailsTutorialCompleted() const;  // the first one, whatever is played now
   bool IsPlayingIntro() const;
+  bool HasActiveGroup() const;
   bool HasActiveStep() const { return CurrentStepEntry() != nullptr; }
   std::shared_ptr<const TutorialStepEntry> CurrentStepEntry() const;  // null between steps
+  void StartContextualTutorialStep(std::shared_ptr<const TutorialStepEntry> entry);
+
+  bool ManualClaimEnabled = false, LevelUpEnabled = false;  // the popups for them may come during a tutorial
 };
 
 }  // namespace Quib

@@ -1,12 +1,19 @@
 #pragma once
 
 #include "engine/device/Device.h"
+#include "source/Game/Scenes/QuibStateManager.h"
 
 namespace Quib {
+
+class NotificationManager;
+enum class ELocalNotificationCategory : int32_t;
 
 // The settings of this device.
 class MobileFacade : public Engine::Object {
  public:
+  MobileFacade();
+
+  static std::string GetClientVersion();  // "1.2.345": with the build's number
   static std::string GetClientVersionForBackend() { return Engine::Device().Version; }
 
   static bool EnableHighPerformance();  // 60 frames a second
@@ -17,7 +24,22 @@ class MobileFacade : public Engine::Object {
   void SetEnableSfx(bool isEnabled);
   bool GetLegacySoundConfiguration() const;
 
+  // ---- Notifications. None is scheduled during the first tutorial.
+  bool EnableNotification() const;
+  void SetEnableNotifications(bool isEnabled);  // off: those that wait are cancelled
+  void EnableNotificationForTheFirstTime();
+  void SetupDefaultNotifications();
+  void ScheduleNotification(ELocalNotificationCategory category, int32_t seconds, const std::string& message = "");
+  void CancelNotification(ELocalNotificationCategory category);
+  void CancelNotifications();
+  void UpdatePushNotificationInfo();  // asks the player for his approval, and tells the server what he wants
+
   bool BlockAndroidBackButton = false;
+
+ private:
+  void HandleGameState(GameState oldState, GameState newState);
+
+  Engine::Ref<NotificationManager> _notificationManager;
 };
 
 }  // namespace Quib

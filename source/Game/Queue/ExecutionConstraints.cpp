@@ -27,7 +27,7 @@ bool NotAtVadovGameState::Check() const {
 
 // The first tutorial is none of the contextual ones.
 bool NotInContextualTutorialConstraint::Check() const {
-  return !TutorialStatus::IsCompleted() || !TutorialStatus::IsStepActive();
+  return !TutorialStatus::IsOnRailsCompleted() || (TutorialStatus::IsCompleted() && !TutorialStatus::IsStepActive());
 }
 bool TutorialFinishedConstraint::Check() const {
   return TutorialStatus::IsCompleted() && !TutorialStatus::IsStepActive();

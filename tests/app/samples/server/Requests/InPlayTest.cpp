@@ -6,7 +6,6 @@
 #include "protocol/envelope.h"
 #include "protocol/player_accounts.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Queue/QueueService.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/StartedGame.h"
 
@@ -103,7 +102,6 @@ TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotInIt) {
   const Engine::Bytes page = Client::ThriftConvert::SerializeObject(versions);
   Server.Content().Serve("/content/getGameContentVersionConfig", LoopbackServer::Page{{page.begin(), page.end()}});
 
-  Locator().Resolve<QueueService>()->Resume();
   auto& screens = Morvent::UIManager::Instance();
   screens.ChangeState("LOADING_01");  // on the way to a battle
   Server.Refuse(Path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "sdk/messaging/InAppMessage.h"
+
+namespace Quib {
+
+class GlobalTimeFacade;
+
+// A message of the publisher's, as the game shows it. Texts that it doesn't have are empty.
+struct InAppMessageData {
+  std::shared_ptr<Kestrix::Messaging::InAppMessage> Message;
+  std::string BackgroundImageUrl, IconImageUrl, DeepLink, DeepLinkAction;
+  bool IsFullscreen = false;
+  std::string TitleLocKey, DescriptionLocKey, ButtonLocKey;
+  std::string BackgroundColor1, BackgroundColor2, BackgroundColor3;
+  std::string ProductId;  // of what it sells
+  std::string BadgeDescriptionKey, TimerWarningColor, TimerStandardColor;
+  int32_t WarningColorTime = 0;
+  bool UseCustomBackground = false, HasBadge = false;
+  std::string Placement;          // for which it was chosen
+  int64_t EndDateTimestamp = -1;  // Unix milliseconds; -1: it has no end
+  bool HasHomeIcon = false;
+  std::string HomeIconTitleKey, HomeIconImageUrl;
+  int64_t HomeIconDuration = 0;  // milliseconds
+  int64_t MaxPurchases = 0;
+
+  bool IsContextualOffer() const { return !ProductId.empty(); }
+  bool IsEndDateStillValid(const GlobalTimeFacade& time) const;
+};
+
+}  // namespace Quib

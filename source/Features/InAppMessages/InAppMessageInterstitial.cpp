@@ -1,0 +1,42 @@
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/InAppMessages/InAppMessageQueueCommands.h"
+#include "source/Features/InAppMessages/InAppMessageService.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+std::string InAppMessageInterstitial::ToInAppMessageTrigger(InAppMessagePlacement placement) {
+  static constexpr std::array<const char*, 18> _triggers{
+      "TRIGGER-ENTER-CITY-BUILDER", "TRIGGER-DAILY-GOAL-COMPLETED", "TRIGGER-OPEN-STORE",
+      "TRIGGER-OPEN-GEM-STORE",     "TRIGGER-LEVEL-UP",             "TRIGGER-IAP-PURCHASE",
+      "TRIGGER-CP-PURCHASE",        "TRIGGER-PVP-BATTLE-LOST",      "TRIGGER-PVP-BATTLE-WON",
+      "TRIGGER-PVE-BATTLE-LOST",    "TRIGGER-PVE-BATTLE-WON",       "TRIGGER-INSUFFICIENT-GEM",
+      "TRIGGER-CRATE-ASSIGNED",     "TRIGGER-CRATE-STOLEN",         "TRIGGER-ENTER-HOME",
+      "TRIGGER-CHARACTER-PROFILE",  "TRIGGER-OPEN-STORE",           "TRIGGER-DEEPLINK-OPEN"};
+  const auto place = size_t(placement);
+  return place < _triggers.size() ? _triggers[place] : "";
+}
+
+void InAppMessageInterstitial::Trigger(InAppMessagePlacement placement, Engine::ValueMap data) {
+  if (!TutorialStatus::IsCompleted()) return;
+  const std::string trigger = ToInAppMessageTrigger(placement);
+  AnalyticsManager::Instance().SendAnalyticsEvent(trigger, std::move(data), true);
+  const auto services = Glidan::ServiceFactory::Instance().Resolve<ClientServices>();
+  if (auto messages = services->Get<InAppMessageService>()) messages->TriggerInAppMessageByPlacement(trigger);
+}
+
+void InAppMessageInterstitial::TriggerIapPurchase(const std::string& transactionId) {
+  Trigger(InAppMessagePlacement::TransactionProductPurchaseSuccess, {{"iap-unique-id", transactionId}});
+}
+
+void InAppMessageInterstitial::TriggerPostBattle(bool isPvp, bool hasWon) {
+  Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
+      std::make_shared<PostBattleInterstitialQueueCommand>(isPvp, hasWon));
+}
+
+}  // namespace Quib

@@ -1,0 +1,73 @@
+#include "source/Features/InAppMessages/InAppMessageManager.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Manager = InAppMessageManager;
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+
+static const QuibSceneManager::ResetStep _reset(11, [] { Manager::Instance().Reset(); });
+
+void Manager::Setup() {
+  const MessageRouter::Listener<SceneFinishedLoadMessage> listener =
+      Engine::Bind<&Manager::OnSceneFinishedLoadMessage>(this);
+  MessageRouter::RemoveListener<SceneFinishedLoadMessage>(listener);
+  MessageRouter::AddListener<SceneFinishedLoadMessage>(listener);
+}
+
+void Manager::Initialize() {
+  if (std::exchange(_isInitialized, true)) return;
+  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&Manager::OnBeforeStateChangeCallback>(this));
+  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Manager::OnAfterStateChangeCallback>(this));
+}
+
+void Manager::Reset() {
+  _isInitialized = _isArriving = false;
+  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&Manager::OnBeforeStateChangeCallback>(this));
+  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Manager::OnAfterStateChangeCallback>(this));
+}
+
+// ---- When he comes home
+
+void Manager::OnSceneFinishedLoadMessage(const SceneFinishedLoadMessage& message) {
+  if (message.NewState == GameState::Pranking) _isArriving = false;
+  if (message.NewState != GameState::Home) return;
+  Initialize();
+  CheckArrival();
+  Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Resume();
+}
+
+void Manager::OnBeforeStateChangeCallback(const std::string&, const std::string& newState, int32_t layer,
+                                          const Engine::Any&) {
+  if (layer == UILayerConstants::LAYER_ZERO && newState == UIStateConstants::HOME) ArriveAtHome();
+}
+void Manager::OnAfterStateChangeCallback(const std::string&, const std::string&, int32_t layer, const Engine::Any&) {
+  if (layer == UILayerConstants::LAYER_ZERO) CheckArrival();
+}
+void Manager::CheckArrival() {
+  if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) ArriveAtHome();
+  _isArriving = false;
+}
+
+void Manager::ArriveAtHome() {
+  if (std::exchange(_isArriving, true)) return;
+  Morvent::EventProxy::InvokeNextFrame([] {
+    using Interstitial = InAppMessageInterstitial;
+    if (!UIManagerUtils::IsAtHomeScreenUIStateOnly()) return;  // something has opened meanwhile
+    Interstitial::Trigger(Interstitial::InAppMessagePlacement::HomeScreen);
+  });
+}
+
+}  // namespace Quib

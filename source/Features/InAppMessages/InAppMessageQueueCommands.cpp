@@ -1,0 +1,69 @@
+#include "source/Features/InAppMessages/InAppMessageQueueCommands.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+using State = UIStateConstants;
+
+static const std::shared_ptr<const IExecutionConstraint>& InterruptsNothing() {
+  static const std::shared_ptr<const IExecutionConstraint> constraint = std::make_shared<const NotInUIStatesConstraint>(
+      std::vector<std::string>(State::INTERSTITIAL_PROHIBITED_STATES.begin(), State::INTERSTITIAL_PROHIBITED_STATES.end()));
+  return constraint;
+}
+
+// ---- After a battle
+
+PostBattleInterstitialQueueCommand::PostBattleInterstitialQueueCommand(bool isPvpBattle, bool isVictory)
+    : BaseQueueCommand(EQueuePriority::Action_PostBattleInterstitial, false, false),
+      _isPvpBattle(isPvpBattle),
+      _isVictory(isVictory) {
+  AddConstraint(InterruptsNothing());
+}
+
+void PostBattleInterstitialQueueCommand::Execute() {
+  using Placement = InAppMessageInterstitial::InAppMessagePlacement;
+  InAppMessageInterstitial::Trigger(_isPvpBattle ? _isVictory ? Placement::PvpBattleWon : Placement::PvpBattleLost
+                                    : _isVictory ? Placement::PveBattleWon
+                                                 : Placement::PveBattleLost);
+  Glidan::ServiceFactory::Instance().Resolve<QueueService>()->TryExecute();  // no state changes, which would call the next
+  BaseQueueCommand::Execute();
+}
+
+// ---- Messages
+
+ShowInAppMessagePopupCommand::ShowInAppMessagePopupCommand(const char* state, EQueuePriority priority,
+                                                           std::shared_ptr<InAppMessageData> inAppMessageData,
+                                                           Engine::Ref<InAppMessageService> inAppMessageService,
+                                                           Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+    : ChangeStateQueueCommand(state, priority, true, inAppMessageData),
+      _inAppMessageData(std::move(inAppMessageData)),
+      _inAppMessageService(std::move(inAppMessageService)),
+      _globalTimeFacade(std::move(globalTimeFacade)) {
+  AddConstraint(InterruptsNothing());
+}
+
+ShowInAppMessagePopupCommand::ShowInAppMessagePopupCommand(std::shared_ptr<InAppMessageData> inAppMessageData,
+                                                           Engine::Ref<InAppMessageService> inAppMessageService,
+                                                           Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+    : ShowInAppMessagePopupCommand(State::IN_APP_MESSAGE_POPUP, EQueuePriority::UIState_QvtInterstitials,
+                                   std::move(inAppMessageData), std::move(inAppMessageService),
+                                   std::move(globalTimeFacade)) {
+  AddConstraint(AtHomeScreenStateConstraint::Instance());
+}
+
+bool ShowInAppMessagePopupCommand::CanExecute() {
+  if (!_isValid || !ChangeStateQueueCommand::CanExecute()) return false;
+  return _isValid = _inAppMessageData->IsEndDateStillValid(*_globalTimeFacade);
+}
+
+void ShowInAppMessagePopupCommand::Execute() {
+  ChangeStateQueueCommand::Execute();
+  _inAppMessageService->RegisterImpression(*_inAppMessageData);
+}
+
+}  // namespace Quib

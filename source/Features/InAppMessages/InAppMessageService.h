@@ -1,0 +1,28 @@
+#pragma once
+
+#include "source/Features/InAppMessages/InAppMessageData.h"
+#include "source/Game/Services/IClientSubService.h"
+
+namespace Quib {
+
+struct ContextualOfferPaymentCounter {
+  std::shared_ptr<InAppMessageData> Message;
+  int64_t CurrentPurchases = 0;  // how often the player has bought it
+  bool IsBuyable() const { return CurrentPurchases < Message->MaxPurchases; }
+};
+
+// The publisher's messages for this player, as popups of the game.
+class InAppMessageService : public IClientSubService {
+ public:
+  using IClientSubService::IClientSubService;
+
+  void TriggerInAppMessageByPlacement(const std::string& /*placement*/) {
+    Engine::NotBuilt("InAppMessageService::TriggerInAppMessageByPlacement");
+  }
+  void RegisterImpression(InAppMessageData& /*data*/) { Engine::NotBuilt("InAppMessageService::RegisterImpression"); }
+  std::shared_ptr<ContextualOfferPaymentCounter> GetPaymentCounterByMessageId(const std::string& /*messageId*/) const {
+    Engine::NotBuilt("InAppMessageService::GetPaymentCounterByMessageId");  // null: not known yet
+  }
+};
+
+}  // namespace Quib

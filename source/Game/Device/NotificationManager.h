@@ -1,0 +1,35 @@
+#pragma once
+
+#include "source/Game/Device/LocalNotificationScheduler.h"
+
+namespace Quib {
+
+class GILocalNotification;
+enum class ELocalNotificationCategory : int32_t;
+
+// Reminds the player of the game while he is away. What the reminders say stands in the catalogue; while there is none,
+// nothing is scheduled.
+class NotificationManager : public Engine::Object {
+ public:
+  NotificationManager();
+
+  bool EnableNotification() const;  // the player's switch; off until he has been asked
+  void SetEnableNotification(bool isEnabled);
+  bool HasNotificationData() const;  // it was set once
+
+  // message: the key of a text that goes into the reminder's own.
+  void ScheduleNotification(ELocalNotificationCategory category, int32_t seconds, const std::string& message = "");
+  void SetupDefaultNotifications();  // tomorrow
+  // One that its feature has chosen, whatever the switch says.
+  void ScheduleCustomNotificationWithTimestamp(int32_t id, const GILocalNotification& localNotification,
+                                               const std::string& message, int64_t timestamp);
+  void CancelNotification(ELocalNotificationCategory category) { CancelCustomNotification(int32_t(category)); }
+  void CancelCustomNotification(int32_t id) { _scheduler->CancelNotification(id); }
+  void CancelNotifications() { _scheduler->CancelNotifications(); }
+
+ private:
+  Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
+  Engine::Owned<LocalNotificationScheduler> _scheduler;
+};
+
+}  // namespace Quib

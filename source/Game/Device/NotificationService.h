@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+namespace Quib {
+
+struct NotificationService {
+  // Tells the server whether the player wants to be reached while he is away. Nobody waits for the answer.
+  static void SetPushNotificationInfo(bool enable, const std::string& token = "");
+};
+
+}  // namespace Quib

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Any.h"
+
+namespace Quib {
+
+// What a link does once the player may be led away.
+struct IDeepLinkCommand {
+  virtual ~IDeepLinkCommand() = default;
+  virtual void Execute() = 0;
+};
+using DeepLinkCommand = std::shared_ptr<IDeepLinkCommand>;
+
+// Another one may come first: it chooses what the screen of this one shows.
+class BaseDeepLinkCommand : public IDeepLinkCommand {
+ public:
+  explicit BaseDeepLinkCommand(DeepLinkCommand parent = {}) : _parent(std::move(parent)) {}
+  void Execute() override {
+    if (_parent) _parent->Execute();
+    Run();
+  }
+
+ protected:
+  virtual void Run() = 0;
+
+ private:
+  DeepLinkCommand _parent;
+};
+
+// Shows just these states, each on its layer, and home below them.
+class SetUiStatesCommand : public BaseDeepLinkCommand {
+ public:
+  explicit SetUiStatesCommand(std::string state, Engine::Any context = {}, DeepLinkCommand parent = {})
+      : SetUiStatesCommand(std::vector{std::move(state)}, std::move(context), std::move(parent)) {}
+  explicit SetUiStatesCommand(std::vector<std::string> states, Engine::Any context = {}, DeepLinkCommand parent = {})
+      : BaseDeepLinkCommand(std::move(parent)), _uiStates(std::move(states)), _context(std::move(context)) {}
+
+ protected:
+  void Run() override;
+
+ private:
+  std::vector<std::string> _uiStates;
+  Engine::Any _context;
+};
+
+}  // namespace Quib

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Game/Queue/BaseQueueCommand.h"
+
+namespace Quib {
+
+class CallbackQueueCommand : public BaseQueueCommand {
+ public:
+  CallbackQueueCommand(Engine::Callback<void()> callback, EQueuePriority priority)
+      : BaseQueueCommand(priority, false, false), _callback(std::move(callback)) {}
+  void Execute() override {
+    _callback();
+    BaseQueueCommand::Execute();
+  }
+
+ private:
+  Engine::Callback<void()> _callback;
+};
+
+template <class T>
+class RaiseMessageCommand : public BaseQueueCommand {  // it is no popup: nobody hears that it has run
+ public:
+  RaiseMessageCommand(std::shared_ptr<const IExecutionConstraint> constraint, T message, EQueuePriority priority,
+                      bool invalidDuringTutorial, bool canExecuteDuringTutorial)
+      : BaseQueueCommand(priority, invalidDuringTutorial, canExecuteDuringTutorial), _message(std::move(message)) {
+    AddConstraint(std::move(constraint));
+  }
+  void Execute() override { Morvent::MessageRouter::RaiseMessage(_message); }
+
+ private:
+  T _message;
+};
+
+}  // namespace Quib

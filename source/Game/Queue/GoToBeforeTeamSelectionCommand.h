@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "source/Game/Queue/BaseQueueCommand.h"
+
+namespace Quib {
+
+// After a battle: back to the screen where its team was chosen.
+class GoToBeforeTeamSelectionCommand : public BaseQueueCommand {
+ public:
+  GoToBeforeTeamSelectionCommand();
+  bool IsValid() override;
+  void Execute() override;
+};
+
+// By way of another screen, from which the back button leads there.
+class GoToBeforeTeamSelectionAndChangeStateCommand : public GoToBeforeTeamSelectionCommand {
+ public:
+  explicit GoToBeforeTeamSelectionAndChangeStateCommand(std::string targetState)
+      : _targetState(std::move(targetState)) {}
+  void Execute() override;
+
+ private:
+  std::string _targetState;
+};
+
+}  // namespace Quib
