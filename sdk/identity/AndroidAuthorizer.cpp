@@ -17,12 +17,19 @@ std::string DeepLinkAuthorizer::GetLoginRedirectUri() { return Scheme() + "://lo
 std::string DeepLinkAuthorizer::GetLogoutRedirectUrl() { return Scheme() + "://loggedout/"; }
 
 Engine::Routine DeepLinkAuthorizer::PrepareToPresentLoginUrl() {
-  if (_activeAuthorizer) _activeAuthorizer->Reset();
+  if (_activeAuthorizer && _activeAuthorizer != this) _activeAuthorizer->Reset();
   _activeAuthorizer = this;
+  // The app may have been ended while the browser was in front: the link that started it anew belongs to no login.
+  Engine::Callback<void(const std::string&)> forget = Engine::Bind(this, [](const std::string&) {});
+  {
+    Engine::LinkOpened().Add(forget);
+    Engine::Finally end([forget] { Engine::LinkOpened().Remove(forget); });
+    co_await Engine::NextFrame();
+  }
   Engine::LinkOpened().Add(Engine::Bind<&DeepLinkAuthorizer::HandleDeepLinkActivated>(this));
-  co_return;
 }
 void DeepLinkAuthorizer::Reset() {
+  OidcAuthorizer::Reset();
   Engine::LinkOpened().Remove(Engine::Bind<&DeepLinkAuthorizer::HandleDeepLinkActivated>(this));
 }
 

@@ -21,7 +21,6 @@ bool OidcAuthorizer::PresentUrlToUser(const std::string& url) {
 
 void OidcAuthorizer::BeginAnew() {
   if (_isLoggingIn || _isLoggingOut) Reset();
-  Engine::Routines::Stop(_running);
   _isLoggingIn = false;
   _resultHandler = {};
   _state = Engine::Base64(Engine::RandomBytes(32), true);

@@ -34,7 +34,7 @@ class OidcAuthorizer : public Engine::Object {
   Engine::Event<const NativeAuthError&> OnNativeAuthenticationError;
 
  protected:
-  virtual void Reset() {}  // nobody waits any more
+  virtual void Reset() { Engine::Routines::Stop(_running); }  // nobody waits any more
   virtual Engine::Routine PrepareToPresentLoginUrl() { co_return; }
   virtual Engine::Routine PrepareToPresentLogoutUrl() { co_return; }
   virtual std::string GetLoginRedirectUri() = 0;

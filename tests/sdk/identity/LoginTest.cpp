@@ -62,6 +62,7 @@ struct LoginTest : StartedSdk {
   void Login(bool forceNewSession = false) {
     Results.clear();
     Authorizer->Login([this](const AuthResult& result) { Results.push_back(result); }, forceNewSession);
+    App->Frame();
   }
   // The page that the player sees.
   std::string Shown() {
@@ -159,24 +160,53 @@ TEST_F(LoginTest, ANewSessionEndsTheOneBefore) {
   EXPECT_NE(Shown().find("&prompt=login&"), std::string::npos);
 }
 
-TEST_F(LoginTest, ALaterLoginTakesThePlaceOfOneThatWaits) {
+TEST_F(LoginTest, TheLastOneOfSeveralLoginsCounts) {
+  std::string answers;
+  auto hear = [&](const char* name) { return [&answers, name](const AuthResult&) { answers += name; }; };
   Login();
   Shown();
   std::string first = State;
-  auto before = std::exchange(Authorizer, AuthorizerFactory::Create());
-  bool hasAnswered = false;
-  Authorizer->Login([&](const AuthResult&) { hasAnswered = true; }, false);
+  std::vector<Engine::Owned<OidcAuthorizer>> authorizers;
+  for (const char* name : {"a", "b"}) {
+    authorizers.push_back(AuthorizerFactory::Create());
+    authorizers.back()->Login(hear(name), false);
+  }
+  authorizers.back()->Login(hear("c"), false);
+  App->Frame();
   Shown();
   EXPECT_NE(State, first);
+  EXPECT_EQ(Bridge::Calls("android.net.Uri.parse").size(), 2u);
   ComeBack("quib://loggedin/?code=c&state=" + State);
-  EXPECT_TRUE(App->FramesUntil([&] { return hasAnswered; }));
-  EXPECT_EQ(Result(), "");
+  EXPECT_TRUE(App->FramesUntil([&] { return !answers.empty(); }));
+  App->Frames(3);
+  EXPECT_EQ(answers + Result(), "c");
 }
 
 TEST_F(LoginTest, WhoeverIsToldMayBeginAnewAtOnce) {
-  Authorizer->Login([this](const AuthResult&) { Authorizer = AuthorizerFactory::Create(), Login(); }, false);
+  auto begin = [this](const Engine::Callback<void()>& then) {
+    Authorizer = AuthorizerFactory::Create();
+    Authorizer->Login(
+        [this, then](const AuthResult& result) {
+          Results = {result};
+          then();
+        },
+        false);
+  };
+  begin([begin] { begin([] {}); });
+  App->Frame();
   ComeBack("quib://loggedin/?error=cancelled");
   App->Frames(2);
+  Results.clear();
+  Shown();
+  ComeBack("quib://loggedin/?code=c&state=" + State);
+  EXPECT_EQ(Result(), "[AuthResult Success=True Error=]secret-access");
+}
+
+TEST_F(LoginTest, ALinkFromBeforeTheStartBelongsToNoLogin) {
+  Engine::OpenLink("quib://loggedin/?code=old&state=old");
+  App->Frames(3);
+  Login();
+  App->Frames(3);
   Shown();
   ComeBack("quib://loggedin/?code=c&state=" + State);
   EXPECT_EQ(Result(), "[AuthResult Success=True Error=]secret-access");
