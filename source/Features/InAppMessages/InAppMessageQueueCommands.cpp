@@ -11,8 +11,9 @@ namespace Quib {
 using State = UIStateConstants;
 
 static const std::shared_ptr<const IExecutionConstraint>& InterruptsNothing() {
-  static const std::shared_ptr<const IExecutionConstraint> constraint = std::make_shared<const NotInUIStatesConstraint>(
-      std::vector<std::string>(State::INTERSTITIAL_PROHIBITED_STATES.begin(), State::INTERSTITIAL_PROHIBITED_STATES.end()));
+  static const std::shared_ptr<const IExecutionConstraint> constraint =
+      std::make_shared<const NotInUIStatesConstraint>(std::vector<std::string>(
+          State::INTERSTITIAL_PROHIBITED_STATES.begin(), State::INTERSTITIAL_PROHIBITED_STATES.end()));
   return constraint;
 }
 
@@ -30,7 +31,9 @@ void PostBattleInterstitialQueueCommand::Execute() {
   InAppMessageInterstitial::Trigger(_isPvpBattle ? _isVictory ? Placement::PvpBattleWon : Placement::PvpBattleLost
                                     : _isVictory ? Placement::PveBattleWon
                                                  : Placement::PveBattleLost);
-  Glidan::ServiceFactory::Instance().Resolve<QueueService>()->TryExecute();  // no state changes, which would call the next
+  Glidan::ServiceFactory::Instance()
+      .Resolve<QueueService>()
+      ->TryExecute();  // no state changes, which would call the next
   BaseQueueCommand::Execute();
 }
 

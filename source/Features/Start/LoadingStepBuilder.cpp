@@ -21,9 +21,9 @@ Engine::Owned<ILoadingStep> LoadingStepBuilder::Build() {
       Together<ParallelStepComposite>(
           InTurn<LoadAccount>(),
           InTurn<InitializeAssetBundleManager, CheckInitialContent, InitializeAssetBundleLoader>()),
-      Together<ParallelStepComposite>(
-          InTurn<InitializeRegions, InitializeClientServices, InitializeInventoryFacade, GDPRStep, PreloadScenes>(),
-          InTurn<InitializeVadovDataProviderFactory>()));
+      Together<ParallelStepComposite>(InTurn<InitializeRegions, InitializeClientServices, InitializeInventoryFacade,
+                                             GDPRStep, InitializeNotificationBadgeManager, PreloadScenes>(),
+                                      InTurn<InitializeVadovDataProviderFactory>()));
 }
 
 }  // namespace Quib

@@ -3,6 +3,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/Start/ConnectivitySteps.h"
 #include "source/Features/Start/GDPRPopupContext.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/RegionSetup.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
@@ -60,6 +61,11 @@ void GDPRStep::TakeAnswer(bool isSuccessful, bool isRequired) {
 }
 
 // ---- The game begins
+
+Engine::Routine InitializeNotificationBadgeManager::StartStep() {
+  NotificationBadgeManager::Instance().Initialize();
+  co_return;
+}
 
 Engine::Routine PreloadScenes::StartStep() {
   StartGame(GameState::Home);

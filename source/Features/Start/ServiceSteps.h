@@ -29,6 +29,11 @@ class GDPRStep : public BaseLoadingStep {
   bool _evaluating = false;
 };
 
+class InitializeNotificationBadgeManager : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+};
+
 // The last step: the game begins.
 class PreloadScenes : public BaseLoadingStep {
  protected:

@@ -1,24 +1,71 @@
 #pragma once
 
-#include <string>
+#include <map>
+#include <typeindex>
 
+#include "engine/core/Routine.h"
 #include "framework/Locator/Singleton.h"
+#include "source/Game/Badges/NotificationBadgeNode.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
-class PlayerProfileNotificationBadgeNode;
+struct NewCharacterUnlockedMessage;
 
-// Counts what waits for the player, by feature: the numbers on the buttons that lead there.
-class NotificationBadgeManager : public Morvent::Singleton<NotificationBadgeManager> {
+// Counts what waits for the player, by feature: the numbers on the buttons that lead there. A count is worked out anew
+// when something of the player's has changed, a little in each frame.
+class NotificationBadgeManager : public Engine::Object, public Morvent::Singleton<NotificationBadgeManager> {
  public:
-  template <class TNode>
-  int32_t GetNotificationValue(const std::string& /*nodeId*/ = "", bool /*ignoreAutoReset*/ = false) {
-    Engine::NotBuilt("NotificationBadgeManager::GetNotificationValue");
+  // Each feature adds its node below another one's, with its place there. The constructor names the facades it asks.
+  //   static const NotificationBadgeManager::Entry<BankBadgeNode, HomeScreenNotificationBadgeNode> _entry(9);
+  template <class Node, class Parent>
+  struct Entry {
+    explicit Entry(int32_t place) {
+      Makers().emplace(std::pair{std::type_index(typeid(Parent)), place},
+                       []() -> Engine::Owned<NotificationBadgeNode> { return MakeWired<Node>(); });
+    }
+  };
+
+  void Initialize();  // once the facades are there
+  void Reset();
+  void Refresh();   // the player's records have been loaded anew
+  void SetDirty();  // something has changed: all is counted again
+
+  template <class T>
+  Engine::Ref<T> GetNode(const std::string& nodeId = "") {  // empty: there is none
+    return Find(typeid(T), nodeId).template As<T>();
   }
+  // To show it: a badge that is to be seen once goes out by that, unless told otherwise.
+  template <class T>
+  int32_t GetNotificationValue(const std::string& nodeId = "", bool ignoreAutoReset = false) {
+    return Show(Find(typeid(T), nodeId), ignoreAutoReset);
+  }
+  static int32_t GetNotificationValue(const NotificationBadgeNode& node);  // 0 during the first tutorial
 
  private:
+  using Node = Engine::Ref<NotificationBadgeNode>;
+  using Maker = Engine::Owned<NotificationBadgeNode> (*)();
   friend Morvent::Singleton<NotificationBadgeManager>;
   NotificationBadgeManager() = default;
+
+  static std::multimap<std::pair<std::type_index, int32_t>, Maker>& Makers();
+  static void AddFeatures(NotificationBadgeNode& parent);
+  void MakeTree();
+  void Register(const NotificationBadgeNode& parent);
+  void UpdateRegistry();
+  Node Find(const std::type_info& type, const std::string& nodeId);
+  static int32_t Show(Node node, bool ignoreAutoReset);
+
+  void HandleInventory(const InventoryItemsMessage& message);
+  void HandleNewCharacter(const NewCharacterUnlockedMessage& message);
+  Engine::Routine Update();
+
+  Engine::Owned<NotificationBadgeNode> _root;  // none until all is initialised
+  Engine::OrderedMap<std::type_index, std::vector<Node>> _registry;
+  int32_t _registeredChanges = 0;  // of the tree, up to which the registry knows it
+  InventoryItemsMessage _pending;
+  bool _isDirty = false;
+  Engine::RoutineHandle _update;
 };
 
 }  // namespace Quib

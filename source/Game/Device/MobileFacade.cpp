@@ -65,7 +65,8 @@ void MobileFacade::CancelNotification(ELocalNotificationCategory category) {
 void MobileFacade::CancelNotifications() { _notificationManager->CancelNotifications(); }
 
 void MobileFacade::UpdatePushNotificationInfo() {
-  if (auto device = Kestrix::Notification::NotificationPackage::NotificationApi) device->TryToApproveNotifications(false);
+  if (auto device = Kestrix::Notification::NotificationPackage::NotificationApi)
+    device->TryToApproveNotifications(false);
   NotificationService::SetPushNotificationInfo(EnableNotification());
 }
 

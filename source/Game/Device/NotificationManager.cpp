@@ -44,11 +44,13 @@ static std::shared_ptr<GILocalNotification> NotificationFor(ELocalNotificationCa
   if (!catalogue) return nullptr;
   auto known = catalogue->GetGameItemsByType<GILocalNotification>();
   std::erase_if(known, [category](const auto& notification) { return notification->Category() != category; });
-  const auto first = std::ranges::min_element(known, {}, [](const auto& notification) { return notification->Priority(); });
+  const auto first =
+      std::ranges::min_element(known, {}, [](const auto& notification) { return notification->Priority(); });
   return first == known.end() ? nullptr : *first;
 }
 
-static std::string TextOf(const GINotificationContent& content, const std::string& message, LocalizationService& texts) {
+static std::string TextOf(const GINotificationContent& content, const std::string& message,
+                          LocalizationService& texts) {
   std::string key = content.GetLocalizationKey("DESCRIPTION");
   if (key.empty()) key = content.AssetsMap()[EAssetType::DescriptionKey];
   return StringUtils::TryFormat(texts.Localize(key), message.empty() ? "" : texts.Localize(message));

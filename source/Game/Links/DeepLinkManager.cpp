@@ -25,7 +25,9 @@ DeepLinkManager::DeepLinkManager() {
     device->SetReadyForDeepLinks();
   }
   if (auto notifications = Kestrix::Notification::NotificationPackage::NotificationApi) {
-    notifications->OnNotificationReceived().Add(Engine::Bind<&DeepLinkManager::OnLocalNotificationDataReceived>(this));
+    const auto follow = Engine::Bind<&DeepLinkManager::OnLocalNotificationDataReceived>(this);
+    notifications->OnNotificationReceived().Add(follow);
+    notifications->OnNotificationOpen().Add(follow);
     notifications->SetReadyForNotificationCallbacks();
   } else {
     QuibDebug::LogError(

@@ -16,7 +16,7 @@ struct DeepLinkUrl {
   std::map<std::string, std::string> Query;  // all of it is readable, else there is none
   std::string Fragment;
 
-  std::string FirstPart() const;                       // of the path, in small letters
+  std::string FirstPart() const;                        // of the path, in small letters
   std::string Parameter(const std::string& key) const;  // "": it has none
 
   static DeepLinkUrl Parse(const std::string& link);

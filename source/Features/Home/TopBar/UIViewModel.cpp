@@ -9,6 +9,7 @@
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Home/TopBar/TopBarMessages.h"
 #include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Features/Profile/PlayerProfileBadges.h"
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "source/Game/Badges/SeenBadgesNode.h"
+
+namespace Quib {
+
+class InventoryFacade;
+
+// One for each title of the player's, until he has seen it.
+class PlayerProfileNotificationBadgeNode : public SeenBadgesNode {
+ public:
+  explicit PlayerProfileNotificationBadgeNode(Engine::Ref<InventoryFacade> inventoryFacade);
+};
+class PlayerProfileTitleNotificationBadgeNode : public NotificationBadgeNode {
+ public:
+  PlayerProfileTitleNotificationBadgeNode(const SeenBadgesNode& seen, const InventoryFacade& inventoryFacade);
+  void UpdateNode(const InventoryItemsMessage& changes) override;
+};
+class PlayerTitleItemNotificationBadgeNode : public NotificationBadgeNode {
+ public:
+  explicit PlayerTitleItemNotificationBadgeNode(std::string titleId, bool wasSeen = false);
+};
+
+}  // namespace Quib

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/core/Any.h"
+#include "source/Game/Badges/NotificationBadgeNode.h"
+
+namespace Quib {
+
+class RootNotificationBadgeNode : public NotificationBadgeNode {};
+
+// All that home counts. It remembers which badges the player has seen.
+class HomeScreenNotificationBadgeNode : public NotificationBadgeNode {
+ public:
+  HomeScreenNotificationBadgeNode();
+  void Save();
+
+ private:
+  void HandleViewState(const std::string& oldState, const std::string& newState, int32_t layer,
+                       const Engine::Any& context);
+};
+
+}  // namespace Quib

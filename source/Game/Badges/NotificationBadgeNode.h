@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+
+namespace Quib {
+
+// What waits for the player in one place of the game. One with children counts what they count, else it has a count of
+// its own, which it works out anew in `UpdateNode`.
+class NotificationBadgeNode : public Engine::Object {
+ public:
+  using Children = std::vector<Engine::Owned<NotificationBadgeNode>>;
+
+  // autoReset: it goes out once the player has seen it.
+  explicit NotificationBadgeNode(std::string nodeId = "", bool autoReset = false)
+      : _nodeId(std::move(nodeId)), _autoReset(autoReset) {}
+
+  bool Active = true;
+  int64_t ExpireTime = 0;  // when it may come back, Unix milliseconds; 0: never
+
+  const std::string& NodeId() const { return _nodeId; }  // among those of its class
+  bool AutoReset() const { return _autoReset; }
+  int32_t GetNotificationValue() const;
+  const Children& GetChildren() const { return _children; }
+  void AddChild(Engine::Owned<NotificationBadgeNode> child);
+
+  // changes: of the inventory, since the last time; mostly none. It may also make other children.
+  virtual void UpdateNode(const InventoryItemsMessage& /*changes*/) {}
+  void UpdateStructure(const InventoryItemsMessage& changes = {});  // with all below
+
+  static int32_t StructureChanges() { return _structureChanges; }  // grows with each child that comes or goes
+
+ protected:
+  template <class F>
+  void RemoveChildren(F isGone) {
+    if (std::erase_if(_children, [&](const auto& child) { return isGone(*child); }) > 0) ++_structureChanges;
+  }
+  bool HasChild(const std::string& nodeId) const;
+
+  int32_t _ownValue = 0;
+  bool _isSummable = true;  // its parent counts it
+  bool _isFilter = false;   // 1 or nothing, however many its children count
+
+ private:
+  static inline int32_t _structureChanges = 0;
+
+  std::string _nodeId;
+  bool _autoReset;
+  Children _children;
+};
+
+}  // namespace Quib

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <unordered_set>
+
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Game/Badges/NotificationBadgeNode.h"
+
+namespace Quib {
+
+// Above badges that go out when the player has seen them, and stay out after a restart.
+class SeenBadgesNode : public NotificationBadgeNode {
+ public:
+  explicit SeenBadgesNode(EPersistentDataKey key);
+  bool WasSeen(const std::string& nodeId) const { return _seen.contains(nodeId); }  // when the game began
+  void Save() const;
+
+ protected:
+  bool _keepsUnlessNew = false;  // nothing seen: what is stored stays
+
+ private:
+  EPersistentDataKey _key;
+  std::unordered_set<std::string> _seen;
+};
+
+}  // namespace Quib
