@@ -1,0 +1,84 @@
+// What waits until the player is home, and lets him be in a battle.
+#include "engine/assets/Scenes.h"
+#include "sdk/Sdk.h"
+#include "sdk/core/CorePackage.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+
+struct WaitingTest : StartedGame {
+  std::string Seen;  // what has opened since the last call, in this order
+
+  void Start() {
+    Kestrix::AddSdk();
+    StartedGame::Start();
+    auto& screens = UIManager::Instance();
+    for (const char* popup : {"OFFER", "NEWS", "CALENDAR", "GIFT", "REWARD"}) screens.RegisterState(1, popup);
+    for (const char* screen : {"DAILY_GOALS", "ACHIEVEMENTS", "VADOV"}) screens.RegisterState(0, screen);
+    screens.OnAfterViewStateChange.Add([this](const auto&, const std::string& next, int32_t layer, const auto&) {
+      if (layer < 2 && next != "NONE" && !Seen.ends_with(next + " ")) Seen += next + " ";
+    });
+  }
+  static void Queue(const char* popup, EQueuePriority priority = EQueuePriority::UIState_InterstitialPopup) {
+    Locator().Resolve<QueueService>()->Enqueue(std::make_shared<InterstitialPopupQueueCommand>(popup, priority));
+  }
+  static void TapNotification(const std::string& link) {
+    Engine::Scenes::Deliver("NotificationNativeBridge", "HandleNativeLocalNotificationOpen",
+                            R"({ "DeepLink": ")" + link + "\" }");
+  }
+  std::string SeenWhileHeCloses(int32_t popups) {
+    for (int32_t i = 0; i < popups; ++i) {
+      App->Frames(10);
+      UIManager::Instance().DisableLayer(1);
+    }
+    App->Frames(10);
+    return std::exchange(Seen, "");
+  }
+  std::string SeenAfterVisiting(const std::string& state) {
+    UIManager::Instance().ChangeState(state);
+    App->Frames(10);
+    return std::exchange(Seen, "");
+  }
+};
+
+TEST_F(WaitingTest, PopupsComeHomeOneAtATimeAndNotTooMany) {
+  Start();
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); }));
+  Queue("OFFER"), Queue("NEWS"), Queue("CALENDAR", EQueuePriority::UIState_LoginCalendar), Queue("GIFT");
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(SeenWhileHeCloses(5), "HOME CALENDAR OFFER NEWS ");  // three are enough
+  EXPECT_EQ(SeenAfterVisiting("DAILY_GOALS"), "DAILY_GOALS ");
+  EXPECT_EQ(SeenAfterVisiting("HOME"), "HOME GIFT ");
+}
+
+TEST_F(WaitingTest, TheLastLinkOfTheWayOpensAtHome) {
+  Start();
+  Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
+  TapNotification("fablorn://achievements");
+  EXPECT_FALSE(GoHome());  // it leads him on at once
+  EXPECT_EQ(Seen, "HOME ACHIEVEMENTS ");
+}
+
+TEST_F(WaitingTest, ABattleIsNotInterrupted) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  App->Frames(10);
+  Seen.clear();
+  auto game = Locator().Resolve<QuibStateManager>();
+  game->RequestStateChange(GameState::Pranking);
+  Queue("OFFER"), Queue("NEWS");
+  Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
+  App->Frames(200);
+  EXPECT_EQ(std::exchange(Seen, ""), "VADOV ");
+  game->RequestStateChange(GameState::Home);
+  App->Frames(200);
+  EXPECT_EQ(SeenWhileHeCloses(2), "HOME OFFER NEWS ");
+}
+
+}  // namespace
+}  // namespace Quib
