@@ -1,12 +1,20 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/core/Error.h"
 
 namespace Quib {
 
+class SetUiStatesCommand;
+
 // The player's alliance.
 class AllianceFacade : public Engine::Object {
  public:
+  bool IsPlayerInAlliance() const { Engine::NotBuilt("AllianceFacade::IsPlayerInAlliance"); }
+  std::shared_ptr<SetUiStatesCommand> GetOpenAllianceUIDeepLink() const {  // to his alliance, or to one for him
+    Engine::NotBuilt("AllianceFacade::GetOpenAllianceUIDeepLink");
+  }
   void RequestRefreshedAlliance() { Engine::NotBuilt("AllianceFacade::RequestRefreshedAlliance"); }
 
  protected:

@@ -1,0 +1,21 @@
+#include "engine/core/Text.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Inbox/InboxFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+// Opens the inbox, at a message; as soon as the player has one.
+struct OpenInboxCommand : SetUiStatesCommand {
+  explicit OpenInboxCommand(const std::string& messageId)
+      : SetUiStatesCommand(UIStateConstants::INBOX, messageId.empty() ? Engine::Any() : Engine::Any(messageId)) {}
+  void Run() override {
+    if (Glidan::ServiceFactory::Instance().Resolve<InboxFacade>(true)->IsFeatureAvailable()) SetUiStatesCommand::Run();
+  }
+};
+static const DeepLinkManager::Processor _link("inbox", [](const DeepLinkUrl& url) -> DeepLinkCommand {
+  return std::make_shared<OpenInboxCommand>(Engine::ToLower(url.Parameter("message_id")));
+});
+
+}  // namespace Quib

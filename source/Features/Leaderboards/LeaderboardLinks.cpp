@@ -1,0 +1,17 @@
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/EventLeaderboardInfo.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+static const DeepLinkManager::Processor _link("leaderboards", [](const DeepLinkUrl& url) {
+  const std::string event = url.Parameter("eventid");
+  auto standings = Glidan::ServiceFactory::Instance().Resolve<EventLeaderboardFacade>(true);
+  return DeepLinkManager::ToState(
+      UIStateConstants::LEADERBOARDS,
+      event.empty() ? Engine::Any() : Engine::Any(standings->GetEventLeaderboardInfo(event)));
+});
+
+}  // namespace Quib

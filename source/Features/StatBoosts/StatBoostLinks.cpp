@@ -1,0 +1,21 @@
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+static DeepLinkCommand ToFeature(PlayerFeatureType feature, const char* state) {  // once the player has it
+  const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>(true);
+  return inventory->IsPlayerFeatureAvailable(feature) ? DeepLinkManager::ToState(state) : nullptr;
+}
+
+static const DeepLinkManager::Processor _link("statboost", [](const DeepLinkUrl& url) {
+  const std::string version = url.Parameter("version");
+  if (version == "v2") return ToFeature(PlayerFeatureType::StatBoostV2, UIStateConstants::STAT_BOOST_V2_MAIN_MENU);
+  if (!version.empty() && version != "v1") return DeepLinkCommand();
+  return ToFeature(PlayerFeatureType::StatBoostV1, UIStateConstants::STAT_BOOST_MAIN_MENU);
+});
+
+}  // namespace Quib

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/Error.h"
+
+namespace Quib {
+
+class EnduranceTowerEventInfo;
+
+// The events of the endurance tower.
+class EnduranceTowerFacade : public Engine::Object {
+ public:
+  using Event = std::shared_ptr<EnduranceTowerEventInfo>;  // null: there is none
+  Event GetEnduranceTowerEvent(const std::string& /*eventId*/) {
+    Engine::NotBuilt("EnduranceTowerFacade::GetEnduranceTowerEvent");
+  }
+  Event GetMainEnduranceTowerEvent() { Engine::NotBuilt("EnduranceTowerFacade::GetMainEnduranceTowerEvent"); }
+
+ protected:
+  EnduranceTowerFacade() = default;
+};
+
+}  // namespace Quib
