@@ -52,10 +52,18 @@ void QueueService::TryExecute() {
   if (!std::exchange(_ignoresNext, false)) ExecuteNext();
 }
 
+// One that can't say counts as no; it must not hold up the others.
+template <bool (BaseQueueCommand::*Question)()>
+static bool Says(const std::shared_ptr<BaseQueueCommand>& command) {
+  bool answer = false;
+  Engine::FrameClock::Guard("A command that waits has failed", [&] { answer = ((*command).*Question)(); });
+  return answer;
+}
+
 void QueueService::ExecuteNext() {
   if (!Active) return;
-  std::erase_if(_queue, [](const auto& command) { return !command->IsValid(); });
-  auto next = std::ranges::find_if(_queue, [](const auto& command) { return command->CanExecute(); });
+  std::erase_if(_queue, std::not_fn(&Says<&BaseQueueCommand::IsValid>));
+  auto next = std::ranges::find_if(_queue, &Says<&BaseQueueCommand::CanExecute>);
   if (next == _queue.end()) return;
   std::shared_ptr<BaseQueueCommand> command = std::move(*next);
   _queue.erase(next);  // first: it may bring others, or fail

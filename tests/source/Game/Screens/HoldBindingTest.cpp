@@ -3,11 +3,8 @@
 
 #include "source/Common/Bindings/ClickBinding.h"
 #include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Features/Tutorial/TutorialStepEntry.h"
 #include "tests/support/TestScene.h"
-
-namespace Quib {
-struct TutorialStepEntry {};
-}  // namespace Quib
 
 namespace HoldBindingTestWorld {
 

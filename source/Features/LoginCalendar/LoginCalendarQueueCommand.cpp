@@ -1,0 +1,42 @@
+#include "source/Features/LoginCalendar/LoginCalendarQueueCommand.h"
+
+#include "engine/core/Text.h"
+#include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/LoginCalendar/LoginCalendarInfo.h"
+#include "source/Features/LoginCalendar/LoginCalendarService.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Command = LoginCalendarQueueCommand;
+
+Command::LoginCalendarQueueCommand(bool hasNewCalendars, Engine::Ref<LoginCalendarService> loginCalendarService,
+                                   EQueuePriority priority, const std::string& eventId)
+    : ChangeStateFromHomeScreenCommand(UIStateConstants::LOGIN_CALENDAR, priority, false,
+                                       eventId.empty() ? Engine::Any() : Engine::Any(eventId)),
+      _loginCalendarService(std::move(loginCalendarService)),
+      _hasNewCalendars(hasNewCalendars),
+      _eventId(eventId) {}
+
+bool Command::IsValid() {
+  if (!ChangeStateFromHomeScreenCommand::IsValid()) return false;
+  const auto calendars = _loginCalendarService->GetCalendars();
+  if (calendars.empty()) return false;
+  if (_hasNewCalendars || _loginCalendarService->HasCalendarsWithClaimableRewards()) return true;
+  return !_eventId.empty() && std::ranges::any_of(calendars, [this](const auto& calendar) {
+    return Engine::CompareText(calendar->EventId, _eventId, true) == 0;
+  });
+}
+
+bool Command::CanExecute() {
+  const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
+  return ChangeStateFromHomeScreenCommand::CanExecute() && game->CurrentState() == GameState::Home;
+}
+
+void Command::Execute() {
+  Morvent::EventProxy::InvokeNextFrame(
+      [self = shared_from_this()] { self->ChangeStateFromHomeScreenCommand::Execute(); });
+}
+
+}  // namespace Quib

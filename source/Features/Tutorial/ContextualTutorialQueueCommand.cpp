@@ -1,0 +1,41 @@
+#include "source/Features/Tutorial/ContextualTutorialQueueCommand.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
+#include "source/Features/Tutorial/TutorialMessages.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+
+namespace Quib {
+
+using Command = ContextualTutorialQueueCommand;
+
+Command::ContextualTutorialQueueCommand(std::shared_ptr<const Quib::TutorialStepEntry> tutorialStepEntry)
+    : BaseQueueCommand(EQueuePriority::MsgRouter_ContextualTutorialStep, false, false),
+      TutorialStepEntry(std::move(tutorialStepEntry)) {
+  Priority += TutorialStepEntry->Priority;
+  const auto& moments = TutorialStepEntry->StepData.Configurations;
+  if (!moments.empty()) _uiState = moments[0].UIState;
+}
+
+std::string Command::ToString() {
+  return BaseQueueCommand::ToString() + "| Tutorial Step: " + TutorialStepEntry->ToString() + " ";
+}
+
+bool Command::IsValid() { return TutorialStepEntry->StepData.RecoveryData.CanStart(); }
+bool Command::CanExecute() { return BaseQueueCommand::CanExecute() && UIManagerUtils::IsAtUIState(_uiState); }
+
+void Command::Execute() {
+  Glidan::ServiceFactory::Instance().Resolve<TutorialFacade>(true)->StartContextualTutorialStep(TutorialStepEntry);
+  Morvent::MessageRouter::RaiseMessage(TutorialUpdateMessage());
+  Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::All});
+  BaseQueueCommand::Execute();
+}
+
+bool Command::ContainsContext(const Engine::Any& queueCommandContext) const {
+  const auto* step = queueCommandContext.As<std::string>();
+  return !step || *step == TutorialStepEntry->TutorialStep;
+}
+
+}  // namespace Quib
