@@ -1,0 +1,98 @@
+#include "source/Game/Inventory/PlayerItemIndex.h"
+
+#include <algorithm>
+
+namespace Quib {
+
+// ---- Looking up
+
+PlayerItemIndex::Item PlayerItemIndex::ById(std::string_view playerItemId) const {
+  auto found = _byId.find(playerItemId);
+  return found == _byId.end() ? nullptr : found->second;
+}
+
+const PlayerItemIndex::Items& PlayerItemIndex::OfItem(std::string_view itemId) const {
+  static const Items none;
+  auto found = _byItemId.find(itemId);
+  return found == _byItemId.end() ? none : found->second;
+}
+
+const PlayerItemIndex::Items& PlayerItemIndex::OfType(EPlayerItemType type) const {
+  TypeList& list = _byType[size_t(type)];
+  list.Settle();
+  return list.All;
+}
+
+void PlayerItemIndex::TypeList::Settle() {
+  if (Removed.empty()) return;
+  std::ranges::sort(Removed);
+  std::erase_if(All, [this](const Item& item) { return std::ranges::binary_search(Removed, item.get()); });
+  Removed.clear();
+}
+
+PlayerItemIndex::Items PlayerItemIndex::All() const {
+  Items all;
+  all.reserve(_byId.size());
+  for (TypeList& list : _byType) {
+    list.Settle();
+    all.insert(all.end(), list.All.begin(), list.All.end());
+  }
+  return all;
+}
+
+// ---- Changing
+
+void PlayerItemIndex::File(const Item& item) {
+  _byId[item->PlayerItemId] = item;
+  if (!item->ItemId.empty()) _byItemId[item->ItemId].push_back(item);
+  TypeList& list = _byType[size_t(item->Type)];
+  if (std::ranges::find(list.Removed, item.get()) != list.Removed.end()) list.Settle();  // it comes back
+  list.All.push_back(item);
+}
+
+void PlayerItemIndex::TakeOut(const Item& item) {
+  if (auto twins = _byItemId.find(item->ItemId); twins != _byItemId.end()) {
+    std::erase(twins->second, item);
+    if (twins->second.empty()) _byItemId.erase(twins);
+  }
+  _byType[size_t(item->Type)].Removed.push_back(item.get());
+  _byId.erase(item->PlayerItemId);
+}
+
+// Crates and gadgets are told apart by the server's ids alone. Of all else there is one: it may have been predicted, or
+// the server has given it another id.
+static bool IsSingle(const PlayerItem& item) {
+  return item.Type != EPlayerItemType::Crate && item.Type != EPlayerItemType::Gadget;
+}
+
+PlayerItemIndex::Item PlayerItemIndex::Merge(const Item& newer) {
+  Item held = ById(newer->PlayerItemId);
+  if (!held && IsSingle(*newer) && !OfItem(newer->ItemId).empty()) held = OfItem(newer->ItemId)[0];
+  if (held == newer) return held;
+  const bool isSameClass = held && typeid(*held) == typeid(*newer);
+  const bool staysInPlace = isSameClass && held->PlayerItemId == newer->PlayerItemId && held->ItemId == newer->ItemId &&
+                            held->Type == newer->Type;
+  if (staysInPlace) {
+    held->Copy(*newer);
+    return held;
+  }
+  if (held) TakeOut(held);
+  if (isSameClass) held->Copy(*newer);
+  File(isSameClass ? held : newer);
+  return isSameClass ? held : newer;
+}
+
+void PlayerItemIndex::Put(const Item& item) {
+  Item held = ById(item->PlayerItemId);
+  if (held == item) return;
+  if (held) TakeOut(held);
+  File(item);
+}
+
+PlayerItemIndex::Item PlayerItemIndex::Remove(std::string_view playerItemId) {
+  Item held = ById(playerItemId);
+  if (held) TakeOut(held);
+  return held;
+}
+
+}  // namespace Quib

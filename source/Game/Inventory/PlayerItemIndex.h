@@ -1,0 +1,50 @@
+#pragma once
+
+#include <array>
+#include <unordered_map>
+
+#include "source/Game/Inventory/Items/PlayerItem.h"
+
+namespace Quib {
+
+// The player's items by the server's id, by the catalogue's and by type. A change touches what it names, nothing else.
+class PlayerItemIndex {
+ public:
+  using Item = std::shared_ptr<PlayerItem>;
+  using Items = std::vector<Item>;
+
+  Item ById(std::string_view playerItemId) const;      // none: he has none
+  const Items& OfItem(std::string_view itemId) const;  // all that are one thing of the catalogue, the oldest first
+  const Items& OfType(EPlayerItemType type) const;     // the oldest first
+  Items All() const;
+
+  // Takes a newer state of an item over, and answers which object is that item from now on: the one that all hold
+  // already, unless it was of another class.
+  Item Merge(const Item& newer);
+  void Put(const Item& item);  // this very object, in the place of the one with its id
+  Item Remove(std::string_view playerItemId);
+
+ private:
+  struct TextHash {
+    using is_transparent = void;
+    size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+  };
+  template <class T>
+  using ByText = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
+
+  // A removed item stays in the list until somebody reads it: to close each gap at once would move thousands.
+  struct TypeList {
+    Items All;
+    std::vector<const PlayerItem*> Removed;
+    void Settle();
+  };
+
+  void File(const Item& item);
+  void TakeOut(const Item& item);
+
+  ByText<Item> _byId;
+  ByText<Items> _byItemId;
+  mutable std::array<TypeList, size_t(EPlayerItemType::IdleMissionUnlocker) + 1> _byType;
+};
+
+}  // namespace Quib
