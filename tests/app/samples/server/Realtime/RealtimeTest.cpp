@@ -3,12 +3,9 @@
 #include "engine/net/WebRequest.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Catalogue/FeatureItemService.h"
-#include "source/Game/Catalogue/FixedCampaignModelsService.h"
-#include "source/Game/Catalogue/GameItemService.h"
-#include "source/Game/Catalogue/Models/GIPusherConfig.h"
 #include "source/Game/Realtime/AbstractPusherService.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
+#include "source/Game/Realtime/QuibPusherInitializer.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/StartedGame.h"
 
@@ -177,21 +174,18 @@ struct NewsService : AbstractPusherService {
   std::string Heard;
 };
 
-TEST_F(RealtimeTest, TheCatalogueNamesTheKey) {
+TEST_F(RealtimeTest, TheGameOpensItsLineWithTheKeyOfTheCatalogueAndAnewAfterAReset) {
   QuibPusher& pusher = QuibPusher::Instance();
-  pusher.StartPusher();
-  App->Frames(10);
+  EXPECT_TRUE(Until([&] { return pusher.IsPusherStarted(); }));
+  Reset();
+  App->Frame();
   EXPECT_FALSE(pusher.IsPusherStarted());
-  auto services = Locator().Resolve<ClientServices>();
-  services->RegisterService<GameItemService>(MakeWired<GameItemService>());
-  Client::TPusherConfig configuration;
-  configuration.Id = "chat";
-  configuration.AppKey = "sample";
-  services->Get<GameItemService>()->AddClientSideGameItem(MakeItem<GIPusherConfig>(configuration));
+  ASSERT_TRUE(GoHome());
   EXPECT_TRUE(Until([&] { return pusher.IsPusherStarted(); }));
 }
 
 TEST_F(RealtimeTest, AServiceHearsItsChannelAgainAfterEachBreak) {
+  QuibPusherInitializer::StopPusher();
   NewsService service(*Locator().Resolve<ClientServices>());
   int32_t refreshes = 0, failures = 0;
   service.OnSubscribeFail.Add([&](const std::string&) { ++failures; });

@@ -37,7 +37,7 @@ TEST_F(StartTest, TheGameComesHomeAfterAHundredResetsAndOutOfEachStep) {
   ASSERT_TRUE(GoHome());
   std::string stoppedAt;
   int32_t interruptions = 0;
-  size_t memory = 0;
+  size_t memory = 0, requests = 0;
   for (int32_t reset = 0; reset < 100; ++reset) {
     Reset();
     App->Frames(2);
@@ -50,10 +50,10 @@ TEST_F(StartTest, TheGameComesHomeAfterAHundredResetsAndOutOfEachStep) {
         });
     ASSERT_TRUE(GoHome()) << "reset " << reset << ", " << stoppedAt;
     Engine::Log::Clear();
-    if (reset == 50) memory = mallinfo2().uordblks;
+    if (reset == 50) memory = mallinfo2().uordblks, requests = Server.Asked().size();
   }
   EXPECT_GE(interruptions, 15);
-  EXPECT_LT((mallinfo2().uordblks - memory) / 49, 8000u);  // the server's notes of the requests
+  EXPECT_LT((mallinfo2().uordblks - memory) / (Server.Asked().size() - requests), 650u);  // the server's own notes
 }
 
 }  // namespace
