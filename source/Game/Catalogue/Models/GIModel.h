@@ -66,6 +66,7 @@ class GIBaseItem : public GIModel, public IAssetMapHolder {
   void Read(const std::shared_ptr<const Record>& record) {
     GIModel::Read(record);
     if constexpr (requires { record->RequiredPlayerLevel; }) _requiredPlayerLevel = record->RequiredPlayerLevel;
+    if constexpr (requires { record->RequiredLevel; }) _requiredPlayerLevel = int16_t(record->RequiredLevel);
     if constexpr (requires { record->AssetsMap; }) {
       _assetsMap = std::shared_ptr<const AssetMap::OfRecord>(record, &record->AssetsMap);
     }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "protocol/buildings.h"
+#include "source/Game/Catalogue/Models/CatalogueItem.h"
+
+namespace Quib {
+
+// A building in which crates are opened: the player gets one more at each of its levels.
+class GIBank : public CatalogueItem<Client::TBank, GameItemType::Bank> {
+ public:
+  static constexpr const char* DESCRIPTION_KEY = "bank_desc";  // of the text that tells what banks are for
+};
+
+}  // namespace Quib

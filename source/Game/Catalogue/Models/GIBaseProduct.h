@@ -1,0 +1,47 @@
+#pragma once
+
+#include <optional>
+
+#include "source/Game/Catalogue/Models/CatalogueItem.h"
+#include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
+
+namespace Quib {
+
+// What the store sells.
+class GIBaseProduct : public GIBaseItem {
+ public:
+  using Items = std::vector<GIQuantifiedGameItemReference>;
+
+  Items PurchasedItems() const;  // what one purchase gives
+  std::optional<GIQuantifiedGameItemReference> GetPurchasedItemById(std::string_view id) const;  // the first
+  virtual bool IgnoreQuantityCap() const { return false; }              // gives some beyond what a player may hold
+  const std::string& HashReference() const { return *_hashReference; }  // of the rewards behind it
+  const std::string& IconUrl() const { return *_iconUrl; }              // goes before the asset
+  bool IsBadged() const { return _isBadged; }
+  bool HasSpecialReveal() const { return _hasSpecialReveal; }
+  bool NeedsFastSegmentation() const { return _needsFastSegmentation; }  // it changes the login calendars at once
+  virtual bool AllowAds() const { return false; }                        // a rewarded video pays for it
+
+ protected:
+  GIBaseProduct();
+  template <class Record>
+  void Read(const std::shared_ptr<const Record>& record) {
+    GIBaseItem::Read(record);
+    _iconUrl = &record->IconUrl;
+    _hasSpecialReveal = record->SpecialReveal;
+    if constexpr (requires { record->PurchasedItems; }) {
+      _purchasedItems = &record->PurchasedItems;
+      _hashReference = &record->HashReference;
+      _isBadged = record->IsBadged;
+      _needsFastSegmentation = record->NeedsFastSegmentation;
+    }
+  }
+
+ private:
+  const std::vector<Client::TQuantifiedGameItemReference>* _purchasedItems =
+      nullptr;  // this and the next in the record
+  const std::string *_hashReference, *_iconUrl;
+  bool _isBadged = false, _hasSpecialReveal = false, _needsFastSegmentation = false;
+};
+
+}  // namespace Quib

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "protocol/energies.h"
+#include "source/Game/Catalogue/Models/CatalogueItem.h"
+
+namespace Quib {
+
+// What battles take, and what refills itself.
+class GIGameEnergy : public CatalogueItem<Client::TGameEnergy, GameItemType::GameEnergy> {
+ public:
+  bool IsWarEnergy() const { return Data().WarEnergy; }
+  int64_t RechargePeriod() const { return Data().RechargePeriod; }  // milliseconds; 0: it doesn't refill itself
+  int32_t RechargeAmount() const { return Data().RechargeAmount; }
+  int32_t RechargeCap() const { return Data().DefaultCap; }                                     // up to which it does
+  const std::string& ConversionProductId() const { return Data().RelatedConversionProductId; }  // that buys more
+};
+
+}  // namespace Quib

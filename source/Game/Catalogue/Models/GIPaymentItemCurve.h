@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "client/SortedMap.h"
+#include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
+
+namespace Quib {
+
+namespace Client {
+struct TQuantifiedGameItemReferenceCurve;
+}
+
+// A price that changes with each step: a purchase, a level, a revival.
+class GIPaymentItemCurve {
+ public:
+  using Price = std::vector<GIQuantifiedGameItemReference>;
+  Client::SortedMap<int32_t, Price> PaymentItems;  // by step; steps may be missing
+
+  GIPaymentItemCurve() = default;
+  explicit GIPaymentItemCurve(const Client::TQuantifiedGameItemReferenceCurve& record);
+
+  bool IsEmpty() const { return PaymentItems.empty(); }
+  const GIQuantifiedGameItemReference* GetFirstItem() const;  // of the first step; none: it costs nothing
+  int32_t GetTotalCost(int32_t currentPurchases) const;       // of the next one, when so many were made; not if empty
+  std::string ToString() const;                               // for logs
+  bool operator==(const GIPaymentItemCurve&) const = default;
+};
+
+}  // namespace Quib

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "protocol/store_products.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
+#include "source/Game/Catalogue/Models/GIPaymentItemCurve.h"
+
+namespace Quib {
+
+// Paid for with what the player owns, or by watching a video.
+class GIConversionProduct
+    : public CatalogueItem<Client::TConversionProduct, GameItemType::ConversionProduct, GIBaseProduct> {
+ public:
+  GIPaymentItemCurve PaymentItemCurve() const { return GIPaymentItemCurve(Data().PaymentItemsCurve); }  // by purchase
+  bool IgnoreQuantityCap() const override;
+  bool AllowAds() const override { return Data().AllowAds; }
+  std::string ToString() const override;
+};
+
+// Paid for with money, at the device's store.
+class GITransactionProduct
+    : public CatalogueItem<Client::TTransactionProduct, GameItemType::TransactionProduct, GIBaseProduct> {
+ public:
+  const std::string& PriceSku() const { return Data().PriceReference; }                  // a GIExternalPriceReferences
+  const std::string& OriginalPriceSku() const { return Data().OriginalPriceReference; }  // struck through; "": none
+};
+
+// A card that leads to the offers of advertisers.
+class GIOfferwallProduct
+    : public CatalogueItem<Client::TAdvertisingProduct, GameItemType::OfferwallProduct, GIBaseProduct> {
+ public:
+  GameItemType Type() const override { return GameItemType::TransactionProduct; }
+};
+
+}  // namespace Quib

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core/Any.h"
+
+namespace Quib {
+
+// What is advertised to the player beside its own screens, whoever asks for it: the game's events or the publisher.
+struct IMerchandising {
+  virtual ~IMerchandising() = default;
+  virtual std::string Id() const = 0;
+  virtual std::string TitleKey() const = 0;
+  virtual std::string DescriptionKey() const = 0;
+  virtual std::string ImageUrl() const = 0;  // "": it comes with the game
+  virtual bool HasValidSource() const = 0;
+  virtual int64_t GetCurrentStateExpirationDate() const = 0;   // server time in milliseconds; below 0: never
+  virtual Engine::Any GetRelatedInterstitialData() const = 0;  // for the popup that it leads to; none: there is none
+};
+
+}  // namespace Quib
