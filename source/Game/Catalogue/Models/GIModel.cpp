@@ -2,6 +2,7 @@
 
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TextHash.h"
+#include "source/Common/Util/TextIn.h"
 
 namespace Quib {
 
@@ -17,9 +18,7 @@ void GIModel::SetNames(const std::string& id, const std::string& name, const Tex
 }
 
 std::string GIModel::GetLocalizationKey(std::string_view keyType) const {
-  if (!_texts) return "";
-  auto text = _texts->find(keyType);
-  return text == _texts->end() ? "" : text->second;
+  return _texts ? TextIn(*_texts, keyType) : "";
 }
 
 std::string GIModel::ToString() const {

@@ -10,10 +10,16 @@ namespace Quib {
 class GIConversionProduct
     : public CatalogueItem<Client::TConversionProduct, GameItemType::ConversionProduct, GIBaseProduct> {
  public:
-  GIPaymentItemCurve PaymentItemCurve() const { return GIPaymentItemCurve(Data().PaymentItemsCurve); }  // by purchase
+  const GIPaymentItemCurve& PaymentItemCurve() const { return _paymentItemCurve; }  // by purchase, from the first
   bool IgnoreQuantityCap() const override;
   bool AllowAds() const override { return Data().AllowAds; }
   std::string ToString() const override;
+
+ protected:
+  void Prepare() override { _paymentItemCurve = GIPaymentItemCurve(Data().PaymentItemsCurve); }
+
+ private:
+  GIPaymentItemCurve _paymentItemCurve;
 };
 
 // Paid for with money, at the device's store.

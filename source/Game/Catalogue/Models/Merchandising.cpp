@@ -2,6 +2,7 @@
 
 #include "protocol/merchandising.h"
 #include "source/Common/Util/ColorHelper.h"
+#include "source/Common/Util/TextIn.h"
 #include "source/Game/Catalogue/Models/GILiveOpsEvent.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 
@@ -20,7 +21,7 @@ const std::string& Merchandising::IconUrl() const { return Data().IconRelativePa
 const std::vector<std::string>& Merchandising::Tags() const { return Data().Tags; }
 
 std::string Merchandising::GetLocalizationKey(std::string_view keyType) const {
-  return HasLocalizationKey(keyType) ? Data().LocalizationKeysMap.at(keyType) : "";
+  return TextIn(Data().LocalizationKeysMap, keyType);
 }
 bool Merchandising::HasLocalizationKey(std::string_view keyType) const {
   return Data().LocalizationKeysMap.contains(keyType);

@@ -6,21 +6,31 @@
 #include "source/Game/Catalogue/Models/GIAccountExperience.h"
 #include "source/Game/Catalogue/Models/GIAlliance.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
+#include "source/Game/Catalogue/Models/GIBank.h"
 #include "source/Game/Catalogue/Models/GIBattleConfig.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterConfig.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GIExperience.h"
+#include "source/Game/Catalogue/Models/GIExternalPriceReferences.h"
+#include "source/Game/Catalogue/Models/GIGacha.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Catalogue/Models/GIGenericItem.h"
 #include "source/Game/Catalogue/Models/GILevelCurve.h"
+#include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Catalogue/Models/GILocalNotification.h"
+#include "source/Game/Catalogue/Models/GIPeriodicReward.h"
 #include "source/Game/Catalogue/Models/GIPlayerProgression.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Catalogue/Models/GIRaid.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Catalogue/Models/GITutorialConfig.h"
 
 namespace Quib {
@@ -29,11 +39,18 @@ using namespace Client;
 using Lists = TListModelsResponse;
 
 static const ModelList::Entry _lists[] = {
+    ModelList::From<&Lists::BankListResponse, &TListBankResponse::BankList, GIBank>(),
+    ModelList::From<&Lists::PeriodicRewardTypeListResponse, &TListPeriodicRewardTypeResponse::PeriodicRewardTypeList,
+                    GIPeriodicReward>(),
     ModelList::From<&Lists::AccountExperienceListResponse, &TListAccountExperienceResponse::AccountExperienceList,
                     GIAccountExperience>(),
     ModelList::From<&Lists::CharacterListResponse, &TListCharacterResponse::CharacterList, GICharacter>(),
     ModelList::From<&Lists::CharacterPieceListResponse, &TListCharacterPieceResponse::CharacterPieceList,
                     GICharacterPiece>(),
+    ModelList::From<&Lists::MaterialListResponse, &TListMaterialResponse::MaterialList, GIMaterial>(),
+    ModelList::From<&Lists::PotionListResponse, &TListPotionResponse::PotionList, GIPotion>(),
+    ModelList::From<&Lists::TokenListResponse, &TListTokenResponse::TokenList, GIToken>(),
+    ModelList::From<&Lists::CurrencyListResponse, &TListCurrencyResponse::CurrencyList, GICurrency>(),
     ModelList::From<&Lists::RegionListResponse, &TListRegionResponse::RegionList, GIRegion>(),
     ModelList::From<&Lists::AccountProgressionListResponse, &TListAccountProgressionResponse::AccountProgressionList,
                     GIPlayerProgression>(),
@@ -43,6 +60,10 @@ static const ModelList::Entry _lists[] = {
     ModelList::From<&Lists::GenericItemListResponse, &TListGenericItemResponse::GenericItemList, GIGenericItem>(),
     ModelList::From<&Lists::CharacterConfigListResponse, &TListCharacterConfigResponse::CharacterConfigList,
                     GICharacterConfig>(),
+    ModelList::From<&Lists::ExternalPriceReferencesListResponse,
+                    &TListExternalPriceReferencesResponse::ExternalPriceReferencesList, GIExternalPriceReferences>(),
+    ModelList::From<&Lists::CrateListResponse, &TListCrateResponse::CrateList, GICrate>(),
+    ModelList::From<&Lists::GachaListResponse, &TListGachaResponse::GachaList, GIGacha>(),
     ModelList::From<&Lists::ConsumePotionRecipeListResponse, &TListConsumePotionRecipeResponse::ConsumePotionRecipeList,
                     GIRecipeConsumePotion>(),
     ModelList::From<&Lists::UnlockCharacterRecipeListResponse,
@@ -66,8 +87,28 @@ static const ModelList::Entry _lists[] = {
                     GIRecipeCharacterEvolution>(),
     ModelList::From<&Lists::RewardedLevelCurveListResponse, &TListRewardedLevelCurveResponse::RewardedLevelCurveList,
                     GIExperience>(),
+    ModelList::From<&Lists::TransactionProductListResponse, &TListTransactionProductResponse::TransactionProductList,
+                    GITransactionProduct>(),
+    ModelList::From<&Lists::ConversionProductListResponse, &TListConversionProductResponse::ConversionProductList,
+                    GIConversionProduct>(),
+    ModelList::From<&Lists::AdvertisingProductListResponse, &TListAdvertisingProductResponse::AdvertisingProductList,
+                    GIOfferwallProduct>(),
     ModelList::From<&Lists::AssetListResponse, &TListAssetResponse::AssetList, GIAsset>(),
     ModelList::From<&Lists::RaidListResponse, &TListRaidResponse::RaidList, GIRaid>(),
+    ModelList::From<&Lists::StoreOffersLiveOpsEventListResponse,
+                    &TListStoreOffersLiveOpsEventResponse::StoreOffersLiveOpsEventList, GIStoreOfferEvent>(),
+    ModelList::From<&Lists::NewWheelsLiveOpsEventListResponse,
+                    &TListNewWheelsLiveOpsEventResponse::NewWheelsLiveOpsEventList, GIGachaEvent>(),
+    ModelList::From<&Lists::CrateInjectionLiveOpsEventListResponse,
+                    &TListCrateInjectionLiveOpsEventResponse::CrateInjectionLiveOpsEventList, GICrateInjectionEvent>(),
+    ModelList::From<&Lists::MerchandisingLiveOpsEventListResponse,
+                    &TListMerchandisingLiveOpsEventResponse::MerchandisingLiveOpsEventList, GIMerchandisingEvent>(),
+    ModelList::From<&Lists::CampaignLiveOpsEventListResponse,
+                    &TListCampaignLiveOpsEventResponse::CampaignLiveOpsEventList, GICampaignEvent>(),
+    ModelList::From<&Lists::CarouselBannerLiveOpsEventListResponse,
+                    &TListCarouselBannerLiveOpsEventResponse::CarouselBannerLiveOpsEventList, GICarouselEvent>(),
+    ModelList::From<&Lists::AllianceCrateLiveOpsEventListResponse,
+                    &TListAllianceCrateLiveOpsEventResponse::AllianceCrateLiveOpsEventList, GIAllianceEvent>(),
     ModelList::From<&Lists::CreateAllianceRecipeListResponse,
                     &TListCreateAllianceRecipeResponse::CreateAllianceRecipeList, GIRecipeCreateAlliance>(),
     ModelList::From<&Lists::AllianceListResponse, &TListAllianceResponse::AllianceList, GIAlliance>(),
@@ -80,6 +121,7 @@ static const ModelList::Entry _lists[] = {
     ModelList::From<&Lists::TutorialConfigListResponse, &TListTutorialConfigResponse::TutorialConfigList,
                     GITutorialConfig>(),
 
+    ModelList::From<&TListGameEnergyResponse::GameEnergyReponse, GIGameEnergy>(),
     ModelList::From<&TListGameTitleResponse::GameTitleList, GIPlayerTitle>(),
 
     ModelList::From<&TListPlayerGadgetsResponse::GadgetSets, GIGadgetSet>(),

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+namespace Quib {
+
+// The text that a map has for a key; "": none.
+template <class Map, class Key>
+std::string TextIn(const Map& texts, const Key& key) {
+  auto text = texts.find(key);
+  return text == texts.end() ? "" : text->second;
+}
+
+}  // namespace Quib

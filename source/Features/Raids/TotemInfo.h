@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+class GameItemFacade;
+
+// A thing that stands in the arena of some battles.
+class TotemInfo : public Engine::Object {
+ public:
+  std::string ImagePath, TotemAssetPath;
+  std::string TotemAssetId, TotemImageId;  // items of the catalogue that tell these paths
+
+  TotemInfo() = default;
+  TotemInfo(std::string imagePath, std::string totemAssetPath)
+      : ImagePath(std::move(imagePath)), TotemAssetPath(std::move(totemAssetPath)) {}
+  void LoadAssetPaths(const GameItemFacade& gameItemFacade);
+};
+
+struct InjectedSkillsInfo {
+  std::string SkillId;
+  std::string SkillOverrideLocKey;  // "": the skill's own description
+};
+
+// One that gives skills to the attackers.
+class InjectedSkillsTotemInfo : public TotemInfo {
+ public:
+  std::string Title, Description;  // keys of texts
+  std::vector<InjectedSkillsInfo> SkillEntries;
+  std::vector<std::string> AttackerInjectedSkills;
+};
+
+}  // namespace Quib
