@@ -1,5 +1,7 @@
 #include "sdk/core/Utilities.h"
 
+#include <charconv>
+
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -30,6 +32,35 @@ Engine::ValueMap JsonUtils::GetDictionaryProperties(const Engine::Any& node, std
     }
   }
   return properties;
+}
+
+std::string_view TextUtils::Trim(std::string_view text) {
+  constexpr std::string_view blanks = " \t\r\n\v\f";
+  size_t start = std::min(text.find_first_not_of(blanks), text.size());
+  return text.substr(start, text.find_last_not_of(blanks) + 1 - start);
+}
+
+double TextUtils::ParseNumber(std::string_view text) {
+  std::string rest(Trim(text));
+  // Takes one of the marks that may stand before the number or behind it.
+  auto take = [&rest](std::string_view mark) {
+    bool isInFront = rest.starts_with(mark);
+    if (!isInFront && !rest.ends_with(mark)) return false;
+    rest.erase(isInFront ? 0 : rest.size() - mark.size(), mark.size());
+    rest = Trim(rest);
+    return true;
+  };
+  bool isBracketed = rest.starts_with('(') && rest.ends_with(')') && take("(") && take(")");
+  take("¤");
+  bool isNegative = take("-") || isBracketed;
+  if (!isNegative) take("+");
+  take("¤");
+  std::erase(rest, ',');
+  bool isNumber = !rest.empty() && (std::isdigit(uint8_t(rest[0])) || rest[0] == '.');  // no "inf"
+  double number = 0;
+  auto [end, error] = std::from_chars(rest.data(), rest.data() + rest.size(), number);
+  if (!isNumber || error != std::errc() || end != rest.data() + rest.size()) return 0;
+  return isNegative ? -number : number;
 }
 
 std::optional<Engine::DateTime> DateTimeExt::DeserializeDateTime(std::string_view text) {

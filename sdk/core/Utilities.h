@@ -52,6 +52,12 @@ struct JsonUtils {
   static void Read(const Engine::Any& value, Engine::DateTime& target);
 };
 
+struct TextUtils {
+  static std::string_view Trim(std::string_view text);  // blanks and line ends around it
+  // Every way in which settings write a number: "1,234.5", "1e3", "¤5", "(12)" and "12-" below zero. Any other text is 0.
+  static double ParseNumber(std::string_view text);
+};
+
 struct DateTimeExt {
   static std::string SerializeDateTime(Engine::DateTime date) { return date.Text("o"); }
   static std::optional<Engine::DateTime> DeserializeDateTime(std::string_view text);  // a log line when it is none

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 
 #include "engine/core/DateTime.h"
@@ -16,20 +17,35 @@ struct FrequencyOption {
   FrequencyUnit Unit = FrequencyUnit::TOTAL;
   int32_t Period = 0;
   bool operator==(const FrequencyOption&) const = default;
+
+  bool HasWindow() const { return Unit >= FrequencyUnit::SECOND && Unit <= FrequencyUnit::MONTH; }
+  Engine::DateTime CalculateEnd(Engine::DateTime start) const;  // ArgumentError without a window
+  RECORD(FrequencyOption)
 };
 
-// The time in which one cap counts at present; without an end none has begun.
+// The time in which one cap counts at present. It begins with the first use after the one before, never by the calendar.
 struct FrequencyWindow {
-  std::optional<Engine::DateTime> Start, End;
+  std::optional<Engine::DateTime> Start, End;  // none has begun yet: without an end
   int32_t totalImpressions = 0;
   FrequencyOption frequencyOption;
+
+  void MoveToNextIfExpired(Engine::DateTime now);
+  RECORD(FrequencyWindow)
 };
 
-// What has been shown so far.
+// What has been shown so far. Whoever owns it stores it, as JSON.
 struct FrequencyState {
   int32_t totalImpressions = 0;
   int32_t sessionImpressions = 0;  // never stored
-  std::vector<FrequencyWindow> windows;
+  std::vector<std::shared_ptr<FrequencyWindow>> windows;
+
+  FrequencyState() = default;
+  explicit FrequencyState(const std::vector<FrequencyOption>& options);
+  std::shared_ptr<FrequencyWindow> Find(const FrequencyOption& option) const;  // null: none
+  // Takes over the counts of another state, and its windows for those caps that are still the same.
+  void MergeState(const FrequencyState& stateToMerge);
+  void HandleLoaded() { std::erase(windows, nullptr); }  // out of a damaged file
+  RECORD(FrequencyState)
 };
 
 // How often something may be shown.
@@ -37,6 +53,13 @@ struct Frequency {
   std::vector<FrequencyOption> FrequencyOptions;
   FrequencyOperator Operator = FrequencyOperator::AND;
   FrequencyState Stats;
+
+  Frequency() = default;
+  explicit Frequency(std::vector<FrequencyOption> options, FrequencyOperator combination = FrequencyOperator::AND)
+      : FrequencyOptions(std::move(options)), Operator(combination), Stats(FrequencyOptions) {}
+  // {"freqOperator": "OR", "freqOptions": [{"impressions": 3, "unit": "DAY", "period": 1}]}, among other members.
+  // ArgumentError for an option that can't be read.
+  static Frequency GetFrequencyFromJson(const Engine::Any& json);
 };
 
 struct IFrequent {

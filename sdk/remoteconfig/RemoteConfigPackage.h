@@ -4,7 +4,7 @@
 
 namespace Kestrix::RemoteConfig {
 
-struct ConfigType;
+class ConfigType;
 
 // Named sets of properties that the publisher settles for this app, player and device.
 struct IDynamicRemoteConfigApi {

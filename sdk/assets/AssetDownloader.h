@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "sdk/assets/AssetFileRepository.h"
+#include "sdk/assets/AssetsPackage.h"
+#include "sdk/core/BackgroundWork.h"
+#include "sdk/core/RemoteSettings.h"
+#include "sdk/core/RetryEngine.h"
+
+namespace Kestrix::Assets {
+
+struct AssetsRemoteConfig : RemoteSettings {
+  // Seconds between two tries.
+  RemoteValue<float> DownloadRetryBaseDelay{
+      this, 0.5f, "assets/download_retry_base_delay", "KX.Assets.DownloadBaseDelay", {.Above = 0}};
+  RemoteValue<float> DownloadRetryMaxDelay{
+      this, 15, "assets/download_retry_max_delay", "KX.Assets.DownloadMaxDelay", {.Above = 0}};
+};
+
+// Brings files from an address into the repository, each under the last part of its address.
+class AssetDownloader : public Engine::Object {
+ public:
+  AssetDownloader(AssetFileRepository& files, const AssetsRemoteConfig& config) : _files(files), _config(config) {}
+  // Calls back once, on the main thread. FormatError for what is no address.
+  void DownloadAsset(const std::string& uri, IAssetsApi::Downloaded callback);
+
+ private:
+  Engine::Routine Download(std::string uri, IAssetsApi::Downloaded callback, RetryEngine::RetryResult& result);
+  void Store(const std::string& uri, std::function<Engine::Bytes()> read, IAssetsApi::Downloaded callback);
+
+  AssetFileRepository& _files;
+  const AssetsRemoteConfig& _config;
+  BackgroundWork& _work = KestrixServiceFactory::GetService<BackgroundWork>();
+};
+
+}  // namespace Kestrix::Assets

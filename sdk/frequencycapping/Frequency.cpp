@@ -1,0 +1,87 @@
+#include "sdk/frequencycapping/Frequency.h"
+
+#include "engine/core/Error.h"
+#include "sdk/core/Utilities.h"
+
+namespace Kestrix::FrequencyCapping {
+
+DESCRIBE(FrequencyOption, void, Impressions, Unit, Period);
+DESCRIBE(FrequencyWindow, void, totalImpressions, frequencyOption);
+DESCRIBE(FrequencyState, void, totalImpressions, windows);
+
+// ---- Windows
+
+// Stored in whole seconds since 1970; 0 stands for none.
+static int64_t ToSeconds(const std::optional<Engine::DateTime>& date) {
+  return date ? DateTimeExt::ToUnixTime(*date) : 0;
+}
+static std::optional<Engine::DateTime> FromSeconds(int64_t seconds) {
+  return seconds == 0 ? std::nullopt : std::optional(DateTimeExt::FromUnixTime(seconds));
+}
+static const Engine::Type::Properties _times(FrequencyWindow::Description, [](Engine::Type& type) {
+  type.AddProperty<FrequencyWindow>(
+      "startJson", [](FrequencyWindow& window) { return ToSeconds(window.Start); },
+      [](FrequencyWindow& window, int64_t seconds) { window.Start = FromSeconds(seconds); });
+  type.AddProperty<FrequencyWindow>(
+      "endJson", [](FrequencyWindow& window) { return ToSeconds(window.End); },
+      [](FrequencyWindow& window, int64_t seconds) { window.End = FromSeconds(seconds); });
+});
+
+// A thousand years are for ever: no period leads out of the calendar.
+Engine::DateTime FrequencyOption::CalculateEnd(Engine::DateTime start) const {
+  static constexpr double secondsOfUnit[] = {0, 0, 1, 60, 3600, 86400, 604800};
+  if (!HasWindow()) throw Engine::ArgumentError("Not supported FrequencyUnit: " + Engine::EnumName(Unit));
+  if (Unit == FrequencyUnit::MONTH) return start.AddMonths(std::min(Period, 12'000));
+  return start + Engine::TimeSpan::Seconds(std::min(secondsOfUnit[size_t(Unit)] * Period, 3.15e10));
+}
+
+void FrequencyWindow::MoveToNextIfExpired(Engine::DateTime now) {
+  if (End && now <= *End) return;
+  Start = now;
+  End = frequencyOption.CalculateEnd(now);
+  totalImpressions = 0;
+}
+
+// ---- States
+
+FrequencyState::FrequencyState(const std::vector<FrequencyOption>& options) {
+  for (const FrequencyOption& option : options) {
+    if (!option.HasWindow()) continue;
+    windows.push_back(std::make_shared<FrequencyWindow>());
+    windows.back()->frequencyOption = option;
+  }
+}
+
+std::shared_ptr<FrequencyWindow> FrequencyState::Find(const FrequencyOption& option) const {
+  auto found = std::ranges::find(windows, option, [](const auto& window) { return window->frequencyOption; });
+  return found == windows.end() ? nullptr : *found;
+}
+
+void FrequencyState::MergeState(const FrequencyState& stateToMerge) {
+  for (auto& window : windows) {
+    if (auto kept = stateToMerge.Find(window->frequencyOption)) window = kept;
+  }
+  totalImpressions = stateToMerge.totalImpressions;
+  sessionImpressions = stateToMerge.sessionImpressions;
+}
+
+// ---- Rules
+
+static FrequencyOption ReadOption(const Engine::Any& json) {
+  FrequencyOption option{.Impressions = JsonUtils::Get<int32_t>(json, "impressions")};
+  auto unit = JsonUtils::Get<std::string>(json, "unit");
+  option.Unit = Engine::EnumValue<FrequencyUnit>(unit).value_or(FrequencyUnit(-1));
+  if (TableOf(option.Unit).Name(int64_t(option.Unit)) != unit) throw Engine::ArgumentError("Unknown unit.", "unit");
+  option.Period = JsonUtils::Get<int32_t>(json, "period", 0);
+  return option;
+}
+
+Frequency Frequency::GetFrequencyFromJson(const Engine::Any& json) {
+  std::vector<FrequencyOption> options;
+  const Engine::Any list = json["freqOptions"];
+  for (size_t i = 0; i < list.Count(); ++i) options.push_back(ReadOption(list[i]));
+  auto combination = Engine::EnumValue<FrequencyOperator>(json["freqOperator"].ToText());
+  return Frequency(std::move(options), combination.value_or(FrequencyOperator::AND));
+}
+
+}  // namespace Kestrix::FrequencyCapping

@@ -1,0 +1,74 @@
+#include "sdk/frequencycapping/FrequencyService.h"
+
+#include "sdk/core/Packages.h"
+
+namespace Kestrix::FrequencyCapping {
+
+using Opportunity = NextOpportunity;
+
+// Nothing starts: who caps something makes a service of his own.
+static const Packages::Entry<> _entry(90, "com.kestrix.sdk.frequencycapping", "frequencycapping", "1.2.0");
+
+static bool IsAllowed(const FrequencyOption& option, const FrequencyState& state, Engine::DateTime now) {
+  if (option.Unit == FrequencyUnit::TOTAL) return state.totalImpressions < option.Impressions;
+  if (option.Unit == FrequencyUnit::SESSION) return state.sessionImpressions < option.Impressions;
+  auto window = state.Find(option);
+  bool isOpen = window && window->End && now <= *window->End;
+  return !isOpen || window->totalImpressions < option.Impressions;
+}
+
+void FrequencyService::AddImpression(IFrequent& item) const {
+  FrequencyState& state = item.Frequency().Stats;
+  ++state.totalImpressions;
+  ++state.sessionImpressions;
+  for (const auto& window : state.windows) {
+    window->MoveToNextIfExpired(Now());
+    ++window->totalImpressions;
+  }
+}
+
+bool FrequencyService::CanDisplay(IFrequent& item) const {
+  const Frequency& rule = item.Frequency();
+  auto allows = [&, now = Now()](const FrequencyOption& option) { return IsAllowed(option, rule.Stats, now); };
+  return rule.Operator == FrequencyOperator::AND ? std::ranges::all_of(rule.FrequencyOptions, allows)
+                                                 : std::ranges::any_of(rule.FrequencyOptions, allows);
+}
+
+std::set<FrequencyUnit> FrequencyService::FrequencyUnitsUnfulfilled(IFrequent& item) const {
+  const Frequency& rule = item.Frequency();
+  std::set<FrequencyUnit> unfulfilled;
+  for (const FrequencyOption& option : rule.FrequencyOptions) {
+    if (!IsAllowed(option, rule.Stats, Now())) unfulfilled.insert(option.Unit);
+  }
+  return unfulfilled;
+}
+
+// ---- When next
+
+// A time comes before the next session, and that before never.
+static bool IsSooner(const Opportunity& a, const Opportunity& b) {
+  return a.Type == b.Type ? a.NextTime < b.NextTime : a.Type > b.Type;
+}
+
+static Opportunity NextFor(const FrequencyOption& option, const FrequencyState& state, Engine::DateTime now) {
+  bool isAllowed = IsAllowed(option, state, now);
+  auto window = state.Find(option);
+  if (window) window->MoveToNextIfExpired(now);
+  if (isAllowed) return {NextOpportunityType::DATE_TIME, now};
+  if (window) return {NextOpportunityType::DATE_TIME, window->End};
+  return {option.Unit == FrequencyUnit::SESSION ? NextOpportunityType::NEXT_SESSION : NextOpportunityType::NEVER, {}};
+}
+
+// The last cap decides when all must allow, the first one when one is enough.
+Opportunity FrequencyService::NextOpportunity(IFrequent& item) const {
+  const Frequency& rule = item.Frequency();
+  Opportunity decisive;
+  for (const FrequencyOption& option : rule.FrequencyOptions) {
+    Opportunity next = NextFor(option, rule.Stats, Now());
+    bool decides = rule.Operator == FrequencyOperator::AND ? IsSooner(decisive, next) : IsSooner(next, decisive);
+    if (decisive.Type == NextOpportunityType::UNKNOWN || decides) decisive = next;
+  }
+  return decisive;
+}
+
+}  // namespace Kestrix::FrequencyCapping

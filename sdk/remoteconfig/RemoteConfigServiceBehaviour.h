@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "sdk/core/ServiceBehaviours.h"
+#include "sdk/remoteconfig/RemoteConfigProcessors.h"
+
+namespace Kestrix::RemoteConfig {
+
+struct CommonRemoteConfig : RemoteSettings {
+  // For so many minutes no newer document is asked for.
+  RemoteValue<float> ConfigFreshness{this, 60, "general/config_freshness", "KX.Config.ConfigFreshness", {.Above = 0}};
+};
+
+// The publisher's static configuration: one document for all players of this app. Looks for a newer one at the start, and
+// hands it to the settings of all modules; without one these keep what they have.
+class RemoteConfigServiceBehaviour : public AbstractServiceBehaviour {
+ public:
+  explicit RemoteConfigServiceBehaviour(const CommonRemoteConfig& config) : _config(config) {}
+  int32_t Priority() const override { return 9000; }
+  void Start() override { LoadRemoteConfiguration(false); }
+  void LoadRemoteConfiguration(bool forceRefresh);
+  void ClearAll();
+
+ private:
+  bool ShouldUseCachedConfig() const;
+  Engine::Routine Download();
+  void ProcessRemoteConfig(const Engine::Any& document);  // none: there is no newer one
+
+  const CommonRemoteConfig& _config;
+  IBrisomiPlayerPrefs& _prefs = KestrixServiceFactory::GetService<IBrisomiPlayerPrefs>();
+};
+
+}  // namespace Kestrix::RemoteConfig
