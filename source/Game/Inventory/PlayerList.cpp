@@ -1,0 +1,18 @@
+#include "source/Game/Inventory/PlayerList.h"
+
+namespace Quib {
+
+std::vector<PlayerList>& PlayerList::All() {
+  static std::vector<PlayerList> lists;
+  return lists;
+}
+
+PlayerList::Items PlayerList::Read(const Client::TBase& answer, const GameItemService& catalogue) {
+  Items items;
+  for (const PlayerList& list : All()) {
+    if (list.Source == &answer.Table()) list.AddItems(answer, catalogue, items);
+  }
+  return items;
+}
+
+}  // namespace Quib

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "client/Record.h"
+#include "engine/core/Time.h"
+#include "source/Game/Inventory/Items/PlayerItem.h"
+
+namespace Quib {
+
+class GameItemService;
+
+// One of the lists in an answer of the server: its records, and the items of the player that they become. Whoever has the
+// class adds the list, in his own file:
+//   static const PlayerList::Entry _lists[] = {
+//       PlayerList::From<&TListPlayerModelsResponse::PlayerPotionListResponse, &TListPlayerPotionResponse::PlayerPotionList,
+//                        EPlayerItemType::Potion>(),  // plain items
+//       PlayerList::From<&TListPlayerModelsResponse::PlayerBankListResponse, &TListPlayerBankResponse::PlayerBankList,
+//                        PlayerItemBank>(), …
+// A class is made of the record alone, or has a `Make(record, catalogue)`, which answers none for a record to be skipped.
+struct PlayerList {
+  using Items = std::vector<std::shared_ptr<PlayerItem>>;
+  using Reader = void (*)(const Client::TBase& answer, const GameItemService& catalogue, Items& items);
+
+  const Client::RecordTable* Source;  // of the answer
+  Reader AddItems;
+
+  struct Entry {
+    Entry(const PlayerList& list) { All().push_back(list); }
+  };
+
+  // All that it tells of. The catalogue has to be ready: some records are only what it says of them.
+  static Items Read(const Client::TBase& answer, const GameItemService& catalogue);
+
+  template <auto list, auto records, class T>
+  static PlayerList From() {
+    return {&Answer<list>::Own, [](const Client::TBase& answer, const GameItemService& catalogue, Items& items) {
+              for (const auto& record : (*(static_cast<const Answer<list>&>(answer).*list)).*records) {
+                Add(items, [&] { return MakeItem<T>(record, catalogue); });
+              }
+            }};
+  }
+  template <auto list, auto records, EPlayerItemType type>
+  static PlayerList From() {
+    return {&Answer<list>::Own, [](const Client::TBase& answer, const GameItemService&, Items& items) {
+              for (const auto& record : (*(static_cast<const Answer<list>&>(answer).*list)).*records) {
+                Add(items, [&] {
+                  return std::make_shared<PlayerItem>(record.Id, record.ItemId, type, record.Quantity,
+                                                      record.ClientData);
+                });
+              }
+            }};
+  }
+
+  template <auto add>  // by a function(const Record& answer, Items& items)
+  static PlayerList By() {
+    return By<add>(add);
+  }
+
+  // One that can't be made is logged and left out.
+  template <class F>
+  static void Add(Items& items, F make) {
+    Engine::FrameClock::Guard("An item of the player is unusable", [&] {
+      if (std::shared_ptr<PlayerItem> item = make()) items.push_back(std::move(item));
+    });
+  }
+
+ private:
+  template <auto list>
+  using Answer = typename Engine::ClassOfMember<decltype(list)>::Type;
+
+  template <auto add, class Record>
+  static PlayerList By(void (*)(const Record&, Items&)) {
+    return {&Record::Own, [](const Client::TBase& answer, const GameItemService&, Items& items) {
+              add(static_cast<const Record&>(answer), items);
+            }};
+  }
+  template <class T, class Record>
+  static std::shared_ptr<PlayerItem> MakeItem(const Record& record, const GameItemService& catalogue) {
+    if constexpr (requires { T::Make(record, catalogue); }) {
+      return T::Make(record, catalogue);
+    } else {
+      return std::make_shared<T>(record);
+    }
+  }
+  static std::vector<PlayerList>& All();
+};
+
+}  // namespace Quib
