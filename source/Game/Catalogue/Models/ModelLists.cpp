@@ -16,6 +16,7 @@
 #include "source/Game/Catalogue/Models/GIExternalPriceReferences.h"
 #include "source/Game/Catalogue/Models/GIGacha.h"
 #include "source/Game/Catalogue/Models/GIGadgetDrop.h"
+#include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Catalogue/Models/GIGenericItem.h"
@@ -124,6 +125,7 @@ static const ModelList::Entry _lists[] = {
     ModelList::From<&TListGameEnergyResponse::GameEnergyReponse, GIGameEnergy>(),
     ModelList::From<&TListGameTitleResponse::GameTitleList, GIPlayerTitle>(),
 
+    ModelList::From<&TListPlayerGadgetsResponse::GadgetRarities, GIGadgetRarity>(),
     ModelList::From<&TListPlayerGadgetsResponse::GadgetSets, GIGadgetSet>(),
     ModelList::From<&TListPlayerGadgetsResponse::GadgetDrops, GIGadgetDrop>(),
 };

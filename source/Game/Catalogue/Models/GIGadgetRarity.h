@@ -1,0 +1,48 @@
+#pragma once
+
+#include "protocol/gadgets.h"
+#include "source/Battle/Skills/Enumerations.h"
+#include "source/Game/Catalogue/Models/CatalogueItem.h"
+#include "source/Game/Catalogue/Models/GIPaymentItemCurve.h"
+
+namespace Engine {
+struct Atlas;
+struct Sprite;
+}  // namespace Engine
+
+namespace Quib {
+
+class GameItemFacade;
+
+// How far gadgets can grow, and what that costs.
+class GIGadgetRarity : public CatalogueItem<Client::TGadgetRarity, GameItemType::GadgetRarity, GIModel> {
+ public:
+  using Progressions = Client::SortedMap<int32_t, Client::TGadgetStatProgression>;  // by Battle::EStatBoostType
+
+  int32_t Rank() const { return Data().RarityRank; }
+  int32_t MaxLevel() const { return Data().MaxLevel; }
+  int32_t MaxSubStats() const { return Data().MaxSubStats; }
+  int32_t InitialSubStats() const { return Data().InitialSubStats; }
+  int32_t SubStatUpgradeInterval() const { return Data().SubStatUpgradeInterval; }  // in levels
+  int32_t GetNextLevelToUpgradeSubstat() const { return SubStatUpgradeInterval() == 1 ? 2 : SubStatUpgradeInterval(); }
+  const Progressions& AllowedPrimaryStat() const { return Data().AllowedPrimaryStat; }
+  const Progressions& AllowedSubStat() const { return Data().AllowedSubStat; }
+  // How many different values so many levels can add to a primary stat: rates of luck are told by it.
+  int32_t GetNumberOfIntervals(Battle::EStatBoostType primaryStat, int32_t numberOfLevelsToUpgrade) const;
+
+  const GIPaymentItemCurve& LevelUpCurve() const { return _levelUpCurve; }                  // all by level
+  const GIPaymentItemCurve& ScrapConversionCurve() const { return _scrapConversionCurve; }  // what recycling yields
+  const GIPaymentItemCurve& UnequipCostCurve() const { return _unequipCostCurve; }
+  bool NeedsScrapConversionConfirmation() const { return Data().NeedsDustConversionConfirmation; }
+
+  Engine::Ref<Engine::Sprite> GetFrameSprite(const GameItemFacade& gameItemFacade,
+                                             const Engine::Ref<Engine::Atlas>& frameAtlas) const;  // none: it has none
+
+ protected:
+  void Prepare() override;
+
+ private:
+  GIPaymentItemCurve _levelUpCurve, _scrapConversionCurve, _unequipCostCurve;
+};
+
+}  // namespace Quib

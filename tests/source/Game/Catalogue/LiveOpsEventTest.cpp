@@ -1,0 +1,89 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Error.h"
+#include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
+#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Catalogue/Models/Merchandising.h"
+
+namespace Quib {
+
+using namespace Client;
+
+TEST(LiveOpsEventTest, WhoHoldsAnElementSeesWhatANewerCatalogueSaysOfIt) {
+  TMerchandisingLiveOpsEvent record;
+  record.Id = "sale";
+  record.Merchandising["HomeIcon"].Name = "icon";
+  record.Merchandising["InterstitialOffer"].InterstitialOffer->HasBadge = true;
+  record.Merchandising["InterstitialOffer"].InterstitialOffer->WarningColorTime = 61900;
+  record.Merchandising["InterstitialOfferBundle"].Name = "one offer is enough";
+  record.Merchandising["Fireworks"].Name = "unknown";
+  auto answer = std::make_shared<const TMerchandisingLiveOpsEvent>(record);
+  const std::weak_ptr<const TBase> old = answer;
+  const auto event = MakeItem<GIMerchandisingEvent>(answer);
+  EXPECT_EQ(event->GetMerchandisings().size(), 2u);
+  EXPECT_EQ(event->GetMerchandising<StoreBadge>(), nullptr);
+
+  const auto icon = event->GetMerchandising<HomeIcon>();
+  const auto offer = event->GetMerchandising<InterstitialOffer>();
+  EXPECT_EQ(icon->GetRelatedInterstitialData().Share<InterstitialOffer>(), offer);
+  EXPECT_TRUE(offer->HasBadge());
+  EXPECT_EQ(offer->WarningColorDuration(), 61);
+  EXPECT_TRUE(offer->UseColoredBackground());
+
+  record.Merchandising["HomeIcon"].Name = "new icon";
+  record.Merchandising["HomeIcon"].LocalizationKeysMap["TITLE"] = "sale_title";
+  record.Merchandising.erase("InterstitialOffer");
+  event->Copy(*MakeItem<GIMerchandisingEvent>(record));
+  answer.reset();
+  EXPECT_TRUE(event->Contains(*icon));
+  EXPECT_EQ(icon->Name(), "new icon");
+  EXPECT_EQ(icon->TitleKey(), "sale_title");
+  EXPECT_EQ(icon->DescriptionKey(), "");
+  EXPECT_EQ(icon->GetRelatedLiveOpsEvent().Get(), event.get());
+  EXPECT_FALSE(icon->HasValidSource());
+
+  EXPECT_TRUE(event->Contains(*offer));  // now of the newer looks
+  EXPECT_FALSE(offer->HasBadge());
+  EXPECT_FALSE(offer->UseColoredBackground());
+  EXPECT_TRUE(old.expired());  // nobody reads it any more
+}
+
+TEST(LiveOpsEventTest, AnOfferMayTakeTheProductOfAnother) {
+  TStoreOffersLiveOpsEvent record;
+  EXPECT_FALSE(GIStoreOfferEvent::IsValidData(record));
+  record.TagStoreOfferPropertiesMap["a"].ReplacedElementTag = "x";
+  record.TagStoreOfferPropertiesMap["a"].MaxPurchases = 3;
+  record.TagStoreOfferPropertiesMap["b"].MaxPurchases = 0;
+  record.TagStoreOfferPropertiesMap["b"].SpecialButton = true;
+  EXPECT_TRUE(GIStoreOfferEvent::IsValidData(record));
+  const auto event = MakeItem<GIStoreOfferEvent>(record);
+  EXPECT_TRUE(event->ReplacesProductTag("x"));
+  EXPECT_EQ(event->GetReplacementProductTagForProductTag("x"), "a");
+  EXPECT_FALSE(event->ReplacesProductTag("a"));
+  EXPECT_FALSE(event->ReplacesProductTag(""));  // b replaces none
+  for (auto [tag, most] : {std::pair("a", 3), {"b", -1}, {"x", -1}}) {
+    EXPECT_EQ(event->GetMaxPurchasesForProductTag(tag), most) << tag;
+  }
+  EXPECT_EQ(event->StoreProductTag(), "b");
+  EXPECT_TRUE(event->StoreProductOffer().SpecialButton);
+
+  record.TagStoreOfferPropertiesMap["b"].RewardIconRule = TERewardIconRule(2);
+  EXPECT_THROW(MakeItem<GIStoreOfferEvent>(record), Engine::OutOfRangeError);
+  record.TagStoreOfferPropertiesMap[""] = {};
+  EXPECT_FALSE(GIStoreOfferEvent::IsValidData(record));
+}
+
+TEST(LiveOpsEventTest, EventsLastForAPlayerAsLongAsTheirKindSays) {
+  TCrateInjectionLiveOpsEvent crates;
+  crates.StartDate = 1000;
+  crates.EndDate = 4600;
+  EXPECT_EQ(MakeItem<GICrateInjectionEvent>(crates)->Duration(), 3600);
+  TNewWheelsLiveOpsEvent wheels;
+  wheels.Duration = 60;
+  EXPECT_EQ(MakeItem<GIGachaEvent>(wheels)->Duration(), 60);
+  const auto alliance = MakeItem<GIAllianceEvent>(TAllianceCrateLiveOpsEvent());
+  EXPECT_FALSE(alliance->HasDuration());
+  EXPECT_EQ(alliance->Description(), "activity description is null");
+}
+
+}  // namespace Quib
