@@ -28,9 +28,10 @@ int32_t ConfigProperty::GetValueAsInt() const {
 }
 
 template <class Read>
-static auto ReadEach(const Engine::Any& list, Read read) {
-  std::vector<decltype(read(list))> values;
-  for (size_t i = 0; i < list.Count(); ++i) values.push_back(read(list[i]));
+static auto ReadEach(const Engine::Any& json, Read read) {
+  std::vector<decltype(read(json))> values;
+  const auto* list = json.As<Engine::ValueList>();
+  if (list) std::ranges::transform(*list, std::back_inserter(values), read);
   return values;
 }
 std::vector<int32_t> ConfigProperty::GetValueAsIntList() const {

@@ -1,0 +1,185 @@
+#include "engine/core/DateTime.h"
+#include "sdk/core/CorePackage.h"
+#include "sdk/core/MountPoint.h"
+#include "sdk/core/Packages.h"
+#include "sdk/remoteconfig/ConfigType.h"
+#include "sdk/remoteconfig/RemoteConfigPackage.h"
+#include "tests/support/StartedSdk.h"
+
+namespace Kestrix::RemoteConfig {
+namespace {
+
+IDynamicRemoteConfigApi& Api() { return *RemoteConfigPackage::DynamicRemoteConfigApi; }
+
+struct Rules {
+  static void Init() {
+    Api().RegisterConfigType("Rules", 2);
+    Api().RegisterConfigType("Ads", 60);
+  }
+};
+const Packages::Entry<Rules> _rules(1000, "test.rules", "test rules", "1");
+
+std::string Answer(const std::string& value) {
+  return R"([{"key": "k", "value": ")" + value + R"(", "configType": "Rules", "tags": ["a"], "version": 3},
+             {"key": "k", "value": ")" +
+         value + R"(", "configType": "Ads", "id": "7"}])";
+}
+
+struct DynamicConfigTest : StartedSdk {
+  void Start() {
+    StartedSdk::Start([this] { Engine::Time::SetUtc(Now); });
+    Api().OnFetchCompleted().Add([this] { ++FetchCount; });
+    Settle();
+  }
+  void Settle() {
+    EXPECT_TRUE(App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
+    App->Frames(3);
+  }
+  void Return() {  // the player comes back to the game
+    Engine::Application::SetPause(true);
+    Engine::Application::SetPause(false);
+    Settle();
+  }
+  void Wait(int32_t minutes) {
+    Now = Now + Engine::TimeSpan::Seconds(minutes * 60);
+    Engine::Time::SetUtc(Now);
+  }
+  static std::string Value(const std::string& configType = "Rules") {
+    auto type = Api().GetConfigType(configType);
+    const ConfigProperty* property = type.GetConfigProperty("k", {"a"});
+    return property ? property->value : "none";
+  }
+  // What the resolver was asked for since: the types and for whom.
+  std::string Asked() {
+    std::string asked;
+    auto requests = Server.RequestsFor("/resolver/");
+    for (; _known < requests.size(); ++_known) {
+      auto body = Engine::Json::Parse(requests[_known].Body);
+      asked += Engine::Json::Write(body["configTypes"]) + body["userId"].ToText() + ";";
+    }
+    return asked;
+  }
+  Engine::DateTime Now = Engine::DateTime::Of({2026, 1, 31, 12}, Engine::DateKind::Utc);
+  int32_t FetchCount = 0;
+
+ private:
+  size_t _known = 0;
+};
+
+TEST_F(DynamicConfigTest, IsFetchedWhenItsTimeIsOverAndKeptForTheNextStart) {
+  Server.SetConfigProperties(Answer("1"));
+  Start();
+  EXPECT_EQ(Asked(), R"(["Rules","Ads"];)");
+  EXPECT_EQ(Value() + Value("Ads"), "11");
+  auto request = Server.RequestsFor("/resolver/").back();
+  EXPECT_EQ(request.Method + request.Target, "POST/resolver/v1/apps/test-key/configuration");
+  EXPECT_NE(request.Headers.find("Bearer secret-resolver-token"), std::string::npos);
+  EXPECT_EQ(LogText().find("secret-"), std::string::npos);
+
+  Server.SetConfigProperties(Answer("2"));
+  Wait(4);
+  Return();
+  EXPECT_EQ(Asked() + Value(), "1");
+  Wait(2);
+  auto before = Api().GetConfigType("Rules");
+  Return();
+  EXPECT_EQ(Asked() + Value(), R"(["Rules"];2)");
+  EXPECT_EQ(before.GetAllConfigProperties()[0].value, "1");
+
+  Start();
+  EXPECT_EQ(Asked() + Value(), "2");
+  EXPECT_EQ(Api().GetConfigType("Rules").GetAllConfigProperties()[0].version, 3);
+  EXPECT_EQ(Api().GetConfigType("Ads").GetAllConfigProperties()[0].id, "7");
+  EXPECT_FALSE(Api().ExistsConfigType("Other"));
+}
+
+TEST_F(DynamicConfigTest, AFetchThatFailsLeavesWhatIsGoodAndIsMadeAgain) {
+  Server.SetConfigProperties(Answer("1"));
+  Start();
+  Asked();
+  const LoopbackServer::Page damaged[] = {{""},
+                                          {"[{"},
+                                          {R"({"key": "k"})"},
+                                          {"[1]"},
+                                          {R"([{"key": "k", "value": "2", "configType": "Rules", "tags": 5}])"},
+                                          {Answer("2"), 500},
+                                          {Answer("2"), 302, {"Location: /elsewhere"}},
+                                          {.Body = Answer("2"), .Then = LoopbackServer::Mishap::Closes, .Sent = 20}};
+  Wait(6);
+  for (const auto& page : damaged) {
+    Server.Serve("/resolver/", page);
+    FetchCount = 0;
+    Return();
+    EXPECT_EQ(Asked() + Value() + std::to_string(FetchCount), R"(["Rules"];11)") << page.Body << page.Status;
+  }
+}
+
+TEST_F(DynamicConfigTest, EachFetchEndsOnceWhateverItsListenersDo) {
+  Server.SetConfigProperties(Answer("1"));
+  Start();
+  FetchCount = 0;
+  Api().Fetch();
+  EXPECT_EQ(FetchCount, 1);  // there was nothing to ask for
+  Wait(100);
+  Api().OnFetchCompleted().Add([] { Api().Fetch(); });
+  Api().OnFetchCompleted().Add([] { throw Engine::Error("breaks"); });
+  Asked();
+  Api().Fetch();
+  Api().Fetch();
+  Settle();
+  EXPECT_EQ(Asked() + std::to_string(FetchCount), R"(["Rules","Ads"];2)");
+  Api().Fetch();
+  EXPECT_EQ(FetchCount, 3);
+}
+
+TEST_F(DynamicConfigTest, AnotherPlayerGetsHisOwn) {
+  auto signIn = [](const std::string& user) { CorePackage::CoreApi->SetProfileUserId(user); };
+  Server.Serve("/resolver/", [&](const LoopbackServer::Request& request) -> LoopbackServer::Page {
+    auto user = Engine::Json::Parse(request.Body)["userId"].ToText();
+    // While Ann's answer is on its way, Bob signs in.
+    if (user == "Ann") Engine::OnMainThread([=] { signIn("Bob"); });
+    if (user == "Ann") std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    return {user == "Cid" ? "" : Answer("of " + user), user == "Cid" ? 503 : 200};
+  });
+  Start();
+  EXPECT_EQ(Asked() + Value(), R"(["Rules","Ads"];of )");
+  signIn("Ann");
+  Settle();
+  EXPECT_EQ(Asked() + Value(), "of ");  // nobody's are his, too
+  Wait(6);
+  Return();
+  EXPECT_EQ(Asked() + Value() + Value("Ads"), R"(["Rules"]Ann;["Rules","Ads"]Bob;of Bobof Bob)");
+  signIn("Cid");
+  Settle();
+  EXPECT_EQ(Asked() + Value(), R"(["Rules","Ads"]Cid;of Bob)");
+  Start();
+  EXPECT_EQ(Asked() + Value(), R"(["Rules","Ads"]Cid;of Bob)");
+}
+
+TEST_F(DynamicConfigTest, ABuildBringsItsOwnUntilThereIsAnother) {
+  Server.Folder.Write("Assets/BuiltIn/KestrixConfig/test-key/default-config.json", R"({
+    "Rules": {"properties": [{"key": "k", "value": "built", "tags": ["a"]}], "timestamp": "2026-01-31T11:58:00.0000000Z"},
+    "Ads": {"properties": [{"key": "k", "value": "built"}], "timestamp": "2020-01-31T11:58:00.0000000Z"},
+    "Broken": {"properties": [], "timestamp": "yesterday"}})");
+  Start();
+  EXPECT_EQ(Asked() + Value() + Value("Ads"), R"(["Ads"];builtbuilt)");
+  EXPECT_FALSE(Api().ExistsConfigType("Broken"));
+  Server.SetConfigProperties(Answer("1"));
+  Api().Fetch();
+  Settle();
+  EXPECT_EQ(Value() + Value("Ads"), "11");
+
+  auto& files = Get<MountPointService>().GetMountPointForLocalPersistentStorage("brisomi-remoteconfig");
+  const std::string cache = "dynamic_remote_config_cache.json";
+  auto rules = Engine::Json::Parse(files.ReadAllText(cache))["Rules"];
+  EXPECT_EQ(Engine::Json::Write(rules["properties"]),
+            R"([{"key":"k","value":"1","configType":"Rules","version":3,"tags":["a"]}])");
+  EXPECT_TRUE(rules["timestamp"].ToText().starts_with("2026-01-31T12:00:")) << rules["timestamp"].ToText();
+  files.WriteAllText(cache, R"({"Rules": {"timestamp": "2026-01)");
+  Server.Remove("/resolver/");
+  Start();
+  EXPECT_EQ(Value(), "built");
+}
+
+}  // namespace
+}  // namespace Kestrix::RemoteConfig

@@ -1,0 +1,80 @@
+#include "engine/core/DateTime.h"
+#include "sdk/core/Packages.h"
+#include "sdk/remoteconfig/RemoteConfigServiceBehaviour.h"
+#include "tests/support/StartedSdk.h"
+
+namespace Kestrix::RemoteConfig {
+namespace {
+
+struct ShopConfig : RemoteSettings {
+  RemoteValue<int32_t> Price{this, 1, "shop/price", "Test.Price"};
+};
+struct BreakingConfig : RemoteSettings {
+  void ProcessRemoteConfig(const Engine::Any&) override { throw Engine::Error("breaks"); }
+};
+int32_t _loadCount = 0;
+struct Shop {
+  static void Init() {
+    RemoteConfigProcessors::AddRemoteConfigProcessor(KestrixServiceFactory::Make<BreakingConfig>());
+    RemoteConfigProcessors::AddRemoteConfigProcessor(KestrixServiceFactory::Make<ShopConfig>());
+    KestrixServiceFactory::GetService<RemoteConfigProvider>().OnRemoteConfigLoaded.Add([] { ++_loadCount; });
+  }
+};
+const Packages::Entry<Shop> _shop(1000, "test.shop", "test shop", "1");
+
+struct StaticConfigTest : StartedSdk {
+  // The price once the SDK has its configuration; with a star when the publisher was asked for it.
+  std::string PriceAt(int32_t minute) {
+    size_t asked = Server.RequestsFor("/config/").size();
+    _loadCount = 0;
+    Start([&] { Engine::Time::SetUtc(_noon + Engine::TimeSpan::Seconds(minute * 60)); });
+    EXPECT_TRUE(App->FramesUntil([] { return _loadCount == 1; }));
+    bool isAsked = Server.RequestsFor("/config/").size() > asked;
+    return std::to_string(Get<ShopConfig>().Price) + (isAsked ? "*" : "");
+  }
+  const Engine::DateTime _noon = Engine::DateTime::Of({2026, 1, 31, 12}, Engine::DateKind::Utc);
+};
+
+TEST_F(StaticConfigTest, ADocumentHoldsForItsTimeAndOverTheNextStarts) {
+  EXPECT_EQ(PriceAt(0), "1*");
+  Server.SetConfiguration(R"({"shop": {"price": 5}})");
+  EXPECT_EQ(PriceAt(0), "5*");
+  EXPECT_EQ(Get<IBrisomiPlayerPrefs>().GetString("KX.Config.LastDownload"), "01/31/2026 12:00:00");
+  Server.SetConfiguration(R"({"shop": {"price": 6}, "general": {"config_freshness": 10}})");
+  EXPECT_EQ(PriceAt(59), "5");
+  EXPECT_EQ(PriceAt(61), "6*");
+  Server.SetConfiguration(R"({"shop": {"price": 7}, "general": {"config_freshness": -5}})");
+  EXPECT_EQ(PriceAt(70), "6");
+  EXPECT_EQ(PriceAt(72), "7*");
+  EXPECT_EQ(Get<CommonRemoteConfig>().ConfigFreshness, 60);
+
+  auto target = Server.RequestsFor("/config/").back().Target;
+  EXPECT_TRUE(target.starts_with("/config/v1/")) << target;
+  EXPECT_NE(target.find("/android/kestrix_sdk_config.json?time=6"), std::string::npos) << target;
+  Get<RemoteConfigServiceBehaviour>().ClearAll();
+  Server.Remove("/config/");
+  EXPECT_EQ(PriceAt(73), "1*");
+}
+
+TEST_F(StaticConfigTest, WhatCannotBeReadChangesNothingAndIsAskedForAgain) {
+  Server.SetConfiguration(R"({"shop": {"price": 5}, "general": {"config_freshness": 1}})");
+  EXPECT_EQ(PriceAt(0), "5*");
+  const std::string huge = R"({"shop": {"price": 6}, "padding": ")" + std::string(5'000'000, 'x');
+  const LoopbackServer::Page damaged[] = {
+      {""},
+      {"<html>"},
+      {R"({"shop": {"price": 6})"},
+      {R"([{"shop": {"price": 6}}])"},
+      {huge},
+      {R"({"shop": {"price": 6}})", 500},
+      {.Body = R"({"shop": {"price": 6}})", .Then = LoopbackServer::Mishap::Closes, .Sent = 9}};
+  for (const LoopbackServer::Page& page : damaged) {
+    Server.Serve("/config/", page);
+    EXPECT_EQ(PriceAt(10), "5*") << page.Body.substr(0, 40);
+  }
+  Server.SetConfiguration(huge + R"("})");
+  EXPECT_EQ(PriceAt(10), "6*");
+}
+
+}  // namespace
+}  // namespace Kestrix::RemoteConfig
