@@ -52,7 +52,7 @@ void ListBinding::SetValue(const Engine::Any& value) {
   std::erase(_itemsList, nullptr);
   HideAndDisableFromPosition(int32_t(_dataSource.size()));
   if (!isList && _destroyListWhenSetNull) HideElements(true);
-  _index = 0;
+  BeginAnew();
   _currFrameDelay = _frameDelay;
 }
 
@@ -72,7 +72,14 @@ void ListBinding::HandleFrame() {
   }
 }
 
+void ListBinding::BeginAnew() {
+  _index = 0;
+  ++_fillCount;
+}
+
+// An item that is told something may bring another list, or close this one: then what it was to show is old.
 void ListBinding::FillNext() {
+  const int32_t fill = _fillCount;
   const size_t index = _index++;
   const Engine::Any element = _dataSource[index];
   const bool isNew = index >= _itemsList.size();
@@ -80,9 +87,10 @@ void ListBinding::FillNext() {
   const auto viewModel = item.Find<ViewModel>();
   if (!viewModel) return;
   if (!isNew && item.IsActive()) TellItem(*viewModel, &ViewModel::OnHide);
+  if (fill != _fillCount) return;
   item.SetActive(true);
   TellItem(*viewModel, &ViewModel::SetData, element);
-  TellItem(*viewModel, &ViewModel::OnShow);
+  if (fill == _fillCount) TellItem(*viewModel, &ViewModel::OnShow);
 }
 
 Engine::SceneObject& ListBinding::CreateItem() {
@@ -124,7 +132,7 @@ void ListBinding::ShowElements() {
 }
 
 void ListBinding::HideElements(bool destroy) {
-  _index = 0;
+  BeginAnew();
   for (const auto& item : Items(_itemsList)) {
     if (IsActive(item)) TellItem(*item, &ViewModel::OnHide);
     if (destroy) {

@@ -37,6 +37,7 @@ class ListBinding : public Binding {
   void SetLayouts(bool enabled);
 
  private:
+  void BeginAnew();
   void FillNext();
   Engine::SceneObject& CreateItem();
   void FinishFill();
@@ -55,6 +56,7 @@ class ListBinding : public Binding {
   Items _itemsList, _activeElementsList;
   std::vector<Engine::Any> _dataSource;  // until all of it is shown
   size_t _index = 0;                     // of the next element
+  int32_t _fillCount = 0;                // how often it began anew
   int32_t _currFrameDelay = 0;
   bool _isTemplateObject = false;  // it hangs in the binding's object
   std::optional<MethodInfoData> _methodInfo;

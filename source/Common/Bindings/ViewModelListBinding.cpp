@@ -55,31 +55,35 @@ void ViewModelListBinding::StartLoadWithDelayCR() {
   if (IsActiveAndEnabled()) _delayedCr = StartRoutine(LoadWithDelay());
 }
 
+// An item that is told something may bring another list, or close this one: then this fill is over.
 Engine::Routine ViewModelListBinding::LoadWithDelay() {
+  const int32_t fill = ++_fillCount;
   _showingItems = true;
   size_t shown = 0;
   for (const Engine::Any& data : std::vector(_bindingsData)) {
     if (_loadingItemDelay > 0) co_await Engine::Seconds(_loadingItemDelay);
-    if (ShowItem(shown, data)) ++shown;
+    if (const auto item = ItemAt(shown)) {
+      ++shown;
+      item->Owner().SetActive(true);
+      if (fill == _fillCount) TellItem(*item, &ViewModel::SetData, data);
+      if (fill == _fillCount) TellItem(*item, &ViewModel::OnShow);
+      if (fill != _fillCount) co_return;
+    }
     SetLayouts(true);
   }
   co_await Engine::NextFrame();
   SetLayouts(false);
 }
 
-bool ViewModelListBinding::ShowItem(size_t index, const Engine::Any& data) {
+Engine::Ref<ViewModel> ViewModelListBinding::ItemAt(size_t index) {
   if (index >= _viewModelList.size() && _expandListOnDemand && !_viewModelList.empty() && _viewModelList.front()) {
     _viewModelList.push_back(Engine::Copy(*_viewModelList.front(), Owner()));
   }
-  const auto viewModel = index < _viewModelList.size() ? _viewModelList[index] : nullptr;
-  if (!viewModel) return false;
-  viewModel->Owner().SetActive(true);
-  TellItem(*viewModel, &ViewModel::SetData, data);
-  TellItem(*viewModel, &ViewModel::OnShow);
-  return true;
+  return index < _viewModelList.size() ? _viewModelList[index] : nullptr;
 }
 
 void ViewModelListBinding::StopCoroutinesAndHideAllViewModels() {
+  ++_fillCount;
   StopRoutine(_delayedCr);
   OnHideEvent();
 }

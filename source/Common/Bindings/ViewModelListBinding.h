@@ -28,7 +28,7 @@ class ViewModelListBinding : public ObservedBinding<> {
 
  private:
   Engine::Routine LoadWithDelay();
-  bool ShowItem(size_t index, const Engine::Any& data);
+  Engine::Ref<ViewModel> ItemAt(size_t index);  // none: there are no more
 
   Engine::Ref<Engine::LayoutGroup> _layoutGroup;
   Engine::Ref<Engine::SizeFitter> _sizeFitter;
@@ -40,6 +40,7 @@ class ViewModelListBinding : public ObservedBinding<> {
   Engine::Any _valWhenEnabled;       // the latest one that waits
   std::vector<Engine::Any> _bindingsData;
   Engine::RoutineHandle _delayedCr;
+  int32_t _fillCount = 0;  // only the latest one goes on
   bool _showingItems = false;
   DESCRIBED(ViewModelListBinding)
 };

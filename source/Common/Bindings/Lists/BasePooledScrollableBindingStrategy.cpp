@@ -197,10 +197,10 @@ bool BasePooledScrollableBindingStrategy::Cycle(bool toEnd, Engine::Vector2 posi
 
 void BasePooledScrollableBindingStrategy::ShowSpareViews() {
   const Engine::Finally end = HandlePool();
-  while (!_itemViewModelPool.empty() && (HasMore(true) || HasMore(false))) {
-    const bool atEnd = HasMore(true);
+  for (const bool atEnd : {true, false}) {
     HoldEnd(!atEnd);
-    ShowNext(atEnd, true);
+    while (!_itemViewModelPool.empty() && HasMore(atEnd)) ShowNext(atEnd, true);
+    Engine::LayoutNow();  // the content must have grown at this end before it is held there to grow at the other one
   }
 }
 
@@ -260,6 +260,7 @@ void BasePooledScrollableBindingStrategy::SetTemplateItemAsFirstOrSecond() {
 // ---- One more item
 
 void BasePooledScrollableBindingStrategy::AddItem(const Engine::Any& item) {
+  Engine::LayoutNow();  // the list may have become another one in this very frame: how much of it is hidden now?
   _allItems.push_back(item);
   const size_t shown = ActiveItemViewModelList.size();
   if (shown == 0) {  // they still are those of the last list

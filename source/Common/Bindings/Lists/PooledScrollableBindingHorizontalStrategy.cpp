@@ -32,13 +32,16 @@ bool PooledScrollableBindingHorizontalStrategy::HandleCycling(Engine::Vector2 po
   return hasMoved;
 }
 
-// The children are: the fixed first item, the template, the views.
+// Beside the view of its item: views that wait in the pool stand among the children, too, so counting them misleads.
 void PooledScrollableBindingHorizontalStrategy::SetMiddleItemAsIndexPoint() {
-  if (!_binding->FixedMiddleItem) return;
-  const int32_t before = (_binding->FixedFirstItem ? 1 : 0) + (_binding->ViewModelTemplate ? 1 : 0);
-  const bool isBehind = _middleItemIndex > _botItemIndex;
-  _binding->FixedMiddleItem->SetSiblingIndex(isBehind ? std::numeric_limits<int32_t>::max()
-                                                      : std::max(0, _middleItemIndex - _topItemIndex) + before);
+  if (!_binding->FixedMiddleItem || ActiveItemViewModelList.empty()) return;
+  Engine::SceneObject& fixedItem = *_binding->FixedMiddleItem;
+  int32_t place = std::numeric_limits<int32_t>::max();
+  if (_middleItemIndex <= _botItemIndex) {
+    place = ActiveItemViewModelList[size_t(std::max(0, _middleItemIndex - _topItemIndex))]->Owner().SiblingIndex();
+    if (fixedItem.SiblingIndex() < place) --place;  // the others move up when it leaves its old place
+  }
+  fixedItem.SetSiblingIndex(place);
 }
 
 }  // namespace Quib

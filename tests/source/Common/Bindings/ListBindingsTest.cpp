@@ -10,7 +10,16 @@ namespace ListBindingsTestWorld {
 
 struct LineViewModel : Quib::ViewModel {
   int32_t Number = -1;
-  void SetData(const Engine::Any& data) override { Number = int32_t(data.ToInt()); }
+  void SetData(const Engine::Any& data) override {
+    Number = int32_t(data.ToInt());
+    Tell('d');
+  }
+  void OnShow() override { Tell('s'); }
+  void OnHide() override { Tell('h'); }
+  void Tell(char what) const {
+    if (WhenTold) WhenTold(what, Number);
+  }
+  static inline std::function<void(char, int32_t)> WhenTold;
   DESCRIBED(LineViewModel)
 };
 DESCRIBE(LineViewModel, Quib::ViewModel);
@@ -165,6 +174,39 @@ TEST_F(ListBindingsTest, RowsOfTheSceneMayGrowAndTakeTheirTime) {
   App->Frames(20);
   EXPECT_EQ(Shown(), Numbers(30, 2));
   EXPECT_EQ(Problems(), "");
+}
+
+// An item that is being filled, shown or hidden may bring another list, as one does that is tapped away.
+TEST_F(ListBindingsTest, OnlyTheLatestListShows) {
+  const std::pair<std::string, std::string> kinds[] = {
+      {R"("ListBinding": { "ItemTemplate": "#Line", "_bindingProperty": "Lines")", Line},
+      {R"("ListBinding": { "ItemTemplate": "#Line", "_maxItemsPerFrame": 2, "_bindingProperty": "Lines")", Line},
+      {R"("ViewModelListBinding": { "_viewModelList": ["#Line1"], "_expandListOnDemand": true,
+        "_bindingProperty": "Lines")",
+       Lines(1)},
+      {R"("ViewModelListBinding": { "_viewModelList": ["#Line1"], "_expandListOnDemand": true,
+        "_loadingItemDelay": 0.01, "_bindingProperty": "Lines")",
+       Lines(1)}};
+  for (const auto& [settings, children] : kinds) {
+    for (const char moment : {'d', 's', 'h'}) {
+      for (const int32_t count : {0, 2, 7}) {
+        SCOPED_TRACE(settings + " " + moment + std::to_string(count));
+        App.reset();
+        LoadList(settings + " }", children);
+        Page().Lines = Numbers(0, 5);
+        App->Frames(10);
+        LineViewModel::WhenTold = [&](char what, int32_t number) {
+          if (what != moment || number % 100 != 3) return;
+          LineViewModel::WhenTold = nullptr;
+          Page().Lines = Numbers(200, count);
+        };
+        Page().Lines = Numbers(100, 6);
+        App->Frames(20);
+        EXPECT_EQ(Shown(), Numbers(200, count));
+        LineViewModel::WhenTold = nullptr;
+      }
+    }
+  }
 }
 
 }  // namespace ListBindingsTestWorld

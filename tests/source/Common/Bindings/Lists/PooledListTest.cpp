@@ -3,6 +3,8 @@
 
 #include <cmath>
 #include <numeric>
+#include <random>
+#include <set>
 
 #include "engine/ui/Layout.h"
 #include "source/Common/Bindings/Lists/FixedScrollScrollableVerticalStrategy.h"
@@ -256,6 +258,26 @@ TEST_F(PooledListTest, ARowHasAPlaceForFixedObjects) {
   EXPECT_TRUE(order().ends_with("48 49 ")) << order();
 }
 
+TEST_F(PooledListTest, AFixedObjectStandsBesideItsItemInShortRowsToo) {
+  LoadList("ItemsBinding", R"(, "ScrollOrientation": "Horizontal", "FixedMiddleItem": "#Middle")", true, "",
+           R"(, { "name": "Middle", "UiRect": {} })");
+  const auto row = [] {  // what the layout places
+    std::string names;
+    for (auto* child : Content().Owner().Children()) {
+      if (!child->IsActive()) continue;
+      const auto item = child->Find<ItemViewModel>();
+      names += (item ? std::to_string(item->Index) : "|") + " ";
+    }
+    return names;
+  };
+  Find<ItemsBinding>("List").SetMiddleItemIndex(1);
+  for (const int32_t count : {20, 3, 1, 14, 4}) {
+    SCOPED_TRACE(count);
+    Set(Numbers(100, 99 + count));
+    EXPECT_TRUE(row().starts_with(count > 1 ? "100 | 101 " : "100 | ")) << row();
+  }
+}
+
 TEST_F(PooledListTest, ANewRowBeginsAtItsStartIfTheScreenSaysSo) {
   for (const char* start : {"Left", "Right"}) {
     SCOPED_TRACE(start);
@@ -396,6 +418,64 @@ TEST_F(PooledListTest, ItOpensOnAGivenItem) {
     EXPECT_GT(Content().Size().Y, 900);
   }
   ItemViewModel::AreAlike = false;
+}
+
+TEST_F(PooledListTest, WhatJoinsAListThatOpenedOnAnItemMovesNothing) {
+  for (const int32_t index : {3, 20, 44, 46, 47, 49}) {  // there is room at the start, at the end or at both
+    SCOPED_TRACE(index);
+    LoadList("CenteredBinding", "");
+    Set(std::make_shared<Quib::ListAndIndexData<int32_t>>(Numbers(0, 49), index));
+    const auto before = Places();
+    App->Frames(100);
+    const auto after = Places();
+    EXPECT_EQ(after.size(), 14u);
+    for (const auto& [shown, place] : before) EXPECT_NEAR(after.at(shown).Y, place.Y, 0.1f) << shown;
+  }
+}
+
+// Whatever a list has been through, the player gets to every item by swiping from end to end.
+TEST_F(PooledListTest, NoItemIsOutOfReach) {
+  const auto reached = [&] {
+    std::set<int32_t> seen;
+    View().Movement = "Clamped";
+    View().HasInertia = false;
+    for (const float step : {-150.0f, 150.0f}) {
+      for (int32_t swipe = 0; swipe < 45; ++swipe) {
+        Content().AnchoredPosition.Y += step;
+        App->Frame();
+        for (const auto& [index, place] : Places()) {
+          if (place.Y > -50 && place.Y < 450) seen.insert(index);
+        }
+      }
+    }
+    return seen;
+  };
+  const uint32_t rounds = std::getenv("LONG_RUNS") ? 3000 : 60;
+  for (uint32_t seed = 0; seed < rounds; ++seed) {
+    SCOPED_TRACE(seed);
+    std::mt19937 random(seed);
+    const auto upTo = [&](uint32_t most) { return int32_t(random() % (most + 1)); };
+    LoadList("ItemsBinding",
+             std::string(R"(, "ScrollStartingPosition": ")") + (seed % 2 == 0 ? "Top" : "Bottom") + "\"");
+    int32_t last = 99;
+    std::string story;
+    for (int32_t step = upTo(3); step >= 0; --step) {
+      last = 99 + upTo(step % 2 == 0 ? 8 : 40);
+      Find<ItemsViewModel>("List").Items = Numbers(100, last);
+      story += " list " + std::to_string(last - 99);
+      for (int32_t more = upTo(12); more > 0; --more) {
+        if (const int32_t frames = upTo(2) * upTo(3); frames > 0) {
+          App->Frames(frames);
+          story += " wait";
+        }
+        Find<ItemsViewModel>("List").Items = ++last;
+        story += " +";
+      }
+    }
+    App->Frames(6);
+    const std::set<int32_t> seen = reached();
+    for (int32_t item = 100; item <= last; ++item) ASSERT_TRUE(seen.contains(item)) << item << " after" << story;
+  }
 }
 
 TEST_F(PooledListTest, AListGivenAgainStaysWhereThePlayerIs) {
