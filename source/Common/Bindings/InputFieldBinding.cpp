@@ -1,7 +1,6 @@
 #include "source/Common/Bindings/InputFieldBinding.h"
 
 #include <algorithm>
-#include <regex>
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
@@ -86,37 +85,20 @@ void InputFieldBinding::HandleLateFrame() {
   WriteBack(_input->Text());
 }
 
-// Patterns are about letters, not about the bytes of UTF-8.
-static std::wstring Widened(std::string_view text) {
-  const std::u16string letters = Engine::ToUtf16(text);
-  return {letters.begin(), letters.end()};
-}
-static std::string Narrowed(const std::wstring& letters) {
-  return Engine::FromUtf16(std::u16string(letters.begin(), letters.end()));
-}
-static bool IsSpace(wchar_t letter) { return TypedLetters::IsWhiteSpace(char32_t(letter)); }
-
-// The standard library goes a call deeper with each letter that a pattern takes in: long texts are cut for it.
-static std::wstring Replaced(const std::wstring& letters, const std::wregex& pattern, const std::wstring& replacement) {
-  constexpr size_t most = 500;
-  std::wstring replaced;
-  for (size_t start = 0; start < letters.size(); start += most) {
-    replaced += std::regex_replace(letters.substr(start, most), pattern, replacement);
-  }
-  return replaced;
-}
+static bool IsSpace(char16_t letter) { return TypedLetters::IsWhiteSpace(letter); }
 
 std::string InputFieldBinding::Cleaned(const std::string& text) const {
-  std::wstring letters = Widened(text);
+  std::string cleaned = text;
   if (!_regexPattern.empty()) {
-    letters = Replaced(letters, std::wregex(Widened(_regexPattern)), Widened(_textRegexReplacement));
+    Engine::FrameClock::Guard("What is typed into " + Owner().Name + " stays as it is",
+                              [&] { cleaned = TypedLetters::Replace(text, _regexPattern, _textRegexReplacement); });
   }
-  if (_replaceExceededWhiteSpaces) {
-    letters.erase(letters.begin(), std::ranges::find_if_not(letters, IsSpace));
-    const auto more = std::ranges::unique(letters, [](wchar_t a, wchar_t b) { return IsSpace(a) && IsSpace(b); });
-    letters.erase(more.begin(), more.end());
-  }
-  return Narrowed(letters);
+  if (!_replaceExceededWhiteSpaces) return cleaned;
+  std::u16string letters = Engine::ToUtf16(cleaned);
+  letters.erase(letters.begin(), std::ranges::find_if_not(letters, IsSpace));
+  const auto more = std::ranges::unique(letters, [](char16_t a, char16_t b) { return IsSpace(a) && IsSpace(b); });
+  letters.erase(more.begin(), more.end());
+  return Engine::FromUtf16(letters);
 }
 
 void InputFieldBinding::WriteBack(const std::string& text) const {
@@ -132,10 +114,10 @@ void InputFieldBinding::WriteBack(const std::string& text) const {
 }
 
 std::string InputFieldBinding::SafeTrim(std::string_view text) {
-  const std::wstring letters = Widened(text);
+  const std::u16string letters = Engine::ToUtf16(text);
   const auto first = std::ranges::find_if_not(letters, IsSpace);
   const auto last = std::find_if_not(letters.rbegin(), std::make_reverse_iterator(first), IsSpace).base();
-  return Narrowed({first, last});
+  return Engine::FromUtf16(std::u16string(first, last));
 }
 
 // ---- Commands

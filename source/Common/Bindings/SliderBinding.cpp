@@ -45,35 +45,32 @@ void SliderBinding::SetValue(const Engine::Any& value) {
   }
 }
 
-float SliderBinding::CurrentValue() const { return _isSliderMinMaxValue ? _slider->Value() : _slider->Normalized(); }
-
-void SliderBinding::HandleSliderMoved(float) {
+void SliderBinding::HandleSliderMoved(float value) {
   if (_isChangingRange) return;
-  const float value = CurrentValue();
-  WriteBack(value);
+  WriteBack();
   if (_onChangeValueData) _onChangeValueData->Invoke(value);
 }
 
-void SliderBinding::WriteBack(float value) const {
+void SliderBinding::WriteBack() const {
   if (!_viewModel()) return;
   IPropertyBinding* bound = _bindingInfo->PropertyBinding;
   if (auto* range = dynamic_cast<PropertyBinding<SliderMinMaxValue>*>(bound); range && _isSliderMinMaxValue) {
-    *range = SliderMinMaxValue{range->Value().Min, range->Value().Max, value};
+    *range = SliderMinMaxValue{range->Value().Min, range->Value().Max, _slider->Value()};
   } else if (auto* fraction = dynamic_cast<PropertyBinding<float>*>(bound); fraction && !_isSliderMinMaxValue) {
-    *fraction = value;
+    *fraction = _slider->Normalized();
   }
 }
 
 void SliderBinding::HandlePointerDown() {
   SetActive(_activeOnPointerUpObjects, false);
   SetActive(_activeOnPointerDownObjects, true);
-  if (_onPointerDownData) _onPointerDownData->Invoke(CurrentValue());
+  if (_onPointerDownData) _onPointerDownData->Invoke(_slider->Value());
 }
 
 void SliderBinding::HandlePointerUp() {
   SetActive(_activeOnPointerDownObjects, false);
   SetActive(_activeOnPointerUpObjects, true);
-  if (_onPointerUpData) _onPointerUpData->Invoke(CurrentValue());
+  if (_onPointerUpData) _onPointerUpData->Invoke(_slider->Value());
 }
 
 void SliderBinding::SetActive(const ObjectList& objects, bool isActive) {

@@ -20,7 +20,7 @@ struct SliderMinMaxValue {
 };
 
 // A slider that shows a value and writes it back: a SliderMinMaxValue, or else a fraction of the slider's own range.
-// Operations of the view model may hear of it, too.
+// Operations of the view model may hear of it, too, always by the slider's own value.
 class SliderBinding : public Binding {
  public:
   void HandleCreation() override;
@@ -32,13 +32,12 @@ class SliderBinding : public Binding {
   void HandleSliderMoved(float value);
   void HandlePointerDown();
   void HandlePointerUp();
-  float CurrentValue() const;
-  void WriteBack(float value) const;
+  void WriteBack() const;
   static void SetActive(const ObjectList& objects, bool isActive);
 
   bool _isSliderMinMaxValue = false;
   Engine::Ref<Engine::Slider> _slider;                       // none: that of the object
-  std::string _onChangeValue, _onPointerDown, _onPointerUp;  // operations; the first may take the value
+  std::string _onChangeValue, _onPointerDown, _onPointerUp;  // operations; they may take the value
   ObjectList _activeOnPointerDownObjects, _activeOnPointerUpObjects;
   std::optional<MethodInfoData> _onChangeValueData, _onPointerDownData, _onPointerUpData;
   bool _isChangingRange = false;

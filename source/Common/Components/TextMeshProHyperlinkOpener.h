@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// On a text: its links can be tapped, and lead to the web.
+// On a text: its links can be tapped, and lead to the web, to a mail or to the app store.
 class TextMeshProHyperlinkOpener : public Engine::Component, public Engine::IClickHandler {
  public:
   using TextLinkClickDelegate = Engine::Callback<void(const std::string& linkId)>;

@@ -47,7 +47,7 @@ TEST_F(CustomBindingsTest, ASliderAndItsValueAgreeInAnyRange) {
   slider.SetValue(13);
   EXPECT_FLOAT_EQ(Screen().Share, 0.3f);
   EXPECT_EQ(slider.Value(), 13);
-  EXPECT_EQ(Screen().Moves, std::vector{Screen().Share.Value()});
+  EXPECT_EQ(Screen().Moves, std::vector{13.0f});  // the slider's value, whatever the property holds
   Screen().Share = 1.7f;
   EXPECT_EQ(slider.Value(), 20);
   EXPECT_EQ(Screen().Share, 1.0f);

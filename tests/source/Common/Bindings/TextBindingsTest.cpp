@@ -186,6 +186,35 @@ TEST_F(TextBindingsTest, WhatIsTypedComesBackCleaned) {
   EXPECT_EQ(Problems(), "");
 }
 
+// Names come in all scripts.
+TEST_F(TextBindingsTest, PatternsKnowTheLettersOfAllScripts) {
+  struct Case {
+    const char *Pattern, *Replacement, *Typed, *Kept;
+  };
+  const Case cases[] = {
+      {R"([^\\p{L}\\p{M}\\p{N} ]+)", "", "Жанна_7 名前! नमस्ते", "Жанна7 名前 नमस्ते"},
+      {R"((\\p{Lu})\\p{Lu}+)", "$1", "ÄÖÜß ЖЖ", "Äß Ж"},
+      {R"(\\s+)", "-", "a\u3000b  c", "a-b-c"},
+      {"[a-", "", "a-b", "a-b"},  // no pattern: what was typed stays, and the log says so
+  };
+  std::string inputs;
+  for (const Case& one : cases) {
+    inputs += (inputs.empty() ? R"({ "name": ")" : R"(, { "name": ")") + std::string(one.Typed) +
+              R"(", "TextInput": {}, "InputFieldBinding": { "_textCharacterLimit": 0, "_regexPattern": ")" +
+              one.Pattern + R"(", "_textRegexReplacement": ")" + one.Replacement + R"(" } })";
+  }
+  LoadTexts(inputs);
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.Pattern);
+    Problems();
+    auto& input = Find<Engine::TextInput>(one.Typed);
+    input.Type(one.Typed);
+    App->Frames(2);
+    EXPECT_EQ(input.Text(), one.Kept);
+    EXPECT_EQ(Problems().empty(), std::string_view(one.Pattern) != "[a-");
+  }
+}
+
 TEST_F(TextBindingsTest, AnInputThatIsOffIsLeftAlone) {
   LoadTexts(
       R"({ "name": "Name", "TextInput": {}, "InputFieldBinding": { "_bindingProperty": "Text", "_onChangeValue": "OnTyped", "_textCharacterLimit": 0 } },

@@ -80,26 +80,38 @@ TEST_F(SceneComponentsTest, AFingerMovesAsFarOnAnyScreen) {
   EXPECT_EQ(Find<Engine::EventSystem>("Events").DragThreshold, 6);
 }
 
-TEST_F(SceneComponentsTest, LinksLeadToTheWebAndNowhereElse) {
-  LoadNow(R"({ "name": "UI", "EventSystem": {}, "Canvas": {}, "children": [
-    { "name": "Safe", "Label": { "Text": "<link=https://example.com/a>xxxx</link>" }, "TextMeshProHyperlinkOpener": {} },
-    { "name": "Unsafe", "Label": { "Text": "<link=file:///etc>xxxx</link>" }, "TextMeshProHyperlinkOpener": {} },
-    { "name": "Own", "Label": { "Text": "<link=rules>xxxx</link>" },
-      "TextMeshProHyperlinkOpener": { "_openUrlOnClick": false } } ] })");
-  std::string clicked;
-  for (const char* name : {"Safe", "Unsafe", "Own"}) {
-    Object("Safe").SetActive(false);
-    Object("Unsafe").SetActive(false);
-    Object("Own").SetActive(false);
-    Object(name).SetActive(true);
+TEST_F(SceneComponentsTest, LinksLeadToTheWebAMailOrTheStoreAndNowhereElse) {
+  struct Case {
+    const char* Link;
+    bool IsOpened, DoesOpen = true;
+  };
+  const Case cases[] = {{"https://example.com/a", true},
+                        {"HTTP://example.com", true},
+                        {"mailto:help@example.com", true},
+                        {"market://details?id=com.example", true},
+                        {"file:///etc", false},
+                        {"marketing://x", false},
+                        {"javascript:alert(1)", false},
+                        {"rules", false},
+                        {"https://example.com/own", false, false}};
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.Link);
+    LoadNow(std::string(R"({ "name": "UI", "EventSystem": {}, "Canvas": {}, "children": [ { "name": "Text", "Label": {
+      "Text": "<link=)") +
+            one.Link + R"(>xxxx</link>" }, "TextMeshProHyperlinkOpener": { "_openUrlOnClick": )" +
+            (one.DoesOpen ? "true" : "false") + " } } ] }");
     App->Frame();
-    Find<TextMeshProHyperlinkOpener>(name).OnTextLinkClick = [&](const std::string& id) { clicked += id + " "; };
-    Tap(name);
+    std::string clicked;
+    Find<TextMeshProHyperlinkOpener>("Text").OnTextLinkClick = [&](const std::string& id) { clicked += id; };
+    Problems();
+    Tap("Text");
+    EXPECT_EQ(clicked, one.Link);
+    const auto opened = Engine::Bridge::Calls("App.OpenAddress");
+    ASSERT_EQ(opened.size(), size_t(one.IsOpened));
+    if (one.IsOpened) EXPECT_EQ(opened[0].Arguments[0], Engine::Any(one.Link));
+    EXPECT_EQ(Problems().empty(), one.IsOpened || !one.DoesOpen);
+    App.reset();
   }
-  EXPECT_EQ(clicked, "https://example.com/a file:///etc rules ");
-  const auto opened = Engine::Bridge::Calls("App.OpenAddress");
-  ASSERT_EQ(opened.size(), 1u);
-  EXPECT_EQ(opened[0].Arguments[0], Engine::Any("https://example.com/a"));
 }
 
 TEST_F(SceneComponentsTest, SomeWaitForTheirMoment) {
