@@ -35,7 +35,9 @@ static void PackFolder(const std::string& folder, const std::string& archive, bo
     files.emplace_back(hasSubfolders ? name : fs::path(name).filename().string(),
                        Engine::Files::ReadBytes(folder + "/" + name));
   }
-  Engine::PackFiles(archive, files);
+  const std::string fresh = archive + ".packed.zip";  // by this ending it becomes a zip archive
+  Engine::PackFiles(fresh, files);
+  fs::rename(fresh, archive);
 }
 
 static void UnpackBetween(const Engine::Bytes& archive, const std::string& folder, bool hasBackslashes) {

@@ -13,6 +13,11 @@ FontLocalizer::FontLocalizer(Engine::Ref<Engine::Label> text)
     _localizationService->FontChanged.Add(Engine::Bind<&FontLocalizer::HandleFontChanged>(this));
 }
 
+FontLocalizer::~FontLocalizer() {
+  if (_localizationService)
+    _localizationService->FontChanged.Remove(Engine::Bind<&FontLocalizer::HandleFontChanged>(this));
+}
+
 void FontLocalizer::CheckAndReplaceFont() {
   if (!_text || !_text->Font || !_localizationService) return;
   if (!_designed) _designed = {_text->Font, _text->SharedFontMaterial, _text->Overflow};

@@ -13,6 +13,7 @@ struct TextMeshFontMapped;
 class FontLocalizer : public Engine::Object {
  public:
   explicit FontLocalizer(Engine::Ref<Engine::Label> text);
+  ~FontLocalizer() override;
 
   bool IgnoreOverflowOnFontChanged = false;  // what the text does when it is too long stays as it is then
   void CheckAndReplaceFont();

@@ -35,8 +35,12 @@ TEST(Compression, FoldersKeepTheirSubfoldersOrLoseThem) {
   folder.Write("to/old", "0");
   ZipFileCompressor flat;
   FastZipFileCompressor deep;
-  flat.CompressDirectory(folder.Path + "/from", folder.Path + "/flat.zip");
-  flat.DecompressToDirectory(folder.Path + "/flat.zip", folder.Path + "/to");
+  for (const char* name : {"/flat.zip", "/flat.pack", "/flat"}) {  // a zip archive whatever its name
+    flat.CompressDirectory(folder.Path + "/from", folder.Path + name);
+    const Bytes archive = Files::ReadBytes(folder.Path + name);
+    EXPECT_EQ(std::string(archive.begin(), archive.begin() + 4), "PK\x03\x04") << name;
+  }
+  flat.DecompressToDirectory(folder.Path + "/flat", folder.Path + "/to");
   EXPECT_EQ(Files::ReadText(folder.Path + "/to/b"), "2");
   EXPECT_TRUE(Files::Exists(folder.Path + "/to/old"));
   deep.CompressDirectory(folder.Path + "/from", folder.Path + "/deep.zip");

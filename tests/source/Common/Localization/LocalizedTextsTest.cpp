@@ -64,6 +64,15 @@ TEST_F(LocalizedTextsTest, ATextFitsItsRectangle) {
   EXPECT_EQ(longText.Owner().Find<Engine::LayoutElement>()->Preferred, (Engine::Vector2{65, 100}));
 }
 
+TEST_F(LocalizedTextsTest, ATextThatIsGoneListensNoMore) {
+  const size_t listeners = Service->FontChanged.Count();
+  Engine::Label& text = Add(R"("FontChangeListener": {})");
+  EXPECT_EQ(Service->FontChanged.Count(), listeners + 1);
+  Engine::Destroy(text.Owner());
+  Screen.App.Frames(2);
+  EXPECT_EQ(Service->FontChanged.Count(), listeners);
+}
+
 template <class T>
 static Engine::Ref<T> Named(const std::string& name) {
   auto asset = Engine::CreateAsset<T>();
