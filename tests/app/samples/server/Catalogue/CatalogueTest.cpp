@@ -3,9 +3,13 @@
 
 #include "client/QuibPlatformFacade.h"
 #include "protocol/consumables.h"
+#include "source/Features/BattleModes/StageRestrictions.h"
+#include "source/Features/Raids/TotemInfo.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
 #include "source/Game/Catalogue/Models/GIFeatureUnlockers.h"
+#include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/ClientServices.h"
@@ -55,6 +59,28 @@ TEST_F(CatalogueTest, ASecondStartFetchesNothingThatIsThere) {
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(ListsAsked(), 4);
   EXPECT_EQ(Region()->Name(), "arctic");
+}
+
+TEST_F(CatalogueTest, ModelsLeadToEachOther) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  auto facade = Locator().Resolve<GameItemFacade>();
+  const auto crates = facade->GetGameItemById<GIAllianceEvent>("alliance_crates")->Rewards();
+  ASSERT_EQ(crates.size(), 2u);  // of three: the catalogue lacks one
+  EXPECT_EQ(crates.at(100)->HasTotem() || crates.at(100)->HasRestrictedToons(), false);
+
+  const auto& crate = crates.at(500);
+  EXPECT_EQ(crate->TierLocKey(), "crate_tier_2");
+  EXPECT_EQ(crate->AttackerRestrictions()->SlotRules.at(0).RequiredCharacters, std::vector<std::string>{"chief"});
+  EXPECT_EQ(crate->DefenderRestrictions(), nullptr);
+  const auto totem = crate->TotemInfo();
+  EXPECT_EQ(totem->Title, "totem_name");
+  EXPECT_EQ(totem->AttackerInjectedSkills, std::vector<std::string>{"totem_ai"});
+  totem->LoadAssetPaths(*facade);
+  EXPECT_EQ(totem->TotemAssetPath, "Assets/Battle/Totems/lion.template");
+  EXPECT_EQ(totem->ImagePath, "");
+
+  EXPECT_EQ(Models()->GetCachedOffersByItemId("ticket").at(0).OfferId, "offer_tickets");
 }
 
 TEST_F(CatalogueTest, WhoHoldsAModelSeesItsNewValues) {
