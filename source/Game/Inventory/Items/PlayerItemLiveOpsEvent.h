@@ -8,6 +8,7 @@ namespace Quib {
 namespace Client {
 struct TPlayerLiveOpsEvent;
 }
+class GameItemService;
 
 // How the player stands in an event of the catalogue. Times are the server's, in milliseconds; -1: there is none.
 class PlayerItemLiveOpsEvent : public PlayerItemOf<PlayerItemLiveOpsEvent> {
@@ -16,9 +17,43 @@ class PlayerItemLiveOpsEvent : public PlayerItemOf<PlayerItemLiveOpsEvent> {
   int64_t StartDate = -1, EndDate = -1, ClaimDate = -1;
   int64_t PreviewDelta = -1;  // from the start date to the preview
 
+  PlayerItemLiveOpsEvent(const std::string& eventId, ELiveOpsEventState state);  // one that the game makes itself
   explicit PlayerItemLiveOpsEvent(const Client::TPlayerLiveOpsEvent& record);
-  virtual ELiveOpsEventState GetCurrentState();
+  // Of the class that belongs to the catalogue's event; none: the catalogue doesn't know that one.
+  static std::shared_ptr<PlayerItem> Make(const Client::TPlayerLiveOpsEvent& record, const GameItemService& catalogue);
+
+  bool HasStartDate() const { return StartDate != -1; }
+  bool HasEndDate() const { return EndDate != -1; }
+  bool HasPreviewDate() const { return PreviewDate() != -1; }
+  int64_t PreviewDate() const { return StartDate == -1 || PreviewDelta == -1 ? -1 : StartDate + PreviewDelta; }
+
+  ELiveOpsEventState GetOriginalState() const { return _originalState; }  // as the server has told it
+  virtual ELiveOpsEventState GetCurrentState() const { return _originalState; }
   virtual int64_t GetDateToChangeState() const;
+  bool IsCountingDownToChangeState() const { return GetDateToChangeState() >= 0; }
+  int32_t CompareTo(const PlayerItemLiveOpsEvent& other) const;  // below 0: this one is shown before the other
+
+ protected:
+  template <class Record>
+  void TakeDates(const Record& record);
+
+ private:
+  ELiveOpsEventState _originalState = ELiveOpsEventState::Unknown;
+};
+
+// New gacha wheels.
+struct PlayerItemGachaEvent : PlayerItemOf<PlayerItemGachaEvent, PlayerItemLiveOpsEvent> {
+  using PlayerItemOf::PlayerItemOf;
+};
+
+// Products that are in the store for a while: over as soon as he has bought as many as he may.
+class PlayerItemStoreOfferEvent : public PlayerItemOf<PlayerItemStoreOfferEvent, PlayerItemLiveOpsEvent> {
+ public:
+  using PlayerItemOf::PlayerItemOf;
+  ELiveOpsEventState GetCurrentState() const override;  // defined with the store
+
+ private:
+  mutable bool _isSoldOut = false;  // until the server tells of it anew: its product may be gone by then
 };
 
 }  // namespace Quib

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Error.h"
+
+namespace Quib {
+
+class GILiveOpsEvent;
+class PlayerItemLiveOpsEvent;
+class StoreProduct;
+
+// The events that the server opens for a while, as the player stands in them.
+class LiveOpsEventFacade : public Engine::Object {
+ public:
+  bool IsStoreInitialized() const {  // the device's store knows its prices
+    Engine::NotBuilt("LiveOpsEventFacade::IsStoreInitialized");
+  }
+  bool HasNoPurchaseRestriction(const GILiveOpsEvent& /*event*/) const {
+    Engine::NotBuilt("LiveOpsEventFacade::HasNoPurchaseRestriction");
+  }
+  std::shared_ptr<PlayerItemLiveOpsEvent> GetPlayerEventForStoreProduct(const StoreProduct& /*product*/) const {
+    Engine::NotBuilt("LiveOpsEventFacade::GetPlayerEventForStoreProduct");  // none: it is offered at all times
+  }
+  int32_t GetTimeRemainingToChangeState(const PlayerItemLiveOpsEvent& /*playerEvent*/) const {  // seconds; -1: never
+    Engine::NotBuilt("LiveOpsEventFacade::GetTimeRemainingToChangeState");
+  }
+
+ protected:
+  LiveOpsEventFacade() = default;
+};
+
+}  // namespace Quib

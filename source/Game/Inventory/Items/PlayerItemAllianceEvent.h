@@ -1,0 +1,23 @@
+#pragma once
+
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+
+namespace Quib {
+
+namespace Client {
+struct TPlayerAllianceCrateLiveOpsEvent;
+}
+
+// An event in which the player's alliance collects score for a crate. How far that is, the alliance tells.
+class PlayerItemAllianceEvent : public PlayerItemOf<PlayerItemAllianceEvent, PlayerItemLiveOpsEvent> {
+ public:
+  explicit PlayerItemAllianceEvent(const Client::TPlayerAllianceCrateLiveOpsEvent& record);
+  ELiveOpsEventState GetCurrentState() const override;  // defined with the alliances
+  int64_t GetDateToChangeState() const override;
+  void ForceClaimedState() { _hasClaimed = true; }  // he has, though the server has not told of it yet
+
+ private:
+  bool _hasClaimed = false;
+};
+
+}  // namespace Quib
