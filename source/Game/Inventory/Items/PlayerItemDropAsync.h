@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+
+namespace Quib {
+
+namespace Client {
+struct TRequestItemDrop;
+}
+class IGadgetService;
+class InventoryService;
+class PlayerItem;
+
+// A gadget that the player is given: what it is like stands in his inventory, which may get it later.
+class PlayerItemDropAsync : public GIItemDropEntity {
+ public:
+  using Callback = Engine::Callback<void(const std::shared_ptr<PlayerItem>&)>;
+
+  std::string PlayerItemId;
+  bool IsReady = false;  // he has it
+
+  PlayerItemDropAsync(std::string playerItemId, std::string itemId, int32_t quantity,
+                      Engine::Ref<InventoryService> inventoryService);
+  std::shared_ptr<PlayerItem> GetPlayerItem() const;  // none: not yet there
+  void GetPlayerItemAsync(const Callback& callback);  // called once, at once if he has it
+
+  // Adds one for each thing that an answer of the server gives.
+  static void ParseRequestDrops(const std::vector<Client::TRequestItemDrop>& requestItemDrops, List& itemDrops);
+
+ private:
+  void OnRequestDropProcessFinished();
+
+  Engine::Ref<InventoryService> _inventoryService;
+  std::vector<Callback> _onRequestDropIsReady;
+};
+
+// What the player gets for a promotion that he had already.
+struct DuplicatedPromotionDrop : GIItemDropEntity {
+  using GIItemDropEntity::GIItemDropEntity;
+};
+
+}  // namespace Quib

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/core/Any.h"
+#include "source/Battle/Common/CustomFloat.h"
+#include "source/Battle/Skills/Enumerations.h"
+#include "source/Game/Inventory/Items/PlayerItem.h"
+
+namespace Engine {
+struct Atlas;
+struct Sprite;
+}  // namespace Engine
+
+namespace Quib {
+
+namespace Client {
+struct TPlayerGadget;
+}
+class GIGadgetRarity;
+class GIGadgetSet;
+class LocalizationService;
+
+// A piece of equipment; each has stats of its own. Those are shares: 0.1 is a tenth more.
+class PlayerItemGadget : public PlayerItemOf<PlayerItemGadget> {
+ public:
+  std::string GadgetRarityId, GadgetSetId;
+  std::pair<Battle::EStatBoostType, Battle::CustomFloat> PrimaryStat;
+  Engine::OrderedMap<Battle::EStatBoostType, Battle::CustomFloat> SubStats;  // as he has got them
+  int32_t Level = 0;
+  std::string EquippedByCharacter;  // of the catalogue; "": nobody
+  int32_t EquippedSlot = 0;
+  bool IsNew = false;  // he has not looked at it
+  bool IsFavorite = false;
+
+  PlayerItemGadget(const Client::TPlayerGadget& record, std::string gadgetDropId);
+  PlayerItemGadget(const PlayerItemGadget&) = default;  // to see what a change would make of it
+  PlayerItemGadget& operator=(const PlayerItemGadget&) = default;
+
+  std::string DropKey() const;  // of its GIGadgetDrop
+  bool IsUnequippedAndNonFavorite() const { return !IsFavorite && EquippedByCharacter.empty(); }
+  bool HasBaseSet() const;
+  bool IsAtMaxLevel() const;
+  Battle::CustomFloat GetGadgetTotalStatAmount(Battle::EStatBoostType type) const;
+  Engine::Ref<Engine::Sprite> GetPrimaryStatIconSprite(const Engine::Atlas& atlas) const;  // none: it has none
+  std::string GetGadgetTitle(LocalizationService& localizationService) const;
+  std::string ToString() const override;
+
+ private:
+  std::shared_ptr<GIGadgetRarity> Rarity() const;
+  std::shared_ptr<GIGadgetSet> Set() const;
+};
+
+}  // namespace Quib
