@@ -16,6 +16,18 @@ void AllianceRoleTextBinding::SetValue(const Engine::Any& value) {
   TextBinding::SetValue(_localization().GetLocalizedAllianceRole(ERoleInAlliance(value.ToInt())));
 }
 
+std::string LocalizationService::GetLocalizedAlliancePolicy(EAlliancePolicy policy) {
+  switch (policy) {
+    case EAlliancePolicy::Open:
+      return Localize("alliance_profile_open_join");
+    case EAlliancePolicy::InviteOnly:
+      return Localize("alliance_profile_request_invite");
+    case EAlliancePolicy::UnknownPolicy:
+      break;
+  }
+  return "(invalid invite policy)";
+}
+
 std::string LocalizationService::GetLocalizedAlliancePolicySearchResult(EAlliancePolicy policy) {
   const std::string key = "alliance_invite_policy";
   switch (policy) {

@@ -2,6 +2,8 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/LiveOps/IsStoreInitializedConstraint.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -67,6 +69,25 @@ bool ShowInAppMessagePopupCommand::CanExecute() {
 void ShowInAppMessagePopupCommand::Execute() {
   ChangeStateQueueCommand::Execute();
   _inAppMessageService->RegisterImpression(*_inAppMessageData);
+}
+
+// ---- Offers
+
+ShowContextualOfferMessagePopupCommand::ShowContextualOfferMessagePopupCommand(
+    std::shared_ptr<InAppMessageData> inAppMessageData, const std::shared_ptr<GIBaseProduct>& product,
+    Engine::Ref<InAppMessageService> inAppMessageService, Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
+    Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+    : ShowInAppMessagePopupCommand(State::PURCHASE_INTERSTITIAL, EQueuePriority::UIState_ContextualOffers,
+                                   std::move(inAppMessageData), std::move(inAppMessageService),
+                                   std::move(globalTimeFacade)) {
+  if (!std::dynamic_pointer_cast<GIConversionProduct>(product)) {  // the device's store must know its price
+    AddConstraint(std::make_shared<const IsStoreInitializedConstraint>(std::move(liveOpsEventFacade)));
+  }
+}
+
+bool ShowContextualOfferMessagePopupCommand::IsValid() {
+  const auto counter = _inAppMessageService->GetPaymentCounterByMessageId(_inAppMessageData->Message->Id);
+  return _isValid = counter && counter->IsBuyable() && ShowInAppMessagePopupCommand::IsValid();
 }
 
 }  // namespace Quib

@@ -5,7 +5,9 @@
 
 namespace Quib {
 
+class GIBaseProduct;
 class GlobalTimeFacade;
+class LiveOpsEventFacade;
 
 // Asks for a message about the battle that the player has left.
 class PostBattleInterstitialQueueCommand : public BaseQueueCommand {
@@ -39,6 +41,17 @@ class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
 
  private:
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
+};
+
+// One that sells something: in any screen, as long as the player may buy it.
+class ShowContextualOfferMessagePopupCommand : public ShowInAppMessagePopupCommand {
+ public:
+  ShowContextualOfferMessagePopupCommand(std::shared_ptr<InAppMessageData> inAppMessageData,
+                                         const std::shared_ptr<GIBaseProduct>& product,
+                                         Engine::Ref<InAppMessageService> inAppMessageService,
+                                         Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
+                                         Engine::Ref<GlobalTimeFacade> globalTimeFacade);
+  bool IsValid() override;
 };
 
 }  // namespace Quib

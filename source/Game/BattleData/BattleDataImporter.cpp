@@ -10,6 +10,7 @@
 #include "source/Battle/DataImport/JsonVadovDataUtility.h"
 #include "source/Game/BattleData/AiBehaviourConditionAsset.h"
 #include "source/Game/BattleData/GlobalDataAsset.h"
+#include "source/Game/BattleData/PromotionDataProvider.h"
 #include "source/Game/BattleData/SkillDataAsset.h"
 #include "source/Game/BattleData/SkillMapperAsset.h"
 #include "source/Game/BattleData/StatsDataAsset.h"
@@ -57,7 +58,7 @@ BattleDataImporter::Assets BattleDataImporter::Import(const std::string& jsonFol
   for (const auto& file : std::filesystem::directory_iterator(jsonFolder)) files.insert(file.path());
   for (const std::filesystem::path& file : files) {
     std::string name = file.stem().string();
-    if (name == SkillPaths::SYNERGY_FILE) {  // a plain text for the game, too
+    if (name == SkillPaths::SYNERGY_FILE || name == PromotionDataProvider::File) {  // plain texts for the game, too
       assets.Skills.push_back(file.string());
       continue;
     }

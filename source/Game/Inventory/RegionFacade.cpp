@@ -12,4 +12,6 @@ std::string RegionFacade::GetLocalizedRegionName(const std::string& regionName) 
   return regionName.empty() ? "" : _localizationService->Localize(regionName + "_name");
 }
 
+bool RegionFacade::IsRegionUnlocked(const std::string&) const { Engine::NotBuilt("RegionFacade::IsRegionUnlocked"); }
+
 }  // namespace Quib

@@ -13,6 +13,7 @@ class RegionFacade : public Engine::Object {
  public:
   RegionFacade();
   std::string GetLocalizedRegionName(const std::string& regionName) const;
+  bool IsRegionUnlocked(const std::string& regionId) const;  // for the player
 
  private:
   Engine::Ref<LocalizationService> _localizationService;

@@ -16,6 +16,7 @@
 #include "source/Battle/Model/VadovModel.h"
 #include "source/Battle/Program/BattleDataFolder.h"
 #include "source/Common/Assets/AssetBundleManager.h"
+#include "source/Game/BattleData/PromotionDataProvider.h"
 #include "source/Game/BattleData/SpecialBuffVfxDependenciesAsset.h"
 #include "source/Game/BattleData/TuneUpStatsData.h"
 #include "source/Game/BattleData/TuneUpStatsDataProvider.h"
@@ -74,6 +75,10 @@ std::string DescribeEnd(const BattleData& battle) {
   }
   for (const BattleInput& input : result.AttackerInputsGenerated) text += "\n" + input.ToString();
   return text + "\n" + std::to_string(model.Validator().GetRandomInt(0, INT32_MAX));
+}
+
+TEST_F(BattleDataProvidersTest, PromotionsSayWhatTheyMultiplyBy) {
+  EXPECT_EQ(PromotionDataProvider().GetPromotionMultipliers()[1].ToFloat(), 1.05f);
 }
 
 TEST_F(BattleDataProvidersTest, DataAssetsSayWhatTheDesignersFilesSay) {

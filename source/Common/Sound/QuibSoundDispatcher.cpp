@@ -1,0 +1,100 @@
+#include "source/Common/Sound/QuibSoundDispatcher.h"
+
+#include <algorithm>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Sound/DoctorAudioPlayerFacade.h"
+#include "source/Common/Sound/SoundMessages.h"
+#include "source/Common/Util/StringUtils.h"
+
+namespace Quib {
+
+using Dispatcher = QuibSoundDispatcher;
+using Engine::ClipEvent;
+
+DESCRIBE(QuibSoundDispatcher, BaseSoundPlayer, SoundGroupOverrides, SupressSfxOnAnimationClips, SetPitch,
+         PlayGenericSound, PlaySound2D, PlaySound2DInLoop, StopSound2DInLoop, StopAllSounds, PlaySound3DCondition,
+         PlaySound3D, PlaySound3DConditionAttached, PlaySound3DAttached);
+DESCRIBE(SoundPitchBinding, Binding);
+DESCRIBE(PlayAudioSourceFormatBinding, Binding, Delay, AudioSourceNameFormat);
+
+// ---- Which sound, and whether
+
+std::string Dispatcher::PatchedName(const std::string& group) const {
+  if (!_soundName.empty()) return _soundName;
+  const auto other = SoundGroupOverrides.find(group);
+  return other == SoundGroupOverrides.end() ? group : other->second;
+}
+
+void Dispatcher::RemoveConditionListener(const EvaluateConditionListener& listener) {
+  const auto known = std::ranges::find(_conditionListeners, listener);
+  if (known != _conditionListeners.end()) _conditionListeners.erase(known);
+}
+
+bool Dispatcher::EvaluateCondition(int32_t condition) const {
+  bool holds = false;
+  return std::ranges::any_of(_conditionListeners, [&](const auto& knows) { return knows(condition, holds); }) && holds;
+}
+
+void Dispatcher::Keep(const std::shared_ptr<IPlayingAudio>& started) const {
+  if (_pitch) started->SetPitch(*_pitch);
+}
+
+// ---- Everywhere the same
+
+void Dispatcher::PlayGenericSound(const std::string& identifier) {
+  Morvent::MessageRouter::RaiseMessage(GenericSoundMessage{identifier});
+}
+
+void Dispatcher::PlaySound2D(const ClipEvent& event) {
+  if (event.Clip && std::ranges::count(SupressSfxOnAnimationClips, event.Clip->Name) > 0) return;
+  if (auto player = AudioPlayer()) Keep(player->Play2D(PatchedName(event.Text), false));
+}
+
+void Dispatcher::PlaySound2DInLoop(const std::string& group) {
+  if (auto player = AudioPlayer()) Keep(player->Play2D(PatchedName(group), true));
+}
+void Dispatcher::StopSound2DInLoop(const std::string& group) {
+  if (auto player = AudioPlayer()) player->Stop(PatchedName(group));
+}
+void Dispatcher::StopAllSounds() {
+  if (auto player = AudioPlayer()) player->StopAll();
+}
+
+// ---- Where the object stands
+
+void Dispatcher::PlaySound3D(const std::string& group) {
+  if (auto player = AudioPlayer()) Keep(player->Play3D(PatchedName(group), Owner().Position(), false));
+}
+void Dispatcher::PlaySound3DAttached(const std::string& group) {
+  if (auto player = AudioPlayer()) Keep(player->Play3D(PatchedName(group), Owner(), false));
+}
+void Dispatcher::PlaySound3DCondition(const ClipEvent& event) {
+  if (EvaluateCondition(event.Integer)) PlaySound3D(event.Text);
+}
+void Dispatcher::PlaySound3DConditionAttached(const ClipEvent& event) {
+  if (EvaluateCondition(event.Integer)) PlaySound3DAttached(event.Text);
+}
+
+// ---- Bindings
+
+void SoundPitchBinding::SetValue(const Engine::Any& value) {
+  if (auto dispatcher = Owner().Find<QuibSoundDispatcher>()) dispatcher->SetPitch(float(value.ToNumber()));
+}
+
+void PlayAudioSourceFormatBinding::SetValue(const Engine::Any& value) {
+  const std::string text = value.ToText();
+  if (text.empty()) return;
+  _lastValue = text;
+  Engine::Routines::Stop(_delayed);
+  _delayed = Engine::Routines::Start(PlayAudio());
+}
+
+Engine::Routine PlayAudioSourceFormatBinding::PlayAudio() {
+  co_await Engine::Seconds(Delay);
+  Glidan::ServiceFactory::Instance().Resolve<DoctorAudioPlayerFacade>()->Play2DAndForget(
+      StringUtils::TryFormat(AudioSourceNameFormat, _lastValue));
+}
+
+}  // namespace Quib

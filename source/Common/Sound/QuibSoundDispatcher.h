@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/animation/Clip.h"
+#include "source/Common/Sound/SoundGroupPlayers.h"
+#include "source/Common/ViewModels/Binding.h"
+
+namespace Quib {
+
+// Plays what the clips of its object call for. A sound of its own takes the place of all others; some may be replaced,
+// some clips are silent.
+class QuibSoundDispatcher : public BaseSoundPlayer {
+ public:
+  // Answers whether it knows the condition, and if so what holds.
+  using EvaluateConditionListener = Engine::Callback<bool(int32_t condition, bool& holds)>;
+  void AddConditionListener(const EvaluateConditionListener& listener) { _conditionListeners.push_back(listener); }
+  void RemoveConditionListener(const EvaluateConditionListener& listener);
+
+  void SetPitch(float pitch) { _pitch = pitch; }  // of the sounds from now on
+  void CopyTo(QuibSoundDispatcher& target) const { target.SoundGroupOverrides = SoundGroupOverrides; }
+
+  // ---- For clips
+  void PlayGenericSound(const std::string& identifier);  // whoever listens knows the sound
+  virtual void PlaySound2D(const Engine::ClipEvent& event);
+  void PlaySound2DInLoop(const std::string& group);
+  void StopSound2DInLoop(const std::string& group);
+  void StopAllSounds();
+  void PlaySound3DCondition(const Engine::ClipEvent& event);
+  void PlaySound3D(const std::string& group);
+  void PlaySound3DConditionAttached(const Engine::ClipEvent& event);
+  void PlaySound3DAttached(const std::string& group);
+
+  std::map<std::string, std::string> SoundGroupOverrides;
+  std::vector<std::string> SupressSfxOnAnimationClips;  // for 2D sounds
+
+ private:
+  std::string PatchedName(const std::string& group) const;
+  bool EvaluateCondition(int32_t condition) const;
+  void Keep(const std::shared_ptr<IPlayingAudio>& started) const;
+
+  std::vector<EvaluateConditionListener> _conditionListeners;
+  std::optional<float> _pitch;
+  DESCRIBED(QuibSoundDispatcher)
+};
+
+// The pitch of the dispatcher on its object.
+class SoundPitchBinding : public Binding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+  DESCRIBED(SoundPitchBinding)
+};
+
+// Speaks the line that a text names, once it has stayed the same for a moment.
+class PlayAudioSourceFormatBinding : public Binding {
+ public:
+  void SetValue(const Engine::Any& value) override;
+
+  float Delay = 0.1f;  // seconds
+  std::string AudioSourceNameFormat = "{0}_vo_boss";
+
+ private:
+  Engine::Routine PlayAudio();
+
+  std::string _lastValue;
+  Engine::RoutineHandle _delayed;
+  DESCRIBED(PlayAudioSourceFormatBinding)
+};
+
+}  // namespace Quib

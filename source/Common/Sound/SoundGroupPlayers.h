@@ -1,0 +1,62 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/ui/Controls.h"
+#include "source/Common/Sound/IAudioPlayerFacade.h"
+
+namespace Quib {
+
+// Plays one sound. Whoever knows more of it may end its name: "reward" becomes "reward_rare".
+class BaseSoundPlayer : public Engine::Component {
+ public:
+  void SetSoundGroupName(const std::string& name) { _soundName = name; }
+  void AppendSoundGroupName(const std::string& suffix);  // instead of the last one
+
+ protected:
+  static Engine::Ref<IAudioPlayerFacade> AudioPlayer();  // none: all is silent
+
+  std::string _soundName;
+
+ private:
+  std::optional<std::string> _defaultSoundName;
+  DESCRIBED(BaseSoundPlayer)
+};
+
+ENUM(EButtonClickSoundPlayerType, Basic = 0, Advanced = 1);  // Advanced: two sounds, by the state of an object
+ENUM(ESoundPlayerInputType, OnClick = 0, OnSelect = 1);
+
+// The sound of a button, if it can be pressed.
+class ButtonClickSoundPlayer : public BaseSoundPlayer, public Engine::IClickHandler, public Engine::ISelectHandler {
+ public:
+  void HandleClick(Engine::PointerEvent& event) override;
+  void HandleSelect(Engine::PointerEvent& event) override;
+
+ private:
+  void Play();
+
+  EButtonClickSoundPlayerType _playerType = EButtonClickSoundPlayerType::Basic;
+  ESoundPlayerInputType _inputType = ESoundPlayerInputType::OnClick;
+  std::string _deactivatedSoundName;
+  Engine::Ref<Engine::SceneObject> _stateObject;
+  DESCRIBED(ButtonClickSoundPlayer)
+};
+
+// Sounds while a bar grows, the higher the fuller it is, and the more rounds it has made.
+class ProgressBarSoundPlayer : public BaseSoundPlayer {
+ public:
+  void HandleFrame() override;
+  void HandleDisable() override;
+
+ private:
+  void Stop();
+
+  Engine::Ref<Engine::UiRect> _bar;  // none: its own
+  float _minPitch = 1, _maxPitch = 1, _pitchIncrement = 0;
+  float _anchor = 0;  // in the last frame
+  int32_t _loopCount = 0;
+  std::shared_ptr<IPlayingAudio> _playing;
+  DESCRIBED(ProgressBarSoundPlayer)
+};
+
+}  // namespace Quib

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+// How a blow has landed. Of two the lower one is told.
+ENUM(EOutcomeModifier, None = 0, CriticalHit = 1, Hit = 2, Dodge = 3, Miss = 4);
+
+}  // namespace Quib

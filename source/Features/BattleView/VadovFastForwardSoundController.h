@@ -1,0 +1,26 @@
+#pragma once
+
+#include "source/Common/Sound/AudioMixerController.h"
+#include "source/Common/Sound/IAudioPlayerFacade.h"
+
+namespace Quib {
+
+struct VadovFastForwardAudioData {
+  std::string SnapshotName;         // of the mixer
+  std::string TransitionSoundName;  // "": none
+  RECORD(VadovFastForwardAudioData)
+};
+
+// How a battle sounds at each of its speeds.
+class VadovFastForwardSoundController : public Engine::Component {
+ public:
+  void SetSnapshotIndex(int32_t index);  // of the speed
+  void SetDefaultSnapshot() const;
+
+ private:
+  std::vector<VadovFastForwardAudioData> _vadovFastForwardsAudioData;
+  std::shared_ptr<IPlayingAudio> _transitionPlayingAudio;
+  DESCRIBED(VadovFastForwardSoundController)
+};
+
+}  // namespace Quib

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace Quib {
+
+// How a gacha wheel looks in the screen that offers it.
+struct GachaImpl {
+  std::string Name;  // its tag
+  std::string CharacterGameItemId;
+  bool IsCharacterSpecialAnimation = false;
+  bool IsRegional = false;  // opens with its region
+  std::string ButtonImage, Gacha;  // assets: of its button, and of the wheel
+  int32_t Weight = 0;
+  std::string TitleKey, DescriptionKey, ShortDescriptionKey;
+};
+
+}  // namespace Quib

@@ -1,0 +1,33 @@
+#include "engine/core/Text.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Gacha/GachaImpl.h"
+#include "source/Game/Catalogue/Models/GIGacha.h"
+#include "source/Game/Inventory/RegionFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+struct SetGachaCommand : BaseDeepLinkCommand {
+  explicit SetGachaCommand(std::string gachaTag) : GachaTag(std::move(gachaTag)) {}
+  void Run() override {
+    auto& locator = Glidan::ServiceFactory::Instance();
+    auto wheels = locator.Resolve<GachaFacade>(true);
+    const auto look = wheels->GetGachaImplByTag(GachaTag);
+    if (!look) return;
+    if (look->IsRegional) {
+      const auto gacha = wheels->GetGachaByTag(GachaTag);
+      if (!gacha || !locator.Resolve<RegionFacade>()->IsRegionUnlocked(gacha->RegionId())) return;
+    }
+    wheels->SelectGacha(GachaTag);
+  }
+  std::string GachaTag;
+};
+static const DeepLinkManager::Processor _link("gacha", [](const DeepLinkUrl& url) {
+  const std::string tag = Engine::ToLower(url.Parameter("tag"));
+  return DeepLinkManager::ToState(UIStateConstants::GACHA, {},
+                                  tag.empty() ? nullptr : std::make_shared<SetGachaCommand>(tag));
+});
+
+}  // namespace Quib

@@ -1,0 +1,28 @@
+#include "source/Features/Gadgets/GadgetsInventoryFullQueueCommand.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Command = GadgetsInventoryFullQueueCommand;
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+
+Command::GadgetsInventoryFullQueueCommand(Engine::Ref<GadgetService> gadgetService, EQueuePriority priority)
+    : ChangeStateFromHomeScreenCommand(UIStateConstants::GADGETS_INVENTORY_FULL_POPUP, priority),
+      _gadgetService(std::move(gadgetService)) {}
+
+bool Command::IsValid() {
+  const auto& gadgets = Locator().Resolve<InventoryFacade>(true)->GetItemsByType(EPlayerItemType::Gadget);
+  return ChangeStateFromHomeScreenCommand::IsValid() && int32_t(gadgets.size()) > _gadgetService->InventoryLimit;
+}
+
+bool Command::CanExecute() {
+  return ChangeStateFromHomeScreenCommand::CanExecute() &&
+         Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home;
+}
+
+}  // namespace Quib

@@ -1,0 +1,30 @@
+#include "source/Game/Scenes/PlayAudioSourceOnLoadingScreenFadeOut.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Sound/AudioMixerController.h"
+#include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"
+
+namespace Quib {
+
+using Player = PlayAudioSourceOnLoadingScreenFadeOut;
+using Message = LoadingScreenFadeOutStartMessage;
+
+DESCRIBE(PlayAudioSourceOnLoadingScreenFadeOut, Engine::Component, _audioSource, _volume);
+
+void Player::HandleEnable() {
+  _audioSource->Stop();
+  Morvent::MessageRouter::AddListener<Message>(Engine::Bind<&Player::HandleFadeOut>(this));
+}
+void Player::HandleDisable() {
+  Morvent::MessageRouter::RemoveListener<Message>(Engine::Bind<&Player::HandleFadeOut>(this));
+}
+
+void Player::HandleFadeOut(const Message&) {
+  if (auto mixer = AudioMixerController::Instance()) {
+    mixer->SetParameterValue(EAudioMixerParameter::MusicVolume, _volume, true);
+    mixer->SetParameterValue(EAudioMixerParameter::AmbiencesVolume, _volume, true);
+  }
+  _audioSource->Play();
+}
+
+}  // namespace Quib
