@@ -12,6 +12,7 @@ void QuibUIActivator::HandleSceneStart() {
   for (const auto& observer : std::vector(_observers)) {
     if (observer) Engine::FrameClock::Guard("Part of a screen failed to start", [&] { observer->SetUIActive(true); });
   }
+  OnSceneStart();
 }
 
 void QuibUIActivator::HandleDestruction() {

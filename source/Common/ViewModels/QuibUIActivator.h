@@ -15,11 +15,13 @@ class IQuibUIActivatorObserver {
 };
 
 // Switches on the observers on its object and below, when its scene starts, and off at its end. What lies below a
-// nested activator is left to that one. Derived handlers call these.
+// nested activator is left to that one. Derived handlers call these; what a screen has to do at its start goes into
+// OnSceneStart.
 class QuibUIActivator : public Engine::Component {
  public:
   void HandleDestruction() override;
   void HandleSceneStart() override;
+  virtual void OnSceneStart() {}  // all parts of the screen are alive
 
  protected:
   bool _destroyed = false;  // the screen is going away

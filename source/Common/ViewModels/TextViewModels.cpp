@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-DESCRIBE(SimpleTextViewModel, ViewModel, Text);
+DESCRIBE(SimpleTextViewModel, ViewModel, Text, _text);
 DESCRIBE(NumberTextViewModel, SimpleTextViewModel, Format);
 
 void SimpleTextViewModel::SetData(const Engine::Any& data) {

@@ -7,7 +7,7 @@
 
 namespace Quib {
 
-DESCRIBE(TabControllerViewModel, NavigationConfigurerViewModel, TabClickSoundName, startTabId);
+DESCRIBE(TabControllerViewModel, NavigationConfigurerViewModel, TabClickSoundName, startTabId, RefreshActiveTabs);
 DESCRIBE(TabElementViewModel, ViewModel, _enableReactivation, OnTabButtonClicked);
 
 void TabControllerViewModel::OnShow() {
@@ -22,12 +22,15 @@ void TabControllerViewModel::OnShow() {
   ActivateTabs(startTabId >= 0 ? startTabId : _viewsList[0]->GetTabId());
 }
 
+// A page may lead on to another tab as it comes or goes: the latest choice holds, and earlier ones open nothing more.
 void TabControllerViewModel::ActivateTabs(int32_t tabId) {
-  const PageList previous = _activeViewsList;
-  std::erase_if(_activeViewsList,
-                [tabId](const auto& page) { return !page || !IsActiveTabId(page->GetTabId(), tabId); });
-  for (auto page = previous.rbegin(); page != previous.rend(); ++page) {
-    if (*page && !IsActiveTabId((*page)->GetTabId(), tabId)) (*page)->Deactivate();
+  const int32_t choice = ++_choiceCount;
+  for (size_t i = _activeViewsList.size(); i-- > 0;) {
+    const auto page = _activeViewsList[i];
+    if (page && IsActiveTabId(page->GetTabId(), tabId)) continue;
+    _activeViewsList.erase(_activeViewsList.begin() + std::ptrdiff_t(i));
+    if (page) page->Deactivate();
+    if (choice != _choiceCount) return;
   }
   if (_viewsList.empty()) return;
   if (_audioFacade) _audioFacade->Play2DAndForget(TabClickSoundName);
@@ -39,11 +42,13 @@ void TabControllerViewModel::ActivateTabs(int32_t tabId) {
       _activeViewsList.push_back(page);
       page->Activate();
     }
+    if (choice != _choiceCount) return;
   }
 }
 
 void TabControllerViewModel::OnHide() {
   NavigationConfigurerViewModel::OnHide();
+  ++_choiceCount;
   const PageList active = std::exchange(_activeViewsList, {});
   const PageList all = std::exchange(_viewsList, {});
   for (const auto& page : active) {
@@ -55,10 +60,12 @@ void TabControllerViewModel::OnHide() {
 }
 
 void TabControllerViewModel::RefreshActiveTabs() {
+  const int32_t choice = _choiceCount;
   for (const auto& page : PageList(_activeViewsList)) {
     if (!page) continue;
     page->Deactivate();
-    page->Activate();
+    if (choice == _choiceCount) page->Activate();
+    if (choice != _choiceCount) return;
   }
 }
 

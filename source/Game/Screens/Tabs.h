@@ -51,6 +51,7 @@ class TabControllerViewModel : public NavigationConfigurerViewModel, public ITab
  private:
   using PageList = std::vector<Engine::Ref<ITabElement>>;
   PageList _viewsList, _activeViewsList;
+  int32_t _choiceCount = 0;  // of tabs
   Engine::Ref<IAudioPlayerFacade> _audioFacade;
   DESCRIBED(TabControllerViewModel)
 };

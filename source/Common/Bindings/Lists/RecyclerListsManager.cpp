@@ -79,7 +79,9 @@ void RecyclerListsManager::CacheSizeValues(float height) {
 void RecyclerListsManager::OnUpdate(Engine::Vector2) { RefreshElements(); }
 
 void RecyclerListsManager::RefreshElements() {
-  const float scrolled = (1 - _scrollRect->Place().Y) * (_recyclerListsHeight - _viewportSize);
+  // When many rows give way to few, the view stands beyond the new end until it has come back.
+  const float place = std::clamp(_scrollRect->Place().Y, 0.0f, 1.0f);
+  const float scrolled = (1 - place) * std::max(_recyclerListsHeight - _viewportSize, 0.0f);
   for (size_t i = 0; i < _recyclerLists.size(); ++i) {
     const Engine::Ref<RecyclerListBinding> list = _recyclerLists[i];
     const RecyclerListData& data = _recyclerListsData[i];

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"
+#include "engine/assets/Resources.h"
 #include "engine/ui/Graphic.h"
 #include "source/Common/Bindings/AnimationCurveBinding.h"
 #include "source/Common/Bindings/BaseLoadingWheelBinding.h"
@@ -248,6 +249,21 @@ TEST_F(LoadingWheelTest, TurnsWhileItIsWanted) {
   Find<Engine::Image>("Picture").Sprite = Engine::Sprite::Of(picture);
   App->Frames(2);
   EXPECT_FALSE(Object("Wheel").IsActive());
+}
+
+TEST(BuiltInLoadingWheelTest, ComesWithTheGameAndTurns) {
+  Engine::Application app({.Assets = "Assets"});
+  app.Start();
+  const auto wheel = Engine::Resources::Load<Engine::SceneObject>("LoadingWheelSmall");
+  ASSERT_TRUE(wheel);
+  auto& canvas = Engine::SceneObject::Create("canvas");
+  canvas.Add<Engine::Canvas>();
+  const Engine::SceneObject& shown = Engine::Copy(*wheel, canvas);
+  app.Frames(12);
+  const float turned = shown.LocalAngles().Z;
+  app.Frames(12);
+  EXPECT_NE(shown.LocalAngles().Z, turned);
+  EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
 TEST_F(LoadingWheelTest, MayBeMissing) {

@@ -130,13 +130,16 @@ TEST_F(CommonPartsTest, AListFillsThePlacesThatThereAre) {
 
 TEST_F(CommonPartsTest, TextsAndNumbersAreShownWithTheirElement) {
   LoadOnCanvas(R"({ "name": "Text", "SimpleTextViewModel": {} }, { "name": "Number", "NumberTextViewModel": {} },
-    { "name": "Amount", "NumberTextViewModel": { "Format": "N0" } })");
+    { "name": "Amount", "NumberTextViewModel": { "Format": "N0" } },
+    { "name": "Authored", "SimpleTextViewModel": { "_text": "Soon" } })");
   const auto show = [](const char* element, const Engine::Any& data) {
     auto& viewModel = Find<Quib::SimpleTextViewModel>(element);
     viewModel.SetData(data);
     viewModel.OnShow();
     return viewModel.Text.Value();
   };
+  Find<Quib::SimpleTextViewModel>("Authored").OnShow();
+  EXPECT_EQ(Find<Quib::SimpleTextViewModel>("Authored").Text.Value(), "Soon");
   EXPECT_EQ(show("Text", "Hello"), "Hello");
   EXPECT_EQ(show("Text", 5), "");
   EXPECT_EQ(show("Number", 5), "05.00");

@@ -3,6 +3,7 @@
 
 #include "engine/ui/Controls.h"
 #include "framework/Locator/ServiceFactory.h"
+#include "source/Common/Bindings/ActiveBinding.h"
 #include "source/Common/Sound/IAudioPlayerFacade.h"
 #include "source/Common/ViewModels/QuibView.h"
 #include "source/Common/ViewModels/RecyclableElementViewModel.h"
@@ -168,9 +169,13 @@ struct InfoViewModel : Quib::TabControllerViewModel {
 struct InfoPage : Quib::TabElementViewModel {
   int32_t Tab = 0;
   int32_t GetTabId() const override { return Tab; }
-  void OnTabSelected(const Engine::Any& context) override { _told += "+" + context.ToText() + " "; }
+  void OnTabSelected(const Engine::Any& context) override {
+    _told += "+" + context.ToText() + " ";
+    if (LeadsTo != 0) _tabController->ActivateTabs(LeadsTo);
+  }
   void OnTabUnselected() override { _told += "-" + std::to_string(Tab) + " "; }
   void OnDismiss() override { _told += "x" + std::to_string(Tab) + " "; }
+  int32_t LeadsTo = 0;  // a tab that it opens at once, as a page without content does
   DESCRIBED(InfoPage)
 };
 DESCRIBE(InfoViewModel, Quib::TabControllerViewModel);
@@ -196,6 +201,41 @@ TEST_F(ScreenTest, TabsShowThePagesThatHaveTheirBits) {
   EXPECT_EQ(Told(), "-3 x1 x3 ");
   info.OnShow();
   EXPECT_EQ(Told(), "+10 +30 ");
+}
+
+TEST_F(ScreenTest, APageMayLeadOnToAnotherTab) {
+  LoadScreen(R"({ "name": "Info", "Button": { "Clicked": [["#Info:InfoViewModel", "RefreshActiveTabs"]] },
+      "InfoViewModel": {}, "children": [ { "name": "One", "InfoPage": { "Tab": 1 } },
+      { "name": "Two", "InfoPage": { "Tab": 2 } }, { "name": "Both", "InfoPage": { "Tab": 3 } } ] })");
+  auto& info = Find<InfoViewModel>("Info");
+  Find<InfoPage>("One").LeadsTo = 2;
+  info.OnShow();
+  EXPECT_EQ(Told(), "+10 -1 +20 +30 ");
+  EXPECT_TRUE(info.IsActiveTab(2) && !info.IsActiveTab(1 | 4));
+  info.ActivateTabs(1);
+  EXPECT_EQ(Told(), "-2 +10 -1 +20 ");  // the one that belongs to both stays
+  Find<InfoPage>("Two").LeadsTo = 1;    // in a circle: the last one wins
+  Find<InfoPage>("One").LeadsTo = 0;
+  Find<Engine::Button>("Info").Clicked.Raise();
+  EXPECT_EQ(Told(), "-3 +30 -2 +20 -2 +10 ");
+  info.OnHide();
+  EXPECT_EQ(Told(), "-3 -1 x1 x2 x3 ");
+}
+
+// Whatever a screen does when its scene starts, its parts come alive.
+TEST_F(ScreenTest, AScreensOwnStartLeavesItsPartsTheirs) {
+  struct OpeningViewModel : Quib::ViewModel {
+    void OnSceneStart() override { _told += "start "; }
+  };
+  LoadScreen(R"({ "name": "Screen" })");
+  auto& screen = Object("Screen");
+  auto& title = Engine::SceneObject::Create("Title", screen);
+  title.SetActive(false);
+  title.Add<Quib::ActiveBinding>();
+  screen.Add<OpeningViewModel>();
+  App->Frame();
+  EXPECT_EQ(Told(), "start ");
+  EXPECT_TRUE(title.Find<Quib::ActiveBinding>()->HasActivatedOnce());
 }
 
 struct SlotsViewModel : Quib::ViewModel {

@@ -3,6 +3,7 @@
 
 #include <cmath>
 #include <numeric>
+#include <set>
 
 #include "engine/ui/ScrollView.h"
 #include "source/Common/Bindings/Lists/RecyclerListBinding.h"
@@ -383,6 +384,23 @@ TEST_F(RecyclerListTest, StackedListsScrollAsOne) {
       ASSERT_LE(Object("All").FindAllBelow<ElementViewModel>(true).size(), 60u);
     }
     EXPECT_EQ(Object("A").IsActive(), !disables);
+
+    // Many rows give way to few while the player is at the end: the place stays the same, the rows don't.
+    View().Movement = "Clamped";
+    View().SetPlace({0, 0});
+    App->Frame();
+    const std::pair<const char*, int32_t> fewer[] = {{"A", 12}, {"B", 5}, {"C", 3}, {"D", 0}};
+    for (const auto& [name, count] : fewer) Find<ListViewModel>(name).Numbers = Numbers(count);
+    Find<Quib::RecyclerListsManager>("List").RefreshRecyclerLists();
+    App->Frames(60);
+    std::set<std::string> seen;
+    for (auto* row : Object("All").FindAllBelow<ElementViewModel>()) {
+      const auto corners = row->Owner().Find<Engine::UiRect>()->WorldCorners();
+      if (corners[1].Y > window - 600 && corners[0].Y < window) seen.insert(row->Owner().Name);
+    }
+    std::string names;
+    for (const auto& name : seen) names += name + " ";
+    EXPECT_EQ(names, "RowB RowC ");
   }
 }
 
