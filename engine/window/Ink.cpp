@@ -12,11 +12,6 @@
 
 namespace Engine {
 
-struct EndSurface {
-  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-using Surface = std::unique_ptr<SDL_Surface, EndSurface>;
-
 // Letters half as wide as high, as labels measure them. The second has all scripts, the third what lies beyond them.
 static constexpr const char* _fonts[] = {"/usr/share/fonts/truetype/inconsolata/Inconsolata.otf",
                                          "/usr/share/fonts/opentype/unifont/unifont.otf",
@@ -69,12 +64,20 @@ SDL_Texture* Ink::PictureOf(const Texture& texture) {
   return known.Decoded.get();
 }
 
-InkTexture Ink::Decode(const Texture& texture) const {
+// A JPEG without its end would be decoded without a word, its rest grey.
+static bool IsCutOff(const Bytes& picture) {
+  static constexpr uint8_t end[] = {0xFF, 0xD9};
+  return picture[0] == 0xFF && std::ranges::find_end(picture, end).empty();
+}
+
+Sdl<SDL_Texture> Ink::Decode(const Texture& texture) const {
   constexpr int32_t largest = 8192;
   const char* problem = "is too large";
   if (std::max(texture.Width, texture.Height) <= largest) {
-    const Surface image(IMG_Load_RW(SDL_RWFromConstMem(texture.Pixels.data(), int(texture.Pixels.size())), 1));
-    InkTexture decoded(image ? SDL_CreateTextureFromSurface(_renderer, image.get()) : nullptr);
+    const Bytes& file = texture.Pixels;
+    Sdl<SDL_Surface> image;
+    if (!IsCutOff(file)) image.reset(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1));
+    Sdl<SDL_Texture> decoded(image ? SDL_CreateTextureFromSurface(_renderer, image.get()) : nullptr);
     if (decoded) {
       SDL_SetTextureScaleMode(decoded.get(), SDL_ScaleModeLinear);
       SDL_SetTextureBlendMode(decoded.get(), SDL_BLENDMODE_BLEND);
@@ -86,11 +89,12 @@ InkTexture Ink::Decode(const Texture& texture) const {
   return Chequers();
 }
 
-InkTexture Ink::Chequers() const {
+Sdl<SDL_Texture> Ink::Chequers() const {
   constexpr int32_t fields = 8;
   std::array<uint32_t, fields * fields> pixels;
   for (size_t i = 0; i < pixels.size(); ++i) pixels[i] = (i + i / fields) % 2 == 0 ? 0xFFFF00FF : 0xFF000000;
-  InkTexture made(SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, fields, fields));
+  Sdl<SDL_Texture> made(
+      SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, fields, fields));
   SDL_UpdateTexture(made.get(), nullptr, pixels.data(), fields * 4);
   return made;
 }

@@ -13,10 +13,14 @@ struct FT_LibraryRec_;
 
 namespace Engine {
 
-struct EndTexture {
+struct EndSdl {
+  void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
+  void operator()(SDL_Renderer* renderer) const { SDL_DestroyRenderer(renderer); }
+  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
   void operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
 };
-using InkTexture = std::unique_ptr<SDL_Texture, EndTexture>;
+template <class T>
+using Sdl = std::unique_ptr<T, EndSdl>;
 
 // What a renderer paints with: the game's pictures, decoded when they are first seen, and letters on sheets.
 class Ink {
@@ -39,12 +43,12 @@ class Ink {
   struct Picture {
     Ref<Texture> Of;
     uint64_t Mark = 0;  // of the bytes that were decoded: a download may replace them
-    InkTexture Decoded;
+    Sdl<SDL_Texture> Decoded;
   };
   using LetterKey = std::tuple<char32_t, uint8_t, int32_t>;
 
-  InkTexture Decode(const Texture& texture) const;
-  InkTexture Chequers() const;
+  Sdl<SDL_Texture> Decode(const Texture& texture) const;
+  Sdl<SDL_Texture> Chequers() const;
   FT_FaceRec_* FaceWith(char32_t code);
   Letter Draw(char32_t code, uint8_t style, int32_t size);
   void FindRoom(int32_t width, int32_t height);
@@ -53,7 +57,7 @@ class Ink {
   std::map<const Texture*, Picture> _pictures;
   FT_LibraryRec_* _library = nullptr;
   std::vector<FT_FaceRec_*> _faces;
-  std::vector<InkTexture> _sheets, _fullSheets;
+  std::vector<Sdl<SDL_Texture>> _sheets, _fullSheets;
   SDL_Rect _room{};  // on the last sheet: where the next letter goes; its height is the row's
   std::map<LetterKey, Letter> _letters;
 };

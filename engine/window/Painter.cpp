@@ -51,7 +51,7 @@ static void CutTo(const std::vector<Vector2>& window, std::vector<Point>& shape)
 std::vector<Vector2> Painter::Whole() const { return {{0, 0}, {_size.X, 0}, _size, {0, _size.Y}}; }
 
 Painter::Eye Painter::EyeOf(const Camera* viewer) const {
-  if (!viewer) return {};
+  if (!viewer) return {Matrix4::Placed({}, {}, {_scale, _scale, 1})};
   const float half = std::tan(viewer->FieldOfView / 2 * std::numbers::pi_v<float> / 180);
   const SceneObject& owner = viewer->Owner();
   return {Matrix4::Placed(owner.Position(), owner.Rotation(), {1, 1, 1}).Inverse(), _size.Y / 2 / half};
@@ -70,8 +70,9 @@ void Painter::Project(Shape& shape, float focus) const {
 
 // ---- The walk
 
-bool Painter::Look(Vector2 size) {
+bool Painter::Look(Vector2 size, float scale) {
   _size = size;
+  _scale = scale;
   const auto last = std::exchange(_runs, {});
   _ink.BeginLook();
   _boxes.clear();

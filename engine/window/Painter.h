@@ -16,7 +16,8 @@ namespace Engine {
 class Painter {
  public:
   explicit Painter(SDL_Renderer* renderer) : _ink(renderer), _renderer(renderer) {}
-  bool Look(Vector2 size);  // false: the points are those of the last time, so there is nothing to draw
+  // False: the points are those of the last time, so there is nothing to draw. `scale`: of the size to the screen's.
+  bool Look(Vector2 size, float scale = 1);
   void Draw();
 
  private:
@@ -72,6 +73,7 @@ class Painter {
   Ink _ink;
   SDL_Renderer* _renderer;
   Vector2 _size;
+  float _scale = 1;
   std::map<Order, std::vector<Run>> _runs;
   std::vector<Box> _boxes;
   std::unordered_set<Ref<Object>> _failed;  // whose effects throw

@@ -1,10 +1,6 @@
-// The window, and pictures of any moment. Nobody includes or links this folder: an application that has a display, or
-// whose pictures are wanted, opens it as a library, and its parts add themselves to the frame.
-#include <SDL_image.h>
-
+// The window of a game that has a display: it shows the interface, and takes what is done there.
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 
 #include "engine/Application.h"
 #include "engine/core/Error.h"
@@ -19,88 +15,13 @@ namespace Engine {
 
 namespace {
 
-struct EndSdl {
-  void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
-  void operator()(SDL_Renderer* renderer) const { SDL_DestroyRenderer(renderer); }
-  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-template <class T>
-using Sdl = std::unique_ptr<T, EndSdl>;
-
-// ---- What is drawn on: a window, or a surface in memory
-
-struct Screen {
+struct View {
   Sdl<SDL_Window> Window;
-  Sdl<SDL_Surface> Surface;
   Sdl<SDL_Renderer> Renderer;
   std::unique_ptr<Painter> Eyes;
-  int32_t Width = 0, Height = 0;
-  bool HasChanged = false;  // since it was last shown
-
-  void Look() {
-    if (Width != Device().ScreenWidth || Height != Device().ScreenHeight) Fit();
-    HasChanged |= Eyes->Look({float(Width), float(Height)});
-  }
-
-  void Fit() {
-    Width = Device().ScreenWidth;
-    Height = Device().ScreenHeight;
-    HasChanged |= Window != nullptr;  // an empty one, too
-    if (!Window) {
-      Eyes = nullptr;
-      Renderer = nullptr;
-      Surface.reset(SDL_CreateRGBSurfaceWithFormat(0, Width, Height, 32, SDL_PIXELFORMAT_ARGB8888));
-      Renderer.reset(Surface ? SDL_CreateSoftwareRenderer(Surface.get()) : nullptr);
-    }
-    if (!Renderer) throw InvalidOperationError(std::string("Nothing can be drawn: ") + SDL_GetError());
-    if (!Eyes) Eyes = std::make_unique<Painter>(Renderer.get());
-  }
-
-  void Save(const std::string& path, int32_t scale) const {
-    Eyes->Draw();
-    const Sdl<SDL_Surface> seen(SDL_CreateRGBSurfaceWithFormat(0, Width, Height, 24, SDL_PIXELFORMAT_RGB24));
-    const Sdl<SDL_Surface> scaled(
-        SDL_CreateRGBSurfaceWithFormat(0, Width * scale, Height * scale, 24, SDL_PIXELFORMAT_RGB24));
-    const bool isSaved =
-        seen && scaled &&
-        SDL_RenderReadPixels(Renderer.get(), nullptr, SDL_PIXELFORMAT_RGB24, seen->pixels, seen->pitch) == 0 &&
-        SDL_BlitScaled(seen.get(), nullptr, scaled.get(), nullptr) == 0 && IMG_SavePNG(scaled.get(), path.c_str()) == 0;
-    if (!isSaved) throw InvalidOperationError("The screen can't be written to " + path + ": " + SDL_GetError());
-  }
+  bool IsLost = true;  // what it showed
 };
-std::unique_ptr<Screen> _screen;
-
-// ---- Pictures: one each time the interface has changed and then stood still
-
-struct Album {
-  std::string Folder, Name;
-  int32_t Count = 0, Waited = 0, Still = 0;
-  bool HasChanged = false;
-
-  void Follow(const Screen& screen, bool isChange) {
-    constexpr int32_t stillness = 5;  // frames
-    constexpr int32_t patience = 50;
-    Still = isChange ? 0 : Still + 1;
-    HasChanged |= isChange;
-    if (!HasChanged || (++Waited < patience && Still < stillness)) return;
-    HasChanged = false;
-    Waited = 0;
-    screen.Save(Folder + "/" + Name + Format("-{0:D3}.png", ++Count), 1);
-  }
-};
-Album _album;  // goes on from one application of the process to the next
-
-// The program's, for a test with the test's.
-std::string NameOfRun() {
-  std::string name = std::filesystem::read_symlink("/proc/self/exe").filename();
-  std::ifstream arguments("/proc/self/cmdline");
-  constexpr std::string_view filter = "--gtest_filter=";
-  for (std::string argument; std::getline(arguments, argument, '\0');) {
-    if (argument.starts_with(filter)) name += "." + argument.substr(filter.size());
-  }
-  std::ranges::replace_if(name, [](char c) { return !std::isalnum(uint8_t(c)) && c != '.' && c != '_'; }, '_');
-  return name;
-}
+std::unique_ptr<View> _view;
 
 // ---- Events
 
@@ -137,8 +58,8 @@ void TakeButton(const SDL_MouseButtonEvent& click) {
   }
 }
 
-void TakeKey(SDL_Keycode key) {
-  Input::PressKey(key == SDLK_AC_BACK ? "escape" : ToLower(SDL_GetKeyName(key)));
+void TakeKey(SDL_Keycode key, bool isRepeated) {
+  if (!isRepeated) Input::PressKey(key == SDLK_AC_BACK ? "escape" : ToLower(SDL_GetKeyName(key)));
   if (!_keyboard) return;
   if (key == SDLK_RETURN) _keyboard->IsDone = true;
   if (key != SDLK_BACKSPACE) return;
@@ -159,8 +80,8 @@ void TakeWindow(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       return TakeSize(event.data1, event.data2);
     case SDL_WINDOWEVENT_EXPOSED:
-      _screen->HasChanged = true;
-      return;  // what it showed is lost
+      _view->IsLost = true;
+      return;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       return Application::SetFocus(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
@@ -190,7 +111,7 @@ void Take(const SDL_Event& event) {
     case SDL_FINGERUP:
       return TakeFinger(event.tfinger);
     case SDL_KEYDOWN:
-      return TakeKey(event.key.keysym.sym);
+      return TakeKey(event.key.keysym.sym, event.key.repeat != 0);
     case SDL_TEXTINPUT:
       if (_keyboard) _keyboard->Text += event.text.text;
       return;
@@ -200,21 +121,13 @@ void Take(const SDL_Event& event) {
 }
 
 void TakeEvents() {
-  if (!_screen || !_screen->Window) return;
+  if (!_view) return;
   for (SDL_Event event; SDL_PollEvent(&event) != 0;) Take(event);
 }
 
 // ---- The part of the engine
 
-void OpenWindow(Screen& screen) {
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers would come a second time, as a mouse
-  if (SDL_Init(SDL_INIT_VIDEO) != 0) throw InvalidOperationError(std::string("No display: ") + SDL_GetError());
-  const std::string title = std::filesystem::read_symlink("/proc/self/exe").filename();
-  constexpr int anywhere = SDL_WINDOWPOS_UNDEFINED;
-  screen.Window.reset(SDL_CreateWindow(title.c_str(), anywhere, anywhere, Device().ScreenWidth, Device().ScreenHeight,
-                                       SDL_WINDOW_RESIZABLE));
-  if (!screen.Window) throw InvalidOperationError(std::string("No window: ") + SDL_GetError());
-  screen.Renderer.reset(SDL_CreateRenderer(screen.Window.get(), -1, 0));
+void AnswerGame() {
   Bridge::AnswerWith("App.OpenKeyboard", [](const BridgeCall& call) {
     _keyboard = MakeOwned<Keyboard>();
     _keyboard->Text = call.Arguments.at(0).ToText();
@@ -229,40 +142,34 @@ void OpenWindow(Screen& screen) {
 }
 
 void Start(const ApplicationSettings& settings) {
-  const char* pictures = std::getenv("PICTURES");
-  if (settings.IsHeadless && !pictures) return;
-  auto screen = std::make_unique<Screen>();
-  if (!settings.IsHeadless && HasDisplay()) OpenWindow(*screen);
-  _screen = std::move(screen);
-  if (pictures) {
-    std::filesystem::create_directories(pictures);
-    _album = {pictures, NameOfRun(), _album.Count};
-  }
-  Bridge::AnswerWith("Screen.Save", [](const BridgeCall& call) {
-    const int32_t scale = call.Arguments.size() > 1 ? FromAny<int32_t>(call.Arguments[1]) : 1;
-    _screen->Look();
-    _screen->Save(call.Arguments.at(0).ToText(), std::max(scale, 1));
-    return Any(true);
-  });
+  if (settings.IsHeadless || !HasDisplay()) return;
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers would come a second time, as a mouse
+  if (SDL_Init(SDL_INIT_VIDEO) != 0) throw InvalidOperationError(std::string("No display: ") + SDL_GetError());
+  const std::string title = std::filesystem::read_symlink("/proc/self/exe").filename();
+  constexpr int anywhere = SDL_WINDOWPOS_UNDEFINED;
+  auto view = std::make_unique<View>();
+  view->Window.reset(SDL_CreateWindow(title.c_str(), anywhere, anywhere, Device().ScreenWidth, Device().ScreenHeight,
+                                      SDL_WINDOW_RESIZABLE));
+  view->Renderer.reset(view->Window ? SDL_CreateRenderer(view->Window.get(), -1, 0) : nullptr);
+  if (!view->Renderer) throw InvalidOperationError(std::string("No window: ") + SDL_GetError());
+  view->Eyes = std::make_unique<Painter>(view->Renderer.get());
+  _view = std::move(view);
+  AnswerGame();
 }
 
 void Show() {
-  if (!_screen) return;
-  _screen->Look();
-  const bool isChange = std::exchange(_screen->HasChanged, false);
-  if (isChange && _screen->Window) {
-    _screen->Eyes->Draw();
-    SDL_RenderPresent(_screen->Renderer.get());
-  }
-  if (!_album.Folder.empty()) _album.Follow(*_screen, isChange);
+  if (!_view) return;
+  const bool isChange = _view->Eyes->Look({float(Device().ScreenWidth), float(Device().ScreenHeight)});
+  if (!std::exchange(_view->IsLost, false) && !isChange) return;
+  _view->Eyes->Draw();
+  SDL_RenderPresent(_view->Renderer.get());
 }
 
 void End() {
-  const bool hasWindow = _screen && _screen->Window;
-  _screen = nullptr;
+  if (!std::exchange(_view, nullptr)) return;
   _keyboard = nullptr;
   _fingers.clear();
-  if (hasWindow) SDL_Quit();
+  SDL_Quit();
 }
 
 const ApplicationPart _part(ApplicationPart::Place::Game, Start, End);

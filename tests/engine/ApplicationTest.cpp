@@ -36,6 +36,25 @@ TEST(Application, RunsItsStepsOncePerApplication) {
   EXPECT_EQ(_steps, "rgi21");
 }
 
+// Loading it takes longer than most tests do.
+TEST(Application, OnlyWhoIsSeenLoadsTheWindow) {
+  auto isLoaded = [] {
+    std::ifstream libraries("/proc/self/maps");
+    return std::string(std::istreambuf_iterator(libraries), {}).find("libSDL2") != std::string::npos;
+  };
+  unsetenv("PICTURES");
+  for (const bool hasDisplay : {false, true}) {
+    hasDisplay ? setenv("DISPLAY", ":0", 1) : unsetenv("DISPLAY");
+    const Engine::Application app({.IsHeadless = hasDisplay});
+    EXPECT_FALSE(isLoaded());
+  }
+  const TestFolder folder;
+  setenv("PICTURES", folder.Path.c_str(), 1);
+  const Engine::Application app;
+  EXPECT_TRUE(isLoaded());
+  unsetenv("PICTURES");
+}
+
 TEST(Application, ASecondOneStartsFromNothing) {
   static int32_t gone = 0;
   struct Counter : Engine::Component {

@@ -1,0 +1,130 @@
+// Pictures of any moment, drawn in memory: by request, and of all that a run shows.
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/Application.h"
+#include "engine/core/Error.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/device/Bridge.h"
+#include "engine/device/Device.h"
+#include "engine/window/Painter.h"
+
+namespace Engine {
+
+namespace {
+
+// The screen as large as it is, or so many times larger.
+class Picture {
+ public:
+  explicit Picture(int32_t scale) : _scale(scale) {}
+
+  bool Look() {  // false: it is as it was
+    const int32_t width = Device().ScreenWidth * _scale;
+    const int32_t height = Device().ScreenHeight * _scale;
+    if (!_surface || _surface->w != width || _surface->h != height) Begin(width, height);
+    return _eyes->Look({float(width), float(height)}, float(_scale));
+  }
+
+  std::string_view Draw() {  // its pixels
+    _eyes->Draw();
+    SDL_RenderFlush(_renderer.get());
+    return {static_cast<const char*>(_surface->pixels), size_t(_surface->pitch) * size_t(_surface->h)};
+  }
+
+  void Save(const std::string& path) const {
+    if (IMG_SavePNG(_surface.get(), path.c_str()) == 0) return;
+    throw InvalidOperationError("The screen can't be written to " + path + ": " + SDL_GetError());
+  }
+
+ private:
+  void Begin(int32_t width, int32_t height) {
+    _eyes = nullptr;
+    _renderer = nullptr;
+    _surface.reset(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGB888));
+    _renderer.reset(_surface ? SDL_CreateSoftwareRenderer(_surface.get()) : nullptr);
+    if (!_renderer) throw InvalidOperationError(std::string("Nothing can be drawn: ") + SDL_GetError());
+    _eyes = std::make_unique<Painter>(_renderer.get());
+  }
+
+  int32_t _scale;
+  Sdl<SDL_Surface> _surface;
+  Sdl<SDL_Renderer> _renderer;
+  std::unique_ptr<Painter> _eyes;
+};
+
+// ---- A series: one each time the interface has changed and then stood still
+
+// The program's, for a test with the test's.
+std::string NameOfRun() {
+  std::ifstream arguments("/proc/self/cmdline");
+  std::string name;
+  std::getline(arguments, name, '\0');
+  name.erase(0, name.rfind('/') + 1);
+  constexpr std::string_view filter = "--gtest_filter=";
+  for (std::string argument; std::getline(arguments, argument, '\0');) {
+    if (argument.starts_with(filter)) name += "." + argument.substr(filter.size());
+  }
+  std::ranges::replace_if(name, [](char c) { return !std::isalnum(uint8_t(c)) && c != '.' && c != '_'; }, '_');
+  return name;
+}
+
+struct Album {
+  std::string Name;  // with its folder
+  Picture Screen{1};
+  int32_t Waited = 0, Still = 0;
+  bool HasChanged = false;
+
+  // Goes on from one application of the process to the next.
+  static inline int32_t Count = 0;
+  static inline size_t Last = 0;  // tells the last picture from others
+
+  void Follow() {
+    constexpr int32_t stillness = 5;  // frames
+    constexpr int32_t patience = 50;
+    const bool isChange = Screen.Look();
+    Still = isChange ? 0 : Still + 1;
+    HasChanged |= isChange;
+    if (!HasChanged || (++Waited < patience && Still < stillness)) return;
+    HasChanged = false;
+    Waited = 0;
+    const size_t seen = std::hash<std::string_view>()(Screen.Draw());
+    if (std::exchange(Last, seen) != seen) Screen.Save(Name + Format("-{0:D3}.png", ++Count));
+  }
+};
+std::unique_ptr<Album> _album;
+
+// ---- The part of the engine
+
+Any Save(const BridgeCall& call) {
+  const int32_t scale = call.Arguments.size() > 1 ? FromAny<int32_t>(call.Arguments[1]) : 1;
+  Picture screen(std::max(scale, 1));
+  screen.Look();
+  screen.Draw();
+  screen.Save(call.Arguments.at(0).ToText());
+  return true;
+}
+
+void Start(const ApplicationSettings& settings) {
+  const char* folder = std::getenv("PICTURES");
+  if (!folder && (settings.IsHeadless || !HasDisplay())) return;
+  Bridge::AnswerWith("Screen.Save", &Save);
+  if (!folder) return;
+  std::filesystem::create_directories(folder);
+  _album = std::make_unique<Album>(Album{folder + ("/" + NameOfRun())});
+}
+
+void Follow() {
+  // While no time passes, the frames only wait for work in the background: their number differs from run to run.
+  if (_album && Time::UnscaledDelta() > 0) _album->Follow();
+}
+
+const ApplicationPart _part(ApplicationPart::Place::Game, Start, [] { _album = nullptr; });
+const FrameStep _step(FrameStep::When::Layout, Follow, 20);
+
+}  // namespace
+
+}  // namespace Engine

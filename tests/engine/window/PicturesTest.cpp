@@ -1,0 +1,205 @@
+// Pictures of any moment, whatever has to be drawn.
+#include <gtest/gtest.h>
+
+#include <numeric>
+
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/render/Renderer.h"
+#include "tests/engine/window/Seen.h"
+#include "tests/support/UiScreen.h"
+
+namespace PicturesTestWorld {
+
+constexpr uint32_t _magenta = 0xFF00FF;
+
+struct PicturesTest : testing::Test, Seen::Pictures, UiScreen {
+  Engine::Image& Area(Engine::Rect at, Engine::Color color) {
+    auto& image = *Picture("area", Canvas, at).Find<Engine::Image>();
+    image.Color = color;
+    return image;
+  }
+  int32_t Count() const {  // of the series
+    int32_t count = 0;
+    for (const auto& file : std::filesystem::directory_iterator(Folder.Path)) {
+      count += file.path().filename().string().starts_with("engine_window");
+    }
+    return count;
+  }
+};
+
+// ---- Damage
+
+// A picture of 64 by 64 pixels that doesn't compress well, as a file has it.
+Engine::Bytes Encoded(const TestFolder& folder, bool isPng) {
+  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> noise(
+      SDL_CreateRGBSurfaceWithFormat(0, 64, 64, 24, SDL_PIXELFORMAT_RGB24), SDL_FreeSurface);
+  auto* pixels = static_cast<uint8_t*>(noise->pixels);
+  for (int32_t i = 0; i < noise->pitch * 64; ++i) pixels[i] = uint8_t(i * i % 251 / 2);
+  const std::string path = folder.Path + "/noise";
+  isPng ? IMG_SavePNG(noise.get(), path.c_str()) : IMG_SaveJPG(noise.get(), path.c_str(), 90);
+  return Engine::Files::ReadBytes(path);
+}
+
+TEST_F(PicturesTest, DamagedPicturesAreChequersAndTheRestIsThere) {
+  Engine::Bytes huge = Encoded(Folder, true);
+  huge[17] = huge[21] = 2;  // 131,136 by 131,136 pixels
+  Engine::Bytes cutPng = Encoded(Folder, true);
+  cutPng.resize(cutPng.size() / 2);
+  Engine::Bytes cutJpeg = Encoded(Folder, false);
+  cutJpeg.resize(cutJpeg.size() / 2);
+  const struct {
+    const char* Is;
+    Engine::Bytes File;
+    bool IsDamaged;
+  } cases[] = {{"a PNG", Encoded(Folder, true), false},
+               {"a JPEG", Encoded(Folder, false), false},
+               {"a huge PNG", huge, true},
+               {"half a PNG", cutPng, true},
+               {"half a JPEG", cutJpeg, true}};
+  Area({200, 0, 100, 100}, {0, 1, 0, 1});
+  auto& image = Picture("picture", Canvas, {0, 0, 64, 64}).Add<Engine::RawImage>();
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.Is);
+    auto texture = Engine::CreateAsset<Engine::Texture>();
+    ASSERT_TRUE(texture->Decode(one.File));
+    image.Texture = texture;
+    App.Frames(3);
+    EXPECT_EQ(Engine::Log::Lines().size(), one.IsDamaged ? 1u : 0u);
+    const Seen::Screen screen = Look();
+    int32_t found = 0;
+    for (int32_t i = 0; i < 64 * 64; ++i) found += screen.At(i % 64, i / 64) == _magenta;
+    EXPECT_EQ(found > 1000, one.IsDamaged);
+    EXPECT_EQ(screen.At(250, 50), 0x00FF00u);
+    Engine::Log::Clear();
+  }
+}
+
+struct BrokenEffect : Engine::MeshEffect {
+  void Modify(Engine::VertexList&) override { throw Engine::Error("broken"); }
+};
+struct WildEffect : Engine::MeshEffect {
+  void Modify(Engine::VertexList& mesh) override {
+    mesh.Quads[0].Position = {NAN, INFINITY, 0};
+    mesh.Quads[1].Position.X = INFINITY;
+    mesh.Quads[2].Uv[0].X = NAN;
+  }
+};
+
+TEST_F(PicturesTest, AGraphicWhoseEffectFailsIsDrawnWithoutEffects) {
+  Area({0, 0, 100, 100}, {1, 0, 0, 1}).Owner().Add<BrokenEffect>();
+  Area({300, 0, 100, 100}, {0, 0, 1, 1}).Owner().Add<WildEffect>();
+  Area({500, 0, 100, 100}, {0, 1, 0, 1});
+  App.Frames(10);
+  EXPECT_EQ(Engine::Log::Lines().size(), 1u);
+  const Seen::Screen screen = Look();
+  EXPECT_EQ(screen.At(50, 50), 0xFF0000u);
+  EXPECT_EQ(screen.At(550, 50), 0x00FF00u);
+}
+
+// ---- What a place shows
+
+TEST_F(PicturesTest, ALargerScreenShowsTheSameInMoreDetail) {
+  Area({100, 50, 33, 33}, {1, 0, 0, 1});
+  auto& label = Engine::SceneObject::Create("text", Canvas).Add<Engine::Label>();
+  label.Text = "O";
+  label.FontSize = 40;
+  const Seen::Screen small = Look();
+  const Seen::Screen large = Look(3);
+  EXPECT_EQ(large.Width(), 3840);
+  EXPECT_EQ(large.Height(), 2160);
+  int32_t smooth = 0;
+  for (int32_t y = 0; y < 720; ++y) {
+    for (int32_t x = 0; x < 1280; ++x) {
+      const uint32_t middle = large.At(x * 3 + 1, y * 3 + 1);
+      const bool isLetter = std::abs(x - 640) < 30 && std::abs(y - 360) < 30;
+      if (!isLetter) ASSERT_EQ(small.At(x, y), middle) << x << ", " << y;
+      smooth += isLetter && large.At(x * 3, y * 3) != middle;
+    }
+  }
+  EXPECT_GT(smooth, 20);  // drawn that large, not blown up
+}
+
+TEST_F(PicturesTest, LettersStandInTheirColoursInsideTheirBoxes) {
+  auto& label = Picture("text", Canvas, {100, 100, 400, 100}).Add<Engine::Label>();
+  Engine::Destroy(label.Owner().Find<Engine::Image>());
+  label.FontSize = 50;
+  label.Alignment = "LowerLeft";
+  label.Text = "g<color=#FF0000>g</color> <b>g</b>名";
+  const Seen::Screen screen = Look();
+  struct Box {
+    int32_t Marked = 0;
+    uint32_t Strongest = 0;
+  };
+  auto look = [&](int32_t x, int32_t width) {
+    Box box;
+    for (int32_t i = 0; i < width * 60; ++i) {
+      const uint32_t seen = screen.At(x + i % width, 100 + i / width);
+      box.Marked += seen != Seen::Background;
+      box.Strongest = std::max(box.Strongest, seen);
+    }
+    return box;
+  };
+  const Box plain = look(100, 25);
+  EXPECT_EQ(plain.Strongest, 0xFFFFFFu);
+  EXPECT_EQ(look(125, 25).Strongest & 0xFFFF, 0u);
+  EXPECT_EQ(look(150, 25).Marked, 0);
+  EXPECT_GT(look(175, 25).Marked, plain.Marked);
+  EXPECT_GT(look(200, 50).Marked, 200);
+  EXPECT_EQ(look(250, 200).Marked, 0);
+}
+
+TEST_F(PicturesTest, ThingsOfTheSceneAreBoxesAndTheNearerHidesTheFarther) {
+  auto& eye = Engine::SceneObject::Create("eye");
+  eye.Tag = "Main";
+  eye.Add<Engine::Camera>().FieldOfView = 90;  // 720 pixels are as wide as the distance twice
+  auto add = [](Engine::Vector3 at, const Engine::Color& color) {
+    auto& thing = Engine::SceneObject::Create("thing");
+    thing.SetPosition(at);
+    auto material = Engine::CreateAsset<Engine::Material>();
+    material->Set("_Color", color);
+    thing.Add<Engine::MeshRenderer>().SharedMaterials = {material};
+  };
+  add({0, 0, 3.5f}, {1, 0, 0, 1});  // its face is 3 away: 120 pixels wide
+  add({1, 0, 6.5f}, {0, 1, 0, 1});
+  add({0, 0, -3}, {0, 0, 1, 1});  // behind the eye
+  Area({600, 300, 20, 20}, {1, 1, 1, 1});
+  const Seen::Screen screen = Look();
+  auto isOnly = [&](int32_t x, int32_t y, int32_t channel) {
+    return screen.At(x, y) != 0 && (screen.At(x, y) & ~(0xFFu << channel)) == 0;
+  };
+  EXPECT_TRUE(isOnly(640, 360, 16));
+  EXPECT_TRUE(isOnly(583, 360, 16));
+  EXPECT_EQ(screen.At(577, 360), Seen::Background);
+  EXPECT_TRUE(isOnly(690, 400, 16));  // the farther one lies there, too
+  EXPECT_TRUE(isOnly(710, 360, 8));
+  EXPECT_EQ(screen.At(610, 310), 0xFFFFFFu);  // the interface lies above
+}
+
+// ---- The series
+
+TEST_F(PicturesTest, EachChangeThatStandsStillIsAPicture) {
+  Engine::Image& area = Area({0, 0, 100, 100}, {});
+  App.Frames(5);
+  EXPECT_EQ(Count(), 0);
+  App.Frame();
+  EXPECT_EQ(Count(), 1);
+  App.Frames(100);
+  EXPECT_EQ(Count(), 1);
+  for (int32_t i = 0; i < 49; ++i) {  // never still
+    area.GetRect().AnchoredPosition.X += 2;
+    App.Frame();
+  }
+  EXPECT_EQ(Count(), 1);
+  area.GetRect().AnchoredPosition.X += 2;
+  App.Frame();
+  EXPECT_EQ(Count(), 2);
+
+  area.Color = {1, 0, 0, 1};
+  App.Frame(0);  // waits for the background
+  area.Color = {};
+  App.Frames(20);
+  EXPECT_EQ(Count(), 2);
+}
+
+}  // namespace PicturesTestWorld

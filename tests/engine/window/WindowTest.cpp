@@ -1,0 +1,183 @@
+// The window on a display that nobody sees: it shows the interface, and what is done there reaches the game.
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include "app/samples/Shelf.cpp"
+#include "engine/Application.h"
+#include "engine/assets/Scenes.h"
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "tests/support/UiScreen.h"
+
+namespace WindowTestWorld {
+
+struct Display {
+  Display() {
+    setenv("DISPLAY", ":0", 1);
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+  }
+  ~Display() { unsetenv("DISPLAY"); }
+};
+
+struct WindowTest : testing::Test, Display {
+  Engine::Application App{{.FirstScene = "shelf", .IsHeadless = false}};
+  SDL_Window* Window = SDL_GetWindowFromID(1);
+
+  WindowTest() {
+    App.Start();
+    App.Frames(2);
+  }
+  ~WindowTest() override { EXPECT_TRUE(Engine::Log::Lines().empty()); }
+
+  static Engine::SceneObject& Object(std::string_view name) { return *Engine::Scenes::FindObject(name); }
+  static bool IsCardOpen() { return bool(Engine::Scenes::FindObject("Card")); }
+
+  static void Send(SDL_Event event) { ASSERT_EQ(SDL_PushEvent(&event), 1); }
+  static void SendWindow(uint8_t what) { Send({.window = {.type = SDL_WINDOWEVENT, .event = what}}); }
+  // Places are pixels from the upper left.
+  static void MoveMouse(int32_t x, int32_t y) { Send({.motion = {.type = SDL_MOUSEMOTION, .x = x, .y = y}}); }
+  static void SendButton(uint32_t type, uint8_t button, int32_t x, int32_t y) {
+    Send({.button = {.type = type, .button = button, .x = x, .y = y}});
+  }
+  void Click(int32_t x, int32_t y, uint8_t button = SDL_BUTTON_LEFT) {
+    MoveMouse(x, y);
+    SendButton(SDL_MOUSEBUTTONDOWN, button, x, y);
+    SendButton(SDL_MOUSEBUTTONUP, button, x, y);
+    App.Frames(25);
+  }
+  static void SendFinger(uint32_t type, SDL_FingerID finger, float x, float y) {
+    Send({.tfinger = {.type = type, .fingerId = finger, .x = x / 1280, .y = y / 720}});
+  }
+  static void SendKey(SDL_Keycode key, bool isRepeated = false) {
+    Send({.key = {.type = SDL_KEYDOWN, .repeat = isRepeated, .keysym = {.sym = key}}});
+  }
+  static void Write(const char* text) {
+    SDL_Event event{.text = {.type = SDL_TEXTINPUT}};
+    SDL_strlcpy(event.text.text, text, sizeof event.text.text);
+    Send(event);
+  }
+};
+
+TEST_F(WindowTest, TheMousePressesMovesAndLetsGo) {
+  Click(100, 250, SDL_BUTTON_RIGHT);
+  EXPECT_FALSE(IsCardOpen());
+  Click(100, 250);  // the third book
+  ASSERT_TRUE(IsCardOpen());
+  EXPECT_EQ(Object("Title").Find<Engine::Label>()->Text, "The Friend Who Left");
+  Click(960, 630);
+  EXPECT_FALSE(IsCardOpen());
+
+  const auto& last = Object("The Last Book");
+  const float before = last.Position().Y;
+  SendButton(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 300, 500);
+  for (int32_t y = 480; y >= 400; y -= 20) {
+    MoveMouse(300, y);
+    App.Frame();
+  }
+  EXPECT_NEAR(last.Position().Y - before, 100, 10);
+}
+
+TEST_F(WindowTest, FingersAreCountedFromZero) {
+  constexpr SDL_FingerID first = 7'000'000'001;  // ever higher numbers
+  SendFinger(SDL_FINGERDOWN, first, 100, 250);
+  SendFinger(SDL_FINGERDOWN, first + 1, 1000, 90);
+  App.Frame();
+  const auto touches = Engine::Input::Touches();
+  ASSERT_EQ(touches.size(), 2u);
+  EXPECT_EQ(touches[0].Finger, 0);
+  EXPECT_EQ(touches[1].Finger, 1);
+  EXPECT_NEAR(touches[1].Position.X, 1000, 0.01f);
+  EXPECT_NEAR(touches[1].Position.Y, 630, 0.01f);
+
+  SendFinger(SDL_FINGERUP, first, 100, 250);
+  App.Frames(25);
+  EXPECT_TRUE(IsCardOpen());
+  SendFinger(SDL_FINGERDOWN, first + 2, 300, 300);
+  App.Frame();
+  EXPECT_EQ(Engine::Input::Touches().back().Finger, 0);
+}
+
+TEST_F(WindowTest, KeysArePressedOnceAndTextsAreTyped) {
+  SendKey(SDLK_ESCAPE);
+  App.Frame();
+  EXPECT_TRUE(Engine::Input::KeyWentDown("escape"));
+  SendKey(SDLK_ESCAPE, true);  // still held: one screen is closed, not all
+  App.Frame();
+  EXPECT_FALSE(Engine::Input::KeyWentDown("escape"));
+
+  auto& object = UiScreen::Picture("input", Object("Shelf"), {700, 300, 200, 60});
+  auto& input = object.Add<Engine::TextInput>();
+  std::string submitted;
+  input.Submitted.Add([&](const std::string& text) { submitted = text; });
+  input.SetText("A");
+  Write("lost");  // nobody is asked yet
+  Click(800, 390);
+  Write("n");
+  Write("né");
+  SendKey(SDLK_BACKSPACE);
+  SendKey(SDLK_BACKSPACE, true);
+  Write("a Ж");
+  App.Frame();
+  EXPECT_EQ(input.Text(), "Ana Ж");
+  EXPECT_EQ(submitted, "");
+  SendKey(SDLK_RETURN);
+  App.Frame();
+  EXPECT_EQ(submitted, "Ana Ж");
+}
+
+struct Listener : Engine::Component {
+  std::string Heard;
+  void HandleFocus(bool hasFocus) override { Heard += hasFocus ? "F" : "f"; }
+  void HandlePause(bool isPaused) override { Heard += isPaused ? "P" : "p"; }
+};
+
+TEST_F(WindowTest, SizeFocusPauseAndEndReachTheGame) {
+  auto& listener = Object("Shelf").Add<Listener>();
+  SDL_SetWindowSize(Window, 600, 800);
+  App.Frame();
+  EXPECT_EQ(Engine::Device().ScreenWidth, 600);
+  EXPECT_EQ(Engine::Device().ScreenHeight, 800);
+  EXPECT_EQ(Engine::Device().SafeArea, (Engine::Rect{0, 0, 600, 800}));
+  EXPECT_EQ(Engine::Device().Orientation, "Portrait");
+  const auto corners = Object("Shelf").Find<Engine::UiRect>()->WorldCorners();
+  EXPECT_NEAR(corners[2].X, 600, 0.01f);
+  EXPECT_NEAR(corners[2].Y, 800, 0.01f);
+
+  for (uint8_t event : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED,
+                        SDL_WINDOWEVENT_FOCUS_GAINED}) {
+    SendWindow(event);
+  }
+  App.Frame();
+  EXPECT_EQ(listener.Heard, "fPpF");
+  Send({.type = SDL_QUIT});
+  EXPECT_EQ(App.Run(), 0);
+}
+
+// Paints over what the window shows, and looks whether that is still there some frames later.
+TEST_F(WindowTest, NothingIsDrawnWhileNothingChanges) {
+  SDL_Renderer* renderer = SDL_GetRenderer(Window);
+  auto isDrawnAnew = [&] {
+    SDL_SetRenderDrawColor(renderer, 255, 0, 255, 255);
+    SDL_RenderClear(renderer);
+    App.Frames(5);
+    uint32_t seen = 0;
+    const SDL_Rect corner{0, 0, 1, 1};
+    SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_ARGB8888, &seen, 4);
+    return seen != 0xFFFF00FF;
+  };
+  EXPECT_FALSE(isDrawnAnew());
+  Object("Count").Find<Engine::Label>()->Text = "All read";
+  EXPECT_TRUE(isDrawnAnew());
+  EXPECT_FALSE(isDrawnAnew());
+  SendWindow(SDL_WINDOWEVENT_EXPOSED);  // another window lay above it
+  EXPECT_TRUE(isDrawnAnew());
+}
+
+TEST_F(WindowTest, TheGameReachesTheClipboard) {
+  Engine::CopyToClipboard("a friend's code");
+  char* text = SDL_GetClipboardText();
+  EXPECT_STREQ(text, "a friend's code");
+  SDL_free(text);
+}
+
+}  // namespace WindowTestWorld
