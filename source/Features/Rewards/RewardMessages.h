@@ -20,13 +20,6 @@ struct PeriodicRewardMessage {         // what comes once a while has come
   std::string ItemId;
   bool LimitReached = false;  // he has as many as he may
 };
-struct RewardDropMessage {  // rewards to show
-  std::string RewardId;
-  std::vector<std::shared_ptr<GIItemDropEntity>> Drops;
-};
-struct CharacterRewardDropMessage : RewardDropMessage {
-  std::string CharacterId;
-};
 struct UIPrizeRewardsDropMessage {  // they come one by one
   std::shared_ptr<GIItemDropEntity> Reward;
 };

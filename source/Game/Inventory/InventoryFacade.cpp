@@ -1,8 +1,25 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 
-#include "engine/core/Error.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIAccountExperience.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Catalogue/Models/GIExperience.h"
+#include "source/Game/Catalogue/Models/GILevelCurve.h"
+#include "source/Game/Catalogue/Models/GIPlayerProgression.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
+
+using Morvent::MessageRouter;
+
+static const InitializeInventoryFacade::Entry<InventoryFacade> _entry(2);
+static const InitializeInventoryFacade::Step _begin(
+    2, [] { Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>()->Initialize(); });
 
 InventoryFacade::InventoryFacade(Engine::Ref<InventoryService> inventoryService,
                                  Engine::Ref<GameItemFacade> gameItemFacade,
@@ -11,96 +28,192 @@ InventoryFacade::InventoryFacade(Engine::Ref<InventoryService> inventoryService,
       _gameItemFacade(std::move(gameItemFacade)),
       _featureItemService(std::move(featureItemService)) {}
 
-int32_t InventoryFacade::CurrencyFilter::GetCurrencyAmountById(std::string_view) const {
-  Engine::NotBuilt("CurrencyFilter::GetCurrencyAmountById");
-}
-void InventoryFacade::CurrencyFilter::Update(const Items&) { Engine::NotBuilt("CurrencyFilter::Update"); }
-void InventoryFacade::TokenFilter::Update(const Items&) { Engine::NotBuilt("TokenFilter::Update"); }
-void InventoryFacade::PlayerExperienceFilter::Update(const Items&) {
-  Engine::NotBuilt("PlayerExperienceFilter::Update");
+void InventoryFacade::Initialize() {
+  ReadCatalogue();
+  _gameItemFacade->AddListModelsReceivedListener(Engine::Bind<&InventoryFacade::ReadCatalogue>(this));
+  _inventoryService->ExperienceFilter = PlayerExperience;
+  InventoryItemsMessage all = _inventoryService->GetAllItems();
+  OnInventoryItemsMessage(all);
+  _inventoryService->InventoryListeners.Add(Engine::Bind<&InventoryFacade::OnInventoryItemsMessage>(this));
+  _inventoryService->PurchaseListeners.Add(Engine::Bind<&InventoryFacade::OnPurchasedItemsMessage>(this));
+  MessageRouter::AddListener<WarEnergyItemUpdatedMessage>(Engine::Bind<&InventoryFacade::OnWarEnergy>(this));
+  MessageRouter::AddListener<EnergyCacheReadyMessage>(Engine::Bind<&InventoryFacade::OnEnergies>(this));
 }
 
-void InventoryFacade::Initialize() { Engine::NotBuilt("InventoryFacade::Initialize"); }
-void InventoryFacade::Dispose() { Engine::NotBuilt("InventoryFacade::Dispose"); }
-InventoryFacade::Item InventoryFacade::GetItem(std::string_view) const { Engine::NotBuilt("InventoryFacade::GetItem"); }
-InventoryFacade::Items InventoryFacade::GetItems(const std::unordered_set<std::string>&) const {
-  Engine::NotBuilt("InventoryFacade::GetItems");
+void InventoryFacade::Dispose() {
+  MessageRouter::RemoveListener<WarEnergyItemUpdatedMessage>(Engine::Bind<&InventoryFacade::OnWarEnergy>(this));
+  MessageRouter::RemoveListener<EnergyCacheReadyMessage>(Engine::Bind<&InventoryFacade::OnEnergies>(this));
 }
-InventoryFacade::Item InventoryFacade::GetItemByPlayerItemId(std::string_view) const {
-  Engine::NotBuilt("InventoryFacade::GetItemByPlayerItemId");
+
+// ---- What stands ready
+
+void InventoryFacade::ReadCatalogue() {
+  for (const auto& currency : _gameItemFacade->GetGameItemsByType<GICurrency>()) {
+    switch (currency->Behaviour()) {
+      case CurrencyBehaviour::SoftCurrency:
+        Currency.GoldId = currency->Id();
+        break;
+      case CurrencyBehaviour::HardCurrency:
+        Currency.GemId = currency->Id();
+        break;
+      case CurrencyBehaviour::Trophy:
+        Currency.TrophyId = currency->Id();
+        break;
+      case CurrencyBehaviour::Mask:
+        Currency.MaskId = currency->Id();
+        break;
+      default:
+        break;
+    }
+  }
+  for (const auto& token : _gameItemFacade->GetGameItemsByType<GIToken>()) {
+    if (token->Behaviour() == TokenBehaviour::SpinRefill) Token.TickedId = token->Id();
+    if (token->Behaviour() == TokenBehaviour::PremiumSpinRefill) Token.GoldenTickedId = token->Id();
+    if (token->Behaviour() == TokenBehaviour::PvE) Token.CampaignEnergyId = token->Id();
+  }
+  if (auto experience = _gameItemFacade->GetFirstOrDefaultItemByType<GIAccountExperience>()) {
+    PlayerExperience.AccountExpId = experience->Id();
+  }
+  if (auto progression = _gameItemFacade->GetFirstOrDefaultItemByType<GIPlayerProgression>()) {
+    PlayerExperience.ProgressionItemId = progression->Id();
+    PlayerExperience.EnergyPerLevel =
+        _gameItemFacade->GetGameItemById<GILevelCurve>(progression->CampaignEnergyReference());
+    PlayerExperience.Experience =
+        _gameItemFacade->GetGameItemByName<GIExperience>("level_curve_player", GameItemType::Experience);
+  }
+  if (PlayerExperience.Experience) PlayerExperience.MaxLevel = PlayerExperience.Experience->MaxLevel();
 }
-const InventoryFacade::Items& InventoryFacade::GetItemsByType(EPlayerItemType) const {
-  Engine::NotBuilt("InventoryFacade::GetItemsByType");
+
+void InventoryFacade::UpdateFilters(const Items& items) {
+  Currency.Update(items);
+  Token.Update(items);
+  PlayerExperience.Update(items);
 }
-InventoryFacade::Items InventoryFacade::GetAllItems() const { Engine::NotBuilt("InventoryFacade::GetAllItems"); }
-int32_t InventoryFacade::GetItemQuantity(const std::string&) const {
-  Engine::NotBuilt("InventoryFacade::GetItemQuantity");
+
+void InventoryFacade::CurrencyFilter::Update(const Items& items) {
+  for (auto [id, amount] : {std::pair(&GoldId, &Gold), {&TrophyId, &Trophy}, {&GemId, &Gem}, {&MaskId, &Mask}}) {
+    auto found = std::ranges::find_if(items, [id](const Item& item) { return item->ItemId == *id; });
+    if (found != items.end()) *amount = (*found)->Quantity;
+  }
 }
-InventoryFacade::Item InventoryFacade::GetRemovedItemsByType(EPlayerItemType) const {
-  Engine::NotBuilt("InventoryFacade::GetRemovedItemsByType");
+
+int32_t InventoryFacade::CurrencyFilter::GetCurrencyAmountById(std::string_view currencyId) const {
+  for (auto [id, amount] : {std::pair(&GoldId, Gold), {&GemId, Gem}, {&TrophyId, Trophy}, {&MaskId, Mask}}) {
+    if (*id == currencyId) return amount;
+  }
+  return 0;
 }
-void InventoryFacade::RefreshRemovePlayerItemList(const PlayerItem&) {
-  Engine::NotBuilt("InventoryFacade::RefreshRemovePlayerItemList");
+
+void InventoryFacade::TokenFilter::Update(const Items& items) {
+  const std::pair<std::string_view, int32_t*> amounts[] = {
+      {TickedId, &Tickets},
+      {GoldenTickedId, &GoldenTickets},
+      {CampaignEnergyId, &CampaignEnergy},
+      {STAT_BOOST_V1_ARENA_MATERIAL_ID, &StatBoostV1Arena},
+      {STAT_BOOST_V2_ALLIANCE_WARS_MATERIAL_ID, &StatBoostV2AllianceWars},
+      {PROMOTION_CREDIT_ID, &PromotionCredit},
+      {FINE_PROMOTION_CREDIT_ID, &FinePromotionCredit},
+      {SUPERIOR_PROMOTION_CREDIT_ID, &SuperiorPromotionCredit},
+      {WarCoinMaterialId, &WarCoin},
+      {WarEnergyId, &WarEnergy}};
+  for (const Item& item : items) {
+    if (item->ItemId.empty()) continue;
+    for (const auto& [id, amount] : amounts) {
+      if (id == item->ItemId) *amount = item->Quantity;
+    }
+    auto energy = dynamic_cast<const PlayerItemGameEnergy*>(item.get());
+    if (energy && energy->ItemId == WarEnergyId) TotalWarEnergy = energy->CapOverride;
+  }
 }
-bool InventoryFacade::IsPlayerFeatureAvailable(PlayerFeatureType) const {
-  Engine::NotBuilt("InventoryFacade::IsPlayerFeatureAvailable");
+
+void InventoryFacade::PlayerExperienceFilter::Update(const Items& items) {
+  auto found = std::ranges::find(items, EPlayerItemType::Experience, [](const Item& item) { return item->Type; });
+  auto progress = found == items.end() ? nullptr : dynamic_cast<const PlayerItemExperience*>(found->get());
+  if (!progress) return;
+  CurrentLevelXp = progress->CurrentLevelExperience;
+  TotalXp = progress->TotalExperience;
+  Level = progress->Level;
+  const std::vector<int32_t> curve = Experience ? Experience->ExperiencePerLevel() : std::vector<int32_t>();
+  TargetLevelXp = size_t(Level) < curve.size() ? curve[size_t(Level)] : 0;
+  CampaignEnergyTotal = EnergyPerLevel ? EnergyPerLevel->LevelCurve(Level) : 0;
 }
-PlayerFeatureType InventoryFacade::GetFeatureTypeFromPlayerItemType(EPlayerItemType) const {
-  Engine::NotBuilt("InventoryFacade::GetFeatureTypeFromPlayerItemType");
+
+// ---- What has changed
+
+// Runs again inside itself when a level-up takes its price.
+void InventoryFacade::OnInventoryItemsMessage(InventoryItemsMessage& message) {
+  UpdateFilters(message.Items);
+  CheckAutoClaimedItems(message.Items);
+  CheckCharacterLevelUp(message.Items);
+  _featureItemService->UpdatePlayerFeatures(message);
+  MessageRouter::RaiseMessage(message);
 }
-bool InventoryFacade::HasFtueCompletedItem() const { Engine::NotBuilt("InventoryFacade::HasFtueCompletedItem"); }
-std::string InventoryFacade::GetFormattedAmount(int32_t, const std::shared_ptr<GIBaseItem>&) const {
-  Engine::NotBuilt("InventoryFacade::GetFormattedAmount");
+
+void InventoryFacade::OnPurchasedItemsMessage(const PurchasedItemMessage& message) {
+  if (message.NewItem->Type == EPlayerItemType::Character) {
+    MessageRouter::RaiseMessage(NewCharacterUnlockedMessage{message});
+  }
 }
-bool InventoryFacade::PlayerLevelUp(const PlayerItem&) { Engine::NotBuilt("InventoryFacade::PlayerLevelUp"); }
-void InventoryFacade::ExecuteLevelUp(const GIRecipeUpgradePlayerLevel&) {
-  Engine::NotBuilt("InventoryFacade::ExecuteLevelUp");
+
+void InventoryFacade::OnWarEnergy(const WarEnergyItemUpdatedMessage& message) {
+  Token.WarEnergyId = message.warEnergyId;
 }
-void InventoryFacade::CheckAutoClaimedItems(const Items&) {
-  Engine::NotBuilt("InventoryFacade::CheckAutoClaimedItems");
+
+void InventoryFacade::OnEnergies(const EnergyCacheReadyMessage&) {
+  const InventoryItemsMessage energies{.Items = GetItemsByType(EPlayerItemType::GameEnergy), .RemovedItemIds = {}};
+  Token.Update(energies.Items);
+  MessageRouter::RaiseMessage(energies);
 }
-void InventoryFacade::CheckCharacterLevelUp(Items&) { Engine::NotBuilt("InventoryFacade::CheckCharacterLevelUp"); }
-bool InventoryFacade::UnlockCharacter(const CharacterDataInfo&) {
-  Engine::NotBuilt("InventoryFacade::UnlockCharacter");
+
+// ---- What he has
+
+InventoryFacade::Item InventoryFacade::GetItem(std::string_view gameItemId) const {
+  return _inventoryService->GetItemByItemId(gameItemId);
 }
-void InventoryFacade::PlayNewCharacterUnlockedAnimation(const std::string&) {
-  Engine::NotBuilt("InventoryFacade::PlayNewCharacterUnlockedAnimation");
+InventoryFacade::Items InventoryFacade::GetItems(const std::unordered_set<std::string>& gameItemIds) const {
+  return _inventoryService->GetItemsByItemId(gameItemIds);
 }
-void InventoryFacade::UpgradeCharacterLevel(const std::string&, const std::string&) {
-  Engine::NotBuilt("InventoryFacade::UpgradeCharacterLevel");
+InventoryFacade::Item InventoryFacade::GetItemByPlayerItemId(std::string_view playerItemId) const {
+  return _inventoryService->GetItemByPlayerItemId(playerItemId);
 }
-void InventoryFacade::ConsumePotions(const std::string&, const std::string&,
-                                     const std::vector<std::shared_ptr<GIPotion>>&,
-                                     Engine::Callback<void(bool isDone)>) {
-  Engine::NotBuilt("InventoryFacade::ConsumePotions");
+const InventoryFacade::Items& InventoryFacade::GetItemsByType(EPlayerItemType type) const {
+  return _inventoryService->GetItemsByType(type);
 }
-void InventoryFacade::RequestAssignCrate(const CrateDataInfo&, const std::shared_ptr<PlayerItemBank>&,
-                                         const std::vector<std::shared_ptr<PlayerCharacterAttributeData>>&) {
-  Engine::NotBuilt("InventoryFacade::RequestAssignCrate");
+InventoryFacade::Items InventoryFacade::GetAllItems() const { return _inventoryService->GetAllItems().Items; }
+int32_t InventoryFacade::GetItemQuantity(const std::string& gameItemId) const {
+  Item item = GetItem(gameItemId);
+  return item ? item->Quantity : 0;
 }
-void InventoryFacade::RequestDiscardCrate(const std::string&) {
-  Engine::NotBuilt("InventoryFacade::RequestDiscardCrate");
+InventoryFacade::Item InventoryFacade::GetRemovedItemsByType(EPlayerItemType type) const {
+  const Items removed = _inventoryService->GetRemovedItemsByType(type);
+  return removed.empty() ? nullptr : removed[0];
 }
-void InventoryFacade::RequestOpenCrate(const std::shared_ptr<PlayerItemBank>&, const std::shared_ptr<PlayerItemCrate>&,
-                                       const std::string&, Done, Done) {
-  Engine::NotBuilt("InventoryFacade::RequestOpenCrate");
+void InventoryFacade::RefreshRemovePlayerItemList(const PlayerItem& removedItem) {
+  _inventoryService->RefreshRemovePlayerItemList(removedItem);
 }
-void InventoryFacade::RequestInstantOpenCrate(const std::shared_ptr<PlayerItemBank>&,
-                                              const std::shared_ptr<PlayerItemCrate>&, const std::string&, Done, Done) {
-  Engine::NotBuilt("InventoryFacade::RequestInstantOpenCrate");
+bool InventoryFacade::IsPlayerFeatureAvailable(PlayerFeatureType feature) const {
+  return _featureItemService->IsPlayerFeatureAvailable(feature);
 }
-void InventoryFacade::ConsumeTicket(const GIRecipeOpenGacha&) { Engine::NotBuilt("InventoryFacade::ConsumeTicket"); }
-void InventoryFacade::UndoConsumeTicket(const GIRecipeOpenGacha&) {
-  Engine::NotBuilt("InventoryFacade::UndoConsumeTicket");
+PlayerFeatureType InventoryFacade::GetFeatureTypeFromPlayerItemType(EPlayerItemType type) const {
+  return FeatureItemService::GetFeatureTypeFromPlayerItemType(type);
 }
-void InventoryFacade::RefreshItemByUniqueId(const std::string&, Engine::Callback<void(const Items&)>) {
-  Engine::NotBuilt("InventoryFacade::RefreshItemByUniqueId");
+bool InventoryFacade::HasFtueCompletedItem() const { return _inventoryService->HasFtueCompletedItem; }
+std::string InventoryFacade::GetFormattedAmount(int32_t quantity, const std::shared_ptr<GIBaseItem>& gameItem) const {
+  std::string amount = std::to_string(quantity);
+  auto capped = std::dynamic_pointer_cast<GIBaseCappedItem>(gameItem);
+  return capped ? capped->GetFormattedAmount(quantity, std::move(amount)) : amount;
 }
-void InventoryFacade::RequestLiveOpsEventsUpdate(Done) {
-  Engine::NotBuilt("InventoryFacade::RequestLiveOpsEventsUpdate");
+
+// ---- Asking anew
+
+void InventoryFacade::RefreshItemByUniqueId(const std::string& itemId, Engine::Callback<void(const Items&)> callback) {
+  _inventoryService->RefreshItemByUniqueId({itemId}, std::move(callback));
 }
-void InventoryFacade::UpdateSharedModels(Done) { Engine::NotBuilt("InventoryFacade::UpdateSharedModels"); }
-void InventoryFacade::UpdatePlayerModels(Done) { Engine::NotBuilt("InventoryFacade::UpdatePlayerModels"); }
-void InventoryFacade::ClearCachedData() { Engine::NotBuilt("InventoryFacade::ClearCachedData"); }
+void InventoryFacade::RequestLiveOpsEventsUpdate(Done callback) {
+  _inventoryService->RequestLiveOpsEventsUpdate(std::move(callback));
+}
+void InventoryFacade::UpdateSharedModels(Done onUpdate) { _inventoryService->UpdateSharedModels(std::move(onUpdate)); }
+void InventoryFacade::UpdatePlayerModels(Done onUpdate) { _inventoryService->UpdatePlayerModels(std::move(onUpdate)); }
+void InventoryFacade::ClearCachedData() { _inventoryService->ClearCachedData(); }
 
 }  // namespace Quib

@@ -11,8 +11,6 @@
 
 namespace Quib {
 
-class CharacterDataInfo;
-class CrateDataInfo;
 class FeatureItemService;
 class GameItemFacade;
 class GIBaseItem;
@@ -20,16 +18,17 @@ class GIExperience;
 class GIItemDropEntity;
 class GILevelCurve;
 class GIPotion;
+class GIRecipe;
 class GIRecipeOpenGacha;
 class GIRecipeUpgradePlayerLevel;
 class InventoryService;
-class PlayerCharacterAttributeData;
 class PlayerItemBank;
 class PlayerItemCrate;
 struct CharacterXpPotionModel;
-struct GachaResultsMessage;
+struct EnergyCacheReadyMessage;
 struct InventoryItemsMessage;
 struct PurchasedItemMessage;
+struct WarEnergyItemUpdatedMessage;
 enum class PlayerFeatureType : int32_t;
 
 // The game's side of the player's inventory: what screens read most stands ready, and all hear of each change.
@@ -118,14 +117,14 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   void ExecuteLevelUp(const GIRecipeUpgradePlayerLevel& recipe);
   void CheckAutoClaimedItems(const Items& items);
   void CheckCharacterLevelUp(Items& items);  // takes those out that are about to rise
-  bool UnlockCharacter(const CharacterDataInfo& character);
+  bool UnlockCharacter(const std::string& characterId);  // whether he has enough pieces, and has asked
   void PlayNewCharacterUnlockedAnimation(const std::string& characterId);
   void UpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId);
   void ConsumePotions(const std::string& characterId, const std::string& recipeId,
                       const std::vector<std::shared_ptr<GIPotion>>& potions,
                       Engine::Callback<void(bool isDone)> callback);
-  void RequestAssignCrate(const CrateDataInfo& crateData, const std::shared_ptr<PlayerItemBank>& bank,
-                          const std::vector<std::shared_ptr<PlayerCharacterAttributeData>>& defenders);
+  void RequestAssignCrate(const std::shared_ptr<PlayerItemCrate>& crate, const std::shared_ptr<PlayerItemBank>& bank,
+                          const std::vector<std::string>& defenderIds);  // items of the player
   void RequestDiscardCrate(const std::string& playerCrateId);
   void RequestOpenCrate(const std::shared_ptr<PlayerItemBank>& bank, const std::shared_ptr<PlayerItemCrate>& crate,
                         const std::string& recipeId, Done onSuccess, Done onError);
@@ -141,10 +140,23 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   void UpdatePlayerModels(Done onUpdate);
   void ClearCachedData();
 
+  void UpdateFilters(const Items& items);
+
  private:
+  void OnInventoryItemsMessage(InventoryItemsMessage& message);
+  void OnPurchasedItemsMessage(const PurchasedItemMessage& message);
+  void OnWarEnergy(const WarEnergyItemUpdatedMessage& message);
+  void OnEnergies(const EnergyCacheReadyMessage&);
+  void ReadCatalogue();
+  bool HasAll(const GIRecipe& recipe, const std::string& defaultItemId = "") const;
+  Engine::Callback<void(const Drops&)> Opened(const std::shared_ptr<PlayerItemBank>& bank,
+                                              const std::shared_ptr<PlayerItemCrate>& crate, Done onSuccess);
+
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<FeatureItemService> _featureItemService;
+  std::unordered_set<std::string> _charactersPendingLevelUp;  // the server has been asked
+  int32_t _paidLevel = 0, _askedLevel = 0;                    // of the player, which he leaves by a level-up
 };
 
 }  // namespace Quib

@@ -1,105 +1,222 @@
+// What the player owns: how it comes from the server, and how others find it.
+
 #include "source/Game/Inventory/InventoryService.h"
 
-#include "engine/core/Error.h"
+#include "engine/core/Time.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/endpoints/engagement.h"
+#include "protocol/endpoints/platform.h"
+#include "protocol/feature_switches.h"
+#include "protocol/game_models.h"
+#include "protocol/player_characters.h"
+#include "protocol/player_models.h"
+#include "protocol/shared_crates.h"
+#include "protocol/tutorial.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Inventory/IGadgetService.h"
+#include "source/Game/Inventory/PlayerList.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
 
-InventoryService::InventoryService(ClientServices& parent, Engine::Ref<FeatureItemService>)
-    : IClientSubService(parent) {}
+using namespace Client;
 
-void InventoryService::Initialize() { Engine::NotBuilt("InventoryService::Initialize"); }
-void InventoryService::AfterInitialize() { Engine::NotBuilt("InventoryService::AfterInitialize"); }
-InventoryService::Item InventoryService::GetItemByItemId(std::string_view) const {
-  Engine::NotBuilt("InventoryService::GetItemByItemId");
+static const ClientServices::Entry<InventoryService> _entry(5);
+
+InventoryService::InventoryService(ClientServices& parent, Engine::Ref<FeatureItemService> featureService,
+                                   Engine::Ref<GameItemService> gameItemService)
+    : IClientSubService(parent),
+      _featureService(std::move(featureService)),
+      _gameItemService(std::move(gameItemService)) {
+  parent.ChangesReceived.Add(Engine::Bind<&InventoryService::TakeChanges>(this));
+  _gameItemService->OnListModelsReceived.Add(Engine::Bind<&InventoryService::TakeEarlyAnswers>(this));
+  _featureService->OnFeaturesReceived.Add(
+      Engine::Bind(this, [this](const FeatureItemService::Answer& answer) { CachePlayerFeatures(answer->FeatureMap); }));
 }
-InventoryService::Item InventoryService::GetItemByPlayerItemId(std::string_view) const {
-  Engine::NotBuilt("InventoryService::GetItemByPlayerItemId");
+
+// ---- The start
+
+void InventoryService::Initialize() {
+  Status = EStatus::Requesting;
+  _startedAt = Engine::Time::Real();
+  auto load = [this](const TListSharedModelsResponse& shared) {
+    TakeSharedModels(shared);
+    RequestPlayerModels(RequestQueue::Default, {});
+  };
+  Call<ListSharedModels>({.Group = EServiceErrorGroup::Inventory}, Engine::Bind(this, std::move(load)),
+                         Engine::Bind(this, [this] { Fail({}); }));
 }
-InventoryService::Items InventoryService::GetItemsByItemId(const std::unordered_set<std::string>&) const {
-  Engine::NotBuilt("InventoryService::GetItemsByItemId");
+
+void InventoryService::AfterInitialize() {
+  _gadgetService = Collaborator();
+  if (_gadgetService) _gadgetService->OnGadgetListLoaded.Add(Engine::Bind<&InventoryService::TakeNewGadgets>(this));
 }
-const InventoryService::Items& InventoryService::GetItemsByType(EPlayerItemType) const {
-  Engine::NotBuilt("InventoryService::GetItemsByType");
+
+void InventoryService::OnceCatalogueIsReady(Done take) {
+  if (_gameItemService->Status == EStatus::Ready && _earlyAnswers.empty()) return take();
+  _earlyAnswers.push_back(std::move(take));
 }
-InventoryItemsMessage InventoryService::GetAllItems() const { Engine::NotBuilt("InventoryService::GetAllItems"); }
-InventoryService::Items InventoryService::GetRemovedItemsByType(EPlayerItemType) const {
-  Engine::NotBuilt("InventoryService::GetRemovedItemsByType");
+
+void InventoryService::TakeEarlyAnswers() {
+  for (const Done& take : std::exchange(_earlyAnswers, {})) take();
 }
-void InventoryService::RefreshRemovePlayerItemList(const PlayerItem&) {
-  Engine::NotBuilt("InventoryService::RefreshRemovePlayerItemList");
+
+// ---- Everything that he has
+
+void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish) {
+  auto take = [this, onFinish](const TypedParsedServiceResponse<TListPlayerModelsResponse>& reply) {
+    if (Status != EStatus::Ready) {
+      Status = EStatus::Initializing;
+      AnalyticsManager::Instance().TrackListPlayerModelsRequest(Engine::Time::Real() - _startedAt, "ListPlayerModels");
+    }
+    TakePlayerModels(reply.ServiceResponse(), onFinish);
+  };
+  Call<ListPlayerModels>(TListPlayerModelsRequest(), {.Group = EServiceErrorGroup::Inventory, .Priority = priority},
+                         Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));
 }
-void InventoryService::UpdateSharedModels(Done) { Engine::NotBuilt("InventoryService::UpdateSharedModels"); }
-void InventoryService::UpdatePlayerModels(Done) { Engine::NotBuilt("InventoryService::UpdatePlayerModels"); }
-void InventoryService::ForceRequestPlayerModels(Done) {
-  Engine::NotBuilt("InventoryService::ForceRequestPlayerModels");
+
+void InventoryService::Fail(const Done& onFinish) {
+  Status = EStatus::Error;
+  onFinish();
 }
-void InventoryService::UpdateCrates(Engine::Callback<void(const Items&)>, Done) {
-  Engine::NotBuilt("InventoryService::UpdateCrates");
+
+void InventoryService::TakePlayerModels(std::shared_ptr<const OwnedItems> answer, Done onFinish) {
+  OnceCatalogueIsReady(Engine::Bind(this, [this, answer = std::move(answer), onFinish = std::move(onFinish)] {
+    const OwnedItems& owned = answer ? *answer : OwnedItems::None();
+    UpdateTutorial(owned);
+    Items items = PlayerList::Read(owned, *_gameItemService);
+    std::vector<std::string> gone = _items.LeftOutBy(items);
+    items = CacheUpdate(items, gone, false);
+    UpdatePaymentCounters();
+    CachePlayerFeatures(_featureService->GetFeatureMap());
+    Status = EStatus::Ready;
+    Tell(std::move(items), std::move(gone), true);
+    onFinish();
+  }));
 }
-void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)>) {
-  Engine::NotBuilt("InventoryService::UpdateTrophies");
+
+void InventoryService::TakeSharedModels(const SharedItems& answer) {
+  OnceCatalogueIsReady(Engine::Bind(this, [this, answer] {
+    const Items crates = PlayerList::Read(answer, *_gameItemService);
+    CacheUpdate(crates, _items.LeftOutBy(crates, {EPlayerItemType::Crate}), false);
+  }));
 }
-void InventoryService::RefreshCrateSlots() { Engine::NotBuilt("InventoryService::RefreshCrateSlots"); }
-void InventoryService::UpdatePaymentCounters() { Engine::NotBuilt("InventoryService::UpdatePaymentCounters"); }
-void InventoryService::RequestLiveOpsEventsUpdate(Done) {
-  Engine::NotBuilt("InventoryService::RequestLiveOpsEventsUpdate");
+
+void InventoryService::UpdateTutorial(const OwnedItems& answer) {
+  const auto& tutorials = answer.PlayerTutorialConfigListResponse->PlayerTutorialConfigList;
+  if (!HasFtueCompletedItem && !tutorials.empty()) {
+    const std::vector<std::string>& done = tutorials[0].CompletedGroupTags;
+    HasFtueCompletedItem = std::ranges::find(done, "INTRO") != done.end();
+  }
 }
-void InventoryService::CleanUp() { Engine::NotBuilt("InventoryService::CleanUp"); }
-void InventoryService::ClearCachedData() { Engine::NotBuilt("InventoryService::ClearCachedData"); }
-InventoryService::Items InventoryService::CacheUpdate(const Client::ParsedServiceResponse&, bool, bool) {
-  Engine::NotBuilt("InventoryService::CacheUpdate");
+
+// ---- Asking anew
+
+void InventoryService::UpdateSharedModels(Done onUpdate) {
+  auto take = [this, onUpdate](const TListSharedModelsResponse& shared) {
+    TakeSharedModels(shared);
+    onUpdate();
+  };
+  Call<ListSharedModels>({.Group = EServiceErrorGroup::Inventory, .Priority = RequestQueue::High},
+                         Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onUpdate] { Fail(onUpdate); }));
 }
-InventoryService::Items InventoryService::CacheUpdate(const Items&, const std::vector<std::string>&, bool) {
-  Engine::NotBuilt("InventoryService::CacheUpdate");
+
+void InventoryService::UpdatePlayerModels(Done onUpdate) { RequestPlayerModels(RequestQueue::High, std::move(onUpdate)); }
+
+void InventoryService::ForceRequestPlayerModels(Done onFinish) {
+  RequestPlayerModels(RequestQueue::Immediate, std::move(onFinish));
 }
-void InventoryService::UpdatePlayerItem(const Item&) { Engine::NotBuilt("InventoryService::UpdatePlayerItem"); }
-void InventoryService::UpdateClientSidePlayerItemList(const Items&, const std::vector<std::string>&) {
-  Engine::NotBuilt("InventoryService::UpdateClientSidePlayerItemList");
+
+void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
+                                             Engine::Callback<void(const Items&)> callback) {
+  auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>(true);
+  if (game && game->IsInVadovState()) return callback({});
+  TListPlayerModelsByIdsRequest request;
+  request.PlayerModelIds = std::move(itemIds);
+  auto take = [this, callback](const TListPlayerModelsResponse& answer) {
+    callback(CacheUpdate(PlayerList::Read(answer, *_gameItemService), {}));
+  };
+  Call<ListPlayerModelsByIds>(request, {.Group = EServiceErrorGroup::Inventory}, Engine::Bind(this, std::move(take)),
+                              [callback] { callback({}); });
 }
-int32_t InventoryService::ConsumeItem(std::string_view, int32_t) { Engine::NotBuilt("InventoryService::ConsumeItem"); }
-int32_t InventoryService::AddItem(std::string_view, int32_t) { Engine::NotBuilt("InventoryService::AddItem"); }
-void InventoryService::SetItemAmount(std::string_view, int32_t) { Engine::NotBuilt("InventoryService::SetItemAmount"); }
-void InventoryService::AddFeature(const std::string&, EPlayerItemType) {
-  Engine::NotBuilt("InventoryService::AddFeature");
+
+void InventoryService::UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback) {
+  auto take = [this, callback](const TListSharedCrateResponse& answer) {
+    TListSharedModelsResponse shared;
+    shared.SharedCrateListResponse = answer;
+    callback(CacheUpdate(PlayerList::Read(shared, *_gameItemService), {}));
+  };
+  Call<ListSharedCrates>(TListSharedCrateRequest(), {}, Engine::Bind(this, std::move(take)), std::move(errorCallback));
 }
-void InventoryService::CachePlayerFeatures(const Client::SortedMap<Client::TGameFeature, bool>&) {
-  Engine::NotBuilt("InventoryService::CachePlayerFeatures");
+
+void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)> callback) {
+  for (const auto& model : _gameItemService->GetGameItemsByType(GameItemType::Currency)) {
+    auto currency = dynamic_cast<const GICurrency*>(model.get());
+    if (!currency || currency->Behaviour() != CurrencyBehaviour::Trophy) continue;
+    return RefreshItemByUniqueId({currency->Id()}, std::move(callback));
+  }
+  callback({});
 }
-InventoryService::Quantities InventoryService::AddPredictedItems(const Drops&) {
-  Engine::NotBuilt("InventoryService::AddPredictedItems");
+
+void InventoryService::RefreshCrateSlots() { Call<HandleCrateDelivery>({.Group = EServiceErrorGroup::Crate}); }
+
+void InventoryService::UpdatePaymentCounters() {
+  auto take = [this](const TPlayerEnergyPaymentCounters& answer) {
+    TListPlayerModelsResponse owned;
+    owned.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList = answer.PlayerCounterPlayerPayment;
+    CacheUpdate(PlayerList::Read(owned, *_gameItemService), {}, false);
+  };
+  Call<ListPlayerEnergyPaymentCounters>({}, Engine::Bind(this, std::move(take)));
 }
-void InventoryService::AddPredictedXp(const GIItemDropEntity&) { Engine::NotBuilt("InventoryService::AddPredictedXp"); }
-void InventoryService::RemovePredictedItems(const Drops&) {
-  Engine::NotBuilt("InventoryService::RemovePredictedItems");
+
+void InventoryService::RequestLiveOpsEventsUpdate(Done callback) {
+  Call<EvaluateLiveOpsEvents>({.Priority = RequestQueue::High}, callback, callback);
 }
-void InventoryService::SyncPredictedPlayerItems() { Engine::NotBuilt("InventoryService::SyncPredictedPlayerItems"); }
-void InventoryService::RequestUpgradePlayerLevel(const std::string&) {
-  Engine::NotBuilt("InventoryService::RequestUpgradePlayerLevel");
+
+void InventoryService::CleanUp() { Call<Clean>(); }
+
+void InventoryService::ClearCachedData() {
+  _items = {};
+  _removedItems.clear();
+  _claimedItems.clear();
 }
-void InventoryService::RequestUpgradeCharacterLevel(const std::string&, const std::string&) {
-  Engine::NotBuilt("InventoryService::RequestUpgradeCharacterLevel");
+
+// ---- Looking up
+
+InventoryService::Item InventoryService::GetItemByItemId(std::string_view itemId) const {
+  const Items& items = _items.OfItem(itemId);
+  return items.empty() ? nullptr : items[0];
 }
-void InventoryService::RequestConsumePotions(const std::string&, const std::string&,
-                                             const std::vector<std::shared_ptr<GIPotion>>&,
-                                             Engine::Callback<void(bool isDone)>) {
-  Engine::NotBuilt("InventoryService::RequestConsumePotions");
+InventoryService::Item InventoryService::GetItemByPlayerItemId(std::string_view playerItemId) const {
+  return _items.ById(playerItemId);
 }
-void InventoryService::RequestUnlockCharacter(const std::string&, const std::string&) {
-  Engine::NotBuilt("InventoryService::RequestUnlockCharacter");
+InventoryService::Items InventoryService::GetItemsByItemId(const std::unordered_set<std::string>& itemIds) const {
+  Items items;
+  for (const std::string& itemId : itemIds) {
+    const Items& found = _items.OfItem(itemId);
+    items.insert(items.end(), found.begin(), found.end());
+  }
+  return items;
 }
-void InventoryService::RequestAssignCrate(const std::string&, const std::string&, const std::vector<std::string>&) {
-  Engine::NotBuilt("InventoryService::RequestAssignCrate");
+const InventoryService::Items& InventoryService::GetItemsByType(EPlayerItemType type) const {
+  return _items.OfType(type);
 }
-void InventoryService::RequestDiscardCrate(const std::string&) {
-  Engine::NotBuilt("InventoryService::RequestDiscardCrate");
+InventoryItemsMessage InventoryService::GetAllItems() const {
+  return {.InventoryReloaded = true, .Items = _items.All(), .RemovedItemIds = {}};
 }
-void InventoryService::RequestOpenCrate(const std::string&, const std::string&, Engine::Callback<void(const Drops&)>,
-                                        Done) {
-  Engine::NotBuilt("InventoryService::RequestOpenCrate");
+
+InventoryService::Items InventoryService::GetRemovedItemsByType(EPlayerItemType type) const {
+  Items removed;
+  std::ranges::copy_if(_removedItems, std::back_inserter(removed), [type](const Item& one) { return one->Type == type; });
+  return removed;
 }
-void InventoryService::RequestInstantOpenCrate(const std::string&, const std::string&,
-                                               Engine::Callback<void(const Drops&)>, Done) {
-  Engine::NotBuilt("InventoryService::RequestInstantOpenCrate");
+void InventoryService::RefreshRemovePlayerItemList(const PlayerItem& removedItem) {
+  auto found = std::ranges::find_if(_removedItems, [&](const Item& item) { return *item == removedItem; });
+  if (found != _removedItems.end()) _removedItems.erase(found);
 }
 
 }  // namespace Quib

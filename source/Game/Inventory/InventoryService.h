@@ -5,16 +5,23 @@
 #include "client/SortedMap.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/PlayerItemIndex.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
 
 namespace Client {
 struct TGameFeature;
-}
+struct TListPlayerModelsResponse;
+struct TListSharedModelsResponse;
+struct TPlayerGadget;
+struct TRequestItemDrop;
+}  // namespace Client
 class FeatureItemService;
+class GameItemService;
 class GIItemDropEntity;
 class GIPotion;
+class IGadgetService;
 struct PurchasedItemMessage;
 
 // What the player owns. A change of the server's touches what it names: whoever holds an item sees its new values.
@@ -25,7 +32,8 @@ class InventoryService : public IClientSubService {
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Done = Engine::Callback<void()>;
 
-  InventoryService(ClientServices& parent, Engine::Ref<FeatureItemService> featureService);
+  InventoryService(ClientServices& parent, Engine::Ref<FeatureItemService> featureService,
+                   Engine::Ref<GameItemService> gameItemService);
   void Initialize() override;
   void AfterInitialize() override;
 
@@ -80,8 +88,8 @@ class InventoryService : public IClientSubService {
   void UpdatePlayerItem(const Item& playerItem);  // puts this very object in the place of the one with its id
   void UpdateClientSidePlayerItemList(const Items& items, const std::vector<std::string>& removedItemIds);
   int32_t ConsumeItem(std::string_view itemId, int32_t quantity);  // what is left; 0: he has none
-  int32_t AddItem(std::string_view itemId, int32_t quantity);
-  void SetItemAmount(std::string_view itemId, int32_t quantity);
+  int32_t AddItem(std::string_view itemId, int64_t quantity);
+  void SetItemAmount(std::string_view itemId, int64_t quantity);
   void AddFeature(const std::string& featureId, EPlayerItemType playerItemType);
   void CachePlayerFeatures(const Client::SortedMap<Client::TGameFeature, bool>& featureMap);
 
@@ -112,8 +120,46 @@ class InventoryService : public IClientSubService {
   Engine::Event<InventoryItemsMessage&> InventoryListeners;  // the facade, which may take items out
   Engine::Event<const PurchasedItemMessage&> PurchaseListeners;
   Engine::Event<> OnRequestDropProcessFinished;  // all that an answer has dropped is among his items
+  Engine::Event<const std::vector<Client::TRequestItemDrop>&> OnRequestDrops;  // what one has dropped
   Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;  // the facade's
   bool HasFtueCompletedItem = false;                                      // he has been through the intro
+
+ private:
+  using OwnedItems = Client::TListPlayerModelsResponse;
+  using SharedItems = Client::TListSharedModelsResponse;
+
+  // ---- Loading
+  void RequestPlayerModels(RequestQueue priority, Done onFinish);
+  void OnceCatalogueIsReady(Done take);
+  void TakeEarlyAnswers();
+  void TakeSharedModels(const SharedItems& answer);
+  void TakePlayerModels(std::shared_ptr<const OwnedItems> answer, Done onFinish);
+  void UpdateTutorial(const OwnedItems& answer);
+  void Fail(const Done& onFinish);
+
+  // ---- Changes
+  void TakeChanges(const Client::ParsedServiceResponse& reply);
+  void TakeNewGadgets();
+  void Tell(Items items, std::vector<std::string> removedItemIds = {}, bool isReloaded = false);
+
+  // ---- What he does
+  template <class TCall, class T>
+  void Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done, Done failed = {});
+  void AnnounceLevelUp(const Client::ParsedServiceResponse& reply);
+  template <class TCall, class T>
+  void OpenCrate(const std::string& playerCrateId, const std::string& recipeId,
+                 Engine::Callback<void(const Drops&)> onSuccess, Done onError);
+
+  PlayerItemIndex _items;
+  Items _removedItems;
+  std::unordered_set<std::string> _claimedItems;  // recipes and characters for which a call is under way
+  std::vector<Done> _earlyAnswers;                // some items are only what the catalogue says of them
+  std::vector<std::shared_ptr<const Client::TPlayerGadget>> _newGadgets;  // dropped before anybody knew their kind
+  bool _hasPredictedXp = false;
+  double _startedAt = 0;
+  Engine::Ref<FeatureItemService> _featureService;
+  Engine::Ref<GameItemService> _gameItemService;
+  Engine::Ref<IGadgetService> _gadgetService;  // none: there are no gadgets
 };
 
 }  // namespace Quib

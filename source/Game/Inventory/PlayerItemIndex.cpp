@@ -1,8 +1,15 @@
 #include "source/Game/Inventory/PlayerItemIndex.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 namespace Quib {
+
+// Crates and gadgets are told apart by the server's ids alone. Of all else there is one: it may have been predicted, or
+// the server has given it another id.
+static bool IsSingle(const PlayerItem& item) {
+  return item.Type != EPlayerItemType::Crate && item.Type != EPlayerItemType::Gadget;
+}
 
 // ---- Looking up
 
@@ -40,6 +47,23 @@ PlayerItemIndex::Items PlayerItemIndex::All() const {
   return all;
 }
 
+std::vector<std::string> PlayerItemIndex::LeftOutBy(const Items& all, std::set<EPlayerItemType> types) const {
+  std::unordered_set<std::string_view> listed;
+  for (const Item& item : all) {
+    types.insert(item->Type);
+    listed.insert(item->PlayerItemId);
+    if (IsSingle(*item)) listed.insert(item->ItemId);
+  }
+  std::vector<std::string> leftOut;
+  for (EPlayerItemType type : types) {
+    for (const Item& held : OfType(type)) {
+      const bool isListed = listed.contains(held->PlayerItemId) || (IsSingle(*held) && listed.contains(held->ItemId));
+      if (!isListed && !held->IsTutorialItem) leftOut.push_back(held->PlayerItemId);
+    }
+  }
+  return leftOut;
+}
+
 // ---- Changing
 
 void PlayerItemIndex::File(const Item& item) {
@@ -57,12 +81,6 @@ void PlayerItemIndex::TakeOut(const Item& item) {
   }
   _byType[size_t(item->Type)].Removed.push_back(item.get());
   _byId.erase(item->PlayerItemId);
-}
-
-// Crates and gadgets are told apart by the server's ids alone. Of all else there is one: it may have been predicted, or
-// the server has given it another id.
-static bool IsSingle(const PlayerItem& item) {
-  return item.Type != EPlayerItemType::Crate && item.Type != EPlayerItemType::Gadget;
 }
 
 PlayerItemIndex::Item PlayerItemIndex::Merge(const Item& newer) {

@@ -1,0 +1,346 @@
+// What the players own, and what they make of it by the catalogue's recipes.
+
+#include "app/samples/server/Inventory.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/samples/server/Catalogue.h"
+#include "engine/files/Crypto.h"
+#include "protocol/deliveries.h"
+#include "protocol/envelope.h"
+#include "protocol/player_characters.h"
+#include "protocol/recipe_requests.h"
+#include "protocol/recipe_responses.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+
+Inventory::Inventory() : Items(Authored<TListPlayerModelsResponse>("inventory")) {
+  for (const char* id : {"crate_1", "crate_2", "crate_3"}) {
+    TSharedCrate& crate = Crates.emplace_back();
+    crate.Id = id;
+    crate.ItemId = "crate_wood";
+    crate.CrateState = TECrateState::UNASSIGNED;
+  }
+}
+
+// ---- Changing it
+
+template <class Records>
+static auto* Find(Records& records, const std::string& itemId) {
+  auto found = std::ranges::find_if(records, [&](const auto& record) { return record.ItemId == itemId; });
+  return found == records.end() ? nullptr : &*found;
+}
+template <class Records>
+static bool Has(const Records& records, const std::string& id) {
+  return std::ranges::any_of(records, [&](const auto& record) { return record.Id == id; });
+}
+
+template <class Records>
+static auto& FindOrAdd(Records& records, const std::string& itemId) {
+  if (auto* held = Find(records, itemId)) return *held;
+  auto& added = records.emplace_back();
+  added.Id = Engine::Uuid();
+  added.ItemId = itemId;
+  return added;
+}
+
+// The answer tells of the record as it is now.
+template <class Records, class Record>
+static void Tell(Records& changed, const Record& record) {
+  if (auto* told = Find(changed, record.ItemId)) {
+    *told = record;
+  } else {
+    changed.push_back(record);
+  }
+}
+
+// Calls use(list of a TListPlayerModelsResponse) for the kind of which that item is.
+template <class F>
+static bool ForListOf(const std::string& itemId, const TListModelsResponse& models, F use) {
+  using Owned = TListPlayerModelsResponse;
+  if (Has(models.CurrencyListResponse->CurrencyList, itemId)) {
+    use([](Owned& owned) -> auto& { return owned.PlayerCurrencyListResponse->PlayerCurrencyList; });
+  } else if (Has(models.MaterialListResponse->MaterialList, itemId)) {
+    use([](Owned& owned) -> auto& { return owned.PlayerMaterialListResponse->PlayerMaterialList; });
+  } else if (Has(models.PotionListResponse->PotionList, itemId)) {
+    use([](Owned& owned) -> auto& { return owned.PlayerPotionListResponse->PlayerPotionList; });
+  } else if (Has(models.TokenListResponse->TokenList, itemId)) {
+    use([](Owned& owned) -> auto& { return owned.PlayerTokenListResponse->PlayerTokenList; });
+  } else if (Has(models.CharacterPieceListResponse->CharacterPieceList, itemId)) {
+    use([](Owned& owned) -> auto& { return owned.PlayerCharacterPieceListResponse->PlayerCharacterPieceList; });
+  } else {
+    return false;
+  }
+  return true;
+}
+
+static TListPlayerModelsResponse& ItemsOf(Visit& visit) {
+  TListPlayerModelsResponse& items = visit.Player().Of<Inventory>().Items;
+  for (auto& progress : items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList) {
+    progress.Level = int16_t(visit.Player().Level);
+  }
+  return items;
+}
+static const TListModelsResponse& Models(Visit& visit) { return visit.World.Of<Catalogue>().Models; }
+
+int32_t AmountOf(Visit& visit, const std::string& itemId) {
+  int32_t amount = 0;
+  ForListOf(itemId, Models(visit), [&](auto list) {
+    if (auto* held = Find(list(ItemsOf(visit)), itemId)) amount = held->Quantity;
+  });
+  return amount;
+}
+
+static TPlayerAccountProgression& Progress(Visit& visit) {
+  return ItemsOf(visit).PlayerAccountProgressionListResponse->PlayerAccountProgressionList.at(0);
+}
+static void TellProgress(Visit& visit) {
+  visit.Changes.ModifiedPlayerModels->PlayerAccountProgressionListResponse->PlayerAccountProgressionList = {
+      Progress(visit)};
+}
+
+void Give(Visit& visit, const std::string& itemId, int32_t amount) {
+  if (itemId == "account_xp") {
+    TPlayerAccountProgression& progress = Progress(visit);
+    progress.CurrentLevelExperience = progress.CurrentLevelExperience + amount;
+    progress.TotalExperience = progress.TotalExperience + amount;
+    return TellProgress(visit);
+  }
+  const bool isKnown = ForListOf(itemId, Models(visit), [&](auto list) {
+    auto& held = FindOrAdd(list(ItemsOf(visit)), itemId);
+    held.Quantity = held.Quantity + amount;
+    Tell(list(*visit.Changes.ModifiedPlayerModels), held);
+  });
+  if (!isKnown) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_ITEM_NOT_FOUND, itemId);
+}
+
+void Take(Visit& visit, const std::string& itemId, int32_t amount) {
+  if (AmountOf(visit, itemId) < amount) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemId);
+  Give(visit, itemId, -amount);
+}
+
+// ---- Telling it
+
+static void TellShared(TListSharedModelsResponse& told, Visit& visit) {
+  told.SharedCrateListResponse->SharedCrateList = visit.Player().Of<Inventory>().Crates;
+}
+static const Answer _shared("/sharedmodel/listSharedModels", &TellShared);
+
+static void TellCrates(TListSharedCrateResponse& told, Visit& visit) {
+  told.SharedCrateList = visit.Player().Of<Inventory>().Crates;
+}
+static const Answer _crates("/crate/listSharedCrates", &TellCrates);
+
+static void TellItems(TListPlayerModelsResponse& told, Visit& visit) { told = ItemsOf(visit); }
+static const Answer _items("/playermodel/listPlayerModels", &TellItems);
+
+template <class Record>
+static bool IsAmong(const Record& record, const std::vector<std::string>& ids) {
+  auto isIn = [&](const std::string& id) { return std::ranges::find(ids, id) != ids.end(); };
+  if constexpr (requires { record.ItemId; }) {
+    return isIn(record.Id) || isIn(record.ItemId);
+  } else {
+    return isIn(record.Id) || isIn("account_xp");
+  }
+}
+template <class... Records>
+static void Keep(const std::vector<std::string>& ids, Records&... records) {
+  (std::erase_if(records, [&](const auto& record) { return !IsAmong(record, ids); }), ...);
+}
+
+// By the server's ids or the catalogue's.
+static void TellSomeItems(const TListPlayerModelsByIdsRequest& asked, TListPlayerModelsResponse& told, Visit& visit) {
+  told = ItemsOf(visit);
+  Keep(asked.PlayerModelIds, told.PlayerCurrencyListResponse->PlayerCurrencyList,
+       told.PlayerMaterialListResponse->PlayerMaterialList, told.PlayerPotionListResponse->PlayerPotionList,
+       told.PlayerTokenListResponse->PlayerTokenList, told.PlayerCharacterPieceListResponse->PlayerCharacterPieceList,
+       told.PlayerCharacterListResponse->PlayerCharacterList, told.PlayerBankListResponse->PlayerBankList,
+       told.PlayerAccountProgressionListResponse->PlayerAccountProgressionList);
+}
+static const Answer _someItems("/playermodel/listPlayerModelsByIds", &TellSomeItems);
+
+static void TellCounters(TPlayerEnergyPaymentCounters& told, Visit& visit) {
+  told.PlayerCounterPlayerPayment =
+      ItemsOf(visit).PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList;
+}
+static const Answer _counters("/energy/listCounterPlayerPayment", &TellCounters);
+
+static void NothingToTell() {}
+static const Answer _events("/liveops/events/evaluate", &NothingToTell);
+static const Answer _cleanup("/cleanup/v1/cleanup", &NothingToTell);
+
+// ---- Recipes
+
+// The catalogue's recipe, if it may be used for that item; it has been paid then.
+template <class Recipes>
+static const auto& Use(Visit& visit, const Recipes& recipes, const std::string& id, const std::string& forItem,
+                       const std::string& defaultItem = "") {
+  auto recipe = std::ranges::find_if(recipes, [&](const auto& one) { return one.Id == id; });
+  if (recipe == recipes.end()) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INVALID_PARAMETERS, id);
+  const std::vector<std::string>& items = recipe->ApplicableTo;
+  if (!items.empty() && std::ranges::find(items, forItem) == items.end()) {
+    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE, forItem);
+  }
+  auto itemOf = [&](const TRecipeIngredient& price) { return price.ItemId.empty() ? defaultItem : std::string(price.ItemId); };
+  for (const TRecipeIngredient& price : recipe->Ingredients) {  // all or nothing
+    if (AmountOf(visit, itemOf(price)) >= price.Amount) continue;
+    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemOf(price));
+  }
+  for (const TRecipeIngredient& price : recipe->Ingredients) Take(visit, itemOf(price), price.Amount);
+  return *recipe;
+}
+
+// What a level takes by that curve; 0: it is the last.
+static int32_t ExperienceAt(Visit& visit, const std::string& curve, int32_t level) {
+  for (const TRewardedLevelCurve& one : Models(visit).RewardedLevelCurveListResponse->RewardedLevelCurveList) {
+    if (one.Id != curve) continue;
+    auto entry = one.RewardedLevelCurveEntries.find(int16_t(level));
+    return entry == one.RewardedLevelCurveEntries.end() ? 0 : int32_t(entry->second.Value);
+  }
+  return 0;
+}
+
+template <class Grown>
+static bool Rise(Visit& visit, Grown& grown, const std::string& curve) {
+  const int32_t needed = ExperienceAt(visit, curve, grown.Level);
+  if (needed < 1 || grown.CurrentLevelExperience < needed) return false;
+  grown.CurrentLevelExperience = grown.CurrentLevelExperience - needed;
+  grown.Level = int16_t(grown.Level + 1);
+  return true;
+}
+
+static void Drop(Visit& visit, const std::string& itemId, int32_t amount) {
+  Give(visit, itemId, amount);
+  std::vector<TRequestItemDrop> drops = visit.Changes.RequestItemDrops;
+  TRequestItemDrop& drop = drops.emplace_back();
+  drop.ItemDrop->ItemId = itemId;
+  drop.ItemDrop->Amount = amount;
+  visit.Changes.RequestItemDrops = std::move(drops);
+}
+
+static void RaisePlayer(const TUpgradePlayerLevelRecipeRequest& asked, Visit& visit) {
+  const std::string progression = Models(visit).AccountProgressionListResponse->AccountProgressionList.at(0).Id;
+  const int32_t needed = ExperienceAt(visit, "level_curve_player", Progress(visit).Level);
+  if (needed < 1 || Progress(visit).CurrentLevelExperience < needed) {
+    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
+  }
+  Use(visit, Models(visit).UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList, asked.RecipeId,
+      progression);
+  TPlayerAccountProgression& progress = Progress(visit);
+  Rise(visit, progress, "level_curve_player");
+  visit.Player().Level = progress.Level;
+  TellProgress(visit);
+  Drop(visit, "gems", 5);
+}
+static const Answer _raisePlayer("/recipe/processUpgradePlayerLevelRecipe", &RaisePlayer);
+
+static TPlayerCharacter& Character(Visit& visit, const std::string& id) {
+  auto* character = Find(ItemsOf(visit).PlayerCharacterListResponse->PlayerCharacterList, id);
+  if (!character) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_PLAYER_ITEM_NOT_FOUND, id);
+  return *character;
+}
+static void TellCharacter(Visit& visit, const TPlayerCharacter& character) {
+  Tell(visit.Changes.ModifiedPlayerModels->PlayerCharacterListResponse->PlayerCharacterList, character);
+}
+
+static void RaiseCharacter(const TUpgradeCharacterLevelRecipeRequest& asked, Visit& visit) {
+  TPlayerCharacter& character = Character(visit, asked.CharacterId);
+  if (!Rise(visit, character, "level_curve_character")) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
+  while (Rise(visit, character, "level_curve_character")) {}
+  TellCharacter(visit, character);
+}
+static const Answer _raiseCharacter("/recipe/processUpgradeCharacterLevelRecipe", &RaiseCharacter);
+
+// The gold for experience: each level has its own price for a point.
+static int32_t GoldFor(Visit& visit, const TPlayerCharacter& character, int32_t experience,
+                       const TConsumePotionRecipe& recipe) {
+  int32_t gold = 0, gained = character.CurrentLevelExperience;
+  for (int32_t level = character.Level; experience > 0; ++level, gained = 0) {
+    const int32_t needed = ExperienceAt(visit, "level_curve_character", level);
+    if (needed < 1) break;
+    const int32_t part = std::min(experience, std::max(0, needed - gained));
+    for (const TIngredientMultiplier& price : recipe.FloatIngredientMultiplier) {
+      if (level < price.LevelRange->MinLevel || level > price.LevelRange->MaxLevel) continue;
+      gold += int32_t(float(price.MultiplierWithDecimalPrecision) * float(part));
+    }
+    experience -= part;
+  }
+  return gold;
+}
+
+static void FeedPotions(const TConsumePotionRecipeRequest& asked, Visit& visit) {
+  const auto& recipes = Models(visit).ConsumePotionRecipeListResponse->ConsumePotionRecipeList;
+  TPlayerCharacter& character = Character(visit, asked.CharacterId);
+  int32_t experience = 0;
+  for (const auto& [id, count] : asked.PotionIdsAndCycles) {
+    if (count < 1 || AmountOf(visit, id) < count) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, id);
+    for (const TPotion& potion : Models(visit).PotionListResponse->PotionList) {
+      if (potion.Id == id) experience += potion.ExperiencePoints * count;
+    }
+  }
+  Take(visit, "gold", GoldFor(visit, character, experience, Use(visit, recipes, asked.RecipeId, asked.CharacterId)));
+  for (const auto& [id, count] : asked.PotionIdsAndCycles) Take(visit, id, count);
+  character.CurrentLevelExperience = character.CurrentLevelExperience + experience;
+  character.TotalExperience = character.TotalExperience + experience;
+  TellCharacter(visit, character);
+}
+static const Answer _potions("/recipe/processConsumePotionRecipeWithMultiplier", &FeedPotions);
+
+static void Unlock(const TUnlockCharacterRecipeRequest& asked, Visit& visit) {
+  auto& characters = ItemsOf(visit).PlayerCharacterListResponse->PlayerCharacterList;
+  if (Find(characters, asked.CharacterId)) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE);
+  const TUnlockCharacterRecipe& recipe =
+      Use(visit, Models(visit).UnlockCharacterRecipeListResponse->UnlockCharacterRecipeList, asked.RecipeId,
+          asked.CharacterId, "piece_" + asked.CharacterId);
+  TPlayerCharacter& character = FindOrAdd(characters, asked.CharacterId);
+  character.Quantity = 1;
+  character.Level = int16_t(1);
+  character.Quality = recipe.TargetQuality;
+  character.Evolution = 1;
+  TellCharacter(visit, character);
+}
+static const Answer _unlock("/recipe/processUnlockCharacterRecipe", &Unlock);
+
+// ---- Crates
+
+static void Open(Visit& visit, const std::string& crateId, TProcessRecipeResponse& told) {
+  auto& crates = visit.Player().Of<Inventory>().Crates;
+  std::erase_if(crates, [&](const TSharedCrate& crate) { return crate.Id == crateId; });
+  visit.Changes.RemovedModelIds = {crateId};
+  std::vector<TItemDrop> drops(2);
+  drops[0].ItemId = "gold";
+  drops[0].Amount = 100;
+  drops[1].ItemId = "iron";
+  drops[1].Amount = 2;
+  for (const TItemDrop& drop : drops) Give(visit, drop.ItemId, drop.Amount);
+  told.ItemDrops = std::move(drops);
+}
+
+static const TSharedCrate& Crate(Visit& visit, const std::string& id) {
+  for (const TSharedCrate& crate : visit.Player().Of<Inventory>().Crates) {
+    if (crate.Id == id) return crate;
+  }
+  Visit::Refuse(TECustomErrorType::ERROR_RECIPE_CRATE_NOT_FOUND, id);
+}
+
+static void OpenInTime(const TOpenCrateRecipeRequest& asked, TProcessRecipeResponse& told, Visit& visit) {
+  const TSharedCrate& crate = Crate(visit, asked.SharedCrateId);
+  if (crate.ReadyAtMillis < 1 || crate.ReadyAtMillis > visit.Time) {
+    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_CRATE_NOT_READY);
+  }
+  Use(visit, Models(visit).OpenCrateRecipeListResponse->OpenCrateRecipeList, asked.RecipeId, crate.ItemId);
+  Open(visit, asked.SharedCrateId, told);
+}
+static const Answer _open("/recipe/processOpenCrateRecipe", &OpenInTime);
+
+static void OpenAtOnce(const TInstantOpenCrateRecipeRequest& asked, TProcessRecipeResponse& told, Visit& visit) {
+  const TSharedCrate& crate = Crate(visit, asked.SharedCrateId);
+  Use(visit, Models(visit).InstantOpenCrateRecipeListResponse->InstantOpenCrateRecipeList, asked.RecipeId, crate.ItemId);
+  Open(visit, asked.SharedCrateId, told);
+}
+static const Answer _openAtOnce("/recipe/processInstantOpenCrateRecipe", &OpenAtOnce);
+
+}  // namespace Quib::Samples

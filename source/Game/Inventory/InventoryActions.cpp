@@ -1,0 +1,185 @@
+// What the player does with his items, and what they do by themselves: levels are reached, recipes are chosen and paid.
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Util/TextHash.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GICharacterPiece.h"
+#include "source/Game/Catalogue/Models/GIExperience.h"
+#include "source/Game/Catalogue/Models/GIRecipes.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Inventory/LevelUpRequestQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+
+// The first that is for that item and fits.
+template <class T, class F>
+static std::shared_ptr<T> FindRecipe(const GameItemFacade& catalogue, int32_t itemHash, F fits) {
+  for (const auto& model : catalogue.GetGameItemsByType(T::List)) {
+    auto recipe = std::dynamic_pointer_cast<T>(model);
+    if (recipe && recipe->ApplicableToHash().contains(itemHash) && fits(*recipe)) return recipe;
+  }
+  return nullptr;
+}
+
+bool InventoryFacade::HasAll(const GIRecipe& recipe, const std::string& defaultItemId) const {
+  return std::ranges::all_of(recipe.Ingredients(), [&](const RecipeIngredient& ingredient) {
+    return GetItemQuantity(ingredient.ItemId.empty() ? defaultItemId : ingredient.ItemId) >= ingredient.Amount;
+  });
+}
+
+// ---- The player's level
+
+void InventoryFacade::CheckAutoClaimedItems(const Items& items) {
+  for (const Item& item : Items(items)) {
+    if (item->Type == EPlayerItemType::Experience) PlayerLevelUp(*item);
+  }
+}
+
+// He pays once for each level, however much experience comes before he has reached it.
+bool InventoryFacade::PlayerLevelUp(const PlayerItem& experience) {
+  const PlayerExperienceFilter& now = PlayerExperience;
+  const bool isDue = now.Level >= 1 && now.Level < now.MaxLevel && now.CurrentLevelXp >= now.TargetLevelXp;
+  if (experience.Type != EPlayerItemType::Experience || !isDue || _askedLevel == now.Level) return false;
+  const bool isPaid = _paidLevel == now.Level;
+  auto recipe = FindRecipe<GIRecipeUpgradePlayerLevel>(
+      *_gameItemFacade, TextHash(now.ProgressionItemId), [&](const GIRecipeUpgradePlayerLevel& one) {
+        return (one.IgnorePlayerLevelRequirement() || now.Level >= one.RequiredPlayerLevel()) &&
+               (isPaid || HasAll(one));
+      });
+  if (!recipe) return false;
+  _paidLevel = now.Level;
+  if (!isPaid) {
+    for (const RecipeIngredient& price : recipe->Ingredients()) {
+      _inventoryService->ConsumeItem(price.ItemId, price.Amount);
+    }
+  }
+  auto queue = Glidan::ServiceFactory::Instance().Resolve<QueueService>();
+  if (!queue->QueueContainsCommand<LevelUpRequestQueueCommand>()) {
+    queue->Enqueue(std::make_shared<LevelUpRequestQueueCommand>(recipe));
+  }
+  return true;
+}
+
+void InventoryFacade::ExecuteLevelUp(const GIRecipeUpgradePlayerLevel& recipe) {
+  _askedLevel = PlayerExperience.Level;  // a server that refuses isn't asked again until the next start
+  _inventoryService->RequestUpgradePlayerLevel(recipe.Id());
+}
+
+// ---- Characters
+
+// Whether he has the experience for his next level. At the last one there is none.
+static bool IsLevelUpDue(const PlayerItemCharacter& character, const GIExperience& curve) {
+  const std::vector<int32_t>& perLevel = curve.ExperiencePerLevel();
+  const int32_t needed = size_t(character.Level) < perLevel.size() ? perLevel[size_t(character.Level)] : 0;
+  return needed >= 1 && character.CurrentLevelExperience >= needed;
+}
+
+void InventoryFacade::CheckCharacterLevelUp(Items& items) {
+  std::erase_if(items, [this](const Item& item) {
+    auto owned = std::dynamic_pointer_cast<PlayerItemCharacter>(item);
+    auto character = owned ? _gameItemFacade->GetGameItemById<GICharacter>(owned->ItemId) : nullptr;
+    auto curve =
+        character ? _gameItemFacade->GetGameItemById<GIExperience>(character->ExperienceCurveReference()) : nullptr;
+    if (!curve) return false;
+    if (!IsLevelUpDue(*owned, *curve)) {
+      _charactersPendingLevelUp.erase(owned->ItemId);
+      return false;
+    }
+    if (_charactersPendingLevelUp.insert(owned->ItemId).second) {
+      auto recipe = FindRecipe<GIRecipeUpgradeCharacterLevel>(*_gameItemFacade, character->HashId(),
+                                                              [](const auto&) { return true; });
+      if (recipe) UpgradeCharacterLevel(owned->ItemId, recipe->Id());
+    }
+    return true;
+  });
+}
+
+bool InventoryFacade::UnlockCharacter(const std::string& characterId) {
+  const auto pieces = _gameItemFacade->GetGameItemsByType<GICharacterPiece>();
+  auto piece = std::ranges::find(pieces, characterId, [](const auto& one) { return one->CharacterId(); });
+  if (piece == pieces.end() || GetItem(characterId)) return false;
+  auto recipe = FindRecipe<GIRecipeUnlockCharacter>(*_gameItemFacade, TextHash(characterId), [&](const auto& one) {
+    return HasAll(one, (*piece)->Id());
+  });
+  if (!recipe) return false;
+  _inventoryService->RequestUnlockCharacter(characterId, recipe->Id());
+  PlayNewCharacterUnlockedAnimation(characterId);
+  return true;
+}
+
+void InventoryFacade::UpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId) {
+  _inventoryService->RequestUpgradeCharacterLevel(characterId, recipeId);
+}
+void InventoryFacade::ConsumePotions(const std::string& characterId, const std::string& recipeId,
+                                     const std::vector<std::shared_ptr<GIPotion>>& potions,
+                                     Engine::Callback<void(bool isDone)> callback) {
+  _inventoryService->RequestConsumePotions(characterId, recipeId, potions, std::move(callback));
+}
+
+// ---- Crates
+
+void InventoryFacade::RequestAssignCrate(const std::shared_ptr<PlayerItemCrate>& crate,
+                                         const std::shared_ptr<PlayerItemBank>& bank,
+                                         const std::vector<std::string>& defenderIds) {
+  if (!crate->IsTutorialItem) {
+    return _inventoryService->RequestAssignCrate(crate->PlayerItemId, bank->PlayerItemId, defenderIds);
+  }
+  crate->State = ECrateState::Assigned;
+  _inventoryService->CacheUpdate({crate}, {});
+  MessageRouter::RaiseMessage(AssignCrateMessage{true, bank, crate});
+}
+void InventoryFacade::RequestDiscardCrate(const std::string& playerCrateId) {
+  _inventoryService->RequestDiscardCrate(playerCrateId);
+}
+
+void InventoryFacade::RequestOpenCrate(const std::shared_ptr<PlayerItemBank>& bank,
+                                       const std::shared_ptr<PlayerItemCrate>& crate, const std::string& recipeId,
+                                       Done onSuccess, Done onError) {
+  _inventoryService->RequestOpenCrate(crate->PlayerItemId, recipeId, Opened(bank, crate, std::move(onSuccess)),
+                                      std::move(onError));
+}
+void InventoryFacade::RequestInstantOpenCrate(const std::shared_ptr<PlayerItemBank>& bank,
+                                              const std::shared_ptr<PlayerItemCrate>& crate,
+                                              const std::string& recipeId, Done onSuccess, Done onError) {
+  _inventoryService->RequestInstantOpenCrate(crate->PlayerItemId, recipeId, Opened(bank, crate, std::move(onSuccess)),
+                                             std::move(onError));
+}
+
+Engine::Callback<void(const InventoryFacade::Drops&)> InventoryFacade::Opened(
+    const std::shared_ptr<PlayerItemBank>& bank, const std::shared_ptr<PlayerItemCrate>& crate, Done onSuccess) {
+  return [bank, crate, onSuccess = std::move(onSuccess)](const Drops& drops) {
+    MessageRouter::RaiseMessage(RewardDropMessage{crate->PlayerItemId, drops});
+    MessageRouter::RaiseMessage(AssignCrateMessage{false, bank, crate});
+    onSuccess();
+  };
+}
+
+// ---- Tickets are spent before the wheel turns
+
+void InventoryFacade::ConsumeTicket(const GIRecipeOpenGacha& recipe) {
+  InventoryItemsMessage spent;
+  for (auto [id, left] : {std::pair(&Token.TickedId, &Token.Tickets), {&Token.GoldenTickedId, &Token.GoldenTickets}}) {
+    auto price = std::ranges::find(recipe.Ingredients(), *id, &RecipeIngredient::ItemId);
+    if (price == recipe.Ingredients().end() || *left <= 0) continue;
+    *left = _inventoryService->ConsumeItem(*id, price->Amount);
+    spent.Items.push_back(GetItem(*id));
+  }
+  if (!spent.Items.empty()) MessageRouter::RaiseMessage(spent);
+}
+
+void InventoryFacade::UndoConsumeTicket(const GIRecipeOpenGacha& recipe) {
+  std::vector<std::string> ids;
+  for (const RecipeIngredient& price : recipe.Ingredients()) ids.push_back(price.ItemId);
+  _inventoryService->RefreshItemByUniqueId(std::move(ids));
+}
+
+}  // namespace Quib

@@ -1,0 +1,155 @@
+// What changes the player's items: the server's answers, and what the game does at once by itself.
+
+#include "protocol/feature_switches.h"
+#include "protocol/game_models.h"
+#include "protocol/item_drops.h"
+#include "protocol/player_gadgets.h"
+#include "protocol/player_models.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Inventory/IGadgetService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/PlayerList.h"
+
+namespace Quib {
+
+using namespace Client;
+
+void InventoryService::Tell(Items items, std::vector<std::string> removedItemIds, bool isReloaded) {
+  InventoryItemsMessage message{isReloaded, std::move(items), std::move(removedItemIds)};
+  InventoryListeners.Raise(message);
+}
+
+// ---- What a call has changed
+
+void InventoryService::TakeChanges(const ParsedServiceResponse& reply) {
+  OnceCatalogueIsReady(Engine::Bind(this, [this, reply] { CacheUpdate(reply); }));
+}
+
+static std::vector<std::string> IdsOf(const SortedSet<std::string>& ids) { return {ids.begin(), ids.end()}; }
+
+InventoryService::Items InventoryService::CacheUpdate(const ParsedServiceResponse& response, bool sendMessage,
+                                                      bool itemDropsAlreadyCached) {
+  UpdateTutorial(*response.ModifiedPlayerModels());
+  Items items = PlayerList::Read(*response.ModifiedSharedModels(), *_gameItemService);
+  std::ranges::move(PlayerList::Read(*response.ModifiedPlayerModels(), *_gameItemService), std::back_inserter(items));
+  if (!itemDropsAlreadyCached) return CacheUpdateForItemDropsOnly(response, std::move(items), sendMessage);
+  return CacheUpdate(items, IdsOf(response.RemovedItemsIds()), sendMessage);
+}
+
+InventoryService::Items InventoryService::CacheUpdateForItemDropsOnly(const ParsedServiceResponse& response,
+                                                                      Items items, bool sendMessage) {
+  const std::vector<TRequestItemDrop>& drops = response.RequestItemDrops();
+  bool hasGadgets = false;
+  for (const TRequestItemDrop& drop : drops) {
+    if (!_gadgetService || !drop.PlayerGadget.IsSet()) continue;
+    if (_gadgetService->HasGadgetDrop(drop.PlayerGadget)) {
+      items.push_back(_gadgetService->CreatePlayerGadgetFrom(drop.PlayerGadget));
+      hasGadgets = true;
+    } else {
+      _newGadgets.push_back(std::make_shared<const TPlayerGadget>(*drop.PlayerGadget));
+    }
+  }
+  items = CacheUpdate(items, IdsOf(response.RemovedItemsIds()), sendMessage);
+  if (hasGadgets) _gadgetService->OnPlayerReceiveGadgets.Raise();
+  if (!drops.empty()) {
+    OnRequestDrops.Raise(drops);
+    if (_newGadgets.empty()) OnRequestDropProcessFinished.Raise();
+  }
+  return items;
+}
+
+void InventoryService::TakeNewGadgets() {
+  if (_newGadgets.empty()) return;
+  Items gadgets;
+  for (const auto& gadget : std::exchange(_newGadgets, {})) {
+    if (_gadgetService->HasGadgetDrop(*gadget)) gadgets.push_back(_gadgetService->CreatePlayerGadgetFrom(*gadget));
+  }
+  CacheUpdate(gadgets, {});
+  _gadgetService->OnPlayerReceiveGadgets.Raise();
+  OnRequestDropProcessFinished.Raise();
+}
+
+InventoryService::Items InventoryService::CacheUpdate(const Items& receivedItems,
+                                                      const std::vector<std::string>& removedItemIds,
+                                                      bool sendMessage) {
+  for (const std::string& id : removedItemIds) {
+    if (Item removed = _items.Remove(id)) _removedItems.push_back(std::move(removed));
+  }
+  Items changed;
+  changed.reserve(receivedItems.size());
+  for (const Item& received : receivedItems) changed.push_back(_items.Merge(received));
+  if (sendMessage && (!changed.empty() || !removedItemIds.empty())) Tell(changed, removedItemIds);
+  return changed;
+}
+
+// ---- What the game does by itself
+
+void InventoryService::UpdatePlayerItem(const Item& playerItem) {
+  _items.Put(playerItem);
+  Tell({playerItem});
+}
+
+void InventoryService::UpdateClientSidePlayerItemList(const Items& items,
+                                                      const std::vector<std::string>& removedItemIds) {
+  CacheUpdate(items, removedItemIds);
+}
+
+int32_t InventoryService::ConsumeItem(std::string_view itemId, int32_t quantity) {
+  return AddItem(itemId, -int64_t(quantity));
+}
+
+int32_t InventoryService::AddItem(std::string_view itemId, int64_t quantity) {
+  Item item = GetItemByItemId(itemId);
+  if (!item) return 0;
+  SetItemAmount(itemId, item->Quantity + quantity);
+  return item->Quantity;
+}
+
+void InventoryService::SetItemAmount(std::string_view itemId, int64_t quantity) {
+  Item item = GetItemByItemId(itemId);
+  if (!item) return;
+  item->Quantity = int32_t(std::clamp<int64_t>(quantity, 0, INT32_MAX));
+  Tell({item});
+}
+
+// ---- Features: whoever has the unlocker has the feature
+
+template <auto part>
+static const std::string* IdOf(const TGameFeature& feature) {  // null: it is another one
+  return (feature.*part).IsSet() ? &(feature.*part)->Id : nullptr;
+}
+
+static constexpr std::pair<const std::string* (*)(const TGameFeature&), EPlayerItemType> _unlockers[] = {
+    {IdOf<&TGameFeature::ArenaFeature>, EPlayerItemType::ArenaUnlocker},
+    {IdOf<&TGameFeature::AllianceWarsFeature>, EPlayerItemType::AllianceWarsUnlocker},
+    {IdOf<&TGameFeature::StatBoostFeature>, EPlayerItemType::StatBoostV1Unlocker},
+    {IdOf<&TGameFeature::StatBoostFeatureV2>, EPlayerItemType::StatBoostV2Unlocker},
+    {IdOf<&TGameFeature::SoloCrateFeature>, EPlayerItemType::SoloStarCrateUnlocker},
+    {IdOf<&TGameFeature::AllianceFeature>, EPlayerItemType::AllianceUnlocker},
+    {IdOf<&TGameFeature::BankFeature>, EPlayerItemType::BankUnlocker},
+    {IdOf<&TGameFeature::CompetitivePlayFeature>, EPlayerItemType::CompetitivePlayUnlocker},
+    {IdOf<&TGameFeature::LeaderboardFeature>, EPlayerItemType::LeaderboardUnlocker},
+    {IdOf<&TGameFeature::AdvancedTuneUpsFeature>, EPlayerItemType::AdvancedTuneUpsUnlocker},
+    {IdOf<&TGameFeature::PromotionFeature>, EPlayerItemType::CharacterPromotionUnlocker},
+    {IdOf<&TGameFeature::GiftGrabFeature>, EPlayerItemType::GiftGrabUnlocker},
+    {IdOf<&TGameFeature::GadgetsFeature>, EPlayerItemType::GadgetsUnlocker},
+    {IdOf<&TGameFeature::TeamsFeature>, EPlayerItemType::TeamTabsUnlocker},
+    {IdOf<&TGameFeature::ZaphAllianceFeature>, EPlayerItemType::ZaphAllianceUnlocker},
+    {IdOf<&TGameFeature::IdleMissionFeature>, EPlayerItemType::IdleMissionUnlocker}};
+
+void InventoryService::CachePlayerFeatures(const SortedMap<TGameFeature, bool>& featureMap) {
+  Items unlockers;
+  for (const auto& [feature, isUnlocked] : featureMap) {
+    for (const auto& [idOf, type] : _unlockers) {
+      const std::string* id = isUnlocked ? idOf(feature) : nullptr;
+      if (id) unlockers.push_back(std::make_shared<PlayerItem>(*id, *id, type, 1));
+    }
+  }
+  CacheUpdate(unlockers, {});
+}
+
+void InventoryService::AddFeature(const std::string& featureId, EPlayerItemType playerItemType) {
+  CacheUpdate({std::make_shared<PlayerItem>(featureId, featureId, playerItemType, 1)}, {});
+}
+
+}  // namespace Quib

@@ -1,0 +1,170 @@
+// What the player does with his items: each costs him something, so no call is ever sent twice.
+
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/endpoints/platform.h"
+#include "protocol/game_models.h"
+#include "protocol/player_gadgets.h"
+#include "protocol/player_models.h"
+#include "protocol/recipe_requests.h"
+#include "protocol/recipe_responses.h"
+#include "protocol/shared_crates.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Inventory/GameEnergyService.h"
+#include "source/Game/Inventory/IGadgetService.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+
+// After a failure only the server knows what the player has: it may have acted, and he has been shown the result.
+template <class TCall, class T>
+void InventoryService::Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done,
+                           Done failed) {
+  Call<TCall>(record, {.Group = group, .Priority = RequestQueue::High, .SendsOnce = true}, std::move(done),
+              Engine::Bind(this, [this, failed = std::move(failed)] {
+                failed();
+                Call<ListSharedModels>({}, Engine::Bind<&InventoryService::TakeSharedModels>(this));
+                Call<ListPlayerModels>(TListPlayerModelsRequest(), {},
+                                       Engine::Bind(this, [this](const TypedParsedServiceResponse<OwnedItems>& reply) {
+                                         TakePlayerModels(reply.ServiceResponse(), {});
+                                       }));
+              }));
+}
+
+// ---- The player's level
+
+void InventoryService::RequestUpgradePlayerLevel(const std::string& recipeId) {
+  if (!_claimedItems.insert(recipeId).second) return;
+  TUpgradePlayerLevelRecipeRequest request;
+  request.RecipeId = recipeId;
+  auto take = [this, recipeId](const ParsedServiceResponse& reply) {
+    _claimedItems.erase(recipeId);
+    _featureService->RequestGameFeatures();
+    if (auto energies = _parent.Get<GameEnergyService>()) energies->RequestUpdatedPlayerEnergy();
+    if (reply.ModifiedPlayerModels().IsSet()) AnnounceLevelUp(reply);
+  };
+  Pay<ProcessUpgradePlayerLevelRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
+                                       Engine::Bind(this, [this, recipeId] { _claimedItems.erase(recipeId); }));
+}
+
+void InventoryService::AnnounceLevelUp(const ParsedServiceResponse& reply) {
+  const TListPlayerModelsResponse& changed = reply.ModifiedPlayerModels();
+  LevelUpMessage message;
+  PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), message.ItemDrops);
+  const auto& progress = changed.PlayerAccountProgressionListResponse->PlayerAccountProgressionList;
+  auto experience = std::make_shared<PlayerItemExperience>(progress.empty() ? TPlayerAccountProgression::None() : progress[0]);
+  for (const TPlayerBank& bank : changed.PlayerBankListResponse->PlayerBankList) {
+    if (auto building = GetItemByPlayerItemId<PlayerItemBank>(bank.Id)) message.NewBuildings.push_back(building);
+  }
+  AnalyticsManager::Instance().TrackLevelUp(experience->Level);
+  message.Experience = std::move(experience);
+  Morvent::MessageRouter::RaiseMessage(message);
+}
+
+// ---- Characters
+
+void InventoryService::RequestUpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId) {
+  TUpgradeCharacterLevelRecipeRequest request;
+  request.CharacterId = characterId;
+  request.RecipeId = recipeId;
+  Pay<ProcessUpgradeCharacterLevelRecipe>(request, EServiceErrorGroup::Inventory, {});
+}
+
+void InventoryService::RequestConsumePotions(const std::string& characterId, const std::string& recipeId,
+                                             const std::vector<std::shared_ptr<GIPotion>>& potions,
+                                             Engine::Callback<void(bool isDone)> callback) {
+  TConsumePotionRecipeRequest request;
+  request.CharacterId = characterId;
+  request.RecipeId = recipeId;
+  for (const auto& potion : potions) ++request.PotionIdsAndCycles[potion->Id()];
+  Pay<ProcessConsumePotionRecipeWithMultiplier>(request, EServiceErrorGroup::Inventory,
+                                                [callback](const ParsedServiceResponse&) { callback(true); },
+                                                [callback] { callback(false); });
+}
+
+void InventoryService::RequestUnlockCharacter(const std::string& characterId, const std::string& recipeId) {
+  if (!_claimedItems.insert(characterId).second) return;
+  TUnlockCharacterRecipeRequest request;
+  request.CharacterId = characterId;
+  request.RecipeId = recipeId;
+  auto take = [this, characterId](const ParsedServiceResponse&) {
+    _claimedItems.erase(characterId);
+    if (Item character = GetItemByItemId(characterId)) PurchaseListeners.Raise({character, {}});
+  };
+  Pay<ProcessUnlockCharacterRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
+                                    Engine::Bind(this, [this, characterId] { _claimedItems.erase(characterId); }));
+}
+
+// ---- Crates: their state changes at once
+
+// What puts it back, unless the server has told another one since.
+static Engine::Callback<void()> ChangeState(const std::shared_ptr<PlayerItemCrate>& crate, ECrateState state) {
+  return [crate, state, before = std::exchange(crate->State, state)] {
+    if (crate->State == state) crate->State = before;
+  };
+}
+
+void InventoryService::RequestAssignCrate(const std::string& playerCrateId, const std::string& playerBankId,
+                                          const std::vector<std::string>& defenderIds) {
+  auto crate = GetItemByPlayerItemId<PlayerItemCrate>(playerCrateId);
+  if (!crate) return;
+  TAssignSharedCrateToPlayerBankRequest request;
+  request.SharedCrateId = playerCrateId;
+  request.PlayerBankId = playerBankId;
+  request.PlayerCharacterIdSet = defenderIds;
+  auto take = [this, crate, defenderIds](const ParsedServiceResponse& reply) {
+    const auto& changed = reply.ModifiedSharedModels()->SharedCrateListResponse->SharedCrateList;
+    if (std::ranges::any_of(changed, [&](const TSharedCrate& one) { return one.Id == crate->PlayerItemId; })) {
+      auto bank = GetItemByPlayerItemId<PlayerItemBank>(crate->OwnerInfo.PlayerBankId);
+      Morvent::MessageRouter::RaiseMessage(AssignCrateMessage{true, std::move(bank), crate});
+    }
+    if (_gadgetService) _gadgetService->BlockToons(defenderIds, TEBlockedReason::BRAWL);
+  };
+  Pay<AssignSharedCrate>(request, EServiceErrorGroup::Crate, Engine::Bind(this, std::move(take)),
+                         ChangeState(crate, ECrateState::Assigned));
+}
+
+void InventoryService::RequestDiscardCrate(const std::string& playerCrateId) {
+  auto crate = GetItemByPlayerItemId<PlayerItemCrate>(playerCrateId);
+  if (!crate) return;
+  TDiscardSharedCrateRequest request;
+  request.SharedCrateId = playerCrateId;
+  Pay<DiscardSharedCrate>(request, EServiceErrorGroup::Crate, {}, ChangeState(crate, ECrateState::Unknown));
+}
+
+template <class TCall, class T>
+void InventoryService::OpenCrate(const std::string& playerCrateId, const std::string& recipeId,
+                                 Engine::Callback<void(const Drops&)> onSuccess, Done onError) {
+  T request;
+  request.SharedCrateId = playerCrateId;
+  request.RecipeId = recipeId;
+  auto take = [onSuccess = std::move(onSuccess)](const TypedParsedServiceResponse<TProcessRecipeResponse>& reply) {
+    auto answer = reply.ServiceResponse();
+    onSuccess(answer ? GIItemDropEntity::Parse(answer->ItemDrops) : Drops());
+  };
+  Pay<TCall>(request, EServiceErrorGroup::Crate, std::move(take), std::move(onError));
+}
+
+void InventoryService::RequestOpenCrate(const std::string& playerCrateId, const std::string& recipeId,
+                                        Engine::Callback<void(const Drops&)> onSuccess, Done onError) {
+  OpenCrate<ProcessOpenCrateRecipe, TOpenCrateRecipeRequest>(playerCrateId, recipeId, std::move(onSuccess),
+                                                             std::move(onError));
+}
+
+void InventoryService::RequestInstantOpenCrate(const std::string& playerCrateId, const std::string& recipeId,
+                                               Engine::Callback<void(const Drops&)> onSuccess, Done onError) {
+  OpenCrate<ProcessInstantOpenCrateRecipe, TInstantOpenCrateRecipeRequest>(playerCrateId, recipeId,
+                                                                           std::move(onSuccess), std::move(onError));
+}
+
+}  // namespace Quib

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/core/Callback.h"
+
+namespace Quib {
+
+// Something that the player sees already and the server has not confirmed.
+struct IUndoableCommand {
+  virtual ~IUndoableCommand() = default;
+  virtual void Undo() = 0;
+};
+
+struct UndoableCommand : IUndoableCommand {
+  explicit UndoableCommand(Engine::Callback<void()> error) : Error(std::move(error)) {}
+  void Undo() override { Error(); }
+  Engine::Callback<void()> Error;
+};
+
+// What has been done in advance, in this order. If one thing fails, all that came after it is taken back, too.
+class UndoableCommandInvoker {
+ public:
+  using Command = std::shared_ptr<IUndoableCommand>;
+
+  void Add(Command command) { _commands.push_back(std::move(command)); }
+  std::shared_ptr<UndoableCommand> Add(Engine::Callback<void()> error);
+  bool NotifySuccess(const Command& command);  // whether it was still open
+  bool NotifyError(const Command& command);
+
+ private:
+  std::vector<Command> _commands;
+};
+
+}  // namespace Quib

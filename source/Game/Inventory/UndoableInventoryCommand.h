@@ -1,0 +1,40 @@
+#pragma once
+
+#include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/UndoableCommandInvoker.h"
+
+namespace Quib {
+
+// Items that the player has been given before the server says so.
+class UndoableInventoryCommand : public IUndoableCommand {
+ public:
+  using Drops = InventoryService::Drops;
+
+  UndoableInventoryCommand(Engine::Ref<InventoryService> inventoryService, Drops items,
+                           Engine::Callback<void()> rollbackCallback = {});
+  const InventoryService::Quantities& GetPredictedItems() const { return _predictedItems; }  // how many he has then
+  void Undo() override;
+
+ protected:
+  Engine::Ref<Quib::InventoryService> InventoryService;
+  Quib::InventoryService::Quantities _predictedItems;
+
+ private:
+  Drops _items;
+  Engine::Callback<void()> _rollbackCallback;
+};
+
+// The same, for a price that he has paid.
+class ConsumableInventoryCommand : public UndoableInventoryCommand {
+ public:
+  ConsumableInventoryCommand(Engine::Ref<Quib::InventoryService> inventoryService,
+                             const std::optional<GIQuantifiedGameItemReference>& cost, Drops items,
+                             Engine::Callback<void()> rollbackCallback = {});
+  void Undo() override;
+
+ private:
+  GIQuantifiedGameItemReference _paid;  // what he really had of it
+};
+
+}  // namespace Quib
