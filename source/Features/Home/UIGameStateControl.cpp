@@ -4,10 +4,18 @@
 #include "framework/UI/UIManager.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Common/Sound/AudioMixerController.h"
+#include "source/Features/Crates/CrateAssignmentQueueCommand.h"
+#include "source/Features/Crates/DeliverySystemFacade.h"
 #include "source/Features/InAppMessages/InAppMessageManager.h"
+#include "source/Features/Raids/MatchMakingFacade.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -87,8 +95,36 @@ void UIGameStateControl::FadeMusic(float musicVolume, float ambienceVolume) cons
   mixer->FadeParameterToValue(EAudioMixerParameter::AmbiencesVolume, ambienceVolume, _fadeTime);
 }
 
+// ---- What waits for the player at home
+
+static void AskForPlaceOfCrate() {
+  auto& locator = Glidan::ServiceFactory::Instance();
+  const auto inventory = locator.Resolve<InventoryFacade>(true);
+  const auto delivery = locator.Resolve<DeliverySystemFacade>(true);
+  auto queue = locator.Resolve<QueueService>();
+  if (!inventory || !delivery || queue->QueueContainsCommand<CrateAssignmentQueueCommand>()) return;
+  for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
+    const bool isOwn = crate->OwnerId == AccountSystem::Instance().Owner();
+    if (crate->State != ECrateState::Unassigned || !isOwn || delivery->FromDelivery(*crate)) continue;
+    return queue->Enqueue(std::make_shared<CrateAssignmentQueueCommand>(crate));
+  }
+}
+
+static void ReturnFromRevenge() {
+  auto& locator = Glidan::ServiceFactory::Instance();
+  auto raids = locator.Resolve<MatchMakingFacade>(true);
+  if (!raids || !raids->IsReturningFromRevenge) return;
+  raids->ResetRevengeState();
+  locator.Resolve<QueueService>()->Enqueue(std::make_shared<ChangeStateQueueCommand>(
+      UIStateConstants::BANK_MANAGER_POPUP, EQueuePriority::UIState_GoToBankManagerAfterRevenge, true));
+}
+
 void UIGameStateControl::HandleUIState(const std::string& previous, const std::string& next, int32_t,
                                        const Engine::Any&) {
+  if (next == UIStateConstants::HOME) {
+    AskForPlaceOfCrate();
+    ReturnFromRevenge();
+  }
   auto reporter = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi;
   if (reporter) reporter->Log("[STATE CHANGE]: '" + previous + "' to '" + next + "'");
 }

@@ -1,0 +1,27 @@
+#include "source/Features/Crates/CrateAssignmentQueueCommand.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/Crates/CrateFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Queue/ExecutionConstraints.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+CrateAssignmentQueueCommand::CrateAssignmentQueueCommand(std::shared_ptr<PlayerItemCrate> crate)
+    : BaseQueueCommand(EQueuePriority::UIState_CrateAssignment, false, true), _crate(std::move(crate)) {
+  AddConstraint(AtHomeScreenStateConstraint::Instance());
+}
+
+bool CrateAssignmentQueueCommand::IsValid() {
+  return _crate && _crate->State == ECrateState::Unassigned && BaseQueueCommand::IsValid();
+}
+
+void CrateAssignmentQueueCommand::Execute() {
+  Glidan::ServiceFactory::Instance().Resolve<CrateFacade>(true)->RegisterNewCrate(_crate);
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::CRATES_POPUP);
+  BaseQueueCommand::Execute();
+}
+
+}  // namespace Quib

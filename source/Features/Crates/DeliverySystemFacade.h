@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core/Error.h"
+
+namespace Quib {
+
+class PlayerItemCrate;
+
+// The places where new crates arrive.
+class DeliverySystemFacade : public Engine::Object {
+ public:
+  bool FromDelivery(const PlayerItemCrate& /*crate*/) const {  // it lies in one of them
+    Engine::NotBuilt("DeliverySystemFacade::FromDelivery");
+  }
+
+ protected:
+  DeliverySystemFacade() = default;
+};
+
+}  // namespace Quib
