@@ -5,6 +5,9 @@
 namespace Quib {
 
 struct GadgetsConstants {
+  static constexpr const char* RARITY_ATLAS = "Assets/UI/Atlas/Gadget_Slot.spriteatlas";  // their frames
+  static constexpr const char* PRIMARY_STAT_ARCHETYPE_ATLAS =
+      "Assets/UI/Atlas/Vadov.spriteatlas";  // by the stats' names
   // The keys of the stats' names, by EStatBoostType.
   static constexpr std::array StatsLocKeys{"sort_attack",       "sort_defense",           "sort_health",
                                            "sort_speed",        "sort_piercing",          "sort_crit_damage",

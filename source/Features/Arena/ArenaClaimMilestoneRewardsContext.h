@@ -1,0 +1,19 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+class ArenaTournamentInfo;
+class StorePurchasedItemGroupData;
+
+// What a player has won by reaching a milestone of a tournament.
+struct ArenaClaimMilestoneRewardsContext {
+  std::shared_ptr<ArenaTournamentInfo> Tournament;
+  int32_t MilestoneNumber = 0;
+  std::shared_ptr<StorePurchasedItemGroupData> ShopPurchasedItemGroup;
+};
+
+}  // namespace Quib

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "source/Common/Assets/IAssetLoader.h"
+#include "source/Features/Store/StorePurchasedItems.h"
+
+namespace Engine {
+struct Sprite;
+}
+
+// What the reward screen shows.
+namespace Quib {
+
+class GIGadgetRarity;
+class GIGadgetSet;
+class GIModel;
+class PlayerItem;
+class PlayerItemGadget;
+
+// Something that the player has received.
+class BaseRewardData : public Engine::Object {
+ public:
+  int32_t Amount = 0;
+  std::string RewardId, ProductId;    // what it comes from, where that is known
+  std::shared_ptr<GIModel> GameItem;  // none: a gadget, or unknown
+  bool RunWithAnimation = true;
+  Engine::Event<> RewardRevealing, SkipReward;
+
+  void OnRewardRevealing() { RewardRevealing.Raise(); }
+  void OnSkipRevealing() { SkipReward.Raise(); }
+
+ protected:
+  BaseRewardData(std::string rewardId, std::string productId, std::shared_ptr<GIModel> gameItem, int32_t amount)
+      : Amount(amount), RewardId(std::move(rewardId)), ProductId(std::move(productId)), GameItem(std::move(gameItem)) {}
+};
+
+class DefaultRewardData : public BaseRewardData {
+ public:
+  bool IgnoreQuantityCap, IsSpecialDrop;
+
+  DefaultRewardData(std::string rewardId, std::string productId, std::shared_ptr<GIModel> gameItem, int32_t amount,
+                    bool ignoreQuantityCap, bool isSpecialDrop)
+      : BaseRewardData(std::move(rewardId), std::move(productId), std::move(gameItem), amount),
+        IgnoreQuantityCap(ignoreQuantityCap),
+        IsSpecialDrop(isSpecialDrop) {}
+};
+
+class CharacterPieceRewardData : public BaseRewardData, public CharacterPiecesProgress {
+ public:
+  int32_t Rarity;
+
+  CharacterPieceRewardData(std::string rewardId, std::string productId, const StorePurchasedCharacterData& purchase);
+  int32_t StartCountPieces() const { return HasStartCountPieces() ? StartCount : Amount; }
+};
+
+class PromotionRewardData : public BaseRewardData {  // its item is the character
+ public:
+  int32_t Rarity;
+  bool IsUnlocked;  // the player has him
+
+  PromotionRewardData(std::string rewardId, std::string productId,
+                      const StorePurchasedCharacterPromotionData& purchase);
+};
+
+// A gadget: the server is still making it when it is first shown.
+class GadgetRewardData : public BaseRewardData {
+ public:
+  const std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;
+  std::shared_ptr<Quib::PlayerItemGadget> PlayerItemGadget;  // this and what follows: once it is loaded
+  std::string GadgetSetIconPath;
+  Engine::Ref<Engine::Sprite> RarityFrame, PrimaryStatIcon;
+  int32_t GadgetLevel = 0;
+  std::shared_ptr<GIGadgetRarity> GadgetRarity;
+  std::shared_ptr<GIGadgetSet> GadgetSet;
+
+  GadgetRewardData(std::string rewardId, std::string productId,
+                   std::shared_ptr<Quib::PlayerItemDropAsync> playerItemDropAsync, int32_t amount);
+  ~GadgetRewardData() override;
+  void LoadGadgetInfoAsync(Engine::Callback<void()> onLoaded);  // never called for what turns out to be no gadget
+
+ private:
+  void TakeAtlases(const Engine::Ref<Engine::Atlas>& frames, const Engine::Ref<Engine::Atlas>& stats);
+
+  AssetHandleRef _frames, _stats;  // they stay as long as the reward does
+};
+
+// All that one screen shows, in two rows.
+class RewardSystemData : public Engine::Object {
+ public:
+  using Rewards = std::vector<std::shared_ptr<BaseRewardData>>;
+
+  Rewards CommonRewards;
+  Rewards TazoRewards;      // pieces and promotions of characters
+  std::string ScreenTitle;  // in the player's language
+  Engine::Callback<void()> RewardsProcessed;
+
+  explicit RewardSystemData(std::string screenTitle = "", Engine::Callback<void()> rewardsProcessed = {});
+  void Add(std::shared_ptr<BaseRewardData> reward);  // to its row
+};
+
+}  // namespace Quib

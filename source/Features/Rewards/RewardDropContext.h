@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+
+namespace Quib {
+
+// Drops to show in a popup.
+struct RewardDropContext {
+  std::string RewardId;
+  std::string LocalizedTitleKey;  // the title itself
+  GIItemDropEntity::List DropList;
+  Engine::Callback<void()> CloseAction;
+};
+
+}  // namespace Quib

@@ -1,0 +1,89 @@
+// Rewards as the screen has them: those of one item together, the best first.
+
+#include <algorithm>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Game/Catalogue/Models/GIGameEnergy.h"
+#include "source/Game/Catalogue/Models/GIPlayerTitle.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+
+namespace Quib {
+
+using Reward = RewardSystemHelper::Reward;
+
+// ---- Grouping
+
+// A promotion's amount is its level, and what has no item is like nothing else.
+static bool AreStackable(const BaseRewardData& a, const BaseRewardData& b) {
+  auto isPromotion = &RewardSystemHelper::RewardIsOfType<PromotionRewardData>;
+  return !isPromotion(a) && !isPromotion(b) && a.GameItem && b.GameItem && a.GameItem->Id() == b.GameItem->Id();
+}
+
+void RewardSystemHelper::GroupRewards(const Rewards& rewards, Rewards& result,
+                                      std::initializer_list<Criterion> nonStackable) {
+  if (rewards.empty()) return;
+  Rewards left = rewards, grouped;
+  for (Criterion isNonStackable : nonStackable) {
+    auto stay = std::ranges::stable_partition(left, [&](const Reward& reward) { return isNonStackable(*reward); });
+    grouped.insert(grouped.end(), left.begin(), stay.begin());
+    left.erase(left.begin(), stay.begin());
+  }
+  for (const Reward& reward : left) {
+    auto same = std::ranges::find_if(grouped, [&](const Reward& one) { return AreStackable(*one, *reward); });
+    if (same == grouped.end()) {
+      grouped.push_back(reward);
+    } else {
+      (*same)->Amount += reward->Amount;
+    }
+  }
+  result = std::move(grouped);
+}
+
+void RewardSystemHelper::GroupDuplicatedPromotions(const Rewards& tazoRewards,
+                                                   CharacterPromotionFacade::Duplicates& result) {
+  result.clear();
+  CharacterPromotionFacade::Rewards promotions;
+  for (const Reward& reward : tazoRewards) {
+    if (auto promotion = std::dynamic_pointer_cast<PromotionRewardData>(reward)) promotions.push_back(promotion);
+  }
+  if (promotions.empty()) return;
+  auto facade = Glidan::ServiceFactory::Instance().Resolve<CharacterPromotionFacade>();
+  if (facade->HasDuplicateOrUpgradePromotions(promotions)) facade->CreateDuplicatesUpgradesData(promotions, result);
+  facade->UpdateOldOwnedPromotionLevel(promotions);
+}
+
+// ---- Sorting: what has more of the first number comes first, then of the next
+
+using Ranks = std::tuple<int32_t, int32_t, int32_t, std::string_view>;
+
+static Ranks TazoRanks(const Reward& reward) {
+  if (RewardSystemHelper::RewardIsOfType<PromotionRewardData>(*reward)) {
+    return {1, reward->Amount, 0, reward->GameItem ? std::string_view(reward->GameItem->Name()) : ""};
+  }
+  auto* pieces = dynamic_cast<const CharacterPieceRewardData*>(reward.get());
+  return pieces ? Ranks{0, pieces->Rarity, pieces->EndCountPieces(), ""} : Ranks{-1, 0, 0, ""};
+}
+
+template <class T>
+static bool Is(const Reward& reward) {
+  return dynamic_cast<const T*>(reward->GameItem.get()) != nullptr;
+}
+static Ranks CommonRanks(const Reward& reward) {
+  const int32_t kind = Is<GIPlayerTitle>(reward)                                       ? 5
+                       : RewardSystemHelper::RewardIsOfType<GadgetRewardData>(*reward) ? 4
+                       : Is<GIMaterial>(reward)                                        ? 3
+                       : Is<GICurrency>(reward)                                        ? 2
+                       : Is<GIGameEnergy>(reward)                                      ? 1
+                                                                                       : 0;
+  return {kind, kind ? reward->Amount : 0, 0, ""};  // the others stay as they came
+}
+
+void RewardSystemHelper::SortTazoRewards(Rewards& rewards) {
+  std::ranges::stable_sort(rewards, std::greater(), &TazoRanks);
+}
+void RewardSystemHelper::SortCommonRewards(Rewards& rewards) {
+  std::ranges::stable_sort(rewards, std::greater(), &CommonRanks);
+}
+
+}  // namespace Quib

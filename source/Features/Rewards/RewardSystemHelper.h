@@ -1,0 +1,49 @@
+#pragma once
+
+#include "source/Features/Characters/CharacterPromotionFacade.h"
+#include "source/Features/Rewards/RewardData.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+
+namespace Quib {
+
+struct ArenaClaimMilestoneRewardsContext;
+struct RewardDropContext;
+
+// Makes of whatever the player has received what the reward screen shows.
+struct RewardSystemHelper {
+  using Data = std::shared_ptr<RewardSystemData>;
+  using Reward = std::shared_ptr<BaseRewardData>;
+  using Rewards = RewardSystemData::Rewards;
+
+  // ---- All at once
+
+  static Data ConvertFromGiItemDropEntityList(const GIItemDropEntity::List& drops, std::string title = "",
+                                              Engine::Callback<void()> rewardsProcessed = {});
+  static Data ConvertFromRewardDropContext(const RewardDropContext& context);
+  static Data ConvertFromStorePurchaseData(const StorePurchasedItemGroupData& purchase, int32_t multiplier = -1);
+  static Data ConvertFromArenaClaimMilestoneRewardsContext(const ArenaClaimMilestoneRewardsContext& context);
+  static Data ConvertFromArenaClaimMilestoneRewardsContext(const StorePurchasedItemGroupDataAndCallback& context);
+  static Data ConvertFromObject(const Engine::Any& context);  // any of the last three; else there are no rewards
+
+  // ---- One by one; rewardId and productId tell where it comes from, "" where that is unknown
+
+  static Reward ConvertGiItemDropEntity(const std::string& rewardId, const std::string& productId,
+                                        const std::shared_ptr<GIItemDropEntity>& drop);
+  static Reward ConvertStorePurchasedMaterialData(const std::string& rewardId, const std::string& productId,
+                                                  const StorePurchasedMaterialData& purchase);
+
+  // ---- As the screen has them
+
+  using Criterion = bool (*)(const BaseRewardData& reward);
+  template <class T>
+  static bool RewardIsOfType(const BaseRewardData& reward) {
+    return dynamic_cast<const T*>(&reward) != nullptr;
+  }
+  // Adds up those of one item, those aside that meet a criterion. Without rewards the result stays as it is.
+  static void GroupRewards(const Rewards& rewards, Rewards& result, std::initializer_list<Criterion> nonStackable = {});
+  static void GroupDuplicatedPromotions(const Rewards& tazoRewards, CharacterPromotionFacade::Duplicates& result);
+  static void SortTazoRewards(Rewards& rewards);
+  static void SortCommonRewards(Rewards& rewards);
+};
+
+}  // namespace Quib

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+class DefaultRewardData;
+class PromotionRewardData;
+enum class ECharacterPromotionAcquisitionState : int32_t;
+
+// A promotion that the player had already, and what he gets in its place.
+class CharacterPromotionDuplicatesUpgradesData : public Engine::Object {
+ public:
+  const std::shared_ptr<PromotionRewardData> PromotionReward;
+  const std::shared_ptr<DefaultRewardData> ConvertedMaterial;
+  const ECharacterPromotionAcquisitionState AcquisitionState;
+  const int32_t ConvertedLevel;
+  bool IsMultiple;  // others are shown with it
+
+  CharacterPromotionDuplicatesUpgradesData(std::shared_ptr<PromotionRewardData> promotionReward,
+                                           std::shared_ptr<DefaultRewardData> material,
+                                           ECharacterPromotionAcquisitionState acquisitionState, int32_t convertedLevel,
+                                           bool isMultiple)
+      : PromotionReward(std::move(promotionReward)),
+        ConvertedMaterial(std::move(material)),
+        AcquisitionState(acquisitionState),
+        ConvertedLevel(convertedLevel),
+        IsMultiple(isMultiple) {}
+};
+
+}  // namespace Quib
