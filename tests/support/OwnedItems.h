@@ -1,0 +1,49 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/Application.h"
+#include "framework/Framework.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/PlayerList.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+// A player with a catalogue and what he owns, without a server.
+struct OwnedItemsTest : testing::Test {
+  Engine::Application App;
+  ClientServices Services;
+  FeatureItemService Features{Services};
+  FixedCampaignModelsService Campaigns{Services};
+  GameItemService Catalogue{Services, Features, Campaigns};
+  InventoryService Inventory{Services, Features, Catalogue};
+  GameItemFacade CatalogueFacade{Catalogue};
+  InventoryFacade Facade{Inventory, CatalogueFacade, Features};
+
+  OwnedItemsTest() {
+    Morvent::AddFramework();
+    App.Start();
+    auto& locator = Glidan::ServiceFactory::Instance();
+    locator.RegisterSingleton<GameItemFacade>(Engine::Ref<GameItemFacade>(CatalogueFacade));
+    locator.RegisterSingleton<InventoryFacade>(Engine::Ref<InventoryFacade>(Facade));
+  }
+
+  template <class T>
+  std::shared_ptr<T> Know(typename T::Source record) {
+    auto model = MakeItem<T>(std::move(record));
+    Catalogue.AddClientSideGameItem(model);
+    return model;
+  }
+  // What the server tells of him.
+  InventoryService::Items Receive(const Client::TBase& answer) {
+    return Inventory.CacheUpdate(PlayerList::Read(answer, Catalogue), {}, false);
+  }
+};
+
+}  // namespace Quib
