@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/core/Object.h"
+#include "source/Common/Assets/IAssetLoader.h"
 
 namespace Quib {
 
@@ -12,6 +12,8 @@ class GIBaseItem;
 class AssetFacade : public Engine::Object {
  public:
   std::string GetIconPath(const GIBaseItem& material) const;
+  // The picture of a gacha wheel's slot. None: no such asset, and nobody is called back.
+  AssetHandleRef GetWedgeIcon(const std::string& assetId, AssetLoadCompleteCallback callback) const;
 };
 
 }  // namespace Quib

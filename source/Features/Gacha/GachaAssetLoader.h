@@ -1,0 +1,72 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/core/Callback.h"
+
+namespace Quib {
+
+// Keeps what it has loaded by name. What was given up while it loaded never reaches the one who asked for it.
+// Asset: a Ref to what the screen uses. Handle: a shared_ptr to the hold that keeps it loaded.
+template <class Asset, class Handle>
+class GachaAssetLoader : public Engine::Object {
+ public:
+  using Loaded = Engine::Callback<void(const Handle&)>;
+  struct Functions {
+    Engine::Callback<Handle(const std::string& name, Loaded loaded)> Load;  // never answers at once
+    Engine::Callback<Asset(const Handle&)> CreateInstance;                  // none: that load has failed
+    Engine::Callback<void(const Asset&)> DestroyInstance;
+    Engine::Callback<void(const Handle&)> Free;
+  };
+  explicit GachaAssetLoader(Functions functions) : _functions(std::move(functions)) {}
+
+  Asset GetAsset(const std::string& assetName) {  // none: not there
+    auto known = _assets.find(assetName);
+    if (known == _assets.end()) return {};
+    const Asset asset = known->second.Instance;
+    if (!asset) Remove(assetName);  // somebody else has destroyed it
+    return asset;
+  }
+  void LoadAsset(const std::string& assetName, Engine::Callback<void(const Asset&)> callback) {
+    if (Asset asset = GetAsset(assetName)) {
+      callback(asset);
+      return;
+    }
+    _functions.Load(assetName, Engine::Bind(this, [this, assetName, callback, round = _round](const Handle& handle) {
+                      const bool isWanted = round == _round;
+                      const Asset asset = isWanted && !GetAsset(assetName) ? _functions.CreateInstance(handle) : Asset();
+                      if (asset) {
+                        _assets[assetName] = {handle, asset};
+                      } else {
+                        _functions.Free(handle);
+                      }
+                      if (isWanted) callback(GetAsset(assetName));
+                    }));
+  }
+  void DestroyDisposableObjects(const std::string& exception = "") {  // and gives up all that is on its way
+    ++_round;
+    std::vector<std::string> names;
+    for (const auto& [name, _] : _assets) {
+      if (name != exception) names.push_back(name);
+    }
+    for (const std::string& name : names) Remove(name);
+  }
+
+ private:
+  struct DisposableAsset {
+    Handle AssetReference;
+    Asset Instance;
+  };
+  void Remove(const std::string& assetName) {
+    auto removed = _assets.extract(assetName);
+    const auto& [handle, instance] = removed.mapped();
+    if (instance) _functions.DestroyInstance(instance);
+    _functions.Free(handle);
+  }
+
+  Functions _functions;
+  std::unordered_map<std::string, DisposableAsset> _assets;
+  int32_t _round = 0;  // of loads: what belongs to an earlier one is unwanted
+};
+
+}  // namespace Quib

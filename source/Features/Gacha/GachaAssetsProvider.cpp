@@ -1,0 +1,87 @@
+#include "source/Features/Gacha/GachaAssetsProvider.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Util/SpriteHelper.h"
+#include "source/Features/Gacha/GachaImpl.h"
+
+namespace Quib {
+
+using Provider = GachaAssetsProvider;
+
+static AssetHandleRef LoadPath(const std::string& path, AssetLoadCompleteCallback loaded) {
+  return AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(path, std::move(loaded));
+}
+static void Unload(const AssetHandleRef& handle) {
+  if (handle) handle->Unload();
+}
+
+static Provider::Object MakeWheel(const AssetHandleRef& handle) {
+  auto wheelTemplate = handle ? handle->Asset().As<Engine::SceneObject>() : nullptr;
+  if (!wheelTemplate) return {};
+  Provider::Object wheel = Engine::Copy(wheelTemplate);
+  AssetBundleLoadFacade::AssetLoader().RegisterInstance(handle, wheel);
+  return wheel;
+}
+static void DestroyWheel(const Provider::Object& wheel) {
+  Engine::Destroy(wheel);
+  AssetBundleLoadFacade::AssetLoader().FreeInstance(wheel);
+}
+
+static Provider::Picture MakePicture(const AssetHandleRef& handle) {
+  return handle ? SpriteHelper::CreateSpriteFromAsset(handle->Asset()) : nullptr;
+}
+
+using CharacterHandle = CharacterObjectFactoryGacha::Handle;
+
+static auto CharacterBuilder(GachaCharacterObjectInfo parameters) {
+  return [parameters](const std::string& characterId, Engine::Callback<void(const CharacterHandle&)> built) {
+    auto factory = Glidan::ServiceFactory::Instance().Resolve<CharacterObjectFactoryGacha>();
+    return factory->BuildCharacter(characterId, std::move(built), parameters, factory->UILayer(), 0);
+  };
+}
+
+Provider::GachaAssetsProvider(GachaCharacterObjectInfo loadCharacterParameters)
+    : _wheelObjects({LoadPath, MakeWheel, DestroyWheel, Unload}),
+      _sideButtonImages({LoadPath, MakePicture, {}, Unload}),
+      _characterObjects({CharacterBuilder(std::move(loadCharacterParameters)),
+                         [](const CharacterHandle& handle) { return handle ? handle->Instance() : nullptr; },
+                         {},
+                         [](const CharacterHandle& handle) {
+                           if (handle) handle->Free();
+                         }}) {}
+
+Provider::Object Provider::TryGetWheelAssets(const Gacha& gacha) { return _wheelObjects.GetAsset(gacha->Gacha); }
+Provider::Picture Provider::TryGetSideButtonImage(const Gacha& gacha) {
+  return _sideButtonImages.GetAsset(gacha->ButtonImage);
+}
+Provider::Object Provider::TryGetCharacterAsset(const Gacha& gacha) {
+  return _characterObjects.GetAsset(gacha->CharacterGameItemId);
+}
+
+void Provider::LoadWheelObject(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback) {
+  _wheelObjects.LoadAsset(gacha->Gacha, [gacha, callback](const Object& wheel) {
+    if (wheel) callback(gacha, wheel);
+  });
+}
+void Provider::LoadSideButtonImage(const Gacha& gacha,
+                                   Engine::Callback<void(const Gacha&, const Picture&)> callback) {
+  _sideButtonImages.LoadAsset(gacha->ButtonImage, [gacha, callback](const Picture& image) {
+    if (image) callback(gacha, image);
+  });
+}
+void Provider::LoadCharacter(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback) {
+  _characterObjects.LoadAsset(gacha->CharacterGameItemId,
+                              [gacha, callback](const Object& character) { callback(gacha, character); });
+}
+
+void Provider::UnloadCachedCharacters(const Gacha& current) {
+  _characterObjects.DestroyDisposableObjects(current ? current->CharacterGameItemId : "");
+}
+void Provider::UnloadTemporaryAssets(const Gacha& current) {
+  UnloadCachedWheels();
+  UnloadCachedCharacters(current);
+  UnloadSideButtonImages();
+}
+
+}  // namespace Quib
