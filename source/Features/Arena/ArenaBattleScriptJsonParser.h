@@ -9,6 +9,7 @@ namespace Quib {
 // What a recorded battle of the arena began with and came to.
 struct StatBoostDTO {
   int32_t stat = 0, value = 0;  // an EStatBoostType; ten-thousandths
+  static Battle::StatBoosts ToStatBoost(const std::vector<StatBoostDTO>& boosts);
 };
 struct CharacterDto {
   std::string identifier;
@@ -25,7 +26,8 @@ struct ArenaBattleScriptDto {
 };
 
 struct ArenaBattleScriptJsonParser {
-  static std::shared_ptr<ArenaBattleScriptDto> FromJson(std::string_view json);  // any thread
+  // Any thread. FormatError, InvalidCastError: something is missing or of another kind.
+  static std::shared_ptr<ArenaBattleScriptDto> FromJson(std::string_view json);
 };
 
 }  // namespace Quib

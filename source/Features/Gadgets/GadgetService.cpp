@@ -1,0 +1,29 @@
+#include "source/Features/Gadgets/GadgetService.h"
+
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/Common/ReadInteger.h"
+
+namespace Quib {
+
+Battle::StatBoosts GadgetService::ParseGadgetsTotalBoostsFrom(const Engine::Any& characterJson) {
+  Battle::StatBoosts total;
+  for (auto [worn, stats] : {std::pair("gadgetSets", "activatedStats"), {"gadgets", "stats"}}) {
+    const Engine::Any gadgets = characterJson[worn];
+    const auto* list = gadgets.As<Engine::ValueList>();
+    if (!list) continue;
+    for (const Engine::Any& gadget : *list) {
+      const Engine::Any amounts = gadget.Is<Engine::ValueMap>() ? gadget[stats] : Engine::Any();
+      const auto* map = amounts.As<Engine::ValueMap>();
+      if (!map) continue;
+      for (const auto& [name, value] : *map) {
+        int32_t stat = 0;
+        if (!Battle::ReadInteger(name, stat) || !(value.Is<int64_t>() || value.Is<double>())) continue;
+        total[Battle::EStatBoostType(stat)] +=
+            Battle::CustomFloat(int32_t(value.ToInt()), Battle::BattleUtils::BoostExpParser);
+      }
+    }
+  }
+  return total;
+}
+
+}  // namespace Quib
