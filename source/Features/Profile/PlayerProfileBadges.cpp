@@ -1,11 +1,16 @@
 #include "source/Features/Profile/PlayerProfileBadges.h"
 
+#include "source/Game/Badges/HomeScreenNotificationBadgeNode.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 
 namespace Quib {
 
 using Titles = PlayerProfileTitleNotificationBadgeNode;
 using Title = PlayerTitleItemNotificationBadgeNode;
+
+static const NotificationBadgeManager::Entry<PlayerProfileNotificationBadgeNode, HomeScreenNotificationBadgeNode>
+    _entry(3);
 
 PlayerProfileNotificationBadgeNode::PlayerProfileNotificationBadgeNode(Engine::Ref<InventoryFacade> inventoryFacade)
     : SeenBadgesNode(EPersistentDataKey::PlayerTitles) {

@@ -71,7 +71,7 @@ void UIViewModel::HandlePause(bool isPaused) {
 
 TopBarPreviewFacade& UIViewModel::TopBar() {
   if (!_topBarPreviewFacade) {
-    _topBarPreviewFacade = Glidan::ServiceFactory::Instance().Resolve<TopBarPreviewFacade>();
+    _topBarPreviewFacade = Glidan::ServiceFactory::Instance().Resolve<TopBarPreviewFacade>(true);
   }
   return *_topBarPreviewFacade;
 }

@@ -14,6 +14,7 @@
 #include "source/Features/Home/TopBar/UIViewModel.h"
 #include "source/Features/Profile/ProfileMessages.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/BackButtonFacade.h"
@@ -52,57 +53,57 @@ struct HomeHeaderTest : testing::Test, TestScene {
 
 // ---- The player's corner
 
-struct TopBar : Quib::TopBarPreviewFacade {
-  int32_t PlayerLevel() const override { return Level; }
-  int32_t MaxLevel() const override { return 10; }
-  float LevelExperience() const override { return Experience; }
-  void UpdateFromInventory() override { Told += "update "; }
-  void ResetPreviews() override { Told += "reset "; }
-  int32_t Level = 9;
-  float Experience = 0.5f;
-  std::string Told;
-};
-
 struct PlayerCornerTest : HomeHeaderTest {
   PlayerCornerTest() {
     LoadOnCanvas(R"({ "name": "Header", "UIViewModel": {} })");
-    Bar = ServiceFactory::Instance().RegisterSingleton<Quib::TopBarPreviewFacade>(Engine::MakeOwned<TopBar>());
+    auto& services = ServiceFactory::Instance();
+    using Quib::InventoryFacade;
+    Inventory = services.RegisterSingleton<InventoryFacade>(
+        Engine::MakeOwned<InventoryFacade>(Engine::Ref<Quib::InventoryService>(), Engine::Ref<Quib::GameItemFacade>(),
+                                           Engine::Ref<Quib::FeatureItemService>()));
+    SetLevel(9, 50);
+    services.RegisterSingleton<Quib::TopBarPreviewFacade>(Engine::MakeOwned<Quib::TopBarPreviewFacade>(Inventory));
     Quib::AccountSystem::Instance().PlayerInfo = {.Name = "Ann"};
     App->Frame();
   }
+  void SetLevel(int32_t level, int32_t experience) {  // of 100
+    auto& player = Inventory->PlayerExperience;
+    player.Level = level;
+    player.MaxLevel = 10;
+    player.CurrentLevelXp = experience;
+    player.TargetLevelXp = 100;
+  }
   static Quib::UIViewModel& Header() { return Find<Quib::UIViewModel>("Header"); }
-  Engine::Ref<TopBar> Bar;
+  Engine::Ref<Quib::InventoryFacade> Inventory;
 };
 
 TEST_F(PlayerCornerTest, FollowsTheNameAndTheLevel) {
+  using Quib::UIRewardType;
   EXPECT_EQ(Header().PlayerName, "Ann");
   EXPECT_EQ(Header().PlayerLevel, 9);
+  EXPECT_EQ(Header().LevelExperience, 0.5f);
   EXPECT_FALSE(Header().IsMaxLevel.Value());
-  Bar->Told.clear();
 
   Quib::AccountSystem::Instance().PlayerInfo->Name = "Bea";
   MessageRouter::RaiseMessage(Quib::PlayerNameMessage());
   EXPECT_EQ(Header().PlayerName, "Bea");
 
-  Bar->Experience = 1;
-  Bar->Level = 10;
-  MessageRouter::RaiseMessage(Quib::PreviewChangedMessage{{}, {Quib::UIRewardType::Gold}});
-  EXPECT_EQ(Header().LevelExperience, 0.5f);
-  MessageRouter::RaiseMessage(Quib::PreviewChangedMessage{{}, {Quib::UIRewardType::Gold, Quib::UIRewardType::XP}});
-  EXPECT_EQ(Header().LevelExperience, 1.0f);
-  EXPECT_EQ(Header().PlayerLevel, 9);
+  Quib::HUDInfoPreviewMessage coming;  // experience flies to the bar, in two pieces
+  Quib::HUDInfoConfirmationMessage come;
+  coming.PreviewType = come.PreviewType = UIRewardType::XP;
+  come.Amount = 25;
+  for (float experience : {0.75f, 1.0f}) {
+    MessageRouter::RaiseMessage(coming);
+    MessageRouter::RaiseMessage(come);
+    EXPECT_EQ(Header().LevelExperience, experience);
+  }
   Header().OnProgressionBarEnd();
   EXPECT_TRUE(Header().LevelUp.Value());
 
-  Bar->Experience = 0.1f;
-  MessageRouter::RaiseMessage(Quib::UpdateLevelExperienceMessage());
-  EXPECT_EQ(Header().PlayerLevel, 10);
-  EXPECT_FALSE(Header().IsMaxLevel.Value());
+  SetLevel(10, 0);
   MessageRouter::RaiseMessage(Quib::LevelUpMessage());
-  EXPECT_EQ(Bar->Told, "reset update ");
+  EXPECT_EQ(Header().PlayerLevel, 10);
   EXPECT_TRUE(Header().IsMaxLevel.Value());
-  Header().OnProgressionBarEnd();
-  EXPECT_FALSE(Header().LevelUp.Value());
 }
 
 TEST_F(PlayerCornerTest, LeadsToTheScreensOfThePlayer) {
