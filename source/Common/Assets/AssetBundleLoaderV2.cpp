@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Log.h"
-#include "engine/device/Device.h"
 #include "engine/files/Files.h"
 #include "engine/render/Texture.h"
 #include "framework/Frames/EventProxy.h"
@@ -15,18 +13,10 @@
 
 namespace Quib {
 
-static constexpr int32_t MAX_LOAD_RETRY = 2;
 static constexpr double _secondsBeforeUnload = 2;
 
 // ---- What is loaded
 
-// An open bundle. It stays open while anything below, a load or another bundle, shares it.
-struct AssetBundleLoaderV2::BundleInfo {
-  std::string BundleName;
-  Engine::Ref<Engine::Bundle> Bundle;
-  std::vector<BundleInfoRef> Dependencies;
-  bool NeverUnload = false;
-};
 struct AssetBundleLoaderV2::AssetInfo {
   int32_t ReferenceCount = 0;  // handles, instances
   Engine::Ref<Engine::Object> Asset;
@@ -81,37 +71,23 @@ class AssetBundleLoaderV2::AssetHandle : public IAssetHandle {
 // ---- What is being loaded
 
 struct AssetBundleLoaderV2::LoadAssetRequest {
+  enum class EStage { Asked, OpeningBundle, Loading, Answered };
+  EStage Stage = EStage::Asked;
   std::string Filename, BundleName;
   bool AsyncLoad = true;
   std::vector<std::shared_ptr<AssetHandle>> AssetHandles;
-  bool IsStarted = false, IsAnswered = false;
   BundleInfoRef Bundle;
   std::optional<Engine::Operation<Engine::Ref<Engine::Object>>> Request;
 };
-struct AssetBundleLoaderV2::LoadBundleRequest {
-  std::string BundleName;
-  bool AsyncLoad = true;
-  std::vector<BundleCallback> WhenLoaded;
-  bool IsEntering = true;  // until all its dependencies are requested, too
-  size_t PendingDependencies = 0;
-  std::vector<BundleInfoRef> Dependencies;
-  bool HasLostDependency = false, Downloading = false, IsAnswered = false;
-  int32_t RetryCount = 0;
-  std::optional<Engine::Operation<Engine::Ref<Engine::Bundle>>> Request;
-
-  void Answer(const BundleInfoRef& bundle) {
-    IsAnswered = true;
-    for (const BundleCallback& callback : std::exchange(WhenLoaded, {})) callback(bundle);
-  }
-};
 struct AssetBundleLoaderV2::LoadSceneRequest {
+  enum class EStage { Asked, OpeningBundles, Lost, Loading, Answered };  // Lost: its own bundle can't be had
+  EStage Stage = EStage::Asked;
   std::string SceneName;
   Engine::SceneMode Mode;
   std::string BundleName;
   std::vector<std::string> BundleDependencies;  // the scene loads without those that can't be had
   bool AllowSceneActivation;
   std::vector<SceneLoadCallback> Callbacks;
-  bool IsStarted = false, HasLostBundle = false, IsAnswered = false;
   size_t PendingBundles = 0;
   std::vector<BundleInfoRef> Bundles;
   std::optional<Engine::SceneLoad> Request;
@@ -119,12 +95,7 @@ struct AssetBundleLoaderV2::LoadSceneRequest {
 
 // ---- Life
 
-std::vector<AssetBundleLoaderV2::BundleInfoRef> AssetBundleLoaderV2::_staticInitialContentBundles;
-
-AssetBundleLoaderV2::AssetBundleLoaderV2() {
-  std::erase_if(_staticInitialContentBundles, [](const BundleInfoRef& bundle) { return !bundle->Bundle; });
-  for (const BundleInfoRef& bundle : _staticInitialContentBundles) _loadedBundles[bundle->BundleName] = bundle;
-}
+AssetBundleLoaderV2::AssetBundleLoaderV2() = default;
 AssetBundleLoaderV2::~AssetBundleLoaderV2() = default;
 
 void AssetBundleLoaderV2::Initialize() {
@@ -139,16 +110,16 @@ void AssetBundleLoaderV2::TryToOpenMainBundle() {
   if (!path || !Engine::Files::Exists(*path)) return;
   auto main = Engine::Bundle::Open(*path);
   if (main) {
-    _assetBundleManifest = main->Load<Engine::BundleManifest>(AssetBundlePaths::MainAssetBundleManifestName);
+    _bundles.Manifest = main->Load<Engine::BundleManifest>(AssetBundlePaths::MainAssetBundleManifestName);
     main->Unload(false);
   }
-  if (!_assetBundleManifest) {
+  if (!_bundles.Manifest) {
     manager.FileSystem().RemoveBundlePathForReDownloadFile(AssetBundlePaths::MainAssetBundleName);
     manager.RequestBundle(AssetBundlePaths::MainAssetBundleName, false, true);
     return;
   }
   _isInitialized = true;
-  Engine::InBackground([names = _assetBundleManifest->AllBundles()] {
+  Engine::InBackground([names = _bundles.Manifest->AllBundles()] {
     return std::shared_ptr<const AssetBundleTreeNode>(AssetBundleTree::CreateFrom(names));
   }).WhenDone(Engine::Bind(this, [this](std::shared_ptr<const AssetBundleTreeNode> tree) { _bundleTree = tree; }));
 }
@@ -156,29 +127,19 @@ void AssetBundleLoaderV2::TryToOpenMainBundle() {
 void AssetBundleLoaderV2::StopRequests() {
   Morvent::EventProxy::OnUpdate.RemoveListener(Engine::Bind<&AssetBundleLoaderV2::Update>(this));
   _isInitialized = false;
-  _assetRequests.EraseIf([](const LoadAssetRequest& request) { return !request.IsStarted; });
+  _assetRequests.EraseIf(
+      [](const LoadAssetRequest& request) { return request.Stage == LoadAssetRequest::EStage::Asked; });
 }
 
 void AssetBundleLoaderV2::Reset() {
   StopRequests();
   _assetRequests.TakeAll();
   _sceneRequests.TakeAll();
-  for (const auto& request : _bundleRequests.TakeAll()) {
-    if (!request->Request || request->IsAnswered) continue;
-    request->Request->WhenDone([](const Engine::Ref<Engine::Bundle>& bundle) {
-      if (bundle) bundle->Unload(true);
-    });
-  }
   _instanceMap.clear();
   _assetUnloadRequests.clear();
   _loadedAssets.clear();
   _loadedSceneList.clear();
-  std::erase_if(_loadedBundles, [](const auto& entry) {
-    const BundleInfo& bundle = *entry.second;
-    if (!bundle.NeverUnload && bundle.Bundle) bundle.Bundle->Unload(true);
-    return !bundle.NeverUnload;
-  });
-  _assetBundleManifest = nullptr;
+  _bundles.Reset();
   _bundleTree = nullptr;
 }
 
@@ -187,17 +148,12 @@ void AssetBundleLoaderV2::Update() {
   if (!_isInitialized) return;
   UpdateAssetRequests();
   UpdateSceneLoadRequests();
-  UpdateBundleLoadRequests();
-  UpdateAssetLoadRequests();
-  // Only here: a receiver may run the steps above from within them.
-  _assetRequests.ForgetAnswered();
-  _bundleRequests.ForgetAnswered();
-  _sceneRequests.ForgetAnswered();
+  _bundles.UpdateBundleLoadRequests();
+  UpdateAssetRequests();  // those that asked for no delay are answered in this update
 
   PrepareAssetsUnload();
   std::erase_if(_loadedSceneList, [](const SceneInfo& scene) { return scene.ReferenceCount < 1; });
   UnloadUnusedAssets();
-  UnloadUnusedBundles();
 }
 
 // ---- Assets
@@ -233,11 +189,20 @@ std::shared_ptr<AssetBundleLoaderV2::AssetHandle> AssetBundleLoaderV2::StartLoad
 
 void AssetBundleLoaderV2::UpdateAssetRequests() {
   _assetRequests.ForEachWaiting([this](const std::shared_ptr<LoadAssetRequest>& request) {
-    if (std::exchange(request->IsStarted, true)) return;
-    if (_loadedAssets.contains(request->Filename)) return FinalizeLoadAssetRequest(*request, nullptr);
-    RequestBundleLoad(request->BundleName, request->AsyncLoad,
-                      Engine::Bind(this, [this, request](const BundleInfoRef& bundle) { Load(*request, bundle); }));
+    if (request->Stage == LoadAssetRequest::EStage::Asked) {
+      Start(request);
+    } else if (request->Stage == LoadAssetRequest::EStage::Loading && request->Request->IsDone()) {
+      FinalizeLoadAssetRequest(*request, request->Request->Result());
+    }
   });
+}
+
+void AssetBundleLoaderV2::Start(const std::shared_ptr<LoadAssetRequest>& request) {
+  request->Stage = LoadAssetRequest::EStage::OpeningBundle;
+  if (_loadedAssets.contains(request->Filename)) return FinalizeLoadAssetRequest(*request, nullptr);
+  _bundles.RequestBundleLoad(
+      request->BundleName, request->AsyncLoad,
+      Engine::Bind(this, [this, request](const BundleInfoRef& bundle) { Load(*request, bundle); }));
 }
 
 void AssetBundleLoaderV2::Load(LoadAssetRequest& request, const BundleInfoRef& bundle) {
@@ -245,16 +210,11 @@ void AssetBundleLoaderV2::Load(LoadAssetRequest& request, const BundleInfoRef& b
   if (!bundle) {
     FinalizeLoadAssetRequest(request, nullptr);
   } else if (request.AsyncLoad) {
+    request.Stage = LoadAssetRequest::EStage::Loading;
     request.Request = bundle->Bundle->LoadAsync<Engine::Object>(request.Filename);
   } else {
     FinalizeLoadAssetRequest(request, bundle->Bundle->Load<Engine::Object>(request.Filename));
   }
-}
-
-void AssetBundleLoaderV2::UpdateAssetLoadRequests() {
-  _assetRequests.ForEachWaiting([this](const std::shared_ptr<LoadAssetRequest>& request) {
-    if (request->Request && request->Request->IsDone()) FinalizeLoadAssetRequest(*request, request->Request->Result());
-  });
 }
 
 void AssetBundleLoaderV2::FinalizeLoadAssetRequest(LoadAssetRequest& request,
@@ -266,21 +226,21 @@ void AssetBundleLoaderV2::FinalizeLoadAssetRequest(LoadAssetRequest& request,
     info = std::make_shared<AssetInfo>(AssetInfo{0, asset, request.Bundle});
     _loadedAssets[request.Filename] = info;
   }
-  request.IsAnswered = true;
+  request.Stage = LoadAssetRequest::EStage::Answered;
   for (const auto& handle : std::exchange(request.AssetHandles, {})) AssetHandle::Answer(handle, info);
 }
 
 void AssetBundleLoaderV2::LoadInitialContent(const std::string& assetPath, ObjectCallback callback) {
   StartLoadAsset(assetPath, "", false, {},
                  Engine::Bind(this, [this, assetPath, callback](const AssetHandleRef& handle) {
-                   auto bundle = _loadedBundles.find(AssetBundlePaths::AssetPathToBundleName(assetPath));
-                   if (bundle != _loadedBundles.end()) KeepOpen(bundle->second);
+                   const auto bundle = _bundles.Find(AssetBundlePaths::AssetPathToBundleName(assetPath));
+                   if (bundle) BundleStore::KeepOpen(bundle);
                    callback(handle->Asset());
                  }));
   if (!_isInitialized) return;
   UpdateAssetRequests();
-  UpdateBundleLoadRequests();
-  UpdateAssetLoadRequests();
+  _bundles.UpdateBundleLoadRequests();
+  UpdateAssetRequests();
 }
 
 Engine::Routine AssetBundleLoaderV2::LoadInitialContentAsset(
@@ -331,135 +291,6 @@ void AssetBundleLoaderV2::UnloadUnusedAssets() {
   });
 }
 
-// ---- Bundles
-
-void AssetBundleLoaderV2::RequestBundleLoad(const std::string& bundleName, bool asyncLoad,
-                                            const BundleCallback& whenLoaded) {
-  if (auto loaded = _loadedBundles.find(bundleName); loaded != _loadedBundles.end()) {
-    whenLoaded(loaded->second);
-    return;
-  }
-  if (auto known = _bundleRequests.FindWaiting(bundleName)) {
-    known->WhenLoaded.push_back(whenLoaded);
-    return;
-  }
-  auto request = std::make_shared<LoadBundleRequest>();
-  BundleEntryRef listed = AssetBundleManager::Instance().FindInCatalog(bundleName);
-  request->BundleName = listed ? listed->LocalPath : bundleName;  // files are found by their exact spelling
-  request->AsyncLoad = asyncLoad;
-  request->WhenLoaded = {whenLoaded};
-  _bundleRequests.Enter(bundleName, request);
-  RequestDependencies(request);
-  _bundleRequests.Queue(request);
-}
-
-void AssetBundleLoaderV2::RequestDependencies(const std::shared_ptr<LoadBundleRequest>& request) {
-  for (const std::string& dependency : _assetBundleManifest->AllDependencies(request->BundleName)) {
-    // A bundle that is entering needs this one in turn: if they waited for each other, neither would ever open.
-    const auto known = _bundleRequests.FindWaiting(dependency);
-    if (known && known->IsEntering) continue;
-    ++request->PendingDependencies;
-    RequestBundleLoad(dependency, request->AsyncLoad, [request](const BundleInfoRef& bundle) {
-      --request->PendingDependencies;
-      if (bundle) {
-        request->Dependencies.push_back(bundle);
-      } else {
-        request->HasLostDependency = true;
-      }
-    });
-  }
-  request->IsEntering = false;
-}
-
-void AssetBundleLoaderV2::UpdateBundleLoadRequests() {
-  _bundleRequests.ForEachWaiting([this](const std::shared_ptr<LoadBundleRequest>& request) {
-    try {
-      Advance(*request);
-    } catch (const Engine::Error&) {
-      Engine::Log::WriteException("The bundle " + request->BundleName + " can't be loaded");
-      request->Answer(nullptr);
-    }
-  });
-}
-
-void AssetBundleLoaderV2::Advance(LoadBundleRequest& request) {
-  if (request.HasLostDependency) {
-    request.Answer(nullptr);
-  } else if (request.Request) {
-    if (request.Request->IsDone()) FinalizeLoadBundleRequest(request, request.Request->Result());
-  } else if (request.PendingDependencies == 0) {
-    TryDownloadOrLoadBundleIfExists(request);
-  }
-}
-
-void AssetBundleLoaderV2::TryDownloadOrLoadBundleIfExists(LoadBundleRequest& request) {
-  AssetFileSystem& files = AssetBundleManager::Instance().FileSystem();
-  auto path = files.ResolveBundlePath(request.BundleName);
-  if (!path) {
-    if (!request.Downloading) RequestBundleDownload(request, false);
-    return;
-  }
-  request.Downloading = false;
-  // What ships with the game may lie inside its package, where no plain file is to be seen.
-  bool isDownload = path->starts_with(Engine::Device().DataFolder);
-  auto integrity = files.TryGetFileIntegrityFromMap(request.BundleName);
-  if (!integrity || integrity->CRC == 0 || (isDownload && !Engine::Files::Exists(*path))) {
-    files.RemoveBundlePathForReDownloadFile(request.BundleName);
-    RequestBundleDownload(request, true);
-    return;
-  }
-  uint32_t checkSum = isDownload ? integrity->IntegrityCheck : integrity->CRC;  // the file is read once for it
-  if (request.AsyncLoad) {
-    request.Request = Engine::Bundle::OpenAsync(*path, checkSum);
-  } else {
-    FinalizeLoadBundleRequest(request, Engine::Bundle::Open(*path, checkSum));
-  }
-}
-
-void AssetBundleLoaderV2::RequestBundleDownload(LoadBundleRequest& request, bool first) {
-  AssetBundleManager& manager = AssetBundleManager::Instance();
-  BundleEntryRef listed = manager.FindInCatalog(request.BundleName);
-  if (!listed || listed->Status == BundleEntry::Statuses::DoNotDownload) {  // it would never come
-    request.Answer(nullptr);
-    return;
-  }
-  request.Downloading = true;
-  manager.RequestBundle(request.BundleName, false, first);
-}
-
-void AssetBundleLoaderV2::FinalizeLoadBundleRequest(LoadBundleRequest& request,
-                                                    const Engine::Ref<Engine::Bundle>& bundle) {
-  if (bundle) {
-    auto info = std::make_shared<BundleInfo>(BundleInfo{request.BundleName, bundle, std::move(request.Dependencies)});
-    _loadedBundles[request.BundleName] = info;
-    request.Answer(info);
-  } else if (request.RetryCount < MAX_LOAD_RETRY) {
-    ++request.RetryCount;
-    request.Request.reset();
-    AssetBundleManager::Instance().FileSystem().RemoveBundlePathForReDownloadFile(request.BundleName);
-    RequestBundleDownload(request, true);
-  } else {
-    request.Answer(nullptr);
-  }
-}
-
-void AssetBundleLoaderV2::KeepOpen(const BundleInfoRef& bundle) {
-  if (std::exchange(bundle->NeverUnload, true)) return;
-  _staticInitialContentBundles.push_back(bundle);
-  for (const BundleInfoRef& dependency : bundle->Dependencies) KeepOpen(dependency);
-}
-
-void AssetBundleLoaderV2::UnloadUnusedBundles() {
-  auto unloadIfUnused = [](const auto& entry) {
-    const BundleInfoRef& bundle = entry.second;
-    if (bundle->NeverUnload || bundle.use_count() > 1) return false;
-    if (bundle->Bundle) bundle->Bundle->Unload(true);
-    return true;
-  };
-  while (std::erase_if(_loadedBundles, unloadIfUnused) > 0) {  // which may free those it depended on
-  }
-}
-
 // ---- Scenes
 
 void AssetBundleLoaderV2::LoadSceneAsync(const std::string& sceneName, Engine::SceneMode mode,
@@ -484,31 +315,37 @@ void AssetBundleLoaderV2::LoadSceneAsync(const std::string& sceneName, Engine::S
 }
 
 void AssetBundleLoaderV2::Start(const std::shared_ptr<LoadSceneRequest>& request) {
-  request->IsStarted = true;
+  using Stages = LoadSceneRequest::EStage;
+  request->Stage = Stages::OpeningBundles;
   request->PendingBundles = 1 + request->BundleDependencies.size();
   auto handleBundle = [request](const BundleInfoRef& bundle) {
     if (bundle) request->Bundles.push_back(bundle);
-    if (--request->PendingBundles > 0 || request->HasLostBundle) return;
+    if (--request->PendingBundles > 0 || request->Stage == Stages::Lost) return;
+    request->Stage = Stages::Loading;
     request->Request = Engine::Scenes::Load(request->SceneName, request->Mode, request->AllowSceneActivation);
   };
-  for (const std::string& dependency : request->BundleDependencies) RequestBundleLoad(dependency, false, handleBundle);
-  RequestBundleLoad(request->BundleName, false, [request, handleBundle](const BundleInfoRef& bundle) {
-    request->HasLostBundle = !bundle;
+  for (const std::string& dependency : request->BundleDependencies) {
+    _bundles.RequestBundleLoad(dependency, false, handleBundle);
+  }
+  _bundles.RequestBundleLoad(request->BundleName, false, [request, handleBundle](const BundleInfoRef& bundle) {
+    if (!bundle) request->Stage = Stages::Lost;
     handleBundle(bundle);
   });
 }
 
 void AssetBundleLoaderV2::UpdateSceneLoadRequests() {
+  using Stages = LoadSceneRequest::EStage;
   _sceneRequests.ForEachWaiting([this](const std::shared_ptr<LoadSceneRequest>& request) {
-    if (!request->IsStarted) Start(request);
-    bool isReady = request->Request && (request->Request->IsDone() || !request->AllowSceneActivation);
-    if (isReady || request->HasLostBundle) FinalizeLoadSceneRequest(*request);
+    if (request->Stage == Stages::Asked) Start(request);
+    const bool isReady =
+        request->Stage == Stages::Loading && (request->Request->IsDone() || !request->AllowSceneActivation);
+    if (isReady || request->Stage == Stages::Lost) FinalizeLoadSceneRequest(*request);
   });
 }
 
 void AssetBundleLoaderV2::FinalizeLoadSceneRequest(LoadSceneRequest& request) {
-  request.IsAnswered = true;
-  bool hasFailed = request.HasLostBundle || (request.Request->IsDone() && !request.Request->Result());
+  request.Stage = LoadSceneRequest::EStage::Answered;
+  bool hasFailed = !request.Request || (request.Request->IsDone() && !request.Request->Result());
   if (hasFailed) {
     request.Request.reset();
   } else {

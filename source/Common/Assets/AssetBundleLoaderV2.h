@@ -2,9 +2,8 @@
 
 #include <unordered_map>
 
-#include "engine/assets/Bundle.h"
+#include "source/Common/Assets/BundleStore.h"
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Assets/RequestList.h"
 
 namespace Quib {
 
@@ -41,62 +40,45 @@ class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
   void StopRequests() override;  // until it is initialized again
 
  private:
-  struct BundleInfo;
   struct AssetInfo;
   struct SceneInfo;
   struct LoadAssetRequest;
-  struct LoadBundleRequest;
   struct LoadSceneRequest;
   struct AssetUnloadRequest;
   class AssetHandle;
-  using BundleInfoRef = std::shared_ptr<BundleInfo>;
   using AssetInfoRef = std::shared_ptr<AssetInfo>;
-  using BundleCallback = Engine::Callback<void(const BundleInfoRef&)>;  // none: it can't be had
   using ObjectCallback = Engine::Callback<void(Engine::Ref<Engine::Object>)>;
 
   void Update();
   void UpdateAssetRequests();
   void UpdateSceneLoadRequests();
-  void UpdateBundleLoadRequests();
-  void UpdateAssetLoadRequests();
   void PrepareAssetsUnload();
   void UnloadUnusedAssets();
-  void UnloadUnusedBundles();
 
   void TryToOpenMainBundle();
 
   std::shared_ptr<AssetHandle> StartLoadAsset(const std::string& assetPath, const std::string& assetBundleName,
                                               bool asyncLoad, Engine::Any context, AssetLoadCompleteCallback callback);
   void LoadInitialContent(const std::string& assetPath, ObjectCallback callback);
+  void Start(const std::shared_ptr<LoadAssetRequest>& request);
   void Load(LoadAssetRequest& request, const BundleInfoRef& bundle);
   void FinalizeLoadAssetRequest(LoadAssetRequest& request, const Engine::Ref<Engine::Object>& asset);
   void FreeAsset(const AssetInfoRef& asset);
-
-  void RequestBundleLoad(const std::string& bundleName, bool asyncLoad, const BundleCallback& whenLoaded);
-  void RequestDependencies(const std::shared_ptr<LoadBundleRequest>& request);
-  void Advance(LoadBundleRequest& request);
-  void TryDownloadOrLoadBundleIfExists(LoadBundleRequest& request);
-  void RequestBundleDownload(LoadBundleRequest& request, bool first);
-  void FinalizeLoadBundleRequest(LoadBundleRequest& request, const Engine::Ref<Engine::Bundle>& bundle);
-  void KeepOpen(const BundleInfoRef& bundle);
 
   void Start(const std::shared_ptr<LoadSceneRequest>& request);
   void FinalizeLoadSceneRequest(LoadSceneRequest& request);
 
   bool _isInitialized = false;
-  Engine::Ref<Engine::BundleManifest> _assetBundleManifest;
+  BundleStore _bundles;
   std::shared_ptr<const AssetBundleTreeNode> _bundleTree;
 
   RequestList<LoadAssetRequest> _assetRequests;
-  RequestList<LoadBundleRequest> _bundleRequests;  // each behind those it depends on
   RequestList<LoadSceneRequest> _sceneRequests;
 
   NameMap<AssetInfoRef> _loadedAssets;  // by path
   std::unordered_map<Engine::Ref<Engine::Object>, AssetInfoRef> _instanceMap;
   std::vector<AssetUnloadRequest> _assetUnloadRequests;
-  NameMap<BundleInfoRef> _loadedBundles;
   std::vector<SceneInfo> _loadedSceneList;
-  static std::vector<BundleInfoRef> _staticInitialContentBundles;  // of all loaders
 };
 
 }  // namespace Quib

@@ -5,7 +5,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/device/Device.h"
 #include "engine/files/Files.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -18,7 +17,6 @@
 #include "source/Common/Content/OnlineTutorialContentManager.h"
 #include "source/Common/Content/QuibStaticContentManager.h"
 #include "source/Common/Errors/ErrorHandlerMapping.h"
-#include "source/Common/Logging/QuibDebug.h"
 
 namespace Quib {
 
@@ -34,14 +32,10 @@ static AssetBundleQueueManager& Queue() { return AssetBundleQueueManager::Instan
 
 AssetBundleManager::AssetBundleManager()
     : _fileSystem(Engine::MakeOwned<AssetFileSystem>()),
-      _statsBundle{AssetBundlePaths::STATS_ASSETS_FOLDER_NAME,
-                   AssetBundlePaths::STATS_BUNDLE_PATH,
-                   "Fail to load stats bundle {0}",
-                   {}},
-      _skillBundle{AssetBundlePaths::SKILLS_ASSETS_FOLDER_NAME,
-                   AssetBundlePaths::SKILLS_BUNDLE_PATH,
-                   "Fail to load skill bundle {0}",
-                   {}} {
+      _statsBundle(*_fileSystem, AssetBundlePaths::STATS_ASSETS_FOLDER_NAME, AssetBundlePaths::STATS_BUNDLE_PATH,
+                   "Fail to load stats bundle {0}"),
+      _skillBundle(*_fileSystem, AssetBundlePaths::SKILLS_ASSETS_FOLDER_NAME, AssetBundlePaths::SKILLS_BUNDLE_PATH,
+                   "Fail to load skill bundle {0}") {
   Queue().OnDownloadComplete.Add(Engine::Bind<&AssetBundleManager::OnDownloadComplete>(this));
   Queue().OnDownloadFailed.Add(Engine::Bind<&AssetBundleManager::OnDownloadFailed>(this));
   Queue().OnInitialContentDone.Add(Engine::Bind<&AssetBundleManager::OnInitialContentDone>(this));
@@ -219,55 +213,6 @@ void AssetBundleManager::OnDownloadFailed(const BundleEntryRef&, const std::stri
   if (diskCheck && IsInitialized()) AssetFileSystem::StorageFullDummyCheck();
 }
 
-// ---- The data of the battle rules
-
-std::pair<std::string, uint32_t> AssetBundleManager::Find(const DataBundle& bundle) const {
-  std::string download = AssetBundlePaths::AssetBundlesDownloadPath() + "/" + bundle.Name;
-  auto record = _fileSystem->TryGetFileIntegrityFromMap(bundle.Name);  // none: nobody has checked the file
-  if (record && Engine::Files::Exists(download)) return {download, record->IntegrityCheck};
-  return {Engine::Device().ShippedFolder + "/" + bundle.Folder + "/" + bundle.Name, 0};
-}
-
-Engine::Ref<Engine::Bundle> AssetBundleManager::GetOrLoadStatsBundle() { return GetOrLoad(_statsBundle); }
-Engine::Ref<Engine::Bundle> AssetBundleManager::GetOrLoadSkillBundle() { return GetOrLoad(_skillBundle); }
-
-Engine::Ref<Engine::Bundle> AssetBundleManager::GetOrLoad(DataBundle& bundle) {
-  if (bundle.Loaded) return bundle.Loaded;
-  auto [path, checkSum] = Find(bundle);
-  bundle.Loaded = Engine::Bundle::Open(path, checkSum);
-  if (!bundle.Loaded) HandleUnreadable(bundle);
-  return bundle.Loaded;
-}
-
-void AssetBundleManager::GetOrLoadSkillBundleAsync(BundleCallback onComplete) {
-  if (_skillBundle.Loaded) {
-    onComplete(_skillBundle.Loaded);
-  } else {
-    Engine::Routines::Start(LoadSkillBundleAsync(std::move(onComplete)));
-  }
-}
-
-Engine::Routine AssetBundleManager::LoadSkillBundleAsync(BundleCallback onComplete) {
-  auto [path, checkSum] = Find(_skillBundle);
-  Engine::Ref<Engine::Bundle> opened = co_await Engine::Bundle::OpenAsync(path, checkSum);
-  if (!_skillBundle.Loaded) {
-    _skillBundle.Loaded = opened;
-  } else if (opened) {  // somebody was faster
-    opened->Unload(true);
-  }
-  if (!_skillBundle.Loaded) HandleUnreadable(_skillBundle);
-  onComplete(_skillBundle.Loaded);
-}
-
-// A damaged download is fetched again with the next start; what ships with the game stays.
-void AssetBundleManager::HandleUnreadable(const DataBundle& bundle) {
-  std::string path = Find(bundle).first;
-  QuibDebug::LogErrorFormat(bundle.FailureText, path);
-  if (path != AssetBundlePaths::AssetBundlesDownloadPath() + "/" + bundle.Name) return;
-  _fileSystem->RemoveBundlePathForReDownloadFile(bundle.Name);
-  SendErrorMessageRequestReset();
-}
-
 void AssetBundleManager::SendErrorMessageRequestReset() {
   constexpr auto code = int32_t(Client::TECustomErrorType::ERROR_UPDATE_ASSET_FAILURE);
   ErrorNotificationMessage message;
@@ -280,13 +225,6 @@ void AssetBundleManager::SendErrorMessageRequestReset() {
     message.ErrorConfigData = errors->GetConfigDataForError(code, DefaultErrorType::NONE);
   }
   Morvent::MessageRouter::RaiseMessage(message);
-}
-
-void AssetBundleManager::UnloadStatsBundle() { Unload(_statsBundle); }
-void AssetBundleManager::UnloadSkillBundle() { Unload(_skillBundle); }
-void AssetBundleManager::Unload(DataBundle& bundle) {
-  if (bundle.Loaded) bundle.Loaded->Unload(true);
-  bundle.Loaded = {};
 }
 
 }  // namespace Quib

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/assets/Bundle.h"
 #include "framework/Locator/Singleton.h"
 #include "source/Common/Assets/AssetFileSystem.h"
+#include "source/Common/Assets/DataBundle.h"
 
 namespace Quib {
 
@@ -78,20 +78,19 @@ class AssetBundleManager : public Engine::Object,
   Engine::Routine DownloadDialogRoutine(float totalDownloadSize) override;
 
   // The data of the battle rules; open until a new version has come.
-  Engine::Ref<Engine::Bundle> GetOrLoadStatsBundle() override;
-  Engine::Ref<Engine::Bundle> GetOrLoadSkillBundle() override;
-  void GetOrLoadSkillBundleAsync(Engine::Callback<void(Engine::Ref<Engine::Bundle>)> onComplete);  // answers once
-  void UnloadStatsBundle();
-  void UnloadSkillBundle();
+  Engine::Ref<Engine::Bundle> GetOrLoadStatsBundle() override { return _statsBundle.GetOrLoad(); }
+  Engine::Ref<Engine::Bundle> GetOrLoadSkillBundle() override { return _skillBundle.GetOrLoad(); }
+  void GetOrLoadSkillBundleAsync(DataBundle::BundleCallback onComplete) {  // answers once
+    _skillBundle.GetOrLoadAsync(std::move(onComplete));
+  }
+  void UnloadStatsBundle() { _statsBundle.Unload(); }
+  void UnloadSkillBundle() { _skillBundle.Unload(); }
+
+  // Content is damaged: the player is told, and the game starts anew.
+  static void SendErrorMessageRequestReset();
 
  private:
   friend Morvent::Singleton<AssetBundleManager>;
-  struct DataBundle {
-    std::string Folder, Name;  // Folder: among what ships with the game
-    const char* FailureText;
-    Engine::Ref<Engine::Bundle> Loaded;
-  };
-  using BundleCallback = Engine::Callback<void(Engine::Ref<Engine::Bundle>)>;
 
   AssetBundleManager();
   void OnDownloadComplete(const BundleEntryRef& bundleEntry);
@@ -99,13 +98,7 @@ class AssetBundleManager : public Engine::Object,
   void OnInitialContentDone() { _onInitialContentDownloaded.Raise(); }
   void OnBlockingContentDone() { _onBlockingContentDownloaded.Raise(); }
   Engine::Routine UpdateFileIntegrityCheck(BundleEntryRef bundleEntry, int32_t attempts, float intervalInSecs);
-  Engine::Ref<Engine::Bundle> GetOrLoad(DataBundle& bundle);
-  Engine::Routine LoadSkillBundleAsync(BundleCallback onComplete);
-  std::pair<std::string, uint32_t> Find(const DataBundle& bundle) const;  // its file, and the check sum of a download
-  void HandleUnreadable(const DataBundle& bundle);
-  static void Unload(DataBundle& bundle);
   bool IsOutdated(const BundleEntry& bundleEntry) const;
-  static void SendErrorMessageRequestReset();
 
   Engine::Owned<AssetFileSystem> _fileSystem;
   std::vector<BundleEntryRef> _sortedBundleEntryList;  // the catalog, in the order of downloads

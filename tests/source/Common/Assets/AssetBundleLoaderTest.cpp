@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <random>
 
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
@@ -98,6 +99,63 @@ TEST_F(AssetBundleLoaderTest, WhatNobodyHoldsIsUnloadedTwoSecondsLater) {
   App.Frame();
   EXPECT_FALSE(asset);
   EXPECT_FALSE(Engine::AssetSearch::Find("Assets/data/shelf.txt", Engine::WantedAsset::Of<TextAsset>()));
+}
+
+// Whatever order players of the bundles come and go in: who holds an asset has it, and in the end nothing is left open.
+TEST_F(AssetBundleLoaderTest, BundlesStayOpenAsLongAsSomebodyNeedsThem) {
+  std::mt19937 random(7);
+  constexpr int32_t count = 12;
+  const auto pick = [&](int32_t below) { return int32_t(random() % uint32_t(below)); };
+  const auto path = [](int32_t bundle) { return "Assets/data/b" + std::to_string(bundle) + ".txt"; };
+  for (int32_t bundle = 0; bundle < count; ++bundle) {
+    std::string needs;
+    for (int32_t more = pick(4); more > 0; --more) {  // also each other
+      needs +=
+          (needs.empty() ? "\"data/b" : ", \"data/b") + std::to_string((bundle + 1 + pick(count - 1)) % count) + '"';
+    }
+    Add("data/b" + std::to_string(bundle), needs);
+  }
+  Start();
+  struct Hold {
+    int32_t Bundle;
+    AssetHandleRef Handle;
+    std::shared_ptr<int32_t> Answers = std::make_shared<int32_t>(0);
+  };
+  std::vector<Hold> holds;
+  const auto check = [&] {
+    for (const Hold& hold : holds) {
+      ASSERT_LE(*hold.Answers, 1);
+      const auto text = hold.Handle->Asset().As<TextAsset>();
+      ASSERT_EQ(text ? text->Text() : "none",
+                *hold.Answers == 1 ? "text of data/b" + std::to_string(hold.Bundle) : "none");
+    }
+  };
+  for (int32_t step = 0; step < (std::getenv("LONG_RUNS") ? 50'000 : 1500); ++step) {
+    if (pick(2) == 0) {
+      Hold hold{pick(count), {}};
+      const auto note = [answers = hold.Answers](const AssetHandleRef&) { ++*answers; };
+      hold.Handle =
+          pick(2) == 0 ? Loader().LoadAsset(path(hold.Bundle), note) : Loader().LoadAssetAsync(path(hold.Bundle), note);
+      holds.push_back(hold);
+    } else if (!holds.empty()) {
+      const auto gone = holds.begin() + pick(int32_t(holds.size()));
+      gone->Handle->Unload();
+      holds.erase(gone);
+    }
+    if (pick(3) == 0) App.Frame(pick(20) == 0 ? 3 : 0.02f);
+    check();
+    if (HasFatalFailure()) FAIL() << "in step " << step;
+  }
+  ASSERT_TRUE(
+      App.FramesUntil([&] { return std::ranges::all_of(holds, [](const Hold& hold) { return *hold.Answers == 1; }); }));
+  check();
+  for (const Hold& hold : holds) hold.Handle->Unload();
+  App.Frame(3);
+  App.Frames(3);
+  for (int32_t bundle = 0; bundle < count; ++bundle) {
+    EXPECT_FALSE(Engine::AssetSearch::Find(path(bundle), Engine::WantedAsset::Of<TextAsset>())) << bundle;
+  }
+  EXPECT_TRUE(Engine::Log::Lines().empty());
 }
 
 TEST_F(AssetBundleLoaderTest, WhatCannotBeHadIsAnsweredWithNothing) {
