@@ -53,19 +53,19 @@ struct IAnalyticsPerformanceApi {
   virtual void TrackStartupEvent(const std::string& label) = 0;
 };
 
-struct IAnalyticsDiagnosticsApi;
-struct IAnalyticsEventInternalApi;
-struct IEventPipelineProcessorApi;
+struct AnalyticsDiagnosticsApi;
+class AnalyticsEventInternalApi;
+class EventProcessorService;
 
 struct AnalyticsPackage {
   // None until the package has started.
   static inline Engine::Ref<IAnalyticsApi> AnalyticsApi;
   static inline Engine::Ref<IAnalyticsEventApi> AnalyticsEventApi;
-  static inline Engine::Ref<IAnalyticsEventInternalApi> AnalyticsEventInternalApi;
+  static inline Engine::Ref<Analytics::AnalyticsEventInternalApi> AnalyticsEventInternalApi;
   static inline Engine::Ref<IAnalyticsPerformanceApi> AnalyticsPerformanceApi;
-  static inline Engine::Ref<IEventPipelineProcessorApi> EventPipelineProcessorApi;
+  static inline Engine::Ref<EventProcessorService> EventPipelineProcessorApi;
   static inline Engine::Ref<IFunnelTrackingApi> FunnelTrackingApi;
-  static inline Engine::Ref<IAnalyticsDiagnosticsApi> AnalyticsDiagnosticsApi;
+  static inline Engine::Ref<Analytics::AnalyticsDiagnosticsApi> AnalyticsDiagnosticsApi;
   static void Init();
   static void AfterInit();
 };

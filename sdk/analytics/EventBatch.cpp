@@ -10,8 +10,9 @@ namespace Kestrix::Analytics {
 using Engine::Any;
 
 static Any Packable(const Event& event) {
-  return Engine::ValueList{event.Time,      int32_t(event.Priority), int32_t(event.EventType), event.Name,
-                           event.DupeIndex, event.Parameters,        event.Id};
+  return Engine::ValueList{event.Time, int32_t(event.Priority), int32_t(event.EventType),
+                           event.Name, event.DupeIndex,         event.Parameters,
+                           event.Id};
 }
 
 size_t Event::PackedSize() const {

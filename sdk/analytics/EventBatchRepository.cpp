@@ -94,6 +94,7 @@ EventBatchRepository& EventBatchRepositoryFactory::Get(int32_t maximumPersistedB
   static const std::string identifier = "brisomi-analytics";
   try {
     auto& mountPoints = KestrixServiceFactory::GetService<MountPointService>();
+    mountPoints.AddLegacyPathForPersistentStorageIdentifier(identifier, "./");  // where earlier versions had them
     return KestrixServiceFactory::Make<FileBasedEventBatchRepository, EventBatchRepository>(
         mountPoints.GetMountPointForLocalPersistentStorage(identifier), maximumPersistedBatches);
   } catch (const std::exception& error) {

@@ -1,6 +1,11 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+
+namespace Kestrix {
+enum class IDFAPermissionStatus : int32_t;
+}
 
 // The words that the collector knows. A namespace of their own, since `Engine` and `Platform` are among them.
 namespace Kestrix::Analytics::Vocabulary {
@@ -142,6 +147,7 @@ struct AuthorisationStatus {
   static AuthorisationStatus Restricted() { return {"restricted"}; }
   static AuthorisationStatus Denied() { return {"denied"}; }
   static AuthorisationStatus Authorized() { return {"authorized"}; }
+  static AuthorisationStatus GetAuthorisationStatus(IDFAPermissionStatus status);
 };
 
 }  // namespace Kestrix::Analytics::Vocabulary

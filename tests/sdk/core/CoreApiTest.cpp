@@ -62,8 +62,12 @@ TEST_F(CoreApiTest, TheDeviceIsAskedOnceWhetherItIsAnEmulator) {
     return Engine::Callback<void(bool)>([this, name](bool is) { Heard += name + std::string(is ? "+" : "-"); });
   };
   Bridge::AnswerWith(question, [](const Engine::BridgeCall&) -> Engine::Any { throw Engine::Error("busy"); });
-  EXPECT_THROW(Api().CheckIsAndroidEmulator({}), Engine::Error);
+  AndroidEmulatorDetector unasked;
+  EXPECT_THROW(unasked.CheckAndroidEmulator(), Engine::Error);
   Bridge::Answer(question, {});
+  unasked.CheckAndroidEmulator();
+  const size_t asked = 3;  // the SDK has asked for itself at its start
+  EXPECT_EQ(Bridge::Calls(question).size(), asked);
   auto gone = hear("c");
   for (const auto& callback : {hear("a"), hear("b"), gone}) Api().CheckIsAndroidEmulator(callback);
   Api().RemoveCheckAndroidEmulatorCallback(gone);
@@ -73,7 +77,7 @@ TEST_F(CoreApiTest, TheDeviceIsAskedOnceWhetherItIsAnEmulator) {
   EXPECT_EQ(std::exchange(Heard, ""), "a+b+");
   Api().CheckIsAndroidEmulator({});
   EXPECT_EQ(Heard, "a+b+");
-  EXPECT_EQ(Bridge::Calls(question).size(), 2u);
+  EXPECT_EQ(Bridge::Calls(question).size(), asked);
 }
 
 struct Listener : Engine::Component {

@@ -1,0 +1,36 @@
+#include "sdk/analytics/AnalyticsRemoteConfig.h"
+
+#include "engine/core/Random.h"
+
+namespace Kestrix::Analytics {
+
+static const std::string _samplingIdKey = "KX.Heartbeat.SamplingId";
+
+void AnalyticsRemoteConfig::ClearCachedValues() {
+  RemoteSettings::ClearCachedValues();
+  for (const std::string& key : {_samplingIdKey, std::string("KX.ClientMetrics.SamplingEventPercentage"),
+                                 std::string("KX.ClientMetrics.SamplingDevicePercentage"),
+                                 std::string("Kestrix.FeatureFlag.Analytics.Watchdog")}) {
+    Prefs.DeleteKey(key);
+  }
+}
+
+// Each device draws once, from 1 to 99, so that a percentage means the same devices every time. 100: not drawn yet.
+int32_t AnalyticsRemoteConfig::HeartbeatSamplingId() {
+  int32_t id = Prefs.GetInt(_samplingIdKey, 100);
+  if (id != 100) return id;
+  id = Engine::Random::Range(1, 100);
+  Prefs.SetInt(_samplingIdKey, id);
+  Prefs.Save();
+  return id;
+}
+
+void AnalyticsRemoteConfig::ProcessRemoteConfig(const Engine::Any& document) {
+  FilteringEventsToTrack.Set("");  // a list holds only as long as the document has it
+  RemoteSettings::ProcessRemoteConfig(document);
+  int32_t samplingId = HeartbeatSamplingId();
+  Engine::Any heartbeat = document["heartbeat"];
+  if (!heartbeat.IsNone() && heartbeat["samplingPercentage"].ToInt() < samplingId) HeartbeatPulseEnabled.Set(false);
+}
+
+}  // namespace Kestrix::Analytics

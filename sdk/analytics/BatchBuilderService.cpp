@@ -1,0 +1,267 @@
+#include "sdk/analytics/BatchBuilderService.h"
+
+#include "engine/core/Error.h"
+#include "sdk/core/BackgroundWork.h"
+#include "sdk/core/Providers.h"
+#include "sdk/core/Utilities.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
+
+namespace Kestrix::Analytics {
+
+static const std::string _analyticsTag = "[BRISOMI-ANALYTICS BatchBuilderService]";
+
+template <class T>
+static T& Get() {
+  return KestrixServiceFactory::GetService<T>();
+}
+
+BatchBuilderService::BatchBuilderService(BatchSenderService& sender, EventBatchRepository& repository,
+                                         FilteringService& filter, EventProcessorService& processors,
+                                         const ClientIdProvider& clientId)
+    : _sender(sender),
+      _repository(repository),
+      _filter(filter),
+      _processors(processors),
+      _clientId(clientId.ClientId),
+      _sessionId(IdGenerator::GetUniqueId()),
+      _buildType(CommonConfig::GetConfig().BuildType()) {
+  Get<UserIdProvider>().UserId.Changed().Add(Engine::Bind(this, [this](const std::string&) { Flush(); }));
+  // Always on the worker: a batch without the token may just be on its way into its file.
+  Get<DeviceTokenProvider>().DeviceToken.Changed().Add(Engine::Bind(this, [this](const std::string&) {
+    Schedule("Update Partial Batches: OnDeviceTokenChanged", [this] { CompletePartialBatches(); });
+  }));
+}
+
+// ---- On the caller's thread
+
+static bool CanCarry(const Engine::Any& value) {
+  using Sort = Engine::AnyKind::Sort;
+  if (value.IsNone() || value.Is<Engine::Bytes>() || value.Is<Engine::DateTime>()) return true;
+  Sort sort = value.Table()->Is;
+  return sort == Sort::Flag || sort == Sort::Integer || sort == Sort::Number || sort == Sort::Text ||
+         sort == Sort::Enumeration;
+}
+
+static Parameters Merge(std::optional<Parameters> own, const Parameters& external) {
+  Parameters parameters = own ? std::move(*own) : Parameters();
+  for (const auto& [key, value] : external) {
+    if (parameters.emplace(key, value).second) continue;
+    throw Engine::ArgumentError(_analyticsTag + " The event has a parameter " + key + " of its own", key);
+  }
+  for (const auto& [key, value] : parameters) {
+    if (CanCarry(value)) continue;
+    throw Engine::ArgumentError(
+        _analyticsTag + " Parameter type not supported " + Engine::TypeName(value.Kind()) + " in key " + key, key);
+  }
+  return parameters;
+}
+
+void BatchBuilderService::AddEvent(EventType eventType, const std::string& eventName, EventPriority priority,
+                                   std::optional<Parameters> own, const Parameters& external) {
+  bool isTracked = _filter.ShouldTrackEvent(eventName);
+  bool isProcessed = eventType == EventType::Game && _processors.IsEnabled();
+  if (!isTracked && !isProcessed) return;
+  bool hasOwn = own.has_value();
+  PendingEvent event{.Event = {.Time = DateTimeExt::NowUnixTimeMillis(),
+                               .Priority = priority,
+                               .EventType = eventType,
+                               .Name = eventName,
+                               .DupeIndex = 0,
+                               .Parameters = Merge(std::move(own), external)},
+                     .UserId = Get<UserIdProvider>().UserId.Get(),
+                     .HasOwnParameters = hasOwn,
+                     .IsTracked = isTracked};
+  std::unique_lock lock(_incomingLock);
+  _incoming.push_back(std::move(event));
+  bool isFirst = _incoming.size() == 1;
+  lock.unlock();
+  if (isFirst) Schedule("AddEvent", [this] { CutBatches(false, true, {}); });
+}
+
+void BatchBuilderService::Flush(OnFinish onFinish) {
+  Schedule("Flush", [this, onFinish] { CutBatches(true, true, onFinish); }, "Flush");
+}
+void BatchBuilderService::Store() { CutBatches(true, false, {}); }
+
+// ---- From event to file
+
+static void TakeTimeOverride(Event& event) {
+  auto found = event.Parameters.find("time_override");
+  if (found == event.Parameters.end()) return;
+  static const int64_t unixEpoch = Engine::DateTime::FromUnixSeconds(0).FileTime();
+  event.Time = (found->second.ToInt() - unixEpoch) / 10'000;
+  event.Parameters.erase("time_override");
+}
+
+static void NormalizeValues(Engine::ValueMap& parameters) {
+  for (auto& [key, value] : parameters) {
+    if (value.IsNone()) continue;
+    if (value.Table()->Is == Engine::AnyKind::Sort::Enumeration) {
+      value = value.ToText();
+    } else if (auto date = value.As<Engine::DateTime>()) {
+      value = (date->ToUtc() - Engine::DateTime::FromUnixSeconds(0)).Ticks / 10'000;
+    }
+  }
+}
+
+void BatchBuilderService::TakeIncoming() {
+  std::vector<PendingEvent> incoming;
+  {
+    std::lock_guard lock(_incomingLock);
+    incoming.swap(_incoming);
+  }
+  for (PendingEvent& pending : incoming) {
+    Event& event = pending.Event;
+    bool isProcessed = event.EventType == EventType::Game && _processors.IsEnabled();
+    TakeTimeOverride(event);
+    if (isProcessed) _processors.Process({event.Time, *event.Name, event.Parameters});
+    if (!pending.IsTracked) continue;
+    NormalizeValues(event.Parameters);
+    // The collector's tables know custom events with their dots.
+    using Standard = StandardizationEventProcessor;
+    Standard::StandardizeKeys(
+        event.Parameters, isProcessed && pending.HasOwnParameters
+                              ? Standard::StandardizeString
+                              : [](const std::string& key) { return Engine::ToLower(key); });
+    event.Id = IdGenerator::GetUniqueId();
+    pending.Size = event.PackedSize();
+    _pending.push_back(std::move(pending));
+  }
+}
+
+void BatchBuilderService::CutBatches(bool isForced, bool maySend, const OnFinish& onFinish) {
+  std::lock_guard lock(_batchLock);
+  try {
+    TakeIncoming();
+    while (_pending.size() >= EventBatch::MaxEventsInBatch || (isForced && !_pending.empty())) {
+      if (auto batch = CreateEventBatch()) HandOver(std::move(*batch), maySend, onFinish);
+    }
+  } catch (const std::exception&) { Report(std::current_exception(), "Flush " + IdGenerator::GetUniqueId(), false); }
+  _numPending = int32_t(_pending.size());
+  ++_numFlushExecuted;
+}
+
+// The oldest events of one user, as many as fit; none if the first one alone is too large: that one is dropped.
+std::optional<EventBatch> BatchBuilderService::CreateEventBatch() {
+  const std::string userId = _pending.front().UserId;
+  EventBatch batch{.DeviceToken = Get<DeviceTokenProvider>().DeviceToken.Get(),
+                   .Session = _sessionId,
+                   .Sequence = _batchSequence,
+                   .BuildType = _buildType,
+                   .Context = {{"tenant", userId}, {"install", _clientId}}};
+  constexpr size_t longerListHeader = 2;  // of more than 15 events
+  size_t size = batch.Serialize().size() + longerListHeader;
+  while (!_pending.empty() && batch.Events.size() < EventBatch::MaxEventsInBatch && _pending.front().UserId == userId) {
+    size += _pending.front().Size;
+    if (size > EventBatch::MaxBatchSize) break;
+    batch.Events.push_back(std::move(_pending.front().Event));
+    _pending.pop_front();
+  }
+  if (batch.Events.empty()) {
+    _pending.pop_front();
+    return {};
+  }
+  ++_batchSequence;
+  return batch;
+}
+
+void BatchBuilderService::HandOver(EventBatch batch, bool maySend, const OnFinish& onFinish) {
+  bool isPartial = batch.DeviceToken.empty();
+  batch.ReduceParamsOnDuplicateEvents();
+  Engine::Bytes payload = batch.Serialize();
+  std::string id = _repository.Persist(payload, isPartial);
+  if (!id.empty()) OnStored.Raise(batch);
+  if (!isPartial && maySend) Send(id, std::move(payload), onFinish);
+}
+
+// ---- From file to collector
+
+void BatchBuilderService::Send(const std::string& id, Engine::Bytes payload, const OnFinish& onFinish) {
+  {
+    std::lock_guard lock(_underwayLock);
+    _underway.insert(id);
+  }
+  _sender.SendBatch(std::move(payload), Engine::Bind(this, [this, id, onFinish](bool isSent) {
+                      Settle(id, isSent);
+                      onFinish(isSent);
+                    }));
+}
+
+// A batch counts as underway until its file is gone: nobody sends it again meanwhile.
+void BatchBuilderService::Settle(const std::string& id, bool isSent) {
+  auto forget = [this, id] {
+    std::lock_guard lock(_underwayLock);
+    _underway.erase(id);
+  };
+  if (!isSent) return forget();
+  ++_numBatchesSend;
+  Schedule("Delete Batch", [this, id, forget] {
+    _repository.Delete(id);
+    forget();
+  });
+}
+
+void BatchBuilderService::SendPersistedBatches() {
+  Schedule(
+      "PersistedBatches",
+      [this] {
+        for (const std::string& id : _repository.PersistedBatches()) {
+          {
+            std::lock_guard lock(_underwayLock);
+            if (_underway.contains(id)) continue;
+          }
+          Engine::Bytes payload = _repository.Get(id);
+          if (payload.empty()) {
+            _repository.Delete(id);
+          } else {
+            Send(id, std::move(payload), {});
+          }
+        }
+      },
+      "Batch sender");
+}
+
+// Those from before the collector knew the device. One that can't be read is dropped.
+void BatchBuilderService::CompletePartialBatches() {
+  std::vector<std::string> ids = _repository.PersistedPartialBatches();
+  for (const std::string& id : ids) {
+    try {
+      EventBatch batch = EventBatch::Deserialize(_repository.Get(id));
+      batch.DeviceToken = Get<DeviceTokenProvider>().DeviceToken.Get();
+      _repository.UpdatePartialBatch(id, batch.Serialize());
+    } catch (const Engine::SerializationError&) { _repository.Delete(id); }
+  }
+  if (!ids.empty()) SendPersistedBatches();
+}
+
+// ---- The worker and its watchdog
+
+void BatchBuilderService::Schedule(const std::string& identifier, std::function<void()> work,
+                                   const std::string& stuck) {
+  Engine::Callback<void()> guarded = Engine::Bind(this, std::move(work));
+  Engine::Callback<void()> onTimeExceeded = Engine::Bind(this, [this, stuck] {
+    if (!_isWatchDogEnabled || stuck.empty()) return;
+    Engine::InvalidOperationError error(_analyticsTag + " " + stuck + " seems to be stuck.");
+    Report(std::make_exception_ptr(error), stuck, true);
+  });
+  Get<BackgroundWork>().ScheduleBackgroundWork({.Identifier = identifier,
+                                                .Work = [guarded](std::stop_token) { guarded(); },
+                                                .OnTimeExceeded = onTimeExceeded,
+                                                .MaxTimeMilliseconds = 5000});
+}
+
+void BatchBuilderService::Report(std::exception_ptr error, const std::string& context, bool isStuck) {
+  auto reporter = ErrorReporter::ErrorReporterPackage::ErrorReporterApi;
+  if (!reporter) return;
+  Engine::ValueMap metadata;
+  if (isStuck) {
+    metadata = {{"sessionId", _sessionId},
+                {"numFlushExecuted", _numFlushExecuted.load()},
+                {"batchesPending", int32_t(_repository.PersistedBatches().size())},
+                {"numBatchesSend", _numBatchesSend.load()},
+                {"pendingEvents", _numPending.load()}};
+  }
+  reporter->ReportException(error, _analyticsTag + " " + context, metadata);
+}
+
+}  // namespace Kestrix::Analytics

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "sdk/analytics/AnalyticsEventInternalApi.h"
+#include "sdk/core/Consent.h"
+
+namespace Kestrix::Analytics {
+
+// Tells the publisher what the player consents to: whenever he changes it, and anew for each other player.
+class ConsentReporter : public Engine::Object {
+ public:
+  ConsentReporter(AnalyticsEventInternalApi& events, BatchBuilderService& batchBuilder);
+
+ private:
+  void HandleConsent(const Consent& consent);
+  void HandleDataSharing(bool isGranted);
+  void HandleUserId(const std::string& userId);
+  void TrackConsent(PlayerConsentData data, PlayerConsentStatus status);
+
+  AnalyticsEventInternalApi& _events;
+  BatchBuilderService& _batchBuilder;
+  std::string _lastUserId;
+};
+
+}  // namespace Kestrix::Analytics

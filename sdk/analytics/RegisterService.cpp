@@ -1,0 +1,41 @@
+#include "sdk/analytics/RegisterService.h"
+
+#include "sdk/core/Providers.h"
+
+namespace Kestrix::Analytics {
+
+static DeviceTokenProvider& Token() { return KestrixServiceFactory::GetService<DeviceTokenProvider>(); }
+
+RegisterService::RegisterService(HalvorCollectorRestApiClient& client, AnalyticsDiagnosticsApi& diagnostics)
+    : _client(client), _diagnostics(diagnostics) {
+  KestrixServiceFactory::GetService<NetworkReachabilityProvider>().Reachability.Changed().Add(
+      Engine::Bind<&RegisterService::HandleReachability>(this));
+}
+
+void RegisterService::Start() {
+  if (!_registration.IsRunning()) _registration = Engine::Routines::Start(Register());
+}
+
+void RegisterService::HandleReachability(const Engine::Reachability& reachability) {
+  if (reachability == Engine::Reachability::None || !Token().DeviceToken.Get().empty()) return;
+  Stop();
+  Start();
+}
+
+// An error of a listener must keep the device from nothing.
+void RegisterService::ForceDeviceToken(const std::string& deviceToken) {
+  Engine::FrameClock::Guard("A listener of the device token failed", [&] { Token().DeviceTokenChanged(deviceToken); });
+}
+
+// A token from an earlier start is told again, so that what waits for one can go on.
+Engine::Routine RegisterService::Register() {
+  ForceDeviceToken(Token().DeviceToken.Get());
+  co_await _client.Register(Engine::Bind<&RegisterService::HandleFinished>(this));
+}
+
+void RegisterService::HandleFinished(bool isDone, const std::string& deviceToken) {
+  ForceDeviceToken(deviceToken);
+  AnalyticsDiagnosticsApi::Tell(_diagnostics.OnRegisterFinished, isDone);
+}
+
+}  // namespace Kestrix::Analytics

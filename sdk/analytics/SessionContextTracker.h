@@ -1,0 +1,25 @@
+#pragma once
+
+#include "sdk/analytics/AnalyticsEventInternalApi.h"
+
+namespace Kestrix::Analytics {
+
+// Tells the publisher once in a run of a device that is no real one, or that reached the collector by a way round. Main
+// thread.
+class SessionContextTracker : public Engine::Object {
+ public:
+  SessionContextTracker(AnalyticsEventInternalApi& events, AnalyticsDiagnosticsApi& diagnostics);
+
+ private:
+  void HandleEmulator(bool isEmulator);
+  void HandleRegisterSuccess(const HalvorResult& result);
+  void HandleRegisterFinished(bool isDone);
+  void TryTrigger();
+
+  AnalyticsEventInternalApi& _events;
+  AnalyticsDiagnosticsApi& _diagnostics;
+  std::optional<bool> _isEmulator;
+  std::string _registerUrlType;  // "": not known yet
+};
+
+}  // namespace Kestrix::Analytics
