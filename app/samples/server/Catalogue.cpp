@@ -6,7 +6,9 @@
 #include <set>
 
 #include "app/samples/server/Answer.h"
+#include "client/ThriftConvert.h"
 #include "engine/core/Json.h"
+#include "engine/files/Crypto.h"
 #include "engine/files/Files.h"
 #include "protocol/content_versions.h"
 #include "protocol/energies.h"
@@ -75,7 +77,12 @@ Catalogue::Catalogue() : Models(Authored<TListModelsResponse>("catalogue")) {
   Publish();
 }
 
-void Catalogue::Publish() { Models.DataModelVersion = "12;" + std::to_string(++_published); }
+// The version tells the models apart, too: a device may remember those of an earlier server.
+void Catalogue::Publish() {
+  Models.DataModelVersion = "";
+  const uint32_t sum = Engine::Crc32(ThriftConvert::SerializeObject(Models));
+  Models.DataModelVersion = "12;" + std::to_string(sum) + ";" + std::to_string(++_published);
+}
 
 void CheckVersion(World& world, const std::string& version) {
   if (version.empty() || version == world.Of<Catalogue>().Version()) return;

@@ -1,7 +1,6 @@
 #include "source/Game/Inventory/PlayerItemIndex.h"
 
 #include <algorithm>
-#include <unordered_set>
 
 namespace Quib {
 
@@ -15,7 +14,7 @@ static bool IsSingle(const PlayerItem& item) {
 
 PlayerItemIndex::Item PlayerItemIndex::ById(std::string_view playerItemId) const {
   auto found = _byId.find(playerItemId);
-  return found == _byId.end() ? nullptr : found->second;
+  return found == _byId.end() ? nullptr : *found;
 }
 
 const PlayerItemIndex::Items& PlayerItemIndex::OfItem(std::string_view itemId) const {
@@ -67,7 +66,7 @@ std::vector<std::string> PlayerItemIndex::LeftOutBy(const Items& all, std::set<E
 // ---- Changing
 
 void PlayerItemIndex::File(const Item& item) {
-  _byId[item->PlayerItemId] = item;
+  _byId.insert(item);
   if (!item->ItemId.empty()) _byItemId[item->ItemId].push_back(item);
   TypeList& list = _byType[size_t(item->Type)];
   if (std::ranges::find(list.Removed, item.get()) != list.Removed.end()) list.Settle();  // it comes back
@@ -80,7 +79,7 @@ void PlayerItemIndex::TakeOut(const Item& item) {
     if (twins->second.empty()) _byItemId.erase(twins);
   }
   _byType[size_t(item->Type)].Removed.push_back(item.get());
-  _byId.erase(item->PlayerItemId);
+  _byId.erase(item);
 }
 
 PlayerItemIndex::Item PlayerItemIndex::Merge(const Item& newer) {

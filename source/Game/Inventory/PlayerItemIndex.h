@@ -3,6 +3,7 @@
 #include <array>
 #include <set>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "source/Game/Inventory/Items/PlayerItem.h"
 
@@ -28,12 +29,16 @@ class PlayerItemIndex {
   Item Remove(std::string_view playerItemId);
 
  private:
-  struct TextHash {
+  struct Hash {
     using is_transparent = void;
-    size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+    size_t operator()(std::string_view id) const { return std::hash<std::string_view>()(id); }
+    size_t operator()(const Item& item) const { return (*this)(item->PlayerItemId); }
   };
-  template <class T>
-  using ByText = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
+  struct IsSame {
+    using is_transparent = void;
+    bool operator()(const Item& a, const Item& b) const { return a->PlayerItemId == b->PlayerItemId; }
+    bool operator()(std::string_view id, const Item& item) const { return item->PlayerItemId == id; }
+  };
 
   // A removed item stays in the list until somebody reads it: to close each gap at once would move thousands.
   struct TypeList {
@@ -45,8 +50,8 @@ class PlayerItemIndex {
   void File(const Item& item);
   void TakeOut(const Item& item);
 
-  ByText<Item> _byId;
-  ByText<Items> _byItemId;
+  std::unordered_set<Item, Hash, IsSame> _byId;
+  std::unordered_map<std::string, Items, Hash, std::equal_to<>> _byItemId;
   mutable std::array<TypeList, size_t(EPlayerItemType::IdleMissionUnlocker) + 1> _byType;
 };
 

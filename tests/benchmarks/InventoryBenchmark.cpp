@@ -1,0 +1,73 @@
+// A change of 10 items, from the server's bytes to whoever listens: it costs the same however many items there are.
+#include <benchmark/benchmark.h>
+
+#include "client/ServiceResponse.h"
+#include "client/ThriftConvert.h"
+#include "engine/Application.h"
+#include "framework/Framework.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/envelope.h"
+#include "protocol/player_items.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+namespace {
+
+using namespace Client;
+
+std::string IdOf(const char* start, int i) { return start + std::to_string(100'000 + i); }
+
+Engine::Bytes Change(int held, int round) {
+  TResponseWrapper reply;
+  auto& materials = reply.ModifiedPlayerModels->PlayerMaterialListResponse->PlayerMaterialList;
+  for (int i = 0; i < 10; ++i) {
+    const int at = (round * 7919 + i * held / 10) % held;
+    TPlayerMaterial& material = materials.emplace_back();
+    material.Id = IdOf("281d9e61-165d-945a-854f-a22939", at);
+    material.ItemId = IdOf("b76df546-1210-d21c-6ff7-d66595", at);
+    material.Quantity = round;
+  }
+  return ThriftConvert::SerializeObject(reply);
+}
+
+void InventoryChange(benchmark::State& state) {  // with 20,000 held at most 1.5 times as long as with 100
+  Engine::Application app;
+  Morvent::AddFramework();
+  app.Start();
+  ClientServices services;
+  FeatureItemService features(services);
+  FixedCampaignModelsService campaigns(services);
+  GameItemService catalogue(services, features, campaigns);
+  InventoryService inventory(services, features, catalogue);
+  GameItemFacade models(catalogue);
+  InventoryFacade facade(inventory, models, features);
+  facade.Initialize();
+  size_t heard = 0;
+  Morvent::MessageRouter::AddListener<InventoryItemsMessage>(
+      [&heard](const InventoryItemsMessage& message) { heard += message.Items.size(); });
+  const int held = int(state.range(0));
+  InventoryService::Items items;
+  for (int i = 0; i < held; ++i) {
+    items.push_back(std::make_shared<PlayerItem>(IdOf("281d9e61-165d-945a-854f-a22939", i),
+                                                 IdOf("b76df546-1210-d21c-6ff7-d66595", i), EPlayerItemType::Material,
+                                                 1));
+  }
+  inventory.CacheUpdate(items, {});
+  catalogue.Status = EStatus::Ready;
+  std::vector<Engine::Bytes> changes;
+  for (int round = 0; round < 500; ++round) changes.push_back(Change(held, round));
+  size_t round = 0;
+  for (auto _ : state) {
+    services.PassOnChanges(TypedParsedServiceResponse<TBase>(changes[round++ % changes.size()]));
+  }
+  benchmark::DoNotOptimize(heard);
+}
+BENCHMARK(InventoryChange)->Arg(100)->Arg(20'000)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+}  // namespace Quib
