@@ -247,9 +247,17 @@ TEST(PassiveHandlerTest, OnlyPassivesThatCanRunBringNewRandomTargets) {
     field.Model->PassiveHandler->RunPassives(field.Context, EActivationMoment::AfterSkill);
     return draws();
   };
-  Battlefield unreadable({riddle}), waiting({avenger}), beforeTheFallen({avenger});
+  Battlefield unreadable({riddle}), waiting({avenger}), beforeTheFallen({avenger}), afterTheFallen({});
   EXPECT_FALSE(drawsAgainAfter(unreadable));
   EXPECT_TRUE(drawsAgainAfter(waiting));
+
+  // A fallen fighter's passives don't run, not even in vain; that one can't be read is told all the same.
+  for (const auto& skill : {avenger, std::shared_ptr<const ISkill>(riddle)}) {
+    afterTheFallen.Right.AddSkill(VadovPassiveSkill::Create(*skill, afterTheFallen.Model->Arena));
+  }
+  afterTheFallen.Right.Damage(1000);
+  EXPECT_FALSE(drawsAgainAfter(afterTheFallen));
+  EXPECT_NE(afterTheFallen.Errors.find("invalid skill: 'riddle'"), std::string::npos) << afterTheFallen.Errors;
 
   // Though he is down, what lies on him for some skills is counted down by his own.
   VadovCharacter& fallen = beforeTheFallen.Right;
