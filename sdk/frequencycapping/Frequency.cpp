@@ -65,6 +65,11 @@ void FrequencyState::MergeState(const FrequencyState& stateToMerge) {
   sessionImpressions = stateToMerge.sessionImpressions;
 }
 
+// A damaged file may hold windows of no cap.
+void FrequencyState::HandleLoaded() {
+  std::erase_if(windows, [](const auto& window) { return !window || !window->frequencyOption.HasWindow(); });
+}
+
 // ---- Rules
 
 static FrequencyOption ReadOption(const Engine::Any& json) {

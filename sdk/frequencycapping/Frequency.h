@@ -44,7 +44,7 @@ struct FrequencyState {
   std::shared_ptr<FrequencyWindow> Find(const FrequencyOption& option) const;  // null: none
   // Takes over the counts of another state, and its windows for those caps that are still the same.
   void MergeState(const FrequencyState& stateToMerge);
-  void HandleLoaded() { std::erase(windows, nullptr); }  // out of a damaged file
+  void HandleLoaded();
   RECORD(FrequencyState)
 };
 

@@ -30,6 +30,7 @@ class Publisher : public LoopbackServer {
   static constexpr const char* DeviceToken = "device-token-of-the-collector";
 
   Publisher();
+  ~Publisher() { Stop(); }
   // Of an application whose assets name this publisher. What it keeps is there for the next one.
   Engine::ApplicationSettings Settings() const;
   // Once the application is made. The device knows its ids at once, so that nobody waits ten seconds for them.

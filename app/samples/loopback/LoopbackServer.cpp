@@ -137,8 +137,10 @@ LoopbackServer::LoopbackServer(std::function<std::string(const Request&)> answer
   _state->Start([answer](tcp::socket& caller) { ServeRequests(caller, answer); });
 }
 
-LoopbackServer::~LoopbackServer() {
-  _state->IsEnding = true;
+LoopbackServer::~LoopbackServer() { Stop(); }
+
+void LoopbackServer::Stop() {
+  if (_state->IsEnding.exchange(true)) return;
   beast::error_code ignored;
   tcp::socket last(_state->Context);
   last.connect(_state->Door.local_endpoint(), ignored);  // wakes the one who accepts

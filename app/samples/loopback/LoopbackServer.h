@@ -39,6 +39,9 @@ class LoopbackServer {
   ~LoopbackServer();
   std::string Address() const;  // "http://127.0.0.1:40123"
 
+ protected:
+  void Stop();  // for the destructor of a class whose members the threads of the server use
+
  private:
   struct State;
   struct Site;
