@@ -2,6 +2,8 @@
 
 #include <memory>
 
+#include <memory>
+
 #include "engine/core/Error.h"
 
 namespace Quib {
@@ -19,11 +21,17 @@ class LiveOpsEventFacade : public Engine::Object {
   bool HasNoPurchaseRestriction(const GILiveOpsEvent& /*event*/) const {
     Engine::NotBuilt("LiveOpsEventFacade::HasNoPurchaseRestriction");
   }
-  std::shared_ptr<PlayerItemLiveOpsEvent> GetPlayerEventForStoreProduct(const StoreProduct& /*product*/) const {
+  std::shared_ptr<PlayerItemLiveOpsEvent> GetPlayerEventByCampaignId(const std::string& /*campaignId*/) const {
+    Engine::NotBuilt("LiveOpsEventFacade::GetPlayerEventByCampaignId");  // none: it doesn't run for him
+  }
+  virtual std::shared_ptr<PlayerItemLiveOpsEvent> GetPlayerEventForStoreProduct(const StoreProduct& /*product*/) const {
     Engine::NotBuilt("LiveOpsEventFacade::GetPlayerEventForStoreProduct");  // none: it is offered at all times
   }
   int32_t GetTimeRemainingToChangeState(const PlayerItemLiveOpsEvent& /*playerEvent*/) const {  // seconds; -1: never
     Engine::NotBuilt("LiveOpsEventFacade::GetTimeRemainingToChangeState");
+  }
+  virtual int32_t GetRemainingPurchases(const StoreProduct& /*product*/) const {  // -1: as many as he likes
+    Engine::NotBuilt("LiveOpsEventFacade::GetRemainingPurchases");
   }
 
  protected:

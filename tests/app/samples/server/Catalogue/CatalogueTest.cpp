@@ -26,9 +26,11 @@ struct CatalogueTest : StartedGame {
       return path.starts_with("/model/listModels") || path.starts_with("/model/listFixedCampaignModels");
     }));
   }
-  static std::string Everything() {  // what the catalogue holds, in its order
+  static std::string Everything() {  // what the catalogue holds, whichever answer came first
+    std::multiset<std::string> models;
+    for (const auto& model : Models()->GetGameItemsByType(GameItemType::Unknown)) models.insert(model->ToString());
     std::string all;
-    for (const auto& model : Models()->GetGameItemsByType(GameItemType::Unknown)) all += model->ToString() + "\n";
+    for (const std::string& model : models) all += model + "\n";
     return all;
   }
   void Rename(const std::string& name) {  // the server has a new catalogue
@@ -139,6 +141,7 @@ TEST_F(CatalogueTest, ACallIsAnsweredWhateverBecomesOfTheUpdateItSetsOff) {
   ASSERT_TRUE(GoHome());
   for (const char* path :
        {"/model/getBackendModelVersion", "/model/listModels/", "/model/listFixedCampaignModelsV2/"}) {
+    App->FramesUntil([] { return false; }, 500);  // whatever else is asked for has come
     Rename(path);
     Server.Spoil(path, Samples::Mishap::Fails, 100);
     auto isAnswered = std::make_shared<bool>();

@@ -1,0 +1,134 @@
+#pragma once
+
+#include "source/Features/Campaign/CampaignModels.h"
+#include "source/Features/Campaign/IStageInfo.h"
+
+// How far the player has come in each campaign. Newer answers of the server change these records in place.
+namespace Quib {
+
+namespace Client {
+enum class TELockReason : int32_t;
+struct TActInfo;
+struct TCampaignInfo;
+struct TChapterInfo;
+struct TPlayerCampaignStatus;
+struct TStageInfo;
+struct TUnlockStatus;
+}  // namespace Client
+class CampaignInfo;
+class LiveOpsEventFacade;
+
+struct UnlockStatus {
+  bool Enabled = false;
+  std::vector<ELockReason> LockReasons;  // may be some although it is enabled
+
+  UnlockStatus() = default;
+  explicit UnlockStatus(const Client::TUnlockStatus& record);
+  bool IsLockedBy(ELockReason reason) const { return std::ranges::find(LockReasons, reason) != LockReasons.end(); }
+  static ELockReason MakeReason(Client::TELockReason reason);
+};
+
+class BaseCampaignEntity : public Engine::Object {
+ public:
+  UnlockStatus Status;
+  bool JustUnlocked = false;  // since somebody has shown it
+  int32_t Priority = 0;       // among its like
+
+  void ResetJustUnlockedFlag() { JustUnlocked = false; }
+  // Whether a requirement of that kind, its own or one below it, may be answered otherwise after what has happened.
+  virtual bool HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const;
+
+ protected:
+  explicit BaseCampaignEntity(std::string itemId) : _itemId(std::move(itemId)) {}
+  void UpdateStatus(const Client::TUnlockStatus& record);
+  virtual std::shared_ptr<GIBaseCampaignItem> Model() const = 0;
+  std::shared_ptr<GIModel> FindModel() const;  // what the catalogue lacks is logged once
+
+  const std::string _itemId;
+
+ private:
+  bool _hasStatus = false;
+  mutable bool _nullGameItemErrorAlreadyShown = false;
+};
+
+template <class T>
+class TypedCampaignEntity : public BaseCampaignEntity {
+ public:
+  std::shared_ptr<T> GameItem() const { return std::dynamic_pointer_cast<T>(FindModel()); }  // none: unknown
+
+ protected:
+  using BaseCampaignEntity::BaseCampaignEntity;
+  std::shared_ptr<GIBaseCampaignItem> Model() const override { return GameItem(); }
+};
+
+class StageInfo : public TypedCampaignEntity<GIStage>, public IStageInfo {
+ public:
+  const Engine::Ref<class ActInfo> Act;
+  int32_t MaximumStarCount = 0;  // the most that he has won; 0: he never has
+  int32_t RemainingCompletionsInPeriod = 0;
+  int32_t RefreshesInPeriod = 0;  // bought
+
+  StageInfo(Engine::Ref<ActInfo> act, const Client::TStageInfo& record);
+  void Update(const Client::TStageInfo& record);
+
+  const std::string& StageId() const { return _itemId; }
+  bool AlreadyBeatenStage() const { return MaximumStarCount > 0; }
+  std::shared_ptr<StageRestrictions> Restrictions() const;  // none: anybody may fight
+  bool HasRestrictions() const { return Restrictions() != nullptr; }
+  std::string GetRewardHashReference() const;  // of the next win; "": none
+
+  std::string GetEndMatchUIState() const override;
+  std::string GetRegionId() const override;
+  std::vector<std::string> GetAttackerInjectedSkills() const override;
+  std::vector<std::string> GetRewardsHashReference(int32_t starCount) const override;
+  std::string GetStageId() const override { return StageId(); }
+};
+
+class ActInfo : public TypedCampaignEntity<GIAct> {
+ public:
+  const Engine::Ref<class ChapterInfo> Chapter;
+  std::vector<std::shared_ptr<StageInfo>> Stages;
+
+  ActInfo(Engine::Ref<ChapterInfo> chapter, const Client::TActInfo& record);
+  void Update(const Client::TActInfo& record);
+  const std::string& ActId() const { return _itemId; }
+  bool IsCompleted() const;  // he has beaten each stage
+  bool HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const override;
+};
+
+class ChapterInfo : public TypedCampaignEntity<GIChapter> {
+ public:
+  const Engine::Ref<CampaignInfo> Campaign;
+  std::vector<std::shared_ptr<ActInfo>> Acts;
+  int32_t EarnedStars = 0, TotalStars = 0;
+  int32_t ChallengeRemainingCompletions = 0;  // below 0: it is no challenge
+  bool DisabledByCompletion = false;          // it is done, and hidden from now on
+
+  ChapterInfo(Engine::Ref<CampaignInfo> campaign, const Client::TChapterInfo& record);
+  void Update(const Client::TChapterInfo& record);
+  const std::string& ChapterId() const { return _itemId; }
+  bool IsChallenge() const { return ChallengeRemainingCompletions >= 0; }
+  bool HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const override;
+};
+
+class CampaignInfo : public TypedCampaignEntity<GICampaign> {
+ public:
+  std::vector<std::shared_ptr<ChapterInfo>> Chapters;
+  int32_t EarnedStars = 0, TotalStars = 0;
+  int64_t NextResetTime = 0;  // server time in milliseconds
+  bool DisabledByCompletion = false;
+
+  CampaignInfo(const Client::TCampaignInfo& record, int32_t priority);
+  void Update(const Client::TCampaignInfo& record);
+  void Update(const Client::TPlayerCampaignStatus& record);
+  const std::string& CampaignId() const { return _itemId; }
+  bool HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const override;
+
+  bool IsAvailableDailyChallenge() const;
+  bool IsAvailableQuazzoInvasionCampaign() const;
+  static bool IsAvailableEventCampaign(const CampaignInfo& campaign, const LiveOpsEventFacade& eventFacade);
+  static bool IsAvailableFixedCampaign(const CampaignInfo& campaign);
+  static bool IsAvailableDailyCampaign(const CampaignInfo& campaign);
+};
+
+}  // namespace Quib

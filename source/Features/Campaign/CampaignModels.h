@@ -1,0 +1,102 @@
+#pragma once
+
+#include "engine/core/Error.h"
+#include "protocol/campaign_stages.h"
+#include "protocol/campaigns.h"
+#include "source/Features/BattleModes/StageRestrictions.h"
+#include "source/Features/Characters/PredefinedStats.h"
+#include "source/Game/Catalogue/Models/CatalogueItem.h"
+#include "source/Game/Catalogue/Models/GIPredefinedAttacker.h"
+
+// Campaigns and what they are made of, as the catalogue has them.
+namespace Quib {
+
+struct UnlockStatus;
+
+// Why something of a campaign is closed.
+ENUM(ELockReason, None = 0, BelowLeague = 1, BelowLevel = 2, LockedByDay = 3, MissingCharacter = 4, MissingPrevious = 5,
+     CampaignDisabled = 6, AboveLevel = 7, DisappearAfterCompletion = 8);
+ENUM(ECampaignType, Fixed = 0, Event = 1);
+
+// What has to be fulfilled before it opens.
+struct ICampaignEntityRequirement {
+  virtual ~ICampaignEntityRequirement() = default;
+  virtual ELockReason GetLockType() const = 0;
+  // Whether what has happened to the player may open or close it.
+  virtual bool HasChanged(const UnlockStatus& currentStatus, const Engine::Any& data) const = 0;
+  virtual std::string GetLockDescription() const = 0;
+};
+
+class GIBaseCampaignItem : public GIBaseItem {
+ public:
+  std::shared_ptr<ICampaignEntityRequirement> GetUnlockRequirement(ELockReason /*reason*/) const {  // none: it has none
+    Engine::NotBuilt("GIBaseCampaignItem::GetUnlockRequirement");
+  }
+
+ protected:
+  using Children = std::vector<Client::TSinglePrioritizedModelReference>;
+  static int32_t WeightOf(const Children& children, std::string_view id) {  // 0: it is none of them
+    auto child = std::ranges::find(children, id, &Client::TSinglePrioritizedModelReference::ModelReference);
+    return child == children.end() ? 0 : child->Weight;
+  }
+};
+
+class GICampaign : public CatalogueItem<Client::TCampaignV2, GameItemType::Campaign, GIBaseCampaignItem> {
+ public:
+  int32_t MaximumInstances() const { return Data().MaximumInstances; }
+  int64_t RefreshWindowInMillis() const { return Data().RefreshWindowInMillis; }
+  bool IsAvailable() const { return Data().IsAvailable; }
+  ECampaignType CampaignType() const {
+    return Data().CampaignType == Client::TECampaignType::EVENT ? ECampaignType::Event : ECampaignType::Fixed;
+  }
+  const std::string& CampaignCoverDeepLink() const { return Data().CampaignCoverDeepLink; }
+  const std::string& FeaturedChapterId() const { return Data().FeaturedChapterId; }
+  bool FeaturedCampaign() const { return Data().FeaturedCampaign; }
+  int32_t ChapterPriority(std::string_view chapterId) const { return WeightOf(Data().Chapters, chapterId); }
+};
+
+class GIChapter : public CatalogueItem<Client::TChapter, GameItemType::Chapter, GIBaseCampaignItem> {
+ public:
+  int32_t MaximumInstances() const { return Data().MaximumInstances; }
+  int32_t AllowedCompletions() const { return Data().AllowedCompletionsInPeriod; }
+  bool IsDailyChallenge() const { return !Data().DaysAvailable.empty(); }
+  int32_t ActPriority(std::string_view actId) const { return WeightOf(Data().Acts, actId); }
+};
+
+class GIAct : public CatalogueItem<Client::TAct, GameItemType::Act, GIBaseCampaignItem> {
+ public:
+  int32_t MaximumInstances() const { return Data().MaximumInstances; }
+  const std::string& RefreshCostItemId() const { return Data().RefreshCostItemId; }
+  const std::string& StageBattleCostItemId() const { return Data().StageBattleCostItemId; }  // an energy
+  int32_t StagePriority(std::string_view stageId) const { return WeightOf(Data().Stages, stageId); }
+};
+
+class GIStage : public CatalogueItem<Client::TStage, GameItemType::Stage, GIBaseCampaignItem> {
+ public:
+  int32_t BattleCost() const { return Data().BattleCost; }                   // of the act's energy
+  const std::string& InjectedSkill() const { return Data().InjectedSkill; }  // of the player's team; "": none
+  int32_t RefreshCost() const { return Data().RefreshCost; }                 // gems, unless it names a curve
+  const std::string& RefreshScalingCostReference() const { return Data().RefreshScalingCostReference; }
+  int32_t StartCountToNextStage() const { return Data().StartCountToNextStage; }  // stars that open the next one
+  int32_t WinLimit() const { return Data().AllowedCompletionsInPeriod; }
+  bool IsAutoWinEnabled() const { return Data().IsAutoWinEnabled; }
+  const std::string& InitialRewardHashReference() const { return Data().InitialRewardHashReference; }
+  const std::string& SubsequentHashReference() const { return Data().SubsequentHashReference; }  // after the first win
+  const std::string& RelatedRegion() const { return Data().RelatedRegion; }
+
+  const std::vector<GICampaignDefender>& Defenders() const { return _defenders; }
+  const std::vector<GIPredefinedAttacker>& PredefinedAttackers() const { return _predefinedAttackers; }
+  const std::shared_ptr<Quib::PredefinedStats>& PredefinedStats() const { return _predefinedStats; }  // none: no limits
+  const std::shared_ptr<StageRestrictions>& Restrictions() const { return _restrictions; }            // none: anybody
+
+ protected:
+  void Prepare() override;
+
+ private:
+  std::vector<GICampaignDefender> _defenders;
+  std::vector<GIPredefinedAttacker> _predefinedAttackers;
+  std::shared_ptr<Quib::PredefinedStats> _predefinedStats;
+  std::shared_ptr<StageRestrictions> _restrictions;
+};
+
+}  // namespace Quib
