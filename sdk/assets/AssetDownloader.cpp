@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/net/WebRequest.h"
+#include "sdk/core/CommonConfig.h"
 
 namespace Kestrix::Assets {
 
@@ -27,6 +28,7 @@ Engine::Routine AssetDownloader::Download(std::string uri, IAssetsApi::Downloade
   using enum RetryEngine::RoutineResult;
   result.OnFailure = [callback] { callback(""); };
   Engine::WebRequest request("GET", uri);
+  request.StallSeconds = PublisherConfig::GetConfig().StallSeconds;
   Engine::WebReply reply = co_await request.Send();
   if (reply.Result == Engine::WebResult::Success) {
     Store(

@@ -36,6 +36,7 @@ struct PublisherConfig : ConfigAsset<PublisherConfig> {
   std::string RemoteConfigUrl;                             // the root of the static configuration
   std::string ConfigResolverUrl;                           // of the dynamic one; {0}: the server affinity
   std::string ConfigResolverToken;
+  float StallSeconds = 30;  // a download has failed when nothing has come for so long
   DESCRIBED(PublisherConfig)
 };
 

@@ -30,6 +30,7 @@ Engine::Routine RemoteConfigServiceBehaviour::Download() {
       "GET", PublisherConfig::GetConfig().RemoteConfigUrl + "/v1/" + NativeInfo::GetPackageName() + "/" +
                  NativeInfo::GetPlatform() +
                  "/kestrix_sdk_config.json?time=" + std::to_string(Engine::Time::Utc().ToLocal().Ticks));
+  request.StallSeconds = PublisherConfig::GetConfig().StallSeconds;
   Engine::WebReply reply = co_await request.Send();
   bool isSuccess = reply.Result == Engine::WebResult::Success;
   auto document = isSuccess ? Engine::Json::TryParse(reply.Text()) : std::nullopt;

@@ -1,6 +1,7 @@
 #include "engine/net/WebRequest.h"
 #include "engine/render/Texture.h"
 #include "sdk/assets/AssetsPackage.h"
+#include "sdk/core/CommonConfig.h"
 #include "tests/support/StartedSdk.h"
 
 namespace Kestrix::Assets {
@@ -64,6 +65,10 @@ TEST_F(AssetsTest, WhoeverAsksIsAnsweredOnceWhateverGoesWrong) {
                                  std::string("file:///no/such.png"), std::string("https://unreachable.test/x.png")}) {
     EXPECT_EQ(Download(uri), "[]") << uri;
   }
+  Server.Serve("/files/x.png", LoopbackServer::Page{.Body = "half", .Then = LoopbackServer::Mishap::Stalls, .Sent = 2});
+  PublisherConfig::GetConfig().StallSeconds = 0.1f;
+  EXPECT_EQ(Download(Url("x.png")), "[]");
+  PublisherConfig::GetConfig().StallSeconds = 30;
   EXPECT_EQ(Content("old.png"), "old");
   EXPECT_THROW(Api().DownloadAsset("icon.png", {}), Engine::FormatError);
   EXPECT_THROW(Api().ExistsAsset(""), Engine::ArgumentError);

@@ -1,4 +1,5 @@
 #include "engine/core/DateTime.h"
+#include "sdk/core/CommonConfig.h"
 #include "sdk/core/Packages.h"
 #include "sdk/remoteconfig/RemoteConfigServiceBehaviour.h"
 #include "tests/support/StartedSdk.h"
@@ -27,11 +28,17 @@ struct StaticConfigTest : StartedSdk {
   std::string PriceAt(int32_t minute) {
     size_t asked = Server.RequestsFor("/config/").size();
     _loadCount = 0;
-    Start([&] { Engine::Time::SetUtc(_noon + Engine::TimeSpan::Seconds(minute * 60)); });
+    Start([&] {
+      Engine::Time::SetUtc(_noon + Engine::TimeSpan::Seconds(minute * 60));
+      PublisherConfig::GetConfig().StallSeconds = StallSeconds;
+    });
     EXPECT_TRUE(App->FramesUntil([] { return _loadCount == 1; }));
     bool isAsked = Server.RequestsFor("/config/").size() > asked;
     return std::to_string(Get<ShopConfig>().Price) + (isAsked ? "*" : "");
   }
+  float StallSeconds = 30;
+
+ private:
   const Engine::DateTime _noon = Engine::DateTime::Of({2026, 1, 31, 12}, Engine::DateKind::Utc);
 };
 
@@ -74,6 +81,9 @@ TEST_F(StaticConfigTest, WhatCannotBeReadChangesNothingAndIsAskedForAgain) {
   }
   Server.SetConfiguration(huge + R"("})");
   EXPECT_EQ(PriceAt(10), "6*");
+  StallSeconds = 0.1f;
+  Server.Serve("/config/", LoopbackServer::Page{.Body = "{}", .Then = LoopbackServer::Mishap::Stalls, .Sent = 1});
+  EXPECT_EQ(PriceAt(20), "6*");
 }
 
 }  // namespace
