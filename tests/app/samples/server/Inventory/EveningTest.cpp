@@ -3,8 +3,8 @@
 #include <random>
 
 #include "app/samples/server/Inventory.h"
+#include "client/QuibPlatformFacade.h"
 #include "protocol/game_models.h"
-#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
@@ -69,7 +69,7 @@ std::string Told(const PlayerItem& item) {
 }
 
 struct EveningTest : StartedGame {
-  Samples::ServerPlayer& Player() { return Server.World()->Players.at(AccountSystem::Instance().Owner()); }
+  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }  // the only one
   Things TheServers() {
     auto world = Server.World();
     const auto& owned = Player().Of<Samples::Inventory>();
@@ -80,6 +80,15 @@ struct EveningTest : StartedGame {
     for (const auto& item : PlayerList::Read(shared, *Models())) things.insert(Told(*item));
     return things;
   }
+  void Restock() {  // he has won battles
+    auto world = Server.World();
+    auto& owned = Player().Of<Samples::Inventory>();
+    owned.Crates = Samples::Inventory().Crates;
+    for (auto& potion : owned.Items.PlayerPotionListResponse->PlayerPotionList) potion.Quantity = 10;
+    for (auto& currency : owned.Items.PlayerCurrencyListResponse->PlayerCurrencyList) currency.Quantity = 5000;
+    auto& progress = owned.Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
+    progress.CurrentLevelExperience = progress.CurrentLevelExperience + 900;
+  }
   static Things His() {
     Things things;
     for (const auto& item : Inventory()->GetAllItems()) {
@@ -88,9 +97,10 @@ struct EveningTest : StartedGame {
     return things;
   }
   void ExpectTheSame(const std::string& after) {
-    App->FramesUntil([&] { return Locator().Resolve<InventoryFacade>(true) && His() == TheServers(); }, 200);
-    if (His() != TheServers()) ASSERT_TRUE(GoHome()) << after;  // he is asked to begin anew
-    App->FramesUntil([&] { return His() == TheServers(); }, 500);
+    const auto& server = Client::QuibPlatformFacade::Instance();
+    App->FramesUntil([&] { return server.CountPendingRequestByTag(0) == 0; });
+    ASSERT_TRUE(GoHome()) << after;  // he may be asked to begin anew
+    App->FramesUntil([&] { return server.CountPendingRequestByTag(0) == 0; });
     ASSERT_EQ(His(), TheServers()) << after;
   }
 };
@@ -100,6 +110,7 @@ TEST_F(EveningTest, AStartBringsAllThatHeHas) {
   ASSERT_TRUE(GoHome());
   EXPECT_GT(His().size(), 20u);
   EXPECT_EQ(His(), TheServers());
+  EXPECT_EQ(Inventory()->GetItemsByType(EPlayerItemType::Crate).size(), 3u);
   EXPECT_EQ(Inventory()->Currency.Gold, 5000);
   EXPECT_EQ(Inventory()->Token.Tickets, 3);
   EXPECT_EQ(Inventory()->PlayerExperience.Level, 7);
@@ -112,19 +123,62 @@ TEST_F(EveningTest, AfterEachDeedHeHasWhatTheServerSays) {
   Start();
   ASSERT_TRUE(GoHome());
   std::mt19937 random(7);
-  const int32_t deeds = getenv("LONG_RUNS") ? 500 : 25;
+  const int32_t deeds = getenv("LONG_RUNS") ? 1000 : 30;
+  int32_t done = 0;
   for (int32_t i = 0; i < deeds; ++i) {
+    if (i % 10 == 0) {
+      Restock();
+      Inventory()->UpdateSharedModels({});
+      Inventory()->UpdatePlayerModels({});
+      ExpectTheSame("restocking");
+    }
     std::string after = "deed " + std::to_string(i);
     if (random() % 3 == 0) {
       const auto mishap = Mishap(random() % 5);
       after += " " + Engine::EnumName(mishap);
       Server.Spoil("/recipe/", mishap);
     }
-    Deeds[random() % std::size(Deeds)]();
-    App->Frames(10);
+    done += Deeds[random() % std::size(Deeds)]();
     ExpectTheSame(after);
     if (HasFatalFailure()) return;
     Server.Heal();
+  }
+  EXPECT_GT(done, deeds / 2);
+  EXPECT_GT(Inventory()->PlayerExperience.Level, 7);
+}
+
+// ---- Killed between tap and answer
+
+void Play(const std::string& folder, const std::string& server) {
+  PlayedGame game;
+  game.Start(folder, server);
+  game.GoHome();
+  for (size_t i = 0;; ++i) {
+    Deeds[i % std::size(Deeds)]();
+    game.App->Frames(5);
+  }
+}
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
+
+TEST_F(EveningTest, AKilledGameHasLostNothing) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  App.reset();
+  const int32_t kills = getenv("LONG_RUNS") ? 100 : 5;
+  for (int32_t kill = 0; kill < kills; ++kill) {
+    Restock();
+    const int32_t asked = Server.Count("/recipe/processConsumePotionRecipeWithMultiplier");
+    KilledGame::PlayAndKill(Folder.Path, Server, [&] {
+      for (int i = 0; i < 20'000 && Server.Count("/recipe/processConsumePotionRecipeWithMultiplier") == asked; ++i) {
+        usleep(1000);
+      }
+      usleep(useconds_t(50'000 / kills * kill));
+    });
+    Start();
+    ASSERT_TRUE(GoHome());
+    ExpectTheSame("kill " + std::to_string(kill));
+    if (HasFatalFailure()) return;
+    App.reset();
   }
 }
 
