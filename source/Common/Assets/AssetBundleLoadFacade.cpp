@@ -22,7 +22,7 @@ void AssetBundleLoadFacade::StopAssetRequests() {
 void AssetBundleLoadFacade::ResetAssetLoader() {
   if (!_assetLoader) return;
   _assetLoader->Reset();
-  // Kept until the next frame: the reset may come out of one of its own callbacks.
+  // The former loader lives until the next frame: the reset may come out of one of its own callbacks.
   Engine::OnMainThread([former = std::shared_ptr<AssetBundleLoaderV2>(std::move(_assetLoader))] {}, true);
 }
 

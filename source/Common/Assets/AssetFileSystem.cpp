@@ -21,7 +21,7 @@
 namespace Quib {
 
 static constexpr int32_t CurrentLayout = 2;
-// They list the other bundles, and the engine gives them no check sum.
+// These bundles list the others, and the engine gives them no check sum.
 static constexpr std::string_view StaticContentManifestBundleNames[] = {"stats", "skills", "ftue", "standalone-windows",
                                                                         "ios",   "android"};
 
@@ -134,7 +134,7 @@ AssetFileSystem::DownloadedMap AssetFileSystem::GetDownloadedFiles() const {
 
 // ---- Records
 
-// False when it failed; then the player knows.
+// Runs a step that writes to the device. False when it failed; then the player knows.
 static bool Store(const std::function<void()>& write) {
   try {
     write();

@@ -59,7 +59,7 @@ struct IAssetLoader {
   // For the caller to run. Its bundle stays open for good.
   virtual Engine::Routine LoadInitialContentAsset(std::string assetPath,
                                                   Engine::Callback<void(Engine::Ref<Engine::Atlas>)> callback) = 0;
-  // While a scene loads, only the newest caller is answered. The other bundles stay open as long as the scene does.
+  // All who ask for a scene on its way are answered together. The custom bundles stay open as long as the scene does.
   virtual void LoadSceneAsync(const std::string& sceneName, Engine::SceneMode mode,
                               const std::string& sceneBundleName = "",
                               const std::vector<std::string>& customBundlesDependencies = {},

@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// By names in any letter case.
+// Compares names in any letter case.
 struct HashOfText : Engine::SameText {
   size_t operator()(std::string_view text) const { return Hash(text); }
 };

@@ -29,7 +29,7 @@ class ActiveBinding : public ObservedBinding<> {
   DESCRIBED(ActiveBinding)
 };
 
-// As long as a collection holds at least so much.
+// Its object is active as long as a collection holds at least so much.
 class ActiveByCollectionCountBinding : public ActiveBinding {
  public:
   static bool IsReached(const Engine::Any& collection, int32_t minCount);  // never by what is no collection
@@ -40,7 +40,7 @@ class ActiveByCollectionCountBinding : public ActiveBinding {
   DESCRIBED(ActiveByCollectionCountBinding)
 };
 
-// At some values of an enumeration.
+// Its object is active at some values of an enumeration.
 class ActiveByEnumBinding : public ActiveBinding {
  public:
   void SetValue(const Engine::Any& value) override;

@@ -48,7 +48,7 @@ class TimedCollectionBinding : public CollectionBinding {
   DESCRIBED(TimedCollectionBinding)
 };
 
-// By a trigger of the item's animator.
+// Lets each item come in by a trigger of its animator.
 class AnimatedCollectionBinding : public TimedCollectionBinding {
  public:
   std::string AnimatorTrigger = "item_in";
@@ -58,7 +58,7 @@ class AnimatedCollectionBinding : public TimedCollectionBinding {
   DESCRIBED(AnimatedCollectionBinding)
 };
 
-// By the default clip of the item's player.
+// Lets each item come in by the default clip of its player.
 class LegacyAnimatedCollectionBinding : public TimedCollectionBinding {
   void DisplayItem(Engine::SceneObject& item) override;
   DESCRIBED(LegacyAnimatedCollectionBinding)

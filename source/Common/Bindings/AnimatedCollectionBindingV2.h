@@ -37,7 +37,7 @@ class AnimatedCollectionBindingV2 : public CollectionBinding {
   std::shared_ptr<AnimatedCollectionContext> _context;
   Engine::RoutineHandle _animateCoroutine;
 
-  // As they were before the first factor: items are used again.
+  // Sizes of the items before the first factor, for items are used again.
   std::unordered_map<Engine::Ref<Engine::SceneObject>, Engine::Vector3> _originalScales;
   std::unordered_map<Engine::Ref<Engine::SceneObject>, Engine::Vector2> _originalSizes;
   DESCRIBED(AnimatedCollectionBindingV2)

@@ -50,7 +50,7 @@ void AnimationCurveBinding::Play() {
   Pause();
   _isPlaying = true;
   _timeCounter = 0;
-  // Another one each time: the signal drops a listener that leaves it during a dispatch, even if it came back.
+  // The listener is a new one each time: the signal drops one that leaves it during a dispatch, even if it came back.
   _updateListener = Engine::Bind(this, [this] { OnUpdate(); });
   Morvent::EventProxy::OnUpdate.AddListener(_updateListener);
 }

@@ -18,7 +18,7 @@ class AnimatorStateEnterCommandBinding : public CommandBinding, public Morvent::
   DESCRIBED(AnimatorStateEnterCommandBinding)
 };
 
-// When it leaves one.
+// The command runs when the animator leaves one of the states.
 class AnimatorStateExitCommandBinding : public CommandBinding, public Morvent::IAnimatorStateExitHandler {
  public:
   void OnStateExit(Engine::Animator& animator, const Engine::StateInfo& stateInfo, int32_t layerIndex) override;

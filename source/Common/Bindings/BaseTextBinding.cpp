@@ -10,7 +10,7 @@ namespace Quib {
 DESCRIBE(BaseTextBinding, Binding, _isUpperCase, _text, _sizeFitter, _ignoreContentSizeFitter,
          _ignoreOverflowOnFontChanged);
 
-// One for all texts: there are thousands.
+// All texts share one reference to the service: there are thousands of them.
 static Engine::Ref<LocalizationService> _sharedLocalization;
 void BaseTextBinding::ResetLocalizationServiceReference() { _sharedLocalization = {}; }
 

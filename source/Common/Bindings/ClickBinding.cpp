@@ -6,7 +6,7 @@ namespace Quib {
 
 DESCRIBE(ClickBinding, CommandBinding, OnClick, _ignoreIfPointerMoved, _ignoreCheckSpam, _notifyCheckSpam, ForceClick);
 
-// Of the screen's width: a finger is allowed to slip this far.
+// How far a finger may slip, as a part of the screen's width.
 static constexpr float _maximumMovement = 0.03f;
 
 bool ClickBinding::Accepts(const Engine::PointerEvent& eventData) const {

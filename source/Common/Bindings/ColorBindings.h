@@ -25,7 +25,7 @@ class ColorBinding : public Binding {
   DESCRIBED(ColorBinding)
 };
 
-// One of its parts.
+// Sets one part of a graphic's colour.
 class ColorChannelBinding : public Binding {
  public:
   NESTED_ENUM(EColorChannel, Red = 0, Green = 1, Blue = 2, None = 3)

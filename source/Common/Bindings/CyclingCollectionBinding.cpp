@@ -31,7 +31,7 @@ void CyclingCollectionBinding::SetValue(const Engine::Any& value) {
   _normalizedObjectSize = count > 1 ? 1.0f / float(count - 1) : 0;
   _scrollRectCenterValue = 0.5f + (count % 2 == 0 ? _normalizedObjectSize / 2 : 0);
   if (count == 0) return;
-  // Of five: 3, 4, 0, 1, 2.
+  // The first item stands in the middle: five of them as 3, 4, 0, 1, 2.
   const auto last = int32_t(Owner().Children().size()) - 1;
   for (int32_t i = 0; i < count; ++i) { _items[size_t((i + count / 2 + 1) % count)]->Owner().SetSiblingIndex(last); }
   Morvent::EventProxy::InvokeNextFrame(Engine::Bind<&CyclingCollectionBinding::CenterScrollRect>(this));

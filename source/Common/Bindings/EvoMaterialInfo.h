@@ -45,7 +45,8 @@ class EvoMaterialInfoDataSource : public BaseIndexedDataSource<const EvoMaterial
   DESCRIBED(EvoMaterialInfoDataSource)
 };
 
-// By a number, counted from 1, in the first list; or by list and entry, both counted from 0. Below the first: the first.
+// Picks by a number, counted from 1, in the first list; or by list and entry, both counted from 0. Below the first: the
+// first.
 class IndexedEvoMaterialData : public EvoMaterialInfoDataSource {
  public:
   std::vector<EvoMaterialSourceList> SourcesList;

@@ -16,7 +16,7 @@ class EvoMeshInfoDataSource : public BaseIndexedDataSource<Engine::Ref<Engine::M
   DESCRIBED(EvoMeshInfoDataSource)
 };
 
-// By the entry, counted from 0, and a mesh of it, counted from 1: behind the last mesh comes the first again.
+// Picks by the entry, counted from 0, and a mesh of it, counted from 1: behind the last mesh comes the first again.
 class IndexedEvoMeshDataSource : public EvoMeshInfoDataSource {
  public:
   std::vector<EvoMeshInfo> EvoMeshData;

@@ -15,7 +15,7 @@ struct MethodInfoData {
 
   void Invoke(const Engine::Any& value = {}) const;  // handed over if it takes one; a view model that is gone: nothing
 
-  // One without result that takes a TArgument or nothing; void: nothing.
+  // Finds an operation without result that takes a TArgument or nothing; void: nothing.
   template <class TArgument = void>
   static std::optional<MethodInfoData> FindMethodInViewModel(const Engine::Ref<ViewModel>& viewModel,
                                                              std::string_view methodName) {

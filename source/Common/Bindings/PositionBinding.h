@@ -20,7 +20,7 @@ class PositionBinding : public Binding {
   DESCRIBED(PositionBinding)
 };
 
-// Glides to each new place.
+// Lets its object glide to each new place.
 class PositionInterpolatorBinding : public PositionBinding {
  public:
   NESTED_ENUM(EDurationType, DurationCurve = 0, FixedDuration = 1)

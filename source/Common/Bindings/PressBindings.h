@@ -12,7 +12,7 @@ class PressBinding : public CommandBinding, public Engine::IDownHandler {
   DESCRIBED(PressBinding)
 };
 
-// When the object is released after it was held: the hold binding beside it says so.
+// The command runs when the object is released after it was held: the hold binding beside it says so.
 class ReleaseBinding : public CommandBinding {
  public:
   void OnPointerUp() { Invoke(); }

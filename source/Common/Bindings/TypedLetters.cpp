@@ -10,7 +10,7 @@
 namespace Quib {
 
 bool TypedLetters::IsPictogram(char32_t letter) {
-  // Two units in UTF-16: nearly all of them are pictures.
+  // Letters that take two units in UTF-16 are nearly all pictures.
   return letter > 0xFFFF || u_charType(UChar32(letter)) == U_OTHER_SYMBOL;
 }
 

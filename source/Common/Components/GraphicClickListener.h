@@ -12,7 +12,7 @@ class GraphicRaycastBlocker : public Engine::Graphic {
   DESCRIBED(GraphicRaycastBlocker)
 };
 
-// One that tells of clicks.
+// Stands in the way of touches and tells of clicks.
 class GraphicClickListener : public GraphicRaycastBlocker, public Engine::IClickHandler {
  public:
   Engine::Event<const Engine::PointerEvent&> OnClick;

@@ -26,7 +26,7 @@ class TimedStateChange : public Engine::Component {
   DESCRIBED(TimedStateChange)
 };
 
-// Scenes still have it where once it switched multitouch with the UI state. It has no effect.
+// Scenes still have this component where once it switched multitouch with the UI state. It has no effect.
 class StateMultitouchControl : public Engine::Component {
   DESCRIBED(StateMultitouchControl)
 };

@@ -51,7 +51,7 @@ class BaseStaticContentManager : public virtual IStaticContentManager {
   static std::string BuildUri(const std::vector<std::string>& components);
 
  protected:
-  // One for all steps of an operation, each of which may only clear it.
+  // All steps of an operation share one, each of which may only clear it.
   struct SuccessInfo {
     bool WasSuccessful = true;
     void Failure() { WasSuccessful = false; }

@@ -35,7 +35,7 @@ static void DeleteUnusedFiles(const std::string& folder) {
   }
 }
 
-// None: it isn't there, or it is damaged and now deleted.
+// The content of a download; none: it isn't there, or it is damaged and now deleted.
 static std::shared_ptr<const Engine::Bytes> ReadCacheFile(const std::string& file, const std::string& passPhrase) {
   if (!Engine::Files::Exists(file)) return nullptr;
   try {

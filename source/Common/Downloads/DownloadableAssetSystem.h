@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// In "data/DownloadableAssetConfiguration".
+// Ships with the game as "data/DownloadableAssetConfiguration".
 struct DownloadableAssetConfiguration : Engine::DataAsset {
   std::string CachePassPhrase;  // empty: every installation makes its own
   DESCRIBED(DownloadableAssetConfiguration)

@@ -45,7 +45,7 @@ struct BaseServiceError {
       : Service(service), ErrorCode(errorCode), ErrorDetails(std::move(errorDetails)) {}
   virtual ~BaseServiceError() = default;
 
-  // Both are keys of texts; empty: the usual ones.
+  // Title and message are keys of texts; empty: the usual ones.
   static void ShowCriticalError(int32_t code, const std::string& customTitleKey = "",
                                 const std::string& customMessageKey = "");
 };

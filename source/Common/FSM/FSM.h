@@ -57,7 +57,7 @@ class FSM {
   Transitions _transitions, _currentStateTransitions;
 };
 
-// Messages: the screen with this state waits for something, or no longer does.
+// Messages that tell: the screen with this state waits for something, or no longer does.
 struct WaitingStateStarted {
   std::shared_ptr<IState> State;
 };

@@ -33,7 +33,7 @@ class FontLocalizer : public Engine::Object {
   std::optional<Designed> _designed;  // before the first change
 };
 
-// For texts whose words come from elsewhere.
+// Gives the text on its object the fonts of the player's language; its words come from elsewhere.
 class FontChangeListener : public Engine::Component {
  public:
   void HandleEnable() override;

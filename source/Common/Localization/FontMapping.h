@@ -24,7 +24,7 @@ struct TextMeshFontMapped {  // either may be missing
   Engine::Ref<Engine::Material> FontMaterial;
 };
 
-// One for each language that needs it.
+// The fonts that stand for the designed ones in a language that needs others.
 struct ExoticTextMeshFontMapping : Engine::DataAsset {
   std::vector<TextMeshFontMapping> Mapping;
   float OutlineMultiplier = 1;

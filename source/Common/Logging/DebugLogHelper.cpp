@@ -18,7 +18,8 @@ struct Method {
 };
 }  // namespace
 
-// Out of "static void Quib::(anonymous namespace)::Store::Buy(int)::(lambda)::operator()() const": Store, Buy.
+// The class and the operation that a signature names, for a lambda those around it: Store and Buy in "static void
+// Quib::(anonymous namespace)::Store::Buy(int)::(lambda)::operator()() const".
 static Method MethodOf(std::string signature) {
   static constexpr std::string_view unnamed = "(anonymous namespace)::";
   for (size_t at; (at = signature.find(unnamed)) != std::string::npos;) signature.erase(at, unnamed.size());
@@ -66,7 +67,7 @@ static std::string CallerTag(const Method& method, const Engine::Object& caller,
   return "[" + typeName + (base ? ":" + base->Name() : "") + member + "] ";
 }
 
-// Of the methods from `first` on, 0 being the helper's caller; the outermost stands first.
+// The tags of the methods from `first` on, 0 being the helper's caller; the outermost stands first.
 static std::string MethodTags(int32_t first, int32_t count, const std::source_location& location,
                               const Engine::Object* caller = nullptr, std::string_view memberName = "") {
   if (first < 0 || count <= 0) return "";

@@ -36,7 +36,7 @@ class EngineTextWriter : public std::streambuf {
 };
 thread_local std::string EngineTextWriter::_buffer;
 
-// For those who write by the functions of C.
+// A file for those who write by the functions of C.
 std::FILE* OpenLogFile(EngineTextWriter& writer) {
   cookie_io_functions_t functions{};
   functions.write = [](void* writer, const char* text, size_t size) {
@@ -59,7 +59,7 @@ void ReplaceStreams(std::FILE*& file, std::initializer_list<std::ostream*> strea
 }  // namespace
 
 void EngineSystemConsoleRedirector::Redirect(EConsoleRedirect redirect) {
-  // Never destroyed: the streams are written to until the very end.
+  // The writers are never destroyed: the streams are written to until the very end.
   static auto& out = *new EngineTextWriter([](std::string_view text) { Engine::Log::Info(text); });
   static auto& error = *new EngineTextWriter([](std::string_view text) { Engine::Log::Error(text); });
   if ((redirect & EConsoleRedirect::Out) != EConsoleRedirect::None) ReplaceStreams(stdout, {&std::cout}, out);

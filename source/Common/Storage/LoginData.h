@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// By what the server knows the player again. The password never reaches a log.
+// The name and password by which the server knows the player again. The password never reaches a log.
 struct LoginData {
   std::string Owner, Login, Password;  // Owner: the server's id of the player
   bool operator==(const LoginData&) const = default;

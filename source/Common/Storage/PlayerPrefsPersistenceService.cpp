@@ -13,7 +13,7 @@ std::string PersistenceServiceHelper::GetKey(const PersistentKey& key) {
   return QuibServiceConfiguration::Instance().EnvironmentPrefix + "_" + key.Name;
 }
 
-// The three of an account lie in one file, so that a kill never leaves one's name with another's password.
+// An account's entries lie in one file, so that a kill never leaves one's name with another's password.
 Engine::Preferences& PlayerPrefsPersistenceService::StoreOf(const PersistentKey& key) {
   static const PersistentKey credentials[] = {
       EPersistentDataKey::AccountOwner,         EPersistentDataKey::AccountUserId,

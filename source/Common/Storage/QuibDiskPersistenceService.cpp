@@ -36,7 +36,7 @@ bool QuibDiskPersistenceService::TryWrite(const std::string& path, const Engine:
   }
 }
 
-// One that is missing is there from now on, if its folder is: empty.
+// A file that is missing is there from now on, empty, if its folder exists.
 Engine::Bytes QuibDiskPersistenceService::ReadFile(const std::string& path) {
   try {
     if (Engine::Files::Exists(path)) return Engine::Files::ReadBytes(path);

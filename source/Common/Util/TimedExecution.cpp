@@ -50,7 +50,7 @@ void TimedExecution::Start() {
   if (_isRunning) return;
   Reset();
   _isRunning = true;
-  // Another one each time: the signal drops a listener that leaves it during a dispatch, even if it came back.
+  // The listener is a new one each time: the signal drops one that leaves it during a dispatch, even if it came back.
   _updateListener = Engine::Bind(this, [this] { HandleUpdate(); });
   Morvent::EventProxy::OnUpdate.AddListener(_updateListener);
   if (auto self = weak_from_this().lock()) _running.insert(self);

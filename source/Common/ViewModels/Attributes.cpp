@@ -8,7 +8,7 @@
 
 namespace Quib {
 
-// They are filled while the program starts, whatever the order of its files.
+// These tables are filled while the program starts, whatever the order of its files.
 static auto& BindingTypes() {
   static std::unordered_map<const Engine::Type*, std::vector<std::type_index>> types;
   return types;
@@ -56,7 +56,7 @@ static void SkipWord(std::string_view text, size_t& position, std::string_view w
   if (Engine::CompareText(text.substr(position, word.size()), word, true) == 0) position += word.size();
 }
 
-// "PlayerProfileModel": "Player Profile".
+// The name in words: "PlayerProfileModel" gives "Player Profile".
 std::string BindingModelAttribute::GetName(const Engine::Type& targetType) const {
   if (!_name.empty()) return _name;
   std::string className = targetType.Name();

@@ -31,7 +31,7 @@ void QuibView::SetUIActive(bool active) {
   if (_startEnabled) Owner().SetActive(true);
 }
 
-// One that fails leaves the others of the screen alone.
+// A view model that fails leaves the others of the screen alone.
 template <class F>
 void QuibView::ForEachViewModel(F tell) {
   const auto viewModels = _vmList;

@@ -6,7 +6,7 @@ namespace Quib {
 
 DESCRIBE(RecyclableElementViewModel, ViewModel);
 
-// Counted, not taken from the address, which the next context may get.
+// Contexts are told apart by a count, not by their address, which the next one may get.
 static int32_t NextHashCode() {
   static std::atomic<int32_t> last = 0;
   return ++last;

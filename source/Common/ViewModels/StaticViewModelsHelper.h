@@ -15,7 +15,7 @@ struct StaticViewModelsHelper {
 
   int32_t Size() const { return int32_t(_viewModelArray.size()); }
   void SetData(const Engine::Any& data, bool onShow) const;  // the same for all
-  // One each; those left over are switched off. More than there are view models: nothing happens.
+  // Each view model gets one item; those left over are switched off. More items than view models: nothing happens.
   void SetData(const std::vector<Engine::Any>& items, bool onShow) const;
   template <class T>
   void SetData(const std::vector<T>& items, bool onShow) const {

@@ -19,7 +19,7 @@ class SimpleTextViewModel : public ViewModel {
   DESCRIBED(SimpleTextViewModel)
 };
 
-// Or a number.
+// An element that is no more than a text or a number.
 class NumberTextViewModel : public SimpleTextViewModel {
  public:
   std::string Format = "00.00";

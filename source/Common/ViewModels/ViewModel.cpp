@@ -13,10 +13,10 @@ namespace Quib {
 
 DESCRIBE(ViewModel, QuibUIActivator);
 
-// The life of a component and of a screen: never a command, whatever the data says.
+// What a component and a screen go through in their lives is never a command, whatever the data says.
 static constexpr std::array<std::string_view, 14> _ignoredMethodNames{
-    "HandleCreation", "HandleSceneStart", "HandleEnable",   "HandleDisable", "HandleDestruction",
-    "CancelCalls",    "StopAllRoutines",  "OnShow",         "OnHide",        "OnTransition",
+    "HandleCreation", "HandleSceneStart", "HandleEnable",    "HandleDisable", "HandleDestruction",
+    "CancelCalls",    "StopAllRoutines",  "OnShow",          "OnHide",        "OnTransition",
     "SetData",        "ResetData",        "OnUiInitialized", "OnSceneStart"};
 
 void ViewModel::HandleCreation() { InitializeViewModel(); }

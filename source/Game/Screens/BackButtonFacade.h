@@ -38,7 +38,7 @@ class BackButtonFacade : public Engine::Object, public Morvent::IDisposable {
   void RemoveLastStateEntry();
   void ClearStack() { _states.clear(); }
 
-  // Of the current screen: for when the player comes back to it.
+  // Adds a listener of the current screen, for when the player comes back to it.
   void AddBeforeBackButtonListener(const Engine::Callback<void()>& callback);
   void RemoveBeforeBackButtonListener(const Engine::Callback<void()>& callback);
   void SetCurrentSnapshotChangeStateHandler(const BackButtonStateSnapshot::ChangeStateHandler& handler);

@@ -43,7 +43,7 @@ struct UIManagerUtils {
            std::ranges::any_of(states, [&](std::string_view state) { return IsSameName(only, state); });
   }
 
-  // On layer 1 to 4, over whatever shows there: MessageBox({.Title = title, .Message = message}).
+  // Shows a message on layer 1 to 4, over whatever shows there: MessageBox({.Title = title, .Message = message}).
   static void MessageBox(GenericMessagePopupData data, int32_t selectedLayer = 1);
 
   static std::string GetActiveStateOnLayer(int32_t layer);        // "": none

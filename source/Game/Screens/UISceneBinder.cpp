@@ -84,7 +84,7 @@ void UISceneBinder::UnloadIfUnused(const Entry& entry, const std::string& state,
 }
 
 Engine::Routine UISceneBinder::UnloadLater(const Entry* entry) {
-  // At least a frame, so that the player has moved on by then.
+  // The scene stays for at least a frame, so that the player has moved on by then.
   co_await (entry->HasDelayToUnloadScene ? Engine::Seconds(entry->_unloadSceneDelaySeconds) : Engine::NextFrame());
   if (Contains(UIManager::Instance().OrderedStates(), entry->UIState)) co_return;
   if (IsLoaded(entry->Scene)) {

@@ -204,10 +204,10 @@ void BasePooledScrollableBindingStrategy::ShowSpareViews() {
   }
 }
 
-// Whatever the sizes of the views that come at the other one.
+// The content keeps this end in its place, whatever the sizes of the views that come at the other one.
 void BasePooledScrollableBindingStrategy::HoldEnd(bool isEnd) { SetPivot(isEnd == (_axis == 0) ? 1 : 0); }
 
-// With a view from the pool, else with the one at the other end: then it gives the length that is free there.
+// The next item gets a view from the pool, else the one at the other end: then it gives the length that is free there.
 float BasePooledScrollableBindingStrategy::ShowNext(bool atEnd, bool isRecycled) {
   float freed = 0;
   Engine::Ref<ViewModel> view;
@@ -268,7 +268,7 @@ void BasePooledScrollableBindingStrategy::AddItem(const Engine::Any& item) {
     _botItemIndex = -1;
   }
   const bool isWatchingEnd = shown == 0 || (StartsAtEnd() && DistanceToEnd(_scrollRect->Place()) < 1 / float(shown));
-  // Nobody can scroll to it as long as all others are in view.
+  // As long as all others are in view, nobody can scroll to the new item.
   const bool isRoomLeft = !_itemViewModelPool.empty() && HiddenLength() <= 0;
   if (!isWatchingEnd && !isRoomLeft) return;
   while (_botItemIndex < int32_t(_allItems.size()) - 1) ShowNext(true, false);
@@ -282,7 +282,7 @@ void BasePooledScrollableBindingStrategy::MoveToEnd() {
   _movingToEnd = Morvent::EventProxy::StartCoroutine(MoveToEndCR());
 }
 
-// Until the layout has made room for everything.
+// The list is moved there again until the layout has made room for all its views.
 Engine::Routine BasePooledScrollableBindingStrategy::MoveToEndCR() {
   co_await Engine::NextFrame();
   while (_scrollRect) {

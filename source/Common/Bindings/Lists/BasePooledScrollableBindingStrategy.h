@@ -79,7 +79,7 @@ class BasePooledScrollableBindingStrategy : public Engine::Object {
   void HoldEnd(bool isEnd);
   float ShowNext(bool atEnd, bool isRecycled);
   bool Cycle(bool toEnd, Engine::Vector2 position);
-  // Until its end scrolling moves no views, and values that the items bring wait.
+  // Until the end of what it returns scrolling moves no views, and values that the items bring wait.
   Engine::Finally HandlePool();
   void SetFixedItemAsFirstSibling();
   void SetTemplateItemAsFirstOrSecond();

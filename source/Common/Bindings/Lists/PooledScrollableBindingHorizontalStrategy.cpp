@@ -32,7 +32,8 @@ bool PooledScrollableBindingHorizontalStrategy::HandleCycling(Engine::Vector2 po
   return hasMoved;
 }
 
-// Beside the view of its item: views that wait in the pool stand among the children, too, so counting them misleads.
+// The fixed item stands beside the view of its neighbour: views that wait in the pool stand among the children, too, so
+// counting them misleads.
 void PooledScrollableBindingHorizontalStrategy::SetMiddleItemAsIndexPoint() {
   if (!_binding->FixedMiddleItem || ActiveItemViewModelList.empty()) return;
   Engine::SceneObject& fixedItem = *_binding->FixedMiddleItem;

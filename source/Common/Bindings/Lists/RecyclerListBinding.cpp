@@ -100,7 +100,7 @@ void RecyclerListBinding::InitializeDependencies() {
   if (!_contentRectTransform) _contentRectTransform = elementTemplate->Owner().Parent()->Find<Engine::UiRect>();
   if (!_elementParentRectTransform) _elementParentRectTransform = _contentRectTransform;
   if (!_cyclicPool) _cyclicPool.emplace(*elementTemplate, _elementParentRectTransform->Owner());
-  // How many elements fit side by side depends on it.
+  // How many elements fit side by side depends on the content's width.
   const int32_t across = IsVertical() ? 0 : 1;
   const Engine::Vector2 view = _scrollRectTransform->Size();
   _contentRectTransform->SetSize(across, across == 0 ? view.X : view.Y);
@@ -174,18 +174,18 @@ Engine::Vector2 RecyclerListBinding::CellSize() const {
   return {std::max(size.X, 1.0f), std::max(size.Y, 1.0f)};  // a template without a size must not ask for thousands
 }
 
-// About twice as many as can be seen.
+// The pool has about twice as many elements as can be seen.
 int32_t RecyclerListBinding::GetNecessaryPoolCount() const {
   const Engine::Vector2 view = _scrollRectTransform->Size();
   const Engine::Vector2 cell = CellSize();
   const Engine::Vector2 visible{view.X / cell.X, view.Y / cell.Y};
   const auto around = [](float count) { return int32_t(std::ceil(count)) + int32_t(std::floor(count)); };
   if (_layoutType != ELayoutType::Grid) {
-    // Of elements as long as the view parts of two show, and the one in the middle needs a neighbour on either side.
+    // Elements as long as the view show parts of two, and the one in the middle needs a neighbour on either side.
     return std::max(around(_layoutType == ELayoutType::Vertical ? visible.Y : visible.X), 3);
   }
   const int32_t all = around(std::ceil(visible.X) * std::ceil(visible.Y) * 0.625f + float(_extraObjects));
-  // In a low grid that isn't enough for the lines of which only a part shows.
+  // In a low grid so many elements don't fill the lines of which only a part shows.
   return std::max(all, int32_t(std::ceil(Along(visible) + 2)) * ElementsPerLine());
 }
 
@@ -310,7 +310,7 @@ void RecyclerListBinding::ResetScrolling() {
   _scrollRect->SetPlace({0, 1});
 }
 
-// As if the elements filled the whole content, its padding too.
+// Indices are counted as if the elements filled the whole content, its padding too.
 double RecyclerListBinding::GetIndexAtCenter(float normalizedPosition) const {
   const double content = std::max(Along(_contentRectTransform->Size()), 1.0f);  // an empty list may have no length
   const double halfView = Along(_scrollRectTransform->Size()) / 2;

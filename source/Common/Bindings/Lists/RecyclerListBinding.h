@@ -38,7 +38,7 @@ class RecyclerListBinding : public Binding {
   void SetValue(const Engine::Any& data) override;
 
   void CentralizeAtIndex(int32_t index, bool smooth);
-  // So many lines before the element come to the middle instead; it shows after it.
+  // The line that stands so many lines before the element comes to the middle instead.
   void CentralizeAtIndex(int32_t index, bool smooth, int32_t rowsOrColumnsBefore);
   void OnUpdate(float normalizedPosition);  // shows the window there: 0 at the start of the list, 1 at its end
   void OnUpdate(Engine::Vector2 delta);     // the scroll view has moved

@@ -95,7 +95,7 @@ void RecyclerListsManager::RefreshElements() {
   }
 }
 
-// One of about the view's height has hardly a way to scroll, and would count as far away while it can be seen.
+// A list of about the view's height has hardly a way to scroll, and would count as far away while it can be seen.
 bool RecyclerListsManager::IsOutOfContext(const RecyclerListData& list, float scrolled,
                                           float normalizedPosition) const {
   if (!_disableListWhenOutOfContext || _validListsCount <= 2) return false;
