@@ -17,6 +17,9 @@ class EnduranceTowerFacade : public Engine::Object {
     Engine::NotBuilt("EnduranceTowerFacade::GetEnduranceTowerEvent");
   }
   Event GetMainEnduranceTowerEvent() { Engine::NotBuilt("EnduranceTowerFacade::GetMainEnduranceTowerEvent"); }
+  Event GetCurrentEventInfo() const {  // that the player has chosen
+    Engine::NotBuilt("EnduranceTowerFacade::GetCurrentEventInfo");
+  }
 
  protected:
   EnduranceTowerFacade() = default;

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "protocol/live_ops_events.h"
+#include "source/Game/Catalogue/Models/GILiveOpsEvent.h"
+#include "source/Game/Catalogue/Models/GIPaymentItemCurve.h"
+
+namespace Quib {
+
+namespace Client {
+struct TOfferCardsFloors;
+struct TPlayerEnduranceTowerEvent;
+}  // namespace Client
+class EnduranceTowerInfo;
+
+// What it takes to revive a character, by how often he was. The second price is for who can't pay the first.
+struct EnduranceTowerRules {
+  std::string Id, Name;
+  GIPaymentItemCurve MainReviveIngredientCurve, SecondaryReviveIngredientCurve;
+
+  EnduranceTowerRules() = default;
+  explicit EnduranceTowerRules(const Client::TEnduranceTowerRules& record);
+};
+
+// The time in which a tower is open.
+class EnduranceTowerEventInfo
+    : public CatalogueItem<Client::TEnduranceTowerLiveOpsEvent, GameItemType::LiveOpsEvent, GILiveOpsEvent> {
+ public:
+  std::shared_ptr<EnduranceTowerInfo> EnduranceTower;  // its maker's to set
+
+  int64_t StartDate() const { return Data().StartDate; }  // server time in milliseconds
+  int64_t ClaimDate() const { return Data().ClaimDate; }
+  int64_t EndDate() const { return Data().EndDate; }
+  const Quib::EnduranceTowerRules& EnduranceTowerRules() const { return _rules; }
+
+ protected:
+  void Prepare() override { _rules = Quib::EnduranceTowerRules(Data().EnduranceTowerRules); }
+
+ private:
+  Quib::EnduranceTowerRules _rules;
+};
+
+// One that is open for the player.
+struct EnduranceTowerPlayerEventInfo {
+  std::string EventId;
+  int64_t StartDate = 0, EndDate = 0;
+
+  EnduranceTowerPlayerEventInfo() = default;
+  explicit EnduranceTowerPlayerEventInfo(const Client::TPlayerEnduranceTowerEvent& record);
+};
+
+// The store's offers on the floors of a tower.
+struct EnduranceTowerEventStoreOffers {
+  std::string EventId;
+  std::unordered_map<std::string, std::vector<std::string>> StoreOfferEventsByFloorId;  // in their order
+
+  EnduranceTowerEventStoreOffers() = default;
+  explicit EnduranceTowerEventStoreOffers(const Client::TOfferCardsFloors& record);
+};
+
+}  // namespace Quib

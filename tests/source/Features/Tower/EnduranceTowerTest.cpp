@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include "protocol/tower_catalogue.h"
+#include "source/Features/Tower/EnduranceTowerEventInfo.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Features/Tower/EnduranceTowerState.h"
+
+namespace Quib {
+namespace {
+
+using namespace Client;
+
+// Floors from the entrance upwards, "s" being a stage that opens the stash.
+std::shared_ptr<EnduranceTowerEventInfo> Tower(const std::vector<std::string>& floors) {
+  TEnduranceTower tower;
+  for (const std::string& stages : floors) {
+    TEnduranceTowerFloor floor;
+    for (char stage : stages) {
+      floor.Stages.emplace_back();
+      floor.Stages.back().UnlockStash = stage == 's';
+    }
+    tower.Floors.push_back(floor);
+  }
+  auto event = MakeItem<EnduranceTowerEventInfo>(TEnduranceTowerLiveOpsEvent());
+  event->EnduranceTower = std::make_shared<EnduranceTowerInfo>(tower);
+  return event;
+}
+
+TEST(EnduranceTowerTest, TheWayToTheStashGoesOnAcrossFloors) {
+  struct Place {
+    std::vector<std::string> Floors;
+    int32_t Floor, Stage;
+    float Progress, Step;
+  };
+  for (const Place& place : {Place{{"...s"}, 0, 0, 1 / 5.f, 1 / 5.f},
+                             {{"...s"}, 0, 2, 3 / 5.f, 1 / 5.f},
+                             {{"...s"}, 0, 3, 4 / 5.f, 1 / 5.f},       // on the last one before it opens
+                             {{"s..", ".s"}, 1, 0, 3 / 5.f, 1 / 5.f},  // the first of a floor
+                             {{"s..", ".s"}, 0, 1, 1 / 5.f, 1 / 5.f},
+                             {{"..", ".."}, 1, 1, 4 / 6.f, 1 / 6.f},
+                             {{}, 3, 2, 1 / 2.f, 1 / 2.f}}) {
+    EnduranceTowerState state(TEnduranceTowerState(), false);
+    state.CurrentFloorIndex = place.Floor;
+    state.CurrentStageIndex = place.Stage;
+    state.UpdateStashProgress(*Tower(place.Floors));
+    EXPECT_FLOAT_EQ(state.CurrentStashProgress, place.Progress) << place.Floor << "/" << place.Stage;
+    EXPECT_FLOAT_EQ(state.CurrentStashStep, place.Step);
+  }
+}
+
+TEST(EnduranceTowerTest, OffersOfAFloorComeByPriority) {
+  TOfferCardsFloors record;
+  record.OfferCardsByFloorId["one"].OfferCardsByPriority = {{5, "c"}, {1, "a"}, {3, "b"}};
+  EXPECT_EQ(EnduranceTowerEventStoreOffers(record).StoreOfferEventsByFloorId["one"],
+            (std::vector<std::string>{"a", "b", "c"}));
+}
+
+TEST(EnduranceTowerTest, ARevivalIsCounted) {
+  TEnduranceTowerState record;
+  record.PlayerCollection["imp"].LostHp = 50;
+  record.PlayerCollection["imp"].ReviveCurveCounter = 2;
+  EnduranceTowerState state(record, true);
+  auto& imp = state.PlayerCollection.at("imp");
+  EXPECT_FALSE(imp.IsAlive);
+  imp.Heal();
+  EXPECT_TRUE(imp.IsAlive);
+  EXPECT_EQ(imp.LostHp, 0);
+  EXPECT_EQ(imp.ReviveCurveCounter, 3);
+}
+
+}  // namespace
+}  // namespace Quib
