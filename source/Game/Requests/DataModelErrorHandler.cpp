@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/endpoints/platform.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Content/QuibStaticContentManager.h"
 #include "source/Game/Catalogue/DataModelUpdated.h"
@@ -45,6 +46,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
 
   Engine::Routine Update();
   Engine::Routine UpdateCatalogue();
+  bool IsInventoryRefused() const;
 
   static constexpr int32_t _maxRetry = 3;
   std::vector<Refusal> _refused;
@@ -105,7 +107,15 @@ Engine::Routine DataModelErrorHandler::UpdateCatalogue() {
   Engine::Ref<InventoryService> inventory = Collaborator();
   if (inventory) inventory->ForceRequestPlayerModels([updated]() mutable { updated.Finish(true); });
   Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
-  if (inventory) co_await updated;
+  if (inventory) co_await Engine::Until([&] { return updated.IsDone() || IsInventoryRefused(); });
+}
+
+// After an update that has failed the inventory is refused as well. It then waits for the end of the update like all
+// others, so the update can't wait for it.
+bool DataModelErrorHandler::IsInventoryRefused() const {
+  return std::ranges::any_of(_refused, [](const Refusal& refusal) {
+    return dynamic_cast<const Client::ListPlayerModels*>(refusal.Request.get()) != nullptr;
+  });
 }
 
 }  // namespace Quib
