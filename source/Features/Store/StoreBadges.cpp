@@ -1,0 +1,123 @@
+#include "source/Features/Store/StoreBadges.h"
+
+#include <algorithm>
+
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Game/Badges/HomeScreenNotificationBadgeNode.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+using Shop = ShopNotificationBadgeNode;
+using Store = StoreNotificationBadgeNode;
+using StaticStore = StaticStoreNotificationBadge;
+using Product = ProductNotificationBadgeNode;
+
+static const NotificationBadgeManager::Entry<Shop, HomeScreenNotificationBadgeNode> _entry(1);
+
+// ---- The shop
+
+Shop::ShopNotificationBadgeNode(Engine::Ref<StoreFacade> storeFacade, Engine::Ref<InventoryFacade> inventoryFacade,
+                                Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
+                                Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+    : SeenBadgesNode(EPersistentDataKey::StoreBadgeData),
+      _sources{std::move(storeFacade), std::move(inventoryFacade), std::move(liveOpsEventFacade),
+               std::move(globalTimeFacade)} {
+  _isFilter = true;
+  if (!_sources.Store) return;
+  AddChild(Engine::MakeOwned<StaticStore>(_sources));
+  for (const auto& store : _sources.Inventory->GetItemsByType<PlayerItemStore>(EPlayerItemType::Store)) AddStore(store);
+}
+
+bool Shop::FilterOutStore(const PlayerItemStore& store) {
+  return store.StoreIdentifier == EStoreIdentifier::AllianceWars ||
+         store.StoreIdentifier == EStoreIdentifier::HiddenStore;
+}
+
+void Shop::AddStore(const std::shared_ptr<PlayerItemStore>& store) {
+  const std::string& id = store->PlayerItemId;
+  if (id == StoreFacade::StaticReatomizerStoreId || FilterOutStore(*store) || HasChild(id)) return;
+  AddChild(Engine::MakeOwned<Store>(store, _sources, this));
+}
+
+void Shop::UpdateNode(const InventoryItemsMessage& changes) {
+  if (!_sources.Store) return;
+  RemoveChildren([this](const auto& child) {
+    return !child.NodeId().empty() && !_sources.Inventory->GetItemByPlayerItemId(child.NodeId());
+  });
+  for (const auto& item : changes.Items) {
+    if (auto store = std::dynamic_pointer_cast<PlayerItemStore>(item)) AddStore(store);
+  }
+}
+
+StaticStore::StaticStoreNotificationBadge(const StoreBadgeSources& sources) : _sources(sources) { UpdateNode({}); }
+
+// Its products are looked through anew when the player's tokens have changed, which pay for them.
+void StaticStore::UpdateNode(const InventoryItemsMessage& changes) {
+  const bool hasOtherTokens =
+      std::ranges::any_of(changes.Items, [](const auto& item) { return item->Type == EPlayerItemType::Token; });
+  if (!GetChildren().empty() && !hasOtherTokens) return;
+  RemoveChildren([](const auto&) { return true; });
+  const auto store = _sources.Inventory->GetItemByPlayerItemId<PlayerItemStore>(StoreFacade::StaticReatomizerStoreId);
+  if (store) AddChild(Engine::MakeOwned<Store>(store, _sources, nullptr));
+}
+
+// ---- A store
+
+Store::StoreNotificationBadgeNode(std::shared_ptr<PlayerItemStore> store, const StoreBadgeSources& sources,
+                                  const SeenBadgesNode* seen)
+    : NotificationBadgeNode(store->PlayerItemId), _store(std::move(store)), _sources(sources), _seen(seen) {
+  FollowProducts();
+}
+
+void Store::UpdateNode(const InventoryItemsMessage& changes) {
+  if (!changes.Items.empty() || !changes.RemovedItemIds.empty()) FollowProducts();
+}
+
+void Store::FollowProducts() {
+  std::vector<std::shared_ptr<GIBaseProduct>> products;
+  for (const auto& offer : _sources.Store->GetActiveStoreProducts(*_store)) {
+    if (auto product = offer->BaseProduct()) products.push_back(std::move(product));
+  }
+  RemoveChildren([&](const auto& child) {
+    return std::ranges::none_of(products, [&](const auto& product) { return product->Id() == child.NodeId(); });
+  });
+  for (const auto& product : products) {
+    if (product->IsBadged() && !HasChild(product->Id())) {
+      AddChild(Engine::MakeOwned<Product>(product, _sources, _seen));
+    }
+  }
+}
+
+// ---- A product
+
+Product::ProductNotificationBadgeNode(std::shared_ptr<GIBaseProduct> product, const StoreBadgeSources& sources,
+                                      const SeenBadgesNode* seen)
+    : NotificationBadgeNode(product->Id(), seen != nullptr), _product(std::move(product)), _sources(sources) {
+  Active = !seen || !seen->WasSeen(NodeId());
+  UpdateNode({});
+}
+
+void Product::UpdateNode(const InventoryItemsMessage&) {
+  const auto offer = _sources.Store->GetStoreProductByGIProduct(*_product);
+  if (!offer) return;
+  if (!Active && ExpireTime > 0 && ExpireTime <= _sources.Time->ServerTime()) Active = true;  // its event goes on
+  if (const auto event = _sources.Events->GetPlayerEventForStoreProduct(*offer)) {
+    ExpireTime = event->GetDateToChangeState();
+  }
+  if (std::dynamic_pointer_cast<GIConversionProduct>(_product)) {
+    _ownValue = _product->IsBadged() && _sources.Store->CanPurchaseProduct(*offer) &&
+                _sources.Events->GetRemainingPurchases(*offer) != 0;
+  } else {
+    _ownValue = _product->IsBadged() && std::dynamic_pointer_cast<GITransactionProduct>(_product);
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "source/Game/Badges/SeenBadgesNode.h"
+
+// A product that is marked shines in its store until it has been seen, as long as the player may buy it.
+namespace Quib {
+
+class GIBaseProduct;
+class GlobalTimeFacade;
+class InventoryFacade;
+class LiveOpsEventFacade;
+class PlayerItemStore;
+class StoreFacade;
+
+// Whom the badges of the store ask.
+struct StoreBadgeSources {
+  Engine::Ref<StoreFacade> Store;
+  Engine::Ref<InventoryFacade> Inventory;
+  Engine::Ref<LiveOpsEventFacade> Events;
+  Engine::Ref<GlobalTimeFacade> Time;
+};
+
+class ShopNotificationBadgeNode : public SeenBadgesNode {
+ public:
+  ShopNotificationBadgeNode(Engine::Ref<StoreFacade> storeFacade, Engine::Ref<InventoryFacade> inventoryFacade,
+                            Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
+                            Engine::Ref<GlobalTimeFacade> globalTimeFacade);
+  void UpdateNode(const InventoryItemsMessage& changes) override;
+  static bool FilterOutStore(const PlayerItemStore& store);  // it has no tab in the shop
+
+ private:
+  void AddStore(const std::shared_ptr<PlayerItemStore>& store);
+  StoreBadgeSources _sources;
+};
+
+class StoreNotificationBadgeNode : public NotificationBadgeNode {
+ public:
+  // seen: none for a store whose products go on shining.
+  StoreNotificationBadgeNode(std::shared_ptr<PlayerItemStore> store, const StoreBadgeSources& sources,
+                             const SeenBadgesNode* seen);
+  void UpdateNode(const InventoryItemsMessage& changes) override;
+
+ private:
+  void FollowProducts();
+
+  std::shared_ptr<PlayerItemStore> _store;
+  const StoreBadgeSources& _sources;
+  const SeenBadgesNode* _seen;
+};
+
+// The store that is always there.
+class StaticStoreNotificationBadge : public NotificationBadgeNode {
+ public:
+  explicit StaticStoreNotificationBadge(const StoreBadgeSources& sources);
+  void UpdateNode(const InventoryItemsMessage& changes) override;
+
+ private:
+  const StoreBadgeSources& _sources;
+};
+
+class ProductNotificationBadgeNode : public NotificationBadgeNode {
+ public:
+  ProductNotificationBadgeNode(std::shared_ptr<GIBaseProduct> product, const StoreBadgeSources& sources,
+                               const SeenBadgesNode* seen);
+  void UpdateNode(const InventoryItemsMessage& changes) override;
+
+ private:
+  std::shared_ptr<GIBaseProduct> _product;
+  const StoreBadgeSources& _sources;
+};
+
+}  // namespace Quib
