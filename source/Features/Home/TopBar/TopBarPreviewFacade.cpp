@@ -3,10 +3,16 @@
 #include <algorithm>
 
 #include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Store/ShopEnergyData.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -166,6 +172,56 @@ void Facade::OverrideTopBarCurrencies(const Currencies& currencies,
     for (const std::string& id : *itemIds) items->push_back({id, {}});
   }
   OverrideTopBarCurrencies(currencies, items);
+}
+
+// All that lies one level below them.
+template <class Below, class Above>
+static std::vector<std::shared_ptr<Below>> AllBelow(const std::vector<std::shared_ptr<Above>>& records,
+                                                    std::vector<std::shared_ptr<Below>> Above::* below) {
+  std::vector<std::shared_ptr<Below>> all;
+  for (const auto& record : records) all.insert(all.end(), ((*record).*below).begin(), ((*record).*below).end());
+  return all;
+}
+void Facade::OverrideTopBarCurrenciesForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem) {
+  OverrideTopBarCurrenciesForChapters(AllBelow(campaigns, &CampaignInfo::Chapters), includeGem);
+}
+void Facade::OverrideTopBarCurrenciesForChapters(const Records<ChapterInfo>& chapters, bool includeGem) {
+  OverrideTopBarCurrenciesForActs(AllBelow(chapters, &ChapterInfo::Acts), includeGem);
+}
+void Facade::OverrideTopBarCurrenciesForActs(const Records<ActInfo>& acts, bool includeGem) {
+  OverrideTopBarCurrenciesForStages(AllBelow(acts, &ActInfo::Stages), includeGem);
+}
+
+static void OfferEnergy(const std::string& energyId) {
+  Morvent::UIManager::Instance().ChangeState(
+      UIStateConstants::BUY_ENERGY_POPUP,
+      ShopEnergyData{.CostItemId = energyId, .EnergyType = EEnergyPopupType::CustomEnergy});
+}
+void Facade::OverrideTopBarCurrenciesForStages(const Records<StageInfo>& stages, bool includeGem) {
+  Currencies currencies;
+  std::vector<DynamicItem> energies;
+  if (includeGem) currencies.push_back(ECurrencyType::Gem);
+  for (const auto& stage : stages) {
+    const auto act = stage->Act->GameItem();
+    const std::string cost = act ? act->StageBattleCostItemId() : "";
+    if (cost.empty()) continue;
+    if (cost == _inventory->Token.CampaignEnergyId) {
+      if (std::ranges::count(currencies, ECurrencyType::CampaignEnergy) == 0) {
+        currencies.push_back(ECurrencyType::CampaignEnergy);
+      }
+    } else if (std::ranges::find(energies, cost, &DynamicItem::ItemId) == energies.end()) {
+      energies.push_back({cost, &OfferEnergy});
+    }
+  }
+  OverrideTopBarCurrencies(currencies, DynamicItems(std::move(energies)));
+}
+
+std::string Facade::GetChallengeEnergy() {
+  const auto campaigns = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>(true);
+  const auto chapter = campaigns ? campaigns->SelectedChapter : nullptr;
+  const auto item = chapter ? chapter->GameItem() : nullptr;
+  return StringUtils::TryFormat("{0}/{1}", item ? chapter->ChallengeRemainingCompletions : 0,
+                                item ? item->AllowedCompletions() : 0);
 }
 
 std::optional<ECurrencyType> Facade::TryGetCurrencyType(const std::string& itemId) const {

@@ -10,7 +10,11 @@
 
 namespace Quib {
 
+class ActInfo;
+class CampaignInfo;
+class ChapterInfo;
 class InventoryFacade;
+class StageInfo;
 struct InventoryItemsMessage;
 struct WarEnergyItemUpdatedMessage;
 
@@ -64,6 +68,8 @@ class TopBarPreviewFacade : public Engine::Object {
     bool operator==(const DynamicItem&) const = default;
   };
   using Currencies = std::vector<ECurrencyType>;
+  template <class T>
+  using Records = std::vector<std::shared_ptr<T>>;
   using DynamicItems = std::optional<std::vector<DynamicItem>>;  // none: those that stand there stay
   static constexpr int32_t MAX_DYNAMIC_ITEMS = 4;
 
@@ -73,7 +79,13 @@ class TopBarPreviewFacade : public Engine::Object {
   void OverrideTopBarCurrencies(const Currencies& currencies, const DynamicItems& items) {
     OnOverrideTopBarCurrencies.Raise(currencies, items);
   }
+  // What it takes to play these: energies, beside the gems that buy them.
+  void OverrideTopBarCurrenciesForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem = true);
+  void OverrideTopBarCurrenciesForChapters(const Records<ChapterInfo>& chapters, bool includeGem = true);
+  void OverrideTopBarCurrenciesForActs(const Records<ActInfo>& acts, bool includeGem = true);
+  void OverrideTopBarCurrenciesForStages(const Records<StageInfo>& stages, bool includeGem = true);
   void ResetTopBarCurrencies() { ResetCurrenciesFromCurrentUIState.Raise(); }
+  static std::string GetChallengeEnergy();  // "2/3": how often the chosen chapter may still be completed
   std::optional<ECurrencyType> TryGetCurrencyType(const std::string& itemId) const;  // none: it has no place
 
   BattleEnergiesManager BattleEnergies;

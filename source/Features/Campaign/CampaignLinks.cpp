@@ -1,0 +1,55 @@
+// "fablorn://gamemodes/campaign?name=NAME&fallback=OTHER"
+
+#include <algorithm>
+
+#include "engine/core/Text.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/ECampaignGroupFlags.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Link = DeepLinkManager;
+using State = UIStateConstants;
+
+// By its name, else the other one, else any that the player may enter.
+static std::shared_ptr<CampaignInfo> FindCampaign(CampaignBattleModeFacade& facade, const DeepLinkUrl& url) {
+  const auto& campaigns = facade.Campaigns();
+  for (const char* key : {"name", "fallback"}) {
+    const std::string name = url.Parameter(key);
+    const auto named = std::ranges::find_if(campaigns, [&](const auto& campaign) {
+      const auto item = campaign->GameItem();
+      return item && !name.empty() && Engine::CompareText(item->Name(), name, true) == 0;
+    });
+    if (named != campaigns.end()) return *named;
+  }
+  const auto open = std::ranges::find_if(campaigns, [](const auto& campaign) {
+    const auto item = campaign->GameItem();
+    return item && item->CampaignType() == ECampaignType::Fixed && campaign->Status.Enabled;
+  });
+  return open == campaigns.end() ? nullptr : *open;
+}
+
+static DeepLinkCommand ToCampaign(const DeepLinkUrl& url) {
+  auto facade = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>(true);
+  const auto campaign = FindCampaign(*facade, url);
+  if (!campaign) return Link::ToState(State::GAME_MODES, ECampaignGroupFlags::Fixed);
+  if (Morvent::UIManager::Instance().CurrentStates().empty()) {
+    return Link::ToState(State::CAMPAIGN, campaign->Chapters.empty() ? nullptr : campaign->Chapters[0]);
+  }
+  facade->SelectCampaign(campaign);
+  return nullptr;
+}
+
+static const Link::Processor _link("gamemodes", [](const DeepLinkUrl& url) {
+  const std::string mode = url.FirstPart();
+  if (mode == "campaign") return ToCampaign(url);
+  if (mode == "competitive") return Link::ToState(State::PRIZE_BATTLE);
+  return Link::ToState(State::GAME_MODES, mode == "event" ? ECampaignGroupFlags::Event : ECampaignGroupFlags::Fixed);
+});
+
+}  // namespace Quib
