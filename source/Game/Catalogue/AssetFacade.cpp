@@ -12,10 +12,15 @@ std::string AssetFacade::GetIconPath(const GIBaseItem& material) const {
   return AssetBundlePaths::MaterialIconsLocalPath + material.Name() + ".png";
 }
 
-AssetHandleRef AssetFacade::GetWedgeIcon(const std::string& assetId, AssetLoadCompleteCallback callback) const {
+std::string AssetFacade::GetAssetEnginePath(const std::string& assetId) const {
   auto asset = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetGameItemById<GIAsset>(assetId);
-  if (!asset || asset->EnginePath().empty()) return nullptr;
-  return AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(asset->EnginePath(), std::move(callback));
+  return asset ? asset->EnginePath() : "";
+}
+
+AssetHandleRef AssetFacade::GetWedgeIcon(const std::string& assetId, AssetLoadCompleteCallback callback) const {
+  const std::string path = GetAssetEnginePath(assetId);
+  if (path.empty()) return nullptr;
+  return AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(path, std::move(callback));
 }
 
 }  // namespace Quib

@@ -12,6 +12,7 @@ class GIBaseItem;
 class AssetFacade : public Engine::Object {
  public:
   std::string GetIconPath(const GIBaseItem& material) const;
+  std::string GetAssetEnginePath(const std::string& assetId) const;  // "": no such asset
   // The picture of a gacha wheel's slot. None: no such asset, and nobody is called back.
   AssetHandleRef GetWedgeIcon(const std::string& assetId, AssetLoadCompleteCallback callback) const;
 };

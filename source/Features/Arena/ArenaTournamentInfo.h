@@ -1,0 +1,195 @@
+#pragma once
+
+#include <unordered_set>
+
+#include "source/Features/Arena/ArenaTournamentBattleInfo.h"
+#include "source/Features/Arena/ArenaTournamentLeaderboard.h"
+#include "source/Features/BattleModes/StageRestrictions.h"
+#include "source/Features/Campaign/IStageInfo.h"
+#include "source/Features/Raids/TotemInfo.h"
+#include "source/Game/Catalogue/Models/AssetMap.h"
+#include "source/Game/Catalogue/Models/RecommendedCharacter.h"
+
+namespace Quib {
+
+namespace Battle {
+struct IScoringRule;
+}
+class ArenaTournamentFacade;
+class AssetFacade;
+class BaseSubscriptionRequirement;
+
+using LocalizationKeys = Client::SortedMap<std::string, std::string>;  // by role: "TITLE"
+
+struct RankedReward {
+  int32_t RankNumber = 0;
+  std::string RewardHashIdentifier;
+  LocalizationKeys LocalizationKeyMap;
+  std::string ToString() const;  // for logs
+};
+
+// A reward for so many points, whatever the rank.
+struct ArenaTournamentMilestone {
+  std::string Identifier;
+  int32_t MinScore = 0;
+  std::string RewardHashIdentifier;
+  LocalizationKeys LocalizationKeyMap;
+  std::string MilestoneBanner;  // an address; "": none
+};
+
+struct SubscriptionCost {
+  std::string ItemId;
+  int32_t Quantity = 0;
+};
+
+struct ArenaBattleMechanic {
+  std::string SkillName;
+  std::string SkillDescriptionOverride;  // "": the skill's own
+};
+class ArenaSpecialMechanicsTotem : public TotemInfo {
+ public:
+  std::string MechanicsTitle, MechanicsDescription;  // keys
+  std::vector<ArenaBattleMechanic> BattleMechanics;
+};
+
+// The masks that a rank wins or loses.
+struct ArenaMasksCountInfo {
+  int32_t MaskCount = 0;
+  bool MaskCountUnknown = false;  // only whether there will be some
+  bool ShowMasks = false;
+  std::string GetMaskCountText() const;
+};
+
+// A tournament as the server has set it up. Times are milliseconds.
+struct ArenaTournamentConfig {
+  std::string Id;
+  int32_t Priority = 0;  // lower ones first
+  bool IsSpecial = false;
+  std::string ScorePointsIconUrl;
+  int64_t BattleDuration = 0;
+  int32_t PoolSize = 0;        // players, this one included
+  int32_t AllowedBattles = 0;  // against each of the others
+  std::vector<std::string> AttackerInjectedSkills, AttackerInjectableSkills, DefenderInjectedSkills;
+  std::string RegionId;
+  AssetMap AssetsMap;
+  LocalizationKeys LocalizationKeysMap;
+  std::vector<RankedReward> RankedRewards;
+  std::unordered_map<std::string, std::vector<RankedReward>> RewardsByLeague;
+  std::vector<std::shared_ptr<Battle::IScoringRule>> ScoringRules;  // an empty place: one that the game doesn't know
+  std::vector<RecommendedCharacter> RecommendedCharacters;
+  std::vector<ArenaTournamentMilestone> Milestones;
+  std::shared_ptr<Quib::ArenaSpecialMechanicsTotem> ArenaSpecialMechanicsTotem;  // none: it has no special rules
+  std::unordered_map<int32_t, SubscriptionCost> Costs;                          // by tier, from 1
+  std::vector<std::shared_ptr<BaseSubscriptionRequirement>> Requirements;
+  bool ExhaustAttackers = false;  // a character attacks once
+  StageRestrictions AttackersRestrictions, DefendersRestrictions;
+  int64_t SprintDuration = 0, SprintClaimDuration = 0;  // of a pool's battles, and of the time to claim after them
+  std::vector<std::string> HighlightedTags;
+  bool RewardMasks = false;
+};
+
+// How it stands, for all and for the player.
+struct ArenaTournamentProgress {
+  ELiveOpsEventState EventState = ELiveOpsEventState::Unknown;
+  int64_t StartDate = 0, EventClaimDate = 0, EventEndDate = 0;  // the server's
+  bool IsClaimed = false;
+  int32_t RemainingFreeSubscriptions = 0;
+};
+
+// A tournament, with the player's part in it. It is also the stage of its battles.
+class ArenaTournamentInfo : public Engine::Object,
+                            public ArenaTournamentConfig,
+                            public ArenaTournamentProgress,
+                            public IStageInfo,
+                            public std::enable_shared_from_this<ArenaTournamentInfo> {
+ public:
+  std::unordered_set<std::string> AchievedMilestones;      // that the server knows of
+  std::shared_ptr<ArenaTournamentBattleInfo> BattleInfo;   // none: he doesn't take part
+  std::shared_ptr<ArenaTournamentLeaderboard> Leaderboard;  // none: not yet there
+  bool HasBattleLogChanged = false;                        // he was attacked since he has looked at the log
+
+  ArenaTournamentInfo(ArenaTournamentConfig config, ArenaTournamentProgress progress);
+  void UpdateTournament(const ArenaTournamentProgress& progress);
+
+  // ---- Taking part
+
+  void UpdateOrCreateBattleStatus(const std::shared_ptr<ArenaTournamentBattleInfo>& battleInfo);
+  void UpdateBattleDetails(const ArenaTournamentBattleInfo::DetailsByAttacker& details);
+  void UpdateOrCrateLeaderboard(const std::shared_ptr<ArenaTournamentLeaderboard>& leaderboard);
+  void MarkAsClaimed() { IsClaimed = true; }
+  void MarkBattleLogAsSeen();
+  void ClearEventDetails();  // another run begins
+
+  bool IsSubscribed() const { return BattleInfo != nullptr; }
+  bool IsSubscriptionFree() const { return RemainingFreeSubscriptions > 0; }
+  bool HasLeaderboard() const { return Leaderboard != nullptr; }
+  bool IsMatchmakingReady() const { return BattleInfo && BattleInfo->HasDetails(); }
+  int32_t MaxBattlesPerPlayer() const { return AllowedBattles * (PoolSize - 1); }
+  int32_t GetNumberOfAttackedBattles() const;
+  int32_t GetNumberOfAttackedAndDefendedBattles() const;
+  bool IsPlayerElegibleToBattle() const;
+  bool AreBattlesDone() const { return GetNumberOfAttackedBattles() == MaxBattlesPerPlayer(); }
+  bool HasAnyLogAvailable() const;
+  bool ShouldRefreshState(int64_t time);  // at most every few units of that time
+  float GetRemainingSecondsToChangeState(int64_t serverTime, bool getUnclamped = false) const;
+
+  // ---- Score, rank and rewards
+
+  int64_t PlayerScore() const;
+  int32_t GetPlayerRankNumber() const;  // 1 as long as there is none
+  bool UsesRewardsPerLeague() const { return !RewardsByLeague.empty(); }
+  const RankedReward* GetRankRewards(const std::string& leagueId, int32_t rankNumber) const;  // null: none
+  const RankedReward* GetTopRankRewards(const std::string& leagueId) const { return GetRankRewards(leagueId, 1); }
+  static const RankedReward* GetRankedRewardAtPosition(const std::vector<RankedReward>& rewards, int32_t rankNumber);
+  const std::vector<RankedReward>* GetPlayerLeagueRewards() const;  // null: his league has none
+  ArenaMasksCountInfo GetArenaMaskCountInfoByRank(int32_t playerRank) const;
+  bool HasAchievedMilestone(const ArenaTournamentMilestone& milestone) const;
+  std::shared_ptr<Battle::IScoringRule> GetScoringRuleById(const std::string& id) const;
+  bool HasSpecialMechanics() const;
+
+  // ---- Texts and pictures
+
+  std::string TitleLocKey() const { return KeyOf("TITLE"); }
+  std::string DescriptionLocKey() const { return KeyOf("SHORT_DESCRIPTION"); }
+  std::string TopDescriptionLocKey() const { return KeyOf("ARENA_TOP_DESCRIPTION"); }
+  std::string BottomDescriptionLocKey() const { return KeyOf("ARENA_BOTTOM_DESCRIPTION"); }
+  std::string GetTournamentAssetPath(const AssetFacade& assetFacade) const;
+  std::string GetBackgroundAssetPath(const AssetFacade& assetFacade) const;
+  std::string GetIconAssetPath(const AssetFacade& assetFacade) const;
+
+  // ---- The stage of a battle
+
+  bool HasTotem() const override { return true; }
+  std::shared_ptr<TotemInfo> GetTotem() const override { return ArenaSpecialMechanicsTotem; }
+  void HandleStageTotemClicked() override;
+  std::string GetEndMatchUIState() const override;
+  std::string GetRegionId() const override { return RegionId; }
+  Engine::Any GetContext() const override { return shared_from_this(); }
+  std::vector<std::string> GetAttackerInjectableSkills() const override { return AttackerInjectableSkills; }
+  std::vector<std::string> GetAttackerInjectedSkills() const override { return AttackerInjectedSkills; }
+  std::vector<std::string> GetDefenderInjectedSkills() const override { return DefenderInjectedSkills; }
+  // The arena rewards ranks, not battles: nobody may ask. NotSupportedError
+  bool UpdatesTrophies() const override;
+  bool DeliversRewards() const override;
+  std::vector<std::string> GetRewardsHashReference(int32_t starCount) const override;
+  std::string GetStageId() const override { return Id; }
+
+ private:
+  std::string KeyOf(std::string_view role) const;
+  void CheckIfBattleLogHasChanged(const ArenaTournamentBattleInfo::DetailsByAttacker& upToDate);
+  Engine::Ref<ArenaTournamentFacade> Facade() const;
+
+  int64_t _nextRefreshTime = 0;
+};
+
+// The order in which tournaments are shown, and that in which the player is told of them.
+struct ArenaTournamentInfoComparer {
+  explicit ArenaTournamentInfoComparer(const ArenaTournamentFacade& facade) : Facade(facade) {}
+  const ArenaTournamentFacade& Facade;
+  bool operator()(const std::shared_ptr<ArenaTournamentInfo>& a, const std::shared_ptr<ArenaTournamentInfo>& b) const;
+};
+struct ArenaTournamentToastComparer {
+  bool operator()(const std::shared_ptr<ArenaTournamentInfo>& a, const std::shared_ptr<ArenaTournamentInfo>& b) const;
+};
+
+}  // namespace Quib

@@ -1,0 +1,44 @@
+#include "source/Features/Arena/ArenaTournamentLeaderboard.h"
+
+#include "source/Game/Account/AccountSystem.h"
+
+namespace Quib {
+
+bool TournamentCompetitorInfo::IsCurrentPlayer() const { return Id == AccountSystem::Instance().Owner(); }
+
+bool TournamentCompetitorInfo::IsRankedBefore(const TournamentCompetitorInfo& other) const {
+  const auto place = [](const TournamentCompetitorInfo& one) {
+    const bool hasFought = one.TotalBattlesDone > 0;
+    return std::tuple(!hasFought && one.IsCurrentPlayer(), -one.Score, one.Score == 0 && !hasFought);
+  };
+  return place(*this) < place(other);
+}
+
+ArenaTournamentLeaderboard::ArenaTournamentLeaderboard(std::string tournamentId, int32_t version,
+                                                       const CompetitorList& competitors)
+    : TournamentId(std::move(tournamentId)) {
+  Update(version, competitors);
+}
+
+void ArenaTournamentLeaderboard::Update(int32_t version, const CompetitorList& competitors) {
+  _version = version;
+  _competitors.clear();
+  for (const auto& competitor : competitors) {
+    auto& known = _byId[competitor->Id];
+    if (std::ranges::find(_competitors, known) != _competitors.end()) continue;  // named twice
+    if (known) {
+      *known = *competitor;
+    } else {
+      known = competitor;
+    }
+    _competitors.push_back(known);
+  }
+  std::ranges::stable_sort(_competitors, [](const auto& a, const auto& b) { return a->IsRankedBefore(*b); });
+}
+
+std::shared_ptr<TournamentCompetitorInfo> ArenaTournamentLeaderboard::GetCompetitorById(const std::string& id) const {
+  auto competitor = _byId.find(id);
+  return competitor == _byId.end() ? nullptr : competitor->second;
+}
+
+}  // namespace Quib
