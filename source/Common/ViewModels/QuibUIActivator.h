@@ -20,7 +20,7 @@ class IQuibUIActivatorObserver {
 class QuibUIActivator : public Engine::Component {
  public:
   void HandleDestruction() override;
-  void HandleSceneStart() override;
+  void HandleSceneStart() final;
   virtual void OnSceneStart() {}  // all parts of the screen are alive
 
  protected:

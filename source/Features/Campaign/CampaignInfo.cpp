@@ -52,7 +52,7 @@ bool BaseCampaignEntity::HasUnlockRequirementChanged(ELockReason reason, const E
   return requirement && requirement->HasChanged(Status, data);
 }
 
-// Those that are known take what is new of them, the others are added.
+// Children that are known take what is new of them, the others are added.
 template <class Parent, class Child, class Record>
 static void UpdateChildren(Parent& parent, std::vector<std::shared_ptr<Child>>& children,
                            const std::string& (Child::*id)() const, const std::vector<Record>& records,

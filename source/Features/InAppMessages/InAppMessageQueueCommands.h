@@ -43,7 +43,7 @@ class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
 };
 
-// One that sells something: in any screen, as long as the player may buy it.
+// A message that sells something: in any screen, as long as the player may buy it.
 class ShowContextualOfferMessagePopupCommand : public ShowInAppMessagePopupCommand {
  public:
   ShowContextualOfferMessagePopupCommand(std::shared_ptr<InAppMessageData> inAppMessageData,

@@ -9,7 +9,7 @@ namespace Quib {
 // The calendars that reward a player for coming back.
 class LoginCalendarFacade : public Engine::Object {
  public:
-  // In place of those that wait; "": whichever is there.
+  // Takes the place of those that wait; "": whichever is there.
   void ClearAndEnqueueLoginCalendarCommand(const std::string& /*eventId*/) {
     Engine::NotBuilt("LoginCalendarFacade::ClearAndEnqueueLoginCalendarCommand");
   }

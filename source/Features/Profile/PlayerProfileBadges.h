@@ -6,7 +6,7 @@ namespace Quib {
 
 class InventoryFacade;
 
-// One for each title of the player's, until he has seen it.
+// A badge for each title of the player's, until he has seen it.
 class PlayerProfileNotificationBadgeNode : public SeenBadgesNode {
  public:
   explicit PlayerProfileNotificationBadgeNode(Engine::Ref<InventoryFacade> inventoryFacade);

@@ -26,7 +26,7 @@ struct InjectedSkillsInfo {
   std::string SkillOverrideLocKey;  // "": the skill's own description
 };
 
-// One that gives skills to the attackers.
+// A totem that gives skills to the attackers.
 class InjectedSkillsTotemInfo : public TotemInfo {
  public:
   std::string Title, Description;  // keys of texts

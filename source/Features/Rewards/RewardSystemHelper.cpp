@@ -37,7 +37,7 @@ static Reward Promotion(Text rewardId, Text productId, const GICharacterPromotio
   return std::make_shared<PromotionRewardData>(rewardId, productId, purchase);
 }
 
-// Only what the inventory knows to be one.
+// Only what the inventory knows as a gadget counts as one.
 static Reward Gadget(Text rewardId, Text productId, const std::shared_ptr<GIItemDropEntity>& drop) {
   auto inventory = Locator().Resolve<ClientServices>()->Get<InventoryService>();
   auto pending = std::dynamic_pointer_cast<PlayerItemDropAsync>(drop);

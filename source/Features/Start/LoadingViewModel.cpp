@@ -19,8 +19,7 @@ DESCRIBE(LoadingViewModel, ViewModel, LabelStatus, DownloadProgressInfo, Progres
 
 using Morvent::MessageRouter;
 
-void LoadingViewModel::HandleSceneStart() {
-  ViewModel::HandleSceneStart();
+void LoadingViewModel::OnSceneStart() {
   MessageRouter::AddListener<LoadingStepStartedMessage>(Engine::Bind<&LoadingViewModel::HandleStep>(this));
   MessageRouter::AddListener<TryingToReconnectMessage>(Engine::Bind<&LoadingViewModel::HandleReconnect>(this));
   _loadingManager = Engine::MakeOwned<LoadingManager>(LoadingStepBuilder::Build());

@@ -14,7 +14,7 @@ class LoadingViewModel : public ViewModel {
   PropertyBinding<bool> IsDownloading;
   PropertyBinding<float> NormalizedProgress;  // 0 to 1
 
-  void HandleSceneStart() override;
+  void OnSceneStart() override;
   void HandleFrame() override;
   void HandleDestruction() override;
 

@@ -8,7 +8,7 @@ namespace Quib {
 
 using LoadingSteps = std::vector<Engine::Owned<ILoadingStep>>;
 
-// One after the other.
+// Runs its steps one after the other.
 class SerialStepComposite : public BaseLoadingStep {
  public:
   explicit SerialStepComposite(LoadingSteps steps) : _steps(std::move(steps)) {}

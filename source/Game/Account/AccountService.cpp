@@ -110,7 +110,7 @@ void AccountService::SocialLogin(TExternalProvider provider, const SocialCredent
       Engine::Bind(this, [this, failure](const ErrorResponse& error) { HandleLoginFailure(error, failure); }));
 }
 
-// By a web token of the shop.
+// Signs in by a web token of the shop.
 void AccountService::XsollaSocialLogin(const SocialCredentials& parameters, LoginHandler success,
                                        FailureHandler failure) {
   auto token = parameters.find(TExternalProviderParameters::EXTERNAL_VALIDATION_TOKEN);

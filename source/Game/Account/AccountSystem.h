@@ -26,7 +26,7 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
  public:
   using Done = Engine::Callback<void(bool isSuccess)>;
   using SocialConnections = std::map<ESocialConnection, std::string>;  // the provider's id of the player
-  // With the account of another player, when the provider's belongs to him already.
+  // Hears the account of another player, when the provider's belongs to him already.
   using BindHandler = Engine::Callback<void(bool isSuccess, const std::optional<ExternalProfileInfo>& profile,
                                             const std::optional<LoginData>& otherLogin,
                                             const std::optional<Quib::PlayerInfo>& otherPlayer)>;

@@ -14,7 +14,7 @@ class FacebookService : public Engine::Component {
   static bool IsFacebookSignedIn();
   static void Logout();
   void Login(AccountSystem::ProfileHandler onComplete);
-  // Without asking the player when he is logged in, with a fresh token.
+  // A player who is logged in with a fresh token is not asked.
   void LoadFacebookCredentials(bool shouldLoginIfNotLogged, AccountSystem::ProfileHandler onComplete);
   void OnHide(bool isGameShown);  // while Facebook's dialogs cover the game
 

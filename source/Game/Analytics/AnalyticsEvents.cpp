@@ -22,7 +22,7 @@ AnalyticsManager::Balances AnalyticsManager::ReadBalances() {
           .GoldenTickets = inventory->Token.GoldenTickets};
 }
 
-// Never the one of the tutorial, who may stand in for him.
+// The player's own id, never that of the tutorial's, who may stand in for him.
 static std::string UserId() {
   const auto& login = AccountSystem::Instance().AccountData;
   return login ? login->Owner : "";

@@ -6,12 +6,12 @@
 
 namespace Quib {
 
-// Of tables in the order of the server's numbers.
+// Converts by tables in the order of the server's numbers.
 template <class E, size_t count, class Wire>
 static E Look(const E (&table)[count], Wire value) {
   return size_t(value) < count ? table[size_t(value)] : E();
 }
-// Of enumerations that count alike.
+// Converts enumerations that count alike.
 template <class E, class Wire>
 static E Same(Wire value, E last) {
   return int32_t(value) >= 0 && int32_t(value) <= int32_t(last) ? E(value) : E();

@@ -20,7 +20,7 @@ class NotificationManager : public Engine::Object {
   // message: the key of a text that goes into the reminder's own.
   void ScheduleNotification(ELocalNotificationCategory category, int32_t seconds, const std::string& message = "");
   void SetupDefaultNotifications();  // tomorrow
-  // One that its feature has chosen, whatever the switch says.
+  // Schedules a notification that its feature has chosen, whatever the switch says.
   void ScheduleCustomNotificationWithTimestamp(int32_t id, const GILocalNotification& localNotification,
                                                const std::string& message, int64_t timestamp);
   void CancelNotification(ELocalNotificationCategory category) { CancelCustomNotification(int32_t(category)); }

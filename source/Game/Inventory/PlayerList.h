@@ -55,7 +55,7 @@ struct PlayerList {
     return By<add>(add);
   }
 
-  // One that can't be made is logged and left out.
+  // An item that can't be made is logged and left out.
   template <class F>
   static void Add(Items& items, F make) {
     Engine::FrameClock::Guard("An item of the player is unusable", [&] {

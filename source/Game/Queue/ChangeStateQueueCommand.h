@@ -20,7 +20,7 @@ class ChangeStateQueueCommand : public BaseQueueCommand {
   Engine::Any _context;
 };
 
-// From home, with nothing open there.
+// Enters its state from home, with nothing open there.
 struct ChangeStateFromHomeScreenCommand : ChangeStateQueueCommand {
   ChangeStateFromHomeScreenCommand(std::string state, EQueuePriority priority, bool invalidDuringTutorial = false,
                                    Engine::Any context = {});
@@ -29,7 +29,7 @@ struct InterstitialPopupQueueCommand : ChangeStateFromHomeScreenCommand {
   using ChangeStateFromHomeScreenCommand::ChangeStateFromHomeScreenCommand;
 };
 
-// From home or a screen of the alliance.
+// Enters its state from home or a screen of the alliance.
 struct ChangeStateHomeOrAllianceCommand : ChangeStateQueueCommand {
   ChangeStateHomeOrAllianceCommand(std::string state, EQueuePriority priority);
 };

@@ -5,7 +5,7 @@
 
 namespace Quib {
 
-// One that needs no arguments is shared by all commands.
+// A constraint that needs no arguments is shared by all commands.
 template <class T>
 struct SharedConstraint : IExecutionConstraint {
   static const std::shared_ptr<const T>& Instance() {

@@ -52,7 +52,7 @@ void QueueService::TryExecute() {
   if (!std::exchange(_ignoresNext, false)) ExecuteNext();
 }
 
-// One that can't say counts as no; it must not hold up the others.
+// A command that can't say counts as no; it must not hold up the others.
 template <bool (BaseQueueCommand::*Question)()>
 static bool Says(const std::shared_ptr<BaseQueueCommand>& command) {
   bool answer = false;

@@ -18,7 +18,7 @@ class AbstractPusherService : public IClientSubService {
  public:
   explicit AbstractPusherService(ClientServices& parent);
 
-  // By the channel's name.
+  // Both tell the channel's name.
   Engine::Event<const std::string&> OnSubscribeSuccess, OnSubscribeFail, OnUnsubscribe, OnConnectionRefresh;
 
   virtual void SubscribeToChannel(const std::string& channelName);

@@ -23,7 +23,7 @@ void EventEmitter::Unbind(const std::string& eventName, const std::string& liste
   if (listener != listeners.end()) listeners.erase(listener);
 }
 
-// None: it names one that is no number.
+// The version that a message names; none: it names one that is no number.
 static std::optional<int32_t> VersionOf(const std::string& data) {
   const Engine::Any version = ReadObject(data)["typeVersion"];
   if (version.IsNone()) return -1;

@@ -12,7 +12,7 @@ namespace Belvox {
 
 ENUM(ConnectionState, Initialized = 0, Connecting = 1, Connected = 2, Unavailable = 3, Failed = 4, Disconnected = 5);
 
-// Those below 5000 are the service's.
+// Codes below 5000 are the service's.
 ENUM(ErrorCodes, Unknown = 0, MustConnectOverSSL = 4000, ApplicationDoesNotExist = 4001, ApplicationDisabled = 4003,
      ApplicationOverConnectionQuota = 4004, PathNotFound = 4005, ClientOverRateLimit = 4301, ConnectionFailed = 5000,
      ChannelAuthorizerNotSet = 5001, NotConnected = 5002, SubscriptionError = 5003);

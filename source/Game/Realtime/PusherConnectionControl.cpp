@@ -20,7 +20,7 @@ PusherConnectionControl::~PusherConnectionControl() {
 
 // ---- When
 
-// In the next frame: whoever has waited for the connection comes first.
+// Goes on in the next frame: whoever has waited for the connection comes first.
 void PusherConnectionControl::HandleStarted() {
   if (!_isRefreshing) {
     Engine::OnMainThread(Engine::Bind<&PusherConnectionControl::OnApplicationResumed>(this), true);

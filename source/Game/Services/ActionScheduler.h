@@ -15,7 +15,7 @@ class ActionScheduler : public Engine::Object, public Morvent::IDisposable {
   ActionScheduler();
   void Dispose() override;
 
-  // In place of the action of that id and tag. False without a time, a name or a callback.
+  // Takes the place of the action of that id and tag. False without a time, a name or a callback.
   bool ScheduleAction(const std::string& id, const std::string& tag, double seconds, Engine::Callback<void()> onTimeOut,
                       bool cyclic = false, bool unscaledDeltaTime = false);
   bool HasScheduledAction(std::string_view id, std::string_view tag) const;

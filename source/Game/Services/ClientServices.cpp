@@ -84,7 +84,7 @@ Engine::Routine ClientServices::InitializeServices() {
   }
 }
 
-// By the simple name of its key, for features that this layer doesn't know.
+// Finds a service by the simple name of its key, for features that this layer doesn't know.
 Engine::Ref<IClientSubService> ClientServices::Named(std::string_view key) const {
   for (const auto& [type, service] : _cacheServices) {
     if (Engine::TypeName(*type) == key) return service.get();

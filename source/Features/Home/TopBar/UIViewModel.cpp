@@ -31,8 +31,7 @@ using Morvent::UIManager;
 
 // ---- Life
 
-void UIViewModel::HandleSceneStart() {
-  ViewModel::HandleSceneStart();
+void UIViewModel::OnSceneStart() {
   ListenToMessages();
   UpdateFromInventory();
   AnalyticsManager::Instance().TrackAppOpen();

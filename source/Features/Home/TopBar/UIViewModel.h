@@ -26,7 +26,7 @@ class UIViewModel : public ViewModel {
   PropertyBinding<bool> LevelUp, IsMaxLevel, NoLoadingScreen, ShouldShowEventHomeIcons;
   PropertyBinding<std::vector<std::string>> PlayerNameNotification;  // the label on the profile, if any
 
-  void HandleSceneStart() override;
+  void OnSceneStart() override;
   void HandleFrame() override;
   void HandlePause(bool isPaused) override;
   void OnShow() override;

@@ -10,7 +10,7 @@ namespace Quib {
 
 class GICrate;
 
-// One that only advertises.
+// An event that only advertises.
 struct GIMerchandisingEvent
     : CatalogueItem<Client::TMerchandisingLiveOpsEvent, GameItemType::LiveOpsEvent, GILiveOpsEvent> {};
 
@@ -38,7 +38,7 @@ class GICrateInjectionEvent
   int64_t Duration() const override { return Data().EndDate - Data().StartDate; }
 };
 
-// More gacha wheels.
+// An event that brings more gacha wheels.
 class GIGachaEvent : public CatalogueItem<Client::TNewWheelsLiveOpsEvent, GameItemType::LiveOpsEvent, GILiveOpsEvent> {
  public:
   const std::vector<std::string>& GachaTags() const { return Data().NewWheelsTags; }

@@ -53,7 +53,7 @@ class GIModel : public Engine::Object, public ILocalizableItem {
 // A block of settings.
 class GIConfig : public GIModel {};
 
-// One that players see.
+// A model that players see.
 class GIBaseItem : public GIModel, public IAssetMapHolder {
  public:
   const std::string& ItemName() const final { return Name(); }
@@ -77,7 +77,7 @@ class GIBaseItem : public GIModel, public IAssetMapHolder {
   AssetMap _assetsMap;
 };
 
-// One of which a player may hold only so many.
+// An item of which a player may hold only so many.
 class GIBaseCappedItem : public GIBaseItem {
  public:
   int32_t QuantityCap() const { return _quantityCap; }  // below 1: as many as he likes

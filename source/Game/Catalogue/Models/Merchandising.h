@@ -92,7 +92,7 @@ class InterstitialOffer : public Merchandising {
 };
 
 struct MerchandisingConsts {
-  // One of the class that the server's word for its kind names; none: it is unknown.
+  // Makes one of the class that the server's word for its kind names; none: it is unknown.
   static std::shared_ptr<Merchandising> ToMerchandising(Engine::Ref<const GILiveOpsEvent> event, std::string_view kind,
                                                         Merchandising::Element element);
 };

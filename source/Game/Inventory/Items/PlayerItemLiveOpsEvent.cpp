@@ -64,7 +64,7 @@ int64_t PlayerItemLiveOpsEvent::GetDateToChangeState() const {
 }
 
 int32_t PlayerItemLiveOpsEvent::CompareTo(const PlayerItemLiveOpsEvent& other) const {
-  // One that the catalogue has lost comes last: were it equal to all others, no list could be sorted.
+  // An event that the catalogue has lost comes last: were it equal to all others, no list could be sorted.
   const auto place = [](const PlayerItemLiveOpsEvent& item) {
     auto event = item.GetGameItem<GILiveOpsEvent>();
     const int64_t date = item.GetDateToChangeState();

@@ -19,7 +19,7 @@ class PlayerItemLiveOpsEvent : public PlayerItemOf<PlayerItemLiveOpsEvent> {
 
   PlayerItemLiveOpsEvent(const std::string& eventId, ELiveOpsEventState state);  // one that the game makes itself
   explicit PlayerItemLiveOpsEvent(const Client::TPlayerLiveOpsEvent& record);
-  // Of the class that belongs to the catalogue's event; none: the catalogue doesn't know that one.
+  // Makes an item of the class that belongs to the catalogue's event; none: the catalogue doesn't know that one.
   static std::shared_ptr<PlayerItem> Make(const Client::TPlayerLiveOpsEvent& record, const GameItemService& catalogue);
 
   bool HasStartDate() const { return StartDate != -1; }
