@@ -1,6 +1,7 @@
 #include "source/Features/Characters/CharacterFacade.h"
 
 #include "engine/core/Error.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
 
 namespace Quib {
 
