@@ -9,9 +9,12 @@ using Client::TEStateInAlliance;
 
 EAlliancePolicy AlliancePolicy::ConvertAlliancePolicy(TEAlliancePolicy policy) {
   switch (policy) {
-    case TEAlliancePolicy::OPEN: return EAlliancePolicy::Open;
-    case TEAlliancePolicy::INVITE_ONLY: return EAlliancePolicy::InviteOnly;
-    default: return EAlliancePolicy::UnknownPolicy;
+    case TEAlliancePolicy::OPEN:
+      return EAlliancePolicy::Open;
+    case TEAlliancePolicy::INVITE_ONLY:
+      return EAlliancePolicy::InviteOnly;
+    default:
+      return EAlliancePolicy::UnknownPolicy;
   }
 }
 
@@ -21,11 +24,16 @@ TEAlliancePolicy AlliancePolicy::ConvertAlliancePolicy(EAlliancePolicy policy) {
 
 EStateInAlliance AllianceState::ConvertAllianceState(TEStateInAlliance state) {
   switch (state) {
-    case TEStateInAlliance::NEW: return EStateInAlliance::New;
-    case TEStateInAlliance::JOINED: return EStateInAlliance::Joined;
-    case TEStateInAlliance::KICKED: return EStateInAlliance::Kicked;
-    case TEStateInAlliance::LEFT: return EStateInAlliance::Left;
-    default: return EStateInAlliance::UnknowState;
+    case TEStateInAlliance::NEW:
+      return EStateInAlliance::New;
+    case TEStateInAlliance::JOINED:
+      return EStateInAlliance::Joined;
+    case TEStateInAlliance::KICKED:
+      return EStateInAlliance::Kicked;
+    case TEStateInAlliance::LEFT:
+      return EStateInAlliance::Left;
+    default:
+      return EStateInAlliance::UnknowState;
   }
 }
 

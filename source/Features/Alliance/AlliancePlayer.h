@@ -15,8 +15,8 @@ class AlliancePlayer : public Engine::Object {
  public:
   std::string Id, Name, TitleId;
   int32_t Level = 0, Trophies = 0;
-  int64_t LastActiveTime = 0;         // server time in milliseconds
-  int32_t LastEventContribution = 0;  // to the last event; the next two to the current one
+  int64_t LastActiveTime = 0;                                   // server time in milliseconds
+  int32_t LastEventContribution = 0;                            // to the last event; the next two to the current one
   int32_t CurrentEventContribution = 0, ContributionsRank = 0;  // the first is 0
   Kept<int32_t> CollectionPower;                                // 0 until somebody fills it in
 

@@ -72,8 +72,8 @@ void PlayerItemAlliance::TakeMembers(const TPlayerAlliance& record) {
 
   for (const TAlliancePlayer* member : members) {
     auto score = scores.find(member->Id);
-    Players.push_back(std::make_shared<AlliancePlayer>(*member, int32_t(Players.size()),
-                                                       score == scores.end() ? 0 : score->second));
+    Players.push_back(
+        std::make_shared<AlliancePlayer>(*member, int32_t(Players.size()), score == scores.end() ? 0 : score->second));
     if (Players.back()->Role() == ERoleInAlliance::Leader) Leader = Players.back();
   }
   std::ranges::stable_sort(Players, AlliancePlayerComparer());
@@ -84,8 +84,7 @@ void PlayerItemAlliance::Copy(const PlayerModel& newItem) {
   if (!newer || newer == this) return;
   auto players = std::move(Players);
   PlayerItemOf::Copy(newItem);
-  RefreshList(players, newer->Players,
-              [](const AlliancePlayer& a, const AlliancePlayer& b) { return a.Id == b.Id; });
+  RefreshList(players, newer->Players, [](const AlliancePlayer& a, const AlliancePlayer& b) { return a.Id == b.Id; });
   Players = std::move(players);
   if (Leader) Leader = GetAlliancePlayer(Leader->Id);
 }

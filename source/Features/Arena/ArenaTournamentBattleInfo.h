@@ -27,13 +27,13 @@ class ArenaTournamentBattleInfo : public Engine::Object {
   EDuelState DuelState = EDuelState::Waiting;
   int32_t PlayersParticipating = 0;
   int64_t SprintStartTimestamp = 0;
-  DetailsByAttacker DetailsDictionary;             // as the server tells them
-  DetailsByAttacker LocalStoredDetailsDictionary;  // what the game has seen before it does
-  std::vector<std::string> UsedAttackers;          // characters that may not attack again
+  DetailsByAttacker DetailsDictionary;                            // as the server tells them
+  DetailsByAttacker LocalStoredDetailsDictionary;                 // what the game has seen before it does
+  std::vector<std::string> UsedAttackers;                         // characters that may not attack again
   std::unordered_map<int32_t, int32_t> PossibleMaskScoresByRank;  // masks won or lost
 
   bool HasDetails() const { return !DetailsDictionary.empty(); }
-  void Update(const ArenaTournamentBattleInfo& newer);  // all but the game's own details
+  void Update(const ArenaTournamentBattleInfo& newer);                  // all but the game's own details
   int64_t GetOnGoingTournamentDuration(int64_t sprintDuration) const {  // when the battles end
     return SprintStartTimestamp + sprintDuration;
   }

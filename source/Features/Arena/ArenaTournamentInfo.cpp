@@ -171,8 +171,8 @@ const RankedReward* ArenaTournamentInfo::GetRankRewards(const std::string& leagu
 const std::vector<RankedReward>* ArenaTournamentInfo::GetPlayerLeagueRewards() const {
   if (!UsesRewardsPerLeague()) return nullptr;
   auto leagues = Glidan::ServiceFactory::Instance().Resolve<LeaderboardFacade>();
-  auto rewards = RewardsByLeague.find(
-      leagues->GetPlayerLeagueId(leagues->GetLeaderboardId(PlayerFeatureType::ArenaTournaments)));
+  auto rewards =
+      RewardsByLeague.find(leagues->GetPlayerLeagueId(leagues->GetLeaderboardId(PlayerFeatureType::ArenaTournaments)));
   return rewards == RewardsByLeague.end() ? nullptr : &rewards->second;
 }
 

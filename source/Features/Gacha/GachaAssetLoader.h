@@ -34,7 +34,8 @@ class GachaAssetLoader : public Engine::Object {
     }
     _functions.Load(assetName, Engine::Bind(this, [this, assetName, callback, round = _round](const Handle& handle) {
                       const bool isWanted = round == _round;
-                      const Asset asset = isWanted && !GetAsset(assetName) ? _functions.CreateInstance(handle) : Asset();
+                      const Asset asset =
+                          isWanted && !GetAsset(assetName) ? _functions.CreateInstance(handle) : Asset();
                       if (asset) {
                         _assets[assetName] = {handle, asset};
                       } else {

@@ -64,8 +64,7 @@ void Provider::LoadWheelObject(const Gacha& gacha, Engine::Callback<void(const G
     if (wheel) callback(gacha, wheel);
   });
 }
-void Provider::LoadSideButtonImage(const Gacha& gacha,
-                                   Engine::Callback<void(const Gacha&, const Picture&)> callback) {
+void Provider::LoadSideButtonImage(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Picture&)> callback) {
   _sideButtonImages.LoadAsset(gacha->ButtonImage, [gacha, callback](const Picture& image) {
     if (image) callback(gacha, image);
   });

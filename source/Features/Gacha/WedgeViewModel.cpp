@@ -40,9 +40,7 @@ void WedgeViewModel::OnAssetLoaded(const std::shared_ptr<IAssetHandle>& handle) 
   // The picture of a character is called like him.
   auto character =
       locator.Resolve<GameItemFacade>()->GetGameItemByName<GICharacter>(sprite->Name, GameItemType::Character);
-  if (character) {
-    TazoIndex = locator.Resolve<CharacterFacade>()->GetTazoIndexByCharacterId(character->Id(), 1);
-  }
+  if (character) { TazoIndex = locator.Resolve<CharacterFacade>()->GetTazoIndexByCharacterId(character->Id(), 1); }
   CharacterGameItem = character;
 }
 

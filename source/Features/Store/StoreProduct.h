@@ -27,8 +27,8 @@ class StoreProduct : public ModelReference {
   std::string UniqueEventId;  // the offer's own, by which links and purchases name it
   std::string ProductId;      // of the catalogue; "": a promotion
   std::shared_ptr<const Quib::PromotionStoreProduct> PromotionStoreProduct;
-  int32_t PurchasesCount = 0;     // by this player
-  Kept<int32_t> Multiplier = 1;   // as many does he buy at once
+  int32_t PurchasesCount = 0;    // by this player
+  Kept<int32_t> Multiplier = 1;  // as many does he buy at once
   Engine::Ref<PlayerItemStore> Store;
 
   StoreProduct(const Client::TPrioritizedModelReference& reference, const Client::TStoreProductInfo& info,

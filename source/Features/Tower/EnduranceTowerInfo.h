@@ -30,8 +30,8 @@ class EnduranceTowerStageInfo : public Engine::Object, public IStageInfo {
   const Engine::Ref<EnduranceTowerFloorInfo> Floor;
   const Client::SortedMap<std::string, std::string> LocalizationKeysMap;
   const std::vector<GICampaignDefender> Defenders;
-  const std::vector<GIPredefinedAttacker> PredefinedAttackers;      // lent to the player
-  const std::shared_ptr<const Quib::PredefinedStats> PredefinedStats;  // none: no limits
+  const std::vector<GIPredefinedAttacker> PredefinedAttackers;                       // lent to the player
+  const std::shared_ptr<const Quib::PredefinedStats> PredefinedStats;                // none: no limits
   Engine::Event<const Drops& /*rewards*/, const Drops& /*stash*/> OnRewardsUpdated;  // both empty: it is won
 
   EnduranceTowerStageInfo(const Client::TEnduranceTowerStage& record, Engine::Ref<EnduranceTowerFloorInfo> floor);

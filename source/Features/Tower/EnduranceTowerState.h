@@ -37,7 +37,8 @@ class EnduranceTowerState : public Engine::Object {
   bool AllStagesAvailable = false;
   bool NewTowerState = false;  // he has just come, and the first reward was not shown yet
   bool CacheOutdated = false;  // to be asked for anew
-  float CurrentStashProgress = 0, CurrentStashStep = 0;  // from one stash to the next, 1 being all; what a stage is of it
+  float CurrentStashProgress = 0,
+        CurrentStashStep = 0;  // from one stash to the next, 1 being all; what a stage is of it
 
   EnduranceTowerState(const Client::TEnduranceTowerState& record, bool newTowerState);
   void UpdateStashProgress(const EnduranceTowerEventInfo& eventInfo);

@@ -10,9 +10,7 @@
 namespace Quib {
 
 CrateContestantInfo::CrateContestantInfo(const Client::TPlayerContestantInformation& record)
-    : PlayerBankId(record.PlayerBankId),
-      PlayerBankRegionId(record.PlayerBankRegionId),
-      Defenders(record.Defenders) {}
+    : PlayerBankId(record.PlayerBankId), PlayerBankRegionId(record.PlayerBankRegionId), Defenders(record.Defenders) {}
 
 PlayerItemCrate::PlayerItemCrate(const Client::TSharedCrate& record)
     : PlayerItemOf(record.Id, record.ItemId, EPlayerItemType::Crate, 0),
@@ -55,10 +53,14 @@ int64_t PlayerItemCrate::GetTimeToOpen() const {
 
 ECrateState PlayerItemCrate::Thrift2GameCrateState(Client::TECrateState state) {
   switch (state) {
-    case Client::TECrateState::UNASSIGNED: return ECrateState::Unassigned;
-    case Client::TECrateState::ASSIGNED: return ECrateState::Assigned;
-    case Client::TECrateState::OPENED: return ECrateState::Opened;
-    default: return ECrateState::Unknown;
+    case Client::TECrateState::UNASSIGNED:
+      return ECrateState::Unassigned;
+    case Client::TECrateState::ASSIGNED:
+      return ECrateState::Assigned;
+    case Client::TECrateState::OPENED:
+      return ECrateState::Opened;
+    default:
+      return ECrateState::Unknown;
   }
 }
 

@@ -35,10 +35,10 @@ class UpToDatePlayerItemTypeList : public std::vector<std::shared_ptr<T>>, publi
 
  private:
   void UpdateList(const InventoryItemsMessage& message) override {
-    bool hasChanged = std::erase_if(*this, [&](const std::shared_ptr<T>& item) {
-                        return std::ranges::find(message.RemovedItemIds, item->PlayerItemId) !=
-                               message.RemovedItemIds.end();
-                      }) > 0;
+    bool hasChanged =
+        std::erase_if(*this, [&](const std::shared_ptr<T>& item) {
+          return std::ranges::find(message.RemovedItemIds, item->PlayerItemId) != message.RemovedItemIds.end();
+        }) > 0;
     for (const auto& item : message.Items) {
       auto typed = std::dynamic_pointer_cast<T>(item);
       if (!typed) continue;

@@ -39,7 +39,8 @@ struct PlayerItemStoreTest : OwnedItemsTest {
   }
   static std::string Shown(const PlayerItemStore& store) {
     std::string all;
-    for (const auto& product : store.OriginalProducts()) all += product->ProductId + std::to_string(product->PurchasesCount);
+    for (const auto& product : store.OriginalProducts())
+      all += product->ProductId + std::to_string(product->PurchasesCount);
     return all;
   }
 };

@@ -54,8 +54,10 @@ TEST_F(PlayerItemKindsTest, CratesAndEventsThatTheCatalogueDoesNotKnowAreLeftOut
   crate.Id = "wood";
   Know<GICrate>(crate);
   TListSharedModelsResponse shared;
-  for (auto [id, state] : {std::pair("wood", TECrateState::ASSIGNED), {"wood", TECrateState::UNKNOWN},
-                           {"stone", TECrateState::ASSIGNED}, {"wood", TECrateState::READY}}) {
+  for (auto [id, state] : {std::pair("wood", TECrateState::ASSIGNED),
+                           {"wood", TECrateState::UNKNOWN},
+                           {"stone", TECrateState::ASSIGNED},
+                           {"wood", TECrateState::READY}}) {
     TSharedCrate record;
     record.ItemId = id;
     record.CrateState = state;
@@ -157,8 +159,10 @@ TEST_F(PlayerItemKindsTest, TheStatsOfAGadgetAddUp) {
   record.SubStats = {{{0, 150}}, {{0, 50}, {2, 9}, {3, 20}}};
   const PlayerItemGadget gadget(record, "drop");
   EXPECT_EQ(gadget.DropKey(), "gold_speed");
-  for (auto [type, amount] : {std::pair(EStatBoostType::Attack, 200), {EStatBoostType::Speed, 20},
-                              {EStatBoostType::Health, 1234}, {EStatBoostType::Defense, 0}}) {
+  for (auto [type, amount] : {std::pair(EStatBoostType::Attack, 200),
+                              {EStatBoostType::Speed, 20},
+                              {EStatBoostType::Health, 1234},
+                              {EStatBoostType::Defense, 0}}) {
     EXPECT_EQ(gadget.GetGadgetTotalStatAmount(type), CustomFloat(amount, -4)) << Engine::EnumName(type);
   }
 }
