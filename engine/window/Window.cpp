@@ -4,7 +4,6 @@
 
 #include "engine/Application.h"
 #include "engine/core/Error.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/device/Bridge.h"
 #include "engine/device/Device.h"
@@ -141,17 +140,23 @@ void AnswerGame() {
   });
 }
 
+[[noreturn]] void Fail(const std::string& what) {
+  Application::Quit();  // without a window nobody could end it
+  throw InvalidOperationError(what + ": " + SDL_GetError());
+}
+
 void Start(const ApplicationSettings& settings) {
   if (settings.IsHeadless || !HasDisplay()) return;
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers would come a second time, as a mouse
-  if (SDL_Init(SDL_INIT_VIDEO) != 0) throw InvalidOperationError(std::string("No display: ") + SDL_GetError());
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");  // SDL knows others, on which nobody sees anything
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");     // fingers would come a second time, as a mouse
+  if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail("There is no display");
   const std::string title = std::filesystem::read_symlink("/proc/self/exe").filename();
   constexpr int anywhere = SDL_WINDOWPOS_UNDEFINED;
   auto view = std::make_unique<View>();
   view->Window.reset(SDL_CreateWindow(title.c_str(), anywhere, anywhere, Device().ScreenWidth, Device().ScreenHeight,
                                       SDL_WINDOW_RESIZABLE));
   view->Renderer.reset(view->Window ? SDL_CreateRenderer(view->Window.get(), -1, 0) : nullptr);
-  if (!view->Renderer) throw InvalidOperationError(std::string("No window: ") + SDL_GetError());
+  if (!view->Renderer) Fail("There is no window");
   view->Eyes = std::make_unique<Painter>(view->Renderer.get());
   _view = std::move(view);
   AnswerGame();

@@ -180,4 +180,12 @@ TEST_F(WindowTest, TheGameReachesTheClipboard) {
   SDL_free(text);
 }
 
+TEST(DisplayTest, AGameWhoseDisplayIsGoneEnds) {
+  const Display display;
+  setenv("SDL_VIDEODRIVER", "none", 1);
+  Engine::Application app({.IsHeadless = false});
+  EXPECT_EQ(Engine::Log::Lines().size(), 1u);
+  EXPECT_EQ(app.Run(), 0);
+}
+
 }  // namespace WindowTestWorld
