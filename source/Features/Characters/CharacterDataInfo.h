@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <span>
 
 #include "engine/core/Callback.h"
@@ -43,7 +44,9 @@ struct MultiplierAndExperience {
 
 // A character as the player sees him: what he is, how far he has come, and what the next step takes. There is one for
 // each character of the catalogue, and all that it says is so now.
-class CharacterDataInfo : public Engine::Object, public Battle::IRestrictedCharacter {
+class CharacterDataInfo : public Engine::Object,
+                          public Battle::IRestrictedCharacter,
+                          public std::enable_shared_from_this<CharacterDataInfo> {
  public:
   struct UpgradeRecipesStruct {  // none: he can't
     std::shared_ptr<GIRecipeUnlockCharacter> Unlock;

@@ -1,128 +1,336 @@
 #include "source/Features/Characters/CharacterFacade.h"
 
+#include <algorithm>
+
 #include "engine/core/Error.h"
+#include "engine/core/Text.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/DataImport/CharacterData.h"
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/IAssetLoader.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/Characters/CharacterCollaborators.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterPromotionAvailableCommand.h"
+#include "source/Features/Characters/Figures/CharacterCityBuilderBehavior.h"
+#include "source/Features/Characters/PlayerCharacterAttributeData.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GICharacterConfig.h"
+#include "source/Game/Catalogue/Models/GICharacterPiece.h"
+#include "source/Game/Catalogue/Models/GIExperience.h"
+#include "source/Game/Catalogue/Models/GIRecipes.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Queue/QueueService.h"
 
 namespace Quib {
 
-CharacterFacade::CharacterFacade(Engine::Ref<GameItemFacade>, Engine::Ref<ResourceSearchFacade>,
-                                 Engine::Ref<InventoryFacade>, Engine::Ref<TuneUpsFacade>, Engine::Ref<StoreLinkFacade>,
-                                 Engine::Ref<AssetFacade>, Engine::Ref<GlobalTimeFacade>,
-                                 Engine::Ref<StatBoostServiceOnline>, Engine::Ref<LocalizationService>) {}
+using Morvent::MessageRouter;
 
-CharacterFacade::Character CharacterFacade::GetCharacterByGameItemId(const std::string&) const {
-  Engine::NotBuilt("CharacterFacade::GetCharacterByGameItemId");
+CharacterFacade::CharacterFacade(Engine::Ref<GameItemFacade> gameItemFacade,
+                                 Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<TuneUpsFacade> tuneUpsFacade,
+                                 Engine::Ref<StoreLinkFacade> storeLinkFacade, Engine::Ref<AssetFacade> assetFacade,
+                                 Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                                 Engine::Ref<StatBoostServiceOnline> statBoostService,
+                                 Engine::Ref<GadgetService> gadgetService)
+    : _collaborators(std::make_shared<const CharacterCollaborators>(
+          CharacterCollaborators{gameItemFacade, inventoryFacade, tuneUpsFacade, storeLinkFacade, assetFacade,
+                                 globalTimeFacade, statBoostService, gadgetService})) {
+  ReadCatalogue();
+  gameItemFacade->AddListModelsReceivedListener(Engine::Bind<&CharacterFacade::ReadCatalogue>(this));
+  MessageRouter::AddListener<NewCharacterUnlockedMessage>(Engine::Bind<&CharacterFacade::HandleNewCharacter>(this));
+  if (!gadgetService) return;
+  gadgetService->OnGadgetEquipped.Add(Engine::Bind<&CharacterFacade::RefreshGadgetBoosts>(this));
+  gadgetService->OnGadgetUnequipped.Add(Engine::Bind<&CharacterFacade::RefreshGadgetBoosts>(this));
 }
-CharacterFacade::Character CharacterFacade::GetCharacterByCharPieceId(const std::string&) const {
-  Engine::NotBuilt("CharacterFacade::GetCharacterByCharPieceId");
+
+CharacterFacade::~CharacterFacade() {
+  for (const auto& [characterId, behaviour] : _behaviours) {
+    if (behaviour.Handle) behaviour.Handle->Unload();
+  }
 }
-CharacterFacade::Character CharacterFacade::GetCharacterByName(std::string_view) const {
-  Engine::NotBuilt("CharacterFacade::GetCharacterByName");
+
+// ---- The records
+
+template <class T>
+static std::shared_ptr<T> Find(const std::unordered_map<std::string, std::shared_ptr<T>>& all, const std::string& id) {
+  auto found = all.find(id);
+  return found == all.end() ? nullptr : found->second;
 }
-CharacterFacade::Character CharacterFacade::GetCharacterByPlayerItemId(std::string_view) const {
-  Engine::NotBuilt("CharacterFacade::GetCharacterByPlayerItemId");
+
+// Characters who are known already keep their records.
+void CharacterFacade::ReadCatalogue() {
+  const GameItemFacade& catalogue = *_collaborators->GameItems;
+  _characters.clear();
+  for (const auto& gameItem : catalogue.GetGameItemsByType<GICharacter>()) {
+    Character& character = _charactersById[gameItem->Id()];
+    if (!character) character = std::make_shared<CharacterDataInfo>(gameItem, _collaborators);
+    _charactersByHash[gameItem->HashId()] = character;
+    _characters.push_back(character);
+
+    character->GICharPieces = nullptr;
+    character->UpgradeRecipes = {};
+    character->Experience = catalogue.GetGameItemById<GIExperience>(gameItem->ExperienceCurveReference());
+    const auto& regions = gameItem->RelatedRegionList();
+    character->RegionData = regions.empty() ? nullptr : catalogue.GetGameItemById<GIRegion>(regions.front());
+  }
+  for (const auto& piece : catalogue.GetGameItemsByType<GICharacterPiece>()) {
+    if (auto character = Find(_charactersById, piece->CharacterId())) character->GICharPieces = piece;
+  }
+
+  auto forEachCharacterOf = [this](const GIRecipe& recipe, auto give) {
+    for (int32_t hash : recipe.ApplicableToHash()) {
+      if (auto character = GetCharacterByHashId(hash)) give(character->UpgradeRecipes);
+    }
+  };
+  for (const auto& recipe : catalogue.GetGameItemsByType<GIRecipeUnlockCharacter>()) {
+    forEachCharacterOf(*recipe, [&](auto& his) {
+      if (!his.Unlock) his.Unlock = recipe;
+    });
+  }
+  auto qualities = catalogue.GetGameItemsByType<GIRecipeUpgradeCharacterQuality>();
+  std::ranges::stable_sort(qualities, {}, &GIRecipeUpgradeCharacterQuality::TargetQuality);
+  for (const auto& recipe : qualities) {
+    forEachCharacterOf(*recipe, [&](auto& his) { his.Quality.push_back(recipe); });
+  }
+  for (const auto& recipe : catalogue.GetGameItemsByType<GIRecipeCharacterEvolution>()) {
+    forEachCharacterOf(*recipe, [&](auto& his) {
+      if (!his.Evolution) his.Evolution = recipe;
+    });
+  }
 }
-CharacterFacade::Character CharacterFacade::GetCharacterByHashId(int32_t) const {
-  Engine::NotBuilt("CharacterFacade::GetCharacterByHashId");
+
+void CharacterFacade::HandleNewCharacter(const NewCharacterUnlockedMessage& message) {
+  if (Character character = GetCharacterByGameItemId(message.NewItem->ItemId)) OnCharacterUnlocked.Raise(character);
 }
-bool CharacterFacade::TryGetCharacterByName(std::string_view, Character&) const {
-  Engine::NotBuilt("CharacterFacade::TryGetCharacterByName");
+
+// ---- Looking up
+
+CharacterFacade::Character CharacterFacade::GetCharacterByGameItemId(const std::string& itemId) const {
+  return Find(_charactersById, itemId);
 }
-bool CharacterFacade::IsCharacterUnlocked(const std::string&) const {
-  Engine::NotBuilt("CharacterFacade::IsCharacterUnlocked");
+CharacterFacade::Character CharacterFacade::GetCharacterByCharPieceId(const std::string& itemId) const {
+  auto piece = _collaborators->GameItems->GetGameItemById<GICharacterPiece>(itemId);
+  return piece ? GetCharacterByGameItemId(piece->CharacterId()) : nullptr;
 }
-bool CharacterFacade::HasUnlockedAnyOfTheseCharacters(const Ids&) const {
-  Engine::NotBuilt("CharacterFacade::HasUnlockedAnyOfTheseCharacters");
+CharacterFacade::Character CharacterFacade::GetCharacterByName(std::string_view name) const {
+  auto gameItem = _collaborators->GameItems->GetGameItemByName<GICharacter>(name, GameItemType::Character);
+  return gameItem ? GetCharacterByGameItemId(gameItem->Id()) : nullptr;
 }
-CharacterFacade::Characters CharacterFacade::GetCharactersByGameItemId(const Ids&) const {
-  Engine::NotBuilt("CharacterFacade::GetCharactersByGameItemId");
+CharacterFacade::Character CharacterFacade::GetCharacterByPlayerItemId(std::string_view playerItemId) const {
+  auto item = _collaborators->Inventory->GetItemByPlayerItemId(playerItemId);
+  return item ? GetCharacterByGameItemId(item->ItemId) : nullptr;
 }
-void CharacterFacade::GetCharactersByGameItemIdNonAlloc(const Ids&, Characters&, bool) const {
-  Engine::NotBuilt("CharacterFacade::GetCharactersByGameItemIdNonAlloc");
+CharacterFacade::Character CharacterFacade::GetCharacterByHashId(int32_t characterHashId) const {
+  auto found = _charactersByHash.find(characterHashId);
+  return found == _charactersByHash.end() ? nullptr : found->second;
 }
-CharacterFacade::Characters CharacterFacade::GetCharactersArrayByGameItemId(const Ids&) const {
-  Engine::NotBuilt("CharacterFacade::GetCharactersArrayByGameItemId");
+bool CharacterFacade::TryGetCharacterByName(std::string_view name, Character& character) const {
+  character = GetCharacterByName(name);
+  if (!character) QuibDebug::LogError("Could not find character by name = '" + std::string(name) + "'");
+  return character != nullptr;
 }
-CharacterFacade::Characters CharacterFacade::GetCharactersList() const {
-  Engine::NotBuilt("CharacterFacade::GetCharactersList");
+bool CharacterFacade::IsCharacterUnlocked(const std::string& itemId) const {
+  Character character = GetCharacterByGameItemId(itemId);
+  return character && character->Unlocked();
 }
-void CharacterFacade::GetAllCharactersListNonAlloc(Characters&) const {
-  Engine::NotBuilt("CharacterFacade::GetAllCharactersListNonAlloc");
+bool CharacterFacade::HasUnlockedAnyOfTheseCharacters(const Ids& itemIds) const {
+  return std::ranges::any_of(itemIds, [this](const std::string& id) { return IsCharacterUnlocked(id); });
+}
+
+// ---- Lists
+
+CharacterFacade::Characters CharacterFacade::GetCharactersByGameItemId(const Ids& itemIds) const {
+  Characters characters;
+  GetCharactersByGameItemIdNonAlloc(itemIds, characters, true);
+  return characters;
+}
+void CharacterFacade::GetCharactersByGameItemIdNonAlloc(const Ids& itemIds, Characters& characters,
+                                                        bool getUncollectables) const {
+  for (const std::string& id : itemIds) {
+    Character character = GetCharacterByGameItemId(id);
+    if (character && (getUncollectables || !character->IsUncollectableForPlayer())) characters.push_back(character);
+  }
+}
+CharacterFacade::Characters CharacterFacade::GetCharactersArrayByGameItemId(const Ids& itemIds) const {
+  Characters characters;
+  for (const std::string& id : itemIds) {
+    Character character = GetCharacterByGameItemId(id);
+    characters.push_back(character && !character->IsUncollectableForPlayer() ? character : nullptr);
+  }
+  return characters;
+}
+void CharacterFacade::GetAllCharactersListNonAlloc(Characters& characters) const {
+  std::ranges::copy_if(_characters, std::back_inserter(characters),
+                       [](const Character& character) { return !character->IsUncollectableForPlayer(); });
 }
 CharacterFacade::Characters CharacterFacade::GetUnlockedCharactersList() const {
-  Engine::NotBuilt("CharacterFacade::GetUnlockedCharactersList");
+  Characters characters;
+  GetUnlockedCharactersListNonAlloc(characters);
+  return characters;
 }
-int32_t CharacterFacade::GetUnlockedCharactersListNonAlloc(Characters&) const {
-  Engine::NotBuilt("CharacterFacade::GetUnlockedCharactersListNonAlloc");
+int32_t CharacterFacade::GetUnlockedCharactersListNonAlloc(Characters& result) const {
+  const size_t before = result.size();
+  std::ranges::copy_if(_characters, std::back_inserter(result), &CharacterDataInfo::Unlocked);
+  return int32_t(result.size() - before);
 }
 void CharacterFacade::GetUnlockedCharactersListAsRestrictedNonAlloc(
-    std::vector<std::shared_ptr<Battle::IRestrictedCharacter>>&) const {
-  Engine::NotBuilt("CharacterFacade::GetUnlockedCharactersListAsRestrictedNonAlloc");
+    std::vector<std::shared_ptr<Battle::IRestrictedCharacter>>& result) const {
+  std::ranges::copy_if(_characters, std::back_inserter(result), &CharacterDataInfo::Unlocked);
 }
-void CharacterFacade::GetCharactersByRegionId(std::string_view, Characters&) const {
-  Engine::NotBuilt("CharacterFacade::GetCharactersByRegionId");
+void CharacterFacade::GetCharactersByRegionId(std::string_view regionId, Characters& characters) const {
+  std::ranges::copy_if(_characters, std::back_inserter(characters), [&](const Character& character) {
+    return character->RegionData && character->RegionData->Id() == regionId;
+  });
 }
-Indexed2DValue CharacterFacade::GetTazoIndex(const CharacterDataInfo&, int32_t) const {
-  Engine::NotBuilt("CharacterFacade::GetTazoIndex");
+
+// ---- Portrait, stars, texts
+
+Indexed2DValue CharacterFacade::GetTazoIndex(const CharacterDataInfo& character, int32_t defaultEvolution) const {
+  return GetTazoIndex(character.GameItem->Rarity(), character.Unlocked() ? character.Evolution() : defaultEvolution);
 }
-Indexed2DValue CharacterFacade::GetTazoIndex(const GICharacterAttributeData&) const {
-  Engine::NotBuilt("CharacterFacade::GetTazoIndex");
+Indexed2DValue CharacterFacade::GetTazoIndex(const GICharacterAttributeData& character) const {
+  return {character.Rarity(), character.Evolution()};
 }
-Indexed2DValue CharacterFacade::GetTazoIndex(ECharacterRarity, int32_t) const {
-  Engine::NotBuilt("CharacterFacade::GetTazoIndex");
+Indexed2DValue CharacterFacade::GetTazoIndex(ECharacterRarity rarity, int32_t evolution) const {
+  return {int32_t(rarity), evolution};
 }
-Indexed2DValue CharacterFacade::GetTazoIndexByCharacterId(const std::string&, int32_t) const {
-  Engine::NotBuilt("CharacterFacade::GetTazoIndexByCharacterId");
+Indexed2DValue CharacterFacade::GetTazoIndexByCharacterId(const std::string& characterId,
+                                                          int32_t defaultEvolution) const {
+  Character character = GetCharacterByGameItemId(characterId);
+  return character ? GetTazoIndex(*character, defaultEvolution) : Indexed2DValue();
 }
-Indexed2DValue CharacterFacade::GetTazoIndexByCharacterPieceId(const std::string&, int32_t) const {
-  Engine::NotBuilt("CharacterFacade::GetTazoIndexByCharacterPieceId");
+Indexed2DValue CharacterFacade::GetTazoIndexByCharacterPieceId(const std::string& characterPieceId,
+                                                               int32_t defaultEvolution) const {
+  Character character = GetCharacterByCharPieceId(characterPieceId);
+  return character ? GetTazoIndex(*character, defaultEvolution) : Indexed2DValue();
 }
+
 std::shared_ptr<GICharacterConfig> CharacterFacade::GetCharacterConfig() const {
-  Engine::NotBuilt("CharacterFacade::GetCharacterConfig");
+  return _collaborators->GameItems->GetFirstOrDefaultItemByType<GICharacterConfig>();
 }
-int32_t CharacterFacade::GetMaxQuality() const { Engine::NotBuilt("CharacterFacade::GetMaxQuality"); }
-Battle::CharacterStarsData CharacterFacade::GetStars(int32_t, int32_t, int32_t) const {
-  Engine::NotBuilt("CharacterFacade::GetStars");
+int32_t CharacterFacade::GetMaxQuality() const {
+  auto config = GetCharacterConfig();
+  return config ? config->MaximumQuality() : 29;
 }
-std::string CharacterFacade::GetCharacterTags(const Battle::CharacterData&, const CharacterDataInfo&,
-                                              LocalizationService&) {
-  Engine::NotBuilt("CharacterFacade::GetCharacterTags");
+Battle::CharacterStarsData CharacterFacade::GetStars(int32_t rank, int32_t activePromotion, int32_t promotionOwned) {
+  Battle::CharacterStarsData stars = Battle::RankStarFragmentsConfig::GetStarsByRank(rank);
+  stars.BuffingStars = std::min(stars.Stars, activePromotion);
+  stars.OwnedStars = promotionOwned;
+  return stars;
 }
-std::string CharacterFacade::GetBasicAttackSkillId(const Battle::CharacterData&, Battle::IVadovSkillDataProvider&,
-                                                   const CharacterDataInfo&) const {
-  Engine::NotBuilt("CharacterFacade::GetBasicAttackSkillId");
+
+// An archetype is called by another name for each rarity.
+std::string CharacterFacade::GetCharacterTags(const Battle::CharacterData& data, const CharacterDataInfo& info,
+                                              LocalizationService& locale) {
+  const std::string rarity = Engine::ToLower(Engine::EnumName(info.GameItem->Rarity())) + "_";
+  std::string tags;
+  for (const std::string& tag : data.StatsScreenTags) {
+    if (!tags.empty()) tags += ", ";
+    tags += locale.Localize(tag.starts_with("tag_archetype") ? rarity + tag : tag);
+  }
+  return tags;
 }
+
+std::string CharacterFacade::GetBasicAttackSkillId(const Battle::CharacterData& character,
+                                                   Battle::IVadovSkillDataProvider& skills,
+                                                   const CharacterDataInfo& info) const {
+  std::vector<std::string_view> ids;
+  character.GetSkillsAtEvolution(info.Evolution(), skills, ids);
+  auto basic = std::ranges::find_if(ids, [&](std::string_view id) {
+    const auto& skill = skills.GetSkill(id);
+    return skill && skill->SkillType == Battle::ESkillType::Active;
+  });
+  return basic == ids.end() ? "" : std::string(*basic);
+}
+
 void CharacterFacade::GetEvolutionProgress(
     const std::string&, Engine::Callback<void(const std::vector<std::shared_ptr<EvolutionModel>>&)>) {
   Engine::NotBuilt("CharacterFacade::GetEvolutionProgress");
 }
-void CharacterFacade::UpdateOwnedCharacterPromotions(const std::map<std::string, int32_t>&) {
-  Engine::NotBuilt("CharacterFacade::UpdateOwnedCharacterPromotions");
+
+// ---- Promotions
+
+void CharacterFacade::UpdateOwnedCharacterPromotions(const std::map<std::string, int32_t>& promotions) {
+  bool isAnyNew = false;
+  for (const auto& [characterId, level] : promotions) {
+    Character character = GetCharacterByGameItemId(characterId);
+    if (!character) continue;
+    isAnyNew |= character->Unlocked() && level > character->PromotionOwned();
+    character->UpdateOwnedPromotionLevel(level);
+  }
+  if (!isAnyNew) return;
+  OnPromotionManualUpdateReady.Raise();
+  EnqueuePromotionAvailablePopup();
 }
+
 void CharacterFacade::EnqueuePromotionAvailablePopup() {
-  Engine::NotBuilt("CharacterFacade::EnqueuePromotionAvailablePopup");
+  auto queue = Glidan::ServiceFactory::Instance().Resolve<QueueService>();
+  if (!queue->QueueContainsCommand<CharacterPromotionAvailableCommand>()) {
+    queue->Enqueue(std::make_shared<CharacterPromotionAvailableCommand>());
+  }
 }
-ECharacterPromotionAcquisitionState CharacterFacade::GetAcquisitionState(const std::string&, int32_t) const {
-  Engine::NotBuilt("CharacterFacade::GetAcquisitionState");
+
+ECharacterPromotionAcquisitionState CharacterFacade::GetAcquisitionState(const std::string& itemId,
+                                                                         int32_t dropLevel) const {
+  return GetCharacterByGameItemId(itemId)->GetAcquisitionState(dropLevel);
 }
-int32_t CharacterFacade::GetConvertedLevel(const std::string&, ECharacterPromotionAcquisitionState, int32_t) const {
-  Engine::NotBuilt("CharacterFacade::GetConvertedLevel");
+int32_t CharacterFacade::GetConvertedLevel(const std::string& itemId,
+                                           ECharacterPromotionAcquisitionState acquisitionState,
+                                           int32_t dropLevel) const {
+  return GetCharacterByGameItemId(itemId)->GetConvertedLevel(acquisitionState, dropLevel);
 }
-void CharacterFacade::UpdateOldOwnedPromotionLevel(const std::string&) {
-  Engine::NotBuilt("CharacterFacade::UpdateOldOwnedPromotionLevel");
+void CharacterFacade::UpdateOldOwnedPromotionLevel(const std::string& itemId) {
+  if (Character character = GetCharacterByGameItemId(itemId)) character->UpdateOldOwnedPromotionLevel();
 }
 void CharacterFacade::UpdateOldOwnedPromotionLevels() {
-  Engine::NotBuilt("CharacterFacade::UpdateOldOwnedPromotionLevels");
+  for (const Character& character : _characters) character->UpdateOldOwnedPromotionLevel();
 }
-std::shared_ptr<PlayerCharacterAttributeData> CharacterFacade::UpdatePlayerCharacterAttributes(const std::string&) {
-  Engine::NotBuilt("CharacterFacade::UpdatePlayerCharacterAttributes");
+
+// ---- Strength
+
+std::shared_ptr<PlayerCharacterAttributeData> CharacterFacade::UpdatePlayerCharacterAttributes(
+    const std::string& playerItemId) {
+  Character character = GetCharacterByPlayerItemId(playerItemId);
+  return character ? character->GetPlayerAttributes() : nullptr;
 }
-void CharacterFacade::GetCharacterConfig(const std::string&, const std::string&, const Engine::Any&, ConfigCallback) {
-  Engine::NotBuilt("CharacterFacade::GetCharacterConfig");
+void CharacterFacade::RefreshGadgetBoosts(int32_t, const std::string& characterId,
+                                          const std::shared_ptr<PlayerItemGadget>&) {
+  if (Character character = GetCharacterByGameItemId(characterId)) character->GetPlayerAttributes();
 }
-float CharacterFacade::GetCharacterWalkSpeed(const Engine::Ref<CharacterCityBuilderBehavior>&) const {
-  Engine::NotBuilt("CharacterFacade::GetCharacterWalkSpeed");
+
+// ---- Home
+
+void CharacterFacade::GetCharacterConfig(const std::string& characterName, const std::string& characterId,
+                                         const Engine::Any& context, ConfigCallback callback) {
+  Behaviour& behaviour = _behaviours[characterId];
+  behaviour.Waiting.emplace_back(context, std::move(callback));
+  if (!behaviour.Handle) {
+    const std::string path = CharacterCityBuilderBehavior::Path + ("/" + characterName) + ".asset";
+    behaviour.Handle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
+        path, Engine::Bind(this, [this, characterId](const AssetHandleRef&) { AnswerConfigRequests(characterId); }));
+  } else if (behaviour.Handle->Asset()) {
+    AnswerConfigRequests(characterId);
+  }
 }
-void CharacterFacade::ResetCharactersCache() { Engine::NotBuilt("CharacterFacade::ResetCharactersCache"); }
+
+// A file that can't be had is tried again for whoever asks next.
+void CharacterFacade::AnswerConfigRequests(const std::string& characterId) {
+  Behaviour& behaviour = _behaviours[characterId];
+  const auto config = behaviour.Handle->Asset().As<CharacterCityBuilderBehavior>();
+  const auto waiting = std::exchange(behaviour.Waiting, {});
+  if (!config) _behaviours.erase(characterId);
+  for (const auto& [context, callback] : waiting) callback(config, context);
+}
+
+float CharacterFacade::GetCharacterWalkSpeed(const Engine::Ref<CharacterCityBuilderBehavior>& config) const {
+  return config ? config->CharacterBehavior()._walkSpeed : 1;
+}
 
 }  // namespace Quib

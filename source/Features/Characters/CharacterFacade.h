@@ -3,7 +3,7 @@
 #include <map>
 #include <memory>
 #include <string>
-#include <unordered_set>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/core/Any.h"
@@ -23,6 +23,7 @@ class AssetFacade;
 class CharacterCityBuilderBehavior;
 class CharacterDataInfo;
 class EvolutionModel;
+class GadgetService;
 class GameItemFacade;
 class GICharacterAttributeData;
 class GICharacterConfig;
@@ -30,10 +31,13 @@ class GlobalTimeFacade;
 class InventoryFacade;
 class LocalizationService;
 class PlayerCharacterAttributeData;
-class ResourceSearchFacade;
+class PlayerItemGadget;
 class StatBoostServiceOnline;
 class StoreLinkFacade;
 class TuneUpsFacade;
+struct CharacterCollaborators;
+struct IAssetHandle;
+struct NewCharacterUnlockedMessage;
 enum class ECharacterPromotionAcquisitionState : int32_t;
 
 // All characters of the game, the player's and those he may still get: one record for each, the same for all who ask.
@@ -43,11 +47,11 @@ class CharacterFacade : public Engine::Object {
   using Characters = std::vector<Character>;
   using Ids = std::vector<std::string>;
 
-  CharacterFacade(Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
-                  Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<TuneUpsFacade> tuneUpsFacade,
-                  Engine::Ref<StoreLinkFacade> storeLinkFacade, Engine::Ref<AssetFacade> assetFacade,
-                  Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<StatBoostServiceOnline> statBoostService,
-                  Engine::Ref<LocalizationService> localizationService);
+  CharacterFacade(Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryFacade> inventoryFacade,
+                  Engine::Ref<TuneUpsFacade> tuneUpsFacade, Engine::Ref<StoreLinkFacade> storeLinkFacade,
+                  Engine::Ref<AssetFacade> assetFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                  Engine::Ref<StatBoostServiceOnline> statBoostService, Engine::Ref<GadgetService> gadgetService);
+  ~CharacterFacade() override;
 
   // ---- Looking up; none: there is no such character
 
@@ -64,7 +68,7 @@ class CharacterFacade : public Engine::Object {
   Characters GetCharactersByGameItemId(const Ids& itemIds) const;  // these too
   void GetCharactersByGameItemIdNonAlloc(const Ids& itemIds, Characters& characters, bool getUncollectables) const;
   Characters GetCharactersArrayByGameItemId(const Ids& itemIds) const;  // as many as ids: null for whom it leaves out
-  Characters GetCharactersList() const;                                 // every one
+  const Characters& GetCharactersList() const { return _characters; }   // every one
   void GetAllCharactersListNonAlloc(Characters& characters) const;
   Characters GetUnlockedCharactersList() const;
   int32_t GetUnlockedCharactersListNonAlloc(Characters& result) const;  // how many it has added
@@ -81,7 +85,7 @@ class CharacterFacade : public Engine::Object {
   Indexed2DValue GetTazoIndexByCharacterPieceId(const std::string& characterPieceId, int32_t defaultEvolution) const;
   std::shared_ptr<GICharacterConfig> GetCharacterConfig() const;
   int32_t GetMaxQuality() const;
-  Battle::CharacterStarsData GetStars(int32_t rank, int32_t activePromotion, int32_t promotionOwned) const;
+  static Battle::CharacterStarsData GetStars(int32_t rank, int32_t activePromotion, int32_t promotionOwned);
   static std::string GetCharacterTags(const Battle::CharacterData& data, const CharacterDataInfo& info,
                                       LocalizationService& locale);
   std::string GetBasicAttackSkillId(const Battle::CharacterData& character, Battle::IVadovSkillDataProvider& skills,
@@ -107,10 +111,26 @@ class CharacterFacade : public Engine::Object {
   void GetCharacterConfig(const std::string& characterName, const std::string& characterId, const Engine::Any& context,
                           ConfigCallback callback);  // how he behaves at home; none: nobody has said
   float GetCharacterWalkSpeed(const Engine::Ref<CharacterCityBuilderBehavior>& config) const;
-  void ResetCharactersCache();
 
   Engine::Event<const Character&> OnCharacterUnlocked;  // or his record has come anew
   Engine::Event<> OnPromotionManualUpdateReady;         // the player owns a higher promotion of somebody
+
+ private:
+  struct Behaviour {  // a file that is loaded, or on its way
+    std::shared_ptr<IAssetHandle> Handle;
+    std::vector<std::pair<Engine::Any, ConfigCallback>> Waiting;
+  };
+  void ReadCatalogue();
+  void HandleNewCharacter(const NewCharacterUnlockedMessage& message);
+  void RefreshGadgetBoosts(int32_t slotIndex, const std::string& characterId,
+                           const std::shared_ptr<PlayerItemGadget>& gadget);
+  void AnswerConfigRequests(const std::string& characterId);
+
+  std::shared_ptr<const CharacterCollaborators> _collaborators;
+  Characters _characters;  // in the catalogue's order
+  std::unordered_map<std::string, Character> _charactersById;
+  std::unordered_map<int32_t, Character> _charactersByHash;
+  std::unordered_map<std::string, Behaviour> _behaviours;  // by character
 };
 
 }  // namespace Quib

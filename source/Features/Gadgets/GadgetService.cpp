@@ -5,6 +5,23 @@
 
 namespace Quib {
 
+const GadgetService::Gadgets& GadgetService::GetGadgetsEquippedByCharacter(const std::string&) const {
+  Engine::NotBuilt("GadgetService::GetGadgetsEquippedByCharacter");
+}
+Battle::StatBoosts GadgetService::GetTotalGadgetBoostsByCharacter(const std::string&) const {
+  Engine::NotBuilt("GadgetService::GetTotalGadgetBoostsByCharacter");
+}
+std::vector<GadgetService::GadgetSetEquippedData> GadgetService::GetGadgetSetData(const std::string&) const {
+  Engine::NotBuilt("GadgetService::GetGadgetSetData");
+}
+std::vector<GadgetService::GadgetSetEquippedData> GadgetService::GetGadgetSetDataFromBattleGadgets(
+    const std::vector<Client::TBattleGadget>&) const {
+  Engine::NotBuilt("GadgetService::GetGadgetSetDataFromBattleGadgets");
+}
+bool GadgetService::CanCharacterUseGadgetSetEffect(const Client::TGadgetSetEffect&, const std::string&) const {
+  Engine::NotBuilt("GadgetService::CanCharacterUseGadgetSetEffect");
+}
+
 Battle::StatBoosts GadgetService::ParseGadgetsTotalBoostsFrom(const Engine::Any& characterJson) {
   Battle::StatBoosts total;
   for (auto [worn, stats] : {std::pair("gadgetSets", "activatedStats"), {"gadgets", "stats"}}) {

@@ -3,6 +3,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Common/Assets/AssetBundleTree.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
 
@@ -15,6 +16,15 @@ std::string AssetFacade::GetIconPath(const GIBaseItem& material) const {
 std::string AssetFacade::GetAssetEnginePath(const std::string& assetId) const {
   auto asset = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetGameItemById<GIAsset>(assetId);
   return asset ? asset->EnginePath() : "";
+}
+
+std::string AssetFacade::GetCharacterFamily(const std::string& characterName) {
+  const auto bundles = AssetBundleLoadFacade::AssetLoader().BundleTree();
+  AssetBundleTreeNode::NodeList families;
+  if (bundles) bundles->GetChildren("characters", families);
+  auto family = std::ranges::find_if(
+      families, [&](const AssetBundleTreeNode* folder) { return folder->Children.contains(characterName); });
+  return family == families.end() ? "" : (*family)->LocalPath;
 }
 
 AssetHandleRef AssetFacade::GetWedgeIcon(const std::string& assetId, AssetLoadCompleteCallback callback) const {

@@ -12,7 +12,8 @@ class GIBaseItem;
 class AssetFacade : public Engine::Object {
  public:
   std::string GetIconPath(const GIBaseItem& material) const;
-  std::string GetAssetEnginePath(const std::string& assetId) const;  // "": no such asset
+  std::string GetAssetEnginePath(const std::string& assetId) const;         // "": no such asset
+  static std::string GetCharacterFamily(const std::string& characterName);  // of whose variants he is; "": unknown
   // The picture of a gacha wheel's slot. None: no such asset, and nobody is called back.
   AssetHandleRef GetWedgeIcon(const std::string& assetId, AssetLoadCompleteCallback callback) const;
 };
