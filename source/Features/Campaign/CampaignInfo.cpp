@@ -15,15 +15,24 @@ using namespace Client;
 
 ELockReason UnlockStatus::MakeReason(TELockReason reason) {
   switch (reason) {
-    case TELockReason::CAMPAIGN_DISABLED: return ELockReason::CampaignDisabled;
-    case TELockReason::BELOW_LEVEL: return ELockReason::BelowLevel;
-    case TELockReason::ABOVE_LEVEL: return ELockReason::AboveLevel;
-    case TELockReason::BELOW_LEAGUE: return ELockReason::BelowLeague;
-    case TELockReason::LOCKED_BY_DAY: return ELockReason::LockedByDay;
-    case TELockReason::MISSING_PREVIOUS: return ELockReason::MissingPrevious;
-    case TELockReason::MISSING_CHARACTER: return ELockReason::MissingCharacter;
-    case TELockReason::DISAPPEAR_AFTER_COMPLETION: return ELockReason::DisappearAfterCompletion;
-    default: return ELockReason::None;
+    case TELockReason::CAMPAIGN_DISABLED:
+      return ELockReason::CampaignDisabled;
+    case TELockReason::BELOW_LEVEL:
+      return ELockReason::BelowLevel;
+    case TELockReason::ABOVE_LEVEL:
+      return ELockReason::AboveLevel;
+    case TELockReason::BELOW_LEAGUE:
+      return ELockReason::BelowLeague;
+    case TELockReason::LOCKED_BY_DAY:
+      return ELockReason::LockedByDay;
+    case TELockReason::MISSING_PREVIOUS:
+      return ELockReason::MissingPrevious;
+    case TELockReason::MISSING_CHARACTER:
+      return ELockReason::MissingCharacter;
+    case TELockReason::DISAPPEAR_AFTER_COMPLETION:
+      return ELockReason::DisappearAfterCompletion;
+    default:
+      return ELockReason::None;
   }
 }
 
@@ -130,8 +139,9 @@ ActInfo::ActInfo(Engine::Ref<ChapterInfo> chapter, const TActInfo& record)
 
 void ActInfo::Update(const TActInfo& record) {
   UpdateStatus(record.Enabled);
-  UpdateChildren(*this, Stages, &StageInfo::StageId, record.StageStatus,
-                 +[](const TStageInfo& stage) -> const std::string& { return stage.StageId; });
+  UpdateChildren(
+      *this, Stages, &StageInfo::StageId, record.StageStatus,
+      +[](const TStageInfo& stage) -> const std::string& { return stage.StageId; });
 }
 
 bool ActInfo::IsCompleted() const { return std::ranges::all_of(Stages, &StageInfo::AlreadyBeatenStage); }
@@ -154,8 +164,9 @@ void ChapterInfo::Update(const TChapterInfo& record) {
   TotalStars = record.TotalStars;
   ChallengeRemainingCompletions = record.RemainingCompletionsInPeriod;
   DisabledByCompletion = !Status.Enabled && Status.IsLockedBy(ELockReason::DisappearAfterCompletion);
-  UpdateChildren(*this, Acts, &ActInfo::ActId, record.ActStatus,
-                 +[](const TActInfo& act) -> const std::string& { return act.ActId; });
+  UpdateChildren(
+      *this, Acts, &ActInfo::ActId, record.ActStatus,
+      +[](const TActInfo& act) -> const std::string& { return act.ActId; });
 }
 
 bool ChapterInfo::HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const {
@@ -174,8 +185,9 @@ void CampaignInfo::Update(const TCampaignInfo& record) {
   EarnedStars = record.EarnedStars;
   TotalStars = record.TotalStars;
   DisabledByCompletion = Status.IsLockedBy(ELockReason::DisappearAfterCompletion);
-  UpdateChildren(*this, Chapters, &ChapterInfo::ChapterId, record.ChaptersInfo,
-                 +[](const TChapterInfo& chapter) -> const std::string& { return chapter.ChapterId; });
+  UpdateChildren(
+      *this, Chapters, &ChapterInfo::ChapterId, record.ChaptersInfo,
+      +[](const TChapterInfo& chapter) -> const std::string& { return chapter.ChapterId; });
 }
 
 void CampaignInfo::Update(const TPlayerCampaignStatus& record) { NextResetTime = record.NextResetTime; }

@@ -57,9 +57,12 @@ int64_t PlayerItemLiveOpsEvent::GetDateToChangeState() const {
   auto event = GetGameItem<GILiveOpsEvent>();
   if (!event) return -1;
   switch (GetCurrentState()) {
-    case ELiveOpsEventState::Preview: return StartDate;
-    case ELiveOpsEventState::Started: return event->HasDuration() ? StartedDate + event->Duration() : EndDate;
-    default: return -1;
+    case ELiveOpsEventState::Preview:
+      return StartDate;
+    case ELiveOpsEventState::Started:
+      return event->HasDuration() ? StartedDate + event->Duration() : EndDate;
+    default:
+      return -1;
   }
 }
 
@@ -76,9 +79,12 @@ int32_t PlayerItemLiveOpsEvent::CompareTo(const PlayerItemLiveOpsEvent& other) c
 
 int64_t PlayerItemAllianceEvent::GetDateToChangeState() const {
   switch (GetCurrentState()) {
-    case ELiveOpsEventState::Started: return ClaimDate;
-    case ELiveOpsEventState::Claim: return EndDate;
-    default: return PlayerItemLiveOpsEvent::GetDateToChangeState();
+    case ELiveOpsEventState::Started:
+      return ClaimDate;
+    case ELiveOpsEventState::Claim:
+      return EndDate;
+    default:
+      return PlayerItemLiveOpsEvent::GetDateToChangeState();
   }
 }
 
