@@ -1,20 +1,114 @@
 #pragma once
 
-#include <string>
+#include <unordered_set>
 
-#include "engine/core/Error.h"
+#include "framework/Locator/IDisposable.h"
+#include "source/Features/Collection/CollectionSortingOptions.h"
+#include "source/Features/Collection/RosterFilterSets.h"
+#include "source/Game/Services/ServiceCaller.h"
 
 namespace Quib {
 
-// The player's characters, as the collection's screens show them.
-class CollectionFacade : public Engine::Object {
- public:
-  void SelectCharacterByName(const std::string& /*charName*/, bool /*isContext*/) {
-    Engine::NotBuilt("CollectionFacade::SelectCharacterByName");
-  }
+namespace Client {
+struct TFavoriteCharactersResponse;
+}
+class BackButtonFacade;
+class CharacterFacade;
+class GICharacterAttributeData;
+class InventoryFacade;
+class QueueService;
+struct InventoryItemsMessage;
 
- protected:
-  CollectionFacade() = default;
+// The characters as the collection's screens show them: in which order, by which filters, with the player's favourites.
+class CollectionFacade : public ServiceCaller, public Morvent::IDisposable {
+ public:
+  using Character = std::shared_ptr<CharacterDataInfo>;
+  using Characters = std::vector<Character>;
+  using Ids = std::vector<std::string>;
+  using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
+
+  CollectionFacade(ClientServices& services, Engine::Ref<QueueService> queueService,
+                   Engine::Ref<LocalizationService> localizationService, Engine::Ref<InventoryFacade> inventoryFacade,
+                   Engine::Ref<CharacterFacade> characterFacade, Engine::Ref<BackButtonFacade> backButtonFacade,
+                   Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade);
+  void Dispose() override;
+  bool IsInitialized() const { return _isInitialized; }  // the favourites are known, or can't be had
+
+  // ---- Lists: nobody whom the player can't get
+
+  Characters GetCollectionList(std::string_view regionId) const;  // "": of all regions
+  Characters GetCollectableCharactersByGameItemId(const Ids& ids) const;
+  void GetUnlockedCollectionListNonAlloc(Characters& characters) const;               // adds them
+  const Characters& SortedCharactersCollection() const { return _sortedCharacters; }  // what the screen shows
+  ESortingCriteria CurrentSorting() const { return _sorting; }
+  void SetSortingMode(ESortingCriteria sortingCriteria, bool force);
+  void OrderCharacterList(ESortingCriteria sortingCriteria, Characters& source) const;
+
+  // ---- Filters
+
+  RosterFilterSets CachedFilterSets;
+  RosterFilterSets::Selection CurrentAppliedFilters;  // on the collection's screen
+  bool ShouldReapplyFilters = false;                  // somebody has been unlocked since
+  Engine::Event<> OnFiltersRefresh;                   // there are other ones to choose from
+  void RefreshCacheFilterSets();
+  void CacheFilterSets(RosterFilterSets& sets, const Characters& characters) const;  // for other lists
+  void ApplyFilters();                                   // lists all anew, as filters and order say
+  const std::string& Region() const { return _region; }  // the one selected; "": all
+  void SelectRegion(const std::string& regionId);
+
+  // ---- Strength
+
+  void GetUnlockedCharacters(Strengths& unlockedCharacters) const;  // adds them
+  int64_t GetCurrentCollectionPower() const;
+  int64_t GetCurrentCollectionPower(int32_t& charactersCount, int32_t& highestCharacterPower,
+                                    std::shared_ptr<GICharacterAttributeData>& strongest) const;  // none: he has nobody
+
+  // ---- Favourites
+
+  const std::unordered_set<std::string>& GetFavoriteCharacters() const { return _favorites; }
+  bool IsCharacterFavorite(const std::string& characterId) const { return _favorites.contains(characterId); }
+  void UpdateCharacterFavoriteStatus(const std::string& characterId, bool favoriteStatus);
+  // The server has answered: yes, or no and it is as it was.
+  Engine::Event<> CharacterFavoriteStateChangedEvent, AfterCharacterFavoriteStateChangedEvent;
+
+  // ---- The selected character
+
+  std::string SelectedCollectionCharacterFromContext;            // whom another screen has named
+  bool SelectCharacter(const std::string& characterGameItemId);  // false: there is no such character
+  void SelectCharacterByName(const std::string& charName, bool isContext);
+  void SetSelectedCharacter(const std::string& characterGameItemId);
+  Character GetSelectedCharacterInfo() const;  // none: nobody is
+
+  // ---- Popups that offer a character for whom all pieces are there, once each time the game runs
+
+  void TriggerManualClaim();
+  void NotifyCharacterUnlocked(const std::string& characterPieceId);
+  void DismissManualClaimForCharacter(const std::string& itemId);  // for good
+
+ private:
+  void TakeFavorites(const Client::TFavoriteCharactersResponse& answer);
+  void Begin();
+  Engine::Routine ReadBattleData();
+  void HandleUnlocked(const Character& character);
+  void HandleItems(const InventoryItemsMessage& message);
+  void HandleViewState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
+  void LoadDismissedUnlockedCharacters();
+  void SaveDismissedUnlockedCharacters();
+
+  Engine::Ref<QueueService> _queueService;
+  Engine::Ref<LocalizationService> _localizationService;
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<CharacterFacade> _characterFacade;
+  Engine::Ref<BackButtonFacade> _backButtonFacade;
+  Engine::Ref<LiveOpsEventFacade> _liveOpsEventFacade;
+
+  ESortingCriteria _sorting = ESortingCriteria::Default;
+  Characters _sortedCharacters;
+  std::string _region, _selectedCharacter;
+  std::unordered_set<std::string> _favorites;
+  std::unordered_set<std::string> _offeredPieces;  // of those who have had their popup
+  Ids _dismissedCharacters;
+  bool _isInitialized = false;
 };
 
 }  // namespace Quib

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <memory>
-
-#include <memory>
+#include <string>
+#include <vector>
 
 #include "engine/core/Error.h"
 
@@ -11,6 +11,7 @@ namespace Quib {
 class GILiveOpsEvent;
 class PlayerItemLiveOpsEvent;
 class StoreProduct;
+struct ToonTagsEventInfo;
 
 // The events that the server opens for a while, as the player stands in them.
 class LiveOpsEventFacade : public Engine::Object {
@@ -32,6 +33,12 @@ class LiveOpsEventFacade : public Engine::Object {
   }
   virtual int32_t GetRemainingPurchases(const StoreProduct& /*product*/) const {  // -1: as many as he likes
     Engine::NotBuilt("LiveOpsEventFacade::GetRemainingPurchases");
+  }
+  virtual int32_t ToonTagsEventsCount() const { Engine::NotBuilt("LiveOpsEventFacade::ToonTagsEventsCount"); }
+  bool ShowFeaturedCategories() const { return ToonTagsEventsCount() > 0; }
+  virtual void GetEventInfosByCharacterHashIdNonAlloc(const std::string& /*characterId*/,  // those that mark him
+                                                      std::vector<ToonTagsEventInfo>& /*infos*/) const {
+    Engine::NotBuilt("LiveOpsEventFacade::GetEventInfosByCharacterHashIdNonAlloc");
   }
 
  protected:

@@ -1,0 +1,35 @@
+#include "source/Features/Characters/CharacterManualClaimQueueCommand.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharacterMessages.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+struct ManualClaimEnabledConstraint : SharedConstraint<ManualClaimEnabledConstraint> {
+  bool Check() const override { return TutorialStatus::AllowsManualClaim(); }
+};
+
+CharacterManualClaimQueueCommand::CharacterManualClaimQueueCommand(std::string characterItemId)
+    : ChangeStateQueueCommand(UIStateConstants::MANUAL_CLAIM, EQueuePriority::UIState_ToonUnlockManualClaim, false, {},
+                              true),
+      _characterItemId(std::move(characterItemId)) {
+  AddConstraint(AtHomeScreenStateConstraint::Instance());
+  AddConstraint(ManualClaimEnabledConstraint::Instance());
+}
+
+bool CharacterManualClaimQueueCommand::IsValid() {
+  const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>(true);
+  _characterDataInfo = characters->GetCharacterByCharPieceId(_characterItemId);
+  return ChangeStateQueueCommand::IsValid() && _characterDataInfo && _characterDataInfo->CanUnlock();
+}
+
+void CharacterManualClaimQueueCommand::Execute() {
+  Morvent::MessageRouter::RaiseMessage(ManualClaimUpdateMessage{_characterDataInfo});
+  ChangeStateQueueCommand::Execute();
+}
+
+}  // namespace Quib

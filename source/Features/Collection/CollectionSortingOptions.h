@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+class CharacterDataInfo;
+class LocalizationService;
+
+ENUM(ESortingCriteria, Default, Power, Rank, LevelUp, TuneUp, Rarity, Alphanumeric, MaxPower, RankUpProgress,
+     CharacterPromotion);
+
+// The orders in which players look through their characters.
+struct CollectionSortingOptions {
+  using Characters = std::vector<std::shared_ptr<CharacterDataInfo>>;
+
+  // Those who are equal stay as they stood.
+  static void Order(ESortingCriteria criteria, Characters& characters, const std::unordered_set<std::string>& favorites,
+                    LocalizationService& localization);
+};
+
+}  // namespace Quib

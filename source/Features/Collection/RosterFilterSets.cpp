@@ -1,0 +1,133 @@
+#include "source/Features/Collection/RosterFilterSets.h"
+
+#include <algorithm>
+#include <bit>
+
+#include "source/Battle/DataImport/CharacterData.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/LiveOps/ToonTagsEvent.h"
+#include "source/Game/BattleData/VadovDataProviderFactory.h"
+
+namespace Quib {
+
+using Sets = RosterFilterSets;
+
+// The battle data's tags that are values of a category say so.
+static constexpr std::pair<const char*, const char*> _tagCategories[] = {{Sets::ARCHETYPE_CATEGORY, "_archetype_"},
+                                                                         {Sets::REGION_CATEGORY, "_region_"},
+                                                                         {Sets::THEME_CATEGORY, "_theme_"},
+                                                                         {Sets::RACE_CATEGORY, "_race_"}};
+
+bool Sets::HasCategory(const std::string& id) const {
+  return std::ranges::find(_categories, id, &Category::Id) != _categories.end();
+}
+
+// ---- Who has what
+
+void Sets::Add(const char* category, const std::string& value) {
+  if (!_places.try_emplace(value, _values.size()).second) return;
+  auto home = std::ranges::find(_categories, category, &Category::Id);
+  home->Values.push_back(value);
+  _values.push_back({value, 1u << (home - _categories.begin())});
+}
+void Sets::Add(const char* category, const std::string& value, std::vector<size_t>& valuesOfSomebody) {
+  Add(category, value);
+  valuesOfSomebody.push_back(_places.at(value));
+}
+
+void Sets::Read(const Characters& characters, const Engine::Ref<LiveOpsEventFacade>& liveOpsEventFacade) {
+  *this = {};
+  const int32_t featured = liveOpsEventFacade ? liveOpsEventFacade->ToonTagsEventsCount() : 0;
+  for (const char* id :
+       {AVAILABLE_CATEGORY, ARCHETYPE_CATEGORY, REGION_CATEGORY, THEME_CATEGORY, RACE_CATEGORY, FAMILY_CATEGORY}) {
+    _categories.push_back({id, {}});
+  }
+  if (featured > 0) _categories.push_back({FEATURED_CATEGORY, {}});
+  Add(AVAILABLE_CATEGORY, UNLOCKED_ID);
+  Add(AVAILABLE_CATEGORY, LOCKED_ID);
+
+  const auto battleData = VadovDataProviderFactory::GetFactory();
+  std::vector<ToonTagsEventInfo> events;
+  for (const auto& character : characters) {
+    std::vector<size_t>& values = _byCharacterId[character->GameItemId()];
+    if (battleData) {
+      const auto data = battleData->GetCharacterDataProvider()->GetCharacterData(character->GameItemId());
+      for (const std::string& tag : data->StatsScreenTags) {
+        for (const auto& [category, mark] : _tagCategories) {
+          if (tag.find(mark) != std::string::npos) Add(category, tag, values);
+        }
+      }
+    }
+    const std::string family = character->GetFamilyName();
+    if (!family.empty()) Add(FAMILY_CATEGORY, FAMILY_TAG + family, values);
+    if (featured < 1) continue;
+    events.clear();
+    liveOpsEventFacade->GetEventInfosByCharacterHashIdNonAlloc(character->GameItemId(), events);
+    for (const ToonTagsEventInfo& event : events) Add(FEATURED_CATEGORY, event.Title, values);
+  }
+  for (int32_t place = featured; featured > 0 && place < MIN_FEATURED_FILTER_COUNT; ++place) {
+    Add(FEATURED_CATEGORY, EMPTY_SPACE_IDENTIFIER + std::to_string(place - featured - MIN_FEATURED_FILTER_COUNT));
+  }
+}
+
+std::vector<size_t> Sets::ValuesOf(const CharacterDataInfo& character) const {
+  std::vector<size_t> values;
+  if (auto known = _byCharacterId.find(character.GameItemId()); known != _byCharacterId.end()) values = known->second;
+  values.push_back(_places.at(character.Unlocked() ? UNLOCKED_ID : LOCKED_ID));
+  return values;
+}
+
+// ---- Filtering
+
+// Values that have gone, with their event, select nothing any more.
+Sets::Wanted Sets::Find(const Selection& selection) const {
+  Wanted wanted{.Values = std::vector<bool>(_values.size())};
+  for (const auto& [category, values] : selection) {
+    for (const std::string& value : values) {
+      auto place = _places.find(value);
+      if (place == _places.end()) continue;
+      wanted.Values[place->second] = true;
+      wanted.Categories |= _values[place->second].Category;
+    }
+  }
+  return wanted;
+}
+
+// The categories in which he has none of the wanted values.
+uint32_t Sets::MissedBy(const std::vector<size_t>& values, const Wanted& wanted) const {
+  uint32_t missed = wanted.Categories;
+  for (size_t value : values) {
+    if (wanted.Values[value]) missed &= ~_values[value].Category;
+  }
+  return missed;
+}
+
+Sets::Characters Sets::Filter(const Characters& characters, const Selection& selection) const {
+  const Wanted wanted = Find(selection);
+  Characters found;
+  std::ranges::copy_if(characters, std::back_inserter(found),
+                       [&](const auto& character) { return MissedBy(ValuesOf(*character), wanted) == 0; });
+  return found;
+}
+
+// Who lacks one category only would be found by any value that he has in it.
+std::set<std::string> Sets::GetUsefulValues(const Characters& characters, const Selection& selection) const {
+  const Wanted wanted = Find(selection);
+  std::vector<bool> isUseful(_values.size());
+  for (const auto& character : characters) {
+    const std::vector<size_t> values = ValuesOf(*character);
+    const uint32_t missed = MissedBy(values, wanted);
+    if (std::popcount(missed) > 1) continue;
+    for (size_t value : values) {
+      if (missed == 0 || _values[value].Category == missed) isUseful[value] = true;
+    }
+  }
+  std::set<std::string> useful;
+  for (size_t value = 0; value < _values.size(); ++value) {
+    if (isUseful[value]) useful.insert(_values[value].Id);
+  }
+  return useful;
+}
+
+}  // namespace Quib

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+class CharacterDataInfo;
+class LiveOpsEventFacade;
+
+// By what characters can be filtered: the values of each category, and who has which of them.
+class RosterFilterSets {
+ public:
+  static constexpr const char *AVAILABLE_CATEGORY = "available", *ARCHETYPE_CATEGORY = "archetype",
+                              *REGION_CATEGORY = "region", *THEME_CATEGORY = "theme", *RACE_CATEGORY = "race",
+                              *FAMILY_CATEGORY = "character", *FEATURED_CATEGORY = "featured";
+  static constexpr const char *UNLOCKED_ID = "roster_filter_tag_unlocked", *LOCKED_ID = "roster_filter_tag_locked",
+                              *FAMILY_TAG = "base_character_";
+  static constexpr const char* EMPTY_SPACE_IDENTIFIER = "⌂";  // begins the values that only fill their place
+  static constexpr int32_t MIN_FEATURED_FILTER_COUNT = 8;
+
+  using Characters = std::vector<std::shared_ptr<CharacterDataInfo>>;
+  using Selection = std::map<std::string, std::set<std::string>>;  // values by category
+  struct Category {
+    std::string Id;
+    std::vector<std::string> Values;  // no two categories have one in common
+  };
+  const std::vector<Category>& Categories() const { return _categories; }  // as screens list them
+  bool HasCategory(const std::string& id) const;
+
+  void Read(const Characters& characters, const Engine::Ref<LiveOpsEventFacade>& liveOpsEventFacade);
+
+  // Who has, in each category, one of the values selected there. Where none is selected, all do.
+  Characters Filter(const Characters& characters, const Selection& selection) const;
+  // The values that would leave anybody, if each were selected in place of the others of its category.
+  std::set<std::string> GetUsefulValues(const Characters& characters, const Selection& selection) const;
+
+ private:
+  struct Value {
+    std::string Id;
+    uint32_t Category;  // as a bit
+  };
+  struct Wanted {
+    std::vector<bool> Values;
+    uint32_t Categories = 0;
+  };
+  void Add(const char* category, const std::string& value);
+  void Add(const char* category, const std::string& value, std::vector<size_t>& valuesOfSomebody);
+  Wanted Find(const Selection& selection) const;
+  std::vector<size_t> ValuesOf(const CharacterDataInfo& character) const;
+  uint32_t MissedBy(const std::vector<size_t>& values, const Wanted& wanted) const;
+
+  std::vector<Category> _categories;
+  std::vector<Value> _values;
+  std::unordered_map<std::string, size_t> _places;                      // of the values
+  std::unordered_map<std::string, std::vector<size_t>> _byCharacterId;  // all but whether he is unlocked
+};
+
+}  // namespace Quib
