@@ -18,6 +18,10 @@
 #include "source/Features/Characters/Figures/CharacterCityBuilderBehavior.h"
 #include "source/Features/Characters/PlayerCharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/StatBoosts/StatBoostServiceOnline.h"
+#include "source/Features/StatBoosts/TuneUpsFacade.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterConfig.h"
@@ -28,10 +32,14 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
 using Morvent::MessageRouter;
+
+static const InitializeInventoryFacade::Entry<CharacterFacade> _entry(10);
 
 CharacterFacade::CharacterFacade(Engine::Ref<GameItemFacade> gameItemFacade,
                                  Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<TuneUpsFacade> tuneUpsFacade,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/endpoints/player.h"
@@ -27,12 +28,18 @@
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/ScreenMessages.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
 using Morvent::EventProxy;
 using Morvent::MessageRouter;
 using Preferences = PlayerPrefsPersistenceService;
+
+static const InitializeInventoryFacade::Entry<CollectionFacade> _entry(13);
+static const InitializeInventoryFacade::Condition _isReady([] {
+  return Glidan::ServiceFactory::Instance().Resolve<CollectionFacade>(true)->IsInitialized();
+});
 
 static constexpr CallRules _rules{.Priority = RequestQueue::High};
 

@@ -2,6 +2,7 @@
 #include "engine/assets/Scenes.h"
 #include "sdk/Sdk.h"
 #include "sdk/core/CorePackage.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "tests/support/StartedGame.h"
@@ -17,6 +18,8 @@ struct WaitingTest : StartedGame {
   void Start() {
     Kestrix::AddSdk();
     StartedGame::Start();
+    // He doesn't want the character whose pieces he has.
+    PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
     auto& screens = UIManager::Instance();
     for (const char* popup : {"OFFER", "NEWS", "CALENDAR", "GIFT", "REWARD"}) screens.RegisterState(1, popup);
     for (const char* screen : {"DAILY_GOALS", "ACHIEVEMENTS", "VADOV"}) screens.RegisterState(0, screen);
