@@ -42,12 +42,17 @@ void Application::AtStart(StartPhase phase, void (*step)()) {
 }
 void Application::AtEnd(void (*step)()) { EndSteps().push_back(step); }
 
-bool HasDisplay() { return getenv("DISPLAY") || getenv("WAYLAND_DISPLAY"); }
+static bool IsSet(const char* variable) {
+  const char* value = getenv(variable);
+  return value && *value;
+}
+
+bool HasDisplay() { return IsSet("DISPLAY") || IsSet("WAYLAND_DISPLAY"); }
 
 // All that the engine knows of its window: a library whose parts add themselves to the frame. Loading it costs more than
 // a test does, so only those do it who have a display, or who are asked for pictures.
 static void LoadWindow(bool isHeadless) {
-  if (!getenv("PICTURES") && (isHeadless || !HasDisplay())) return;
+  if (!IsSet("PICTURES") && (isHeadless || !HasDisplay())) return;
   const auto library = std::filesystem::read_symlink("/proc/self/exe").replace_filename("libwindow.so");
   if (!dlopen(library.c_str(), RTLD_NOW)) Log::Warning(std::string("There is no window: ") + dlerror());
 }

@@ -109,12 +109,13 @@ Any Save(const BridgeCall& call) {
 }
 
 void Start(const ApplicationSettings& settings) {
-  const char* folder = std::getenv("PICTURES");
-  if (!folder && (settings.IsHeadless || !HasDisplay())) return;
+  const char* named = std::getenv("PICTURES");
+  const std::string folder = named ? named : "";
+  if (folder.empty() && (settings.IsHeadless || !HasDisplay())) return;
   Bridge::AnswerWith("Screen.Save", &Save);
-  if (!folder) return;
+  if (folder.empty()) return;
   std::filesystem::create_directories(folder);
-  _album = std::make_unique<Album>(Album{folder + ("/" + NameOfRun())});
+  _album = std::make_unique<Album>(Album{folder + "/" + NameOfRun()});
 }
 
 void Follow() {

@@ -8,6 +8,7 @@
 #include "app/samples/server/SampleServer.h"
 #include "engine/Application.h"
 #include "engine/device/Device.h"
+#include "engine/net/WebRequest.h"
 #include "framework/Framework.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/Sdk.h"
@@ -47,10 +48,18 @@ void TellGame(std::ostream& out, const std::string& dataFolder) {
   SampleServer server;
   Morvent::AddFramework();
   Kestrix::AddSdk();
-  Engine::Application app({.Data = dataFolder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP});
+  const bool isSeen = Engine::HasDisplay();
+  Engine::Application app({.Data = dataFolder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP, .IsHeadless = !isSeen});
+  Engine::WebRequest::SetServer([](const Engine::WebRequest&) {  // for all that the sample server isn't asked for
+    return Engine::WebReply{Engine::WebResult::ConnectionError, 0, {}, "Nobody else is asked.", {}};
+  });
   app.Start();
   MakePackage(Engine::Device().ShippedFolder = dataFolder + "/package");
   SampleServer::Reach(server.Address());
+  if (isSeen) {
+    app.Run();
+    return;
+  }
   Player player(out);
   bool isHome = false;
   Morvent::MessageRouter::AddListener<SceneFinishedLoadMessage>(

@@ -6,7 +6,8 @@
 namespace Quib::Samples {
 
 // Starts the client against a server of its own and plays until it is home: tells each text when a player could first
-// read it, and what he taps. The device remembers him in that folder. Throws when he can't get home.
+// read it, and what he taps. The device remembers him in that folder. Throws when he can't get home. Where there is a
+// display, somebody plays in its window until he closes it.
 void TellGame(std::ostream& out, const std::string& dataFolder);
 
 }  // namespace Quib::Samples
