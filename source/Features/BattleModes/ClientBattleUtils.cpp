@@ -1,0 +1,183 @@
+#include "source/Features/BattleModes/ClientBattleUtils.h"
+
+#include <algorithm>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/battle_parameters.h"
+#include "protocol/battle_results.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/Model/VadovCharacter.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using Utils = ClientBattleUtils;
+using Battle::BattleUtils;
+
+// ---- Before the battle
+
+Utils::Strengths Utils::FromBattleCharacters(const GameItemFacade& catalogue, const Fighters& fighters) {
+  Strengths team;
+  for (const Client::TBattleCharacter& fighter : fighters) {
+    auto character = catalogue.GetGameItemById<GICharacter>(fighter.Identifier);
+    if (character) team.push_back(std::make_shared<GICharacterAttributeData>(character, fighter));
+  }
+  return team;
+}
+
+std::vector<std::string> Utils::ExtractInjectedSkillIds(const std::vector<Client::TInjectedSkill>& skills) {
+  std::vector<std::string> ids;
+  for (const Client::TInjectedSkill& skill : skills) ids.push_back(skill.InjectedSkill);
+  return ids;
+}
+
+static Engine::Ref<GadgetService> TheGadgets() {
+  return Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GadgetService>();
+}
+
+// Two or four gadgets of a set may bring skills, each of them once.
+static void AddSetSkills(const GadgetService& service, const std::vector<GadgetService::GadgetSetEquippedData>& sets,
+                         const std::string& characterId, Utils::TeamGadgets& team) {
+  for (const auto& set : sets) {
+    for (const Client::TGadgetSetEffect& effect : set.GadgetSet->GadgetEffect()) {
+      const bool isReached = (effect.RequiredGadgetCount == 4 && set.FullSetEquipped) ||
+                             (effect.RequiredGadgetCount == 2 && set.PartialSetEquipped);
+      const std::vector<std::string>& gained = effect.Skills;
+      if (gained.empty() || !isReached || !service.CanCharacterUseGadgetSetEffect(effect, characterId)) continue;
+      std::vector<std::string>& skills = team.Skills[characterId];
+      for (const std::string& skill : gained) {
+        if (std::ranges::find(skills, skill) == skills.end()) skills.push_back(skill);
+      }
+    }
+  }
+}
+
+Utils::TeamGadgets Utils::GetGadgetsAndInjectedSkillsByPlayerCharacter(const Strengths& team) {
+  const auto service = TheGadgets();
+  TeamGadgets gadgets;
+  for (const auto& character : team) {
+    const std::string& id = character->GameItem->Id();
+    const auto& worn = service->GetGadgetsEquippedByCharacter(id);
+    if (worn.empty()) continue;
+    gadgets.Gadgets[id] = ParsePlayerItemGadgetsToBattleGadgets(worn);
+    AddSetSkills(*service, service->GetGadgetSetData(id), id, gadgets);
+  }
+  return gadgets;
+}
+
+Utils::TeamGadgets Utils::GetGadgetsAndInjectedSkillsByNonPlayerCharacter(const Strengths& team) {
+  const auto service = TheGadgets();
+  TeamGadgets gadgets;
+  for (const auto& character : team) {
+    const std::string& id = character->GameItem->Id();
+    if (character->BattleGadgets.empty()) continue;
+    gadgets.Gadgets[id] = ParseThriftBattleGadgets(character->BattleGadgets);
+    AddSetSkills(*service, service->GetGadgetSetDataFromBattleGadgets(character->BattleGadgets), id, gadgets);
+  }
+  return gadgets;
+}
+
+Utils::TeamGadgets Utils::ExtractGadgetsAndInjectedSkillsByCharacter(const Fighters& fighters) {
+  TeamGadgets gadgets;
+  for (const Client::TBattleCharacter& fighter : fighters) {
+    const std::vector<Client::TBattleGadget>& worn = fighter.Gadgets;
+    if (!worn.empty()) gadgets.Gadgets[fighter.Identifier] = ParseThriftBattleGadgets(worn);
+    for (const Client::TBattleGadgetSet& set : fighter.GadgetSets) {
+      const std::vector<std::string>& gained = set.ActivatedInjectableSkills;
+      if (gained.empty()) continue;
+      std::vector<std::string>& skills = gadgets.Skills[fighter.Identifier];
+      skills.insert(skills.end(), gained.begin(), gained.end());
+    }
+  }
+  return gadgets;
+}
+
+Utils::Gadgets Utils::ParsePlayerItemGadgetsToBattleGadgets(
+    const std::vector<std::shared_ptr<PlayerItemGadget>>& gadgets) {
+  Gadgets parsed;
+  for (const auto& gadget : gadgets) {
+    Battle::StatBoosts boosts(gadget->SubStats.begin(), gadget->SubStats.end());
+    const auto& [primaryStat, amount] = gadget->PrimaryStat;
+    boosts[primaryStat] = amount;
+    parsed.emplace_back(gadget->GadgetRarityId, gadget->GadgetSetId, gadget->Level, primaryStat,
+                        BattleUtils::ParseBoostDictionary(boosts));
+  }
+  return parsed;
+}
+
+Utils::Gadgets Utils::ParseThriftBattleGadgets(const std::vector<Client::TBattleGadget>& gadgets) {
+  Gadgets parsed;
+  for (const Client::TBattleGadget& gadget : gadgets) {
+    parsed.emplace_back(gadget.RarityId, gadget.SetId, gadget.Level,
+                        Battle::EStatBoostType(int32_t(gadget.PrimaryStatType)),
+                        BattleUtils::BoostNumbers(gadget.Stats.begin(), gadget.Stats.end()));
+  }
+  return parsed;
+}
+
+// ---- Power
+
+std::map<std::string, int32_t> Utils::GetTeamPower(const Strengths& team) {
+  std::map<std::string, int32_t> powers;
+  for (const auto& character : team) powers[character->GameItem->Id()] = character->Power();
+  return powers;
+}
+
+// Each one's is a whole number.
+int32_t Utils::GetTeamPowerSum(const Strengths& team, Battle::CustomFloat powerBoost) {
+  int32_t all = 0;
+  for (const auto& character : team) {
+    if (character) all += (Battle::CustomFloat(character->Power()) * (powerBoost + 1)).ToInt();
+  }
+  return all;
+}
+
+// ---- After the battle
+
+std::vector<Client::TBattleInput> Utils::CreateBattleInputList(const Battle::BattleInstance& battle) {
+  std::vector<Client::TBattleInput> inputs;
+  for (const Battle::BattleInput& input : battle.BattleInputs()) {
+    Client::TBattleInput& told = inputs.emplace_back();
+    told.CharacterId = input.CharacterId;
+    told.SkillId = input.SkillId;
+    told.VadovTeam = input.Team == Battle::EVadovTeam::Team1   ? Client::TEVadovTeam::Team1
+                     : input.Team == Battle::EVadovTeam::Team2 ? Client::TEVadovTeam::Team2
+                                                               : Client::TEVadovTeam::Undefined;
+  }
+  return inputs;
+}
+
+void Utils::UpdateTBattleCharacterListWithStats(Fighters& fighters, const Strengths& team) {
+  using Battle::ECharacterStat;
+  if (fighters.size() != team.size()) return;
+  for (Client::TBattleCharacter& fighter : fighters) {
+    const auto place = size_t(int32_t(fighter.Priority));
+    if (place >= team.size() || team[place]->GameItem->Id() != fighter.Identifier) return;
+    const GICharacterAttributeData& strength = *team[place];
+    fighter.Power = strength.Power();
+    fighter.StatsValues = std::map<int32_t, int32_t>{{int32_t(ECharacterStat::Attack), strength.Attack()},
+                                                     {int32_t(ECharacterStat::Defense), strength.Defense()},
+                                                     {int32_t(ECharacterStat::CurrentHealth), strength.Health()},
+                                                     {int32_t(ECharacterStat::Speed), strength.Speed()}};
+  }
+}
+
+void Utils::UpdateTBattleCharacterListWithPersistentHP(Fighters& fighters,
+                                                       const std::vector<Battle::VadovCharacter*>& team) {
+  for (Client::TBattleCharacter& fighter : fighters) {
+    auto fought = std::ranges::find_if(
+        team, [&](const Battle::VadovCharacter* character) { return character->GameItemId() == fighter.Identifier; });
+    if (fought == team.end()) continue;
+    fighter.LostHp = (*fought)->GetLostHp();
+    fighter.IsAlive = (*fought)->IsAlive();
+  }
+}
+
+}  // namespace Quib
