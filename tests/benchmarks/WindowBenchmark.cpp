@@ -1,0 +1,39 @@
+// What it costs to see the interface: compare with the frame that nobody sees.
+#include <benchmark/benchmark.h>
+
+#include "engine/Application.h"
+#include "engine/device/Bridge.h"
+#include "engine/ui/Graphic.h"
+#include "tests/support/TestFolder.h"
+
+namespace {
+
+enum class Eyes { None, Look, Draw };
+
+// 80 rows with an icon and 25 letters each.
+void FrameWithRows(benchmark::State& state, Eyes eyes) {
+  const TestFolder folder;
+  if (eyes != Eyes::None) setenv("PICTURES", folder.Path.c_str(), 1);
+  Engine::Application app;
+  unsetenv("PICTURES");
+  app.Start();
+  auto& canvas = Engine::SceneObject::Create("canvas").Add<Engine::Canvas>();
+  for (int i = 0; i < 80; ++i) {
+    auto& row = Engine::SceneObject::Create("row", canvas.Owner());
+    row.Add<Engine::UiRect>().AnchoredPosition = {float(i / 20) * 320 - 480, float(i % 20) * 36 - 340};
+    Engine::SceneObject::Create("icon", row).Add<Engine::Image>().GetRect().SizeDelta = {32, 32};
+    auto& label = Engine::SceneObject::Create("text", row).Add<Engine::Label>();
+    label.GetRect().SizeDelta = {320, 32};
+    label.Text = "Player " + std::to_string(i + 100) + " of the alliance";
+  }
+  app.Frames(10);
+  for (auto _ : state) {
+    app.Frame();
+    if (eyes == Eyes::Draw) Engine::Bridge::Call("Screen.Save", {folder.Path + "/now.png"});
+  }
+}
+BENCHMARK_CAPTURE(FrameWithRows, unseen, Eyes::None)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FrameWithRows, looked_at, Eyes::Look)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FrameWithRows, a_picture_of_each, Eyes::Draw)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
