@@ -36,10 +36,13 @@ Ink::~Ink() {
 }
 
 void Ink::BeginLook() {
-  _fullSheets.clear();
-  if (_sheets.size() > _mostSheets) {  // begin anew; the last look's points still lie on the old ones
-    _fullSheets = std::exchange(_sheets, {});
+  _ending.clear();
+  if (_sheets.size() > _mostSheets) {
+    _ending = std::exchange(_sheets, {});
     _letters.clear();
+  }
+  for (auto& [texture, picture] : _pictures) {
+    if (!picture.Of) _ending.push_back(std::move(picture.Decoded));
   }
   std::erase_if(_pictures, [](const auto& known) { return !known.second.Of; });
 }

@@ -57,7 +57,9 @@ class Ink {
   std::map<const Texture*, Picture> _pictures;
   FT_LibraryRec_* _library = nullptr;
   std::vector<FT_FaceRec_*> _faces;
-  std::vector<Sdl<SDL_Texture>> _sheets, _fullSheets;
+  std::vector<Sdl<SDL_Texture>> _sheets;
+  // The last look's points lie on these: a new texture in the memory of one of them would look like the old one.
+  std::vector<Sdl<SDL_Texture>> _ending;
   SDL_Rect _room{};  // on the last sheet: where the next letter goes; its height is the row's
   std::map<LetterKey, Letter> _letters;
 };

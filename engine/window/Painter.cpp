@@ -292,6 +292,8 @@ bool Painter::IsUpright(const Shape& shape) {
 }
 
 void Painter::Add(Shape& shape, SDL_Texture* texture, const Place& place) {
+  auto isReal = [](const Corner& c) { return std::isfinite(c.At.X + c.At.Y + c.At.Z + c.U + c.V); };
+  if (!std::ranges::all_of(shape, isReal)) return;  // an effect may have divided by zero
   CutTo(place.Window, shape);
   if (shape.size() < 3) return;
   if (IsUpright(shape)) {  // pixel on pixel: a software renderer cuts off what is more, so that neighbours would gape

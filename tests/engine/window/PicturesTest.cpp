@@ -1,9 +1,10 @@
 // Pictures of any moment, whatever has to be drawn.
 #include <gtest/gtest.h>
 
-#include <numeric>
+#include <set>
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/render/Renderer.h"
 #include "tests/engine/window/Seen.h"
@@ -19,25 +20,26 @@ struct PicturesTest : testing::Test, Seen::Pictures, UiScreen {
     image.Color = color;
     return image;
   }
-  int32_t Count() const {  // of the series
-    int32_t count = 0;
+  std::set<std::string> Series() const {
+    std::set<std::string> series;
     for (const auto& file : std::filesystem::directory_iterator(Folder.Path)) {
-      count += file.path().filename().string().starts_with("engine_window");
+      if (file.path().filename().string().starts_with("engine_window")) series.insert(file.path());
     }
-    return count;
+    return series;
   }
+  int32_t Count() const { return int32_t(Series().size()); }
 };
 
 // ---- Damage
 
-// A picture of 64 by 64 pixels that doesn't compress well, as a file has it.
-Engine::Bytes Encoded(const TestFolder& folder, bool isPng) {
-  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> noise(
+// A picture of 64 by 64 pixels, as a file has it; the larger the steps, the less it compresses.
+Engine::Bytes Encoded(const TestFolder& folder, bool isPng, int32_t step = 1) {
+  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> image(
       SDL_CreateRGBSurfaceWithFormat(0, 64, 64, 24, SDL_PIXELFORMAT_RGB24), SDL_FreeSurface);
-  auto* pixels = static_cast<uint8_t*>(noise->pixels);
-  for (int32_t i = 0; i < noise->pitch * 64; ++i) pixels[i] = uint8_t(i * i % 251 / 2);
-  const std::string path = folder.Path + "/noise";
-  isPng ? IMG_SavePNG(noise.get(), path.c_str()) : IMG_SaveJPG(noise.get(), path.c_str(), 90);
+  auto* pixels = static_cast<uint8_t*>(image->pixels);
+  for (int32_t i = 0; i < image->pitch * 64; ++i) pixels[i] = uint8_t(i * i * step % 251 / 2);
+  const std::string path = folder.Path + "/image";
+  isPng ? IMG_SavePNG(image.get(), path.c_str()) : IMG_SaveJPG(image.get(), path.c_str(), 90);
   return Engine::Files::ReadBytes(path);
 }
 
@@ -88,7 +90,10 @@ struct WildEffect : Engine::MeshEffect {
 
 TEST_F(PicturesTest, AGraphicWhoseEffectFailsIsDrawnWithoutEffects) {
   Area({0, 0, 100, 100}, {1, 0, 0, 1}).Owner().Add<BrokenEffect>();
-  Area({300, 0, 100, 100}, {0, 0, 1, 1}).Owner().Add<WildEffect>();
+  auto& wild = Picture("wild", Canvas, {300, 0, 100, 100}).Add<Engine::RawImage>();
+  wild.Texture = Engine::CreateAsset<Engine::Texture>();
+  wild.Texture->Decode(Encoded(Folder, true));
+  wild.Owner().Add<WildEffect>();
   Area({500, 0, 100, 100}, {0, 1, 0, 1});
   App.Frames(10);
   EXPECT_EQ(Engine::Log::Lines().size(), 1u);
@@ -178,6 +183,17 @@ TEST_F(PicturesTest, ThingsOfTheSceneAreBoxesAndTheNearerHidesTheFarther) {
 
 // ---- The series
 
+TEST_F(PicturesTest, APictureThatTakesThePlaceOfAnotherIsSeen) {
+  auto& image = Picture("picture", Canvas, {0, 0, 64, 64}).Add<Engine::RawImage>();
+  for (int32_t i = 1; i <= 20; ++i) {
+    if (image.Texture) Engine::Destroy(image.Texture);
+    image.Texture = Engine::CreateAsset<Engine::Texture>();
+    image.Texture->Decode(Encoded(Folder, true, i));
+    App.Frames(10);
+    ASSERT_EQ(Count(), i);
+  }
+}
+
 TEST_F(PicturesTest, EachChangeThatStandsStillIsAPicture) {
   Engine::Image& area = Area({0, 0, 100, 100}, {});
   App.Frames(5);
@@ -200,6 +216,21 @@ TEST_F(PicturesTest, EachChangeThatStandsStillIsAPicture) {
   area.Color = {};
   App.Frames(20);
   EXPECT_EQ(Count(), 2);
+}
+
+TEST_F(PicturesTest, HoweverManyLettersThereWereEachIsItself) {
+  auto& label = Engine::SceneObject::Create("text", Canvas).Add<Engine::Label>();
+  label.FontSize = 200;
+  label.GetRect().SizeDelta = {1280, 240};
+  for (char16_t first = 0x4E00; first < 0x4F00; first += 6) {  // more than are kept
+    std::u16string text;
+    for (char16_t i = 0; i < 6; ++i) text += char16_t(first + i);
+    label.Text = Engine::FromUtf16(text);
+    App.Frames(7);
+    if (first % 5 != 0) continue;
+    Look();  // by somebody who has seen no letter yet
+    EXPECT_EQ(Engine::Files::ReadBytes(*Series().rbegin()), Engine::Files::ReadBytes(Folder.Path + "/now.png"));
+  }
 }
 
 }  // namespace PicturesTestWorld
