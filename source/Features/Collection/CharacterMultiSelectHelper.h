@@ -1,0 +1,65 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/core/Routine.h"
+#include "source/Features/Characters/GenericCharacterContext.h"
+
+namespace Quib {
+
+class CharacterDataInfo;
+class CharacterFacade;
+class CollectionFacade;
+class TeamSelectionFacade;
+struct TeamSelectionContext;
+
+// The player's characters on a screen where he puts several of them into slots: the chosen ones first, the others sorted
+// and filtered. Each keeps his card as long as the screen is there.
+class CharacterMultiSelect : public Engine::Object {
+ public:
+  using Character = std::shared_ptr<GICharacterAttributeData>;
+  using Context = std::shared_ptr<GenericCharacterContext>;
+
+  std::vector<Character> CurrentSelectedCharacters;               // by slot, as the screen fills them
+  uint32_t SelectedIndex = QuibConstants::UNSELECTED_SLOT_INDEX;  // the slot whose character is being exchanged
+
+  size_t GetUnlockedCharactersCount() const { return _unlockedCharacters.size(); }
+  const std::vector<Context>& GetCharacterContexts() const { return _currentContexts; }  // as they are listed
+  void RefreshTeamSelectionStrategy();  // the screen is shown: what is chosen is chosen for it
+  void AddOnApplyFilterListener(const Engine::Callback<void()>& action);
+  void RemoveOnApplyFilterListener(const Engine::Callback<void()>& action);
+  Engine::Operation<bool> ApplySorting();  // and the filters
+  Engine::Operation<bool> ApplyFilters();
+  void UnselectAll();
+
+ protected:
+  using ContextMaker = Context (*)();
+  CharacterMultiSelect(uint32_t maxSelectedCharacters, ContextMaker makeContext);
+  Context FindContext(int32_t hashId) const;
+
+ private:
+  void HandleUnlocked(const std::shared_ptr<CharacterDataInfo>&) { UpdateCharacterContexts(); }
+  void UpdateCharacterContexts();
+  void List();
+
+  ContextMaker _makeContext;
+  std::vector<Character> _unlockedCharacters;  // in their order
+  std::vector<Context> _currentContexts;
+  std::unordered_map<int32_t, Context> _contextsByHashId;
+  std::shared_ptr<TeamSelectionContext> _teamContext;
+  Engine::Ref<CharacterFacade> _characterFacade;
+  Engine::Ref<CollectionFacade> _collectionFacade;
+  Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
+};
+
+template <class T>
+class CharacterMultiSelectHelper : public CharacterMultiSelect {
+ public:
+  explicit CharacterMultiSelectHelper(uint32_t maxSelectedCharacters)
+      : CharacterMultiSelect(maxSelectedCharacters, []() -> Context { return std::make_shared<T>(); }) {}
+  std::shared_ptr<T> GetCharacterContext(int32_t hashId) const {  // none: he isn't the player's
+    return std::static_pointer_cast<T>(FindContext(hashId));
+  }
+};
+
+}  // namespace Quib
