@@ -1,4 +1,5 @@
-// The window of a game that has a display: it shows the interface, and takes what is done there.
+// The window of a game that has a display: it shows the interface, and takes what is done there. Nobody links this
+// folder: the application opens it as a library, whose parts add themselves to the frame.
 #include <algorithm>
 #include <filesystem>
 
@@ -77,6 +78,7 @@ void TakeSize(int32_t width, int32_t height) {
 void TakeWindow(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
+      _view->IsLost = true;
       return TakeSize(event.data1, event.data2);
     case SDL_WINDOWEVENT_EXPOSED:
       _view->IsLost = true;
