@@ -72,16 +72,20 @@ void BatchBuilderService::AddEvent(EventType eventType, const std::string& event
                      .HasOwnParameters = hasOwn,
                      .IsTracked = isTracked};
   std::unique_lock lock(_incomingLock);
+  event.FlushesBefore = _flushCount;
   _incoming.push_back(std::move(event));
   bool isFirst = _incoming.size() == 1;
   lock.unlock();
-  if (isFirst) Schedule("AddEvent", [this] { CutBatches(false, true, {}); });
+  if (isFirst) Schedule("AddEvent", [this] { CutBatches(0, true, {}); });
 }
 
 void BatchBuilderService::Flush(OnFinish onFinish) {
-  Schedule("Flush", [this, onFinish] { CutBatches(true, true, onFinish); }, "Flush");
+  std::unique_lock lock(_incomingLock);
+  int32_t flush = ++_flushCount;
+  lock.unlock();
+  Schedule("Flush", [this, flush, onFinish] { CutBatches(flush, true, onFinish); }, "Flush");
 }
-void BatchBuilderService::Store() { CutBatches(true, false, {}); }
+void BatchBuilderService::Store() { CutBatches(INT32_MAX, false, {}); }
 
 // ---- From event to file
 
@@ -129,20 +133,25 @@ void BatchBuilderService::TakeIncoming() {
   }
 }
 
-void BatchBuilderService::CutBatches(bool isForced, bool maySend, const OnFinish& onFinish) {
+void BatchBuilderService::CutBatches(int32_t flush, bool maySend, const OnFinish& onFinish) {
   std::lock_guard lock(_batchLock);
   try {
     TakeIncoming();
-    while (_pending.size() >= EventBatch::MaxEventsInBatch || (isForced && !_pending.empty())) {
-      if (auto batch = CreateEventBatch()) HandOver(std::move(*batch), maySend, onFinish);
+    while (IsNextDue(flush)) {
+      if (auto batch = CreateEventBatch(flush)) HandOver(std::move(*batch), maySend, onFinish);
     }
   } catch (const std::exception&) { Report(std::current_exception(), "Flush " + IdGenerator::GetUniqueId(), false); }
   _numPending = int32_t(_pending.size());
   ++_numFlushExecuted;
 }
 
+bool BatchBuilderService::IsNextDue(int32_t flush, size_t taken) const {
+  if (_pending.empty()) return false;
+  return _pending.size() + taken >= EventBatch::MaxEventsInBatch || _pending.front().FlushesBefore < flush;
+}
+
 // The oldest events of one user, as many as fit; none if the first one alone is too large: that one is dropped.
-std::optional<EventBatch> BatchBuilderService::CreateEventBatch() {
+std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
   const std::string userId = _pending.front().UserId;
   EventBatch batch{.DeviceToken = Get<DeviceTokenProvider>().DeviceToken.Get(),
                    .Session = _sessionId,
@@ -151,7 +160,8 @@ std::optional<EventBatch> BatchBuilderService::CreateEventBatch() {
                    .Context = {{"tenant", userId}, {"install", _clientId}}};
   constexpr size_t longerListHeader = 2;  // of more than 15 events
   size_t size = batch.Serialize().size() + longerListHeader;
-  while (!_pending.empty() && batch.Events.size() < EventBatch::MaxEventsInBatch && _pending.front().UserId == userId) {
+  while (IsNextDue(flush, batch.Events.size()) && batch.Events.size() < EventBatch::MaxEventsInBatch &&
+         _pending.front().UserId == userId) {
     size += _pending.front().Size;
     if (size > EventBatch::MaxBatchSize) break;
     batch.Events.push_back(std::move(_pending.front().Event));

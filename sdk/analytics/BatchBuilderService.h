@@ -38,12 +38,15 @@ class BatchBuilderService : public Engine::Object {
     Analytics::Event Event;
     std::string UserId;  // who played
     bool HasOwnParameters = false, IsTracked = true;
+    int32_t FlushesBefore = 0;  // asked for by then
     size_t Size = 0;
   };
 
   void TakeIncoming();
-  void CutBatches(bool isForced, bool maySend, const OnFinish& onFinish);
-  std::optional<EventBatch> CreateEventBatch();
+  // Full batches, and whatever came before the flush of this number.
+  void CutBatches(int32_t flush, bool maySend, const OnFinish& onFinish);
+  bool IsNextDue(int32_t flush, size_t taken = 0) const;
+  std::optional<EventBatch> CreateEventBatch(int32_t flush);
   void HandOver(EventBatch batch, bool maySend, const OnFinish& onFinish);
   void Send(const std::string& id, Engine::Bytes payload, const OnFinish& onFinish);
   void Settle(const std::string& id, bool isSent);
@@ -63,6 +66,7 @@ class BatchBuilderService : public Engine::Object {
 
   std::mutex _incomingLock;  // held for moments: callers wait for it
   std::vector<PendingEvent> _incoming;
+  int32_t _flushCount = 0;
 
   std::mutex _batchLock;  // held while files are written: the worker's, and a pause waits for it
   std::deque<PendingEvent> _pending;

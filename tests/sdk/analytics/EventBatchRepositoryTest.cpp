@@ -20,8 +20,8 @@ struct EventBatchRepositoryTest : testing::Test {
 TEST_F(EventBatchRepositoryTest, KeepsEachBatchUntilItIsDeleted) {
   FileBasedEventBatchRepository inFiles(Files, 2);
   VolatileMemoryBatchRepository inMemory(2);
-  for (EventBatchRepository* repository : {static_cast<EventBatchRepository*>(&inFiles),
-                                           static_cast<EventBatchRepository*>(&inMemory)}) {
+  for (EventBatchRepository* repository :
+       {static_cast<EventBatchRepository*>(&inFiles), static_cast<EventBatchRepository*>(&inMemory)}) {
     EXPECT_EQ(repository->Persist({}, false), "");
     std::string full = repository->Persist({1}, false), partial = repository->Persist({2}, true);
     EXPECT_EQ(repository->Persist({3}, false), "");  // no room

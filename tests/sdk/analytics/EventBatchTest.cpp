@@ -68,9 +68,9 @@ TEST(EventBatchTest, ReadAndWrittenAgainItIsTheSame) {
 }
 
 TEST(EventBatchTest, TakesRecordsOfOtherVersions) {
-  EventBatch batch = EventBatch::Deserialize({0x95, 0xc0, 0xa1, 's', 0xcd, 0x00, 0x03, 0x02, 0x92,  // five fields
-                                              0x95, 0x01, 0x02, 0x03, 0xa1, 'n', 0x00,              // an event of five
-                                              0x98, 0x01, 0x02, 0x03, 0xc0, 0x00, 0x80, 0xa1, 'i', 0x91, 0x01});
+  EventBatch batch = EventBatch::Deserialize({0x95, 0xc0, 0xa1, 's',  0xcd, 0x00, 0x03, 0x02, 0x92,  // five fields
+                                              0x95, 0x01, 0x02, 0x03, 0xa1, 'n',  0x00,              // an event of five
+                                              0x98, 0x01, 0x02, 0x03, 0xc0, 0x00, 0x80, 0xa1, 'i',  0x91, 0x01});
   EXPECT_EQ(batch.DeviceToken, "");
   EXPECT_EQ(batch.Sequence, 3);
   EXPECT_EQ(batch.BuildType, BuildType::AdHoc);
@@ -82,15 +82,19 @@ TEST(EventBatchTest, TakesRecordsOfOtherVersions) {
 
 TEST(EventBatchTest, ARepeatedEventTellsOnlyWhatIsNew) {
   EventBatch batch;
-  for (const Engine::ValueMap& parameters : {Engine::ValueMap{{"level", 5}, {"xp", 10}}, {{"level", 6}, {"xp", 10}},
-                                             {{"xp", 10}, {"level", 5}}, {{"xp", 10}, {"level", int64_t(5)}}}) {
+  for (const Engine::ValueMap& parameters : {Engine::ValueMap{{"level", 5}, {"xp", 10}},
+                                             {{"level", 6}, {"xp", 10}},
+                                             {{"xp", 10}, {"level", 5}},
+                                             {{"xp", 10}, {"level", int64_t(5)}}}) {
     batch.Events.push_back({.Name = "level_up", .DupeIndex = 0, .Parameters = parameters});
   }
   batch.Events.push_back({.Name = "other", .DupeIndex = 0, .Parameters = {{"level", 5}, {"xp", 10}}});
   batch.ReduceParamsOnDuplicateEvents();
   const Text none;
   const std::tuple<Text, int32_t, Engine::ValueMap> expected[] = {
-      {"level_up", 0, {{"level", 5}, {"xp", 10}}}, {none, 0, {{"level", 6}}}, {"level_up", 0, {{"xp", 10}, {"level", 5}}},
+      {"level_up", 0, {{"level", 5}, {"xp", 10}}},
+      {none, 0, {{"level", 6}}},
+      {"level_up", 0, {{"xp", 10}, {"level", 5}}},
       {none, 2, {{"level", int64_t(5)}}},  // of another type
       {"other", 0, {{"level", 5}, {"xp", 10}}}};
   for (size_t i = 0; i < batch.Events.size(); ++i) {

@@ -1,0 +1,147 @@
+#include "engine/device/Bridge.h"
+#include "engine/net/WebRequest.h"
+#include "sdk/analytics/AnalyticsDiagnosticsApi.h"
+#include "sdk/analytics/AnalyticsPackage.h"
+#include "sdk/analytics/EventBatchRepository.h"
+#include "sdk/core/CorePackage.h"
+#include "sdk/core/Providers.h"
+#include "tests/support/StartedSdk.h"
+
+namespace Kestrix::Analytics {
+namespace {
+
+using Mishap = LoopbackServer::Mishap;
+
+struct CollectorTest : StartedSdk {
+  void SetUp() override {
+    Server.Folder.Write("Assets/BuiltIn/Kestrix/AnalyticsConfig.asset",
+                        R"({"type": "AnalyticsConfig", "_registerAlternativeUrls": ["nowhere"],
+                            "_eventsAlternativeUrls": ["https://other.test/event", "https://third.test/event"]})");
+  }
+  void StartWithAlternatives() {
+    Start([this] {
+      for (const char* host : {"other", "third"}) {
+        Engine::WebRequest::Route("https://" + std::string(host) + ".test", Server.Address() + "/" + host);
+      }
+    });
+  }
+  void Listen() {  // from after what the start itself tells
+    EXPECT_TRUE(App->FramesUntil(
+        [&] { return !Server.Events("sys.standard_properties").empty() && Repository().PersistedBatches().empty(); }));
+    auto& diagnostics = *AnalyticsPackage::AnalyticsDiagnosticsApi;
+    auto nameOf = [](const std::string& url) { return url.substr(8, 5); };
+    diagnostics.OnEventsEndpointSuccess.Add([=, this](const HalvorResult& result) { Heard += nameOf(result.Url); });
+    diagnostics.OnEventsEndpointError.Add(
+        [=, this](const HalvorError& error) { Heard += nameOf(error.Url) + " " + error.Error + "\n"; });
+    diagnostics.OnEventsFinished.Add([this](bool isSent) { Heard += isSent ? " took it" : "nobody took it"; });
+  }
+  EventBatchRepository& Repository() { return Get<EventBatchRepository>(); }
+  std::string Send() {
+    Heard = "";
+    AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("sent");
+    bool isDone = false;
+    AnalyticsPackage::AnalyticsApi->Flush([&isDone](bool) { isDone = true; });
+    EXPECT_TRUE(App->FramesUntil([&] { return isDone; }, 100'000));
+    return std::exchange(Heard, "");
+  }
+  std::string Heard;
+};
+
+TEST_F(CollectorTest, TheDeviceIsRegisteredWithItsIdsAndKeepsItsToken) {
+  Start();
+  EXPECT_TRUE(App->FramesUntil([] { return !AnalyticsPackage::AnalyticsApi->GetDeviceToken().empty(); }));
+  auto registered = Server.Registered();
+  EXPECT_EQ(registered.at("sys.google_advertising_id").ToText() + registered.at("sys.app_set_id").ToText(),
+            "test-ad-idtest-app-set-id");
+  EXPECT_EQ(registered.at("sys.client_generated_id").ToText(), AnalyticsPackage::AnalyticsApi->GetClientID());
+  EXPECT_TRUE(Server.RequestsFor("/collector/register")[0].Headers.find("x-kestrix-halvor-auth: test-key") !=
+              std::string::npos);
+  std::string clientId = AnalyticsPackage::AnalyticsApi->GetClientID();
+  Server.SetCollectorAnswer(503);
+  Start();
+  EXPECT_EQ(AnalyticsPackage::AnalyticsApi->GetDeviceToken(), Publisher::DeviceToken);
+  EXPECT_EQ(AnalyticsPackage::AnalyticsApi->GetClientID(), clientId);
+  EXPECT_EQ(LogText().find(Publisher::DeviceToken), std::string::npos);
+}
+
+TEST_F(CollectorTest, WhatOneEndpointRefusesGoesToTheNextOneWhichComesFirstFromThenOn) {
+  StartWithAlternatives();
+  Listen();
+  using Page = LoopbackServer::Page;
+  Server.Serve("/other/event", Page{std::string("\x92\xc2\xa4"
+                                                "full"),
+                                    500});
+  Server.Serve("/third/event", Page{"\x92\xc3\xc0"});
+  Server.SetCollectorAnswer(413);
+  std::string busy;
+  for (int32_t i = 0; i < 6; ++i) busy += "other Error sending batch: full | RETRY\n";
+  EXPECT_EQ(Send(), "test- Error sending batch: 413 | NO RETRY\n" + busy + "third took it");
+  EXPECT_EQ(Send(), "third took it");
+  StartWithAlternatives();
+  Listen();
+  EXPECT_EQ(Send(), "third took it");
+
+  Server.Serve("/third/event", Page{""});
+  EXPECT_TRUE(Send().starts_with("third Error sending batch: This is no MessagePack"));
+  Server.Serve("/third/event", Page{"", 503});
+  EXPECT_TRUE(Send().starts_with("third Error sending batch: (503) | RETRY"));
+}
+
+TEST_F(CollectorTest, WithoutATokenEventsWaitInFilesUntilThereIsOne) {
+  Server.SetCollectorAnswer(401);
+  Start();
+  AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("early");
+  Engine::Application::SetPause(true);
+  EXPECT_EQ(Repository().PersistedPartialBatches().size(), 1u);
+  Server.Folder.Write("device/data/damaged.batchPartial", "?");
+  Server.SetCollectorAnswer(200);
+  Start();
+  EXPECT_TRUE(App->FramesUntil([&] { return !Server.Events("early").empty(); }));
+  EXPECT_EQ(Server.Events("early")[0].DeviceToken, Publisher::DeviceToken);
+  EXPECT_TRUE(App->FramesUntil([&] { return Repository().PersistedPartialBatches().empty(); }));
+}
+
+TEST_F(CollectorTest, WhatIsNotSentIsStoredAndComesWithTheNextResumption) {
+  Start();
+  auto& reachability = Get<NetworkReachabilityProvider>().Reachability;
+  const std::pair<std::function<void()>, std::function<void()>> outages[] = {
+      {[] { AnalyticsPackage::AnalyticsApi->Stop(); }, [] { AnalyticsPackage::AnalyticsApi->Start(); }},
+      {[&] { reachability.Set(Engine::Reachability::None); },
+       [&] { reachability.Set(Engine::Reachability::Carrier); }}};
+  Listen();
+  for (size_t i = 0; i < 2; ++i) {
+    outages[i].first();
+    EXPECT_EQ(Send(), "nobody took it");
+    outages[i].second();
+    Engine::Application::SetPause(true);
+    Engine::Application::SetPause(false);
+    EXPECT_TRUE(App->FramesUntil([&] { return Server.Events("sent").size() == i + 1; }));
+  }
+  EXPECT_TRUE(App->FramesUntil([&] { return Repository().PersistedBatches().empty(); }));
+}
+
+TEST_F(CollectorTest, ADeviceThatIsNoRealOneOrTakesAWayRoundIsTold) {
+  Start();
+  App->FramesUntil([] { return !AnalyticsPackage::AnalyticsApi->GetDeviceToken().empty(); });
+  Engine::Bridge::Raise("com.kestrix.engine.ICoreAndroidMessage.onEmulatorCheckNative", {true});
+  App->FramesUntil([&] { return !Server.Events("core.session_context").empty(); }, 10'000);
+  auto told = Server.Events("core.session_context");
+  ASSERT_EQ(told.size(), 1u);
+  EXPECT_EQ(told[0].Parameters.at("context").ToText(), R"("target_URL":"default")");
+}
+
+TEST_F(CollectorTest, NamesThatLeadNowhereAreFound) {
+  Server.Folder.Write("Assets/BuiltIn/Kestrix/AnalyticsConfig.asset",
+                      R"({"type": "AnalyticsConfig", "_eventsAlternativeUrls": ["https://localhost/event"]})");
+  Start();
+  std::vector<HalvorDiagnosticsResult> results;
+  AnalyticsPackage::AnalyticsDiagnosticsApi->PerformHalvorDiagnostics([&](const auto& found) { results = found; });
+  EXPECT_TRUE(App->FramesUntil([&] { return !results.empty(); }));
+  ASSERT_EQ(results.size(), 3u);
+  EXPECT_EQ(results[0].Domain, "test-key.register.publisher.test");
+  EXPECT_FALSE(results[0].IsSuccess);
+  EXPECT_EQ(results[2].Message, "Blocking IP address 127.0.0.1 detected.");
+}
+
+}  // namespace
+}  // namespace Kestrix::Analytics
