@@ -26,14 +26,14 @@ static void Publish(ContentHost& host, const std::string& version, Types type,
   host.PublishList(type, version, Engine::Json::Write(list));
 }
 
-void PublishBundles(ContentHost& host, const std::string& version) {
+void PublishBundles(ContentHost& host, const std::string& version, const std::string& battleFolder) {
   const std::string folder = (std::filesystem::temp_directory_path() / Engine::Uuid()).string();
   const std::string regions = AssetBundlePaths::AssetPathToBundleName(RegionSetup::Path);
   const std::string manifest = folder + "/" + AssetBundlePaths::MainAssetBundleManifestName + ".asset";
   Engine::Files::Write(manifest, R"({ "type": "BundleManifest", "Bundles": { ")" + regions + R"(": [] } })");
   Publish(host, version, Types::AssetBundles,
           {{AssetBundlePaths::MainAssetBundleName, {manifest}}, {regions, {RegionSetup::Path}}}, folder);
-  auto battle = BattleDataImporter::Import("Assets/Samples/battle", folder + "/battle");
+  auto battle = BattleDataImporter::Import(battleFolder, folder + "/battle");
   Publish(host, version, Types::SkillsBundles, {{"staticcontent/skillbundle", battle.Skills}}, folder);
   Publish(host, version, Types::StatsBundles, {{"staticcontent/statsbundle", battle.Stats}}, folder);
   Publish(host, version, Types::FtueBundles, {}, folder);

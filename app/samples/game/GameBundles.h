@@ -5,7 +5,8 @@
 namespace Quib {
 
 // The bundles without which no game comes home: the list of all, the battles' data, the regions.
-void PublishBundles(ContentHost& host, const std::string& version);
+void PublishBundles(ContentHost& host, const std::string& version,
+                    const std::string& battleFolder = "Assets/Samples/battle");
 
 // What ships with the game, for Engine::Device().ShippedFolder: the texts that it has before it reaches any host.
 void MakePackage(const std::string& folder);

@@ -1,0 +1,285 @@
+#include "source/Features/Collection/CollectionFacade.h"
+
+#include <random>
+
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Inventory.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Characters = CollectionFacade::Characters;
+using Filters = RosterFilterSets::Selection;
+
+struct CollectionTest : StartedGame {
+  std::mt19937 Random{500};
+  int32_t Any(int32_t from, int32_t to) { return from + int32_t(Random() % uint32_t(to - from + 1)); }
+
+  static Engine::Ref<CharacterFacade> All() { return Locator().Resolve<CharacterFacade>(); }
+  static Engine::Ref<CollectionFacade> Collection() { return Locator().Resolve<CollectionFacade>(); }
+  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
+
+  static std::string Ids(const Characters& characters) {
+    std::string ids;
+    for (const auto& character : characters) ids += character->GameItemId() + " ";
+    return ids;
+  }
+};
+
+// ---- 500 characters
+
+struct CrowdTest : CollectionTest {
+  std::map<std::string, std::set<std::string>> TagsOf;  // by character
+
+  std::string AnyTags(const std::string& id) {
+    std::string tags;
+    for (auto [stem, kinds] :
+         {std::pair("tag_archetype_", 5), {"group_region_", 8}, {"group_theme_", 4}, {"group_race_", 6}}) {
+      for (int32_t count = Any(0, 2); count > 0; --count) {
+        const std::string tag = stem + std::to_string(Any(1, kinds));
+        if (TagsOf[id].insert(tag).second) tags += (tags.empty() ? "\"" : ", \"") + tag + "\"";
+      }
+    }
+    return tags;
+  }
+  static void Replace(std::string& text, const std::string& what, const std::string& by) {
+    const size_t at = text.find(what);
+    ASSERT_NE(at, std::string::npos) << what;
+    text.replace(at, what.size(), by);
+  }
+
+  // Half of them are the player's, some of the others can be.
+  void Gather(size_t count) {
+    const TestFolder battle;
+    std::filesystem::copy("Assets/Samples/battle", battle.Path);
+    const std::string ember = Engine::Files::ReadText("Assets/Samples/battle/stats_ember.json");
+    auto world = Server.World();
+    auto& catalogue = world->Of<Samples::Catalogue>();
+    auto& owned = Player().Of<Samples::Inventory>().Items;
+    auto& characters = catalogue.Models.CharacterListResponse->CharacterList;
+    auto& unlocking = catalogue.Models.UnlockCharacterRecipeListResponse->UnlockCharacterRecipeList[0];
+    for (size_t place = characters.size(); place < count; ++place) {
+      const std::string id = "hero_" + std::to_string(place);
+      std::string stats = ember;
+      Replace(stats, "\"CharacterId\": \"ember\"", "\"CharacterId\": \"" + id + "\"");
+      Replace(stats, "\"BaseValue\": \"140\"", "\"BaseValue\": \"" + std::to_string(Any(100, 180)) + "\"");
+      Replace(stats, "\"MaxPower\": 5605", "\"MaxPower\": " + std::to_string(Any(5000, 5050)));
+      Replace(stats, "[\"region_north\", \"group_element\"]", "[" + AnyTags(id) + "]");
+      battle.Write("stats_" + id + ".json", stats);
+
+      Client::TCharacter& character = characters.emplace_back(characters[0]);
+      character.Id = character.Name = id;
+      character.Rarity = Client::TEItemRarityQualifier(Any(0, 3));
+      unlocking.ApplicableTo.push_back(id);
+      auto& pieces = catalogue.Models.CharacterPieceListResponse->CharacterPieceList;
+      pieces.emplace_back(pieces[0]).CharacterId = id;
+      pieces.back().Id = pieces.back().Name = "piece_" + id;
+
+      auto& held = owned.PlayerCharacterPieceListResponse->PlayerCharacterPieceList.emplace_back();
+      held.Id = "my_piece_" + id;
+      held.ItemId = "piece_" + id;
+      held.Quantity = Any(0, 12);
+      if (Any(0, 1) == 0) continue;
+      auto& his = owned.PlayerCharacterListResponse->PlayerCharacterList.emplace_back();
+      his.Id = "my_" + id;
+      his.ItemId = id;
+      his.Quantity = 1;
+      his.Level = int16_t(Any(1, 5));
+      his.Quality = int16_t(Any(1, 4));
+      his.Evolution = Any(1, 5);
+      his.PromotionLevel = Any(0, 3);
+    }
+    catalogue.Publish();
+    PublishBundles(Server.Content(), "1", battle.Path);
+  }
+
+  Filters AnyFilters() {
+    Filters filters;
+    for (const auto& [id, values] : Collection()->CachedFilterSets.Categories()) {
+      if (values.empty() || Any(0, 2) > 0) continue;
+      for (int32_t count = Any(1, 3); count > 0; --count) {
+        filters[id].insert(values[size_t(Any(0, int32_t(values.size()) - 1))]);
+      }
+    }
+    return filters;
+  }
+  bool Has(const CharacterDataInfo& character, const std::string& value) {
+    if (value == RosterFilterSets::UNLOCKED_ID) return character.Unlocked();
+    if (value == RosterFilterSets::LOCKED_ID) return !character.Unlocked();
+    return TagsOf[character.GameItemId()].contains(value);
+  }
+  bool Passes(const CharacterDataInfo& character, const Filters& filters) {
+    return std::ranges::all_of(filters, [&](const auto& category) {
+      return std::ranges::any_of(category.second, [&](const std::string& value) { return Has(character, value); });
+    });
+  }
+
+  // What the orders promise, highest first.
+  static std::vector<double> KeysOf(ESortingCriteria criteria, CharacterDataInfo& character) {
+    const auto strength = character.GetAttributes();
+    const bool isOwned = character.Unlocked();
+    const double power = strength->Power(), rarity = double(character.GameItem->Rarity());
+    const double group = isOwned ? 2 : character.CanUnlock() ? 1 : 0;
+    const bool isFavorite = Collection()->IsCharacterFavorite(character.GameItemId());
+    switch (criteria) {
+      case ESortingCriteria::Default:
+        return {group + (isFavorite ? 3 : 0), isFavorite ? 0 : power};
+      case ESortingCriteria::Power:
+        return {group, power, rarity};
+      case ESortingCriteria::Rank:
+        return {group, isOwned ? character.Quality() : -1., rarity};
+      case ESortingCriteria::LevelUp:
+        return {group, double(character.Level()), power};
+      case ESortingCriteria::TuneUp:
+        return {group, isOwned ? character.Evolution() : -1., power};
+      case ESortingCriteria::Rarity:
+        return {group, rarity};
+      case ESortingCriteria::Alphanumeric:
+        return {group};
+      case ESortingCriteria::MaxPower:
+        return {double(strength->MaxPower()), rarity};
+      case ESortingCriteria::RankUpProgress:
+        return {group, character.GetRankUpPercentage(), -double(character.PiecesNeeded()), rarity};
+      case ESortingCriteria::CharacterPromotion:
+        return {group,
+                double(character.IsPromotionReady()),
+                double(character.PromotionOwned()),
+                double(character.PromotionBuffing()),
+                power,
+                rarity};
+    }
+    return {};
+  }
+  void ExpectToShowWhatEachOneSays() {
+    const Characters all = Collection()->GetCollectionList("");
+    ASSERT_EQ(all.size(), 500u);
+    for (int32_t round = 0; round < 60; ++round) {
+      const auto criteria = ESortingCriteria(round % 10);
+      const Filters filters = Collection()->CurrentAppliedFilters = round < 10 ? Filters() : AnyFilters();
+      Collection()->SetSortingMode(criteria, true);
+      Characters expected;
+      std::ranges::copy_if(all, std::back_inserter(expected), [&](const auto& one) { return Passes(*one, filters); });
+      std::ranges::stable_sort(expected, std::greater(), [&](const auto& one) { return KeysOf(criteria, *one); });
+      if (criteria == ESortingCriteria::Alphanumeric) {  // the names' order has a test of its own
+        Characters shown = Collection()->SortedCharactersCollection();
+        EXPECT_TRUE(std::ranges::is_permutation(shown, expected));
+      } else {
+        EXPECT_EQ(Ids(Collection()->SortedCharactersCollection()), Ids(expected)) << Engine::EnumName(criteria);
+      }
+
+      const auto useful = Collection()->CachedFilterSets.GetUsefulValues(all, filters);
+      for (const auto& [id, values] : Collection()->CachedFilterSets.Categories()) {
+        for (const std::string& value : values) {
+          Filters tried = filters;
+          tried[id] = {value};
+          EXPECT_EQ(useful.contains(value),
+                    std::ranges::any_of(all, [&](const auto& one) { return Passes(*one, tried); }))
+              << value;
+        }
+      }
+      if (HasFailure()) return;
+    }
+  }
+};
+
+TEST_F(CrowdTest, ShowsWhatEachCharacterSaysAlsoRightAfterAnUnlock) {
+  Gather(500);
+  Start();
+  ASSERT_TRUE(GoHome());
+  ASSERT_TRUE(App->FramesUntil([] { return !Collection()->CachedFilterSets.Categories().empty(); }, 600));
+  for (int32_t count = 0; count < 20; ++count) {
+    Collection()->UpdateCharacterFavoriteStatus("hero_" + std::to_string(Any(30, 499)), true);
+  }
+  ExpectToShowWhatEachOneSays();
+
+  const Characters all = All()->GetCharactersList();
+  const auto next = std::ranges::find_if(all, &CharacterDataInfo::CanUnlock);
+  ASSERT_NE(next, all.end());
+  ASSERT_TRUE(Locator().Resolve<InventoryFacade>()->UnlockCharacter((*next)->GameItemId()));
+  ASSERT_TRUE(App->FramesUntil([&] { return (*next)->Unlocked(); }));
+  ExpectToShowWhatEachOneSays();
+}
+
+// ---- Favourites
+
+TEST_F(CollectionTest, FavoritesComeFirstAndARefusedOneIsNone) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  int32_t told = 0;
+  Collection()->CharacterFavoriteStateChangedEvent.Add([&] { ++told; });
+  auto first = [&] {
+    Collection()->SetSortingMode(ESortingCriteria::Default, true);
+    return Collection()->SortedCharactersCollection()[0]->GameItemId();
+  };
+  const std::string strongest = first();
+  Server.Spoil("/player/profile/addFavoriteCharacter", Samples::Mishap::Refused);
+  Collection()->UpdateCharacterFavoriteStatus("wall", true);
+  EXPECT_EQ(first(), "wall");
+  ASSERT_TRUE(App->FramesUntil([&] { return told == 1; }));
+  EXPECT_EQ(first(), strongest);
+
+  Collection()->UpdateCharacterFavoriteStatus("wall", true);
+  ASSERT_TRUE(App->FramesUntil([&] { return told == 2; }));
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(first(), "wall");
+}
+
+// ---- Characters who can be unlocked
+
+TEST_F(CollectionTest, ACharacterIsOfferedOnceUnlessThePlayerDoesNotWantHim) {
+  auto isOffered = [&] {
+    App->Frames(20);
+    const bool isShown = Shows("MANUAL_CLAIM");
+    Morvent::UIManager::Instance().DisableLayer(1);
+    return isShown;
+  };
+  auto play = [&] {
+    Start();
+    Morvent::UIManager::Instance().RegisterState(1, "MANUAL_CLAIM");
+    ASSERT_TRUE(GoHome());
+  };
+  play();
+  EXPECT_TRUE(isOffered());  // he has the pieces of one
+  Collection()->TriggerManualClaim();
+  EXPECT_FALSE(isOffered());
+
+  play();
+  EXPECT_TRUE(isOffered());
+  Collection()->DismissManualClaimForCharacter("ember");
+  play();
+  EXPECT_FALSE(isOffered());
+}
+
+// ---- The selected one
+
+TEST_F(CollectionTest, TheWayBackLeadsToTheCharacterWhoWasShown) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  auto& screens = Morvent::UIManager::Instance();
+  for (const char* screen : {"COLLECTION", "COLLECTION_STATS", "SHOP"}) screens.RegisterState(0, screen);
+  auto visit = [&](const char* screen) {
+    screens.ChangeState(screen);
+    App->Frames(10);
+  };
+  visit("COLLECTION");
+  EXPECT_FALSE(Collection()->SelectCharacter("nobody"));
+  EXPECT_TRUE(Collection()->SelectCharacter("chief"));
+  visit("COLLECTION_STATS");
+  visit("SHOP");
+  Collection()->SelectCharacterByName("wall", true);
+  EXPECT_EQ(Collection()->SelectedCollectionCharacterFromContext, "wall");
+  Locator().Resolve<BackButtonFacade>()->GoBack();
+  App->Frames(10);
+  EXPECT_EQ(Collection()->GetSelectedCharacterInfo()->GameItemId(), "chief");
+}
+
+}  // namespace
+}  // namespace Quib
