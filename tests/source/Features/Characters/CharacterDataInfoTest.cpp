@@ -1,0 +1,282 @@
+#include "source/Features/Characters/CharacterDataInfo.h"
+
+#include <random>
+
+#include "protocol/player_models.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/PlayerCharacterAttributeData.h"
+#include "source/Features/Collection/CollectionSortingOptions.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GICharacterConfig.h"
+#include "source/Game/Catalogue/Models/GICharacterPiece.h"
+#include "source/Game/Catalogue/Models/GIExperience.h"
+#include "source/Game/Catalogue/Models/GIGenericItem.h"
+#include "source/Game/Catalogue/Models/GIRecipes.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "tests/support/OwnedItems.h"
+
+namespace Quib {
+namespace {
+
+struct Store : StoreLinkFacade {
+  int32_t Visits = 0;
+  void LinkToStore(EStoreElement, int32_t) override { ++Visits; }
+};
+
+struct WornGadgets : GadgetService {
+  using GadgetService::GadgetService;
+  mutable int32_t Asked = 0;
+  Battle::StatBoosts Boosts;
+  Battle::StatBoosts GetTotalGadgetBoostsByCharacter(const std::string&) const override {
+    ++Asked;
+    return Boosts;
+  }
+  void Initialize() override {}
+  bool HasGadgetDrop(const Client::TPlayerGadget&) const override { return false; }
+  std::shared_ptr<PlayerItem> CreatePlayerGadgetFrom(const Client::TPlayerGadget&) override { return nullptr; }
+  std::string GetGadgetDropItemId(const std::string&, const std::string&) const override { return ""; }
+  void BlockToons(const std::vector<std::string>&, Client::TEBlockedReason, const std::string&) override {}
+};
+
+struct CharacterDataInfoTest : OwnedItemsTest {
+  Store Shop;
+  WornGadgets Gadgets{Services};
+  AssetFacade Assets;
+  GlobalTimeFacade Time;
+  std::optional<CharacterFacade> Characters;
+  std::shared_ptr<CharacterDataInfo> Ember;
+
+  void SetUp() override {
+    Client::TCharacter ember;
+    ember.Id = ember.Name = "ember";
+    ember.ExperienceReference = "curve";
+    Know<GICharacter>(ember);
+    Client::TCharacterPiece piece;
+    piece.Id = "piece_ember";
+    piece.CharacterId = "ember";
+    Know<GICharacterPiece>(piece);
+    Client::TCharacterConfig config;
+    config.Id = "config";
+    config.LevelCap = 3;
+    Know<GICharacterConfig>(config);
+    Client::TRewardedLevelCurve curve;
+    curve.Id = "curve";
+    for (int16_t level : {1, 2, 3}) curve.RewardedLevelCurveEntries[level].Value = level * 100;
+    Know<GIExperience>(curve);
+    Client::TConsumePotionRecipe potion;
+    potion.Id = "potion_recipe";
+    for (auto [level, price] : {std::pair(1, 2.), {2, 1.5}, {3, 0.1}}) {
+      auto& range = potion.FloatIngredientMultiplier.emplace_back();
+      range.LevelRange->MinLevel = range.LevelRange->MaxLevel = level;
+      range.MultiplierWithDecimalPrecision = price;
+    }
+    Know<GIRecipeConsumePotion>(potion);
+    Characters.emplace(CatalogueFacade, Facade, Engine::Ref<TuneUpsFacade>(), Shop, Assets, Time,
+                       Engine::Ref<StatBoostServiceOnline>(), Gadgets);
+    Ember = Characters->GetCharacterByGameItemId("ember");
+    ASSERT_TRUE(Ember);
+  }
+
+  template <class T>
+  static T RecipeFor(const std::string& character, const std::string& id,
+                     const std::vector<std::pair<std::string, int32_t>>& price) {
+    T recipe;
+    recipe.Id = id;
+    recipe.ApplicableTo = {character};
+    for (const auto& [item, amount] : price) {
+      auto& part = recipe.Ingredients.emplace_back();
+      part.ItemId = item;
+      part.Amount = amount;
+    }
+    return recipe;
+  }
+  void Own(int32_t level, int32_t experience = 0, int32_t quality = 1, int32_t evolution = 1, int32_t promotion = 0) {
+    Client::TListPlayerModelsResponse answer;
+    auto& record = answer.PlayerCharacterListResponse->PlayerCharacterList.emplace_back();
+    record.Id = "my_ember";
+    record.ItemId = "ember";
+    record.Level = int16_t(level);
+    record.CurrentLevelExperience = experience;
+    record.Quality = int16_t(quality);
+    record.Evolution = evolution;
+    record.PromotionLevel = promotion;
+    Receive(answer);
+  }
+  void OwnPieces(int32_t count) {
+    Client::TListPlayerModelsResponse answer;
+    auto& record = answer.PlayerCharacterPieceListResponse->PlayerCharacterPieceList.emplace_back();
+    record.Id = "my_piece";
+    record.ItemId = "piece_ember";
+    record.Quantity = count;
+    Receive(answer);
+  }
+  void OwnMaterial(const std::string& id, int32_t count) {
+    Client::TListPlayerModelsResponse answer;
+    auto& record = answer.PlayerMaterialListResponse->PlayerMaterialList.emplace_back();
+    record.Id = "my_" + id;
+    record.ItemId = id;
+    record.Quantity = count;
+    Receive(answer);
+  }
+};
+
+// ---- Experience
+
+TEST_F(CharacterDataInfoTest, ExperienceCostsGoldByTheLevelsItLeadsThrough) {
+  Own(1, 30);
+  EXPECT_EQ(Ember->GetCostForXpUpgrade(150), 260);           // 70 for 2 each, 80 for 1.5
+  EXPECT_EQ(Ember->GetCostForXpUpgrade(100000), 140 + 300);  // the last level takes none
+  EXPECT_FLOAT_EQ(CharacterDataInfo::ClampMultiplier(0.123456), 0.12346f);
+  EXPECT_FLOAT_EQ(CharacterDataInfo::ClampMultiplier(0.5), 0.5f);
+
+  int32_t left = 0;
+  EXPECT_EQ(Ember->GetLevelFromExperienceAndStartingLevel(350, 1, left), 3);
+  EXPECT_EQ(left, 50);
+  Own(3);
+  EXPECT_EQ(Ember->GetCostForXpUpgrade(100), 0);
+}
+
+TEST_F(CharacterDataInfoTest, TheMostExperienceForTheGoldIsFoundAsByTryingEachPoint) {
+  std::mt19937 random(7);
+  for (int32_t round = 0; round < 200; ++round) {
+    Own(1 + int32_t(random() % 3), int32_t(random() % 100));
+    const int32_t gold = int32_t(random() % 600), wanted = int32_t(random() % 800) - 10;
+    int32_t expected = std::min(Ember->GetCharacterXpCap(), std::max(0, wanted));
+    while (Ember->GetCostForXpUpgrade(expected) > gold) --expected;
+    ASSERT_EQ(Ember->GetMaxXpUpgradeWithGold(gold, wanted), expected) << gold << " " << wanted;
+  }
+}
+
+TEST_F(CharacterDataInfoTest, WhoLacksTheGoldIsLedToTheStore) {
+  Own(1);
+  Client::TPotion potion;
+  potion.Id = "potion";
+  potion.ExperiencePoints = 10;
+  const auto model = Know<GIPotion>(potion);
+  EXPECT_FALSE(Ember->UseXpPotions({model, model}, [](bool) { ADD_FAILURE(); }));
+  EXPECT_EQ(Shop.Visits, 1);
+}
+
+// ---- Pieces, rank, evolution; recipes that come with a newer catalogue reach the same record
+
+TEST_F(CharacterDataInfoTest, EachStepTakesWhatItsRecipeSays) {
+  EXPECT_EQ(Ember->PiecesToUnlock(), 0);
+  EXPECT_EQ(Ember->GetRankUpPercentage(), 1);  // none of none
+  Know<GIRecipeUnlockCharacter>(RecipeFor<Client::TUnlockCharacterRecipe>("ember", "unlock", {{"", 10}}));
+  for (int16_t quality : {2, 1}) {
+    auto recipe = RecipeFor<Client::TUpgradeCharacterQualityRecipe>("ember", "quality_" + std::to_string(quality),
+                                                                    {{"piece_ember", quality * 20}, {"wood", quality}});
+    recipe.StartingQuality = quality;
+    recipe.TargetQuality = int16_t(quality + 1);
+    Know<GIRecipeUpgradeCharacterQuality>(recipe);
+  }
+  Catalogue.OnListModelsReceived.Raise();
+  EXPECT_EQ(Ember->PiecesToUnlock(), 10);
+  OwnPieces(9);
+  EXPECT_FALSE(Ember->CanUnlock());
+  EXPECT_FLOAT_EQ(Ember->GetRankUpPercentage(), 0.9f);
+  OwnPieces(10);
+  EXPECT_TRUE(Ember->CanUnlock());
+
+  Own(1);
+  EXPECT_FALSE(Ember->CanUnlock());
+  EXPECT_EQ(Ember->PiecesNeeded(), 20);
+  OwnPieces(20);
+  EXPECT_FALSE(Ember->CanUpgradeQuality());
+  OwnMaterial("wood", 1);
+  EXPECT_TRUE(Ember->CanUpgradeQuality());
+  Own(1, 0, 3);  // there is no higher one
+  EXPECT_EQ(Ember->PiecesNeeded(), -1);
+  EXPECT_EQ(Ember->GetRankUpPercentage(), -1);
+  EXPECT_FALSE(Ember->CanUpgradeQuality());
+  EXPECT_FALSE(Ember->UpgradeQuality());
+}
+
+TEST_F(CharacterDataInfoTest, EvolutionTakesWhatTheGenericItemIsForHim) {
+  Client::TGenericItem stuff;
+  stuff.Id = "stuff";
+  stuff.DefaultItemReference = "wood";
+  auto& his = stuff.GenericItemOverrideList.emplace_back();
+  his.OverrideItemReference = "iron";
+  his.ApplicableToReferences = {"ember"};
+  Know<GIGenericItem>(stuff);
+  auto recipe = RecipeFor<Client::TUpgradeCharacterEvolutionRecipe>("ember", "evolution", {});
+  auto& price = recipe.EvolutionIngredientMap[2].emplace_back();
+  price.GenericItemReference = "stuff";
+  price.GenericItemAmount = 3;
+  Know<GIRecipeCharacterEvolution>(recipe);
+  Catalogue.OnListModelsReceived.Raise();
+
+  EXPECT_EQ(Ember->MaxEvolution(), 2);
+  OwnMaterial("wood", 3);
+  EXPECT_FALSE(Ember->CanEvolve());
+  Own(1);
+  EXPECT_FALSE(Ember->CanEvolve());
+  OwnMaterial("iron", 3);
+  EXPECT_TRUE(Ember->CanEvolve());
+  Own(1, 0, 1, 2);
+  EXPECT_FALSE(Ember->CanEvolve());
+}
+
+// ---- Promotions
+
+TEST_F(CharacterDataInfoTest, APromotionIsNewHigherOrADuplicate) {
+  using State = ECharacterPromotionAcquisitionState;
+  Own(1, 0, 4);  // three stars
+  int32_t told = 0;
+  Characters->OnPromotionManualUpdateReady.Add([&] { ++told; });
+  EXPECT_EQ(Ember->GetAcquisitionState(2), State::NEW);
+  Characters->UpdateOwnedCharacterPromotions({{"ember", 2}, {"nobody", 3}});
+  EXPECT_EQ(told, 1);
+  EXPECT_TRUE(Ember->CanPromoteCharacter());
+  EXPECT_EQ(Ember->GetAcquisitionState(2), State::NEW);  // he has not seen it yet
+  Characters->UpdateOldOwnedPromotionLevels();
+  EXPECT_EQ(Ember->GetAcquisitionState(2), State::DUPLICATE);
+  EXPECT_EQ(Ember->GetAcquisitionState(3), State::UPGRADE);
+  EXPECT_EQ(Ember->GetConvertedLevel(State::UPGRADE, 3), 2);
+  Ember->ActivatePromotion();
+  EXPECT_EQ(Ember->ActivePromotionLevel(), 2);
+  EXPECT_FALSE(Ember->CanPromoteCharacter());
+  Characters->UpdateOwnedCharacterPromotions({{"ember", 1}});
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(Ember->PromotionOwned(), 2);
+}
+
+// ---- Strength
+
+TEST_F(CharacterDataInfoTest, AnOwnedCharacterKeepsOneStrengthThatFollowsWhatHeWears) {
+  EXPECT_EQ(Characters->UpdatePlayerCharacterAttributes("my_ember"), nullptr);
+  Own(1);
+  const auto strength = Ember->GetAttributes();
+  EXPECT_EQ(Characters->UpdatePlayerCharacterAttributes("my_ember"), strength);
+  Gadgets.Boosts[Battle::EStatBoostType::Attack] = Battle::CustomFloat(1, -1);
+  Gadgets.OnGadgetEquipped.Raise(0, "ember", nullptr);
+  EXPECT_EQ(strength->AttackGadgetTotalBoost(), Battle::CustomFloat(1, -1));
+}
+
+TEST_F(CharacterDataInfoTest, AnOrderAsksForEachOnesPowerOnce) {
+  for (int32_t place = 0; place < 50; ++place) {
+    Client::TCharacter character;
+    character.Id = character.Name = "hero_" + std::to_string(place);
+    character.ExperienceReference = "curve";
+    Know<GICharacter>(character);
+  }
+  Catalogue.OnListModelsReceived.Raise();
+  LocalizationService texts;
+  for (auto criteria : {ESortingCriteria::Default, ESortingCriteria::Power, ESortingCriteria::MaxPower}) {
+    auto all = Characters->GetCharactersList();
+    Gadgets.Asked = 0;
+    CollectionSortingOptions::Order(criteria, all, {}, texts);
+    EXPECT_EQ(Gadgets.Asked, 51);
+  }
+}
+
+}  // namespace
+}  // namespace Quib
