@@ -1,6 +1,7 @@
 #include "source/Features/Rewards/RewardInfoListHelper.h"
 
 #include <algorithm>
+#include <set>
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Rewards/RewardInfoList.h"
@@ -44,67 +45,88 @@ void Helper::UpdateRewards(Drops& drops, const RewardInfoList* rewards, const st
   for (auto& drop : drops) drop = RewardHelper::CloneRewardDrop(*drop, enableSpecial);
 }
 
-// ---- Each item once
+// ---- All entries, or each item once
 
 namespace {
 
-// How an entry is added to what there is of its item already.
-struct Merging {
-  bool AddsMin, AddsAnyMax, IsChance;
+struct Amounts {
+  int32_t Min, Max;
 };
 
-bool IsOf(const std::shared_ptr<RewardInfoItem>& item, const std::string& itemId) {
-  return item->Drop->ItemId == itemId;
+// The least and the most that a list has of an item in one entry; no least: there may be none in any.
+Amounts ExtremesOf(const std::string& itemId, const Items& list) {
+  Amounts extremes{0, 0};
+  for (const auto& item : list) {
+    const RewardDrop& drop = *item->Drop;
+    if (drop.ItemId != itemId) continue;
+    if (drop.Min > 0 && (extremes.Min == 0 || drop.Min < extremes.Min)) extremes.Min = drop.Min;
+    extremes.Max = std::max(extremes.Max, drop.Max);
+  }
+  return extremes;
 }
 
-bool Merge(const RewardDrop& drop, const Items& list, const Merging& merging, Helper::Drops& drops) {
-  auto sum = std::ranges::find(drops, drop.ItemId, [](const auto& known) { return known->ItemId; });
-  if (sum == drops.end()) return false;
-  auto isSame = [&](const auto& item) { return IsOf(item, drop.ItemId); };
-  if (merging.AddsMin && std::ranges::all_of(list, isSame)) (*sum)->Min += drop.Min;
-  auto isLarger = [&](const auto& item) { return isSame(item) && item->Drop->Max > drop.Max; };
-  if (merging.AddsAnyMax || std::ranges::none_of(list, isLarger)) (*sum)->Max += drop.Max;
-  if (merging.IsChance) (*sum)->IsChance = true;
-  return true;
+void ListAll(const Items& list, bool enableSpecial, bool isChance, Helper::Drops& drops) {
+  for (const auto& item : list) drops.push_back(RewardHelper::CloneRewardDrop(*item->Drop, enableSpecial, isChance));
 }
 
-// An item that may be left out is shown from the least that there can be of it.
-int32_t SmallestOf(const std::string& itemId, const RewardInfoList& rewards) {
-  int32_t smallest = 0;
-  auto look = [&](const Items& list) {
-    for (const auto& item : list) {
-      if (!IsOf(item, itemId) || item->Drop->Min < 1) continue;
-      if (smallest == 0 || item->Drop->Min < smallest) smallest = item->Drop->Min;
+auto Find(Helper::Drops& drops, const std::string& itemId) {
+  return std::ranges::find(drops, itemId, [](const auto& drop) { return drop->ItemId; });
+}
+
+// Adds so much to what there is of the item already.
+void Add(const RewardDrop& drop, Amounts added, bool enableSpecial, bool isChance, Helper::Drops& drops) {
+  auto sum = Find(drops, drop.ItemId);
+  if (sum == drops.end()) {
+    sum = drops.insert(sum, RewardHelper::CloneRewardDrop(drop, enableSpecial));
+    (*sum)->Min = (*sum)->Max = 0;
+  }
+  (*sum)->Min += added.Min;
+  (*sum)->Max += added.Max;
+  (*sum)->IsChance |= isChance;
+}
+
+void ListEachItemOnce(const RewardInfoList& rewards, bool enableSpecial, Helper::Drops& drops) {
+  for (const auto& item : rewards.Guaranteed) {
+    Add(*item->Drop, {item->Drop->Min, item->Drop->Max}, enableSpecial, false, drops);
+  }
+  for (const auto& item : rewards.Possible) {  // the first one of an item counts, and the largest
+    const RewardDrop& drop = *item->Drop;
+    const bool isFirst = Find(drops, drop.ItemId) == drops.end();
+    const bool isLargest = drop.Max == ExtremesOf(drop.ItemId, rewards.Possible).Max;
+    Add(drop, {0, isFirst || isLargest ? drop.Max : 0}, enableSpecial, true, drops);
+  }
+  for (const Items& group : rewards.OneGuaranteed) {  // whatever it will be, it is one of them
+    std::set<std::string> items;
+    for (const auto& item : group) items.insert(item->Drop->ItemId);
+    for (const auto& item : group) {
+      if (items.erase(item->Drop->ItemId) == 0) continue;
+      const Amounts extremes = ExtremesOf(item->Drop->ItemId, group);
+      const bool isSure =
+          std::ranges::all_of(group, [&](const auto& other) { return other->Drop->ItemId == item->Drop->ItemId; });
+      Add(*item->Drop, {isSure ? extremes.Min : 0, extremes.Max}, enableSpecial, true, drops);
     }
-  };
-  look(rewards.Possible);
-  for (const Items& group : rewards.OneGuaranteed) look(group);
-  return smallest;
+  }
+  // What may be left out is shown from the least that there can be of it.
+  for (const auto& drop : drops) {
+    if (drop->Min > 0) continue;
+    Items all = rewards.Possible;
+    for (const Items& group : rewards.OneGuaranteed) all.insert(all.end(), group.begin(), group.end());
+    drop->Min = ExtremesOf(drop->ItemId, all).Min;
+  }
 }
 
 }  // namespace
 
 bool Helper::GetDropsFromRewardInfoList(Drops& drops, const RewardInfoList& rewards, bool enableSpecial,
                                         bool mergeSameId) {
-  const bool isCertain = rewards.Possible.empty() && rewards.OneGuaranteed.empty();
-  if (isCertain && rewards.Guaranteed.empty()) return false;
+  if (rewards.Guaranteed.empty() && rewards.Possible.empty() && rewards.OneGuaranteed.empty()) return false;
   drops.clear();
-  auto add = [&](const Items& list, const Merging& merging, bool mayBeNone) {
-    for (const auto& item : list) {
-      if (mergeSameId && Merge(*item->Drop, list, merging, drops)) continue;
-      auto& drop = drops.emplace_back(RewardHelper::CloneRewardDrop(*item->Drop, enableSpecial, merging.IsChance));
-      if (mergeSameId && mayBeNone) drop->Min = 0;
-    }
-  };
-  add(rewards.Guaranteed, {.AddsMin = true, .AddsAnyMax = isCertain, .IsChance = false}, false);
-  add(rewards.Possible, {.AddsMin = false, .AddsAnyMax = false, .IsChance = true}, true);
-  for (const Items& group : rewards.OneGuaranteed) {
-    const bool hasOthers =
-        std::ranges::any_of(group, [&](const auto& item) { return !IsOf(item, group[0]->Drop->ItemId); });
-    add(group, {.AddsMin = true, .AddsAnyMax = false, .IsChance = true}, hasOthers);
-  }
-  for (const auto& drop : drops) {
-    if (mergeSameId && drop->Min == 0) drop->Min = SmallestOf(drop->ItemId, rewards);
+  if (mergeSameId) {
+    ListEachItemOnce(rewards, enableSpecial, drops);
+  } else {
+    ListAll(rewards.Guaranteed, enableSpecial, false, drops);
+    ListAll(rewards.Possible, enableSpecial, true, drops);
+    for (const Items& group : rewards.OneGuaranteed) ListAll(group, enableSpecial, true, drops);
   }
   return true;
 }
