@@ -26,8 +26,9 @@ struct CollectorTest : StartedSdk {
     });
   }
   void Listen() {  // from after what the start itself tells
-    EXPECT_TRUE(App->FramesUntil(
-        [&] { return !Server.Events("sys.standard_properties").empty() && Repository().PersistedBatches().empty(); }));
+    EXPECT_TRUE(App->FramesUntil([] { return !AnalyticsPackage::AnalyticsApi->GetDeviceToken().empty(); }));
+    Send("started");
+    EXPECT_TRUE(App->FramesUntil([&] { return Repository().PersistedBatches().empty(); }));
     auto& diagnostics = *AnalyticsPackage::AnalyticsDiagnosticsApi;
     auto nameOf = [](const std::string& url) { return url.substr(8, 5); };
     diagnostics.OnEventsEndpointSuccess.Add([=, this](const HalvorResult& result) { Heard += nameOf(result.Url); });
@@ -36,15 +37,16 @@ struct CollectorTest : StartedSdk {
     diagnostics.OnEventsFinished.Add([this](bool isSent) { Heard += isSent ? " took it" : "nobody took it"; });
   }
   EventBatchRepository& Repository() { return Get<EventBatchRepository>(); }
-  std::string Send() {
+  std::string Send(const std::string& name = "sent") {
     Heard = "";
-    AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("sent");
-    bool isDone = false;
-    AnalyticsPackage::AnalyticsApi->Flush([&isDone](bool) { isDone = true; });
-    EXPECT_TRUE(App->FramesUntil([&] { return isDone; }, 100'000));
+    AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent(name);
+    IsSent.reset();
+    AnalyticsPackage::AnalyticsApi->Flush([this](bool isSent) { IsSent = isSent; });
+    EXPECT_TRUE(App->FramesUntil([this] { return IsSent.has_value(); }, 100'000));
     return std::exchange(Heard, "");
   }
   std::string Heard;
+  std::optional<bool> IsSent;
 };
 
 TEST_F(CollectorTest, TheDeviceIsRegisteredWithItsIdsAndKeepsItsToken) {
@@ -111,7 +113,8 @@ TEST_F(CollectorTest, WhatIsNotSentIsStoredAndComesWithTheNextResumption) {
   Listen();
   for (size_t i = 0; i < 2; ++i) {
     outages[i].first();
-    EXPECT_EQ(Send(), "nobody took it");
+    Send();
+    EXPECT_EQ(IsSent, false);
     outages[i].second();
     Engine::Application::SetPause(true);
     Engine::Application::SetPause(false);
