@@ -1,0 +1,161 @@
+// Filters in the panel of a team, and several characters chosen at once.
+#include "engine/assets/Scenes.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Collection/CharacterMultiSelectHelper.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Collection/RosterFilterManager.h"
+#include "source/Features/Collection/RosterFilterViewModel.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Characters = RosterFilterSets::Characters;
+
+struct Strategy : ITeamSelectionStrategy {
+  Characters All;
+  RosterFilterSets Sets;
+  std::optional<Characters> Found;
+  Engine::Event<> Applied;
+
+  const Characters& RestrictedCharacters() const override { return All; }
+  const RosterFilterSets& CachedFilterSets() const override { return Sets; }
+  void ApplyFilter(std::optional<Characters> found) override {
+    Found = std::move(found);
+    Applied.Raise();
+  }
+  const std::optional<Characters>& FilteredCharacters() const override { return Found; }
+  Engine::Event<>& OnApplyFilter() override { return Applied; }
+};
+
+struct Teams : TeamSelectionFacade {
+  mutable Strategy TheStrategy;
+  std::shared_ptr<TeamSelectionContext> Context;
+  std::shared_ptr<TeamSelectionContext> CurrentContext() const override { return Context; }
+  void SetupContext(std::shared_ptr<TeamSelectionContext> context) override { Context = std::move(context); }
+  ITeamSelectionStrategy& CurrentStrategy() const override { return TheStrategy; }
+  void Sort(Strengths& characters) const override {
+    std::ranges::sort(characters, {}, [](const auto& one) { return one->GameItem->Id(); });
+  }
+};
+
+struct Panel : RosterFilterViewModel {
+  size_t Results = 0;
+  bool IsEmpty = false;
+  void Setup(RosterFilterManager&) override {}
+  void PopulateCategory(size_t, const std::vector<std::string>&) override {}
+  void RefreshFiltersList() override {}
+  void SetCurrentListedFilters(const RosterFilterSets::Selection&) override {}
+  void AddOrRemoveFilter(bool, const std::string&, const std::string&) override {}
+  void RefreshCurrentListedFilters() override {}
+  void CleanFilters() override {}
+  void CheckNoResults(size_t resultsAmount) override { SetNoResults((Results = resultsAmount) == 0); }
+  void SetNoResults(bool value) override { IsEmpty = value; }
+  void UpdateGrayedOutFilters(size_t, const std::set<std::string>&) override {}
+  void UncheckAllFilters() override {}
+  void RefreshButtonLabel() override {}
+};
+
+struct Card : GenericCharacterContext {
+  void Initialize(std::shared_ptr<GICharacterAttributeData> character, bool isSelected, bool isBeingExchanged,
+                  uint32_t slotIndex) override {
+    CharacterData = std::move(character);
+    IsSelected = isSelected;
+    IsBeingExchanged = isBeingExchanged;
+    SlotIndex = slotIndex;
+  }
+  void Select(uint32_t slotIndex) override { IsSelected = true, SlotIndex = slotIndex; }
+  void UnSelect() override { IsSelected = false; }
+  void SetSlotIndex(uint32_t slotIndex) override { SlotIndex = slotIndex; }
+};
+
+struct RosterFilterTest : StartedGame {
+  Engine::Ref<Teams> TheTeams;
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    auto teams = Engine::MakeOwned<Teams>();
+    TheTeams = *teams;
+    Locator().RegisterSingleton<TeamSelectionFacade>(std::move(teams));
+    Strategy& strategy = TheTeams->TheStrategy;
+    strategy.All = Locator().Resolve<CharacterFacade>()->GetCharactersList();
+    Locator().Resolve<CollectionFacade>()->CacheFilterSets(strategy.Sets, strategy.All);
+  }
+};
+
+static std::string Read(const CharacterMultiSelect& select) {
+  std::string ids;
+  for (const auto& card : select.GetCharacterContexts()) ids += card->CharacterData->GameItem->Id() + " ";
+  return ids;
+}
+
+TEST_F(RosterFilterTest, ChosenCharactersComeFirstWhateverTheFiltersSay) {
+  CharacterMultiSelectHelper<Card> select(6);
+  select.RefreshTeamSelectionStrategy();
+  EXPECT_EQ(TheTeams->Context->BattleApproach(), EBattleApproach::None);
+  int32_t finished = 0;
+  select.ApplySorting().WhenDone([&](bool) { ++finished; });
+  EXPECT_EQ(Read(select), "chief judge mend sage wall ");
+
+  auto strengthOf = [](const char* id) {
+    return Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(id)->GetAttributes();
+  };
+  select.CurrentSelectedCharacters[0] = strengthOf("wall");
+  select.CurrentSelectedCharacters[3] = strengthOf("mend");
+  select.ApplySorting();
+  EXPECT_EQ(Read(select), "wall mend chief judge sage ");
+  TheTeams->TheStrategy.ApplyFilter(
+      Characters{Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId("judge")});
+  select.ApplyFilters();
+  EXPECT_EQ(Read(select), "wall mend judge ");
+  EXPECT_EQ(select.GetCharacterContext(strengthOf("ember")->GameItem->HashId()), nullptr);
+
+  TheTeams->TheStrategy.ApplyFilter(std::nullopt);
+  ASSERT_TRUE(Locator().Resolve<InventoryFacade>()->UnlockCharacter("ember"));
+  ASSERT_TRUE(App->FramesUntil([&] { return select.GetUnlockedCharactersCount() == 6; }));
+  EXPECT_EQ(select.GetCharacterContexts().size(), 6u);
+  EXPECT_EQ(finished, 1);
+}
+
+TEST_F(RosterFilterTest, ATeamIsFilteredAmongThoseWhoCanBeChosen) {
+  auto& object = Engine::SceneObject::Create("filters");
+  object.SetActive(false);
+  auto& panel = object.Add<Panel>();
+  auto& manager = object.Add<RosterFilterManager>();
+  manager.GetType().FindField("_isTeamSelect")->Set(&manager, true);
+  manager.ViewModel = panel;
+  object.SetActive(true);
+  EXPECT_TRUE(RosterFilterManager::Instance());
+  manager.Initialize();
+
+  const char *available = RosterFilterSets::AVAILABLE_CATEGORY, *unlocked = RosterFilterSets::UNLOCKED_ID,
+             *locked = RosterFilterSets::LOCKED_ID;
+  Strategy& strategy = TheTeams->TheStrategy;
+  std::erase_if(strategy.All, [](const auto& one) { return one->Unlocked() && one->GameItemId() != "wall"; });
+  manager.AddOrRemoveFilter(true, available, unlocked);
+  EXPECT_EQ(panel.Results, 1u);
+  EXPECT_EQ(strategy.Found->size(), 1u);
+  EXPECT_FALSE(manager.ShouldGrayOutFilter(locked));
+  EXPECT_EQ(manager.GetFilterAmountInCategory(available), 1u);
+  manager.AddOrRemoveFilter(true, available, locked);
+  EXPECT_EQ(panel.Results, strategy.All.size());
+
+  strategy.All.clear();  // the popup opens for another slot
+  Morvent::UIManager::Instance().NotifyViewStateChanged("", "CHARACTER_SELECT_POPUP", 1, {});
+  EXPECT_TRUE(panel.IsEmpty);
+  EXPECT_FALSE(manager.ShouldGrayOutFilter(locked));  // so that it can be taken back
+  manager.ShowAll();
+  EXPECT_FALSE(panel.IsEmpty);
+  EXPECT_TRUE(manager.ShouldGrayOutFilter(locked));
+  EXPECT_EQ(strategy.Found, std::nullopt);
+  EXPECT_TRUE(Locator().Resolve<CollectionFacade>()->CurrentAppliedFilters.empty());
+}
+
+}  // namespace
+}  // namespace Quib
