@@ -82,7 +82,9 @@ void ScrollView::SetPlace(Vector2 place) {
     } else if (Moves(axis) && Movement != "Free") {
       distance = BackInside(axis, extent);
     }
-    if (std::abs(distance) > _noDistance) Shift(axis, distance);
+    if (std::abs(distance) <= _noDistance) continue;
+    Shift(axis, distance);
+    Along(_reported, axis) = NAN;  // the content may have another length by now, so that the same share is another place
   }
   Report();
 }

@@ -187,9 +187,13 @@ bool BasePooledScrollableBindingStrategy::Cycle(bool toEnd, Engine::Vector2 posi
   HoldEnd(!toEnd);
   do {
     const float freed = ShowNext(toEnd, true);
-    if (freed == 0) continue;
-    float& place = _axis == 0 ? position.X : position.Y;
-    place += (toEnd == (_axis == 0) ? -freed : freed) / HiddenLength();
+    if (freed == 0) {  // the content has grown: its end may be far away now
+      Engine::LayoutNow();
+      position = _scrollRect->Place();
+    } else {
+      float& place = _axis == 0 ? position.X : position.Y;
+      place += (toEnd == (_axis == 0) ? -freed : freed) / HiddenLength();
+    }
     _scrollRect->SetPlace(position);
   } while (shouldGoOn());
   return true;
@@ -282,17 +286,18 @@ void BasePooledScrollableBindingStrategy::MoveToEnd() {
   _movingToEnd = Morvent::EventProxy::StartCoroutine(MoveToEndCR());
 }
 
-// The list is moved there again until the layout has made room for all its views.
+// The list is moved there again until the layout has made room for all its views. Where it lies then says nothing: the
+// player may have swiped away already.
 Engine::Routine BasePooledScrollableBindingStrategy::MoveToEndCR() {
   co_await Engine::NextFrame();
-  while (_scrollRect) {
+  for (float length = -1; _scrollRect && HiddenLength() != length;) {
+    length = HiddenLength();
     Engine::Vector2 place = _scrollRect->Place();
     (_axis == 0 ? place.X : place.Y) = _axis == 0 ? 1 : 0;
     _scrollRect->Stop();  // it may still be on its way
     _scrollRect->SetPlace(place);
     co_await Engine::NextFrame();
     co_await Engine::NextFrame();
-    if (_scrollRect && DistanceToEnd(_scrollRect->Place()) < 0.001f) break;
   }
 }
 

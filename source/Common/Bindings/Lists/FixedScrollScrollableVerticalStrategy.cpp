@@ -17,7 +17,8 @@ BoundIndices FixedScrollScrollableVerticalStrategy::GetStartEndIndices(const Eng
   const bool isKept = std::exchange(_keepScrollPosition, true) && last + 1 >= _botItemIndex;
   if (!isKept) return anew;
   const int32_t most = _binding->MaximumItemsActive - 1;
-  const int32_t start = std::min(StartsAtEnd() ? _botItemIndex : _topItemIndex, last);
+  // After a short list there must be enough views to scroll by.
+  const int32_t start = std::min(StartsAtEnd() ? std::max(_botItemIndex, most) : _topItemIndex, last);
   return {start, StartsAtEnd() ? std::max(start - most, 0) : std::min(start + most, last), anew.Increment};
 }
 

@@ -420,6 +420,21 @@ TEST_F(PooledListTest, ItOpensOnAGivenItem) {
   ItemViewModel::AreAlike = false;
 }
 
+// A new item brings the list to its end, but doesn't pull it out of the player's hand.
+TEST_F(PooledListTest, WhoSwipesAwayFromANewItemIsLeftAlone) {
+  LoadList("ItemsBinding", R"(, "ScrollStartingPosition": "Bottom")");
+  View().Movement = "Clamped";
+  Set(Numbers(100, 109));
+  Find<ItemsViewModel>("List").Items = 110;
+  App->Frames(2);
+  EXPECT_TRUE(Places().contains(110));
+  for (int32_t frame = 0; frame < 40; ++frame) {
+    Content().AnchoredPosition.Y -= 30;
+    App->Frame();
+  }
+  EXPECT_EQ(Places().at(100).Y, 0);
+}
+
 TEST_F(PooledListTest, WhatJoinsAListThatOpenedOnAnItemMovesNothing) {
   for (const int32_t index : {3, 20, 44, 46, 47, 49}) {  // there is room at the start, at the end or at both
     SCOPED_TRACE(index);
@@ -433,48 +448,81 @@ TEST_F(PooledListTest, WhatJoinsAListThatOpenedOnAnItemMovesNothing) {
   }
 }
 
-// Whatever a list has been through, the player gets to every item by swiping from end to end.
+// Whatever a list has been through, the player gets to every item by swiping from end to end, and sees no gap on the way.
 TEST_F(PooledListTest, NoItemIsOutOfReach) {
-  const auto reached = [&] {
-    std::set<int32_t> seen;
-    View().Movement = "Clamped";
-    View().HasInertia = false;
-    for (const float step : {-150.0f, 150.0f}) {
-      for (int32_t swipe = 0; swipe < 45; ++swipe) {
-        Content().AnchoredPosition.Y += step;
-        App->Frame();
-        for (const auto& [index, place] : Places()) {
-          if (place.Y > -50 && place.Y < 450) seen.insert(index);
-        }
-      }
-    }
-    return seen;
+  struct Kind {
+    const char* Binding;
+    const char* Start;
+    bool IsRow;
   };
-  const uint32_t rounds = std::getenv("LONG_RUNS") ? 3000 : 60;
+  static constexpr Kind kinds[] = {{"ItemsBinding", "Top", false},   {"ItemsBinding", "Bottom", false},
+                                   {"ItemsBinding", "Left", true},   {"ItemsBinding", "Right", true},
+                                   {"StayingBinding", "Top", false}, {"StayingBinding", "Bottom", false},
+                                   {"CenteredBinding", "Top", false}};
+  const uint32_t rounds = std::getenv("LONG_RUNS") ? 7000 : 140;
   for (uint32_t seed = 0; seed < rounds; ++seed) {
     SCOPED_TRACE(seed);
     std::mt19937 random(seed);
     const auto upTo = [&](uint32_t most) { return int32_t(random() % (most + 1)); };
-    LoadList("ItemsBinding",
-             std::string(R"(, "ScrollStartingPosition": ")") + (seed % 2 == 0 ? "Top" : "Bottom") + "\"");
+    const Kind& kind = kinds[seed % std::size(kinds)];
+    const bool isCentered = kind.Binding == std::string("CenteredBinding");
+    LoadList(kind.Binding,
+             std::string(R"(, "ScrollStartingPosition": ")") + kind.Start + R"(", "ScrollOrientation": ")" +
+                 (kind.IsRow ? "Horizontal" : "Vertical") + "\"",
+             kind.IsRow);
+    View().Movement = "Clamped";
+    View().HasInertia = false;
+    const auto swipe = [&](float step) {
+      (kind.IsRow ? Content().AnchoredPosition.X : Content().AnchoredPosition.Y) += kind.IsRow ? -step : step;
+      App->Frame();
+    };
     int32_t last = 99;
-    std::string story;
+    std::string story = kind.Binding + std::string(" ") + kind.Start;
     for (int32_t step = upTo(3); step >= 0; --step) {
       last = 99 + upTo(step % 2 == 0 ? 8 : 40);
-      Find<ItemsViewModel>("List").Items = Numbers(100, last);
+      const std::vector<int32_t> items = Numbers(100, last);
+      Find<ItemsViewModel>("List").Items =
+          isCentered ? Engine::Any(std::make_shared<Quib::ListAndIndexData<int32_t>>(items, upTo(40))) : items;
       story += " list " + std::to_string(last - 99);
       for (int32_t more = upTo(12); more > 0; --more) {
         if (const int32_t frames = upTo(2) * upTo(3); frames > 0) {
           App->Frames(frames);
           story += " wait";
         }
+        if (upTo(6) == 0) {
+          const auto distance = float(upTo(600) - 300);
+          swipe(distance);
+          story += " swipe " + std::to_string(distance);
+        }
+        if (upTo(20) == 0) {
+          Object("List").SetActive(false);
+          App->Frames(upTo(2));
+          Object("List").SetActive(true);
+          story += " off and on";
+        }
+        if (isCentered || upTo(2) == 0) continue;
         Find<ItemsViewModel>("List").Items = ++last;
         story += " +";
       }
     }
-    App->Frames(6);
-    const std::set<int32_t> seen = reached();
-    for (int32_t item = 100; item <= last; ++item) ASSERT_TRUE(seen.contains(item)) << item << " after" << story;
+    App->Frames(isCentered ? 100 : 6);
+
+    std::set<int32_t> seen;
+    for (const float step : {-150.0f, 150.0f}) {
+      for (int32_t swipes = 0; swipes < 45; ++swipes) {
+        swipe(step);
+        float reach = 0;  // of the items without a gap
+        for (const auto& [index, place] : Places()) {
+          const float start = kind.IsRow ? place.X : place.Y;
+          const float length = 60 + float(index * 37 % 60);
+          if (start > -50 && start < 450) seen.insert(index);
+          if (start <= reach + 7.5f) reach = std::max(reach, start + length);
+        }
+        if (last - 99 >= 9) ASSERT_GE(reach, 499) << "shown " << Shown() << " after " << story;
+        ASSERT_NE(Shown(), "disorder") << story;
+      }
+    }
+    for (int32_t item = 100; item <= last; ++item) ASSERT_TRUE(seen.contains(item)) << item << " after " << story;
   }
 }
 
@@ -498,6 +546,11 @@ TEST_F(PooledListTest, AListGivenAgainStaysWhereThePlayerIs) {
   Object("List").SetActive(true);
   Set(Numbers(100, 149));
   EXPECT_EQ(Shown(), "100-113");
+
+  LoadList("StayingBinding", R"(, "ScrollStartingPosition": "Bottom")");
+  Set(Numbers(100, 102));
+  Set(Numbers(100, 149));
+  EXPECT_EQ(Shown(), "100-113");  // enough to scroll by
 }
 
 }  // namespace PooledListTestWorld

@@ -3,6 +3,7 @@
 
 #include <cmath>
 #include <numeric>
+#include <random>
 #include <set>
 
 #include "engine/ui/ScrollView.h"
@@ -325,6 +326,76 @@ TEST_F(RecyclerListTest, ElementsMayChangeTheList) {
   EXPECT_NE(Problems().find("ElementViewModel, failed: Error: unlucky"), std::string::npos);
 }
 
+// Whatever a list has been through: all that reaches into the window is shown, once, and in its place.
+TEST_F(RecyclerListTest, NothingIsMissingAfterAnyChange) {
+  const uint32_t rounds = std::getenv("LONG_RUNS") ? 3000 : 60;
+  const Engine::Vector2 sizes[] = {{140, 37}, {90, 130}, {500, 600}};
+  for (uint32_t seed = 0; seed < rounds; ++seed) {
+    SCOPED_TRACE(seed);
+    std::mt19937 random(seed);
+    const auto upTo = [&](uint32_t most) { return int32_t(random() % (most + 1)); };
+    const bool isRow = seed % 3 == 0, isGrid = seed % 3 == 1;
+    const int32_t chosen = upTo(isGrid ? 1 : 2), gap = upTo(30), perLine = isGrid ? 1 + upTo(2) : 1;
+    LoadList("Context", std::string(isRow    ? R"("_layoutType": "Horizontal")"
+                                    : isGrid ? R"("_layoutType": "Grid", "_scrollDirection": "Vertical")"
+                                             : R"("_layoutType": "Vertical", "_scrollDirection": "Vertical")") +
+                            R"(, "_constraint": "FixedColumnCount", "_constraintCount": )" + std::to_string(perLine) +
+                            R"(, "_currentElementTemplateIndex": )" + std::to_string(chosen) + R"(, "_spacing": [)" +
+                            std::to_string(gap) + ", " + std::to_string(gap) + "]");
+    View().Movement = "Clamped";
+    const float length = isRow ? sizes[chosen].X : sizes[chosen].Y;
+    std::string story;
+    int32_t count = 0;
+    for (int32_t step = 0; step < 25; ++step) {
+      switch (upTo(4)) {
+        case 0: {
+          auto context = std::make_shared<Quib::RecyclerContext>();
+          count = upTo(2) == 0 ? upTo(300) : upTo(12);
+          context->Elements = Numbers(count);
+          context->Behavior = Quib::ERecyclerListBehavior(upTo(4));
+          context->TargetIndex = upTo(uint32_t(count + 3)) - 2;
+          Screen().Context = context;
+          story += " " + std::to_string(count) + " " + Engine::EnumName(context->Behavior) + " " +
+                   std::to_string(context->TargetIndex);
+          break;
+        }
+        case 1: {
+          const float place = float(upTo(10)) / 10;
+          View().SetPlace({place, place});
+          story += " at " + std::to_string(place);
+          break;
+        }
+        case 2:
+          View().Velocity =
+              isRow ? Engine::Vector2{float(upTo(8000) - 4000), 0} : Engine::Vector2{0, float(upTo(8000) - 4000)};
+          story += " swipe";
+          break;
+        case 3:
+          if (upTo(2) > 0) break;
+          Object("List").SetActive(false);
+          if (upTo(1) == 0) App->Frame();
+          Object("List").SetActive(true);
+          story += " off and on";
+          break;
+        default:
+          List().CentralizeAtIndex(upTo(uint32_t(count)), upTo(1) == 0);
+          story += " centre";
+      }
+      App->Frames(1 + upTo(3));
+      const Engine::Vector2 content = Find<Engine::UiRect>("Content").AnchoredPosition;
+      const float scrolled = isRow ? -content.X : content.Y;
+      const auto seen = Seen();
+      for (int32_t index = 0; index < count; ++index) {
+        const float start = float(index / perLine) * (length + float(gap)) - scrolled;
+        if (start + length < 3 || start > (isRow ? Window.X : Window.Y) - 3) continue;
+        ASSERT_TRUE(seen.contains(index)) << index << " of " << count << " after" << story;
+        ASSERT_NEAR(isRow ? seen.at(index).X : seen.at(index).Y, start, 0.5f) << index << " after" << story;
+      }
+      ASSERT_TRUE(seen.empty() || seen.rbegin()->first < count) << story;
+    }
+  }
+}
+
 TEST_F(RecyclerListTest, AListSwitchedOffAndOnStillFollows) {
   LoadList("Numbers", R"("_layoutType": "Vertical", "_scrollDirection": "Vertical")");
   Screen().Numbers = Numbers(500);
@@ -401,6 +472,36 @@ TEST_F(RecyclerListTest, StackedListsScrollAsOne) {
     std::string names;
     for (const auto& name : seen) names += name + " ";
     EXPECT_EQ(names, "RowB RowC ");
+
+    // Wherever the view stands when the lists change, the window is filled.
+    std::mt19937 random(5);
+    for (int32_t round = 0; round < (std::getenv("LONG_RUNS") ? 2000 : 60); ++round) {
+      float all = 0;
+      std::string story;
+      for (const auto& [name, rowHeight] : {std::pair{"A", 37}, {"B", 50}, {"C", 130}, {"D", 605}}) {
+        const auto count = int32_t(random() % (random() % 3 == 0 ? 300 : 6));
+        Find<ListViewModel>(name).Numbers = Numbers(count);
+        all += float(count * rowHeight);
+        story += name + std::to_string(count) + " ";
+      }
+      Find<Quib::RecyclerListsManager>("List").RefreshRecyclerLists();
+      if (random() % 2 == 0) View().SetPlace({0, float(random() % 11) / 10});
+      App->Frames(2);
+      float reach = 0;
+      std::map<float, float> rows;
+      for (auto* row : Object("All").FindAllBelow<ElementViewModel>()) {
+        const auto corners = row->Owner().Find<Engine::UiRect>()->WorldCorners();
+        rows[window - corners[1].Y] = window - corners[0].Y;
+      }
+      for (const auto& [top, bottom] : rows) {
+        if (top <= reach + 0.5f) reach = std::max(reach, bottom);
+      }
+      for (const auto& [top, bottom] : rows)
+        story += std::to_string(int(top)) + "-" + std::to_string(int(bottom)) + " ";
+      story += std::to_string(Find<Engine::UiRect>("All").AnchoredPosition.Y) + " of " +
+               std::to_string(Find<Engine::UiRect>("All").Size().Y);
+      ASSERT_GE(reach, std::min(all, 600.0f) - 0.5f) << "in round " << round << " with " << story;
+    }
   }
 }
 
