@@ -9,6 +9,7 @@
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Assets/IAssetLoader.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Logging/QuibDebug.h"
@@ -320,7 +321,8 @@ void CharacterFacade::GetCharacterConfig(const std::string& characterName, const
   Behaviour& behaviour = _behaviours[characterId];
   behaviour.Waiting.emplace_back(context, std::move(callback));
   if (!behaviour.Handle) {
-    const std::string path = CharacterCityBuilderBehavior::Path + ("/" + characterName) + ".asset";
+    const std::string path = AssetBundlePaths::AssetsLocalPath +
+                             (CharacterCityBuilderBehavior::Path + ("/" + characterName) + ".asset");
     behaviour.Handle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
         path, Engine::Bind(this, [this, characterId](const AssetHandleRef&) { AnswerConfigRequests(characterId); }));
   } else if (behaviour.Handle->Asset()) {

@@ -1,0 +1,50 @@
+// How characters behave at home: a file for each, loaded when somebody asks.
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Figures/CharacterCityBuilderBehavior.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/BundleDevice.h"
+
+namespace Quib {
+namespace {
+
+TEST(CharacterBehaviourTest, OneLoadAnswersAllWhoAskAndAMissingFileNobodyWaitsFor) {
+  BundleDevice device;
+  ClientServices services;
+  FeatureItemService features(services);
+  FixedCampaignModelsService campaigns(services);
+  GameItemService catalogue(services, features, campaigns);
+  InventoryService inventory(services, features, catalogue);
+  GameItemFacade catalogueFacade(catalogue);
+  InventoryFacade inventoryFacade(inventory, catalogueFacade, features);
+  CharacterFacade characters(catalogueFacade, inventoryFacade, {}, {}, {}, {}, {}, {});
+
+  const std::string file = "Assets/data/character_configurations/ember.asset";
+  device.Folder.Write(file, R"({ "type": "CharacterCityBuilderBehavior", "_itemId": "ember",
+    "_characterBehavior": { "_walkSpeed": 2.5, "_idleBehavior": [{ "Behavior": "GoIdle", "Weight": 3 }] } })");
+  device.AddFile("data/character_configurations/ember", {file});
+  device.Start();
+
+  std::string heard;
+  auto ask = [&](const std::string& name, const std::string& who) {
+    characters.GetCharacterConfig(name, name, who, [&](const auto& config, const Engine::Any& context) {
+      heard += context.ToText() + " " + Engine::Format("{0}", characters.GetCharacterWalkSpeed(config)) + " ";
+    });
+  };
+  ask("ember", "first"), ask("ember", "second"), ask("nobody", "third");
+  EXPECT_EQ(heard, "");
+  device.App.Frames(30);
+  EXPECT_NE(heard.find("first 2.5 second 2.5 "), std::string::npos) << heard;
+  EXPECT_NE(heard.find("third 1 "), std::string::npos) << heard;
+  heard.clear();
+  ask("ember", "last");
+  EXPECT_EQ(heard, "last 2.5 ");
+}
+
+}  // namespace
+}  // namespace Quib
