@@ -42,7 +42,10 @@ void TabControllerViewModel::ActivateTabs(int32_t tabId) {
       _activeViewsList.push_back(page);
       page->Activate();
     }
-    if (choice != _choiceCount) return;
+    if (choice == _choiceCount) continue;
+    // A page that fills itself again comes back, whatever was chosen between its closing and its opening.
+    if (page && std::ranges::find(_activeViewsList, page) == _activeViewsList.end()) page->Deactivate();
+    return;
   }
 }
 
@@ -98,9 +101,8 @@ void TabElementViewModel::Deactivate() {
 }
 
 void TabElementViewModel::Reactivate() {
-  if (!_enableReactivation) return;
-  Deactivate();
-  Activate();
+  if (_enableReactivation) Deactivate();
+  Activate();  // it may have been closed just now, to fill itself again
 }
 
 void TabElementViewModel::OnTabButtonClicked() { _tabController->ActivateTabs(GetTabId()); }

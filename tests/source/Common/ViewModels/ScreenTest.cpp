@@ -1,6 +1,8 @@
 // Screens and the parts of them that stand below a view: view models, tabs, rows, scrolling lists, back buttons.
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "engine/ui/Controls.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Bindings/ActiveBinding.h"
@@ -220,6 +222,58 @@ TEST_F(ScreenTest, APageMayLeadOnToAnotherTab) {
   EXPECT_EQ(Told(), "-3 +30 -2 +20 -2 +10 ");
   info.OnHide();
   EXPECT_EQ(Told(), "-3 -1 x1 x2 x3 ");
+}
+
+// A page that does as the test has drawn whenever it opens or closes.
+struct RestlessPage : Quib::TabElementViewModel {
+  int32_t Tab = 0;
+  bool IsOpen = false;
+  static inline std::function<void()> Act;
+  int32_t GetTabId() const override { return Tab; }
+  void OnTabSelected(const Engine::Any&) override {
+    EXPECT_FALSE(std::exchange(IsOpen, true));
+    Act();
+  }
+  void OnTabUnselected() override {
+    EXPECT_TRUE(std::exchange(IsOpen, false));
+    Act();
+  }
+  DESCRIBED(RestlessPage)
+};
+DESCRIBE(RestlessPage, Quib::TabElementViewModel, Tab);
+
+// Whatever pages do as they come and go: those of the tab chosen last are open, and no others.
+TEST_F(ScreenTest, TheTabChosenLastIsOpen) {
+  LoadScreen(R"({ "name": "Info", "InfoViewModel": {}, "children": [ { "name": "One", "RestlessPage": { "Tab": 1 } },
+      { "name": "Two", "RestlessPage": { "Tab": 2, "_enableReactivation": true } },
+      { "name": "Both", "RestlessPage": { "Tab": 3 } },
+      { "name": "Four", "RestlessPage": { "Tab": 4, "_enableReactivation": true } } ] })");
+  auto& info = Find<InfoViewModel>("Info");
+  RestlessPage::Act = [] {};
+  info.OnShow();
+  std::mt19937 random(3);
+  const auto upTo = [&](uint32_t most) { return int32_t(random() % (most + 1)); };
+  int32_t chosen = 1;
+  for (int32_t round = 0; round < (std::getenv("LONG_RUNS") ? 200'000 : 5000); ++round) {
+    int32_t acts = 3;
+    std::string story;
+    const auto act = [&] {
+      const int32_t tab = 1 << upTo(2);
+      story += tab == 1 && upTo(2) == 0 ? "refresh " : std::to_string(tab) + " ";
+      if (story.ends_with("refresh ")) return info.RefreshActiveTabs();
+      chosen = tab;
+      info.ActivateTabs(tab);
+    };
+    RestlessPage::Act = [&] {
+      if (acts > 0 && upTo(2) == 0) --acts, act();
+    };
+    act();
+    for (const auto* page : Object("Info").FindAllBelow<RestlessPage>()) {
+      const bool isChosen = Quib::TabControllerViewModel::IsActiveTabId(page->Tab, chosen);
+      ASSERT_EQ(page->IsOpen, isChosen) << page->Tab << " after " << story;
+    }
+    RestlessPage::Act = [] {};
+  }
 }
 
 // Whatever a screen does when its scene starts, its parts come alive.
