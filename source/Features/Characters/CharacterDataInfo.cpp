@@ -170,8 +170,12 @@ bool CharacterDataInfo::Evolve() {
 
 // ---- Experience
 
+const std::vector<int32_t>& CharacterDataInfo::Curve() const {
+  static const std::vector<int32_t> none;
+  return Experience ? Experience->ExperiencePerLevel() : none;
+}
 int32_t CharacterDataInfo::GetLevelMaxXp(int32_t level) const {
-  const auto& curve = Experience->ExperiencePerLevel();
+  const auto& curve = Curve();
   return level >= 1 && size_t(level) < curve.size() ? curve[size_t(level)] : -1;
 }
 
@@ -194,7 +198,7 @@ float CharacterDataInfo::ClampMultiplier(double multiplier) {
 
 CharacterDataInfo::Costs CharacterDataInfo::ExperienceCosts() const {
   auto recipe = _collaborators->GameItems->GetFirstOrDefaultItemByType<GIRecipeConsumePotion>();
-  const auto& curve = Experience->ExperiencePerLevel();
+  const auto& curve = Curve();
   Costs costs;
   for (size_t level = 0; recipe && level < std::min(curve.size(), recipe->LevelMultipliers().size()); ++level) {
     costs.push_back({curve[level], ClampMultiplier(recipe->LevelMultipliers()[level])});
@@ -215,21 +219,22 @@ int32_t CharacterDataInfo::GetCostForXpUpgrade(int32_t totalXp, int32_t currentL
   }
   return int32_t(std::min<int64_t>(gold, INT32_MAX));
 }
-int32_t CharacterDataInfo::GetCostForXpUpgrade(int32_t totalXp) const {
+int32_t CharacterDataInfo::CurrentLevelExperience() const {
   auto owned = PlayerItem();
-  return GetCostForXpUpgrade(totalXp, owned->CurrentLevelExperience, owned->Level, CharacterMaxLevel(),
-                             ExperienceCosts());
+  return owned ? owned->CurrentLevelExperience : 0;
+}
+int32_t CharacterDataInfo::GetCostForXpUpgrade(int32_t totalXp) const {
+  return GetCostForXpUpgrade(totalXp, CurrentLevelExperience(), Level(), CharacterMaxLevel(), ExperienceCosts());
 }
 
 int32_t CharacterDataInfo::GetMaxXpUpgradeWithGold(int32_t gold, int32_t maxXp) const {
-  auto owned = PlayerItem();
   const Costs costs = ExperienceCosts();
-  const int32_t maxLevel = CharacterMaxLevel();
+  const int32_t gained = CurrentLevelExperience(), level = Level(), maxLevel = CharacterMaxLevel();
   // More experience never costs less, so the range is halved.
   int32_t affordable = 0;
   for (int32_t tooMuch = std::min(GetCharacterXpCap(), std::max(0, maxXp)); affordable < tooMuch;) {
     const int32_t middle = tooMuch - (tooMuch - affordable) / 2;
-    if (GetCostForXpUpgrade(middle, owned->CurrentLevelExperience, owned->Level, maxLevel, costs) > gold) {
+    if (GetCostForXpUpgrade(middle, gained, level, maxLevel, costs) > gold) {
       tooMuch = middle - 1;
     } else {
       affordable = middle;
@@ -247,6 +252,7 @@ bool CharacterDataInfo::UseXpPotions(const std::vector<std::shared_ptr<GIPotion>
     return false;
   }
   auto recipe = _collaborators->GameItems->GetFirstOrDefaultItemByType<GIRecipeConsumePotion>();
+  if (!recipe || !Unlocked()) return false;
   _collaborators->Inventory->ConsumePotions(GameItemId(), recipe->Id(), potions, std::move(callback));
   return true;
 }
@@ -278,7 +284,7 @@ void CharacterDataInfo::UpdateOwnedPromotionLevel(int32_t promotionLevel) {
   _ownedPromotionLevel = std::max(promotionLevel, ActivePromotionLevel());
 }
 void CharacterDataInfo::ActivatePromotion() {
-  PlayerItem()->ActivatedPromotionLevel = _ownedPromotionLevel;
+  if (auto owned = PlayerItem()) owned->ActivatedPromotionLevel = _ownedPromotionLevel;
   UpdateOldOwnedPromotionLevel();
 }
 void CharacterDataInfo::UpdateOldOwnedPromotionLevel() { _oldOwnedPromotionLevel = PromotionOwned(); }

@@ -107,7 +107,7 @@ class CharacterDataInfo : public Engine::Object,
   int32_t GetLevelMaxXp(int32_t level) const;          // what it takes to leave it; -1: there is no such level
   int32_t GetLevelFromExperienceAndStartingLevel(int32_t xp, int32_t level, int32_t& xpLeftOver) const;
   int32_t GetCharacterXpCap() const;
-  int32_t GetCostForXpUpgrade(int32_t totalXp) const;  // in gold, for whoever is owned
+  int32_t GetCostForXpUpgrade(int32_t totalXp) const;  // in gold
   static int32_t GetCostForXpUpgrade(int32_t totalXp, int32_t currentLevelXp, int32_t currentLevel, int32_t maxLevel,
                                      const Costs& costs);
   int32_t GetMaxXpUpgradeWithGold(int32_t gold, int32_t maxXp) const;
@@ -145,7 +145,9 @@ class CharacterDataInfo : public Engine::Object,
   std::shared_ptr<GIRecipeUpgradeCharacterQuality> NextQuality() const;  // none: he can't rise
   int32_t PiecesAmong(std::span<const RecipeIngredient> ingredients, int32_t otherwise) const;
   Battle::CharacterStarsData StarsOfRank(int32_t rank) const;
+  const std::vector<int32_t>& Curve() const;
   Costs ExperienceCosts() const;
+  int32_t CurrentLevelExperience() const;
   void ApplyBoosts(GICharacterAttributeData& attributes) const;
 
   std::shared_ptr<const CharacterCollaborators> _collaborators;

@@ -113,6 +113,7 @@ void CharacterFacade::ReadCatalogue() {
       if (!his.Evolution) his.Evolution = recipe;
     });
   }
+  OnCatalogueRead.Raise();
 }
 
 void CharacterFacade::HandleNewCharacter(const NewCharacterUnlockedMessage& message) {
@@ -288,12 +289,14 @@ void CharacterFacade::EnqueuePromotionAvailablePopup() {
 
 ECharacterPromotionAcquisitionState CharacterFacade::GetAcquisitionState(const std::string& itemId,
                                                                          int32_t dropLevel) const {
-  return GetCharacterByGameItemId(itemId)->GetAcquisitionState(dropLevel);
+  Character character = GetCharacterByGameItemId(itemId);
+  return character ? character->GetAcquisitionState(dropLevel) : ECharacterPromotionAcquisitionState::NEW;
 }
 int32_t CharacterFacade::GetConvertedLevel(const std::string& itemId,
                                            ECharacterPromotionAcquisitionState acquisitionState,
                                            int32_t dropLevel) const {
-  return GetCharacterByGameItemId(itemId)->GetConvertedLevel(acquisitionState, dropLevel);
+  Character character = GetCharacterByGameItemId(itemId);
+  return character ? character->GetConvertedLevel(acquisitionState, dropLevel) : 0;
 }
 void CharacterFacade::UpdateOldOwnedPromotionLevel(const std::string& itemId) {
   if (Character character = GetCharacterByGameItemId(itemId)) character->UpdateOldOwnedPromotionLevel();

@@ -113,6 +113,7 @@ class CharacterFacade : public Engine::Object {
   float GetCharacterWalkSpeed(const Engine::Ref<CharacterCityBuilderBehavior>& config) const;
 
   Engine::Event<const Character&> OnCharacterUnlocked;  // or his record has come anew
+  Engine::Event<> OnCatalogueRead;                      // there may be new characters
   Engine::Event<> OnPromotionManualUpdateReady;         // the player owns a higher promotion of somebody
 
  private:

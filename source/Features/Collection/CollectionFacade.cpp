@@ -92,16 +92,12 @@ Engine::Routine CollectionFacade::ReadBattleData() {
       co_await Engine::NextFrame();
     }
   }
+  ChangeFilters();
+  _characterFacade->OnCatalogueRead.Add(Engine::Bind<&CollectionFacade::ChangeFilters>(this));
+}
+void CollectionFacade::ChangeFilters() {
   RefreshCacheFilterSets();
   OnFiltersRefresh.Raise();
-}
-
-void CollectionFacade::Dispose() {
-  MessageRouter::RemoveListener<InventoryItemsMessage>(Engine::Bind<&CollectionFacade::HandleItems>(this));
-  _characterFacade->OnCharacterUnlocked.Remove(Engine::Bind<&CollectionFacade::HandleUnlocked>(this));
-  EventProxy::OnApplicationLostFocus.RemoveListener(
-      Engine::Bind<&CollectionFacade::SaveDismissedUnlockedCharacters>(this));
-  Morvent::UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&CollectionFacade::HandleViewState>(this));
 }
 
 // ---- Lists

@@ -2,7 +2,6 @@
 
 #include <unordered_set>
 
-#include "framework/Locator/IDisposable.h"
 #include "source/Features/Collection/CollectionSortingOptions.h"
 #include "source/Features/Collection/RosterFilterSets.h"
 #include "source/Game/Services/ServiceCaller.h"
@@ -20,7 +19,7 @@ class QueueService;
 struct InventoryItemsMessage;
 
 // The characters as the collection's screens show them: in which order, by which filters, with the player's favourites.
-class CollectionFacade : public ServiceCaller, public Morvent::IDisposable {
+class CollectionFacade : public ServiceCaller {
  public:
   using Character = std::shared_ptr<CharacterDataInfo>;
   using Characters = std::vector<Character>;
@@ -31,7 +30,6 @@ class CollectionFacade : public ServiceCaller, public Morvent::IDisposable {
                    Engine::Ref<LocalizationService> localizationService, Engine::Ref<InventoryFacade> inventoryFacade,
                    Engine::Ref<CharacterFacade> characterFacade, Engine::Ref<BackButtonFacade> backButtonFacade,
                    Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade);
-  void Dispose() override;
   bool IsInitialized() const { return _isInitialized; }  // the favourites are known, or can't be had
 
   // ---- Lists: nobody whom the player can't get
@@ -89,6 +87,7 @@ class CollectionFacade : public ServiceCaller, public Morvent::IDisposable {
   void TakeFavorites(const Client::TFavoriteCharactersResponse& answer);
   void Begin();
   Engine::Routine ReadBattleData();
+  void ChangeFilters();
   void HandleUnlocked(const Character& character);
   void HandleItems(const InventoryItemsMessage& message);
   void HandleViewState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);

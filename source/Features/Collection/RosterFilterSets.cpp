@@ -74,7 +74,8 @@ void Sets::Read(const Characters& characters, const Engine::Ref<LiveOpsEventFaca
 std::vector<size_t> Sets::ValuesOf(const CharacterDataInfo& character) const {
   std::vector<size_t> values;
   if (auto known = _byCharacterId.find(character.GameItemId()); known != _byCharacterId.end()) values = known->second;
-  values.push_back(_places.at(character.Unlocked() ? UNLOCKED_ID : LOCKED_ID));
+  auto available = _places.find(character.Unlocked() ? UNLOCKED_ID : LOCKED_ID);
+  if (available != _places.end()) values.push_back(available->second);
   return values;
 }
 

@@ -38,7 +38,7 @@ TEST(CharacterBehaviourTest, OneLoadAnswersAllWhoAskAndAMissingFileNobodyWaitsFo
   };
   ask("ember", "first"), ask("ember", "second"), ask("nobody", "third");
   EXPECT_EQ(heard, "");
-  device.App.Frames(30);
+  ASSERT_TRUE(device.App.FramesUntil([&] { return heard.size() > 30; }, 10000)) << heard;
   EXPECT_NE(heard.find("first 2.5 second 2.5 "), std::string::npos) << heard;
   EXPECT_NE(heard.find("third 1 "), std::string::npos) << heard;
   heard.clear();

@@ -7,9 +7,11 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Services/ClientServices.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -205,6 +207,29 @@ TEST_F(CrowdTest, ShowsWhatEachCharacterSaysAlsoRightAfterAnUnlock) {
   ASSERT_TRUE(Locator().Resolve<InventoryFacade>()->UnlockCharacter((*next)->GameItemId()));
   ASSERT_TRUE(App->FramesUntil([&] { return (*next)->Unlocked(); }));
   ExpectToShowWhatEachOneSays();
+}
+
+TEST_F(CollectionTest, ANewCatalogueBringsNewCharactersAndFilters) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  auto isRead = [] { return !Collection()->CachedFilterSets.Categories().empty(); };
+  Collection()->SetSortingMode(ESortingCriteria::Rarity, true);  // the first screen may come before that
+  EXPECT_EQ(Collection()->SortedCharactersCollection().size(), All()->GetCharactersList().size());
+  ASSERT_TRUE(App->FramesUntil(isRead));
+  int32_t told = 0;
+  Collection()->OnFiltersRefresh.Add([&] { ++told; });
+  const auto chief = All()->GetCharacterByGameItemId("chief");
+  const size_t before = Collection()->GetCollectionList("").size();
+
+  Client::TCharacter stranger;
+  stranger.Id = stranger.Name = "stranger";
+  auto catalogue = Locator().Resolve<ClientServices>()->Get<GameItemService>();
+  catalogue->AddClientSideGameItem(MakeItem<GICharacter>(stranger));
+  catalogue->OnListModelsReceived.Raise();
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(Collection()->GetCollectionList("").size(), before + 1);
+  EXPECT_EQ(All()->GetCharacterByGameItemId("chief"), chief);
+  EXPECT_EQ(All()->GetCharacterByGameItemId("stranger")->GetCostForXpUpgrade(100), 0);  // he has no curve
 }
 
 // ---- Favourites

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "source/Game/Badges/NotificationBadgeNode.h"
+
+// What the player can do for his characters now.
+namespace Quib {
+
+class CharacterDataInfo;
+class CharacterFacade;
+class GameItemFacade;
+class GIPotion;
+class GIRegion;
+class InventoryFacade;
+
+class CharacterBadgeNode : public NotificationBadgeNode {
+ public:
+  explicit CharacterBadgeNode(std::shared_ptr<CharacterDataInfo> character);
+
+ protected:
+  const std::shared_ptr<CharacterDataInfo> _character;
+};
+
+// ---- One for each question
+
+struct CharacterUnlockNotificationBadgeNode : CharacterBadgeNode {
+  using CharacterBadgeNode::CharacterBadgeNode;
+  void UpdateNode(const InventoryItemsMessage& changes) override;
+};
+struct CharacterQualityNotificationBadgeNode : CharacterBadgeNode {
+  using CharacterBadgeNode::CharacterBadgeNode;
+  void UpdateNode(const InventoryItemsMessage& changes) override;
+};
+struct CharacterEvolutionNotificationBadgeNode : CharacterBadgeNode {
+  using CharacterBadgeNode::CharacterBadgeNode;
+  void UpdateNode(const InventoryItemsMessage& changes) override;
+};
+struct CharacterPromotionNotificationBadgeNode : CharacterBadgeNode {
+  using CharacterBadgeNode::CharacterBadgeNode;
+  void UpdateNode(const InventoryItemsMessage& changes) override;
+};
+// A potion of his would make him stronger, and he has the gold. Only the character's own screens tell.
+class CharacterLevelUpNotificationBadgeNode : public CharacterBadgeNode {
+ public:
+  using Potions = std::vector<std::shared_ptr<GIPotion>>;  // the weakest first
+  CharacterLevelUpNotificationBadgeNode(std::shared_ptr<CharacterDataInfo> character,
+                                        std::shared_ptr<const Potions> potions,
+                                        Engine::Ref<InventoryFacade> inventoryFacade);
+  void UpdateNode(const InventoryItemsMessage& changes) override;
+
+ private:
+  std::shared_ptr<const Potions> _potions;
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+};
+
+// ---- Together
+
+class CharacterNotificationBadgeNode : public NotificationBadgeNode {  // any of them
+ public:
+  CharacterNotificationBadgeNode(const std::shared_ptr<CharacterDataInfo>& character,
+                                 std::shared_ptr<const CharacterLevelUpNotificationBadgeNode::Potions> potions,
+                                 Engine::Ref<InventoryFacade> inventoryFacade);
+};
+struct CollectionRegionNotificationBadgeNode : NotificationBadgeNode {
+  using NotificationBadgeNode::NotificationBadgeNode;
+};
+class CollectionNotificationBadgeNode : public NotificationBadgeNode {  // by region
+ public:
+  CollectionNotificationBadgeNode(Engine::Ref<CharacterFacade> characterFacade,
+                                  Engine::Ref<GameItemFacade> gameItemFacade,
+                                  Engine::Ref<InventoryFacade> inventoryFacade);
+};
+class UnlockableCharactersBadgeNode : public NotificationBadgeNode {
+ public:
+  explicit UnlockableCharactersBadgeNode(Engine::Ref<CharacterFacade> characterFacade);
+};
+
+}  // namespace Quib

@@ -1,0 +1,66 @@
+// Links to characters: their screens, their evolution, and those whom the link itself unlocks.
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Gacha/PrizeCharUnlockOrchestrator.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+namespace {
+
+using Link = DeepLinkManager;
+using State = UIStateConstants;
+
+template <class T>
+Engine::Ref<T> Facade() {
+  return Glidan::ServiceFactory::Instance().Resolve<T>(true);
+}
+
+struct SetCollectionCharCommand : BaseDeepLinkCommand {
+  explicit SetCollectionCharCommand(std::string charName) : CharName(std::move(charName)) {}
+  void Run() override { Facade<CollectionFacade>()->SelectCharacterByName(CharName, false); }
+  std::string CharName;
+};
+
+struct SetUnlockCharacterCommand : BaseDeepLinkCommand {
+  SetUnlockCharacterCommand(const std::string& charName, std::string nextUiState)
+      : BaseDeepLinkCommand(std::make_shared<SetCollectionCharCommand>(charName)),
+        CharName(charName),
+        NextUiState(std::move(nextUiState)) {}
+  void Run() override {
+    const auto character = Facade<CharacterFacade>()->GetCharacterByName(CharName);
+    if (!character) return;
+    if (!character->Unlocked() && !Facade<InventoryFacade>()->UnlockCharacter(character->GameItemId())) return;
+    Facade<PrizeCharUnlockOrchestrator>()->Initialize(character->GameItemId(), NextUiState);
+    SetUiStatesCommand(State::PRIZE_CHARACTER).Execute();
+  }
+  std::string CharName, NextUiState;
+};
+
+DeepLinkCommand ToCollection(const DeepLinkUrl& url) {
+  if (url.Path.empty()) return Link::ToState(State::COLLECTION);
+  const std::string& place = url.Path.front();
+  if (place == "teams") return Link::ToState(State::COLLECTION_TEAMS);
+  return Link::ToState(State::COLLECTION_STATS, {}, std::make_shared<SetCollectionCharCommand>(place));
+}
+
+DeepLinkCommand ToEvolution(const DeepLinkUrl& url) {
+  const std::string character = url.Parameter("character");
+  if (character.empty()) return nullptr;
+  return Link::ToState(State::CHARACTER_EVOLUTION, {}, std::make_shared<SetCollectionCharCommand>(character));
+}
+
+DeepLinkCommand ToUnlock(const DeepLinkUrl& url) {
+  const std::string character = url.Parameter("character"), next = url.Parameter("goto");
+  if (character.empty()) return nullptr;
+  return std::make_shared<SetUnlockCharacterCommand>(character, next.empty() ? State::COLLECTION_STATS : next);
+}
+
+const Link::Processor _links[] = {{"collection", &ToCollection}, {"evolution", &ToEvolution}, {"unlock", &ToUnlock}};
+
+}  // namespace
+}  // namespace Quib
