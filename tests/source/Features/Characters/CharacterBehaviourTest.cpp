@@ -38,7 +38,7 @@ TEST(CharacterBehaviourTest, OneLoadAnswersAllWhoAskAndAMissingFileNobodyWaitsFo
   };
   ask("ember", "first"), ask("ember", "second"), ask("nobody", "third");
   EXPECT_EQ(heard, "");
-  ASSERT_TRUE(device.App.FramesUntil([&] { return heard.size() > 30; }, 10000)) << heard;
+  ASSERT_TRUE(device.App.FramesUntil([&] { return std::ranges::count(heard, ' ') == 6; })) << heard;
   EXPECT_NE(heard.find("first 2.5 second 2.5 "), std::string::npos) << heard;
   EXPECT_NE(heard.find("third 1 "), std::string::npos) << heard;
   heard.clear();
