@@ -48,19 +48,20 @@ void AnalyticsPackage::Init() {
   auto& diagnostics = Factory::Make<Analytics::AnalyticsDiagnosticsApi>();
   auto& client = Factory::Make<HalvorCollectorRestApiClient>(properties, diagnostics, config,
                                                              Factory::GetService<IBrisomiPlayerPrefs>());
-  auto& sender = Factory::Make<BatchSenderService>(client, diagnostics);
   auto& registration = Factory::Make<RegisterService>(client, diagnostics);
 
   auto& repository = EventBatchRepositoryFactory::Get(config.MaxStoredBatches);
+  auto& work = Factory::Make<AnalyticsWork>(repository);
+  auto& sender = Factory::Make<BatchSenderService>(client, diagnostics, repository, work);
   auto& filter = Factory::Make<FilteringService>(config);
   auto& processors = Factory::Make<EventProcessorService>();
-  auto& batchBuilder = Factory::Make<BatchBuilderService>(sender, repository, filter, processors, clientId);
+  auto& batchBuilder = Factory::Make<BatchBuilderService>(sender, repository, work, filter, processors, clientId);
   auto& automaticFlush = Factory::Make<AutomaticFlushService>(batchBuilder, config);
   auto& funnel = Factory::Make<FunnelTrackingService>();
   auto& events = Factory::Make<Analytics::AnalyticsEventInternalApi, IAnalyticsEventApi>(batchBuilder, filter, funnel);
   auto& performance = Factory::Make<PerformanceReportServiceBehaviour, IAnalyticsPerformanceApi>(events);
 
-  ServiceBehaviourRegister::Add(Factory::Make<AnalyticsServiceBehaviour>(batchBuilder, repository, registration,
+  ServiceBehaviourRegister::Add(Factory::Make<AnalyticsServiceBehaviour>(batchBuilder, sender, repository, registration,
                                                                          automaticFlush, events, properties));
   ServiceBehaviourRegister::Add(Factory::Make<FpsRecorderServiceBehaviour>(events, config));
   ServiceBehaviourRegister::Add(Factory::Make<HearBeatServiceBehaviour>(events, config));
@@ -86,7 +87,7 @@ void AnalyticsPackage::Init() {
 void AnalyticsPackage::AfterInit() {
   int32_t percentage = Factory::GetService<AnalyticsRemoteConfig>().WatchdogFeatureFlagPercentage;
   bool isWatched = Factory::GetService<FeatureFlag>().ShouldEnableFeature("Analytics.Watchdog", percentage);
-  Factory::GetService<BatchBuilderService>().SetWatchDogStatus(isWatched);
+  Factory::GetService<AnalyticsWork>().SetWatchDogStatus(isWatched);
 }
 
 }  // namespace Kestrix::Analytics

@@ -13,12 +13,13 @@ static T& Get() {
 
 static bool IsRegistered() { return !Get<DeviceTokenProvider>().DeviceToken.Get().empty(); }
 
-AnalyticsServiceBehaviour::AnalyticsServiceBehaviour(BatchBuilderService& batchBuilder,
+AnalyticsServiceBehaviour::AnalyticsServiceBehaviour(BatchBuilderService& batchBuilder, BatchSenderService& sender,
                                                      EventBatchRepository& repository, RegisterService& registration,
                                                      AutomaticFlushService& automaticFlush,
                                                      AnalyticsEventInternalApi& events,
                                                      const StandardPropertiesRepository& properties)
     : _batchBuilder(batchBuilder),
+      _sender(sender),
       _repository(repository),
       _registration(registration),
       _automaticFlush(automaticFlush),
@@ -43,7 +44,7 @@ void AnalyticsServiceBehaviour::OnApplicationPause(bool isPaused) {
   if (isPaused) {
     _batchBuilder.Store();
   } else {
-    _batchBuilder.SendPersistedBatches();
+    _sender.SendPersistedBatches();
   }
 }
 
@@ -68,7 +69,7 @@ Engine::Routine AnalyticsServiceBehaviour::SendOnceRegistered() {
 // Once the collector takes batches, it gets the older ones, too.
 void AnalyticsServiceBehaviour::FlushAndResend() {
   _batchBuilder.Flush(Engine::Bind(this, [this](bool isSent) {
-    if (isSent) _batchBuilder.SendPersistedBatches();
+    if (isSent) _sender.SendPersistedBatches();
   }));
 }
 

@@ -12,9 +12,10 @@ namespace Kestrix::Analytics {
 // system may end the game then.
 class AnalyticsServiceBehaviour : public AbstractServiceBehaviour {
  public:
-  AnalyticsServiceBehaviour(BatchBuilderService& batchBuilder, EventBatchRepository& repository,
-                            RegisterService& registration, AutomaticFlushService& automaticFlush,
-                            AnalyticsEventInternalApi& events, const StandardPropertiesRepository& properties);
+  AnalyticsServiceBehaviour(BatchBuilderService& batchBuilder, BatchSenderService& sender,
+                            EventBatchRepository& repository, RegisterService& registration,
+                            AutomaticFlushService& automaticFlush, AnalyticsEventInternalApi& events,
+                            const StandardPropertiesRepository& properties);
   int32_t Priority() const override { return 20000; }
   void Start() override;
   void OnApplicationPause(bool isPaused) override;
@@ -27,6 +28,7 @@ class AnalyticsServiceBehaviour : public AbstractServiceBehaviour {
   void FlushAndResend();
 
   BatchBuilderService& _batchBuilder;
+  BatchSenderService& _sender;
   EventBatchRepository& _repository;
   RegisterService& _registration;
   AutomaticFlushService& _automaticFlush;

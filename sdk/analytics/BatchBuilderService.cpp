@@ -1,14 +1,12 @@
 #include "sdk/analytics/BatchBuilderService.h"
 
 #include "engine/core/Error.h"
-#include "sdk/core/BackgroundWork.h"
 #include "sdk/core/Providers.h"
 #include "sdk/core/Utilities.h"
-#include "sdk/errorreporter/ErrorReporterPackage.h"
 
 namespace Kestrix::Analytics {
 
-static const std::string _analyticsTag = "[BRISOMI-ANALYTICS BatchBuilderService]";
+static const std::string _analyticsTag = "[BRISOMI-ANALYTICS BatchBuilderService] ";
 
 template <class T>
 static T& Get() {
@@ -16,20 +14,16 @@ static T& Get() {
 }
 
 BatchBuilderService::BatchBuilderService(BatchSenderService& sender, EventBatchRepository& repository,
-                                         FilteringService& filter, EventProcessorService& processors,
-                                         const ClientIdProvider& clientId)
+                                         AnalyticsWork& work, FilteringService& filter,
+                                         EventProcessorService& processors, const ClientIdProvider& clientId)
     : _sender(sender),
       _repository(repository),
+      _work(work),
       _filter(filter),
       _processors(processors),
       _clientId(clientId.ClientId),
-      _sessionId(IdGenerator::GetUniqueId()),
       _buildType(CommonConfig::GetConfig().BuildType()) {
   Get<UserIdProvider>().UserId.Changed().Add(Engine::Bind(this, [this](const std::string&) { Flush(); }));
-  // Always on the worker: a batch without the token may just be on its way into its file.
-  Get<DeviceTokenProvider>().DeviceToken.Changed().Add(Engine::Bind(this, [this](const std::string&) {
-    Schedule("Update Partial Batches: OnDeviceTokenChanged", [this] { CompletePartialBatches(); });
-  }));
 }
 
 // ---- On the caller's thread
@@ -46,12 +40,12 @@ static Parameters Merge(std::optional<Parameters> own, const Parameters& externa
   Parameters parameters = own ? std::move(*own) : Parameters();
   for (const auto& [key, value] : external) {
     if (parameters.emplace(key, value).second) continue;
-    throw Engine::ArgumentError(_analyticsTag + " The event has a parameter " + key + " of its own", key);
+    throw Engine::ArgumentError(_analyticsTag + "The event has a parameter " + key + " of its own", key);
   }
   for (const auto& [key, value] : parameters) {
     if (CanCarry(value)) continue;
     throw Engine::ArgumentError(
-        _analyticsTag + " Parameter type not supported " + Engine::TypeName(value.Kind()) + " in key " + key, key);
+        _analyticsTag + "Parameter type not supported " + Engine::TypeName(value.Kind()) + " in key " + key, key);
   }
   return parameters;
 }
@@ -76,14 +70,14 @@ void BatchBuilderService::AddEvent(EventType eventType, const std::string& event
   _incoming.push_back(std::move(event));
   bool isFirst = _incoming.size() == 1;
   lock.unlock();
-  if (isFirst) Schedule("AddEvent", [this] { CutBatches(0, true, {}); });
+  if (isFirst) _work.Schedule("AddEvent", Engine::Bind(this, [this] { CutBatches(0, true, {}); }));
 }
 
 void BatchBuilderService::Flush(OnFinish onFinish) {
   std::unique_lock lock(_incomingLock);
   int32_t flush = ++_flushCount;
   lock.unlock();
-  Schedule("Flush", [this, flush, onFinish] { CutBatches(flush, true, onFinish); }, "Flush");
+  _work.Schedule("Flush", Engine::Bind(this, [this, flush, onFinish] { CutBatches(flush, true, onFinish); }));
 }
 void BatchBuilderService::Store() { CutBatches(INT32_MAX, false, {}); }
 
@@ -140,9 +134,9 @@ void BatchBuilderService::CutBatches(int32_t flush, bool maySend, const OnFinish
     while (IsNextDue(flush)) {
       if (auto batch = CreateEventBatch(flush)) HandOver(std::move(*batch), maySend, onFinish);
     }
-  } catch (const std::exception&) { Report(std::current_exception(), "Flush " + IdGenerator::GetUniqueId(), false); }
-  _numPending = int32_t(_pending.size());
-  ++_numFlushExecuted;
+  } catch (const std::exception&) { _work.Report(std::current_exception(), "Flush"); }
+  _work.PendingEvents = int32_t(_pending.size());
+  ++_work.NumFlushExecuted;
 }
 
 bool BatchBuilderService::IsNextDue(int32_t flush, size_t taken) const {
@@ -154,7 +148,7 @@ bool BatchBuilderService::IsNextDue(int32_t flush, size_t taken) const {
 std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
   const std::string userId = _pending.front().UserId;
   EventBatch batch{.DeviceToken = Get<DeviceTokenProvider>().DeviceToken.Get(),
-                   .Session = _sessionId,
+                   .Session = _work.SessionId,
                    .Sequence = _batchSequence,
                    .BuildType = _buildType,
                    .Context = {{"tenant", userId}, {"install", _clientId}}};
@@ -177,101 +171,11 @@ std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
 
 void BatchBuilderService::HandOver(EventBatch batch, bool maySend, const OnFinish& onFinish) {
   bool isPartial = batch.DeviceToken.empty();
+  batch.DeviceToken = "";  // a secret: no file has it
   batch.ReduceParamsOnDuplicateEvents();
-  Engine::Bytes payload = batch.Serialize();
-  std::string id = _repository.Persist(payload, isPartial);
+  std::string id = _repository.Persist(batch.Serialize(), isPartial);
   if (!id.empty()) OnStored.Raise(batch);
-  if (!isPartial && maySend) Send(id, std::move(payload), onFinish);
-}
-
-// ---- From file to collector
-
-void BatchBuilderService::Send(const std::string& id, Engine::Bytes payload, const OnFinish& onFinish) {
-  {
-    std::lock_guard lock(_underwayLock);
-    _underway.insert(id);
-  }
-  _sender.SendBatch(std::move(payload), Engine::Bind(this, [this, id, onFinish](bool isSent) {
-                      Settle(id, isSent);
-                      onFinish(isSent);
-                    }));
-}
-
-// A batch counts as underway until its file is gone: nobody sends it again meanwhile.
-void BatchBuilderService::Settle(const std::string& id, bool isSent) {
-  auto forget = [this, id] {
-    std::lock_guard lock(_underwayLock);
-    _underway.erase(id);
-  };
-  if (!isSent) return forget();
-  ++_numBatchesSend;
-  Schedule("Delete Batch", [this, id, forget] {
-    _repository.Delete(id);
-    forget();
-  });
-}
-
-void BatchBuilderService::SendPersistedBatches() {
-  Schedule(
-      "PersistedBatches",
-      [this] {
-        for (const std::string& id : _repository.PersistedBatches()) {
-          {
-            std::lock_guard lock(_underwayLock);
-            if (_underway.contains(id)) continue;
-          }
-          Engine::Bytes payload = _repository.Get(id);
-          if (payload.empty()) {
-            _repository.Delete(id);
-          } else {
-            Send(id, std::move(payload), {});
-          }
-        }
-      },
-      "Batch sender");
-}
-
-// Those from before the collector knew the device. One that can't be read is dropped.
-void BatchBuilderService::CompletePartialBatches() {
-  std::vector<std::string> ids = _repository.PersistedPartialBatches();
-  for (const std::string& id : ids) {
-    try {
-      EventBatch batch = EventBatch::Deserialize(_repository.Get(id));
-      batch.DeviceToken = Get<DeviceTokenProvider>().DeviceToken.Get();
-      _repository.UpdatePartialBatch(id, batch.Serialize());
-    } catch (const Engine::SerializationError&) { _repository.Delete(id); }
-  }
-  if (!ids.empty()) SendPersistedBatches();
-}
-
-// ---- The worker and its watchdog
-
-void BatchBuilderService::Schedule(const std::string& identifier, std::function<void()> work,
-                                   const std::string& stuck) {
-  Engine::Callback<void()> guarded = Engine::Bind(this, std::move(work));
-  Engine::Callback<void()> onTimeExceeded = Engine::Bind(this, [this, stuck] {
-    if (!_isWatchDogEnabled || stuck.empty()) return;
-    Engine::InvalidOperationError error(_analyticsTag + " " + stuck + " seems to be stuck.");
-    Report(std::make_exception_ptr(error), stuck, true);
-  });
-  Get<BackgroundWork>().ScheduleBackgroundWork({.Identifier = identifier,
-                                                .Work = [guarded](std::stop_token) { guarded(); },
-                                                .OnTimeExceeded = onTimeExceeded,
-                                                .MaxTimeMilliseconds = 5000});
-}
-
-void BatchBuilderService::Report(std::exception_ptr error, const std::string& context, bool isStuck) {
-  auto reporter = ErrorReporter::ErrorReporterPackage::ErrorReporterApi;
-  if (!reporter) return;
-  Engine::ValueMap metadata;
-  if (isStuck) {
-    metadata = {{"sessionId", _sessionId},
-                {"numFlushExecuted", _numFlushExecuted.load()},
-                {"batchesPending", int32_t(_repository.PersistedBatches().size())},
-                {"numBatchesSend", _numBatchesSend.load()},
-                {"pendingEvents", _numPending.load()}};
-  }
-  reporter->ReportException(error, _analyticsTag + " " + context, metadata);
+  if (!isPartial && maySend) _sender.SendBatch(id, std::move(batch), onFinish);
 }
 
 }  // namespace Kestrix::Analytics

@@ -1,19 +1,85 @@
 #include "sdk/analytics/BatchSenderService.h"
 
+#include "engine/core/Error.h"
 #include "sdk/core/Providers.h"
 
 namespace Kestrix::Analytics {
 
-void BatchSenderService::SendBatch(Engine::Bytes eventBatch, Engine::Callback<void(bool)> onFinish) {
-  Engine::Callback<void(bool)> finish = Engine::Bind(this, [this, onFinish](bool isSent) {
-    onFinish(isSent);
-    AnalyticsDiagnosticsApi::Tell(_diagnostics.OnEventsFinished, isSent);
-  });
-  Engine::OnMainThread(Engine::Bind(this, [this, eventBatch = std::move(eventBatch), finish] {
-    bool isOnline = KestrixServiceFactory::GetService<NetworkReachabilityProvider>().IsNetworkReachable();
-    if (_isForcedOffline || !isOnline) return finish(false);
-    Engine::Routines::Start(_client.SendBatchEvents(eventBatch, finish));
+static Watched<std::string>& DeviceToken() {
+  return KestrixServiceFactory::GetService<DeviceTokenProvider>().DeviceToken;
+}
+
+BatchSenderService::BatchSenderService(HalvorCollectorRestApiClient& client, AnalyticsDiagnosticsApi& diagnostics,
+                                       EventBatchRepository& repository, AnalyticsWork& work)
+    : _client(client), _diagnostics(diagnostics), _repository(repository), _work(work) {
+  // Always on the worker: a batch from before the token may just be on its way into its file.
+  DeviceToken().Changed().Add(Engine::Bind(this, [this](const std::string&) {
+    _work.Schedule("Update Partial Batches: OnDeviceTokenChanged",
+                   Engine::Bind<&BatchSenderService::CompletePartialBatches>(this));
   }));
+}
+
+// Files never have the device's token: it is put in here.
+void BatchSenderService::SendBatch(const std::string& id, EventBatch batch, const OnFinish& onFinish) {
+  {
+    std::lock_guard lock(_lock);
+    _underway.insert(id);
+  }
+  batch.DeviceToken = DeviceToken().Get();
+  Engine::OnMainThread(Engine::Bind(this, [this, id, payload = batch.Serialize(), onFinish] {
+    Send(payload, Engine::Bind(this, [this, id, onFinish](bool isSent) {
+           HandleFinished(id, isSent);
+           onFinish(isSent);
+           AnalyticsDiagnosticsApi::Tell(_diagnostics.OnEventsFinished, isSent);
+         }));
+  }));
+}
+
+void BatchSenderService::Send(const Engine::Bytes& payload, const OnFinish& onFinish) {
+  bool isOnline = KestrixServiceFactory::GetService<NetworkReachabilityProvider>().IsNetworkReachable();
+  if (_isForcedOffline || !isOnline) return onFinish(false);
+  Engine::Routines::Start(_client.SendBatchEvents(payload, onFinish));
+}
+
+// A batch counts as underway until its file is gone: nobody sends it again meanwhile.
+void BatchSenderService::HandleFinished(const std::string& id, bool isSent) {
+  if (!isSent) return Forget(id);
+  ++_work.NumBatchesSend;
+  _work.Schedule("Delete Batch", Engine::Bind(this, [this, id] {
+                   _repository.Delete(id);
+                   Forget(id);
+                 }));
+}
+
+bool BatchSenderService::IsUnderway(const std::string& id) const {
+  std::lock_guard lock(_lock);
+  return _underway.contains(id);
+}
+void BatchSenderService::Forget(const std::string& id) {
+  std::lock_guard lock(_lock);
+  _underway.erase(id);
+}
+
+void BatchSenderService::SendPersistedBatches() {
+  _work.Schedule("PersistedBatches", Engine::Bind<&BatchSenderService::ResendAll>(this));
+}
+
+// One that can't be read is dropped.
+void BatchSenderService::ResendAll() {
+  if (DeviceToken().Get().empty()) return;
+  for (const std::string& id : _repository.PersistedBatches()) {
+    if (IsUnderway(id)) continue;
+    try {
+      SendBatch(id, EventBatch::Deserialize(_repository.Get(id)), {});
+    } catch (const Engine::SerializationError&) { _repository.Delete(id); }
+  }
+}
+
+// Those from before the collector knew the device.
+void BatchSenderService::CompletePartialBatches() {
+  std::vector<std::string> ids = _repository.PersistedPartialBatches();
+  for (const std::string& id : ids) _repository.UpdatePartialBatch(id, _repository.Get(id));
+  if (!ids.empty()) ResendAll();
 }
 
 }  // namespace Kestrix::Analytics

@@ -118,6 +118,7 @@ TEST_F(AnalyticsEventTest, WhoPlaysIsToldWithWhatHeHasDone) {
   CorePackage::ConsentApi->SetCoppaGranted(true);
   EXPECT_TRUE(Told("core.player_consent")
                   .ends_with(R"({"consent":"share_data","status":"revoked"}{"consent":"COPPA","status":"granted"})"));
+  EXPECT_EQ(LogText().find("Ann"), std::string::npos);
 }
 
 TEST_F(AnalyticsEventTest, AFilterLetsThroughWhatIsNeededAndWhatIsListed) {

@@ -2,6 +2,7 @@
 #include "engine/net/WebRequest.h"
 #include "sdk/analytics/AnalyticsDiagnosticsApi.h"
 #include "sdk/analytics/AnalyticsPackage.h"
+#include "sdk/analytics/EventBatch.h"
 #include "sdk/analytics/EventBatchRepository.h"
 #include "sdk/core/CorePackage.h"
 #include "sdk/core/Providers.h"
@@ -115,6 +116,9 @@ TEST_F(CollectorTest, WhatIsNotSentIsStoredAndComesWithTheNextResumption) {
     outages[i].first();
     Send();
     EXPECT_EQ(IsSent, false);
+    for (const std::string& id : Repository().PersistedBatches()) {
+      EXPECT_EQ(EventBatch::Deserialize(Repository().Get(id)).DeviceToken, "");  // a secret
+    }
     outages[i].second();
     Engine::Application::SetPause(true);
     Engine::Application::SetPause(false);
