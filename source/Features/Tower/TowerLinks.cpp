@@ -1,0 +1,18 @@
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Tower/EnduranceTowerEventInfo.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Game/Links/DeepLinkManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+// To that event, else to the one that matters most.
+static const DeepLinkManager::Processor _link("endurance-tower", [](const DeepLinkUrl& url) {
+  auto tower = Glidan::ServiceFactory::Instance().Resolve<EnduranceTowerFacade>(true);
+  auto event = tower->GetEnduranceTowerEvent(url.Parameter("event_id"));
+  if (!event) event = tower->GetMainEnduranceTowerEvent();
+  return event ? DeepLinkManager::ToState(UIStateConstants::ENDURANCE_TOWER, event)
+               : DeepLinkManager::ToState(UIStateConstants::ENDURANCE_TOWER_HUB);
+});
+
+}  // namespace Quib
