@@ -31,13 +31,14 @@ AnalyticsServiceBehaviour::AnalyticsServiceBehaviour(BatchBuilderService& batchB
       Engine::Bind<&AnalyticsServiceBehaviour::HandleNetworkType>(this));
 }
 
+// What asks the device comes last: it may fail.
 void AnalyticsServiceBehaviour::Start() {
   _registration.Start();
-  _events.TrackDeviceProperty("sys.standard_properties", _properties.GetStandardProperties());
   _automaticFlush.Start();
   _events.TrackDeviceProperties();
   _events.TrackSDKPackages(Vocabulary::Engine::GameEngine(), Engine::Device().EngineVersion,
                            NativeInfo::GetPackageName(), Packages::GetPackages());
+  _events.TrackDeviceProperty("sys.standard_properties", _properties.GetStandardProperties());
 }
 
 void AnalyticsServiceBehaviour::OnApplicationPause(bool isPaused) {

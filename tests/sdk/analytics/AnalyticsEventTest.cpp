@@ -61,6 +61,24 @@ TEST_F(AnalyticsEventTest, ParametersComeInTheFormThatTheCollectorKnows) {
   EXPECT_EQ(Server.Events("sys.level_up").size(), 1u);
 }
 
+TEST_F(AnalyticsEventTest, ABatchHasNoMoreThanTheCollectorTakes) {
+  Start();
+  Arrived("");
+  auto track = [](const std::string& name, size_t count, size_t size) {
+    for (size_t i = 0; i < count; ++i) Events().TrackCustomEvent(name, {{"text", std::string(size, 'x')}});
+  };
+  track("large", 3, 50'000);
+  track("too large", 1, 103'000);
+  track("small", 33, 1);
+  std::map<int32_t, std::string> batches;
+  for (const Publisher::Event& event : Arrived("")) {
+    if (event.Parameters.contains("text")) batches[event.Sequence] += event.Name[0];
+  }
+  std::string told;
+  for (const auto& [sequence, events] : batches) told += events + " ";
+  EXPECT_EQ(told, "ll l " + std::string(30, 's') + " sss ");
+}
+
 TEST_F(AnalyticsEventTest, TheInstallationIsToldOnceItsBatchIsStored) {
   Start();  // tells it
   EXPECT_FALSE(Engine::Preferences::Plain().Has("Kestrix.Analytics.InstallTracked"));

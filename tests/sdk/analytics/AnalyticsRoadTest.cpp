@@ -19,12 +19,13 @@ struct AnalyticsRoadTest : StartedSdk {
 };
 
 TEST_F(AnalyticsRoadTest, EachEventArrivesOnceAndInOrderWhateverTheCollectorDoes) {
-  constexpr int32_t threadCount = 4, eventCount = 25'000;
+  constexpr int32_t threadCount = 4;
+  const int32_t eventCount = std::getenv("LONG_RUNS") ? 25'000 : 5'000;
   Start(KeepManyBatches);
   std::atomic<int32_t> running = threadCount;
   std::vector<std::thread> threads;
   for (int32_t thread = 0; thread < threadCount; ++thread) {
-    threads.emplace_back([&running, thread] {
+    threads.emplace_back([&running, thread, eventCount] {
       for (int32_t number = 0; number < eventCount; ++number) {
         AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("storm", {{"thread", thread}, {"number", number}});
       }
