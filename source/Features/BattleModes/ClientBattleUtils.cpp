@@ -62,6 +62,7 @@ static void AddSetSkills(const GadgetService& service, const std::vector<GadgetS
 Utils::TeamGadgets Utils::GetGadgetsAndInjectedSkillsByPlayerCharacter(const Strengths& team) {
   const auto service = TheGadgets();
   TeamGadgets gadgets;
+  if (!service) return gadgets;  // nobody wears any
   for (const auto& character : team) {
     const std::string& id = character->GameItem->Id();
     const auto& worn = service->GetGadgetsEquippedByCharacter(id);
@@ -75,6 +76,7 @@ Utils::TeamGadgets Utils::GetGadgetsAndInjectedSkillsByPlayerCharacter(const Str
 Utils::TeamGadgets Utils::GetGadgetsAndInjectedSkillsByNonPlayerCharacter(const Strengths& team) {
   const auto service = TheGadgets();
   TeamGadgets gadgets;
+  if (!service) return gadgets;  // nobody wears any
   for (const auto& character : team) {
     const std::string& id = character->GameItem->Id();
     if (character->BattleGadgets.empty()) continue;

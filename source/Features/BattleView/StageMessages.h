@@ -1,9 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
-
 #include <vector>
+
 #include "engine/core/Object.h"
 #include "engine/core/Type.h"
 
@@ -45,7 +46,7 @@ struct AmbianceContext {  // the scene gets another mood
 };
 struct SetRetraceAmbianceMessage {};  // and has its former one back
 struct EndMatchMessage {
-  Engine::Ref<Battle::BattleInstance> EndedBattleInstance;
+  std::shared_ptr<Battle::BattleInstance> EndedBattleInstance;
   int32_t Stars = 0;
   bool WonBattle = false, WonCrate = false, IsCampaignBattle = false, IsSurrender = false;
 };

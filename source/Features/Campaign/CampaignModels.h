@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Error.h"
+#include "protocol/battle_modes.h"
 #include "protocol/campaign_stages.h"
 #include "protocol/campaigns.h"
 #include "source/Features/BattleModes/StageRestrictions.h"
@@ -29,9 +30,9 @@ struct ICampaignEntityRequirement {
 
 class GIBaseCampaignItem : public GIBaseItem {
  public:
-  std::shared_ptr<ICampaignEntityRequirement> GetUnlockRequirement(ELockReason /*reason*/) const {  // none: it has none
-    Engine::NotBuilt("GIBaseCampaignItem::GetUnlockRequirement");
-  }
+  using Requirement = std::shared_ptr<ICampaignEntityRequirement>;
+  Requirement GetUnlockRequirement(ELockReason reason) const { return GetFirstUnlockRequirement({reason}); }
+  Requirement GetFirstUnlockRequirement(const std::vector<ELockReason>& reasons) const;  // none: it has none of these
 
  protected:
   using Children = std::vector<Client::TSinglePrioritizedModelReference>;
@@ -39,6 +40,8 @@ class GIBaseCampaignItem : public GIBaseItem {
     auto child = std::ranges::find(children, id, &Client::TSinglePrioritizedModelReference::ModelReference);
     return child == children.end() ? 0 : child->Weight;
   }
+
+  std::vector<Requirement> _requirements;
 };
 
 class GICampaign : public CatalogueItem<Client::TCampaignV2, GameItemType::Campaign, GIBaseCampaignItem> {
@@ -53,6 +56,9 @@ class GICampaign : public CatalogueItem<Client::TCampaignV2, GameItemType::Campa
   const std::string& FeaturedChapterId() const { return Data().FeaturedChapterId; }
   bool FeaturedCampaign() const { return Data().FeaturedCampaign; }
   int32_t ChapterPriority(std::string_view chapterId) const { return WeightOf(Data().Chapters, chapterId); }
+
+ protected:
+  void Prepare() override;
 };
 
 class GIChapter : public CatalogueItem<Client::TChapter, GameItemType::Chapter, GIBaseCampaignItem> {
@@ -61,6 +67,9 @@ class GIChapter : public CatalogueItem<Client::TChapter, GameItemType::Chapter, 
   int32_t AllowedCompletions() const { return Data().AllowedCompletionsInPeriod; }
   bool IsDailyChallenge() const { return !Data().DaysAvailable.empty(); }
   int32_t ActPriority(std::string_view actId) const { return WeightOf(Data().Acts, actId); }
+
+ protected:
+  void Prepare() override;
 };
 
 class GIAct : public CatalogueItem<Client::TAct, GameItemType::Act, GIBaseCampaignItem> {
@@ -69,6 +78,9 @@ class GIAct : public CatalogueItem<Client::TAct, GameItemType::Act, GIBaseCampai
   const std::string& RefreshCostItemId() const { return Data().RefreshCostItemId; }
   const std::string& StageBattleCostItemId() const { return Data().StageBattleCostItemId; }  // an energy
   int32_t StagePriority(std::string_view stageId) const { return WeightOf(Data().Stages, stageId); }
+
+ protected:
+  void Prepare() override;
 };
 
 class GIStage : public CatalogueItem<Client::TStage, GameItemType::Stage, GIBaseCampaignItem> {
@@ -97,6 +109,14 @@ class GIStage : public CatalogueItem<Client::TStage, GameItemType::Stage, GIBase
   std::vector<GIPredefinedAttacker> _predefinedAttackers;
   std::shared_ptr<Quib::PredefinedStats> _predefinedStats;
   std::shared_ptr<StageRestrictions> _restrictions;
+};
+
+// Campaigns by their weights.
+class GIBattleMode : public CatalogueItem<Client::TBattleModes, GameItemType::BattleMode, GIBaseItem> {
+ public:
+  const std::vector<Client::TSinglePrioritizedModelReference>& BattleModesReferences() const {
+    return Data().BattleModesReferences;
+  }
 };
 
 }  // namespace Quib

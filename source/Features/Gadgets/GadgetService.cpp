@@ -21,6 +21,12 @@ std::vector<GadgetService::GadgetSetEquippedData> GadgetService::GetGadgetSetDat
 bool GadgetService::CanCharacterUseGadgetSetEffect(const Client::TGadgetSetEffect&, const std::string&) const {
   Engine::NotBuilt("GadgetService::CanCharacterUseGadgetSetEffect");
 }
+std::pair<std::shared_ptr<GIGadgetSet>, int32_t> GadgetService::GetGadgetSetBySkill(const std::string&) const {
+  Engine::NotBuilt("GadgetService::GetGadgetSetBySkill");
+}
+void GadgetService::CacheCurrentBattleCharactersGadgets(BattleGadgets, BattleGadgets) {
+  Engine::NotBuilt("GadgetService::CacheCurrentBattleCharactersGadgets");
+}
 
 Battle::StatBoosts GadgetService::ParseGadgetsTotalBoostsFrom(const Engine::Any& characterJson) {
   Battle::StatBoosts total;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Battle/BattleInstanceData.h"
+#include "source/Battle/Model/VadovCharacterFactory.h"
 #include "source/Game/Inventory/IGadgetService.h"
 
 namespace Quib {
@@ -34,6 +34,11 @@ class GadgetService : public IGadgetService {
       const std::vector<Client::TBattleGadget>& gadgets) const;
   virtual bool CanCharacterUseGadgetSetEffect(const Client::TGadgetSetEffect& effect,
                                               const std::string& characterId) const;
+  // The set whose effect gives that skill, and how many of its gadgets that takes. None: it comes from no set.
+  virtual std::pair<std::shared_ptr<GIGadgetSet>, int32_t> GetGadgetSetBySkill(const std::string& skillId) const;
+  // Who wears what in the battle that begins, by character.
+  using BattleGadgets = std::map<std::string, std::vector<Battle::BattleGadget>>;
+  virtual void CacheCurrentBattleCharactersGadgets(BattleGadgets attackers, BattleGadgets defenders);
 
   // What a character gains by all that he wears, out of a file that tells of a battle. What is no number is skipped.
   static Battle::StatBoosts ParseGadgetsTotalBoostsFrom(const Engine::Any& characterJson);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "engine/core/Error.h"
 
@@ -13,6 +14,7 @@ class BattleInstance;
 // The battles that the player has fought, and those fought against him.
 class BattleLogFacade : public Engine::Object {
  public:
+  std::string CurrentEndingBattleID;  // of the last battle whose end the server was told
   void LogBattle(const std::shared_ptr<Battle::BattleInstance>& /*endedBattle*/, bool /*sendAnalytics*/) {
     Engine::NotBuilt("BattleLogFacade::LogBattle");
   }

@@ -39,6 +39,25 @@ struct TeamSelectionContext : Engine::Object {
   }
 };
 
+// Against whom the team is chosen.
+struct SetAttackerTeamSelectionContext : TeamSelectionContext {
+  std::string RegionId;
+  std::vector<std::shared_ptr<GICharacterAttributeData>> Defenders;
+  int32_t TotalPowerOverride = 0;  // of the defenders; below 1: what they have
+  std::string MatchTitle, MatchDescription;
+  bool IsRegionTitle = false, IsSpecialTitle = false, IsRevenge = false;
+  std::string OpponentName, OpponentTitle, OpponentLevel, OpponentId;
+  bool IsBot = false;  // the opponent
+
+  EBattleApproach BattleApproach() const override { return EBattleApproach::Attack; }
+  int32_t GetTotalDefenderTeamPower() const;
+};
+
+struct SetDefendersTeamSelectionContext : TeamSelectionContext {
+  Engine::Callback<void(bool isAssigned)> CloseCallback;
+  EBattleApproach BattleApproach() const override { return EBattleApproach::Defense; }
+};
+
 // Several characters for something else than a battle.
 struct MultiSelectionContext : TeamSelectionContext {
   MultiSelectionContext() { TeamSelectionKind = ETeamSelectionKind::None; }

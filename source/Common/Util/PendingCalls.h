@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+#include <set>
+#include <string>
+
+namespace Quib {
+
+// What is on its way, so that nothing is asked twice. The mark ends with the callbacks that hold it, whatever becomes of
+// the reply:
+//   if (auto mark = _states.Begin(eventId)) {  // none while one is on its way
+//     _service->GetState(eventId, Engine::Bind(this, [this, mark](const auto& state) { Store(state); }));
+//   }
+class PendingCalls {
+ public:
+  class Mark {
+   public:
+    explicit operator bool() const { return _held != nullptr; }
+    void LetGo() const {  // whoever asks anew in the callback does so first
+      if (_held) _held->LetGo();
+    }
+
+   private:
+    friend PendingCalls;
+    struct Held {
+      std::weak_ptr<std::set<std::string>> Ids;
+      std::string Id;
+      ~Held() { LetGo(); }
+      void LetGo() {
+        if (auto ids = Ids.lock()) ids->erase(Id);
+        Ids.reset();
+      }
+    };
+    std::shared_ptr<Held> _held;
+  };
+
+  Mark Begin(const std::string& id = "") {
+    Mark mark;
+    if (_ids->insert(id).second) mark._held.reset(new Mark::Held{_ids, id});
+    return mark;
+  }
+  bool IsPending(const std::string& id = "") const { return _ids->contains(id); }
+
+ private:
+  std::shared_ptr<std::set<std::string>> _ids = std::make_shared<std::set<std::string>>();
+};
+
+}  // namespace Quib

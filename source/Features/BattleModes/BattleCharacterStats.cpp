@@ -1,0 +1,66 @@
+#include "source/Features/BattleModes/BattleCharacterStats.h"
+
+#include <fmt/format.h>
+
+#include "source/Battle/BattleInstance.h"
+#include "source/Battle/Model/VadovCharacter.h"
+#include "source/Features/BattleModes/BattleCharacterTexts.h"
+#include "source/Features/BattleModes/BattleServiceBase.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Teams/SynergyManager.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Parameters = AnalyticsManager::Parameters;
+
+static void AddTeam(Parameters& told, bool isAttacking, const EndedBattle::Strengths& team,
+                    const std::vector<Battle::VadovCharacter*>& fighters,
+                    const std::vector<Client::TBattleCharacter>& records) {
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  const auto synergies = Glidan::ServiceFactory::Instance().Resolve<SynergyManager>(true);
+  for (size_t i = 0; i < team.size(); ++i) {
+    const GICharacterAttributeData& character = *team[i];
+    const std::string& id = character.GameItem->Id();
+    const auto fighter = std::ranges::find_if(fighters, [&](const auto* one) { return one->GameItemId() == id; });
+    const auto record = std::ranges::find_if(records, [&](const auto& one) { return one.Identifier == id; });
+    const Client::TBattleCharacter* sent = record == records.end() ? nullptr : &*record;
+    using Texts = BattleCharacterTexts;
+    auto add = [&](std::string_view name, const Engine::Any& value) {
+      told[fmt::format("{}_char_{}_{}", isAttacking ? "attacker" : "defender", i + 1, name)] = value;
+    };
+    add("id", id);
+    add("name", character.GameItem->Name());
+    add("level", character.Level());
+    add("ev", character.Evolution());
+    add("rank", character.Quality());
+    add("cosmic_stars", character.PromotionBuffing());
+    add("stats", Texts::Stats(character, fighter == fighters.end() ? nullptr : *fighter));
+    add("gadgets", !isAttacking ? Texts::Gadgets(character, sent)
+                   : gadgets    ? Texts::Gadgets(character, gadgets->GetGadgetsEquippedByCharacter(id))
+                                : Texts::Gadgets(character, nullptr));
+    add("gadget_set", Texts::GadgetSets(sent));
+    add("synergies", Texts::Synergies(synergies ? synergies->GetReceivedSynergies(id) : SynergyManager::Synergies()));
+  }
+}
+
+void TrackBattleCharacterStats(const Client::TBattleParameters& parameters, const EndedBattle& battle) {
+  Parameters told;
+  if (auto selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>(true)) {
+    told["team_selection_type"] = selection->GetAnalyticsSelection();
+  }
+  const Battle::VadovModel& model = *battle.Instance->VadovModel;
+  AddTeam(told, true, battle.Attackers, model.Team1, parameters.Attackers);
+  AddTeam(told, false, battle.Defenders, model.Team2, parameters.Defenders);
+  // There is no view of the battle that could be sped up or play by itself.
+  const Parameters actions{{"autoplay", Engine::Any()}, {"battle_speed_end", 1}};
+  AnalyticsManager::Instance().TrackBattleCharacterStats(
+      parameters.BattleId, Engine::EnumName(battle.Instance->GameMode), TutorialStatus::IsStepActive(), told, actions);
+}
+
+}  // namespace Quib

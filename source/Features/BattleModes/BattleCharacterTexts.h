@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Quib {
+
+namespace Battle {
+class VadovCharacter;
+}
+namespace Client {
+struct TBattleCharacter;
+}
+class GICharacterAttributeData;
+class PlayerItemGadget;
+struct SynergyModel;
+
+// What analytics is told of a fighter, in texts of an exact form.
+struct BattleCharacterTexts {
+  // `fought`: how the battle left him; null: he is not among the fighters.
+  static std::string Stats(const GICharacterAttributeData& character, const Battle::VadovCharacter* fought);
+  static std::string Gadgets(const GICharacterAttributeData& character,
+                             const std::vector<std::shared_ptr<PlayerItemGadget>>& worn);
+  static std::string Gadgets(const GICharacterAttributeData& character, const Client::TBattleCharacter* record);
+  static std::string GadgetSets(const Client::TBattleCharacter* record);  // null: he wears nothing
+  static std::string Synergies(const std::vector<std::shared_ptr<SynergyModel>>& received);
+};
+
+}  // namespace Quib

@@ -1,0 +1,236 @@
+#include "source/Features/BattleModes/BattleFacade.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/battle_parameters.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Features/Arena/ScoringRulesThriftParser.h"
+#include "source/Features/BattleModes/BattleAchievementThriftParser.h"
+#include "source/Features/BattleModes/EndMatchFacade.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Features/BattleView/VadovMaestroInput.h"
+#include "source/Features/Campaign/BattleModeServiceOnline.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+static const InitializeInventoryFacade::Entry<BattleFacade> _entry(30);
+
+static const QuibSceneManager::ReadyCondition _serverHasAnswered(GameState::Pranking, [] {
+  return Glidan::ServiceFactory::Instance().Resolve<BattleFacade>()->ReadyForBattleStart;
+});
+
+PreBattleParameters::PreBattleParameters(const Team& team, Strengths defenders) : Defenders(std::move(defenders)) {
+  for (const auto& character : team.GetCharactersAttributeData()) {
+    if (!character) continue;
+    bool isPredefined = dynamic_cast<const PredefinedAttackerCharacterAttributeData*>(character.get()) != nullptr;
+    (isPredefined ? PredefinedAttackers : Attackers).push_back(character);
+  }
+}
+
+BattleFacade::BattleFacade(Engine::Ref<EndMatchSystem> endMatchSystem, Engine::Ref<EndMatchFacade> endMatchFacade,
+                           Engine::Ref<MatchmakingServiceOnline> matchmakingService,
+                           Engine::Ref<QuibStateManager> quibStateManager,
+                           Engine::Ref<BattleModeServiceOnline> battleModeService,
+                           Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<GadgetService> gadgetService)
+    : _endMatchSystem(std::move(endMatchSystem)),
+      _endMatchFacade(std::move(endMatchFacade)),
+      _matchmakingService(std::move(matchmakingService)),
+      _quibStateManager(std::move(quibStateManager)),
+      _battleModeService(std::move(battleModeService)),
+      _gameItemFacade(std::move(gameItemFacade)),
+      _gadgetService(std::move(gadgetService)) {
+  // Popups over a loading screen would be lost.
+  Morvent::MessageRouter::AddListener<SceneFinishedLoadMessage>(
+      Engine::Bind(this, [this](const SceneFinishedLoadMessage&) { ResumeErrorNotification(); }));
+}
+
+// ---- Starting
+
+using Utils = ClientBattleUtils;
+
+struct BattleFacade::LineUp {
+  struct Side {
+    Strengths Team;
+    Utils::TeamGadgets Gadgets;
+    std::vector<std::string> InjectedSkills;
+  };
+  Side Attackers, Defenders;
+  std::vector<std::shared_ptr<Battle::IScoringRule>> ScoringRules;
+  std::vector<std::shared_ptr<Battle::IBattleAchievement>> Achievements;
+  int32_t Seed = 0;
+
+  static VadovMaestroInput::Team Describe(const Side& side);
+};
+
+VadovMaestroInput::Team BattleFacade::LineUp::Describe(const Side& side) {
+  VadovMaestroInput::Team team;
+  for (const auto& character : side.Team) {
+    const GICharacter& item = *character->GameItem;
+    const auto& regions = item.RelatedRegionList();
+    const auto skills = side.Gadgets.Skills.find(item.Id());
+    team.CharacterIds.push_back(item.Id());
+    team.CharacterNames.push_back(item.Name());
+    team.Regions.push_back(regions.empty() ? "" : regions.front());
+    team.Behaviors.push_back(character->Behavior);
+    team.Levels.push_back(character->Level());
+    team.Qualities.push_back(character->Quality());
+    team.Evolutions.push_back(character->Evolution());
+    team.PromotionsLevel.push_back(character->ActivePromotionLevel());
+    team.LostHps.push_back(character->LostHp);
+    team.Powers.push_back(character->Power());
+    team.AlivesList.push_back(character->IsAlive);
+    team.BoostsMap.push_back(character->StatBoosts());
+    team.GadgetsTotalBoostsMap.push_back(character->GadgetsTotalBoosts());
+    team.GadgetsInjectableSkills.push_back(skills == side.Gadgets.Skills.end() ? std::vector<std::string>()
+                                                                               : skills->second);
+    team.Skins.push_back(character->Skin());
+  }
+  team.InjectedSkills = side.InjectedSkills;
+  return team;
+}
+
+BattleFacade::Teams BattleFacade::StartBattle(const Client::TBattleParameters& parameters,
+                                              std::shared_ptr<IStageInfo> stage,
+                                              std::optional<Battle::EVadovGameMode> gameMode) {
+  auto sideOf = [this](const Utils::Fighters& fighters, const std::vector<Client::TInjectedSkill>& injected) {
+    return LineUp::Side{Utils::FromBattleCharacters(*_gameItemFacade, fighters),
+                        Utils::ExtractGadgetsAndInjectedSkillsByCharacter(fighters),
+                        Utils::ExtractInjectedSkillIds(injected)};
+  };
+  LineUp lineUp{sideOf(parameters.Attackers, parameters.AttackerInjectedSkills),
+                sideOf(parameters.Defenders, parameters.DefenderInjectedSkills),
+                ScoringRulesThriftParser::Parse(parameters.ScoringRules),
+                BattleAchievementThriftParser::Parse(parameters.Achievements), parameters.Seed};
+  Teams teams{lineUp.Attackers.Team, lineUp.Defenders.Team};
+  ForgetBeginning();
+  ReadyForBattleStart = true;
+  ExecuteStartBattle(std::move(lineUp), std::move(stage), gameMode);
+  return teams;
+}
+
+BattleFacade::Teams BattleFacade::StartBattle(const PreBattleParameters& parameters, std::shared_ptr<IStageInfo> stage,
+                                              std::optional<Battle::EVadovGameMode> gameMode) {
+  LineUp lineUp;
+  lineUp.Attackers = {parameters.PredefinedAttackers,
+                      Utils::GetGadgetsAndInjectedSkillsByNonPlayerCharacter(parameters.PredefinedAttackers),
+                      parameters.AttackerInjectedSkills};
+  lineUp.Attackers.Team.insert(lineUp.Attackers.Team.end(), parameters.Attackers.begin(), parameters.Attackers.end());
+  auto own = Utils::GetGadgetsAndInjectedSkillsByPlayerCharacter(parameters.Attackers);
+  lineUp.Attackers.Gadgets.Gadgets.merge(own.Gadgets);  // the stage's own keep theirs
+  lineUp.Attackers.Gadgets.Skills.merge(own.Skills);
+  lineUp.Defenders = {parameters.Defenders,
+                      Utils::GetGadgetsAndInjectedSkillsByNonPlayerCharacter(parameters.Defenders),
+                      parameters.DefenderInjectedSkills};
+  lineUp.ScoringRules = parameters.ScoringRules;
+  lineUp.Achievements = parameters.Achievements;
+  lineUp.Seed = parameters.Seed;
+  Teams teams{lineUp.Attackers.Team, lineUp.Defenders.Team};
+  ExecuteStartBattle(std::move(lineUp), std::move(stage), gameMode);
+  return teams;
+}
+
+void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo> stage,
+                                      std::optional<Battle::EVadovGameMode> gameMode) {
+  auto input = std::make_shared<VadovMaestroInput>();
+  input->Seed = lineUp.Seed;
+  input->Stage = stage;
+  input->GameMode =
+      gameMode ? *gameMode : Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>()->GameMode();
+  input->ScoringRules = std::move(lineUp.ScoringRules);
+  input->BattleAchievements = std::move(lineUp.Achievements);
+  input->Attackers = LineUp::Describe(lineUp.Attackers);
+  input->Defenders = LineUp::Describe(lineUp.Defenders);
+  if (_gadgetService) {
+    _gadgetService->CacheCurrentBattleCharactersGadgets(std::move(lineUp.Attackers.Gadgets.Gadgets),
+                                                        std::move(lineUp.Defenders.Gadgets.Gadgets));
+  }
+
+  _endMatchSystem->SetCurrentStage(std::move(stage));
+  if (_matchmakingService) _matchmakingService->PauseErrorNotification();
+  if (_battleModeService) _battleModeService->PauseErrorNotification();
+  SaveWayBack();
+  _quibStateManager->RequestStateChange(GameState::Pranking, input);
+}
+
+// To the screen before that of the team.
+void BattleFacade::SaveWayBack() {
+  auto backButton = Glidan::ServiceFactory::Instance().Resolve<BackButtonFacade>();
+  backButton->RemoveLastStateEntry();
+  backButton->SaveBeforeTeamSelectionState();
+}
+
+// ---- While the start request is under way
+
+void BattleFacade::BeginBattle(const Engine::Callback<void()>& build) {
+  ForgetBeginning();
+  ReadyForBattleStart = false;
+  _isBeginning = true;
+  ++_awaitedReplies;
+  _building = Morvent::EventProxy::StartCoroutine(BuildInNextFrame(build));
+}
+
+void BattleFacade::ForgetBeginning() {
+  _isBeginning = false;
+  Morvent::EventProxy::StopCoroutine(_building);
+  Morvent::EventProxy::StopCoroutine(_waiting);
+  BattleInstanceToUpdateSeed = nullptr;
+}
+
+Engine::Routine BattleFacade::BuildInNextFrame(Engine::Callback<void()> build) {
+  co_await Engine::NextFrame();
+  build();
+}
+
+// Each beginning has one reply or refusal, and they come in the order of the requests.
+bool BattleFacade::TakesNewestReply() { return _awaitedReplies > 0 && --_awaitedReplies == 0 && _isBeginning; }
+
+void BattleFacade::TakeReply(const Client::TBattleParameters& parameters) {
+  if (TakesNewestReply()) _waiting = Morvent::EventProxy::StartCoroutine(GiveSeed(parameters.Seed));
+}
+
+Engine::Routine BattleFacade::GiveSeed(int32_t seed) {
+  co_await Engine::Until([this] { return BattleInstanceToUpdateSeed != nullptr; });
+  BattleInstanceToUpdateSeed->UpdateSeed(seed);
+  ReadyForBattleStart = true;
+}
+
+void BattleFacade::AbandonBattle() {
+  if (!TakesNewestReply()) return;
+  if (_building.IsRunning()) SaveWayBack();
+  ForgetBeginning();
+  _endMatchFacade->LeaveBattleToBeforeTeamSelection();
+  ResumeErrorNotification();
+}
+
+void BattleFacade::ResumeErrorNotification() {
+  if (_battleModeService) _battleModeService->ResumeErrorNotification();
+  if (_matchmakingService) _matchmakingService->ResumeErrorNotification();
+}
+
+// ---- Skills in lists
+
+int32_t BattleFacade::CompareSkills(const Battle::ISkill& skill1, const Battle::ISkill& skill2) {
+  const bool isGadget1 = Battle::ISkill::IsGadgetSkill(skill1), isGadget2 = Battle::ISkill::IsGadgetSkill(skill2);
+  if (!isGadget1 || !isGadget2) return int32_t(isGadget2) - int32_t(isGadget1);
+  Engine::Ref<GadgetService> gadgets = Collaborator();
+  const auto [set1, count1] = gadgets->GetGadgetSetBySkill(skill1.Id);
+  const auto [set2, count2] = gadgets->GetGadgetSetBySkill(skill2.Id);
+  auto compare = [](int32_t a, int32_t b) { return int32_t(a > b) - int32_t(a < b); };
+  if (set1 == set2) return compare(count2, count1);
+  return set1 && set2 ? compare(set1->HashId(), set2->HashId()) : 0;
+}
+
+}  // namespace Quib

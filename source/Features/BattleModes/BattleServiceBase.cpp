@@ -1,0 +1,60 @@
+#include "source/Features/BattleModes/BattleServiceBase.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/battle_finish.h"
+#include "protocol/endpoints/battle.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Common/Errors/ServiceErrors.h"
+#include "source/Features/BattleModes/BattleCharacterStats.h"
+#include "source/Features/BattleModes/ClientBattleUtils.h"
+#include "source/Features/Raids/BattleLogFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+
+namespace Quib {
+
+namespace {
+struct FinishContext : IBattleValidationContext {
+  std::shared_ptr<Battle::BattleInstance> Instance;
+  std::shared_ptr<Battle::BattleInstance> EndedBattleInstance() const override { return Instance; }
+};
+}  // namespace
+
+void BattleServiceBase::EndBattleRequest(EndedBattle battle, const CallRules& rules,
+                                         AnswerListener<Client::TBattleResume> done, FailureListener failed) {
+  using Utils = ClientBattleUtils;
+  auto& locator = Glidan::ServiceFactory::Instance();
+  const auto catalogue = locator.Resolve<GameItemFacade>();
+  auto& attackers = BattleParameters.Attackers;
+  auto& defenders = BattleParameters.Defenders;
+  if (battle.Attackers.empty()) battle.Attackers = Utils::FromBattleCharacters(*catalogue, attackers);
+  if (battle.Defenders.empty()) battle.Defenders = Utils::FromBattleCharacters(*catalogue, defenders);
+  const Battle::VadovModel& model = *battle.Instance->VadovModel;
+  Utils::UpdateTBattleCharacterListWithStats(attackers, battle.Attackers);
+  Utils::UpdateTBattleCharacterListWithStats(defenders, battle.Defenders);
+  Utils::UpdateTBattleCharacterListWithPersistentHP(attackers, model.Team1);
+  Utils::UpdateTBattleCharacterListWithPersistentHP(defenders, model.Team2);
+
+  auto result = std::make_shared<Client::TBattleResult>();
+  result->BattleId = BattleParameters.BattleId;
+  result->Stars = battle.Stars;
+  result->BattleInputs = Utils::CreateBattleInputList(*battle.Instance);
+  result->LeftScoring = battle.LeftScoring;
+  result->RightScoring = battle.RightScoring;
+  result->LeftTeamPowers = Utils::GetTeamPower(battle.Attackers);
+  result->RightTeamPowers = Utils::GetTeamPower(battle.Defenders);
+  result->PoweredLeftTeam = attackers;
+  result->PoweredRightTeam = defenders;
+  result->FinishFlow = battle.Flow;
+  result->Achievements = battle.Achievements;
+
+  if (auto log = locator.Resolve<BattleLogFacade>(true)) log->CurrentEndingBattleID = BattleParameters.BattleId;
+  auto call = MakeCall<Client::BattleFinish, Client::TBattleResult>(std::move(result));
+  FinishContext context;
+  context.Instance = battle.Instance;
+  call->Context = context;
+  Call(std::move(call), rules, std::move(done), std::move(failed));
+  Engine::FrameClock::Guard("Analytics could not be told of a battle",
+                            [&] { TrackBattleCharacterStats(BattleParameters, battle); });
+}
+
+}  // namespace Quib

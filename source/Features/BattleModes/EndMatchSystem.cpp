@@ -1,0 +1,69 @@
+#include "source/Features/BattleModes/EndMatchSystem.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Features/BattleModes/EndMatchFacade.h"
+#include "source/Features/BattleView/StageMessages.h"
+#include "source/Features/Raids/RaidMessages.h"
+#include "source/Game/Screens/UiFlowFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+
+static const InitializeInventoryFacade::Entry<EndMatchSystem> _entry(29);
+
+EndMatchSystem::EndMatchSystem(Engine::Ref<EndMatchFacade> endMatchFacade, Engine::Ref<UiFlowFacade> uiFlowFacade,
+                               Engine::Ref<QuibStateManager> quibStateManager)
+    : _endMatchFacade(std::move(endMatchFacade)),
+      _uiFlowFacade(std::move(uiFlowFacade)),
+      _quibStateManager(std::move(quibStateManager)) {
+  MessageRouter::AddListener<EndMatchMessage>(Engine::Bind<&EndMatchSystem::OnEndMatchMessage>(this));
+  MessageRouter::AddListener<TownRaidStatusMessage>(Engine::Bind<&EndMatchSystem::RaidAttackResponse>(this));
+}
+
+void EndMatchSystem::Dispose() {
+  MessageRouter::RemoveListener<EndMatchMessage>(Engine::Bind<&EndMatchSystem::OnEndMatchMessage>(this));
+  MessageRouter::RemoveListener<TownRaidStatusMessage>(Engine::Bind<&EndMatchSystem::RaidAttackResponse>(this));
+}
+
+void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
+  IsVictory = message.WonBattle && !message.IsSurrender;
+  IsSurrender = message.IsSurrender;
+  Stars = message.Stars;
+  WonCrate = message.WonCrate;
+  _endMatchFacade->ShowEndMatch(_stage);
+  WaitingFinishedRequest = true;
+  const auto& battle = message.EndedBattleInstance;
+  // A raid's answer comes as a message, which tells more.
+  const bool isRaid = battle && battle->GameMode == Battle::EVadovGameMode::Brawl;
+  _stage->OnBattleFinished(battle, Stars, IsVictory, IsSurrender,
+                           Engine::Bind(this, [this, isRaid](const Drops& rewards) {
+                             if (isRaid) return;
+                             Rewards = rewards;
+                             FinishRequest();
+                           }));
+}
+
+void EndMatchSystem::RaidAttackResponse(const TownRaidStatusMessage& message) {
+  if (message.Status != EPlayerRaidState::Ended) return;
+  if (!message.Success) {
+    WaitingFinishedRequest = false;
+    _uiFlowFacade->SetCrateUiState(UiStateHelper::None);
+    _quibStateManager->RequestStateChange(GameState::Home);
+    return;
+  }
+  Rewards = message.ItemDrops;
+  Trophies = message.TrophiesEarned;
+  AtRewardLimit = message.AtRewardLimit;
+  NextRewardReset = message.NextRewardReset;
+  FinishRequest();
+}
+
+void EndMatchSystem::FinishRequest() {
+  WaitingFinishedRequest = false;
+  SendEndMatchRequestResponseReceived();
+}
+
+}  // namespace Quib

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+ENUM(EBattleType, Unknown = 0, PvP = 1, PvE = 2, Arena = 3, AllianceWars = 4, EnduranceTower = 5, ZaphAlliance = 6);
+ENUM(ERetryBattleState, NoBattleAvailable = 0, BattleAvailableNoRetries = 1, BattleAvailable = 2);
+
+// A battle that was broken off, and whether the player may go on with it.
+struct RetryBattleData {
+  ERetryBattleState BattleState = ERetryBattleState::NoBattleAvailable;
+  EBattleType BattleType = EBattleType::Unknown;
+  std::map<std::string, std::string> BattleData;  // which one it is
+
+  std::optional<std::string> BattleId() const { return TryGetBattleData("battleId"); }
+  std::optional<std::string> EventId() const { return TryGetBattleData("eventId"); }
+  std::optional<std::string> TournamentId() const { return TryGetBattleData("tournamentId"); }
+  std::optional<std::string> EnemyAllianceId() const { return TryGetBattleData("enemyAlliance"); }
+  std::optional<std::string> NodeId() const { return TryGetBattleData("nodeId"); }
+
+ private:
+  std::optional<std::string> TryGetBattleData(const std::string& key) const {
+    auto found = BattleData.find(key);
+    return found == BattleData.end() ? std::nullopt : std::optional(found->second);
+  }
+};
+
+}  // namespace Quib

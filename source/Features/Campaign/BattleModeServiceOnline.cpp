@@ -1,0 +1,307 @@
+#include "source/Features/Campaign/BattleModeServiceOnline.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/battle_finish.h"
+#include "protocol/campaign_operations.h"
+#include "protocol/campaign_progress.h"
+#include "protocol/endpoints/battle.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "source/Common/Errors/ServiceErrors.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignMessages.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/TutorialFinishedMessage.h"
+
+namespace Quib {
+
+using namespace Client;
+using Morvent::MessageRouter;
+using Service = BattleModeServiceOnline;
+
+Service::BattleModeServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                                 Engine::Ref<GameItemService> gameItemService,
+                                 Engine::Ref<FixedCampaignModelsService> fixedCampaignModelsService,
+                                 Engine::Ref<GlobalTimeService> globalTimeService)
+    : BattleServiceBase(parent),
+      _errors(EServiceErrorGroup::BattleModes, Engine::Bind<&Service::NotifyCriticalError>(this)),
+      _campaignModelsRequester(gameItemService),
+      _inventoryService(std::move(inventoryService)),
+      _gameItemService(std::move(gameItemService)),
+      _fixedCampaignModelsService(std::move(fixedCampaignModelsService)),
+      _globalTimeService(std::move(globalTimeService)),
+      _nextReset(Engine::Bind<&Service::HandleReset>(this)) {}
+
+void Service::Initialize() { RequestListCampaigns(); }
+
+void Service::AfterInitialize() {
+  Ids ids;
+  for (const auto& campaign : _campaigns) ids.push_back(campaign->CampaignId());
+  RequestStatus(std::move(ids));
+  MessageRouter::AddListener<LevelUpMessage>(
+      Engine::Bind(this, [this](const LevelUpMessage&) { RequestListCampaigns(); }));
+  MessageRouter::AddListener<LiveOpsEventsUpdatedMessage>(Engine::Bind<&Service::CheckCampaignEvents>(this));
+}
+
+void Service::Dispose() {
+  BattleServiceBase::Dispose();
+  MessageRouter::RemoveListener<LiveOpsEventsUpdatedMessage>(Engine::Bind<&Service::CheckCampaignEvents>(this));
+  MessageRouter::RemoveListener<TutorialFinishedMessage>(Engine::Bind<&Service::OnTutorialFinished>(this));
+}
+
+FailureListener Service::Reports() {
+  return Engine::Bind(this, [this](const ErrorResponse& error) { _errors.NotifyError(error); });
+}
+
+// ---- The list
+
+void Service::CheckCampaignEvents(const LiveOpsEventsUpdatedMessage& message) {
+  if (message.HasFlag(EUpdateEventFlag::Campaign)) RequestListCampaigns();
+}
+void Service::OnTutorialFinished(const TutorialFinishedMessage& message) {
+  if (message.StepType != ETutorialStepType::Contextual) RequestListCampaigns();
+}
+
+void Service::RequestListCampaigns() {
+  auto mark = _lists.Begin();
+  if (!mark) return;
+  Call<ListCoreCampaigns>({},
+                          Engine::Bind(this,
+                                       [this, mark](const TListCampaignInfoResponse& answer) {
+                                         Morvent::EventProxy::StartCoroutine(ProcessList(answer, mark));
+                                       }),
+                          Reports());
+}
+
+Engine::Routine Service::ProcessList(TListCampaignInfoResponse answer, PendingCalls::Mark) {
+  co_await Engine::Until([this] {
+    return _inventoryService->Status == EStatus::Ready &&
+           (_gameItemService->Status == EStatus::Ready || _gameItemService->HasType(GameItemType::Stage)) &&
+           _fixedCampaignModelsService->Status == EStatus::Ready;
+  });
+  if (TutorialStatus::IsOnRailsCompleted()) {
+    co_await _campaignModelsRequester.RequestCampaignModels(answer.CampaignInfo);
+  } else {  // it plays a part of them, and the others come when it is over
+    MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&Service::OnTutorialFinished>(this));
+  }
+  TakeList(answer);
+}
+
+void Service::TakeList(const TListCampaignInfoResponse& answer) {
+  const std::vector<TCampaignInfo>& listed = answer.CampaignInfo;
+  auto isGone = [&](const std::string& id) {
+    return std::ranges::none_of(listed, [&](const TCampaignInfo& campaign) { return campaign.CampaignId == id; });
+  };
+  std::erase_if(_campaignsId, isGone);
+  std::erase_if(_campaigns, [&](const auto& campaign) { return isGone(campaign->CampaignId()); });
+
+  const bool isFirst = Status != EStatus::Ready;
+  Ids newIds;
+  for (const TCampaignInfo& record : listed) {
+    const std::string& id = record.CampaignId;
+    const auto model = _gameItemService->GetGameItemById<GICampaign>(id);
+    if (!model && !TutorialStatus::IsOnRailsCompleted()) continue;
+    if (!_campaignsId.insert(id).second) continue;
+    if (model && model->IsAvailable()) _campaigns.push_back(std::make_shared<CampaignInfo>(record, WeightOf(id, 1)));
+    newIds.push_back(id);
+  }
+  if (!isFirst) {
+    RequestStatus(std::move(newIds));
+    MessageRouter::RaiseMessage(CampaignsListUpdatedMessage());
+  }
+  Status = EStatus::Ready;
+}
+
+// The catalogue's battle mode names the campaigns that it has.
+int32_t Service::WeightOf(const std::string& campaignId, int32_t otherwise) const {
+  const auto& modes = _gameItemService->GetGameItemsByType(GameItemType::BattleMode);
+  const auto mode = modes.empty() ? nullptr : std::dynamic_pointer_cast<GIBattleMode>(modes.front());
+  if (!mode) return otherwise;
+  const auto& references = mode->BattleModesReferences();
+  const auto found = std::ranges::find(references, campaignId, &TSinglePrioritizedModelReference::ModelReference);
+  return found == references.end() ? otherwise : int32_t(found->Weight);
+}
+
+std::shared_ptr<CampaignInfo> Service::Find(const std::string& campaignId) const {
+  const auto found =
+      std::ranges::find_if(_campaigns, [&](const auto& campaign) { return campaign->CampaignId() == campaignId; });
+  return found == _campaigns.end() ? nullptr : *found;
+}
+
+std::shared_ptr<StageInfo> Service::GetStageById(const std::string& stageId) const {
+  for (const auto& campaign : _campaigns) {
+    for (const auto& chapter : campaign->Chapters) {
+      for (const auto& act : chapter->Acts) {
+        for (const auto& stage : act->Stages) {
+          if (stage->StageId() == stageId) return stage;
+        }
+      }
+    }
+  }
+  return nullptr;
+}
+
+// ---- How far the player has come
+
+void Service::UpdateCampaign(const TCampaignInfo& record) {
+  if (auto campaign = Find(record.CampaignId)) {
+    campaign->Update(record);
+    MessageRouter::RaiseMessage(CampaignUpdatedMessage{campaign});
+    return;
+  }
+  // The tutorial plays a campaign that no list has brought.
+  static constexpr int32_t unknown = std::numeric_limits<int32_t>::min();
+  const int32_t weight = WeightOf(record.CampaignId, unknown);
+  if (TutorialStatus::IsOnRailsCompleted() || weight == unknown ||
+      !_gameItemService->GetGameItemById<GICampaign>(record.CampaignId)) {
+    return;
+  }
+  _campaignsId.insert(record.CampaignId);
+  _campaigns.push_back(std::make_shared<CampaignInfo>(record, weight));
+}
+
+void Service::RequestUpdatedCampaignInfo(const std::string& campaignId, Done updated) {
+  TGetCampaignInfoRequest request;
+  request.CampaignId = campaignId;
+  Call<GetUpdatedCampaignInfo>(request, {},
+                               Engine::Bind(this,
+                                            [this, updated](const TGetCampaignInfoResponse& answer) {
+                                              if (answer.CampaignInfo.IsSet()) UpdateCampaign(*answer.CampaignInfo);
+                                              updated();
+                                            }),
+                               Engine::Bind(this, [this, updated](const ErrorResponse& error) {
+                                 _errors.NotifyError(error);
+                                 updated();
+                               }));
+}
+
+void Service::RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated) {
+  if (campaignIds.empty()) return updated();
+  TGetCampaignInfoListRequest request;
+  request.CampaignIds = std::move(campaignIds);
+  Call<GetUpdatedCampaignInfoList>(request, {},
+                                   Engine::Bind(this,
+                                                [this, updated](const TListCampaignInfoResponse& answer) {
+                                                  for (const auto& record : answer.CampaignInfo) UpdateCampaign(record);
+                                                  updated();
+                                                }),
+                                   Reports());
+}
+
+// ---- When they begin anew
+
+void Service::RequestStatus(Ids campaignIds) {
+  if (campaignIds.empty()) return;
+  TGetPlayerCampaignStatusListRequest request;
+  request.CampaignIds = std::move(campaignIds);
+  Call<GetPlayerCampaignStatusList>(request, {}, Engine::Bind<&Service::TakeStatus>(this), Reports());
+}
+
+void Service::TakeStatus(const TGetPlayerCampaignStatusListResponse& answer) {
+  Ids ids;
+  for (const TPlayerCampaignStatus& status : answer.CampaignInfos) {
+    if (auto campaign = Find(status.CampaignId)) campaign->Update(status);
+    ids.push_back(status.CampaignId);
+  }
+  int64_t next = std::numeric_limits<int64_t>::max();
+  for (const auto& campaign : _campaigns) {
+    if (campaign->NextResetTime > _globalTimeService->ServerTime()) next = std::min(next, campaign->NextResetTime);
+  }
+  if (next != std::numeric_limits<int64_t>::max()) _nextReset.Set(next);
+  RequestUpdatedCampaignsInfo(std::move(ids));
+}
+
+void Service::HandleReset() {
+  Ids ids;
+  for (const auto& campaign : _campaigns) {
+    const int64_t time = campaign->NextResetTime;
+    if (time > 0 && time <= _globalTimeService->ServerTime()) ids.push_back(campaign->CampaignId());
+  }
+  RequestStatus(std::move(ids));
+}
+
+// ---- Battles
+
+template <class Record>
+static Record RecordOf(const StageInfo& stage) {
+  Record record;
+  record.StageId = stage.StageId();
+  record.ActId = stage.Act->ActId();
+  record.CampaignId = stage.Act->Chapter->Campaign->CampaignId();
+  if constexpr (requires { record.ChapterId; }) record.ChapterId = stage.Act->Chapter->ChapterId();
+  return record;
+}
+
+template <class TR>
+static GIItemDropEntity::List DropsOf(const TypedParsedServiceResponse<TR>& reply) {
+  GIItemDropEntity::List drops;
+  PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
+  return drops;
+}
+
+void Service::RequestStartStage(const StageInfo& stage, Ids attackers,
+                                Engine::Callback<void(const TBattleParameters&)> started, Done refused) {
+  auto request = RecordOf<TStartStageRequest>(stage);
+  request.Attackers = std::move(attackers);
+  Call<StartStageV3>(request, {},
+                     Engine::Bind(this,
+                                  [this, started](const TBattleParameters& parameters) {
+                                    BattleParameters = parameters;
+                                    if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
+                                      log->Log("Starting Campaign Battle [id=" + BattleParameters.BattleId + "]");
+                                    }
+                                    started(parameters);
+                                  }),
+                     Engine::Bind(this, [this, refused](const ErrorResponse& error) {
+                       _errors.NotifyError(error);
+                       refused();
+                     }));
+}
+
+void Service::RequestEndStage(const std::string& campaignId, EndedBattle battle, RewardsListener finished) {
+  auto take = [this, campaignId, finished](const TypedParsedServiceResponse<TBattleResume>& reply) {
+    RequestUpdatedCampaignInfo(campaignId, [finished, drops = DropsOf(reply)] { finished(drops); });
+  };
+  auto fail = [this, finished](const ErrorResponse& error) {
+    _errors.NotifyError(error);
+    finished({});
+  };
+  EndBattleRequest(std::move(battle), {}, Engine::Bind(this, take), Engine::Bind(this, fail));
+}
+
+void Service::RequestStageAutoWin(const StageInfo& stage, int32_t autoWinCount, RewardsListener finished) {
+  auto request = RecordOf<TAutoWinRequest>(stage);
+  request.WinMultiplier = int16_t(autoWinCount);
+  auto take = [this, campaignId = std::string(request.CampaignId),
+               finished](const TypedParsedServiceResponse<TAutoWinResponse>& reply) {
+    RequestUpdatedCampaignInfo(campaignId);
+    finished(DropsOf(reply));
+  };
+  Call<AutoWin>(request, {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate},
+                Engine::Bind(this, take), [finished] { finished({}); });
+}
+
+void Service::RefreshStage(const std::shared_ptr<StageInfo>& stage) {
+  auto take = [stage](const TGetStageInfoResponse& answer) {
+    if (!answer.CampaignStageInfo.IsSet()) return;
+    stage->Update(*answer.CampaignStageInfo);
+    MessageRouter::RaiseMessage(StageUpdatedMessage{stage});
+  };
+  Call<Client::RefreshStage>(RecordOf<TRefreshStageRequest>(*stage), {},
+                             Engine::Bind(this,
+                                          [this, stage, take] {
+                                            Call<GetUpdatedStageInfo>(RecordOf<TGetStageInfoRequest>(*stage), {}, take,
+                                                                      Reports());
+                                          }),
+                             Reports());
+}
+
+}  // namespace Quib
