@@ -17,8 +17,9 @@ struct EventProcess {
 
 struct IEventProcessor {
   virtual ~IEventProcessor() = default;
-  virtual int32_t Priority() const = 0;           // lower ones come first; the second one of a priority is ignored
-  virtual void Process(EventProcess& event) = 0;  // on the SDK's worker; an error spares the event all that come after
+  virtual int32_t Priority() const = 0;  // lower ones come first; the second one of a priority is ignored
+  // On the SDK's worker, at a pause on the main thread. An error spares the event all that come after.
+  virtual void Process(EventProcess& event) = 0;
 };
 
 // Lets others react to what happens in the game: each event of it passes all processors, whether it is recorded or not.
