@@ -62,9 +62,7 @@ void InventoryChange(benchmark::State& state) {  // with 20,000 held at most 1.5
   std::vector<Engine::Bytes> changes;
   for (int round = 0; round < 500; ++round) changes.push_back(Change(held, round));
   size_t round = 0;
-  for (auto _ : state) {
-    services.PassOnChanges(TypedParsedServiceResponse<TBase>(changes[round++ % changes.size()]));
-  }
+  for (auto _ : state) { services.PassOnChanges(TypedParsedServiceResponse<TBase>(changes[round++ % changes.size()])); }
   benchmark::DoNotOptimize(heard);
 }
 BENCHMARK(InventoryChange)->Arg(100)->Arg(20'000)->Unit(benchmark::kMicrosecond);

@@ -62,15 +62,15 @@ template <class F>
 static bool ForListOf(const std::string& itemId, const TListModelsResponse& models, F use) {
   using Owned = TListPlayerModelsResponse;
   if (Has(models.CurrencyListResponse->CurrencyList, itemId)) {
-    use([](Owned& owned) -> auto& { return owned.PlayerCurrencyListResponse->PlayerCurrencyList; });
+    use([](Owned & owned) -> auto& { return owned.PlayerCurrencyListResponse->PlayerCurrencyList; });
   } else if (Has(models.MaterialListResponse->MaterialList, itemId)) {
-    use([](Owned& owned) -> auto& { return owned.PlayerMaterialListResponse->PlayerMaterialList; });
+    use([](Owned & owned) -> auto& { return owned.PlayerMaterialListResponse->PlayerMaterialList; });
   } else if (Has(models.PotionListResponse->PotionList, itemId)) {
-    use([](Owned& owned) -> auto& { return owned.PlayerPotionListResponse->PlayerPotionList; });
+    use([](Owned & owned) -> auto& { return owned.PlayerPotionListResponse->PlayerPotionList; });
   } else if (Has(models.TokenListResponse->TokenList, itemId)) {
-    use([](Owned& owned) -> auto& { return owned.PlayerTokenListResponse->PlayerTokenList; });
+    use([](Owned & owned) -> auto& { return owned.PlayerTokenListResponse->PlayerTokenList; });
   } else if (Has(models.CharacterPieceListResponse->CharacterPieceList, itemId)) {
-    use([](Owned& owned) -> auto& { return owned.PlayerCharacterPieceListResponse->PlayerCharacterPieceList; });
+    use([](Owned & owned) -> auto& { return owned.PlayerCharacterPieceListResponse->PlayerCharacterPieceList; });
   } else {
     return false;
   }
@@ -184,7 +184,9 @@ static const auto& Use(Visit& visit, const Recipes& recipes, const std::string& 
   if (!items.empty() && std::ranges::find(items, forItem) == items.end()) {
     Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE, forItem);
   }
-  auto itemOf = [&](const TRecipeIngredient& price) { return price.ItemId.empty() ? defaultItem : std::string(price.ItemId); };
+  auto itemOf = [&](const TRecipeIngredient& price) {
+    return price.ItemId.empty() ? defaultItem : std::string(price.ItemId);
+  };
   for (const TRecipeIngredient& price : recipe->Ingredients) {  // all or nothing
     if (AmountOf(visit, itemOf(price)) >= price.Amount) continue;
     Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemOf(price));
@@ -338,7 +340,8 @@ static const Answer _open("/recipe/processOpenCrateRecipe", &OpenInTime);
 
 static void OpenAtOnce(const TInstantOpenCrateRecipeRequest& asked, TProcessRecipeResponse& told, Visit& visit) {
   const TSharedCrate& crate = Crate(visit, asked.SharedCrateId);
-  Use(visit, Models(visit).InstantOpenCrateRecipeListResponse->InstantOpenCrateRecipeList, asked.RecipeId, crate.ItemId);
+  Use(visit, Models(visit).InstantOpenCrateRecipeListResponse->InstantOpenCrateRecipeList, asked.RecipeId,
+      crate.ItemId);
   Open(visit, asked.SharedCrateId, told);
 }
 static const Answer _openAtOnce("/recipe/processInstantOpenCrateRecipe", &OpenAtOnce);

@@ -107,9 +107,8 @@ bool InventoryFacade::UnlockCharacter(const std::string& characterId) {
   const auto pieces = _gameItemFacade->GetGameItemsByType<GICharacterPiece>();
   auto piece = std::ranges::find(pieces, characterId, [](const auto& one) { return one->CharacterId(); });
   if (piece == pieces.end() || GetItem(characterId)) return false;
-  auto recipe = FindRecipe<GIRecipeUnlockCharacter>(*_gameItemFacade, TextHash(characterId), [&](const auto& one) {
-    return HasAll(one, (*piece)->Id());
-  });
+  auto recipe = FindRecipe<GIRecipeUnlockCharacter>(*_gameItemFacade, TextHash(characterId),
+                                                    [&](const auto& one) { return HasAll(one, (*piece)->Id()); });
   if (!recipe) return false;
   _inventoryService->RequestUnlockCharacter(characterId, recipe->Id());
   PlayNewCharacterUnlockedAnimation(characterId);

@@ -22,7 +22,19 @@ void InventoryService::Tell(Items items, std::vector<std::string> removedItemIds
 // ---- What a call has changed
 
 void InventoryService::TakeChanges(const ParsedServiceResponse& reply) {
+  const bool hasChanges =
+      reply.ModifiedPlayerModels().IsSet() || reply.ModifiedSharedModels().IsSet() || reply.RemovedItemsIds().IsSet();
+  if (!hasChanges && reply.RequestItemDrops().empty()) return;
   OnceCatalogueIsReady(Engine::Bind(this, [this, reply] { CacheUpdate(reply); }));
+  if (hasChanges) CheckOrder(reply);
+}
+
+// An urgent call overtakes others. What an older answer tells may have changed since then.
+void InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
+  const int64_t before = std::exchange(_newestAnswer, reply.ServerTime);
+  if (reply.ServerTime == 0 || reply.ServerTime >= before) return;
+  _newestAnswer = 0;
+  ReadAnew();
 }
 
 static std::vector<std::string> IdsOf(const SortedSet<std::string>& ids) { return {ids.begin(), ids.end()}; }

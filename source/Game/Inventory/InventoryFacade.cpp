@@ -4,10 +4,10 @@
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIAccountExperience.h"
-#include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Catalogue/Models/GIExperience.h"
 #include "source/Game/Catalogue/Models/GILevelCurve.h"
 #include "source/Game/Catalogue/Models/GIPlayerProgression.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
@@ -18,8 +18,9 @@ namespace Quib {
 using Morvent::MessageRouter;
 
 static const InitializeInventoryFacade::Entry<InventoryFacade> _entry(2);
-static const InitializeInventoryFacade::Step _begin(
-    2, [] { Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>()->Initialize(); });
+static const InitializeInventoryFacade::Step _begin(2, [] {
+  Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>()->Initialize();
+});
 
 InventoryFacade::InventoryFacade(Engine::Ref<InventoryService> inventoryService,
                                  Engine::Ref<GameItemFacade> gameItemFacade,

@@ -116,7 +116,7 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   bool PlayerLevelUp(const PlayerItem& experience);  // whether it has begun
   void ExecuteLevelUp(const GIRecipeUpgradePlayerLevel& recipe);
   void CheckAutoClaimedItems(const Items& items);
-  void CheckCharacterLevelUp(Items& items);  // takes those out that are about to rise
+  void CheckCharacterLevelUp(Items& items);              // takes those out that are about to rise
   bool UnlockCharacter(const std::string& characterId);  // whether he has enough pieces, and has asked
   void PlayNewCharacterUnlockedAnimation(const std::string& characterId);
   void UpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId);

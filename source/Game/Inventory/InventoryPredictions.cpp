@@ -83,9 +83,8 @@ void InventoryService::SyncPredictedPlayerItems() {
   }
   if (_hasPredictedXp) predicted.push_back(ExperienceFilter->AccountExpId);
   if (predicted.empty()) return;
-  RefreshItemByUniqueId(std::move(predicted), Engine::Bind(this, [this](const Items& items) {
-    _hasPredictedXp &= items.empty();
-  }));
+  RefreshItemByUniqueId(std::move(predicted),
+                        Engine::Bind(this, [this](const Items& items) { _hasPredictedXp &= items.empty(); }));
 }
 
 }  // namespace Quib

@@ -33,11 +33,7 @@ void InventoryService::Pay(const T& record, EServiceErrorGroup group, AnswerList
   Call<TCall>(record, {.Group = group, .Priority = RequestQueue::High, .SendsOnce = true}, std::move(done),
               Engine::Bind(this, [this, failed = std::move(failed)] {
                 failed();
-                Call<ListSharedModels>({}, Engine::Bind<&InventoryService::TakeSharedModels>(this));
-                Call<ListPlayerModels>(TListPlayerModelsRequest(), {},
-                                       Engine::Bind(this, [this](const TypedParsedServiceResponse<OwnedItems>& reply) {
-                                         TakePlayerModels(reply.ServiceResponse(), {});
-                                       }));
+                ReadAnew();
               }));
 }
 
@@ -62,7 +58,8 @@ void InventoryService::AnnounceLevelUp(const ParsedServiceResponse& reply) {
   LevelUpMessage message;
   PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), message.ItemDrops);
   const auto& progress = changed.PlayerAccountProgressionListResponse->PlayerAccountProgressionList;
-  auto experience = std::make_shared<PlayerItemExperience>(progress.empty() ? TPlayerAccountProgression::None() : progress[0]);
+  auto experience =
+      std::make_shared<PlayerItemExperience>(progress.empty() ? TPlayerAccountProgression::None() : progress[0]);
   for (const TPlayerBank& bank : changed.PlayerBankListResponse->PlayerBankList) {
     if (auto building = GetItemByPlayerItemId<PlayerItemBank>(bank.Id)) message.NewBuildings.push_back(building);
   }
@@ -87,9 +84,9 @@ void InventoryService::RequestConsumePotions(const std::string& characterId, con
   request.CharacterId = characterId;
   request.RecipeId = recipeId;
   for (const auto& potion : potions) ++request.PotionIdsAndCycles[potion->Id()];
-  Pay<ProcessConsumePotionRecipeWithMultiplier>(request, EServiceErrorGroup::Inventory,
-                                                [callback](const ParsedServiceResponse&) { callback(true); },
-                                                [callback] { callback(false); });
+  Pay<ProcessConsumePotionRecipeWithMultiplier>(
+      request, EServiceErrorGroup::Inventory, [callback](const ParsedServiceResponse&) { callback(true); },
+      [callback] { callback(false); });
 }
 
 void InventoryService::RequestUnlockCharacter(const std::string& characterId, const std::string& recipeId) {

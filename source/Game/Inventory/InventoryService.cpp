@@ -34,8 +34,8 @@ InventoryService::InventoryService(ClientServices& parent, Engine::Ref<FeatureIt
       _gameItemService(std::move(gameItemService)) {
   parent.ChangesReceived.Add(Engine::Bind<&InventoryService::TakeChanges>(this));
   _gameItemService->OnListModelsReceived.Add(Engine::Bind<&InventoryService::TakeEarlyAnswers>(this));
-  _featureService->OnFeaturesReceived.Add(
-      Engine::Bind(this, [this](const FeatureItemService::Answer& answer) { CachePlayerFeatures(answer->FeatureMap); }));
+  _featureService->OnFeaturesReceived.Add(Engine::Bind(
+      this, [this](const FeatureItemService::Answer& answer) { CachePlayerFeatures(answer->FeatureMap); }));
 }
 
 // ---- The start
@@ -43,12 +43,9 @@ InventoryService::InventoryService(ClientServices& parent, Engine::Ref<FeatureIt
 void InventoryService::Initialize() {
   Status = EStatus::Requesting;
   _startedAt = Engine::Time::Real();
-  auto load = [this](const TListSharedModelsResponse& shared) {
-    TakeSharedModels(shared);
-    RequestPlayerModels(RequestQueue::Default, {});
-  };
-  Call<ListSharedModels>({.Group = EServiceErrorGroup::Inventory}, Engine::Bind(this, std::move(load)),
-                         Engine::Bind(this, [this] { Fail({}); }));
+  RequestSharedModels(RequestQueue::Default, Engine::Bind(this, [this] {
+                        if (Status == EStatus::Requesting) RequestPlayerModels(RequestQueue::Default, {});
+                      }));
 }
 
 void InventoryService::AfterInitialize() {
@@ -67,13 +64,23 @@ void InventoryService::TakeEarlyAnswers() {
 
 // ---- Everything that he has
 
+void InventoryService::RequestSharedModels(RequestQueue priority, Done onFinish) {
+  auto take = [this, onFinish](const TypedParsedServiceResponse<TListSharedModelsResponse>& reply) {
+    TakeSharedModels(reply);
+    onFinish();
+  };
+  Call<ListSharedModels>({.Group = EServiceErrorGroup::Inventory, .Priority = priority},
+                         Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));
+}
+
 void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish) {
   auto take = [this, onFinish](const TypedParsedServiceResponse<TListPlayerModelsResponse>& reply) {
     if (Status != EStatus::Ready) {
       Status = EStatus::Initializing;
       AnalyticsManager::Instance().TrackListPlayerModelsRequest(Engine::Time::Real() - _startedAt, "ListPlayerModels");
     }
-    TakePlayerModels(reply.ServiceResponse(), onFinish);
+    TakePlayerModels(reply);
+    OnceCatalogueIsReady(onFinish);
   };
   Call<ListPlayerModels>(TListPlayerModelsRequest(), {.Group = EServiceErrorGroup::Inventory, .Priority = priority},
                          Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onFinish] { Fail(onFinish); }));
@@ -84,8 +91,9 @@ void InventoryService::Fail(const Done& onFinish) {
   onFinish();
 }
 
-void InventoryService::TakePlayerModels(std::shared_ptr<const OwnedItems> answer, Done onFinish) {
-  OnceCatalogueIsReady(Engine::Bind(this, [this, answer = std::move(answer), onFinish = std::move(onFinish)] {
+void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedItems>& reply) {
+  CheckOrder(reply);
+  OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
     const OwnedItems& owned = answer ? *answer : OwnedItems::None();
     UpdateTutorial(owned);
     Items items = PlayerList::Read(owned, *_gameItemService);
@@ -95,15 +103,22 @@ void InventoryService::TakePlayerModels(std::shared_ptr<const OwnedItems> answer
     CachePlayerFeatures(_featureService->GetFeatureMap());
     Status = EStatus::Ready;
     Tell(std::move(items), std::move(gone), true);
-    onFinish();
   }));
 }
 
-void InventoryService::TakeSharedModels(const SharedItems& answer) {
-  OnceCatalogueIsReady(Engine::Bind(this, [this, answer] {
-    const Items crates = PlayerList::Read(answer, *_gameItemService);
+void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedItems>& reply) {
+  CheckOrder(reply);
+  OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
+    const Items crates = PlayerList::Read(answer ? *answer : SharedItems::None(), *_gameItemService);
     CacheUpdate(crates, _items.LeftOutBy(crates, {EPlayerItemType::Crate}), false);
   }));
+}
+
+// When only the server knows what he has. If that fails, too, the player has heard of the first failure.
+void InventoryService::ReadAnew() {
+  const CallRules soon{.Priority = RequestQueue::High};
+  Call<ListSharedModels>(soon, Engine::Bind<&InventoryService::TakeSharedModels>(this));
+  Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind<&InventoryService::TakePlayerModels>(this));
 }
 
 void InventoryService::UpdateTutorial(const OwnedItems& answer) {
@@ -117,16 +132,11 @@ void InventoryService::UpdateTutorial(const OwnedItems& answer) {
 // ---- Asking anew
 
 void InventoryService::UpdateSharedModels(Done onUpdate) {
-  auto take = [this, onUpdate](const TListSharedModelsResponse& shared) {
-    TakeSharedModels(shared);
-    onUpdate();
-  };
-  Call<ListSharedModels>({.Group = EServiceErrorGroup::Inventory, .Priority = RequestQueue::High},
-                         Engine::Bind(this, std::move(take)), Engine::Bind(this, [this, onUpdate] { Fail(onUpdate); }));
+  RequestSharedModels(RequestQueue::High, std::move(onUpdate));
 }
-
-void InventoryService::UpdatePlayerModels(Done onUpdate) { RequestPlayerModels(RequestQueue::High, std::move(onUpdate)); }
-
+void InventoryService::UpdatePlayerModels(Done onUpdate) {
+  RequestPlayerModels(RequestQueue::High, std::move(onUpdate));
+}
 void InventoryService::ForceRequestPlayerModels(Done onFinish) {
   RequestPlayerModels(RequestQueue::Immediate, std::move(onFinish));
 }
@@ -148,7 +158,8 @@ void InventoryService::UpdateCrates(Engine::Callback<void(const Items&)> callbac
   auto take = [this, callback](const TListSharedCrateResponse& answer) {
     TListSharedModelsResponse shared;
     shared.SharedCrateListResponse = answer;
-    callback(CacheUpdate(PlayerList::Read(shared, *_gameItemService), {}));
+    const Items crates = PlayerList::Read(shared, *_gameItemService);
+    callback(CacheUpdate(crates, _items.LeftOutBy(crates, {EPlayerItemType::Crate})));
   };
   Call<ListSharedCrates>(TListSharedCrateRequest(), {}, Engine::Bind(this, std::move(take)), std::move(errorCallback));
 }
@@ -211,7 +222,8 @@ InventoryItemsMessage InventoryService::GetAllItems() const {
 
 InventoryService::Items InventoryService::GetRemovedItemsByType(EPlayerItemType type) const {
   Items removed;
-  std::ranges::copy_if(_removedItems, std::back_inserter(removed), [type](const Item& one) { return one->Type == type; });
+  std::ranges::copy_if(_removedItems, std::back_inserter(removed),
+                       [type](const Item& one) { return one->Type == type; });
   return removed;
 }
 void InventoryService::RefreshRemovePlayerItemList(const PlayerItem& removedItem) {

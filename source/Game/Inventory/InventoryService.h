@@ -121,24 +121,27 @@ class InventoryService : public IClientSubService {
   Engine::Event<const PurchasedItemMessage&> PurchaseListeners;
   Engine::Event<> OnRequestDropProcessFinished;  // all that an answer has dropped is among his items
   Engine::Event<const std::vector<Client::TRequestItemDrop>&> OnRequestDrops;  // what one has dropped
-  Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;  // the facade's
-  bool HasFtueCompletedItem = false;                                      // he has been through the intro
+  Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;       // the facade's
+  bool HasFtueCompletedItem = false;                                           // he has been through the intro
 
  private:
   using OwnedItems = Client::TListPlayerModelsResponse;
   using SharedItems = Client::TListSharedModelsResponse;
 
   // ---- Loading
+  void RequestSharedModels(RequestQueue priority, Done onFinish);
   void RequestPlayerModels(RequestQueue priority, Done onFinish);
+  void ReadAnew();
   void OnceCatalogueIsReady(Done take);
   void TakeEarlyAnswers();
-  void TakeSharedModels(const SharedItems& answer);
-  void TakePlayerModels(std::shared_ptr<const OwnedItems> answer, Done onFinish);
+  void TakeSharedModels(const Client::TypedParsedServiceResponse<SharedItems>& reply);
+  void TakePlayerModels(const Client::TypedParsedServiceResponse<OwnedItems>& reply);
   void UpdateTutorial(const OwnedItems& answer);
   void Fail(const Done& onFinish);
 
   // ---- Changes
   void TakeChanges(const Client::ParsedServiceResponse& reply);
+  void CheckOrder(const Client::ParsedServiceResponse& reply);
   void TakeNewGadgets();
   void Tell(Items items, std::vector<std::string> removedItemIds = {}, bool isReloaded = false);
 
@@ -157,6 +160,7 @@ class InventoryService : public IClientSubService {
   std::vector<std::shared_ptr<const Client::TPlayerGadget>> _newGadgets;  // dropped before anybody knew their kind
   bool _hasPredictedXp = false;
   double _startedAt = 0;
+  int64_t _newestAnswer = 0;  // its server time
   Engine::Ref<FeatureItemService> _featureService;
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<IGadgetService> _gadgetService;  // none: there are no gadgets

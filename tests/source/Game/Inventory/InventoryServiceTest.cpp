@@ -191,9 +191,9 @@ TEST_F(InventoryServiceTest, AFailureTakesBackAllThatWasBuiltOnIt) {
   UndoableCommandInvoker invoker;
   std::string undone;
   auto act = [&](const std::string& name, int32_t cost, int32_t wood) {
-    auto command = std::make_shared<ConsumableInventoryCommand>(
-        Inventory, GIQuantifiedGameItemReference("gold", cost), InventoryService::Drops{Drop("wood", wood)},
-        [&undone, name] { undone += name; });
+    auto command = std::make_shared<ConsumableInventoryCommand>(Inventory, GIQuantifiedGameItemReference("gold", cost),
+                                                                InventoryService::Drops{Drop("wood", wood)},
+                                                                [&undone, name] { undone += name; });
     invoker.Add(command);
     return command;
   };

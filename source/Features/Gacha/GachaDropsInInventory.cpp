@@ -1,0 +1,28 @@
+// What a wheel has given counts at once, also for a piece that completes a character.
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Gacha/GachaDrop.h"
+#include "source/Features/Gacha/GachaMessages.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+static void TakeDrops(InventoryFacade& inventory, const GachaResultsMessage& message) {
+  for (const auto& drop : message.GachaDrops) {
+    auto item = inventory.GetItem(drop->ItemId);
+    if (!item) continue;
+    inventory.UpdateFilters({item});
+    auto collection = Glidan::ServiceFactory::Instance().Resolve<CollectionFacade>(true);
+    if (collection && item->Type == EPlayerItemType::CharacterPiece) collection->NotifyCharacterUnlocked(item->ItemId);
+  }
+}
+
+static const InitializeInventoryFacade::Step _gachaDrops(3, [] {
+  auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>();
+  Morvent::MessageRouter::AddListener<GachaResultsMessage>(
+      Engine::Bind(&*inventory, [inventory](const GachaResultsMessage& message) { TakeDrops(*inventory, message); }));
+});
+
+}  // namespace Quib

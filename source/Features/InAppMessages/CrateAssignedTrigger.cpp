@@ -1,0 +1,20 @@
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+// The publisher may have a message for whoever has put a crate into a bank.
+static const InitializeInventoryFacade::Step _crateAssigned(3, [] {
+  auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>();
+  Morvent::MessageRouter::AddListener<AssignCrateMessage>(
+      Engine::Bind(&*inventory, [](const AssignCrateMessage& message) {
+        if (!message.Assigned || message.CratePlayerItem->IsTutorialItem) return;
+        InAppMessageInterstitial::Trigger(InAppMessageInterstitial::InAppMessagePlacement::CrateAssigned);
+      }));
+});
+
+}  // namespace Quib

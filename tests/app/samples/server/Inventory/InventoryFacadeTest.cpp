@@ -1,0 +1,168 @@
+// What the inventory does by itself when the player has earned something, and what becomes of a refused call.
+#include "source/Game/Inventory/InventoryFacade.h"
+
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Inventory.h"
+#include "client/ThriftConvert.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/character_recipes.h"
+#include "protocol/envelope.h"
+#include "protocol/profile_requests.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Catalogue/Models/GIRecipes.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::MessageRouter;
+
+struct InventoryFacadeTest : StartedGame {
+  Engine::Ref<InventoryFacade> Facade;
+  Engine::Ref<InventoryService> Service;
+
+  void Play() {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Facade = Locator().Resolve<InventoryFacade>();
+    Service = Locator().Resolve<ClientServices>()->Get<InventoryService>();
+  }
+  Client::TRecipeIngredient Price(const std::string& itemId, int32_t amount) {
+    Client::TRecipeIngredient price;
+    price.ItemId = itemId;
+    price.Amount = amount;
+    return price;
+  }
+};
+
+TEST_F(InventoryFacadeTest, ALevelIsPaidOnceHoweverMuchExperienceComes) {
+  {
+    auto& catalogue = Server.World()->Of<Samples::Catalogue>();
+    catalogue.Models.UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList[0].Ingredients = {
+        Price("wood", 2)};
+    catalogue.Publish();
+  }
+  Play();
+  std::vector<LevelUpMessage> levels;
+  MessageRouter::AddListener<LevelUpMessage>([&](const LevelUpMessage& message) { levels.push_back(message); });
+  auto& progress = Server.World()
+                       ->Players.begin()
+                       ->second.Of<Samples::Inventory>()
+                       .Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
+  for (int32_t experience : {1999, 2000, 2300, 2600}) {  // the third and fourth while he waits for his level
+    progress.CurrentLevelExperience = experience;
+    Service->CacheUpdate({std::make_shared<PlayerItemExperience>(progress)}, {});
+    EXPECT_EQ(Facade->GetItemQuantity("wood"), experience < 2000 ? 20 : 18);
+  }
+  ASSERT_TRUE(App->FramesUntil([&] { return !levels.empty(); }));
+  App->Frames(50);
+  ASSERT_EQ(levels.size(), 1u);
+  EXPECT_EQ(dynamic_cast<PlayerItemExperience&>(*levels[0].Experience).Level, 8);
+  EXPECT_EQ(levels[0].ItemDrops.at(0)->ItemId, "gems");
+  EXPECT_EQ(Facade->PlayerExperience.Level, 8);
+  EXPECT_EQ(Facade->PlayerExperience.CurrentLevelXp, 600);
+  EXPECT_EQ(Facade->Currency.Gem, 105);
+  EXPECT_EQ(Facade->GetItemQuantity("wood"), 18);
+}
+
+TEST_F(InventoryFacadeTest, ACharacterRisesBeforeScreensHearOfHisExperience) {
+  Play();
+  std::vector<int32_t> seen;  // the levels at which screens have heard of him
+  MessageRouter::AddListener<InventoryItemsMessage>([&](const InventoryItemsMessage& message) {
+    for (const auto& item : message.Items) {
+      if (item->ItemId == "mend") seen.push_back(dynamic_cast<PlayerItemCharacter&>(*item).Level);
+    }
+  });
+  bool isDone = false;
+  auto potion = Locator().Resolve<GameItemFacade>()->GetGameItemById<GIPotion>("potion_small");
+  Facade->ConsumePotions("mend", "recipe_potion", {potion, potion}, [&](bool done) { isDone = done; });
+  ASSERT_TRUE(App->FramesUntil([&] { return !seen.empty(); }));
+  EXPECT_TRUE(isDone);
+  EXPECT_EQ(seen, std::vector<int32_t>{3});  // 50 for the first level, 100 for the second, and 50 left
+  EXPECT_EQ(Facade->GetItemQuantity("potion_small"), 8);
+  EXPECT_EQ(Server.Count("/recipe/processUpgradeCharacterLevelRecipe"), 1);
+}
+
+TEST_F(InventoryFacadeTest, ACharacterIsUnlockedOnceWithHisPieces) {
+  Play();
+  std::vector<std::string> unlocked;
+  MessageRouter::AddListener<NewCharacterUnlockedMessage>(
+      [&](const NewCharacterUnlockedMessage& message) { unlocked.push_back(message.NewItem->ItemId); });
+  EXPECT_FALSE(Facade->UnlockCharacter("frost"));  // too few pieces
+  EXPECT_FALSE(Facade->UnlockCharacter("chief"));  // he has him
+  EXPECT_TRUE(Facade->UnlockCharacter("ember"));
+  EXPECT_TRUE(Facade->UnlockCharacter("ember"));
+  ASSERT_TRUE(App->FramesUntil([&] { return !unlocked.empty(); }));
+  EXPECT_EQ(unlocked, std::vector<std::string>{"ember"});
+  EXPECT_EQ(Server.Count("/recipe/processUnlockCharacterRecipe"), 1);
+  EXPECT_EQ(Facade->GetItemQuantity("piece_ember"), 2);
+}
+
+TEST_F(InventoryFacadeTest, ACrateIsOpenedOrStaysAsItWas) {
+  Play();
+  auto crate = Facade->GetItemByPlayerItemId<PlayerItemCrate>("crate_1");
+  ASSERT_TRUE(crate);
+  std::string heard;
+  MessageRouter::AddListener<RewardDropMessage>([&](const RewardDropMessage& message) {
+    heard += message.RewardId + " " + std::to_string(message.Drops.size()) + " ";
+  });
+  MessageRouter::AddListener<AssignCrateMessage>(
+      [&](const AssignCrateMessage& message) { heard += message.Assigned ? "assigned " : "away "; });
+  auto open = [&] {
+    heard.clear();
+    Facade->RequestInstantOpenCrate(
+        nullptr, crate, "recipe_open_wood_now", [&] { heard += "done"; }, [&] { heard += "failed"; });
+    App->FramesUntil([&] { return heard.ends_with("done") || heard.ends_with("failed"); });
+    return heard;
+  };
+  Server.Refuse("/recipe/processInstantOpenCrateRecipe", Client::TECustomErrorType::ERROR_RECIPE_CONTESTED_CRATE);
+  EXPECT_EQ(open(), "failed");
+  EXPECT_EQ(open(), "crate_1 2 away done");
+  EXPECT_FALSE(Facade->GetItemByPlayerItemId("crate_1"));
+  EXPECT_TRUE(Facade->GetItem("crate_wood"));  // another one
+  EXPECT_EQ(Facade->Currency.Gold, 5100);
+
+  auto second = Facade->GetItemByPlayerItemId<PlayerItemCrate>("crate_2");
+  Server.Refuse("/crate/v1/discardSharedCrate", Client::TECustomErrorType::ERROR_RECIPE_CONTESTED_CRATE);
+  Facade->RequestDiscardCrate("crate_2");
+  EXPECT_EQ(second->State, ECrateState::Unknown);
+  EXPECT_TRUE(App->FramesUntil([&] { return second->State == ECrateState::Unassigned; }));
+}
+
+TEST_F(InventoryFacadeTest, TicketsAreSpentAtOnceAndCountedAnewAfterAFailure) {
+  Play();
+  Client::TOpenGachaRecipe record;
+  record.Ingredients = {Price("ticket", 2), Price("golden_ticket", 1)};
+  auto recipe = MakeItem<GIRecipeOpenGacha>(record);
+  Facade->ConsumeTicket(*recipe);
+  EXPECT_EQ(Facade->Token.Tickets, 1);
+  EXPECT_EQ(Facade->GetItemQuantity("golden_ticket"), 0);
+  Facade->UndoConsumeTicket(*recipe);
+  EXPECT_TRUE(App->FramesUntil([&] { return Facade->Token.Tickets == 3 && Facade->Token.GoldenTickets == 1; }));
+}
+
+TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {
+  Play();
+  Client::TResponseWrapper reply;
+  auto& gold = reply.ModifiedPlayerModels->PlayerCurrencyListResponse->PlayerCurrencyList.emplace_back();
+  gold.Id = "my_gold";
+  gold.ItemId = "gold";
+  gold.Quantity = 7;
+  Client::TypedParsedServiceResponse<Client::TBase> late(Client::ThriftConvert::SerializeObject(reply));
+  late.ServerTime = 1000;  // long before he started
+  Locator().Resolve<ClientServices>()->PassOnChanges(late);
+  EXPECT_EQ(Facade->Currency.Gold, 7);
+  EXPECT_TRUE(App->FramesUntil([&] { return Facade->Currency.Gold == 5000; }));
+}
+
+}  // namespace
+}  // namespace Quib
