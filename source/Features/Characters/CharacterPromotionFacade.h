@@ -22,6 +22,9 @@ class CharacterPromotionFacade : public Engine::Object {
   void UpdateOldOwnedPromotionLevel(const Rewards&) {
     Engine::NotBuilt("CharacterPromotionFacade::UpdateOldOwnedPromotionLevel");
   }
+  void RequestOwnedCharacterPromotions() {  // asks the server which ones he has
+    Engine::NotBuilt("CharacterPromotionFacade::RequestOwnedCharacterPromotions");
+  }
 
  protected:
   CharacterPromotionFacade() = default;

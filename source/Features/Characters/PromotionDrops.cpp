@@ -1,0 +1,28 @@
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/item_drops.h"
+#include "source/Features/Characters/CharacterPromotionFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacterPromotion.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+// A promotion is no item of the inventory: the server has to be asked for those that the player owns.
+static void LookForPromotions(const std::vector<Client::TRequestItemDrop>& drops) {
+  auto& locator = Glidan::ServiceFactory::Instance();
+  auto promotions = locator.Resolve<CharacterPromotionFacade>(true);
+  auto catalogue = locator.Resolve<GameItemFacade>();
+  const bool hasOne = std::ranges::any_of(drops, [&](const Client::TRequestItemDrop& drop) {
+    return catalogue->GetGameItemById<GICharacterPromotion>(drop.ItemDrop->ItemId) != nullptr;
+  });
+  if (promotions && hasOne) promotions->RequestOwnedCharacterPromotions();
+}
+
+static const InitializeInventoryFacade::Step _promotionDrops(3, [] {
+  auto inventory = Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<InventoryService>();
+  inventory->OnRequestDrops.Add(&LookForPromotions);
+});
+
+}  // namespace Quib
