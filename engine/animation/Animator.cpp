@@ -50,6 +50,9 @@ void Transition::HandleLoaded() {
 }
 
 void AnimatorController::HandleLoaded() {
+  const auto isParameter = [this](NameId name) {
+    return std::ranges::any_of(Parameters, [name](const auto& parameter) { return NameId(parameter.first) == name; });
+  };
   for (AnimatorLayer& layer : Layers) {
     const auto leadsNowhere = [&](const Transition& transition) {
       const bool isKnown = std::ranges::any_of(layer.States, [&](const auto& state) {
@@ -58,8 +61,17 @@ void AnimatorController::HandleLoaded() {
       if (!isKnown) Log::Warning(Path + ": there is no state " + transition.To + " in " + layer.Name);
       return !isKnown;
     };
-    std::erase_if(layer.Any, leadsNowhere);
-    for (auto& [name, state] : layer.States) std::erase_if(state.Next, leadsNowhere);
+    const auto check = [&](std::vector<Transition>& transitions) {
+      std::erase_if(transitions, leadsNowhere);
+      for (const Transition& transition : transitions) {
+        for (size_t i = 0; i < transition.Conditions.size(); ++i) {
+          if (isParameter(transition.Conditions[i].Parameter)) continue;
+          Log::Warning(Path + ": " + layer.Name + " asks for an unknown parameter, " + transition.If[i]);
+        }
+      }
+    };
+    check(layer.Any);
+    for (auto& [name, state] : layer.States) check(state.Next);
   }
 }
 

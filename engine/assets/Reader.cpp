@@ -301,6 +301,9 @@ std::vector<Owned<SceneObject>> AssetReader::ReadScene(std::string_view json, co
                                                        AssetStore* store) {
   Any data = Json::Parse(json);
   FileReader reader(path, store);
+  for (const auto& [name, value] : *data.As<ValueMap>()) {
+    if (name != "type" && name != "objects") reader.Warn("a scene's " + name + " is unknown");
+  }
   std::vector<Owned<SceneObject>> objects;
   for (size_t i = 0; i < data["objects"].Count(); ++i) {
     objects.push_back(reader.Build(data["objects"][i]));

@@ -136,14 +136,15 @@ TEST_F(AnimationTest, WhatIsMissingIsReportedOnce) {
   Engine::Animator& animator = Show(R"({ "type": "AnimatorController", "Layers": [ { "Name": "Base", "States": {
     "one": { "Clip": { "Length": 0.1, "Curves": [{ "Field": "Panel.Size", "Curve": [[0, 0]] }] },
              "Next": [ { "To": "none" }, { "To": "Base.two", "At": 1 } ] },
-    "two": { "Next": [ { "To": "one", "If": ["Again"] } ] } } } ], "Parameters": { "Again": "trigger" } })");
+    "two": { "Next": [ { "To": "one", "If": ["again"] }, { "To": "one", "If": ["Again"] } ] } } } ],
+    "Parameters": { "Again": "trigger" } })");
   App.Frames(3);
   EXPECT_TRUE(animator.State().IsNamed("one"));
   App.Frames(9);
   EXPECT_TRUE(animator.State().IsNamed("two"));
   animator.SetTrigger("Again");
   App.Frames(9);
-  EXPECT_EQ(Engine::Log::Lines().size(), 2u);
+  EXPECT_EQ(Engine::Log::Lines().size(), 3u);  // the field, the state and the parameter
 }
 
 TEST_F(AnimationTest, AClipPlayerFiresEachEventOnceARound) {

@@ -96,7 +96,7 @@ TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
 TEST_F(AssetsTest, WhatIsWrongGivesOneLineAndTheRestLoads) {
   Folder.Write("bad.scene", R"({ "type": "Scene", "objects": [
     { "name": "A", "Chest": { "_fadeTime": "long", "Colour": 1, "Key": "#B", "Content": "Assets/none.asset" }, "Chets": {} },
-    { "name": "C", "Chest": { "Content": "Assets/bad.scene" } } ] })");
+    { "name": "C", "Chest": { "Content": "Assets/bad.scene" } } ], "object": [] })");
   Folder.Write("broken.scene", R"({ "type": "Scene", "objects": [ )");
   Folder.Write("headless.scene", R"("objects": [] })");
   Start();
@@ -109,16 +109,17 @@ TEST_F(AssetsTest, WhatIsWrongGivesOneLineAndTheRestLoads) {
   EXPECT_TRUE(broken.IsDone() && !broken.Result());
   EXPECT_TRUE(unknown.IsDone() && !unknown.Result());
   auto problems = Problems();
-  ASSERT_EQ(problems.size(), 9u);
-  EXPECT_EQ(problems[0], "Assets/bad.scene: A names an unknown component, Chets");
-  EXPECT_EQ(problems[1], "Assets/bad.scene: A.Chest._fadeTime: 'long' is no float.");
-  EXPECT_EQ(problems[2], "Assets/bad.scene: A.Chest.Colour is unknown");
-  EXPECT_EQ(problems[3], "Assets/bad.scene: A.Chest.Key: no object is called B");
-  EXPECT_EQ(problems[4], "Assets/bad.scene: A.Chest.Content: Assets/none.asset was not found");
-  EXPECT_EQ(problems[5], "Assets/bad.scene: C.Chest.Content: Assets/bad.scene is no Prize");
-  EXPECT_TRUE(problems[6].starts_with("The scene broken can't be loaded: Assets/broken.scene: ")) << problems[6];
-  EXPECT_EQ(problems[7], "The scene unknown can't be loaded: there is no such file.");
-  EXPECT_EQ(problems[8], "The scene headless can't be loaded: Assets/headless.scene does not begin as a scene.");
+  ASSERT_EQ(problems.size(), 10u);
+  EXPECT_EQ(problems[0], "Assets/bad.scene: a scene's object is unknown");
+  EXPECT_EQ(problems[1], "Assets/bad.scene: A names an unknown component, Chets");
+  EXPECT_EQ(problems[2], "Assets/bad.scene: A.Chest._fadeTime: 'long' is no float.");
+  EXPECT_EQ(problems[3], "Assets/bad.scene: A.Chest.Colour is unknown");
+  EXPECT_EQ(problems[4], "Assets/bad.scene: A.Chest.Key: no object is called B");
+  EXPECT_EQ(problems[5], "Assets/bad.scene: A.Chest.Content: Assets/none.asset was not found");
+  EXPECT_EQ(problems[6], "Assets/bad.scene: C.Chest.Content: Assets/bad.scene is no Prize");
+  EXPECT_TRUE(problems[7].starts_with("The scene broken can't be loaded: Assets/broken.scene: ")) << problems[7];
+  EXPECT_EQ(problems[8], "The scene unknown can't be loaded: there is no such file.");
+  EXPECT_EQ(problems[9], "The scene headless can't be loaded: Assets/headless.scene does not begin as a scene.");
 }
 
 TEST_F(AssetsTest, ALoadEndsWhateverFailsOnItsWay) {
