@@ -4,6 +4,7 @@
 
 #include "protocol/player_models.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/CharacterBadges.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/PlayerCharacterAttributeData.h"
 #include "source/Features/Collection/CollectionSortingOptions.h"
@@ -17,6 +18,7 @@
 #include "source/Game/Catalogue/Models/GIExperience.h"
 #include "source/Game/Catalogue/Models/GIGenericItem.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -247,6 +249,52 @@ TEST_F(CharacterDataInfoTest, APromotionIsNewHigherOrADuplicate) {
   Characters->UpdateOwnedCharacterPromotions({{"ember", 1}});
   EXPECT_EQ(told, 1);
   EXPECT_EQ(Ember->PromotionOwned(), 2);
+}
+
+// ---- Badges
+
+TEST_F(CharacterDataInfoTest, HomeTellsWhatCanBeDoneForHim) {
+  Client::TRegion region;
+  region.Id = "harbour";
+  const auto harbour = Know<GIRegion>(region);
+  Client::TPotion potion;
+  potion.Id = "potion";
+  potion.ExperiencePoints = 10;
+  Know<GIPotion>(potion);
+  Know<GIRecipeUnlockCharacter>(RecipeFor<Client::TUnlockCharacterRecipe>("ember", "unlock", {{"", 10}}));
+  auto quality = RecipeFor<Client::TUpgradeCharacterQualityRecipe>("ember", "quality", {{"piece_ember", 20}});
+  quality.StartingQuality = 4;
+  quality.TargetQuality = 5;
+  Know<GIRecipeUpgradeCharacterQuality>(quality);
+  Catalogue.OnListModelsReceived.Raise();
+  Ember->RegionData = harbour;
+  CollectionNotificationBadgeNode collection(*Characters, CatalogueFacade, Facade);
+  UnlockableCharactersBadgeNode unlockable(*Characters);
+  auto& his = *collection.GetChildren().at(0)->GetChildren().at(0);
+  auto& level = *his.GetChildren().back();
+  const auto expect = [&](int32_t all, int32_t toUnlock, int32_t toLevel) {
+    for (NotificationBadgeNode* node : {(NotificationBadgeNode*)&collection, (NotificationBadgeNode*)&unlockable}) {
+      node->UpdateStructure();
+    }
+    EXPECT_EQ(collection.GetNotificationValue(), all);
+    EXPECT_EQ(unlockable.GetNotificationValue(), toUnlock);
+    EXPECT_EQ(level.GetNotificationValue(), toLevel);
+  };
+  Client::TListPlayerModelsResponse answer;
+  auto& drink = answer.PlayerPotionListResponse->PlayerPotionList.emplace_back();
+  drink.Id = "my_potion";
+  drink.ItemId = "potion";
+  drink.Quantity = 1;
+  Receive(answer);
+  expect(0, 0, 0);
+  OwnPieces(20);
+  expect(1, 1, 0);
+  Own(1, 0, 4);
+  expect(1, 0, 0);  // a potion takes gold
+  Facade.Currency.Gold = 20;
+  expect(1, 0, 1);  // which his own screens tell
+  Characters->UpdateOwnedCharacterPromotions({{"ember", 2}});
+  expect(2, 0, 1);
 }
 
 // ---- Strength
