@@ -214,7 +214,7 @@ static bool Rise(Visit& visit, Grown& grown, const std::string& curve) {
   return true;
 }
 
-static void Drop(Visit& visit, const std::string& itemId, int32_t amount) {
+void Drop(Visit& visit, const std::string& itemId, int32_t amount) {
   Give(visit, itemId, amount);
   std::vector<TRequestItemDrop> drops = visit.Changes.RequestItemDrops;
   TRequestItemDrop& drop = drops.emplace_back();

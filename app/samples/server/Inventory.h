@@ -20,5 +20,6 @@ int32_t AmountOf(Visit& visit, const std::string& itemId);
 // more than he has is refused.
 void Give(Visit& visit, const std::string& itemId, int32_t amount);
 void Take(Visit& visit, const std::string& itemId, int32_t amount);
+void Drop(Visit& visit, const std::string& itemId, int32_t amount);  // gives it as a reward, which he is shown
 
 }  // namespace Quib::Samples

@@ -27,6 +27,8 @@ using namespace Client;
 using Morvent::MessageRouter;
 using Service = BattleModeServiceOnline;
 
+static const ClientServices::Entry<Service> _entry(13);
+
 Service::BattleModeServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
                                  Engine::Ref<GameItemService> gameItemService,
                                  Engine::Ref<FixedCampaignModelsService> fixedCampaignModelsService,

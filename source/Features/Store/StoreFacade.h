@@ -11,6 +11,7 @@ namespace Quib {
 class GIBaseProduct;
 class PlayerItemStore;
 class StoreProduct;
+struct StoreProductViewData;
 
 // The game's side of the stores.
 class StoreFacade : public Engine::Object {
@@ -27,6 +28,9 @@ class StoreFacade : public Engine::Object {
   }
   virtual bool CanPurchaseProduct(const StoreProduct& /*product*/) const {  // the player has what it costs
     Engine::NotBuilt("StoreFacade::CanPurchaseProduct");
+  }
+  std::shared_ptr<StoreProductViewData> FindActiveStoreProductViewDataByEventId(const std::string& /*eventId*/) const {
+    Engine::NotBuilt("StoreFacade::FindActiveStoreProductViewDataByEventId");  // null: none is sold now
   }
   std::shared_ptr<StoreProduct> GetStoreProductById(const std::string& /*id*/) const {  // null: there is none
     Engine::NotBuilt("StoreFacade::GetStoreProductById");

@@ -1,0 +1,172 @@
+// Battles of all modes: how they are set up, and whether they ended as the player says.
+
+#include "app/samples/server/Battles.h"
+
+#include <random>
+
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Inventory.h"
+#include "engine/files/Crypto.h"
+#include "protocol/campaign_stages.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/Program/BattleDataFolder.h"
+#include "source/Features/Arena/ScoringRulesThriftParser.h"
+#include "source/Features/BattleModes/BattleAchievementThriftParser.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using Battle::BattleUtils;
+
+// ---- The teams
+
+static void Add(Visit& visit, const std::string& characterId, std::vector<TBattleCharacter>& team,
+                const std::function<void(TBattleCharacter&)>& describe) {
+  TBattleCharacter fighter;
+  fighter.Identifier = characterId;
+  fighter.Priority = int32_t(team.size());
+  fighter.IsAlive = true;
+  for (const TCharacter& character : visit.World.Of<Catalogue>().Models.CharacterListResponse->CharacterList) {
+    const std::vector<std::string>& regions = character.RelatedRegionList;
+    if (character.Id == characterId && !regions.empty()) fighter.RegionIdentifier = regions.front();
+  }
+  describe(fighter);
+  team.push_back(std::move(fighter));
+}
+
+void AddFighter(Visit& visit, const std::string& characterId, std::vector<TBattleCharacter>& team) {
+  const auto& owned = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
+  const auto found =
+      std::ranges::find_if(owned, [&](const TPlayerCharacter& character) { return character.ItemId == characterId; });
+  if (found == owned.end()) Visit::Refuse(TECustomErrorType::ERROR_BATTLE_MISSING_PARAMETERS, characterId);
+  Add(visit, characterId, team, [&](TBattleCharacter& fighter) {
+    fighter.Level = int32_t(found->Level);
+    fighter.Quality = int32_t(found->Quality);
+    fighter.Evolution = found->Evolution;
+    fighter.Promotion = found->PromotionLevel;
+  });
+}
+
+template <class Record>
+void AddFighter(Visit& visit, const Record& record, std::vector<TBattleCharacter>& team) {
+  Add(visit, record.CharacterId, team, [&](TBattleCharacter& fighter) {
+    fighter.Level = record.Level;
+    fighter.Quality = record.Quality;
+    fighter.Evolution = record.Evolution;
+    fighter.Promotion = record.Promotion;
+    fighter.BoostMap = record.BoostMap;
+    if constexpr (requires { record.Behavior; }) fighter.Behavior = record.Behavior;
+    if constexpr (requires { record.BattleGadgetList; }) {
+      fighter.Gadgets = record.BattleGadgetList;
+      if (record.BattleGadgetSet.IsSet()) fighter.GadgetSets = {*record.BattleGadgetSet};
+    }
+  });
+}
+template void AddFighter(Visit&, const TStageDefender&, std::vector<TBattleCharacter>&);
+template void AddFighter(Visit&, const TPredefinedAttacker&, std::vector<TBattleCharacter>&);
+
+const TBattleParameters& Begin(Visit& visit, OpenBattle battle) {
+  battle.Parameters.BattleId = Engine::Uuid();
+  battle.Parameters.Seed = int32_t(std::random_device()());
+  const std::string& id = battle.Parameters.BattleId;
+  auto& open = visit.Player().Of<Battles>().Open;
+  return open.emplace(id, std::move(battle)).first->second.Parameters;
+}
+
+// ---- Once more
+
+static std::vector<Battle::BattleValidationCharacter> TeamOf(const std::vector<TBattleCharacter>& fighters) {
+  std::vector<Battle::BattleValidationCharacter> team;
+  for (const TBattleCharacter& fighter : fighters) {
+    auto& character = team.emplace_back();
+    character.Identifier = fighter.Identifier;
+    character.RegionIdentifier = fighter.RegionIdentifier;
+    character.Level = fighter.Level;
+    character.Quality = fighter.Quality;
+    character.Evolution = fighter.Evolution;
+    character.PromotionLevel = fighter.Promotion;
+    character.BoostMap =
+        BattleUtils::ParseBoostDictionary(BattleUtils::BoostNumbers(fighter.BoostMap.begin(), fighter.BoostMap.end()));
+    character.Behavior = fighter.Behavior;
+    character.LostHp = fighter.LostHp;
+    character.IsAlive = fighter.IsAlive;
+    for (const TBattleGadget& gadget : fighter.Gadgets) {
+      character.Gadgets.emplace_back(gadget.RarityId, gadget.SetId, gadget.Level,
+                                     Battle::EStatBoostType(int32_t(gadget.PrimaryStatType)),
+                                     BattleUtils::BoostNumbers(gadget.Stats.begin(), gadget.Stats.end()));
+    }
+    for (const TBattleGadgetSet& set : fighter.GadgetSets) {
+      character.GadgetSetBonuses.emplace_back(
+          set.SetId, set.Quantity, set.ActivatedInjectableSkills,
+          BattleUtils::BoostNumbers(set.ActivatedStats.begin(), set.ActivatedStats.end()));
+    }
+  }
+  return team;
+}
+
+static std::vector<std::string> IdsOf(const std::vector<TInjectedSkill>& skills) {
+  std::vector<std::string> ids;
+  for (const TInjectedSkill& skill : skills) ids.push_back(skill.InjectedSkill);
+  return ids;
+}
+
+static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const TBattleResult& told) {
+  static const Battle::BattleDataFolder data("Assets/Samples/battle");
+  const TBattleParameters& parameters = battle.Parameters;
+  Battle::BattleValidationData again;
+  again.AttackerTeam = TeamOf(parameters.Attackers);
+  again.DefenderTeam = TeamOf(parameters.Defenders);
+  again.BattleRegion = battle.RegionId;
+  again.Seed = parameters.Seed;
+  again.AttackerInjectedSkills = IdsOf(parameters.AttackerInjectedSkills);
+  again.DefenderInjectedSkills = IdsOf(parameters.DefenderInjectedSkills);
+  again.GameMode = battle.Mode;
+  again.ScoringRules = ScoringRulesThriftParser::Parse(parameters.ScoringRules);
+  again.BattleAchievements = BattleAchievementThriftParser::Parse(parameters.Achievements);
+  again.VadovDataProvider = data.Provider;
+  for (const TBattleInput& input : told.BattleInputs) {
+    const TEVadovTeam team = input.VadovTeam;
+    again.BattleInputs.push_back({int32_t(team == TEVadovTeam::Team1   ? Battle::EVadovTeam::Team1
+                                          : team == TEVadovTeam::Team2 ? Battle::EVadovTeam::Team2
+                                                                       : Battle::EVadovTeam::Undefined),
+                                  input.CharacterId, input.SkillId});
+  }
+  return BattleUtils::BattleIsValidWithScoringRule(again);
+}
+
+// "": it ended so.
+static std::string FindDifference(const OpenBattle& battle, const TBattleResult& told) {
+  const auto again = PlayAgain(battle, told);
+  if (!again.Success || again.IsCheating()) return again.ToString();
+  if (again.Stars != told.Stars) return "It has " + std::to_string(again.Stars) + " stars.";
+  std::map<std::string, int32_t> left, right;
+  BattleUtils::ToScoringRuleMap(*again.finalBattleInstance->VadovModel->ScoringModule, left, right);
+  auto isSame = [](const std::map<std::string, int32_t>& scores, const auto& others) {
+    return scores == std::map<std::string, int32_t>(others.begin(), others.end());
+  };
+  if (!isSame(left, told.LeftScoring) || !isSame(right, told.RightScoring)) return "The scores differ.";
+  const std::vector<std::string>& achievements = told.Achievements;
+  return again.AchievementsResult == achievements ? "" : "The achievements differ.";
+}
+
+static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit) {
+  auto& battles = visit.Player().Of<Battles>();
+  if (battles.Ended.contains(asked.BattleId)) Visit::Refuse(TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
+  const auto found = battles.Open.find(asked.BattleId);
+  if (found == battles.Open.end()) Visit::Refuse(TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
+  const OpenBattle battle = std::move(found->second);
+  battles.Open.erase(found);
+  battles.Ended.insert(asked.BattleId);
+
+  TBattleResult result = asked;
+  if (result.FinishFlow == TBattleFinishFlow::FORFEIT) {
+    result.Stars = 0;  // whatever was fought until then
+  } else if (const std::string difference = FindDifference(battle, result); !difference.empty()) {
+    Visit::Refuse(TECustomErrorType::ERROR_INVALID_BATTLE, difference);
+  }
+  told.Stars = result.Stars;
+  battle.Finish(result, told, visit);
+}
+static const Answer _finish("/battle/finish", &Finish);
+
+}  // namespace Quib::Samples

@@ -1,0 +1,207 @@
+// The players' ways through the campaigns.
+
+#include "app/samples/server/Battles.h"
+#include "app/samples/server/Inventory.h"
+#include "protocol/campaign_operations.h"
+#include "protocol/campaign_progress.h"
+#include "protocol/game_models.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TECustomErrorType;
+
+struct Campaigns {  // all that there are
+  TListFixedCampaignModelsResponse Models = Authored<TListFixedCampaignModelsResponse>("campaigns");
+};
+struct CampaignProgress {  // of a player, by stage
+  struct Stage {
+    int32_t Stars = 0, Wins = 0, Refreshes = 0;
+  };
+  std::map<std::string, Stage> Stages;
+};
+
+template <class Records>
+static const auto& Find(const Records& records, const std::string& id) {
+  for (const auto& record : records) {
+    if (record.Id == id) return record;
+  }
+  Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_INVALID_REFERENCE, id);
+}
+static const TListFixedCampaignModelsResponse& Models(Visit& visit) { return visit.World.Of<Campaigns>().Models; }
+static const TStage& StageOf(Visit& visit, const std::string& id) {
+  return Find(Models(visit).ListStagesResponse->StageList, id);
+}
+static CampaignProgress::Stage& Progress(Visit& visit, const std::string& stageId) {
+  return visit.Player().Of<CampaignProgress>().Stages[stageId];
+}
+
+// ---- How far he has come
+
+static void Open(TUnlockStatus& status, bool isOpen) {
+  status.Enabled = isOpen;
+  if (!isOpen) status.LockReasonList = {TELockReason::MISSING_PREVIOUS};
+}
+
+// The wins that are left in the period; without a limit there are always more.
+static int32_t WinsLeft(Visit& visit, const TStage& stage) {
+  const int32_t limit = stage.AllowedCompletionsInPeriod;
+  return limit < 1 ? 99 : limit - Progress(visit, stage.Id).Wins;
+}
+
+static TActInfo ActInfoOf(Visit& visit, const std::string& actId) {
+  TActInfo info;
+  info.ActId = actId;
+  Open(*info.Enabled, true);
+  std::vector<TStageInfo> stages;
+  bool isOpen = true;
+  for (const auto& reference : Find(Models(visit).ListActsResponse->ActList, actId).Stages) {
+    const TStage& stage = StageOf(visit, reference.ModelReference);
+    const CampaignProgress::Stage& progress = Progress(visit, stage.Id);
+    TStageInfo& told = stages.emplace_back();
+    told.StageId = stage.Id;
+    Open(*told.Enabled, isOpen);
+    told.MaximumStarCount = progress.Stars;
+    told.RemainingCompletionsInPeriod = WinsLeft(visit, stage);
+    told.RefreshesInPeriod = progress.Refreshes;
+    isOpen = isOpen && progress.Stars >= std::max<int32_t>(1, stage.StartCountToNextStage);
+  }
+  info.StageStatus = std::move(stages);
+  return info;
+}
+
+static TCampaignInfo InfoOf(Visit& visit, const std::string& campaignId) {
+  TCampaignInfo info;
+  info.CampaignId = campaignId;
+  Open(*info.Enabled, true);
+  std::vector<TChapterInfo> chapters;
+  for (const auto& chapter : Find(Models(visit).ListCampaignsResponse->CampaignV2List, campaignId).Chapters) {
+    TChapterInfo& told = chapters.emplace_back();
+    told.ChapterId = chapter.ModelReference;
+    Open(*told.Enabled, true);
+    told.RemainingCompletionsInPeriod = -1;
+    std::vector<TActInfo> acts;
+    for (const auto& act : Find(Models(visit).ListChaptersResponse->ChapterList, chapter.ModelReference).Acts) {
+      acts.push_back(ActInfoOf(visit, act.ModelReference));
+      for (const TStageInfo& stage : acts.back().StageStatus) {
+        told.EarnedStars = told.EarnedStars + stage.MaximumStarCount;
+        told.TotalStars = told.TotalStars + 3;
+      }
+    }
+    told.ActStatus = std::move(acts);
+    info.EarnedStars = info.EarnedStars + told.EarnedStars;
+    info.TotalStars = info.TotalStars + told.TotalStars;
+  }
+  info.ChaptersInfo = std::move(chapters);
+  return info;
+}
+
+static void TellList(TListCampaignInfoResponse& told, Visit& visit) {
+  for (const TCampaignV2& campaign : Models(visit).ListCampaignsResponse->CampaignV2List) {
+    told.CampaignInfo.push_back(InfoOf(visit, campaign.Id));
+  }
+}
+static const Answer _list("/campaign/v2/listCoreCampaigns", &TellList);
+
+static void TellSome(const TGetCampaignInfoListRequest& asked, TListCampaignInfoResponse& told, Visit& visit) {
+  for (const std::string& id : asked.CampaignIds) told.CampaignInfo.push_back(InfoOf(visit, id));
+}
+static const Answer _some("/campaign/v2/getUpdatedCampaignInfoList", &TellSome);
+
+static void TellOne(const TGetCampaignInfoRequest& asked, TGetCampaignInfoResponse& told, Visit& visit) {
+  told.CampaignInfo = InfoOf(visit, asked.CampaignId);
+}
+static const Answer _one("/campaign/v2/getUpdatedCampaignInfo", &TellOne);
+
+static void TellStage(const TGetStageInfoRequest& asked, TGetStageInfoResponse& told, Visit& visit) {
+  for (const TStageInfo& stage : ActInfoOf(visit, asked.ActId).StageStatus) {
+    if (stage.StageId == asked.StageId) told.CampaignStageInfo = stage;
+  }
+}
+static const Answer _stage("/campaign/v2/getUpdatedStageInfo", &TellStage);
+
+// They begin anew at midnight.
+static void TellStatus(const TGetPlayerCampaignStatusListRequest& asked, TGetPlayerCampaignStatusListResponse& told,
+                       Visit& visit) {
+  static constexpr int64_t day = 86400000;
+  for (const std::string& id : asked.CampaignIds) {
+    TPlayerCampaignStatus& status = told.CampaignInfos.emplace_back();
+    status.CampaignId = id;
+    status.NextResetTime = visit.Time - visit.Time % day + day;
+  }
+}
+static const Answer _status("/campaign/v2/getPlayerCampaignStatusList", &TellStatus);
+
+// ---- Battles
+
+static void Pay(Visit& visit, const TStage& stage, const std::string& actId, int32_t times = 1) {
+  const std::string energy = Find(Models(visit).ListActsResponse->ActList, actId).StageBattleCostItemId;
+  if (WinsLeft(visit, stage) < times) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_EXCEEDED_TRIES);
+  const int32_t cost = stage.BattleCost * times;
+  if (AmountOf(visit, energy) < cost) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_NOT_ENOUGH_ENERGY);
+  if (cost > 0) Take(visit, energy, cost);
+}
+
+static void Reward(Visit& visit, const std::string& stageId, int32_t stars) {
+  CampaignProgress::Stage& progress = Progress(visit, stageId);
+  Drop(visit, "gold", 100 * stars);
+  if (progress.Stars == 0) Drop(visit, "gems", 5);
+  ++progress.Wins;
+  progress.Stars = std::max(progress.Stars, stars);
+}
+
+static void Start(const TStartStageRequest& asked, TBattleParameters& told, Visit& visit) {
+  const TStage& stage = StageOf(visit, asked.StageId);
+  for (const TStageInfo& info : ActInfoOf(visit, asked.ActId).StageStatus) {
+    if (info.StageId == asked.StageId && !info.Enabled->Enabled) {
+      Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_STAGE_UNAVAILABLE);
+    }
+  }
+  OpenBattle battle;
+  battle.Mode = Battle::EVadovGameMode::Campaign;
+  battle.RegionId = stage.RelatedRegion;
+  std::vector<TBattleCharacter> attackers, defenders;
+  for (const TPredefinedAttacker& attacker : stage.PredefinedAttackers) AddFighter(visit, attacker, attackers);
+  const size_t lent = attackers.size();
+  for (const std::string& id : asked.Attackers) {  // which names those that the stage lends, too
+    const bool isLent = std::ranges::any_of(attackers.begin(), attackers.begin() + std::ptrdiff_t(lent),
+                                            [&](const TBattleCharacter& one) { return one.Identifier == id; });
+    if (!isLent) AddFighter(visit, id, attackers);
+  }
+  if (attackers.empty()) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_MISSING_PARAMETERS);
+  for (const TStageDefender& defender : stage.Defenders) AddFighter(visit, defender, defenders);
+  battle.Parameters.Attackers = std::move(attackers);
+  battle.Parameters.Defenders = std::move(defenders);
+  if (!stage.InjectedSkill.empty()) {
+    TInjectedSkill skill;
+    skill.InjectedSkill = stage.InjectedSkill;
+    battle.Parameters.AttackerInjectedSkills = {skill};
+  }
+  battle.Finish = [id = std::string(stage.Id)](const TBattleResult& result, TBattleResume&, Visit& visit) {
+    if (result.Stars > 0) Reward(visit, id, result.Stars);
+  };
+  Pay(visit, stage, asked.ActId);
+  told = Begin(visit, std::move(battle));
+}
+static const Answer _start("/campaign/v2/startStageV3", &Start);
+
+static void WinAtOnce(const TAutoWinRequest& asked, TAutoWinResponse&, Visit& visit) {
+  const TStage& stage = StageOf(visit, asked.StageId);
+  if (!stage.IsAutoWinEnabled || Progress(visit, stage.Id).Stars < 3) {
+    Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_STAGE_UNAVAILABLE);
+  }
+  Pay(visit, stage, asked.ActId, asked.WinMultiplier);
+  for (int32_t i = 0; i < asked.WinMultiplier; ++i) Reward(visit, stage.Id, 3);
+}
+static const Answer _autoWin("/campaign/v2/autoWin", &WinAtOnce);
+
+static void Refresh(const TRefreshStageRequest& asked, Visit& visit) {
+  const TStage& stage = StageOf(visit, asked.StageId);
+  if (AmountOf(visit, "gems") < stage.RefreshCost) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_NOT_ENOUGH_GEMS);
+  Take(visit, "gems", stage.RefreshCost);
+  Progress(visit, stage.Id).Wins = 0;
+  ++Progress(visit, stage.Id).Refreshes;
+}
+static const Answer _refresh("/campaign/v2/refreshStage", &Refresh);
+
+}  // namespace Quib::Samples

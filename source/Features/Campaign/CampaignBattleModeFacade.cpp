@@ -1,0 +1,270 @@
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Campaign/BattleModeServiceOnline.h"
+#include "source/Features/Campaign/CampaignCaches.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignMessages.h"
+#include "source/Features/Campaign/MultiWinContext.h"
+#include "source/Features/Leaderboards/LeaderboardLeagueInfo.h"
+#include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Store/ShopEnergyData.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIGameEnergy.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = CampaignBattleModeFacade;
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+using State = UIStateConstants;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(36);
+
+Facade::CampaignBattleModeFacade(
+    Engine::Ref<BattleModeServiceOnline> battleModeService, Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+    Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+    Engine::Ref<StoreLinkFacade> storeLinkFacade, Engine::Ref<LocalizationService> localizationService,
+    Engine::Ref<RewardPopupFacade> rewardPopupFacade, Engine::Ref<BattleFacade> battleFacade,
+    Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<StoreFacade> storeFacade)
+    : _battleModeService(std::move(battleModeService)),
+      _globalTimeFacade(std::move(globalTimeFacade)),
+      _inventoryFacade(std::move(inventoryFacade)),
+      _teamSelectionFacade(std::move(teamSelectionFacade)),
+      _storeLinkFacade(std::move(storeLinkFacade)),
+      _localizationService(std::move(localizationService)),
+      _rewardPopupFacade(std::move(rewardPopupFacade)),
+      _battleFacade(std::move(battleFacade)),
+      _gameItemFacade(std::move(gameItemFacade)),
+      _storeFacade(std::move(storeFacade)) {
+  ListenForChanges();
+  _nextDay.emplace(Engine::Bind(this, [this] {
+    RequestCampaignUpdateIfChanged(ELockReason::LockedByDay, {});
+    WaitForNextDay();
+  }));
+  WaitForNextDay();
+}
+
+// ---- Campaigns, chapters, acts
+
+const std::vector<Facade::Campaign>& Facade::Campaigns() const { return _battleModeService->GetCampaigns(); }
+
+static void Show(const ChapterInfo& chapter, const Engine::Any& context) {
+  UIManager::Instance().ChangeState(chapter.IsChallenge() ? State::DAILY_CHALLENGES : State::CAMPAIGN, context);
+}
+
+void Facade::SelectCampaign(const Campaign& campaign) {
+  if (campaign->Chapters.size() == 1) return SelectChapter(campaign->Chapters[0]);
+  UIManager::Instance().ChangeState(State::CHAPTERS, campaign);
+}
+
+void Facade::SelectChapter(const std::shared_ptr<ChapterInfo>& chapter) {
+  SelectedChapter = chapter;
+  Show(*chapter, chapter);
+}
+
+template <class T, class Parent>
+static std::shared_ptr<T> Own(const std::vector<std::shared_ptr<T>>& all, const Parent& wanted) {
+  const auto found = std::ranges::find_if(all, [&](const auto& one) { return one.get() == &wanted; });
+  return found == all.end() ? nullptr : *found;
+}
+
+void Facade::SelectAct(const std::shared_ptr<ActInfo>& act) {
+  TakeAct(act);
+  Show(*act->Chapter, act);
+}
+
+void Facade::TakeAct(const std::shared_ptr<ActInfo>& act) {
+  SelectedAct = act;
+  SelectedCampaign = Own(Campaigns(), *act->Chapter->Campaign);
+  SelectedChapter = Own(act->Chapter->Campaign->Chapters, *act->Chapter);
+}
+
+Facade::Campaign Facade::GetDailyChallengeCampaign() const {
+  const auto& campaigns = Campaigns();
+  const auto found =
+      std::ranges::find_if(campaigns, [](const Campaign& one) { return one->IsAvailableDailyChallenge(); });
+  return found == campaigns.end() ? nullptr : *found;
+}
+
+std::string Facade::GetNextValidCampaignUiState() const {
+  if (!SelectedAct || SelectedAct->Chapter->Campaign->DisabledByCompletion) return State::HOME;
+  return SelectedAct->Chapter->DisabledByCompletion ? State::CHAPTERS : State::CAMPAIGN;
+}
+
+Facade::Stage Facade::GetStageById(const std::string& stageId) const {
+  return _battleModeService->GetStageById(stageId);
+}
+
+void Facade::UpdateCampaignsInfo(Engine::Callback<void()> callback) {
+  std::vector<std::string> ids;
+  for (const Campaign& campaign : Campaigns()) ids.push_back(campaign->CampaignId());
+  _battleModeService->RequestUpdatedCampaignsInfo(std::move(ids), std::move(callback));
+}
+
+// ---- Wins without a battle
+
+int32_t Facade::GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const StageInfo& stage) {
+  const ChapterInfo& chapter = *stage.Act->Chapter;
+  if (chapter.IsChallenge()) {
+    return std::min(chapter.ChallengeRemainingCompletions, chapter.GameItem()->AllowedCompletions());
+  }
+  const std::string energyId = stage.Act->GameItem()->StageBattleCostItemId();
+  const bool isCampaignEnergy = energyId == _inventoryFacade->Token.CampaignEnergyId;
+  const int32_t owned =
+      isCampaignEnergy ? _inventoryFacade->Token.CampaignEnergy : _inventoryFacade->GetItemQuantity(energyId);
+  const int32_t cost = stage.GameItem()->BattleCost();
+  if (owned >= cost) return cost < 1 ? 0 : owned / cost;
+  ShopEnergyData energy{.CostItemId = energyId, .EnergyType = EEnergyPopupType::CampaignEnergy};
+  if (!isCampaignEnergy) {
+    energy.EnergyType = EEnergyPopupType::CustomEnergy;
+    if (auto model = _gameItemFacade->GetGameItemById<GIGameEnergy>(energyId)) {
+      energy.ConversionProduct = _gameItemFacade->GetGameItemById<GIConversionProduct>(model->ConversionProductId());
+    }
+  }
+  UIManager::Instance().ChangeState(State::BUY_ENERGY_POPUP, energy);
+  return 0;
+}
+
+void Facade::StageAutoWin(const Stage& stage) {
+  const int32_t possible = GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*stage);
+  if (possible < 1) return;
+  if (possible > 1 && stage->RemainingCompletionsInPeriod > 1) {
+    auto context = std::make_shared<MultiWinContext>();
+    context->StageInfo = stage;
+    context->CampaignId = SelectedCampaign ? SelectedCampaign->CampaignId() : "";
+    context->OnMultiWinSuccessCallback = Engine::Bind(
+        this,
+        [this](const std::shared_ptr<IStageInfo>& won, int16_t count) { AutoWinSucceededCallback.Raise(won, count); });
+    UIManager::Instance().ChangeState(State::MULTIPLE_AUTO_WIN_POPUP, context);
+    return;
+  }
+  if (possible > 1 && stage->RemainingCompletionsInPeriod != 1) return;
+  UIManager::Instance().ChangeState(State::BLOCKER_LOADING);
+  _battleModeService->RequestStageAutoWin(*stage, 1, Engine::Bind(this, [this, stage](const Drops& rewards) {
+    UIManager::Instance().DisableLayer(UILayerConstants::BLOCKER_LOADING_LAYER);
+    if (rewards.empty()) return;
+    AutoWinSucceededCallback.Raise(stage, int16_t(1));
+    _rewardPopupFacade->ShowRewardsPopup(_localizationService->Localize("ui_text_battle_loot_victory"), rewards,
+                                         stage->GetRewardHashReference());
+  }));
+}
+
+// ---- What screens tell of a stage
+
+int32_t Facade::GetRefreshCostForStage(const StageInfo* stage) const {
+  const auto model = stage ? stage->GameItem() : nullptr;
+  if (!model) return 0;
+  return Glidan::ServiceFactory::Instance()
+      .Resolve<RefreshScalingCostConfigData>()
+      ->GetCostForRefreshesCount(model->RefreshScalingCostReference(), stage->RefreshesInPeriod + 1)
+      .value_or(model->RefreshCost());
+}
+
+bool Facade::RefreshStage(const Stage& stage) {
+  if (_inventoryFacade->Currency.Gem >= GetRefreshCostForStage(stage.get())) {
+    _battleModeService->RefreshStage(stage);
+    return true;
+  }
+  _storeLinkFacade->LinkToStore(EStoreElement::Gem, 0);
+  return false;
+}
+
+static int32_t PlaceIn(const auto& all, const auto& wanted) {
+  int32_t place = 0;
+  for (const auto& one : all) {
+    if (one.get() == &wanted) return place;
+    ++place;
+  }
+  return 0;
+}
+
+std::string Facade::GetStageUnlockDescription(const StageInfo& stage) const {
+  LocalizationService& texts = *_localizationService;
+  const auto model = stage.GameItem();
+  if (model && model->AssetsMap().contains(EAssetType::UnlockDescriptionKey)) {
+    return texts.Localize(model->AssetsMap()[EAssetType::UnlockDescriptionKey]);
+  }
+  const ActInfo& act = *stage.Act;
+  if (const int32_t place = PlaceIn(act.Stages, stage); place > 0) {
+    const StageInfo& previous = *act.Stages[size_t(place) - 1];
+    const auto needed = previous.GameItem();
+    if (!needed || previous.MaximumStarCount > needed->StartCountToNextStage()) return "";
+    return StringUtils::TryFormat(texts.Localize("campaign_stage_unlock"), needed->StartCountToNextStage(),
+                                  GetMatchTitle(previous));
+  }
+  if (act.Status.Enabled) return "";
+  return StringUtils::TryFormat(texts.Localize("campaign_campaing_unlock"), PlaceIn(act.Chapter->Acts, act) + 1);
+}
+
+static CampaignStoreCardsData& Cards() { return *Glidan::ServiceFactory::Instance().Resolve<CampaignStoreCardsData>(); }
+void Facade::GetStoreOfferEventsForCampaign(const std::string& campaignId, std::vector<std::string>& offers) const {
+  const auto& found = Cards().GetStoreOffersForCampaign(campaignId);
+  offers.insert(offers.end(), found.begin(), found.end());
+}
+std::shared_ptr<StoreProductViewData> Facade::FindStoreOfferCardForCampaign(const std::string& campaignId) const {
+  return FindFirstActiveStoreOfferCard(Cards().GetStoreOffersForCampaign(campaignId));
+}
+std::shared_ptr<StoreProductViewData> Facade::FindStoreOfferCardForAct(const ActInfo& act) const {
+  return FindFirstActiveStoreOfferCard(Cards().GetStoreOffersForAct(act.Chapter->Campaign->CampaignId(), act.ActId()));
+}
+std::shared_ptr<StoreProductViewData> Facade::FindFirstActiveStoreOfferCard(
+    const std::vector<std::string>& offers) const {
+  for (const std::string& offer : offers) {
+    if (auto card = _storeFacade->FindActiveStoreProductViewDataByEventId(offer)) return card;
+  }
+  return nullptr;
+}
+
+// ---- What may open or close them
+
+void Facade::ListenForChanges() {
+  MessageRouter::AddListener<ActSelectedMessage>(
+      Engine::Bind(this, [this](const ActSelectedMessage& message) { TakeAct(message.SelectedAct); }));
+  MessageRouter::AddListener<LevelUpMessage>(Engine::Bind(this, [this](const LevelUpMessage& message) {
+    RequestCampaignUpdateIfChanged(ELockReason::BelowLevel, message.Experience);
+    RequestCampaignUpdateIfChanged(ELockReason::AboveLevel, message.Experience);
+  }));
+  MessageRouter::AddListener<NewCharacterUnlockedMessage>(
+      Engine::Bind(this, [this](const NewCharacterUnlockedMessage& message) {
+        RequestCampaignUpdateIfChanged(ELockReason::MissingCharacter, message.NewItem);
+      }));
+  MessageRouter::AddListener<LeaguePromotionMessage>(Engine::Bind(this, [this](const LeaguePromotionMessage& message) {
+    RequestCampaignUpdateIfChanged(ELockReason::BelowLeague, message.Info);
+  }));
+  MessageRouter::AddListener<LeagueDemotionMessage>(Engine::Bind(this, [this](const LeagueDemotionMessage& message) {
+    RequestCampaignUpdateIfChanged(ELockReason::BelowLeague, message.Info);
+  }));
+}
+
+void Facade::RequestCampaignUpdateIfChanged(ELockReason reason, const Engine::Any& data) {
+  for (const Campaign& campaign : Campaigns()) {
+    if (campaign->HasUnlockRequirementChanged(reason, data)) {
+      _battleModeService->RequestUpdatedCampaignInfo(campaign->CampaignId());
+    }
+  }
+}
+
+void Facade::WaitForNextDay() {
+  static constexpr int64_t day = 86400000, second = 1000;
+  const int64_t now = _globalTimeFacade->ServerTime();
+  _nextDay->Set(now - now % day + day + second);
+}
+
+}  // namespace Quib

@@ -1,0 +1,139 @@
+// The battle for a stage of a campaign.
+
+#include <random>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Campaign/BattleModeServiceOnline.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Screens/TutorialStatus.h"
+
+namespace Quib {
+
+using Facade = CampaignBattleModeFacade;
+
+// ---- The team
+
+void Facade::SelectCampaignStage(const Stage& stage) {
+  // What costs nothing can always be fought for.
+  const auto model = stage->GameItem();
+  const bool isFree = !stage->Act->Chapter->IsChallenge() && model && model->BattleCost() < 1;
+  if (isFree || GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*stage) > 0) SelectStage(stage);
+}
+
+BattleFacade::Strengths Facade::MakeDefenders() const {
+  BattleFacade::Strengths defenders;
+  for (const GICampaignDefender& defender : CurrentStage->GameItem()->Defenders()) {
+    auto character = _gameItemFacade->GetGameItemById<GICharacter>(defender.CharacterId);
+    if (character) defenders.push_back(std::make_shared<GICharacterAttributeData>(character, defender));
+  }
+  return defenders;
+}
+
+void Facade::SelectStage(const Stage& stage) {
+  CurrentStage = stage;
+  const auto model = stage->GameItem();
+  auto context = std::make_shared<SetAttackerTeamSelectionContext>();
+  context->TeamSelectionKind = ETeamSelectionKind::Campaign;
+  context->RegionId = model->RelatedRegion();
+  context->Defenders = MakeDefenders();
+  context->Restrictions = stage->Restrictions();
+  context->MatchTitle = GetMatchTitle(*stage);
+  context->IsRegionTitle = true;
+  context->OnTeamSelectionCompleted = Engine::Bind<&Facade::OnTeamSelectionCompleted>(this);
+  context->TeamKey = "campaign_attack_" + stage->Act->ActId();
+  context->AttackerInjectableSkills = stage->GetAttackerInjectableSkills();
+  for (const GIPredefinedAttacker& attacker : model->PredefinedAttackers()) {
+    context->PredefinedAttackers.push_back(attacker.CreatePredefinedAttackerAttributeData(*_gameItemFacade));
+  }
+  context->PredefinedStats = model->PredefinedStats();
+  _teamSelectionFacade->OpenAttackScreen(std::move(context));
+}
+
+std::string Facade::GetMatchTitle(const StageInfo& stage) const {
+  const auto& stages = stage.Act->Stages;
+  const auto place = std::ranges::find(stages, stage.StageId(), [](const Stage& one) { return one->StageId(); });
+  const auto number = place == stages.end() ? 0 : place - stages.begin() + 1;
+  return StringUtils::TryFormat(_localizationService->Localize("campaign_battle_counter_header"), int32_t(number));
+}
+
+// ---- The start: the battle is built while the server is asked
+
+static void TrackBattle(VadovAnalyticsEvent event, const StageInfo& stage, bool isVictory) {
+  const auto model = stage.GameItem();
+  const auto act = stage.Act->GameItem();
+  BattleStage told{.StageId = stage.StageId(), .ActId = stage.Act->ActId()};
+  if (model) told.StageName = model->Name();
+  if (act) told.ActName = act->Name();
+  AnalyticsManager::Instance().TrackPveEvent(event, told, isVictory, TutorialStatus::IsStepActive());
+}
+
+bool Facade::OnTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+  if (!TutorialStatus::IsOnRailsCompleted()) {
+    StartTutorialBattle();
+    return true;
+  }
+  _battleFacade->BeginBattle(Engine::Bind(
+      this, [this, parameters = PreBattleParameters(*team, MakeDefenders())] { StartBattle(parameters); }));
+  RequestStartStage(Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
+                    Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
+  return true;
+}
+
+void Facade::RequestStartStage(Engine::Callback<void(const Client::TBattleParameters&)> started,
+                               Engine::Callback<void()> refused) {
+  TrackBattle(VadovAnalyticsEvent::VadovStart, *CurrentStage, false);
+  _battleModeService->RequestStartStage(*CurrentStage,
+                                        _teamSelectionFacade->GetPlayerTeam()->GetCharacterIds(false, true),
+                                        std::move(started), std::move(refused));
+}
+
+void Facade::StartBattle(const PreBattleParameters& parameters) {
+  PreBattleParameters all = parameters;
+  all.AttackerInjectedSkills = CurrentStage->GetAttackerInjectedSkills();
+  CurrentStage->OnBattleFinished = Engine::Bind<&Facade::NotifyEndCampaignStage>(this);
+  _teams = _battleFacade->StartBattle(all, CurrentStage);
+}
+
+// The server learns of it when it is over.
+void Facade::StartTutorialBattle() {
+  PreBattleParameters parameters(*_teamSelectionFacade->GetPlayerTeam(), MakeDefenders());
+  parameters.Seed = int32_t(std::random_device()());
+  StartBattle(parameters);
+}
+
+// ---- The end
+
+void Facade::NotifyEndCampaignStage(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                                    bool isSurrender, RewardsListener finished) {
+  InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
+  if (TutorialStatus::IsOnRailsCompleted()) return EndStage(battle, stars, hasWon, isSurrender, finished);
+  auto end = [this, battle, stars, hasWon, isSurrender, finished](const Client::TBattleParameters&) {
+    _teams = {};  // as the server has set them up
+    EndStage(battle, stars, hasWon, isSurrender, finished);
+  };
+  RequestStartStage(Engine::Bind(this, end), [finished] { finished({}); });
+}
+
+void Facade::EndStage(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                      bool isSurrender, RewardsListener finished) {
+  const Stage stage = std::exchange(CurrentStage, nullptr);
+  AnalyticsManager::Instance().TrackCampaignBattleEnd(stage->Act->ActId(), hasWon);
+  TrackBattle(VadovAnalyticsEvent::VadovEnd, *stage, hasWon);
+  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
+  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
+  _battleModeService->RequestEndStage(stage->Act->Chapter->Campaign->CampaignId(), std::move(ended),
+                                      std::move(finished));
+}
+
+}  // namespace Quib

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/Callback.h"
+
+namespace Quib {
+
+class StageInfo;
+struct IStageInfo;
+
+// For the popup in which the player says how often he wants to win a stage at once.
+struct MultiWinContext : Engine::Object {
+  std::shared_ptr<Quib::StageInfo> StageInfo;
+  std::string CampaignId;  // "": none is selected
+  Engine::Callback<void(const std::shared_ptr<IStageInfo>&, int16_t count)> OnMultiWinSuccessCallback;
+};
+
+}  // namespace Quib
