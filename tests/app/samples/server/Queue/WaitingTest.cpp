@@ -3,6 +3,8 @@
 #include "sdk/Sdk.h"
 #include "sdk/core/CorePackage.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
 #include "tests/support/StartedGame.h"
@@ -22,7 +24,8 @@ struct WaitingTest : StartedGame {
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
     auto& screens = UIManager::Instance();
     for (const char* popup : {"OFFER", "NEWS", "CALENDAR", "GIFT", "REWARD"}) screens.RegisterState(1, popup);
-    for (const char* screen : {"DAILY_GOALS", "ACHIEVEMENTS", "VADOV"}) screens.RegisterState(0, screen);
+    for (const char* screen : {"DAILY_GOALS", "ACHIEVEMENTS", "COLLECTION_STATS", "VADOV"})
+      screens.RegisterState(0, screen);
     screens.OnAfterViewStateChange.Add([this](const auto&, const std::string& next, int32_t layer, const auto&) {
       if (layer < 2 && next != "NONE" && !Seen.ends_with(next + " ")) Seen += next + " ";
     });
@@ -65,6 +68,19 @@ TEST_F(WaitingTest, TheLastLinkOfTheWayOpensAtHome) {
   TapNotification("fablorn://achievements");
   EXPECT_FALSE(GoHome());  // it leads him on at once
   EXPECT_EQ(Seen, "HOME ACHIEVEMENTS ");
+}
+
+TEST_F(WaitingTest, ALinkToACharacterOpensWithHim) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  App->Frames(10);
+  Seen.clear();
+  Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://collection/ember");
+  App->Frames(10);
+  EXPECT_EQ(Seen, "COLLECTION_STATS ");
+  const auto selected = Locator().Resolve<CollectionFacade>()->GetSelectedCharacterInfo();
+  ASSERT_TRUE(selected);
+  EXPECT_EQ(selected->GameItemId(), "ember");
 }
 
 TEST_F(WaitingTest, ABattleIsNotInterrupted) {
