@@ -44,7 +44,7 @@ AssetBundleManager::AssetBundleManager()
 
 void AssetBundleManager::Reset() {
   _fileSystem->Reset();
-  _sortedBundleEntryList.clear();
+  _catalog.clear();
   UnloadSkillBundle();
   UnloadStatsBundle();
   Queue().Reset();
@@ -52,7 +52,7 @@ void AssetBundleManager::Reset() {
 
 void AssetBundleManager::Stop() {
   _fileSystem->Stop();
-  _sortedBundleEntryList.clear();
+  _catalog.clear();
   Queue().Reset();
 }
 
@@ -154,9 +154,10 @@ static bool IsFetchedUnasked(const BundleEntry& entry) {
 void AssetBundleManager::HandleContent(std::vector<BundleEntryRef> bundleEntriesCatalog) {
   RemoveRepeatedNames(bundleEntriesCatalog);
   _fileSystem->UpdateAssetFileSystem(bundleEntriesCatalog);
-  _sortedBundleEntryList = std::move(bundleEntriesCatalog);
-  std::ranges::sort(_sortedBundleEntryList, &DownloadQueueComparer);
-  for (const BundleEntryRef& entry : _sortedBundleEntryList) {
+  std::ranges::sort(bundleEntriesCatalog, &DownloadQueueComparer);
+  _catalog.clear();
+  for (const BundleEntryRef& entry : bundleEntriesCatalog) _catalog.emplace(entry->LocalPath, entry);
+  for (const BundleEntryRef& entry : bundleEntriesCatalog) {
     if (IsFetchedUnasked(*entry) && !Contains(entry->LocalPath)) Queue().QueueDownload(entry, false, false);
   }
 }
@@ -170,10 +171,8 @@ void AssetBundleManager::TryDownloadingInitialContent() {
 }
 
 BundleEntryRef AssetBundleManager::FindInCatalog(const std::string& bundleName) const {
-  auto entry = std::find_if(_sortedBundleEntryList.begin(), _sortedBundleEntryList.end(), [&](const auto& listed) {
-    return Engine::CompareText(listed->LocalPath, bundleName, true) == 0;
-  });
-  return entry == _sortedBundleEntryList.end() ? nullptr : *entry;
+  const auto entry = _catalog.find(bundleName);
+  return entry == _catalog.end() ? nullptr : entry->second;
 }
 
 void AssetBundleManager::RequestBundle(const std::string& bundleName, bool blocker, bool highPriorityToBeDownloaded) {

@@ -3,6 +3,7 @@
 #include "framework/Locator/Singleton.h"
 #include "source/Common/Assets/AssetFileSystem.h"
 #include "source/Common/Assets/DataBundle.h"
+#include "source/Common/Assets/RequestList.h"
 
 namespace Quib {
 
@@ -101,7 +102,7 @@ class AssetBundleManager : public Engine::Object,
   bool IsOutdated(const BundleEntry& bundleEntry) const;
 
   Engine::Owned<AssetFileSystem> _fileSystem;
-  std::vector<BundleEntryRef> _sortedBundleEntryList;  // the catalog, in the order of downloads
+  NameMap<BundleEntryRef> _catalog;
   DataBundle _statsBundle, _skillBundle;
   bool _downloadSizePopupShown = false;  // and confirmed, in this run
   Engine::Event<> _onInitialContentDownloaded, _onBlockingContentDownloaded;
