@@ -3,6 +3,7 @@
 #include <ostream>
 #include <set>
 
+#include "app/samples/game/BattleTale.h"
 #include "app/samples/game/GameBundles.h"
 #include "app/samples/game/VisibleTexts.h"
 #include "app/samples/server/SampleServer.h"
@@ -12,6 +13,7 @@
 #include "framework/Framework.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/Sdk.h"
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 
@@ -44,7 +46,7 @@ class Player {
 
 }  // namespace
 
-void TellGame(std::ostream& out, const std::string& dataFolder) {
+void TellGame(std::ostream& out, const std::string& dataFolder, const std::string& mode) {
   SampleServer server;
   Morvent::AddFramework();
   Kestrix::AddSdk();
@@ -54,6 +56,8 @@ void TellGame(std::ostream& out, const std::string& dataFolder) {
     return Engine::WebReply{Engine::WebResult::ConnectionError, 0, {}, "Nobody else is asked.", {}};
   });
   app.Start();
+  // Nobody collects events here: the login would wait five seconds for the token by which the collector knows the device.
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a device of the sample");
   MakePackage(Engine::Device().ShippedFolder = dataFolder + "/package");
   SampleServer::Reach(server.Address());
   if (isSeen) {
@@ -74,6 +78,7 @@ void TellGame(std::ostream& out, const std::string& dataFolder) {
   if (!isHome) throw Engine::Error("The game did not come home.");
   app.Frames(25);  // the loading screen leaves
   player.Look();
+  if (!mode.empty()) TellBattle(app, mode, out);
 }
 
 }  // namespace Quib::Samples

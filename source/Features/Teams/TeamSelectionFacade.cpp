@@ -21,6 +21,10 @@ void TeamSelectionFacade::OpenDefenseScreen(std::shared_ptr<SetDefendersTeamSele
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::SET_DEFENDERS);
 }
 
+void TeamSelectionFacade::FinishSetAttackersSelection() {
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::LOADING_01, Engine::Any(true));
+}
+
 // The characters that the mode brings along stand in the first places.
 void TeamSelectionFacade::SetupContext(std::shared_ptr<TeamSelectionContext> context) {
   _currentContext = std::move(context);

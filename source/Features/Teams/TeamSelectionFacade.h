@@ -35,6 +35,8 @@ class TeamSelectionFacade : public Engine::Object {
 
   // ---- What the screens ask
 
+  void FinishSetAttackersSelection();  // the mode has accepted the team: the battle comes
+
   virtual ITeamSelectionStrategy& CurrentStrategy() const { Engine::NotBuilt("TeamSelectionFacade::CurrentStrategy"); }
   virtual void Sort(Strengths& /*characters*/) const { Engine::NotBuilt("TeamSelectionFacade::Sort"); }
 

@@ -1,0 +1,37 @@
+#include "app/samples/game/BattleTale.h"
+
+#include <optional>
+#include <ostream>
+
+#include "app/samples/game/ModePlayer.h"
+#include "app/samples/game/UnseenBattle.h"
+#include "engine/Application.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Battle/Program/BattleStory.h"
+#include "source/Features/BattleModes/EndMatchFacade.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+
+namespace Quib {
+
+void TellBattle(Engine::Application& app, const std::string& mode, std::ostream& out) {
+  std::optional<Battle::BattleStory> story;
+  const auto tell = [&story](Battle::BattleInstance& battle) { story.emplace(battle, false); };
+  UnseenBattle::Begins.Add(tell);
+  ModePlayer::Begin(mode);
+  auto& locator = Glidan::ServiceFactory::Instance();
+  const auto end = locator.Resolve<EndMatchSystem>();
+  bool isAnswered = false;
+  end->OnEndMatchRequestResponseReceived.Add([&isAnswered] { isAnswered = true; });
+  app.FramesUntil([&] { return isAnswered; }, 5000);
+  if (!isAnswered) throw Engine::Error("The battle did not come to its end.");
+
+  out << "\n" << story->Text() << "\n" << (end->IsVictory ? "Won" : "Lost") << " with " << end->Stars << " stars.\n";
+  for (const auto& reward : end->Rewards) out << "  " << reward->Amount << " " << reward->ItemId << "\n";
+  locator.Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
+  const auto game = locator.Resolve<QuibStateManager>();
+  app.FramesUntil([&] { return bool(game->CurrentState() == GameState::Home); });
+}
+
+}  // namespace Quib

@@ -1,0 +1,52 @@
+#include "app/samples/game/ModePlayer.h"
+
+#include <map>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/PlayerCharacterAttributeData.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+
+namespace Quib {
+
+static std::map<std::string, void (*)()>& All() {
+  static std::map<std::string, void (*)()> modes;
+  return modes;
+}
+ModePlayer::Mode::Mode(const std::string& name, void (*select)()) { All()[name] = select; }
+
+std::vector<std::string> ModePlayer::Modes() {
+  std::vector<std::string> names;
+  for (const auto& [name, select] : All()) names.push_back(name);
+  return names;
+}
+
+// As the screen of the team does: places that the mode has filled stay as they are.
+static void ChooseTeam(TeamSelectionFacade& selection) {
+  const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
+  std::vector<std::string> ids = ModePlayer::Team;
+  if (ids.empty()) {
+    for (const auto& character : characters->GetUnlockedCharactersList()) ids.push_back(character->GameItemId());
+  }
+  Team& team = *selection.GetPlayerTeam();
+  for (const std::string& id : ids) {
+    const int32_t slot = team.GetNumberOfCharacters();
+    if (!team.HasCharacter(id))
+      team.PutCharacterInSlot(slot, characters->GetCharacterByGameItemId(id)->GetAttributes());
+  }
+}
+
+void ModePlayer::Begin(const std::string& mode) {
+  const auto found = All().find(mode);
+  if (found == All().end()) throw Engine::ArgumentError("There is no mode " + mode + ".");
+  found->second();
+  auto selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
+  ChooseTeam(*selection);
+  const auto context = selection->CurrentContext();
+  if (context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context)) selection->FinishSetAttackersSelection();
+}
+
+}  // namespace Quib

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace Quib {
+
+// Plays the modes of the game as somebody at home would: chooses what to fight for and a team, and begins.
+struct ModePlayer {
+  // How a mode comes to the choice of the team. Each adds itself from its own file:
+  //   static const ModePlayer::Mode _campaign("campaign", [] { …SelectStage(stage); });
+  struct Mode {
+    Mode(const std::string& name, void (*select)());
+  };
+  static std::vector<std::string> Modes();
+  static void Begin(const std::string& mode);  // ArgumentError: there is no such mode
+
+  static inline std::vector<std::string> Team;  // characters of the catalogue; none: the first that he has
+};
+
+}  // namespace Quib
