@@ -6,50 +6,20 @@
 #include "engine/ui/UiRect.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Sound/QuibSoundDispatcher.h"
+#include "tests/support/HeardSounds.h"
 #include "tests/support/TestScene.h"
 
 namespace Quib {
 namespace {
 
-struct Sounds : Engine::Object, IAudioPlayerFacade {
-  static inline std::string Heard;
-  struct Playing : IPlayingAudio {
-    bool IsPlaying() const override { return true; }
-    bool IsLooping() const override { return true; }
-    void SetPitch(float pitch) override { Heard += "~" + std::to_string(int(pitch * 100 + 0.5f)) + " "; }
-    void Stop() override {}
-  };
-  std::shared_ptr<IPlayingAudio> Play(const std::string& id, const char* how) {
-    Heard += id + how;
-    return std::make_shared<Playing>();
-  }
-  using Place = Engine::Ref<Engine::SceneObject>;
-  void InitializeVoiceOverConfiguration() override {}
-  void Play2DAndForget(const std::string& id) override { Play(id, " "); }
-  std::shared_ptr<IPlayingAudio> Play2D(const std::string& id, bool repeat) override {
-    return Play(id, repeat ? " again and again " : " ");
-  }
-  void Play3DAndForget(const std::string& id, Engine::Vector3) override { Play(id, " there "); }
-  std::shared_ptr<IPlayingAudio> Play3D(const std::string& id, Engine::Vector3, bool) override {
-    return Play(id, " there ");
-  }
-  void Play3DAndForget(const std::string& id, const Place&) override { Play(id, " with it "); }
-  std::shared_ptr<IPlayingAudio> Play3D(const std::string& id, const Place&, bool) override {
-    return Play(id, " with it ");
-  }
-  void PlayVoiceOver(const std::string&, const std::string&) override {}
-  void Stop(const std::string& id) override { Heard += "no " + id + " "; }
-  void StopAll() override { Heard += "silence "; }
-};
-
 struct SoundGroupPlayersTest : testing::Test, TestScene {
   void Play(const std::string& objects) {
     Load(objects);
-    Glidan::ServiceFactory::Instance().RegisterSingleton<IAudioPlayerFacade>(Engine::MakeOwned<Sounds>());
+    Glidan::ServiceFactory::Instance().RegisterSingleton<IAudioPlayerFacade>(Engine::MakeOwned<HeardSounds>());
     App->Frame();
-    Sounds::Heard.clear();
+    HeardSounds::Heard.clear();
   }
-  static std::string Heard() { return std::exchange(Sounds::Heard, ""); }
+  static std::string Heard() { return std::exchange(HeardSounds::Heard, ""); }
 };
 
 TEST_F(SoundGroupPlayersTest, AButtonSoundsAsLongAsItCanBePressed) {
