@@ -10,8 +10,9 @@
 namespace Quib {
 
 bool TypedLetters::IsPictogram(char32_t letter) {
-  // Letters that take two units in UTF-16 are nearly all pictures.
-  return letter > 0xFFFF || u_charType(UChar32(letter)) == U_OTHER_SYMBOL;
+  // What takes two units in UTF-16 is a picture, unless a script has it: rare Chinese names, Adlam, Osage.
+  if (letter > 0xFFFF) return (U_GET_GC_MASK(letter) & (U_GC_L_MASK | U_GC_M_MASK | U_GC_N_MASK)) == 0;
+  return u_charType(UChar32(letter)) == U_OTHER_SYMBOL;
 }
 
 bool TypedLetters::IsWhiteSpace(char32_t letter) { return u_isUWhiteSpace(UChar32(letter)); }

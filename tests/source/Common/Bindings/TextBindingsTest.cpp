@@ -195,6 +195,7 @@ TEST_F(TextBindingsTest, PatternsKnowTheLettersOfAllScripts) {
       {R"([^\\p{L}\\p{M}\\p{N} ]+)", "", "Жанна_7 名前! नमस्ते", "Жанна7 名前 नमस्ते"},
       {R"((\\p{Lu})\\p{Lu}+)", "$1", "ÄÖÜß ЖЖ", "Äß Ж"},
       {R"(\\s+)", "-", "a\u3000b  c", "a-b-c"},
+      {"_", "", "\U00020BB7野 \U0001E900\U0001F600", "\U00020BB7野 \U0001E900"},  // letters beyond the first 65,536
       {"[a-", "", "a-b", "a-b"},  // no pattern: what was typed stays, and the log says so
   };
   std::string inputs;
