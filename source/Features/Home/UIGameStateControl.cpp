@@ -1,13 +1,18 @@
 #include "source/Features/Home/UIGameStateControl.h"
 
 #include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Common/Sound/AudioMixerController.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/BattleModes/BattleRetryMessages.h"
+#include "source/Features/BattleModes/RetryBattleFacade.h"
 #include "source/Features/Crates/CrateAssignmentQueueCommand.h"
 #include "source/Features/Crates/DeliverySystemFacade.h"
 #include "source/Features/InAppMessages/InAppMessageManager.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Device/MobileFacade.h"
@@ -37,16 +42,18 @@ static void SetSfxVolume(float volume) {
 
 void UIGameStateControl::HandleSceneStart() {
   AnalyticsManager::Instance().TrackStartupComplete();
-  _quibStateManager = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
+  auto& locator = Glidan::ServiceFactory::Instance();
+  _quibStateManager = locator.Resolve<QuibStateManager>();
   _quibStateManager->OnStateChange().Add(Engine::Bind<&UIGameStateControl::HandleGameState>(this));
   HandleGameState(GameState::Initialization, _quibStateManager->CurrentState());
   StartRoutine(OpenFirstScreen());
   SetSfxVolume(_silence);
-  auto device = Glidan::ServiceFactory::Instance().Resolve<MobileFacade>();
+  auto device = locator.Resolve<MobileFacade>();
   device->EnableNotificationForTheFirstTime();
   device->UpdatePushNotificationInfo();
   device->SetupDefaultNotifications();
-  Glidan::ServiceFactory::Instance().Resolve<UiFlowFacade>()->Initialize();
+  if (auto alliance = locator.Resolve<AllianceFacade>(true)) alliance->ProcessPlayerAlliance();
+  locator.Resolve<UiFlowFacade>()->Initialize();
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&UIGameStateControl::HandleUIState>(this));
 }
 
@@ -60,9 +67,17 @@ Engine::Routine UIGameStateControl::OpenFirstScreen() {
   UIManager::Instance().DisableLayer(0);
   InAppMessageManager::Instance().Setup();
   co_await Engine::Seconds(1.5);
-  bool isIntro =
-      Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>()->IsSceneLoaded(SceneConstants::SCENE_INTRO);
-  UIManager::Instance().ChangeState(isIntro ? UIStateConstants::INTRO : UIStateConstants::HOME);
+  auto& locator = Glidan::ServiceFactory::Instance();
+  const auto tutorial = locator.Resolve<TutorialFacade>(true);
+  const auto brokenOffBattle = locator.Resolve<RetryBattleFacade>(true);
+  if (brokenOffBattle && brokenOffBattle->IsRetryingBattle()) {
+    UIManager::Instance().ForceState(UIStateConstants::LOADING_01, true);
+    Morvent::MessageRouter::RaiseMessage(ProcessDataStepFinishedMessage{0});
+  } else {
+    const bool isIntro = (tutorial && tutorial->IsPlayingIntro()) ||
+                         locator.Resolve<QuibSceneManager>()->IsSceneLoaded(SceneConstants::SCENE_INTRO);
+    UIManager::Instance().ChangeState(isIntro ? UIStateConstants::INTRO : UIStateConstants::HOME);
+  }
   SetSfxVolume(_sfxVolume);
   co_await Engine::NextFrame();
   DeepLinkManager::Instance().Initialize();
