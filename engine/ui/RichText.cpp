@@ -39,16 +39,13 @@ struct Tag {
 };
 
 // The tag that begins here, and its length; 0: it is plain text.
-size_t ReadTag(std::u16string_view text, Tag& tag) {
-  size_t end = text.find(u'>');
-  if (end == std::u16string_view::npos || end < 2) return 0;
-  std::string inside = FromUtf16(text.substr(1, end - 1));
-  tag.IsEnd = inside[0] == '/';
-  if (tag.IsEnd) inside.erase(0, 1);
-  size_t split = std::min(inside.find_first_of("= "), inside.size());
-  tag.Name = ToLower(inside.substr(0, split));
-  tag.Value = split < inside.size() ? inside.substr(split + 1) : "";
-  std::erase(tag.Value, '"');
+size_t ReadTag(std::u16string_view text, bool isVerbatim, Tag& tag) {
+  // The name first: in a text full of "<" each would else be read up to the end.
+  const size_t split = text.find_first_of(u"<>= ", 1);
+  if (split == std::u16string_view::npos || text[split] == u'<') return 0;
+  tag.Name = ToLower(FromUtf16(text.substr(1, split - 1)));
+  tag.IsEnd = tag.Name.starts_with('/');
+  if (tag.IsEnd) tag.Name.erase(0, 1);
   constexpr std::string_view known[] = {
       "align",       "allcaps",    "alpha",  "b",         "br",        "color",     "cspace",
       "font",        "gradient",   "i",      "indent",    "link",      "lowercase", "margin",
@@ -56,7 +53,13 @@ size_t ReadTag(std::u16string_view text, Tag& tag) {
       "rotate",      "s",          "size",   "smallcaps", "space",     "sprite",    "strikethrough",
       "style",       "sub",        "sup",    "u",         "uppercase", "voffset",   "width",
       "line-height", "line-indent"};
-  return tag.Name.starts_with('#') || std::ranges::count(known, tag.Name) ? end + 1 : 0;
+  const bool isTag =
+      isVerbatim ? tag.Name == "noparse" : tag.Name.starts_with('#') || std::ranges::count(known, tag.Name) > 0;
+  const size_t end = isTag ? text.find(u'>', split) : std::u16string_view::npos;
+  if (end == std::u16string_view::npos) return 0;
+  tag.Value = split < end ? FromUtf16(text.substr(split + 1, end - split - 1)) : "";
+  std::erase(tag.Value, '"');
+  return end + 1;
 }
 
 // "36", "+4", "-4", "150%".
@@ -65,6 +68,7 @@ void ReadSize(std::string_view value, RichText::Letter& style) {
   if (value.starts_with('+')) value.remove_prefix(1);
   float number = 0;
   if (std::from_chars(value.data(), value.data() + value.size(), number).ec != std::errc()) return;
+  if (!std::isfinite(number)) return;
   if (value.ends_with('%')) {
     style.Scale = number / 100;
     style.Extra = 0;
@@ -124,8 +128,8 @@ RichText::RichText(std::string_view source) {
   auto add = [&](char32_t code) { Letters.push_back(looks.Letter(code, link)); };
   for (size_t i = 0; i < text.size();) {
     Tag tag;
-    size_t length = text[i] == u'<' ? ReadTag(std::u16string_view(text).substr(i), tag) : 0;
-    if (length == 0 || (isVerbatim && tag.Name != "noparse")) {
+    const size_t length = text[i] == u'<' ? ReadTag(std::u16string_view(text).substr(i), isVerbatim, tag) : 0;
+    if (length == 0) {
       char32_t code = text[i++];
       if ((code & 0xFC00) == 0xD800 && i < text.size()) code = 0x10000 + ((code & 0x3FF) << 10) + (text[i++] & 0x3FF);
       add(code);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 #include <string>
@@ -20,7 +21,7 @@ struct RichText {
     int32_t Link = -1, Picture = -1;  // places in Links and Pictures
     std::optional<Engine::Color> Color;
     uint8_t Style = 0;
-    float Size(float fontSize) const { return fontSize * Scale + Extra; }
+    float Size(float fontSize) const { return std::max(fontSize * Scale + Extra, 0.0f); }
     float Width(float fontSize) const;
   };
   struct Line {

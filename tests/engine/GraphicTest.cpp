@@ -42,12 +42,23 @@ TEST_F(GraphicTest, TextsAreMeasuredWithoutTheirTags) {
       {"<Player>", "<Player>", {40, 12}},
       {"<noparse><b></noparse></b>", "<b>", {15, 12}},
       {"a<br>b", "a\nb", {5, 24}},
+      {"<b<i>a</i>", "<ba", {15, 12}},
+      {"a<size=inf>b<size=-90>c</size></size>d", "abcd", {15, 12}},
   };
   for (const auto& [text, plain, size] : cases) {
     label.Text = text;
     EXPECT_EQ(label.PlainText(), plain);
     EXPECT_NEAR(label.PreferredSize().X, size.X, 1e-3f) << text;
     EXPECT_NEAR(label.PreferredSize().Y, size.Y, 1e-3f) << text;
+  }
+}
+
+// What a player types is shown to others: it must not keep them busy for minutes.
+TEST_F(GraphicTest, ATextFullOfBrokenTagsIsReadAtOnce) {
+  for (const std::string broken : {"<", "<b", "</noparse", "<b ", "<noparse><b "}) {
+    std::string text;
+    while (text.size() < 400'000) text += broken;
+    EXPECT_FALSE(Engine::RichText(text + ">").Letters.size() > text.size() + 1);
   }
 }
 
