@@ -291,9 +291,19 @@ bool Painter::IsUpright(const Shape& shape) {
   return true;
 }
 
+// Beyond the end of a texture a software renderer reads whatever lies in memory.
+void Painter::CutToTexture(Shape& shape) {
+  for (float Corner::* at : {&Corner::U, &Corner::V}) {
+    Cut(shape, [at](const Corner& corner) { return corner.*at; });
+    Cut(shape, [at](const Corner& corner) { return 1 - corner.*at; });
+    if (std::ranges::all_of(shape, [at](const Corner& corner) { return corner.*at >= 1; })) shape.clear();
+  }
+}
+
 void Painter::Add(Shape& shape, SDL_Texture* texture, const Place& place) {
   auto isReal = [](const Corner& c) { return std::isfinite(c.At.X + c.At.Y + c.At.Z + c.U + c.V); };
   if (!std::ranges::all_of(shape, isReal)) return;  // an effect may have divided by zero
+  if (texture) CutToTexture(shape);
   CutTo(place.Window, shape);
   if (shape.size() < 3) return;
   if (IsUpright(shape)) {  // pixel on pixel: a software renderer cuts off what is more, so that neighbours would gape

@@ -65,6 +65,7 @@ class Painter {
   void PaintBoxes();
   void PaintBox(const Box& box, const Place& ground);
   static bool IsUpright(const Shape& shape);
+  static void CutToTexture(Shape& shape);
   void Add(Shape& shape, SDL_Texture* texture, const Place& place);
   std::vector<Vector2> Whole() const;
   Eye EyeOf(const Camera* viewer) const;

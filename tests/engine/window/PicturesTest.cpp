@@ -33,11 +33,11 @@ struct PicturesTest : testing::Test, Seen::Pictures, UiScreen {
 // ---- Damage
 
 // A picture of 64 by 64 pixels, as a file has it; the larger the steps, the less it compresses.
-Engine::Bytes Encoded(const TestFolder& folder, bool isPng, int32_t step = 1) {
+Engine::Bytes Encoded(const TestFolder& folder, bool isPng, uint32_t step = 1) {
   const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> image(
       SDL_CreateRGBSurfaceWithFormat(0, 64, 64, 24, SDL_PIXELFORMAT_RGB24), SDL_FreeSurface);
   auto* pixels = static_cast<uint8_t*>(image->pixels);
-  for (int32_t i = 0; i < image->pitch * 64; ++i) pixels[i] = uint8_t(i * i * step % 251 / 2);
+  for (uint32_t i = 0; i < uint32_t(image->pitch) * 64; ++i) pixels[i] = uint8_t(i * i * step % 251 / 2);
   const std::string path = folder.Path + "/image";
   isPng ? IMG_SavePNG(image.get(), path.c_str()) : IMG_SaveJPG(image.get(), path.c_str(), 90);
   return Engine::Files::ReadBytes(path);
@@ -74,6 +74,26 @@ TEST_F(PicturesTest, DamagedPicturesAreChequersAndTheRestIsThere) {
     EXPECT_EQ(found > 1000, one.IsDamaged);
     EXPECT_EQ(screen.At(250, 50), 0x00FF00u);
     Engine::Log::Clear();
+  }
+}
+
+TEST_F(PicturesTest, ASpriteShowsNothingFromBeyondItsTexture) {
+  auto texture = Engine::CreateAsset<Engine::Texture>();
+  ASSERT_TRUE(texture->Decode(Encoded(Folder, true, 0)));  // black
+  const struct {
+    Engine::Rect Part;
+    uint32_t Left, Right;
+  } cases[] = {{{0, 0, 64, 64}, 0, 0},
+               {{32, 0, 64, 64}, 0, Seen::Background},
+               {{64, 0, 64, 64}, Seen::Background, Seen::Background},
+               {{0, 64, 64, 64}, Seen::Background, Seen::Background}};
+  Engine::Image& image = Area({0, 0, 64, 64}, {});
+  for (const auto& [part, left, right] : cases) {
+    image.Sprite = Engine::Sprite::Of(texture);
+    image.Sprite->Rect = part;
+    const Seen::Screen screen = Look();
+    EXPECT_EQ(screen.At(16, 32), left) << part.X;
+    EXPECT_EQ(screen.At(48, 32), right) << part.X;
   }
 }
 
@@ -188,7 +208,7 @@ TEST_F(PicturesTest, APictureThatTakesThePlaceOfAnotherIsSeen) {
   for (int32_t i = 1; i <= 20; ++i) {
     if (image.Texture) Engine::Destroy(image.Texture);
     image.Texture = Engine::CreateAsset<Engine::Texture>();
-    image.Texture->Decode(Encoded(Folder, true, i));
+    image.Texture->Decode(Encoded(Folder, true, uint32_t(i)));
     App.Frames(10);
     ASSERT_EQ(Count(), i);
   }
