@@ -8,6 +8,7 @@
 #include "app/samples/game/VisibleTexts.h"
 #include "app/samples/server/SampleServer.h"
 #include "engine/Application.h"
+#include "engine/device/Bridge.h"
 #include "engine/device/Device.h"
 #include "engine/net/WebRequest.h"
 #include "framework/Framework.h"
@@ -44,6 +45,14 @@ class Player {
   std::set<std::string> _read;
 };
 
+// The login waits for the platform's sign-in and for the collector of events, ten and five seconds; neither is here.
+void KnowDevice() {
+  Engine::Bridge::Answer("PlayGames.IsAuthenticated", true);
+  Engine::Bridge::Answer("PlayGames.UserId", "somebody");
+  Engine::Bridge::Answer("PlayGames.RequestServerSideAccess", "somebody's code");
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a device of the sample");
+}
+
 }  // namespace
 
 void TellGame(std::ostream& out, const std::string& dataFolder, const std::string& mode) {
@@ -56,8 +65,7 @@ void TellGame(std::ostream& out, const std::string& dataFolder, const std::strin
     return Engine::WebReply{Engine::WebResult::ConnectionError, 0, {}, "Nobody else is asked.", {}};
   });
   app.Start();
-  // Nobody collects events here: the login would wait five seconds for the token by which the collector knows the device.
-  Kestrix::Analytics::AnalyticsPackage::AnalyticsApi->ForceDeviceToken("a device of the sample");
+  KnowDevice();
   MakePackage(Engine::Device().ShippedFolder = dataFolder + "/package");
   SampleServer::Reach(server.Address());
   if (isSeen) {

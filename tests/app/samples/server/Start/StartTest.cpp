@@ -1,6 +1,9 @@
 // From the first frame to home.
 #include <malloc.h>
 
+#include <sstream>
+
+#include "app/samples/server/GameStory.h"
 #include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -29,6 +32,23 @@ TEST_F(StartTest, AFirstStartAsksAndALaterOneKnowsThePlayer) {
   EXPECT_FALSE(wasAsked);
   EXPECT_EQ(Server.Count("/authentication/v2/login"), 1);
   EXPECT_EQ(AccountSystem::Instance().Name(), "Robin");
+}
+
+struct Told : std::stringbuf {
+  std::map<std::string, double> Times;  // of the game: in a window they are real ones
+  std::streamsize xsputn(const char* text, std::streamsize length) override {
+    Times.try_emplace(std::string(text, size_t(length)), Engine::Time::Now());
+    return length;
+  }
+};
+
+TEST(GameStoryTest, TheLoginWaitsForNobodyWhoIsNotThere) {
+  const TestFolder folder;
+  Told told;
+  std::ostream out(&told);
+  Samples::TellGame(out, folder.Path);
+  ASSERT_TRUE(told.Times.contains("Home"));
+  EXPECT_LT(told.Times["Asking for news..."], 2);
 }
 
 // Whatever a start leaves behind would add up.
