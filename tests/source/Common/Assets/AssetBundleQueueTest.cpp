@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <random>
+#include <set>
+
 #include "framework/Frames/EventProxy.h"
 #include "source/Common/Assets/AssetBundleManager.h"
 #include "source/Common/Assets/AssetBundleQueueManager.h"
@@ -148,6 +151,67 @@ TEST_F(AssetBundleQueueTest, AResetOfTheGameStopsNoDownload) {
   EXPECT_TRUE(resetsUntil([&] { return failures == 4; }));
   _served["a"] = "whole";
   EXPECT_TRUE(resetsUntil([&] { return complete == "a"; }));
+}
+
+// Whatever the server, the network and the game do meanwhile: what can be had comes, and nobody waits for the rest.
+TEST_F(AssetBundleQueueTest, EveryBundleComesAndNobodyWaitsForThoseThatCannot) {
+  auto& manager = AssetBundleQueueManager::Instance();
+  std::mt19937 random(11);
+  const auto upTo = [&](uint32_t most) { return int32_t(random() % (most + 1)); };
+  std::set<std::string> wanted, here;
+  manager.OnDownloadComplete.Add([&](const BundleEntryRef& entry) { here.insert(entry->LocalPath); });
+  int32_t ends = 0;
+  manager.OnInitialContentDone.Add([&] { ++ends; });
+  const auto isDamaged = [](const std::string& name) { return name.ends_with('x'); };
+  for (int32_t round = 0; round < (std::getenv("LONG_RUNS") ? 500 : 5); ++round) {
+    std::vector<BundleEntryRef> entries;
+    for (int32_t i = 0; i < 25; ++i) {
+      const std::string name = std::to_string(round) + "-" + std::to_string(i) + (upTo(4) == 0 ? "x" : "");
+      _served[name] = "bundle " + name;
+      entries.push_back(Entry(name, Statuses(1 + upTo(2))));
+    }
+    wanted.clear();
+    for (int32_t step = 0; step < 60; ++step) {
+      const BundleEntryRef& entry = entries[size_t(upTo(24))];
+      std::string& served = _served[entry->LocalPath];
+      switch (upTo(9)) {
+        case 0:
+          served = "damaged";  // for now
+          break;
+        case 1:
+          if (upTo(10) > 0) break;
+          manager.Reset();
+          wanted.clear();
+          break;
+        case 2:
+          upTo(1) == 0 ? manager.PauseDownloads() : manager.ResumeDownloads();
+          break;
+        case 3:
+          Engine::Device().Reachability = upTo(1) == 0 ? Engine::Reachability::None : Engine::Reachability::Carrier;
+          break;
+        default:
+          if (here.contains(entry->LocalPath)) break;
+          manager.QueueDownload(entry, upTo(1) == 0, upTo(1) == 0);
+          wanted.insert(entry->LocalPath);
+      }
+      App.Frames(upTo(3), 0.1f);
+    }
+    for (const auto& entry : entries) {
+      _served[entry->LocalPath] = isDamaged(entry->LocalPath) ? "damaged" : "bundle " + entry->LocalPath;
+    }
+    manager.ResumeDownloads();
+    Engine::Device().Reachability = Engine::Reachability::Carrier;
+    const auto isHere = [&](const std::string& name) { return here.contains(name) || isDamaged(name); };
+    const double start = Engine::Time::Now();
+    EXPECT_TRUE(App.FramesUntil([&] { return std::ranges::all_of(wanted, isHere); }, 3000, 0.1f)) << "round " << round;
+    auto& bundles = AssetBundleManager::Instance();
+    const auto isFree = [&] { return !bundles.ContainsBlocker() && !bundles.ContainsInitialContent(); };
+    EXPECT_TRUE(App.FramesUntil(isFree, 3000, 0.1f)) << "round " << round;
+    EXPECT_LT(Engine::Time::Now() - start, 60) << "round " << round;
+    if (HasFailure()) return;
+    if (upTo(1) == 0) manager.Reset();
+  }
+  EXPECT_GT(ends, 0);
 }
 
 TEST_F(AssetBundleQueueTest, NothingStartsWhilePausedOrOffline) {
