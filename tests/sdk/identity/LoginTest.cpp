@@ -213,12 +213,16 @@ TEST_F(LoginTest, ALinkFromBeforeTheStartBelongsToNoLogin) {
 }
 
 TEST_F(LoginTest, SigningOutForgetsTheTokenAlsoDuringALogin) {
+  std::atomic<bool> isComplete = false;
+  Server.Serve("/id/identity/v1/auth/OKTA/authorize", [&](const LoopbackServer::Request&) {
+    while (!isComplete) usleep(1000);  // until then the code is being exchanged
+    return Page{_tokens};
+  });
   IdTokenStorage::SetIdToken("secret-id");
   Login();
   Shown();
   Engine::OpenLink("quib://loggedin/?code=c&state=" + State);
-  App->Frame();  // the code is being exchanged
-  bool isComplete = false;
+  App->Frame();
   Authorizer->Logout("", [&] { isComplete = true; });
   EXPECT_TRUE(isComplete);
   EXPECT_EQ(Shown(),
@@ -265,6 +269,7 @@ TEST_F(LoginTest, TheServiceKnowsTheHostsPlayerAndWhetherHeHasASecondFactor) {
   KestrixIdApi::GetMfaStatus("secret-jwt",
                              [&](const auto& status) { answers += status->provider + (status->mfa ? "+" : "-"); });
   auto note = [&](const std::optional<GenericResponse>& response) { answers += response->Success ? "+" : "-"; };
+  App->FramesUntil([&] { return answers.size() == 5; });
   KestrixIdApi::AddMfa("secret-jwt", note);
   App->FramesUntil([&] { return answers.size() == 6; });
   KestrixIdApi::RemoveMfa("other", note);
