@@ -16,6 +16,8 @@ namespace Quib {
 struct PlayedModes : StartedGame {
   void SetUp() override {
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
+    for (auto& token : items.PlayerTokenListResponse->PlayerTokenList) token.Quantity = 1'000'000;  // energies, too
     Start();
     ASSERT_TRUE(GoHome());
   }

@@ -46,7 +46,10 @@ void ModePlayer::Begin(const std::string& mode) {
   auto selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
   ChooseTeam(*selection);
   const auto context = selection->CurrentContext();
-  if (context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context)) selection->FinishSetAttackersSelection();
+  if (!context || !context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context)) {
+    throw Engine::InvalidOperationError("Nobody wants a team for " + mode + ".");
+  }
+  selection->FinishSetAttackersSelection();
 }
 
 }  // namespace Quib

@@ -79,6 +79,7 @@ static void TrackBattle(VadovAnalyticsEvent event, const StageInfo& stage, bool 
 }
 
 bool Facade::OnTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+  if (!CurrentStage) return false;  // he has changed his mind
   if (!TutorialStatus::IsOnRailsCompleted()) {
     StartTutorialBattle();
     return true;
