@@ -1,40 +1,164 @@
 #pragma once
 
-#include <memory>
-#include <string>
-#include <vector>
-
-#include "engine/core/Error.h"
+#include "source/Features/Store/PurchaseResults.h"
 
 namespace Quib {
 
-class GIBaseProduct;
+namespace Client {
+class ParsedServiceResponse;
+}
+class GIConversionProduct;
+class GIRecipe;
+class GITransactionProduct;
 class PlayerItemStore;
-class StoreProduct;
-struct StoreProductViewData;
+class StoreProductViewData;
+class StorePurchasedItemGroupData;
+class StoreViewData;
+enum class EStoreIdentifier : int32_t;
+struct RecipeIngredient;
 
-// The game's side of the stores.
+// The game's side of the stores: what they show, and the purchase that is under way.
 class StoreFacade : public Engine::Object {
  public:
   using Product = std::shared_ptr<StoreProduct>;
+  using Store = std::shared_ptr<PlayerItemStore>;
+  using Card = std::shared_ptr<StoreProductViewData>;
+  using Items = std::vector<GIQuantifiedGameItemReference>;
+  using Ingredients = std::vector<RecipeIngredient>;
+  using Ended = Engine::Callback<void(bool isBought)>;
   static constexpr const char* StaticReatomizerStoreId = "23c6843a-2b40-1c38-415c-bae5ad4f5951";  // the player's item
 
+  // ---- Tabs. A store is named by the player's item
+  void GetStoreTabList(std::vector<std::shared_ptr<StoreViewData>>& /*tabs*/) const {  // adds to them
+    Engine::NotBuilt("StoreFacade::GetStoreTabList");
+  }
+  bool IsValidStore(const PlayerItemStore& /*store*/) const { Engine::NotBuilt("StoreFacade::IsValidStore"); }
+  bool HasActiveStoreProducts(const PlayerItemStore& /*store*/) const {
+    Engine::NotBuilt("StoreFacade::HasActiveStoreProducts");
+  }
+  bool IsGemStore(const std::string& /*storeId*/) const { Engine::NotBuilt("StoreFacade::IsGemStore"); }
+  bool IsPromotionStore(const std::string& /*storeId*/) const { Engine::NotBuilt("StoreFacade::IsPromotionStore"); }
+  void NotifyStoreIsOpening(const std::string& /*storeId*/) { Engine::NotBuilt("StoreFacade::NotifyStoreIsOpening"); }
+  void OverrideTopCurrenciesIfPromotions(const std::string& /*storeId*/) {
+    Engine::NotBuilt("StoreFacade::OverrideTopCurrenciesIfPromotions");
+  }
+  Store GetStoreByIdentifier(EStoreIdentifier /*identifier*/) const {
+    Engine::NotBuilt("StoreFacade::GetStoreByIdentifier");
+  }
+  Store GetStoreByName(const std::string& /*storeName*/) const { Engine::NotBuilt("StoreFacade::GetStoreByName"); }
+
+  // ---- Products and their cards. Null: there is none
   virtual std::vector<Product> GetActiveStoreProducts(
       const PlayerItemStore& /*store*/) const {  // that may be shown now
     Engine::NotBuilt("StoreFacade::GetActiveStoreProducts");
   }
-  virtual Product GetStoreProductByGIProduct(const GIBaseProduct& /*product*/) const {  // null: nobody sells it
+  virtual Product GetStoreProductByGIProduct(const GIBaseProduct& /*product*/) const {
     Engine::NotBuilt("StoreFacade::GetStoreProductByGIProduct");
+  }
+  Product GetStoreProductById(const std::string& /*id*/) const { Engine::NotBuilt("StoreFacade::GetStoreProductById"); }
+  std::shared_ptr<GIBaseProduct> GetProduct(const std::string& /*productId*/) const {
+    Engine::NotBuilt("StoreFacade::GetProduct");
+  }
+  void GetStoreProductList(const std::string& /*storeId*/, std::vector<Card>& /*cards*/) {  // adds to them
+    Engine::NotBuilt("StoreFacade::GetStoreProductList");
+  }
+  void GetStoreProductsNonAlloc(EStoreIdentifier /*identifier*/, std::vector<Card>& /*cards*/) {
+    Engine::NotBuilt("StoreFacade::GetStoreProductsNonAlloc");
+  }
+  Card FromStoreProduct(const Product& /*storeProduct*/) const { Engine::NotBuilt("StoreFacade::FromStoreProduct"); }
+  Card FindActiveStoreProductViewDataByEventId(const std::string& /*eventId*/) const {
+    Engine::NotBuilt("StoreFacade::FindActiveStoreProductViewDataByEventId");
+  }
+  void GetOfferListReverseLookup(const std::string& /*itemId*/, std::vector<Card>& /*offers*/) {  // those that sell it
+    Engine::NotBuilt("StoreFacade::GetOfferListReverseLookup");
+  }
+  bool IsStoreProductTimeExpired(const StoreProduct& /*storeProduct*/) const {
+    Engine::NotBuilt("StoreFacade::IsStoreProductTimeExpired");
+  }
+  bool IsCrateReward(const GIBaseProduct& /*product*/) const { Engine::NotBuilt("StoreFacade::IsCrateReward"); }
+
+  // ---- Prices
+  std::string GetStoreProductCost(const StoreProduct& /*storeProduct*/) const {
+    Engine::NotBuilt("StoreFacade::GetStoreProductCost");
+  }
+  std::string GetCostLocalized(const GITransactionProduct& /*product*/) const {
+    Engine::NotBuilt("StoreFacade::GetCostLocalized");
+  }
+  std::string GetStrikethroughCostLocalized(const GITransactionProduct& /*product*/) const {  // "": none
+    Engine::NotBuilt("StoreFacade::GetStrikethroughCostLocalized");
+  }
+  std::string GetCostByPriceReference(const std::string& /*priceReferenceId*/) const {
+    Engine::NotBuilt("StoreFacade::GetCostByPriceReference");
+  }
+  Items GetPaymentItems(const GIConversionProduct& /*product*/, const StoreProduct* /*storeProduct*/) const {
+    Engine::NotBuilt("StoreFacade::GetPaymentItems");
+  }
+  bool IsFree(const GIConversionProduct& /*product*/, const StoreProduct* /*storeProduct*/) const {
+    Engine::NotBuilt("StoreFacade::IsFree");
   }
   virtual bool CanPurchaseProduct(const StoreProduct& /*product*/) const {  // the player has what it costs
     Engine::NotBuilt("StoreFacade::CanPurchaseProduct");
   }
-  std::shared_ptr<StoreProductViewData> FindActiveStoreProductViewDataByEventId(const std::string& /*eventId*/) const {
-    Engine::NotBuilt("StoreFacade::FindActiveStoreProductViewDataByEventId");  // null: none is sold now
+  bool CanPurchase(const Items& /*storePayments*/) const { Engine::NotBuilt("StoreFacade::CanPurchase"); }
+  Ingredients GetRequiredItemsList(const Items& /*storePayments*/) const {  // what the player lacks of it
+    Engine::NotBuilt("StoreFacade::GetRequiredItemsList");
   }
-  std::shared_ptr<StoreProduct> GetStoreProductById(const std::string& /*id*/) const {  // null: there is none
-    Engine::NotBuilt("StoreFacade::GetStoreProductById");
+  Ingredients GetRequiredItemsList(const GIRecipe& /*recipe*/) const {
+    Engine::NotBuilt("StoreFacade::GetRequiredItemsList");
   }
+  bool HasStoreLinkElements(const Items& /*storePayments*/) const {
+    Engine::NotBuilt("StoreFacade::HasStoreLinkElements");
+  }
+  bool HasStoreLinkElements(const GIRecipe& /*recipe*/) const { Engine::NotBuilt("StoreFacade::HasStoreLinkElements"); }
+  int32_t GetMaxMultiPurchaseAmount(const StoreProductViewData& /*card*/) const {
+    Engine::NotBuilt("StoreFacade::GetMaxMultiPurchaseAmount");
+  }
+  bool IsItemMaxedOut(const StoreProductViewData& /*card*/) const { Engine::NotBuilt("StoreFacade::IsItemMaxedOut"); }
+
+  // ---- The one character in 3D among the cards
+  bool ReserveCharacterRenderTexture(const std::string& /*productId*/, const std::string& /*characterId*/) {
+    Engine::NotBuilt("StoreFacade::ReserveCharacterRenderTexture");
+  }
+  void ClearReservedCharacterRenderTexture() { Engine::NotBuilt("StoreFacade::ClearReservedCharacterRenderTexture"); }
+  bool IsThisProductReservedForCharacterRenderTexture(const std::string& /*productId*/) const {
+    Engine::NotBuilt("StoreFacade::IsThisProductReservedForCharacterRenderTexture");
+  }
+  void RequestLoadCharacterRenderTexture(const std::string& /*productId*/, const std::string& /*characterId*/,
+                                         bool /*isSpecialCharacterAnimation*/,
+                                         Engine::Callback<void()> /*onLoadFinished*/) {
+    Engine::NotBuilt("StoreFacade::RequestLoadCharacterRenderTexture");
+  }
+  void UnloadCharacterRenderTexture() { Engine::NotBuilt("StoreFacade::UnloadCharacterRenderTexture"); }
+
+  bool HasLoadedMainRewards = false;  // of one store at least
+
+  // ---- Purchases. False: none has begun, since one is under way or the product can't be had
+  std::shared_ptr<GIBaseProduct> CurrentProduct;  // the last one that somebody wanted to buy
+  Engine::Event<> OnPurchaseSuccess;
+  bool TryPurchaseStoreProduct(const Product& /*storeProduct*/, bool /*purchasedFromInterstitial*/,
+                               Ended /*onPurchaseEnded*/ = {},
+                               Engine::Callback<void(Engine::Callback<void()>)> /*onBeforePurchaseFinish*/ = {}) {
+    Engine::NotBuilt("StoreFacade::TryPurchaseStoreProduct");
+  }
+  bool TryPurchaseQVTProduct(const std::string& /*messageId*/, std::shared_ptr<GIBaseProduct> /*product*/,
+                             Ended /*onPurchaseEnded*/ = {}) {
+    Engine::NotBuilt("StoreFacade::TryPurchaseQVTProduct");
+  }
+  bool PurchaseGIConversionProduct(std::shared_ptr<GIConversionProduct> /*product*/) {  // outside the stores
+    Engine::NotBuilt("StoreFacade::PurchaseGIConversionProduct");
+  }
+  void PurchaseStoreProductWithAds(const Product& /*storeProduct*/, const Client::ParsedServiceResponse& /*claim*/) {
+    Engine::NotBuilt("StoreFacade::PurchaseStoreProductWithAds");
+  }
+  std::shared_ptr<StorePurchasedItemGroupData> GetPurchasedData(const GIBaseProduct& /*product*/,
+                                                                const GIItemDropEntity::List& /*drops*/) const {
+    Engine::NotBuilt("StoreFacade::GetPurchasedData");
+  }
+  bool IsMobileStoreReady() const { Engine::NotBuilt("StoreFacade::IsMobileStoreReady"); }
+  void CheckPurchaseServiceInitialization() {  // the app store is asked again, unless it is ready
+    Engine::NotBuilt("StoreFacade::CheckPurchaseServiceInitialization");
+  }
+  std::string GetDefaultBuyButtonText() const { Engine::NotBuilt("StoreFacade::GetDefaultBuyButtonText"); }
 
  protected:
   StoreFacade() = default;

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Type.h"
+#include "source/Battle/Common/CustomFloat.h"
+
+namespace Quib {
+
+class GIGadgetSet;
+
+ENUM(EGadgetSortType, Level = 0, Rarity = 1, New = 2, Attack = 3, Defense = 4, Health = 5, Piercing = 6,
+     CriticalDamage = 7, CriticalDefense = 8, Tenacity = 9, DebuffResistance = 10, LimitedEdition = 11);
+
+// A line about one of a gadget's lesser stats.
+struct SubStatContext {
+  bool IsLocked = false, IsRewardPreview = false;
+  int32_t Level = 0;  // that unlocks it
+  std::string Description;
+};
+struct LevelUpSubStatContext : SubStatContext {
+  bool WillUnlockOnLevelUp = false;
+  Battle::CustomFloat PreviousSubStat;
+};
+
+// A line about what a set gives.
+struct GadgetSetDescriptionContext {
+  bool IsBonusLocked = false, IsRestrictedEffect = false;
+  int32_t Count = 0;  // of gadgets that it takes
+  std::string Description;
+};
+
+// A set of which a character wears something.
+struct GadgetSetDescriptionItemContext {
+  std::shared_ptr<GIGadgetSet> GadgetSet;
+  int32_t CurrentCount = 0, CurrentBaseCount = 0;
+  std::string CharacterId;
+  std::vector<std::string> CharacterInjectedSkills;
+  bool OnlyShowSkills = false;
+};
+
+}  // namespace Quib

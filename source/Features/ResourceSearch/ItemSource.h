@@ -1,0 +1,29 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+class EventLeaderboardInfo;
+class GIModel;
+class PlayerModel;
+
+ENUM(ESourceType, None = 0, Crate = 1, CharacterTask = 2, Gacha = 3, CrateStore = 4, CampaignStage = 5, ToonStore = 6,
+     ReverseLookupFallback = 7, StoreProduct = 8, EventLeaderboard = 9, Arena = 10, AllianceWars = 11);
+
+// A place where the player can get an item.
+struct ItemSource {
+  ESourceType Type = ESourceType::None;
+  std::shared_ptr<GIModel> Source;                     // the crate, wheel or product; else null
+  std::shared_ptr<PlayerModel> SourcePlayerModel;      // the store of a product
+  std::vector<std::shared_ptr<GIModel>> RelatedItems;  // of a crate: the banks that hold one
+  std::shared_ptr<Quib::EventLeaderboardInfo> LeaderboardEventInfo;
+  std::string DeepLink, IconUrl;
+  std::string DescriptionKey, TitleKey;
+};
+
+}  // namespace Quib

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "source/Game/Services/IClientSubService.h"
+
+namespace Quib {
+
+namespace Client {
+struct TGetAdvancedTuneUpsConfigResponse;
+}
+
+struct AdvancedTuneUpsConfig {
+  bool IsReady = false;
+  std::shared_ptr<const Client::TGetAdvancedTuneUpsConfigResponse> Config;  // null until it is ready
+};
+
+// Raises ranks and evolutions of characters, and turns the pieces that are left over into atoms.
+class TuneUpsService : public IClientSubService {
+ public:
+  using IClientSubService::IClientSubService;
+  static constexpr const char* ADVANCED_TUNE_UPS_FEATURE_ID = "72221df6-1dbf-309a-860d-fabd2f17bb3c";
+
+  Quib::AdvancedTuneUpsConfig AdvancedTuneUpsConfig;
+  Engine::Event<> RequestAdvTuneUpCfgFinished;
+  void RequestGetAdvancedTuneUpsConfig() { Engine::NotBuilt("TuneUpsService::RequestGetAdvancedTuneUpsConfig"); }
+  void RequestCollectAtomsRequest(Engine::Callback<void()> /*collected*/, Engine::Callback<void()> /*failed*/) {
+    Engine::NotBuilt("TuneUpsService::RequestCollectAtomsRequest");
+  }
+  void RequestCharacterEvolution(const std::string& /*characterId*/, const std::string& /*recipeId*/) {
+    Engine::NotBuilt("TuneUpsService::RequestCharacterEvolution");
+  }
+  void RequestUpgradeCharacterQuality(const std::string& /*characterId*/, const std::string& /*recipeId*/) {
+    Engine::NotBuilt("TuneUpsService::RequestUpgradeCharacterQuality");
+  }
+};
+
+}  // namespace Quib

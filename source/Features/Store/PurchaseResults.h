@@ -1,0 +1,71 @@
+#pragma once
+
+#include "source/Features/Store/Purchase.h"
+#include "source/Game/Catalogue/Models/GIExternalPriceReferences.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+
+namespace Quib {
+
+namespace Client {
+struct ErrorResponse;
+enum class TECustomErrorType : int32_t;
+enum class TEPurchaseProductResultCode : int32_t;
+}  // namespace Client
+class PlayerItemCrate;
+
+ENUM(EPurchaseProductResultCode, Success = 0, ErrorCreatingStorePurchaseConversionLog = 1,
+     ErrorCreatingStorePurchaseTransactionLog = 2, ErrorExecutingConversionErrorConsuming = 3,
+     ErrorExecutingConversionErrorRewarding = 4, ErrorExecutingConversionNotEnoughItems = 5,
+     ErrorGivingPurchasedItems = 6, ErrorInvalidExternalPriceReference = 7, ErrorInvalidExternalPurchaseReceipt = 8,
+     ErrorInvalidExternalPurchaseReceiptProduct = 9, ErrorInvalidStorePurchaseLogState = 10,
+     ErrorInvalidStorePurchaseLogType = 11, ErrorRetrievingExternalPriceReferences = 12, ErrorRetrievingProduct = 13,
+     ErrorRetrievingStorePurchaseLog = 14, ErrorUpdatingStorePurchaseLog = 15, ErrorRetrievingProductIdentifier = 16,
+     ErrorExecutingConversionErrorLimitExceeded = 17, ErrorRetrievingContextualOffer = 18, Unknown = 19,
+     ErrorRetrievingPaymentItemList = 20, ErrorIncrementingPurchaseCounter = 21, ErrorUnknownRequestType = 22,
+     ErrorUnlockingBattlePassPremium = 23, ErrorCreatingTransactionToken = 24);
+
+struct EPurchaseProductResultCodeUtils {
+  static EPurchaseProductResultCode From(Client::TEPurchaseProductResultCode code);
+  static std::string GetErrorMessageKey(EPurchaseProductResultCode code);  // "" of a success
+};
+
+// What the server has made of a purchase, or of one half of it.
+struct PurchaseProductResult {
+  bool Success = false;
+  EPurchaseProductResultCode Code = EPurchaseProductResultCode::Unknown;
+  int32_t GenericCode = 0;  // the status of a call that failed; 0: the server has answered
+  Client::TECustomErrorType CustomError = {};
+  std::string LogId;  // under which the server keeps it
+  GIItemDropEntity::List RequestItemDrops;
+};
+
+// Why the app store took no money. The names are part of texts' keys.
+ENUM(EPurchaseFailureReason, PurchasingUnavailable = 0, ExistingPurchasePending = 1, ProductUnavailable = 2,
+     SignatureInvalid = 3, UserCancelled = 4, PaymentDeclined = 5, DuplicateTransaction = 6, Unknown = 7);
+
+// What the app store says of a payment.
+struct MobilePurchase {
+  EExternalStoreType StoreType = EExternalStoreType::GoogleAppStore;
+  bool Success = false;
+  std::string Sku;
+  std::string Receipt;      // a secret
+  std::string Transaction;  // by which the payment is confirmed
+  std::string CurrencyCode;
+  double LocalizedPrice = 0;
+  bool PurchaseDeferred = false;  // somebody has yet to allow it: no money has been taken
+  std::optional<EPurchaseFailureReason> FailureReason;
+
+  bool UserCancelled() const { return FailureReason == EPurchaseFailureReason::UserCancelled; }
+};
+
+// How a purchase with real money has gone, step by step. A step that never came is none.
+struct PurchaseTransactionResult {
+  Quib::Purchase Purchase;
+  std::optional<PurchaseProductResult> ServiceResult;  // the server's start
+  std::optional<MobilePurchase> MobilePurchaseResult;
+  std::optional<PurchaseProductResult> ServiceFinishResult;
+
+  bool Success() const { return ServiceFinishResult && ServiceFinishResult->Success; }
+};
+
+}  // namespace Quib

@@ -1,0 +1,39 @@
+#include "source/Features/Store/StoreProductViewData.h"
+
+#include <charconv>
+
+#include "source/Features/Store/StoreService.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+EDataRefreshType StoreProductViewData::CompareWith(const StoreProductViewData* other) const {
+  if (!other || UniqueEventId != other->UniqueEventId) return EDataRefreshType::FadeOut;
+  bool isSame = std::tie(RemainingPurchases, CurrentMaterialAmount, NotificationValue) ==
+                std::tie(other->RemainingPurchases, other->CurrentMaterialAmount, other->NotificationValue);
+  return isSame ? EDataRefreshType::None : EDataRefreshType::Instant;
+}
+
+void StoreProductViewData::CopyFrom(const StoreProductViewData& newer, bool tellsOfIt) {
+  static_cast<StoreProductCard&>(*this) = newer;
+  if (tellsOfIt) ForceViewDataUpdate();
+}
+
+void StoreProductViewData::UpdateRewardInfoList(std::shared_ptr<Quib::RewardInfoList> rewardInfoList) {
+  RewardInfoList = std::move(rewardInfoList);
+  ForceViewDataUpdate();
+}
+
+int32_t StoreProductViewData::GetProductCost() const {
+  Engine::Ref<StoreService> storeService = Collaborator();
+  const std::string text = storeService ? storeService->GetProductCost(*Product) : "";
+  int32_t cost = 0;
+  const char* end = text.data() + text.size();
+  return std::from_chars(text.data(), end, cost).ptr == end ? cost : 0;
+}
+
+std::string StoreProductViewData::ProductTypeToString(StoreProductType type) {
+  return type == StoreProductType::PromotionProduct ? "" : Engine::EnumName(type);
+}
+
+}  // namespace Quib

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreViewData.h"
+
+namespace Quib {
+
+class GIBaseItem;
+class GIItemDropEntity;
+class RewardInfoList;
+enum class ERewardIconRule : int32_t;
+
+// What a card of the store takes over from a newer one of the same product.
+struct StoreProductCard {
+  std::string StoreId, ProductId;
+  std::string UniqueEventId;  // of the offer
+  std::string BackgroundAssetPath, MainIconAssetPath, MainIconUrl;
+  std::string Name, Description;  // in the player's language
+  std::string ItemName;           // the catalogue's
+  StoreProductType ProductType = StoreProductType::TransactionProduct;
+  std::shared_ptr<GIBaseItem> CostItem;    // none: paid with money
+  std::string CostAmount;                  // the price
+  std::shared_ptr<GIBaseItem> RewardItem;  // none: it gives several
+  std::string RewardAmount;
+  int32_t NotificationValue = 0;
+  Engine::Callback<bool()> CanPurchaseFunc;
+  using Ended = Engine::Callback<void(bool isBought)>;
+  Engine::Callback<bool(Ended ended)> PurchaseProductAction;  // whether a purchase has begun
+  std::string OriginalPrice;                                  // struck through; "": none
+  bool IsLimitedPurchase = false;
+  int32_t RemainingPurchases = 0, CurrentMaterialAmount = 0;
+  std::string BadgeAssetPath, BadgeText, RibbonAssetPath, RibbonText;
+  Engine::Callback<int32_t()> GetOfferRemainingTimeFunc;  // seconds; none: it stays
+  bool DisplayTimer = false;
+  int32_t AmountOwned = -1, MaxPossibleAmountOwned = -1;  // pieces of a character; -1: it gives none
+  bool IsUnlockedCharacter = false, IsMaxQualityCharacter = false;
+  int32_t CharacterQuality = 0;
+  bool IgnoreQuantityCap = false, IsVideoRewardOffer = false;
+};
+
+// A card of the store's screen.
+class StoreProductViewData : public Engine::Object, public StoreProductCard {
+ public:
+  const std::shared_ptr<StoreProduct> Product;
+  Engine::Event<StoreProductViewData&> OnStoreProductViewDataUpdated;
+  std::shared_ptr<GIItemDropEntity> DropCost;                           // of a promotion
+  std::shared_ptr<const Quib::PromotionStoreProduct> PromotionProduct;  // none: another product
+  bool ShowSpecialButton = false;
+  ERewardIconRule RewardIconRule = {};  // whether the rewards or the description are told
+  bool UseLegacyLayout = false, IsHighlighted = false;
+  std::shared_ptr<Quib::RewardInfoList> RewardInfoList;  // none: not yet known
+  bool IgnoreTryGetProductReward = false;
+  bool ShowCharacterModel = false, IsSpecialCharacterAnimation = false;
+  std::string CharacterModelId;
+
+  explicit StoreProductViewData(std::shared_ptr<StoreProduct> product) : Product(std::move(product)) {}
+  EDataRefreshType CompareWith(const StoreProductViewData* other) const;
+  void CopyFrom(const StoreProductViewData& newer, bool tellsOfIt);
+  void UpdateRewardInfoList(std::shared_ptr<Quib::RewardInfoList> rewardInfoList);
+  void ForceViewDataUpdate() { OnStoreProductViewDataUpdated.Raise(*this); }
+  bool HasInfinitePurchases() const { return RemainingPurchases == -1 || RemainingPurchases == 0; }
+  int32_t GetProductCost() const;                                 // 0: no whole number
+  static std::string ProductTypeToString(StoreProductType type);  // for analytics; "" of a promotion
+};
+
+}  // namespace Quib

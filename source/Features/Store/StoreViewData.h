@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Math.h"
+#include "source/Game/Catalogue/Models/GameItemEnumerations.h"
+
+namespace Quib {
+
+// How a list shows that an entry has changed.
+ENUM(EDataRefreshType, None = 0, Instant = 1, FadeOut = 2);
+
+// A tab of the store's screen.
+class StoreViewData : public Engine::Object {
+ public:
+  Engine::Event<StoreViewData&> StoreSelectionToggled, StoreClicked;
+  std::string StoreId;  // the player's
+  std::string StoreName;
+  EBannerType BannerType = EBannerType::None;
+  std::string BannerText;
+  Engine::Color BannerColor;
+  EStoreIdentifier StoreIdentifier = EStoreIdentifier::None;
+  bool HasIcon = false;
+  std::string TabIconAssetPath;
+  int32_t NotificationValue = 0;  // what waits in it
+  bool DisplayTimer = false;
+  Engine::Callback<int32_t()> GetStoreRemainingTimeFunc;  // seconds; none: it stays
+  bool IsSelected = false;
+
+  void SelectStore() { Toggle(true); }
+  void DeselectStore() { Toggle(false); }
+  void ClickStore() { StoreClicked.Raise(*this); }
+  EDataRefreshType CompareWith(const StoreViewData* other) const;
+
+ private:
+  void Toggle(bool isSelected);
+};
+
+}  // namespace Quib
