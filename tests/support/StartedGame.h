@@ -12,6 +12,7 @@
 #include "framework/Framework.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
+#include "sdk/Sdk.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
 #include "tests/support/TestFolder.h"
@@ -25,6 +26,7 @@ struct PlayedGame {
   void Start(const std::string& folder, const std::string& serverAddress) {
     App.reset();
     Morvent::AddFramework();
+    Kestrix::AddSdk();
     App.emplace(Engine::ApplicationSettings{.Data = folder, .FirstScene = SceneConstants::SCENE_BOOTSTRAP});
     App->Start();
     MakePackage(Engine::Device().ShippedFolder = folder + "/package");

@@ -14,7 +14,7 @@ using LogMethod = void (*)(std::string_view message);
 class EngineTextWriter : public std::streambuf {
  public:
   explicit EngineTextWriter(LogMethod logMethod) : _logMethod(logMethod) {}
-  void Log(std::string_view text) const { _logMethod(text); }
+  std::FILE* const File = OpenFile();  // for those who write by the functions of C
 
  protected:
   int_type overflow(int_type c) override {
@@ -26,31 +26,30 @@ class EngineTextWriter : public std::streambuf {
     return count;
   }
   int sync() override {
-    if (std::string text = std::exchange(_buffer, {}); !text.empty()) Log(text);
+    if (std::string text = std::exchange(_buffer, {}); !text.empty()) _logMethod(text);
     return 0;
   }
 
  private:
+  std::FILE* OpenFile() {
+    cookie_io_functions_t functions{};
+    functions.write = [](void* writer, const char* text, size_t size) {
+      static_cast<EngineTextWriter*>(writer)->_logMethod({text, size});
+      return ssize_t(size);
+    };
+    std::FILE* file = fopencookie(this, "w", functions);
+    if (file) std::setvbuf(file, nullptr, _IONBF, 0);
+    return file;
+  }
+
   static thread_local std::string _buffer;
   LogMethod _logMethod;
 };
 thread_local std::string EngineTextWriter::_buffer;
 
-// A file for those who write by the functions of C.
-std::FILE* OpenLogFile(EngineTextWriter& writer) {
-  cookie_io_functions_t functions{};
-  functions.write = [](void* writer, const char* text, size_t size) {
-    static_cast<EngineTextWriter*>(writer)->Log({text, size});
-    return ssize_t(size);
-  };
-  std::FILE* file = fopencookie(&writer, "w", functions);
-  if (file) std::setvbuf(file, nullptr, _IONBF, 0);
-  return file;
-}
-
 void ReplaceStreams(std::FILE*& file, std::initializer_list<std::ostream*> streams, EngineTextWriter& writer) {
   std::fflush(file);
-  if (std::FILE* log = OpenLogFile(writer)) file = log;
+  if (writer.File) file = writer.File;
   for (std::ostream* stream : streams) {
     stream->rdbuf(&writer);
     stream->setf(std::ios::unitbuf);

@@ -43,7 +43,9 @@ TEST(EngineSystemConsoleRedirectorTest, EachWriteIsOneEntry) {
     std::clog << "late";
     std::fprintf(stderr, "%d of %s", 3, "five");
     EXPECT_EQ(Logged(Engine::Severity::Info).size(), 0u);
+    const std::FILE* file = stderr;
     EngineSystemConsoleRedirector::Redirect(EConsoleRedirect::Out | EConsoleRedirect::Error);
+    EXPECT_EQ(stderr, file);  // a game that begins anew opens no other
     std::cout << "hello";
     std::fputs("world", stdout);
     std::cerr << "both";

@@ -1,6 +1,5 @@
 // What waits until the player is home, and lets him be in a battle.
 #include "engine/assets/Scenes.h"
-#include "sdk/Sdk.h"
 #include "sdk/core/CorePackage.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -18,7 +17,6 @@ struct WaitingTest : StartedGame {
   std::string Seen;  // what has opened since the last call, in this order
 
   void Start() {
-    Kestrix::AddSdk();
     StartedGame::Start();
     // He doesn't want the character whose pieces he has.
     PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
