@@ -2,24 +2,52 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
-#include "engine/core/Error.h"
+#include "engine/core/Object.h"
 
 namespace Quib {
 
+class EventLeaderboardFacade;
+class EventLeaderboardInfo;
+class GameItemFacade;
+class GIItemDropEntity;
+class GIModel;
 class RewardInfoList;
+class StorePurchasedMaterialData;
 
-// Shows with each reward the points that it brings for events' leaderboards.
+// Shows with each reward the points that it brings for events' leaderboards, while these are running.
 class RewardInjection : public Engine::Object {
  public:
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+  using Materials = std::vector<std::shared_ptr<StorePurchasedMaterialData>>;
+
+  RewardInjection(Engine::Ref<GameItemFacade> gameItemFacade,
+                  Engine::Ref<EventLeaderboardFacade> eventLeaderboardFacade);
+
+  // What a reward brings, and the points behind it.
+  Drops GetUpdatedRewards(const std::string& rewardId, Drops rewards);
+  Materials GetUpdatedRewards(const std::string& rewardId, Materials rewards);
   // The list itself where the reward brings none.
-  virtual std::shared_ptr<RewardInfoList> GetUpdatedRewards(const std::string& /*rewardId*/,
-                                                            const std::shared_ptr<RewardInfoList>& /*rewards*/) {
-    Engine::NotBuilt("RewardInjection::GetUpdatedRewards");
-  }
+  virtual std::shared_ptr<RewardInfoList> GetUpdatedRewards(const std::string& rewardId,
+                                                            const std::shared_ptr<RewardInfoList>& rewards);
+  // Of several rewards, one drop for each item.
+  Drops GetUpdatedRewards(const std::vector<std::string>& rewardIds, Drops rewards);
 
  protected:
   RewardInjection() = default;
+
+ private:
+  struct Points {
+    std::shared_ptr<GIModel> Item;
+    std::string Icon;
+    int32_t Amount = 0;
+  };
+  std::vector<Points> PointsFor(const std::string& rewardId) const;
+  std::shared_ptr<GIModel> ItemOf(const EventLeaderboardInfo& leaderboard) const;
+
+  Engine::Ref<GameItemFacade> _gameItemFacade;
+  Engine::Ref<EventLeaderboardFacade> _eventLeaderboardFacade;
 };
 
 }  // namespace Quib

@@ -1,0 +1,95 @@
+#include "source/Features/Rewards/RewardInjection.h"
+
+#include "protocol/assets.h"
+#include "protocol/odds_disclosure.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/EventLeaderboardInfo.h"
+#include "source/Features/Leaderboards/GILeaderboardPoint.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Features/Store/StorePurchasedItems.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+
+namespace Quib {
+
+RewardInjection::RewardInjection(Engine::Ref<GameItemFacade> gameItemFacade,
+                                 Engine::Ref<EventLeaderboardFacade> eventLeaderboardFacade)
+    : _gameItemFacade(std::move(gameItemFacade)), _eventLeaderboardFacade(std::move(eventLeaderboardFacade)) {}
+
+// ---- The points
+
+std::shared_ptr<GIModel> RewardInjection::ItemOf(const EventLeaderboardInfo& leaderboard) const {
+  if (auto known = _gameItemFacade->GetGameItemById<GILeaderboardPoint>(leaderboard.InstanceId)) return known;
+  Client::TMaterial record;
+  record.Id = record.Name = leaderboard.InstanceId;
+  record.AssetsMap[Client::TEAssetType::ICON] = leaderboard.Config->ScoreIcon;
+  auto item = MakeItem<GILeaderboardPoint>(std::move(record));
+  _gameItemFacade->AddClientSideGameItem(item);
+  return item;
+}
+
+std::vector<RewardInjection::Points> RewardInjection::PointsFor(const std::string& rewardId) const {
+  std::vector<Points> found;
+  if (rewardId.empty() || !_eventLeaderboardFacade) return found;
+  EventLeaderboardFacade::Leaderboards leaderboards;
+  _eventLeaderboardFacade->GetEventLeaderboards(leaderboards, false, true);
+  for (const auto& leaderboard : leaderboards) {
+    if (leaderboard->State != EEventLeaderboardState::Started || !leaderboard->Config) continue;
+    const auto points = leaderboard->Config->RewardScoreMap.find(rewardId);
+    if (points == leaderboard->Config->RewardScoreMap.end()) continue;
+    found.push_back({ItemOf(*leaderboard), leaderboard->Config->ScoreIcon, points->second});
+  }
+  return found;
+}
+
+// ---- Beside the rewards
+
+RewardInjection::Drops RewardInjection::GetUpdatedRewards(const std::string& rewardId, Drops rewards) {
+  for (const Points& points : PointsFor(rewardId)) {
+    rewards.push_back(std::make_shared<GIItemDropEntity>(points.Item->Id(), points.Amount, true, true));
+  }
+  return rewards;
+}
+
+RewardInjection::Materials RewardInjection::GetUpdatedRewards(const std::string& rewardId, Materials rewards) {
+  for (const Points& points : PointsFor(rewardId)) {
+    rewards.push_back(std::make_shared<StorePurchasedMaterialData>(points.Item, points.Amount, true));
+  }
+  return rewards;
+}
+
+std::shared_ptr<RewardInfoList> RewardInjection::GetUpdatedRewards(const std::string& rewardId,
+                                                                   const std::shared_ptr<RewardInfoList>& rewards) {
+  const std::vector<Points> added = PointsFor(rewardId);
+  if (added.empty()) return rewards;
+  auto updated = std::make_shared<RewardInfoList>(*rewards);
+  for (const Points& points : added) {
+    Client::TRewardItem record;
+    record.GameItemId = points.Item->Id();
+    record.Icon = points.Icon;
+    record.Min = record.Max = points.Amount;
+    record.Special = true;
+    updated->Guaranteed.push_back(std::make_shared<RewardInfoItem>(record, false));
+  }
+  return updated;
+}
+
+RewardInjection::Drops RewardInjection::GetUpdatedRewards(const std::vector<std::string>& rewardIds, Drops rewards) {
+  for (const std::string& id : rewardIds) rewards = GetUpdatedRewards(id, std::move(rewards));
+  Drops merged;
+  std::map<std::string, size_t> places;  // by item; each gadget is one of its own
+  for (const auto& drop : rewards) {
+    const auto* gadget = dynamic_cast<const PlayerItemDropAsync*>(drop.get());
+    const auto [place, isNew] = places.emplace(gadget ? gadget->PlayerItemId : drop->ItemId, merged.size());
+    if (isNew) {
+      merged.push_back(drop);
+    } else if (!gadget) {
+      auto sum = std::make_shared<GIItemDropEntity>(*merged[place->second]);  // the given one stays as it is
+      sum->Amount += drop->Amount;
+      merged[place->second] = std::move(sum);
+    }
+  }
+  return merged;
+}
+
+}  // namespace Quib
