@@ -162,6 +162,12 @@ static void TellSomeItems(const TListPlayerModelsByIdsRequest& asked, TListPlaye
 }
 static const Answer _someItems("/playermodel/listPlayerModelsByIds", &TellSomeItems);
 
+static void TellEnergies(TPlayerEnergy& told, Visit& visit) {
+  const std::vector<TPlayerEnergy>& energies = ItemsOf(visit).PlayerEnergyListResponse->PlayerEnergyList;
+  if (!energies.empty()) told = energies[0];
+}
+static const Answer _energies("/energy/listPlayer", &TellEnergies);
+
 static void TellCounters(TPlayerEnergyPaymentCounters& told, Visit& visit) {
   told.PlayerCounterPlayerPayment =
       ItemsOf(visit).PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList;

@@ -1,20 +1,54 @@
 #pragma once
 
+#include <map>
+#include <optional>
+
+#include "source/Game/Inventory/GameEnergyNotificationManager.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
 
-// What battles take and time gives back: how much the player has of each.
+namespace Client {
+struct TPlayerEnergy;
+}
+class EnergyUpdateManager;
+class GameItemService;
+class InventoryService;
+class PlayerItemGameEnergy;
+struct InventoryItemsMessage;
+
+// The energies that battles take: how much of each the player has now, though the server tells it only now and then.
 class GameEnergyService : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
+  GameEnergyService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                    Engine::Ref<GameItemService> gameItemService);
+  ~GameEnergyService() override;
+  void Initialize() override { Status = EStatus::Ready; }
+  void Start();  // once the server's time is known
+  void Dispose() override;
   void RequestUpdatedPlayerEnergy();
+  void UpdateNotifications() { _notifications.Update(*this); }  // other events take energies now
 
-  // ---- Of an energy of the catalogue; 0 for one that doesn't refill itself
+  // ---- Of an energy of the catalogue; 0 for one that the player doesn't have
+
   int32_t GetEnergyAmount(const std::string& energyId) const;
-  int64_t GetLastEnergyUpdateTime(const std::string& energyId) const;  // Unix milliseconds
-  float GetEnergyRewardInterval(const std::string& energyId) const;    // milliseconds
+  int32_t GetEnergyCap(const std::string& energyId) const;                     // up to which it refills itself
+  int64_t GetLastEnergyUpdateTime(const std::string& energyId) const;          // Unix milliseconds
+  float GetEnergyRewardInterval(const std::string& energyId) const;            // milliseconds
+  std::optional<int64_t> GetFillTimestamp(const std::string& energyId) const;  // when it is full; none: it is
   void AddListenerToEnergyUpdate(const std::string& energyId, const Engine::Callback<void()>& callback);
+  void RemoveListenerToEnergyUpdate(const std::string& energyId, const Engine::Callback<void()>& callback);
+
+ private:
+  void TakeEnergies(const Client::TPlayerEnergy& answer);
+  void HandleItems(const InventoryItemsMessage& message);
+  void StartOrReset(std::shared_ptr<PlayerItemGameEnergy> playerItem);
+  EnergyUpdateManager* Find(const std::string& energyId) const;  // null: the player doesn't have it
+
+  Engine::Ref<InventoryService> _inventoryService;
+  Engine::Ref<GameItemService> _gameItemService;
+  std::map<std::string, Engine::Owned<EnergyUpdateManager>> _managers;
+  GameEnergyNotificationManager _notifications;
 };
 
 }  // namespace Quib

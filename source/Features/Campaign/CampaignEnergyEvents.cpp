@@ -1,0 +1,42 @@
+#include <cstdint>
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignMessages.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
+#include "source/Game/Inventory/GameEnergyService.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+// The energies that the stages of event campaigns take are of use until these end.
+static const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationManager::Ends& ends) {
+  auto& locator = Glidan::ServiceFactory::Instance();
+  const auto campaigns = locator.Resolve<CampaignBattleModeFacade>(true);
+  const auto events = locator.Resolve<LiveOpsEventFacade>(true);
+  if (!campaigns || !events) return;
+  for (const auto& campaign : campaigns->Campaigns()) {
+    if (campaign->DisabledByCompletion || !CampaignInfo::IsAvailableEventCampaign(*campaign, *events)) continue;
+    const auto run = events->GetPlayerEventByCampaignId(campaign->CampaignId());
+    const auto event = run->GetGameItem<GICampaignEvent>();
+    if (!event) continue;
+    const int64_t end = event->HasDuration() ? run->StartedDate + event->Duration() : INT64_MAX;
+    for (const auto& chapter : campaign->Chapters) {
+      for (const auto& act : chapter->Acts) {
+        const auto model = act->GameItem();
+        if (model) GameEnergyNotificationManager::AddEnd(ends, model->StageBattleCostItemId(), end);
+      }
+    }
+  }
+});
+
+static const InitializeInventoryFacade::Step _listen(29, [] {
+  const Engine::Ref<GameEnergyService> energies = Collaborator();
+  Morvent::MessageRouter::AddListener<CampaignsListUpdatedMessage>(
+      Engine::Bind(&*energies, [energies](const CampaignsListUpdatedMessage&) { energies->UpdateNotifications(); }));
+});
+
+}  // namespace Quib

@@ -1,0 +1,50 @@
+#include "source/Game/Inventory/EnergyUpdateManager.h"
+
+#include <algorithm>
+
+#include "source/Common/Util/TimedExecution.h"
+#include "source/Game/Catalogue/Models/GIGameEnergy.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+EnergyUpdateManager::EnergyUpdateManager(std::shared_ptr<GIGameEnergy> energy,
+                                         Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+    : _energy(std::move(energy)), _globalTimeFacade(std::move(globalTimeFacade)) {}
+
+EnergyUpdateManager::~EnergyUpdateManager() { TimedExecution::Clear(_timer); }
+
+void EnergyUpdateManager::Reset(std::shared_ptr<PlayerItemGameEnergy> playerItem) {
+  _playerItem = std::move(playerItem);
+  WaitForRefill();
+  _fillTimestamp.reset();
+  const int64_t missing = int64_t(_energy->RechargeCap()) - _playerItem->Quantity, step = _energy->RechargeAmount();
+  if (missing > 0 && step > 0) {
+    _fillTimestamp = _playerItem->LastUpdate + _energy->RechargePeriod() * ((missing + step - 1) / step);
+  }
+  OnEnergyUpdateCallback.Raise();
+}
+
+void EnergyUpdateManager::WaitForRefill() {
+  const int64_t period = _energy->RechargePeriod();
+  if (period <= 0) return;
+  const int64_t left = _playerItem->LastUpdate + period - _globalTimeFacade->ServerTime();
+  if (!_timer) _timer = TimedExecution::Create(Engine::Bind<&EnergyUpdateManager::Refill>(this));
+  _timer->SetDelay(float(left < 1 || left > period ? period : left) / 1000);
+  _timer->Start();
+}
+
+void EnergyUpdateManager::Refill() {
+  // The device may have slept through several of them.
+  const int64_t now = _globalTimeFacade->ServerTime();
+  const int64_t periods = std::max<int64_t>(1, (now - _playerItem->LastUpdate) / _energy->RechargePeriod());
+  const int64_t refilled = _playerItem->Quantity + periods * _energy->RechargeAmount();
+  const int32_t cap = _energy->RechargeCap();
+  if (_playerItem->Quantity < cap) _playerItem->Quantity = int32_t(std::min<int64_t>(cap, refilled));
+  _playerItem->LastUpdate = std::min(now, _playerItem->LastUpdate + periods * _energy->RechargePeriod());
+  WaitForRefill();
+  OnEnergyUpdateCallback.Raise();
+}
+
+}  // namespace Quib

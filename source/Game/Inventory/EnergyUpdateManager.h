@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "engine/core/Callback.h"
+
+namespace Quib {
+
+class GIGameEnergy;
+class GlobalTimeFacade;
+class PlayerItemGameEnergy;
+class TimedExecution;
+
+// One energy of the player's. It refills itself while the server isn't asked.
+class EnergyUpdateManager : public Engine::Object {
+ public:
+  EnergyUpdateManager(std::shared_ptr<GIGameEnergy> energy, Engine::Ref<GlobalTimeFacade> globalTimeFacade);
+  ~EnergyUpdateManager() override;
+
+  const PlayerItemGameEnergy& PlayerItem() const { return *_playerItem; }  // after the first Reset
+  const GIGameEnergy& Energy() const { return *_energy; }
+  std::optional<int64_t> FillTimestamp() const { return _fillTimestamp; }  // when it is full, server time; none: it is
+
+  void Reset(std::shared_ptr<PlayerItemGameEnergy> playerItem);  // the server has told how much there is
+  Engine::Event<> OnEnergyUpdateCallback;
+
+ private:
+  void Refill();
+  void WaitForRefill();
+
+  std::shared_ptr<PlayerItemGameEnergy> _playerItem;
+  std::shared_ptr<GIGameEnergy> _energy;
+  Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
+  std::shared_ptr<TimedExecution> _timer;
+  std::optional<int64_t> _fillTimestamp;
+};
+
+}  // namespace Quib

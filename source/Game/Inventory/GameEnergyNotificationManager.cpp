@@ -1,0 +1,65 @@
+#include "source/Game/Inventory/GameEnergyNotificationManager.h"
+
+#include <algorithm>
+#include <set>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIGameEnergy.h"
+#include "source/Game/Catalogue/Models/GILocalNotification.h"
+#include "source/Game/Device/ELocalNotificationCategory.h"
+#include "source/Game/Device/NotificationManager.h"
+#include "source/Game/Inventory/GameEnergyService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+
+namespace Quib {
+
+using Manager = GameEnergyNotificationManager;
+using Preferences = PlayerPrefsPersistenceService;
+
+std::vector<void (*)(Manager::Ends&)>& Manager::All() {
+  static std::vector<void (*)(Ends&)> all;
+  return all;
+}
+
+void Manager::AddEnd(Ends& ends, const std::string& energyId, int64_t end) {
+  int64_t& last = ends[energyId];
+  last = std::max(last, end);
+}
+
+static std::string EnergyOf(const GILocalNotification& notification) {  // "": it is for something else
+  if (notification.NotificationConfigList().empty()) return "";
+  if (notification.Category() == ELocalNotificationCategory::GameEnergy) return notification.GameEnergyId();
+  if (notification.Category() != ELocalNotificationCategory::AllianceWarsGameEnergy) return "";
+  const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>(true);
+  return inventory ? inventory->Token.WarEnergyId : "";
+}
+
+void Manager::Update(const GameEnergyService& energies) {
+  auto& locator = Glidan::ServiceFactory::Instance();
+  const auto device = locator.Resolve<NotificationManager>();
+  const auto catalogue = locator.Resolve<GameItemFacade>();
+  const auto scheduledBefore =
+      Preferences::GetObject<std::vector<int32_t>>(EPersistentDataKey::ScheduledGameEnergyNotifications);
+  for (int32_t id : scheduledBefore) device->CancelCustomNotification(id);
+
+  Ends ends;
+  for (auto addEnds : All()) addEnds(ends);
+  std::vector<int32_t> scheduled;
+  std::set<std::string> done;  // of several notifications the first one counts
+  for (const auto& notification : catalogue->GetGameItemsByType<GILocalNotification>()) {
+    const std::string energyId = EnergyOf(*notification);
+    const auto end = ends.find(energyId);
+    const auto full = energies.GetFillTimestamp(energyId);
+    const auto energy = catalogue->GetGameItemById<GIGameEnergy>(energyId);
+    if (end == ends.end() || !full || *full >= end->second || !energy || !done.insert(energyId).second) continue;
+    device->ScheduleCustomNotificationWithTimestamp(energy->HashId(), *notification, energy->Name(), *full);
+    scheduled.push_back(energy->HashId());
+  }
+  if (scheduled != scheduledBefore) {
+    Preferences::SetObject(EPersistentDataKey::ScheduledGameEnergyNotifications, scheduled);
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,124 @@
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/energies.h"
+#include "protocol/notifications.h"
+#include "protocol/player_models.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Game/Catalogue/Models/GIGameEnergy.h"
+#include "source/Game/Catalogue/Models/GILocalNotification.h"
+#include "source/Game/Inventory/GameEnergyService.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "tests/support/OwnedItems.h"
+
+namespace Quib {
+namespace {
+
+constexpr int64_t Period = 600'000, Begin = 50'000'000;
+
+struct Clock : GlobalTimeFacade {
+  int64_t Now = Begin;
+  int64_t ServerTime() const override { return Now; }
+};
+
+GameEnergyNotificationManager::Ends Running;
+const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationManager::Ends& ends) {
+  for (const auto& [energy, end] : Running) GameEnergyNotificationManager::AddEnd(ends, energy, end);
+});
+
+struct GameEnergyTest : OwnedItemsTest {
+  GameEnergyService Energies{Services, Inventory, Catalogue};
+  Engine::Ref<Clock> Time;
+
+  GameEnergyTest() {
+    auto& locator = Glidan::ServiceFactory::Instance();
+    Time = locator.RegisterSingleton<GlobalTimeFacade>(Engine::MakeOwned<Clock>()).template As<Clock>();
+    Running.clear();
+    Facade.Initialize();
+    Energies.Start();
+  }
+  void KnowEnergy(const std::string& id, int32_t step = 1) {
+    Client::TGameEnergy energy;
+    energy.Id = energy.Name = id;
+    energy.DefaultCap = 5;
+    energy.RechargePeriod = Period;
+    energy.RechargeAmount = step;
+    Know<GIGameEnergy>(energy);
+  }
+  void Own(const std::string& id, int32_t amount, int64_t lastUpdate) {
+    Client::TListPlayerModelsResponse answer;
+    auto& entry = answer.PlayerEnergyListResponse->PlayerEnergyList.emplace_back().PlayerEnergies.emplace_back();
+    entry.Id = "my_" + id;
+    entry.ItemId = id;
+    entry.CurrentAmount = amount;
+    entry.LastUpdate = lastUpdate;
+    Morvent::MessageRouter::RaiseMessage(InventoryItemsMessage{.Items = Receive(answer), .RemovedItemIds = {}});
+  }
+  void Pass(int32_t seconds) {
+    for (int32_t i = 0; i < seconds; ++i) {
+      Time->Now += 1000;
+      App.Frames(1, 1);
+    }
+  }
+  std::string Reminders() {
+    std::string names;
+    for (int32_t id : PlayerPrefsPersistenceService::GetObject<std::vector<int32_t>>(
+             EPersistentDataKey::ScheduledGameEnergyNotifications)) {
+      for (const auto& energy : CatalogueFacade.GetGameItemsByType<GIGameEnergy>()) {
+        if (energy->HashId() == id) names += energy->Id() + " ";
+      }
+    }
+    return names;
+  }
+};
+
+TEST_F(GameEnergyTest, RefillsItselfStepByStepUpToItsCap) {
+  KnowEnergy("arena");
+  Own("arena", 3, Begin - 1000);
+  int32_t told = 0;
+  Energies.AddListenerToEnergyUpdate("arena", [&] { ++told; });
+  EXPECT_EQ(Energies.GetFillTimestamp("arena"), Begin - 1000 + 2 * Period);
+  Pass(598);
+  EXPECT_EQ(Energies.GetEnergyAmount("arena"), 3);
+  Pass(2);
+  EXPECT_EQ(Energies.GetEnergyAmount("arena"), 4);
+  EXPECT_EQ(told, 1);
+  Pass(601);
+  EXPECT_EQ(Energies.GetEnergyAmount("arena"), 5);
+  Pass(601);
+  EXPECT_EQ(Energies.GetEnergyAmount("arena"), 5);
+  EXPECT_EQ(told, 3);
+
+  Own("arena", 0, Time->Now);
+  Time->Now += 3 * Period;  // the device has slept
+  Pass(601);
+  EXPECT_EQ(Energies.GetEnergyAmount("arena"), 4);
+  Own("arena", 5, Time->Now);
+  EXPECT_FALSE(Energies.GetFillTimestamp("arena"));
+  EXPECT_EQ(Energies.GetEnergyAmount("unknown"), 0);
+}
+
+TEST_F(GameEnergyTest, ThePlayerIsRemindedOfAFullOneIfAnEventStillTakesIt) {
+  for (const char* id : {"arena", "tower", "daily"}) {
+    KnowEnergy(id, 2);
+    for (const char* version : {"first", "second"}) {
+      Client::TLocalNotification reminder;
+      reminder.Id = std::string(version) + id;
+      reminder.Category = Client::TELocalNotificationCategory::GAME_ENERGY;
+      reminder.EnergyId = id;
+      reminder.NotificationConfigList = std::vector<std::string>{"text"};
+      Know<GILocalNotification>(reminder);
+    }
+  }
+  const int64_t full = Begin + 2 * Period;  // three are missing, two come at once
+  Running = {{"arena", full}, {"tower", full + 1}};
+  for (const char* id : {"arena", "tower", "daily"}) Own(id, 2, Begin);
+  EXPECT_EQ(Reminders(), "tower ");
+  Running["arena"] = full + 1;
+  Energies.UpdateNotifications();
+  EXPECT_EQ(Reminders(), "arena tower ");
+  Own("tower", 5, Begin);
+  EXPECT_EQ(Reminders(), "arena ");
+}
+
+}  // namespace
+}  // namespace Quib
