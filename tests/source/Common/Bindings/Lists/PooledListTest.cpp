@@ -189,6 +189,81 @@ TEST_F(PooledListTest, ADragGoesOnThroughAChangeOfViews) {
   EXPECT_NE(Shown(), "100-113");
 }
 
+// However the player swipes: all items move alike, under the finger as it does, and then ever slower.
+TEST_F(PooledListTest, SwipesRunOnEvenly) {
+  const uint32_t rounds = std::getenv("LONG_RUNS") ? 2000 : 40;
+  for (uint32_t seed = 0; seed < rounds; ++seed) {
+    SCOPED_TRACE(seed);
+    std::mt19937 random(seed);
+    const auto upTo = [&](uint32_t most) { return int32_t(random() % (most + 1)); };
+    const bool isRow = seed % 2 == 0;
+    LoadList("ItemsBinding",
+             std::string(R"(, "ScrollStartingPosition": ")") +
+                 (seed % 4 < 2 ? (isRow ? "Left" : "Top") : (isRow ? "Right" : "Bottom")) +
+                 R"(", "ScrollOrientation": ")" + (isRow ? "Horizontal" : "Vertical") + "\"",
+             isRow);
+    Set(Numbers(100, 299));
+    const auto along = [&](Engine::Vector2 place) { return isRow ? place.X : place.Y; };
+    const auto lastPixel = [&](const auto& places) {
+      const int32_t last = places.rbegin()->first;
+      return along(places.rbegin()->second) + 60 + float(last * 37 % 60);
+    };
+    const auto isFar = [&](const auto& places) {  // from both ends of the list
+      return (places.begin()->first > 101 || along(places.begin()->second) < -200) &&
+             (places.rbegin()->first < 298 || lastPixel(places) > 700);
+    };
+    float finger = 0, speed = 0;
+    bool isDragging = false, isCoasting = false;
+    const auto frame = [&](float moved) {
+      const auto before = Places();
+      App->Frame();
+      const auto after = Places();
+      ASSERT_LE(along(after.begin()->second) - (isFar(after) ? 0 : 1000), 0.5f) << Shown();
+      ASSERT_GE(lastPixel(after) + (isFar(after) ? 0 : 1000), 499.5f) << Shown();
+      float least = 1e9f, most = -1e9f;
+      for (const auto& [index, place] : after) {
+        if (!before.contains(index)) continue;
+        least = std::min(least, along(place) - along(before.at(index)));
+        most = std::max(most, along(place) - along(before.at(index)));
+      }
+      ASSERT_LE(most - least, 0.1f) << Shown();
+      if (isFar(before) && isFar(after)) {
+        if (isDragging) {
+          ASSERT_NEAR(most, moved, 0.1f) << Shown();
+        } else if (isCoasting) {
+          ASSERT_LE(std::abs(most), std::abs(speed) + 0.1f) << Shown();
+        }
+      }
+      speed = most;
+    };
+    for (int32_t swipe = 0; swipe < 12; ++swipe) {
+      const float start = float(200 + upTo(200));
+      const auto at = [&](float place) {
+        return isRow ? Engine::Vector2{640 - 250 + place, 360} : Engine::Vector2{640, 360 + 250 - place};
+      };
+      isCoasting = false;
+      Engine::Input::Press(at(start));
+      App->Frame();
+      const float pace = float(upTo(160) - 80);
+      finger = start;
+      for (int32_t step = 0; step < 6; ++step) {
+        Engine::Input::Move(at(finger += pace));
+        isDragging = step > 0 && std::abs(pace) > 30;
+        frame(pace);
+        if (HasFatalFailure()) return;
+      }
+      Engine::Input::Release();
+      isDragging = false;
+      isCoasting = true;
+      speed = 1e9f;
+      for (int32_t frames = 1 + upTo(40); frames > 0; --frames) {
+        frame(0);
+        if (HasFatalFailure()) return;
+      }
+    }
+  }
+}
+
 TEST_F(PooledListTest, OneMoreItemShowsWhereThePlayerLooks) {
   for (const char* start : {"Top", "Bottom"}) {
     SCOPED_TRACE(start);
