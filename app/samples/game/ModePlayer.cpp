@@ -24,18 +24,17 @@ std::vector<std::string> ModePlayer::Modes() {
   return names;
 }
 
-// As the screen of the team does: places that the mode has filled stay as they are.
+// As the screen of the team does: whom the mode has brought stays.
 static void ChooseTeam(TeamSelectionFacade& selection) {
   const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
   std::vector<std::string> ids = ModePlayer::Team;
   if (ids.empty()) {
     for (const auto& character : characters->GetUnlockedCharactersList()) ids.push_back(character->GameItemId());
   }
-  Team& team = *selection.GetPlayerTeam();
+  selection.RemoveAllCharacters(true);
   for (const std::string& id : ids) {
-    const int32_t slot = team.GetNumberOfCharacters();
-    if (!team.HasCharacter(id))
-      team.PutCharacterInSlot(slot, characters->GetCharacterByGameItemId(id)->GetAttributes());
+    selection.SelectCharacter(selection.GetPlayerTeam()->GetNumberOfCharacters(),
+                              characters->GetCharacterByGameItemId(id));
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Teams.h"
 #include "protocol/campaign_operations.h"
 #include "protocol/campaign_progress.h"
 #include "protocol/game_models.h"
@@ -181,6 +182,9 @@ static void Start(const TStartStageRequest& asked, TBattleParameters& told, Visi
     if (result.Stars > 0) Reward(visit, id, result.Stars);
   };
   Pay(visit, stage, asked.ActId);
+  auto& teams = visit.Player().Of<UsedTeams>();
+  teams.ByMode.Campaign->AttackPerAct[asked.ActId].CharacterIds = asked.Attackers;
+  teams.UpdatedAt = visit.Time;
   told = Begin(visit, std::move(battle));
 }
 static const Answer _start("/campaign/v2/startStageV3", &Start);

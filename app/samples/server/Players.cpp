@@ -1,13 +1,13 @@
-// What the server knows of a player himself: his name, titles, profile and teams.
+// What the server knows of a player himself: his name, titles and profile.
 
 #include "app/samples/server/Answer.h"
+#include "app/samples/server/Teams.h"
 #include "protocol/account.h"
 #include "protocol/account_progress.h"
 #include "protocol/player_accounts.h"
 #include "protocol/player_profiles.h"
 #include "protocol/profile_settings.h"
 #include "protocol/reverse_lookup.h"
-#include "protocol/team_operations.h"
 
 namespace Quib::Samples {
 
@@ -20,15 +20,12 @@ static void GetPlayer(TGetPlayerResponse& told, Visit& visit) {
   told.Player->PlayerName = player.Name;
   told.Player->PlayerRating = player.Level;
   told.Player->ActiveTitle = player.Title;
-  told.Player->LastTeamUpdatedAt = int64_t(0);
+  told.Player->LastTeamUpdatedAt = visit.Player().Of<UsedTeams>().UpdatedAt;
 }
 static const Answer _getPlayer("/player/v1/getPlayer", &GetPlayer);
 
 static void ProcessAccessTasks(TProcessPlayerTasksResponse& told) { told.RequestIDFAPermission = false; }
 static const Answer _accessTasks("/player/v1/processPlayerAccessTasksV2", &ProcessAccessTasks);
-
-static void GetTeamsSince(TPlayerTeamSinceResponse& told, Visit& visit) { told.TimeNow = visit.Time; }
-static const Answer _teams("/team/getSince", &GetTeamsSince);
 
 // ---- Names: the first change of a period is free, each further one costs what the configuration says
 

@@ -7,5 +7,14 @@ namespace Quib {
 std::shared_ptr<AllianceWarsEventData> AllianceWarsFacade::GetCurrentEventData() const {
   Engine::NotBuilt("AllianceWarsFacade::GetCurrentEventData");
 }
+std::shared_ptr<WarGroupStateInfo> AllianceWarsFacade::GetWarGroupStateInfo() const {
+  Engine::NotBuilt("AllianceWarsFacade::GetWarGroupStateInfo");
+}
+bool AllianceWarsFacade::IsExhaustingDefenders() const {
+  Engine::NotBuilt("AllianceWarsFacade::IsExhaustingDefenders");
+}
+bool AllianceWarsFacade::IsCharacterDefending(const std::string&, const std::string&) const {
+  Engine::NotBuilt("AllianceWarsFacade::IsCharacterDefending");
+}
 
 }  // namespace Quib

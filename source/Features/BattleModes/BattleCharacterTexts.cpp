@@ -184,7 +184,7 @@ std::string Texts::GadgetSets(const Client::TBattleCharacter* record) {
 
 // ---- Synergies: the reader of this text wants the outer braces
 
-std::string Texts::Synergies(const std::vector<std::shared_ptr<SynergyModel>>& received) {
+std::string Texts::Synergies(const std::vector<std::shared_ptr<const SynergyModel>>& received) {
   Entries synergies;
   for (const auto& synergy : received) {
     if (!synergy || synergy->IsTriggerEmpty()) continue;

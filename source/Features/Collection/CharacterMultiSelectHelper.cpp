@@ -89,10 +89,10 @@ void Select::List() {
 }
 
 void Select::AddOnApplyFilterListener(const Engine::Callback<void()>& action) {
-  _teamSelectionFacade->CurrentStrategy().OnApplyFilter().Add(action);
+  _teamSelectionFacade->OnApplyFilter.Add(action);
 }
 void Select::RemoveOnApplyFilterListener(const Engine::Callback<void()>& action) {
-  _teamSelectionFacade->CurrentStrategy().OnApplyFilter().Remove(action);
+  _teamSelectionFacade->OnApplyFilter.Remove(action);
 }
 void Select::UnselectAll() {
   for (const Context& context : _currentContexts) context->UnSelect();

@@ -1,35 +1,56 @@
 #pragma once
 
-#include <memory>
-#include <set>
-
-#include "engine/core/Any.h"
-#include "engine/core/Error.h"
-#include "source/Game/BattleData/SynergyData.h"
+#include "source/Features/Teams/SynergyDataProvider.h"
+#include "source/Features/Teams/SynergyModel.h"
+#include "source/Game/BattleData/SynergyCharacter.h"
 
 namespace Quib {
 
-// A synergy of a character on the stage, and who of the others brings it about.
-struct SynergyModel {
-  std::shared_ptr<const Quib::SynergyData> SynergyData;
-  Engine::OrderedMap<std::string, int32_t> TriggerTagsCount;  // how many bring each tag
-  std::set<std::string> EnemyTriggerCharacterIds, TeamTriggerCharacterIds;
-
-  bool IsTriggerEmpty() const {
-    return TriggerTagsCount.empty() && EnemyTriggerCharacterIds.empty() && TeamTriggerCharacterIds.empty();
-  }
-};
-
-// What the characters of a battle or of a team that is being chosen do for each other.
+// What the characters of a battle, or of a team that is being chosen, do for each other. Whoever changes the stage tells
+// the whole of it: so the order in which a team was filled makes no difference.
 class SynergyManager : public Engine::Object {
  public:
-  using Synergies = std::vector<std::shared_ptr<SynergyModel>>;
-  virtual const Synergies& GetReceivedSynergies(const std::string& /*characterId*/) const {  // of the catalogue
-    Engine::NotBuilt("SynergyManager::GetReceivedSynergies");
-  }
+  using Synergies = std::vector<std::shared_ptr<const SynergyModel>>;
+  struct Member {
+    std::string CharacterId;  // of the catalogue, as everywhere here
+    int32_t Evolution = 0;
+  };
 
- protected:
-  SynergyManager() = default;
+  SynergyManager();
+  bool IsDataProviderInitialized() const { return _synergyDataProvider->IsInitialized(); }
+
+  // ---- Who is staged
+
+  void Reset(Battle::EVadovGameMode gameMode, const std::vector<std::string>& enemies = {},
+             std::vector<std::string> injectableSkills = {});
+  void StageTeam(const std::vector<Member>& team);
+
+  // ---- What comes of it
+
+  Synergies GetReceivedSynergies(const std::string& characterId) const;
+  int32_t GetReceivedSynergyNumber(const std::string& characterId) const;
+  Synergies GetSynergiesByTrigger(const std::string& characterId, SynergyTrigger trigger) const;  // as an enemy, or not
+  Synergies GetTeamSynergiesOwnedAndTriggered(const std::string& characterId) const;
+  std::string GetSkillOwnerIdBySynergyHashId(int32_t synergyHashId) const;  // "": nobody of the team
+  // What somebody would receive and give if he joined the team.
+  int32_t GetReceivedAndGivenSynergyNumber(const std::string& characterId, int32_t evolution) const;
+
+ private:
+  struct Stage {
+    Battle::EVadovGameMode GameMode = Battle::EVadovGameMode::None;
+    std::vector<SynergyCharacter> Team, Enemies;
+  };
+  template <class Is>
+  Synergies Find(Is is) const;
+  const Synergies& Models() const;
+  void AddSynergiesOf(const SynergyCharacter& owner, const Stage& stage, Synergies& synergies) const;
+  void AddSynergiesOf(std::string_view skillId, int32_t ownerHashId, const Stage& stage, Synergies& synergies) const;
+
+  Engine::Owned<SynergyDataProvider> _synergyDataProvider;
+  Stage _stage;
+  std::vector<std::string> _injectableSkills;
+  mutable Synergies _models;
+  mutable bool _isOutdated = true;
 };
 
 }  // namespace Quib

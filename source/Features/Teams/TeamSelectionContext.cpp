@@ -1,14 +1,67 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 
+#include <algorithm>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Teams/LiveOpsTeam.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
 
 namespace Quib {
+
+using State = ECharacterSelectionState;
+
+std::optional<State> TeamSelectionContext::Judge(const CharacterDataInfo&) const { return State::Available; }
+
+std::optional<State> MultiSelectionContext::Judge(const CharacterDataInfo& character) const {
+  return character.IsSourceable() ? State::Available : State::IdleMissionsUnsourceable;
+}
+
+// ---- Banks
+
+// Also where he has lost a crate and may still win it back.
+static bool IsDefended(const PlayerItemCrate& crate) {
+  const bool isContested = crate.ContestState == ECrateContestState::BeingContested ||
+                           crate.ContestState == ECrateContestState::RevengeAvailable;
+  return isContested || (crate.State == ECrateState::Assigned && crate.OwnerId == AccountSystem::Instance().Owner());
+}
+
+static const CrateContestantInfo& SideOf(const PlayerItemCrate& crate) {  // the player's
+  return crate.OwnerId == AccountSystem::Instance().Owner() ? crate.OwnerInfo : crate.ContestantInfo;
+}
+
+int32_t SetDefendersTeamSelectionContext::GetDefendersCount(int64_t serverTime) {
+  const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>();
+  size_t count = 0;
+  for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
+    const bool isStillOpen = serverTime < crate->ReadyAtMillis || crate->OwnerId == AccountSystem::Instance().Owner();
+    if (crate->State == ECrateState::Assigned && isStillOpen) count += SideOf(*crate).Defenders.size();
+  }
+  return int32_t(count);
+}
+
+std::optional<State> SetDefendersTeamSelectionContext::Judge(const CharacterDataInfo& character) const {
+  const auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>();
+  for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
+    if (!IsDefended(*crate)) continue;
+    const auto& defenders = SideOf(*crate).Defenders;
+    if (std::ranges::find(defenders, character.GameItemId()) != defenders.end()) return State::CrateDefender;
+  }
+  return State::Available;
+}
 
 int32_t SetAttackerTeamSelectionContext::GetTotalDefenderTeamPower() const {
   if (TotalPowerOverride > 0) return TotalPowerOverride;
   int32_t power = 0;
   for (const auto& defender : Defenders) power += defender->Power();
   return power;
+}
+
+std::shared_ptr<Team> CreateTeamSelectionContext::GetCorrectTeamInstance() const {
+  return ContextType == ECreateTeamSelectionContextType::Preview ? LiveOpsTeam : PlayerTeam;
 }
 
 }  // namespace Quib

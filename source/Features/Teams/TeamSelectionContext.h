@@ -1,20 +1,28 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/core/Callback.h"
 #include "engine/core/Type.h"
 #include "source/Battle/Common/CustomFloat.h"
 #include "source/Battle/Skills/Enumerations.h"
+#include "source/Features/Teams/CharacterSelectionInfo.h"
 #include "source/Game/Catalogue/Models/RecommendedCharacter.h"
 
 namespace Quib {
 
+class BankDataInfo;
+class CharacterDataInfo;
+class CrateDataInfo;
 class GICharacterAttributeData;
+class LiveOpsTeam;
 class PredefinedStats;
 class StageRestrictions;
 class Team;
 
 ENUM(ETeamSelectionKind, Campaign, Brawl, Bank, Arena, Zaph, AllianceWars, EnduranceTower, CreateTeam, None);
 ENUM(EBattleApproach, Attack, Defense, None);
+ENUM(ECreateTeamSelectionContextType, Create, Edit, Preview);
 
 // The team that a mode of the game wants the player to choose.
 struct TeamSelectionContext : Engine::Object {
@@ -32,6 +40,8 @@ struct TeamSelectionContext : Engine::Object {
   std::shared_ptr<Team> TeamToLoad;  // with which he starts; none: the remembered one
 
   virtual EBattleApproach BattleApproach() const = 0;
+  // The mode's own word on somebody whom nothing else hinders. None: it can't tell yet, and he can't be chosen.
+  virtual std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const;
   Battle::EVadovGameMode GameMode() const {
     using enum Battle::EVadovGameMode;
     static constexpr std::array modes{Campaign, Brawl, Brawl, Arena, Zaph, AllianceWars, EnduranceTower, None, None};
@@ -53,15 +63,35 @@ struct SetAttackerTeamSelectionContext : TeamSelectionContext {
   int32_t GetTotalDefenderTeamPower() const;
 };
 
+// Who shall defend: here a bank, where nobody defends two crates.
 struct SetDefendersTeamSelectionContext : TeamSelectionContext {
+  std::shared_ptr<Quib::BankDataInfo> BankDataInfo;
+  std::shared_ptr<Quib::CrateDataInfo> CrateDataInfo;
   Engine::Callback<void(bool isAssigned)> CloseCallback;
+  static int32_t GetDefendersCount(int64_t serverTime);  // of all the player's crates
   EBattleApproach BattleApproach() const override { return EBattleApproach::Defense; }
+  std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const override;
+};
+
+// A team to save, for no battle yet.
+struct CreateTeamSelectionContext : TeamSelectionContext {
+  std::shared_ptr<Quib::LiveOpsTeam> LiveOpsTeam;  // to look at
+  std::shared_ptr<Team> PlayerTeam;                // to work on
+  ECreateTeamSelectionContextType ContextType = ECreateTeamSelectionContextType::Create;
+
+  CreateTeamSelectionContext() {
+    TeamSelectionKind = ETeamSelectionKind::CreateTeam;
+    TeamKey = "team_tabs";
+  }
+  EBattleApproach BattleApproach() const override { return EBattleApproach::None; }
+  std::shared_ptr<Team> GetCorrectTeamInstance() const;
 };
 
 // Several characters for something else than a battle.
 struct MultiSelectionContext : TeamSelectionContext {
   MultiSelectionContext() { TeamSelectionKind = ETeamSelectionKind::None; }
   EBattleApproach BattleApproach() const override { return EBattleApproach::None; }
+  std::optional<ECharacterSelectionState> Judge(const CharacterDataInfo& character) const override;
 };
 
 }  // namespace Quib

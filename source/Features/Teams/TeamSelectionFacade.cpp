@@ -1,48 +1,411 @@
 #include "source/Features/Teams/TeamSelectionFacade.h"
 
+#include <algorithm>
+
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Features/Teams/Team.h"
+#include "source/Battle/BattleInstanceData.h"
+#include "source/Common/Util/TextHash.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Collection/CollectionMessages.h"
+#include "source/Features/Teams/LastUsedTeams.h"
+#include "source/Features/Teams/LiveOpsTeam.h"
+#include "source/Features/Teams/SynergyManager.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionSorting.h"
+#include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIBattleConfig.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Screens/UiFlowFacade.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
-static const InitializeInventoryFacade::Entry<TeamSelectionFacade> _entry(33);
+using Facade = TeamSelectionFacade;
+using Morvent::UIManager;
+using Screens = UIStateConstants;
+using enum EAnalyticsSelection;
 
-TeamSelectionFacade::TeamSelectionFacade() : _playerTeam(std::make_shared<Team>()) {}
+static const InitializeInventoryFacade::Entry<Facade> _entry(33);
 
-void TeamSelectionFacade::OpenAttackScreen(std::shared_ptr<SetAttackerTeamSelectionContext> context) {
-  SetupContext(context);
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::SET_ATTACKERS);
+Facade::TeamSelectionFacade(Engine::Ref<TeamTabsFacade> teamTabsFacade, Engine::Ref<CharacterFacade> characterFacade,
+                            Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                            Engine::Ref<BackButtonFacade> backButtonFacade, Engine::Ref<UiFlowFacade> uiFlowFacade,
+                            Engine::Ref<LastUsedTeams> lastUsedTeams, Engine::Ref<SynergyManager> synergyManager)
+    : _teamTabsFacade(std::move(teamTabsFacade)),
+      _characterFacade(std::move(characterFacade)),
+      _globalTimeFacade(std::move(globalTimeFacade)),
+      _backButtonFacade(std::move(backButtonFacade)),
+      _uiFlowFacade(std::move(uiFlowFacade)),
+      _lastUsedTeams(std::move(lastUsedTeams)),
+      _synergyManager(std::move(synergyManager)),
+      _strategy(Engine::MakeOwned<TeamSelectionStrategy>(*this)) {
+  const auto& configs = gameItemFacade->GetGameItemsByType(GameItemType::BattleConfiguration);
+  if (!configs.empty()) _battleConfig = std::dynamic_pointer_cast<GIBattleConfig>(configs.front());
+  Battle::BattleTeam::SynergiesUILogInfoEvent.Add(Engine::Bind<&Facade::DescribeSynergies>(this));
+  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&Facade::HandleViewState>(this));
 }
-void TeamSelectionFacade::OpenDefenseScreen(std::shared_ptr<SetDefendersTeamSelectionContext> context) {
-  SetupContext(context);
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::SET_DEFENDERS);
+void Facade::Dispose() {
+  Battle::BattleTeam::SynergiesUILogInfoEvent.Remove(Engine::Bind<&Facade::DescribeSynergies>(this));
+  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&Facade::HandleViewState>(this));
 }
 
-void TeamSelectionFacade::FinishSetAttackersSelection() {
-  Morvent::UIManager::Instance().ChangeState(UIStateConstants::LOADING_01, Engine::Any(true));
+// ---- What a mode asks
+
+void Facade::OpenAttackScreen(std::shared_ptr<SetAttackerTeamSelectionContext> context) {
+  SetupContext(std::move(context));
+  UIManager::Instance().ChangeState(Screens::SET_ATTACKERS);
+}
+void Facade::OpenDefenseScreen(std::shared_ptr<SetDefendersTeamSelectionContext> context) {
+  SetupContext(std::move(context));
+  UIManager::Instance().ChangeState(Screens::SET_DEFENDERS);
+}
+void Facade::OpenCreateTeamSelectionScreen(const std::shared_ptr<Team>& team) {
+  using Type = ECreateTeamSelectionContextType;
+  const bool isReadyMade = std::dynamic_pointer_cast<LiveOpsTeam>(team) != nullptr;
+  const Type type = !team ? Type::Create : isReadyMade ? Type::Preview : Type::Edit;
+  SetupContext(_teamTabsFacade->BuildCreationContext(team, type));
+  UIManager::Instance().ChangeState(Screens::TEAM_EDITOR);
 }
 
-// The characters that the mode brings along stand in the first places.
-void TeamSelectionFacade::SetupContext(std::shared_ptr<TeamSelectionContext> context) {
-  _currentContext = std::move(context);
-  _playerTeam->Clear();
-  int32_t slot = 0;
-  for (const auto& attacker : _currentContext->PredefinedAttackers) _playerTeam->PutCharacterInSlot(slot++, attacker);
-  AnalyticsSelection = slot > 0 ? EAnalyticsSelection::Loaded : EAnalyticsSelection::New;
+const std::shared_ptr<Team>& Facade::GetPlayerTeam() const { return _teamTabsFacade->GetPlayerTeam(); }
+Battle::EVadovGameMode Facade::GameMode() const {
+  return _currentContext ? _currentContext->GameMode() : Battle::EVadovGameMode::None;
 }
-
-std::string TeamSelectionFacade::GetAnalyticsSelection() const {
+std::string Facade::GetAnalyticsSelection() const {
   static constexpr std::array texts{"default_prior_selection", "amended_prior_selection", "loaded_saved_team",
                                     "customized_saved_team", "new_selection"};
   return texts.at(size_t(AnalyticsSelection));
 }
 
-Battle::EVadovGameMode TeamSelectionFacade::GameMode() const {
-  const auto context = CurrentContext();
-  return context ? context->GameMode() : Battle::EVadovGameMode::None;
+void Facade::SetupContext(Context context) {
+  _currentContext = std::move(context);
+  Begin();
+  if (!_currentContext->PredefinedAttackers.empty()) {
+    LoadPredefinedAttackers();
+  } else if (_currentContext->TeamToLoad) {
+    LoadTeam(*_currentContext->TeamToLoad);
+  } else if (!_currentContext->TeamKey.empty() &&
+             _currentContext->TeamSelectionKind != ETeamSelectionKind::CreateTeam) {
+    LoadLastUsedTeam();
+  }
+}
+
+void Facade::Begin() {
+  _lastSelectedSlot = -1;
+  _lastSelectedCharacter = nullptr;
+  _characterToReopen.clear();
+  std::vector<std::string> enemies;
+  if (const auto* attack = dynamic_cast<const SetAttackerTeamSelectionContext*>(_currentContext.get())) {
+    for (const Strength& defender : attack->Defenders) enemies.push_back(defender->GameItem->Id());
+  }
+  _synergyManager->Reset(_currentContext->GameMode(), enemies, _currentContext->AttackerInjectableSkills);
+
+  Team& team = *GetPlayerTeam();
+  const auto* editor = dynamic_cast<const CreateTeamSelectionContext*>(_currentContext.get());
+  const std::shared_ptr<Team> edited = editor ? editor->GetCorrectTeamInstance() : nullptr;
+  if (!edited) {
+    team.Clear();
+  } else if (edited != GetPlayerTeam()) {
+    team.Copy(*edited);
+  }
+  _strategy->SetContext(_currentContext);
+  StageTeam();
+}
+
+// ---- Teams that are there already
+
+bool Facade::CanBeSelected(const std::string& characterId) const {
+  return std::ranges::any_of(_strategy->RestrictedCharacters(),
+                             [&](const Character& one) { return one->GameItemId() == characterId; });
+}
+
+// Behind them the player's own of the last time, as long as there is room.
+void Facade::LoadPredefinedAttackers() {
+  AnalyticsSelection = Loaded;
+  int32_t slot = 0;
+  for (const Strength& attacker : _currentContext->PredefinedAttackers) _strategy->SelectCharacter(slot++, attacker);
+  for (const std::string& id : _lastUsedTeams->Get(_currentContext->TeamKey)) {
+    if (slot < GetMaxCharactersPerTeam() && CanBeSelected(id)) {
+      SelectCharacter(slot++, _characterFacade->GetCharacterByGameItemId(id));
+    }
+  }
+  StageTeam();
+  OnTeamCharacterChanged.Raise();
+  OnSelectionUpdated.Raise();
+}
+
+void Facade::LoadLastUsedTeam() {
+  if (!TutorialStatus::IsOnRailsCompleted()) return;  // it tells whom to choose
+  const LastUsedTeams::Ids ids = _lastUsedTeams->Get(_currentContext->TeamKey);
+  AnalyticsSelection = ids.empty() ? New : Default;
+  for (size_t slot = 0; slot < ids.size(); ++slot) {
+    if (CanBeSelected(ids[slot])) {
+      SelectCharacter(int32_t(slot), _characterFacade->GetCharacterByGameItemId(ids[slot]));
+    }
+  }
+  OnSelectionUpdated.Raise();
+}
+
+void Facade::LoadTeam(const Team& team) {
+  if (!_currentContext) return;
+  AnalyticsSelection = Loaded;
+  const Team::Ids ids = team.CharacterIds;  // it may be the current one
+  auto slot = int32_t(_currentContext->PredefinedAttackers.size());
+  Keep(size_t(slot));
+  for (const std::string& id : ids) {
+    if (slot >= GetMaxCharactersPerTeam()) break;
+    if (CanBeSelected(id) && SelectCharacter(slot, _characterFacade->GetCharacterByGameItemId(id))) ++slot;
+  }
+  OnSelectionUpdated.Raise();
+}
+
+void Facade::Keep(size_t amountToKeep) {
+  if (amountToKeep == 0) {
+    GetPlayerTeam()->Clear();
+  } else {
+    GetPlayerTeam()->ClearTeamInfo();
+    GetPlayerTeam()->ClearCharacters(amountToKeep);
+  }
+  _strategy->Refresh();
+  StageTeam();
+}
+
+// A saved team that is edited keeps its name.
+void Facade::RemoveAllCharacters(bool shouldNotifyChange) {
+  if (!_currentContext) return;
+  const bool isEdited = _currentContext->TeamSelectionKind == ETeamSelectionKind::CreateTeam &&
+                        _teamTabsFacade->GetContextType() != ECreateTeamSelectionContextType::Create;
+  if (isEdited) {
+    GetPlayerTeam()->ClearCharacters();
+    StageTeam();
+  } else {
+    Keep(_currentContext->PredefinedAttackers.size());
+  }
+  _strategy->ApplyFilter(std::nullopt);
+  _strategy->Refresh();
+  AnalyticsSelection = New;
+  if (shouldNotifyChange) OnTeamCharacterChanged.Raise();
+}
+
+// ---- Choosing
+
+std::shared_ptr<CharacterSelectionInfo> Facade::GetCharacterSelectionInfo(
+    const GICharacterAttributeData& character) const {
+  return character.GameItem
+             ? GetCharacterSelectionInfo(_characterFacade->GetCharacterByGameItemId(character.GameItem->Id()))
+             : nullptr;
+}
+
+bool Facade::IsLastSelectedCharacter(const CharacterDataInfo& character) const {
+  return _lastSelectedCharacter && _lastSelectedCharacter->GameItem->HashId() == character.GameItem->HashId();
+}
+
+void Facade::OpenCharacterSelectionPopup(int32_t slot) {
+  if (!_currentContext) return;
+  _lastSelectedSlot = slot;
+  _lastSelectedCharacter = GetPlayerTeam()->GetCharacterAtSlot(slot);
+  if (_currentContext->TeamSelectionKind == ETeamSelectionKind::CreateTeam && _teamTabsFacade->IsPreviewContext()) {
+    return;
+  }
+  StageTeam();
+  _strategy->Refresh();
+  OnBannerState.Raise(false);
+  UIManager::Instance().ChangeState(Screens::CHARACTER_SELECTION_POPUP);
+}
+
+void Facade::SelectCharacter(const Character& character) {
+  if (AnalyticsSelection == Default) AnalyticsSelection = Amended;
+  if (AnalyticsSelection == Loaded) AnalyticsSelection = Customized;
+  SelectCharacter(_lastSelectedSlot, character);
+}
+
+bool Facade::SelectCharacter(int32_t slot, const Character& character) {
+  const auto info = GetCharacterSelectionInfo(character);
+  if (!info) return false;
+  const bool isAvailable = info->State == ECharacterSelectionState::Available;
+  if (!isAvailable && !IsLastSelectedCharacter(*character)) return false;
+  const bool isNew = isAvailable && !GetPlayerTeam()->HasCharacter(character->GameItemId());
+  _lastSelectedCharacter = nullptr;
+  if (isNew) _strategy->SelectCharacter(slot, character->GetAttributes());
+  StageTeam();
+  if (isNew) OnTeamCharacterChanged.Raise();
+  return true;
+}
+
+bool Facade::SelectCharacterForTeam(int32_t slot, const Character& character) {
+  const bool isEditor = _currentContext && _currentContext->TeamSelectionKind == ETeamSelectionKind::CreateTeam;
+  if (!isEditor || !character || GetPlayerTeam()->HasCharacter(character->GameItemId())) return false;
+  _lastSelectedCharacter = nullptr;
+  _strategy->SelectCharacter(slot, character->GetAttributes());
+  StageTeam();
+  OnTeamCharacterChanged.Raise();
+  return true;
+}
+
+void Facade::RecoverLastSelectedCharacter() {
+  if (!std::exchange(_lastSelectedCharacter, nullptr)) return;
+  StageTeam();
+  _strategy->Refresh();
+}
+
+// ---- Questions
+
+void Facade::SetCurrentSortOption(ESortingOptions option) {
+  _currentSortOption = option;
+  Morvent::MessageRouter::RaiseMessage(CharacterListSortOption{});
+}
+void Facade::Sort(Strengths& characters) const { TeamSelectionSorting::Sort(_currentSortOption, characters, *this); }
+
+bool Facade::HasPossibleSelection() const {
+  return GetAvailableSlotsCount() > 0 &&
+         std::ranges::any_of(_strategy->RestrictedCharacters(), [this](const Character& character) {
+           const auto info = GetCharacterSelectionInfo(character);
+           return info && info->State == ECharacterSelectionState::Available;
+         });
+}
+bool Facade::IsBlockedByMandatoryRules() const {
+  return _strategy->RosterState() && !_strategy->RosterState()->CanStartBattle;
+}
+bool Facade::HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) const {
+  return _strategy->RosterState() && _strategy->RosterState()->HasAvailableRelatedRule(ruleIds);
+}
+const RecommendedCharacter* Facade::GetCharacterRecommendationInfo(const std::string& characterId) const {
+  if (!_currentContext) return nullptr;
+  const auto& recommended = _currentContext->RecommendedCharacters;
+  const auto found = std::ranges::find(recommended, characterId, &RecommendedCharacter::CharacterId);
+  return found == recommended.end() ? nullptr : &*found;
+}
+int32_t Facade::GetDefendersCount() const {
+  return SetDefendersTeamSelectionContext::GetDefendersCount(_globalTimeFacade->ServerTime());
+}
+
+int32_t Facade::GetMaxCharactersPerTeam() const {
+  return _battleConfig ? _battleConfig->MaxCharactersPerTeam() : int32_t(Team::Slots);
+}
+int32_t Facade::GetMinCharactersPerTeam() const {
+  if (_currentContext && _currentContext->MinCharactersPerTeam > 0) return _currentContext->MinCharactersPerTeam;
+  return std::max(_battleConfig ? _battleConfig->MinCharactersPerTeam() : 1, 1);
+}
+int32_t Facade::GetAvailableSlotsCount() const {
+  return GetMaxCharactersPerTeam() - GetPlayerTeam()->GetNumberOfCharacters();
+}
+
+// ---- The end
+
+void Facade::RememberTeam() {
+  if (_currentContext && !_currentContext->TeamKey.empty()) {
+    _lastUsedTeams->Save(_currentContext->TeamKey, GetPlayerTeam()->GetCharacterIds(true, false),
+                         _globalTimeFacade->ServerTime());
+  }
+}
+
+void Facade::FinishSetAttackersSelection() {
+  RememberTeam();
+  UIManager::Instance().ChangeState(Screens::LOADING_01, Engine::Any(true));
+}
+
+bool Facade::FinishSetDefendersSelection(bool didAssignTeam) {
+  RememberTeam();
+  _uiFlowFacade->SetCrateUiState(UiStateHelper::None);
+  _backButtonFacade->RemoveLastStateEntry();
+  const auto* defence = dynamic_cast<const SetDefendersTeamSelectionContext*>(_currentContext.get());
+  if (defence && defence->CloseCallback) {
+    const auto close = defence->CloseCallback;  // it may set up another context
+    close(didAssignTeam);
+    return true;
+  }
+  const bool isArena = _currentContext && _currentContext->TeamSelectionKind == ETeamSelectionKind::Arena;
+  if (!isArena) UIManager::Instance().ChangeState(Screens::HOME);
+  return false;
+}
+
+// ---- Away to another screen and back
+
+void Facade::HandleViewState(const std::string& previous, const std::string& next, int32_t, const Engine::Any&) {
+  const bool isChoosing = previous == Screens::SET_ATTACKERS || previous == Screens::TEAM_EDITOR;
+  const bool isOver = next == Screens::HOME || next == Screens::LOADING_01 || next == Screens::VADOV;
+  if (!isChoosing || isOver || !_currentContext || _backButtonFacade->IsGoingBack()) return;
+  auto team = std::make_shared<Team>();
+  team->Copy(*GetPlayerTeam());
+  team->CharacterIds = GetPlayerTeam()->GetCharacterIds(true, true);
+  const std::string reopened = _lastSelectedCharacter ? _lastSelectedCharacter->GameItem->Id() : "";
+  _backButtonFacade->AddBeforeBackButtonListener(
+      Engine::Bind(this, [this, context = _currentContext, team, reopened, how = AnalyticsSelection] {
+        ReturnTo(context, *team);
+        _characterToReopen = reopened;
+        AnalyticsSelection = how;
+      }));
+}
+
+void Facade::ReturnTo(const Context& context, const Team& team) {
+  SetupContext(context);
+  if (context->TeamSelectionKind == ETeamSelectionKind::CreateTeam) {
+    GetPlayerTeam()->Copy(team);
+    StageTeam();
+    return _strategy->Refresh();
+  }
+  RemoveAllCharacters(false);
+  for (size_t slot = 0; slot < team.CharacterIds.size(); ++slot) {
+    SelectCharacter(int32_t(slot), _characterFacade->GetCharacterByGameItemId(team.CharacterIds[slot]));
+  }
+  _strategy->Refresh();
+}
+
+void Facade::OnScreenReady() {
+  const std::string id = std::exchange(_characterToReopen, "");
+  if (!id.empty() && GetPlayerTeam()->HasCharacter(id)) {
+    OpenCharacterSelectionPopup(GetPlayerTeam()->GetSlotByCharacter(id));
+  }
+}
+
+// ---- Synergies
+
+// Who is being exchanged does nothing for the others.
+void Facade::StageTeam() {
+  std::vector<SynergyManager::Member> team;
+  for (const Strength& character : GetPlayerTeam()->GetCharactersAttributeData()) {
+    if (character && character != _lastSelectedCharacter) {
+      team.push_back({character->GameItem->Id(), character->Evolution()});
+    }
+  }
+  _synergyManager->StageTeam(team);
+}
+
+int32_t Facade::GetReceivedSynergyNumber(int32_t slot) const {
+  const Strength character = GetPlayerTeam()->GetCharacterAtSlot(slot);
+  return character ? _synergyManager->GetReceivedSynergyNumber(character->GameItem->Id()) : 0;
+}
+Facade::TagsByTarget Facade::GetTagsByTarget(int32_t slot) const {
+  const Strength character = GetPlayerTeam()->GetCharacterAtSlot(slot);
+  return character ? GetTagsByTarget(character->GameItem->Id(), SynergyTrigger::Team) : TagsByTarget();
+}
+
+Facade::TagsByTarget Facade::GetTagsByTarget(const std::string& characterId, SynergyTrigger trigger) const {
+  const auto synergies = trigger == SynergyTrigger::Enemies
+                             ? _synergyManager->GetSynergiesByTrigger(characterId, trigger)
+                             : _synergyManager->GetTeamSynergiesOwnedAndTriggered(characterId);
+  TagsByTarget tagsByTarget;
+  for (const auto& synergy : synergies) {
+    const bool isOwner = synergy->OwnerHashId == TextHash(characterId);
+    const auto own = synergy->SynergyData->TriggerCharacters.find(characterId);
+    for (int32_t target : synergy->TargetCharacterIds) {
+      auto& tags = tagsByTarget[target];
+      if (isOwner) {
+        for (const auto& [tag, count] : synergy->TriggerTagsCount) tags.insert(tag);
+      } else if (own != synergy->SynergyData->TriggerCharacters.end()) {
+        tags.insert(own->second.begin(), own->second.end());
+      }
+    }
+  }
+  return tagsByTarget;
 }
 
 }  // namespace Quib

@@ -1,48 +1,139 @@
 #pragma once
 
-#include "engine/core/Error.h"
+#include <map>
+#include <set>
+
+#include "framework/Locator/IDisposable.h"
 #include "source/Battle/Skills/Enumerations.h"
-#include "source/Features/Teams/ITeamSelectionStrategy.h"
+#include "source/Features/Teams/TeamSelectionStrategy.h"
 
 namespace Quib {
 
-class GICharacterAttributeData;
+class BackButtonFacade;
+class CharacterFacade;
+class GameItemFacade;
+class GIBattleConfig;
+class GlobalTimeFacade;
+class LastUsedTeams;
+class SynergyManager;
 class Team;
+class TeamTabsFacade;
+class UiFlowFacade;
+enum class ESortingOptions : int32_t;
+enum class SynergyTrigger : int32_t;
+struct RecommendedCharacter;
 struct SetAttackerTeamSelectionContext;
 struct SetDefendersTeamSelectionContext;
-struct TeamSelectionContext;
 
 // How a team came about: as it was used last, changed, from a saved one, or out of nothing.
 ENUM(EAnalyticsSelection, Default = 0, Amended = 1, Loaded = 2, Customized = 3, New = 4);
 
 // The team that the player is choosing, whatever it is for.
-class TeamSelectionFacade : public Engine::Object {
+class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
  public:
-  using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
+  using Character = TeamSelectionStrategy::Character;
+  using Strength = TeamSelectionStrategy::Strength;
+  using Strengths = TeamSelectionStrategy::Strengths;
+  using Context = TeamSelectionStrategy::Context;
+  using TagsByTarget = std::map<int32_t, std::set<std::string>>;  // by the hash of a character's id
 
-  TeamSelectionFacade();
+  TeamSelectionFacade(Engine::Ref<TeamTabsFacade> teamTabsFacade, Engine::Ref<CharacterFacade> characterFacade,
+                      Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                      Engine::Ref<BackButtonFacade> backButtonFacade, Engine::Ref<UiFlowFacade> uiFlowFacade,
+                      Engine::Ref<LastUsedTeams> lastUsedTeams, Engine::Ref<SynergyManager> synergyManager);
+  void Dispose() override;
 
   // ---- What a mode asks: it describes the team, and is called back with it
 
   void OpenAttackScreen(std::shared_ptr<SetAttackerTeamSelectionContext> context);
   void OpenDefenseScreen(std::shared_ptr<SetDefendersTeamSelectionContext> context);
-  virtual void SetupContext(std::shared_ptr<TeamSelectionContext> context);
-  virtual std::shared_ptr<TeamSelectionContext> CurrentContext() const { return _currentContext; }
-  const std::shared_ptr<Team>& GetPlayerTeam() const { return _playerTeam; }
+  void OpenCreateTeamSelectionScreen(const std::shared_ptr<Team>& team);  // none: for a new one
+  void SetupContext(Context context);                                     // without a screen
+  const Context& CurrentContext() const { return _currentContext; }       // none: nobody has asked for a team
+  const std::shared_ptr<Team>& GetPlayerTeam() const;
   Battle::EVadovGameMode GameMode() const;
   EAnalyticsSelection AnalyticsSelection = EAnalyticsSelection::Default;
   std::string GetAnalyticsSelection() const;
 
-  // ---- What the screens ask
+  // ---- The end of it, once the mode has accepted the team
 
-  void FinishSetAttackersSelection();  // the mode has accepted the team: the battle comes
+  void FinishSetAttackersSelection();                    // the battle comes
+  bool FinishSetDefendersSelection(bool didAssignTeam);  // whether the mode goes on by itself
 
-  virtual ITeamSelectionStrategy& CurrentStrategy() const { Engine::NotBuilt("TeamSelectionFacade::CurrentStrategy"); }
-  virtual void Sort(Strengths& /*characters*/) const { Engine::NotBuilt("TeamSelectionFacade::Sort"); }
+  // ---- Who can be chosen
+
+  TeamSelectionStrategy& CurrentStrategy() const { return *_strategy; }
+  std::shared_ptr<CharacterSelectionInfo> GetCharacterSelectionInfo(const Character& character) const {
+    return _strategy->GetCharacterSelectionInfo(character);
+  }
+  std::shared_ptr<CharacterSelectionInfo> GetCharacterSelectionInfo(const GICharacterAttributeData& character) const;
+  Engine::Event<> OnSelectionUpdated, OnApplyFilter;
+  ESortingOptions CurrentSortOption() const { return _currentSortOption; }
+  void SetCurrentSortOption(ESortingOptions option);
+  void Sort(Strengths& characters) const;  // leaves out whom the team has already
+  bool HasPossibleSelection() const;       // there is room, and somebody for it
+  bool IsBlockedByMandatoryRules() const;
+  bool HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) const;
+  const RecommendedCharacter* GetCharacterRecommendationInfo(const std::string& characterId) const;  // null: he isn't
+  int32_t GetDefendersCount() const;                                                                 // of all banks
+
+  // ---- Choosing: a slot is opened, and somebody picked for it or not
+
+  void OpenCharacterSelectionPopup(int32_t slot);
+  void SelectCharacter(const Character& character);                       // for that slot
+  bool SelectCharacter(int32_t slot, const Character& character);         // whether he may be there
+  bool SelectCharacterForTeam(int32_t slot, const Character& character);  // of a team to save: also whom he lacks
+  void RecoverLastSelectedCharacter();                                    // nobody was picked
+  const Strength& GetLastSelectedCharacter() const { return _lastSelectedCharacter; }  // who was in that slot
+  bool IsLastSelectedCharacter(const CharacterDataInfo& character) const;
+  void RemoveAllCharacters(bool shouldNotifyChange);  // those that the mode has brought stay
+  void LoadTeam(const Team& team);
+  void OnScreenReady();  // the popup opens again if it was left for another screen
+  Engine::Event<> OnTeamCharacterChanged;
+  Engine::Event<bool> OnBannerState;
+
+  // ---- What the battle configuration says
+
+  int32_t GetMaxCharactersPerTeam() const;
+  int32_t GetMinCharactersPerTeam() const;
+  int32_t GetAvailableSlotsCount() const;
+  std::shared_ptr<GIBattleConfig> GetBattleConfig() const { return _battleConfig; }
+
+  // ---- What they do for each other
+
+  const Engine::Ref<SynergyManager>& GetSynergyManager() const { return _synergyManager; }
+  int32_t GetReceivedSynergyNumber(int32_t slot) const;  // 0: there is nobody
+  TagsByTarget GetTagsByTarget(int32_t slot) const;
+  TagsByTarget GetTagsByTarget(const std::string& characterId, SynergyTrigger trigger) const;
+  Engine::Event<const TagsByTarget&, bool> OnShowSynergiesTags;  // whether an enemy brings them
 
  private:
-  std::shared_ptr<TeamSelectionContext> _currentContext;
-  std::shared_ptr<Team> _playerTeam;
+  void Begin();
+  void LoadPredefinedAttackers();
+  void LoadLastUsedTeam();
+  bool CanBeSelected(const std::string& characterId) const;
+  void Keep(size_t amountToKeep);
+  void RememberTeam();
+  void StageTeam();
+  void HandleViewState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
+  void ReturnTo(const Context& context, const Team& team);
+  std::string DescribeSynergies(const std::string& characterId) const;
+
+  Engine::Ref<TeamTabsFacade> _teamTabsFacade;
+  Engine::Ref<CharacterFacade> _characterFacade;
+  Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
+  Engine::Ref<BackButtonFacade> _backButtonFacade;
+  Engine::Ref<UiFlowFacade> _uiFlowFacade;
+  Engine::Ref<LastUsedTeams> _lastUsedTeams;
+  Engine::Ref<SynergyManager> _synergyManager;
+  std::shared_ptr<GIBattleConfig> _battleConfig;
+
+  Context _currentContext;
+  Engine::Owned<TeamSelectionStrategy> _strategy;
+  ESortingOptions _currentSortOption{};
+  int32_t _lastSelectedSlot = -1;
+  Strength _lastSelectedCharacter;
+  std::string _characterToReopen;  // whose popup was left for another screen
 };
 
 }  // namespace Quib

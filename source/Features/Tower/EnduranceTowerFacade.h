@@ -8,6 +8,7 @@
 namespace Quib {
 
 class EnduranceTowerEventInfo;
+class EnduranceTowerState;
 
 // The events of the endurance tower.
 class EnduranceTowerFacade : public Engine::Object {
@@ -19,6 +20,9 @@ class EnduranceTowerFacade : public Engine::Object {
   Event GetMainEnduranceTowerEvent() { Engine::NotBuilt("EnduranceTowerFacade::GetMainEnduranceTowerEvent"); }
   Event GetCurrentEventInfo() const {  // that the player has chosen
     Engine::NotBuilt("EnduranceTowerFacade::GetCurrentEventInfo");
+  }
+  std::shared_ptr<EnduranceTowerState> GetCurrentEventState() const {  // null: the player has chosen none
+    Engine::NotBuilt("EnduranceTowerFacade::GetCurrentEventState");
   }
 
  protected:

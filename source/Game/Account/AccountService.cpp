@@ -5,17 +5,20 @@
 #include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
 #include "protocol/account.h"
+#include "protocol/endpoints/battle.h"
 #include "protocol/endpoints/player.h"
 #include "protocol/envelope.h"
 #include "protocol/external_accounts.h"
 #include "protocol/external_login.h"
 #include "protocol/player_accounts.h"
+#include "protocol/team_operations.h"
 #include "protocol/values.h"
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Game/Account/DeviceService.h"
 #include "source/Game/Account/KestrixIdService.h"
+#include "source/Game/Account/TeamCache.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Services/ClientServices.h"
 
@@ -182,11 +185,21 @@ Engine::Routine AccountService::ProcessAccessTasks() {
 
 void AccountService::FetchPlayer() {
   const double start = Engine::Time::Real();
-  Call<GetPlayer>(TPlayer(), {.Priority = RequestQueue::High}, [start](const TGetPlayerResponse& answer) {
+  auto take = [this, start](const TGetPlayerResponse& answer) {
     AnalyticsManager::Instance().TrackGetPlayerRequest(Engine::Time::Real() - start, "GetPlayer");
     auto& playerInfo = AccountSystem::Instance().PlayerInfo;
     if (answer.Player.IsSet() && playerInfo) playerInfo->TitleId = answer.Player->ActiveTitle;
-  });
+    FetchTeamsSince(answer.Player->LastTeamUpdatedAt);
+  };
+  Call<GetPlayer>(TPlayer(), {.Priority = RequestQueue::High}, Engine::Bind(this, take));
+}
+
+// He may have chosen other teams on another device.
+void AccountService::FetchTeamsSince(int64_t lastTeamUpdatedAt) {
+  if (TeamCache::LastSavedTimestamp() >= lastTeamUpdatedAt) return;
+  TPlayerTeamSinceRequest request;
+  request.RetrieveTeamsSince = lastTeamUpdatedAt;
+  Call<GetTeamsSince>(request, {.Priority = RequestQueue::High}, &TeamCache::Update);
 }
 
 // ---- Name

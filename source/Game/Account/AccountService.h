@@ -44,6 +44,7 @@ class AccountService : public ServiceCaller {
                    const LoginHandler& success);
   void HandleLoginFailure(const Client::ErrorResponse& error, const FailureHandler& failure);
   void FetchPlayer();
+  void FetchTeamsSince(int64_t lastTeamUpdatedAt);
   Engine::Routine ProcessAccessTasks();
 };
 

@@ -8,12 +8,14 @@
 #include "source/Battle/DataImport/CharacterData.h"
 #include "source/Battle/DataImport/DataFiles.h"
 #include "source/Battle/DataImport/JsonVadovDataUtility.h"
+#include "source/Common/Util/BinaryObjects.h"
 #include "source/Game/BattleData/AiBehaviourConditionAsset.h"
 #include "source/Game/BattleData/GlobalDataAsset.h"
 #include "source/Game/BattleData/PromotionDataProvider.h"
 #include "source/Game/BattleData/SkillDataAsset.h"
 #include "source/Game/BattleData/SkillMapperAsset.h"
 #include "source/Game/BattleData/StatsDataAsset.h"
+#include "source/Game/BattleData/SynergyData.h"
 #include "source/Game/BattleData/TuneUpStatsData.h"
 
 namespace Quib {
@@ -51,6 +53,15 @@ static std::string Write(DataAsset& asset, const std::string& assetFolder, const
   return path;
 }
 
+// The game reads them as stored objects.
+static std::string WriteSynergies(const std::string& file, const std::string& assetFolder) {
+  using Synergies = std::map<std::string, std::vector<SynergyData>>;  // by skill
+  const auto synergies = Engine::Json::Read<Synergies>(Engine::Files::ReadText(file));
+  const std::string path = assetFolder + "/" + std::string(SkillPaths::SynergyFileName);
+  Engine::Files::Write(path, BinaryObjects::Write(Any(synergies)));
+  return path;
+}
+
 BattleDataImporter::Assets BattleDataImporter::Import(const std::string& jsonFolder, const std::string& assetFolder) {
   Assets assets;
   SkillMapperAsset mapper;
@@ -58,8 +69,12 @@ BattleDataImporter::Assets BattleDataImporter::Import(const std::string& jsonFol
   for (const auto& file : std::filesystem::directory_iterator(jsonFolder)) files.insert(file.path());
   for (const std::filesystem::path& file : files) {
     std::string name = file.stem().string();
-    if (name == SkillPaths::SYNERGY_FILE || name == PromotionDataProvider::File) {  // plain texts for the game, too
+    if (name == PromotionDataProvider::File) {  // a plain text for the game, too
       assets.Skills.push_back(file.string());
+      continue;
+    }
+    if (name == SkillPaths::SYNERGY_FILE) {
+      assets.Skills.push_back(WriteSynergies(file.string(), assetFolder));
       continue;
     }
     Owned<DataAsset> asset = Battle::ParseFileAt(file.string(), &MakeAsset);

@@ -6,6 +6,7 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Logging/DebugLogHelper.h"
 #include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/Util/BinaryObjects.h"
 #include "source/Game/BattleData/SynergyCharacter.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
@@ -16,6 +17,8 @@ using Battle::EVadovGameMode;
 
 DESCRIBE(SynergyData, void, SkillId, SynergyId, SynergyHashId, TriggerType, TriggerCharacters, TargetType,
          TargetCharacters, IsStackable, GameMode);
+static const StoredClass _stored(std::type_identity<SynergyData>(),
+                                 "Morvent.Quib.Business.Gameplay.NewVadov.DataImport.SynergyData");
 DESCRIBE(RawJsonSynergyData, void, skillId, lookForTagsToTriggerAt, tagsToBeLookedForTriggering, benefitedGroup,
          specificTagsToBeBenefited, stack, relatedToTheGameMode);
 DESCRIBE(RawJsonSynergyFile, void, SynergyDataList);

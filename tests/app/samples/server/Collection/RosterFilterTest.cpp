@@ -9,41 +9,13 @@
 #include "source/Features/Collection/RosterFilterViewModel.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamSelectionSorting.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
 namespace {
-
-using Characters = RosterFilterSets::Characters;
-
-struct Strategy : ITeamSelectionStrategy {
-  Characters All;
-  RosterFilterSets Sets;
-  std::optional<Characters> Found;
-  Engine::Event<> Applied;
-
-  const Characters& RestrictedCharacters() const override { return All; }
-  const RosterFilterSets& CachedFilterSets() const override { return Sets; }
-  void ApplyFilter(std::optional<Characters> found) override {
-    Found = std::move(found);
-    Applied.Raise();
-  }
-  const std::optional<Characters>& FilteredCharacters() const override { return Found; }
-  Engine::Event<>& OnApplyFilter() override { return Applied; }
-};
-
-struct Teams : TeamSelectionFacade {
-  mutable Strategy TheStrategy;
-  std::shared_ptr<TeamSelectionContext> Context;
-  std::shared_ptr<TeamSelectionContext> CurrentContext() const override { return Context; }
-  void SetupContext(std::shared_ptr<TeamSelectionContext> context) override { Context = std::move(context); }
-  ITeamSelectionStrategy& CurrentStrategy() const override { return TheStrategy; }
-  void Sort(Strengths& characters) const override {
-    std::ranges::sort(characters, {}, [](const auto& one) { return one->GameItem->Id(); });
-  }
-};
 
 struct Panel : RosterFilterViewModel {
   size_t Results = 0;
@@ -76,16 +48,21 @@ struct Card : GenericCharacterContext {
 };
 
 struct RosterFilterTest : StartedGame {
-  Engine::Ref<Teams> TheTeams;
+  Engine::Ref<TeamSelectionFacade> Teams;
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
-    auto teams = Engine::MakeOwned<Teams>();
-    TheTeams = *teams;
-    Locator().RegisterSingleton<TeamSelectionFacade>(std::move(teams));
-    Strategy& strategy = TheTeams->TheStrategy;
-    strategy.All = Locator().Resolve<CharacterFacade>()->GetCharactersList();
-    Locator().Resolve<CollectionFacade>()->CacheFilterSets(strategy.Sets, strategy.All);
+    Teams = Locator().Resolve<TeamSelectionFacade>();
+    Teams->SetCurrentSortOption(ESortingOptions::LevelUp);
+  }
+  void ChooseAmong(const std::vector<std::string>& ids) {
+    GISlotRule rule;
+    rule.AffectedSlots = 4;
+    rule.RequiredCharacters = ids;
+    auto context = std::make_shared<SetAttackerTeamSelectionContext>();
+    context->Restrictions = std::make_shared<StageRestrictions>();
+    context->Restrictions->SlotRules = {rule};
+    Teams->SetupContext(context);
   }
 };
 
@@ -98,10 +75,10 @@ static std::string Read(const CharacterMultiSelect& select) {
 TEST_F(RosterFilterTest, ChosenCharactersComeFirstWhateverTheFiltersSay) {
   CharacterMultiSelectHelper<Card> select(6);
   select.RefreshTeamSelectionStrategy();
-  EXPECT_EQ(TheTeams->Context->BattleApproach(), EBattleApproach::None);
+  EXPECT_EQ(Teams->CurrentContext()->BattleApproach(), EBattleApproach::None);
   int32_t finished = 0;
   select.ApplySorting().WhenDone([&](bool) { ++finished; });
-  EXPECT_EQ(Read(select), "chief judge mend sage wall ");
+  EXPECT_EQ(Read(select), "chief judge wall sage mend ");
 
   auto strengthOf = [](const char* id) {
     return Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(id)->GetAttributes();
@@ -110,13 +87,13 @@ TEST_F(RosterFilterTest, ChosenCharactersComeFirstWhateverTheFiltersSay) {
   select.CurrentSelectedCharacters[3] = strengthOf("mend");
   select.ApplySorting();
   EXPECT_EQ(Read(select), "wall mend chief judge sage ");
-  TheTeams->TheStrategy.ApplyFilter(
-      Characters{Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId("judge")});
+  Teams->CurrentStrategy().ApplyFilter(
+      RosterFilterSets::Characters{Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId("judge")});
   select.ApplyFilters();
   EXPECT_EQ(Read(select), "wall mend judge ");
   EXPECT_EQ(select.GetCharacterContext(strengthOf("ember")->GameItem->HashId()), nullptr);
 
-  TheTeams->TheStrategy.ApplyFilter(std::nullopt);
+  Teams->CurrentStrategy().ApplyFilter(std::nullopt);
   ASSERT_TRUE(Locator().Resolve<InventoryFacade>()->UnlockCharacter("ember"));
   ASSERT_TRUE(App->FramesUntil([&] { return select.GetUnlockedCharactersCount() == 6; }));
   EXPECT_EQ(select.GetCharacterContexts().size(), 6u);
@@ -136,24 +113,25 @@ TEST_F(RosterFilterTest, ATeamIsFilteredAmongThoseWhoCanBeChosen) {
 
   const char *available = RosterFilterSets::AVAILABLE_CATEGORY, *unlocked = RosterFilterSets::UNLOCKED_ID,
              *locked = RosterFilterSets::LOCKED_ID;
-  Strategy& strategy = TheTeams->TheStrategy;
-  std::erase_if(strategy.All, [](const auto& one) { return one->Unlocked() && one->GameItemId() != "wall"; });
+  const TeamSelectionStrategy& strategy = Teams->CurrentStrategy();
+  ChooseAmong({"wall", "ember", "frost"});
+  ASSERT_EQ(strategy.RestrictedCharacters().size(), 3u);
   manager.AddOrRemoveFilter(true, available, unlocked);
   EXPECT_EQ(panel.Results, 1u);
-  EXPECT_EQ(strategy.Found->size(), 1u);
+  EXPECT_EQ(strategy.FilteredCharacters()->size(), 1u);
   EXPECT_FALSE(manager.ShouldGrayOutFilter(locked));
   EXPECT_EQ(manager.GetFilterAmountInCategory(available), 1u);
   manager.AddOrRemoveFilter(true, available, locked);
-  EXPECT_EQ(panel.Results, strategy.All.size());
+  EXPECT_EQ(panel.Results, 3u);
 
-  strategy.All.clear();  // the popup opens for another slot
+  ChooseAmong({"nobody"});
   Morvent::UIManager::Instance().NotifyViewStateChanged("", "CHARACTER_SELECT_POPUP", 1, {});
   EXPECT_TRUE(panel.IsEmpty);
   EXPECT_FALSE(manager.ShouldGrayOutFilter(locked));  // so that it can be taken back
   manager.ShowAll();
   EXPECT_FALSE(panel.IsEmpty);
   EXPECT_TRUE(manager.ShouldGrayOutFilter(locked));
-  EXPECT_EQ(strategy.Found, std::nullopt);
+  EXPECT_EQ(strategy.FilteredCharacters(), std::nullopt);
   EXPECT_TRUE(Locator().Resolve<CollectionFacade>()->CurrentAppliedFilters.empty());
 }
 

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "protocol/team_operations.h"
+
+namespace Quib::Samples {
+
+// The teams that a player has saved.
+struct SavedTeams {
+  std::vector<Client::TPlayerTeam> All;
+  bool AreAllowed = true;  // he may have some
+};
+
+// Those with which he was last seen in each mode.
+struct UsedTeams {
+  Client::TPlayerTeamSinceResponse ByMode;
+  int64_t UpdatedAt = 0;  // server milliseconds
+};
+
+}  // namespace Quib::Samples

@@ -1,0 +1,159 @@
+#include "source/Features/Teams/CharacterRestrictionRosterValidator.h"
+
+#include <algorithm>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+
+namespace Quib {
+
+using State = CharacterRestrictionRosterState;
+using Rules = CharacterRestrictionsRules;
+
+// A mandatory rule that somebody fulfils needs nobody else.
+bool State::HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) const {
+  return std::ranges::any_of(ruleIds, [this](const std::string& id) {
+    const auto rule = std::ranges::find_if(AvailableSlotRules, [&](const Rule& one) { return one->Identifier == id; });
+    return rule != AvailableSlotRules.end() && !((*rule)->Mandatory && CanStartBattle);
+  });
+}
+
+// ---- Seating a team
+
+namespace {
+class Seating {
+ public:
+  Seating(State& state, const CharacterRestrictionRosterValidator::Characters& characters, int32_t maxCharacters)
+      : _state(state), _characters(characters), _places(maxCharacters) {
+    for (const auto& rule : state.AllSlotRules) {
+      _free.push_back(rule->AffectedSlots);
+      _places -= rule->AffectedSlots;
+    }
+    _freePlaces = _places;
+  }
+
+  // Tries each place for him, and so on for those behind him.
+  void Seat(size_t index) {
+    if (index == _characters.size()) return Evaluate();
+    for (size_t rule = 0; rule < _free.size(); ++rule) {
+      if (_free[rule] < 1) continue;
+      if (!Rules::CheckCharacterIsInsideRule(*_characters[index], *_state.AllSlotRules[rule])) continue;
+      --_free[rule];
+      Seat(index + 1);
+      ++_free[rule];
+    }
+    if (_freePlaces < 1) return;
+    --_freePlaces;
+    Seat(index + 1);
+    ++_freePlaces;
+  }
+
+ private:
+  void Evaluate() {
+    _state.IsValid = true;
+    bool isComplete = true, lacksNobody = true;
+    for (size_t rule = 0; rule < _free.size(); ++rule) {
+      if (_free[rule] < 1) continue;
+      isComplete = false;
+      const auto& one = _state.AllSlotRules[rule];
+      lacksNobody = lacksNobody && !one->Mandatory;
+      auto& available = _state.AvailableSlotRules;
+      if (std::ranges::find(available, one) == available.end()) available.push_back(one);
+    }
+    _state.CanStartBattle = _state.CanStartBattle || lacksNobody;
+    // Where the rules have all that they want, the others may be exchanged for anybody.
+    _state.AnyCharacterSlots = std::max(_state.AnyCharacterSlots, isComplete ? _places : _freePlaces);
+  }
+
+  State& _state;
+  const CharacterRestrictionRosterValidator::Characters& _characters;
+  std::vector<int32_t> _free;        // by rule
+  int32_t _places, _freePlaces = 0;  // that no rule reserves
+};
+}  // namespace
+
+State CharacterRestrictionRosterValidator::ValidateRoster(const std::vector<GISlotRule>& slotRules,
+                                                          const Characters& characters, int32_t maxCharacters) {
+  State state;
+  state.RemainingSlots = maxCharacters;
+  for (const GISlotRule& rule : slotRules) state.AllSlotRules.push_back(std::make_shared<const GISlotRule>(rule));
+  if (int32_t(characters.size()) > maxCharacters) return state;
+  Seating(state, characters, maxCharacters).Seat(0);
+  state.IsValid = state.IsValid && !characters.empty();
+  if (state.IsValid) state.RemainingSlots -= int32_t(characters.size());
+  return state;
+}
+
+// ---- One character
+
+static bool Requires(const GISlotRule& rule, const CharacterDataInfo& character) {
+  const auto& required = rule.RequiredCharacters;
+  return required.empty() || std::ranges::find(required, character.GameItemId()) != required.end();
+}
+static bool IsStrongEnough(const CharacterDataInfo& character, const GISlotRule& rule) {
+  return character.Level() >= rule.MinLevel && character.Quality() >= rule.MinRank &&
+         character.Evolution() >= rule.MinTune && character.ActivePromotionLevel() >= rule.MinPromotion;
+}
+
+bool Rules::CheckCharacterIsInsideRule(const CharacterDataInfo& character, const GISlotRule& rule) {
+  return Requires(rule, character) && IsStrongEnough(character, rule);
+}
+
+bool Rules::CheckCharacterIsInsideRules(const CharacterDataInfo& character, const State& state,
+                                        State::Rule& triggeredRule) {
+  triggeredRule = nullptr;
+  if (state.AnyCharacterSlots > 0) return true;
+  for (const State::Rule& rule : state.AvailableSlotRules) {
+    if (!Requires(*rule, character)) continue;
+    if (IsStrongEnough(character, *rule)) return true;
+    if (!triggeredRule) triggeredRule = rule;
+  }
+  return false;
+}
+
+// ---- All characters
+
+static Engine::Ref<CharacterFacade> Characters() {
+  return Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
+}
+
+// In a full team those whom the rules require can still be exchanged.
+std::vector<std::shared_ptr<CharacterDataInfo>> Rules::GetCharacters(const State& state) {
+  Ids ids;
+  bool isOpen = state.AnyCharacterSlots > 0;
+  for (const State::Rule& rule : state.RemainingSlots < 1 ? state.AllSlotRules : state.AvailableSlotRules) {
+    if (rule->AffectedSlots < 1) continue;
+    isOpen = isOpen || rule->RequiredCharacters.empty();
+    for (const std::string& id : rule->RequiredCharacters) {
+      if (std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
+    }
+  }
+  CharacterFacade::Characters characters;
+  Characters()->GetCharactersByGameItemIdNonAlloc(ids, characters, false);
+  if (!isOpen) return characters;
+  for (const auto& character : Characters()->GetUnlockedCharactersList()) {
+    if (std::ranges::find(ids, character->GameItemId()) == ids.end()) characters.push_back(character);
+  }
+  return characters;
+}
+
+bool Rules::CheckPlayerHasRequirementRule(const GISlotRule& rule, const Ids& excludeCharacters) {
+  return std::ranges::any_of(rule.RequiredCharacters, [&](const std::string& id) {
+    if (std::ranges::find(excludeCharacters, id) != excludeCharacters.end()) return false;
+    const auto character = Characters()->GetCharacterByGameItemId(id);
+    return character && character->Unlocked() && IsStrongEnough(*character, rule);
+  });
+}
+bool Rules::CheckPlayerAnyRules(const State& state, const Ids& excludeCharacters) {
+  return state.AnyCharacterSlots > 0 || std::ranges::any_of(state.AvailableSlotRules, [&](const State::Rule& rule) {
+           return CheckPlayerHasRequirementRule(*rule, excludeCharacters);
+         });
+}
+bool Rules::CheckPlayerHasAllMandatoryRules(const State& state, const Ids& excludeCharacters) {
+  return std::ranges::all_of(state.AvailableSlotRules, [&](const State::Rule& rule) {
+    return !rule->Mandatory || CheckPlayerHasRequirementRule(*rule, excludeCharacters);
+  });
+}
+
+}  // namespace Quib

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+struct GISlotRule;
+
+// In the order in which they are listed.
+ENUM(ECharacterSelectionState, Available = 0, BlockedByRules = 1, CanUnlock = 2, NotUnlocked = 3, Selected = 4,
+     CrateDefender = 5, IsArenaDefender = 6, AllianceWarsSelected = 7, AllianceWarsDefenderExhausted = 8,
+     AllianceWarsAttackerExhausted = 9, ArenaAttackerExhausted = 10, IdleMissionsUnsourceable = 11);
+
+// Whether a character can be put into the team that is being chosen, and if not, why.
+struct CharacterSelectionInfo {
+  ECharacterSelectionState State = ECharacterSelectionState::Available;
+  std::shared_ptr<const GISlotRule> TriggeredRule;  // that wants him, but stronger; none: no rule does
+  bool IsInInitialGroup = false;                    // that is listed before all others
+  int32_t InitialPriority = 0;
+};
+
+}  // namespace Quib

@@ -1,0 +1,71 @@
+#include "source/Features/Teams/LastUsedTeams.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/team_operations.h"
+#include "source/Common/Storage/QuibDiskPersistenceService.h"
+#include "source/Game/Account/TeamCache.h"
+
+namespace Quib {
+
+using File = LastUsedTeams::ClientTeamsDataModel;
+using Disk = QuibDiskPersistenceService;
+
+DESCRIBE(File, void, LastSavedTimestamp, Teams);
+static const StoredClass _stored(std::type_identity<File>(),
+                                 "Morvent.Quib.Business.UI.Vadov.TeamTabsFacade+ClientTeamsDataModel");
+
+LastUsedTeams::LastUsedTeams() { Disk::TryLoadBinaryData(RELATIVE_TEAMS_FILE_PATH, _data, false); }
+void LastUsedTeams::SaveTeamsOnDisk() const {
+  Disk::TrySaveBinaryData(RELATIVE_TEAMS_FILE_PATH, Engine::Any(_data), false);
+}
+void LastUsedTeams::DeleteSavedData() {
+  _data = {};
+  Disk::DeleteBinaryData(RELATIVE_TEAMS_FILE_PATH, false);
+}
+
+LastUsedTeams::Ids LastUsedTeams::Get(const std::string& teamKey) const {
+  const auto team = _data.Teams.find(teamKey);
+  return team == _data.Teams.end() ? Ids() : team->second;
+}
+
+// The server learns of the team when the battle starts, and dates it by then: it shall not count as news.
+void LastUsedTeams::Save(const std::string& teamKey, Ids characterIds, int64_t serverTime) {
+  _data.LastSavedTimestamp = serverTime + MIN_TIMESTAMP_INCREMENT;
+  _data.Teams[teamKey] = std::move(characterIds);
+  SaveTeamsOnDisk();
+}
+
+void LastUsedTeams::UpdateCache(const Client::TPlayerTeamSinceResponse& answer) {
+  _data.LastSavedTimestamp = std::max<int64_t>(_data.LastSavedTimestamp, answer.TimeNow);
+  auto take = [this](const std::string& key, const Client::TPlayerTeamResponse& team) {
+    if (!team.CharacterIds.empty()) _data.Teams[key] = team.CharacterIds;
+  };
+  auto takeAll = [&](const std::string& prefix, const auto& teams) {
+    for (const auto& [id, team] : teams) take(prefix + id, team);
+  };
+  takeAll("zaph_attack_", answer.Zaph->AttackPerEvent);
+  takeAll("arena_attack_", answer.Arena->AttackPerEvent);
+  takeAll("arena_defense_", answer.Arena->DefensePerEvent);
+  take("brawl_attack", *answer.Brawl->Attack);
+  takeAll("bank_defense_", answer.Brawl->DefensePerBank);
+  takeAll("campaign_attack_", answer.Campaign->AttackPerAct);
+
+  // A node's team may have been taken away.
+  auto takeNodes = [this](const std::string& prefix, const auto& teams) {
+    for (const auto& [node, team] : teams) _data.Teams[prefix + node] = team.CharacterIds;
+  };
+  for (const auto& [group, map] : answer.AllianceWars->TeamsPerMap) {
+    takeNodes("aw_attack_" + group + "_", map.AttackPerNode);
+    takeNodes("aw_defense_" + group + "_", map.DefensePerNode);
+  }
+  SaveTeamsOnDisk();
+}
+
+// ---- The login
+
+static Engine::Ref<LastUsedTeams> Teams() { return Glidan::ServiceFactory::Instance().Resolve<LastUsedTeams>(); }
+
+int64_t TeamCache::LastSavedTimestamp() { return Teams()->LastSavedTimestamp(); }
+void TeamCache::Update(const Client::TPlayerTeamSinceResponse& answer) { Teams()->UpdateCache(answer); }
+
+}  // namespace Quib

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "source/Common/Bindings/BgColorSet.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Game/Catalogue/Models/AssetMap.h"
+
+namespace Quib {
+
+namespace Client {
+struct TTeamConfig;
+}
+
+// A ready-made team that the server proposes, with characters whom the player may still lack.
+class LiveOpsTeam : public Team {
+ public:
+  bool IsFeatured = false;
+  std::string Description, BadgeText;  // keys
+  Engine::Color RibbonColor;
+  BgColorSet BackgroundColor;
+  Quib::AssetMap AssetMap;
+  Quib::AssetMap FeaturedTeamAssetMap;  // as long as it is featured
+
+  explicit LiveOpsTeam(const Client::TTeamConfig& record);
+};
+
+}  // namespace Quib

@@ -1,0 +1,52 @@
+// What the battle's log tells of a character's synergies.
+
+#include "engine/core/Time.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Battle/DataImport/Providers.h"
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Teams/SynergyManager.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/BattleData/VadovDataProviderFactory.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+
+namespace Quib {
+
+static std::string Describe(const SynergyModel& synergy, const std::string& characterName,
+                            LocalizationService& localization) {
+  const auto data = VadovDataProviderFactory::GetFactory();
+  const auto skill = data ? data->GetSkillDataProvider()->GetSkill(synergy.SynergyData->SkillId) : nullptr;
+  const std::string line = "\n             * ";
+  std::string text = line + localization.Localize("ui_text_synergy_popup_header_1") + ": '" +
+                     localization.GetLocalizedCharacterName(characterName) + "'";
+  text += line + localization.Localize("ui_text_synergy_popup_header_2") + ": '" +
+          (skill ? localization.GetSynergySkillTitle(skill->SkillType, skill->Id, skill->SkillVersion) : "") + "'";
+  text += line + localization.Localize("ui_text_synergy_popup_header_3") + ": ";
+  for (const auto& [tag, count] : synergy.TriggerTagsCount) {
+    text += "\n                 - '" + localization.Localize(tag) + "'";
+  }
+  return text + line + "Skill Information: " + (skill ? skill->ToString() : "") + synergy.ToString();
+}
+
+std::string TeamSelectionFacade::DescribeSynergies(const std::string& characterId) const {
+  std::string text = "\n     - Synergies Available:";
+  // A battle that is played again on another thread has another stage than this one.
+  const auto received =
+      Engine::IsMainThread() ? _synergyManager->GetReceivedSynergies(characterId) : SynergyManager::Synergies();
+  if (received.empty()) return text + "\n         + This character has NO synergy data.";
+
+  auto& locator = Glidan::ServiceFactory::Instance();
+  const auto character = locator.Resolve<GameItemFacade>()->GetGameItemById<GICharacter>(characterId);
+  bool isAnyTriggered = false;
+  for (size_t i = 0; i < received.size(); ++i) {
+    if (received[i]->IsTriggerEmpty()) continue;
+    isAnyTriggered = true;
+    text += "\n         + Synergy " + std::to_string(i + 1) + ":" +
+            Describe(*received[i], character ? character->Name() : "", *locator.Resolve<LocalizationService>());
+  }
+  if (isAnyTriggered) return text;
+  return text + "\n         + This character has synergy data, but none of it was triggered in this battle.";
+}
+
+}  // namespace Quib

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Type.h"
+#include "source/Features/Teams/Team.h"
+
+namespace Quib {
+
+ENUM(EManageContext, Management = 0, Restricted = 1, AllianceWarsManagement = 2);
+
+// A row in a list of saved teams.
+struct TeamManageContext {
+  std::shared_ptr<Team> PlayerTeam;
+  int32_t ListIndex = 0, ListCount = 0;  // the count is that of the saved ones
+  EManageContext ManageContext = EManageContext::Management;
+  Engine::Callback<void(const std::shared_ptr<Team>& team, bool moveUp)> OnReorderCallback;
+  Engine::Callback<void()> OnEditTeamCallback;
+  Engine::Callback<void(int32_t listIndex)> OnDeleteTeamCallback;
+
+  bool IsEmptyTeam() const { return PlayerTeam->Id == Team::EMPTY_TEAM; }  // the place for one more
+};
+
+}  // namespace Quib

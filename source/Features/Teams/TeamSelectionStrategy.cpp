@@ -1,0 +1,147 @@
+#include "source/Features/Teams/TeamSelectionStrategy.h"
+
+#include <algorithm>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/PredefinedStatsCharacterAttributeData.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+
+namespace Quib {
+
+using Strategy = TeamSelectionStrategy;
+
+static Engine::Ref<CharacterFacade> AllCharacters() {
+  return Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
+}
+
+void Strategy::SetContext(Context context) {
+  _context = std::move(context);
+  _rosterState.reset();
+  _filteredCharacters.reset();
+  Refresh();
+}
+
+// ---- Who can be
+
+// A team to save may have characters whom the player still lacks. For Zaph the rules only mark who doesn't fit.
+void Strategy::Refresh() {
+  if (!_context) return;
+  if (_context->TeamSelectionKind == ETeamSelectionKind::CreateTeam) {
+    _restrictedCharacters.clear();
+    AllCharacters()->GetAllCharactersListNonAlloc(_restrictedCharacters);
+  } else {
+    if (_context->Restrictions) RefreshRestrictions();
+    if (!_context->Restrictions || _context->TeamSelectionKind == ETeamSelectionKind::Zaph) {
+      _restrictedCharacters = AllCharacters()->GetUnlockedCharactersList();
+    }
+  }
+  _areSetsOutdated = true;
+  _facade->OnSelectionUpdated.Raise();
+}
+
+// The team's own characters stay listed. Where one is being exchanged his place is free.
+void Strategy::RefreshRestrictions() {
+  const Team& team = *_facade->GetPlayerTeam();
+  Characters roster, others;
+  for (const Strength& one : team.GetCharactersAttributeData()) {
+    const auto character = one ? AllCharacters()->GetCharacterByGameItemId(one->GameItem->Id()) : nullptr;
+    if (!character) continue;
+    const bool isLent = dynamic_cast<const PredefinedAttackerCharacterAttributeData*>(one.get()) != nullptr;
+    (isLent || _facade->IsLastSelectedCharacter(*character) ? others : roster).push_back(character);
+  }
+  _rosterState = CharacterRestrictionRosterValidator::ValidateRoster(_context->Restrictions->SlotRules, roster,
+                                                                     _facade->GetMaxCharactersPerTeam());
+  _restrictedCharacters = CharacterRestrictionsRules::GetCharacters(*_rosterState);
+  roster.insert(roster.end(), others.begin(), others.end());
+  for (const Character& character : roster) {
+    const bool isListed = std::ranges::find(_restrictedCharacters, character) != _restrictedCharacters.end();
+    if (!isListed) _restrictedCharacters.push_back(character);
+  }
+}
+
+bool Strategy::IsCharacterSelected(const CharacterDataInfo& character) const {
+  if (_context->TeamSelectionKind == ETeamSelectionKind::None) return false;  // the screen knows by itself
+  const bool counts = character.Unlocked() || _context->TeamSelectionKind == ETeamSelectionKind::CreateTeam;
+  return counts && _facade->GetPlayerTeam()->HasCharacter(character.GameItemId());
+}
+
+std::shared_ptr<CharacterSelectionInfo> Strategy::GetCharacterSelectionInfo(const Character& character) const {
+  using enum ECharacterSelectionState;
+  if (!character || !_context) return nullptr;
+  auto info = std::make_shared<CharacterSelectionInfo>();
+  if (IsCharacterSelected(*character)) {
+    info->State = Selected;
+  } else if (!character->Unlocked()) {
+    info->State = character->CanUnlock() ? CanUnlock : NotUnlocked;
+  } else if (_rosterState &&
+             !CharacterRestrictionsRules::CheckCharacterIsInsideRules(*character, *_rosterState, info->TriggeredRule)) {
+    info->State = BlockedByRules;
+  } else {
+    const auto state = _context->Judge(*character);
+    if (!state) return nullptr;
+    info->State = *state;
+  }
+  if (const auto* zaph = dynamic_cast<const ZaphSetAttackerContext*>(_context.get())) {
+    const auto place = std::ranges::find(zaph->TrendingToons, character->GameItemId()) - zaph->TrendingToons.begin();
+    info->IsInInitialGroup =
+        place < std::min<ptrdiff_t>(zaph->TRENDING_TOONS_SORT_LIMIT, std::ssize(zaph->TrendingToons));
+    if (info->IsInInitialGroup) info->InitialPriority = int32_t(place);
+  }
+  return info;
+}
+
+// ---- Who is listed
+
+// Read when a panel asks for them, not for each character that is put into the team.
+const RosterFilterSets& Strategy::CachedFilterSets() const {
+  if (!std::exchange(_areSetsOutdated, false)) return _cachedFilterSets;
+  Characters characters = _restrictedCharacters;
+  std::erase_if(characters, [this](const Character& character) { return IsCharacterSelected(*character); });
+  Glidan::ServiceFactory::Instance().Resolve<CollectionFacade>()->CacheFilterSets(_cachedFilterSets, characters);
+  return _cachedFilterSets;
+}
+
+void Strategy::ApplyFilter(std::optional<Characters> found) {
+  _filteredCharacters = std::move(found);
+  _facade->OnApplyFilter.Raise();
+  _facade->OnSelectionUpdated.Raise();
+}
+
+Strategy::Strengths Strategy::GetSelectableCharacterAttributes() const {
+  const bool areFree = _context && _context->TeamSelectionKind == ETeamSelectionKind::Zaph;
+  Strengths strengths;
+  for (const Character& character : _filteredCharacters ? *_filteredCharacters : _restrictedCharacters) {
+    const auto strength = character->GetAttributes();
+    strengths.push_back(areFree ? strength : ForStage(strength));
+  }
+  return strengths;
+}
+
+// ---- In the team
+
+// The stage's limits and its bonus count for the player's own characters.
+Strategy::Strength Strategy::ForStage(const Strength& character) const {
+  auto own = std::dynamic_pointer_cast<PlayerCharacterAttributeData>(character);
+  if (!own) return character;
+  if (const auto limited = std::dynamic_pointer_cast<PredefinedStatsCharacterAttributeData>(own)) {
+    own = limited->OriginalCharacter;
+  }
+  const Battle::CustomFloat bonus = _context->PlayerPowerBonusPercent;
+  if (!_context->PredefinedStats && bonus == Battle::CustomFloat()) return own;
+  return std::make_shared<PredefinedStatsCharacterAttributeData>(own, _context->PredefinedStats, bonus);
+}
+
+void Strategy::SelectCharacter(int32_t slot, const Strength& character) {
+  Team& team = *_facade->GetPlayerTeam();
+  if (!character || team.HasCharacter(character->GameItem->Id())) return;
+  team.PutCharacterInSlot(slot, ForStage(character));
+  if (_context->Restrictions) RefreshRestrictions();
+}
+
+}  // namespace Quib

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <map>
+
+#include "source/Features/Teams/LiveOpsTeam.h"
+
+namespace Quib {
+
+namespace Client {
+struct TTeamFeatureConfig;
+struct TTeamsEvaluateResponse;
+struct TTeamsGetConfigResponse;
+struct TTeamsGetResponse;
+struct TTeamSectionConfig;
+}  // namespace Client
+
+// How many teams a player may save, and what they look like.
+struct TeamTabsFeatureConfig {
+  std::string Id;
+  std::string TeamDefaultNameLocKey, FinalTeamNameLocKey;
+  std::map<int8_t, int8_t> SlotsByInitialLevel;  // by the player's level from which it holds
+  std::vector<std::string> PlayerBadgesPaths, IconTags;
+
+  TeamTabsFeatureConfig() = default;
+  explicit TeamTabsFeatureConfig(const Client::TTeamFeatureConfig& record);
+};
+
+// A section of ready-made teams.
+class LiveOpsTabData {
+ public:
+  using Teams = std::vector<std::shared_ptr<LiveOpsTeam>>;
+
+  std::string Id;
+  std::string Name;  // a key
+  int8_t Priority = 0;
+
+  explicit LiveOpsTabData(const Client::TTeamSectionConfig& record);
+  void AddTeam(std::shared_ptr<LiveOpsTeam> team);
+  const Teams& GetTeams() const { return _teams; }  // the strongest first
+  bool HasTeam(const std::shared_ptr<LiveOpsTeam>& team) const;
+
+ private:
+  Teams _teams;
+};
+
+// All ready-made teams.
+class LiveOpsTeamsConfig {
+ public:
+  using Team = std::shared_ptr<LiveOpsTeam>;
+
+  std::vector<Team> LiveOpsTeams;
+  std::vector<LiveOpsTabData> LiveOpsSections;  // as they are shown
+  Team FeaturedTeam;                            // none: none is; it need not be one of the above
+
+  void CopyFrom(const Client::TTeamsGetConfigResponse& config, const Client::TTeamsEvaluateResponse& evaluation);
+  void UpdateFeaturedTeam(const Client::TTeamsEvaluateResponse& evaluation);
+  Team Find(const std::string& teamId) const;  // also the featured one; none: there is no such team
+
+ private:
+  void Feature(const Client::TTeamsEvaluateResponse& evaluation);
+};
+
+// What the server tells of saved and ready-made teams.
+struct TeamTabConfigWrapper {
+  bool CanAccessFeature = false;  // if not, the rest is as it was before
+  std::vector<std::shared_ptr<Team>> PlayerTeams;
+  Quib::LiveOpsTeamsConfig LiveOpsTeamsConfig;
+  TeamTabsFeatureConfig FeatureConfig;
+
+  void CopyFrom(const Client::TTeamsGetResponse& answer);
+};
+
+}  // namespace Quib

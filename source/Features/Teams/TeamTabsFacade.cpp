@@ -1,0 +1,365 @@
+#include "source/Features/Teams/TeamTabsFacade.h"
+
+#include <algorithm>
+
+#include "client/ServiceResponse.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
+#include "protocol/team_operations.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Storage/QuibDiskPersistenceService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Util/TimedExecution.h"
+#include "source/Features/Teams/LastUsedTeams.h"
+#include "source/Features/Teams/TeamMessages.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamTabsService.h"
+#include "source/Game/Analytics/AnalyticsEvents.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+using Disk = QuibDiskPersistenceService;
+using Facade = TeamTabsFacade;
+using NewSlots = Facade::ClientTeamSlotsAvailableDataModel;
+using Type = ECreateTeamSelectionContextType;
+
+DESCRIBE(NewSlots, void, HasNewAvailableSlots, LastTeamSlotsMaxNumber);
+static const StoredClass _stored(std::type_identity<NewSlots>(),
+                                 "Morvent.Quib.Business.UI.Vadov.TeamTabsFacade+ClientTeamSlotsAvailableDataModel");
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(32);
+
+// ---- The start
+
+Facade::TeamTabsFacade(Engine::Ref<TeamTabsService> teamTabsService,
+                       Engine::Ref<LocalizationService> localizationService,
+                       Engine::Ref<InventoryFacade> inventoryFacade)
+    : _teamTabsService(std::move(teamTabsService)),
+      _localizationService(std::move(localizationService)),
+      _inventoryFacade(std::move(inventoryFacade)),
+      _currentTeam(std::make_shared<Team>()),
+      _emptyTeamInstance(std::make_shared<Team>(Team::EMPTY_TEAM)),
+      _config(std::make_shared<TeamTabConfigWrapper>()),
+      _createTeamSelectionContext(std::make_shared<CreateTeamSelectionContext>()) {
+  _evaluateRefreshScheduler = TimedExecution::Create(Engine::Bind<&Facade::RequestEvaluateTeams>(this));
+  _configRefreshScheduler = TimedExecution::Create(Engine::Bind<&Facade::RequestGetTeams>(this));
+  if (_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::TeamTabs)) {
+    Begin();
+  } else {
+    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  }
+}
+
+void Facade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
+  if (message.Feature != EPlayerItemType::TeamTabsUnlocker) return;
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  Begin();
+}
+
+void Facade::Begin() {
+  RequestGetTeams();
+  MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&Facade::HandleNewCatalogue>(this));
+  MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&Facade::HandleLevelUp>(this));
+}
+
+void Facade::Dispose() {
+  _evaluateRefreshScheduler->Dispose();
+  _configRefreshScheduler->Dispose();
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  MessageRouter::RemoveListener<DataModelUpdated>(Engine::Bind<&Facade::HandleNewCatalogue>(this));
+  MessageRouter::RemoveListener<LevelUpMessage>(Engine::Bind<&Facade::HandleLevelUp>(this));
+}
+
+bool Facade::IsTeamTabsAvailable() const {
+  return _hasFeatureAccess && _inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::TeamTabs);
+}
+
+// ---- What the server tells
+
+static void Run(TimedExecution& timer, float seconds) {
+  timer.SetDelay(seconds);
+  timer.Start();
+}
+
+void Facade::RequestGetTeams() {
+  auto mark = _requests.Begin();
+  if (!mark) return;
+  auto take = [this, mark, changes = _changes](const std::shared_ptr<TeamTabConfigWrapper>& config) {
+    mark.LetGo();
+    // It may not know yet what has been saved or deleted meanwhile.
+    if (changes != _changes) return RequestGetTeams();
+    TakeTeams(config);
+  };
+  _teamTabsService->RequestGetTeams(true, Engine::Bind(this, take), [mark] {});
+}
+
+void Facade::TakeTeams(const std::shared_ptr<TeamTabConfigWrapper>& config) {
+  _hasFeatureAccess = config->CanAccessFeature;
+  if (!_hasFeatureAccess) {
+    Run(*_configRefreshScheduler, TEAM_TABS_EVALUATE_REFRESH_INTERVAL);
+    OnPlayerTeamsUpdated.Raise({});
+    return;
+  }
+  _configRefreshScheduler->Stop();
+  Run(*_evaluateRefreshScheduler, TEAM_TABS_EVALUATE_REFRESH_INTERVAL);
+  _config = config;
+  _playerTeams = config->PlayerTeams;
+  UpdateTeamSlots();
+  if (!Disk::TryLoadBinaryData(NEW_AVAILABLE_SLOTS_FILE_PATH, _newSlots, true) ||
+      _newSlots.LastTeamSlotsMaxNumber < _teamSlotsMaxNumber) {
+    _newSlots = {true, uint8_t(_teamSlotsMaxNumber)};
+    SaveNewSlots();
+  }
+  TellTeams();
+  OnLiveOpsTeamsUpdated.Raise();
+}
+
+void Facade::TellTeams() {
+  std::ranges::stable_sort(_playerTeams, {}, &Team::Priority);
+  OnPlayerTeamsUpdated.Raise(GetListedTeams());
+}
+
+void Facade::RequestEvaluateTeams() {
+  _teamTabsService->RequestEvaluateTeams(Engine::Bind(this,
+                                                      [this](const Client::TTeamsEvaluateResponse& answer) {
+                                                        _config->LiveOpsTeamsConfig.UpdateFeaturedTeam(answer);
+                                                        OnLiveOpsTeamsUpdated.Raise();
+                                                      }),
+                                         Engine::Bind<&Facade::HandleFailure>(this));
+}
+
+// Until the server says otherwise, which it is asked from time to time.
+void Facade::HandleFailure(const Client::ErrorResponse& error) {
+  if (!error.customError || error.customError->Type != Client::TECustomErrorType::ERROR_TEAMS_ACCESS_DENIED) return;
+  _hasFeatureAccess = false;
+  if (!_configRefreshScheduler->IsRunning()) Run(*_configRefreshScheduler, TEAM_TABS_EVALUATE_REFRESH_INTERVAL);
+}
+
+// The server may have acted all the same: it is asked what there is.
+void Facade::HandleFailedChange(const Client::ErrorResponse& error) {
+  ++_changes;
+  HandleFailure(error);
+  UIManagerUtils::UnlockUI();
+  RequestGetTeams();
+}
+
+// ---- How many there may be
+
+void Facade::HandleLevelUp(const LevelUpMessage&) {
+  if (!IsTeamTabsAvailable()) return;
+  RequestGetTeams();
+  UpdateTeamSlots();
+}
+
+void Facade::UpdateTeamSlots() {
+  for (const auto& [level, slots] : FeatureConfig().SlotsByInitialLevel) {
+    if (level <= _inventoryFacade->PlayerExperience.Level) _teamSlotsMaxNumber = slots;
+  }
+}
+
+void Facade::DismissNewSlotsNotificationBadges() {
+  _newSlots.HasNewAvailableSlots = false;
+  SaveNewSlots();
+}
+void Facade::SaveNewSlots() const {
+  Disk::TrySaveBinaryData(NEW_AVAILABLE_SLOTS_FILE_PATH, Engine::Any(_newSlots), true);
+}
+void Facade::DeleteSavedData() {
+  Glidan::ServiceFactory::Instance().Resolve<LastUsedTeams>()->DeleteSavedData();
+  Disk::DeleteBinaryData(NEW_AVAILABLE_SLOTS_FILE_PATH, true);
+}
+
+// ---- Which there are
+
+Facade::Teams Facade::GetListedTeams() const {
+  Teams teams = _playerTeams;
+  teams.push_back(_emptyTeamInstance);
+  return teams;
+}
+
+Facade::TeamRef Facade::GetTeamAlreadySaved(const Team& team) const {
+  const auto same =
+      std::ranges::find_if(_playerTeams, [&](const TeamRef& saved) { return saved->IsSameTeam(team.CharacterIds); });
+  return same == _playerTeams.end() ? nullptr : *same;
+}
+bool Facade::CanSaveEditedTeam(const Team& team) const {
+  return team.GetNumberOfCharacters() > 0 && !GetTeamAlreadySaved(team);
+}
+
+std::vector<TeamManageContext> Facade::GetTeamManageContexts(EManageContext context,
+                                                             bool includeEmptyTeamInstance) const {
+  std::vector<TeamManageContext> rows;
+  for (const TeamRef& team : includeEmptyTeamInstance ? GetListedTeams() : _playerTeams) {
+    rows.push_back({.PlayerTeam = team,
+                    .ListIndex = int32_t(rows.size()),
+                    .ListCount = int32_t(_playerTeams.size()),
+                    .ManageContext = context,
+                    .OnReorderCallback = Engine::Bind<&Facade::ReorderPlayerTeam>(const_cast<Facade*>(this))});
+  }
+  return rows;
+}
+
+// ---- Saving
+
+std::string Facade::NameNewTeam(const Team& team) const {
+  const auto source = team.TeamConfigId.empty() ? nullptr : LiveOpsTeamsConfig().Find(team.TeamConfigId);
+  if (source) return _localizationService->Localize(source->Name);
+  return StringUtils::TryFormat(_localizationService->Localize(FeatureConfig().TeamDefaultNameLocKey) + " #{0}",
+                                int32_t(_playerTeams.size() + 1));
+}
+
+void Facade::CreateAndSaveTeam(Done successCallback, Done errorCallback) {
+  auto team = std::make_shared<Team>();
+  team->Copy(*_currentTeam);
+  team->SetTeamName(NameNewTeam(*team));
+  team->SetTeamPriority(int32_t(_playerTeams.size()));
+  team->SetTeamBadge("tag_archetype_attacker");
+  _playerTeams.push_back(team);
+  auto keep = [this, team, successCallback] {
+    _currentTeam->CopyTeamInfo(*team);
+    if (!HasTeamSlotsAvailable()) DismissNewSlotsNotificationBadges();
+    successCallback();
+  };
+  auto drop = [this, team, errorCallback] {
+    std::erase(_playerTeams, team);
+    errorCallback();
+  };
+  SaveTeams(Engine::Bind(this, keep), Engine::Bind(this, drop));
+}
+
+void Facade::EditAndSaveTeam(Done successCallback, Done errorCallback) {
+  const auto saved = std::ranges::find(_playerTeams, _currentTeam->Id, &Team::Id);
+  if (saved != _playerTeams.end()) (*saved)->Copy(*_currentTeam);
+  SaveTeams(std::move(successCallback), std::move(errorCallback));
+}
+
+void Facade::UpdateTeam(const std::string& newName, const std::string& newBadge) {
+  if (!newName.empty() && newName != _currentTeam->Name) _currentTeam->SetTeamName(newName);
+  if (!newBadge.empty() && newBadge != _currentTeam->Badge) _currentTeam->SetTeamBadge(newBadge);
+  EditAndSaveTeam();
+  TellTeams();
+}
+
+// The server tells new teams by their places: no two may have the same one.
+void Facade::SaveTeams(Done successCallback, Done errorCallback) {
+  if (std::ranges::none_of(_playerTeams, &Team::IsDirty)) return successCallback();
+  for (size_t place = 0; place < _playerTeams.size(); ++place) _playerTeams[place]->SetTeamPriority(int32_t(place));
+  UIManagerUtils::LockUI(true);
+  ++_changes;
+  auto finish = [this, successCallback] {
+    ++_changes;
+    TellTeams();
+    successCallback();
+    UIManagerUtils::UnlockUI();
+  };
+  auto fail = [this, errorCallback](const Client::ErrorResponse& error) {
+    HandleFailedChange(error);
+    errorCallback();
+  };
+  _teamTabsService->RequestSaveTeams(_playerTeams, Engine::Bind(this, finish), Engine::Bind(this, fail));
+}
+
+// ---- Deleting
+
+void Facade::OpenDeleteTeamsDialog(const std::string& teamId, Done confirmedDeletion, Done cancelCallback) {
+  ActionDialogHelper::ShowDialog(
+      Engine::Bind(this, [this, teamId, confirmedDeletion] { DeleteTeams(teamId, confirmedDeletion); }),
+      EActionDialogueType::ConfirmOrCancel, "teams_tab_delete_team_popup_title",
+      "teams_tab_delete_team_popup_description", "teams_tab_tab_delete_team_popup_yes_delete_it", "bt_cancel", true,
+      std::move(cancelCallback), 1);
+}
+
+void Facade::DeleteTeams(const std::string& teamId, Done successCallback) {
+  UIManagerUtils::LockUI(true);
+  ++_changes;
+  auto forget = [this, teamId, successCallback] {
+    ++_changes;
+    _currentTeam->ClearTeamInfo();
+    const auto deleted = std::ranges::find(_playerTeams, teamId, &Team::Id);
+    if (deleted != _playerTeams.end()) {
+      _teamTabsService->TrackTeamActionAnalytics(**deleted, TeamParameters::DELETE_ACTION);
+      _playerTeams.erase(deleted);
+    }
+    for (size_t place = 0; place < _playerTeams.size(); ++place) _playerTeams[place]->SetTeamPriority(int32_t(place));
+    TellTeams();
+    successCallback();
+    UIManagerUtils::UnlockUI();
+  };
+  _teamTabsService->RequestDeleteTeams({teamId}, Engine::Bind(this, forget),
+                                       Engine::Bind<&Facade::HandleFailedChange>(this));
+}
+
+// ---- Ordering
+
+void Facade::ReorderPlayerTeam(const TeamRef& team, bool moveUp) {
+  if (!ReorderTeam(team, moveUp, _playerTeams)) return;
+  OnPlayerTeamsUpdated.Raise(GetListedTeams());
+}
+
+bool Facade::ReorderTeam(const TeamRef& team, bool moveUp, Teams& teamCollection) {
+  const auto found = std::ranges::find(teamCollection, team);
+  if (found == teamCollection.end() || (moveUp ? found == teamCollection.begin() : found + 1 == teamCollection.end())) {
+    return false;
+  }
+  const TeamRef neighbour = moveUp ? *(found - 1) : *(found + 1);
+  const int8_t place = team->Priority;
+  team->SetTeamPriority(neighbour->Priority);
+  neighbour->SetTeamPriority(place);
+  std::ranges::stable_sort(teamCollection, {}, &Team::Priority);
+  MessageRouter::RaiseMessage(AnimateReorderMessage{team, neighbour, moveUp});
+  return true;
+}
+
+// ---- The editor
+
+std::shared_ptr<CreateTeamSelectionContext> Facade::BuildCreationContext(const TeamRef& team, Type type) {
+  SetContextType(type);
+  CreateTeamSelectionContext& context = *_createTeamSelectionContext;
+  if (type == Type::Preview) {
+    context.LiveOpsTeam = std::dynamic_pointer_cast<LiveOpsTeam>(team);
+  } else if (type == Type::Edit) {
+    context.PlayerTeam = team;
+  } else {
+    _currentTeam->Clear();
+    context.PlayerTeam = _currentTeam;
+  }
+  return _createTeamSelectionContext;
+}
+void Facade::SetContextType(Type type) {
+  _createTeamSelectionContext->ContextType = type;
+  OnChangeContext.Raise();
+}
+Type Facade::GetContextType() const { return _createTeamSelectionContext->ContextType; }
+bool Facade::IsPreviewContext() const { return GetContextType() == Type::Preview; }
+
+// ---- Ready-made teams
+
+static LiveOpsTeamsConfig::Team FindWith(const std::string& characterId, const LiveOpsTeamsConfig& config) {
+  for (const auto& team : config.LiveOpsTeams) {
+    if (team->HasCharacter(characterId)) return team;
+  }
+  return config.FeaturedTeam && config.FeaturedTeam->HasCharacter(characterId) ? config.FeaturedTeam : nullptr;
+}
+
+bool Facade::IsCharacterFromFinalTeam(const std::string& characterId) const {
+  return FindWith(characterId, LiveOpsTeamsConfig()) != nullptr;
+}
+std::pair<std::string, bool> Facade::GetLiveOpsTeamNameByCharacterId(const std::string& characterId) const {
+  const auto team = FindWith(characterId, LiveOpsTeamsConfig());
+  if (!team) return {"team_tab_character_not_on_a_team", false};
+  const auto place = std::ranges::find(team->CharacterIds, characterId) - team->CharacterIds.begin();
+  return {team->Name, size_t(place) < Team::Slots};
+}
+
+}  // namespace Quib

@@ -1,0 +1,175 @@
+// The player's saved teams, at a server that may refuse, lose answers or tell old news.
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/Teams.h"
+#include "client/QuibPlatformFacade.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Teams/LastUsedTeams.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+using ContextType = ECreateTeamSelectionContextType;
+
+struct SavedTeamsTest : StartedGame {
+  void SetUp() override {
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    Start();
+    ASSERT_TRUE(GoHome());
+    Wait();
+  }
+  static Engine::Ref<TeamTabsFacade> Tabs() { return Locator().Resolve<TeamTabsFacade>(); }
+  void Wait() {
+    const auto& server = Client::QuibPlatformFacade::Instance();
+    App->FramesUntil([&] { return server.CountPendingRequestByTag(0) == 0; });
+  }
+  static void Choose(const std::vector<std::string>& ids) {
+    Tabs()->BuildCreationContext(nullptr, ContextType::Create);
+    const auto characters = Locator().Resolve<CharacterFacade>();
+    for (size_t slot = 0; slot < ids.size(); ++slot) {
+      if (ids[slot].empty()) continue;
+      Tabs()->GetPlayerTeam()->PutCharacterInSlot(int32_t(slot),
+                                                  characters->GetCharacterByGameItemId(ids[slot])->GetAttributes());
+    }
+  }
+  std::string Save(const std::vector<std::string>& ids) {  // whether it was saved
+    Choose(ids);
+    std::string told;
+    Tabs()->CreateAndSaveTeam([&told] { told += "saved"; }, [&told] { told += "failed"; });
+    App->FramesUntil([&told] { return !told.empty(); }, 1000);
+    Wait();
+    return told;
+  }
+  Samples::SavedTeams& TheServers() { return Server.World()->Players.begin()->second.Of<Samples::SavedTeams>(); }
+  static std::string Told(const Team& team) { return team.Name + " " + std::to_string(team.Priority) + ", "; }
+  static std::string His() {
+    std::string names;
+    for (const auto& team : Tabs()->PlayerTeams()) names += Told(*team);
+    return names;
+  }
+  std::string ServersNames() {
+    std::vector<std::pair<int8_t, std::string>> teams;
+    for (const auto& team : TheServers().All) teams.emplace_back(team.Priority, team.Name);
+    std::ranges::sort(teams);
+    std::string names;
+    for (const auto& [place, name] : teams) names += name + " " + std::to_string(place) + ", ";
+    return names;
+  }
+};
+
+TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
+  EXPECT_EQ(Tabs()->AvailableTeamSlotsAmount(), 3);
+  EXPECT_TRUE(Tabs()->HasNewAvailableSlots());
+  ASSERT_EQ(Save({"chief", "", "mend"}), "saved");
+  ASSERT_EQ(Save({"mend", "chief"}), "saved");
+  EXPECT_EQ(His(), "team_default_name #1 0, team_default_name #2 1, ");
+  EXPECT_EQ(TheServers().All[0].CharacterIds, (std::vector<std::string>{"chief", "", "mend", ""}));
+  EXPECT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING"));
+
+  EXPECT_FALSE(Tabs()->PlayerTeams()[0]->IsDirty());
+  EXPECT_EQ(Tabs()->GetPlayerTeam()->Id, Tabs()->PlayerTeams()[1]->Id);
+  EXPECT_FALSE(Tabs()->CanSaveTeam(*Tabs()->GetPlayerTeam()));  // it is there already
+  Tabs()->UpdateTeam("Friends", "");
+  Wait();
+  EXPECT_EQ(ServersNames(), "team_default_name #1 0, Friends 1, ");
+
+  Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[0], true);  // it is the first one
+  Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[1], true);
+  EXPECT_EQ(His(), "Friends 0, team_default_name #1 1, ");
+  ASSERT_EQ(Save({"judge"}), "saved");
+  EXPECT_EQ(ServersNames(), "Friends 0, team_default_name #1 1, team_default_name #3 2, ");
+  EXPECT_FALSE(Tabs()->HasTeamSlotsAvailable());
+  EXPECT_FALSE(Tabs()->HasNewAvailableSlots());
+  EXPECT_EQ(Save({"wall"}), "failed");
+  EXPECT_EQ(Tabs()->PlayerTeams().size(), 3u);
+
+  Tabs()->DeleteTeams(Tabs()->PlayerTeams()[0]->Id);
+  Wait();
+  EXPECT_EQ(His(), "team_default_name #1 0, team_default_name #3 1, ");
+  EXPECT_EQ(TheServers().All.size(), 2u);
+  EXPECT_EQ(Tabs()->GetListedTeams().back()->Id, Team::EMPTY_TEAM);
+}
+
+TEST_F(SavedTeamsTest, WhateverBecomesOfAnAnswerHeHasWhatTheServerHas) {
+  for (int32_t mishap = 0; mishap < 5; ++mishap) {
+    TheServers().All.clear();
+    Tabs()->RequestGetTeams();
+    Wait();
+    Server.Spoil("/team/save", Mishap(mishap));
+    Save({"chief", "mend"});
+    Server.Heal();
+    GoHome();
+    Wait();
+    EXPECT_EQ(His(), ServersNames()) << Engine::EnumName(Mishap(mishap));
+    EXPECT_LE(TheServers().All.size(), 1u);
+  }
+}
+
+TEST_F(SavedTeamsTest, NewsFromBeforeASaveDoesNotTakeTheTeamAway) {
+  Tabs()->RequestGetTeams();
+  EXPECT_EQ(Save({"chief"}), "saved");
+  EXPECT_EQ(His(), "team_default_name #1 0, ");
+}
+
+TEST_F(SavedTeamsTest, WhoMayNoLongerSaveTeamsIsAskedAboutAgain) {
+  ASSERT_EQ(Save({"chief"}), "saved");
+  TheServers().AreAllowed = false;
+  size_t listed = 99;
+  Tabs()->OnPlayerTeamsUpdated.Add([&listed](const TeamTabsFacade::Teams& teams) { listed = teams.size(); });
+  EXPECT_EQ(Save({"mend"}), "failed");
+  EXPECT_EQ(listed, 0u);
+  EXPECT_FALSE(Tabs()->IsTeamTabsAvailable());
+}
+
+TEST_F(SavedTeamsTest, AReadyMadeTeamIsCopiedInItsOrder) {
+  const auto& config = Tabs()->LiveOpsTeamsConfig();
+  ASSERT_EQ(config.LiveOpsSections.size(), 2u);
+  EXPECT_EQ(config.LiveOpsSections[0].Id, "regions");
+  ASSERT_EQ(config.LiveOpsSections[0].GetTeams().size(), 1u);
+  EXPECT_EQ(config.FeaturedTeam, config.LiveOpsTeams[0]);
+  EXPECT_TRUE(Tabs()->IsCharacterFromFinalTeam("ember"));
+  EXPECT_TRUE(config.FeaturedTeam->HasLockedCharacter());
+
+  Team& team = *Tabs()->GetPlayerTeam();
+  team.Copy(*config.FeaturedTeam);
+  EXPECT_EQ(team.Id, "");
+  EXPECT_EQ(team.CharacterIds, (Team::Ids{"wall", "ember", "judge", "chief"}));
+  EXPECT_EQ(team.GetSlotByCharacter("ember"), 1);
+  std::string told;
+  Tabs()->CreateAndSaveTeam([&told] { told = "saved"; });
+  Wait();
+  EXPECT_EQ(told, "saved");
+  EXPECT_EQ(TheServers().All[0].Name, "team_north");
+  EXPECT_EQ(TheServers().All[0].TeamConfigId, "team_north");
+}
+
+// ---- Those that he used last
+
+TEST_F(SavedTeamsTest, ALoginBringsTeamsOfOtherDevices) {
+  Locator().Resolve<LastUsedTeams>()->Save("campaign_attack_act", {"mend", "", "chief", ""}, 1000);
+  App.reset();
+  {
+    auto world = Server.World();
+    auto& used = world->Players.begin()->second.Of<Samples::UsedTeams>();
+    used.ByMode.Campaign->AttackPerAct["other"].CharacterIds = {"wall"};
+    used.ByMode.Arena->AttackPerEvent["event"].CharacterIds = {};
+    used.UpdatedAt = 50'000;
+  }
+  Start();
+  ASSERT_TRUE(GoHome());
+  Wait();
+  const auto teams = Locator().Resolve<LastUsedTeams>();
+  EXPECT_EQ(teams->Get("campaign_attack_act"), (Team::Ids{"mend", "", "chief", ""}));
+  EXPECT_EQ(teams->Get("campaign_attack_other"), Team::Ids{"wall"});
+  EXPECT_EQ(teams->Get("arena_attack_event"), Team::Ids());
+  EXPECT_GT(teams->LastSavedTimestamp(), 50'000);
+}
+
+}  // namespace
+}  // namespace Quib
