@@ -2,6 +2,7 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/Skills/ISkill.h"
@@ -22,6 +23,7 @@
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 #include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -52,7 +54,7 @@ BattleFacade::BattleFacade(Engine::Ref<EndMatchSystem> endMatchSystem, Engine::R
       _battleModeService(std::move(battleModeService)),
       _gameItemFacade(std::move(gameItemFacade)),
       _gadgetService(std::move(gadgetService)) {
-  // Popups over a loading screen would be lost.
+  // What was held back while the scenes changed.
   Morvent::MessageRouter::AddListener<SceneFinishedLoadMessage>(
       Engine::Bind(this, [this](const SceneFinishedLoadMessage&) { ResumeErrorNotification(); }));
 }
@@ -161,15 +163,10 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
   _endMatchSystem->SetCurrentStage(std::move(stage));
   if (_matchmakingService) _matchmakingService->PauseErrorNotification();
   if (_battleModeService) _battleModeService->PauseErrorNotification();
-  SaveWayBack();
-  _quibStateManager->RequestStateChange(GameState::Pranking, input);
-}
-
-// To the screen before that of the team.
-void BattleFacade::SaveWayBack() {
   auto backButton = Glidan::ServiceFactory::Instance().Resolve<BackButtonFacade>();
-  backButton->RemoveLastStateEntry();
+  backButton->RemoveLastStateEntry();  // the way back leads to the screen before that of the team
   backButton->SaveBeforeTeamSelectionState();
+  _quibStateManager->RequestStateChange(GameState::Pranking, input);
 }
 
 // ---- While the start request is under way
@@ -209,9 +206,13 @@ Engine::Routine BattleFacade::GiveSeed(int32_t seed) {
 
 void BattleFacade::AbandonBattle() {
   if (!TakesNewestReply()) return;
-  if (_building.IsRunning()) SaveWayBack();
+  const bool isBuilt = !_building.IsRunning();
   ForgetBeginning();
-  _endMatchFacade->LeaveBattleToBeforeTeamSelection();
+  if (isBuilt) {
+    _endMatchFacade->LeaveBattleToBeforeTeamSelection();
+  } else {  // he still sees his team
+    Morvent::UIManager::Instance().DisableLayer(UILayerConstants::LOADING_01_LAYER);
+  }
   ResumeErrorNotification();
 }
 

@@ -78,7 +78,6 @@ class BattleFacade : public Engine::Object {
   struct LineUp;
   void ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo> stage,
                           std::optional<Battle::EVadovGameMode> gameMode);
-  void SaveWayBack();
   void ForgetBeginning();
   bool TakesNewestReply();
   Engine::Routine BuildInNextFrame(Engine::Callback<void()> build);

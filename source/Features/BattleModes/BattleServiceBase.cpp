@@ -3,12 +3,16 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Features/BattleModes/BattleCharacterStats.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Features/Raids/BattleLogFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -52,9 +56,16 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, const CallRules& ru
   FinishContext context;
   context.Instance = battle.Instance;
   call->Context = context;
-  Call(std::move(call), rules, std::move(done), std::move(failed));
+  Call(std::move(call), rules, std::move(done), Engine::Bind(this, [failed](const Client::ErrorResponse& error) {
+         if (HasCounted(error)) Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
+         failed(error);
+       }));
   Engine::FrameClock::Guard("Analytics could not be told of a battle",
                             [&] { TrackBattleCharacterStats(BattleParameters, battle); });
+}
+
+bool BattleServiceBase::HasCounted(const Client::ErrorResponse& error) {
+  return error.customError && error.customError->Type == Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST;
 }
 
 }  // namespace Quib

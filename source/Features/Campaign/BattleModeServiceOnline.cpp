@@ -272,7 +272,8 @@ void Service::RequestEndStage(const std::string& campaignId, EndedBattle battle,
   auto take = [this, campaignId, finished](const TypedParsedServiceResponse<TBattleResume>& reply) {
     RequestUpdatedCampaignInfo(campaignId, [finished, drops = DropsOf(reply)] { finished(drops); });
   };
-  auto fail = [this, finished](const ErrorResponse& error) {
+  auto fail = [this, campaignId, finished](const ErrorResponse& error) {
+    if (HasCounted(error)) return RequestUpdatedCampaignInfo(campaignId, [finished] { finished({}); });
     _errors.NotifyError(error);
     finished({});
   };

@@ -2,8 +2,15 @@
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
+#include "client/QuibPlatformFacade.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/battle_finish.h"
+#include "protocol/endpoints/battle.h"
+#include "protocol/envelope.h"
 #include "protocol/player_characters.h"
 #include "source/Battle/Model/VadovCharacter.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
@@ -18,6 +25,15 @@ namespace {
 struct CampaignBattleTest : PlayedModes {
   static std::shared_ptr<StageInfo> Stage(const std::string& id) {
     return Locator().Resolve<CampaignBattleModeFacade>()->GetStageById(id);
+  }
+  Client::TECustomErrorType Finish(const Client::TBattleResult& result) {  // the refusal
+    std::optional<Client::TECustomErrorType> refusal;
+    auto call = MakeCall<Client::BattleFinish>(std::make_shared<const Client::TBattleResult>(result));
+    call->ParsedServiceResponseCallback = [&refusal](const auto&) { refusal.emplace(); };
+    call->ErrorCallback = [&refusal](const Client::ErrorResponse& error) { refusal = error.customError->Type; };
+    Client::QuibPlatformFacade::Instance().MakeRequest(call);
+    App->FramesUntil([&refusal] { return refusal.has_value(); });
+    return *refusal;
   }
 };
 
@@ -48,6 +64,153 @@ TEST_F(CampaignBattleTest, ASurrenderedBattleCostsItsEnergyAndBringsNothing) {
   EXPECT_TRUE(Leave());
 }
 
+// ---- Stages that were won
+
+TEST_F(CampaignBattleTest, AStageWithAllItsStarsIsWonAtOnceAndADoneOneIsBoughtAnew) {
+  auto facade = Locator().Resolve<CampaignBattleModeFacade>();
+  auto service = Locator().Resolve<ClientServices>()->Get<BattleModeServiceOnline>();
+  const auto pier = Stage("stage_pier"), lighthouse = Stage("stage_lighthouse");
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_EQ(pier->MaximumStarCount, 3);
+  ASSERT_TRUE(Leave());
+  const int32_t gold = Has("gold"), energy = Has("campaign_energy");
+  facade->StageAutoWin(pier);
+  EXPECT_TRUE(Shows("MULTIPLE_AUTO_WIN_POPUP"));
+  bool isAnswered = false;
+  service->RequestStageAutoWin(*pier, 2, [&isAnswered](const auto& rewards) { isAnswered = rewards.size() == 2; });
+  EXPECT_TRUE(App->FramesUntil([&isAnswered] { return isAnswered; }));
+  EXPECT_EQ(Has("gold"), gold + 600);
+  EXPECT_EQ(Has("campaign_energy"), energy - 8);
+
+  UnseenBattle::Decide = {};
+  for (int32_t i = 0; i < 20 && !lighthouse->AlreadyBeatenStage(); ++i) {
+    ASSERT_TRUE(Fight("campaign"));
+    ASSERT_TRUE(Leave());
+  }
+  ASSERT_EQ(lighthouse->RemainingCompletionsInPeriod, 0);
+  const int32_t gems = Has("gems");
+  EXPECT_EQ(facade->GetRefreshCostForStage(&*lighthouse), 10);
+  EXPECT_TRUE(facade->RefreshStage(lighthouse));
+  EXPECT_TRUE(App->FramesUntil([&] { return lighthouse->RemainingCompletionsInPeriod == 1; }));
+  EXPECT_EQ(Has("gems"), gems - 10);
+}
+
+TEST_F(CampaignBattleTest, WhoLacksEnergyIsOfferedSomeAndAClosedStageSaysWhatItTakes) {
+  auto facade = Locator().Resolve<CampaignBattleModeFacade>();
+  Locator().Resolve<InventoryFacade>()->Token.CampaignEnergy = 11;
+  EXPECT_EQ(facade->GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*Stage("stage_pier")), 2);
+  Locator().Resolve<InventoryFacade>()->Token.CampaignEnergy = 3;
+  EXPECT_EQ(facade->GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*Stage("stage_pier")), 0);
+  EXPECT_TRUE(Shows("BUY_ENERGY_POPUP"));
+  EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_pier")), "");
+  EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "Win 1 stars in Battle 1");
+}
+
+// ---- What the player says of the end
+
+struct Told {
+  const char* What;
+  void (*Change)(Client::TBattleResult& result);
+  Client::TECustomErrorType Refusal;
+};
+static const Told _told[] = {
+    {"as it was", [](Client::TBattleResult&) {}, {}},
+    {"an input less", [](Client::TBattleResult& result) { result.BattleInputs.pop_back(); },
+     Client::TECustomErrorType::ERROR_INVALID_BATTLE},
+    {"another skill", [](Client::TBattleResult& result) { result.BattleInputs[0].SkillId = "nobody_can"; },
+     Client::TECustomErrorType::ERROR_INVALID_BATTLE},
+    {"another target", [](Client::TBattleResult& result) { result.BattleInputs[0].CharacterId = "nobody"; },
+     Client::TECustomErrorType::ERROR_INVALID_BATTLE},
+    {"fewer stars", [](Client::TBattleResult& result) { result.Stars = 1; },
+     Client::TECustomErrorType::ERROR_INVALID_BATTLE},
+    {"a score", [](Client::TBattleResult& result) { result.LeftScoring["knock_out"] = 100; },
+     Client::TECustomErrorType::ERROR_INVALID_BATTLE},
+    {"an achievement", [](Client::TBattleResult& result) { result.Achievements = {"unbeaten"}; },
+     Client::TECustomErrorType::ERROR_INVALID_BATTLE},
+    {"another battle", [](Client::TBattleResult& result) { result.BattleId = "none"; },
+     Client::TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE},
+};
+
+TEST_F(CampaignBattleTest, TheServerBelievesOnlyWhatHasHappened) {
+  for (const Told& told : _told) {
+    SCOPED_TRACE(told.What);
+    const int32_t gold = Has("gold");
+    std::shared_ptr<Battle::BattleInstance> battle;
+    UnseenBattle::Begins = {};
+    UnseenBattle::Begins.Add([&](Battle::BattleInstance&) {
+      End()->Stage()->OnBattleFinished = [&battle](const auto& ended, int32_t, bool, bool, const RewardsListener&) {
+        battle = ended;
+      };
+    });
+    ModePlayer::Begin("campaign");
+    ASSERT_TRUE(App->FramesUntil([&battle] { return battle != nullptr; }));
+    Client::TBattleResult result;
+    result.BattleId = Locator().Resolve<ClientServices>()->Get<BattleModeServiceOnline>()->BattleParameters.BattleId;
+    result.Stars = battle->VadovModel->GetNumberOfStars();
+    result.BattleInputs = ClientBattleUtils::CreateBattleInputList(*battle);
+    told.Change(result);
+    EXPECT_EQ(Finish(result), told.Refusal);
+    if (told.Refusal == Client::TECustomErrorType()) {
+      EXPECT_EQ(Finish(result), Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
+    } else {
+      EXPECT_EQ(Has("gold"), gold);
+    }
+    Locator().Resolve<CampaignBattleModeFacade>()->CancelCurrentStage();
+    ASSERT_TRUE(Leave());
+  }
+}
+
+TEST_F(CampaignBattleTest, ARefusedEndIsToldOnceAndLeadsHome) {
+  Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_INVALID_BATTLE);
+  const int32_t gold = Has("gold");
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+  EXPECT_TRUE(GoHome());
+  EXPECT_FALSE(Shows("ERROR"));
+  EXPECT_EQ(Has("gold"), gold);
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_TRUE(End()->IsVictory);
+}
+
+TEST_F(CampaignBattleTest, AnEndWhoseAnswerIsLostCountsAllTheSame) {
+  const int32_t gold = Has("gold");
+  Server.Spoil("/battle/finish", Samples::Mishap::Broken);
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_TRUE(App->FramesUntil([gold] { return Has("gold") == gold + 300; }));
+  EXPECT_EQ(Stage("stage_pier")->MaximumStarCount, 3);
+  EXPECT_TRUE(Leave());
+}
+
+// ---- Whatever goes wrong on the way
+
+TEST_F(CampaignBattleTest, AfterAnyMishapThePlayerFightsOn) {
+  const bool isLongRun = std::getenv("LONG_RUNS");  // else each call fails in some ways
+  int32_t count = 0, toldCount = 0;
+  const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&](const auto&) { ++toldCount; };
+  for (const char* path : {"/campaign/v2/startStageV3", "/battle/finish", "/campaign/v2/getUpdatedCampaignInfo"}) {
+    for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
+      if (!isLongRun && count++ % 2 != 0) continue;
+      SCOPED_TRACE(path + (" " + Engine::EnumName(mishap)));
+      Server.Spoil(path, mishap, 10);
+      const int32_t toldBefore = toldCount;
+      Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);  // it may have gone with a reset
+      Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
+      ModePlayer::Begin("campaign");
+      EXPECT_TRUE(App->FramesUntil([&] { return toldCount > toldBefore && Shows("ERROR"); }, 3000));
+      App->Frames(100);
+      EXPECT_EQ(toldCount, toldBefore + 1);
+      Server.Heal();
+      if (State() == GameState::Pranking) Leave();
+      ASSERT_TRUE(GoHome());
+      App->Frames(50);
+      EXPECT_FALSE(Shows("LOADING_01"));
+      ASSERT_TRUE(Fight("campaign"));
+      ASSERT_TRUE(End()->IsVictory);
+      ASSERT_TRUE(Leave());
+    }
+  }
+}
+
 // Whatever is fought by whoever, the server comes to the same end.
 TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
   const uint32_t seed = std::random_device()();
@@ -57,7 +220,6 @@ TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
   {
     auto world = Server.World();
     auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
-    for (auto& token : items.PlayerTokenListResponse->PlayerTokenList) token.Quantity = 1'000'000;
     std::vector<Client::TPlayerCharacter> characters;
     for (const auto& character : world->Of<Samples::Catalogue>().Models.CharacterListResponse->CharacterList) {
       auto& owned = characters.emplace_back();

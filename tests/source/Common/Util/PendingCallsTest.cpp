@@ -1,0 +1,37 @@
+#include "source/Common/Util/PendingCalls.h"
+
+#include <gtest/gtest.h>
+
+#include <functional>
+
+namespace Quib {
+namespace {
+
+TEST(PendingCallsTest, AMarkEndsWithTheLastCallbackThatHoldsIt) {
+  PendingCalls calls;
+  std::function<void()> done, failed;
+  if (auto mark = calls.Begin("a")) {
+    done = [mark] {};
+    failed = [mark] {};
+  }
+  EXPECT_FALSE(calls.Begin("a"));
+  EXPECT_TRUE(calls.Begin("b"));
+  done = {};
+  EXPECT_TRUE(calls.IsPending("a"));
+  failed = {};
+  EXPECT_FALSE(calls.IsPending("a"));
+}
+
+TEST(PendingCallsTest, WhoeverAsksAnewLetsGoFirst) {
+  auto calls = std::make_unique<PendingCalls>();
+  auto first = calls->Begin();
+  first.LetGo();
+  auto second = calls->Begin();
+  EXPECT_TRUE(second);
+  first = {};  // its end is not the second one's
+  EXPECT_TRUE(calls->IsPending());
+  calls.reset();  // a reply may come after its service has gone
+}
+
+}  // namespace
+}  // namespace Quib
