@@ -12,6 +12,9 @@ class DeliverySystemFacade : public Engine::Object {
   bool FromDelivery(const PlayerItemCrate& /*crate*/) const {  // it lies in one of them
     Engine::NotBuilt("DeliverySystemFacade::FromDelivery");
   }
+  bool HasCrateAvailable() const {  // one waits to be taken
+    Engine::NotBuilt("DeliverySystemFacade::HasCrateAvailable");
+  }
 
  protected:
   DeliverySystemFacade() = default;
