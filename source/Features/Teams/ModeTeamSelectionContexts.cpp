@@ -4,7 +4,7 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
-#include "source/Features/AllianceWars/WarGroupStateInfo.h"
+#include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Teams/Team.h"

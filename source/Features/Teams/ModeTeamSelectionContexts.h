@@ -8,7 +8,7 @@ class AllianceWarsTotemInfo;
 class ArenaTournamentInfo;
 class EnduranceTowerStageInfo;
 class ZaphEventStageInfo;
-struct WarNodeConfig;
+class WarNodeConfig;
 
 // ---- Tournaments
 

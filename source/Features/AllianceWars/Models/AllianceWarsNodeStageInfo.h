@@ -1,0 +1,44 @@
+#pragma once
+
+#include "protocol/battle_parameters.h"
+#include "source/Features/AllianceWars/Models/WarMapConfig.h"
+#include "source/Features/AllianceWars/Models/WarNodeBuffSet.h"
+#include "source/Features/Campaign/IStageInfo.h"
+
+namespace Quib {
+
+class AllianceWarsTotemInfo;
+class GICharacterAttributeData;
+
+// The battle for a node. The facade has one and fills it anew for each attack.
+class AllianceWarsNodeStageInfo : public Engine::Object, public IStageInfo {
+ public:
+  using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
+
+  std::string AllianceId, BattleId, WarGroupId, EventId, NodeId, RegionId;
+  std::vector<std::string> AttackerInjectedSkills, DefenderInjectedSkills;
+  std::shared_ptr<AllianceWarsTotemInfo> TotemInfo;
+  Strengths Attackers, Defenders;
+  EWarZone WarZone = EWarZone::Center;
+  std::vector<Client::TBattleCharacter> CurrentBattleLeftTeam, CurrentBattleRightTeam;
+  int32_t PreviousNumberOfDefeats = 0;
+  WarNodeBuffSet BuffSet;
+
+  void Clear() { Engine::NotBuilt("AllianceWarsNodeStageInfo::Clear"); }
+  std::string ToString() const { Engine::NotBuilt("AllianceWarsNodeStageInfo::ToString"); }
+
+  bool HasTotem() const override { return true; }
+  std::shared_ptr<Quib::TotemInfo> GetTotem() const override {
+    Engine::NotBuilt("AllianceWarsNodeStageInfo::GetTotem");
+  }
+  void HandleStageTotemClicked() override { Engine::NotBuilt("AllianceWarsNodeStageInfo::HandleStageTotemClicked"); }
+  std::string GetEndMatchUIState() const override { return "END_MATCH_ALLIANCE_WARS"; }
+  std::string GetRegionId() const override { return RegionId; }
+  Engine::Any GetContext() const override { Engine::NotBuilt("AllianceWarsNodeStageInfo::GetContext"); }
+  std::vector<std::string> GetAttackerInjectedSkills() const override { return AttackerInjectedSkills; }
+  std::vector<std::string> GetDefenderInjectedSkills() const override { return DefenderInjectedSkills; }
+  bool DeliversRewards() const override { return false; }
+  std::string GetStageId() const override { return NodeId; }
+};
+
+}  // namespace Quib

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <map>
+
+#include "engine/core/Error.h"
+#include "source/Features/Alliance/AllianceEnumerations.h"
+#include "source/Features/AllianceWars/AllianceWarsMessages.h"
+
+namespace Quib {
+
+namespace Client {
+struct TWarMap;
+struct TWarNode;
+}  // namespace Client
+class AllianceBuffCache;
+class BuffPool;
+class StageRestrictions;
+class WarMapConfig;
+class WarZoneDistributionTemplateData;
+
+ENUM(ENodeType, Ship = 0, Tower = 1, Cannon = 2);
+
+// A place on a war's map, as it was set up.
+class WarNodeConfig : public Engine::Object {
+ public:
+  using Nodes = std::vector<Engine::Ref<WarNodeConfig>>;
+
+  std::string Id, Title;  // the title is a key
+  EWarZone WarZone = EWarZone::Center;
+  int32_t Order = 0;                                                              // on its band
+  std::string WarNodeBandId, AnchorDistributionParent;                            // where it is drawn
+  std::vector<std::string> ConnectedNodeIds;                                      // to which it leads
+  std::shared_ptr<StageRestrictions> DefenderRestrictions, AttackerRestrictions;  // none: anybody
+  int32_t MaxAllowedTeams = 0, DefeatsPerTeam = 0;
+  int32_t BonusBombsOnDestroy = 0, AttackCost = 0;  // the cost is war energy
+  ENodeType NodeType = ENodeType::Ship;
+  ERoleInAlliance MinimumRole = ERoleInAlliance::Member;  // who may defend it at first
+  std::string DefenseBuffId;                              // "": none
+  const Engine::Ref<Quib::WarMapConfig> WarMapConfig;
+
+  WarNodeConfig(const Client::TWarNode& /*record*/, Quib::WarMapConfig& /*map*/) { Engine::NotBuilt("WarNodeConfig"); }
+  bool HasDefenseBuff() const { return !DefenseBuffId.empty(); }
+  int32_t TotalDefeatsPerNode() const { return MaxAllowedTeams * DefeatsPerTeam; }
+  bool IsRoleRestricted() const { return MinimumRole < ERoleInAlliance::Member; }
+  bool IsNodeConnected(const std::string& /*nodeId*/) const { Engine::NotBuilt("WarNodeConfig::IsNodeConnected"); }
+  const Nodes& GetParentBuffNodes() const {  // all on the ways to it that carry a buff, the farthest first
+    Engine::NotBuilt("WarNodeConfig::GetParentBuffNodes");
+  }
+  const Nodes& GetChildrenBuffNodes() const { Engine::NotBuilt("WarNodeConfig::GetChildrenBuffNodes"); }
+};
+
+// The map on which a war is fought, the same for both sides.
+class WarMapConfig : public Engine::Object {
+ public:
+  std::string Id;
+  int64_t BattleTimeoutInMillis = 0;
+  int32_t AllowedPerPlayerDefenses = 0;
+  std::vector<std::shared_ptr<WarNodeConfig>> Nodes;
+  std::map<std::string, std::vector<EWarZone>> Terrains;  // by the asset that shows them
+  std::map<EWarZone, std::string> RegionIdsByZone;
+
+  explicit WarMapConfig(const Client::TWarMap& /*record*/) { Engine::NotBuilt("WarMapConfig"); }
+  void InitializeBuffCaches(AllianceBuffCache& /*player*/, AllianceBuffCache& /*enemy*/) const {
+    Engine::NotBuilt("WarMapConfig::InitializeBuffCaches");
+  }
+  std::shared_ptr<WarNodeConfig> GetNodeConfig(const std::string& /*nodeId*/) const {  // none: logged
+    Engine::NotBuilt("WarMapConfig::GetNodeConfig");
+  }
+  std::vector<std::shared_ptr<BuffPool>> GetBuffsByZone(EWarZone /*zone*/, const AllianceBuffCache& /*buffs*/) const {
+    Engine::NotBuilt("WarMapConfig::GetBuffsByZone");
+  }
+  std::shared_ptr<WarZoneDistributionTemplateData> GetDistributionTemplate() const {
+    Engine::NotBuilt("WarMapConfig::GetDistributionTemplate");
+  }
+};
+
+}  // namespace Quib

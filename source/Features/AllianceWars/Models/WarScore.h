@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/core/Error.h"
+
+namespace Quib {
+
+namespace Client {
+struct TWarCurrentInvasion;
+struct TWarScore;
+}  // namespace Client
+
+struct WarScore {
+  int32_t Wins = 0, TotalAttempts = 0;
+  int64_t LastWinTimeStamp = 0;  // server time in milliseconds
+
+  WarScore() = default;
+  explicit WarScore(const Client::TWarScore& /*record*/) { Engine::NotBuilt("WarScore"); }
+};
+
+// How an invasion stands, or has ended. The enemy is whichever side the player's alliance is not.
+struct AllianceWarsInvasionResult {
+  int32_t InvasionNumber = 0;  // from 1
+  std::string PlayerAllianceId, EnemyAllianceId;
+  WarScore PlayerScore, EnemyScore;
+
+  AllianceWarsInvasionResult(const Client::TWarCurrentInvasion& /*record*/, const std::string& /*playerAllianceId*/) {
+    Engine::NotBuilt("AllianceWarsInvasionResult");
+  }
+};
+
+}  // namespace Quib
