@@ -242,7 +242,7 @@ static void PlayWithFailuresAndResets(int32_t seed) {
     if (pick(2) == 0) {
       auto ask = std::make_shared<Ask>(pick(count));
       const int32_t then = pick(40);
-      const auto hear = [&, ask, then](const AssetHandleRef&) {
+      const auto hear = [&, ask = ask.get(), then](const AssetHandleRef&) {
         ++ask->Answers;
         if (then == 0) reset();
       };
