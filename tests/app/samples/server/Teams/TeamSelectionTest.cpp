@@ -1,0 +1,347 @@
+// Choosing a team: who can be in it, where he goes, and what is remembered.
+#include <random>
+
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/PredefinedStats.h"
+#include "source/Features/Characters/PredefinedStatsCharacterAttributeData.h"
+#include "source/Features/Teams/LastUsedTeams.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/SynergyManager.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamSelectionSorting.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using State = ECharacterSelectionState;
+using Ids = std::vector<std::string>;
+
+GISlotRule Rule(const std::string& id, int32_t slots, Ids required, bool isMandatory = false, int32_t minLevel = 0) {
+  GISlotRule rule;
+  rule.Identifier = id;
+  rule.AffectedSlots = slots;
+  rule.RequiredCharacters = std::move(required);
+  rule.Mandatory = isMandatory;
+  rule.MinLevel = minLevel;
+  return rule;
+}
+
+// The player has chief (level 3), judge (2), mend, sage and wall; ember and frost he may get.
+struct TeamSelectionTest : StartedGame {
+  Engine::Ref<TeamSelectionFacade> Teams;
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Teams = Locator().Resolve<TeamSelectionFacade>();
+  }
+  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
+    return Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(id);
+  }
+  template <class T = SetAttackerTeamSelectionContext>
+  static std::shared_ptr<T> For(const std::string& key, const std::vector<GISlotRule>& rules = {}) {
+    auto context = std::make_shared<T>();
+    context->TeamKey = key;
+    if (!rules.empty()) {
+      context->Restrictions = std::make_shared<StageRestrictions>();
+      context->Restrictions->SlotRules = rules;
+    }
+    return context;
+  }
+  std::string Chosen() const {
+    std::string ids;
+    for (const std::string& id : Teams->GetPlayerTeam()->GetCharacterIds(true, true))
+      ids += (id.empty() ? "-" : id) + " ";
+    return ids;
+  }
+  State Of(const std::string& id) const {
+    const auto info = Teams->GetCharacterSelectionInfo(Who(id));
+    return info ? info->State : State(-1);
+  }
+  static void Remember(const std::string& key, const Ids& ids) {
+    Locator().Resolve<LastUsedTeams>()->Save(key, ids, 0);
+  }
+};
+
+TEST_F(TeamSelectionTest, TheTeamOfTheLastTimeStandsWhereItStood) {
+  Teams->SetupContext(For("act"));
+  EXPECT_EQ(Chosen(), "- - - - ");
+  EXPECT_EQ(Teams->GetAnalyticsSelection(), "new_selection");
+  EXPECT_TRUE(Teams->SelectCharacter(0, Who("wall")));
+  EXPECT_TRUE(Teams->SelectCharacter(2, Who("mend")));
+  EXPECT_FALSE(Teams->SelectCharacter(3, Who("mend")));
+  EXPECT_FALSE(Teams->SelectCharacter(3, Who("ember")));
+  EXPECT_FALSE(Teams->SelectCharacter(3, nullptr));
+  Teams->FinishSetAttackersSelection();
+
+  Teams->SetupContext(For("other act"));
+  EXPECT_EQ(Chosen(), "- - - - ");
+  Teams->SetupContext(For("act"));
+  EXPECT_EQ(Chosen(), "wall - mend - ");
+  EXPECT_EQ(Teams->GetAnalyticsSelection(), "default_prior_selection");
+
+  auto given = For("act");
+  given->TeamToLoad = std::make_shared<Team>();
+  given->TeamToLoad->Copy(*Teams->GetPlayerTeam());
+  Teams->SetupContext(given);
+  EXPECT_EQ(Chosen(), "wall mend - - ");
+
+  auto lent = For("act");
+  for (const char* id : {"ember", "frost"}) {
+    lent->PredefinedAttackers.push_back(
+        std::make_shared<PredefinedAttackerCharacterAttributeData>(Who(id)->GameItem, GIPredefinedAttacker()));
+  }
+  Remember("act", {"sage", "wall", "judge", "mend"});
+  Teams->SetupContext(lent);
+  EXPECT_EQ(Chosen(), "ember frost sage wall ");
+  Teams->RemoveAllCharacters(true);
+  EXPECT_EQ(Chosen(), "ember frost - - ");
+}
+
+TEST_F(TeamSelectionTest, OnePlaceIsExchangedOrLeftAsItWas) {
+  Remember("act", {"wall", "mend", "chief", "judge"});
+  Teams->SetupContext(For("act", {Rule("any", 4, {})}));
+  Teams->OpenCharacterSelectionPopup(1);
+  EXPECT_TRUE(Teams->IsLastSelectedCharacter(*Who("mend")));
+  EXPECT_EQ(Of("sage"), State::Available);
+  Teams->RecoverLastSelectedCharacter();
+  EXPECT_EQ(Chosen(), "wall mend chief judge ");
+  Teams->OpenCharacterSelectionPopup(1);
+  Teams->SelectCharacter(Who("mend"));
+  EXPECT_EQ(Chosen(), "wall mend chief judge ");
+  Teams->OpenCharacterSelectionPopup(1);
+  Teams->SelectCharacter(Who("sage"));
+  EXPECT_EQ(Chosen(), "wall sage chief judge ");
+  EXPECT_EQ(Teams->GetAnalyticsSelection(), "amended_prior_selection");
+}
+
+TEST_F(TeamSelectionTest, BackFromACharactersScreenTheTeamIsAsItWas) {
+  auto context = For("act");
+  Teams->OpenAttackScreen(context);
+  App->Frames(5);
+  Teams->SelectCharacter(1, Who("wall"));
+  Morvent::UIManager::Instance().ChangeState("COLLECTION_STATS");
+  App->Frames(5);
+  Teams->SetupContext(For("something else"));
+  Locator().Resolve<BackButtonFacade>()->GoBack();
+  App->Frames(5);
+  EXPECT_EQ(Teams->CurrentContext(), context);
+  EXPECT_EQ(Chosen(), "- wall - - ");
+}
+
+TEST_F(TeamSelectionTest, AStageLimitsThePlayersCharacters) {
+  auto context = For("act");
+  context->PredefinedStats = std::make_shared<PredefinedStats>(1, 0, 0, 0, std::map<int32_t, int32_t>());
+  Teams->SetupContext(context);
+  Teams->SelectCharacter(0, Who("chief"));
+  EXPECT_EQ(Teams->GetPlayerTeam()->GetCharacterAtSlot(0)->Level(), 1);
+  for (const auto& strength : Teams->CurrentStrategy().GetSelectableCharacterAttributes()) {
+    EXPECT_EQ(strength->Level(), 1) << strength->GameItem->Id();
+  }
+  Teams->SetupContext(For("other"));
+  Teams->SelectCharacter(0, Who("chief"));
+  EXPECT_EQ(Teams->GetPlayerTeam()->GetCharacterAtSlot(0)->Level(), 3);
+}
+
+// ---- Rules
+
+TEST_F(TeamSelectionTest, RulesSayWhoIsMissingAndWhoDoesNotFit) {
+  Teams->SetupContext(
+      For("act", {Rule("mends", 1, {"mend"}, true), Rule("strong", 2, {}, false, 2), Rule("ember", 1, {"ember"})}));
+  EXPECT_TRUE(Teams->IsBlockedByMandatoryRules());
+  EXPECT_EQ(Of("chief"), State::Available);
+  EXPECT_EQ(Of("mend"), State::Available);
+  EXPECT_EQ(Of("wall"), State::BlockedByRules);
+  EXPECT_EQ(Teams->GetCharacterSelectionInfo(Who("wall"))->TriggeredRule->Identifier, "strong");
+  EXPECT_NE(Of("ember"), State::Available);
+  EXPECT_TRUE(Teams->SelectCharacter(0, Who("chief")));
+  EXPECT_TRUE(Teams->IsBlockedByMandatoryRules());
+  EXPECT_TRUE(Teams->HasAvailableRelatedRule({"mends"}));
+  EXPECT_TRUE(Teams->SelectCharacter(1, Who("mend")));
+  EXPECT_FALSE(Teams->IsBlockedByMandatoryRules());
+  EXPECT_FALSE(Teams->HasAvailableRelatedRule({"mends"}));
+  EXPECT_TRUE(Teams->HasAvailableRelatedRule({"mends", "strong"}));
+}
+
+// Puts one after another anywhere, in every order.
+struct PlainSeating {
+  const std::vector<GISlotRule>& Rules;
+  std::vector<int32_t> Free;
+  std::vector<std::shared_ptr<CharacterDataInfo>> Left;
+  int32_t Places = 0, FreePlaces = 0;
+  bool IsValid = false, CanStart = false;
+  int32_t AnyPlaces = 0;
+  std::set<std::string> Available;
+
+  void Seat() {
+    if (Left.empty() || FreePlaces >= Places) {
+      IsValid = true;
+      bool lacks = false;
+      for (size_t i = 0; i < Free.size(); ++i) {
+        if (Free[i] < 1) continue;
+        Available.insert(Rules[i].Identifier);
+        lacks |= Rules[i].Mandatory;
+      }
+      CanStart |= !lacks;
+      AnyPlaces = std::max(AnyPlaces, FreePlaces);
+      return;
+    }
+    for (size_t one = 0; one < Left.size(); ++one) {
+      const auto character = Left[one];
+      Left.erase(Left.begin() + ptrdiff_t(one));
+      --Places;
+      for (size_t i = 0; i < Free.size(); ++i) {
+        if (Free[i] < 1 || !CharacterRestrictionsRules::CheckCharacterIsInsideRule(*character, Rules[i])) continue;
+        --Free[i];
+        Seat();
+        ++Free[i];
+      }
+      if (FreePlaces > 0) {
+        --FreePlaces;
+        Seat();
+        ++FreePlaces;
+      }
+      ++Places;
+      Left.insert(Left.begin() + ptrdiff_t(one), character);
+    }
+  }
+};
+
+TEST_F(TeamSelectionTest, RulesAreKeptInWhateverOrderATeamIsSeated) {
+  std::mt19937 random(5);
+  const Ids all{"chief", "judge", "mend", "sage", "wall"};
+  for (int32_t round = 0; round < 500; ++round) {
+    std::vector<GISlotRule> rules;
+    int32_t reserved = 0;
+    for (size_t i = 0; i < random() % 4; ++i) {
+      Ids required;
+      for (const std::string& id : all) {
+        if (random() % 3 == 0) required.push_back(id);
+      }
+      rules.push_back(Rule(std::to_string(i), int32_t(random() % 3), required, random() % 2, int32_t(random() % 4)));
+      reserved += rules.back().AffectedSlots;
+    }
+    if (reserved > 4) continue;
+    std::vector<std::shared_ptr<CharacterDataInfo>> roster;
+    for (const std::string& id : all) {
+      if (random() % 2 && roster.size() < 4) roster.push_back(Who(id));
+    }
+    PlainSeating plain{.Rules = rules, .Left = roster, .Places = 4, .FreePlaces = 4 - reserved};
+    for (const GISlotRule& rule : rules) plain.Free.push_back(rule.AffectedSlots);
+    plain.Seat();
+
+    const auto state = CharacterRestrictionRosterValidator::ValidateRoster(rules, roster, 4);
+    std::set<std::string> available;
+    for (const auto& rule : state.AvailableSlotRules) available.insert(rule->Identifier);
+    ASSERT_EQ(state.IsValid, plain.IsValid && !roster.empty()) << round;
+    ASSERT_EQ(state.CanStartBattle, plain.CanStart) << round;
+    ASSERT_EQ(available, plain.Available) << round;
+    ASSERT_EQ(state.AnyCharacterSlots, plain.AnyPlaces) << round;
+    ASSERT_EQ(state.RemainingSlots, 4 - (state.IsValid ? int32_t(roster.size()) : 0)) << round;
+  }
+}
+
+// ---- What modes say
+
+TEST_F(TeamSelectionTest, WhoDefendsACrateDefendsNoOther) {
+  const auto crate = Locator().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)[0];
+  crate->State = ECrateState::Assigned;
+  crate->OwnerId = AccountSystem::Instance().Owner();
+  crate->OwnerInfo.Defenders = {"wall", "mend"};
+  Teams->SetupContext(For<SetDefendersTeamSelectionContext>("bank"));
+  EXPECT_EQ(Of("wall"), State::CrateDefender);
+  EXPECT_EQ(Of("chief"), State::Available);
+  EXPECT_EQ(Teams->GetDefendersCount(), 2);
+  crate->OwnerId = "somebody";  // who has taken it
+  crate->ContestantInfo.Defenders = {"chief"};
+  crate->ContestState = ECrateContestState::RevengeAvailable;
+  EXPECT_EQ(Of("wall"), State::Available);
+  EXPECT_EQ(Of("chief"), State::CrateDefender);
+  Teams->SetupContext(For<SetDefendersArenaTeamSelectionContext>("arena"));
+  EXPECT_EQ(Of("chief"), State::Available);
+}
+
+TEST_F(TeamSelectionTest, WhoDefendsInATournamentDoesNotAttackInIt) {
+  auto context = For<SetAttackerArenaTeamSelectionContext>("arena");
+  context->TournamentInfo = std::make_shared<ArenaTournamentInfo>(ArenaTournamentConfig(), ArenaTournamentProgress());
+  context->TournamentInfo->ExhaustAttackers = true;
+  Teams->SetupContext(context);
+  EXPECT_EQ(Teams->GetCharacterSelectionInfo(Who("wall")), nullptr);
+  auto player = std::make_shared<TournamentCompetitorInfo>();
+  player->Id = AccountSystem::Instance().Owner();
+  player->Defenders.emplace_back().Id = "wall";
+  context->TournamentInfo->Leaderboard =
+      std::make_shared<ArenaTournamentLeaderboard>("t", 1, ArenaTournamentLeaderboard::CompetitorList{player});
+  context->TournamentInfo->BattleInfo = std::make_shared<ArenaTournamentBattleInfo>();
+  context->TournamentInfo->BattleInfo->UsedAttackers = {"mend"};
+  EXPECT_EQ(Of("wall"), State::IsArenaDefender);
+  EXPECT_EQ(Of("mend"), State::ArenaAttackerExhausted);
+  EXPECT_EQ(Of("chief"), State::Available);
+}
+
+TEST_F(TeamSelectionTest, TheListHasThoseWhoCanComeFirst) {
+  auto sorted = [this](ESortingOptions option) {
+    Teams->SetCurrentSortOption(option);
+    TeamSelectionStrategy::Strengths strengths = Teams->CurrentStrategy().GetSelectableCharacterAttributes();
+    std::ranges::sort(strengths, {}, [](const auto& one) { return one->GameItem->Id(); });
+    Teams->Sort(strengths);
+    std::string ids;
+    for (const auto& one : strengths) ids += one->GameItem->Id() + " ";
+    return ids;
+  };
+  auto context = For<ZaphSetAttackerContext>("zaph", {Rule("strong", 4, {}, false, 2)});
+  context->TeamSelectionKind = ETeamSelectionKind::Zaph;
+  context->TrendingToons = {"mend", "ember", "judge"};
+  context->RecommendedCharacters = {{"judge", true}, {"wall", false}};
+  Teams->SetupContext(context);
+  EXPECT_EQ(sorted(ESortingOptions::LevelUp), "chief judge wall sage mend ");
+  EXPECT_EQ(sorted(ESortingOptions::Featured).substr(0, 17), "judge chief wall ");
+  EXPECT_EQ(sorted(ESortingOptions::Trending).substr(0, 17), "mend judge chief ");
+  Teams->SelectCharacter(0, Who("chief"));
+  EXPECT_EQ(sorted(ESortingOptions::LevelUp), "judge wall sage mend ");
+}
+
+// ---- What they do for each other
+
+TEST_F(TeamSelectionTest, SynergiesDoNotDependOnTheOrderInWhichATeamIsFilled) {
+  SynergyManager& synergies = *Teams->GetSynergyManager();
+  ASSERT_TRUE(App->FramesUntil([&] { return synergies.IsDataProviderInitialized(); }));
+  const std::map<std::string, int32_t> received{{"chief", 1},  // by the arena
+                                                {"ember", 1},  // by all from the north, once
+                                                {"fang", 0},
+                                                {"totem", 1}};  // by each of his kin
+  std::vector<SynergyManager::Member> team;
+  for (const auto& [id, number] : received) team.push_back({id, 3});
+  auto byId = &SynergyManager::Member::CharacterId;
+  synergies.Reset(Battle::EVadovGameMode::Arena, {"judge"});
+  do {
+    synergies.StageTeam(team);
+    for (const auto& [id, number] : received) ASSERT_EQ(synergies.GetReceivedSynergyNumber(id), number) << id;
+  } while (std::ranges::next_permutation(team, {}, byId).found);
+
+  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("ogre", 1), 1);  // he is the totem's kin, too
+  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("wall", 1), 0);  // ember has it already
+  EXPECT_EQ(
+      synergies.GetSkillOwnerIdBySynergyHashId(synergies.GetReceivedSynergies("ember")[0]->SynergyData->SynergyHashId),
+      "ember");
+  const auto tags = Teams->GetTagsByTarget("chief", SynergyTrigger::Team);
+  ASSERT_EQ(tags.size(), 2u);  // himself and ember
+  EXPECT_TRUE(tags.at(Who("ember")->GameItem->HashId()).contains("region_north"));
+  synergies.StageTeam({{"ember", 3}});
+  EXPECT_EQ(synergies.GetReceivedSynergyNumber("ember"), 0);
+  EXPECT_EQ(synergies.GetReceivedAndGivenSynergyNumber("chief", 3), 2);  // what he gives, and what the arena gives him
+  synergies.Reset(Battle::EVadovGameMode::Campaign);
+  synergies.StageTeam(team);
+  EXPECT_EQ(synergies.GetReceivedSynergyNumber("chief"), 0);
+}
+
+}  // namespace
+}  // namespace Quib
