@@ -5,6 +5,8 @@
 
 namespace Quib {
 
+struct IMerchandising;
+
 struct ContextualOfferPaymentCounter {
   std::shared_ptr<InAppMessageData> Message;
   int64_t CurrentPurchases = 0;  // how often the player has bought it
@@ -20,8 +22,17 @@ class InAppMessageService : public IClientSubService {
     Engine::NotBuilt("InAppMessageService::TriggerInAppMessageByPlacement");
   }
   void RegisterImpression(InAppMessageData& /*data*/) { Engine::NotBuilt("InAppMessageService::RegisterImpression"); }
+  void RegisterAction(InAppMessageData& /*data*/) { Engine::NotBuilt("InAppMessageService::RegisterAction"); }
+  std::vector<std::shared_ptr<IMerchandising>> GetHomeIcons() {  // of messages that he has seen and may open again
+    Engine::NotBuilt("InAppMessageService::GetHomeIcons");
+  }
   std::shared_ptr<ContextualOfferPaymentCounter> GetPaymentCounterByMessageId(const std::string& /*messageId*/) const {
     Engine::NotBuilt("InAppMessageService::GetPaymentCounterByMessageId");  // null: not known yet
+  }
+  // Also called after a failure.
+  void RequestGetContextualOfferPaymentCounters(const std::vector<std::string>& /*messageIds*/,
+                                                Engine::Callback<void()> /*answered*/) {
+    Engine::NotBuilt("InAppMessageService::RequestGetContextualOfferPaymentCounters");
   }
 };
 

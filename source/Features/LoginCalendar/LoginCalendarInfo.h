@@ -1,12 +1,56 @@
 #pragma once
 
+#include <map>
 #include <string>
+#include <vector>
+
+#include "engine/core/Error.h"
+#include "engine/core/Type.h"
 
 namespace Quib {
 
-// A calendar, and how far the player has come in it.
+ENUM(ELoginCalendarPrizeType, Character3DModel = 0, PrizeImage = 1, CharacterPieceAndPrizeImage = 2);
+
+struct LoginCalendarDropInfo {  // what a day brings
+  int16_t Index = 0;
+  bool IsHighlighted = false;
+  std::string ItemId;
+  int32_t Amount = 0;
+};
+
+// A calendar, and how far the player has come in it. Times are the server's, in milliseconds.
 struct LoginCalendarInfo {
-  std::string EventId;
+  std::string EventKey, EventId;  // the first names it here, the second in claims
+  std::string CalendarId, Name, Hash;
+  int32_t Priority = 0;  // higher comes first
+  int64_t StartDate = 0, NextClaimReleaseDate = 0, EndDate = 0;
+  bool IsResettable = false;   // a missed day begins it anew
+  bool IsStreak = false;       // it goes on after its last day
+  bool IsOnSale = false;       // the player doesn't have it
+  std::string StoreProductId;  // what sells it
+  std::vector<LoginCalendarDropInfo> Drops;
+  int16_t LastClaimIndex = 0;  // days that he has claimed
+
+  // ---- Its looks. Texts are keys
+  ELoginCalendarPrizeType CalendarPrizeType = ELoginCalendarPrizeType::Character3DModel;
+  std::string ChasePriceIconUrl, CharacterId;
+  bool IsSpecialCharacterAnimation = false, HasPlayedFeedbackAnimationOnce = false;
+  std::map<std::string, std::string> LocalizationMapKeys;
+  std::string BgBottomColor, BgCenterColor, BgTopColor;
+  bool HasBackgroundColors() const { return !BgBottomColor.empty() && !BgCenterColor.empty() && !BgTopColor.empty(); }
+
+  int16_t CurrentClaimIndex() const { return int16_t(LastClaimIndex + 1); }
+  int32_t NumberOfDays() const { return int32_t(Drops.size()); }
+  bool IsInfinite() const { return EndDate == StartDate; }
+  bool IsCompleted() const { return !IsStreak && NumberOfDays() == LastClaimIndex; }
+  int32_t StreakDays() const { return std::max(LastClaimIndex - NumberOfDays() + 1, 0); }
+  const LoginCalendarDropInfo* GetDropAt(int32_t claimIndex) const {  // null: there is no such day
+    return claimIndex >= 0 && claimIndex < NumberOfDays() ? &Drops[size_t(claimIndex)] : nullptr;
+  }
+  bool IsCurrentPrizeClaimed(int64_t /*serverTime*/) const {
+    Engine::NotBuilt("LoginCalendarInfo::IsCurrentPrizeClaimed");
+  }
+  bool HasCalendarEnded(int64_t serverTime) const { return serverTime >= EndDate; }
 };
 
 }  // namespace Quib

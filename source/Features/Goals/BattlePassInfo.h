@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Error.h"
+#include "engine/core/Math.h"
+#include "source/Game/Catalogue/Models/AssetMap.h"
+
+namespace Quib {
+
+namespace Client {
+struct TBattlePassInfo;
+struct TBattlePassOffer;
+}  // namespace Client
+class InterstitialOffer;
+class StoreProduct;
+
+// What sells the premium battle pass. Texts are keys.
+class BattlePassOffer : public Engine::Object {
+ public:
+  std::string TitleLocalizationKey, DescriptionLocalizationKey, ImageUrl;
+
+  explicit BattlePassOffer(const Client::TBattlePassOffer& /*record*/) { Engine::NotBuilt("BattlePassOffer"); }
+  std::shared_ptr<StoreProduct> GetStoreProduct() const {  // none: not for sale now
+    Engine::NotBuilt("BattlePassOffer::GetStoreProduct");
+  }
+  std::shared_ptr<InterstitialOffer> GetInterstitialOffer() const {
+    Engine::NotBuilt("BattlePassOffer::GetInterstitialOffer");
+  }
+};
+
+// How a season of the battle pass looks. Texts are keys.
+class BattlePassInfo : public Engine::Object {
+ public:
+  std::shared_ptr<BattlePassOffer> FirstOffer, SecondOffer;
+  Engine::Color RibbonColor;
+  std::string SeasonTitleLocalizationKey, SeasonDescriptionLocalizationKey;
+  AssetMap BannerAssetMap, PremiumIconAssetMap;
+
+  explicit BattlePassInfo(const Client::TBattlePassInfo& /*record*/) { Engine::NotBuilt("BattlePassInfo"); }
+};
+
+}  // namespace Quib

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Error.h"
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+namespace Client {
+struct TQuest;
+}
+class GIItemDropEntity;
+
+// PremiumClaimable: the free reward is taken, that of the premium battle pass waits.
+ENUM(EGoalQuestState, Unavailable = 0, Claimed = 1, Available = 2, Claiming = 3, Claimable = 4, PremiumClaimable = 5);
+ENUM(EGoalQuestType, Unknown = 0, DailyGoal = 1, Quest = 2, EventQuestItem = 3, EventQuestBonus = 4);
+
+// A daily goal or a quest. All lists and screens hold the same one, so what changes in it is seen everywhere.
+class DailyGoalOrQuestInfo : public Engine::Object {
+ public:
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+
+  std::string UniqueId, AchievementId;
+  std::string TabId;     // of the event that it belongs to
+  std::string ItemName;  // the key of its title
+  std::string TitleText, Description;
+  int64_t CurrentProgress = 0, TotalProgress = 0;
+  std::string ButtonLink;  // "": it leads nowhere
+  bool IsMainHudEnabled = false;
+  int32_t MainHudPriority = 0, Priority = 0;  // lower first
+  std::string RewardReference;
+  EGoalQuestState State = EGoalQuestState::Unavailable;
+  EGoalQuestType GoalQuestType = EGoalQuestType::Unknown;
+  Drops Rewards, PremiumRewards;
+
+  explicit DailyGoalOrQuestInfo(EGoalQuestType goalQuestType) : GoalQuestType(goalQuestType) {}
+  DailyGoalOrQuestInfo(const Client::TQuest& /*record*/, EGoalQuestType /*goalQuestType*/) {
+    Engine::NotBuilt("DailyGoalOrQuestInfo");
+  }
+  void CopyFrom(const DailyGoalOrQuestInfo& other) { *this = other; }  // whoever holds this one sees it
+
+  float RateProgress() const { return TotalProgress == 0 ? 0 : float(CurrentProgress) / float(TotalProgress); }
+  static bool IsValidDailyGoalOrQuest(const DailyGoalOrQuestInfo* goal) { return goal && !goal->UniqueId.empty(); }
+  bool operator<(const DailyGoalOrQuestInfo& /*other*/) const {  // the order in which they are shown
+    Engine::NotBuilt("DailyGoalOrQuestInfo::operator<");
+  }
+};
+
+}  // namespace Quib

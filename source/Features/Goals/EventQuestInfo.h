@@ -1,0 +1,38 @@
+#pragma once
+
+#include "source/Features/Goals/BattlePassInfo.h"
+#include "source/Features/Goals/DailyGoalOrQuestInfo.h"
+
+namespace Quib {
+
+namespace Client {
+struct TQuestLiveOpsEvent;
+}
+
+// The quests of one event: a group on the goals' screen, or the milestones of the battle pass.
+class EventQuestInfo : public Engine::Object {
+ public:
+  using Quest = std::shared_ptr<DailyGoalOrQuestInfo>;
+
+  std::string Id, Name, TabId;
+  int32_t Priority = 0;                                             // lower first
+  std::vector<Quest> RelatedQuests;                                 // without the bonus
+  Quest BonusQuest;                                                 // none: it has no bonus
+  int64_t Duration = 0, StartDate = 0, ClaimDate = 0, EndDate = 0;  // server time in milliseconds
+  Engine::Color RibbonColor;
+  std::string RibbonImagePath, EventGroupHeaderText, BonusQuestCTAText;
+  std::shared_ptr<Quib::BattlePassInfo> BattlePassInfo;  // none: it is no battle pass
+
+  // ---- How far the player is in the battle pass. None, and -1: nowhere
+  Quest LastClaimableQuest, LastCompletedQuest, NextAvailableQuest, LastQuest;
+  int32_t LastClaimableQuestIndex = -1, LastCompletedQuestIndex = -1, NextAvailableQuestIndex = -1;
+  int32_t CountBPClaimedQuests = 0;
+  bool HasClaimableQuest() const { return LastClaimableQuest != nullptr; }
+
+  explicit EventQuestInfo(const Client::TQuestLiveOpsEvent& /*record*/) { Engine::NotBuilt("EventQuestInfo"); }
+  void ClaimAll(bool /*isPremiumBattlePass*/) { Engine::NotBuilt("EventQuestInfo::ClaimAll"); }
+  bool IsUnlockingBattlePass() const { Engine::NotBuilt("EventQuestInfo::IsUnlockingBattlePass"); }  // remembered
+  void SetIsUnlockingBattlePass(bool /*isUnlocking*/) { Engine::NotBuilt("EventQuestInfo::SetIsUnlockingBattlePass"); }
+};
+
+}  // namespace Quib

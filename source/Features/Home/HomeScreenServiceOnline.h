@@ -1,0 +1,38 @@
+#pragma once
+
+#include "source/Game/Services/IClientSubService.h"
+
+namespace Quib {
+
+namespace Client {
+struct THomeScreenSlotResponse;
+}
+
+// Which characters may stand where at home.
+struct CharactersSlotsData {
+  struct LiveOpsCharacter {
+    std::string Id;
+    int32_t Priority = 0;  // lower first
+  };
+  std::map<std::string, std::set<std::string>> Default;           // by slot
+  std::map<std::string, std::vector<LiveOpsCharacter>> Override;  // by slot; these come first
+
+  CharactersSlotsData() = default;
+  explicit CharactersSlotsData(const Client::THomeScreenSlotResponse& /*record*/) {
+    Engine::NotBuilt("CharactersSlotsData");
+  }
+  std::vector<std::string> GetOverrideCharacters(const std::string& /*slotId*/) const {
+    Engine::NotBuilt("CharactersSlotsData::GetOverrideCharacters");
+  }
+};
+
+class HomeScreenServiceOnline : public IClientSubService {
+ public:
+  using IClientSubService::IClientSubService;
+  void Initialize() override { Status = EStatus::Ready; }
+  void GetCharacterSlots(Engine::Callback<void(const CharactersSlotsData&)> /*known*/) {
+    Engine::NotBuilt("HomeScreenServiceOnline::GetCharacterSlots");
+  }
+};
+
+}  // namespace Quib

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Error.h"
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+namespace Client {
+struct TInboxMessage;
+}
+class GICrate;
+class GIItemDropEntity;
+struct SearchAllianceResult;
+
+ENUM(EInboxMessageStatus, Read = 0, Unread = 1, Claimed = 2, Expired = 3);
+ENUM(EAllianceInviteState, Accepted = 0, Rejected = 1, Open = 2);
+
+struct InboxMessageLeaderboardsData {  // how a league has ended for the player
+  std::string TitleLocKey, BodyLocKey, LeagueNameLocKey, LeaderboardId;
+  int32_t PlayerPosition = 0;
+};
+struct InboxMessageAllianceInviteData {
+  std::shared_ptr<SearchAllianceResult> PlayerAlliance;  // that invites him
+  std::string RecruiterName;
+  Quib::EAllianceInviteState AllianceInviteState = Quib::EAllianceInviteState::Accepted;
+};
+
+// A letter to the player. Times are the server's, in milliseconds; texts that end in LocKey are keys.
+class InboxItem : public Engine::Object {
+ public:
+  std::string Id, TitleTextLocKey, BodyTextLocKey, DeepLinkPath;
+  int32_t Priority = 0;                         // higher comes first
+  int64_t ExpirationTime = 0, ArrivalTime = 0;  // 0: it never expires
+  EInboxMessageStatus MessageStatus = EInboxMessageStatus::Unread;
+  std::vector<std::shared_ptr<GIItemDropEntity>> ClaimableItems;
+  std::shared_ptr<InboxMessageLeaderboardsData> LeaderboardsData;      // none: it tells of no league
+  std::shared_ptr<InboxMessageAllianceInviteData> AllianceInviteData;  // none: it invites nowhere
+
+  explicit InboxItem(const Client::TInboxMessage& /*record*/) { Engine::NotBuilt("InboxItem"); }
+  void UpdateMessage(const Client::TInboxMessage& /*record*/) { Engine::NotBuilt("InboxItem::UpdateMessage"); }
+  std::string ImageBundlePath() const { Engine::NotBuilt("InboxItem::ImageBundlePath"); }
+  std::shared_ptr<GICrate> CrateReward() const { Engine::NotBuilt("InboxItem::CrateReward"); }  // none: holds no crate
+  std::string GetFormattedTitleText() const { Engine::NotBuilt("InboxItem::GetFormattedTitleText"); }
+  std::string GetFormattedBodyText() const { Engine::NotBuilt("InboxItem::GetFormattedBodyText"); }
+};
+
+// All letters, as the server had them at that time.
+struct InboxContainer {
+  int64_t SyncTime = 0;
+  std::vector<std::shared_ptr<InboxItem>> Items;
+};
+
+}  // namespace Quib

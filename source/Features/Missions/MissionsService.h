@@ -1,0 +1,42 @@
+#pragma once
+
+#include "source/Game/Services/IClientSubService.h"
+
+namespace Quib {
+
+namespace Client {
+struct TMissionsAssignToonsResponse;
+struct TMissionsClaimRewardsResponse;
+struct TMissionsQuickClaimRewardsResponse;
+}  // namespace Client
+class IdleMission;
+
+// The missions on which characters go by themselves. Times are the server's, in milliseconds.
+class MissionsService : public IClientSubService {
+ public:
+  using IClientSubService::IClientSubService;
+  using Done = Engine::Callback<void()>;
+  using Evaluated = Engine::Callback<void(const std::shared_ptr<IdleMission>&)>;
+  void Initialize() override { Status = EStatus::Ready; }
+
+  Engine::Event<> OnEvaluateCallback;
+
+  void RequestEvaluate(Evaluated /*evaluated*/, Done /*failed*/) {
+    Engine::NotBuilt("MissionsService::RequestEvaluate");
+  }
+  void RequestAssignToons(const std::string& /*eventKey*/, int64_t /*assignTimestamp*/,
+                          const std::map<int32_t, std::string>& /*characterIds*/,
+                          AnswerListener<Client::TMissionsAssignToonsResponse> /*assigned*/, Done /*failed*/) {
+    Engine::NotBuilt("MissionsService::RequestAssignToons");
+  }
+  void RequestMissionClaim(const std::string& /*eventKey*/, int64_t /*claimTimestamp*/,
+                           AnswerListener<Client::TMissionsClaimRewardsResponse> /*claimed*/, Done /*failed*/) {
+    Engine::NotBuilt("MissionsService::RequestMissionClaim");
+  }
+  void RequestQuickClaim(const std::string& /*eventKey*/, int64_t /*claimTimestamp*/,
+                         AnswerListener<Client::TMissionsQuickClaimRewardsResponse> /*claimed*/, Done /*failed*/) {
+    Engine::NotBuilt("MissionsService::RequestQuickClaim");
+  }
+};
+
+}  // namespace Quib
