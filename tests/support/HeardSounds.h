@@ -31,7 +31,7 @@ struct HeardSounds : Engine::Object, IAudioPlayerFacade {
   std::shared_ptr<IPlayingAudio> Play3D(const std::string& id, const Place&, bool) override {
     return Play(id, " with it ");
   }
-  void PlayVoiceOver(const std::string&, const std::string&) override {}
+  void PlayVoiceOver(const std::string& event, const std::string& who) override { Heard += who + ": " + event + " "; }
   void Stop(const std::string& id) override { Heard += "no " + id + " "; }
   void StopAll() override { Heard += "silence "; }
 };

@@ -7,6 +7,9 @@ namespace Quib {
 std::shared_ptr<AllianceWarsEventData> AllianceWarsFacade::GetCurrentEventData() const {
   Engine::NotBuilt("AllianceWarsFacade::GetCurrentEventData");
 }
+int64_t AllianceWarsFacade::GetCurrentPhaseEndTimestamp() const {
+  Engine::NotBuilt("AllianceWarsFacade::GetCurrentPhaseEndTimestamp");
+}
 std::shared_ptr<WarGroupStateInfo> AllianceWarsFacade::GetWarGroupStateInfo() const {
   Engine::NotBuilt("AllianceWarsFacade::GetWarGroupStateInfo");
 }

@@ -7,6 +7,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Store/ShopEnergyData.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -214,6 +215,11 @@ void Facade::OverrideTopBarCurrenciesForStages(const Records<StageInfo>& stages,
     }
   }
   OverrideTopBarCurrencies(currencies, DynamicItems(std::move(energies)));
+}
+
+void Facade::UpdateTopCurrenciesForGadgets(bool showGold) {
+  const auto gadgets = Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GadgetService>();
+  OverrideTopBarCurrencies(showGold ? gadgets->TopBarCurrencyList : Currencies(), gadgets->GetTopBarMaterialsList());
 }
 
 std::string Facade::GetChallengeEnergy() {

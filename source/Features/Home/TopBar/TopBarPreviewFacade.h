@@ -84,6 +84,7 @@ class TopBarPreviewFacade : public Engine::Object {
   void OverrideTopBarCurrenciesForChapters(const Records<ChapterInfo>& chapters, bool includeGem = true);
   void OverrideTopBarCurrenciesForActs(const Records<ActInfo>& acts, bool includeGem = true);
   void OverrideTopBarCurrenciesForStages(const Records<StageInfo>& stages, bool includeGem = true);
+  void UpdateTopCurrenciesForGadgets(bool showGold = true);
   void ResetTopBarCurrencies() { ResetCurrenciesFromCurrentUIState.Raise(); }
   static std::string GetChallengeEnergy();  // "2/3": how often the chosen chapter may still be completed
   std::optional<ECurrencyType> TryGetCurrencyType(const std::string& itemId) const;  // none: it has no place

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace Quib {
+
+struct CharacterLevelUpMessage;
+struct CharacterRankUpMessage;
+
+// Has the selected character speak, when the view that celebrates him is ready for it.
+class VoiceOverDispatcher : public Engine::Component {
+ public:
+  void HandleEnable() override;
+  void HandleDisable() override;
+  void PlayVoiceOver() const;
+
+ private:
+  void HandleLevelUp(const CharacterLevelUpMessage& message);
+  void HandleRankUp(const CharacterRankUpMessage& message);
+
+  bool _isUpgrade = false;  // else he is new
+  DESCRIBED(VoiceOverDispatcher)
+};
+
+}  // namespace Quib

@@ -1,0 +1,30 @@
+#include "source/Features/Characters/VoiceOverDispatcher.h"
+
+#include "engine/assets/Resources.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "tests/support/HeardSounds.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+TEST_F(StartedGame, TheSelectedCharacterSaysWhatHasBecomeOfHim) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  Locator().RegisterSingleton<IAudioPlayerFacade>(Engine::MakeOwned<HeardSounds>());
+  auto view = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "VoiceOverDispatcher": {} })");
+  const auto& voice = *Engine::Copy(view).Find<VoiceOverDispatcher>();
+  App->Frame();
+  HeardSounds::Heard.clear();
+  voice.PlayVoiceOver();  // nobody is selected
+  Locator().Resolve<CollectionFacade>()->SelectCharacterByName("ember", false);
+  voice.PlayVoiceOver();
+  Morvent::MessageRouter::RaiseMessage(CharacterRankUpMessage{});
+  voice.PlayVoiceOver();
+  EXPECT_EQ(HeardSounds::Heard, "ember: character_unlock ember: character_upgrade ");
+}
+
+}  // namespace
+}  // namespace Quib
