@@ -31,7 +31,10 @@ void RecyclerListBinding::SetValue(const Engine::Any& data) {
   }
   if (data.IsNone() || !ReadValue(data)) return;
   _totalPadding = _padding + _extraPadding;
-  if (_elements.IsNone() || !IsComplete()) return;
+  if (!_elements.IsNone() && IsComplete()) Fill();
+}
+
+void RecyclerListBinding::Fill() {
   StopListening();
   InitializeDependencies();
   const int32_t necessary = GetNecessaryPoolCount();
@@ -102,8 +105,8 @@ void RecyclerListBinding::InitializeDependencies() {
   if (!_cyclicPool) _cyclicPool.emplace(*elementTemplate, _elementParentRectTransform->Owner());
   // How many elements fit side by side depends on the content's width.
   const int32_t across = IsVertical() ? 0 : 1;
-  const Engine::Vector2 view = _scrollRectTransform->Size();
-  _contentRectTransform->SetSize(across, across == 0 ? view.X : view.Y);
+  _filledView = _scrollRectTransform->Size();
+  _contentRectTransform->SetSize(across, across == 0 ? _filledView.X : _filledView.Y);
   TryUpdateGridAutoSpreadSpacing();
 }
 
@@ -423,7 +426,15 @@ void RecyclerListBinding::LimitPlace() {
   _scrollRect->SetPlace({std::clamp(place.X, 0.0f, 1.0f), std::clamp(place.Y, 0.0f, 1.0f)});
 }
 
+// The player may turn his device, or draw its window larger: then other elements are to be seen.
+void RecyclerListBinding::FollowView() {
+  if (!_cyclicPool || _elements.IsNone() || _scrollRectTransform->Size() == _filledView) return;
+  _currentBehavior = ERecyclerListBehavior::KeepPositionOnUpdateAndDisable;
+  Fill();
+}
+
 void RecyclerListBinding::HandleLateFrame() {
+  FollowView();
   if (!_autoMoveScroll || Engine::Time::Delta() <= 0) return;
   const float place = Along(_scrollRect->Place());
   float& position = Along(_contentRectTransform->AnchoredPosition);

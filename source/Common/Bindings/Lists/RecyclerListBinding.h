@@ -58,6 +58,8 @@ class RecyclerListBinding : public Binding {
   bool SelectTemplate(int32_t index);
   Engine::Ref<ViewModel> CurrentTemplate() const;
   bool IsComplete() const;
+  void Fill();
+  void FollowView();
   void InitializeDependencies();
   void ApplyBehavior();
   void ListenToScrolling();
@@ -119,6 +121,7 @@ class RecyclerListBinding : public Binding {
   MinSize _listMinimumSize = MinSize::Rect;  // the content is at least as long as the view, or as its elements need
 
   Engine::Ref<Engine::UiRect> _scrollRectTransform, _templateRectTransform;
+  Engine::Vector2 _filledView;  // its size
   std::optional<RecyclerCyclicPool> _cyclicPool;
   Engine::Any _elements;
   int32_t _currentRelativeIndex = 0;  // of the window's first element

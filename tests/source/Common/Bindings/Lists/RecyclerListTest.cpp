@@ -405,6 +405,22 @@ TEST_F(RecyclerListTest, AListSwitchedOffAndOnStillFollows) {
   EXPECT_TRUE(Seen().contains(499));
 }
 
+TEST_F(RecyclerListTest, AWindowOfAnotherSizeIsFilled) {
+  LoadList("Numbers", R"("_layoutType": "Vertical", "_scrollDirection": "Vertical")");
+  Screen().Numbers = Numbers(1000);
+  View().SetPlace({0, 0.5f});
+  for (const float height : {2000.0f, 100.0f, 700.0f}) {
+    View().GetRect().SizeDelta = {500, height};
+    App->Frame();
+    const auto seen = Seen();
+    ASSERT_FALSE(seen.empty());
+    EXPECT_EQ(seen.rbegin()->first - seen.begin()->first + 1, int32_t(seen.size()));
+    EXPECT_LE(seen.begin()->second.Y, 1);
+    EXPECT_GE(seen.rbegin()->second.Y + 37, height - 1);
+    EXPECT_GT(seen.begin()->first, 400);  // the player is where he was
+  }
+}
+
 // Lists of different templates below each other, in one scroll view.
 TEST_F(RecyclerListTest, StackedListsScrollAsOne) {
   const auto list = [](const std::string& name, int32_t height) {
