@@ -3,8 +3,13 @@
 #include <random>
 
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Teams.h"
 #include "client/QuibPlatformFacade.h"
 #include "protocol/game_models.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
@@ -51,8 +56,25 @@ bool ClaimReward() {  // the game shows it at once
   return true;
 }
 
-constexpr bool (*Deeds[])() = {[] { return DrinkPotion("mend"); }, [] { return DrinkPotion("chief"); },
-                               [] { return Inventory()->UnlockCharacter("ember"); }, OpenCrate, ClaimReward};
+bool SaveTeam() {  // or delete one, when there is no place for it
+  auto tabs = PlayedGame::Locator().Resolve<TeamTabsFacade>();
+  if (!tabs->HasTeamSlotsAvailable()) {
+    tabs->DeleteTeams(tabs->PlayerTeams()[0]->Id);
+    return true;
+  }
+  tabs->BuildCreationContext(nullptr, ECreateTeamSelectionContextType::Create);
+  const auto character = PlayedGame::Locator().Resolve<CharacterFacade>()->GetUnlockedCharactersList()[0];
+  tabs->GetPlayerTeam()->PutCharacterInSlot(int32_t(tabs->PlayerTeams().size()), character->GetAttributes());
+  tabs->CreateAndSaveTeam();
+  return true;
+}
+
+constexpr bool (*Deeds[])() = {[] { return DrinkPotion("mend"); },
+                               [] { return DrinkPotion("chief"); },
+                               [] { return Inventory()->UnlockCharacter("ember"); },
+                               OpenCrate,
+                               ClaimReward,
+                               SaveTeam};
 
 // ---- What he has
 
@@ -67,6 +89,12 @@ std::string Told(const PlayerItem& item) {
   }
   return all + " x" + std::to_string(item.Quantity);
 }
+template <class Ids>
+std::string ToldTeam(const std::string& id, const std::string& name, const Ids& characters) {
+  std::string all = "team " + id + " " + name;
+  for (const std::string& character : characters) all += "," + character;
+  return all;
+}
 
 struct EveningTest : StartedGame {
   Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }  // the only one
@@ -78,6 +106,9 @@ struct EveningTest : StartedGame {
     Things things;
     for (const auto& item : PlayerList::Read(owned.Items, *Models())) things.insert(Told(*item));
     for (const auto& item : PlayerList::Read(shared, *Models())) things.insert(Told(*item));
+    for (const auto& team : Player().Of<Samples::SavedTeams>().All) {
+      things.insert(ToldTeam(team.Id, team.Name, team.CharacterIds));
+    }
     return things;
   }
   void Restock() {  // he has won battles
@@ -93,6 +124,9 @@ struct EveningTest : StartedGame {
     Things things;
     for (const auto& item : Inventory()->GetAllItems()) {
       if (item->Type != EPlayerItemType::TeamTabsUnlocker) things.insert(Told(*item));
+    }
+    for (const auto& team : PlayedGame::Locator().Resolve<TeamTabsFacade>()->PlayerTeams()) {
+      things.insert(ToldTeam(team->Id, team->Name, team->CharacterIds));
     }
     return things;
   }
@@ -137,6 +171,7 @@ TEST_F(EveningTest, AfterEachDeedHeHasWhatTheServerSays) {
       const auto mishap = Mishap(random() % 5);
       after += " " + Engine::EnumName(mishap);
       Server.Spoil("/recipe/", mishap);
+      Server.Spoil("/team/save", mishap);
     }
     done += Deeds[random() % std::size(Deeds)]();
     ExpectTheSame(after);
