@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
 #include "engine/files/Crypto.h"
 #include "protocol/deliveries.h"
@@ -134,7 +135,10 @@ static void TellCrates(TListSharedCrateResponse& told, Visit& visit) {
 }
 static const Answer _crates("/crate/listSharedCrates", &TellCrates);
 
-static void TellItems(TListPlayerModelsResponse& told, Visit& visit) { told = ItemsOf(visit); }
+static void TellItems(TListPlayerModelsResponse& told, Visit& visit) {
+  told = ItemsOf(visit);
+  TellAlliance(visit, told);
+}
 static const Answer _items("/playermodel/listPlayerModels", &TellItems);
 
 template <class Record>
@@ -153,12 +157,13 @@ static void Keep(const std::vector<std::string>& ids, Records&... records) {
 
 // By the server's ids or the catalogue's.
 static void TellSomeItems(const TListPlayerModelsByIdsRequest& asked, TListPlayerModelsResponse& told, Visit& visit) {
-  told = ItemsOf(visit);
+  TellItems(told, visit);
   Keep(asked.PlayerModelIds, told.PlayerCurrencyListResponse->PlayerCurrencyList,
        told.PlayerMaterialListResponse->PlayerMaterialList, told.PlayerPotionListResponse->PlayerPotionList,
        told.PlayerTokenListResponse->PlayerTokenList, told.PlayerCharacterPieceListResponse->PlayerCharacterPieceList,
        told.PlayerCharacterListResponse->PlayerCharacterList, told.PlayerBankListResponse->PlayerBankList,
-       told.PlayerAccountProgressionListResponse->PlayerAccountProgressionList);
+       told.PlayerAccountProgressionListResponse->PlayerAccountProgressionList,
+       told.PlayerAllianceListResponse->PlayerAllianceList);
 }
 static const Answer _someItems("/playermodel/listPlayerModelsByIds", &TellSomeItems);
 

@@ -124,9 +124,28 @@ size_t RealtimeService::Listeners(const std::string& channel) const {
 
 // ---- What is said
 
+void RealtimeService::Spoil(Mishaps mishaps) {
+  std::lock_guard lock(_lock);
+  _mishaps = mishaps;
+}
+
+void RealtimeService::Tell(const Peer& peer, Caller& caller, const std::string& text) {
+  ++caller.Told;
+  auto isDue = [&](int32_t every) { return every > 0 && caller.Told % every == 0; };
+  if (_lost > 0) {
+    --_lost;
+  } else if (isDue(_mishaps.Held) && caller.Held.empty()) {
+    caller.Held = text;
+  } else if (!isDue(_mishaps.Lost)) {
+    peer->Send(text);
+    if (isDue(_mishaps.Doubled)) peer->Send(text);
+    if (!caller.Held.empty()) peer->Send(std::exchange(caller.Held, ""));
+  }
+}
+
 void RealtimeService::SendToOthers(const Peer* sender, const std::string& channel, const std::string& text) {
   for (auto& [peer, caller] : _callers) {
-    if ((!sender || peer != *sender) && caller.Channels.contains(channel)) peer->Send(text);
+    if ((!sender || peer != *sender) && caller.Channels.contains(channel)) Tell(peer, caller, text);
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <mutex>
 #include <set>
 
@@ -16,8 +17,15 @@ class RealtimeService {
 
   // To all who listen; `data` is JSON.
   void Push(const std::string& channel, const std::string& event, const std::string& data);
-  void Cut();   // breaks all lines
-  void Ping();  // breaks the lines that have not answered the last one
+  void Cut();  // breaks all lines
+  // What befalls the news on their way, counted for each line: every so-manieth text is lost, comes twice or is held back
+  // until a later one has passed it. 0: none.
+  struct Mishaps {
+    int32_t Lost = 0, Doubled = 0, Held = 0;
+  };
+  void Spoil(Mishaps mishaps);
+  void Lose(int32_t texts) { _lost = texts; }  // the next ones, whoever they are for
+  void Ping();                                 // breaks the lines that have not answered the last one
   size_t Listeners(const std::string& channel) const;
 
   // What the game's server gives to a player who may listen to a private channel: he shows it when he subscribes.
@@ -28,6 +36,8 @@ class RealtimeService {
     std::string SocketId;
     std::map<std::string, std::string> Channels;  // to which he listens, and as whom
     bool OwesPong = false;
+    int32_t Told = 0;  // texts
+    std::string Held;  // one that waits to be passed
   };
   using Peer = LoopbackSocket::Peer;
 
@@ -36,6 +46,7 @@ class RealtimeService {
   void Close(const Peer& peer);
   void Subscribe(const Peer& peer, Caller& caller, const Engine::Any& data);
   void Unsubscribe(const Peer& peer, Caller& caller, const std::string& channel);
+  void Tell(const Peer& peer, Caller& caller, const std::string& text);
   void SendToOthers(const Peer* sender, const std::string& channel, const std::string& text);
   std::vector<std::string> Members(const std::string& channel) const;
 
@@ -43,6 +54,8 @@ class RealtimeService {
   mutable std::mutex _lock;
   std::map<Peer, Caller> _callers;
   int32_t _lastSocket = 0;
+  Mishaps _mishaps;
+  std::atomic<int32_t> _lost = 0;
   LoopbackSocket _socket;  // last: its thread ends first
 };
 

@@ -2,10 +2,7 @@
 
 #include "app/samples/game/GameBundles.h"
 #include "app/samples/server/Answer.h"
-#include "app/samples/server/RealtimeService.h"
 #include "app/samples/server/SampleServer.h"
-#include "engine/core/Error.h"
-#include "engine/core/Json.h"
 #include "protocol/geolocation.h"
 #include "protocol/home_screen.h"
 #include "protocol/player_accounts.h"
@@ -49,24 +46,5 @@ static void TakeNotificationSetting() {}
 static const Answer _notifications("/notification/update", &TakeNotificationSetting);
 
 static const Answer _popups("/popupManager/getConfig", TGetPopUpManagerConfigResponse::Own, "popups");
-
-// ---- The realtime service
-
-// A personal channel belongs to its player alone.
-static bool MayListen(const ServerPlayer& player, const std::string& channel) {
-  return !channel.starts_with("private-player-") || channel == "private-player-" + player.Id;
-}
-
-static void LetIntoChannel(const std::string& asked, std::string& told, Visit& visit) {
-  const Engine::Any wish = Engine::Json::Parse(asked);
-  const std::string channel = wish["channelName"].ToText();
-  if (!MayListen(visit.Player(), channel)) throw Engine::ArgumentError("Nobody else may listen to " + channel);
-  const bool isPresence = channel.starts_with("presence-");
-  Engine::ValueMap admission{
-      {"auth", visit.Channel.Admission(wish["socketId"].ToText(), channel, isPresence ? visit.Player().Id : "")}};
-  if (isPresence) admission["channel_data"] = Engine::Json::Write(Engine::ValueMap{{"user_id", visit.Player().Id}});
-  told = Engine::Json::Write(admission);
-}
-static const Answer _letIn("/pusher/auth", &LetIntoChannel);
 
 }  // namespace Quib::Samples

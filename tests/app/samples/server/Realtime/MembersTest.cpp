@@ -13,7 +13,7 @@ namespace {
 PlayedGame _game;
 std::optional<Belvox::Pusher> _line;
 std::string _heard = "silence";
-const std::string _owls = "presence-alliance-owls";
+const std::string _owls = "presence-owls";
 
 bool Until(const std::function<bool()>& holds) {
   for (int32_t frame = 0; frame < 5000 && !holds(); ++frame) {

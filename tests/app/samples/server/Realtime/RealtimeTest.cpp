@@ -16,7 +16,7 @@ using Belvox::ConnectionState;
 
 struct RealtimeTest : StartedGame {
   std::string Own;  // the player's own channel
-  const std::string Owls = "presence-alliance-owls";
+  const std::string Owls = "presence-owls";
 
   void SetUp() override {
     Start();

@@ -1,0 +1,317 @@
+// Alliances: who is in which, and what members may do to each other.
+
+#include "app/samples/server/Alliances.h"
+
+#include <algorithm>
+
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Inventory.h"
+#include "protocol/alliance_invites.h"
+#include "protocol/alliance_search.h"
+#include "protocol/envelope.h"
+#include "protocol/event_leaderboards.h"
+#include "protocol/game_models.h"
+#include "protocol/recipe_requests.h"
+#include "protocol/recipe_responses.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TECustomErrorType;
+
+enum Role : int32_t { Leader = 0, Officer = 1, Member = 2, Coleader = 4 };  // as the records number them
+static constexpr Role _ranks[] = {Leader, Coleader, Officer, Member};
+static constexpr size_t _maxMembers = 50;
+
+static size_t RankOf(const TAlliancePlayer& member) {
+  return size_t(std::ranges::find(_ranks, Role(int32_t(member.Role))) - _ranks);
+}
+
+// ---- Who is where
+
+static Alliance& Known(Visit& visit, const std::string& allianceId) {
+  auto& all = visit.World.Of<Alliances>().ById;
+  auto alliance = all.find(allianceId);
+  if (alliance == all.end()) Visit::Refuse(ERROR_ALLIANCE_UNAVAILABLE, allianceId);
+  return alliance->second;
+}
+Alliance& AllianceOf(Visit& visit) { return Known(visit, visit.Player().Of<Membership>().AllianceId); }
+
+static TAlliancePlayer& MemberOf(Alliance& alliance, const std::string& playerId) {
+  std::vector<TAlliancePlayer>& members = alliance.Facts.Players;
+  auto member = std::ranges::find_if(members, [&](const auto& one) { return one.Id == playerId; });
+  if (member == members.end()) Visit::Refuse(ERROR_ALLIANCE_PLAYER_NOT_FOUND, playerId);
+  return *member;
+}
+// Only the higher ranks may.
+static void RequireRank(Visit& visit, size_t lowest) {
+  if (RankOf(MemberOf(AllianceOf(visit), visit.Player().Id)) > lowest) Visit::Refuse(ERROR_ALLIANCE_INVALID_PERMISSION);
+}
+
+void TellAlliance(Visit& visit, TListPlayerModelsResponse& told) {
+  ServerPlayer& player = visit.Player();
+  const auto& membership = player.Of<Membership>();
+  if (membership.State == TEStateInAlliance::NEW) return;
+  TPlayerAlliance item;
+  if (!membership.AllianceId.empty()) item = Known(visit, membership.AllianceId).Facts;
+  item.Id = "alliance of " + player.Id;
+  item.ItemId = "alliance";
+  item.Quantity = 1;
+  item.ClientData = membership.ClientData;
+  item.State = membership.State;
+  item.JoinedOn = membership.JoinedOn;
+  told.PlayerAllianceListResponse->PlayerAllianceList = {item};
+}
+static void TellChange(Visit& visit) { TellAlliance(visit, *visit.Changes.ModifiedPlayerModels); }
+
+static void Enter(Visit& visit, ServerPlayer& player, const std::string& allianceId, Role role) {
+  std::vector<TAlliancePlayer>& members = Known(visit, allianceId).Facts.Players;
+  if (members.size() >= _maxMembers) Visit::Refuse(ERROR_ALLIANCE_IS_FULL);
+  TAlliancePlayer& member = members.emplace_back();
+  member.Id = player.Id;
+  member.Name = player.Name;
+  member.Level = player.Level;
+  member.ActiveTitle = player.Title;
+  member.LastLogin = visit.Time;
+  member.Role = role;
+  player.Of<Membership>() = {allianceId, "", TEStateInAlliance::JOINED, visit.Time};
+  Notice(visit, allianceId, "alliance_joined", player);
+}
+
+static void Leave(Visit& visit, ServerPlayer& player, TEStateInAlliance state) {
+  auto& membership = player.Of<Membership>();
+  const std::string allianceId = std::exchange(membership.AllianceId, "");
+  membership.State = state;
+  std::vector<TAlliancePlayer>& members = Known(visit, allianceId).Facts.Players;
+  std::erase_if(members, [&](const auto& member) { return member.Id == player.Id; });
+  if (members.empty()) {
+    visit.World.Of<Alliances>().ById.erase(allianceId);
+    return;
+  }
+  std::ranges::min_element(members, {}, RankOf)->Role = Leader;  // there is always one
+  Notice(visit, allianceId, "alliance_left", player);
+}
+
+// ---- The player's alliance
+
+static void Found(const TCreateAllianceRecipeRequest& asked, Visit& visit) {
+  if (visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
+  const TListModelsResponse& models = visit.World.Of<Catalogue>().Models;
+  for (const auto& recipe : models.CreateAllianceRecipeListResponse->CreateAllianceRecipeList) {
+    if (recipe.Id != asked.RecipeId) continue;
+    for (const TRecipeIngredient& price : recipe.Ingredients) Take(visit, price.ItemId, price.Amount);
+  }
+  auto& all = visit.World.Of<Alliances>().ById;
+  std::string id = asked.AllianceName;
+  while (all.contains(id)) id += "'";
+  TPlayerAlliance& facts = all[id].Facts;
+  facts.AllianceId = id;
+  facts.Name = asked.AllianceName;
+  facts.Description = asked.AllianceDescription;
+  facts.Policy = asked.InviteOnly ? TEAlliancePolicy::INVITE_ONLY : TEAlliancePolicy::OPEN;
+  facts.MinimunEntryLevel = asked.MinimumLevel;
+  facts.RequiredTrophies = asked.MinimumTrophyCount;
+  facts.Source = asked.Source;
+  facts.Palette = asked.Palette;
+  Enter(visit, visit.Player(), id, Leader);
+  TellChange(visit);
+}
+static const Answer _found("/recipe/processCreateAllianceRecipe", &Found);
+
+static void Edit(const TAllianceInfo& asked, Visit& visit) {
+  RequireRank(visit, 1);
+  TPlayerAlliance& facts = AllianceOf(visit).Facts;
+  facts.Name = asked.Name;
+  facts.Description = asked.Description;
+  facts.Policy = asked.Policy;
+  facts.MinimunEntryLevel = asked.MinimumEntryLevel;
+  facts.RequiredTrophies = asked.RequiredTrophies;
+  facts.Source = asked.Source;
+  facts.Palette = asked.Palette;
+  TellChange(visit);
+}
+static const Answer _edit("/alliance/update", &Edit);
+
+static void Remember(const TUpdatePlayerItemClientDataRequest& asked, Visit& visit) {
+  visit.Player().Of<Membership>().ClientData = asked.ClientData;
+  TellChange(visit);
+}
+static const Answer _remember("/alliance/updateAllianceMetadata", &Remember);
+
+static void LeaveByHimself(Visit& visit) {
+  AllianceOf(visit);
+  Leave(visit, visit.Player(), TEStateInAlliance::LEFT);
+  TellChange(visit);
+}
+static const Answer _leave("/alliance/leave", &LeaveByHimself);
+
+// ---- Finding one
+
+static bool HasAsked(const Alliance& alliance, const std::string& playerId) {
+  return std::ranges::any_of(alliance.Requests, [&](const auto& one) { return one.PlayerId == playerId; });
+}
+
+static void List(Visit& visit, const std::string& query, TListSearchAlliancesResponse& told) {
+  std::vector<TSearchAlliance> found;
+  for (const auto& [id, alliance] : visit.World.Of<Alliances>().ById) {
+    const TPlayerAlliance& facts = alliance.Facts;
+    if (facts.Name.find(query) == std::string::npos) continue;
+    TSearchAlliance& one = found.emplace_back();
+    one.Id = id;
+    one.Name = facts.Name;
+    one.Description = facts.Description;
+    one.Policy = facts.Policy;
+    one.MinimumEntryLevel = facts.MinimunEntryLevel;
+    one.RequiredTrophies = facts.RequiredTrophies;
+    one.NumberOfPlayers = int32_t(facts.Players.size());
+    one.Palette = facts.Palette;
+    one.Source = facts.Source;
+    one.HasPendingRequest = HasAsked(alliance, visit.Player().Id);
+    one.BannedPlayers = facts.BannedPlayers;
+  }
+  told.SearchedAllianceList = std::move(found);
+  told.MaxRecommendedResultsPerPage = 10;
+}
+static void Search(const TSearchAllianceRequest& asked, TListSearchAlliancesResponse& told, Visit& visit) {
+  List(visit, asked.Query, told);
+}
+static const Answer _search("/alliance/search", &Search);
+static void Recommend(TListSearchAlliancesResponse& told, Visit& visit) { List(visit, "", told); }
+static const Answer _recommend("/alliance/listRecommended", &Recommend);
+
+static void TellProfile(const TGetAllianceProfileRequest& asked, TGetAllianceProfileResponse& told, Visit& visit) {
+  const Alliance& alliance = Known(visit, asked.AllianceId);
+  told.SharedAlliance = alliance.Facts;
+  told.NumberOfPlayers = int32_t(alliance.Facts.Players.size());
+  const bool isMember = visit.Player().Of<Membership>().AllianceId == asked.AllianceId;
+  told.RequestState = isMember                                ? TEJoinRequestState::MEMBER
+                      : HasAsked(alliance, visit.Player().Id) ? TEJoinRequestState::PENDING
+                                                              : TEJoinRequestState::CAN_REQUEST;
+}
+static const Answer _profile("/alliance/getProfile", &TellProfile);
+
+static void RequireGuest(const ServerPlayer& player, const Alliance& alliance) {
+  const TPlayerAlliance& facts = alliance.Facts;
+  if (facts.BannedPlayers.contains(player.Id)) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
+  if (player.Level < facts.MinimunEntryLevel) Visit::Refuse(ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL);
+}
+
+static TPlayerAlliance JoinOpen(Visit& visit, const std::string& allianceId) {
+  const Alliance& alliance = Known(visit, allianceId);
+  RequireGuest(visit.Player(), alliance);
+  if (alliance.Facts.Policy != TEAlliancePolicy::OPEN) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
+  if (visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED) {
+    Leave(visit, visit.Player(), TEStateInAlliance::LEFT);
+  }
+  Enter(visit, visit.Player(), allianceId, Member);
+  TellChange(visit);
+  return visit.Changes.ModifiedPlayerModels->PlayerAllianceListResponse->PlayerAllianceList.at(0);
+}
+static void Join(const TJoinAllianceRequest& asked, TJoinAllianceResponse& told, Visit& visit) {
+  if (visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
+  told.PlayerAlliance = JoinOpen(visit, asked.AllianceId);
+}
+static const Answer _join("/alliance/join", &Join);
+static void Switch(const TSwitchAllianceRequest& asked, TSwitchAllianceResponse& told, Visit& visit) {
+  told.PlayerAlliance = JoinOpen(visit, asked.AllianceId);
+}
+static const Answer _switch("/alliance/switch", &Switch);
+
+// ---- Who asks to be let in
+
+static void AskToJoin(const TAskToJoinRequest& asked, Visit& visit) {
+  Alliance& alliance = Known(visit, asked.AllianceId);
+  const ServerPlayer& player = visit.Player();
+  RequireGuest(player, alliance);
+  if (HasAsked(alliance, player.Id)) Visit::Refuse(ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
+  TJoinRequest& request = alliance.Requests.emplace_back();
+  request.PlayerId = player.Id;
+  request.PlayerName = player.Name;
+  request.PlayerTitle = player.Title;
+  request.PlayerLevel = player.Level;
+  request.Message = asked.Message;
+  request.CreatedOn = visit.Time;
+}
+static const Answer _ask("/alliance/askToJoin", &AskToJoin);
+
+static void ListRequests(TListJoinRequestsResponse& told, Visit& visit) {
+  told.JoinRequests = AllianceOf(visit).Requests;
+  told.TotalRequests = int32_t(told.JoinRequests.size());
+}
+static const Answer _requests("/alliance/listJoinRequests", &ListRequests);
+
+static ServerPlayer& TakeRequest(Visit& visit, const std::string& playerId) {
+  RequireRank(visit, 2);
+  const size_t taken =
+      std::erase_if(AllianceOf(visit).Requests, [&](const auto& one) { return one.PlayerId == playerId; });
+  if (taken == 0) Visit::Refuse(ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED);
+  return visit.World.Players.at(playerId);
+}
+static void Accept(const TAcceptJoinRequest& asked, TAcceptJoinResponse& told, Visit& visit) {
+  ServerPlayer& player = TakeRequest(visit, asked.RequesterPlayerId);
+  if (player.Of<Membership>().State == TEStateInAlliance::JOINED) {
+    Visit::Refuse(ERROR_ALLIANCE_PLAYER_IN_OTHER_ALLIANCE);
+  }
+  Enter(visit, player, visit.Player().Of<Membership>().AllianceId, Member);
+  told.NumberOfPlayersInAlliance = int32_t(AllianceOf(visit).Facts.Players.size());
+  TellChange(visit);
+}
+static const Answer _accept("/alliance/acceptJoin", &Accept);
+static void Decline(const TDeclineJoinRequest& asked, Visit& visit) { TakeRequest(visit, asked.RequesterPlayerId); }
+static const Answer _decline("/alliance/declineJoin", &Decline);
+
+static void InviteNobody() {}
+static const Answer _invites("/allianceinvite/triggerAutomaticInvites", &InviteNobody);
+
+// ---- Ranks
+
+// A member moves one rank. Who makes another one the leader steps down himself.
+static void Move(Visit& visit, const std::string& memberId, int32_t ranks) {
+  RequireRank(visit, 2);
+  Alliance& alliance = AllianceOf(visit);
+  TAlliancePlayer &own = MemberOf(alliance, visit.Player().Id), &member = MemberOf(alliance, memberId);
+  const size_t rank = RankOf(member);
+  if (RankOf(own) >= rank) Visit::Refuse(ERROR_ALLIANCE_INVALID_PERMISSION);
+  member.Role = _ranks[std::clamp(int32_t(rank) + ranks, 0, 3)];
+  if (member.Role == Leader) own.Role = Coleader;
+  TellChange(visit);
+}
+static void Promote(const TPromoteMemberRequest& asked, Visit& visit) { Move(visit, asked.PlayerId, -1); }
+static const Answer _promote("/alliance/promoteMember", &Promote);
+static void Demote(const TDemoteMemberRequest& asked, Visit& visit) { Move(visit, asked.PlayerId, 1); }
+static const Answer _demote("/alliance/demoteMember", &Demote);
+
+static void Kick(const TKickMemberAllianceRequest& asked, Visit& visit) {
+  RequireRank(visit, 2);
+  Alliance& alliance = AllianceOf(visit);
+  if (RankOf(MemberOf(alliance, asked.MemberToKickId)) < 3) Visit::Refuse(ERROR_ALLIANCE_INVALID_KICK);
+  Leave(visit, visit.World.Players.at(asked.MemberToKickId), TEStateInAlliance::KICKED);
+  alliance.Facts.BannedPlayers.insert(asked.MemberToKickId);
+  TellChange(visit);
+}
+static const Answer _kick("/alliance/kick", &Kick);
+
+// ---- All alliances, the largest first
+
+static void TellLeaderboard(TGetLeaderboardResponse& told, Visit& visit) {
+  std::vector<TAllianceLeaderboardEntry> entries;
+  for (const auto& [id, alliance] : visit.World.Of<Alliances>().ById) {
+    TAllianceLeaderboardEntry& entry = entries.emplace_back();
+    entry.Identifier = id;
+    entry.Name = alliance.Facts.Name;
+    entry.MemberCount = int32_t(alliance.Facts.Players.size());
+    entry.Palette = alliance.Facts.Palette;
+    entry.Source = alliance.Facts.Source;
+  }
+  std::ranges::stable_sort(entries, [](const auto& a, const auto& b) { return a.MemberCount > b.MemberCount; });
+  const std::string& own = visit.Player().Of<Membership>().AllianceId;
+  for (size_t i = 0; i < entries.size(); ++i) {
+    if (entries[i].Identifier != own) continue;
+    told.PlayerAlliance = entries[i];
+    told.PlayerAllianceRank = int64_t(i + 1);
+  }
+  told.Entries = std::move(entries);
+}
+static const Answer _leaderboard("/alliance/getLeaderboard", &TellLeaderboard);
+
+}  // namespace Quib::Samples

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "app/samples/server/Answer.h"
+#include "protocol/alliance_membership.h"
+#include "protocol/chat.h"
+#include "protocol/player_models.h"
+
+namespace Quib::Samples {
+
+// An alliance as everybody sees it, and who wants to join.
+struct Alliance {
+  Client::TPlayerAlliance Facts;
+  std::vector<Client::TJoinRequest> Requests;
+};
+struct Alliances {
+  std::map<std::string, Alliance> ById;
+};
+
+// How a player stands to alliances. He has an item for his own from his first one on.
+struct Membership {
+  std::string AllianceId, ClientData;
+  Client::TEStateInAlliance State = Client::TEStateInAlliance::NEW;
+  int64_t JoinedOn = 0;
+};
+
+Alliance& AllianceOf(Visit& visit);  // the player's; who has none is refused
+void TellAlliance(Visit& visit, Client::TListPlayerModelsResponse& told);
+
+// What has been said on a channel.
+struct ChatHistory {
+  Client::TRetrieveMessagesResponse Said;
+};
+struct ChatHistories {
+  std::map<std::string, ChatHistory> ByChannel;
+};
+std::string ChannelOf(const std::string& allianceId);
+// Tells all members what has become of one: "alliance_joined".
+void Notice(Visit& visit, const std::string& allianceId, const std::string& key, const ServerPlayer& member);
+
+}  // namespace Quib::Samples

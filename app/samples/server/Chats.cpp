@@ -1,0 +1,72 @@
+// What members say to each other, and who may listen to what.
+
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/RealtimeService.h"
+#include "engine/core/Error.h"
+#include "engine/core/Json.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+
+static const std::string _allianceChannels = "presence-alliance-";
+
+std::string ChannelOf(const std::string& allianceId) { return _allianceChannels + allianceId; }
+
+// ---- Who may listen
+
+static bool MayListen(ServerPlayer& player, const std::string& channel) {
+  if (channel.starts_with(_allianceChannels)) return channel == ChannelOf(player.Of<Membership>().AllianceId);
+  return !channel.starts_with("private-player-") || channel == "private-player-" + player.Id;
+}
+
+static void LetIntoChannel(const std::string& asked, std::string& told, Visit& visit) {
+  const Engine::Any wish = Engine::Json::Parse(asked);
+  const std::string channel = wish["channelName"].ToText();
+  if (!MayListen(visit.Player(), channel)) throw Engine::ArgumentError("Nobody else may listen to " + channel);
+  const bool isPresence = channel.starts_with("presence-");
+  Engine::ValueMap admission{
+      {"auth", visit.Channel.Admission(wish["socketId"].ToText(), channel, isPresence ? visit.Player().Id : "")}};
+  if (isPresence) admission["channel_data"] = Engine::Json::Write(Engine::ValueMap{{"user_id", visit.Player().Id}});
+  told = Engine::Json::Write(admission);
+}
+static const Answer _letIn("/pusher/auth", &LetIntoChannel);
+
+// ---- What has been said
+
+static TRetrieveMessagesResponse& Said(Visit& visit, const std::string& channel) {
+  if (!MayListen(visit.Player(), channel)) Visit::Refuse(TECustomErrorType::ERROR_ALLIANCE_INVALID_PERMISSION);
+  return visit.World.Of<ChatHistories>().ByChannel[channel].Said;
+}
+
+static void Save(const TSaveMessageRequest& asked, Visit& visit) {
+  TChannelMessage& message = Said(visit, asked.ChannelName).ChannelMessages.emplace_back();
+  message.PlayerIdentifier = visit.Player().Id;
+  message.PlayerName = visit.Player().Name;
+  message.Timestamp = visit.Time;
+  message.Message = asked.Message;
+}
+static const Answer _save("/chat/saveMessage", &Save);
+
+static void Tell(const TRetrieveMessagesRequest& asked, TRetrieveMessagesResponse& told, Visit& visit) {
+  told = Said(visit, asked.ChannelName);
+}
+static const Answer _tell("/chat/getMessages", &Tell);
+
+void Notice(Visit& visit, const std::string& allianceId, const std::string& key, const ServerPlayer& member) {
+  const std::string channel = ChannelOf(allianceId);
+  TSystemMessage& notice = visit.World.Of<ChatHistories>().ByChannel[channel].Said.SystemMessages.emplace_back();
+  notice.Timestamp = visit.Time;
+  notice.LocalizationKey = key;
+  notice.Parameters = {member.Name};
+  notice.PlayerIdentifier = member.Id;
+  visit.Channel.Push(channel, "client-send-system-message",
+                     Engine::Json::Write(Engine::ValueMap{{"playerId", member.Id},
+                                                          {"localizationKey", key},
+                                                          {"timestamp", visit.Time},
+                                                          {"deepLink", ""},
+                                                          {"backgroundColor", ""},
+                                                          {"parameters", Engine::ValueList{member.Name}}}));
+}
+
+}  // namespace Quib::Samples

@@ -1,0 +1,360 @@
+#include "source/Features/Alliance/AllianceServiceOnline.h"
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "protocol/alliance_invites.h"
+#include "protocol/alliance_membership.h"
+#include "protocol/alliance_search.h"
+#include "protocol/endpoints/alliance.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/envelope.h"
+#include "protocol/event_leaderboards.h"
+#include "protocol/player_models.h"
+#include "protocol/recipe_requests.h"
+#include "protocol/recipe_responses.h"
+#include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Features/Alliance/AllianceConversions.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using Error = Client::TECustomErrorType;
+
+static const ClientServices::Entry<AllianceServiceOnline> _entry(17);
+static const CallRules _alliance{.Group = EServiceErrorGroup::Alliance, .ReportsFirst = true};
+static const CallRules _joining{.Group = EServiceErrorGroup::AllianceRequestToJoin, .ReportsFirst = true};
+
+AllianceServiceOnline::AllianceServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
+    : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
+
+void AllianceServiceOnline::AfterInitialize() {
+  AnalyticsInitComplete = AnalyticsInitSuccess = true;
+  AnalyticsManager::Instance().AddAllianceServiceInitialization(true, 0, Engine::Time::Utc().Parts().Ticks / 10000);
+  Call<Client::TriggerAutomaticInvites>({}, {}, TellsItself(EServiceErrorGroup::Alliance, {}));
+}
+
+// ---- Failures
+
+static bool IsError(const Client::ErrorResponse& error, Error type) {
+  return error.customError && error.customError->Type == type;
+}
+
+// A refusal is shown in its own words at once, whatever screen the player has open.
+void AllianceServiceOnline::HandleAllianceError(EServiceErrorGroup group, const Client::ErrorResponse& error) {
+  if (error.PlayerKnows) return;
+  const auto serviceError = ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr);
+  if (const auto* refusal = dynamic_cast<const ServerError*>(serviceError.get())) {
+    const auto config = BaseServiceErrorHandler::ConfigFor(refusal->ServerErrorType, DefaultErrorType::CRITICAL);
+    BaseServiceErrorHandler::SendErrorMessage(group, error.Code, config, EErrorBehaviour::CriticalError);
+  } else {
+    NotifyCriticalError(*serviceError);
+  }
+}
+
+FailureListener AllianceServiceOnline::TellsItself(EServiceErrorGroup group, Done failed) {
+  return Engine::Bind(this, [this, group, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    HandleAllianceError(group, error);
+    failed();
+  });
+}
+
+// ---- The player's alliance
+
+// The answer to who has joined tells of the alliance, and not of the player's item for it.
+void AllianceServiceOnline::TakeAlliance(const Client::TPlayerAlliance& record) {
+  const auto& known = _inventoryService->GetItemsByType(EPlayerItemType::Alliance);
+  if (!record.AllianceId.IsSet() || known.empty()) {
+    Engine::Log::Error(known.empty() ? "The player has no item for his alliance." : "The alliance joined is not told.");
+    return;
+  }
+  auto alliance = std::make_shared<PlayerItemAlliance>(record);
+  alliance->ItemId = known.front()->ItemId;
+  alliance->PlayerItemId = known.front()->PlayerItemId;
+  _inventoryService->CacheUpdate(InventoryService::Items{std::move(alliance)}, {});
+}
+
+void AllianceServiceOnline::CreateAlliance(Id allianceItemId, Id recipeId, const AllianceDetails& details, Done done,
+                                           Done failed) {
+  Client::TCreateAllianceRecipeRequest request;
+  request.AllianceId = allianceItemId;
+  request.RecipeId = recipeId;
+  request.AllianceName = details.Name;
+  request.AllianceDescription = details.Description;
+  request.MinimumLevel = details.MinimumLevel;
+  request.MinimumTrophyCount = details.MinimumTrophyCount;
+  request.Source = details.FlagSourceId;
+  request.Palette = details.FlagPaletteId;
+  request.InviteOnly = details.Policy == EAlliancePolicy::InviteOnly;
+  CallRules rules = _alliance;
+  rules.SendsOnce = true;
+  Call<Client::ProcessCreateAllianceRecipe>(request, rules, std::move(done), std::move(failed));
+}
+
+void AllianceServiceOnline::EditAlliance(Id allianceId, const AllianceDetails& details, Done done, Done failed) {
+  Client::TAllianceInfo request;
+  request.Id = allianceId;
+  request.Name = details.Name;
+  request.Description = details.Description;
+  request.MinimumEntryLevel = details.MinimumLevel;
+  request.RequiredTrophies = details.MinimumTrophyCount;
+  request.Source = details.FlagSourceId;
+  request.Palette = details.FlagPaletteId;
+  request.Policy = AlliancePolicy::ConvertAlliancePolicy(details.Policy);
+  Call<Client::UpdateAlliance>(request, _alliance, std::move(done), std::move(failed));
+}
+
+void AllianceServiceOnline::UpdateAllianceMetadata(Id metadata, Done done, Done failed) {
+  Client::TUpdatePlayerItemClientDataRequest request;
+  request.ClientData = metadata;
+  Call<Client::UpdateAllianceMetadata>(request, _alliance, std::move(done), std::move(failed));
+}
+
+void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
+  Call<Client::LeaveAlliance>(_alliance, std::move(done), std::move(failed));
+}
+
+// ---- Finding one
+
+static std::vector<SearchAllianceResult> ResultsOf(const Client::TListSearchAlliancesResponse& answer) {
+  const std::vector<Client::TSearchAlliance>& found = answer.SearchedAllianceList;
+  return {found.begin(), found.end()};
+}
+
+void AllianceServiceOnline::GetRecommendedAlliances(
+    Engine::Callback<void(const std::vector<SearchAllianceResult>&, int32_t)> found) {
+  Call<Client::ListRecommendedAlliances>(
+      _alliance, [found = std::move(found)](const Client::TListSearchAlliancesResponse& answer) {
+        found(ResultsOf(answer), answer.MaxRecommendedResultsPerPage);
+      });
+}
+
+void AllianceServiceOnline::DoSearchAlliances(Id query, Results found) {
+  Client::TSearchAllianceRequest request;
+  request.Query = query;
+  Call<Client::SearchAlliances>(
+      request, _alliance,
+      [found = std::move(found)](const Client::TListSearchAlliancesResponse& answer) { found(ResultsOf(answer)); });
+}
+
+void AllianceServiceOnline::FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found) {
+  Client::TGetAllianceProfileRequest request;
+  request.AllianceId = allianceId;
+  Call<Client::GetAllianceProfile>(
+      request, _alliance,
+      [found](const Client::TGetAllianceProfileResponse& answer) {
+        found({answer.SharedAlliance, answer.NumberOfPlayers,
+               answer.RequestState == Client::TEJoinRequestState::PENDING});
+      },
+      [found, allianceId] { found(SearchAllianceResult::FailedResult(allianceId)); });
+}
+
+void AllianceServiceOnline::JoinAlliance(Id allianceId, Done done, Done failed) {
+  Client::TJoinAllianceRequest request;
+  request.AllianceId = allianceId;
+  Call<Client::JoinAlliance>(request, _joining,
+                             Engine::Bind(this,
+                                          [this, done = std::move(done)](const Client::TJoinAllianceResponse& answer) {
+                                            TakeAlliance(answer.PlayerAlliance);
+                                            done();
+                                          }),
+                             std::move(failed));
+}
+
+void AllianceServiceOnline::RequestSwitchAlliance(Id allianceId, Done done, Done failed) {
+  Client::TSwitchAllianceRequest request;
+  request.AllianceId = allianceId;
+  Call<Client::SwitchAlliance>(
+      request, {},
+      Engine::Bind(this,
+                   [this, done = std::move(done)](const Client::TSwitchAllianceResponse& answer) {
+                     TakeAlliance(answer.PlayerAlliance);
+                     done();
+                   }),
+      TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed)));
+}
+
+void AllianceServiceOnline::RequestInviteToAlliance(Id allianceId, Id message, Done done, Done failed) {
+  Client::TAskToJoinRequest request;
+  request.AllianceId = allianceId;
+  request.Message = message;
+  Call<Client::RequestToJoinAlliance>(request, _joining, std::move(done), std::move(failed));
+}
+
+// ---- Its members
+
+void AllianceServiceOnline::Promote(Id memberId, Done done, Done failed) {
+  Client::TPromoteMemberRequest request;
+  request.PlayerId = memberId;
+  Call<Client::PromoteAllianceMember>(request, _alliance, std::move(done), std::move(failed));
+}
+
+void AllianceServiceOnline::Demote(Id memberId, Done done, Done failed) {
+  Client::TDemoteMemberRequest request;
+  request.PlayerId = memberId;
+  Call<Client::DemoteAllianceMember>(request, _alliance, std::move(done), std::move(failed));
+}
+
+// Nobody is told of a member who has left by himself: the list shows it.
+void AllianceServiceOnline::KickAlliance(Id memberId, Done done, Done failed) {
+  Client::TKickMemberAllianceRequest request;
+  request.MemberToKickId = memberId;
+  Call<Client::KickPlayer>(request, {}, std::move(done),
+                           Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
+                             if (!IsError(error, Error::ERROR_ALLIANCE_PLAYER_NOT_FOUND) && !error.PlayerKnows) {
+                               NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(
+                                   EServiceErrorGroup::Alliance, &error, nullptr));
+                             }
+                             failed();
+                           }));
+}
+
+// ---- Who wants to join, and who is wanted
+
+static EAllianceRequestError ConvertRequestErrorType(const Client::ErrorResponse& error) {
+  using enum EAllianceRequestError;
+  if (!error.customError) return Default;
+  switch (error.customError->Type) {
+    case Error::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED:
+      return ErrorAllianceRequestAlreadyProcessed;
+    case Error::ERROR_ALLIANCE_PLAYER_IN_OTHER_ALLIANCE:
+      return ErrorAlliancePlayerInOtherAlliance;
+    case Error::ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL:
+      return ErrorPlayerBelowMinLevel;
+    case Error::ERROR_ALLIANCE_PLAYER_BELOW_MIN_TROPHY_COUNT:
+      return ErrorPlayerBelowMinTrophy;
+    default:
+      return Default;
+  }
+}
+
+static FailureListener TellsReason(AllianceServiceOnline::RequestFailed failed) {
+  return [failed = std::move(failed)](const Client::ErrorResponse& error) { failed(ConvertRequestErrorType(error)); };
+}
+
+void AllianceServiceOnline::RequestAllianceJoinRequestList(int32_t pageIndex,
+                                                           Engine::Callback<void(const Requests&)> found, Done failed) {
+  Client::TListJoinRequestsRequest request;
+  request.Page = pageIndex;
+  Call<Client::ListJoinAllianceRequests>(
+      request, {},
+      [found = std::move(found)](const Client::TListJoinRequestsResponse& answer) {
+        Requests requests;
+        for (const Client::TJoinRequest& one : answer.JoinRequests) {
+          requests.push_back(std::make_shared<AllianceRequestToJoinItemContext>(AllianceRequestToJoinItemContext{
+              .Id = one.PlayerId,
+              .Name = one.PlayerName,
+              .TitleId = one.PlayerTitle,
+              .Message = one.Message,
+              .Level = one.PlayerLevel,
+              .Trophies = one.PlayerTrophies,
+              .TimeInMilliseconds = one.CreatedOn,
+          }));
+        }
+        found(requests);
+      },
+      std::move(failed));
+}
+
+void AllianceServiceOnline::AcceptJoinRequest(Id playerId, Engine::Callback<void(int32_t)> done, RequestFailed failed) {
+  Client::TAcceptJoinRequest request;
+  request.RequesterPlayerId = playerId;
+  Call<Client::AcceptJoinAllianceRequest>(
+      request, {},
+      [done = std::move(done)](const Client::TAcceptJoinResponse& answer) { done(answer.NumberOfPlayersInAlliance); },
+      TellsReason(std::move(failed)));
+}
+
+void AllianceServiceOnline::DeclineJoinRequest(Id playerId, Done done, RequestFailed failed) {
+  Client::TDeclineJoinRequest request;
+  request.RequesterPlayerId = playerId;
+  Call<Client::DeclineJoinAllianceRequest>(request, {}, std::move(done), TellsReason(std::move(failed)));
+}
+
+void AllianceServiceOnline::RequestAcceptAllianceInvite(Id messageId, Done done, Done failed) {
+  Client::TAcceptAllianceInviteRequest request;
+  request.MessageId = messageId;
+  Call<Client::AcceptAllianceInvite>(
+      request, {},
+      Engine::Bind(this,
+                   [this, done = std::move(done)](const Client::TAcceptAllianceInviteResponse& answer) {
+                     TakeAlliance(answer.PlayerAlliance);
+                     done();
+                   }),
+      TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed)));
+}
+
+void AllianceServiceOnline::RequestRejectAllianceInvite(Id messageId, Done done, Done failed) {
+  Client::TRejectAllianceInviteRequest request;
+  request.MessageId = messageId;
+  Call<Client::RejectAllianceInvite>(request, {}, std::move(done),
+                                     TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed)));
+}
+
+void AllianceServiceOnline::RequestRecruitPlayer(Id playerId,
+                                                 Engine::Callback<void(const AllianceRecruitmentData&)> done,
+                                                 Engine::Callback<void(bool)> failed) {
+  Client::TRecruitmentInviteRequest request;
+  request.InvitedPlayerId = playerId;
+  Call<Client::SendRecruitmentInvite>(
+      request, {},
+      Engine::Bind(this,
+                   [this, done = std::move(done)](const Client::TRecruitmentInviteResponse& answer) {
+                     const auto result =
+                         ERecruitmentResult(Client::TEAllianceRecruitmentResult(answer.RecruitmentResult));
+                     if (!TableOf(result).Name(int64_t(result)).empty()) _recruitment.RecruitmentResult = result;
+                     _recruitment.ExpirationTime = answer.ExpirationTime;
+                     done(_recruitment);
+                   }),
+      Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
+        const bool isUnavailable = IsError(error, Error::ERROR_ALLIANCE_UNAVAILABLE);
+        if (!isUnavailable) HandleAllianceError(EServiceErrorGroup::AllianceDiscovery, error);
+        failed(isUnavailable);
+      }));
+}
+
+// ---- Events and ranks
+
+void AllianceServiceOnline::ClaimActivityReward(Id playerEventId, Engine::Callback<void(const Drops&)> claimed) {
+  Client::TClaimAllianceCrateRequest request;
+  request.PlayerAllianceCrateEventId = playerEventId;
+  Call<Client::ClaimAllianceCrate>(
+      request, {},
+      [claimed](const Client::TClaimAllianceCrateResponse& answer) {
+        claimed(GIItemDropEntity::Parse(answer.ItemDrops));
+      },
+      [claimed] { claimed({}); });
+}
+
+static AllianceServiceOnline::Row RowOf(const Client::TAllianceLeaderboardEntry& entry, int64_t rank) {
+  auto row = std::make_shared<AllianceLeaderboardItemInfo>();
+  row->AllianceId = entry.Identifier;
+  row->AllianceTag = entry.Label;
+  row->AllianceName = entry.Name;
+  row->MemberCount = entry.MemberCount;
+  row->TrophyCount = int32_t(entry.TrophyCount);
+  row->AllianceFlag = {entry.Source, entry.Palette};
+  row->RankPosition = int32_t(rank);
+  return row;
+}
+
+void AllianceServiceOnline::GetAllianceLeaderboard(bool isGlobal,
+                                                   Engine::Callback<void(const std::vector<Row>&, const Row&)> known) {
+  Client::TGetLeaderboardRequest request;
+  request.IsGlobal = isGlobal;
+  Call<Client::GetAllianceLeaderboard>(
+      request, _alliance, [known = std::move(known)](const Client::TGetLeaderboardResponse& answer) {
+        std::vector<Row> rows;
+        for (const Client::TAllianceLeaderboardEntry& entry : answer.Entries)
+          rows.push_back(RowOf(entry, int64_t(rows.size()) + 1));
+        const bool hasOwn = answer.PlayerAlliance.IsSet();
+        known(rows, hasOwn ? RowOf(answer.PlayerAlliance, answer.PlayerAllianceRank) : nullptr);
+      });
+}
+
+}  // namespace Quib

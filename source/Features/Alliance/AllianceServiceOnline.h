@@ -1,0 +1,75 @@
+#pragma once
+
+#include "source/Features/Alliance/AllianceRecords.h"
+#include "source/Features/Alliance/SearchAllianceResult.h"
+#include "source/Game/Services/IClientSubService.h"
+
+namespace Quib {
+
+namespace Client {
+struct TPlayerAlliance;
+}
+class GIItemDropEntity;
+class InventoryService;
+
+// The calls of alliances. The player's own is an item of his inventory, which the answers keep up to date.
+class AllianceServiceOnline : public IClientSubService {
+ public:
+  using Id = const std::string&;
+  using Done = Engine::Callback<void()>;
+  using Results = Engine::Callback<void(const std::vector<SearchAllianceResult>&)>;
+  using RequestFailed = Engine::Callback<void(EAllianceRequestError)>;
+
+  AllianceServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
+  void Initialize() override { Status = EStatus::Ready; }
+  void AfterInitialize() override;
+
+  // ---- The player's alliance
+  // The alliance is an item of the catalogue; so is the recipe that tells what founding one costs.
+  void CreateAlliance(Id allianceItemId, Id recipeId, const AllianceDetails& details, Done done, Done failed);
+  void EditAlliance(Id allianceId, const AllianceDetails& details, Done done, Done failed);
+  void UpdateAllianceMetadata(Id metadata, Done done, Done failed);
+  void LeaveDisbandAlliance(Done done, Done failed);
+
+  // ---- Finding one
+  void GetRecommendedAlliances(
+      Engine::Callback<void(const std::vector<SearchAllianceResult>&, int32_t resultsPerPage)> found);
+  void DoSearchAlliances(Id query, Results found);
+  // Always answers; a profile that could not be had is no valid result.
+  void FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found);
+  void JoinAlliance(Id allianceId, Done done, Done failed);
+  void RequestSwitchAlliance(Id allianceId, Done done, Done failed);
+  void RequestInviteToAlliance(Id allianceId, Id message, Done done, Done failed);  // asks to be let in
+
+  // ---- Its members
+  void Promote(Id memberId, Done done, Done failed);
+  void Demote(Id memberId, Done done, Done failed);
+  void KickAlliance(Id memberId, Done done, Done failed);
+
+  // ---- Who wants to join, and who is wanted
+  using Requests = std::vector<std::shared_ptr<AllianceRequestToJoinItemContext>>;
+  void RequestAllianceJoinRequestList(int32_t pageIndex, Engine::Callback<void(const Requests&)> found, Done failed);
+  void AcceptJoinRequest(Id playerId, Engine::Callback<void(int32_t numberOfPlayers)> done, RequestFailed failed);
+  void DeclineJoinRequest(Id playerId, Done done, RequestFailed failed);
+  void RequestAcceptAllianceInvite(Id messageId, Done done, Done failed);
+  void RequestRejectAllianceInvite(Id messageId, Done done, Done failed);
+  void RequestRecruitPlayer(Id playerId, Engine::Callback<void(const AllianceRecruitmentData&)> done,
+                            Engine::Callback<void(bool isAllianceUnavailable)> failed);
+
+  // ---- Events and ranks
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+  void ClaimActivityReward(Id playerEventId, Engine::Callback<void(const Drops&)> claimed);  // also after a failure
+  using Row = std::shared_ptr<AllianceLeaderboardItemInfo>;
+  void GetAllianceLeaderboard(bool isGlobal,  // own: none, the player has no alliance
+                              Engine::Callback<void(const std::vector<Row>&, const Row& own)> known);
+
+ private:
+  void TakeAlliance(const Client::TPlayerAlliance& record);
+  void HandleAllianceError(EServiceErrorGroup group, const Client::ErrorResponse& error);
+  FailureListener TellsItself(EServiceErrorGroup group, Done failed);
+
+  Engine::Ref<InventoryService> _inventoryService;
+  AllianceRecruitmentData _recruitment;
+};
+
+}  // namespace Quib
