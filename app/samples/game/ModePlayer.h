@@ -15,6 +15,7 @@ struct ModePlayer {
   static std::vector<std::string> Modes();
   static void Begin(const std::string& mode);  // ArgumentError: there is no such mode
 
+  static inline std::string Stage;              // that he fights for; "": the next that he has not beaten
   static inline std::vector<std::string> Team;  // characters of the catalogue; none: the first that he has
 };
 

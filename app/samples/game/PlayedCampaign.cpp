@@ -9,6 +9,7 @@ namespace Quib {
 static const ModePlayer::Mode _campaign("campaign", [] {
   const auto facade = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>();
   std::shared_ptr<StageInfo> chosen;
+  if (!ModePlayer::Stage.empty()) return facade->SelectCampaignStage(facade->GetStageById(ModePlayer::Stage));
   for (const auto& campaign : facade->Campaigns()) {
     for (const auto& chapter : campaign->Chapters) {
       for (const auto& act : chapter->Acts) {

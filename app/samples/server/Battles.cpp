@@ -34,16 +34,22 @@ static void Add(Visit& visit, const std::string& characterId, std::vector<TBattl
   team.push_back(std::move(fighter));
 }
 
-void AddFighter(Visit& visit, const std::string& characterId, std::vector<TBattleCharacter>& team) {
+void AddFighter(Visit& visit, const std::string& characterId, std::vector<TBattleCharacter>& team,
+                const PredefinedStats& limits) {
   const auto& owned = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
   const auto found =
       std::ranges::find_if(owned, [&](const TPlayerCharacter& character) { return character.ItemId == characterId; });
   if (found == owned.end()) Visit::Refuse(TECustomErrorType::ERROR_BATTLE_MISSING_PARAMETERS, characterId);
   Add(visit, characterId, team, [&](TBattleCharacter& fighter) {
-    fighter.Level = int32_t(found->Level);
-    fighter.Quality = int32_t(found->Quality);
-    fighter.Evolution = found->Evolution;
-    fighter.Promotion = found->PromotionLevel;
+    fighter.Level = limits.Level.Clamp(found->Level);
+    fighter.Quality = limits.Quality.Clamp(found->Quality);
+    fighter.Evolution = limits.Evolution.Clamp(found->Evolution);
+    fighter.Promotion = limits.Promotion.Clamp(found->PromotionLevel);
+    Battle::StatBoosts boosts;
+    for (const auto& [stat, range] : limits.StatBoostMap)
+      boosts[stat] = Battle::CustomFloat::Clamp({}, range.first, range.second);
+    const auto numbers = BattleUtils::ParseBoostDictionary(boosts);
+    fighter.BoostMap = std::map<int32_t, int32_t>(numbers.begin(), numbers.end());
   });
 }
 

@@ -6,7 +6,7 @@
 #include "app/samples/server/Answer.h"
 #include "protocol/battle_finish.h"
 #include "protocol/battle_results.h"
-#include "source/Battle/Skills/Enumerations.h"
+#include "source/Features/Characters/PredefinedStats.h"
 
 namespace Quib::Samples {
 
@@ -23,8 +23,10 @@ struct Battles {                           // of a player
   std::set<std::string> Ended;
 };
 
-// One of the player's characters, in the place that is free next. He is refused whom he doesn't have.
-void AddFighter(Visit& visit, const std::string& characterId, std::vector<Client::TBattleCharacter>& team);
+// One of the player's characters, in the place that is free next, within the stage's limits. He is refused whom he
+// doesn't have.
+void AddFighter(Visit& visit, const std::string& characterId, std::vector<Client::TBattleCharacter>& team,
+                const PredefinedStats& limits = {});
 // Somebody whom the catalogue describes: a defender of a stage, or an attacker whom it lends.
 template <class Record>
 void AddFighter(Visit& visit, const Record& record, std::vector<Client::TBattleCharacter>& team);

@@ -249,6 +249,7 @@ TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
   const int32_t count = std::getenv("LONG_RUNS") ? 10'000 : 200;
   for (int32_t i = 0; i < count; ++i) {
     std::ranges::shuffle(everybody, random);
+    ModePlayer::Stage = draw(2) ? "stage_pier" : "stage_island";  // the latter with limits, a skill and somebody lent
     ModePlayer::Team = {everybody.begin(), everybody.begin() + std::ptrdiff_t(1 + draw(4))};
     ASSERT_TRUE(Fight("campaign")) << i;
     ASSERT_FALSE(Shows("ERROR")) << i;
