@@ -37,6 +37,7 @@ struct TreeBuilder : nlohmann::json_sax<nlohmann::json> {
   bool parse_error(size_t, const std::string&, const nlohmann::detail::exception& error) override {
     Failure = error.what();
     if (size_t prefix = Failure.find("] "); prefix != std::string::npos) Failure.erase(0, prefix + 2);
+    Failure.resize(std::min(Failure.find("; last read: "), Failure.size()));  // may be a secret, and errors are logged
     return false;
   }
 

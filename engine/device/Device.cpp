@@ -30,7 +30,7 @@ void OpenAddress(const std::string& url) {
   if (start.starts_with("http://") || start.starts_with("https://")) {
     Bridge::Call("App.OpenAddress", {url});
   } else {
-    Log::Warning("Only web addresses are opened, not '" + url + "'.");
+    Log::Warning("Only web addresses are opened, not '" + url.substr(0, url.find_first_of("?#")) + "'.");
   }
 }
 void CopyToClipboard(const std::string& text) { Bridge::Call("App.CopyToClipboard", {text}); }

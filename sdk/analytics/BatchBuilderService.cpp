@@ -171,7 +171,7 @@ std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
 
 void BatchBuilderService::HandOver(EventBatch batch, bool maySend, const OnFinish& onFinish) {
   bool isPartial = batch.DeviceToken.empty();
-  batch.DeviceToken = "";  // a secret: no file has it
+  batch.SetTokens("", "");
   batch.ReduceParamsOnDuplicateEvents();
   std::string id = _repository.Persist(batch.Serialize(), isPartial);
   if (!id.empty()) OnStored.Raise(batch);

@@ -8,6 +8,9 @@ namespace Kestrix::Analytics {
 static Watched<std::string>& DeviceToken() {
   return KestrixServiceFactory::GetService<DeviceTokenProvider>().DeviceToken;
 }
+static std::string PushToken() {
+  return KestrixServiceFactory::GetService<ProtectedPlayerPrefs>().GetString("Kestrix.Analytics.PushToken");
+}
 
 BatchSenderService::BatchSenderService(HalvorCollectorRestApiClient& client, AnalyticsDiagnosticsApi& diagnostics,
                                        EventBatchRepository& repository, AnalyticsWork& work)
@@ -19,13 +22,12 @@ BatchSenderService::BatchSenderService(HalvorCollectorRestApiClient& client, Ana
   }));
 }
 
-// Files never have the device's token: it is put in here.
 void BatchSenderService::SendBatch(const std::string& id, EventBatch batch, const OnFinish& onFinish) {
   {
     std::lock_guard lock(_lock);
     _underway.insert(id);
   }
-  batch.DeviceToken = DeviceToken().Get();
+  batch.SetTokens(DeviceToken().Get(), PushToken());
   Engine::OnMainThread(Engine::Bind(this, [this, id, payload = batch.Serialize(), onFinish] {
     Send(payload, Engine::Bind(this, [this, id, onFinish](bool isSent) {
            HandleFinished(id, isSent);

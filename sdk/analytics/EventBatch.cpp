@@ -60,6 +60,13 @@ EventBatch EventBatch::Deserialize(const Engine::Bytes& bytes) {
   }
 }
 
+void EventBatch::SetTokens(const std::string& deviceToken, const std::string& pushToken) {
+  DeviceToken = deviceToken;
+  for (Event& event : Events) {
+    if (event.Parameters.contains("push_token")) event.Parameters["push_token"] = pushToken;
+  }
+}
+
 void EventBatch::ReduceParamsOnDuplicateEvents() {
   std::map<std::vector<std::string>, size_t> places;  // of the first event with this name and these keys
   for (size_t i = 0; i < Events.size(); ++i) {

@@ -30,6 +30,8 @@ struct EventBatch {
   std::string EventSource = "client";
   Engine::OrderedMap<std::string, std::string> Context;  // "tenant": the user; "install": the installation
 
+  // The device's token and the one for push messages. No file has them: they are put in when the batch leaves.
+  void SetTokens(const std::string& deviceToken, const std::string& pushToken);
   void ReduceParamsOnDuplicateEvents();
   Engine::Bytes Serialize() const;
   static EventBatch Deserialize(const Engine::Bytes& bytes);  // SerializationError

@@ -5,6 +5,7 @@
 namespace Kestrix {
 
 static constexpr auto _shutdownTime = std::chrono::seconds(15);
+static constexpr int32_t _usualMaxTime = 10000;
 
 BackgroundWork::~BackgroundWork() { GracefulShutdown(); }
 
@@ -34,7 +35,8 @@ void BackgroundWork::RunJobs() {
     _jobs.pop_front();
     _cancellation = std::stop_source();
     _onTimeExceeded = job.OnTimeExceeded;
-    _deadline = Clock::now() + std::chrono::milliseconds(job.MaxTimeMilliseconds);
+    int32_t maxTime = job.MaxTimeMilliseconds > 0 ? job.MaxTimeMilliseconds : _usualMaxTime;
+    _deadline = Clock::now() + std::chrono::milliseconds(maxTime);
     lock.unlock();
     Run(std::move(job));
     lock.lock();

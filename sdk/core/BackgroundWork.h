@@ -19,7 +19,7 @@ class BackgroundWork : public AbstractServiceBehaviour {
     std::function<void(std::stop_token isCancelled)> Work;
     Engine::Callback<void()> OnComplete = {};      // on the main thread, however it has ended
     Engine::Callback<void()> OnTimeExceeded = {};  // on the main thread, while it goes on
-    int32_t MaxTimeMilliseconds = 10000;           // then it is asked to stop; the next one waits until it does
+    int32_t MaxTimeMilliseconds = 0;               // 0: 10000; then it is asked to stop, and the next one waits for it
   };
 
   ~BackgroundWork() override;

@@ -6,6 +6,18 @@
 
 namespace Kestrix {
 
+// An earlier version kept it where everybody could read it.
+std::string ProtectedPlayerPrefs::GetString(const std::string& key, const std::string& otherwise) const {
+  auto& open = Engine::Preferences::Plain();
+  auto& closed = Engine::Preferences::Protected();
+  if (auto old = open.GetText(key)) {
+    if (!closed.Has(key)) closed.SetText(key, old);
+    open.Remove(key);
+    Engine::Preferences::Save();
+  }
+  return closed.GetText(key).value_or(otherwise);
+}
+
 static const std::string _file = "BrisomiPrefs.v1.json";
 
 FileBasedPlayerPrefs::FileBasedPlayerPrefs(MountPoint& mountPoint) : _mountPoint(mountPoint) {

@@ -47,9 +47,10 @@ struct EnginePlayerPrefs : Engine::Object, IBrisomiPlayerPrefs {
   Engine::Preferences& _store;
 };
 
-// For tokens: nobody reads them off the device.
+// For tokens and the player's id: nobody reads them off the device.
 struct ProtectedPlayerPrefs : EnginePlayerPrefs {
   ProtectedPlayerPrefs() : EnginePlayerPrefs(Engine::Preferences::Protected()) {}
+  std::string GetString(const std::string& key, const std::string& otherwise = "") const override;
 };
 
 // On consoles: one file of the SDK's own, "BrisomiPrefs.v1.json". One that can't be read is put aside.

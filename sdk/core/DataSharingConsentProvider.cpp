@@ -51,6 +51,7 @@ Engine::Routine DataSharingConsentProvider::Refresh() {
     userId = currentUser.Get();
     if (userId.empty() || _url.empty()) co_return;
     Engine::WebRequest request("GET", Engine::Format(_url, CommonConfig::GetApiKey(), Engine::EscapeUrl(userId)));
+    request.StallSeconds = PublisherConfig::GetConfig().StallSeconds;
     reply = co_await request.Send();
   } while (userId != currentUser.Get());  // what it says about the player before is no answer
   if (!IsOwnWordFresh()) Take(reply);

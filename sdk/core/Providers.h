@@ -11,7 +11,7 @@
 namespace Kestrix {
 
 struct UserIdProvider : Engine::Object {
-  explicit UserIdProvider(IBrisomiPlayerPrefs& prefs = KestrixServiceFactory::GetService<IBrisomiPlayerPrefs>())
+  explicit UserIdProvider(IBrisomiPlayerPrefs& prefs = KestrixServiceFactory::GetService<ProtectedPlayerPrefs>())
       : UserId(prefs, "KestrixProfile.UserId") {}
   Watched<std::string> UserId;  // "": nobody is signed in
 };

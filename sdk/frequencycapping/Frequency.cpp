@@ -1,5 +1,7 @@
 #include "sdk/frequencycapping/Frequency.h"
 
+#include <set>
+
 #include "engine/core/Error.h"
 #include "sdk/core/Utilities.h"
 
@@ -58,16 +60,25 @@ std::shared_ptr<FrequencyWindow> FrequencyState::Find(const FrequencyOption& opt
 }
 
 void FrequencyState::MergeState(const FrequencyState& stateToMerge) {
+  std::set<std::shared_ptr<FrequencyWindow>> taken;  // of two equal caps each has a window of its own
   for (auto& window : windows) {
-    if (auto kept = stateToMerge.Find(window->frequencyOption)) window = kept;
+    auto kept = std::ranges::find_if(stateToMerge.windows, [&](const auto& other) {
+      return other->frequencyOption == window->frequencyOption && !taken.contains(other);
+    });
+    if (kept != stateToMerge.windows.end()) taken.insert(window = *kept);
   }
   totalImpressions = stateToMerge.totalImpressions;
   sessionImpressions = stateToMerge.sessionImpressions;
 }
 
-// A damaged file may hold windows of no cap.
+// A damaged file may hold windows of no cap, and counts from which nobody can count on.
 void FrequencyState::HandleLoaded() {
-  std::erase_if(windows, [](const auto& window) { return !window || !window->frequencyOption.HasWindow(); });
+  auto mend = [](int32_t& count) { count = std::clamp(count, 0, 1'000'000'000); };
+  std::erase_if(windows, [](const auto& window) {
+    return !window || !window->frequencyOption.HasWindow() || window->frequencyOption.Period < 0;
+  });
+  for (const auto& window : windows) mend(window->totalImpressions);
+  mend(totalImpressions);
 }
 
 // ---- Rules

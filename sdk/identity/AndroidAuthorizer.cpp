@@ -41,7 +41,7 @@ void DeepLinkAuthorizer::HandleDeepLinkActivated(const std::string& url) {
   if (!isOurs) return;
   KestrixIdLog::Write(Severity::Info, "Servicing deeplink url [" + shown + "]");
   try {
-    auto query = HttpParser::ParseQueryString(address->Query);
+    auto query = HttpParser::ParseQueryString("?" + address->Query);
     Reset();
     HandleLoginRequest(query);
   } catch (const std::exception& error) {
@@ -57,8 +57,10 @@ bool AndroidAuthorizer::PresentUrlToUser(const std::string& url) {
     tab.Call<void>("launchUrl", JavaObject::Activity(), uri);
     return true;
   } catch (const std::exception& error) {
-    KestrixIdLog::Write(Severity::Error, std::string("Failed to present browser custom tab to user: ") + error.what());
-    HandleNativeAuthError({1, error.what()});
+    std::string why = error.what();  // the device may quote the address, and that a token
+    if (size_t at = why.find(url); at != std::string::npos) why.replace(at, url.size(), HttpParser::WithoutQuery(url));
+    KestrixIdLog::Write(Severity::Error, "Failed to present browser custom tab to user: " + why);
+    HandleNativeAuthError({1, why});
     return false;
   }
 }

@@ -12,6 +12,7 @@ using Engine::Severity;
 static constexpr int32_t _listenerPorts[] = {60337, 51999, 39007, 53911, 47909};  // the sign-in service lets these pass
 
 void EngineHttpListener::Start() {
+  _thread = {};  // one that was stopped may still hold its port
   _isFatalError = false;
   _thread = std::jthread([this](std::stop_token isStopped) { Serve(isStopped); });
 }
@@ -55,7 +56,7 @@ void EngineHttpListener::Serve(std::stop_token isStopped) {
 }
 
 void EngineHttpListener::Answer(const Engine::HttpCall& call) {
-  LocalAuthResponse response = OnRequestQueryReceived(HttpParser::ParseQueryString(call.Query));
+  LocalAuthResponse response = OnRequestQueryReceived(HttpParser::ParseQueryString("?" + call.Query));
   Engine::HttpPage page{.Body = response.Body};
   if (!response.RedirectUrl.empty())
     page = {.Body = "", .Status = 302, .Headers = {{"Location", response.RedirectUrl}}};

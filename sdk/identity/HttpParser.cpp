@@ -29,6 +29,8 @@ std::string HttpParser::QueryString(const QueryMembers& members) {
   return query;
 }
 
-std::string HttpParser::WithoutQuery(const std::string& address) { return address.substr(0, address.find('?')); }
+std::string HttpParser::WithoutQuery(const std::string& address) {
+  return address.substr(0, address.find_first_of("?#"));
+}
 
 }  // namespace Kestrix::Identity

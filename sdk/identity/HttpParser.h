@@ -7,10 +7,11 @@ namespace Kestrix::Identity {
 using QueryMembers = Engine::OrderedMap<std::string, std::string>;  // as they were before they were encoded
 
 struct HttpParser {
-  // Of an address, of the first line of a request, or the query alone. FormatError for a part without "=".
+  // Of an address, of the first line of a request, or the query alone, with its "?" if there may be another one in it.
+  // FormatError for a part without "=".
   static QueryMembers ParseQueryString(std::string_view address);
   static std::string QueryString(const QueryMembers& members);
-  static std::string WithoutQuery(const std::string& address);  // for the log
+  static std::string WithoutQuery(const std::string& address);  // for the log; nor with a fragment
 };
 
 }  // namespace Kestrix::Identity

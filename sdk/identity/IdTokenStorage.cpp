@@ -2,7 +2,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Time.h"
-#include "engine/files/Preferences.h"
+#include "sdk/core/BrisomiPlayerPrefs.h"
 #include "sdk/identity/KestrixId.h"
 
 namespace Kestrix::Identity {
@@ -11,22 +11,13 @@ using Engine::Preferences;
 
 static const std::string _tokenKey = "KestrixId.IdToken", _timeKey = "KestrixId.IdTokenTime";
 
-// An earlier version kept the token where everybody could read it.
-static void ProtectOldToken() {
-  auto old = Preferences::Plain().GetText(_tokenKey);
-  if (!old) return;
-  Preferences::Protected().SetText(_tokenKey, old);
-  Preferences::Plain().Remove(_tokenKey);
-  Preferences::Save();
-}
-
 std::string IdTokenStorage::IdToken() {
-  ProtectOldToken();
+  std::string token = ProtectedPlayerPrefs().GetString(_tokenKey);  // first: one in the clear moves there, valid or not
   auto time = Engine::DateTime::Parse(Preferences::Plain().GetText(_timeKey, "").value());
   if (!time) return "";
   double age = (Engine::Time::Utc() - time->ToUtc()).Seconds();
   if (age > KestrixIdConfig::Current()._authBrowserSessionDurationSeconds) return "";
-  return Preferences::Protected().GetText(_tokenKey, "").value();
+  return token;
 }
 
 void IdTokenStorage::SetIdToken(const std::string& token) {

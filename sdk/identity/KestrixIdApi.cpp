@@ -2,6 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/net/WebRequest.h"
+#include "sdk/core/CommonConfig.h"
 #include "sdk/identity/HttpParser.h"
 #include "sdk/identity/KestrixId.h"
 
@@ -69,6 +70,7 @@ template <class T>
 Engine::Routine Run(Question question, KestrixIdApi::Handler<T> handler) {
   Engine::WebRequest request(question.Method, AddressOf(question));
   request.FollowsRedirections = false;
+  request.StallSeconds = PublisherConfig::GetConfig().StallSeconds;
   request.Headers["Accept"] = "application/json";
   if (!question.Jwt.empty()) request.Headers["Authorization"] = "Bearer " + question.Jwt;
   const Engine::WebReply reply = co_await request.Send();

@@ -15,16 +15,16 @@ DynamicRemoteConfigStorage::DynamicRemoteConfigStorage()
           "brisomi-remoteconfig")) {
   auto defaults =
       Engine::Resources::Load<Engine::TextAsset>("KestrixConfig/" + CommonConfig::GetApiKey() + "/default-config");
-  if (defaults) Load(defaults->Text());
-  if (_mountPoint.Exists(_cacheFile)) Load(_mountPoint.ReadAllText(_cacheFile));
+  if (defaults) Load([&] { return defaults->Text(); });
+  if (_mountPoint.Exists(_cacheFile)) Load([this] { return _mountPoint.ReadAllText(_cacheFile); });
 }
 
 // ---- The document: {"AdsConfig": {"properties": [{"key": …, "value": …}], "timestamp": "2024-05-06T07:08:09.1234567Z"}}
 
-void DynamicRemoteConfigStorage::Load(const std::string& document) {
+void DynamicRemoteConfigStorage::Load(const std::function<std::string()>& read) {
   Engine::FrameClock::Guard("A stored configuration was not read", [&] {
     auto cache = _cache;
-    for (const auto& [name, entry] : Engine::Json::Read<Engine::ValueMap>(document)) {
+    for (const auto& [name, entry] : Engine::Json::Read<Engine::ValueMap>(read())) {
       auto time = DateTimeExt::DeserializeDateTime(Engine::FromAny<std::string>(entry["timestamp"]));
       auto properties = Engine::FromAny<std::shared_ptr<ConfigProperties>>(entry["properties"]);
       if (time && properties) cache[name] = {properties, *time};

@@ -21,7 +21,7 @@ class DynamicRemoteConfigStorage : public Engine::Object {
     std::shared_ptr<const ConfigProperties> Properties;
     Engine::DateTime FetchTime;
   };
-  void Load(const std::string& document);
+  void Load(const std::function<std::string()>& read);
   void Save() const;
 
   MountPoint& _mountPoint;

@@ -73,5 +73,15 @@ TEST_F(BackgroundWorkTest, WhatIsQueuedAtTheEndIsDoneEvenWithoutAFrame) {
   EXPECT_FALSE(Work);
 }
 
+TEST_F(BackgroundWorkTest, AJobWithoutALimitHasTheUsualOne) {
+  int32_t exceeded = 0, completed = 0;
+  Work->ScheduleBackgroundWork({.Work = [](std::stop_token) { usleep(20'000); },
+                                .OnComplete = [&] { ++completed; },
+                                .OnTimeExceeded = [&] { ++exceeded; },
+                                .MaxTimeMilliseconds = 0});
+  EXPECT_TRUE(App->FramesUntil([&] { return completed == 1; }));
+  EXPECT_EQ(exceeded, 0);
+}
+
 }  // namespace
 }  // namespace Kestrix

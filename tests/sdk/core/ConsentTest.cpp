@@ -1,4 +1,5 @@
 #include "engine/device/Device.h"
+#include "sdk/core/CommonConfig.h"
 #include "sdk/core/ConsentApi.h"
 #include "sdk/core/CorePackage.h"
 #include "sdk/core/Providers.h"
@@ -114,6 +115,17 @@ TEST_F(ConsentTest, ThePlayersOwnWordHoldsForFiveMinutes) {
   Engine::Application::SetFocus(true);
   EXPECT_TRUE(IsShared(2));
   EXPECT_EQ(local, "-");
+}
+
+TEST_F(ConsentTest, AServiceThatStallsIsAskedAgain) {
+  Start();
+  PublisherConfig::GetConfig().StallSeconds = 0.1f;
+  Server.Serve("/consent/", LoopbackServer::Page{.Body = "true", .Then = LoopbackServer::Mishap::Stalls, .Sent = 2});
+  CorePackage::CoreApi->SetProfileUserId("Ann");
+  EXPECT_TRUE(IsShared(1));
+  Server.SetDataSharingConsent("false");
+  CorePackage::CoreApi->SetProfileUserId("Bob");
+  EXPECT_FALSE(IsShared(2));
 }
 
 TEST_F(ConsentTest, AnAnswerAboutThePlayerBeforeIsNone) {

@@ -61,7 +61,7 @@ TEST_F(PublisherTest, IsWhereTheAssetsOfTheBuildSay) {
   EXPECT_EQ(CommonConfig::GetApiKey(), Publisher::ApiKey);
   Server.SetConfiguration(R"({"general": {}})");
   EXPECT_EQ(Post(PublisherConfig::GetConfig().RemoteConfigUrl + "/v1/app/android/x.json").Text(), R"({"general": {}})");
-  EXPECT_EQ(Server.RequestsFor("/config/").size(), 1u);
+  EXPECT_EQ(Server.RequestsFor("/config/v1/app/").size(), 1u);  // the SDK asks for its own, too
 }
 
 }  // namespace

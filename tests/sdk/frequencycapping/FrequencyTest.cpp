@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Json.h"
+#include "engine/core/Random.h"
 #include "sdk/frequencycapping/FrequencyService.h"
 
 namespace Kestrix::FrequencyCapping {
@@ -152,6 +153,47 @@ TEST_F(FrequencyTest, AChangedRuleKeepsTheCountsOfItsOldCaps) {
   fresh.Rule.Stats = Engine::Json::Read<FrequencyState>(R"({"windows": [null, {}], "totalImpressions": "2"})");
   Service.AddImpression(fresh);
   EXPECT_EQ(fresh.Rule.Stats.totalImpressions, 3);
+}
+
+TEST_F(FrequencyTest, TwoEqualCapsCountOnceOverTheNextStarts) {
+  const std::vector<FrequencyOption> caps = {{3, DAY, 1}, {3, DAY, 1}};
+  Message message(FrequencyOperator::AND, caps);
+  for (int32_t shown = 0; shown < 3; ++shown) {
+    EXPECT_TRUE(Service.CanDisplay(message)) << shown;
+    Service.AddImpression(message);
+    Restart(message);
+    Message fresh(FrequencyOperator::AND, caps);
+    fresh.Rule.Stats.MergeState(message.Rule.Stats);
+    message = fresh;
+  }
+  EXPECT_FALSE(Service.CanDisplay(message));
+}
+
+// Whatever a stored state holds, it is counted on, and its caps still end.
+TEST_F(FrequencyTest, ADamagedStateStopsNobody) {
+  const int64_t numbers[] = {0, 1, -1, INT32_MAX, INT32_MIN, INT64_MAX, INT64_MIN, 1706695200};
+  auto number = [&] { return numbers[size_t(Engine::Random::Range(0, 8))]; };
+  auto whole = [&] { return int32_t(std::clamp<int64_t>(number(), INT32_MIN, INT32_MAX)); };
+  for (int32_t round = 0; round < 2000; ++round) {
+    Engine::ValueList windows{Engine::Any()};
+    for (int32_t i = 0; i < 3; ++i) {
+      windows.push_back(Engine::ValueMap{
+          {"startJson", number()},
+          {"endJson", number()},
+          {"totalImpressions", whole()},
+          {"frequencyOption",
+           Engine::ValueMap{{"Impressions", 2}, {"Unit", Engine::Random::Range(-1, 9)}, {"Period", whole()}}}});
+    }
+    std::string stored = Engine::Json::Write(Engine::ValueMap{{"totalImpressions", whole()}, {"windows", windows}});
+    Message message(FrequencyOperator::AND, {{2, DAY, 1}, {5, TOTAL, 0}});
+    message.Rule.Stats = Engine::Json::Read<FrequencyState>(stored);
+    EXPECT_NO_THROW({
+      Service.AddImpression(message);
+      Service.AddImpression(message);
+      Service.NextOpportunity(message);
+    }) << stored;
+    EXPECT_GE(message.Rule.Stats.totalImpressions, 2) << stored;
+  }
 }
 
 }  // namespace

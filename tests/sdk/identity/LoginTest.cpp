@@ -1,8 +1,11 @@
+#include <random>
+
 #include "engine/core/DateTime.h"
 #include "engine/device/Bridge.h"
 #include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/WebRequest.h"
+#include "sdk/core/CommonConfig.h"
 #include "sdk/identity/EngineHttpListener.h"
 #include "sdk/identity/HtmlContentProvider.h"
 #include "sdk/identity/IdTokenStorage.h"
@@ -248,6 +251,97 @@ TEST_F(LoginTest, ATokenCountsForTwoHoursAndAnOldOneIsPutUnderProtection) {
   EXPECT_EQ(IdTokenStorage::IdToken(), "");
 }
 
+// Logins, logouts, links and answers in every order: each login is answered once at most, and only with its own token.
+TEST_F(LoginTest, NoOrderOfThingsAnswersALoginTwiceOrForAnother) {
+  std::mt19937 random(16);
+  auto below = [&](size_t count) { return size_t(random() % count); };
+  auto exchange = [](const LoopbackServer::Request& request) -> Page {
+    size_t code = request.Target.find("code=") + 5;
+    std::string login = request.Target.substr(code, request.Target.find('&', code) - code);
+    if (login.ends_with('1')) return {"", 503};
+    if (login.ends_with('2')) usleep(2000);
+    return {R"({"id_token": "secret-id", "access_token": "secret-)" + login + "\"}"};
+  };
+  std::vector<std::string> answers, states;
+  auto begin = [&](OidcAuthorizer& authorizer) {
+    size_t login = answers.size();
+    answers.emplace_back();
+    authorizer.Login([&answers, login](const AuthResult& result) { answers[login] += result.AccessToken + "."; },
+                     false);
+    App->Frames(2);
+    Shown();
+    states.push_back(State);
+  };
+  auto comeBack = [&](size_t login) {
+    Engine::OpenLink("quib://loggedin/?code=" + std::to_string(login) + "&state=" + states[login]);
+  };
+  for (int32_t round = 0; round < 100; ++round) {
+    Server.Serve("/id/identity/v1/auth/OKTA/authorize", exchange);
+    std::array authorizers{AuthorizerFactory::Create(), AuthorizerFactory::Create()};
+    begin(*authorizers[0]);
+    for (int32_t step = 0; step < 12; ++step) {
+      auto& authorizer = authorizers[below(2)];
+      const std::function<void()> steps[] = {[&] { begin(*authorizer); },
+                                             [&] { comeBack(states.size() - 1); },
+                                             [&] { comeBack(below(states.size())); },
+                                             [&] { authorizer->Logout(); },
+                                             [&] { authorizer = AuthorizerFactory::Create(); },
+                                             [] { Engine::OpenLink("quib://loggedin/?error=cancelled"); },
+                                             [&] { App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }); }};
+      steps[below(std::size(steps))]();
+      App->Frames(int32_t(below(3)));
+    }
+    App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });
+    App->Frames(3);
+    for (size_t login = 0; login < answers.size(); ++login) {
+      bool isRight =
+          answers[login] == "" || answers[login] == "." || answers[login] == "secret-" + std::to_string(login) + ".";
+      EXPECT_TRUE(isRight) << round << ": " << login << " " << answers[login];
+    }
+    Server.Serve("/id/identity/v1/auth/OKTA/authorize", Page{_tokens});
+    begin(*authorizers[0]);
+    comeBack(states.size() - 1);
+    EXPECT_TRUE(App->FramesUntil([&] { return !answers.back().empty(); }, 20)) << round;
+    EXPECT_EQ(std::exchange(answers.back(), ""), "secret-access.") << round;
+  }
+}
+
+TEST_F(LoginTest, ACodeMayHoldAQuestionMark) {
+  Login();
+  Shown();
+  ComeBack("quib://loggedin/?code=a?b&state=" + State);
+  EXPECT_EQ(Result(), "[AuthResult Success=True Error=]secret-access");
+  EXPECT_NE(Server.RequestsFor("/id/")[0].Target.find("code=a%3Fb&"), std::string::npos);
+}
+
+TEST_F(LoginTest, AServiceThatStallsEndsTheLogin) {
+  PublisherConfig::GetConfig().StallSeconds = 0.1f;
+  Server.Serve("/id/identity/v1/auth/OKTA/authorize",
+               Page{.Body = _tokens, .Then = LoopbackServer::Mishap::Stalls, .Sent = 2});
+  Login();
+  Shown();
+  Engine::OpenLink("quib://loggedin/?code=c&state=" + State);
+  EXPECT_TRUE(App->FramesUntil([this] { return !Results.empty(); }));
+  EXPECT_EQ(Result(), "[AuthResult Success=False Error=]");
+}
+
+TEST_F(LoginTest, NoSecretIsLoggedWhereverALinkHasIt) {
+  Config->_logoutUrl = "quib://logout?id_token_hint=ID_TOKEN";
+  Bridge::AnswerWith("android.net.Uri.parse", [](const Engine::BridgeCall& call) -> Engine::Any {
+    throw Engine::Error("No activity for " + call.Arguments[0].ToText() + " was found");
+  });
+  IdTokenStorage::SetIdToken("secret-id");
+  Login(true);
+  App->Frames(3);
+  ASSERT_EQ(Results.size(), 1u);
+  EXPECT_EQ(Results[0].Error.find("secret"), std::string::npos);
+  Bridge::Answer("android.net.Uri.parse", Engine::Any());
+  Login();
+  Engine::OpenLink("quib://loggedin/#id_token=secret-id");
+  App->Frames(3);
+  Engine::OpenAddress("quib://logout?id_token_hint=secret-id");
+}
+
 struct Host : Engine::Object, IAnalytics {
   void TrackLoginStart() override { Told += "login;"; }
   void TrackLoginEnd(bool success) override { Told += success ? "in;" : "failed;"; }
@@ -317,6 +411,11 @@ TEST_F(LoginTest, ThePageMayAlsoComeBackToTheAppsOwnServer) {
   EXPECT_TRUE(listeners[5].IsFatalError());
   listeners[2].Stop();
   EXPECT_FALSE(listeners[2].IsListening());
+  int32_t port = listeners[2].Port();
+  listeners[2].Start();
+  usleep(200'000);  // by then the one that was stopped has ended, too
+  EXPECT_TRUE(listeners[2].IsListening());
+  EXPECT_EQ(listeners[2].Port(), port);
 }
 
 }  // namespace

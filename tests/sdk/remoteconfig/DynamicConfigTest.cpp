@@ -1,4 +1,6 @@
 #include "engine/core/DateTime.h"
+#include "engine/core/Random.h"
+#include "engine/files/Files.h"
 #include "sdk/core/CorePackage.h"
 #include "sdk/core/MountPoint.h"
 #include "sdk/core/Packages.h"
@@ -175,10 +177,65 @@ TEST_F(DynamicConfigTest, ABuildBringsItsOwnUntilThereIsAnother) {
   EXPECT_EQ(Engine::Json::Write(rules["properties"]),
             R"([{"key":"k","value":"1","configType":"Rules","version":3,"tags":["a"]}])");
   EXPECT_TRUE(rules["timestamp"].ToText().starts_with("2026-01-31T12:00:")) << rules["timestamp"].ToText();
+  std::string path = files.ConvertRelativeMountPointPathToFullPath(cache);
   files.WriteAllText(cache, R"({"Rules": {"timestamp": "2026-01)");
   Server.Remove("/resolver/");
   Start();
   EXPECT_EQ(Value(), "built");
+  std::filesystem::remove(path);
+  std::filesystem::create_symlink("/proc/self/mem", path);  // is there, and can't be read
+  Start();
+  EXPECT_EQ(Value(), "built");
+}
+
+// Damaged in every way that a disk or a server finds: what can be read is whole, and the next good answer holds.
+TEST_F(DynamicConfigTest, NoDamageKeepsTheNextGoodAnswerOut) {
+  Server.SetConfigProperties(Answer("1"));
+  Start();
+  const std::string cache = "dynamic_remote_config_cache.json";
+  auto path = Get<MountPointService>()
+                  .GetMountPointForLocalPersistentStorage("brisomi-remoteconfig")
+                  .ConvertRelativeMountPointPathToFullPath(cache);
+  const std::string whole = Engine::Files::ReadText(path);
+  const std::vector<std::string> parts = {"null",
+                                          "-1",
+                                          "1e999",
+                                          "\"\"",
+                                          "[]",
+                                          "{}",
+                                          "[[[",
+                                          "{\"properties\": 5}",
+                                          "\"",
+                                          "}",
+                                          ",",
+                                          "\xFF",
+                                          "9999999999999999999",
+                                          "[null]",
+                                          std::string(100'000, '[')};
+  auto damaged = [&](std::string text) {
+    for (int32_t i = Engine::Random::Range(1, 4); i > 0; --i) {
+      size_t at = size_t(Engine::Random::Range(0, int32_t(text.size())));
+      size_t length = size_t(Engine::Random::Range(0, 30));
+      text.replace(at, length, parts[size_t(Engine::Random::Range(0, int32_t(parts.size())))]);
+    }
+    return text;
+  };
+  for (int32_t round = 0; round < 100; ++round) {
+    std::string file = damaged(whole), answer = damaged(Answer("3"));
+    Engine::Files::Write(path, file);
+    Server.SetConfigProperties(answer);
+    Wait(100);
+    Start();
+    for (const auto& property : Api().GetConfigType("Rules").GetAllConfigProperties()) {
+      property.GetValueAsIntList();
+      property.GetValueAsInt();
+    }
+    Server.SetConfigProperties(Answer("2"));
+    Wait(100);
+    Api().Fetch();
+    Settle();
+    EXPECT_EQ(Value() + Value("Ads"), "22") << file.substr(0, 500) << answer.substr(0, 500);
+  }
 }
 
 }  // namespace
