@@ -37,6 +37,10 @@ struct PurchaseProductResult {
   Client::TECustomErrorType CustomError = {};
   std::string LogId;  // under which the server keeps it
   GIItemDropEntity::List RequestItemDrops;
+  bool IsSettled = false;  // the app store may forget the payment: the goods are there, or never will be
+
+  PurchaseProductResult() = default;
+  explicit PurchaseProductResult(const Client::ErrorResponse& error);
 };
 
 // Why the app store took no money. The names are part of texts' keys.

@@ -1,35 +1,56 @@
 #pragma once
 
-#include "source/Features/Store/PurchaseResults.h"
+#include "source/Features/Store/AppStore.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
 
-// The device's app store: its prices, and the payments there.
+class GameItemService;
+class StoreService;
+
+// What players pay for at the device's app store. A payment stays unconfirmed there until the server has given the goods:
+// whatever ends the game before, the next start finishes it.
 class PurchasingStoreService : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
   using PriceReferences = std::shared_ptr<GIExternalPriceReferences>;
 
-  EStatus PurchasingServiceStatus() const {  // of the app store: the game starts without it
-    Engine::NotBuilt("PurchasingStoreService::PurchasingServiceStatus");
-  }
-  void RetryInitialization() {  // unless it is under way
-    Engine::NotBuilt("PurchasingStoreService::RetryInitialization");
-  }
+  PurchasingStoreService(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
+                         Engine::Ref<StoreService> storeService);
+  void Initialize() override { Status = EStatus::Ready; }  // the game starts without the app store
+  void AfterInitialize() override;
+
+  EStatus PurchasingServiceStatus() const { return _appStoreStatus; }
+  void RetryInitialization();  // and tries the payments again that the server has not taken yet
   std::string GetPrice(
-      const PriceReferences& /*priceReferences*/) const {  // as the app store writes it; else the usual text
-    Engine::NotBuilt("PurchasingStoreService::GetPrice");
-  }
-  std::string GetDefaultBuyButtonText() const { Engine::NotBuilt("PurchasingStoreService::GetDefaultBuyButtonText"); }
-  // Answers once. What is paid stays unconfirmed until the server has given the goods.
-  void PurchaseProduct(const PriceReferences& /*priceReferences*/,
-                       Engine::Callback<void(const MobilePurchase&)> /*answered*/) {
-    Engine::NotBuilt("PurchasingStoreService::PurchaseProduct");
-  }
-  void ConfirmPurchaseProduct(const MobilePurchase& /*purchase*/) {
-    Engine::NotBuilt("PurchasingStoreService::ConfirmPurchaseProduct");
-  }
+      const PriceReferences& priceReferences) const;  // as the app store writes it; else the usual text
+  std::string GetDefaultBuyButtonText() const;
+
+  // Answers once. Who is told of a payment confirms it, or leaves it to be finished later.
+  using Answered = Engine::Callback<void(const MobilePurchase&)>;
+  void PurchaseProduct(const PriceReferences& priceReferences, Answered answered);
+  void ConfirmPurchaseProduct(const MobilePurchase& purchase);
+  void FinishLater(const MobilePurchase& purchase);
+
+ private:
+  struct Payment {
+    MobilePurchase Purchase;
+    bool IsInHand = true;  // somebody is about to finish it
+  };
+
+  void Open();
+  void TakeAnswer(const MobilePurchase& purchase);
+  void TellFailure(const MobilePurchase& purchase) const;
+  void FinishPayments();
+  void Finish(Payment& payment);
+  std::optional<SkuLabelAndUsdAmount> PriceOf(const std::string& sku) const;
+
+  EStatus _appStoreStatus = EStatus::Uninitialized;
+  Engine::Owned<AppStore> _appStore;
+  std::map<std::string, Payment> _unconfirmed;  // by transaction
+  std::string _sku;                             // that is being paid for
+  Answered _answered;                           // none: nobody pays
+  Engine::Ref<GameItemService> _gameItemService;
+  Engine::Ref<StoreService> _storeService;
 };
 
 }  // namespace Quib

@@ -1,18 +1,123 @@
 #include "source/Features/Store/ShopFacade.h"
 
+#include "engine/assets/Resources.h"
 #include "framework/Locator/ServiceFactory.h"
-#include "source/Features/Store/PlayerItemStore.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIContext.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreSessionContext.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/ScreenMessages.h"
 
 namespace Quib {
 
+using Morvent::MessageRouter;
+
+static std::vector<std::shared_ptr<PlayerItemStore>> AllStores() {
+  return Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemStore>(
+      EPlayerItemType::Store);
+}
+
+ShopFacade::ShopFacade()
+    : _stores(AllStores(), Engine::Bind<&ShopFacade::UpdateStoreContext>(this), true),
+      _storeSessionContext(Engine::Resources::Load<StoreSessionContext>("data/StoreSessionContext")) {}
+
 std::shared_ptr<StoreProduct> ShopFacade::GetProductForEvent(std::string_view eventId) {
-  auto inventory = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>();
-  for (const auto& store : inventory->GetItemsByType<PlayerItemStore>(EPlayerItemType::Store)) {
+  for (const auto& store : AllStores()) {
     if (auto product = store->TryGetProductByOfferId(eventId)) return product;
   }
   return nullptr;
+}
+
+// ---- The selected store
+
+void ShopFacade::SetCurrentStore(Store store) {
+  _currentStore = std::move(store);
+  UpdateStoreContext();
+}
+void ShopFacade::UpdateStoreContext() const { MessageRouter::RaiseMessage(StoreContextUpdate{_currentStore}); }
+
+template <class F>
+ShopFacade::Store ShopFacade::Find(F fits) const {
+  auto found = std::ranges::find_if(_stores, [&](const Store& store) { return fits(*store); });
+  return found == _stores.end() ? nullptr : *found;
+}
+
+void ShopFacade::SelectStore(EStoreIdentifier storeIdentifier, std::string uniqueEventId) {
+  SelectStore(Find([&](const PlayerItemStore& store) { return store.StoreIdentifier == storeIdentifier; }),
+              std::move(uniqueEventId));
+}
+void ShopFacade::SelectStore(const std::string& playerStoreId, std::string uniqueEventId) {
+  SelectStore(Find([&](const PlayerItemStore& store) { return store.PlayerItemId == playerStoreId; }),
+              std::move(uniqueEventId));
+}
+void ShopFacade::SelectStore(Store store, std::string uniqueEventId) {
+  _uniqueEventId = std::move(uniqueEventId);
+  SetCurrentStore(std::move(store));
+}
+
+std::string ShopFacade::GetStorePlayerItemId(EStoreIdentifier storeIdentifier) const {
+  auto store = Find([&](const PlayerItemStore& one) { return one.StoreIdentifier == storeIdentifier; });
+  return store ? store->PlayerItemId : "";
+}
+
+EStoreIdentifier ShopFacade::StoreFor(EStoreElement element) const {
+  return _storeSessionContext ? _storeSessionContext->GetContext(element) : EStoreIdentifier::None;
+}
+void ShopFacade::OpenStoreForElement(EStoreElement element) {
+  const EStoreIdentifier store = StoreFor(element);
+  SelectStore(store);
+  Morvent::UIContext context;
+  context["context"] = Engine::EnumName(store);
+  Morvent::UIManager::Instance().ForceState("SHOP_GENERIC", context);
+}
+
+// ---- The region whose buildings are sold
+
+std::string ShopFacade::GetCurrentRegionName() const {
+  auto region = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetModelById(_currentRegion);
+  return region ? region->Name() : "";
+}
+void ShopFacade::SelectShopBuildingsRegion(const std::string& regionId) {
+  _currentRegion = regionId;
+  MessageRouter::RaiseMessage(
+      RegionSelectedMessage{.Origin = RegionSelectedMessage::EOrigin::Shop, .RegionId = regionId});
+}
+
+// ---- Analytics
+
+void ShopFacade::TrackShopEvent(const std::string& eventName, const std::string& transactionId,
+                                const std::string& productId, const std::string& productPrice) const {
+  StoreEvent event;
+  event.Action = eventName;
+  if (_currentStore) event.StoreVersion = std::to_string(_currentStore->Version());
+  event.UserId = AccountSystem::Instance().Owner();
+  event.TransactionId = transactionId;
+  event.ProductId = productId;
+  event.ProductPrice = productPrice;
+  AnalyticsManager::Instance().TrackStoreEvent(event);
+}
+
+void ShopFacade::TrackStoreProductDisplayEvent(const std::string& productType, const std::string& productId,
+                                               const std::string& price, const std::string& productName,
+                                               int32_t availableCount) const {
+  StoreProductImpression shown;
+  if (_currentStore) {
+    shown.StoreType = AnalyticsManager::ToStoreAction(_currentStore->StoreIdentifier);
+    shown.StorePlayerItemId = _currentStore->PlayerItemId;
+  }
+  shown.ProductType = productType;
+  shown.ProductId = productId;
+  shown.PlayerId = AccountSystem::Instance().Owner();
+  shown.Price = price;
+  shown.ProductName = productName;
+  shown.AvailableCount = availableCount;
+  AnalyticsManager::Instance().TrackStoreProductDisplayEvent(shown);
 }
 
 }  // namespace Quib

@@ -1,61 +1,51 @@
 #pragma once
 
-#include <memory>
-#include <string>
-
-#include "engine/core/Error.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Game/Inventory/Items/UpToDatePlayerItemTypeList.h"
 
 namespace Quib {
 
 enum class EStoreElement : int32_t;
-enum class EStoreIdentifier : int32_t;
-class PlayerItemStore;
-class StoreProduct;
+struct StoreSessionContext;
 
 // The store that the store's screen shows.
 class ShopFacade : public Engine::Object {
  public:
   using Store = std::shared_ptr<PlayerItemStore>;
 
+  ShopFacade();
   static std::shared_ptr<StoreProduct> GetProductForEvent(std::string_view eventId);  // none: no store has it
 
-  Store CurrentStore() const {  // null: none
-    Engine::NotBuilt("ShopFacade::CurrentStore");
-  }
+  const Store& CurrentStore() const { return _currentStore; }  // null: none
+  void SetCurrentStore(Store store);
+  void UpdateStoreContext() const;  // tells the screens which one it is
   // uniqueEventId: of the offer to show in it; "": none.
-  void SelectStore(EStoreIdentifier /*storeIdentifier*/, const std::string& /*uniqueEventId*/) {
-    Engine::NotBuilt("ShopFacade::SelectStore");
-  }
-  void SelectStore(const std::string& /*playerStoreId*/, const std::string& /*uniqueEventId*/) {
-    Engine::NotBuilt("ShopFacade::SelectStore");
-  }
-  void SelectStore(const Store& /*store*/, const std::string& /*uniqueEventId*/) {
-    Engine::NotBuilt("ShopFacade::SelectStore");
-  }
-  std::string GetAndForgetUniqueEventId() { Engine::NotBuilt("ShopFacade::GetAndForgetUniqueEventId"); }
-  std::string GetStorePlayerItemId(EStoreIdentifier /*storeIdentifier*/) const {  // "": there is none
-    Engine::NotBuilt("ShopFacade::GetStorePlayerItemId");
-  }
-  void OpenStoreForElement(EStoreElement /*element*/) { Engine::NotBuilt("ShopFacade::OpenStoreForElement"); }
+  void SelectStore(EStoreIdentifier storeIdentifier, std::string uniqueEventId = "");
+  void SelectStore(const std::string& playerStoreId, std::string uniqueEventId = "");
+  void SelectStore(Store store, std::string uniqueEventId = "");
+  std::string GetAndForgetUniqueEventId() { return std::exchange(_uniqueEventId, ""); }
+  std::string GetStorePlayerItemId(EStoreIdentifier storeIdentifier) const;  // "": there is none
+  EStoreIdentifier StoreFor(EStoreElement element) const;                    // that sells it
+  void OpenStoreForElement(EStoreElement element);
 
-  std::string GetCurrentRegionId() const { Engine::NotBuilt("ShopFacade::GetCurrentRegionId"); }
-  std::string GetCurrentRegionName() const { Engine::NotBuilt("ShopFacade::GetCurrentRegionName"); }
-  void SelectShopBuildingsRegion(const std::string& /*regionId*/) {
-    Engine::NotBuilt("ShopFacade::SelectShopBuildingsRegion");
-  }
+  const std::string& GetCurrentRegionId() const { return _currentRegion; }
+  std::string GetCurrentRegionName() const;
+  void SelectShopBuildingsRegion(const std::string& regionId);
 
-  void TrackShopEvent(const std::string& /*eventName*/, const std::string& /*transactionId*/ = "",
-                      const std::string& /*productId*/ = "", const std::string& /*productPrice*/ = "") {
-    Engine::NotBuilt("ShopFacade::TrackShopEvent");
-  }
-  void TrackStoreProductDisplayEvent(const std::string& /*productType*/, const std::string& /*productId*/,
-                                     const std::string& /*price*/, const std::string& /*productName*/,
-                                     int32_t /*availableCount*/) {
-    Engine::NotBuilt("ShopFacade::TrackStoreProductDisplayEvent");
-  }
+  void TrackShopEvent(const std::string& eventName, const std::string& transactionId = "",
+                      const std::string& productId = "", const std::string& productPrice = "") const;
+  void TrackStoreProductDisplayEvent(const std::string& productType, const std::string& productId,
+                                     const std::string& price, const std::string& productName,
+                                     int32_t availableCount) const;
 
- protected:
-  ShopFacade() = default;
+ private:
+  template <class F>
+  Store Find(F fits) const;
+
+  UpToDatePlayerItemTypeList<PlayerItemStore> _stores;
+  Store _currentStore;
+  std::string _uniqueEventId, _currentRegion;
+  Engine::Ref<StoreSessionContext> _storeSessionContext;
 };
 
 }  // namespace Quib

@@ -11,8 +11,10 @@ class GIConversionProduct;
 class GIRecipe;
 class GITransactionProduct;
 class PlayerItemStore;
+class PurchasingStoreService;
 class StoreProductViewData;
 class StorePurchasedItemGroupData;
+class StoreService;
 class StoreViewData;
 enum class EStoreIdentifier : int32_t;
 struct RecipeIngredient;
@@ -132,36 +134,45 @@ class StoreFacade : public Engine::Object {
 
   bool HasLoadedMainRewards = false;  // of one store at least
 
-  // ---- Purchases. False: none has begun, since one is under way or the product can't be had
-  std::shared_ptr<GIBaseProduct> CurrentProduct;  // the last one that somebody wanted to buy
+  // ---- Purchases. False: none has begun, since one is under way or the player can't have it
+
+  std::shared_ptr<GIBaseProduct> CurrentProduct;  // the last one that he wanted to buy
   Engine::Event<> OnPurchaseSuccess;
-  bool TryPurchaseStoreProduct(const Product& /*storeProduct*/, bool /*purchasedFromInterstitial*/,
-                               Ended /*onPurchaseEnded*/ = {},
-                               Engine::Callback<void(Engine::Callback<void()>)> /*onBeforePurchaseFinish*/ = {}) {
-    Engine::NotBuilt("StoreFacade::TryPurchaseStoreProduct");
-  }
-  bool TryPurchaseQVTProduct(const std::string& /*messageId*/, std::shared_ptr<GIBaseProduct> /*product*/,
-                             Ended /*onPurchaseEnded*/ = {}) {
-    Engine::NotBuilt("StoreFacade::TryPurchaseQVTProduct");
-  }
-  bool PurchaseGIConversionProduct(std::shared_ptr<GIConversionProduct> /*product*/) {  // outside the stores
-    Engine::NotBuilt("StoreFacade::PurchaseGIConversionProduct");
-  }
-  void PurchaseStoreProductWithAds(const Product& /*storeProduct*/, const Client::ParsedServiceResponse& /*claim*/) {
-    Engine::NotBuilt("StoreFacade::PurchaseStoreProductWithAds");
-  }
-  std::shared_ptr<StorePurchasedItemGroupData> GetPurchasedData(const GIBaseProduct& /*product*/,
-                                                                const GIItemDropEntity::List& /*drops*/) const {
-    Engine::NotBuilt("StoreFacade::GetPurchasedData");
-  }
-  bool IsMobileStoreReady() const { Engine::NotBuilt("StoreFacade::IsMobileStoreReady"); }
-  void CheckPurchaseServiceInitialization() {  // the app store is asked again, unless it is ready
-    Engine::NotBuilt("StoreFacade::CheckPurchaseServiceInitialization");
-  }
-  std::string GetDefaultBuyButtonText() const { Engine::NotBuilt("StoreFacade::GetDefaultBuyButtonText"); }
+
+  StoreFacade(Engine::Ref<StoreService> storeService, Engine::Ref<PurchasingStoreService> mobileStoreService);
+  bool TryPurchaseStoreProduct(const Product& storeProduct, bool purchasedFromInterstitial, Ended onPurchaseEnded = {},
+                               Engine::Callback<void(Engine::Callback<void()>)> onBeforePurchaseFinish = {});
+  bool TryPurchaseQVTProduct(const std::string& messageId, std::shared_ptr<GIBaseProduct> product,
+                             Ended onPurchaseEnded = {});                          // that an in-app message offers
+  bool PurchaseGIConversionProduct(std::shared_ptr<GIConversionProduct> product);  // outside the stores
+  void PurchaseStoreProductWithAds(const Product& storeProduct, const Client::ParsedServiceResponse& claim);
+  std::shared_ptr<StorePurchasedItemGroupData> GetPurchasedData(const GIBaseProduct& product,
+                                                                const GIItemDropEntity::List& drops) const;
+  bool IsMobileStoreReady() const;
+  void CheckPurchaseServiceInitialization();  // when a store opens: the app store is tried again if need be
+  std::string GetDefaultBuyButtonText() const;
 
  protected:
   StoreFacade() = default;
+
+ private:
+  using Crate = std::shared_ptr<PlayerItemCrate>;
+
+  bool Begin(Purchase purchase);
+  bool CanBegin(const Purchase& purchase) const;
+  bool CanPay(const Purchase& purchase, const GIConversionProduct& product) const;
+
+  void StartPurchaseCallback(const PurchaseProductResult& started);
+  void PurchaseProductCallback(const MobilePurchase& payment);
+  void EndPurchaseCallback(const PurchaseProductResult& finished);
+  void OnTransactionProductPurchased();
+  void OnConversionProductPurchased(const Purchase& purchase, const PurchaseProductResult& result, const Crate& crate);
+  void OnProductPurchased(const Purchase& purchase, bool isBought);
+  void ShowPurchased(const Purchase& purchase, const GIItemDropEntity::List& drops) const;
+
+  std::unique_ptr<PurchaseTransactionResult> _purchase;  // that is under way; null: none
+  Engine::Ref<StoreService> _storeService;
+  Engine::Ref<PurchasingStoreService> _mobileStoreService;
 };
 
 }  // namespace Quib

@@ -1,17 +1,101 @@
 #include "source/Features/Store/StoreLinkFacade.h"
 
-#include "engine/core/Error.h"
+#include "engine/core/Time.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIContext.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/ResourceSearch/RecipeChecker.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 
 namespace Quib {
 
-bool StoreLinkFacade::IsRunning() const { Engine::NotBuilt("StoreLinkFacade::IsRunning"); }
+using Morvent::UIManager;
 
-void StoreLinkFacade::CancelSession() { Engine::NotBuilt("StoreLinkFacade::CancelSession"); }
+static constexpr int32_t _confirmationLayer = 1;
+static constexpr const char* _shop = "SHOP_GENERIC";
 
-bool StoreLinkFacade::NeedLinkToStore(const GIRecipe&) const { Engine::NotBuilt("StoreLinkFacade::NeedLinkToStore"); }
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
-void StoreLinkFacade::LinkToStore(const GIRecipe&) { Engine::NotBuilt("StoreLinkFacade::LinkToStore"); }
+// ---- What he lacks
 
-void StoreLinkFacade::LinkToStore(EStoreElement, int32_t) { Engine::NotBuilt("StoreLinkFacade::LinkToStore"); }
+bool StoreLinkFacade::NeedLinkToStore(const GIRecipe& recipe) const {
+  return Locator().Resolve<StoreFacade>()->HasStoreLinkElements(recipe);
+}
+bool StoreLinkFacade::NeedLinkToStore(const Price& price) const {
+  return Locator().Resolve<StoreFacade>()->HasStoreLinkElements(price);
+}
+
+void StoreLinkFacade::LinkToStore(const GIRecipe& recipe) {
+  LinkToStore(Locator().Resolve<StoreFacade>()->GetRequiredItemsList(recipe), true);
+}
+void StoreLinkFacade::LinkToStore(const Price& price) {
+  LinkToStore(Locator().Resolve<StoreFacade>()->GetRequiredItemsList(price), false);
+}
+void StoreLinkFacade::LinkToStore(const std::vector<RecipeIngredient>& missing, bool tellsAmount) {
+  const auto elements = RecipeChecker::GetInsufficientStoreElements(missing);
+  LinkToStore(elements.empty() ? EStoreElement::Gold : elements[0],
+              tellsAmount && !missing.empty() ? missing[0].Amount : 0);
+}
+
+void StoreLinkFacade::LinkToStore(EStoreElement sessionType, int32_t neededAmount) {
+  auto search = Locator().Resolve<ResourceSearchFacade>(true);
+  if (!search || !search->FindResources(sessionType, neededAmount)) Ask(sessionType);
+}
+
+// ---- There
+
+EStoreElement StoreLinkFacade::CurrentSessionType() const {
+  if (_asked) return _asked->Element;
+  return _entered.empty() ? EStoreElement::Gold : _entered.back().Element;
+}
+
+void StoreLinkFacade::Ask(EStoreElement element) {
+  UIManager& ui = UIManager::Instance();
+  _asked = Session{element, UIManagerUtils::GetActiveStateOnLayer(_confirmationLayer), ui.CurrentStateContextMap()};
+  ui.ChangeState("INSUFFICIENT_GEMS");
+}
+
+void StoreLinkFacade::ConfirmSession() {
+  UIManager& ui = UIManager::Instance();
+  ui.DisableLayer(_confirmationLayer);
+  if (!_asked) return;
+  for (int32_t layer = 1; layer < int32_t(ui.OrderedStates().size()); ++layer) {
+    if (!ui.OrderedStates()[size_t(layer)].empty()) ui.DisableLayer(layer);
+  }
+  _entered.push_back(*std::exchange(_asked, std::nullopt));
+  Locator().Resolve<ShopFacade>()->OpenStoreForElement(_entered.back().Element);
+}
+
+void StoreLinkFacade::CancelSession() {
+  const auto asked = std::exchange(_asked, std::nullopt);
+  if (!asked || asked->StateBelow.empty()) return UIManager::Instance().DisableLayer(_confirmationLayer);
+  Engine::OnMainThread([state = asked->StateBelow] { UIManager::Instance().ChangeState(state); }, true);
+}
+
+// ---- And back
+
+bool StoreLinkFacade::ExitStoreSession() {
+  _hideHomeButton = false;
+  if (std::exchange(_asked, std::nullopt)) return true;  // he was still being asked, so all is as it was
+  if (_entered.empty()) return false;
+  const Session session = std::move(_entered.back());
+  _entered.pop_back();
+  for (const auto& [state, context] : session.Shown) Restore(state, context);
+  return true;
+}
+
+void StoreLinkFacade::Restore(const std::string& state, const Engine::Any& context) {
+  auto* named = context.As<Morvent::UIContext>();
+  if (!named || named->empty()) return UIManager::Instance().ChangeState(state, context);
+  auto store = named->find("context");
+  if (state == _shop && store != named->end()) {
+    auto identifier = Engine::EnumValue<EStoreIdentifier>(store->second);
+    Locator().Resolve<ShopFacade>()->SelectStore(identifier.value_or(EStoreIdentifier::None));
+  }
+  UIManager::Instance().ForceState(state, context);
+}
 
 }  // namespace Quib

@@ -5,90 +5,89 @@
 
 namespace Quib {
 
+namespace Client {
+struct TPurchaseConversionProductResponse;
+struct TPurchaseTransactionProductResult;
+}  // namespace Client
+class GameItemService;
 class GIConversionProduct;
 class GITransactionProduct;
+class InventoryService;
 class PlayerItemStore;
 enum class EStoreIdentifier : int32_t;
 
 // What the stores sell and for how much, and the server's side of each purchase.
 class StoreService : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
   using Store = std::shared_ptr<PlayerItemStore>;
   using Product = std::shared_ptr<StoreProduct>;
   using PriceReferences = std::shared_ptr<GIExternalPriceReferences>;
   using Items = std::vector<GIQuantifiedGameItemReference>;
 
+  StoreService(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
+               Engine::Ref<InventoryService> inventoryService);
+  void Initialize() override;
+  void AfterInitialize() override;
+
   // ---- Looking up: never a request. Null: there is none
-  bool IsInitialized() const { Engine::NotBuilt("StoreService::IsInitialized"); }
-  std::vector<Store> GetAllStoresAsList() const { Engine::NotBuilt("StoreService::GetAllStoresAsList"); }
-  Store GetStoreByName(const std::string& /*storeName*/) const { Engine::NotBuilt("StoreService::GetStoreByName"); }
-  Store GetStoreByIdentifier(EStoreIdentifier /*identifier*/) const {
-    Engine::NotBuilt("StoreService::GetStoreByIdentifier");
-  }
-  Store GetStoreByProduct(const GIBaseProduct& /*product*/) const {
-    Engine::NotBuilt("StoreService::GetStoreByProduct");
-  }
-  void GetAllOriginalStoreProductsNonAlloc(std::vector<Product>& /*products*/) const {  // adds to them
-    Engine::NotBuilt("StoreService::GetAllOriginalStoreProductsNonAlloc");
-  }
-  Product GetStoreProductById(const std::string& /*storeProductId*/) const {  // by the id of its offer
-    Engine::NotBuilt("StoreService::GetStoreProductById");
-  }
-  Product GetStoreProductByTag(const std::string& /*tag*/) const {
-    Engine::NotBuilt("StoreService::GetStoreProductByTag");
-  }
-  Product GetStoreProductByGIProduct(const GIBaseProduct& /*product*/) const {
-    Engine::NotBuilt("StoreService::GetStoreProductByGIProduct");
-  }
-  std::shared_ptr<GIBaseProduct> GetProduct(const std::string& /*productId*/) const {
-    Engine::NotBuilt("StoreService::GetProduct");
-  }
-  PriceReferences GetPriceTier(const std::string& /*sku*/) const { Engine::NotBuilt("StoreService::GetPriceTier"); }
-  std::shared_ptr<PlayerItemCrate> GetPurchasedPlayerCrate(const std::string& /*crateId*/) const {
-    Engine::NotBuilt("StoreService::GetPurchasedPlayerCrate");
-  }
+
+  bool IsInitialized() const { return Status == EStatus::Ready; }
+  std::vector<Store> GetAllStoresAsList() const;
+  Store GetStoreByName(std::string_view storeName) const;
+  Store GetStoreByIdentifier(EStoreIdentifier identifier) const;
+  Store GetStoreByProduct(const GIBaseProduct& product) const;
+  void GetAllOriginalStoreProductsNonAlloc(std::vector<Product>& products) const;  // adds to them
+  Product GetStoreProductById(std::string_view storeProductId) const;              // by the id of its offer
+  Product GetStoreProductByTag(std::string_view tag) const;
+  Product GetStoreProductByGIProduct(const GIBaseProduct& product) const;
+  std::shared_ptr<GIBaseProduct> GetProduct(std::string_view productId) const;
+  PriceReferences GetPriceTier(std::string_view sku) const;
+  std::shared_ptr<PlayerItemCrate> GetPurchasedPlayerCrate(std::string_view crateId) const;  // it has no place yet
 
   // ---- Prices
-  Items GetPaymentItems(const GIConversionProduct& /*product*/,
-                        const StoreProduct* /*storeProduct*/) const {  // of the next one
-    Engine::NotBuilt("StoreService::GetPaymentItems");
-  }
-  int32_t GetConversionProductCost(const GIConversionProduct& /*product*/,
-                                   const StoreProduct* /*storeProduct*/) const {  // -1: none
-    Engine::NotBuilt("StoreService::GetConversionProductCost");
-  }
-  std::string GetProductCost(const StoreProduct& /*storeProduct*/) const {
-    Engine::NotBuilt("StoreService::GetProductCost");
-  }
-  std::string GetTransactionProductCost(const GITransactionProduct& /*product*/) const {
-    Engine::NotBuilt("StoreService::GetTransactionProductCost");
-  }
-  std::string GetOriginalProductPrice(const GITransactionProduct& /*product*/) const {  // struck through; "": none
-    Engine::NotBuilt("StoreService::GetOriginalProductPrice");
-  }
-  std::string GetCostByPriceReference(const std::string& /*priceReferenceId*/) const {
-    Engine::NotBuilt("StoreService::GetCostByPriceReference");
-  }
+
+  Items GetPaymentItems(const GIConversionProduct& product, const StoreProduct* storeProduct) const;  // of the next one
+  int32_t GetConversionProductCost(const GIConversionProduct& product,
+                                   const StoreProduct* storeProduct) const;  // or -1
+  std::string GetProductCost(const StoreProduct& storeProduct) const;        // "": it has no price
+  std::string GetTransactionProductCost(const GITransactionProduct& product) const;
+  std::string GetOriginalProductPrice(const GITransactionProduct& product) const;  // struck through; "": none
+  std::string GetCostByPriceReference(std::string_view priceReferenceId) const;
 
   // ---- Purchases. Whoever waits is answered once
+
   using Converted = Engine::Callback<void(const PurchaseProductResult&, const std::shared_ptr<PlayerItemCrate>& crate)>;
   using Answered = Engine::Callback<void(const PurchaseProductResult&)>;
-  void PurchaseConversionProduct(const Purchase& /*purchase*/,
-                                 Converted /*ended*/) {  // crate: that he has bought, else none
-    Engine::NotBuilt("StoreService::PurchaseConversionProduct");
-  }
-  void OnPurchaseConversionProductByAdsParsedResponse(const Purchase& /*purchase*/,
-                                                      const Client::ParsedServiceResponse& /*claim*/,
-                                                      Converted /*ended*/) {
-    Engine::NotBuilt("StoreService::OnPurchaseConversionProductByAdsParsedResponse");
-  }
-  void StartPurchaseTransactionProduct(const Purchase& /*purchase*/, Answered /*started*/) {
-    Engine::NotBuilt("StoreService::StartPurchaseTransactionProduct");
-  }
-  void FinishPurchaseTransactionProduct(const PurchaseTransactionResult& /*paid*/, Answered /*finished*/) {
-    Engine::NotBuilt("StoreService::FinishPurchaseTransactionProduct");
-  }
+  void PurchaseConversionProduct(const Purchase& purchase, Converted ended);  // crate: that he has bought, else none
+  // A rewarded video has paid: the claim tells of the purchase, too.
+  void OnPurchaseConversionProductByAdsParsedResponse(const Purchase& purchase,
+                                                      const Client::ParsedServiceResponse& claim, Converted ended);
+  void StartPurchaseTransactionProduct(const Purchase& purchase, Answered started);
+  void FinishPurchaseTransactionProduct(const PurchaseTransactionResult& paid, Answered finished);
+  // For a payment that no purchase waits for.
+  void ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, const SkuLabelAndUsdAmount& price,
+                                                Engine::Callback<void(bool isSettled)> answered);
+
+ private:
+  using Reply = Client::ParsedServiceResponse;
+  using ConversionAnswer = Client::TPurchaseConversionProductResponse;
+
+  template <class F>
+  Product FindProduct(F fits) const;
+  int32_t NextPurchase(const GIConversionProduct& product) const;
+
+  template <class TCall, class T>
+  void Convert(const T& request, const Purchase& purchase, Converted ended);
+  void TakeConversion(const Purchase& purchase, const ConversionAnswer& answer, const Reply& reply, Converted ended);
+  void FailConversion(const Client::ErrorResponse& error, Converted ended);
+  template <class Record>
+  PurchaseProductResult ReadResult(const Record& record, const Reply& reply);
+  void UpdatePurchasesCount(const Product& storeProduct, const Reply& reply) const;
+  void RunAfterTransactionCallbacks(const Purchase& purchase);
+  void RefreshContextualOffer(const std::string& messageId, Engine::Callback<void()> goOn);
+
+  Engine::Ref<GameItemService> _gameItemService;
+  Engine::Ref<InventoryService> _inventoryService;
 };
 
 }  // namespace Quib

@@ -1,0 +1,100 @@
+#include "app/samples/server/AppStore.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "engine/core/Time.h"
+#include "engine/device/Bridge.h"
+#include "engine/files/Crypto.h"
+#include "engine/files/Files.h"
+
+namespace Quib::Samples {
+
+using Engine::Bridge;
+using Engine::BridgeCall;
+
+AppStore::AppStore(std::string file) : _file(std::move(file)) {
+  Bridge::AnswerWith("Store.Open", [this](const BridgeCall& call) {
+    Engine::ValueMap prices;
+    for (const Engine::Any& sku : call.Arguments.at(0).Get<Engine::ValueList>()) {
+      prices[sku.ToText()] = Engine::ValueMap{{"text", "$4.99"}, {"amount", 4.99}, {"currency", "USD"}};
+    }
+    for (const Payment& payment : Read()) {
+      if (payment.State == "paid") Tell(payment);
+    }
+    return Engine::Any(prices);
+  });
+  Bridge::AnswerWith("Store.Buy", [this](const BridgeCall& call) {
+    Buy(call.Arguments.at(0).ToText());
+    return Engine::Any();
+  });
+  Bridge::AnswerWith("Store.Confirm", [this](const BridgeCall& call) {
+    Confirm(call.Arguments.at(0).ToText());
+    return Engine::Any();
+  });
+}
+
+// In a later frame, as a real one does.
+void AppStore::Tell(const Payment& payment) {
+  Engine::OnMainThread(
+      [payment] {
+        if (payment.State == "deferred") return Bridge::Raise("Store.OnDeferred", {payment.Sku});
+        Bridge::Raise("Store.OnPaid", {payment.Sku, payment.Transaction, payment.Sku + "/" + payment.Transaction});
+      },
+      true);
+}
+
+void AppStore::Buy(const std::string& sku) {
+  const Whim whim = std::exchange(NextPurchase, Whim::Pays);
+  if (whim == Whim::Declines) {
+    return Engine::OnMainThread([sku] { Bridge::Raise("Store.OnFailed", {sku, "PaymentDeclined"}); }, true);
+  }
+  auto payments = Read();
+  payments.push_back({Engine::Uuid(), sku, whim == Whim::Defers ? "deferred" : "paid"});
+  Write(payments);
+  Tell(payments.back());
+  if (whim == Whim::PaysTwice) Tell(payments.back());
+}
+
+void AppStore::Allow() {
+  auto payments = Read();
+  for (Payment& payment : payments) {
+    if (payment.State != "deferred") continue;
+    payment.State = "paid";
+    Tell(payment);
+  }
+  Write(payments);
+}
+
+void AppStore::Confirm(const std::string& transaction) {
+  auto payments = Read();
+  for (Payment& payment : payments) {
+    if (payment.Transaction == transaction) payment.State = "confirmed";
+  }
+  Write(payments);
+}
+
+int32_t AppStore::CountPayments() const {
+  return int32_t(std::ranges::count_if(Read(), [](const Payment& payment) { return payment.State != "deferred"; }));
+}
+int32_t AppStore::CountUnconfirmed() const { return int32_t(std::ranges::count(Read(), "paid", &Payment::State)); }
+
+// ---- A line a payment
+
+std::vector<AppStore::Payment> AppStore::Read() const {
+  std::vector<Payment> payments;
+  if (!Engine::Files::Exists(_file)) return payments;
+  for (const std::string& line : Engine::Files::ReadLines(_file)) {
+    std::istringstream words(line);
+    Payment payment;
+    if (words >> payment.Transaction >> payment.Sku >> payment.State) payments.push_back(std::move(payment));
+  }
+  return payments;
+}
+void AppStore::Write(const std::vector<Payment>& payments) const {
+  std::string text;
+  for (const Payment& payment : payments) text += payment.Transaction + " " + payment.Sku + " " + payment.State + "\n";
+  Engine::Files::Write(_file, text);
+}
+
+}  // namespace Quib::Samples

@@ -1,0 +1,219 @@
+// What the players buy. Receipts are those of the sample app store: "sku/transaction".
+
+#include "app/samples/server/Stores.h"
+
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Inventory.h"
+#include "engine/files/Crypto.h"
+#include "protocol/advertisements.h"
+#include "protocol/conversion_purchases.h"
+#include "protocol/envelope.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TEPurchaseProductResultCode;
+
+struct PurchaseLogs {  // of a player
+  std::map<std::string, TStorePurchaseTransactionLog> ById;
+};
+
+static const TListModelsResponse& Models(Visit& visit) { return visit.World.Of<Catalogue>().Models; }
+static TListPlayerModelsResponse& ItemsOf(ServerPlayer& player) { return player.Of<Inventory>().Items; }
+
+template <class Records>
+static const auto* Find(const Records& records, std::string_view id) {
+  auto found = std::ranges::find_if(records, [&](const auto& record) { return record.Id == id; });
+  return found == records.end() ? nullptr : &*found;
+}
+
+// ---- Offers and counters
+
+static TStoreProductInfo* OfferOf(ServerPlayer& player, const std::string& offerId) {
+  for (TPlayerStore& store : ItemsOf(player).PlayerStoreListResponse->PlayerStoreList) {
+    for (TStoreProductInfo& offer : store.StoreProductInfoList) {
+      if (offer.EventId == offerId) return &offer;
+    }
+  }
+  return nullptr;
+}
+
+int32_t PurchasesOf(ServerPlayer& player, const std::string& productId) {
+  for (const auto& counter : ItemsOf(player).PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList) {
+    if (counter.ItemId == productId) return int32_t(counter.Value);
+  }
+  return 0;
+}
+
+static void Count(Visit& visit, const std::string& productId, int32_t times) {
+  auto& counters = ItemsOf(visit.Player()).PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList;
+  auto counter = std::ranges::find_if(counters, [&](const auto& one) { return one.ItemId == productId; });
+  if (counter == counters.end()) {
+    counters.emplace_back();
+    counter = counters.end() - 1;
+    counter->Id = Engine::Uuid();
+    counter->ItemId = productId;
+  }
+  counter->Value = counter->Value + times;
+  for (TPlayerStore& store : ItemsOf(visit.Player()).PlayerStoreListResponse->PlayerStoreList) {
+    for (TStoreProductInfo& offer : store.StoreProductInfoList) {
+      if (offer.ProductId == productId) offer.PlayerCounterValue = counter->Value;
+    }
+  }
+  visit.Changes.ModifiedPlayerModels->PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList = {
+      *counter};
+}
+
+template <class Items>
+static void GiveGoods(Visit& visit, const Items& goods, int32_t times = 1) {
+  for (const TQuantifiedGameItemReference& item : goods) {
+    if (!Find(Models(visit).CrateListResponse->CrateList, item.ItemIdentifier)) {
+      Drop(visit, item.ItemIdentifier, item.ItemAmount * times);
+      continue;
+    }
+    TSharedCrate crate;
+    crate.Id = Engine::Uuid();
+    crate.ItemId = item.ItemIdentifier;
+    crate.CrateState = TECrateState::UNASSIGNED;
+    visit.Player().Of<Inventory>().Crates.push_back(crate);
+    visit.Changes.ModifiedSharedModels->SharedCrateListResponse->SharedCrateList.push_back(crate);
+  }
+}
+
+static TEPurchaseProductResultCode Refusal(Visit& visit) {
+  auto refusal = visit.World.Of<Stores>().Refusals.extract(visit.Place);
+  return refusal ? refusal.mapped() : SUCCESS;
+}
+
+// ---- For items
+
+static TEPurchaseProductResultCode Sell(Visit& visit, const std::string& productId, int32_t times, bool isPaid,
+                                        TStorePurchaseConversionLog& log) {
+  if (auto refusal = Refusal(visit); refusal != SUCCESS) return refusal;
+  const auto* product = Find(Models(visit).ConversionProductListResponse->ConversionProductList, productId);
+  if (!product || times < 1) return ERROR_RETRIEVING_PRODUCT;
+  const auto& steps = product->PaymentItemsCurve->PaymentItems.Entries();
+  const int32_t step = std::clamp(PurchasesOf(visit.Player(), productId) + 1, steps.front().first, steps.back().first);
+  const std::vector<TQuantifiedGameItemReference>& price = product->PaymentItemsCurve->PaymentItems.at(step);
+  for (const auto& item : price) {
+    if (!isPaid && AmountOf(visit, item.ItemIdentifier) < item.ItemAmount * times) {
+      return ERROR_EXECUTING_CONVERSION_NOT_ENOUGH_ITEMS;
+    }
+  }
+  for (const auto& item : price) {
+    if (!isPaid) Take(visit, item.ItemIdentifier, item.ItemAmount * times);
+  }
+  GiveGoods(visit, product->PurchasedItems, times);
+  Count(visit, productId, times);
+  log.Id = Engine::Uuid();
+  log.ProductIdentifier = productId;
+  log.StorePurchaseLogState = TEStorePurchaseLogState::DELIVERED;
+  log.StorePurchaseConversionLogItems->PaymentItems = price;
+  log.StorePurchaseConversionLogItems->PurchasedItems = product->PurchasedItems;
+  return SUCCESS;
+}
+
+static void SellOffer(Visit& visit, const std::string& offerId, int32_t times, bool isPaid,
+                      TPurchaseConversionProductResponse& told) {
+  const TStoreProductInfo* offer = OfferOf(visit.Player(), offerId);
+  told.Result->Code = offer ? Sell(visit, offer->ProductId, times, isPaid, *told.Result->StorePurchaseConversionLog)
+                            : ERROR_RETRIEVING_PRODUCT;
+}
+
+static void Convert(const TPurchaseConversionProductRequest& asked, TPurchaseConversionProductResponse& told,
+                    Visit& visit) {
+  told.Result->Code =
+      Sell(visit, asked.ConversionProductId, asked.Multiplier, false, *told.Result->StorePurchaseConversionLog);
+}
+static const Answer _convert("/store/purchaseConversionProduct", &Convert);
+
+static void ConvertOffer(const TPurchaseConversionProductByOfferRequest& asked,
+                         TPurchaseConversionProductResponse& told, Visit& visit) {
+  SellOffer(visit, asked.StoreOfferId, asked.Multiplier, false, told);
+}
+static const Answer _convertOffer("/store/purchaseConversionProductByOffer", &ConvertOffer);
+
+// A message's id is that of the offer that it makes.
+static void ConvertMessage(const TPurchaseConversionProductByContextualRequest& asked,
+                           TPurchaseConversionProductResponse& told, Visit& visit) {
+  SellOffer(visit, asked.ContextualOfferId, asked.Multiplier, false, told);
+}
+static const Answer _convertMessage("/store/purchaseConversionProductByContextual", &ConvertMessage);
+
+static void ClaimVideo(const TClaimAdRewardsRequest& asked, TClaimAdRewardsResponse& told, Visit& visit) {
+  auto offer = asked.Parameters.find("storeOfferId");
+  if (offer != asked.Parameters.end()) SellOffer(visit, offer->second, 1, true, *told.StoreOfferResponse);
+}
+static const Answer _claimVideo("/ads/claimPlacement", &ClaimVideo);
+
+// ---- For money
+
+static void Start(Visit& visit, const std::string& offerId, TPurchaseTransactionProductResult& told) {
+  const TStoreProductInfo* offer = OfferOf(visit.Player(), offerId);
+  told.Code = offer ? Refusal(visit) : ERROR_RETRIEVING_PRODUCT;
+  if (told.Code != SUCCESS) return;
+  TStorePurchaseTransactionLog& log = *told.StorePurchaseTransactionLog;
+  log.Id = Engine::Uuid();
+  log.ProductIdentifier = offer->ProductId;
+  log.EventId = offer->EventId;
+  log.StorePurchaseLogState = TEStorePurchaseLogState::REQUESTED;
+  visit.Player().Of<PurchaseLogs>().ById[log.Id] = log;
+}
+
+static void StartOffer(const TStartPurchaseTransactionProductByOfferRequest& asked,
+                       TStartPurchaseTransactionProductResponse& told, Visit& visit) {
+  Start(visit, asked.StoreOfferId, *told.Result);
+}
+static const Answer _startOffer("/store/startPurchaseTransactionProductByOffer", &StartOffer);
+
+static void StartMessage(const TStartPurchaseTransactionProductByContextualRequest& asked,
+                         TStartPurchaseTransactionProductResponse& told, Visit& visit) {
+  Start(visit, asked.ContextualOfferId, *told.Result);
+}
+static const Answer _startMessage("/store/startPurchaseTransactionProductByContextual", &StartMessage);
+
+// The product that is sold under the receipt's SKU.
+static const TTransactionProduct* PaidBy(const std::string& receipt, Visit& visit) {
+  const std::string sku = receipt.substr(0, receipt.find('/'));
+  for (const auto& product : Models(visit).TransactionProductListResponse->TransactionProductList) {
+    const auto* tier =
+        Find(Models(visit).ExternalPriceReferencesListResponse->ExternalPriceReferencesList, product.PriceReference);
+    if (!tier) continue;
+    for (const auto& [store, price] : tier->ExternalPriceReferencesMap) {
+      if (price.SkuLabel == sku) return &product;
+    }
+  }
+  return nullptr;
+}
+
+static TEPurchaseProductResultCode Deliver(Visit& visit, const std::string& receipt, const std::string& productId) {
+  if (auto refusal = Refusal(visit); refusal != SUCCESS) return refusal;
+  const TTransactionProduct* product = PaidBy(receipt, visit);
+  if (!product) return ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT;
+  if (product->Id != productId) return ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT_PRODUCT;
+  if (!visit.World.Of<Stores>().Receipts.insert(receipt).second) return ERROR_RETRIEVING_STORE_PURCHASE_LOG;
+  GiveGoods(visit, product->PurchasedItems);
+  Count(visit, productId, 1);
+  return SUCCESS;
+}
+
+static void Finish(const TFinishPurchaseTransactionProductRequest& asked,
+                   TFinishPurchaseTransactionProductResponse& told, Visit& visit) {
+  auto& logs = visit.Player().Of<PurchaseLogs>().ById;
+  auto log = logs.find(asked.StorePurchaseTransactionLogId);
+  told.Result->Code = log == logs.end() ? ERROR_RETRIEVING_STORE_PURCHASE_LOG
+                                        : Deliver(visit, asked.ExternalStoreReceipt, log->second.ProductIdentifier);
+  if (told.Result->Code != SUCCESS) return;
+  log->second.StorePurchaseLogState = TEStorePurchaseLogState::DELIVERED;
+  told.Result->StorePurchaseTransactionLog = log->second;
+}
+static const Answer _finish("/store/finishPurchaseTransactionProduct", &Finish);
+
+static void FinishBySku(const TFinishPurchaseTransactionProductWithSkuRequest& asked,
+                        TFinishPurchaseTransactionProductResponse& told, Visit& visit) {
+  const TTransactionProduct* product = PaidBy(asked.ProductSku, visit);
+  told.Result->Code = Deliver(visit, asked.ExternalStoreReceipt, product ? std::string(product->Id) : "");
+}
+static const Answer _finishBySku("/store/finishPurchaseTransactionProductWithSku", &FinishBySku);
+
+}  // namespace Quib::Samples

@@ -1,0 +1,77 @@
+#include "source/Features/Store/AppStore.h"
+
+#include "engine/core/Time.h"
+#include "engine/device/Bridge.h"
+#include "engine/device/Device.h"
+
+namespace Quib {
+
+using Engine::Bridge;
+
+DESCRIBE(AppStore, Engine::Object, OnPaid, OnDeferred, OnFailed);
+
+AppStore::AppStore() { Bridge::Listen("Store", this); }
+
+EExternalStoreType AppStore::Type() {
+  switch (Engine::Device().Platform) {
+    case Engine::Platform::Android:
+      return EExternalStoreType::GoogleAppStore;
+    case Engine::Platform::Ios:
+      return EExternalStoreType::AppleAppStore;
+    case Engine::Platform::Windows:
+    case Engine::Platform::MacOs:
+    case Engine::Platform::Editor:
+      return EExternalStoreType::XsollaAppStore;
+    default:
+      throw Engine::Error("Unexpected store type for RuntimePlatform.");
+  }
+}
+
+void AppStore::Open(const std::vector<std::string>& skus, Engine::Callback<void(bool)> opened) {
+  auto take = [this, opened = std::move(opened)](const Engine::Any& prices) {
+    if (auto* known = prices.As<Engine::ValueMap>()) {
+      for (const auto& [sku, price] : *known) {
+        _prices[sku] = {price["text"].ToText(), price["amount"].ToNumber(), price["currency"].ToText()};
+      }
+    }
+    _isOpen = !prices.IsNone();
+    opened(_isOpen);
+    for (MobilePurchase& purchase : std::exchange(_early, {})) Answer(std::move(purchase));
+  };
+  Bridge::Ask("Store.Open", {Engine::Any(Engine::ValueList(skus.begin(), skus.end()))},
+              Engine::Bind(this, std::move(take)));
+}
+
+const AppStore::Price* AppStore::PriceOf(const std::string& sku) const {
+  auto price = _prices.find(sku);
+  return price == _prices.end() ? nullptr : &price->second;
+}
+
+void AppStore::Buy(const std::string& sku) { Bridge::Call("Store.Buy", {sku}); }
+void AppStore::Confirm(const std::string& transaction) { Bridge::Call("Store.Confirm", {transaction}); }
+
+// ---- What comes back
+
+void AppStore::OnPaid(const std::string& sku, const std::string& transaction, const std::string& receipt) {
+  Answer({.Success = true, .Sku = sku, .Receipt = receipt, .Transaction = transaction});
+}
+void AppStore::OnDeferred(const std::string& sku) { Answer({.Success = true, .Sku = sku, .PurchaseDeferred = true}); }
+void AppStore::OnFailed(const std::string& sku, const std::string& reason) {
+  Answer(
+      {.Sku = sku,
+       .FailureReason = Engine::EnumValue<EPurchaseFailureReason>(reason).value_or(EPurchaseFailureReason::Unknown)});
+}
+
+void AppStore::Answer(MobilePurchase purchase) {
+  Engine::OnMainThread(Engine::Bind(this, [this, purchase = std::move(purchase)]() mutable {
+    if (!_isOpen) return _early.push_back(std::move(purchase));
+    purchase.StoreType = Type();
+    if (const Price* price = PriceOf(purchase.Sku)) {
+      purchase.CurrencyCode = price->Currency;
+      purchase.LocalizedPrice = price->Amount;
+    }
+    Answered.Raise(purchase);
+  }));
+}
+
+}  // namespace Quib

@@ -1,0 +1,155 @@
+#include "source/Features/Store/PurchasingStoreService.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Store/StoreService.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using enum EPurchaseFailureReason;
+
+static const ClientServices::Entry<PurchasingStoreService> _entry(19);
+
+PurchasingStoreService::PurchasingStoreService(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
+                                               Engine::Ref<StoreService> storeService)
+    : IClientSubService(parent), _gameItemService(std::move(gameItemService)), _storeService(std::move(storeService)) {}
+
+// ---- The app store
+
+void PurchasingStoreService::AfterInitialize() {
+  _appStore = Engine::MakeOwned<AppStore>();
+  _appStore->Answered.Add(Engine::Bind<&PurchasingStoreService::TakeAnswer>(this));
+  _gameItemService->OnListModelsReceived.Add(Engine::Bind<&PurchasingStoreService::Open>(this));  // other prices
+  Open();
+}
+
+void PurchasingStoreService::Open() {
+  if (_appStoreStatus == EStatus::Requesting) return;
+  std::vector<std::string> skus;
+  for (const auto& model : _gameItemService->GetGameItemsByType(GameItemType::ExternalPriceReferences)) {
+    const auto& price = dynamic_cast<const GIExternalPriceReferences&>(*model);
+    if (auto known = price.TryGetSkuLabelAndUsdAmount(AppStore::Type())) skus.push_back(known->SkuLabel);
+  }
+  _appStoreStatus = EStatus::Requesting;
+  _appStore->Open(skus, Engine::Bind(this, [this](bool isOpen) {
+                    _appStoreStatus = isOpen ? EStatus::Ready : EStatus::Error;
+                    FinishPayments();
+                  }));
+}
+
+void PurchasingStoreService::RetryInitialization() {
+  if (_appStoreStatus != EStatus::Ready) return Open();
+  FinishPayments();
+}
+
+std::string PurchasingStoreService::GetPrice(const PriceReferences& priceReferences) const {
+  auto known = priceReferences ? priceReferences->TryGetSkuLabelAndUsdAmount(AppStore::Type()) : std::nullopt;
+  const AppStore::Price* price = known && _appStore ? _appStore->PriceOf(known->SkuLabel) : nullptr;
+  return price && !price->Text.empty() ? price->Text : GetDefaultBuyButtonText();
+}
+std::string PurchasingStoreService::GetDefaultBuyButtonText() const {
+  return Glidan::ServiceFactory::Instance().Resolve<LocalizationService>()->Localize("ui_text_building_store_buy");
+}
+
+std::optional<SkuLabelAndUsdAmount> PurchasingStoreService::PriceOf(const std::string& sku) const {
+  for (const auto& model : _gameItemService->GetGameItemsByType(GameItemType::ExternalPriceReferences)) {
+    const auto& price = dynamic_cast<const GIExternalPriceReferences&>(*model);
+    auto known = price.TryGetSkuLabelAndUsdAmount(AppStore::Type());
+    if (known && known->SkuLabel == sku) return known;
+  }
+  return std::nullopt;
+}
+
+// ---- Paying
+
+void PurchasingStoreService::PurchaseProduct(const PriceReferences& priceReferences, Answered answered) {
+  auto price = priceReferences ? priceReferences->TryGetSkuLabelAndUsdAmount(AppStore::Type()) : std::nullopt;
+  auto refuse = [&](EPurchaseFailureReason reason) {
+    MobilePurchase refused{.StoreType = AppStore::Type(), .Sku = price ? price->SkuLabel : "", .FailureReason = reason};
+    TellFailure(refused);
+    answered(refused);
+  };
+  if (_appStoreStatus != EStatus::Ready) return refuse(PurchasingUnavailable);
+  if (!price || price->SkuLabel.empty()) return refuse(ProductUnavailable);
+  // Who has paid for it and got nothing yet must not pay again.
+  const bool isPaid = std::ranges::any_of(
+      _unconfirmed, [&](const auto& payment) { return payment.second.Purchase.Sku == price->SkuLabel; });
+  if (isPaid) FinishPayments();
+  if (isPaid || _answered) return refuse(ExistingPurchasePending);
+  _sku = price->SkuLabel;
+  _answered = std::move(answered);
+  _appStore->Buy(_sku);
+}
+
+void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
+  const bool isPaid = purchase.Success && !purchase.PurchaseDeferred;
+  if (isPaid && !_unconfirmed.try_emplace(purchase.Transaction, Payment{purchase}).second) return;  // it comes again
+  if (!purchase.Success) TellFailure(purchase);
+  if (purchase.PurchaseDeferred) {
+    Glidan::ServiceFactory::Instance().Resolve<ShopFacade>()->TrackShopEvent("transaction_deferred",
+                                                                             purchase.Transaction);
+  }
+  if (_answered && _sku == purchase.Sku) {
+    std::exchange(_answered, {})(purchase);
+  } else if (isPaid) {
+    FinishLater(purchase);
+    FinishPayments();
+  }
+}
+
+void PurchasingStoreService::TellFailure(const MobilePurchase& purchase) const {
+  auto price = PriceOf(purchase.Sku);
+  FailedStorePayment failed;
+  failed.StoreSku = purchase.Sku;
+  failed.TransactionId = purchase.Transaction;
+  failed.IsoCurrencyCode = purchase.CurrencyCode;
+  failed.LocalizedPrice = purchase.LocalizedPrice;
+  failed.SkuLabel = purchase.Sku;
+  failed.UsdAmount = price ? price->UsdAmount : 0;
+  failed.FailureReason = Engine::EnumName(purchase.FailureReason.value_or(EPurchaseFailureReason::Unknown));
+  AnalyticsManager::Instance().TrackSysPaymentError(failed);
+}
+
+void PurchasingStoreService::ConfirmPurchaseProduct(const MobilePurchase& purchase) {
+  _appStore->Confirm(purchase.Transaction);
+  _unconfirmed.erase(purchase.Transaction);
+  auto price = PriceOf(purchase.Sku);
+  if (!price) return;
+  StorePayment payment;
+  payment.StoreSku = purchase.Sku;
+  payment.TransactionId = purchase.Transaction;
+  payment.IsoCurrencyCode = purchase.CurrencyCode;
+  payment.LocalizedPrice = purchase.LocalizedPrice;
+  payment.SkuLabel = price->SkuLabel;
+  payment.UsdAmount = price->UsdAmount;
+  AnalyticsManager::Instance().TrackStorePurchase(Engine::EnumName(purchase.StoreType), payment);
+}
+
+// ---- What is paid and not delivered
+
+void PurchasingStoreService::FinishLater(const MobilePurchase& purchase) {
+  auto payment = _unconfirmed.find(purchase.Transaction);
+  if (payment != _unconfirmed.end()) payment->second.IsInHand = false;
+}
+
+void PurchasingStoreService::FinishPayments() {
+  for (auto& [transaction, payment] : _unconfirmed) {
+    if (!payment.IsInHand) Finish(payment);
+  }
+}
+
+void PurchasingStoreService::Finish(Payment& payment) {
+  auto price = PriceOf(payment.Purchase.Sku);
+  if (!price) return;  // until a newer catalogue knows it
+  payment.IsInHand = true;
+  _storeService->ConfirmPendingPurchaseTransactionProduct(
+      payment.Purchase, *price, Engine::Bind(this, [this, purchase = payment.Purchase](bool isSettled) {
+        isSettled ? ConfirmPurchaseProduct(purchase) : FinishLater(purchase);
+      }));
+}
+
+}  // namespace Quib

@@ -1,0 +1,228 @@
+// The server's side of each purchase.
+
+#include "client/ServiceResponse.h"
+#include "protocol/advertisements.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/player_models.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Features/Goals/EventQuestServiceOnline.h"
+#include "source/Features/InAppMessages/InAppMessageService.h"
+#include "source/Features/LoginCalendar/LoginCalendarService.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreService.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+using enum TEPurchaseProductResultCode;
+
+// ---- What all answers have in common
+
+// The app store may forget a payment once the server has given the goods or will never take its receipt.
+static bool IsSettled(TEPurchaseProductResultCode code) {
+  return code == SUCCESS || code == ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT ||
+         code == ERROR_INVALID_EXTERNAL_PURCHASE_RECEIPT_PRODUCT;
+}
+
+// An answer without a result says nothing: it neither gives nor settles anything.
+template <class Record>
+PurchaseProductResult StoreService::ReadResult(const Record& record, const Reply& reply) {
+  PurchaseProductResult result;
+  if (record.Code.IsSet()) {
+    result.Code = EPurchaseProductResultCodeUtils::From(record.Code);
+    result.Success = record.Code == SUCCESS;
+    result.IsSettled = IsSettled(record.Code);
+  }
+  if constexpr (requires { record.StorePurchaseTransactionLog; }) {
+    result.LogId = record.StorePurchaseTransactionLog->Id;
+  } else {
+    result.LogId = record.StorePurchaseConversionLog->Id;
+  }
+  PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), result.RequestItemDrops);
+  if (!result.Success)
+    NotifyCriticalError(*ServiceErrorFactory::GetStoreError(EServiceErrorGroup::Store, result.Code, ""));
+  return result;
+}
+
+void StoreService::UpdatePurchasesCount(const Product& storeProduct, const Reply& reply) const {
+  if (!storeProduct) return;
+  const TListPlayerModelsResponse& changed = reply.ModifiedPlayerModels();
+  for (const auto& counter : changed.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList) {
+    if (counter.ItemId == storeProduct->ProductId) storeProduct->PurchasesCount = int32_t(counter.Value);
+  }
+}
+
+void StoreService::RunAfterTransactionCallbacks(const Purchase& purchase) {
+  Engine::Callback<void()> run = Engine::Bind(this, [this, product = purchase.Product] {
+    if (auto battlePass = _parent.Get<EventQuestServiceOnline>()) battlePass->GetPlayerBattlePassStatus();
+    auto calendars = _parent.Get<LoginCalendarService>();
+    if (calendars && product->NeedsFastSegmentation()) calendars->ApplyStateRefresh();
+  });
+  if (purchase.OnBeforeFinish) {
+    purchase.OnBeforeFinish(run);
+  } else {
+    run();
+  }
+}
+
+void StoreService::RefreshContextualOffer(const std::string& messageId, Engine::Callback<void()> goOn) {
+  auto messages = messageId.empty() ? nullptr : _parent.Get<InAppMessageService>();
+  if (!messages) return goOn();
+  messages->RequestGetContextualOfferPaymentCounters({messageId}, std::move(goOn));
+}
+
+// ---- Paid with items: one call each, which is never sent twice
+
+void StoreService::PurchaseConversionProduct(const Purchase& purchase, Converted ended) {
+  if (!purchase.MessageId.empty()) {
+    TPurchaseConversionProductByContextualRequest request;
+    request.ContextualOfferId = purchase.MessageId;
+    Convert<PurchaseConversionProductByContextual>(request, purchase, std::move(ended));
+  } else if (purchase.StoreProduct) {
+    TPurchaseConversionProductByOfferRequest request;
+    request.StoreOfferId = purchase.StoreProduct->UniqueEventId;
+    request.Multiplier = purchase.Multiplier;
+    Convert<PurchaseConversionProductByOffer>(request, purchase, std::move(ended));
+  } else {
+    TPurchaseConversionProductRequest request;
+    request.ConversionProductId = purchase.Product->Id();
+    Convert<Client::PurchaseConversionProduct>(request, purchase, std::move(ended));
+  }
+}
+
+template <class TCall, class T>
+void StoreService::Convert(const T& request, const Purchase& purchase, Converted ended) {
+  auto take = [this, purchase, ended](const TypedParsedServiceResponse<ConversionAnswer>& reply) {
+    auto answer = reply.ServiceResponse();
+    TakeConversion(purchase, answer ? *answer : ConversionAnswer(), reply, ended);
+  };
+  Call<TCall>(request, {.SendsOnce = true}, Engine::Bind(this, std::move(take)),
+              Engine::Bind(this, [this, ended](const ErrorResponse& error) { FailConversion(error, ended); }));
+}
+
+void StoreService::OnPurchaseConversionProductByAdsParsedResponse(const Purchase& purchase, const Reply& claim,
+                                                                  Converted ended) {
+  auto answer = std::dynamic_pointer_cast<const TClaimAdRewardsResponse>(claim.GetServiceResponse());
+  TakeConversion(purchase, answer ? *answer->StoreOfferResponse : ConversionAnswer(), claim, std::move(ended));
+}
+
+void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnswer& answer, const Reply& reply,
+                                  Converted ended) {
+  UpdatePurchasesCount(purchase.StoreProduct, reply);
+  const PurchaseProductResult result = ReadResult(*answer.Result, reply);
+  if (!result.Success) return ended(result, nullptr);
+  RunAfterTransactionCallbacks(purchase);
+  const TStorePurchaseConversionLogItems& items =
+      answer.Result->StorePurchaseConversionLog->StorePurchaseConversionLogItems;
+  std::vector<std::string> changed;
+  for (const auto& item : items.PaymentItems) changed.push_back(item.ItemIdentifier);
+  for (const auto& item : items.PurchasedItems) changed.push_back(item.ItemIdentifier);
+  Engine::Callback<void()> deliver =
+      Engine::Bind(this, [this, result, bought = purchase.Product->PurchasedItems(), ended = std::move(ended)] {
+        auto item = bought.empty() ? nullptr : _gameItemService->GetModelById(bought[0].ItemId);
+        const bool isCrate = item && item->Type() == GameItemType::Crate;
+        ended(result, isCrate ? GetPurchasedPlayerCrate(bought[0].ItemId) : nullptr);
+      });
+  auto refresh = [this, changed = std::move(changed), deliver = std::move(deliver)] {
+    if (changed.empty()) return deliver();
+    _inventoryService->RefreshItemByUniqueId(changed, [deliver](const auto&) { deliver(); });
+  };
+  RefreshContextualOffer(purchase.MessageId, Engine::Bind(this, std::move(refresh)));
+}
+
+// The server may have acted before the connection went, and only it knows: whoever hears of the failure sees what he
+// really has.
+void StoreService::FailConversion(const ErrorResponse& error, Converted ended) {
+  const PurchaseProductResult result(error);
+  if (!error.customError && !error.PlayerKnows) {
+    NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &error, nullptr));
+  }
+  auto tell = [result, ended = std::move(ended)] { ended(result, nullptr); };
+  if (error.customError) return tell();
+  _inventoryService->UpdateSharedModels(
+      Engine::Bind(this, [this, tell = std::move(tell)] { _inventoryService->ForceRequestPlayerModels(tell); }));
+}
+
+// ---- Paid with money: started here, paid at the app store, finished here
+
+void StoreService::StartPurchaseTransactionProduct(const Purchase& purchase, Answered started) {
+  const CallRules rules{.Group = EServiceErrorGroup::Store, .Priority = RequestQueue::High, .ReportsFirst = true};
+  auto take = Engine::Bind(
+      this, [this, started](const TypedParsedServiceResponse<TStartPurchaseTransactionProductResponse>& reply) {
+        auto answer = reply.ServiceResponse();
+        started(ReadResult(answer ? *answer->Result : TPurchaseTransactionProductResult(), reply));
+      });
+  auto fail = [started](const ErrorResponse& error) { started(PurchaseProductResult(error)); };
+  if (purchase.MessageId.empty()) {
+    TStartPurchaseTransactionProductByOfferRequest request;
+    request.StoreOfferId = purchase.StoreProduct->UniqueEventId;
+    Call<StartPurchaseTransactionProductByOffer>(request, rules, std::move(take), std::move(fail));
+  } else {
+    TStartPurchaseTransactionProductByContextualRequest request;
+    request.ContextualOfferId = purchase.MessageId;
+    Call<StartPurchaseTransactionProductByContextual>(request, rules, std::move(take), std::move(fail));
+  }
+}
+
+template <class T>
+static void TellPayment(T& request, const MobilePurchase& payment, int32_t usdAmount) {
+  request.ExternalStoreReceipt = payment.Receipt;
+  request.UsdAmount = usdAmount;
+  const double cents = std::floor(payment.LocalizedPrice * 100 + 1e-6);  // 4.99 is a little less in binary
+  request.LocalCurrencyAmount = int32_t(std::min(cents, double(INT32_MAX)));
+  request.LocalCurrencyName = payment.CurrencyCode;
+  request.StoreVersion = 0;
+}
+
+void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionResult& paid, Answered finished) {
+  const Purchase& purchase = paid.Purchase;
+  const MobilePurchase& payment = *paid.MobilePurchaseResult;
+  auto tier = GetPriceTier(dynamic_cast<const GITransactionProduct&>(*purchase.Product).PriceSku());
+  auto price = tier ? tier->TryGetSkuLabelAndUsdAmount(payment.StoreType) : std::nullopt;
+  TFinishPurchaseTransactionProductRequest request;
+  TellPayment(request, payment, price ? price->UsdAmount : 0);
+  request.StorePurchaseTransactionLogId = paid.ServiceResult->LogId;
+  request.StoreId = purchase.MessageId.empty() ? purchase.StoreProduct->Store->PlayerItemId : "contextual-offer";
+  request.PurchasedFromInterstitial = purchase.FromInterstitial;
+  auto take = [this, purchase,
+               finished](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
+    UpdatePurchasesCount(purchase.StoreProduct, reply);
+    auto answer = reply.ServiceResponse();
+    const auto result = ReadResult(answer ? *answer->Result : TPurchaseTransactionProductResult(), reply);
+    if (result.Success) RunAfterTransactionCallbacks(purchase);
+    RefreshContextualOffer(purchase.MessageId, [finished, result] { finished(result); });
+  };
+  Call<Client::FinishPurchaseTransactionProduct>(
+      request, {.Group = EServiceErrorGroup::Store, .Priority = RequestQueue::High, .ReportsFirst = true},
+      Engine::Bind(this, std::move(take)),
+      [finished](const ErrorResponse& error) { finished(PurchaseProductResult(error)); });
+}
+
+void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase,
+                                                            const SkuLabelAndUsdAmount& price,
+                                                            Engine::Callback<void(bool)> answered) {
+  TFinishPurchaseTransactionProductWithSkuRequest request;
+  TellPayment(request, purchase, price.UsdAmount);
+  request.ProductSku = price.SkuLabel;
+  request.StoreId = "pending";
+  auto take = [this, answered](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
+    auto answer = reply.ServiceResponse();
+    const TPurchaseTransactionProductResult& result =
+        answer ? *answer->Result : TPurchaseTransactionProductResult::None();
+    UpdatePurchasesCount(GetStoreProductById(result.StorePurchaseTransactionLog->EventId), reply);
+    // The goods were given before; the answer that told of them may never have arrived.
+    const bool wasGiven = result.Code.IsSet() && result.Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG;
+    if (wasGiven) _inventoryService->UpdatePlayerModels({});
+    answered(wasGiven || (result.Code.IsSet() && IsSettled(result.Code)));
+  };
+  Call<FinishPurchaseTransactionProductWithSku>(request, {.Group = EServiceErrorGroup::Store},
+                                                Engine::Bind(this, std::move(take)), [answered] { answered(false); });
+}
+
+}  // namespace Quib

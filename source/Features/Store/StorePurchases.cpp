@@ -1,0 +1,239 @@
+// The purchase that is under way, from the tap to the goods.
+
+#include "client/ServiceResponse.h"
+#include "engine/core/Log.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/ResourceSearch/RecipeChecker.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Features/Store/PurchasingStoreService.h"
+#include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreResultHandler.h"
+#include "source/Features/Store/StoreService.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+
+namespace Quib {
+
+using Morvent::UIManager;
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+static Engine::Ref<ShopFacade> Shop() { return Locator().Resolve<ShopFacade>(); }
+
+StoreFacade::StoreFacade(Engine::Ref<StoreService> storeService, Engine::Ref<PurchasingStoreService> mobileStoreService)
+    : _storeService(std::move(storeService)), _mobileStoreService(std::move(mobileStoreService)) {}
+
+// ---- The app store
+
+bool StoreFacade::IsMobileStoreReady() const {
+  return _mobileStoreService->PurchasingServiceStatus() == EStatus::Ready;
+}
+void StoreFacade::CheckPurchaseServiceInitialization() { _mobileStoreService->RetryInitialization(); }
+std::string StoreFacade::GetDefaultBuyButtonText() const { return _mobileStoreService->GetDefaultBuyButtonText(); }
+
+// ---- The tap
+
+bool StoreFacade::TryPurchaseStoreProduct(const Product& storeProduct, bool purchasedFromInterstitial,
+                                          Ended onPurchaseEnded,
+                                          Engine::Callback<void(Engine::Callback<void()>)> onBeforePurchaseFinish) {
+  Purchase purchase;
+  purchase.Product = storeProduct->BaseProduct();
+  purchase.StoreProduct = storeProduct;
+  purchase.Multiplier = int16_t(storeProduct->Multiplier);
+  purchase.FromInterstitial = purchasedFromInterstitial;
+  purchase.OnEnded = std::move(onPurchaseEnded);
+  purchase.OnBeforeFinish = std::move(onBeforePurchaseFinish);
+  storeProduct->Multiplier = 1;
+  return Begin(std::move(purchase));
+}
+
+bool StoreFacade::TryPurchaseQVTProduct(const std::string& messageId, std::shared_ptr<GIBaseProduct> product,
+                                        Ended onPurchaseEnded) {
+  if (messageId.empty()) {
+    Engine::Log::Error("Could not buy ConversionProduct because the 'qvtMessageId' is null!");
+    return false;
+  }
+  Purchase purchase;
+  purchase.Product = std::move(product);
+  purchase.MessageId = messageId;
+  purchase.FromInterstitial = true;
+  purchase.OnEnded = std::move(onPurchaseEnded);
+  return Begin(std::move(purchase));
+}
+
+bool StoreFacade::PurchaseGIConversionProduct(std::shared_ptr<GIConversionProduct> product) {
+  Purchase purchase;
+  purchase.Product = std::move(product);
+  return Begin(std::move(purchase));
+}
+
+bool StoreFacade::Begin(Purchase purchase) {
+  if (_purchase || !CanBegin(purchase)) return false;
+  CurrentProduct = purchase.Product;
+  auto* converted = dynamic_cast<const GIConversionProduct*>(purchase.Product.get());
+  if (converted && !CanPay(purchase, *converted)) return false;
+  if (purchase.StoreProduct) {
+    Shop()->TrackShopEvent("click_buy", "", purchase.Product->Id(),
+                           _storeService->GetProductCost(*purchase.StoreProduct));
+    UIManager::Instance().ChangeState("BLOCKER_LOADING");
+  } else if (purchase.MessageId.empty()) {
+    UIManagerUtils::LockUI(true);
+  }
+  _purchase = std::make_unique<PurchaseTransactionResult>();
+  _purchase->Purchase = std::move(purchase);
+  if (converted) {
+    auto end = [this](const PurchaseProductResult& result, const Crate& crate) {
+      const auto ended = std::exchange(_purchase, nullptr);
+      OnConversionProductPurchased(ended->Purchase, result, crate);
+    };
+    _storeService->PurchaseConversionProduct(_purchase->Purchase, Engine::Bind(this, std::move(end)));
+  } else {
+    _storeService->StartPurchaseTransactionProduct(_purchase->Purchase,
+                                                   Engine::Bind<&StoreFacade::StartPurchaseCallback>(this));
+  }
+  return true;
+}
+
+bool StoreFacade::CanBegin(const Purchase& purchase) const {
+  if (!purchase.Product) {
+    Engine::Log::Error(
+        "Could not buy ConversionProduct by StoreOffer! StoreProduct is not associated with any GIConversionProduct! "
+        "StoreProduct.Id = '" +
+        (purchase.StoreProduct ? purchase.StoreProduct->UniqueEventId : "") + "'");
+    return false;
+  }
+  const bool isPaidWithMoney = dynamic_cast<const GITransactionProduct*>(purchase.Product.get());
+  if (isPaidWithMoney && purchase.StoreProduct && !purchase.StoreProduct->Store) {
+    Engine::Log::Error("Could not found 'PlayerItemStore' by product!\nName:" + purchase.Product->Name() +
+                       "\nId:" + purchase.Product->Id());
+    return false;
+  }
+  return isPaidWithMoney || dynamic_cast<const GIConversionProduct*>(purchase.Product.get());
+}
+
+// Who can't is led to where he gets what he lacks.
+bool StoreFacade::CanPay(const Purchase& purchase, const GIConversionProduct& product) const {
+  Items price = _storeService->GetPaymentItems(product, purchase.StoreProduct.get());
+  for (auto& item : price) item.Amount *= purchase.Multiplier;
+  if (RecipeChecker::CanPurchase(price)) return true;
+  auto storeLink = purchase.StoreProduct ? nullptr : Locator().Resolve<StoreLinkFacade>(true);
+  if (storeLink && storeLink->NeedLinkToStore(price)) {
+    storeLink->LinkToStore(price);
+  } else if (auto search = Locator().Resolve<ResourceSearchFacade>(true)) {
+    search->FindResources(price);
+  }
+  if (purchase.StoreProduct) Shop()->TrackShopEvent("not_enough_resources");
+  return false;
+}
+
+// The video has paid: whatever else is under way, the goods are his.
+void StoreFacade::PurchaseStoreProductWithAds(const Product& storeProduct, const Client::ParsedServiceResponse& claim) {
+  Purchase purchase;
+  purchase.Product = storeProduct->BaseProduct();
+  purchase.StoreProduct = storeProduct;
+  _storeService->OnPurchaseConversionProductByAdsParsedResponse(
+      purchase, claim, Engine::Bind(this, [this, purchase](const PurchaseProductResult& result, const Crate& crate) {
+        OnConversionProductPurchased(purchase, result, crate);
+      }));
+}
+
+// ---- Paid with money, step by step
+
+void StoreFacade::StartPurchaseCallback(const PurchaseProductResult& started) {
+  _purchase->ServiceResult = started;
+  if (!started.Success) return OnTransactionProductPurchased();
+  const auto& product = dynamic_cast<const GITransactionProduct&>(*_purchase->Purchase.Product);
+  _mobileStoreService->PurchaseProduct(_storeService->GetPriceTier(product.PriceSku()),
+                                       Engine::Bind<&StoreFacade::PurchaseProductCallback>(this));
+}
+
+void StoreFacade::PurchaseProductCallback(const MobilePurchase& payment) {
+  _purchase->MobilePurchaseResult = payment;
+  if (!payment.Success || payment.PurchaseDeferred) return OnTransactionProductPurchased();
+  _storeService->FinishPurchaseTransactionProduct(*_purchase, Engine::Bind<&StoreFacade::EndPurchaseCallback>(this));
+}
+
+void StoreFacade::EndPurchaseCallback(const PurchaseProductResult& finished) {
+  const MobilePurchase& payment = *_purchase->MobilePurchaseResult;
+  finished.IsSettled ? _mobileStoreService->ConfirmPurchaseProduct(payment) : _mobileStoreService->FinishLater(payment);
+  _purchase->ServiceFinishResult = finished;
+  OnTransactionProductPurchased();
+}
+
+void StoreFacade::OnTransactionProductPurchased() {
+  const auto result = std::exchange(_purchase, nullptr);
+  const auto& payment = result->MobilePurchaseResult;
+  OnProductPurchased(result->Purchase, result->Success());
+  if (payment && payment->PurchaseDeferred) return;  // the goods come with the payment
+  StoreResultHandler::HandleTransactionResult(*result, IsMobileStoreReady());
+  const std::string transaction = payment && !payment->Transaction.empty() ? payment->Transaction : "NO_DATA";
+  if (result->Success()) {
+    InAppMessageInterstitial::TriggerIapPurchase(transaction);
+    Shop()->TrackShopEvent("transaction_success");
+  } else {
+    Shop()->TrackShopEvent("transaction_fail", transaction);
+  }
+  Shop()->UpdateStoreContext();
+  if (result->Success()) ShowPurchased(result->Purchase, result->ServiceFinishResult->RequestItemDrops);
+}
+
+// ---- Paid with items
+
+void StoreFacade::OnConversionProductPurchased(const Purchase& purchase, const PurchaseProductResult& result,
+                                               const Crate& crate) {
+  OnProductPurchased(purchase, result.Success);
+  UIManagerUtils::UnlockUI();
+  StoreResultHandler::HandleConversionResult(result, crate);
+  if (result.Success) {
+    InAppMessageInterstitial::Trigger(
+        InAppMessageInterstitial::InAppMessagePlacement::ConversionProductPurchaseSuccess);
+  }
+  Shop()->TrackShopEvent(result.Success ? "conversion_success" : "conversion_fail",
+                         result.LogId.empty() ? "NO_DATA" : result.LogId);
+  Shop()->UpdateStoreContext();
+  if (result.Success) ShowPurchased(purchase, result.RequestItemDrops);
+}
+
+// ---- The end
+
+void StoreFacade::OnProductPurchased(const Purchase& purchase, bool isBought) {
+  if (isBought) {
+    OnPurchaseSuccess.Raise();
+  } else if (UIManagerUtils::IsAtUIState("REWARD_SYSTEM_POPUP")) {
+    UIManager::Instance().DisableLayer(UILayerConstants::REWARD_SYSTEM_LAYER);
+  }
+  UIManager::Instance().DisableLayer(UILayerConstants::BLOCKER_LOADING_LAYER);
+  purchase.OnEnded(isBought);
+}
+
+void StoreFacade::ShowPurchased(const Purchase& purchase, const GIItemDropEntity::List& drops) const {
+  auto shown = GetPurchasedData(*purchase.Product, drops);
+  const int32_t multiplier = purchase.StoreProduct ? purchase.Multiplier : -1;
+  UIManager::Instance().ChangeState("REWARD_SYSTEM_POPUP",
+                                    RewardSystemHelper::ConvertFromStorePurchaseData(*shown, multiplier));
+}
+
+std::shared_ptr<StorePurchasedItemGroupData> StoreFacade::GetPurchasedData(const GIBaseProduct& product,
+                                                                           const GIItemDropEntity::List& drops) const {
+  const std::string title = product.GetLocalizationKey("TITLE");
+  StorePurchasedItemGroupData::CharacterList characters;
+  StorePurchasedItemGroupData::MaterialList materials, duplicatedPromotions;
+  auto rewards = Locator().Resolve<RewardPopupFacade>(true);
+  for (const auto& drop : drops) {
+    if (rewards) rewards->AddIntoPurchasedList(drop, characters, materials, duplicatedPromotions);
+  }
+  return std::make_shared<StorePurchasedItemGroupData>(
+      Locator().Resolve<LocalizationService>()->Localize(title.empty() ? product.Name() : title),
+      product.HasSpecialReveal(), std::move(characters), std::move(materials), "", product.HashReference(),
+      product.Id(), std::move(duplicatedPromotions));
+}
+
+}  // namespace Quib

@@ -1,0 +1,95 @@
+#include "source/Features/Store/StoreResultHandler.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Errors/ServiceErrors.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Util/TextHash.h"
+#include "source/Features/Crates/CrateFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIRecipes.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+
+static void Notify(EErrorBehaviour behaviour, EErrorSeverity severity, ReservedErrorCodes code, std::string message) {
+  ErrorNotificationMessage error;
+  error.Severity = severity;
+  error.Behaviour = behaviour;
+  error.Code = int32_t(code);
+  error.Message = std::move(message);
+  error.ReturnToCityBuilder = false;
+  MessageRouter::RaiseMessage(error);
+}
+
+// Whether he has been told.
+static bool NotifyServiceResult(const std::optional<PurchaseProductResult>& result) {
+  using enum ReservedErrorCodes;
+  const auto tell = [](ReservedErrorCodes code, std::string message) {
+    Notify(EErrorBehaviour::StoreError, EErrorSeverity::Error, code, std::move(message));
+    return true;
+  };
+  if (!result) return tell(StoreDefaultPurchaseError, "store_default_purchase_error");
+  if (result->Success) return false;
+  if (result->GenericCode != 0) {
+    return tell(ClientError, StringUtils::TryFormat("Generic server error: {0}", result->GenericCode));
+  }
+  const std::string key = EPurchaseProductResultCodeUtils::GetErrorMessageKey(result->Code);
+  return key.empty() ? tell(StoreErrorUnknown, "store_error_unknown") : tell(ClientError, key);
+}
+
+static bool NotifyIapResult(const MobilePurchase& payment, bool isMobileStoreReady) {
+  using enum ReservedErrorCodes;
+  static constexpr ReservedErrorCodes _codes[] = {IAPErrorPurchasingUnavailable, IAPErrorExistingPurchasePending,
+                                                  IAPErrorProductUnavailable,    IAPErrorSignatureInvalid,
+                                                  IAPErrorUserCancelled,         IAPErrorPaymentDeclined,
+                                                  IAPErrorDuplicateTransaction,  StoreErrorUnknown};
+  const auto tell = [](ReservedErrorCodes code, std::string message) {
+    Notify(EErrorBehaviour::IAPError, EErrorSeverity::Info, code, std::move(message));
+    return true;
+  };
+  if (!payment.Success && !isMobileStoreReady) return tell(IAPErrorGoogleLogin, "iap_error_google_login");
+  if (!payment.FailureReason) return payment.Success;
+  if (payment.UserCancelled()) return true;  // he knows
+  std::string reason = Engine::EnumName(*payment.FailureReason);
+  std::ranges::transform(reason, reason.begin(), [](char letter) { return char(std::tolower(letter)); });
+  return tell(_codes[size_t(*payment.FailureReason)], "iap_error_" + reason);
+}
+
+void StoreResultHandler::HandleTransactionResult(const PurchaseTransactionResult& result, bool isMobileStoreReady) {
+  if (result.Success()) {
+    return MessageRouter::RaiseMessage(
+        RewardDropMessage{result.Purchase.Product->Id(), result.ServiceFinishResult->RequestItemDrops});
+  }
+  if (NotifyServiceResult(result.ServiceResult)) return;
+  if (result.MobilePurchaseResult && NotifyIapResult(*result.MobilePurchaseResult, isMobileStoreReady)) return;
+  NotifyServiceResult(result.ServiceFinishResult);
+}
+
+// He opens it where he has bought it. One that can't be opened there waits for a place like any other.
+static void OpenBoughtCrate(const std::shared_ptr<PlayerItemCrate>& crate) {
+  auto& locator = Glidan::ServiceFactory::Instance();
+  auto crates = locator.Resolve<CrateFacade>(true);
+  if (!crates) return;
+  for (const auto& recipe : locator.Resolve<GameItemFacade>()->GetGameItemsByType<GIRecipeInstantOpenCrate>()) {
+    if (recipe->ApplicableToHash().contains(TextHash(crate->ItemId))) return crates->OpenShopCrate(crate, *recipe, {});
+  }
+  crates->RegisterNewCrate(crate);
+}
+
+void StoreResultHandler::HandleConversionResult(const PurchaseProductResult& result,
+                                                const std::shared_ptr<PlayerItemCrate>& crate) {
+  if (NotifyServiceResult(result)) return;
+  if (crate) return OpenBoughtCrate(crate);
+  RewardDropMessage message{result.LogId, {}};
+  for (const auto& drop : result.RequestItemDrops) {
+    drop->FromStore = true;
+    message.Drops.push_back(drop);
+  }
+  MessageRouter::RaiseMessage(message);
+}
+
+}  // namespace Quib

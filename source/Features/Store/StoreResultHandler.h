@@ -1,0 +1,15 @@
+#pragma once
+
+#include "source/Features/Store/PurchaseResults.h"
+
+namespace Quib {
+
+// Tells the player how a purchase has ended: what he has got, or what went wrong.
+struct StoreResultHandler {
+  static void HandleTransactionResult(const PurchaseTransactionResult& result, bool isMobileStoreReady);
+  // crate: that he has bought, else null.
+  static void HandleConversionResult(const PurchaseProductResult& result,
+                                     const std::shared_ptr<PlayerItemCrate>& crate);
+};
+
+}  // namespace Quib

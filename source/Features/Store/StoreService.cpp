@@ -1,0 +1,141 @@
+// What the stores sell. All of it is read where it stands: a newer catalogue or inventory counts at once.
+
+#include "source/Features/Store/StoreService.h"
+
+#include "engine/core/DateTime.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/PurchasingStoreService.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+static const ClientServices::Entry<StoreService> _entry(15);
+
+StoreService::StoreService(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
+                           Engine::Ref<InventoryService> inventoryService)
+    : IClientSubService(parent),
+      _gameItemService(std::move(gameItemService)),
+      _inventoryService(std::move(inventoryService)) {}
+
+void StoreService::Initialize() {
+  Status = EStatus::Ready;
+  AnalyticsInitComplete = AnalyticsInitSuccess = true;
+}
+void StoreService::AfterInitialize() {
+  AnalyticsManager::Instance().AddStoreServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
+}
+
+// ---- Looking up
+
+template <class List, class F>
+static typename List::value_type First(const List& list, F fits) {
+  auto found = std::ranges::find_if(list, [&](const auto& one) { return fits(*one); });
+  return found == list.end() ? nullptr : *found;
+}
+
+std::vector<StoreService::Store> StoreService::GetAllStoresAsList() const {
+  return _inventoryService->GetItemsByType<PlayerItemStore>(EPlayerItemType::Store);
+}
+StoreService::Store StoreService::GetStoreByName(std::string_view storeName) const {
+  if (storeName.empty()) return nullptr;
+  return First(GetAllStoresAsList(), [&](const PlayerItemStore& store) { return store.Name() == storeName; });
+}
+StoreService::Store StoreService::GetStoreByIdentifier(EStoreIdentifier identifier) const {
+  return First(GetAllStoresAsList(), [&](const PlayerItemStore& store) { return store.StoreIdentifier == identifier; });
+}
+
+void StoreService::GetAllOriginalStoreProductsNonAlloc(std::vector<Product>& products) const {
+  for (const auto& item : _inventoryService->GetItemsByType(EPlayerItemType::Store)) {
+    if (auto* store = dynamic_cast<const PlayerItemStore*>(item.get())) {
+      products.insert(products.end(), store->OriginalProducts().begin(), store->OriginalProducts().end());
+    }
+  }
+}
+template <class F>
+StoreService::Product StoreService::FindProduct(F fits) const {
+  for (const auto& item : _inventoryService->GetItemsByType(EPlayerItemType::Store)) {
+    auto* store = dynamic_cast<const PlayerItemStore*>(item.get());
+    if (auto found = store ? First(store->OriginalProducts(), fits) : nullptr) return found;
+  }
+  return nullptr;
+}
+StoreService::Product StoreService::GetStoreProductById(std::string_view storeProductId) const {
+  return FindProduct([&](const StoreProduct& product) { return product.UniqueEventId == storeProductId; });
+}
+StoreService::Product StoreService::GetStoreProductByTag(std::string_view tag) const {
+  return FindProduct([&](const StoreProduct& product) { return product.Tag == tag; });
+}
+StoreService::Product StoreService::GetStoreProductByGIProduct(const GIBaseProduct& product) const {
+  return FindProduct([&](const StoreProduct& one) { return one.ProductId == product.Id(); });
+}
+StoreService::Store StoreService::GetStoreByProduct(const GIBaseProduct& product) const {
+  auto storeProduct = GetStoreProductByGIProduct(product);
+  if (!storeProduct) return nullptr;
+  return First(GetAllStoresAsList(),
+               [&](const PlayerItemStore& store) { return storeProduct->Store->PlayerItemId == store.PlayerItemId; });
+}
+
+std::shared_ptr<GIBaseProduct> StoreService::GetProduct(std::string_view productId) const {
+  return _gameItemService->GetGameItemById<GIBaseProduct>(productId);
+}
+StoreService::PriceReferences StoreService::GetPriceTier(std::string_view sku) const {
+  return _gameItemService->GetGameItemById<GIExternalPriceReferences>(sku);
+}
+std::shared_ptr<PlayerItemCrate> StoreService::GetPurchasedPlayerCrate(std::string_view crateId) const {
+  return First(
+      _inventoryService->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate),
+      [&](const PlayerItemCrate& crate) { return crate.ItemId == crateId && crate.State == ECrateState::Unassigned; });
+}
+
+// ---- Prices
+
+// 1: his first. Outside the stores he is counted by the product itself, until that count ends.
+int32_t StoreService::NextPurchase(const GIConversionProduct& product) const {
+  auto counter = std::dynamic_pointer_cast<PlayerItemPaymentCounter>(_inventoryService->GetItemByItemId(product.Id()));
+  if (!counter) return 1;
+  const int64_t now = Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->ServerTime();
+  const bool hasEnded = counter->CounterNextReset > 0 && counter->CounterNextReset < now;
+  return hasEnded ? 1 : counter->Value - counter->ZeroValue + 1;
+}
+
+StoreService::Items StoreService::GetPaymentItems(const GIConversionProduct& product,
+                                                  const StoreProduct* storeProduct) const {
+  const auto& steps = product.PaymentItemCurve().PaymentItems;
+  if (steps.empty()) return {};
+  const int32_t purchase = storeProduct ? storeProduct->PurchasesCount + 1 : NextPurchase(product);
+  auto price = steps.find(std::clamp(purchase, steps.Entries().front().first, steps.Entries().back().first));
+  return price == steps.end() ? Items() : price->second;
+}
+int32_t StoreService::GetConversionProductCost(const GIConversionProduct& product,
+                                               const StoreProduct* storeProduct) const {
+  const Items price = GetPaymentItems(product, storeProduct);
+  return price.empty() ? -1 : price[0].Amount;
+}
+
+std::string StoreService::GetProductCost(const StoreProduct& storeProduct) const {
+  auto product = storeProduct.BaseProduct();
+  if (auto* paid = dynamic_cast<const GITransactionProduct*>(product.get())) return GetTransactionProductCost(*paid);
+  auto* converted = dynamic_cast<const GIConversionProduct*>(product.get());
+  const int32_t cost = converted ? GetConversionProductCost(*converted, &storeProduct) : -1;
+  return cost < 0 ? "" : std::to_string(cost);
+}
+std::string StoreService::GetTransactionProductCost(const GITransactionProduct& product) const {
+  return GetCostByPriceReference(product.PriceSku());
+}
+std::string StoreService::GetOriginalProductPrice(const GITransactionProduct& product) const {
+  return product.OriginalPriceSku().empty() ? "" : GetCostByPriceReference(product.OriginalPriceSku());
+}
+std::string StoreService::GetCostByPriceReference(std::string_view priceReferenceId) const {
+  return _parent.Get<PurchasingStoreService>()->GetPrice(GetPriceTier(priceReferenceId));
+}
+
+}  // namespace Quib

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/DataAsset.h"
+#include "source/Features/Store/EStoreElement.h"
+#include "source/Game/Catalogue/Models/GameItemEnumerations.h"
+
+namespace Quib {
+
+struct StoreSessionContextItem {
+  EStoreElement StoreElement = EStoreElement::Gold;
+  EStoreIdentifier StoreIdentifier = EStoreIdentifier::None;
+  RECORD(StoreSessionContextItem)
+};
+
+// Which store sells what a player may lack, in "data/StoreSessionContext".
+struct StoreSessionContext : Engine::DataAsset {
+  EStoreIdentifier FallbackContext = EStoreIdentifier::None;  // for all that isn't listed
+  std::vector<StoreSessionContextItem> StoreContexts;
+
+  EStoreIdentifier GetContext(EStoreElement storeElement) const;
+  DESCRIBED(StoreSessionContext)
+};
+
+}  // namespace Quib

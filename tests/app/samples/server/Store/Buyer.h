@@ -1,0 +1,40 @@
+#pragma once
+
+#include "app/samples/server/AppStore.h"
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/Stores.h"
+#include "client/QuibPlatformFacade.h"
+#include "source/Features/Store/PurchasingStoreService.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+
+// Somebody at home who buys.
+struct Buyer : PlayedGame {
+  std::optional<Samples::AppStore> AppStore;
+
+  bool ComeHome(const std::string& folder, const std::string& server) {
+    PlayedGame::Start(folder, server);
+    AppStore.emplace(folder + "/app_store.txt");
+    return GoHome();
+  }
+  static Engine::Ref<StoreFacade> Stores() {
+    if (!Locator().HasInstance<StoreFacade>()) Locator().RegisterSingleton<StoreFacade>(MakeWired<StoreFacade>());
+    return Locator().Resolve<StoreFacade>();
+  }
+  static std::shared_ptr<StoreProduct> Offer(const std::string& id) {
+    return Locator().Resolve<ClientServices>()->Get<StoreService>()->GetStoreProductById(id);
+  }
+  bool Rest() {  // until nobody asks the server any more
+    return App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+  }
+};
+
+}  // namespace Quib

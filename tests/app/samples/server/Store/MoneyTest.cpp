@@ -1,0 +1,112 @@
+// Whatever happens between the tap and the goods: who has paid owns them, once.
+#include "tests/app/samples/server/Store/Buyer.h"
+#include "tests/support/KilledGame.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+using Whim = Samples::AppStore::Whim;
+using enum Client::TEPurchaseProductResultCode;
+
+constexpr const char *_start = "/store/startPurchaseTransactionProductByOffer",
+                     *_finish = "/store/finishPurchaseTransactionProduct",
+                     *_finishLater = "/store/finishPurchaseTransactionProductWithSku";
+
+struct MoneyTest : testing::Test, Buyer {
+  Samples::SampleServer Server;
+  TestFolder Folder;
+  int32_t Heard = 0;
+  bool IsBought = false;
+
+  ~MoneyTest() override { App.reset(); }
+  void Start() { ASSERT_TRUE(ComeHome(Folder.Path, Server.Address())); }
+  bool Tap() {
+    return Stores()->TryPurchaseStoreProduct(Offer("offer_gems"), false, [this](bool isBought) {
+      ++Heard;
+      IsBought = isBought;
+    });
+  }
+  void WaitForTheEnd() {
+    EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000));
+    Rest();
+  }
+  int32_t ServersGems() {
+    auto world = Server.World();
+    for (const auto& held :
+         world->Players.begin()->second.Of<Samples::Inventory>().Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+      if (held.ItemId == "gems") return held.Quantity;
+    }
+    return 0;
+  }
+  // With one more start he has what he has paid for, and the app store has nothing more to deliver.
+  void ExpectOnceOrNever(std::optional<int32_t> payments = {}) {
+    Server.Heal();
+    App.reset();
+    Start();
+    Rest();
+    EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
+    if (payments) EXPECT_EQ(AppStore->CountPayments(), *payments);
+    EXPECT_LE(AppStore->CountPayments(), 1);
+    EXPECT_EQ(ServersGems(), 100 + 100 * AppStore->CountPayments());
+    EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), ServersGems());
+  }
+};
+
+struct Row {
+  const char* Name;
+  void (*Prepare)(MoneyTest& test);
+  int32_t Payments;
+  bool IsBought;  // as he is told at once
+};
+std::ostream& operator<<(std::ostream& out, const Row& row) { return out << row.Name; }
+
+template <const char* const& path, Mishap mishap>
+void Spoil(MoneyTest& test) {
+  test.Server.Spoil(path, mishap, 20);  // also when it is sent again
+}
+template <const char* const& path, Client::TEPurchaseProductResultCode code>
+void Refuse(MoneyTest& test) {
+  test.Server.World()->Of<Samples::Stores>().Refusals[path] = code;
+}
+template <Whim whim>
+void Feel(MoneyTest& test) {
+  test.AppStore->NextPurchase = whim;
+}
+
+constexpr Row _rows[] = {
+    {"Nothing", [](MoneyTest&) {}, 1, true},
+    {"StartRefused", &Refuse<_start, ERROR_RETRIEVING_PRODUCT>, 0, false},
+    {"StartRefusedByTheRules", &Spoil<_start, Mishap::Refused>, 0, false},
+    {"StartFails", &Spoil<_start, Mishap::Fails>, 0, false},
+    {"StartStalls", &Spoil<_start, Mishap::Silence>, 0, false},
+    {"StartBreaks", &Spoil<_start, Mishap::Broken>, 0, false},
+    {"StartGarbled", &Spoil<_start, Mishap::Garbled>, 0, false},
+    {"PaymentDeclined", &Feel<Whim::Declines>, 0, false},
+    {"PaymentDeferred", &Feel<Whim::Defers>, 0, false},
+    {"PaymentTwice", &Feel<Whim::PaysTwice>, 1, true},
+    {"FinishRefused", &Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>, 1, false},
+    {"FinishRefusedByTheRules", &Spoil<_finish, Mishap::Refused>, 1, false},
+    {"FinishFails", &Spoil<_finish, Mishap::Fails>, 1, false},
+    {"FinishStalls", &Spoil<_finish, Mishap::Silence>, 1, false},
+    {"FinishBreaks", &Spoil<_finish, Mishap::Broken>, 1, false},
+    {"FinishGarbled", &Spoil<_finish, Mishap::Garbled>, 1, false},
+};
+
+struct MoneyTable : MoneyTest, testing::WithParamInterface<Row> {};
+
+TEST_P(MoneyTable, PaysOnceAndOwnsOnceOrNeither) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  Start();
+  GetParam().Prepare(*this);
+  ASSERT_TRUE(Tap());
+  EXPECT_FALSE(Tap());  // one is under way
+  WaitForTheEnd();
+  EXPECT_EQ(Heard, 1);
+  EXPECT_EQ(IsBought, GetParam().IsBought);
+  ExpectOnceOrNever(GetParam().Payments);
+}
+INSTANTIATE_TEST_SUITE_P(, MoneyTable, testing::ValuesIn(_rows), [](const auto& row) { return row.param.Name; });
+
+}  // namespace
+}  // namespace Quib
