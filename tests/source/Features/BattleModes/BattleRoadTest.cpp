@@ -1,11 +1,16 @@
 // How a battle begins while its server is asked, and how all hear of its end.
 #include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/BattleView/StageMessages.h"
+#include "source/Features/BattleView/VadovMaestroInput.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/Raids/RaidMessages.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UiFlowFacade.h"
@@ -88,6 +93,75 @@ TEST_F(BattleRoadTest, ARefusedBattleLeadsBackOnce) {
   Game.RequestStateChange(GameState::Pranking);
   Facade.AbandonBattle();
   EXPECT_EQ(Game.CurrentState(), GameState::Pranking);
+}
+
+TEST_F(BattleRoadTest, AttackersOfTheStageStandFirstAndEachSideHasItsOwn) {
+  auto strength = [this](const std::string& id, int32_t level) {
+    Client::TCharacter record;
+    record.Id = record.Name = id;
+    record.RelatedRegionList = {"north", "south"};
+    return std::make_shared<GICharacterAttributeData>(Know<GICharacter>(record), CharacterProgress{.Level = level});
+  };
+  PreBattleParameters parameters;
+  parameters.PredefinedAttackers = {strength("lent", 9)};
+  parameters.Attackers = {strength("own", 3), strength("other", 4)};
+  parameters.Defenders = {strength("enemy", 5)};
+  parameters.AttackerInjectedSkills = {"skill"};
+  auto stage = std::make_shared<Stage>();
+  const auto teams = Facade.StartBattle(parameters, stage, EVadovGameMode::Zaph);
+  EXPECT_EQ(teams.Attackers.size(), 3u);
+  EXPECT_EQ(Game.CurrentState(), GameState::Pranking);
+  EXPECT_EQ(System.Stage(), stage);
+  const auto input = Game.PopData().Share<VadovMaestroInput>();
+  EXPECT_EQ(input->Attackers.CharacterIds, (std::vector<std::string>{"lent", "own", "other"}));
+  EXPECT_EQ(input->Attackers.Levels, (std::vector<int32_t>{9, 3, 4}));
+  EXPECT_EQ(input->Attackers.Regions[1], "north");
+  EXPECT_EQ(input->Attackers.GadgetsInjectableSkills.size(), 3u);
+  EXPECT_EQ(input->Attackers.InjectedSkills, (std::vector<std::string>{"skill"}));
+  EXPECT_EQ(input->Defenders.CharacterIds, (std::vector<std::string>{"enemy"}));
+  EXPECT_TRUE(input->Defenders.InjectedSkills.empty());
+  EXPECT_EQ(input->GameMode, EVadovGameMode::Zaph);
+}
+
+// ---- The end
+
+TEST_F(BattleRoadTest, EachWayOutLeadsThroughTheLoadingScreen) {
+  auto& ui = Morvent::UIManager::Instance();
+  for (const char* state : {"HOME", "END"}) ui.RegisterState(0, state);
+  ui.RegisterState(2, "LOADING_01");
+  auto tournament = std::make_shared<ArenaTournamentInfo>(ArenaTournamentConfig(), ArenaTournamentProgress());
+  struct Case {
+    std::function<void()> Leave;
+    GameState State;
+    std::string Command;
+  };
+  auto toArena = [&](ELiveOpsEventState state) {
+    return [&, state] {
+      tournament->EventState = state;
+      End.LeaveBattleToArena(tournament);
+    };
+  };
+  const Case cases[] = {
+      {[&] { End.LeaveBattleToBeforeTeamSelection(); }, GameState::Home, "GoToBeforeTeamSelectionCommand"},
+      {[&] { End.LeaveBattleToCollection(); }, GameState::Home, "COLLECTION"},
+      {toArena(ELiveOpsEventState::Started), GameState::Home, "ARENA_TOURNAMENT_LOBBY"},
+      {toArena(ELiveOpsEventState::Claim), GameState::Home, "ARENA_TOURNAMENT_LOBBY"},
+      {toArena(ELiveOpsEventState::End), GameState::Home, "ARENA_TOURNAMENT_HUB"},
+      {[&] { End.LeaveAllianceWarsBattleTimeoutError(); }, GameState::Home, ""},
+      {[&] { End.LeaveBattleAndChangeGameStateToAllianceWars(nullptr); }, GameState::AllianceWars, ""}};
+  System.SetCurrentStage(std::make_shared<Stage>());
+  for (const Case& one : cases) {
+    Game.RequestStateChange(GameState::Pranking);
+    End.ShowEndMatch(System.Stage());
+    End.StartEndMatch();
+    one.Leave();
+    EXPECT_EQ(Game.CurrentState(), one.State);
+    EXPECT_FALSE(End.IsOnEndMatch);
+    EXPECT_EQ(ui.CurrentStates(), (std::vector<std::string>{"LOADING_01"})) << one.Command;
+    EXPECT_NE(Queue.DumpQueue().find(one.Command), std::string::npos) << Queue.DumpQueue();
+    Queue.RemoveAllCommandsOfType<BaseQueueCommand>();
+    ui.DisableLayer(2);
+  }
 }
 
 TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {

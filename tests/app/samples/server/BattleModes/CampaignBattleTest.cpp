@@ -106,6 +106,20 @@ TEST_F(CampaignBattleTest, WhoLacksEnergyIsOfferedSomeAndAClosedStageSaysWhatItT
   EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "Win 1 stars in Battle 1");
 }
 
+// ---- As time goes by
+
+TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnewAndWhenTheyMayHaveOpened) {
+  const std::string status = "/campaign/v2/getPlayerCampaignStatusList";
+  const int32_t before = Server.Count(status);
+  App->Frames(500);
+  EXPECT_EQ(Server.Count(status), before);
+  Server.TurnTime(24 * 3600 * 1000);
+  Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});  // any answer tells the time
+  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(status) > before; }));
+  App->Frames(500);
+  EXPECT_EQ(Server.Count(status), before + 1);
+}
+
 // ---- What the player says of the end
 
 struct Told {
