@@ -35,7 +35,7 @@ AllianceServiceOnline::AllianceServiceOnline(ClientServices& parent, Engine::Ref
 
 void AllianceServiceOnline::AfterInitialize() {
   AnalyticsInitComplete = AnalyticsInitSuccess = true;
-  AnalyticsManager::Instance().AddAllianceServiceInitialization(true, 0, Engine::Time::Utc().Parts().Ticks / 10000);
+  AnalyticsManager::Instance().AddAllianceServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
   Call<Client::TriggerAutomaticInvites>({}, {}, TellsItself(EServiceErrorGroup::Alliance, {}));
 }
 

@@ -1,0 +1,73 @@
+// The event in which members check in each day. Its reward is due the day after.
+
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Inventory.h"
+#include "protocol/alliance_check_in.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+
+static const char* const _eventId = "check_in";
+static constexpr int64_t _day = 24 * 60 * 60 * 1000;
+
+struct CheckIns {
+  std::set<int64_t> Days;  // on which the player was there
+  int64_t ClaimedOn = 0;   // the day of his last reward
+};
+
+static TAllianceCheckInPlayerCheckIn CheckInOf(ServerPlayer& player, int64_t day) {
+  const std::set<int64_t>& days = player.Of<CheckIns>().Days;
+  TAllianceCheckInPlayerCheckIn told;
+  told.PlayerId = player.Id;
+  told.HasCheckedIn = days.contains(day);
+  int32_t inARow = 0;
+  while (days.contains(day - inARow)) ++inARow;
+  told.CheckInDaysInARow = inARow;
+  return told;
+}
+
+static TAllianceCheckInEventState StateOf(Visit& visit) {
+  const int64_t today = visit.Time / _day;
+  const auto& own = visit.Player().Of<CheckIns>();
+  using enum TEAllianceCheckInActionState;
+  TAllianceCheckInEventState state;
+  state.EventId = _eventId;
+  bool wasSomebodyThere = false;
+  for (const TAlliancePlayer& member : AllianceOf(visit).Facts.Players) {
+    ServerPlayer& player = visit.World.Players.at(member.Id);
+    state.CheckInPlayersYesterday.push_back(CheckInOf(player, today - 1));
+    state.CheckInPlayersToday.push_back(CheckInOf(player, today));
+    wasSomebodyThere = wasSomebodyThere || state.CheckInPlayersYesterday.back().HasCheckedIn;
+  }
+  state.ClaimState = own.ClaimedOn == today ? DONE : wasSomebodyThere ? AVAILABLE : UNAVAILABLE;
+  state.CheckInState = own.Days.contains(today) ? DONE : AVAILABLE;
+  state.NextClaimTimestamp = (today + 1) * _day;
+  return state;
+}
+
+static void List(TListAllianceCheckInEventAndState& told, Visit& visit) {
+  if (visit.Player().Of<Membership>().AllianceId.empty()) return;
+  TAllianceCheckInEventAndState& event = told.Events.emplace_back();
+  event.EventConfig->Id = event.EventConfig->Name = _eventId;
+  event.EventConfig->StartDate = (visit.Time / _day - 1) * _day;
+  event.EventConfig->EndDate = (visit.Time / _day + 7) * _day;
+  event.EventState = StateOf(visit);
+}
+static const Answer _list("/allianceCheckIn/listByPlayer", &List);
+
+static void TellState(TAllianceCheckInEventState& told, Visit& visit) { told = StateOf(visit); }
+static const Answer _state("/allianceCheckIn/getState", &TellState);
+
+static void ClaimAndCheckIn(TAllianceCheckInClaimAndCheckIn& told, Visit& visit) {
+  auto& own = visit.Player().Of<CheckIns>();
+  if (StateOf(visit).ClaimState == TEAllianceCheckInActionState::AVAILABLE) {
+    own.ClaimedOn = visit.Time / _day;
+    Drop(visit, "gold", 50);
+  }
+  own.Days.insert(visit.Time / _day);
+  told.State = StateOf(visit);
+}
+static const Answer _claim("/allianceCheckIn/claimAndCheckIn", &ClaimAndCheckIn);
+
+}  // namespace Quib::Samples
