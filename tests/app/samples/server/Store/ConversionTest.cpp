@@ -1,6 +1,8 @@
 // What is paid with items: whatever becomes of the call, items, counters and prices are the server's.
 #include "client/QuibPlatformFacade.h"
+#include "protocol/advertisements.h"
 #include "protocol/endpoints/economy.h"
+#include "protocol/store_products.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
@@ -23,10 +25,10 @@ struct ConversionTest : testing::Test, Buyer {
       Bought += isBought;
     };
   }
-  void ExpectTheServers(const std::string& after) {
-    EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000)) << after;
+  void ExpectTheServers(const std::string& after, bool isTold = true) {
+    if (isTold) EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000)) << after;
     Rest();
-    EXPECT_EQ(std::exchange(Heard, 0), 1) << after;
+    EXPECT_EQ(std::exchange(Heard, 0), isTold) << after;
     auto world = Server.World();
     Samples::ServerPlayer& player = world->Players.begin()->second;
     const auto& owned = player.Of<Samples::Inventory>();
@@ -48,23 +50,29 @@ struct ConversionTest : testing::Test, Buyer {
 
 struct Way {
   const char* Name;
+  bool TellsTheEnd;
   bool (*Buy)(StoreFacade& stores, StoreFacade::Ended ended);
 };
 constexpr Way _ways[] = {
-    {"an offer, five at once",
+    {"an offer, five at once", true,
      [](StoreFacade& stores, StoreFacade::Ended ended) {
        auto offer = Buyer::Offer("offer_wood");
        offer->Multiplier = 5;
        return stores.TryPurchaseStoreProduct(offer, false, std::move(ended));
      }},
-    {"a message",
+    {"a message", true,
      [](StoreFacade& stores, StoreFacade::Ended ended) {
        return stores.TryPurchaseQVTProduct("offer_tickets", Buyer::Offer("offer_tickets")->BaseProduct(),
                                            std::move(ended));
      }},
-    {"a crate",
+    {"a crate", true,
      [](StoreFacade& stores, StoreFacade::Ended ended) {
        return stores.TryPurchaseStoreProduct(Buyer::Offer("offer_crate"), false, std::move(ended));
+     }},
+    {"the catalogue", false,
+     [](StoreFacade& stores, StoreFacade::Ended) {
+       auto product = Buyer::Locator().Resolve<GameItemFacade>()->GetGameItemById<GIConversionProduct>("product_wood");
+       return stores.PurchaseGIConversionProduct(product);
      }},
 };
 
@@ -78,13 +86,49 @@ TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
       const int32_t before = Bought;
       ASSERT_TRUE(way.Buy(*Stores(), Listener())) << after;
       EXPECT_FALSE(way.Buy(*Stores(), Listener())) << after;  // one is under way
-      ExpectTheServers(after);
-      EXPECT_EQ(Bought - before, mishap < 0) << after;
+      ExpectTheServers(after, way.TellsTheEnd);
+      EXPECT_EQ(Bought - before, mishap < 0 && way.TellsTheEnd) << after;
       EXPECT_EQ(Offer("offer_wood")->Multiplier, 1);
       Server.Heal();
       ASSERT_TRUE(GoHome()) << after;
     }
   }
+}
+
+TEST_F(ConversionTest, AVideoPaysForAnOffer) {
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  auto claim = std::make_shared<Client::TClaimAdRewardsRequest>();
+  claim->Parameters["placement"] = "STOREOFFER";
+  claim->Parameters["storeOfferId"] = "offer_wood";
+  auto call = MakeCall<Client::ClaimAdRewardsPlacement>(std::shared_ptr<const Client::TClaimAdRewardsRequest>(claim));
+  call->ParsedServiceResponseCallback = [](const Client::ParsedServiceResponse& reply) {
+    Locator().Resolve<ClientServices>()->PassOnChanges(reply);
+    Stores()->PurchaseStoreProductWithAds(Offer("offer_wood"), reply);
+  };
+  Client::QuibPlatformFacade::Instance().MakeRequest(call);
+  ExpectTheServers("a video", false);
+  EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("wood"), 30);
+  EXPECT_EQ(Locator().Resolve<InventoryFacade>()->Currency.Gold, 5000);
+}
+
+// With steps 1, 2 and 5: a step that is missing has no price, those beyond the last cost as much as it.
+TEST_F(ConversionTest, ThePriceFollowsThePurchases) {
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  auto record = std::make_shared<Client::TConversionProduct>();
+  for (int32_t step : {1, 2, 5}) {
+    Client::TQuantifiedGameItemReference price;
+    price.ItemIdentifier = "gold";
+    price.ItemAmount = step * 10;
+    record->PaymentItemsCurve->PaymentItems[step] = {price, price};
+  }
+  auto product = MakeItem<GIConversionProduct>(record);
+  auto stores = Locator().Resolve<ClientServices>()->Get<StoreService>();
+  StoreProduct offer = *Offer("offer_wood");
+  for (auto [purchases, cost] : {std::pair(0, 10), {1, 20}, {2, -1}, {4, 50}, {9, 50}}) {
+    offer.PurchasesCount = purchases;
+    EXPECT_EQ(stores->GetConversionProductCost(*product, &offer), cost) << purchases;
+  }
+  EXPECT_EQ(stores->GetConversionProductCost(*product, nullptr), 10);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 // Whatever happens between the tap and the goods: who has paid owns them, once.
+#include "source/Game/Screens/UIStateConstants.h"
 #include "tests/app/samples/server/Store/Buyer.h"
 #include "tests/support/KilledGame.h"
 
@@ -106,6 +107,89 @@ TEST_P(MoneyTable, PaysOnceAndOwnsOnceOrNeither) {
   EXPECT_EQ(IsBought, GetParam().IsBought);
   ExpectOnceOrNever(GetParam().Payments);
 }
+// The goods of a payment that somebody had to allow come when he has.
+TEST_F(MoneyTest, WhatIsAllowedLaterComesLater) {
+  Start();
+  AppStore->NextPurchase = Whim::Defers;
+  ASSERT_TRUE(Tap());
+  WaitForTheEnd();
+  EXPECT_FALSE(IsBought);
+  EXPECT_FALSE(Shows(UIStateConstants::ERROR));
+  AppStore->Allow();
+  App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; });
+  EXPECT_EQ(ServersGems(), 200);
+  ExpectOnceOrNever(1);
+}
+
+// Who has paid and got nothing doesn't pay again: the store that opens brings him the goods.
+TEST_F(MoneyTest, ASecondTapAfterAFailedFinishCostsNothing) {
+  Start();
+  Refuse<_finish, ERROR_UPDATING_STORE_PURCHASE_LOG>(*this);
+  Server.Spoil(_finishLater, Mishap::Fails, 20);
+  ASSERT_TRUE(Tap());
+  WaitForTheEnd();
+  ASSERT_TRUE(GoHome());
+  Heard = 0;
+  ASSERT_TRUE(Tap());
+  WaitForTheEnd();
+  EXPECT_FALSE(IsBought);
+  EXPECT_EQ(AppStore->CountPayments(), 1);
+  Server.Heal();
+  ASSERT_TRUE(GoHome());
+  Stores()->CheckPurchaseServiceInitialization();
+  EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }));
+  EXPECT_EQ(ServersGems(), 200);
+  ExpectOnceOrNever(1);
+}
+
+TEST_F(MoneyTest, AGameThatBeginsAnewInBetweenLosesNothing) {
+  for (const char* path : {_start, _finish}) {
+    TestFolder folder;
+    Samples::SampleServer server;
+    ASSERT_TRUE(ComeHome(folder.Path, server.Address()));
+    ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_gems"), false));
+    App->FramesUntil([&] { return server.Count(path) > 0; });
+    Reset();
+    App->Frames(50);
+    ASSERT_TRUE(GoHome()) << path;
+    Rest();
+    EXPECT_EQ(AppStore->CountUnconfirmed(), 0) << path;
+    EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100 + 100 * AppStore->CountPayments());
+    App.reset();
+  }
+}
+
+// ---- Killed at any moment
+
+void Play(const std::string& folder, const std::string& server) {
+  Buyer buyer;
+  if (!buyer.ComeHome(folder, server)) return;
+  Buyer::Stores()->TryPurchaseStoreProduct(Buyer::Offer("offer_gems"), false);
+  while (true) buyer.App->Frames(1);
+}
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
+
+TEST_F(MoneyTest, AKilledGameHasPaidOnceAndOwnsOnceOrNeither) {
+  const int32_t kills = getenv("LONG_RUNS") ? 100 : 8;
+  int32_t payments = 0;
+  for (int32_t kill = 0; kill < kills; ++kill) {
+    TestFolder folder;
+    const int32_t asked = Server.Count(_start);
+    KilledGame::PlayAndKill(folder.Path, Server, [&] {
+      for (int i = 0; i < 20'000 && Server.Count(_start) == asked; ++i) usleep(1000);
+      usleep(useconds_t(100'000 / kills * kill));
+    });
+    ASSERT_TRUE(ComeHome(folder.Path, Server.Address()));
+    Rest();
+    EXPECT_EQ(AppStore->CountUnconfirmed(), 0) << "kill " << kill;
+    EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100 + 100 * AppStore->CountPayments())
+        << "kill " << kill;
+    payments += AppStore->CountPayments();
+    App.reset();
+  }
+  EXPECT_GT(payments, 0);
+}
+
 INSTANTIATE_TEST_SUITE_P(, MoneyTable, testing::ValuesIn(_rows), [](const auto& row) { return row.param.Name; });
 
 }  // namespace
