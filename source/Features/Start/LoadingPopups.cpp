@@ -21,7 +21,11 @@ DESCRIBE(ForceUpdatePopupViewModel, ViewModel, HeaderText, MsgText, OkButton, On
 DESCRIBE(BannedErrorViewModel, ViewModel, DeviceIdBinding, OnShowHelpPressed);
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
-static std::string Localized(const std::string& key) { return Locator().Resolve<LocalizationService>()->Localize(key); }
+// A start may fail before there are texts: then the player reads English, no keys.
+static std::string Localized(const std::string& key, const char* english) {
+  auto texts = Locator().Resolve<LocalizationService>();
+  return texts->HasLocalizedText("critical_error_title") ? texts->Localize(key) : english;
+}
 static void ResetGame() { Locator().Resolve<QuibSceneManager>()->ResetGame(); }
 
 // ---- A failed loading
@@ -37,9 +41,9 @@ void LoadingErrorViewModel::SetData(const Engine::Any& data) {
                 .ErrorMessageLocKey = error ? error->Message : data.ToText(),
                 .CloseOperation = ECloseOperation::ResetGame};
   }
-  const std::string title = Localized(Or(_context.ErrorTitleLocKey, "critical_error_title"));
+  const std::string title = Localized(Or(_context.ErrorTitleLocKey, "critical_error_title"), "Something went wrong");
   ErrorTitle = error ? StringUtils::TryFormat("{0} ({1})", title, error->Code) : title;
-  ErrorMsgDetails = Localized(Or(_context.ErrorMessageLocKey, "critical_error_message"));
+  ErrorMsgDetails = Localized(Or(_context.ErrorMessageLocKey, "critical_error_message"), "The game has to begin anew.");
 }
 
 void LoadingErrorViewModel::OnClick() {
@@ -70,9 +74,9 @@ void NoInternetPopupViewModel::TryClosingPopup() {
 
 void ForceUpdatePopupViewModel::OnShow() {
   ViewModel::OnShow();
-  HeaderText = Localized("ui_new_version_header");
-  MsgText = Localized("ui_new_version_message");
-  OkButton = Localized("bt_ok");
+  HeaderText = Localized("ui_new_version_header", "A new version");
+  MsgText = Localized("ui_new_version_message", "Please update the game.");
+  OkButton = Localized("bt_ok", "OK");
   Morvent::EventProxy::StopAllCoroutines();
 }
 void ForceUpdatePopupViewModel::OnOkButtonClick() { Locator().Resolve<ExternalUrlFacade>()->OpenPlatformStore(); }

@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "source/Common/Content/IStaticContentManager.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/StartedGame.h"
 
@@ -73,6 +74,21 @@ TEST_F(MishapTest, WithoutNetworkTheGameWaitsForIt) {
   EXPECT_TRUE(Shows("NO_INTERNET_POPUP"));
   Engine::Device().Reachability = Engine::Reachability::Carrier;
   EXPECT_TRUE(GoHome());
+}
+
+// Before the first texts are there.
+TEST_F(MishapTest, WhoCantStartReadsWordsAndNoKeys) {
+  Start();
+  Engine::Device().Reachability = Engine::Reachability::None;
+  App->FramesUntil([] { return Shows("NO_INTERNET_POPUP"); });
+  for (const std::string state : {"LOADING_ERROR", "CONNECTION_LOST", "STORAGE_ERROR", "LOADING_MAINTENANCE_POPUP",
+                                  "PLAYER_BANNED", "FORCE_UPDATE"}) {
+    Morvent::UIManager::Instance().ChangeState(state, ErrorNotificationMessage{.Code = 7});
+    App->Frames(3);
+    EXPECT_TRUE(Shows(state));
+    EXPECT_GE(VisibleTexts::All().size(), 2u) << state;
+    for (const auto* label : VisibleTexts::All()) EXPECT_EQ(label->Text.find('_'), std::string::npos) << label->Text;
+  }
 }
 
 }  // namespace
