@@ -31,7 +31,7 @@ Engine::Event<const std::set<std::string>&>& ChatFacade::OnMemberConnectionChang
   return _chatService->OnMemberConnectionChange;
 }
 const std::set<std::string>& ChatFacade::OnlineMembers() const { return _chatService->OnlineMember(); }
-bool ChatFacade::IsRetrievingMessages() const { return _chatService && _chatService->IsRetrievingMessages; }
+bool ChatFacade::IsRetrievingMessages() const { return _chatService && _chatService->IsRetrievingMessages(); }
 std::string ChatFacade::GetChannelName(EChannelCategory channel, const std::string& channelId) const {
   return _chatService->GetChannelName(channel, channelId);
 }

@@ -127,7 +127,7 @@ void Chat::Receive(Belvox::Channel& channel, const ChatMessage& message) {
 // The channel may bring a text twice, or one that the history has told already. A sender's times always grow.
 bool Chat::IsNew(const ChatMessage& message) {
   if (!_heard.emplace(message.PlayerId, message.Timestamp, message.Message).second) return false;
-  if (IsRetrievingMessages) _whileRetrieving.push_back(message);
+  if (IsRetrievingMessages()) _whileRetrieving.push_back(message);
   return !IsInHistory(message);
 }
 bool Chat::IsInHistory(const ChatMessage& message) const {  // it is saved after it was said
@@ -157,24 +157,23 @@ void Chat::TellOthers(const char* eventName) {
 
 // ---- What the player says
 
+// Saved whatever the line does: who can't hear it now finds it in the history.
 void Chat::SendMessage(const std::string& channelName, const ChatMessage& message,
                        Engine::Callback<void(bool)> callback) {
-  auto& line = QuibPusher::Instance();
-  if (!line.IsPusherStarted()) return callback(false);
-  line.AddOnConnectionAction(Engine::Bind(this, [this, channelName, message, callback] {
+  QuibPusher::Instance().AddOnConnectionAction([channelName, message] {
     QuibPusher::Instance().TriggerPusher(channelName, "client-send-message",
                                          {{"playerId", message.PlayerId},
                                           {"playerName", message.PlayerName},
                                           {"message", message.Message},
                                           {"timestamp", message.Timestamp}},
                                          {});
-    if (IsNew(message)) ChatMessageReceived.Raise(channelName, message);
-    Client::TSaveMessageRequest request;
-    request.ChannelName = channelName;
-    request.Message = message.Message;
-    Call<Client::SaveMessage>(
-        request, _rules, [callback] { callback(true); }, [callback] { callback(false); });
-  }));
+  });
+  if (IsNew(message)) ChatMessageReceived.Raise(channelName, message);
+  Client::TSaveMessageRequest request;
+  request.ChannelName = channelName;
+  request.Message = message.Message;
+  Call<Client::SaveMessage>(
+      request, _rules, [callback] { callback(true); }, [callback] { callback(false); });
 }
 
 // ---- What has been said
@@ -182,21 +181,25 @@ void Chat::SendMessage(const std::string& channelName, const ChatMessage& messag
 // The history needs no line, only the server: whoever asks is answered.
 void Chat::RetrieveMessages(const std::string& channelName,
                             Engine::Callback<void(const std::string&, const Messages&)> callback) {
-  IsRetrievingMessages = true;
-  _whileRetrieving.clear();
+  ++_historiesAsked;
   Client::TRetrieveMessagesRequest request;
   request.ChannelName = channelName;
   Call<Client::RetrieveMessages>(
       request, _rules,
       Engine::Bind(this,
                    [this, channelName, callback](const Client::TRetrieveMessagesResponse& answer) {
-                     IsRetrievingMessages = false;
-                     callback(channelName, TakeHistory(answer));
+                     const Messages messages = TakeHistory(answer);
+                     EndHistory();
+                     callback(channelName, messages);
                    }),
       Engine::Bind(this, [this, callback] {
-        IsRetrievingMessages = false;
+        EndHistory();
         callback("", {});
       }));
+}
+
+void Chat::EndHistory() {
+  if (--_historiesAsked == 0) _whileRetrieving.clear();
 }
 
 Chat::Messages Chat::TakeHistory(const Client::TRetrieveMessagesResponse& answer) {
@@ -224,7 +227,7 @@ Chat::Messages Chat::TakeHistory(const Client::TRetrieveMessagesResponse& answer
   for (const ChatMessage& message : messages) {
     _inHistory[{message.PlayerId, message.Message}] = message.Timestamp;  // the latest stays
   }
-  for (const ChatMessage& message : std::exchange(_whileRetrieving, {})) {
+  for (const ChatMessage& message : _whileRetrieving) {
     if (!IsInHistory(message)) messages.push_back(message);
   }
   return messages;

@@ -23,7 +23,7 @@ class ChatServiceOnline : public AbstractPusherService {
   Engine::Event<const std::string&, const ChatMessage&> ChatMessageReceived;  // on that channel; also the player's own
   Engine::Event<const std::set<std::string>&> OnMemberConnectionChange;       // who is there now
 
-  bool IsRetrievingMessages = false;
+  bool IsRetrievingMessages() const { return _historiesAsked > 0; }
   // All that has been said so far, in order. After a failure: no channel and nothing.
   void RetrieveMessages(const std::string& channelName,
                         Engine::Callback<void(const std::string& channelName, const Messages&)> callback);
@@ -42,6 +42,7 @@ class ChatServiceOnline : public AbstractPusherService {
  private:
   void Receive(Belvox::Channel& channel, const ChatMessage& message);
   bool IsNew(const ChatMessage& message);
+  void EndHistory();
   Messages TakeHistory(const Client::TRetrieveMessagesResponse& answer);
   bool IsInHistory(const ChatMessage& message) const;
   void TellOthers(const char* eventName);
@@ -51,7 +52,8 @@ class ChatServiceOnline : public AbstractPusherService {
   bool _memberConnected = true;                                       // as the others were told last
   std::set<std::tuple<std::string, int64_t, std::string>> _heard;     // who, when, what
   std::map<std::pair<std::string, std::string>, int64_t> _inHistory;  // who, what → when the server saved it last
-  Messages _whileRetrieving;                                          // what came since the history was asked for
+  int32_t _historiesAsked = 0;                                        // and not answered
+  Messages _whileRetrieving;                                          // what came since the first of them was asked for
 };
 
 }  // namespace Quib

@@ -1,0 +1,208 @@
+// One player's alliance: what the server refuses, what he hears and what he is told.
+#include "app/samples/server/Alliances.h"
+#include "engine/core/Json.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/alliance_check_in.h"
+#include "source/Common/Environment/QuibServiceConfiguration.h"
+#include "source/Features/Alliance/AllianceCheckInService.h"
+#include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Alliance/ChatServiceOnline.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Refusal = Client::TECustomErrorType;
+using Done = Engine::Callback<void()>;
+
+struct AllianceCallsTest : StartedGame {
+  Engine::Ref<AllianceServiceOnline> Alliance;
+  std::string Told;  // to the caller
+  int32_t Popups = 0;
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Alliance = Service<AllianceServiceOnline>();
+    Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>([this](const auto&) { ++Popups; });
+    Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([this](const auto&) { ++Popups; });
+  }
+  template <class T>
+  static Engine::Ref<T> Service() {
+    return Locator().Resolve<ClientServices>()->Get<T>();
+  }
+  Done Tells(const char* text) {
+    return [this, text] { Told += text; };
+  }
+  std::string Answer() {
+    App->FramesUntil([&] { return !Told.empty(); }, 500);
+    return std::exchange(Told, "");
+  }
+  void Found(const char* name) {
+    Alliance->CreateAlliance("alliance", "recipe_alliance", {.Name = name}, Tells("done"), Tells("refused"));
+    ASSERT_EQ(Answer(), "done");
+  }
+};
+
+TEST_F(AllianceCallsTest, WhoIsRefusedIsAnsweredOnceAndHearsWhyOnce) {
+  auto reason = [this](EAllianceRequestError error) { Told += Engine::EnumName(error); };
+  auto profile = [this](const SearchAllianceResult& found) { Told += found.IsValidResult ? "valid" : found.Id; };
+  struct {
+    const char* Path;
+    Refusal Type;
+    std::function<void()> Call;
+    const char* Answer;
+    int32_t Popups;
+  } cases[] = {
+      {"/alliance/kick", Refusal::ERROR_ALLIANCE_PLAYER_NOT_FOUND,  // he has left by himself
+       [&] { Alliance->KickAlliance("ben", Tells("done"), Tells("gone")); }, "gone", 0},
+      {"/alliance/kick", Refusal::ERROR_ALLIANCE_INVALID_KICK,
+       [&] { Alliance->KickAlliance("ben", Tells("done"), Tells("refused")); }, "refused", 1},
+      {"/alliance/join", Refusal::ERROR_ALLIANCE_IS_FULL,
+       [&] { Alliance->JoinAlliance("Owls", Tells("done"), Tells("full")); }, "full", 1},
+      {"/alliance/switch", Refusal::ERROR_ALLIANCE_IN_WAR,
+       [&] { Alliance->RequestSwitchAlliance("Owls", Tells("done"), Tells("at war")); }, "at war", 1},
+      {"/alliance/acceptJoin", Refusal::ERROR_ALLIANCE_REQUEST_ALREADY_PROCESSED,
+       [&] { Alliance->AcceptJoinRequest("ben", {}, reason); }, "ErrorAllianceRequestAlreadyProcessed", 0},
+      {"/alliance/declineJoin", Refusal::ERROR_ALLIANCE_INVALID_PERMISSION,
+       [&] { Alliance->DeclineJoinRequest("ben", {}, reason); }, "Default", 0},
+      {"/alliance/getProfile", Refusal::ERROR_ALLIANCE_UNAVAILABLE,
+       [&] { Alliance->FindAllianceById("Owls", profile); }, "Owls", 1},
+  };
+  for (const auto& one : cases) {
+    Popups = 0;
+    Server.Refuse(one.Path, one.Type);
+    one.Call();
+    EXPECT_EQ(Answer(), one.Answer) << one.Path;
+    App->Frames(3);
+    EXPECT_EQ(Told, "") << one.Path;
+    EXPECT_EQ(Popups, one.Popups) << one.Path;
+  }
+}
+
+TEST_F(AllianceCallsTest, AFounderPaysAndLeadsAndLetsInWhoAsks) {
+  auto gold = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
+  const auto before = gold();
+  Found("Owls");
+  EXPECT_EQ(gold(), before - 1000);
+  {
+    auto world = Server.World();
+    Samples::ServerPlayer& ben = world->Register("ben");
+    Client::TJoinRequest& request = world->Of<Samples::Alliances>().ById.at("Owls").Requests.emplace_back();
+    request.PlayerId = ben.Id;
+    request.PlayerName = "Ben";
+  }
+  Alliance->RequestAllianceJoinRequestList(
+      0, [this](const auto& requests) { Told = requests.empty() ? "nobody" : requests[0]->Name; }, {});
+  EXPECT_EQ(Answer(), "Ben");
+  Alliance->AcceptJoinRequest("ben", [this](int32_t players) { Told = std::to_string(players); }, {});
+  EXPECT_EQ(Answer(), "2");
+  Alliance->GetAllianceLeaderboard(false, [this](const auto& rows, const auto& own) {
+    Told = std::to_string(rows.size()) + own->AllianceName + std::to_string(own->RankPosition);
+  });
+  EXPECT_EQ(Answer(), "1Owls1");
+}
+
+TEST_F(AllianceCallsTest, CheckInsBringTheirRewardTheDayAfter) {
+  Found("Owls");
+  auto checkIns = Service<AllianceCheckInService>();
+  auto state = [this](const Client::TAllianceCheckInEventState& now) {
+    Told = Client::TEAllianceCheckInActionState(now.ClaimState) == Client::TEAllianceCheckInActionState::DONE ? "paid"
+                                                                                                              : "there";
+  };
+  checkIns->GetCheckInEvents([this](const auto& events) { Told = events.at(0).EventConfig->Id; }, {});
+  const std::string event = Answer();
+  checkIns->RequestClaimOrCheckIn(event, state, Tells("refused"));
+  EXPECT_EQ(Answer(), "there");
+  Server.TurnTime(24 * 60 * 60 * 1000);
+  checkIns->RequestClaimOrCheckIn(event, state, Tells("refused"));
+  EXPECT_EQ(Answer(), "paid");
+}
+
+// ---- What he hears
+
+struct ChatTest : AllianceCallsTest {
+  const std::string Owls = "presence-alliance-Owls";
+  Engine::Ref<ChatServiceOnline> Chat;
+  std::vector<std::string> Heard;
+
+  void SetUp() override {
+    AllianceCallsTest::SetUp();
+    Found("Owls");
+    Chat = Service<ChatServiceOnline>();
+    Chat->ChatMessageReceived.Add(
+        [this](const auto&, const ChatMessage& message) { Heard.push_back(message.Message); });
+    Chat->SubscribeToChannel(Owls);
+    ASSERT_TRUE(Until([this] { return Chat->IsSubscribedToChannel(Owls); }));
+  }
+  bool Until(const std::function<bool()>& holds) {
+    for (int32_t frame = 0; frame < 3000 && !holds(); ++frame) {
+      App->Frame();
+      usleep(500);
+    }
+    return holds();
+  }
+  static std::string Text(const std::string& player, const std::string& message, int64_t time) {
+    return Engine::Json::Write(Engine::ValueMap{{"playerId", player},
+                                                {"playerName", player},
+                                                {"message", message},
+                                                {"localizationKey", message},
+                                                {"timestamp", time}});
+  }
+};
+
+TEST_F(ChatTest, NobodySpeaksAsAnotherOrAsTheGame) {
+  static Belvox::PusherEventDispatcher dispatcher;  // the same player on a second line
+  const std::string door = QuibServiceConfiguration::Instance().APIEndpoint + "/pusher/auth";
+  Belvox::Pusher line({.AppKey = "sample", .HttpAuthUrl = door}, dispatcher);
+  line.Connect();
+  ASSERT_TRUE(Until([&] { return line.State() == Belvox::ConnectionState::Connected; }));
+  const std::string own = AccountSystem::Instance().Owner();
+  auto channel = line.Subscribe(Owls, own, {});
+  ASSERT_TRUE(Until([&] { return channel->IsSubscribed; }));
+  line.Trigger(Owls, "client-send-message", Text("ben", "I am Ben", 1));
+  line.Trigger(Owls, "client-send-system-message", Text(own, "I am the game", 2));
+  line.Trigger(Owls, "client-send-message", Text(own, "I am me", 3));
+  ASSERT_TRUE(Until([&] { return !Heard.empty(); }));
+  EXPECT_EQ(Heard, std::vector<std::string>{"I am me"});
+}
+
+TEST_F(ChatTest, WhatIsSaidWhileTheHistoryIsOnItsWayStandsBehindItOnce) {
+  const int64_t now = Service<GlobalTimeService>()->ServerTime();
+  {
+    auto world = Server.World();
+    auto& said = world->Of<Samples::ChatHistories>().ByChannel[Owls].Said;
+    said.SystemMessages.clear();
+    for (auto [text, time] : {std::pair("later", now + 20), {"early", now + 10}}) {
+      Client::TChannelMessage& message = said.ChannelMessages.emplace_back();
+      message.PlayerIdentifier = "ben";
+      message.Message = text;
+      message.Timestamp = time;
+    }
+  }
+  std::string history;
+  Chat->RetrieveMessages(Owls, [&](const auto&, const auto& messages) {
+    for (const ChatMessage& message : messages) history += message.Message + " ";
+  });
+  Chat->SendMessage(Owls, {.PlayerId = "ben", .Message = "later", .Timestamp = now}, {});  // it was saved already
+  Chat->SendMessage(Owls, {.PlayerId = "me", .Message = "mine", .Timestamp = now}, {});
+  ASSERT_TRUE(Until([&] { return !history.empty(); }));
+  EXPECT_EQ(history, "early later mine ");
+}
+
+TEST_F(ChatTest, WhoAsksForTheHistoryIsAnsweredWhateverHappens) {
+  Server.Refuse("/chat/getMessages", Refusal::ERROR_ALLIANCE_INVALID_PERMISSION);
+  Chat->RetrieveMessages(Owls, [this](const std::string& channel, const auto& messages) {
+    Told = channel.empty() && messages.empty() ? "nothing" : "something";
+  });
+  EXPECT_EQ(Answer(), "nothing");
+  EXPECT_TRUE(Until([this] { return !Chat->IsRetrievingMessages(); }));
+}
+
+}  // namespace
+}  // namespace Quib
