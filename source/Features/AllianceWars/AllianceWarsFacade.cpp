@@ -13,11 +13,12 @@ int64_t AllianceWarsFacade::GetCurrentPhaseEndTimestamp() const {
 std::shared_ptr<WarGroupStateInfo> AllianceWarsFacade::GetWarGroupStateInfo() const {
   Engine::NotBuilt("AllianceWarsFacade::GetWarGroupStateInfo");
 }
-bool AllianceWarsFacade::IsExhaustingDefenders() const {
-  Engine::NotBuilt("AllianceWarsFacade::IsExhaustingDefenders");
-}
 bool AllianceWarsFacade::IsCharacterDefending(const std::string&, const std::string&) const {
   Engine::NotBuilt("AllianceWarsFacade::IsCharacterDefending");
+}
+float AllianceWarsFacade::GetCharacterCurrentPercentageHp(const GICharacterAttributeData&,
+                                                          const std::vector<std::shared_ptr<TotemBuffData>>&) {
+  Engine::NotBuilt("AllianceWarsFacade::GetCharacterCurrentPercentageHp");
 }
 
 }  // namespace Quib

@@ -1,13 +1,17 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <vector>
 
 #include "engine/core/Object.h"
 
 namespace Quib {
 
 class AllianceWarsEventData;
+class GICharacterAttributeData;
 class WarGroupStateInfo;
+struct TotemBuffData;
 
 // The game's side of the wars between alliances.
 class AllianceWarsFacade : public Engine::Object {
@@ -15,8 +19,10 @@ class AllianceWarsFacade : public Engine::Object {
   virtual std::shared_ptr<AllianceWarsEventData> GetCurrentEventData() const;  // null outside a war
   virtual int64_t GetCurrentPhaseEndTimestamp() const;                         // server time; -1: there is no end
   virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;     // null outside a war
-  virtual bool IsExhaustingDefenders() const;                                  // who has defended may not attack
   virtual bool IsCharacterDefending(const std::string& nodeId, const std::string& characterId) const;
+  // Of a defender, from 0 to 1, with what the totems give him.
+  static float GetCharacterCurrentPercentageHp(const GICharacterAttributeData& character,
+                                               const std::vector<std::shared_ptr<TotemBuffData>>& defenseBuffs);
 };
 
 }  // namespace Quib

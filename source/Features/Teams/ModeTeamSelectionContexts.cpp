@@ -4,6 +4,7 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -38,8 +39,9 @@ std::optional<State> AllianceWarsSetAttackerContext::Judge(const CharacterDataIn
   const auto war = Wars()->GetWarGroupStateInfo();
   if (!war) return State::Available;
   if (war->AlreadyUsedAttackers.contains(character.GameItemId())) return State::AllianceWarsAttackerExhausted;
+  const auto event = Wars()->GetCurrentEventData();
   const bool isExhausted =
-      Wars()->IsExhaustingDefenders() && war->AlreadyUsedDefenders.contains(character.GameItemId());
+      event && event->ExhaustDefenders && war->AlreadyUsedDefenders.contains(character.GameItemId());
   return isExhausted ? State::AllianceWarsDefenderExhausted : State::Available;
 }
 

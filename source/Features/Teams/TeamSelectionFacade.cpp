@@ -9,6 +9,7 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/Teams/LastUsedTeams.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
@@ -21,6 +22,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Screens/UiFlowFacade.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -79,6 +81,9 @@ const std::shared_ptr<Team>& Facade::GetPlayerTeam() const { return _teamTabsFac
 Battle::EVadovGameMode Facade::GameMode() const {
   return _currentContext ? _currentContext->GameMode() : Battle::EVadovGameMode::None;
 }
+ETeamSelectionKind Facade::CurrentTeamSelectionKind() const {
+  return _currentContext && !_isEditorHidden ? _currentContext->TeamSelectionKind : ETeamSelectionKind::None;
+}
 std::string Facade::GetAnalyticsSelection() const {
   static constexpr std::array texts{"default_prior_selection", "amended_prior_selection", "loaded_saved_team",
                                     "customized_saved_team", "new_selection"};
@@ -99,6 +104,7 @@ void Facade::SetupContext(Context context) {
 }
 
 void Facade::Begin() {
+  _isEditorHidden = false;
   _lastSelectedSlot = -1;
   _lastSelectedCharacter = nullptr;
   _characterToReopen.clear();
@@ -328,6 +334,12 @@ bool Facade::FinishSetDefendersSelection(bool didAssignTeam) {
 }
 
 // ---- Away to another screen and back
+
+void Facade::OpenCharacterDetailsScreen(const std::string& characterId) {
+  Glidan::ServiceFactory::Instance().Resolve<CollectionFacade>()->SelectCharacter(characterId);
+  UIManager::Instance().ChangeState(Screens::COLLECTION_STATS);
+  UIManager::Instance().DisableLayer(UILayerConstants::CHARACTER_SELECTION_POPUP);
+}
 
 void Facade::HandleViewState(const std::string& previous, const std::string& next, int32_t, const Engine::Any&) {
   const bool isChoosing = previous == Screens::SET_ATTACKERS || previous == Screens::TEAM_EDITOR;

@@ -20,6 +20,7 @@ class Team;
 class TeamTabsFacade;
 class UiFlowFacade;
 enum class ESortingOptions : int32_t;
+enum class ETeamSelectionKind : int32_t;
 enum class SynergyTrigger : int32_t;
 struct RecommendedCharacter;
 struct SetAttackerTeamSelectionContext;
@@ -55,6 +56,9 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   EAnalyticsSelection AnalyticsSelection = EAnalyticsSelection::Default;
   std::string GetAnalyticsSelection() const;
 
+  ETeamSelectionKind CurrentTeamSelectionKind() const;  // None: the player sees no editor
+  void ClearTeamSelectionKind() { _isEditorHidden = true; }
+
   // ---- The end of it, once the mode has accepted the team
 
   void FinishSetAttackersSelection();                    // the battle comes
@@ -76,6 +80,8 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   bool HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) const;
   const RecommendedCharacter* GetCharacterRecommendationInfo(const std::string& characterId) const;  // null: he isn't
   int32_t GetDefendersCount() const;                                                                 // of all banks
+
+  void OpenCharacterDetailsScreen(const std::string& characterId);  // from which the way back leads here
 
   // ---- Choosing: a slot is opened, and somebody picked for it or not
 
@@ -129,6 +135,7 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
   std::shared_ptr<GIBattleConfig> _battleConfig;
 
   Context _currentContext;
+  bool _isEditorHidden = false;
   Engine::Owned<TeamSelectionStrategy> _strategy;
   ESortingOptions _currentSortOption{};
   int32_t _lastSelectedSlot = -1;

@@ -9,6 +9,7 @@ namespace Quib {
 
 class EnduranceTowerEventInfo;
 class EnduranceTowerState;
+class GICharacterAttributeData;
 
 // The events of the endurance tower.
 class EnduranceTowerFacade : public Engine::Object {
@@ -23,6 +24,14 @@ class EnduranceTowerFacade : public Engine::Object {
   }
   std::shared_ptr<EnduranceTowerState> GetCurrentEventState() const {  // null: the player has chosen none
     Engine::NotBuilt("EnduranceTowerFacade::GetCurrentEventState");
+  }
+  struct HealthBarState {
+    float MaxHp = 0;
+    int32_t CurrentPercentageHp = 100;
+    bool IsAlive = true;
+  };
+  HealthBarState GetHealthBarState(bool /*isDefender*/, const GICharacterAttributeData& /*character*/) const {
+    Engine::NotBuilt("EnduranceTowerFacade::GetHealthBarState");
   }
 
  protected:

@@ -12,6 +12,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Services/ClientServices.h"
+#include "tests/support/Crowd.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -38,69 +39,7 @@ struct CollectionTest : StartedGame {
 // ---- 500 characters
 
 struct CrowdTest : CollectionTest {
-  std::map<std::string, std::set<std::string>> TagsOf;  // by character
-
-  std::string AnyTags(const std::string& id) {
-    std::string tags;
-    for (auto [stem, kinds] :
-         {std::pair("tag_archetype_", 5), {"group_region_", 8}, {"group_theme_", 4}, {"group_race_", 6}}) {
-      for (int32_t count = Any(0, 2); count > 0; --count) {
-        const std::string tag = stem + std::to_string(Any(1, kinds));
-        if (TagsOf[id].insert(tag).second) tags += (tags.empty() ? "\"" : ", \"") + tag + "\"";
-      }
-    }
-    return tags;
-  }
-  static void Replace(std::string& text, const std::string& what, const std::string& by) {
-    const size_t at = text.find(what);
-    ASSERT_NE(at, std::string::npos) << what;
-    text.replace(at, what.size(), by);
-  }
-
-  // Half of them are the player's, some of the others can be.
-  void Gather(size_t count) {
-    const TestFolder battle;
-    std::filesystem::copy("Assets/Samples/battle", battle.Path);
-    const std::string ember = Engine::Files::ReadText("Assets/Samples/battle/stats_ember.json");
-    auto world = Server.World();
-    auto& catalogue = world->Of<Samples::Catalogue>();
-    auto& owned = Player().Of<Samples::Inventory>().Items;
-    auto& characters = catalogue.Models.CharacterListResponse->CharacterList;
-    auto& unlocking = catalogue.Models.UnlockCharacterRecipeListResponse->UnlockCharacterRecipeList[0];
-    for (size_t place = characters.size(); place < count; ++place) {
-      const std::string id = "hero_" + std::to_string(place);
-      std::string stats = ember;
-      Replace(stats, "\"CharacterId\": \"ember\"", "\"CharacterId\": \"" + id + "\"");
-      Replace(stats, "\"BaseValue\": \"140\"", "\"BaseValue\": \"" + std::to_string(Any(100, 180)) + "\"");
-      Replace(stats, "\"MaxPower\": 5605", "\"MaxPower\": " + std::to_string(Any(5000, 5050)));
-      Replace(stats, "[\"region_north\", \"group_element\"]", "[" + AnyTags(id) + "]");
-      battle.Write("stats_" + id + ".json", stats);
-
-      Client::TCharacter& character = characters.emplace_back(characters[0]);
-      character.Id = character.Name = id;
-      character.Rarity = Client::TEItemRarityQualifier(Any(0, 3));
-      unlocking.ApplicableTo.push_back(id);
-      auto& pieces = catalogue.Models.CharacterPieceListResponse->CharacterPieceList;
-      pieces.emplace_back(pieces[0]).CharacterId = id;
-      pieces.back().Id = pieces.back().Name = "piece_" + id;
-
-      auto& held = owned.PlayerCharacterPieceListResponse->PlayerCharacterPieceList.emplace_back();
-      held.Id = "my_piece_" + id;
-      held.ItemId = "piece_" + id;
-      held.Quantity = Any(0, 12);
-      if (Any(0, 1) == 0) continue;
-      auto& his = owned.PlayerCharacterListResponse->PlayerCharacterList.emplace_back();
-      his.Id = "my_" + id;
-      his.ItemId = id;
-      his.Quantity = 1;
-      his.Level = int16_t(Any(1, 5));
-      his.Quality = int16_t(Any(1, 4));
-      his.Evolution = Any(1, 5);
-      his.PromotionLevel = Any(0, 3);
-    }
-    catalogue.Publish();
-    PublishBundles(Server.Content(), "1", battle.Path);
-  }
+  Crowd Heroes{Random};
 
   Filters AnyFilters() {
     Filters filters;
@@ -115,7 +54,7 @@ struct CrowdTest : CollectionTest {
   bool Has(const CharacterDataInfo& character, const std::string& value) {
     if (value == RosterFilterSets::UNLOCKED_ID) return character.Unlocked();
     if (value == RosterFilterSets::LOCKED_ID) return !character.Unlocked();
-    return TagsOf[character.GameItemId()].contains(value);
+    return Heroes.TagsOf[character.GameItemId()].contains(value);
   }
   bool Passes(const CharacterDataInfo& character, const Filters& filters) {
     return std::ranges::all_of(filters, [&](const auto& category) {
@@ -192,7 +131,7 @@ struct CrowdTest : CollectionTest {
 };
 
 TEST_F(CrowdTest, ShowsWhatEachCharacterSaysAlsoRightAfterAnUnlock) {
-  Gather(500);
+  Heroes.Gather(Server, 500);
   Start();
   ASSERT_TRUE(GoHome());
   ASSERT_TRUE(App->FramesUntil([] { return !Collection()->CachedFilterSets.Categories().empty(); }, 600));
