@@ -3,8 +3,10 @@
 #include "engine/assets/Bundle.h"
 #include "engine/core/Json.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Common/Content/BundleContentIO.h"
 #include "source/Game/BattleData/BattleDataImporter.h"
+#include "source/Game/Catalogue/GameItemSetup.h"
 #include "source/Game/Catalogue/RegionSetup.h"
 
 namespace Quib {
@@ -29,10 +31,15 @@ static void Publish(ContentHost& host, const std::string& version, Types type,
 void PublishBundles(ContentHost& host, const std::string& version, const std::string& battleFolder) {
   const std::string folder = (std::filesystem::temp_directory_path() / Engine::Uuid()).string();
   const std::string regions = AssetBundlePaths::AssetPathToBundleName(RegionSetup::Path);
+  const std::string icons = AssetBundlePaths::AssetPathToBundleName(GameItemSetup::Path);
   const std::string manifest = folder + "/" + AssetBundlePaths::MainAssetBundleManifestName + ".asset";
-  Engine::Files::Write(manifest, R"({ "type": "BundleManifest", "Bundles": { ")" + regions + R"(": [] } })");
+  Engine::Files::Write(
+      manifest, R"({ "type": "BundleManifest", "Bundles": { ")" + regions + R"(": [], ")" + icons + R"(": [] } })");
   Publish(host, version, Types::AssetBundles,
-          {{AssetBundlePaths::MainAssetBundleName, {manifest}}, {regions, {RegionSetup::Path}}}, folder);
+          {{AssetBundlePaths::MainAssetBundleName, {manifest}},
+           {regions, {RegionSetup::Path}},
+           {icons, {AssetBundleResources::AppendAssetPath(GameItemSetup::Path)}}},
+          folder);
   auto battle = BattleDataImporter::Import(battleFolder, folder + "/battle");
   Publish(host, version, Types::SkillsBundles, {{"staticcontent/skillbundle", battle.Skills}}, folder);
   Publish(host, version, Types::StatsBundles, {{"staticcontent/statsbundle", battle.Stats}}, folder);

@@ -1,6 +1,5 @@
 #include "source/Common/Assets/AssetBundlePaths.h"
 
-#include "engine/core/Error.h"
 #include "engine/core/Text.h"
 #include "engine/device/Device.h"
 
@@ -31,14 +30,6 @@ std::string AssetBundlePaths::RemoveAssetsLocalPath(std::string_view assetsLocal
 
 std::string AssetBundlePaths::GetVadovSceneBundleName(const std::string& sceneName) {
   return AssetPathToBundleName(VadovBackgroundScenesLocalPath + sceneName);
-}
-
-std::optional<std::string> AssetBundlePaths::TryGetBundleNameFromGameItemId(const std::string&) {
-  Engine::NotBuilt("GameItemFacade::GetGameItemById");
-}
-std::optional<std::string> AssetBundlePaths::TryGetBundleNameFromGameItem(const std::shared_ptr<GIModel>& gameItem) {
-  if (!gameItem) return std::nullopt;
-  Engine::NotBuilt("AssetFacade::GetCharacterIconPath");
 }
 
 }  // namespace Quib

@@ -1,21 +1,125 @@
 #pragma once
 
+#include <map>
 #include <string>
+#include <vector>
 
 #include "source/Common/Assets/IAssetLoader.h"
+#include "source/Common/Bindings/MeshMaterialInfo.h"
+#include "source/Game/Catalogue/Models/AssetMap.h"
+
+namespace Engine {
+struct Animator;
+}
 
 namespace Quib {
 
+namespace Battle {
+class VadovModel;
+}
 class GIBaseItem;
+class GICharacter;
+struct GameItemSetup;
+class Merchandising;
+struct IAssetMapHolder;
 
-// Where the pictures of catalogue items lie in the content's bundles.
+// The pictures, models and bundles of what the catalogue knows: where they lie, and how to get them.
 class AssetFacade : public Engine::Object {
  public:
+  enum class EIconType : int32_t { Regular = 0, Small = 1, Special = 2 };
+  template <class T>
+  using Receiver = Engine::Callback<void(const T&)>;
+  using SpriteRef = Engine::Ref<Engine::Sprite>;
+
+  // What the setup brings of an item; any of it may be missing.
+  struct ItemIcons {
+    SpriteRef Regular, Small, Special;
+    MeshMaterialInfo IconMeshMaterialInfo, TazoMeshMaterialInfo, BaseMeshMaterialInfo;  // regions only, like the rest
+    std::string Tag;
+    std::optional<Engine::Color> RegionColor;
+    bool IgnoreIndividualIconsBundlePath = false;  // it has no bundle of its own
+    SpriteRef Of(EIconType type) const;            // that one, or else the next best
+  };
+  // The place for the icon of one slot on a screen. The handle comes later; the screen unloads it.
+  struct AssetHandleWrapper {
+    AssetHandleRef AssetHandle;
+  };
+
+  AssetFacade();
+  ~AssetFacade() override;
+
+  // ---- Icons. All who ask before the setup is there are answered then.
+
+  bool IsInitialized() const { return _iconsLoaded; }
+  void ProcessGameItemSetup(const Engine::Ref<GameItemSetup>& setup);
+  void TryGetGameItemIconByTypeAsync(const std::string& itemId, EIconType type, Receiver<SpriteRef> callback);
+  void GetGameItemSetupIconByIdAsync(const std::string& itemId, Receiver<SpriteRef> callback,  // a picture in any case
+                                     EIconType type = EIconType::Regular);
+  void GetGameItemIconTagByIdAsync(const std::string& itemId, Receiver<std::string> callback);
+  void GetIconMeshMaterialInfoByIdAsync(const std::string& itemId, Receiver<MeshMaterialInfo> callback);
+  void GetTazoMeshMaterialInfoByIdAsync(const std::string& itemId, Receiver<MeshMaterialInfo> callback);
+  void GetRegionColorAsync(const std::string& regionId, Receiver<Engine::Color> callback);  // magenta: unknown
+  // Without an item the wrapper is emptied and nobody is called back.
+  void LoadIcon(const std::shared_ptr<AssetHandleWrapper>& wrapper, const std::shared_ptr<GIBaseItem>& gameItem,
+                AssetLoadCompleteCallback callback, Engine::Any context = {}, EIconType type = EIconType::Regular);
+  // For a material whose icon could not be loaded. The context is the item.
+  AssetHandleRef LoadMaterialIconFallback(const std::shared_ptr<GIBaseItem>& gameItem,
+                                          AssetLoadCompleteCallback callback) const;
+  std::vector<std::string> GetAllBundleIconsPaths(EIconType type) const;
+
+  // ---- Paths
+
+  std::string GetCharacterIconPath(const GICharacter& character) const;
+  std::string GetSkillIconPath(const std::string& iconName) const;
   std::string GetIconPath(const GIBaseItem& material) const;
-  std::string GetAssetEnginePath(const std::string& assetId) const;         // "": no such asset
-  static std::string GetCharacterFamily(const std::string& characterName);  // of whose variants he is; "": unknown
-  // The picture of a gacha wheel's slot. None: no such asset, and nobody is called back.
+  std::string GetIconPath(const std::string& iconName) const;
+  std::string GetXpIconPath() const { return GetIconPath("xp"); }
+  std::string GetStoreIconPath(const std::string& iconName) const;
+  std::string GetBuildingIconPath(const std::string& buildingName) const;
+  std::string GetClipPath(const std::string& characterFamily, const std::string& clipName) const;
+  // "": it names no such asset. Icons always have a path: of the asset's or else of the item's own name.
+  std::string GetMappedAssetEnginePath(const IAssetMapHolder& holder, EAssetType type,
+                                       const std::string& folderPath = "") const;
+  std::string GetAssetEnginePath(const std::string& assetId) const;  // "": no such asset
+  std::string GetMerchandisingAsset(const Merchandising& merchandising, EAssetType type) const;
+
+  // ---- Assets. No handle, or one that IsNull: there is no path, and nobody is called back.
+
+  AssetHandleRef GetAssetFromAssetMapByType(const IAssetMapHolder& holder, AssetLoadCompleteCallback callback,
+                                            EAssetType type, Engine::Any context = {}) const;
+  AssetHandleRef GetAssetByIdAsync(const std::string& assetId, AssetLoadCompleteCallback callback,
+                                   const std::string& assetBundlePath = "", Engine::Any context = {}) const;
+  void GetSpriteByAssetIdAsync(const std::string& assetId, Receiver<SpriteRef> callback,
+                               const std::string& assetBundlePath = "") const;
   AssetHandleRef GetWedgeIcon(const std::string& assetId, AssetLoadCompleteCallback callback) const;
+  AssetHandleRef GetMappedAssetById(const std::string& assetId, AssetLoadCompleteCallback callback) const;
+  AssetHandleRef GetRibbonMaterial(const std::string& regionName, AssetLoadCompleteCallback callback) const;
+  static SpriteRef GetSpriteFromAssetHandle(const AssetHandleRef& handle);
+
+  // ---- Characters and crates
+
+  // Skin 0: the one that the player's character wears.
+  AssetHandleRef GetCharacterTemplate(const std::string& characterId, int32_t skin, AssetLoadCompleteCallback callback,
+                                      bool loadSync = false) const;
+  void UpdateCharacterSkin(const GICharacter& giCharacter, int32_t& skin) const;
+  static std::string GetCharacterFamily(const std::string& characterName);  // of whose variants he is; "": unknown
+  static std::string GetCharacterTemplatePath(const std::string& family, const std::string& name, int32_t skin);
+  static Engine::SceneObject& SafeInstantiateCrate(const Engine::Ref<Engine::Object>& sourceAsset);
+  static SpriteRef SafeLoadCrateSprite(const SpriteRef& sourceAsset);
+
+  // ---- What a battle waits for: bundles that are not on the device are fetched
+
+  void CheckAssetBundleForCharacter(const std::string& characterId, const Battle::VadovModel& vadovModel) const;
+  void CheckAssetBundleForVadovBackground(const std::string& regionId) const;
+  static void CheckBundle(const std::string& bundlePath);
+
+ private:
+  void WithIcons(const std::string& itemId, Engine::Callback<void(const ItemIcons*)> callback);
+
+  std::map<std::string, ItemIcons> _icons;
+  std::vector<Engine::Callback<void()>> _onIconsReady;
+  bool _iconsLoaded = false;
+  AssetHandleRef _gameItemAssetHandle;
 };
 
 }  // namespace Quib

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "source/Game/Catalogue/Models/AssetMap.h"
+
+namespace Quib {
+
+class GIBaseProduct;
+struct IAssetMapHolder;
+struct ILocalizableItem;
+
+// Where an item's title or description is found: it may name the key itself, or else as one of its assets.
+struct LocalizationFacade {
+  // Either may be null. "": nothing names one.
+  static std::string GetLocalizationKey(const ILocalizableItem* item, std::string_view keyType,
+                                        const IAssetMapHolder* holder, EAssetType assetType);
+  // Without any: a product's name is its title. The description is that of its offer.
+  static std::string GetLocalizationKey(const GIBaseProduct& product, const std::string& description,
+                                        std::string_view keyType, EAssetType assetType);
+};
+
+}  // namespace Quib
