@@ -31,7 +31,8 @@ namespace Quib {
 static const InitializeInventoryFacade::Entry<BattleFacade> _entry(30);
 
 static const QuibSceneManager::ReadyCondition _serverHasAnswered(GameState::Pranking, [] {
-  return Glidan::ServiceFactory::Instance().Resolve<BattleFacade>()->ReadyForBattleStart;
+  auto battle = Glidan::ServiceFactory::Instance().Resolve<BattleFacade>(true);
+  return !battle || battle->ReadyForBattleStart;
 });
 
 PreBattleParameters::PreBattleParameters(const Team& team, Strengths defenders) : Defenders(std::move(defenders)) {

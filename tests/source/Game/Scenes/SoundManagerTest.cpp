@@ -1,0 +1,55 @@
+#include "source/Game/Scenes/SoundManager.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"
+#include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+#include "tests/support/TestScene.h"
+
+namespace Quib {
+
+struct SoundManagerTest : testing::Test, TestScene {
+  SoundManagerTest() {
+    Load(R"({ "name": "Sounds", "SoundManager": { "_bgmSource": "#Music", "_ambienceSoundsTransform": "#Ambience" },
+        "children": [
+          { "name": "Music", "AudioSource": { "Clip": { "type": "AudioClip", "Name": "home", "Length": 100 } } },
+          { "name": "Ambience", "children": [
+            { "name": "Wind", "AudioSource": { "Clip": { "type": "AudioClip", "Length": 100 } } } ] },
+          { "name": "Bell", "AudioSource": { "Clip": { "type": "AudioClip", "Length": 100 } } } ] },
+      { "name": "Second", "SoundManager": {} }, { "name": "Ringer", "SceneSoundPlayer": { "SoundName": "Bell" } })");
+    App->Frames(2);
+  }
+  static bool Plays(const char* name) { return Find<Engine::AudioSource>(name).IsPlaying(); }
+  static void Enter(GameState old) {
+    Morvent::MessageRouter::RaiseMessage(SceneFinishedLoadMessage{.OldState = old, .NewState = GameState::Home});
+  }
+};
+
+TEST_F(SoundManagerTest, AScenesMusicBeginsWhenThePlayerSeesIt) {
+  EXPECT_EQ(&SoundManager::Instance()->Owner(), &Object("Sounds"));  // one is enough
+  Enter(GameState::GameLoading);
+  EXPECT_FALSE(Plays("Music"));
+  Morvent::MessageRouter::RaiseMessage(LoadingScreenFadeOutMessage());
+  EXPECT_TRUE(Plays("Music") && Plays("Wind"));
+  EXPECT_FALSE(Plays("Bell"));
+  Find<SceneSoundPlayer>("Ringer").Play();
+  EXPECT_TRUE(Plays("Bell")) << Problems();
+}
+
+TEST_F(SoundManagerTest, MusicIsLeftOutOnceAndComesBackAfterAnother) {
+  SoundManager::SkipPlayBgm();
+  Enter(GameState::Pranking);
+  EXPECT_FALSE(Plays("Music"));
+  EXPECT_TRUE(Plays("Wind"));
+  Enter(GameState::Pranking);
+  EXPECT_TRUE(Plays("Music"));
+  auto other = Engine::CreateAsset<Engine::AudioClip>();
+  SoundManager::Instance()->PlayBgm(other);
+  SoundManager::Instance()->PlayBgm({});
+  EXPECT_EQ(Find<Engine::AudioSource>("Music").Clip, other);
+  SoundManager::Instance()->PlayDefaultBgm();
+  EXPECT_EQ(Find<Engine::AudioSource>("Music").Clip->Name, "home");
+}
+
+}  // namespace Quib
