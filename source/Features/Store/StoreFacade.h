@@ -38,29 +38,23 @@ class StoreFacade : public Engine::Object {
   bool HasActiveStoreProducts(const PlayerItemStore& /*store*/) const {
     Engine::NotBuilt("StoreFacade::HasActiveStoreProducts");
   }
-  bool IsGemStore(const std::string& /*storeId*/) const { Engine::NotBuilt("StoreFacade::IsGemStore"); }
-  bool IsPromotionStore(const std::string& /*storeId*/) const { Engine::NotBuilt("StoreFacade::IsPromotionStore"); }
+  bool IsGemStore(const std::string& storeId) const;
+  bool IsPromotionStore(const std::string& storeId) const;
   void NotifyStoreIsOpening(const std::string& /*storeId*/) { Engine::NotBuilt("StoreFacade::NotifyStoreIsOpening"); }
   void OverrideTopCurrenciesIfPromotions(const std::string& /*storeId*/) {
     Engine::NotBuilt("StoreFacade::OverrideTopCurrenciesIfPromotions");
   }
-  Store GetStoreByIdentifier(EStoreIdentifier /*identifier*/) const {
-    Engine::NotBuilt("StoreFacade::GetStoreByIdentifier");
-  }
-  Store GetStoreByName(const std::string& /*storeName*/) const { Engine::NotBuilt("StoreFacade::GetStoreByName"); }
+  Store GetStoreByIdentifier(EStoreIdentifier identifier) const;
+  Store GetStoreByName(const std::string& storeName) const;
 
   // ---- Products and their cards. Null: there is none
   virtual std::vector<Product> GetActiveStoreProducts(
       const PlayerItemStore& /*store*/) const {  // that may be shown now
     Engine::NotBuilt("StoreFacade::GetActiveStoreProducts");
   }
-  virtual Product GetStoreProductByGIProduct(const GIBaseProduct& /*product*/) const {
-    Engine::NotBuilt("StoreFacade::GetStoreProductByGIProduct");
-  }
-  Product GetStoreProductById(const std::string& /*id*/) const { Engine::NotBuilt("StoreFacade::GetStoreProductById"); }
-  std::shared_ptr<GIBaseProduct> GetProduct(const std::string& /*productId*/) const {
-    Engine::NotBuilt("StoreFacade::GetProduct");
-  }
+  virtual Product GetStoreProductByGIProduct(const GIBaseProduct& product) const;
+  Product GetStoreProductById(const std::string& id) const;
+  std::shared_ptr<GIBaseProduct> GetProduct(const std::string& productId) const;
   void GetStoreProductList(const std::string& /*storeId*/, std::vector<Card>& /*cards*/) {  // adds to them
     Engine::NotBuilt("StoreFacade::GetStoreProductList");
   }
@@ -77,45 +71,23 @@ class StoreFacade : public Engine::Object {
   bool IsStoreProductTimeExpired(const StoreProduct& /*storeProduct*/) const {
     Engine::NotBuilt("StoreFacade::IsStoreProductTimeExpired");
   }
-  bool IsCrateReward(const GIBaseProduct& /*product*/) const { Engine::NotBuilt("StoreFacade::IsCrateReward"); }
+  bool IsCrateReward(const GIBaseProduct& product) const;
 
   // ---- Prices
-  std::string GetStoreProductCost(const StoreProduct& /*storeProduct*/) const {
-    Engine::NotBuilt("StoreFacade::GetStoreProductCost");
-  }
-  std::string GetCostLocalized(const GITransactionProduct& /*product*/) const {
-    Engine::NotBuilt("StoreFacade::GetCostLocalized");
-  }
-  std::string GetStrikethroughCostLocalized(const GITransactionProduct& /*product*/) const {  // "": none
-    Engine::NotBuilt("StoreFacade::GetStrikethroughCostLocalized");
-  }
-  std::string GetCostByPriceReference(const std::string& /*priceReferenceId*/) const {
-    Engine::NotBuilt("StoreFacade::GetCostByPriceReference");
-  }
-  Items GetPaymentItems(const GIConversionProduct& /*product*/, const StoreProduct* /*storeProduct*/) const {
-    Engine::NotBuilt("StoreFacade::GetPaymentItems");
-  }
-  bool IsFree(const GIConversionProduct& /*product*/, const StoreProduct* /*storeProduct*/) const {
-    Engine::NotBuilt("StoreFacade::IsFree");
-  }
-  virtual bool CanPurchaseProduct(const StoreProduct& /*product*/) const {  // the player has what it costs
-    Engine::NotBuilt("StoreFacade::CanPurchaseProduct");
-  }
-  bool CanPurchase(const Items& /*storePayments*/) const { Engine::NotBuilt("StoreFacade::CanPurchase"); }
-  Ingredients GetRequiredItemsList(const Items& /*storePayments*/) const {  // what the player lacks of it
-    Engine::NotBuilt("StoreFacade::GetRequiredItemsList");
-  }
-  Ingredients GetRequiredItemsList(const GIRecipe& /*recipe*/) const {
-    Engine::NotBuilt("StoreFacade::GetRequiredItemsList");
-  }
-  bool HasStoreLinkElements(const Items& /*storePayments*/) const {
-    Engine::NotBuilt("StoreFacade::HasStoreLinkElements");
-  }
-  bool HasStoreLinkElements(const GIRecipe& /*recipe*/) const { Engine::NotBuilt("StoreFacade::HasStoreLinkElements"); }
-  int32_t GetMaxMultiPurchaseAmount(const StoreProductViewData& /*card*/) const {
-    Engine::NotBuilt("StoreFacade::GetMaxMultiPurchaseAmount");
-  }
-  bool IsItemMaxedOut(const StoreProductViewData& /*card*/) const { Engine::NotBuilt("StoreFacade::IsItemMaxedOut"); }
+  std::string GetStoreProductCost(const StoreProduct& storeProduct) const;
+  std::string GetCostLocalized(const GITransactionProduct& product) const;
+  std::string GetStrikethroughCostLocalized(const GITransactionProduct& product) const;  // "": none
+  std::string GetCostByPriceReference(const std::string& priceReferenceId) const;
+  Items GetPaymentItems(const GIConversionProduct& product, const StoreProduct* storeProduct) const;
+  bool IsFree(const GIConversionProduct& product, const StoreProduct* storeProduct) const;
+  virtual bool CanPurchaseProduct(const StoreProduct& product) const;  // the player has what it costs
+  bool CanPurchase(const Items& storePayments) const;
+  Ingredients GetRequiredItemsList(const Items& storePayments) const;
+  Ingredients GetRequiredItemsList(const GIRecipe& recipe) const;
+  bool HasStoreLinkElements(const Items& storePayments) const;  // he lacks some of it that stores sell
+  bool HasStoreLinkElements(const GIRecipe& recipe) const;
+  int32_t GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const;  // so many at once, at one price
+  bool IsItemMaxedOut(const StoreProductViewData& card) const;
 
   // ---- The one character in 3D among the cards
   bool ReserveCharacterRenderTexture(const std::string& /*productId*/, const std::string& /*characterId*/) {
@@ -127,7 +99,7 @@ class StoreFacade : public Engine::Object {
   }
   void RequestLoadCharacterRenderTexture(const std::string& /*productId*/, const std::string& /*characterId*/,
                                          bool /*isSpecialCharacterAnimation*/,
-                                         Engine::Callback<void()> /*onLoadFinished*/) {
+                                         Engine::Callback<void(bool isShown)> /*onLoadFinished*/) {
     Engine::NotBuilt("StoreFacade::RequestLoadCharacterRenderTexture");
   }
   void UnloadCharacterRenderTexture() { Engine::NotBuilt("StoreFacade::UnloadCharacterRenderTexture"); }

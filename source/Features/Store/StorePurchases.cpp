@@ -6,7 +6,6 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
-#include "source/Features/ResourceSearch/RecipeChecker.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
@@ -121,9 +120,9 @@ bool StoreFacade::CanBegin(const Purchase& purchase) const {
 
 // Who can't is led to where he gets what he lacks.
 bool StoreFacade::CanPay(const Purchase& purchase, const GIConversionProduct& product) const {
-  Items price = _storeService->GetPaymentItems(product, purchase.StoreProduct.get());
+  Items price = GetPaymentItems(product, purchase.StoreProduct.get());
   for (auto& item : price) item.Amount *= purchase.Multiplier;
-  if (RecipeChecker::CanPurchase(price)) return true;
+  if (CanPurchase(price)) return true;
   auto storeLink = purchase.StoreProduct ? nullptr : Locator().Resolve<StoreLinkFacade>(true);
   if (storeLink && storeLink->NeedLinkToStore(price)) {
     storeLink->LinkToStore(price);
@@ -199,7 +198,7 @@ void StoreFacade::OnConversionProductPurchased(const Purchase& purchase, const P
   Shop()->TrackShopEvent(result.Success ? "conversion_success" : "conversion_fail",
                          result.LogId.empty() ? "NO_DATA" : result.LogId);
   Shop()->UpdateStoreContext();
-  if (result.Success) ShowPurchased(purchase, result.RequestItemDrops);
+  if (result.Success && !crate) ShowPurchased(purchase, result.RequestItemDrops);  // a crate is opened instead
 }
 
 // ---- The end
@@ -216,9 +215,8 @@ void StoreFacade::OnProductPurchased(const Purchase& purchase, bool isBought) {
 
 void StoreFacade::ShowPurchased(const Purchase& purchase, const GIItemDropEntity::List& drops) const {
   auto shown = GetPurchasedData(*purchase.Product, drops);
-  const int32_t multiplier = purchase.StoreProduct ? purchase.Multiplier : -1;
   UIManager::Instance().ChangeState("REWARD_SYSTEM_POPUP",
-                                    RewardSystemHelper::ConvertFromStorePurchaseData(*shown, multiplier));
+                                    RewardSystemHelper::ConvertFromStorePurchaseData(*shown, purchase.Multiplier));
 }
 
 std::shared_ptr<StorePurchasedItemGroupData> StoreFacade::GetPurchasedData(const GIBaseProduct& product,

@@ -1,0 +1,142 @@
+// What the stores' products cost, and what of it the player has.
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/ResourceSearch/RecipeChecker.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreProductViewData.h"
+#include "source/Features/Store/StoreService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Catalogue/Models/GIRecipe.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+
+namespace Quib {
+
+static Engine::Ref<InventoryFacade> Inventory() {
+  return Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>();
+}
+
+// ---- Looking up
+
+StoreFacade::Store StoreFacade::GetStoreByIdentifier(EStoreIdentifier identifier) const {
+  return _storeService->GetStoreByIdentifier(identifier);
+}
+StoreFacade::Store StoreFacade::GetStoreByName(const std::string& storeName) const {
+  return _storeService->GetStoreByName(storeName);
+}
+std::shared_ptr<GIBaseProduct> StoreFacade::GetProduct(const std::string& productId) const {
+  return _storeService->GetProduct(productId);
+}
+StoreFacade::Product StoreFacade::GetStoreProductById(const std::string& id) const {
+  return _storeService->GetStoreProductById(id);
+}
+StoreFacade::Product StoreFacade::GetStoreProductByGIProduct(const GIBaseProduct& product) const {
+  return _storeService->GetStoreProductByGIProduct(product);
+}
+
+static EStoreIdentifier IdentifierOf(const std::string& storeId) {
+  auto store = Inventory()->GetItemByPlayerItemId<PlayerItemStore>(storeId);
+  return store ? store->StoreIdentifier : EStoreIdentifier::None;
+}
+bool StoreFacade::IsGemStore(const std::string& storeId) const {
+  return IdentifierOf(storeId) == EStoreIdentifier::Gems;
+}
+bool StoreFacade::IsPromotionStore(const std::string& storeId) const {
+  const EStoreIdentifier identifier = IdentifierOf(storeId);
+  return identifier == EStoreIdentifier::PromotionGacha || identifier == EStoreIdentifier::PromotionRotation;
+}
+
+bool StoreFacade::IsCrateReward(const GIBaseProduct& product) const {
+  const auto items = product.PurchasedItems();
+  auto item = items.empty()
+                  ? nullptr
+                  : Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetModelById(items[0].ItemId);
+  return item && item->Type() == GameItemType::Crate;
+}
+
+// ---- Prices
+
+std::string StoreFacade::GetStoreProductCost(const StoreProduct& storeProduct) const {
+  return _storeService->GetProductCost(storeProduct);
+}
+std::string StoreFacade::GetCostByPriceReference(const std::string& priceReferenceId) const {
+  return _storeService->GetCostByPriceReference(priceReferenceId);
+}
+static std::string Localized(const std::string& text) {
+  return Glidan::ServiceFactory::Instance().Resolve<LocalizationService>()->Localize(text);
+}
+std::string StoreFacade::GetCostLocalized(const GITransactionProduct& product) const {
+  return Localized(_storeService->GetTransactionProductCost(product));
+}
+std::string StoreFacade::GetStrikethroughCostLocalized(const GITransactionProduct& product) const {
+  return product.OriginalPriceSku().empty() ? "" : Localized(_storeService->GetOriginalProductPrice(product));
+}
+StoreFacade::Items StoreFacade::GetPaymentItems(const GIConversionProduct& product,
+                                                const StoreProduct* storeProduct) const {
+  return _storeService->GetPaymentItems(product, storeProduct);
+}
+bool StoreFacade::IsFree(const GIConversionProduct& product, const StoreProduct* storeProduct) const {
+  const Items price = GetPaymentItems(product, storeProduct);
+  return price.empty() || price[0].Amount < 1;
+}
+
+// ---- What of it he has
+
+bool StoreFacade::CanPurchase(const Items& storePayments) const { return RecipeChecker::CanPurchase(storePayments); }
+bool StoreFacade::CanPurchaseProduct(const StoreProduct& product) const {
+  auto converted = std::dynamic_pointer_cast<GIConversionProduct>(product.BaseProduct());
+  return !converted || CanPurchase(GetPaymentItems(*converted, &product));
+}
+
+StoreFacade::Ingredients StoreFacade::GetRequiredItemsList(const Items& storePayments) const {
+  Ingredients ingredients;
+  for (const auto& item : storePayments) ingredients.push_back(item.RecipeIngredient());
+  return ingredients;
+}
+StoreFacade::Ingredients StoreFacade::GetRequiredItemsList(const GIRecipe& recipe) const {
+  return recipe.Ingredients();
+}
+bool StoreFacade::HasStoreLinkElements(const Items& storePayments) const {
+  return !RecipeChecker::GetInsufficientStoreElements(GetRequiredItemsList(storePayments)).empty();
+}
+bool StoreFacade::HasStoreLinkElements(const GIRecipe& recipe) const {
+  return !RecipeChecker::GetInsufficientStoreElements(GetRequiredItemsList(recipe)).empty();
+}
+
+// ---- Several at once
+
+static constexpr int32_t _mostAtOnce = 50;
+
+// How many in a row cost the same, from the next one on. The last price stays for ever.
+static int32_t CountAtOnePrice(const StoreProduct& storeProduct) {
+  auto product = std::dynamic_pointer_cast<GIConversionProduct>(storeProduct.BaseProduct());
+  if (!product || product->PaymentItemCurve().IsEmpty()) return 1;
+  const auto& steps = product->PaymentItemCurve().PaymentItems;
+  const int32_t next = storeProduct.PurchasesCount + 1, last = steps.Entries().back().first;
+  auto price = steps.find(next);
+  if (next > last) return _mostAtOnce;
+  if (price == steps.end()) return 1;
+  for (int32_t count = 1; next + count <= last; ++count) {
+    auto other = steps.find(next + count);
+    if (other == steps.end() || other->second != price->second) return count;
+  }
+  return _mostAtOnce;
+}
+
+int32_t StoreFacade::GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const {
+  const int32_t cost = card.GetProductCost();
+  const int32_t owned = card.CostItem ? Inventory()->GetItemQuantity(card.CostItem->Id()) : 0;
+  if (cost < 1 || owned <= cost || IsItemMaxedOut(card)) return 1;
+  const int32_t limit = card.HasInfinitePurchases() ? _mostAtOnce : card.RemainingPurchases;
+  return std::min({CountAtOnePrice(*card.Product), limit, _mostAtOnce, owned / cost});
+}
+
+bool StoreFacade::IsItemMaxedOut(const StoreProductViewData& card) const {
+  auto capped = std::dynamic_pointer_cast<GIBaseCappedItem>(card.RewardItem);
+  auto owned = capped && !card.IgnoreQuantityCap ? Inventory()->GetItem(capped->Id()) : nullptr;
+  return owned && owned->IsItemMaxedOut(*capped);
+}
+
+}  // namespace Quib

@@ -1,0 +1,91 @@
+// Who lacks something is led to the store and back; what goes wrong at the app store is told in his words.
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Features/Store/StoreProductViewData.h"
+#include "source/Features/Store/StoreResultHandler.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "tests/app/samples/server/Store/Buyer.h"
+
+namespace Quib {
+namespace {
+
+struct StoreLinkTest : testing::Test, Buyer {
+  Samples::SampleServer Server;
+  TestFolder Folder;
+
+  void SetUp() override {
+    ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+    Morvent::UIManager::Instance().RegisterState(1, "INSUFFICIENT_GEMS");
+    Morvent::UIManager::Instance().RegisterState(3, "SHOP_GENERIC");
+    Stores();
+  }
+  void TearDown() override { App.reset(); }
+  bool Comes(const std::string& state, bool isThere = true) {
+    return App->FramesUntil([&] { return Shows(state) == isThere; });
+  }
+};
+
+TEST_F(StoreLinkTest, HeGoesToTheStoreThatSellsItAndComesBack) {
+  StoreLinkFacade link;
+  EXPECT_TRUE(link.NeedLinkToStore({{"gems", 500}}));
+  EXPECT_FALSE(link.NeedLinkToStore({{"gems", 50}, {"wood", 900}}));  // no store sells wood
+  link.LinkToStore({{"gems", 500}});
+  EXPECT_TRUE(Comes("INSUFFICIENT_GEMS"));
+  link.CancelSession();
+  EXPECT_TRUE(Comes("INSUFFICIENT_GEMS", false));
+  EXPECT_FALSE(link.IsRunning());
+
+  link.LinkToStore({{"gems", 500}});
+  EXPECT_TRUE(Comes("INSUFFICIENT_GEMS"));
+  link.ConfirmSession();
+  EXPECT_TRUE(Comes("SHOP_GENERIC"));
+  auto shop = Locator().Resolve<ShopFacade>();
+  ASSERT_TRUE(shop->CurrentStore());
+  EXPECT_EQ(shop->CurrentStore()->PlayerItemId, "my_store");
+  EXPECT_EQ(link.CurrentSessionType(), EStoreElement::Gem);
+  EXPECT_TRUE(link.ExitStoreSession());
+  EXPECT_FALSE(link.ExitStoreSession());
+  App->Frames(50);
+  EXPECT_TRUE(IsHome());
+}
+
+TEST_F(StoreLinkTest, SeveralAtOnceAreThoseOfOnePriceThatHeCanPay) {
+  auto card = [](const char* offer, const char* money) {
+    auto made = std::make_shared<StoreProductViewData>(Offer(offer));
+    made->CostItem = Locator().Resolve<GameItemFacade>()->GetGameItemById(money);
+    return made;
+  };
+  auto wood = card("offer_wood", "gold");  // 50 gold each, of 5000
+  EXPECT_EQ(Stores()->GetMaxMultiPurchaseAmount(*wood), 50);
+  wood->RemainingPurchases = 7;
+  EXPECT_EQ(Stores()->GetMaxMultiPurchaseAmount(*wood), 7);
+  EXPECT_EQ(Stores()->GetMaxMultiPurchaseAmount(*card("offer_crate", "gold")), 16);
+  EXPECT_EQ(Stores()->GetMaxMultiPurchaseAmount(*card("offer_tickets", "gems")), 1);  // the second one costs more
+  EXPECT_EQ(Stores()->GetMaxMultiPurchaseAmount(*card("offer_gems", "gems")), 1);     // has no price in gems
+}
+
+TEST_F(StoreLinkTest, APaymentThatFailsIsTold) {
+  std::string told;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(
+      [&](const ErrorNotificationMessage& error) { told += error.Message + " " + std::to_string(error.Code) + "\n"; });
+  PurchaseTransactionResult result;
+  result.ServiceResult.emplace().Success = true;
+  result.MobilePurchaseResult.emplace();
+  using enum EPurchaseFailureReason;
+  for (auto reason : {PaymentDeclined, UserCancelled, PurchasingUnavailable, EPurchaseFailureReason::Unknown}) {
+    result.MobilePurchaseResult->FailureReason = reason;
+    StoreResultHandler::HandleTransactionResult(result, true);
+  }
+  StoreResultHandler::HandleTransactionResult(result, false);
+  result.ServiceResult = PurchaseProductResult(Client::ErrorResponse(500, nullptr, {}));
+  StoreResultHandler::HandleTransactionResult(result, true);
+  EXPECT_EQ(told,
+            "iap_error_paymentdeclined 2655\niap_error_purchasingunavailable 2650\niap_error_unknown 2660\n"
+            "iap_error_google_login 2658\nGeneric server error: 500 -1\n");
+}
+
+}  // namespace
+}  // namespace Quib
