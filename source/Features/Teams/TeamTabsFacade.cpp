@@ -222,6 +222,7 @@ std::string Facade::NameNewTeam(const Team& team) const {
 void Facade::CreateAndSaveTeam(Done successCallback, Done errorCallback) {
   auto team = std::make_shared<Team>();
   team->Copy(*_currentTeam);
+  team->Id.clear();  // the current one may have been saved before it was changed
   team->SetTeamName(NameNewTeam(*team));
   team->SetTeamPriority(int32_t(_playerTeams.size()));
   team->SetTeamBadge("tag_archetype_attacker");

@@ -111,6 +111,19 @@ TEST_F(SavedTeamsTest, WhateverBecomesOfAnAnswerHeHasWhatTheServerHas) {
   }
 }
 
+TEST_F(SavedTeamsTest, ASavedTeamThatIsChangedCanBeSavedAsANewOne) {
+  ASSERT_EQ(Save({"chief"}), "saved");
+  Tabs()->GetPlayerTeam()->PutCharacterInSlot(0, nullptr);
+  EXPECT_FALSE(Tabs()->CanSaveTeam(*Tabs()->GetPlayerTeam()));  // nobody is in it
+  Tabs()->GetPlayerTeam()->PutCharacterInSlot(
+      1, Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId("mend")->GetAttributes());
+  Tabs()->CreateAndSaveTeam();
+  Wait();
+  ASSERT_EQ(TheServers().All.size(), 2u);
+  EXPECT_EQ(TheServers().All[0].CharacterIds, (Team::Ids{"chief", "", "", ""}));
+  EXPECT_EQ(TheServers().All[1].CharacterIds, (Team::Ids{"", "mend", "", ""}));
+}
+
 TEST_F(SavedTeamsTest, NewsFromBeforeASaveDoesNotTakeTheTeamAway) {
   Tabs()->RequestGetTeams();
   EXPECT_EQ(Save({"chief"}), "saved");
