@@ -5,6 +5,7 @@
 #include <random>
 
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/files/Crypto.h"
 #include "protocol/campaign_stages.h"
@@ -50,6 +51,7 @@ void AddFighter(Visit& visit, const std::string& characterId, std::vector<TBattl
       boosts[stat] = Battle::CustomFloat::Clamp({}, range.first, range.second);
     const auto numbers = BattleUtils::ParseBoostDictionary(boosts);
     fighter.BoostMap = std::map<int32_t, int32_t>(numbers.begin(), numbers.end());
+    AddGadgets(visit.Player(), fighter);
   });
 }
 

@@ -112,7 +112,7 @@ static void TellFeatures(TListPlayerFeaturesResponse& told) {
   gadgets.GadgetsFeature->Id = gadgets.GadgetsFeature->Name = "gadgets";
   gadgets.GadgetsFeature->RequiredPlayerLevel = 5;
   teams.TeamsFeature->Id = teams.TeamsFeature->Name = "teams";
-  told.FeatureMap.Append(std::move(gadgets), false);
+  told.FeatureMap.Append(std::move(gadgets), true);
   told.FeatureMap.Append(std::move(teams), true);
 }
 static const Answer _features("/feature/list", &TellFeatures);

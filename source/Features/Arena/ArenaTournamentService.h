@@ -8,6 +8,8 @@ namespace Quib {
 class ArenaTournamentInfo;
 enum class ETournamentState : int32_t;
 
+ENUM(ETournamentUpdateType, State = 0, Leaderboard = 1);
+
 // Arena tournaments, the player's part in them, and his battles there.
 class ArenaTournamentService : public BattleServiceBase {
  public:
@@ -16,7 +18,14 @@ class ArenaTournamentService : public BattleServiceBase {
   using Started = Engine::Callback<void(const Client::TBattleParameters&)>;
   using Ids = std::vector<std::string>;
   using Done = Engine::Callback<void()>;
+  using Tournament = std::shared_ptr<ArenaTournamentInfo>;
 
+  Engine::Event<const Tournament&, ETournamentUpdateType> OnTournamentUpdated;
+  Engine::Event<> OnTournamentListChanged;  // there are others now
+
+  std::vector<Tournament> GetAllTournaments() const {
+    Engine::NotBuilt("ArenaTournamentService::GetAllTournaments");
+  }
   // None: unknown.
   std::shared_ptr<ArenaTournamentInfo> GetTournamentById(const std::string& /*id*/) {
     Engine::NotBuilt("ArenaTournamentService::GetTournamentById");

@@ -1,52 +1,358 @@
+// The player's gadgets: how they come from the server, and how others find them.
+
 #include "source/Features/Gadgets/GadgetService.h"
 
-#include "source/Battle/BattleUtils.h"
-#include "source/Battle/Common/ReadInteger.h"
+#include "engine/files/Crypto.h"
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Errors/ErrorHandlerMapping.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Util/TimedExecution.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/Gadgets/GadgetChange.h"
+#include "source/Features/Gadgets/GadgetsInventoryFullQueueCommand.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/ModelList.h"
+#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
+#include "source/Game/Catalogue/Models/GIGadgetRarity.h"
+#include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
 
-const GadgetService::Gadgets& GadgetService::GetGadgetsEquippedByCharacter(const std::string&) const {
-  Engine::NotBuilt("GadgetService::GetGadgetsEquippedByCharacter");
+using namespace Client;
+using Battle::BattleTeam;
+using Morvent::EventProxy;
+using Morvent::MessageRouter;
+
+static const ClientServices::Entry<GadgetService> _entry(11);
+
+static constexpr float _packageTimeoutInSeconds = 10;
+
+GadgetService::GadgetService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                             Engine::Ref<GameItemService> gameItemService,
+                             Engine::Ref<FeatureItemService> featureItemService)
+    : IGadgetService(parent),
+      TopBarCurrencyList{ECurrencyType::Gold},
+      _inventoryService(std::move(inventoryService)),
+      _gameItemService(std::move(gameItemService)),
+      _featureItemService(std::move(featureItemService)) {
+  _inventoryService->InventoryListeners.Add(Engine::Bind<&GadgetService::HandleItems>(this));
+  parent.ChangesReceived.Add(Engine::Bind<&GadgetService::HandleReply>(this));
 }
-Battle::StatBoosts GadgetService::GetTotalGadgetBoostsByCharacter(const std::string&) const {
-  Engine::NotBuilt("GadgetService::GetTotalGadgetBoostsByCharacter");
-}
-std::vector<GadgetService::GadgetSetEquippedData> GadgetService::GetGadgetSetData(const std::string&) const {
-  Engine::NotBuilt("GadgetService::GetGadgetSetData");
-}
-std::vector<GadgetService::GadgetSetEquippedData> GadgetService::GetGadgetSetDataFromBattleGadgets(
-    const std::vector<Client::TBattleGadget>&) const {
-  Engine::NotBuilt("GadgetService::GetGadgetSetDataFromBattleGadgets");
-}
-bool GadgetService::CanCharacterUseGadgetSetEffect(const Client::TGadgetSetEffect&, const std::string&) const {
-  Engine::NotBuilt("GadgetService::CanCharacterUseGadgetSetEffect");
-}
-std::pair<std::shared_ptr<GIGadgetSet>, int32_t> GadgetService::GetGadgetSetBySkill(const std::string&) const {
-  Engine::NotBuilt("GadgetService::GetGadgetSetBySkill");
-}
-void GadgetService::CacheCurrentBattleCharactersGadgets(BattleGadgets, BattleGadgets) {
-  Engine::NotBuilt("GadgetService::CacheCurrentBattleCharactersGadgets");
+GadgetService::~GadgetService() = default;
+
+// ---- The start
+
+void GadgetService::Initialize() {
+  GadgetsIsUpdated = true;
+  Status = EStatus::Ready;
 }
 
-Battle::StatBoosts GadgetService::ParseGadgetsTotalBoostsFrom(const Engine::Any& characterJson) {
-  Battle::StatBoosts total;
-  for (auto [worn, stats] : {std::pair("gadgetSets", "activatedStats"), {"gadgets", "stats"}}) {
-    const Engine::Any gadgets = characterJson[worn];
-    const auto* list = gadgets.As<Engine::ValueList>();
-    if (!list) continue;
-    for (const Engine::Any& gadget : *list) {
-      const Engine::Any amounts = gadget.Is<Engine::ValueMap>() ? gadget[stats] : Engine::Any();
-      const auto* map = amounts.As<Engine::ValueMap>();
-      if (!map) continue;
-      for (const auto& [name, value] : *map) {
-        int32_t stat = 0;
-        if (!Battle::ReadInteger(name, stat) || !(value.Is<int64_t>() || value.Is<double>())) continue;
-        total[Battle::EStatBoostType(stat)] +=
-            Battle::CustomFloat(int32_t(value.ToInt()), Battle::BattleUtils::BoostExpParser);
-      }
+void GadgetService::AfterInitialize() {
+  RequestListOnceAllowed();
+  _requestTimer = TimedExecution::StartNew(Engine::Bind<&GadgetService::SendPackage>(this), _packageTimeoutInSeconds);
+  EventProxy::OnApplicationPaused.AddListener(Engine::Bind<&GadgetService::SendPackage>(this));
+  EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind<&GadgetService::SendPackage>(this));
+  BattleTeam::GadgetsUILogInfoEvent.Add(Engine::Bind<&GadgetService::DescribeWorn>(this));
+  MessageRouter::AddListener<DataModelUpdated>(
+      Engine::Bind(this, [this](const DataModelUpdated&) { RequestListOnceAllowed(); }));
+  const auto blocked = ErrorHandlerMapping::Instance()->GetConfigDataForError(
+      int32_t(TECustomErrorType::ERROR_GADGETS_CHARACTER_BLOCKED), DefaultErrorType::NONE);
+  if (blocked) blocked->OnCloseOperationDone.Add(Engine::Bind<&GadgetService::HandleBlockedErrorClosed>(this));
+  if (const Engine::Ref<ArenaTournamentService> arena = Collaborator()) {
+    arena->OnTournamentUpdated.Add(Engine::Bind<&GadgetService::HandleTournament>(this));
+    arena->OnTournamentListChanged.Add(Engine::Bind<&GadgetService::HandleTournaments>(this));
+  }
+  OnPlayerReceiveGadgets.Add(Engine::Bind<&GadgetService::CheckInventoryLimit>(this));
+}
+
+void GadgetService::Dispose() {
+  TimedExecution::Clear(_requestTimer);
+  BattleTeam::GadgetsUILogInfoEvent.Remove(Engine::Bind<&GadgetService::DescribeWorn>(this));
+  IGadgetService::Dispose();
+}
+
+bool GadgetService::HasGadgetsFeature() const {
+  return _featureItemService->IsPlayerFeatureAvailable(PlayerFeatureType::Gadgets);
+}
+
+// ---- Loading
+
+void GadgetService::RequestListOnceAllowed() {
+  const auto listener = Engine::Bind<&GadgetService::HandleFeature>(this);
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(listener);
+  if (HasGadgetsFeature()) return RequestList({}, EServiceErrorGroup::Gadgets);
+  MessageRouter::AddListener<FeatureUnlockedMessage>(listener);
+}
+void GadgetService::HandleFeature(const FeatureUnlockedMessage& message) {
+  if (message.Feature == EPlayerItemType::GadgetsUnlocker) RequestListOnceAllowed();
+}
+
+void GadgetService::RequestList(Done onFinish, EServiceErrorGroup group) {
+  auto take = [this, onFinish](const TypedParsedServiceResponse<TListPlayerGadgetsResponse>& reply) {
+    if (const auto answer = reply.ServiceResponse()) {
+      ReadCatalogue(answer);
+      TakeList(*answer);
+    }
+    onFinish();
+  };
+  Call<ListPlayerGadgets>(TListPlayerGadgetsRequest(), {.Group = group}, Engine::Bind(this, std::move(take)), onFinish);
+}
+
+void GadgetService::ReadCatalogue(const std::shared_ptr<const TListPlayerGadgetsResponse>& answer) {
+  const CatalogueIndex models = ModelList::Read(answer);
+  for (GameItemType type : {GameItemType::GadgetDrop, GameItemType::GadgetRarity, GameItemType::GadgetSet}) {
+    _gameItemService->UpdateClientSideGameItemList(type, models.OfType(type));
+  }
+  _drops.clear();
+  for (const TGadgetDrop& record : answer->GadgetDrops) {
+    if (auto drop = _gameItemService->GetGameItemById<GIGadgetDrop>(record.Identifier)) {
+      _drops[drop->RarityAndSetKey()] = drop;
     }
   }
-  return total;
+  _setsBySkill.clear();
+  for (const TGadgetSet& record : answer->GadgetSets) {
+    const Set set = GetGadgetSetById(record.Identifier);
+    for (const TGadgetSetEffect& effect : record.GadgetEffectList) {
+      for (const std::string& skill : effect.Skills) _setsBySkill[skill] = {set, effect.RequiredGadgetCount};
+    }
+  }
+  _charactersByItemGroup.clear();
+  for (const auto& [group, characters] : answer->RestrictedSkillCharactersItemGroups) {
+    _charactersByItemGroup[group] = characters;
+  }
+  _gadgetsBySet.clear();  // sets may have other bases now
+  for (const Gadget& gadget : GetPlayerGadgets()) {
+    for (const std::string& id : WithBaseSets(gadget->GadgetSetId)) _gadgetsBySet[id].push_back(gadget);
+  }
+}
+
+void GadgetService::TakeList(const TListPlayerGadgetsResponse& answer) {
+  std::unordered_set<std::string> told;
+  for (const TPlayerGadget& record : answer.PlayerGadgets) told.insert(record.PlayerGadgetId);
+  Ids gone;
+  for (const Gadget& gadget : GetPlayerGadgets()) {
+    if (!told.contains(gadget->PlayerItemId)) gone.push_back(gadget->PlayerItemId);
+  }
+  _inventoryService->UpdateClientSidePlayerItemList(WithChanges(answer.PlayerGadgets), gone);
+  InventoryLimit = answer.InventoryLimit;
+  _blockedCharacters.clear();
+  for (const auto& [character, states] : answer.BlockedCharacters) _blockedCharacters[character] = states;
+  SetScrapMaterial(answer);
+  IsListGadgetsRequestDone = true;
+  OnPlayerReceiveGadgets.Raise();
+  OnGadgetListLoaded.Raise();
+}
+
+bool GadgetService::HasGadgetDrop(const TPlayerGadget& playerGadget) const {
+  return _drops.contains(GIGadgetDrop::GetKey(playerGadget.GadgetRarityId, playerGadget.GadgetSetId));
+}
+
+std::shared_ptr<PlayerItem> GadgetService::CreatePlayerGadgetFrom(const TPlayerGadget& playerGadget) {
+  return std::make_shared<PlayerItemGadget>(playerGadget,
+                                            GetGadgetDropItemId(playerGadget.GadgetRarityId, playerGadget.GadgetSetId));
+}
+
+// The first rarity tells what all recycling pays. He may never have had any of it.
+void GadgetService::SetScrapMaterial(const TListPlayerGadgetsResponse& answer) {
+  ScrapMaterialCached = nullptr;
+  if (answer.GadgetRarities.empty()) {
+    return QuibDebug::LogError(
+        "Looks that there is no rarity configured. Please check if the config is properly set in the Admin Tool page "
+        "of Gadget Rarities.");
+  }
+  const auto rarity = GetGadgetRarityById(answer.GadgetRarities[0].Identifier);
+  const auto* scrap = rarity ? rarity->ScrapConversionCurve().GetFirstItem() : nullptr;
+  if (!scrap) {
+    return QuibDebug::LogError(
+        "There is no Scrap Material in the first Payment Item of the Scrap Conversion Curve "
+        "('TQuantifiedGameItemReferenceCurve.PaymentItems[0][0].ItemIdentifier' not available). Please check if the "
+        "config is properly set in the Admin Tool page of Gadget Rarities.");
+  }
+  if (!_inventoryService->GetItemByItemId(scrap->ItemId)) {
+    _inventoryService->UpdateClientSidePlayerItemList(
+        {std::make_shared<PlayerItem>("client_side_" + Engine::Uuid(), scrap->ItemId, EPlayerItemType::Material, 0)},
+        {});
+  }
+  ScrapMaterialCached = _inventoryService->GetItemByItemId(scrap->ItemId);
+}
+
+GadgetService::Ids GadgetService::GetTopBarMaterialsList() const {
+  return ScrapMaterialCached ? Ids{ScrapMaterialCached->ItemId} : Ids();
+}
+
+void GadgetService::CheckInventoryLimit() {
+  const auto queue = Glidan::ServiceFactory::Instance().Resolve<QueueService>(true);
+  const auto& gadgets = _inventoryService->GetItemsByType(EPlayerItemType::Gadget);
+  if (int32_t(gadgets.size()) <= InventoryLimit || !queue ||
+      queue->QueueContainsCommand<GadgetsInventoryFullQueueCommand>() ||
+      UIManagerUtils::IsAtUIState(UIStateConstants::GADGETS_INVENTORY_FULL_POPUP)) {
+    return;
+  }
+  queue->Enqueue(std::make_shared<GadgetsInventoryFullQueueCommand>(Engine::Ref<GadgetService>(*this),
+                                                                    EQueuePriority::UIState_GadgetsFullInventory));
+}
+
+// ---- Filing by wearer and by set, whatever has changed a gadget
+
+void GadgetService::HandleItems(InventoryItemsMessage& message) {
+  bool haveSetsChanged = false;
+  for (const std::string& id : message.RemovedItemIds) haveSetsChanged |= TakeOut(id);
+  for (const auto& item : message.Items) {
+    if (auto gadget = std::dynamic_pointer_cast<PlayerItemGadget>(item)) haveSetsChanged |= File(gadget);
+  }
+  if (haveSetsChanged) OnGadgetSetMapChange.Raise();
+}
+
+bool GadgetService::File(const Gadget& gadget) {
+  const auto known = _filed.find(gadget->PlayerItemId);
+  const bool isNew = known == _filed.end() || known->second.Item != gadget;
+  if (isNew) {
+    TakeOut(gadget->PlayerItemId);
+    for (const std::string& id : WithBaseSets(gadget->GadgetSetId)) _gadgetsBySet[id].push_back(gadget);
+  }
+  Filed& filed = _filed[gadget->PlayerItemId];
+  filed.Item = gadget;
+  FileByWearer(filed, gadget->EquippedByCharacter);
+  return isNew;
+}
+
+bool GadgetService::TakeOut(const std::string& gadgetId) {
+  const auto filed = _filed.find(gadgetId);
+  if (filed == _filed.end()) return false;
+  FileByWearer(filed->second, "");
+  for (const std::string& id : WithBaseSets(filed->second.Item->GadgetSetId)) {
+    std::erase(_gadgetsBySet[id], filed->second.Item);
+  }
+  _filed.erase(filed);
+  return true;
+}
+
+void GadgetService::FileByWearer(Filed& filed, const std::string& wearer) {
+  if (filed.Wearer == wearer) return;
+  if (!filed.Wearer.empty()) std::erase(EquippedGadgetsByCharacter[filed.Wearer], filed.Item);
+  if (!wearer.empty()) EquippedGadgetsByCharacter[wearer].push_back(filed.Item);
+  filed.Wearer = wearer;
+}
+
+// A set, its base, the base's own one … each once.
+GadgetService::Ids GadgetService::WithBaseSets(const std::string& setId) const {
+  Ids ids;
+  for (std::string id = setId; !id.empty() && std::ranges::find(ids, id) == ids.end();) {
+    ids.push_back(id);
+    const Set set = GetGadgetSetById(id);
+    id = set ? set->BaseSetId() : "";
+  }
+  return ids;
+}
+
+// ---- Looking up
+
+template <class F>
+static GadgetService::Gadgets Only(GadgetService::Gadgets gadgets, F isWanted) {
+  std::erase_if(gadgets, [&](const GadgetService::Gadget& gadget) { return !isWanted(*gadget); });
+  return gadgets;
+}
+static bool IsUnequipped(const PlayerItemGadget& gadget) { return gadget.EquippedByCharacter.empty(); }
+static bool IsFree(const PlayerItemGadget& gadget) { return gadget.IsUnequippedAndNonFavorite(); }
+
+GadgetService::Gadget GadgetService::GetPlayerGadget(const std::string& gadgetId) const {
+  return _inventoryService->GetItemByPlayerItemId<PlayerItemGadget>(gadgetId);
+}
+GadgetService::Gadgets GadgetService::GetPlayerGadgets() const {
+  return _inventoryService->GetItemsByType<PlayerItemGadget>(EPlayerItemType::Gadget);
+}
+GadgetService::Gadgets GadgetService::GetPlayerGadgetsBySetId(const std::string& setId) const {
+  const auto gadgets = _gadgetsBySet.find(setId);
+  return gadgets == _gadgetsBySet.end() ? Gadgets() : gadgets->second;
+}
+GadgetService::Gadgets GadgetService::GetPlayerGadgetsByRarity(const std::string& rarityId) const {
+  return Only(GetPlayerGadgets(), [&](const PlayerItemGadget& gadget) { return gadget.GadgetRarityId == rarityId; });
+}
+GadgetService::Gadgets GadgetService::GetUnequippedGadgets() const { return Only(GetPlayerGadgets(), &IsUnequipped); }
+GadgetService::Gadgets GadgetService::GetUnequippedGadgetsBySetId(const std::string& setId) const {
+  return Only(GetPlayerGadgetsBySetId(setId), &IsUnequipped);
+}
+GadgetService::Gadgets GadgetService::GetUnequippedGadgetsByRarity(const std::string& rarityId) const {
+  return rarityId.empty() ? GetUnequippedGadgets() : Only(GetPlayerGadgetsByRarity(rarityId), &IsUnequipped);
+}
+GadgetService::Gadgets GadgetService::GetUnequippedAndNonFavoriteGadgets() const {
+  return Only(GetPlayerGadgets(), &IsFree);
+}
+GadgetService::Gadgets GadgetService::GetUnequippedAndNonFavoriteGadgetsBySetId(const std::string& setId) const {
+  return Only(GetPlayerGadgetsBySetId(setId), &IsFree);
+}
+GadgetService::Gadgets GadgetService::GetUnequippedAndNonFavoriteGadgetsByRarity(const std::string& rarityId) const {
+  return Only(GetUnequippedGadgetsByRarity(rarityId), &IsFree);
+}
+
+const GadgetService::Gadgets& GadgetService::GetGadgetsEquippedByCharacter(const std::string& characterId) const {
+  static const Gadgets none;
+  const auto worn = EquippedGadgetsByCharacter.find(characterId);
+  return worn == EquippedGadgetsByCharacter.end() ? none : worn->second;
+}
+bool GadgetService::HasNoGadgetsEquipped(const std::string& characterId) const {
+  return GetGadgetsEquippedByCharacter(characterId).empty();
+}
+
+GadgetService::Set GadgetService::GetGadgetSetById(const std::string& setId) const {
+  return _gameItemService->GetGameItemById<GIGadgetSet>(setId);
+}
+std::shared_ptr<GIGadgetRarity> GadgetService::GetGadgetRarityById(const std::string& rarityId) const {
+  return _gameItemService->GetGameItemById<GIGadgetRarity>(rarityId);
+}
+GadgetService::Drop GadgetService::GetGadgetDropByKey(const std::string& dropKey) const {
+  const auto drop = _drops.find(dropKey);
+  return drop == _drops.end() ? nullptr : drop->second;
+}
+std::string GadgetService::GetGadgetDropItemId(const std::string& rarityId, const std::string& setId) const {
+  const Drop drop = GetGadgetDropByKey(GIGadgetDrop::GetKey(rarityId, setId));
+  return drop ? drop->Id() : "";
+}
+std::vector<GadgetService::Drop> GadgetService::GetAllDropsList() const {
+  std::vector<Drop> drops;
+  for (const auto& [key, drop] : _drops) drops.push_back(drop);
+  return drops;
+}
+int32_t GadgetService::GetOwnedAmountOfGadgetDrop(const GIGadgetDrop& drop) const {
+  const auto gadgets = _gadgetsBySet.find(drop.SetId());
+  if (gadgets == _gadgetsBySet.end()) return 0;
+  return int32_t(std::ranges::count(gadgets->second, drop.RarityAndSetKey(), &PlayerItemGadget::DropKey));
+}
+int32_t GadgetService::GetOwnedAmountOfGadgetDrop(const PlayerItemGadget& gadget) const {
+  const Drop drop = GetGadgetDropByKey(gadget.DropKey());
+  return drop ? GetOwnedAmountOfGadgetDrop(*drop) : 0;
+}
+
+// ---- For the battle's log
+
+std::string GadgetService::DescribeWorn(const std::string& characterId) const {
+  std::string text = "\n     - Gadgets Equipped:";
+  const Gadgets& worn = GetGadgetsEquippedByCharacter(characterId);
+  if (worn.empty()) return text + "\n         + This character has no gadgets equipped.";
+  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  for (size_t i = 0; i < worn.size(); ++i) {
+    const Set set = GetGadgetSetById(worn[i]->GadgetSetId);
+    const auto rarity = GetGadgetRarityById(worn[i]->GadgetRarityId);
+    text += StringUtils::TryFormat("\n         + Gadget {0}: Set Title = '{1}' | Rarity Name = '{2}'", int32_t(i + 1),
+                                   set ? texts->Localize(set->GetLocalizationKey("TITLE")) : "",
+                                   rarity ? rarity->Name() : "") +
+            worn[i]->ToString();
+  }
+  return text;
 }
 
 }  // namespace Quib

@@ -8,23 +8,38 @@
 namespace Quib {
 
 namespace Client {
+class ParsedServiceResponse;
 struct TBattleGadget;
 struct TBlockedState;
 struct TGadgetSetEffect;
+struct TListPlayerGadgetsResponse;
+struct TPlayerGadgetChange;
+struct TUpdatePlayerGadgetsResponse;
+template <class TR>
+class TypedParsedServiceResponse;
 }  // namespace Client
+class ArenaTournamentInfo;
+class FeatureItemService;
+class GameItemService;
 class GICharacterAttributeData;
 class GIGadgetDrop;
 class GIGadgetRarity;
 class GIGadgetSet;
+class InventoryService;
 class PlayerItemGadget;
+class TimedExecution;
 enum class ECurrencyType : int32_t;
+enum class EServiceErrorGroup : int32_t;
+enum class ETournamentUpdateType : int32_t;
+struct FeatureUnlockedMessage;
+struct GadgetChange;
 struct GadgetItemContext;
+struct InventoryItemsMessage;
 
 // What the player's gadgets can do, and what he does with them. He sees each change at once; the server confirms them in
 // packages.
 class GadgetService : public IGadgetService {
  public:
-  using IGadgetService::IGadgetService;
   using Gadget = std::shared_ptr<PlayerItemGadget>;
   using Gadgets = std::vector<Gadget>;
   using Drop = std::shared_ptr<GIGadgetDrop>;
@@ -34,7 +49,15 @@ class GadgetService : public IGadgetService {
   struct GadgetSetEquippedData {  // of gadgets that somebody wears
     std::shared_ptr<GIGadgetSet> GadgetSet;
     bool PartialSetEquipped = false, FullSetEquipped = false;
+    int32_t GadgetCount = 1;
   };
+
+  GadgetService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                Engine::Ref<GameItemService> gameItemService, Engine::Ref<FeatureItemService> featureItemService);
+  ~GadgetService() override;
+  void Initialize() override;
+  void AfterInitialize() override;
+  void Dispose() override;
 
   int32_t InventoryLimit = 0;     // as many as he may hold
   bool GadgetsIsUpdated = false;  // no change is on its way
@@ -49,167 +72,194 @@ class GadgetService : public IGadgetService {
   Engine::Event<const Ids&> OnGadgetsRecycleSuccess;
   Engine::Event<> OnGadgetsRollback, OnGadgetsRecycleRollback, OnGadgetSetMapChange;
 
-  bool HasGadgetsFeature() const { Engine::NotBuilt("GadgetService::HasGadgetsFeature"); }
-  void RequestUpdateGadgets(Done /*onSuccess*/ = {}, Done /*onError*/ = {}) {  // all changes that wait, at once
-    Engine::NotBuilt("GadgetService::RequestUpdateGadgets");
-  }
-  Ids GetTopBarMaterialsList() const { Engine::NotBuilt("GadgetService::GetTopBarMaterialsList"); }
+  bool HasGadgetsFeature() const;
+  void RequestUpdateGadgets(Done onSuccess = {}, Done onError = {});  // all changes that wait, at once; none: no answer
+  Ids GetTopBarMaterialsList() const;
 
-  // ---- What the player does. A gadget is named by the player's item
-  void Equip(int32_t /*slotIndex*/, const std::string& /*gadgetId*/, const std::string& /*characterId*/) {
-    Engine::NotBuilt("GadgetService::Equip");
-  }
-  void Unequip(int32_t /*slotIndex*/, const std::string& /*gadgetId*/) { Engine::NotBuilt("GadgetService::Unequip"); }
-  void Switch(int32_t /*slotIndex*/, const std::string& /*gadgetToUnequipId*/, const std::string& /*gadgetToEquipId*/) {
-    Engine::NotBuilt("GadgetService::Switch");
-  }
-  void LevelUp(const std::string& /*gadgetId*/, int32_t /*newLevel*/, Done /*onSuccess*/, Done /*onError*/) {
-    Engine::NotBuilt("GadgetService::LevelUp");
-  }
-  void AddFavorite(const std::string& /*gadgetId*/) { Engine::NotBuilt("GadgetService::AddFavorite"); }
-  void RemoveFavorite(const std::string& /*gadgetId*/) { Engine::NotBuilt("GadgetService::RemoveFavorite"); }
-  void MarkGadgetAsViewed(const std::string& /*gadgetId*/) { Engine::NotBuilt("GadgetService::MarkGadgetAsViewed"); }
-  void ConvertToScrap(const Gadgets& /*gadgets*/) { Engine::NotBuilt("GadgetService::ConvertToScrap"); }
+  // ---- What the player does. A gadget is named by the player's item. What can't be done, or paid, changes nothing
+
+  void Equip(int32_t slotIndex, const std::string& gadgetId, const std::string& characterId);
+  void Unequip(int32_t slotIndex, const std::string& gadgetId);
+  void Switch(int32_t slotIndex, const std::string& gadgetToUnequipId, const std::string& gadgetToEquipId);
+  void LevelUp(const std::string& gadgetId, int32_t newLevel, Done onSuccess, Done onError);
+  void AddFavorite(const std::string& gadgetId);
+  void RemoveFavorite(const std::string& gadgetId);
+  void MarkGadgetAsViewed(const std::string& gadgetId);
+  void ConvertToScrap(const Gadgets& gadgets);
 
   // ---- What it costs
-  std::optional<GIQuantifiedGameItemReference> GetCostToUnequip(const PlayerItemGadget& /*gadget*/) const {
-    Engine::NotBuilt("GadgetService::GetCostToUnequip");
-  }
-  bool CanLevelUp(const Gadget& /*gadget*/) const { Engine::NotBuilt("GadgetService::CanLevelUp"); }
-  int32_t GetScrapConversionAmount(const PlayerItemGadget& /*gadget*/) const {  // -1: unknown
-    Engine::NotBuilt("GadgetService::GetScrapConversionAmount");
-  }
+
+  std::optional<GIQuantifiedGameItemReference> GetCostToUnequip(const PlayerItemGadget& gadget) const;
+  bool CanLevelUp(const Gadget& gadget) const;
+  int32_t GetScrapConversionAmount(const PlayerItemGadget& gadget) const;  // -1: unknown
 
   // ---- Looking up. Null: there is none
-  Gadget GetPlayerGadget(const std::string& /*gadgetId*/) const { Engine::NotBuilt("GadgetService::GetPlayerGadget"); }
-  Gadgets GetPlayerGadgets() const { Engine::NotBuilt("GadgetService::GetPlayerGadgets"); }
-  Gadgets GetPlayerGadgetsBySetId(const std::string& /*setId*/) const {  // of a base set: also of those based on it
-    Engine::NotBuilt("GadgetService::GetPlayerGadgetsBySetId");
-  }
-  Gadgets GetPlayerGadgetsByRarity(const std::string& /*rarityId*/) const {
-    Engine::NotBuilt("GadgetService::GetPlayerGadgetsByRarity");
-  }
-  Gadgets GetUnequippedGadgets() const { Engine::NotBuilt("GadgetService::GetUnequippedGadgets"); }
-  Gadgets GetUnequippedGadgetsBySetId(const std::string& /*setId*/) const {
-    Engine::NotBuilt("GadgetService::GetUnequippedGadgetsBySetId");
-  }
-  Gadgets GetUnequippedGadgetsByRarity(const std::string& /*rarityId*/) const {  // "": of any
-    Engine::NotBuilt("GadgetService::GetUnequippedGadgetsByRarity");
-  }
-  Gadgets GetUnequippedAndNonFavoriteGadgets() const {
-    Engine::NotBuilt("GadgetService::GetUnequippedAndNonFavoriteGadgets");
-  }
-  Gadgets GetUnequippedAndNonFavoriteGadgetsBySetId(const std::string& /*setId*/) const {
-    Engine::NotBuilt("GadgetService::GetUnequippedAndNonFavoriteGadgetsBySetId");
-  }
-  Gadgets GetUnequippedAndNonFavoriteGadgetsByRarity(const std::string& /*rarityId*/) const {
-    Engine::NotBuilt("GadgetService::GetUnequippedAndNonFavoriteGadgetsByRarity");
-  }
-  bool HasNoGadgetsEquipped(const std::string& /*characterId*/) const {
-    Engine::NotBuilt("GadgetService::HasNoGadgetsEquipped");
-  }
-  Set GetGadgetSetById(const std::string& /*setId*/) const { Engine::NotBuilt("GadgetService::GetGadgetSetById"); }
-  std::shared_ptr<GIGadgetRarity> GetGadgetRarityById(const std::string& /*rarityId*/) const {
-    Engine::NotBuilt("GadgetService::GetGadgetRarityById");
-  }
-  Drop GetGadgetDropByKey(const std::string& /*dropKey*/) const {
-    Engine::NotBuilt("GadgetService::GetGadgetDropByKey");
-  }
-  std::vector<Drop> GetAllDropsList() const { Engine::NotBuilt("GadgetService::GetAllDropsList"); }
-  int32_t GetOwnedAmountOfGadgetDrop(const GIGadgetDrop& /*drop*/) const {
-    Engine::NotBuilt("GadgetService::GetOwnedAmountOfGadgetDrop");
-  }
-  int32_t GetOwnedAmountOfGadgetDrop(const PlayerItemGadget& /*gadget*/) const {
-    Engine::NotBuilt("GadgetService::GetOwnedAmountOfGadgetDrop");
-  }
 
-  // ---- What they give. Characters are told by their ids in the catalogue. Empty: he wears nothing.
+  Gadget GetPlayerGadget(const std::string& gadgetId) const;
+  Gadgets GetPlayerGadgets() const;
+  Gadgets GetPlayerGadgetsBySetId(const std::string& setId) const;  // of a base set: also of those based on it
+  Gadgets GetPlayerGadgetsByRarity(const std::string& rarityId) const;
+  Gadgets GetUnequippedGadgets() const;
+  Gadgets GetUnequippedGadgetsBySetId(const std::string& setId) const;
+  Gadgets GetUnequippedGadgetsByRarity(const std::string& rarityId) const;  // "": of any
+  Gadgets GetUnequippedAndNonFavoriteGadgets() const;
+  Gadgets GetUnequippedAndNonFavoriteGadgetsBySetId(const std::string& setId) const;
+  Gadgets GetUnequippedAndNonFavoriteGadgetsByRarity(const std::string& rarityId) const;
+  bool HasNoGadgetsEquipped(const std::string& characterId) const;
+  Set GetGadgetSetById(const std::string& setId) const;
+  std::shared_ptr<GIGadgetRarity> GetGadgetRarityById(const std::string& rarityId) const;
+  Drop GetGadgetDropByKey(const std::string& dropKey) const;
+  std::vector<Drop> GetAllDropsList() const;
+  int32_t GetOwnedAmountOfGadgetDrop(const GIGadgetDrop& drop) const;
+  int32_t GetOwnedAmountOfGadgetDrop(const PlayerItemGadget& gadget) const;
+
+  bool HasGadgetDrop(const Client::TPlayerGadget& playerGadget) const override;
+  std::shared_ptr<PlayerItem> CreatePlayerGadgetFrom(const Client::TPlayerGadget& playerGadget) override;
+  std::string GetGadgetDropItemId(const std::string& rarityId, const std::string& setId) const override;
+
+  // ---- What they give. Characters are told by their ids in the catalogue. Empty: he wears nothing
+
   virtual const Gadgets& GetGadgetsEquippedByCharacter(const std::string& characterId) const;
   virtual Battle::StatBoosts GetTotalGadgetBoostsByCharacter(const std::string& characterId) const;
   virtual std::vector<GadgetSetEquippedData> GetGadgetSetData(const std::string& characterId) const;
   virtual std::vector<GadgetSetEquippedData> GetGadgetSetDataFromBattleGadgets(
       const std::vector<Client::TBattleGadget>& gadgets) const;
+  static void SortGadgetSetDataList(std::vector<GadgetSetEquippedData>& sets, bool ascend);
+  using SetCounts = std::vector<std::pair<Set, int32_t>>;  // a gadget also counts for the base of its set
+  SetCounts CountGadgetsBySet(const std::vector<Battle::BattleGadget>& gadgets) const;
   virtual bool CanCharacterUseGadgetSetEffect(const Client::TGadgetSetEffect& effect,
                                               const std::string& characterId) const;
   // The set whose effect gives that skill, and how many of its gadgets that takes. None: it comes from no set.
   virtual std::pair<std::shared_ptr<GIGadgetSet>, int32_t> GetGadgetSetBySkill(const std::string& skillId) const;
-  bool IsBaseSet(const std::string& /*setId*/) const { Engine::NotBuilt("GadgetService::IsBaseSet"); }
-  std::string GetBaseSetId(const std::string& /*setId*/) const {  // its own: it has none
-    Engine::NotBuilt("GadgetService::GetBaseSetId");
-  }
-  bool PlayerHasGadgetsWithBaseSet() const { Engine::NotBuilt("GadgetService::PlayerHasGadgetsWithBaseSet"); }
-  const Client::TGadgetSetEffect* GetRestrictedSetEffect(const GIGadgetSet& /*set*/) const {  // only some may use it
-    Engine::NotBuilt("GadgetService::GetRestrictedSetEffect");
-  }
-  std::string GetRestrictedSkillLocKey(const GIGadgetSet& /*set*/) const {  // "": none
-    Engine::NotBuilt("GadgetService::GetRestrictedSkillLocKey");
-  }
+  bool IsBaseSet(const std::string& setId) const;
+  std::string GetBaseSetId(const std::string& setId) const;  // its own: it has none
+  bool PlayerHasGadgetsWithBaseSet() const;
+  const Client::TGadgetSetEffect* GetRestrictedSetEffect(const GIGadgetSet& set) const;  // only some may use it
+  std::string GetRestrictedSkillLocKey(const GIGadgetSet& set) const;                    // "": none
   // Who wears what in the battle that begins, by character.
   using BattleGadgets = std::map<std::string, std::vector<Battle::BattleGadget>>;
   virtual void CacheCurrentBattleCharactersGadgets(BattleGadgets attackers, BattleGadgets defenders);
-  std::vector<Battle::BattleGadget> GetBattleGadgetsByCharacter(const std::string& /*characterId*/,
-                                                                Battle::EVadovTeam /*team*/) const {
-    Engine::NotBuilt("GadgetService::GetBattleGadgetsByCharacter");
-  }
+  std::vector<Battle::BattleGadget> GetBattleGadgetsByCharacter(const std::string& characterId,
+                                                                Battle::EVadovTeam team) const;
 
   // What a character gains by all that he wears, out of a file that tells of a battle. What is no number is skipped.
   static Battle::StatBoosts ParseGadgetsTotalBoostsFrom(const Engine::Any& characterJson);
 
   // ---- What is told of them
+
   using Bonuses = std::vector<GadgetSetDescriptionContext>;
-  std::vector<SubStatContext> GetRandomSubStatDescriptions(const GIGadgetRarity& /*rarity*/) const {  // not yet rolled
-    Engine::NotBuilt("GadgetService::GetRandomSubStatDescriptions");
-  }
-  std::vector<SubStatContext> GetSubStatsContexts(const PlayerItemGadget& /*gadget*/) const {
-    Engine::NotBuilt("GadgetService::GetSubStatsContexts");
-  }
-  std::vector<LevelUpSubStatContext> GetLevelUpSubStatsContexts(const PlayerItemGadget& /*gadget*/,
-                                                                const Battle::StatBoosts& /*previousSubStats*/) const {
-    Engine::NotBuilt("GadgetService::GetLevelUpSubStatsContexts");
-  }
-  Bonuses GetRawGadgetSetBonusDescriptions(const GIGadgetSet& /*set*/, bool /*isRewardPreview*/) const {
-    Engine::NotBuilt("GadgetService::GetRawGadgetSetBonusDescriptions");
-  }
-  int32_t CurrentGadgetsCountBySet(const std::string& /*characterId*/, const GIGadgetSet& /*set*/) const {
-    Engine::NotBuilt("GadgetService::CurrentGadgetsCountBySet");
-  }
-  Bonuses GetSingleGadgetSetDescriptionsContexts(const GIGadgetSet& /*set*/, int32_t /*count*/, int32_t /*baseCount*/,
-                                                 const std::string& /*characterId*/, bool /*includeBaseSet*/,
-                                                 bool /*onlyShowSkills*/) const {
-    Engine::NotBuilt("GadgetService::GetSingleGadgetSetDescriptionsContexts");
-  }
-  std::vector<std::string> GetGadgetsTotalBoostsDescriptions(const std::string& /*characterId*/) const {
-    Engine::NotBuilt("GadgetService::GetGadgetsTotalBoostsDescriptions");
-  }
+  std::vector<SubStatContext> GetRandomSubStatDescriptions(const GIGadgetRarity& rarity) const;  // not yet rolled
+  std::vector<SubStatContext> GetSubStatsContexts(const PlayerItemGadget& gadget) const;
+  std::vector<LevelUpSubStatContext> GetLevelUpSubStatsContexts(const PlayerItemGadget& gadget,
+                                                                const Battle::StatBoosts& previousSubStats) const;
+  Bonuses GetRawGadgetSetBonusDescriptions(const GIGadgetSet& set, bool isRewardPreview) const;
+  int32_t CurrentGadgetsCountBySet(const std::string& characterId, const GIGadgetSet& set) const;
+  std::optional<GadgetSetDescriptionContext> GetGadgetSetEffectDescriptionContext(  // none: it has nothing to show
+      const Client::TGadgetSetEffect& effect, int32_t count, const std::string& characterId, bool onlyShowSkills) const;
+  Bonuses GetSingleGadgetSetDescriptionsContexts(const GIGadgetSet& set, int32_t count, int32_t baseCount,
+                                                 const std::string& characterId, bool includeBaseSet,
+                                                 bool onlyShowSkills) const;
+  std::vector<std::string> GetGadgetsTotalBoostsDescriptions(const std::string& characterId) const;
   std::vector<GadgetSetDescriptionItemContext> GetGadgetSetDescriptionItemContexts(
-      const std::string& /*characterId*/) const {
-    Engine::NotBuilt("GadgetService::GetGadgetSetDescriptionItemContexts");
-  }
-  std::string GetGadgetNextStatDescription(Battle::EStatBoostType /*boostType*/, int64_t /*currentValue*/,
-                                           int32_t /*minNextValue*/, int32_t /*maxNextValue*/) const {
-    Engine::NotBuilt("GadgetService::GetGadgetNextStatDescription");
-  }
-  void SortGadgets(std::vector<std::shared_ptr<GadgetItemContext>>& /*gadgets*/, EGadgetSortType /*sortType*/,
-                   bool /*ascend*/) const {
-    Engine::NotBuilt("GadgetService::SortGadgets");
-  }
+      const std::string& characterId) const;
+  std::vector<GadgetSetDescriptionItemContext> GetGadgetSetDescriptionItemContexts(
+      const GICharacterAttributeData& predefinedAttacker) const;
+  // Amounts in ten-thousandths.
+  std::string GetGadgetNextStatDescription(Battle::EStatBoostType boostType, int64_t currentValue, int32_t minNextValue,
+                                           int32_t maxNextValue) const;
+  void SortGadgets(std::vector<std::shared_ptr<GadgetItemContext>>& gadgets, EGadgetSortType sortType,
+                   bool ascend) const;
 
   // ---- Who may not change his gadgets now, since he fights or defends
-  void UnblockToons(const Ids& /*characterIds*/, Client::TEBlockedReason /*reason*/,
-                    const std::string& /*context*/ = "") {
-    Engine::NotBuilt("GadgetService::UnblockToons");
-  }
-  void UnblockAllToons(Client::TEBlockedReason /*reason*/, const std::string& /*context*/ = "") {
-    Engine::NotBuilt("GadgetService::UnblockAllToons");
-  }
+
+  void BlockToons(const Ids& characterIds, Client::TEBlockedReason reason, const std::string& context = "") override;
+  void UnblockToons(const Ids& characterIds, Client::TEBlockedReason reason, const std::string& context = "");
+  void UnblockAllToons(Client::TEBlockedReason reason, const std::string& context = "");
   const std::vector<Client::TBlockedState>* TryGetCharacterBlockedStateList(
-      const std::string& /*characterId*/) const {  // null: none
-    Engine::NotBuilt("GadgetService::TryGetCharacterBlockedStateList");
-  }
-  bool IsBlockedToon(const std::string& /*characterId*/) const { Engine::NotBuilt("GadgetService::IsBlockedToon"); }
-  std::vector<std::string> GetBlockedReasons(const std::string& /*characterId*/) const {  // in the player's language
-    Engine::NotBuilt("GadgetService::GetBlockedReasons");
-  }
+      const std::string& characterId) const;  // null: none
+  bool IsBlockedToon(const std::string& characterId) const { return TryGetCharacterBlockedStateList(characterId); }
+  std::vector<std::string> GetBlockedReasons(const std::string& characterId) const;  // in the player's language
+
+ private:
+  using Items = std::vector<std::shared_ptr<PlayerItem>>;
+  using Payment = Engine::OrderedMap<std::string, int32_t>;
+  using Effects = std::vector<const Client::TGadgetSetEffect*>;
+  struct Filed {
+    Gadget Item;
+    std::string Wearer;
+  };
+  struct Caller {
+    Done OnSuccess, OnError;
+  };
+
+  // ---- Loading
+  void RequestListOnceAllowed();
+  void RequestList(Done onFinish, EServiceErrorGroup group);
+  void TakeList(const Client::TListPlayerGadgetsResponse& answer);
+  void ReadCatalogue(const std::shared_ptr<const Client::TListPlayerGadgetsResponse>& answer);
+  void HandleFeature(const FeatureUnlockedMessage& message);
+  void SetScrapMaterial(const Client::TListPlayerGadgetsResponse& answer);
+  void CheckInventoryLimit();
+  std::string DescribeWorn(const std::string& characterId) const;
+
+  // ---- Filing
+  void HandleItems(InventoryItemsMessage& message);
+  bool File(const Gadget& gadget);
+  bool TakeOut(const std::string& gadgetId);
+  void FileByWearer(Filed& filed, const std::string& wearer);
+  Ids WithBaseSets(const std::string& setId) const;
+
+  // ---- Changes on their way
+  void Change(const Gadget& gadget, Client::TPlayerGadgetChange record, Payment price = {});
+  void SendWhenFull();
+  void SendPackage();
+  void Confirm(const Client::TypedParsedServiceResponse<Client::TUpdatePlayerGadgetsResponse>& reply,
+               const std::vector<Caller>& callers);
+  void TakeBack(const std::vector<Caller>& callers);
+  std::vector<GadgetChange> TakeOutFailed();
+  void Undo(const std::vector<GadgetChange>& changes);
+  void ReadAnew(const std::vector<GadgetChange>& failed);
+  void GoOn();
+  Items WithChanges(const std::vector<Client::TPlayerGadget>& records);
+  void PayAgain(const Items& told);
+  void HandleReply(const Client::ParsedServiceResponse& reply);
+  void SyncScrapMaterial();
+
+  // ---- What he does
+  bool CanPay(const Payment& price) const;
+  void Pay(const Payment& price, int32_t sign = 1);
+  Payment CostToUnequip(const Gadgets& gadgets) const;
+  std::optional<Payment> CostToLevelUp(const PlayerItemGadget& gadget, int32_t newLevel) const;
+  void PutOn(int32_t slotIndex, const Gadget& gadget, const std::string& characterId);
+  void TakeOff(int32_t slotIndex, const Gadget& gadget);
+  void SetFavorite(const std::string& gadgetId, bool isFavorite);
+
+  // ---- Sets
+  SetCounts CountSets(const Ids& setIds) const;
+  Ids SetsWornBy(const std::string& characterId) const;
+  static std::vector<GadgetSetEquippedData> WhatIsReached(const SetCounts& counts);
+  static Effects InOrder(const GIGadgetSet& set, const GIGadgetSet* baseSet = nullptr);
+
+  // ---- Blocks
+  void HandleTournaments();
+  void HandleTournament(const std::shared_ptr<ArenaTournamentInfo>& tournament, ETournamentUpdateType);
+  void HandleBlockedErrorClosed();
+
+  std::vector<GadgetChange> _changes;  // that the server has not confirmed, oldest first
+  size_t _sentCount = 0;               // so many of them are on their way
+  std::vector<Caller> _callers;        // who waits for the next package
+  bool _isUrgent = false;              // the next one goes as soon as the last is answered
+  std::shared_ptr<TimedExecution> _requestTimer;
+  std::unordered_map<std::string, Filed> _filed;  // by the gadget's id
+  std::unordered_map<std::string, Gadgets> _gadgetsBySet;
+  Engine::OrderedMap<std::string, Drop> _drops;  // by drop key
+  std::unordered_map<std::string, std::pair<Set, int32_t>> _setsBySkill;
+  std::map<std::string, Ids> _charactersByItemGroup;  // who may use restricted effects
+  std::map<std::string, std::vector<Client::TBlockedState>> _blockedCharacters;
+  BattleGadgets _attackersGadgets, _defendersGadgets;
+  Engine::Ref<InventoryService> _inventoryService;
+  Engine::Ref<GameItemService> _gameItemService;
+  Engine::Ref<FeatureItemService> _featureItemService;
 };
 
 }  // namespace Quib

@@ -40,16 +40,11 @@ struct WornGadgets : GadgetService {
     ++Asked;
     return Boosts;
   }
-  void Initialize() override {}
-  bool HasGadgetDrop(const Client::TPlayerGadget&) const override { return false; }
-  std::shared_ptr<PlayerItem> CreatePlayerGadgetFrom(const Client::TPlayerGadget&) override { return nullptr; }
-  std::string GetGadgetDropItemId(const std::string&, const std::string&) const override { return ""; }
-  void BlockToons(const std::vector<std::string>&, Client::TEBlockedReason, const std::string&) override {}
 };
 
 struct CharacterDataInfoTest : OwnedItemsTest {
   Store Shop;
-  WornGadgets Gadgets{Services};
+  WornGadgets Gadgets{Services, Inventory, Catalogue, Features};
   AssetFacade Assets;
   GlobalTimeFacade Time;
   std::optional<CharacterFacade> Characters;

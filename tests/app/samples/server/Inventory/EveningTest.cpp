@@ -2,12 +2,14 @@
 // player does he has what the server says.
 #include <random>
 
+#include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Teams.h"
 #include "client/QuibPlatformFacade.h"
 #include "protocol/game_models.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
@@ -16,6 +18,7 @@
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/PlayerList.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -69,18 +72,34 @@ bool SaveTeam() {  // or delete one, when there is no place for it
   return true;
 }
 
+bool ChangeGadget() {  // somebody else wears it, or nobody
+  const auto service = PlayedGame::Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  const auto gadgets = service->GetPlayerGadgets();
+  if (gadgets.empty()) return false;
+  const std::string id = gadgets[0]->PlayerItemId;
+  if (gadgets[0]->EquippedByCharacter.empty()) {
+    service->Equip(0, id, "chief");
+  } else {
+    service->Unequip(0, id);
+  }
+  service->RequestUpdateGadgets();
+  return true;
+}
+
 constexpr bool (*Deeds[])() = {[] { return DrinkPotion("mend"); },
                                [] { return DrinkPotion("chief"); },
                                [] { return Inventory()->UnlockCharacter("ember"); },
                                OpenCrate,
                                ClaimReward,
-                               SaveTeam};
+                               SaveTeam,
+                               ChangeGadget};
 
 // ---- What he has
 
 std::string Told(const PlayerItem& item) {
   std::string all = item.PlayerItemId + " " + item.ItemId;
   if (auto* crate = dynamic_cast<const PlayerItemCrate*>(&item)) return all + Engine::EnumName(crate->State);
+  if (auto* gadget = dynamic_cast<const PlayerItemGadget*>(&item)) return all + " of " + gadget->EquippedByCharacter;
   if (auto* progress = dynamic_cast<const PlayerItemExperience*>(&item)) {
     return all + " level " + std::to_string(progress->Level) + " " + std::to_string(progress->CurrentLevelExperience);
   }
@@ -106,6 +125,10 @@ struct EveningTest : StartedGame {
     Things things;
     for (const auto& item : PlayerList::Read(owned.Items, *Models())) things.insert(Told(*item));
     for (const auto& item : PlayerList::Read(shared, *Models())) things.insert(Told(*item));
+    const auto gadgets = PlayedGame::Locator().Resolve<ClientServices>()->Get<GadgetService>();
+    for (const auto& record : Player().Of<Samples::PlayerGadgets>().All) {
+      things.insert(Told(*gadgets->CreatePlayerGadgetFrom(record)));
+    }
     for (const auto& team : Player().Of<Samples::SavedTeams>().All) {
       things.insert(ToldTeam(team.Id, team.Name, team.CharacterIds));
     }
@@ -123,7 +146,9 @@ struct EveningTest : StartedGame {
   static Things His() {
     Things things;
     for (const auto& item : Inventory()->GetAllItems()) {
-      if (item->Type != EPlayerItemType::TeamTabsUnlocker) things.insert(Told(*item));
+      const bool isUnlocker =
+          item->Type == EPlayerItemType::TeamTabsUnlocker || item->Type == EPlayerItemType::GadgetsUnlocker;
+      if (!isUnlocker) things.insert(Told(*item));
     }
     for (const auto& team : PlayedGame::Locator().Resolve<TeamTabsFacade>()->PlayerTeams()) {
       things.insert(ToldTeam(team->Id, team->Name, team->CharacterIds));
@@ -142,6 +167,7 @@ struct EveningTest : StartedGame {
 TEST_F(EveningTest, AStartBringsAllThatHeHas) {
   Start();
   ASSERT_TRUE(GoHome());
+  ExpectTheSame("the start");
   EXPECT_GT(His().size(), 20u);
   EXPECT_EQ(His(), TheServers());
   EXPECT_EQ(Inventory()->GetItemsByType(EPlayerItemType::Crate).size(), 3u);

@@ -1,0 +1,190 @@
+// Gadgets: what there is, who wears them, and what the players change.
+
+#include "app/samples/server/Gadgets.h"
+
+#include <algorithm>
+#include <set>
+
+#include "app/samples/server/Inventory.h"
+#include "protocol/battle_parameters.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TECustomErrorType;
+
+static const TListPlayerGadgetsResponse& Known() {
+  static const auto known = Authored<TListPlayerGadgetsResponse>("gadgets");
+  return known;
+}
+template <class Records>
+static const auto* Find(const Records& records, const std::string& id) {  // null: none
+  auto found = std::ranges::find_if(records, [&](const auto& record) { return record.Identifier == id; });
+  return found == records.end() ? nullptr : &*found;
+}
+
+PlayerGadgets::PlayerGadgets() : All(Known().PlayerGadgets), Limit(Known().InventoryLimit) {}
+
+static void List(const TListPlayerGadgetsRequest&, TListPlayerGadgetsResponse& told, Visit& visit) {
+  const auto& owned = visit.Player().Of<PlayerGadgets>();
+  told = Known();
+  told.PlayerGadgets = owned.All;
+  told.InventoryLimit = owned.Limit;
+  for (const auto& [character, states] : owned.Blocked) told.BlockedCharacters[character] = states;
+}
+static const Answer _list("/gadgets/listPlayerGadgets", &List);
+
+// ---- Changes: a package is taken whole, or refused whole
+
+namespace {
+
+struct Package {
+  PlayerGadgets Gadgets;
+  std::map<std::string, int32_t> Price;  // by item; what he gets counts below 0
+
+  void Take(const TPlayerGadgetChange& change);
+
+ private:
+  void CheckBlocked(const std::string& characterId) const {
+    if (Gadgets.Blocked.contains(characterId)) Visit::Refuse(ERROR_GADGETS_CHARACTER_BLOCKED, characterId);
+  }
+  void Add(const TQuantifiedGameItemReferenceCurve& curve, int32_t level, int32_t sign);
+  void Equip(TPlayerGadget& gadget, const TPlayerGadgetChange& change);
+  void RaiseLevel(TPlayerGadget& gadget, const TPlayerGadgetChange& change);
+};
+
+}  // namespace
+
+void Package::Add(const TQuantifiedGameItemReferenceCurve& curve, int32_t level, int32_t sign) {
+  const auto step = curve.PaymentItems.find(level);
+  if (step == curve.PaymentItems.end()) return;
+  for (const auto& item : step->second) Price[item.ItemIdentifier] += item.ItemAmount * sign;
+}
+
+void Package::Equip(TPlayerGadget& gadget, const TPlayerGadgetChange& change) {
+  const bool isTaken = std::ranges::any_of(Gadgets.All, [&](const TPlayerGadget& other) {
+    return other.EquippedByCharacter == change.EquippedByCharacter && other.EquippedSlot == change.EquippedSlot;
+  });
+  if (isTaken || !gadget.EquippedByCharacter.empty()) Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
+  CheckBlocked(change.EquippedByCharacter);
+  gadget.EquippedByCharacter = change.EquippedByCharacter;
+  gadget.EquippedSlot = change.EquippedSlot;
+}
+
+// The sample draws the least that a level can bring.
+void Package::RaiseLevel(TPlayerGadget& gadget, const TPlayerGadgetChange& change) {
+  const TGadgetRarity& rarity = *Find(Known().GadgetRarities, gadget.GadgetRarityId);
+  if (gadget.Level != change.OldLevel || change.NewLevel <= change.OldLevel || change.NewLevel > rarity.MaxLevel) {
+    Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
+  }
+  while (gadget.Level < change.NewLevel) {
+    gadget.Level = gadget.Level + 1;
+    Add(*rarity.LevelUpCurve, gadget.Level, 1);
+    const auto& primary = rarity.AllowedPrimaryStat.at(int32_t(gadget.PrimaryStat->Stat));
+    gadget.PrimaryStat->Value = gadget.PrimaryStat->Value + primary.IncreaseMinValue;
+    if (gadget.Level % rarity.SubStatUpgradeInterval != 0) continue;
+    const auto& [stat, gained] = rarity.AllowedSubStat.Entries()[gadget.SubStats.size() % rarity.AllowedSubStat.size()];
+    gadget.SubStats.push_back({{stat, gained.InitialMinValue}});
+  }
+}
+
+void Package::Take(const TPlayerGadgetChange& change) {
+  const auto gadget = std::ranges::find_if(
+      Gadgets.All, [&](const TPlayerGadget& one) { return one.PlayerGadgetId == change.GadgetId; });
+  if (gadget == Gadgets.All.end()) Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
+  const TGadgetRarity& rarity = *Find(Known().GadgetRarities, gadget->GadgetRarityId);
+  const bool isMark = change.NewFlag.IsSet() || change.Favorite.IsSet();
+  if (!isMark) CheckBlocked(gadget->EquippedByCharacter);
+  switch (change.GadgetChangeType) {
+    case TEGadgetChangeType::NEW:
+      gadget->NewFlag = change.NewFlag;
+      break;
+    case TEGadgetChangeType::FAVORITE:
+      gadget->Favorite = change.Favorite;
+      break;
+    case TEGadgetChangeType::LEVEL_UP:
+      RaiseLevel(*gadget, change);
+      break;
+    case TEGadgetChangeType::EQUIPPED_BY_CHARACTER:
+      Equip(*gadget, change);
+      break;
+    case TEGadgetChangeType::UNEQUIPPED_BY_CHARACTER:
+      if (gadget->EquippedByCharacter.empty() || gadget->EquippedByCharacter != change.UnequippedByCharacter) {
+        Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
+      }
+      Add(*rarity.UnequipCostCurve, gadget->Level, 1);
+      gadget->EquippedByCharacter = "";
+      gadget->EquippedSlot = -1;
+      break;
+    case TEGadgetChangeType::RECYCLE:
+      if (!gadget->EquippedByCharacter.empty()) Visit::Refuse(ERROR_GADGETS_UPDATE, change.GadgetId);
+      Add(*rarity.DustConversionCurve, gadget->Level, -1);
+      Gadgets.All.erase(gadget);
+      break;
+  }
+}
+
+static void Update(const TUpdatePlayerGadgetsRequest& asked, TUpdatePlayerGadgetsResponse& told, Visit& visit) {
+  auto& owned = visit.Player().Of<PlayerGadgets>();
+  Package package{owned, {}};
+  std::set<std::string> changed;
+  for (const TPlayerGadgetChange& change : asked.PlayerGadgetChanges) {
+    package.Take(change);
+    changed.insert(change.GadgetId);
+  }
+  for (const auto& [item, amount] : package.Price) {
+    if (AmountOf(visit, item) < amount) Visit::Refuse(ERROR_GADGETS_UPDATE, item);
+  }
+  for (const auto& [item, amount] : package.Price) Give(visit, item, -amount);
+  owned = std::move(package.Gadgets);
+  std::ranges::copy_if(owned.All, std::back_inserter(told.ModifiedGadgets),
+                       [&](const TPlayerGadget& gadget) { return changed.contains(gadget.PlayerGadgetId); });
+}
+static const Answer _update("/gadgets/updatePlayerGadgets", &Update);
+
+// ---- In battle
+
+static void Count(const std::string& setId, std::vector<TBattleGadgetSet>& sets) {
+  if (setId.empty()) return;
+  auto set = std::ranges::find_if(sets, [&](const TBattleGadgetSet& one) { return one.SetId == setId; });
+  if (set == sets.end()) {
+    sets.emplace_back().SetId = setId;
+    set = sets.end() - 1;
+  }
+  set->Quantity = set->Quantity + 1;
+}
+
+static void Activate(TBattleGadgetSet& worn, const std::string& characterId) {
+  for (const TGadgetSetEffect& effect : Find(Known().GadgetSets, worn.SetId)->GadgetEffectList) {
+    if (worn.Quantity < effect.RequiredGadgetCount) continue;
+    for (const auto& [stat, amount] : effect.Stats) { worn.ActivatedStats[stat] = worn.ActivatedStats[stat] + amount; }
+    const auto& groups = Known().RestrictedSkillCharactersItemGroups;
+    const auto group = groups.find(std::string(effect.RestrictedSkillItemGroup));
+    const bool isAllowed = effect.RestrictedSkillItemGroup.empty() ||
+                           (group != groups.end() && std::ranges::count(group->second, characterId) > 0);
+    if (!isAllowed) continue;
+    for (const std::string& skill : effect.Skills) worn.ActivatedInjectableSkills.push_back(skill);
+  }
+}
+
+void AddGadgets(ServerPlayer& player, TBattleCharacter& fighter) {
+  std::vector<TBattleGadgetSet> sets;
+  for (const TPlayerGadget& gadget : player.Of<PlayerGadgets>().All) {
+    if (gadget.EquippedByCharacter.empty() || gadget.EquippedByCharacter != fighter.Identifier) continue;
+    TBattleGadget& worn = fighter.Gadgets.emplace_back();
+    worn.RarityId = gadget.GadgetRarityId;
+    worn.SetId = gadget.GadgetSetId;
+    worn.Level = gadget.Level;
+    worn.PrimaryStatType = gadget.PrimaryStat->Stat;
+    worn.Stats[gadget.PrimaryStat->Stat] = gadget.PrimaryStat->Value;
+    for (const auto& gained : gadget.SubStats) {
+      for (const auto& [stat, amount] : gained) worn.Stats[stat] = worn.Stats[stat] + amount;
+    }
+    Count(gadget.GadgetSetId, sets);
+    Count(Find(Known().GadgetSets, gadget.GadgetSetId)->BaseSetId, sets);
+  }
+  for (TBattleGadgetSet& set : sets) Activate(set, fighter.Identifier);
+  fighter.GadgetSets = std::move(sets);
+}
+
+}  // namespace Quib::Samples

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/samples/server/Answer.h"
+#include "protocol/player_gadgets.h"
+
+namespace Quib::Client {
+struct TBattleCharacter;
+}
+
+namespace Quib::Samples {
+
+// A player's gadgets: at first those of Assets/Samples/game/gadgets.json.
+struct PlayerGadgets {
+  std::vector<Client::TPlayerGadget> All;
+  std::map<std::string, std::vector<Client::TBlockedState>> Blocked;  // by character
+  int32_t Limit;                                                      // above which he is asked to recycle some
+
+  PlayerGadgets();
+};
+
+// What one of the player's characters wears in a battle.
+void AddGadgets(ServerPlayer& player, Client::TBattleCharacter& fighter);
+
+}  // namespace Quib::Samples

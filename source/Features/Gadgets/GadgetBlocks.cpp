@@ -1,0 +1,124 @@
+// Whose gadgets must stay as they are, since he fights or defends. The screens heed it; the server insists on it.
+
+#include <set>
+
+#include "engine/core/Text.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/Gadgets/GadgetChange.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Client::TBlockedState;
+using Client::TEBlockedReason;
+
+static auto Find(std::vector<TBlockedState>& states, TEBlockedReason reason, const std::string& context) {
+  return std::ranges::find_if(
+      states, [&](const TBlockedState& state) { return state.BlockedReason == reason && state.Context == context; });
+}
+
+void GadgetService::BlockToons(const Ids& characterIds, TEBlockedReason reason, const std::string& context) {
+  for (const std::string& id : characterIds) {
+    std::vector<TBlockedState>& states = _blockedCharacters[id];
+    if (Find(states, reason, context) != states.end()) continue;
+    TBlockedState& state = states.emplace_back();
+    state.BlockedReason = reason;
+    if (!context.empty()) state.Context = context;
+  }
+}
+
+void GadgetService::UnblockToons(const Ids& characterIds, TEBlockedReason reason, const std::string& context) {
+  for (const std::string& id : characterIds) {
+    const auto blocked = _blockedCharacters.find(id);
+    if (blocked == _blockedCharacters.end()) continue;
+    const auto state = Find(blocked->second, reason, context);
+    if (state != blocked->second.end()) blocked->second.erase(state);
+    if (blocked->second.empty()) _blockedCharacters.erase(blocked);
+  }
+}
+void GadgetService::UnblockAllToons(TEBlockedReason reason, const std::string& context) {
+  Ids all;
+  for (const auto& [id, states] : _blockedCharacters) all.push_back(id);
+  UnblockToons(all, reason, context);
+}
+
+const std::vector<TBlockedState>* GadgetService::TryGetCharacterBlockedStateList(const std::string& characterId) const {
+  const auto blocked = _blockedCharacters.find(characterId);
+  return blocked == _blockedCharacters.end() ? nullptr : &blocked->second;
+}
+
+static const char* KeyOf(TEBlockedReason reason) {
+  switch (reason) {
+    case TEBlockedReason::BRAWL:
+      return "competitive_play_feature_name";
+    case TEBlockedReason::ARENA_DEFENDERS:
+    case TEBlockedReason::ARENA_EXHAUSTED_ATTACKERS:
+      return "arena_feature_name";
+    default:
+      return "alliance_wars_feature_name";
+  }
+}
+
+std::vector<std::string> GadgetService::GetBlockedReasons(const std::string& characterId) const {
+  const auto* states = TryGetCharacterBlockedStateList(characterId);
+  if (!states) return {};
+  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  std::set<std::string> reasons;
+  for (const TBlockedState& state : *states) reasons.insert(texts->Localize(KeyOf(state.BlockedReason)));
+  std::vector<std::string> sorted(reasons.begin(), reasons.end());
+  std::ranges::sort(sorted, {}, &Engine::ToLower);
+  return sorted;
+}
+
+// ---- Arena tournaments
+
+void GadgetService::HandleTournaments() {
+  const Engine::Ref<ArenaTournamentService> arena = Collaborator();
+  for (const auto& tournament : arena->GetAllTournaments()) HandleTournament(tournament, ETournamentUpdateType::State);
+}
+
+void GadgetService::HandleTournament(const std::shared_ptr<ArenaTournamentInfo>& tournament, ETournamentUpdateType) {
+  using enum TEBlockedReason;
+  const Engine::Ref<ArenaTournamentService> arena = Collaborator();
+  const std::string pool = tournament->BattleInfo ? tournament->BattleInfo->PoolId : "";
+  switch (arena->GetState(*tournament)) {
+    case ETournamentState::Claimable:
+    case ETournamentState::Claimed:
+    case ETournamentState::ClaimNotElegible:
+    case ETournamentState::Ended:
+      UnblockAllToons(ARENA_DEFENDERS, pool);
+      return UnblockAllToons(ARENA_EXHAUSTED_ATTACKERS, pool);
+    default:
+      break;
+  }
+  if (!tournament->BattleInfo) return;
+  if (tournament->HasLeaderboard()) {
+    for (const auto& competitor : tournament->Leaderboard->Competitors()) {
+      if (!competitor->IsCurrentPlayer()) continue;
+      for (const Arena::Character& defender : competitor->Defenders) BlockToons({defender.Id}, ARENA_DEFENDERS, pool);
+    }
+  }
+  if (tournament->ExhaustAttackers) BlockToons(tournament->BattleInfo->UsedAttackers, ARENA_EXHAUSTED_ATTACKERS, pool);
+}
+
+// ---- The server has refused a change for that reason: the game knew too little
+
+void GadgetService::HandleBlockedErrorClosed() {
+  UIManagerUtils::LockUI(true);
+  RequestList(
+      [] {
+        UIManagerUtils::UnlockUI();
+        Morvent::UIManager::Instance().ChangeState(UIStateConstants::COLLECTION_STATS);
+      },
+      EServiceErrorGroup::Gadgets);
+}
+
+}  // namespace Quib

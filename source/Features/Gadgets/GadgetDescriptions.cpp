@@ -1,0 +1,179 @@
+// The lines in which screens tell of gadgets.
+
+#include <algorithm>
+
+#include "engine/core/Text.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/battle_parameters.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Gadgets/GadgetChange.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/GadgetsConstants.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIGadgetRarity.h"
+#include "source/Game/Catalogue/Models/GIGadgetSet.h"
+
+namespace Quib {
+
+using Battle::CustomFloat;
+using Battle::EStatBoostType;
+using Client::TGadgetSetEffect;
+
+static LocalizationService& Texts() { return *Glidan::ServiceFactory::Instance().Resolve<LocalizationService>(); }
+
+// ---- Lesser stats
+
+std::vector<SubStatContext> GadgetService::GetRandomSubStatDescriptions(const GIGadgetRarity& rarity) const {
+  std::vector<SubStatContext> lines;
+  for (int32_t i = 0; i < rarity.MaxSubStats(); ++i) {
+    const int32_t later = i - rarity.InitialSubStats() + 1;  // the first, second … that a level brings
+    lines.push_back({.IsLocked = true,
+                     .IsRewardPreview = later < 1,
+                     .Level = later < 1 ? 1 : later * rarity.SubStatUpgradeInterval(),
+                     .Description = Texts().Localize(later < 1 ? "stat_locked" : "set_new_substat")});
+  }
+  return lines;
+}
+
+std::vector<LevelUpSubStatContext> GadgetService::GetLevelUpSubStatsContexts(
+    const PlayerItemGadget& gadget, const Battle::StatBoosts& previousSubStats) const {
+  std::vector<LevelUpSubStatContext> lines;
+  const auto rarity = GetGadgetRarityById(gadget.GadgetRarityId);
+  if (!rarity) return lines;
+  int32_t level = rarity->GetNextLevelToUpgradeSubstat();
+  for (const auto& [stat, amount] : gadget.SubStats) {
+    LevelUpSubStatContext& line = lines.emplace_back();
+    line.Level = level;
+    line.Description = Texts().GetGadgetStatBoostDescription(stat, amount);
+    const auto previous = previousSubStats.find(stat);
+    if (previous != previousSubStats.end() && amount > previous->second) line.PreviousSubStat = previous->second;
+    if (int32_t(lines.size()) > rarity->InitialSubStats()) level += rarity->SubStatUpgradeInterval();
+  }
+  for (; int32_t(lines.size()) < rarity->MaxSubStats(); level += rarity->SubStatUpgradeInterval()) {
+    LevelUpSubStatContext& line = lines.emplace_back();
+    line.IsLocked = true;
+    line.Level = level;
+    line.Description = Texts().Localize("set_new_substat");
+  }
+  return lines;
+}
+std::vector<SubStatContext> GadgetService::GetSubStatsContexts(const PlayerItemGadget& gadget) const {
+  const auto lines = GetLevelUpSubStatsContexts(gadget, {});
+  return {lines.begin(), lines.end()};
+}
+
+std::string GadgetService::GetGadgetNextStatDescription(EStatBoostType boostType, int64_t currentValue,
+                                                        int32_t minNextValue, int32_t maxNextValue) const {
+  auto percent = [&](int32_t more) { return StringUtils::TryFormat("{0:F1}", double(currentValue + more) / 100); };
+  return StringUtils::TryFormat(Texts().Localize("set_next_stat_description"), percent(minNextValue),
+                                percent(maxNextValue),
+                                Texts().Localize(GadgetsConstants::StatsLocKeys.at(size_t(boostType))));
+}
+
+std::vector<std::string> GadgetService::GetGadgetsTotalBoostsDescriptions(const std::string& characterId) const {
+  std::vector<std::string> lines;
+  for (const auto& [stat, amount] : GetTotalGadgetBoostsByCharacter(characterId)) {
+    lines.push_back(Texts().GetGadgetStatBoostDescription(stat, amount));
+  }
+  return lines;
+}
+
+// ---- What sets give
+
+static std::vector<std::string> LinesOf(const TGadgetSetEffect& effect, bool onlySkills) {
+  std::vector<std::string> lines;
+  for (const std::string& skill : effect.Skills) lines.push_back(Texts().GetSkillDescription(skill));
+  if (onlySkills) return lines;
+  for (const auto& [stat, amount] : effect.Stats) {
+    lines.push_back(Texts().GetGadgetStatBoostDescription(EStatBoostType(stat),
+                                                          CustomFloat(amount, Battle::BattleUtils::BoostExpParser)));
+  }
+  return lines;
+}
+static GadgetSetDescriptionContext Bonus(const TGadgetSetEffect& effect, bool isLocked, const char* colour,
+                                         const std::string& line) {
+  return {.IsBonusLocked = isLocked,
+          .IsRestrictedEffect = !effect.RestrictedSkillItemGroup.empty(),
+          .Count = effect.RequiredGadgetCount,
+          .Description = StringUtils::TryFormat(GadgetsConstants::BONUS_MARGIN, StringUtils::TryFormat(colour, line))};
+}
+
+GadgetService::Bonuses GadgetService::GetRawGadgetSetBonusDescriptions(const GIGadgetSet& set,
+                                                                       bool isRewardPreview) const {
+  const Set base = GetGadgetSetById(set.BaseSetId());
+  const char* colour = isRewardPreview ? GadgetsConstants::PREVIEWED_BONUS : GadgetsConstants::LOCKED_BONUS;
+  Bonuses bonuses;
+  for (const TGadgetSetEffect* effect : InOrder(set, base.get())) {
+    for (const std::string& line : LinesOf(*effect, false)) bonuses.push_back(Bonus(*effect, true, colour, line));
+  }
+  return bonuses;
+}
+
+std::optional<GadgetSetDescriptionContext> GadgetService::GetGadgetSetEffectDescriptionContext(
+    const TGadgetSetEffect& effect, int32_t count, const std::string& characterId, bool onlyShowSkills) const {
+  const std::vector<std::string> lines = LinesOf(effect, onlyShowSkills);
+  if (lines.empty()) return std::nullopt;
+  const bool isLocked = count < effect.RequiredGadgetCount || !CanCharacterUseGadgetSetEffect(effect, characterId);
+  return Bonus(effect, isLocked, isLocked ? GadgetsConstants::LOCKED_BONUS : GadgetsConstants::ACTIVE_BONUS, lines[0]);
+}
+
+GadgetService::Bonuses GadgetService::GetSingleGadgetSetDescriptionsContexts(const GIGadgetSet& set, int32_t count,
+                                                                             int32_t baseCount,
+                                                                             const std::string& characterId,
+                                                                             bool includeBaseSet,
+                                                                             bool onlyShowSkills) const {
+  Bonuses bonuses;
+  auto add = [&](const GIGadgetSet& one, int32_t worn) {
+    for (const TGadgetSetEffect* effect : InOrder(one)) {
+      auto bonus = GetGadgetSetEffectDescriptionContext(*effect, worn, characterId, onlyShowSkills);
+      if (bonus) bonuses.push_back(std::move(*bonus));
+    }
+  };
+  add(set, count);
+  const Set base = includeBaseSet ? GetGadgetSetById(set.BaseSetId()) : nullptr;
+  if (base) add(*base, baseCount);
+  return bonuses;
+}
+
+// ---- The sets that somebody wears
+
+int32_t GadgetService::CurrentGadgetsCountBySet(const std::string& characterId, const GIGadgetSet& set) const {
+  for (const auto& [worn, count] : CountSets(SetsWornBy(characterId))) {
+    if (worn->Id() == set.Id()) return count;
+  }
+  return 0;
+}
+
+std::vector<GadgetSetDescriptionItemContext> GadgetService::GetGadgetSetDescriptionItemContexts(
+    const std::string& characterId) const {
+  std::vector<GadgetSetDescriptionItemContext> sets;
+  for (const auto& [set, count] : CountSets(SetsWornBy(characterId))) {
+    const Set base = GetGadgetSetById(GetBaseSetId(set->Id()));
+    sets.push_back({.GadgetSet = set,
+                    .CurrentCount = count,
+                    .CurrentBaseCount = CurrentGadgetsCountBySet(characterId, base ? *base : *set),
+                    .CharacterId = characterId,
+                    .CharacterInjectedSkills = {}});
+  }
+  std::ranges::stable_sort(sets, {}, [](const GadgetSetDescriptionItemContext& set) {
+    return std::pair(-set.CurrentCount, Engine::ToLower(Texts().Localize(set.GadgetSet->GetLocalizationKey("TITLE"))));
+  });
+  return sets;
+}
+
+// Those whom others have equipped wear one whole set.
+std::vector<GadgetSetDescriptionItemContext> GadgetService::GetGadgetSetDescriptionItemContexts(
+    const GICharacterAttributeData& predefinedAttacker) const {
+  if (predefinedAttacker.BattleGadgets.empty()) return {};
+  return {{.GadgetSet = GetGadgetSetById(predefinedAttacker.BattleGadgets[0].SetId),
+           .CurrentCount = 4,
+           .CurrentBaseCount = 4,
+           .CharacterId = predefinedAttacker.GameItem->Id(),
+           .CharacterInjectedSkills = {},
+           .OnlyShowSkills = true}};
+}
+
+}  // namespace Quib

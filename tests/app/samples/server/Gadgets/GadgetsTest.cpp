@@ -1,0 +1,227 @@
+// What the player does with his gadgets, against a server that refuses packages and loses answers.
+#include <random>
+
+#include "app/samples/server/Gadgets.h"
+#include "app/samples/server/Inventory.h"
+#include "client/QuibPlatformFacade.h"
+#include "framework/Frames/EventProxy.h"
+#include "protocol/battle_parameters.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Features/Characters/GadgetBoosts.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Client::TPlayerGadget;
+using Samples::Mishap;
+using Things = std::vector<std::string>;
+
+constexpr const char* Packages = "/gadgets/updatePlayerGadgets";
+const std::string Heroes[] = {"chief", "judge", "mend", "wall"};
+
+struct GadgetsTest : StartedGame {
+  Engine::Ref<GadgetService> Gadgets;
+
+  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
+  auto& Owned() { return Player().Of<Samples::PlayerGadgets>().All; }
+
+  void Begin(size_t count = 8) {  // with as many gadgets, and plenty to pay with
+    for (size_t i = Owned().size(); i < count; ++i) {
+      TPlayerGadget gadget = Owned()[i % 8];
+      gadget.PlayerGadgetId = "gadget_" + std::to_string(i);
+      Owned().push_back(gadget);
+    }
+    auto& items = Player().Of<Samples::Inventory>().Items;
+    for (auto& gold : items.PlayerCurrencyListResponse->PlayerCurrencyList) gold.Quantity = 100'000;
+    for (auto& iron : items.PlayerMaterialListResponse->PlayerMaterialList) iron.Quantity = 1'000;
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    Start();
+    ASSERT_TRUE(GoHome());
+    Gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+    ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsListGadgetsRequestDone; }));
+  }
+  bool Rest() {  // until the server has confirmed all, or refused it
+    return App->FramesUntil([&] {
+      if (Gadgets->GadgetsIsUpdated) Gadgets->RequestUpdateGadgets();
+      return Gadgets->GadgetsIsUpdated && Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0;
+    });
+  }
+  static int32_t Has(const std::string& itemId) {
+    return Locator().Resolve<InventoryFacade>()->GetItemQuantity(itemId);
+  }
+  std::string WearerOf(const std::string& id) { return Gadgets->GetPlayerGadget(id)->EquippedByCharacter; }
+
+  static std::string Told(const std::string& id, const std::string& wearer, int32_t slot, int32_t level, bool isNew,
+                          bool isFavorite) {
+    return id + " " + wearer + " " + std::to_string(slot) + " level " + std::to_string(level) + (isNew ? " new" : "") +
+           (isFavorite ? " favorite" : "");
+  }
+  static std::string Told(const std::string& hero, const Battle::StatBoosts& boosts) {
+    std::string all = hero;
+    for (const auto& [stat, amount] : boosts) all += " " + Engine::EnumName(stat) + amount.ToString();
+    return all;
+  }
+  Things His() {
+    Things things{"gold " + std::to_string(Has("gold")), "iron " + std::to_string(Has("iron"))};
+    for (const auto& gadget : Gadgets->GetPlayerGadgets()) {
+      things.push_back(Told(gadget->PlayerItemId, gadget->EquippedByCharacter, gadget->EquippedSlot, gadget->Level,
+                            gadget->IsNew, gadget->IsFavorite));
+    }
+    for (const std::string& hero : Heroes) {
+      things.push_back(Told(hero, Gadgets->GetTotalGadgetBoostsByCharacter(hero)));
+    }
+    std::ranges::sort(things);
+    return things;
+  }
+  Things TheServers() {
+    Things things;
+    const auto& items = Player().Of<Samples::Inventory>().Items;
+    for (const auto& item : items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+      if (item.ItemId == "gold") things.push_back("gold " + std::to_string(item.Quantity));
+    }
+    for (const auto& item : items.PlayerMaterialListResponse->PlayerMaterialList) {
+      if (item.ItemId == "iron") things.push_back("iron " + std::to_string(item.Quantity));
+    }
+    for (const TPlayerGadget& gadget : Owned()) {
+      things.push_back(Told(gadget.PlayerGadgetId, gadget.EquippedByCharacter, gadget.EquippedSlot, gadget.Level,
+                            gadget.NewFlag, gadget.Favorite));
+    }
+    for (const std::string& hero : Heroes) {
+      Client::TBattleCharacter fighter;
+      fighter.Identifier = hero;
+      Samples::AddGadgets(Player(), fighter);
+      things.push_back(Told(hero, GadgetBoosts(fighter.Gadgets, fighter.GadgetSets).Total));
+    }
+    std::ranges::sort(things);
+    return things;
+  }
+};
+
+TEST_F(GadgetsTest, FiveChangesLeaveTogetherAndALoneOneAfterTenSeconds) {
+  Begin();
+  const char* ids[] = {"my_gadget_1", "my_gadget_2", "my_gadget_3", "my_gadget_4"};
+  for (const char* id : ids) Gadgets->AddFavorite(id);
+  App->Frames(30);
+  EXPECT_EQ(Server.Count(Packages), 0);
+  Gadgets->MarkGadgetAsViewed("my_gadget_7");
+  ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->GadgetsIsUpdated; }));
+  EXPECT_EQ(Server.Count(Packages), 1);
+  EXPECT_EQ(His(), TheServers());
+
+  Gadgets->RemoveFavorite("my_gadget_1");
+  const double before = Engine::Time::Real();
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(Packages) == 2; }, 100'000));
+  EXPECT_NEAR(Engine::Time::Real() - before, 10, 1);
+  Gadgets->AddFavorite("my_gadget_1");
+  Morvent::EventProxy::OnApplicationPaused.Dispatch();
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(Packages) == 3; }));
+}
+
+TEST_F(GadgetsTest, WhatFollowsFromARefusedChangeGoesWithItAndTheRestStays) {
+  Begin();
+  Gadgets->Equip(0, "my_gadget_1", "chief");
+  ASSERT_TRUE(Rest());
+  const int32_t gold = Has("gold");
+  int32_t refused = 0, dropped = 0;
+  Server.Refuse(Packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
+  Gadgets->Switch(0, "my_gadget_1", "my_gadget_2");
+  Gadgets->RequestUpdateGadgets({}, [&] { ++refused; });
+  Gadgets->Equip(1, "my_gadget_1", "chief");  // the same gadget
+  Gadgets->Equip(2, "my_gadget_3", "chief");  // the same character
+  Gadgets->Equip(0, "my_gadget_4", "judge");  // neither
+  Gadgets->RequestUpdateGadgets({}, [&] { ++dropped; });
+  EXPECT_LT(Has("gold"), gold);
+  ASSERT_TRUE(Rest());
+  EXPECT_EQ(refused, 1);
+  EXPECT_EQ(dropped, 1);
+  EXPECT_EQ(Has("gold"), gold);
+  EXPECT_EQ(WearerOf("my_gadget_1"), "chief");
+  EXPECT_EQ(Gadgets->GetPlayerGadget("my_gadget_1")->EquippedSlot, 0);
+  EXPECT_EQ(WearerOf("my_gadget_2"), "");
+  EXPECT_EQ(WearerOf("my_gadget_3"), "");
+  EXPECT_EQ(WearerOf("my_gadget_4"), "judge");
+  EXPECT_EQ(His(), TheServers());
+}
+
+TEST_F(GadgetsTest, WhatCantBePaidChangesNothing) {
+  Begin();
+  Gadgets->Equip(0, "my_gadget_1", "chief");
+  ASSERT_TRUE(Rest());
+  for (const char* item : {"gold", "iron"}) {
+    Locator().Resolve<ClientServices>()->Get<InventoryService>()->SetItemAmount(item, 0);
+  }
+  const Things before = His();
+  int32_t answers = 0;
+  Gadgets->Unequip(0, "my_gadget_1");
+  Gadgets->Switch(0, "my_gadget_1", "my_gadget_2");
+  Gadgets->LevelUp(
+      "my_gadget_1", 2, [&] { ++answers; }, [&] { ++answers; });
+  Gadgets->ConvertToScrap({Gadgets->GetPlayerGadget("my_gadget_2"), Gadgets->GetPlayerGadget("my_gadget_1")});
+  EXPECT_EQ(His(), before);
+  EXPECT_FALSE(Gadgets->CanLevelUp(Gadgets->GetPlayerGadget("my_gadget_1")));
+  EXPECT_EQ(answers, 0);
+}
+
+TEST_F(GadgetsTest, WhateverBecomesOfPackagesHeHasWhatTheServerSays) {
+  Begin(300);
+  std::mt19937 random(11);
+  auto any = [&](size_t count) { return size_t(random() % count); };
+  int32_t levelUps = 0, spoilt = 0;
+  auto spoil = [&] {  // every 4th package is refused, every 7th answer lost
+    const int32_t next = Server.Count(Packages) + 1;
+    if (next <= spoilt) return;
+    spoilt = next;
+    if (next % 7 == 0) return Server.Spoil(Packages, Mishap::Broken);
+    if (next % 4 == 0) Server.Refuse(Packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
+  };
+  for (int32_t i = 0; i < 2000; ++i) {
+    spoil();
+    const auto all = Gadgets->GetPlayerGadgets();
+    const auto gadget = all[any(all.size())];
+    const std::string& id = gadget->PlayerItemId;
+    const std::string hero = Heroes[any(4)];
+    const auto& worn = Gadgets->GetGadgetsEquippedByCharacter(hero);
+    switch (any(8)) {
+      case 0:
+      case 1: {
+        const int32_t slot = int32_t(any(4));
+        if (std::ranges::count(worn, slot, &PlayerItemGadget::EquippedSlot) == 0) Gadgets->Equip(slot, id, hero);
+        break;
+      }
+      case 2:
+        if (!worn.empty()) Gadgets->Unequip(worn[0]->EquippedSlot, std::string(worn[0]->PlayerItemId));
+        break;
+      case 3:
+        if (!worn.empty()) Gadgets->Switch(worn[0]->EquippedSlot, std::string(worn[0]->PlayerItemId), id);
+        break;
+      case 4:
+        for (int32_t tap = 0; tap < 2; ++tap) Gadgets->LevelUp(id, gadget->Level + 1, [&] { ++levelUps; }, {});
+        break;
+      case 5:
+        gadget->IsFavorite ? Gadgets->RemoveFavorite(id) : Gadgets->AddFavorite(id);
+        break;
+      case 6:
+        Gadgets->MarkGadgetAsViewed(id);
+        break;
+      default:
+        if (i % 3 == 0) Gadgets->ConvertToScrap({gadget});
+    }
+    if (i == 1000) Morvent::EventProxy::OnApplicationPaused.Dispatch();
+    App->Frames(int32_t(any(4)));
+    if (i % 20 == 0) App->FramesUntil([&] { return Gadgets->GadgetsIsUpdated; });
+  }
+  Server.Heal();
+  ASSERT_TRUE(Rest());
+  EXPECT_GT(Server.Count(Packages), 50);
+  EXPECT_GT(levelUps, 20);
+  EXPECT_EQ(His(), TheServers());
+}
+
+}  // namespace
+}  // namespace Quib

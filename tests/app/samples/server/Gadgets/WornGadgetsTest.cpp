@@ -1,0 +1,141 @@
+// What the sample's gadgets give to those who wear them, and what screens tell of it.
+#include "app/samples/server/Gadgets.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Gadgets/GadgetItemContext.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Catalogue/Models/GIGadgetRarity.h"
+#include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Battle::CustomFloat;
+using Battle::EStatBoostType;
+using Client::TEBlockedReason;
+
+// The sets: "guard"; "storm" with effects for 2 and 4; "thunder", which is based on it and has one that only the chief may
+// use.
+struct WornGadgetsTest : StartedGame {
+  Engine::Ref<GadgetService> Gadgets;
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+    ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsListGadgetsRequestDone; }));
+  }
+  void Wear(const std::string& hero, std::initializer_list<const char*> ids) {
+    for (int32_t slot = 0; const char* id : ids) Gadgets->Equip(slot++, id, hero);
+  }
+  GadgetService::Set Set(const char* name) { return Gadgets->GetGadgetSetById(std::string("set_") + name); }
+};
+
+TEST_F(WornGadgetsTest, GadgetsAlsoCountForTheBaseOfTheirSet) {
+  Wear("judge", {"my_gadget_2", "my_gadget_3", "my_gadget_5", "my_gadget_6"});  // storm and thunder, two each
+  EXPECT_EQ(Gadgets->CurrentGadgetsCountBySet("judge", *Set("storm")), 4);
+  EXPECT_EQ(Gadgets->CurrentGadgetsCountBySet("judge", *Set("thunder")), 2);
+  auto boosts = Gadgets->GetTotalGadgetBoostsByCharacter("judge");
+  EXPECT_EQ(boosts[EStatBoostType::Attack], CustomFloat(250 + 750, -4));
+  EXPECT_EQ(boosts[EStatBoostType::CriticalDamage], CustomFloat(400, -4));
+
+  auto sets = Gadgets->GetGadgetSetData("judge");
+  GadgetService::SortGadgetSetDataList(sets, true);
+  ASSERT_EQ(sets.size(), 2u);
+  EXPECT_EQ(sets[0].GadgetSet, Set("thunder"));
+  EXPECT_TRUE(sets[0].FullSetEquipped);
+  EXPECT_TRUE(sets[1].PartialSetEquipped && sets[1].FullSetEquipped);
+  const auto told = Gadgets->GetGadgetSetDescriptionItemContexts("judge");
+  ASSERT_EQ(told.size(), 2u);
+  EXPECT_EQ(told[0].GadgetSet, Set("storm"));
+  EXPECT_EQ(told[1].CurrentBaseCount, 4);
+
+  Wear("chief", {"my_gadget_1"});
+  const auto alone = Gadgets->GetGadgetSetData("chief");
+  ASSERT_EQ(alone.size(), 1u);
+  EXPECT_FALSE(alone[0].PartialSetEquipped);
+}
+
+TEST_F(WornGadgetsTest, ABonusIsGreenForWhomItCounts) {
+  const auto& effect = Set("thunder")->GadgetEffect()[0];
+  for (const auto& [hero, count, isLocked] : {std::tuple("chief", 2, false), {"chief", 1, true}, {"judge", 2, true}}) {
+    const auto bonus = Gadgets->GetGadgetSetEffectDescriptionContext(effect, count, hero, false);
+    ASSERT_TRUE(bonus);
+    EXPECT_EQ(bonus->IsBonusLocked, isLocked) << hero;
+    EXPECT_EQ(bonus->Description, std::string("<margin-left=45px><color=") + (isLocked ? "#585655" : "#0ba927") +
+                                      ">4.0% more critical damage</color>");
+  }
+  EXPECT_FALSE(Gadgets->GetGadgetSetEffectDescriptionContext(effect, 2, "chief", true));  // it gives no skill
+  EXPECT_EQ(Gadgets->GetRestrictedSkillLocKey(*Set("thunder")), "set_thunder_only");
+  EXPECT_EQ(Gadgets->GetRestrictedSkillLocKey(*Set("storm")), "");
+  // Its own and its base's; those for few come last.
+  const auto bonuses = Gadgets->GetRawGadgetSetBonusDescriptions(*Set("thunder"), true);
+  ASSERT_EQ(bonuses.size(), 4u);
+  EXPECT_EQ(bonuses[1].Count, 4);
+  EXPECT_TRUE(bonuses[3].IsRestrictedEffect);
+}
+
+TEST_F(WornGadgetsTest, LevelsThatBringAStatAreTold) {
+  const auto gadget = Gadgets->GetPlayerGadget("my_gadget_2");  // has one; at first 2, at most 4, one every 3 levels
+  std::string told;
+  for (const auto& line : Gadgets->GetSubStatsContexts(*gadget)) {
+    told += std::to_string(line.Level) + (line.IsLocked ? "? " : "! ");
+  }
+  EXPECT_EQ(told, "3! 3? 6? 9? ");
+  told.clear();
+  for (const auto& line : Gadgets->GetRandomSubStatDescriptions(*Gadgets->GetGadgetRarityById("gadget_rare"))) {
+    told += std::to_string(line.Level) + (line.IsRewardPreview ? "? " : " ");
+  }
+  EXPECT_EQ(told, "1? 1? 3 6 ");
+  const auto levelUp = Gadgets->GetLevelUpSubStatsContexts(*gadget, {{EStatBoostType::Speed, CustomFloat(40, -4)}});
+  EXPECT_EQ(levelUp[0].PreviousSubStat, CustomFloat(40, -4));
+  EXPECT_EQ(Gadgets->GetGadgetNextStatDescription(EStatBoostType::Attack, 1000, 50, 130), "10.5 to 11.3% attack");
+}
+
+TEST_F(WornGadgetsTest, EachOrderCanBeTurnedRound) {
+  std::vector<std::shared_ptr<GadgetItemContext>> all;
+  for (const char* id : {"my_gadget_2", "my_gadget_3", "my_gadget_7", "my_gadget_8"}) {
+    all.push_back(std::make_shared<GadgetItemContext>());
+    all.back()->PlayerGadget = Gadgets->GetPlayerGadget(id);
+  }
+  const std::pair<EGadgetSortType, std::string> orders[] = {
+      {EGadgetSortType::Level, "8273"},  {EGadgetSortType::Rarity, "8273"}, {EGadgetSortType::New, "8723"},
+      {EGadgetSortType::Attack, "7823"}, {EGadgetSortType::Health, "3827"}, {EGadgetSortType::LimitedEdition, "3782"}};
+  for (const auto& [type, order] : orders) {
+    for (bool ascend : {true, false}) {
+      Gadgets->SortGadgets(all, type, ascend);
+      std::string found;
+      for (const auto& one : all) found += one->PlayerGadget->PlayerItemId.back();
+      EXPECT_EQ(found, ascend ? order : std::string(order.rbegin(), order.rend())) << Engine::EnumName(type);
+    }
+  }
+  EXPECT_THROW(Gadgets->SortGadgets(all, EGadgetSortType(12), true), Engine::ArgumentError);
+}
+
+TEST_F(WornGadgetsTest, ACharacterStaysBlockedForEachReasonThatIsLeft) {
+  Gadgets->BlockToons({"chief", "judge"}, TEBlockedReason::ARENA_DEFENDERS, "pool");
+  Gadgets->BlockToons({"chief"}, TEBlockedReason::ARENA_DEFENDERS, "pool");
+  Gadgets->BlockToons({"chief"}, TEBlockedReason::ARENA_EXHAUSTED_ATTACKERS, "pool");
+  Gadgets->BlockToons({"chief"}, TEBlockedReason::BRAWL);
+  EXPECT_EQ(Gadgets->TryGetCharacterBlockedStateList("chief")->size(), 3u);
+  EXPECT_EQ(Gadgets->GetBlockedReasons("chief").size(), 2u);
+  Gadgets->UnblockAllToons(TEBlockedReason::ARENA_DEFENDERS);  // of no pool
+  EXPECT_TRUE(Gadgets->IsBlockedToon("judge"));
+  Gadgets->UnblockAllToons(TEBlockedReason::ARENA_DEFENDERS, "pool");
+  EXPECT_FALSE(Gadgets->IsBlockedToon("judge"));
+  EXPECT_EQ(Gadgets->TryGetCharacterBlockedStateList("chief")->size(), 2u);
+}
+
+TEST_F(WornGadgetsTest, AfterARefusalForABlockedCharacterTheGameKnowsWhoIsBlocked) {
+  auto& blocked = Server.World()->Players.begin()->second.Of<Samples::PlayerGadgets>().Blocked["chief"];
+  blocked.emplace_back().BlockedReason = TEBlockedReason::BRAWL;
+  Gadgets->Equip(0, "my_gadget_1", "chief");
+  Gadgets->RequestUpdateGadgets();
+  ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsBlockedToon("chief"); }));
+  EXPECT_TRUE(Gadgets->HasNoGadgetsEquipped("chief"));
+}
+
+}  // namespace
+}  // namespace Quib

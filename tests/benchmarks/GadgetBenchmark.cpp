@@ -1,0 +1,49 @@
+// A gadget is put on and taken off again: that costs the same however many there are.
+#include <benchmark/benchmark.h>
+
+#include "engine/Application.h"
+#include "framework/Framework.h"
+#include "protocol/player_gadgets.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+namespace {
+
+void GadgetChange(benchmark::State& state) {  // with 10,000 held at most 1.5 times as long as with 100
+  Engine::Application app;
+  Morvent::AddFramework();
+  app.Start();
+  ClientServices services;
+  FeatureItemService features(services);
+  FixedCampaignModelsService campaigns(services);
+  GameItemService catalogue(services, features, campaigns);
+  InventoryService inventory(services, features, catalogue);
+  GadgetService gadgets(services, inventory, catalogue, features);  // not begun: it sends nothing
+  GameItemFacade models(catalogue);
+  InventoryFacade facade(inventory, models, features);
+  facade.Initialize();
+  InventoryService::Items items;
+  for (int64_t i = 0; i < state.range(0); ++i) {
+    Client::TPlayerGadget record;
+    record.PlayerGadgetId = "gadget_" + std::to_string(i);
+    record.GadgetSetId = "set";
+    items.push_back(gadgets.CreatePlayerGadgetFrom(record));
+  }
+  inventory.CacheUpdate(items, {});
+  size_t i = 0;
+  for (auto _ : state) {
+    const std::string& id = items[i++ * 7919 % items.size()]->PlayerItemId;
+    gadgets.Equip(0, id, "chief");
+    gadgets.Unequip(0, id);
+  }
+}
+BENCHMARK(GadgetChange)->Arg(100)->Arg(10'000)->Iterations(20'000)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
+}  // namespace Quib
