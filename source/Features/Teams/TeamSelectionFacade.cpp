@@ -240,7 +240,11 @@ bool Facade::SelectCharacter(int32_t slot, const Character& character) {
   if (!isAvailable && !IsLastSelectedCharacter(*character)) return false;
   const bool isNew = isAvailable && !GetPlayerTeam()->HasCharacter(character->GameItemId());
   _lastSelectedCharacter = nullptr;
-  if (isNew) _strategy->SelectCharacter(slot, character->GetAttributes());
+  if (isNew) {
+    _strategy->SelectCharacter(slot, character->GetAttributes());
+  } else {
+    _strategy->Refresh();  // he counts again
+  }
   StageTeam();
   if (isNew) OnTeamCharacterChanged.Raise();
   return true;

@@ -249,6 +249,39 @@ TEST_F(TeamSelectionTest, RulesAreKeptInWhateverOrderATeamIsSeated) {
   }
 }
 
+TEST_F(TeamSelectionTest, WhateverThePlayerDoesHisTeamKeepsTheRules) {
+  std::mt19937 random(3);
+  const Ids all{"chief", "judge", "mend", "sage", "wall", "ember"};
+  auto any = [&](size_t count) { return int32_t(random() % count); };
+  for (int32_t round = 0; round < 100; ++round) {
+    auto context = For("act", {Rule("mends", any(2), {"mend", "wall"}, true), Rule("strong", any(3), {}, false, any(4)),
+                               Rule("judge", any(2), {"judge", "ember"})});
+    if (any(3) == 0) context->Restrictions = nullptr;
+    Remember("act", {all[size_t(any(6))], "", all[size_t(any(6))], all[size_t(any(6))]});
+    Teams->SetupContext(context);
+    std::string done;
+    for (int32_t step = 0; step < 20; ++step) {
+      const int32_t deed = any(8), slot = any(4);
+      done += std::to_string(deed) + "@" + std::to_string(slot) + " ";
+      if (deed == 0) Teams->RemoveAllCharacters(true);
+      if (deed == 1) Teams->RecoverLastSelectedCharacter();
+      if (deed > 1) {
+        Teams->OpenCharacterSelectionPopup(slot);
+        Teams->SelectCharacter(Who(all[size_t(any(6))]));
+        Teams->RecoverLastSelectedCharacter();  // the popup closes
+      }
+      std::set<std::string> ids;
+      for (const std::string& id : Teams->GetPlayerTeam()->GetCharacterIds(false, true)) {
+        ASSERT_TRUE(ids.insert(id).second) << done;
+        ASSERT_TRUE(Who(id)->Unlocked()) << done;
+        ASSERT_EQ(Of(id), State::Selected) << done;
+      }
+      const auto& rules = Teams->CurrentStrategy().RosterState();
+      if (rules && !ids.empty()) ASSERT_TRUE(rules->IsValid) << round << ": " << done << Chosen();
+    }
+  }
+}
+
 // ---- What modes say
 
 TEST_F(TeamSelectionTest, WhoDefendsACrateDefendsNoOther) {

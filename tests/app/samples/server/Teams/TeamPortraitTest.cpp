@@ -1,0 +1,88 @@
+// The portraits of a team's characters, whosever team it is.
+#include "engine/assets/Scenes.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Teams/TeamItemTazoViewModel.h"
+#include "source/Features/Teams/TeamMessages.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using WarView = EAllianceWarsNodeTeamViewState;
+
+struct TeamPortraitTest : StartedGame {
+  Engine::Ref<TeamItemTazoViewModel> Portrait;
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Portrait = Engine::SceneObject::Create("portrait").Add<TeamItemTazoViewModel>();
+  }
+  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
+    return Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(id);
+  }
+  template <class T>
+  void Show(std::shared_ptr<T> context) {
+    Portrait->SetData(context);
+    Portrait->OnShow();
+  }
+};
+
+TEST_F(TeamPortraitTest, TellsWhoItIsAndWhatHinders) {
+  Show(std::make_shared<TeamTazoCharacterContext>(Who("chief")));
+  EXPECT_TRUE(Portrait->Unlocked);
+  EXPECT_EQ(Portrait->Level.Value(), 3);
+  EXPECT_EQ(Portrait->CharacterGameItem.Value(), Who("chief")->GameItem);
+  EXPECT_FALSE(Portrait->HealthBarActive);
+
+  auto restricted = std::make_shared<RestrictedTeamTazoCharacterContext>(Who("chief"));
+  restricted->IsBlockedToSelect = true;
+  std::string told;
+  Morvent::MessageRouter::AddListener<ShowCharacterSelectionTooltipMessage>(
+      [&told](const ShowCharacterSelectionTooltipMessage& message) { told = message.CharInfo->GameItemId(); });
+  Portrait->OnTazoClicked();
+  EXPECT_EQ(told, "");
+  Show(restricted);
+  EXPECT_FALSE(Portrait->Unlocked);
+  Portrait->OnTazoClicked();
+  EXPECT_EQ(told, "chief");
+}
+
+TEST_F(TeamPortraitTest, ARibbonSaysOneThingOnly) {
+  for (const char* id : {"ember", "mend", "frost"}) {
+    auto context = std::make_shared<LiveOpsTeamTazoCharacterContext>(Who(id));
+    context->ShowRibbon = true;
+    Show(context);
+    const bool isLegendary = Who(id)->GameItem->Rarity() == ECharacterRarity::Legendary;
+    EXPECT_EQ(Portrait->IsLegendary.Value(), isLegendary) << id;
+    EXPECT_EQ(Portrait->IsFinalTeam.Value(), !isLegendary && std::string(id) != "frost") << id;
+    EXPECT_EQ(Portrait->Unlocked.Value(), Who(id)->Unlocked()) << id;
+  }
+}
+
+TEST_F(TeamPortraitTest, EnemiesAreSeenAsFarAsTheyAreKnown) {
+  struct Case {
+    WarView View;
+    bool IsUnlocked, IsComingSoon;
+  };
+  for (const Case& one :
+       {Case{WarView::Defeated, false, false}, {WarView::Preview, false, false}, {WarView::Hidden, false, true}}) {
+    auto context = std::make_shared<AllianceWarsTeamTazoCharacterContext>();
+    context->Character = Who("wall");
+    context->CharacterAttributeData =
+        std::make_shared<GICharacterAttributeData>(Who("wall")->GameItem, CharacterProgress{.Level = 9});
+    context->ViewState = one.View;
+    Show(context);
+    EXPECT_EQ(Portrait->Unlocked.Value(), one.IsUnlocked) << Engine::EnumName(one.View);
+    EXPECT_EQ(Portrait->IsComingSoon.Value(), one.IsComingSoon) << Engine::EnumName(one.View);
+    EXPECT_EQ(Portrait->Level.Value(), 9);
+    EXPECT_TRUE(Portrait->HealthBarActive);
+    EXPECT_EQ(Portrait->HealthBar.Value(), 0);
+  }
+}
+
+}  // namespace
+}  // namespace Quib
