@@ -1,10 +1,43 @@
 #include "source/Features/Profile/PlayerProfileData.h"
 
-#include "engine/core/Error.h"
+#include <ranges>
+
+#include "framework/Locator/ServiceFactory.h"
 #include "protocol/player_profiles.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Alliance/RoleInAllianceMethods.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 
 namespace Quib {
+
+using Characters = std::vector<PlayerProfileData::Character>;
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+
+static constexpr size_t _charactersOfTeam = 4;
+
+static Characters CharactersOf(const Client::TPlayerProfile& profile) {
+  Characters characters;
+  for (const auto& record : profile.Characters) {
+    auto item = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICharacter>(record.Id);
+    characters.push_back(std::make_shared<GICharacterAttributeData>(std::move(item), record));
+  }
+  return characters;
+}
+
+static Characters LatestTeamOf(const Client::TPlayerProfile& profile, const Characters& characters) {
+  Characters team;
+  for (const std::string& id : profile.Pvp->LastBattleCharacterIds | std::views::take(_charactersOfTeam)) {
+    auto record =
+        std::ranges::find(profile.Characters, id, [](const auto& known) -> const std::string& { return known.Id; });
+    if (record != profile.Characters.end()) team.push_back(characters[size_t(record - profile.Characters.begin())]);
+  }
+  return team;
+}
 
 PlayerProfileData::PlayerProfileData(const Client::TPlayerProfile& profile, std::string title)
     : Id(profile.Id),
@@ -36,7 +69,52 @@ PlayerProfileData::PlayerProfileData(const Client::TPlayerProfile& profile, std:
     CompletedQuests = std::to_string(profile.Quests->CompletedCount);
     LatestQuest = profile.Quests->LatestCompletedTitle;
   }
-  if (!profile.Characters.empty()) Engine::NotBuilt("GICharacterAttributeData");
+  if (profile.Characters.empty()) return;
+  const Characters characters = CharactersOf(profile);
+  if (Id.empty() || Id == AccountSystem::Instance().Owner()) {
+    TakeOwnCollection(characters);
+  } else {
+    TakeCollection(characters);
+  }
+  if (!profile.Pvp.IsSet()) return;
+  LatestPvpTeam = LatestTeamOf(profile, characters);
+  for (const auto& character : *LatestPvpTeam) TotalPvpTeamPower += character->Power();
+}
+
+PlayerProfileData::PlayerProfileData(std::string name, int32_t level, const Characters& defenders, std::string leagueId)
+    : Level(level),
+      Name(std::move(name)),
+      Title("player_profile_bot_title"),
+      LeagueId(std::move(leagueId)),
+      Position("-"),
+      HighestTrophies("-"),
+      AllianceRole(ERoleInAlliance::Member),
+      LatestPvpTeam(defenders) {
+  auto texts = Locator().Resolve<LocalizationService>();
+  TrophiesLabel = texts->Localize("player_profile_trophy_count_unknown");
+  AllianceName = texts->Localize("player_profile_bot_alliance_name");
+  TakeCollection(defenders);
+  TotalPvpTeamPower = CollectionPower;
+}
+
+void PlayerProfileData::TakeCollection(const Characters& characters) {
+  CollectionCount = int32_t(characters.size());
+  for (const auto& character : characters) {
+    const int32_t power = character->Power();
+    CollectionPower += power;
+    if (power <= HighestCharacterPower) continue;
+    HighestCharacterPower = power;
+    HighestPowerGICharacterIcon = character;
+  }
+}
+
+// His own he knows better than the server's last report; but not before the game has begun.
+void PlayerProfileData::TakeOwnCollection(const Characters& asTold) {
+  auto collection = Locator().Resolve<CollectionFacade>(true);
+  if (!collection) return TakeCollection(asTold);
+  Characters own;
+  collection->GetUnlockedCharacters(own);
+  TakeCollection(own);
 }
 
 }  // namespace Quib

@@ -20,6 +20,8 @@ struct PlayerProfileData {
 
   PlayerProfileData() = default;
   PlayerProfileData(const Client::TPlayerProfile& profile, std::string title);
+  PlayerProfileData(std::string name, int32_t level, const std::vector<Character>& defenders,
+                    std::string leagueId);  // of an opponent whom nobody plays
 
   std::string Id;  // empty: nobody plays this opponent
   int32_t Level = 0;
@@ -42,6 +44,10 @@ struct PlayerProfileData {
   std::optional<std::vector<Character>> LatestPvpTeam;
 
   bool IsBot() const { return Id.empty(); }
+
+ private:
+  void TakeCollection(const std::vector<Character>& characters);
+  void TakeOwnCollection(const std::vector<Character>& asTold);
 };
 
 }  // namespace Quib

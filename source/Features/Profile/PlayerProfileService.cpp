@@ -10,11 +10,16 @@
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/DataModelUpdated.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIPlayerTitle.h"
+#include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
 using namespace Client;
+
+static const ClientServices::Entry<PlayerProfileService> _entry(34);
 
 static constexpr CallRules _told{.Group = EServiceErrorGroup::PlayerProfile, .Priority = RequestQueue::High};
 
@@ -37,9 +42,10 @@ void PlayerProfileService::Dispose() {
 
 // ---- Profiles
 
-Quib::PlayerProfileData PlayerProfileService::Describe(const TPlayerProfileResponse& answer) const {
-  auto title = TitlesMap.find(answer.PlayerProfile->Title);
-  return {answer.PlayerProfile, title == TitlesMap.end() ? "" : title->second};
+static PlayerProfileData Describe(const TPlayerProfileResponse& answer) {
+  auto catalogue = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>();
+  auto title = catalogue->GetGameItemById<GIPlayerTitle>(answer.PlayerProfile->Title);
+  return {answer.PlayerProfile, title ? title->Title() : ""};
 }
 
 void PlayerProfileService::GetPlayerProfileData(ProfileHandler success, Error error) {

@@ -32,8 +32,6 @@ class PlayerProfileService : public IClientSubService {
   void GetPlayerProfileData(ProfileHandler success, Error error);
   void GetOtherPlayerProfileData(const std::string& id, ProfileHandler success, Error error);
 
-  std::map<std::string, std::string> TitlesMap;                      // the texts of all titles, by their ids
-  void InitializeTitlesMap() { Engine::NotBuilt("GIPlayerTitle"); }  // out of the catalogue
   void ChangeTitle(const std::string& playerId, const std::string& titleId, Error success, Error error);  // "": none
 
   void GetPlayerNameConfig(PlayerNameConfigDelegate callback, Error error);
@@ -43,7 +41,6 @@ class PlayerProfileService : public IClientSubService {
 
  private:
   void HandleDataModelUpdated(const DataModelUpdated&) { _nameConfig.reset(); }
-  Quib::PlayerProfileData Describe(const Client::TPlayerProfileResponse& answer) const;
   void HandleNameBought(const std::string& name, const Client::TBuyNameChangeResponse& answer,
                         const BuyChangePlayerNameDelegate& callback);
   void FetchTimeToReset();

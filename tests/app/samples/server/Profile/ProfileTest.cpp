@@ -14,16 +14,14 @@ namespace {
 using Client::TEChangeNameResult;
 
 struct ProfileTest : StartedGame {
-  std::optional<PlayerProfileService> Service;
+  Engine::Ref<PlayerProfileService> Service;
   int32_t Answers = 0;
 
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
-    Service.emplace(*Locator().Resolve<ClientServices>());
-    Service->Initialize();
+    Service = Locator().Resolve<ClientServices>()->Get<PlayerProfileService>();
   }
-  void TearDown() override { Service.reset(); }
   bool UntilAnswered() {
     return App->FramesUntil([this] { return std::exchange(Answers, 0) > 0; });
   }
@@ -42,23 +40,29 @@ struct ProfileTest : StartedGame {
 };
 
 TEST_F(ProfileTest, ShowsTheOwnProfileAndOthers) {
-  Service->TitlesMap = {{"title_owl", "Owl"}};
   Service->ChangeTitle(AccountSystem::Instance().Owner(), "title_owl", [this] { ++Answers; }, {});
   ASSERT_TRUE(UntilAnswered());
   EXPECT_EQ(AccountSystem::Instance().TitleId(), "title_owl");
+  Service->PlayerProfileData.reset();
   Service->AfterInitialize();
   ASSERT_TRUE(App->FramesUntil([this] { return Service->PlayerProfileData.has_value(); }));
   EXPECT_EQ(Service->PlayerProfileData->Title, "Owl");
   EXPECT_EQ(Service->PlayerProfileData->Name, "Robin");
   EXPECT_EQ(Service->PlayerProfileData->TrophiesLabel, "340");
   EXPECT_EQ(Service->PlayerProfileData->CompletedQuests, "4");
+  EXPECT_EQ(Service->PlayerProfileData->CollectionCount, 5);  // as he has them now
 
   Server.World()->Register("ann");
   std::string name;
-  auto read = [&](const PlayerProfileData& profile) { name = profile.Name, ++Answers; };
+  PlayerProfileData shown;
+  auto read = [&](const PlayerProfileData& profile) { name = profile.Name, shown = profile, ++Answers; };
   Service->GetOtherPlayerProfileData("ann", read, {});
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(name, "ann");
+  ASSERT_EQ(shown.LatestPvpTeam->size(), 2u);  // an unknown one takes no place
+  EXPECT_EQ(shown.HighestPowerGICharacterIcon, shown.LatestPvpTeam->at(1));
+  EXPECT_EQ(shown.TotalPvpTeamPower, shown.CollectionPower);
+  EXPECT_EQ(shown.CollectionCount, 2);
   Service->GetOtherPlayerProfileData("nobody", read, [&] { name = "", ++Answers; });
   EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(name, "");
