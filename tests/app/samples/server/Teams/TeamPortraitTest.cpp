@@ -84,5 +84,20 @@ TEST_F(TeamPortraitTest, EnemiesAreSeenAsFarAsTheyAreKnown) {
   }
 }
 
+TEST_F(TeamPortraitTest, ShowsTheLowestLevelOfWhatAnEnemyWears) {
+  auto context = std::make_shared<AllianceWarsTeamTazoCharacterContext>();
+  context->Character = Who("wall");
+  context->CharacterAttributeData = std::make_shared<GICharacterAttributeData>(Who("wall")->GameItem);
+  Show(context);
+  EXPECT_FALSE(Portrait->ShowGadgetSetIcon);
+  for (int32_t level : {5, 2, 7}) context->CharacterAttributeData->BattleGadgets.emplace_back().Level = level;
+  Show(context);
+  EXPECT_TRUE(Portrait->ShowGadgetSetIcon);
+  EXPECT_TRUE(Portrait->ShowMinGadgetLevel);
+  EXPECT_EQ(Portrait->MinGadgetLevelValue.Value(), 2);
+  Show(std::make_shared<TeamTazoCharacterContext>(Who("sage")));
+  EXPECT_FALSE(Portrait->ShowGadgetSetIcon);
+}
+
 }  // namespace
 }  // namespace Quib
