@@ -13,12 +13,20 @@ namespace Quib {
 
 namespace Battle {
 class BattleInstance;
-}
+class VadovModel;
+}  // namespace Battle
+class VadovMaestro;
+class VadovView;
 struct ISceneObject;
 
 class ShakePresetData;
 enum class EStage : int32_t;
 
+struct VadovMaestroInitializationFinishedMessage {  // the battle's scene is built
+  Engine::Ref<Quib::VadovMaestro> VadovMaestro;
+  Battle::VadovModel* VadovModel = nullptr;
+  Engine::Ref<Quib::VadovView> VadovView;
+};
 struct StageChangeMessage {
   EStage Stage = {};
   bool ShouldMirrorImage = false;  // a defender acts in close-up

@@ -18,6 +18,8 @@ struct TurnOrderTazoContext;
 namespace Battle {
 struct ISkill;
 class VadovCharacter;
+class VadovPassiveSkill;
+enum class ECharacterArchetype : int32_t;
 }  // namespace Battle
 struct BattleAchievementFeedbackContext;
 struct ISceneObject;
@@ -98,6 +100,18 @@ struct SpecialBuffStatusBarMessage {
 // The avatars and the order of turns: while the battle waits for the player.
 struct ShowAvatarMessage {};
 struct HideAvatarMessage {};
+struct UIAvatarInfo {
+  std::string UniqueId, CharacterId;
+  Battle::ECharacterArchetype Archetype = {};
+  int32_t Level = 0, Quality = 0, Evolution = 0, ActivePromotion = 0, CurrentHealth = 0, MaxHealth = 0;
+  float ActionTimer = 0;  // 0 to 100
+  std::vector<Battle::VadovPassiveSkill*> PassiveSkills;
+};
+struct UpdateAvatarMessage {  // itself no message
+  UIAvatarInfo Info;
+};
+struct AttackerAvatarUpdateMessage : UpdateAvatarMessage {};  // whose turn it is
+struct DefenderAvatarUpdateMessage : UpdateAvatarMessage {};  // whom the player aims at
 
 struct ScoreFeedbackMessage {
   Battle::ScoreType Type = {};

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 #include "engine/core/Callback.h"
 
 namespace Quib {
@@ -10,6 +11,7 @@ struct RankUpAnimationInfo;
 
 class CharacterDataInfo;
 struct CharacterSkillModel;
+struct CharacterXpPotionModel;
 
 struct ManualClaimUpdateMessage {  // the character that the player is about to claim
   std::shared_ptr<CharacterDataInfo> Character;
@@ -51,6 +53,9 @@ struct CharacterPromotionStarAnimationEnded {
 struct CharacterPromotionStatsUpEndedMessage {};
 struct CharacterPromotionAnimationEndedMessage {};  // all of it
 
+struct CharacterStatsAvailablePotions {  // those to choose from; none once the panel is closed
+  std::vector<std::shared_ptr<CharacterXpPotionModel>> AvailableXpPotions;
+};
 struct CharacterStatsAllocatePotion {
   bool SingleAllocation = false;  // by hand; else for a level that the player has chosen
 };

@@ -4,6 +4,8 @@
 #include <memory>
 #include <vector>
 
+#include "engine/core/Type.h"
+
 namespace Quib {
 
 class GIItemDropEntity;
@@ -39,6 +41,19 @@ struct UIDropMessage {
 struct UpdateSpinButtonDataMessage {};  // a spin may have another price
 struct GachaSideButtonLoadedMessage {   // the picture of a wheel's button is there
   std::shared_ptr<GachaSideButtonData> LoadedSideButtonData;
+};
+struct CharacterPiecePrizeMessage {  // how far the reveal of a new character has come
+  NESTED_ENUM(EState, Idle = 0, UpdateProgressBar = 1, TriggerAnims = 2, Dead = 3)
+  NESTED_ENUM(EStatus, Enter = 0, Update = 1, Leave = 2)
+  struct ContextData {
+    int32_t TargetQuality = 0, TargetPromotionOwned = 0;            // what he will have
+    int32_t TicketsMax = 0, TicketsTarget = 0, TicketsCurrent = 0;  // pieces: needed, where the bar stops, shown
+  };
+  ContextData Data;
+  EState State = EState::Idle;
+  EStatus Status = EStatus::Enter;
+  float Progress = 0;  // of the bar, 0 to 1
+  bool FinishedUnlock = false;
 };
 struct GachaLockedMessage {  // the wheel is busy, or free again
   bool Locked = false;
