@@ -87,7 +87,8 @@ void PurchasingStoreService::PurchaseProduct(const PriceReferences& priceReferen
 
 void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
   const bool isPaid = purchase.Success && !purchase.PurchaseDeferred;
-  if (isPaid && !_unconfirmed.try_emplace(purchase.Transaction, Payment{purchase}).second) return;  // it comes again
+  const bool canBeConfirmed = isPaid && !purchase.Transaction.empty();
+  if (canBeConfirmed && !_unconfirmed.try_emplace(purchase.Transaction, Payment{purchase}).second) return;  // once more
   if (!purchase.Success) TellFailure(purchase);
   if (purchase.PurchaseDeferred) {
     Glidan::ServiceFactory::Instance().Resolve<ShopFacade>()->TrackShopEvent("transaction_deferred",
@@ -137,7 +138,8 @@ void PurchasingStoreService::FinishLater(const MobilePurchase& purchase) {
 }
 
 void PurchasingStoreService::FinishPayments() {
-  for (auto& [transaction, payment] : _unconfirmed) {
+  for (auto next = _unconfirmed.begin(); next != _unconfirmed.end();) {
+    Payment& payment = next++->second;  // which may be gone afterwards
     if (!payment.IsInHand) Finish(payment);
   }
 }

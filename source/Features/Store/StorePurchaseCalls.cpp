@@ -188,7 +188,11 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
   TFinishPurchaseTransactionProductRequest request;
   TellPayment(request, payment, price ? price->UsdAmount : 0);
   request.StorePurchaseTransactionLogId = paid.ServiceResult->LogId;
-  request.StoreId = purchase.MessageId.empty() ? purchase.StoreProduct->Store->PlayerItemId : "contextual-offer";
+  request.StoreId = "contextual-offer";
+  if (purchase.StoreProduct) {
+    const auto& store = purchase.StoreProduct->Store;  // it may have gone while he paid
+    request.StoreId = store ? store->PlayerItemId : "";
+  }
   request.PurchasedFromInterstitial = purchase.FromInterstitial;
   auto take = [this, purchase,
                finished](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {

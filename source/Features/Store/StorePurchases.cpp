@@ -138,6 +138,7 @@ void StoreFacade::PurchaseStoreProductWithAds(const Product& storeProduct, const
   Purchase purchase;
   purchase.Product = storeProduct->BaseProduct();
   purchase.StoreProduct = storeProduct;
+  if (!purchase.Product) return;  // he has them, but the catalogue can't tell what they are
   _storeService->OnPurchaseConversionProductByAdsParsedResponse(
       purchase, claim, Engine::Bind(this, [this, purchase](const PurchaseProductResult& result, const Crate& crate) {
         OnConversionProductPurchased(purchase, result, crate);

@@ -1,4 +1,6 @@
 // Whatever happens between the tap and the goods: who has paid owns them, once.
+#include <random>
+
 #include "source/Game/Screens/UIStateConstants.h"
 #include "tests/app/samples/server/Store/Buyer.h"
 #include "tests/support/KilledGame.h"
@@ -157,6 +159,39 @@ TEST_F(MoneyTest, AGameThatBeginsAnewInBetweenLosesNothing) {
     EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100 + 100 * AppStore->CountPayments());
     App.reset();
   }
+}
+
+// Taps, mishaps and new starts in any order.
+TEST_F(MoneyTest, AfterAnyEveningHeOwnsWhatHeHasPaidFor) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  Start();
+  std::mt19937 random(11);
+  const int32_t taps = getenv("LONG_RUNS") ? 500 : 25;
+  for (int32_t tap = 0; tap < taps; ++tap) {
+    if (random() % 2 == 0) Server.Spoil("/store/", Mishap(random() % 5), int32_t(random() % 3) + 1);
+    AppStore->NextPurchase = Whim(random() % 4);
+    Heard = 0;
+    ASSERT_TRUE(Tap()) << tap;
+    if (random() % 4 > 0) WaitForTheEnd();
+    Server.Heal();
+    if (random() % 5 == 0) {
+      App.reset();
+      Start();
+    } else {
+      ASSERT_TRUE(GoHome()) << tap;
+      Rest();
+      EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000)) << tap;
+    }
+    EXPECT_LE(Heard, 1) << tap;
+    AppStore->Allow();
+  }
+  App.reset();
+  Start();
+  Rest();
+  EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
+  EXPECT_GT(AppStore->CountPayments(), taps / 4);
+  EXPECT_EQ(ServersGems(), 100 + 100 * AppStore->CountPayments());
+  EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), ServersGems());
 }
 
 // ---- Killed at any moment
