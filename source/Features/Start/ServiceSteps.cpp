@@ -1,8 +1,11 @@
 #include "source/Features/Start/ServiceSteps.h"
 
 #include "framework/UI/UIManager.h"
+#include "source/Features/BattleModes/RetryBattleFacade.h"
+#include "source/Features/Home/HomeScreenAssetPreloader.h"
 #include "source/Features/Start/ConnectivitySteps.h"
 #include "source/Features/Start/GDPRPopupContext.h"
+#include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
 #include "source/Game/Catalogue/RegionSetup.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
@@ -67,14 +70,24 @@ Engine::Routine InitializeNotificationBadgeManager::StartStep() {
   co_return;
 }
 
-Engine::Routine PreloadScenes::StartStep() {
-  StartGame(GameState::Home);
-  co_await Engine::NextFrame();
-}
-
-void PreloadScenes::StartGame(GameState state) const {
+static void StartGame(GameState state) {
   Locator().Resolve<QuibSceneManager>()->PreloadStateScenes(state);
   Locator().Resolve<QuibStateManager>()->RequestStateChange(state);
+  Locator().Resolve<HomeScreenAssetPreloader>()->Preload();
+}
+
+// A battle that was broken off may come before home: who looks after those decides when.
+Engine::Routine PreloadScenes::StartStep() {
+  auto tutorial = Locator().Resolve<TutorialFacade>(true);
+  auto brokenOff = Locator().Resolve<RetryBattleFacade>(true);
+  if (tutorial && tutorial->IsPlayingIntro()) {
+    StartGame(GameState::Intro);
+  } else if (brokenOff) {
+    brokenOff->FinishPreloadStep([] { StartGame(GameState::Home); });
+  } else {
+    StartGame(GameState::Home);
+  }
+  co_await Engine::NextFrame();
 }
 
 }  // namespace Quib

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "source/Features/Start/GDPRFacade.h"
-#include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/BaseLoadingStep.h"
 
 namespace Quib {
@@ -38,9 +37,6 @@ class InitializeNotificationBadgeManager : public BaseLoadingStep {
 class PreloadScenes : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;
-
- private:
-  void StartGame(GameState state) const;
 };
 
 }  // namespace Quib

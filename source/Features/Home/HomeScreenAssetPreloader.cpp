@@ -1,0 +1,51 @@
+#include "source/Features/Home/HomeScreenAssetPreloader.h"
+
+#include "engine/assets/Resources.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleResources.h"
+
+namespace Quib {
+
+DESCRIBE(ItemsFileDataAsset::FileItem, void, Type, FilePath);
+DESCRIBE(ItemsFileDataAsset, Engine::DataAsset, _files);
+
+std::string ItemsFileDataAsset::GetAssetFile(EHomeScreenItemType itemType) const {
+  auto file = std::ranges::find(_files, itemType, &FileItem::Type);
+  return file == _files.end() ? "" : file->FilePath;
+}
+
+using Preloader = HomeScreenAssetPreloader;
+
+Preloader::HomeScreenAssetPreloader() : _usual(Engine::Resources::Load<ItemsFileDataAsset>("data/HomeScreenItems")) {
+  for (auto type : Engine::EnumValues<EHomeScreenItemType>()) {
+    _items[size_t(type)].Path = _usual->GetAssetFile(type);
+  }
+}
+
+void Preloader::HomeScreenPreloadedAsset::Load() {
+  if (!Path.empty()) AssetHandle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(Path);
+}
+void Preloader::Preload() {
+  if (std::exchange(_startedPreloading, true)) return;
+  for (auto& item : _items) item.Load();
+}
+
+void Preloader::SetPathForHomeScreenItem(EHomeScreenItemType type, const std::string& path) {
+  auto& item = _items[size_t(type)];
+  AssetHandleHelper::Clear(item.AssetHandle);
+  item.Path = path;
+  if (_startedPreloading) item.Load();
+}
+void Preloader::ResetPathForHomeScreenItem(EHomeScreenItemType type) {
+  SetPathForHomeScreenItem(type, _usual->GetAssetFile(type));
+}
+
+AssetHandleRef Preloader::GetAssetForHomeScreenItem(EHomeScreenItemType type) const {
+  const AssetHandleRef& handle = _items[size_t(type)].AssetHandle;
+  return handle && handle->Asset() ? handle : nullptr;
+}
+bool Preloader::IsDefaultObject(EHomeScreenItemType type) const {
+  return GetPathForHomeScreenItem(type) == _usual->GetAssetFile(type);
+}
+
+}  // namespace Quib

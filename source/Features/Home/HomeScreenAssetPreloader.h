@@ -1,0 +1,52 @@
+#pragma once
+
+#include <array>
+
+#include "engine/assets/DataAsset.h"
+#include "source/Common/Assets/IAssetLoader.h"
+
+namespace Quib {
+
+ENUM(EHomeScreenItemType, Alliance = 0, Battle = 1, Bank = 2, DailyChallenges = 3, EventCarousel = 4,
+     QuazzoInvasion = 5, Store = 6, Wheel = 7, VideoAds = 8, EventCampaign = 9, ZaphEvent = 10, ArenaTournaments = 11,
+     StatBoost = 12, AllianceWars = 13, StatBoostV2 = 14);
+
+// What stands in the places of the home screen, usually.
+class ItemsFileDataAsset : public Engine::DataAsset {
+ public:
+  struct FileItem {
+    EHomeScreenItemType Type = EHomeScreenItemType::Alliance;
+    std::string FilePath;
+    RECORD(FileItem)
+  };
+  std::string GetAssetFile(EHomeScreenItemType itemType) const;  // "": nothing
+
+ private:
+  std::vector<FileItem> _files;
+  DESCRIBED(ItemsFileDataAsset)
+};
+
+// Loads the things on the home screen while the game still starts. Events put others in their places.
+class HomeScreenAssetPreloader : public Engine::Object {
+ public:
+  HomeScreenAssetPreloader();
+  void Preload();
+
+  void SetPathForHomeScreenItem(EHomeScreenItemType type, const std::string& path);
+  void ResetPathForHomeScreenItem(EHomeScreenItemType type);
+  const std::string& GetPathForHomeScreenItem(EHomeScreenItemType type) const { return _items[size_t(type)].Path; }
+  AssetHandleRef GetAssetForHomeScreenItem(EHomeScreenItemType type) const;  // none: not there yet
+  bool IsDefaultObject(EHomeScreenItemType type) const;
+
+ private:
+  struct HomeScreenPreloadedAsset {
+    std::string Path;
+    AssetHandleRef AssetHandle;
+    void Load();
+  };
+  Engine::Ref<ItemsFileDataAsset> _usual;
+  std::array<HomeScreenPreloadedAsset, 15> _items;  // by type
+  bool _startedPreloading = false;
+};
+
+}  // namespace Quib
