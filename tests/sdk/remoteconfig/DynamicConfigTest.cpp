@@ -226,7 +226,8 @@ TEST_F(DynamicConfigTest, NoDamageKeepsTheNextGoodAnswerOut) {
     Server.SetConfigProperties(answer);
     Wait(100);
     Start();
-    for (const auto& property : Api().GetConfigType("Rules").GetAllConfigProperties()) {
+    auto rules = Api().GetConfigType("Rules");
+    for (const auto& property : rules.GetAllConfigProperties()) {
       property.GetValueAsIntList();
       property.GetValueAsInt();
     }
