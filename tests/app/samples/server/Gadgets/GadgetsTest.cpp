@@ -4,11 +4,14 @@
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
 #include "client/QuibPlatformFacade.h"
+#include "engine/files/Crypto.h"
 #include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "protocol/battle_parameters.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Features/Characters/GadgetBoosts.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -31,12 +34,16 @@ struct GadgetsTest : StartedGame {
   Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
   auto& Owned() { return Player().Of<Samples::PlayerGadgets>().All; }
 
-  void Begin(size_t count = 8) {  // with as many gadgets, and plenty to pay with
-    for (size_t i = Owned().size(); i < count; ++i) {
-      TPlayerGadget gadget = Owned()[i % 8];
-      gadget.PlayerGadgetId = "gadget_" + std::to_string(i);
+  void Give(size_t count) {  // until he has as many gadgets
+    auto world = Server.World();
+    for (size_t i = 0; Owned().size() < count; ++i) {
+      TPlayerGadget gadget = Samples::PlayerGadgets().All[i % 8];
+      gadget.PlayerGadgetId = Engine::Uuid();
       Owned().push_back(gadget);
     }
+  }
+  void Begin(size_t count = 8) {  // with plenty to pay with
+    Give(count);
     auto& items = Player().Of<Samples::Inventory>().Items;
     for (auto& gold : items.PlayerCurrencyListResponse->PlayerCurrencyList) gold.Quantity = 100'000;
     for (auto& iron : items.PlayerMaterialListResponse->PlayerMaterialList) iron.Quantity = 1'000;
@@ -180,7 +187,8 @@ TEST_F(GadgetsTest, WhateverBecomesOfPackagesHeHasWhatTheServerSays) {
     if (next % 7 == 0) return Server.Spoil(Packages, Mishap::Broken);
     if (next % 4 == 0) Server.Refuse(Packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
   };
-  for (int32_t i = 0; i < 2000; ++i) {
+  const int32_t changes = getenv("LONG_RUNS") ? 100'000 : 2'000;
+  for (int32_t i = 0; i < changes; ++i) {
     spoil();
     const auto all = Gadgets->GetPlayerGadgets();
     const auto gadget = all[any(all.size())];
@@ -215,12 +223,17 @@ TEST_F(GadgetsTest, WhateverBecomesOfPackagesHeHasWhatTheServerSays) {
     if (i == 1000) Morvent::EventProxy::OnApplicationPaused.Dispatch();
     App->Frames(int32_t(any(4)));
     if (i % 20 == 0) App->FramesUntil([&] { return Gadgets->GadgetsIsUpdated; });
+    if (i % 1000 == 500) {  // the list comes anew, while changes wait
+      Give(300);
+      Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});
+    }
+    if (i % 1000 != 999) continue;
+    Server.Heal();
+    ASSERT_TRUE(Rest());
+    ASSERT_EQ(His(), TheServers()) << "after " << i << " changes";
   }
-  Server.Heal();
-  ASSERT_TRUE(Rest());
   EXPECT_GT(Server.Count(Packages), 50);
   EXPECT_GT(levelUps, 20);
-  EXPECT_EQ(His(), TheServers());
 }
 
 }  // namespace
