@@ -45,8 +45,9 @@ PurchaseProductResult StoreService::ReadResult(const Record& record, const Reply
     result.LogId = record.StorePurchaseConversionLog->Id;
   }
   PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), result.RequestItemDrops);
-  if (!result.Success)
+  if (!result.Success) {
     NotifyCriticalError(*ServiceErrorFactory::GetStoreError(EServiceErrorGroup::Store, result.Code, ""));
+  }
   return result;
 }
 

@@ -10,6 +10,7 @@
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Screens/UiFlowFacade.h"
 
 namespace Quib {
 
@@ -73,6 +74,7 @@ void StoreResultHandler::HandleTransactionResult(const PurchaseTransactionResult
 static void OpenBoughtCrate(const std::shared_ptr<PlayerItemCrate>& crate) {
   auto& locator = Glidan::ServiceFactory::Instance();
   auto crates = locator.Resolve<CrateFacade>(true);
+  locator.Resolve<UiFlowFacade>()->SetCrateUiState(UiStateHelper::CrateShop);
   if (!crates) return;
   for (const auto& recipe : locator.Resolve<GameItemFacade>()->GetGameItemsByType<GIRecipeInstantOpenCrate>()) {
     if (recipe->ApplicableToHash().contains(TextHash(crate->ItemId))) return crates->OpenShopCrate(crate, *recipe, {});
