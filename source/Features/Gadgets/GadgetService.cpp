@@ -69,8 +69,9 @@ void GadgetService::AfterInitialize() {
   BattleTeam::GadgetsUILogInfoEvent.Add(Engine::Bind<&GadgetService::DescribeWorn>(this));
   MessageRouter::AddListener<DataModelUpdated>(
       Engine::Bind(this, [this](const DataModelUpdated&) { RequestListOnceAllowed(); }));
-  const auto blocked = ErrorHandlerMapping::Instance()->GetConfigDataForError(
-      int32_t(TECustomErrorType::ERROR_GADGETS_CHARACTER_BLOCKED), DefaultErrorType::NONE);
+  _errorMapping = ErrorHandlerMapping::Instance();
+  const auto blocked = _errorMapping->GetConfigDataForError(int32_t(TECustomErrorType::ERROR_GADGETS_CHARACTER_BLOCKED),
+                                                            DefaultErrorType::NONE);
   if (blocked) blocked->OnCloseOperationDone.Add(Engine::Bind<&GadgetService::HandleBlockedErrorClosed>(this));
   if (const Engine::Ref<ArenaTournamentService> arena = Collaborator()) {
     arena->OnTournamentUpdated.Add(Engine::Bind<&GadgetService::HandleTournament>(this));

@@ -19,6 +19,7 @@ template <class TR>
 class TypedParsedServiceResponse;
 }  // namespace Client
 class ArenaTournamentInfo;
+class ErrorHandlerMapping;
 class FeatureItemService;
 class GameItemService;
 class GICharacterAttributeData;
@@ -257,6 +258,7 @@ class GadgetService : public IGadgetService {
   std::map<std::string, Ids> _charactersByItemGroup;  // who may use restricted effects
   std::map<std::string, std::vector<Client::TBlockedState>> _blockedCharacters;
   BattleGadgets _attackersGadgets, _defendersGadgets;
+  Engine::Ref<ErrorHandlerMapping> _errorMapping;  // released, it would forget who listens
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<FeatureItemService> _featureItemService;

@@ -135,6 +135,15 @@ TEST_F(WornGadgetsTest, AfterARefusalForABlockedCharacterTheGameKnowsWhoIsBlocke
   Gadgets->RequestUpdateGadgets();
   ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsBlockedToon("chief"); }));
   EXPECT_TRUE(Gadgets->HasNoGadgetsEquipped("chief"));
+
+  // Once he has read why, all is read anew, and he is led back to the character.
+  Gadgets->UnblockAllToons(TEBlockedReason::BRAWL);
+  const int32_t lists = Server.Count("/gadgets/listPlayerGadgets");
+  ASSERT_TRUE(App->FramesUntil([] { return !VisibleTexts::With("OK").empty(); }));
+  Tap("OK");
+  ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsBlockedToon("chief"); }));
+  EXPECT_EQ(Server.Count("/gadgets/listPlayerGadgets"), lists + 1);
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("COLLECTION_STATS"); }));
 }
 
 }  // namespace
