@@ -12,7 +12,8 @@ namespace Kestrix {
 static constexpr double _refreshPeriodInSeconds = 300;
 
 DataSharingConsentProvider::DataSharingConsentProvider()
-    : ConsentProvider(PlayerConsentData::DataSharing, PlayerConsentStatus::Granted) {
+    : ConsentProvider(PlayerConsentData::DataSharing, PlayerConsentStatus::Granted),
+      _userId(KestrixServiceFactory::GetService<UserIdProvider>().UserId) {
   const std::string& host = PublisherConfig::GetConfig().PrivacyServiceUrl;
   if (!host.empty()) _url = host + "/v1/apps/{0}/user/{1}/data_sharing_consent";
 }
@@ -25,6 +26,7 @@ bool DataSharingConsentProvider::Apply(bool isGranted, const std::string& consen
 
 void DataSharingConsentProvider::SetConsentGranted(bool isGranted) {
   _ownWordTime = Engine::Time::Now();
+  _ownWordUser = _userId.Get();
   if (Apply(isGranted)) _onChangedLocally.Raise(isGranted);
 }
 
@@ -36,24 +38,24 @@ void DataSharingConsentProvider::OverrideDataSharingConsentUrl(const std::string
 // ---- The privacy service
 
 bool DataSharingConsentProvider::IsOwnWordFresh() const {
-  return Engine::Time::Now() - _ownWordTime <= _refreshPeriodInSeconds;
+  return _ownWordUser == _userId.Get() && Engine::Time::Now() - _ownWordTime <= _refreshPeriodInSeconds;
 }
 
 void DataSharingConsentProvider::TryTriggerRefresh() {
+  if (_ownWordUser.empty()) _ownWordUser = _userId.Get();  // he signs in only after he has said it
   if (!IsOwnWordFresh() && !_refresh.IsRunning()) _refresh = Engine::Routines::Start(Refresh());
 }
 
 Engine::Routine DataSharingConsentProvider::Refresh() {
-  const auto& currentUser = KestrixServiceFactory::GetService<UserIdProvider>().UserId;
   std::string userId;
   Engine::WebReply reply;
   do {
-    userId = currentUser.Get();
+    userId = _userId.Get();
     if (userId.empty() || _url.empty()) co_return;
     Engine::WebRequest request("GET", Engine::Format(_url, CommonConfig::GetApiKey(), Engine::EscapeUrl(userId)));
     request.StallSeconds = PublisherConfig::GetConfig().StallSeconds;
     reply = co_await request.Send();
-  } while (userId != currentUser.Get());  // what it says about the player before is no answer
+  } while (userId != _userId.Get());  // what it says about the player before is no answer
   if (!IsOwnWordFresh()) Take(reply);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/Routine.h"
 #include "sdk/core/ConsentProvider.h"
 #include "sdk/core/ServiceBehaviours.h"
+#include "sdk/core/Watched.h"
 
 namespace Engine {
 struct WebReply;
@@ -37,7 +38,9 @@ class DataSharingConsentProvider : public ConsentProvider, public IDataSharingCo
 
   std::string _url;
   bool _isAutoRefreshEnabled = true;
+  const Watched<std::string>& _userId;
   double _ownWordTime = -std::numeric_limits<double>::infinity();
+  std::string _ownWordUser;
   Engine::RoutineHandle _refresh;
   Engine::Event<bool> _onChanged, _onChangedLocally;
 };

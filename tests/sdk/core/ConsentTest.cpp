@@ -128,6 +128,17 @@ TEST_F(ConsentTest, AServiceThatStallsIsAskedAgain) {
   EXPECT_FALSE(IsShared(2));
 }
 
+TEST_F(ConsentTest, TheWordOfThePlayerBeforeIsNotHis) {
+  Start();
+  Server.SetDataSharingConsent("true");
+  Api().SetDataSharingGranted(false);
+  CorePackage::CoreApi->SetProfileUserId("Ann");  // it was she who has just said so
+  App->Frames(5);
+  EXPECT_FALSE(IsShared(0));
+  CorePackage::CoreApi->SetProfileUserId("Bob");
+  EXPECT_TRUE(IsShared(1));
+}
+
 TEST_F(ConsentTest, AnAnswerAboutThePlayerBeforeIsNone) {
   Start();
   Server.Serve("/consent/", [](const LoopbackServer::Request& request) {

@@ -3,6 +3,7 @@
 #include "engine/files/Preferences.h"
 #include "sdk/Sdk.h"
 #include "sdk/core/BackgroundWork.h"
+#include "sdk/core/CorePackage.h"
 #include "sdk/core/FeatureFlag.h"
 #include "sdk/core/Packages.h"
 #include "sdk/core/Providers.h"
@@ -42,6 +43,22 @@ TEST(StartTest, WhatTheSdkRemembersIsThereForTheNextApplicationAndNothingElse) {
   EXPECT_EQ(Get<GameLocaleProvider>().GameLocale.Get(), "");
   EXPECT_TRUE(Packages::GetPackages().starts_with(R"({"core":"6.4.0",)"));
   for (const Engine::LogLine& line : Engine::Log::Lines()) ADD_FAILURE() << line.Text;
+}
+
+// No assets that name one, no network, and a device that answers nothing.
+TEST(StartTest, WithoutAPublisherTheSdkIsSilent) {
+  AddSdk();
+  for (int32_t start = 0; start < 2; ++start) {
+    Engine::Application app;
+    app.Start();
+    CorePackage::CoreApi->SetProfileUserId("Ann");
+    Get<DeviceTokenProvider>().DeviceTokenChanged("token");
+    for (bool isPaused : {true, false}) {
+      Engine::Application::SetPause(isPaused);
+      app.Frames(100, 1);
+    }
+    for (const Engine::LogLine& line : Engine::Log::Lines()) ADD_FAILURE() << line.Text;
+  }
 }
 
 }  // namespace

@@ -24,7 +24,7 @@ const Packages::Entry<Rules> _rules(1000, "test.rules", "test rules", "1");
 std::string Answer(const std::string& value) {
   return R"([{"key": "k", "value": ")" + value + R"(", "configType": "Rules", "tags": ["a"], "version": 3},
              {"key": "k", "value": ")" +
-         value + R"(", "configType": "Ads", "id": "7"}])";
+         value + R"(", "configType": "Ads", "id": "7", "description": null, "tags": null}])";
 }
 
 struct DynamicConfigTest : StartedSdk {
