@@ -129,12 +129,12 @@ void GadgetService::LevelUp(const std::string& gadgetId, int32_t newLevel, Done 
   change.OldLevel = gadget->Level;
   change.NewLevel = newLevel;
   Change(gadget, std::move(change), *price);
-  RequestUpdateGadgets(Engine::Bind(this,
-                                    [this, gadget, onSuccess] {
-                                      onSuccess();
-                                      OnGadgetLevelUp.Raise(gadget);
-                                    }),
-                       std::move(onError));
+  auto succeed = [this, gadget, onSuccess] {
+    onSuccess();
+    OnGadgetLevelUp.Raise(gadget);
+  };
+  _callers.push_back({Engine::Bind(this, std::move(succeed)), std::move(onError), gadgetId});
+  SendPackage();
 }
 
 // ---- Marks

@@ -2,6 +2,7 @@
 // refused one never leaves.
 
 #include <set>
+#include <span>
 
 #include "protocol/endpoints/economy.h"
 #include "protocol/game_models.h"
@@ -36,7 +37,7 @@ void GadgetService::SendWhenFull() {
 
 void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
   if (_changes.size() == _sentCount) return;
-  _callers.push_back({std::move(onSuccess), std::move(onError)});
+  _callers.push_back({std::move(onSuccess), std::move(onError), ""});
   SendPackage();
 }
 
@@ -139,8 +140,12 @@ void GadgetService::TakeBack(const std::vector<Caller>& callers) {
   const std::vector<GadgetChange> failed = TakeOutFailed();
   Undo(failed);
   for (const Caller& caller : callers) caller.OnError();
-  if (failed.size() > sent) {  // the next package lacks something, too
-    for (const Caller& caller : std::exchange(_callers, {})) caller.OnError();
+  const std::span later = std::span(failed).subspan(sent);  // what the next package lacks
+  for (Caller& caller : std::exchange(_callers, {})) {
+    const bool isConcerned = std::ranges::any_of(later, [&](const GadgetChange& change) {
+      return caller.GadgetId.empty() || change.Record.GadgetId == caller.GadgetId;
+    });
+    isConcerned ? caller.OnError() : _callers.push_back(std::move(caller));
   }
   if (std::ranges::any_of(failed, &GadgetChange::IsRecycling)) OnGadgetsRecycleRollback.Raise();
   OnGadgetsRollback.Raise();

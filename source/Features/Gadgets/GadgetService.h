@@ -191,6 +191,7 @@ class GadgetService : public IGadgetService {
   };
   struct Caller {
     Done OnSuccess, OnError;
+    std::string GadgetId;  // whose change he waits for; "": for all
   };
 
   // ---- Loading
