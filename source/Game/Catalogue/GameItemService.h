@@ -43,6 +43,7 @@ class GameItemService : public IClientSubService {
   const Models& GetGameItemsByType(GameItemType type) const;  // Unknown: all
   bool HasType(GameItemType type) const { return !GetGameItemsByType(type).empty(); }
   const std::vector<OfferIdWithPriority>& GetCachedOffersByItemId(const std::string& itemId) const;  // that have it
+  const std::shared_ptr<const Client::TListModelsResponse>& Answer() const { return _answer; }  // none: not there yet
 
   // ---- Fetching
 

@@ -1,0 +1,56 @@
+// What a player sees while the game loads a battle.
+#include "engine/core/Random.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/home_screen.h"
+#include "source/Features/Start/LoadingScreen.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GIAsset.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct LoadingScreenTest : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+};
+
+TEST_F(LoadingScreenTest, PicturesTakeTurnsInTheServersOrder) {
+  auto catalogue = Locator().Resolve<ClientServices>()->Get<GameItemService>();
+  std::vector<Client::TLoadingScreen> screens;
+  for (auto [id, file, priority] :
+       {std::tuple("c", "c.png", 3), {"a", "a.PNG", 1}, {"text", "b.txt", 0}, {"b", "b.png", 2}}) {
+    Client::TAsset asset;
+    asset.Id = asset.Name = id;
+    asset.EnginePath = "Assets/" + std::string(file);
+    catalogue->AddClientSideGameItem(MakeItem<GIAsset>(asset));
+    auto& screen = screens.emplace_back();
+    screen.AssetId = id;
+    screen.Priority = priority;
+  }
+  auto pictures = Locator().Resolve<LoadingScreenSO>(true);
+  pictures->SetupLoadingScreen(screens);
+  std::string shown;
+  for (int32_t i = 0; i < 4; ++i) {
+    shown += pictures->GetCurrentImagePath() + " ";
+    pictures->RefreshLoadingScreenImage();
+  }
+  EXPECT_EQ(shown, "Assets/a.PNG Assets/b.png Assets/c.png Assets/a.PNG ");
+  screens.resize(2);  // c, a
+  pictures->SetupLoadingScreen(screens);
+  pictures->RefreshLoadingScreenImage();
+  EXPECT_EQ(pictures->GetCurrentImagePath(), "Assets/c.png");
+  pictures->RefreshLoadingScreenImage();
+  EXPECT_EQ(pictures->GetCurrentImagePath(), "Assets/a.PNG");
+}
+
+TEST_F(LoadingScreenTest, ATipIsThereWithTheScreen) {
+  Morvent::UIManager::Instance().ChangeState("LOADING_01", Engine::Any(true));
+  EXPECT_TRUE(App->FramesUntil([] { return !VisibleTexts::With("Faster characters act more often.").empty(); }, 20));
+}
+
+}  // namespace
+}  // namespace Quib
