@@ -3,7 +3,6 @@
 #include "source/Features/Alliance/ChatMessageStorageService.h"
 #include "source/Features/Alliance/ChatServiceOnline.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -40,7 +39,7 @@ bool ChatFacade::IsSubscribedToChannel(const std::string& channelName) const {
 }
 
 void ChatFacade::SubscribeToChannel(const std::string& channelName, bool isPlayerInAlliance) {
-  if (PusherConnectionControl::Instance().IsRefreshingPusher() || !isPlayerInAlliance || _isRunning) return;
+  if (!isPlayerInAlliance || _isRunning) return;
   _isRunning = true;
   _chatService->SubscribeToChannel(channelName);
 }

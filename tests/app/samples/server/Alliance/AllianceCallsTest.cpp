@@ -7,9 +7,11 @@
 #include "source/Features/Alliance/AllianceCheckInService.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Alliance/ChatFacade.h"
 #include "source/Features/Alliance/ChatServiceOnline.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/GlobalTimeService.h"
 #include "tests/support/StartedGame.h"
@@ -193,6 +195,16 @@ TEST_F(ChatTest, WhatIsSaidWhileTheHistoryIsOnItsWayStandsBehindItOnce) {
   Chat->SendMessage(Owls, {.PlayerId = "me", .Message = "mine", .Timestamp = now}, {});
   ASSERT_TRUE(Until([&] { return !history.empty(); }));
   EXPECT_EQ(history, "early later mine ");
+}
+
+TEST_F(ChatTest, AChatThatIsOpenedWhileTheLineIsMadeAnewIsHeardThen) {
+  auto facade = Locator().Resolve<ChatFacade>();
+  facade->UnsubscribeFromChatChannel(Owls);
+  Server.Channel.Cut();
+  PusherConnectionControl::Instance().TryRefreshPusher();
+  facade->SubscribeToChannel(Owls, true);
+  ASSERT_TRUE(Until([&] { return facade->GetStoredMessages(Owls).has_value(); }));
+  EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
 }
 
 TEST_F(ChatTest, WhoAsksForTheHistoryIsAnsweredWhateverHappens) {
