@@ -1,6 +1,10 @@
+#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Game/Dialogs/ErrorNotificationViewModel.h"
 
 namespace Quib {
 
@@ -12,5 +16,10 @@ struct AllianceAndChatErrorHandler : ErrorHandlerOf<ServerError, EServiceErrorGr
   }
 };
 static const ServiceErrorNotifier::Entry<AllianceAndChatErrorHandler> _entry(5);
+
+static const ErrorNotificationViewModel::Way _toAlliance(ECloseOperation::ReturnToAllianceHub, [] {
+  Morvent::UIManager::Instance().DisableLayer(1);
+  if (auto alliance = Glidan::ServiceFactory::Instance().Resolve<AllianceFacade>(true)) alliance->OpenAllianceUI();
+});
 
 }  // namespace Quib

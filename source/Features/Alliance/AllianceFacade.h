@@ -15,6 +15,7 @@ class AllianceFacade : public Engine::Object {
   std::shared_ptr<SetUiStatesCommand> GetOpenAllianceUIDeepLink() const {  // to his alliance, or to one for him
     Engine::NotBuilt("AllianceFacade::GetOpenAllianceUIDeepLink");
   }
+  void OpenAllianceUI() { Engine::NotBuilt("AllianceFacade::OpenAllianceUI"); }
   void ProcessPlayerAlliance() {  // he may have joined or left one
     Engine::NotBuilt("AllianceFacade::ProcessPlayerAlliance");
   }

@@ -26,6 +26,9 @@ class ArenaTournamentFacade : public Engine::Object {
   virtual void RemoveHasBattleLogChanged(const std::string& /*poolId*/) {
     Engine::NotBuilt("ArenaTournamentFacade::RemoveHasBattleLogChanged");
   }
+  void HandleSetArenaAttackersError() {  // back to the choice of a team
+    Engine::NotBuilt("ArenaTournamentFacade::HandleSetArenaAttackersError");
+  }
 
  protected:
   ArenaTournamentFacade() = default;

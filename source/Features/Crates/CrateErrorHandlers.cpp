@@ -1,7 +1,14 @@
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Features/Crates/CrateMessages.h"
 #include "source/Features/Raids/IRevengeService.h"
+#include "source/Game/Dialogs/ErrorNotificationViewModel.h"
 #include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -42,5 +49,15 @@ struct CrateInjectionErrorHandler : ErrorHandlerOf<BaseServiceError, EServiceErr
   }
 };
 static const ServiceErrorNotifier::Entry<CrateInjectionErrorHandler> _injection(18);
+
+static const ErrorNotificationViewModel::Way _toWonCrate(ECloseOperation::ReturnToCrateAwardPopup, [] {
+  ErrorNotificationViewModel::DisableLayers();
+  auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
+  if (game->CurrentState() != GameState::Pranking) {
+    return Morvent::UIManager::Instance().ChangeState(UIStateConstants::HOME);
+  }
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::CRATES_POPUP);
+  Morvent::MessageRouter::RaiseMessage(ResetCrateStateMessage());
+});
 
 }  // namespace Quib

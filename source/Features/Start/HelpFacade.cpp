@@ -2,6 +2,7 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "sdk/customersupport/CustomerSupportPackage.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/Start/ExternalUrlFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Account/DeviceService.h"
@@ -24,6 +25,11 @@ static std::string AtLeast(int32_t least, int32_t value) {
   return value < least ? "FAILED_TO_RETRIEVE" : std::to_string(value);
 }
 
+static std::string AllianceName(const InventoryFacade& inventory) {
+  const auto alliances = inventory.GetItemsByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
+  return alliances.empty() ? "NONE" : alliances.front()->Name;
+}
+
 void HelpFacade::SetupMetadata() const {
   auto add = [](const char* key, const std::string& value) { Support()->AddCustomMetadata(key, value); };
   const auto inventory = Locator().Resolve<InventoryFacade>(true);
@@ -31,6 +37,7 @@ void HelpFacade::SetupMetadata() const {
   add("gems_count", AtLeast(0, inventory ? inventory->Currency.Gem : -1));
   add("regular_spin_ticket_count", AtLeast(0, inventory ? inventory->Token.Tickets : -1));
   add("premium_spin_ticket_count", AtLeast(0, inventory ? inventory->Token.GoldenTickets : -1));
+  add("alliance_name", inventory ? AllianceName(*inventory) : "FAILED_TO_RETRIEVE");
   add("player_level", AtLeast(1, inventory ? inventory->PlayerExperience.Level : -1));
   add("player_inventory_id", AccountSystem::Instance().Owner());
   const DeviceData* device = Locator().Resolve<DeviceService>()->DeviceInfo();

@@ -1,4 +1,6 @@
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Features/Tutorial/TutorialManagerV2.h"
+#include "source/Game/Dialogs/ErrorNotificationViewModel.h"
 
 namespace Quib {
 
@@ -20,5 +22,10 @@ struct TutorialErrorHandler : ErrorHandlerOf<BaseServiceError, EServiceErrorGrou
   }
 };
 static const ServiceErrorNotifier::Entry<TutorialErrorHandler> _entry(9);
+
+// The step waits for a battle that does not come.
+static const ErrorNotificationViewModel::Closing _endStep([](const ErrorConfigData& error) {
+  if (error.IsBattleError && TutorialManagerV2::StepActive()) TutorialManagerV2::CompleteAllSubsteps();
+});
 
 }  // namespace Quib

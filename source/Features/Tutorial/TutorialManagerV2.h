@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/core/Error.h"
 #include "source/Common/ViewModels/ViewModel.h"
 
 namespace Quib {
@@ -12,6 +13,7 @@ struct TutorialStepEntry;
 class TutorialManagerV2 : public ViewModel {
  public:
   static bool StepActive();  // a step is being played
+  static void CompleteAllSubsteps() { Engine::NotBuilt("TutorialManagerV2::CompleteAllSubsteps"); }
 
   void HandleCreation() override;
 

@@ -1,0 +1,60 @@
+// What a failure tells the player, and where its button leads.
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct ErrorPopupTest : StartedGame {
+  int32_t Closed = 0;
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  void Fail(ECloseOperation way, ErrorPopupType kind = ErrorPopupType::Message) {
+    auto error = std::make_shared<ErrorConfigData>();
+    error->CloseOperation = way;
+    error->PopupType = kind;
+    error->Title = "bt_agree";
+    ErrorNotificationMessage message;
+    message.Message = "title_lark";
+    message.Code = 7;
+    message.ErrorConfigData = error;
+    message.OnCloseCallback = [this] { ++Closed; };
+    Morvent::MessageRouter::RaiseMessage(message);
+    App->Frames(10);
+  }
+};
+
+TEST_F(ErrorPopupTest, ItsButtonLeadsWhereTheFailureBelongs) {
+  for (auto [way, state] : {std::pair(ECloseOperation::ReturnToArenaTournamentHub, "ARENA_TOURNAMENT_HUB"),
+                            {ECloseOperation::ReturnToCrateAwardPopup, "HOME"},
+                            {ECloseOperation::ReturnToAllianceHub, "HOME"},
+                            {ECloseOperation::ReturnToArenaSetAttackers, "HOME"}}) {
+    Fail(way);
+    EXPECT_FALSE(VisibleTexts::With("Agree (7)").empty());
+    EXPECT_FALSE(VisibleTexts::With("Lark").empty());
+    Tap("OK");
+    App->Frames(60);
+    EXPECT_TRUE(Shows(state)) << Engine::EnumName(way);
+    EXPECT_FALSE(Shows("ERROR"));
+  }
+  EXPECT_EQ(Closed, 4);
+}
+
+TEST_F(ErrorPopupTest, TheNewestWinsAndSomeAreNotShown) {
+  Fail(ECloseOperation::RetryInBackground);
+  Fail(ECloseOperation::Nothing, ErrorPopupType::CallCustomerService);
+  EXPECT_FALSE(Shows("ERROR"));
+  Fail(ECloseOperation::ResetGame);
+  Fail(ECloseOperation::Retry);
+  Tap("Retry");
+  App->Frames(10);
+  EXPECT_EQ(Closed, 1);
+  EXPECT_TRUE(IsHome());
+}
+
+}  // namespace
+}  // namespace Quib
