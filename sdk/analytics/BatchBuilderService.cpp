@@ -169,13 +169,14 @@ std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
   return batch;
 }
 
+// What no file can take has only this way.
 void BatchBuilderService::HandOver(EventBatch batch, bool maySend, const OnFinish& onFinish) {
   bool isPartial = batch.DeviceToken.empty();
   batch.SetTokens("", "");
   batch.ReduceParamsOnDuplicateEvents();
   std::string id = _repository.Persist(batch.Serialize(), isPartial);
   if (!id.empty()) OnStored.Raise(batch);
-  if (!isPartial && maySend) _sender.SendBatch(id, std::move(batch), onFinish);
+  if (!isPartial && (maySend || id.empty())) _sender.SendBatch(id, std::move(batch), onFinish);
 }
 
 }  // namespace Kestrix::Analytics

@@ -6,6 +6,7 @@
 #include "sdk/analytics/EventBatchRepository.h"
 #include "sdk/core/CorePackage.h"
 #include "sdk/core/Providers.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/StartedSdk.h"
 
 namespace Kestrix::Analytics {
@@ -125,6 +126,19 @@ TEST_F(CollectorTest, WhatIsNotSentIsStoredAndComesWithTheNextResumption) {
     EXPECT_TRUE(App->FramesUntil([&] { return Server.Events("sent").size() == i + 1; }));
   }
   EXPECT_TRUE(App->FramesUntil([&] { return Repository().PersistedBatches().empty(); }));
+}
+
+TEST_F(CollectorTest, WhatAFullDiskDoesNotTakeIsSentAtOnceAlsoInAPause) {
+  Start();
+  Listen();
+  {
+    FullDisk full;
+    AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("kept");
+    Engine::Application::SetPause(true);
+    EXPECT_EQ(Repository().PersistedBatches().size(), 0u);
+  }
+  Engine::Application::SetPause(false);
+  EXPECT_TRUE(App->FramesUntil([&] { return !Server.Events("kept").empty(); }));
 }
 
 TEST_F(CollectorTest, ADeviceThatIsNoRealOneOrTakesAWayRoundIsTold) {
