@@ -100,12 +100,10 @@ void PresenceChannel::RemoveParsedMember(const std::string& id) {
   MemberRemoved.Raise(*this);
 }
 
+// Each speaks for himself, whomever his text names.
 QuibPresenceChannel::QuibPresenceChannel(std::string name, Pusher& pusher) : PresenceChannel(std::move(name), pusher) {
-  auto playerOf = [](const std::string& data) { return ReadObject(data)["playerId"].ToText(); };
-  Bind("client-add", Engine::Bind(this, [this, playerOf](const std::string& data) { AddParsedMember(playerOf(data)); }),
-       Engine::Uuid(), 1);
-  Bind("client-removed",
-       Engine::Bind(this, [this, playerOf](const std::string& data) { RemoveParsedMember(playerOf(data)); }),
+  Bind("client-add", Engine::Bind<&PresenceChannel::AddMember>(static_cast<PresenceChannel*>(this)), Engine::Uuid(), 1);
+  Bind("client-removed", Engine::Bind<&PresenceChannel::RemoveMember>(static_cast<PresenceChannel*>(this)),
        Engine::Uuid(), 1);
 }
 

@@ -1,9 +1,11 @@
 // One player's alliance: what the server refuses, what he hears and what he is told.
 #include "app/samples/server/Alliances.h"
 #include "engine/core/Json.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/alliance_check_in.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Alliance/AllianceCheckInService.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/AllianceServiceOnline.h"
@@ -158,20 +160,62 @@ struct ChatTest : AllianceCallsTest {
   }
 };
 
-TEST_F(ChatTest, NobodySpeaksAsAnotherOrAsTheGame) {
-  static Belvox::PusherEventDispatcher dispatcher;  // the same player on a second line
-  const std::string door = QuibServiceConfiguration::Instance().APIEndpoint + "/pusher/auth";
-  Belvox::Pusher line({.AppKey = "sample", .HttpAuthUrl = door}, dispatcher);
-  line.Connect();
-  ASSERT_TRUE(Until([&] { return line.State() == Belvox::ConnectionState::Connected; }));
-  const std::string own = AccountSystem::Instance().Owner();
-  auto channel = line.Subscribe(Owls, own, {});
-  ASSERT_TRUE(Until([&] { return channel->IsSubscribed; }));
-  line.Trigger(Owls, "client-send-message", Text("ben", "I am Ben", 1));
-  line.Trigger(Owls, "client-send-system-message", Text(own, "I am the game", 2));
-  line.Trigger(Owls, "client-send-message", Text(own, "I am me", 3));
+// The same player on a second line.
+struct SecondLineTest : ChatTest {
+  Belvox::PusherEventDispatcher Dispatcher;
+  std::optional<Belvox::Pusher> Line;
+  std::string Own, Presence;  // what the first line tells of him
+
+  void SetUp() override {
+    ChatTest::SetUp();
+    const std::string door = QuibServiceConfiguration::Instance().APIEndpoint + "/pusher/auth";
+    Line.emplace(Belvox::PusherSettings{.AppKey = "sample", .HttpAuthUrl = door}, Dispatcher);
+    Line->Connect();
+    ASSERT_TRUE(Until([&] { return Line->State() == Belvox::ConnectionState::Connected; }));
+    Own = AccountSystem::Instance().Owner();
+    auto channel = Line->Subscribe(Owls, Own, {});
+    ASSERT_TRUE(Until([&] { return channel->IsSubscribed; }));
+    for (const char* event : {"client-add", "client-removed"}) {
+      channel->Bind(
+          event, [this, event](const auto&) { Presence += std::string(event) + " "; }, "test", 1);
+    }
+  }
+  void TearDown() override { Line.reset(); }
+};
+
+TEST_F(SecondLineTest, NobodySpeaksAsAnotherOrAsTheGame) {
+  Line->Trigger(Owls, "client-send-message", Text("ben", "I am Ben", 1));
+  Line->Trigger(Owls, "client-send-system-message", Text(Own, "I am the game", 2));
+  Line->Trigger(Owls, "client-add", Text("ben", "", 3));
+  Line->Trigger(Owls, "client-send-message", Text(Own, "I am me", 4));
   ASSERT_TRUE(Until([&] { return !Heard.empty(); }));
   EXPECT_EQ(Heard, std::vector<std::string>{"I am me"});
+  EXPECT_EQ(Chat->OnlineMember(), std::set<std::string>{Own});
+}
+
+TEST_F(SecondLineTest, TheOthersLearnOnceThatHeLooksAwayAndIsBack) {
+  Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
+  Morvent::EventProxy::OnApplicationPaused.Dispatch();
+  Morvent::EventProxy::OnApplicationHasFocus.Dispatch();
+  Chat->TriggerMemberDisconnected();
+  EXPECT_TRUE(Until([&] { return Presence.size() > 40; }));
+  EXPECT_EQ(Presence, "client-removed client-add client-removed ");
+}
+
+TEST_F(ChatTest, ARowSaysWhoSpeaksAndABalloonDoesNot) {
+  const ChatMessage said{
+      .PlayerName = "Ann", .Message = "hi {0}", .ChatMessageType = ChatMessageType::OtherPlayerMessage};
+  const ChatMessage notice{.Message = "{0} has joined {1}",
+                           .ChatMessageType = ChatMessageType::SystemMessage,
+                           .BackgroundColorString = "#FF0000",
+                           .SystemMessageParameters = {"Ann", "Owls"}};
+  auto& texts = *Locator().Resolve<LocalizationService>();
+  EXPECT_EQ(said.ToChatMessageData(texts, false).MessageBody.Message, "[Ann] hi {0}");
+  EXPECT_EQ(said.ToChatMessageData(texts, true).MessageBody.Message, "hi {0}");
+  EXPECT_EQ(said.ToChatMessageData(texts, false).PlayerNameFormatted, "<color=blue>[Ann]</color>");
+  EXPECT_FALSE(said.ToChatMessageData(texts, false).BackgroundColor);
+  EXPECT_EQ(notice.ToChatMessageData(texts, false).MessageBody.Message, "Ann has joined Owls");
+  EXPECT_EQ(notice.ToChatMessageData(texts, false).BackgroundColor, (Engine::Color{1, 0, 0, 1}));
 }
 
 TEST_F(ChatTest, WhatIsSaidWhileTheHistoryIsOnItsWayStandsBehindItOnce) {
