@@ -67,6 +67,9 @@ class Painter {
   static bool IsUpright(const Shape& shape);
   static void CutToTexture(Shape& shape);
   void Add(Shape& shape, SDL_Texture* texture, const Place& place);
+  static bool MakeRectangle(Shape& shape, SDL_Texture* texture);
+  void AddPieces(const Shape& shape, SDL_Texture* texture, const Place& place);
+  void AddTriangles(const Shape& shape, SDL_Texture* texture, const Place& place);
   std::vector<Vector2> Whole() const;
   Eye EyeOf(const Camera* viewer) const;
   void Project(Shape& shape, float focus) const;

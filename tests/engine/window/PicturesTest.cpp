@@ -124,6 +124,45 @@ TEST_F(PicturesTest, AGraphicWhoseEffectFailsIsDrawnWithoutEffects) {
 
 // ---- What a place shows
 
+// A software renderer shows whatever lies in memory, or crashes, unless it gets large pictures as it likes them.
+TEST_F(PicturesTest, ALargePictureIsWholeHoweverItLies) {
+  constexpr int32_t width = 1000;
+  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> image(
+      SDL_CreateRGBSurfaceWithFormat(0, width, 600, 24, SDL_PIXELFORMAT_RGB24), SDL_FreeSurface);
+  for (int32_t i = 0; i < width * 600; ++i) {
+    auto* pixel = static_cast<uint8_t*>(image->pixels) + i / width * image->pitch + i % width * 3;
+    pixel[0] = uint8_t(i % width / 4);
+    pixel[1] = uint8_t(i / width / 3);
+    pixel[2] = 100;
+  }
+  IMG_SavePNG(image.get(), (Folder.Path + "/image").c_str());
+  auto texture = Engine::CreateAsset<Engine::Texture>();
+  ASSERT_TRUE(texture->Decode(Engine::Files::ReadBytes(Folder.Path + "/image")));
+  auto& picture = Picture("picture", Canvas, {});
+  picture.Find<Engine::Image>()->Sprite = Engine::Sprite::Of(texture);
+  Engine::UiRect& rect = *picture.Find<Engine::UiRect>();
+  rect.Pivot = {0.5f, 0.5f};
+  rect.AnchoredPosition = {640, 360};
+  const std::pair<Engine::Vector2, float> cases[] = {{{1000, 600}, 0}, {{1500, 900}, 0}, {{1500, 900}, 30}};
+  for (const auto& [size, tilt] : cases) {
+    rect.SizeDelta = size;
+    for (const float angle : {0, 5, 90, 180, 200}) {
+      picture.SetLocalAngles({tilt, 0, angle});
+      const Seen::Screen screen = Look();
+      int32_t wrong = 0;
+      for (int32_t i = 0; i < 1280 * 720; i += 7) {
+        const auto at = rect.FromScreen({float(i % 1280) + 0.5f, float(i / 1280) + 0.5f});
+        const Engine::Vector2 share{at->X / size.X + 0.5f, 0.5f - at->Y / size.Y};
+        if (std::min({share.X, share.Y, 1 - share.X, 1 - share.Y}) < 0.01f) continue;
+        const uint32_t seen = screen.At(i % 1280, i / 1280);
+        wrong +=
+            std::abs(float(seen >> 16) - share.X * 250) > 4 || std::abs(float(seen >> 8 & 0xFF) - share.Y * 200) > 4;
+      }
+      EXPECT_EQ(wrong, 0) << size.X << " tilted by " << tilt << ", turned by " << angle;
+    }
+  }
+}
+
 TEST_F(PicturesTest, ALargerScreenShowsTheSameInMoreDetail) {
   Area({100, 50, 33, 33}, {1, 0, 0, 1});
   auto& label = Engine::SceneObject::Create("text", Canvas).Add<Engine::Label>();
