@@ -133,8 +133,7 @@ void GadgetService::LevelUp(const std::string& gadgetId, int32_t newLevel, Done 
     onSuccess();
     OnGadgetLevelUp.Raise(gadget);
   };
-  _callers.push_back({Engine::Bind(this, std::move(succeed)), std::move(onError), gadgetId});
-  SendPackage();
+  RequestUpdateGadgets(Engine::Bind(this, std::move(succeed)), std::move(onError));
 }
 
 // ---- Marks
@@ -178,7 +177,7 @@ void GadgetService::ConvertToScrap(const Gadgets& gadgets) {
     change.GadgetId = gadget->PlayerItemId;
     change.GadgetChangeType = TEGadgetChangeType::RECYCLE;
     change.Recycled = true;
-    _changes.push_back({std::move(change), *gadget, {{ScrapMaterialCached->ItemId, -amount}}});
+    _changes.push_back({std::move(change), *gadget, {{ScrapMaterialCached->ItemId, -amount}}, 0});
     received[ScrapMaterialCached->ItemId] -= amount;
   }
   Pay(received);

@@ -87,9 +87,11 @@ static std::vector<std::string> LinesOf(const TGadgetSetEffect& effect, bool onl
   std::vector<std::string> lines;
   for (const std::string& skill : effect.Skills) lines.push_back(Texts().GetSkillDescription(skill));
   if (onlySkills) return lines;
-  for (const auto& [stat, amount] : effect.Stats) {
-    lines.push_back(Texts().GetGadgetStatBoostDescription(EStatBoostType(stat),
-                                                          CustomFloat(amount, Battle::BattleUtils::BoostExpParser)));
+  for (EStatBoostType stat : Battle::BattleUtils::AllStatBoostTypes) {
+    const auto amount = effect.Stats.find(int32_t(stat));
+    if (amount == effect.Stats.end()) continue;
+    lines.push_back(
+        Texts().GetGadgetStatBoostDescription(stat, CustomFloat(amount->second, Battle::BattleUtils::BoostExpParser)));
   }
   return lines;
 }

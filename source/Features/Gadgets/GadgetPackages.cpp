@@ -1,8 +1,7 @@
-// How the player's changes of his gadgets reach the server. One package is on its way at a time, so that what follows a
-// refused one never leaves.
+// How the player's changes of his gadgets reach the server. Nothing holds a package back: the next call may be a battle,
+// which the server fights with the gadgets that it knows of.
 
 #include <set>
-#include <span>
 
 #include "protocol/endpoints/economy.h"
 #include "protocol/game_models.h"
@@ -20,11 +19,11 @@ namespace Quib {
 
 using namespace Client;
 
-static constexpr size_t _maxPackageSize = 5;
+static constexpr std::ptrdiff_t _maxPackageSize = 5;
 
 void GadgetService::Change(const Gadget& gadget, TPlayerGadgetChange record, Payment price) {
   record.GadgetId = gadget->PlayerItemId;
-  _changes.push_back({record, *gadget, price});
+  _changes.push_back({record, *gadget, price, 0});
   Pay(price);
   Apply(record, *gadget);
   _inventoryService->UpdatePlayerItem(gadget);
@@ -32,39 +31,40 @@ void GadgetService::Change(const Gadget& gadget, TPlayerGadgetChange record, Pay
 
 void GadgetService::SendWhenFull() {
   if (_requestTimer) _requestTimer->Restart();
-  if (_changes.size() - _sentCount >= _maxPackageSize) SendPackage();
+  if (std::ranges::count(_changes, 0, &GadgetChange::Package) >= _maxPackageSize) SendWaiting();
 }
 
 void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
-  if (_changes.size() == _sentCount) return;
-  _callers.push_back({std::move(onSuccess), std::move(onError), ""});
-  SendPackage();
-}
-
-void GadgetService::SendPackage() {
-  if (_changes.size() == _sentCount) return;
-  _isUrgent = !GadgetsIsUpdated;
-  if (_isUrgent) return;
-  GadgetsIsUpdated = false;
-  _sentCount = _changes.size();
+  const int32_t package = _lastPackage + 1;
   TUpdatePlayerGadgetsRequest request;
-  for (const GadgetChange& change : _changes) request.PlayerGadgetChanges.push_back(change.Record);
-  const auto callers = std::exchange(_callers, {});
-  auto confirm = [this, callers](const TypedParsedServiceResponse<TUpdatePlayerGadgetsResponse>& reply) {
-    Confirm(reply, callers);
+  for (GadgetChange& change : _changes) {
+    if (change.Package != 0) continue;
+    change.Package = package;
+    request.PlayerGadgetChanges.push_back(change.Record);
+  }
+  if (request.PlayerGadgetChanges.empty()) return;
+  _lastPackage = package;
+  ++_packagesUnderWay;
+  GadgetsIsUpdated = false;
+  auto confirm = [this, package, onSuccess](const TypedParsedServiceResponse<TUpdatePlayerGadgetsResponse>& reply) {
+    Confirm(package, reply);
+    onSuccess();
+    EndPackage();
+  };
+  auto takeBack = [this, package, onError] {
+    TakeBack(package);
+    onError();
   };
   Call<UpdatePlayerGadgets>(request,
                             {.Group = EServiceErrorGroup::Gadgets,
                              .Priority = RequestQueue::High,
                              .TakesChanges = false,  // once they are no longer waiting
                              .SendsOnce = true},
-                            Engine::Bind(this, std::move(confirm)),
-                            Engine::Bind(this, [this, callers] { TakeBack(callers); }));
+                            Engine::Bind(this, std::move(confirm)), Engine::Bind(this, std::move(takeBack)));
 }
 
-void GadgetService::GoOn() {
-  GadgetsIsUpdated = true;
-  if (_isUrgent || _changes.size() >= _maxPackageSize) SendPackage();
+void GadgetService::EndPackage() {
+  GadgetsIsUpdated = --_packagesUnderWay == 0;
   if (!GadgetsIsUpdated) return;
   const auto missions = Glidan::ServiceFactory::Instance().Resolve<MissionsFacade>(true);
   if (missions) missions->OnTryShowRewardTierPopup();
@@ -72,24 +72,19 @@ void GadgetService::GoOn() {
 
 // ---- The server has taken it
 
-void GadgetService::Confirm(const TypedParsedServiceResponse<TUpdatePlayerGadgetsResponse>& reply,
-                            const std::vector<Caller>& callers) {
+void GadgetService::Confirm(int32_t package, const TypedParsedServiceResponse<TUpdatePlayerGadgetsResponse>& reply) {
   Ids recycled;
-  for (size_t i = 0; i < _sentCount; ++i) {
-    if (_changes[i].IsRecycling()) recycled.push_back(_changes[i].Record.GadgetId);
+  for (const GadgetChange& change : _changes) {
+    if (change.Package == package && change.IsRecycling()) recycled.push_back(change.Record.GadgetId);
   }
-  _changes.erase(_changes.begin(), _changes.begin() + std::ptrdiff_t(_sentCount));
-  _sentCount = 0;
+  std::erase_if(_changes, [package](const GadgetChange& change) { return change.Package == package; });
   _parent.PassOnChanges(reply);
   if (const auto answer = reply.ServiceResponse()) {
     _inventoryService->UpdateClientSidePlayerItemList(WithChanges(answer->ModifiedGadgets), {});
   }
-  for (const Caller& caller : callers) caller.OnSuccess();
-  if (!recycled.empty()) {
-    OnGadgetsRecycleSuccess.Raise(recycled);
-    SyncScrapMaterial();
-  }
-  GoOn();
+  if (recycled.empty()) return;
+  OnGadgetsRecycleSuccess.Raise(recycled);
+  SyncScrapMaterial();
 }
 
 // The game has made up the material, and the answer didn't tell of the server's.
@@ -135,38 +130,29 @@ void GadgetService::HandleReply(const ParsedServiceResponse& reply) {
 
 // ---- The server has refused it, or nobody knows
 
-void GadgetService::TakeBack(const std::vector<Caller>& callers) {
-  const size_t sent = _sentCount;
-  const std::vector<GadgetChange> failed = TakeOutFailed();
+void GadgetService::TakeBack(int32_t package) {
+  const std::vector<GadgetChange> failed = TakeOutFailed(package);
   Undo(failed);
-  for (const Caller& caller : callers) caller.OnError();
-  const std::span later = std::span(failed).subspan(sent);  // what the next package lacks
-  for (Caller& caller : std::exchange(_callers, {})) {
-    const bool isConcerned = std::ranges::any_of(later, [&](const GadgetChange& change) {
-      return caller.GadgetId.empty() || change.Record.GadgetId == caller.GadgetId;
-    });
-    isConcerned ? caller.OnError() : _callers.push_back(std::move(caller));
-  }
   if (std::ranges::any_of(failed, &GadgetChange::IsRecycling)) OnGadgetsRecycleRollback.Raise();
   OnGadgetsRollback.Raise();
   ReadAnew(failed);
 }
 
-// Also those that wait and follow from it: changes of the same gadgets or characters.
-std::vector<GadgetChange> GadgetService::TakeOutFailed() {
+// Also later changes of the same gadgets or characters, which follow from it. Those that wait are never sent; of those
+// that have been, the server decides.
+std::vector<GadgetChange> GadgetService::TakeOutFailed(int32_t package) {
   std::vector<GadgetChange> failed, others;
   std::set<std::string> touched;
-  for (size_t i = 0; i < _changes.size(); ++i) {
-    const TPlayerGadgetChange& record = _changes[i].Record;
+  for (GadgetChange& change : _changes) {
+    const TPlayerGadgetChange& record = change.Record;
     const std::string names[] = {record.GadgetId, record.EquippedByCharacter, record.UnequippedByCharacter};
-    const bool hasFailed = i < _sentCount || std::ranges::any_of(names, [&](const std::string& name) {
+    const bool hasFailed = change.Package == package || std::ranges::any_of(names, [&](const std::string& name) {
                              return !name.empty() && touched.contains(name);
                            });
     if (hasFailed) touched.insert(std::begin(names), std::end(names));
-    (hasFailed ? failed : others).push_back(std::move(_changes[i]));
+    (hasFailed ? failed : others).push_back(std::move(change));
   }
   _changes = std::move(others);
-  _sentCount = 0;
   return failed;
 }
 
@@ -183,13 +169,13 @@ void GadgetService::Undo(const std::vector<GadgetChange>& changes) {
   Pay(paid, -1);
 }
 
-// The server may have acted. Nothing is sent before its word is there.
+// The server may have acted.
 void GadgetService::ReadAnew(const std::vector<GadgetChange>& failed) {
   std::set<std::string> paid;
   for (const GadgetChange& change : failed) {
     for (const auto& [itemId, amount] : change.Paid) paid.insert(itemId);
   }
-  auto readList = [this] { RequestList(Engine::Bind<&GadgetService::GoOn>(this), EServiceErrorGroup::Unknown); };
+  auto readList = [this] { RequestList(Engine::Bind<&GadgetService::EndPackage>(this), EServiceErrorGroup::Unknown); };
   if (paid.empty()) return readList();
   _inventoryService->RefreshItemByUniqueId({paid.begin(), paid.end()},
                                            Engine::Bind(this, [this, readList](const Items& told) {

@@ -63,9 +63,9 @@ void GadgetService::Initialize() {
 
 void GadgetService::AfterInitialize() {
   RequestListOnceAllowed();
-  _requestTimer = TimedExecution::StartNew(Engine::Bind<&GadgetService::SendPackage>(this), _packageTimeoutInSeconds);
-  EventProxy::OnApplicationPaused.AddListener(Engine::Bind<&GadgetService::SendPackage>(this));
-  EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind<&GadgetService::SendPackage>(this));
+  _requestTimer = TimedExecution::StartNew(Engine::Bind<&GadgetService::SendWaiting>(this), _packageTimeoutInSeconds);
+  EventProxy::OnApplicationPaused.AddListener(Engine::Bind<&GadgetService::SendWaiting>(this));
+  EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind<&GadgetService::SendWaiting>(this));
   BattleTeam::GadgetsUILogInfoEvent.Add(Engine::Bind<&GadgetService::DescribeWorn>(this));
   MessageRouter::AddListener<DataModelUpdated>(
       Engine::Bind(this, [this](const DataModelUpdated&) { RequestListOnceAllowed(); }));

@@ -189,10 +189,6 @@ class GadgetService : public IGadgetService {
     Gadget Item;
     std::string Wearer;
   };
-  struct Caller {
-    Done OnSuccess, OnError;
-    std::string GadgetId;  // whose change he waits for; "": for all
-  };
 
   // ---- Loading
   void RequestListOnceAllowed();
@@ -214,14 +210,13 @@ class GadgetService : public IGadgetService {
   // ---- Changes on their way
   void Change(const Gadget& gadget, Client::TPlayerGadgetChange record, Payment price = {});
   void SendWhenFull();
-  void SendPackage();
-  void Confirm(const Client::TypedParsedServiceResponse<Client::TUpdatePlayerGadgetsResponse>& reply,
-               const std::vector<Caller>& callers);
-  void TakeBack(const std::vector<Caller>& callers);
-  std::vector<GadgetChange> TakeOutFailed();
+  void SendWaiting() { RequestUpdateGadgets(); }
+  void Confirm(int32_t package, const Client::TypedParsedServiceResponse<Client::TUpdatePlayerGadgetsResponse>& reply);
+  void TakeBack(int32_t package);
+  std::vector<GadgetChange> TakeOutFailed(int32_t package);
   void Undo(const std::vector<GadgetChange>& changes);
   void ReadAnew(const std::vector<GadgetChange>& failed);
-  void GoOn();
+  void EndPackage();
   Items WithChanges(const std::vector<Client::TPlayerGadget>& records);
   void PayAgain(const Items& told);
   void HandleReply(const Client::ParsedServiceResponse& reply);
@@ -248,9 +243,7 @@ class GadgetService : public IGadgetService {
   void HandleBlockedErrorClosed();
 
   std::vector<GadgetChange> _changes;  // that the server has not confirmed, oldest first
-  size_t _sentCount = 0;               // so many of them are on their way
-  std::vector<Caller> _callers;        // who waits for the next package
-  bool _isUrgent = false;              // the next one goes as soon as the last is answered
+  int32_t _lastPackage = 0, _packagesUnderWay = 0;
   std::shared_ptr<TimedExecution> _requestTimer;
   std::unordered_map<std::string, Filed> _filed;  // by the gadget's id
   std::unordered_map<std::string, Gadgets> _gadgetsBySet;

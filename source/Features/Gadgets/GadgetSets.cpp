@@ -148,6 +148,9 @@ Battle::StatBoosts GadgetService::GetTotalGadgetBoostsByCharacter(const std::str
       }
     }
   }
+  std::erase_if(total, [](const auto& boost) {  // of a later version
+    return std::ranges::find(BattleUtils::AllStatBoostTypes, boost.first) == BattleUtils::AllStatBoostTypes.end();
+  });
   return total;
 }
 

@@ -135,22 +135,17 @@ TEST_F(GadgetsTest, WhatFollowsFromARefusedChangeGoesWithItAndTheRestStays) {
   Gadgets->Equip(0, "my_gadget_1", "chief");
   ASSERT_TRUE(Rest());
   const int32_t gold = Has("gold");
-  int32_t refused = 0, dropped = 0, raised = 0;
+  int32_t refused = 0;
   Server.Refuse(Packages, Client::TECustomErrorType::ERROR_GADGETS_UPDATE);
   Gadgets->Switch(0, "my_gadget_1", "my_gadget_2");
   Gadgets->RequestUpdateGadgets({}, [&] { ++refused; });
   Gadgets->Equip(1, "my_gadget_1", "chief");  // the same gadget
   Gadgets->Equip(2, "my_gadget_3", "chief");  // the same character
   Gadgets->Equip(0, "my_gadget_4", "judge");  // neither
-  Gadgets->RequestUpdateGadgets({}, [&] { ++dropped; });
-  Gadgets->LevelUp(
-      "my_gadget_5", 2, [&] { ++raised; }, [&] { ++dropped; });
   EXPECT_LT(Has("gold"), gold);
   ASSERT_TRUE(Rest());
-  EXPECT_EQ(raised, 1);
   EXPECT_EQ(refused, 1);
-  EXPECT_EQ(dropped, 1);
-  EXPECT_EQ(Has("gold"), gold - 20);  // for the level
+  EXPECT_EQ(Has("gold"), gold);
   EXPECT_EQ(WearerOf("my_gadget_1"), "chief");
   EXPECT_EQ(Gadgets->GetPlayerGadget("my_gadget_1")->EquippedSlot, 0);
   EXPECT_EQ(WearerOf("my_gadget_2"), "");
