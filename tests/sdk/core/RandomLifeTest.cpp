@@ -5,6 +5,7 @@
 #include "engine/core/Json.h"
 #include "engine/device/Bridge.h"
 #include "engine/device/Device.h"
+#include "engine/files/Files.h"
 #include "engine/net/WebRequest.h"
 #include "sdk/assets/AssetsPackage.h"
 #include "sdk/core/CommonConfig.h"
@@ -72,7 +73,24 @@ struct RandomLifeTest : StartedSdk {
     return Engine::Json::Write(properties);
   }
 
+  // What a failing disk leaves of a file.
+  void DamageAFile() {
+    std::vector<std::string> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(Server.Folder.Path + "/device")) {
+      if (entry.is_regular_file()) files.push_back(entry.path());
+    }
+    if (files.empty()) return;
+    std::ranges::sort(files);
+    const std::string& file = OneOf(files);
+    std::string content = Engine::Files::ReadText(file);
+    size_t at = Below(content.size() + 1);
+    content.replace(at, Below(content.size() + 1),
+                    OneOf<std::string>({"", "{", "null", "\xFF", std::string(500, '\0')}));
+    Engine::Files::Write(file, content);
+  }
   void Begin() {
+    App.reset();
+    if (Below(3) == 0) DamageAFile();
     Start([this] {
       PublisherConfig::GetConfig().StallSeconds = 0.05f;
       if (Below(4) == 0) Engine::Device().Reachability = Engine::Reachability::None;
@@ -140,6 +158,7 @@ TEST_F(RandomLifeTest, AfterwardsAllIsAsThePublisherSays) {
     Server.SetDataSharingConsent(round % 2 ? "true" : "false");
     Server.SetCollectorAnswer(200);
     Get<IBrisomiPlayerPrefs>().DeleteKey("KX.Config.LastDownload");
+    Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(1e7));  // beyond all that is still fresh
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
     Begin();
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
