@@ -7,7 +7,10 @@
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Queue/GoToBeforeTeamSelectionCommand.h"
+#include "source/Game/Queue/QueueService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -38,9 +41,15 @@ struct PlayedModes : StartedGame {
         },
         4000);
   }
-  bool Leave() {  // the end screen, home
+  bool Leave() {  // the end screen, back to where the team was asked for, and home
     Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
-    return App->FramesUntil([] { return IsHome(); });
+    const auto queue = Locator().Resolve<QueueService>();
+    const bool isBack = App->FramesUntil([queue] {
+      return State() == GameState::Home && !Shows("LOADING_01") &&
+             !queue->QueueContainsCommand<GoToBeforeTeamSelectionCommand>();
+    });
+    Locator().Resolve<BackButtonFacade>()->GoHome();
+    return isBack && App->FramesUntil([] { return IsHome(); });
   }
 
   std::string Rewards() const {

@@ -8,13 +8,14 @@ namespace Quib {
 // The first stage that is open and not beaten yet, else the first of all.
 static const ModePlayer::Mode _campaign("campaign", [] {
   const auto facade = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>();
-  std::shared_ptr<StageInfo> chosen;
-  if (!ModePlayer::Stage.empty()) return facade->SelectCampaignStage(facade->GetStageById(ModePlayer::Stage));
+  std::shared_ptr<StageInfo> chosen = facade->GetStageById(ModePlayer::Stage);
+  const bool isWanted = chosen != nullptr;
   for (const auto& campaign : facade->Campaigns()) {
     for (const auto& chapter : campaign->Chapters) {
       for (const auto& act : chapter->Acts) {
         for (const auto& stage : act->Stages) {
-          if (!chosen || (chosen->AlreadyBeatenStage() && stage->Status.Enabled && !stage->AlreadyBeatenStage())) {
+          if (!chosen ||
+              (!isWanted && chosen->AlreadyBeatenStage() && stage->Status.Enabled && !stage->AlreadyBeatenStage())) {
             chosen = stage;
           }
         }
@@ -22,6 +23,7 @@ static const ModePlayer::Mode _campaign("campaign", [] {
     }
   }
   if (!chosen) throw Engine::MissingError("There is no stage.");
+  facade->SelectCampaign(facade->Campaigns().at(0));  // through its screen, to which the battle leads back
   facade->SelectCampaignStage(chosen);
 });
 

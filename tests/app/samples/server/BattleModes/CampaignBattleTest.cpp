@@ -76,6 +76,7 @@ TEST_F(CampaignBattleTest, AStageWithAllItsStarsIsWonAtOnceAndADoneOneIsBoughtAn
   const int32_t gold = Has("gold"), energy = Has("campaign_energy");
   facade->StageAutoWin(pier);
   EXPECT_TRUE(Shows("MULTIPLE_AUTO_WIN_POPUP"));
+  Morvent::UIManager::Instance().DisableLayer(1);  // he closes it
   bool isAnswered = false;
   service->RequestStageAutoWin(*pier, 2, [&isAnswered](const auto& rewards) { isAnswered = rewards.size() == 2; });
   EXPECT_TRUE(App->FramesUntil([&isAnswered] { return isAnswered; }));
@@ -270,6 +271,7 @@ TEST_F(CampaignBattleTest, TheServerAcceptsEachBattle) {
     ASSERT_EQ(End()->Rewards.empty(), !End()->IsVictory) << i;
     ASSERT_TRUE(Leave()) << i;
   }
+  EXPECT_TRUE(App->FramesUntil([] { return Locator().Resolve<QueueService>()->IsEmpty(); }));  // nothing is left over
 }
 
 }  // namespace
