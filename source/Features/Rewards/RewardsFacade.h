@@ -45,6 +45,9 @@ class RewardsFacade : public Engine::Object {
   virtual Table TryGetCachedHashInfo(const std::string& /*rewardHash*/) const {  // null: not yet known
     Engine::NotBuilt("RewardsFacade::TryGetCachedHashInfo");
   }
+  virtual Table TryGetCachedProductInfo(const std::string& /*productId*/) const {  // null: not yet known
+    Engine::NotBuilt("RewardsFacade::TryGetCachedProductInfo");
+  }
   void ResetRewardInfoCache() { Engine::NotBuilt("RewardsFacade::ResetRewardInfoCache"); }
 
  protected:

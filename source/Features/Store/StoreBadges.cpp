@@ -31,7 +31,7 @@ Shop::ShopNotificationBadgeNode(Engine::Ref<StoreFacade> storeFacade, Engine::Re
       _sources{std::move(storeFacade), std::move(inventoryFacade), std::move(liveOpsEventFacade),
                std::move(globalTimeFacade)} {
   _isFilter = true;
-  if (!_sources.Store) return;
+  if (!_sources.Store || !_sources.Events) return;
   AddChild(Engine::MakeOwned<StaticStore>(_sources));
   for (const auto& store : _sources.Inventory->GetItemsByType<PlayerItemStore>(EPlayerItemType::Store)) AddStore(store);
 }
@@ -48,7 +48,7 @@ void Shop::AddStore(const std::shared_ptr<PlayerItemStore>& store) {
 }
 
 void Shop::UpdateNode(const InventoryItemsMessage& changes) {
-  if (!_sources.Store) return;
+  if (!_sources.Store || !_sources.Events) return;
   RemoveChildren([this](const auto& child) {
     return !child.NodeId().empty() && !_sources.Inventory->GetItemByPlayerItemId(child.NodeId());
   });

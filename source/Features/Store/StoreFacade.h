@@ -9,6 +9,7 @@ class ParsedServiceResponse;
 }
 class GIConversionProduct;
 class GIRecipe;
+class GIStoreOfferEvent;
 class GITransactionProduct;
 class PlayerItemStore;
 class PurchasingStoreService;
@@ -18,6 +19,7 @@ class StoreService;
 class StoreViewData;
 enum class EStoreIdentifier : int32_t;
 struct RecipeIngredient;
+struct TutorialFinishedMessage;
 
 // The game's side of the stores: what they show, and the purchase that is under way.
 class StoreFacade : public Engine::Object {
@@ -31,46 +33,27 @@ class StoreFacade : public Engine::Object {
   static constexpr const char* StaticReatomizerStoreId = "23c6843a-2b40-1c38-415c-bae5ad4f5951";  // the player's item
 
   // ---- Tabs. A store is named by the player's item
-  void GetStoreTabList(std::vector<std::shared_ptr<StoreViewData>>& /*tabs*/) const {  // adds to them
-    Engine::NotBuilt("StoreFacade::GetStoreTabList");
-  }
-  bool IsValidStore(const PlayerItemStore& /*store*/) const { Engine::NotBuilt("StoreFacade::IsValidStore"); }
-  bool HasActiveStoreProducts(const PlayerItemStore& /*store*/) const {
-    Engine::NotBuilt("StoreFacade::HasActiveStoreProducts");
-  }
+  void GetStoreTabList(std::vector<std::shared_ptr<StoreViewData>>& tabs) const;  // adds to them
+  bool IsValidStore(const PlayerItemStore& store) const;                          // it has a tab
+  bool HasActiveStoreProducts(const PlayerItemStore& store) const { return !GetActiveStoreProducts(store).empty(); }
   bool IsGemStore(const std::string& storeId) const;
   bool IsPromotionStore(const std::string& storeId) const;
-  void NotifyStoreIsOpening(const std::string& /*storeId*/) { Engine::NotBuilt("StoreFacade::NotifyStoreIsOpening"); }
-  void OverrideTopCurrenciesIfPromotions(const std::string& /*storeId*/) {
-    Engine::NotBuilt("StoreFacade::OverrideTopCurrenciesIfPromotions");
-  }
+  void NotifyStoreIsOpening(const std::string& storeId);
+  void OverrideTopCurrenciesIfPromotions(const std::string& storeId);
   Store GetStoreByIdentifier(EStoreIdentifier identifier) const;
   Store GetStoreByName(const std::string& storeName) const;
 
   // ---- Products and their cards. Null: there is none
-  virtual std::vector<Product> GetActiveStoreProducts(
-      const PlayerItemStore& /*store*/) const {  // that may be shown now
-    Engine::NotBuilt("StoreFacade::GetActiveStoreProducts");
-  }
+  virtual std::vector<Product> GetActiveStoreProducts(const PlayerItemStore& store) const;  // that may be shown now
   virtual Product GetStoreProductByGIProduct(const GIBaseProduct& product) const;
   Product GetStoreProductById(const std::string& id) const;
   std::shared_ptr<GIBaseProduct> GetProduct(const std::string& productId) const;
-  void GetStoreProductList(const std::string& /*storeId*/, std::vector<Card>& /*cards*/) {  // adds to them
-    Engine::NotBuilt("StoreFacade::GetStoreProductList");
-  }
-  void GetStoreProductsNonAlloc(EStoreIdentifier /*identifier*/, std::vector<Card>& /*cards*/) {
-    Engine::NotBuilt("StoreFacade::GetStoreProductsNonAlloc");
-  }
-  Card FromStoreProduct(const Product& /*storeProduct*/) const { Engine::NotBuilt("StoreFacade::FromStoreProduct"); }
-  Card FindActiveStoreProductViewDataByEventId(const std::string& /*eventId*/) const {
-    Engine::NotBuilt("StoreFacade::FindActiveStoreProductViewDataByEventId");
-  }
-  void GetOfferListReverseLookup(const std::string& /*itemId*/, std::vector<Card>& /*offers*/) {  // those that sell it
-    Engine::NotBuilt("StoreFacade::GetOfferListReverseLookup");
-  }
-  bool IsStoreProductTimeExpired(const StoreProduct& /*storeProduct*/) const {
-    Engine::NotBuilt("StoreFacade::IsStoreProductTimeExpired");
-  }
+  void GetStoreProductList(const std::string& storeId, std::vector<Card>& cards);  // adds to them
+  void GetStoreProductsNonAlloc(EStoreIdentifier identifier, std::vector<Card>& cards);
+  Card FromStoreProduct(const Product& storeProduct);
+  Card FindActiveStoreProductViewDataByEventId(const std::string& eventId);
+  void GetOfferListReverseLookup(const std::string& itemId, std::vector<Card>& offers);  // those that sell it
+  bool IsStoreProductTimeExpired(const StoreProduct& storeProduct) const;
   bool IsCrateReward(const GIBaseProduct& product) const;
 
   // ---- Prices
@@ -89,20 +72,16 @@ class StoreFacade : public Engine::Object {
   int32_t GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const;  // so many at once, at one price
   bool IsItemMaxedOut(const StoreProductViewData& card) const;
 
-  // ---- The one character in 3D among the cards
-  bool ReserveCharacterRenderTexture(const std::string& /*productId*/, const std::string& /*characterId*/) {
-    Engine::NotBuilt("StoreFacade::ReserveCharacterRenderTexture");
+  // ---- The one character in 3D among the cards: that of the first card that has one
+  bool ReserveCharacterRenderTexture(const std::string& productId, const std::string& characterId);
+  void ClearReservedCharacterRenderTexture() { _reservedCharacterModelProduct.clear(); }
+  bool IsThisProductReservedForCharacterRenderTexture(const std::string& productId) const {
+    return !productId.empty() && _reservedCharacterModelProduct == productId;
   }
-  void ClearReservedCharacterRenderTexture() { Engine::NotBuilt("StoreFacade::ClearReservedCharacterRenderTexture"); }
-  bool IsThisProductReservedForCharacterRenderTexture(const std::string& /*productId*/) const {
-    Engine::NotBuilt("StoreFacade::IsThisProductReservedForCharacterRenderTexture");
-  }
-  void RequestLoadCharacterRenderTexture(const std::string& /*productId*/, const std::string& /*characterId*/,
-                                         bool /*isSpecialCharacterAnimation*/,
-                                         Engine::Callback<void(bool isShown)> /*onLoadFinished*/) {
-    Engine::NotBuilt("StoreFacade::RequestLoadCharacterRenderTexture");
-  }
-  void UnloadCharacterRenderTexture() { Engine::NotBuilt("StoreFacade::UnloadCharacterRenderTexture"); }
+  void RequestLoadCharacterRenderTexture(const std::string& productId, const std::string& characterId,
+                                         bool isSpecialCharacterAnimation,
+                                         Engine::Callback<void(bool isShown)> onLoadFinished);
+  void UnloadCharacterRenderTexture();
 
   bool HasLoadedMainRewards = false;  // of one store at least
 
@@ -129,6 +108,21 @@ class StoreFacade : public Engine::Object {
 
  private:
   using Crate = std::shared_ptr<PlayerItemCrate>;
+  using RemainingTime = Engine::Callback<int32_t()>;  // seconds; none: it stays
+
+  bool IsActive(const StoreProduct& product) const;
+  std::shared_ptr<StoreViewData> FromPlayerItemStore(const PlayerItemStore& store) const;
+  RemainingTime GetRemainingTimeFunc(const PlayerItemStore& store) const;
+
+  void AddCards(const PlayerItemStore& store, std::vector<Card>& cards);
+  Card FromPromotion(const Product& storeProduct) const;
+  void SetupStoreProductViewData(StoreProductViewData& card);
+  void SetupEventStoreProductViewData(StoreProductViewData& card, const GIStoreOfferEvent& offer);
+  void SetupPrice(StoreProductViewData& card) const;
+  void UpdateProductRewardsCacheWithStoreProducts(const PlayerItemStore& store);
+  void GetRewardsForPendingProducts(std::vector<Card> cards) const;
+  void ResetProductsCache();
+  void OnTutorialCheckUpdate(const TutorialFinishedMessage& message);
 
   bool Begin(Purchase purchase);
   bool CanBegin(const Purchase& purchase) const;
@@ -142,6 +136,8 @@ class StoreFacade : public Engine::Object {
   void OnProductPurchased(const Purchase& purchase, bool isBought);
   void ShowPurchased(const Purchase& purchase, const GIItemDropEntity::List& drops) const;
 
+  std::unordered_set<std::string> _loadedStores;         // the reward tables of their products are known, or asked for
+  std::string _reservedCharacterModelProduct;            // "": no card shows a character yet
   std::unique_ptr<PurchaseTransactionResult> _purchase;  // that is under way; null: none
   Engine::Ref<StoreService> _storeService;
   Engine::Ref<PurchasingStoreService> _mobileStoreService;

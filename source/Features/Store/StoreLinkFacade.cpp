@@ -9,10 +9,13 @@
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
 using Morvent::UIManager;
+
+static const InitializeInventoryFacade::Entry<StoreLinkFacade> _entry(5);
 
 static constexpr int32_t _confirmationLayer = 1;
 static constexpr const char* _shop = "SHOP_GENERIC";

@@ -3,6 +3,7 @@
 #include "client/ServiceResponse.h"
 #include "engine/core/Log.h"
 #include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
@@ -17,18 +18,28 @@
 #include "source/Features/Store/StoreResultHandler.h"
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/TutorialFinishedMessage.h"
 
 namespace Quib {
 
+using Morvent::MessageRouter;
 using Morvent::UIManager;
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 static Engine::Ref<ShopFacade> Shop() { return Locator().Resolve<ShopFacade>(); }
 
+static const InitializeInventoryFacade::Entry<StoreFacade> _entry(21);
+
 StoreFacade::StoreFacade(Engine::Ref<StoreService> storeService, Engine::Ref<PurchasingStoreService> mobileStoreService)
-    : _storeService(std::move(storeService)), _mobileStoreService(std::move(mobileStoreService)) {}
+    : _storeService(std::move(storeService)), _mobileStoreService(std::move(mobileStoreService)) {
+  MessageRouter::AddListener<LevelUpMessage>(
+      Engine::Bind(this, [this](const LevelUpMessage&) { ResetProductsCache(); }));
+  MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&StoreFacade::OnTutorialCheckUpdate>(this));
+}
 
 // ---- The app store
 

@@ -11,7 +11,6 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -25,10 +24,7 @@ struct Buyer : PlayedGame {
     AppStore.emplace(folder + "/app_store.txt");
     return GoHome();
   }
-  static Engine::Ref<StoreFacade> Stores() {
-    if (!Locator().HasInstance<StoreFacade>()) Locator().RegisterSingleton<StoreFacade>(MakeWired<StoreFacade>());
-    return Locator().Resolve<StoreFacade>();
-  }
+  static Engine::Ref<StoreFacade> Stores() { return Locator().Resolve<StoreFacade>(); }
   static std::shared_ptr<StoreProduct> Offer(const std::string& id) {
     return Locator().Resolve<ClientServices>()->Get<StoreService>()->GetStoreProductById(id);
   }

@@ -1,0 +1,305 @@
+// How a product becomes a card, and the lists of cards that screens ask for.
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/Characters/CharacterPromotionFacade.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Features/Rewards/RewardsFacade.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/StoreBadges.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreOffers.h"
+#include "source/Features/Store/StoreProductViewData.h"
+#include "source/Features/Store/StoreService.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Catalogue/Models/Merchandising.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/TutorialFinishedMessage.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+static Engine::Ref<AssetFacade> Assets() { return Locator().Resolve<AssetFacade>(); }
+static Engine::Ref<RewardsFacade> Rewards() { return Locator().Resolve<RewardsFacade>(true); }
+
+static std::string Localized(const std::string& key) {
+  return key.empty() ? "" : Locator().Resolve<LocalizationService>()->Localize(key);
+}
+
+// ---- Lists
+
+void StoreFacade::GetStoreProductList(const std::string& storeId, std::vector<Card>& cards) {
+  ClearReservedCharacterRenderTexture();
+  auto store = Locator().Resolve<InventoryFacade>()->GetItemByPlayerItemId<PlayerItemStore>(storeId);
+  if (store) AddCards(*store, cards);
+}
+void StoreFacade::GetStoreProductsNonAlloc(EStoreIdentifier identifier, std::vector<Card>& cards) {
+  ClearReservedCharacterRenderTexture();
+  if (auto store = GetStoreByIdentifier(identifier)) AddCards(*store, cards);
+}
+void StoreFacade::AddCards(const PlayerItemStore& store, std::vector<Card>& cards) {
+  UpdateProductRewardsCacheWithStoreProducts(store);
+  for (const Product& product : GetActiveStoreProducts(store)) {
+    if (auto card = FromStoreProduct(product)) cards.push_back(std::move(card));
+  }
+}
+
+StoreFacade::Card StoreFacade::FindActiveStoreProductViewDataByEventId(const std::string& eventId) {
+  ClearReservedCharacterRenderTexture();
+  for (const Store& store : _storeService->GetAllStoresAsList()) {
+    for (const Product& product : store->OriginalProducts()) {
+      if (product->UniqueEventId == eventId && IsActive(*product)) return FromStoreProduct(product);
+    }
+  }
+  return nullptr;
+}
+
+void StoreFacade::GetOfferListReverseLookup(const std::string& itemId, std::vector<Card>& offers) {
+  ClearReservedCharacterRenderTexture();
+  const Engine::Ref<GameItemService> catalogue = Collaborator();
+  auto sellers = catalogue->GetCachedOffersByItemId(itemId);
+  std::ranges::stable_sort(sellers, {}, &GameItemService::OfferIdWithPriority::Priority);
+  const auto stores = _storeService->GetAllStoresAsList();
+  std::vector<Card> waiting;  // for their reward tables
+  for (const auto& seller : sellers) {
+    for (const Store& store : stores) {
+      const auto product = store->TryGetProductByOfferId(seller.OfferId);
+      if (!product || !StoreOffers::GetPlayerEvent(*product) || !StoreOffers::IsShown(*product)) continue;
+      if (auto card = FromStoreProduct(product)) {
+        if (!card->RewardInfoList) {
+          card->IgnoreTryGetProductReward = true;
+          waiting.push_back(card);
+        }
+        offers.push_back(std::move(card));
+      }
+      break;
+    }
+  }
+  if (!waiting.empty()) GetRewardsForPendingProducts(std::move(waiting));
+}
+
+// ---- A card
+
+StoreFacade::Card StoreFacade::FromStoreProduct(const Product& storeProduct) {
+  if (storeProduct->PromotionStoreProduct) return FromPromotion(storeProduct);
+  if (!storeProduct->BaseProduct()) return nullptr;
+  if (IsStoreProductTimeExpired(*storeProduct) && TutorialStatus::IsCompleted()) return nullptr;
+  auto card = std::make_shared<StoreProductViewData>(storeProduct);
+  SetupStoreProductViewData(*card);
+  if (const auto offer = StoreOffers::GetEvent(*storeProduct)) SetupEventStoreProductViewData(*card, *offer);
+  return card;
+}
+
+StoreFacade::Card StoreFacade::FromPromotion(const Product& storeProduct) const {
+  const auto promotions = Locator().Resolve<CharacterPromotionFacade>();
+  const auto promotion = storeProduct->PromotionStoreProduct;
+  auto card = std::make_shared<StoreProductViewData>(storeProduct);
+  card->CanPurchaseFunc = [] { return true; };
+  card->PurchaseProductAction = [promotions, promotion](const Ended&) { return promotions->PurchaseOffer(*promotion); };
+  card->Description = storeProduct->Description;
+  card->ProductType = StoreProductType::PromotionProduct;
+  card->DropCost = promotions->GetCost(promotion->PromotionLevel);
+  card->PromotionProduct = promotion;
+  card->RemainingPurchases = promotions->GetRemainingPurchases(storeProduct->PurchasesCount);
+  card->RewardIconRule = ERewardIconRule::ShowDescription;
+  card->IgnoreTryGetProductReward = true;
+  return card;
+}
+
+static StoreProductType TypeOf(const GIBaseProduct& product) {
+  if (dynamic_cast<const GITransactionProduct*>(&product)) return StoreProductType::TransactionProduct;
+  if (dynamic_cast<const GIConversionProduct*>(&product)) return StoreProductType::ConversionProduct;
+  return StoreProductType::OfferwallProduct;
+}
+
+static std::string BackgroundOf(const StoreProduct& product) {
+  struct : IAssetMapHolder {
+    const StoreProduct* Product;
+    const std::string& ItemName() const override { return Product->Tag; }
+    const Quib::AssetMap& AssetsMap() const override { return Product->AssetsMap; }
+  } holder;
+  holder.Product = &product;
+  return Assets()->GetMappedAssetEnginePath(holder, EAssetType::Background);
+}
+
+// The one thing that it gives; null: several.
+static std::shared_ptr<GIBaseItem> RewardOf(const GIBaseProduct& product, const RewardInfoList* table) {
+  const auto items = product.PurchasedItems();
+  if (items.size() == 1) return Locator().Resolve<GameItemFacade>()->GetGameItemById(items[0].ItemId);
+  if (!table || table->Possible.size() + table->Guaranteed.size() != 1) return nullptr;
+  const auto& drop = (table->Guaranteed.empty() ? table->Possible : table->Guaranteed)[0]->Drop;
+  return drop ? std::dynamic_pointer_cast<GIBaseItem>(drop->GetGameItem()) : nullptr;
+}
+
+static void SetupOwned(StoreProductCard& card) {  // how much of its reward he has
+  const std::string id = card.RewardItem->Id();
+  const auto characters = Locator().Resolve<CharacterFacade>();
+  const auto character =
+      card.RewardItem->Type() == GameItemType::CharacterPiece ? characters->GetCharacterByCharPieceId(id) : nullptr;
+  if (!character) {
+    card.AmountOwned = Locator().Resolve<InventoryFacade>()->GetItemQuantity(id);
+    return;
+  }
+  card.AmountOwned = character->Pieces();
+  card.MaxPossibleAmountOwned = character->PiecesNeeded();
+  card.IsUnlockedCharacter = character->Unlocked();
+  card.CharacterQuality = character->Quality();
+  card.IsMaxQualityCharacter = character->Quality() >= characters->GetMaxQuality();
+}
+
+void StoreFacade::SetupStoreProductViewData(StoreProductViewData& card) {
+  const Product storeProduct = card.Product;
+  const auto product = storeProduct->BaseProduct();
+  card.UniqueEventId = storeProduct->UniqueEventId;
+  card.ProductId = product->Id();
+  card.BackgroundAssetPath = BackgroundOf(*storeProduct);
+  const auto text = [&](std::string_view keyType, EAssetType asset) {
+    return Localized(LocalizationFacade::GetLocalizationKey(*product, storeProduct->Description, keyType, asset));
+  };
+  card.Name = text("TITLE", EAssetType::TitleKey);
+  card.Description = text("DESCRIPTION", EAssetType::DescriptionKey);
+  card.ItemName = product->Name();
+  card.MainIconUrl = product->IconUrl();
+  if (card.MainIconUrl.empty()) {
+    card.MainIconAssetPath = Assets()->GetMappedAssetEnginePath(*product, EAssetType::Icon, "Assets/UI/Textures/Shop/");
+  }
+  card.ProductType = TypeOf(*product);
+  card.IgnoreTryGetProductReward = card.ProductType == StoreProductType::OfferwallProduct;
+  SetupPrice(card);
+
+  const auto rewards = Rewards();
+  card.RewardInfoList = rewards ? rewards->TryGetCachedProductInfo(card.ProductId) : nullptr;
+  card.RewardItem = RewardOf(*product, card.RewardInfoList.get());
+  const auto items = product->PurchasedItems();
+  card.RewardAmount = items.empty() ? "" : std::to_string(items[0].Amount);
+  if (card.RewardItem) SetupOwned(card);
+
+  card.NotificationValue =
+      NotificationBadgeManager::Instance().GetNotificationValue<ProductNotificationBadgeNode>(card.ProductId);
+  card.CanPurchaseFunc = Engine::Bind(this, [this, storeProduct] { return CanPurchaseProduct(*storeProduct); });
+  card.PurchaseProductAction = Engine::Bind(this, [this, storeProduct](Ended ended) {
+    return TryPurchaseStoreProduct(storeProduct, false, std::move(ended));
+  });
+  card.IgnoreQuantityCap = product->IgnoreQuantityCap();
+  card.IsVideoRewardOffer = product->AllowAds();
+  card.UseLegacyLayout = storeProduct->Store && storeProduct->Store->UseLegacyLayout;
+}
+
+// Of a material the card also tells how much of it he has.
+void StoreFacade::SetupPrice(StoreProductViewData& card) const {
+  card.CostAmount = GetStoreProductCost(*card.Product);
+  const auto product = std::dynamic_pointer_cast<GIConversionProduct>(card.Product->BaseProduct());
+  const Items price = product ? GetPaymentItems(*product, card.Product.get()) : Items();
+  if (price.empty()) return;
+  card.CostItem = Locator().Resolve<GameItemFacade>()->GetGameItemById(price[0].ItemId);
+  if (!std::dynamic_pointer_cast<GIMaterial>(card.CostItem)) return;
+  const int32_t owned = Locator().Resolve<InventoryFacade>()->GetItemQuantity(price[0].ItemId);
+  card.CostAmount = std::to_string(owned) + " / " + card.CostAmount;
+}
+
+void StoreFacade::SetupEventStoreProductViewData(StoreProductViewData& card, const GIStoreOfferEvent& offer) {
+  if (const auto events = Locator().Resolve<LiveOpsEventFacade>(true)) {
+    card.OriginalPrice = events->GetOriginalPriceByProduct(*card.Product->BaseProduct());
+    card.RemainingPurchases = events->GetRemainingPurchases(*card.Product);
+    card.GetOfferRemainingTimeFunc = card.Product->GetRemainingTimeFunc(events);
+  }
+  card.IsLimitedPurchase = card.RemainingPurchases > 0;
+  card.DisplayTimer = offer.DisplayTimer();
+  if (const auto badge = offer.GetMerchandising<StoreBadge>()) {
+    card.BadgeAssetPath = Assets()->GetMerchandisingAsset(*badge, EAssetType::Model);
+    card.BadgeText = Localized(badge->DescriptionKey());
+  }
+  if (const auto ribbon = offer.GetMerchandising<StoreRibbon>()) {
+    card.RibbonAssetPath = Assets()->GetMerchandisingAsset(*ribbon, EAssetType::Icon);
+    card.RibbonText = Localized(ribbon->DescriptionKey());
+  }
+  const StoreProductOffer& look = offer.StoreProductOffer();
+  card.ShowSpecialButton = look.SpecialButton;
+  card.RewardIconRule = look.RewardIconRule;
+  card.CharacterModelId = look.CharacterOnCard;
+  card.IsSpecialCharacterAnimation = look.IsSpecialCharacterAnimation;
+  card.ShowCharacterModel = ReserveCharacterRenderTexture(card.ProductId, look.CharacterOnCard);
+}
+
+// ---- The character in 3D
+
+bool StoreFacade::ReserveCharacterRenderTexture(const std::string& productId, const std::string& characterId) {
+  if (characterId.empty()) return false;
+  if (_reservedCharacterModelProduct.empty()) _reservedCharacterModelProduct = productId;
+  return _reservedCharacterModelProduct == productId;
+}
+
+void StoreFacade::RequestLoadCharacterRenderTexture(const std::string& productId, const std::string& characterId,
+                                                    bool isSpecialCharacterAnimation,
+                                                    Engine::Callback<void(bool isShown)> onLoadFinished) {
+  if (IsThisProductReservedForCharacterRenderTexture(productId)) {
+    MessageRouter::RaiseMessage(
+        RequestLoadCharModelMessage{std::move(onLoadFinished), characterId, true, isSpecialCharacterAnimation});
+  } else if (onLoadFinished) {
+    onLoadFinished(false);
+  }
+}
+void StoreFacade::UnloadCharacterRenderTexture() { MessageRouter::RaiseMessage(RequestUnloadCharModelMessage()); }
+
+// ---- What products may give
+
+// Once for each store, until the player has come further.
+void StoreFacade::UpdateProductRewardsCacheWithStoreProducts(const PlayerItemStore& store) {
+  const auto rewards = Rewards();
+  if (!rewards || !_loadedStores.insert(store.PlayerItemId).second) return;
+  std::vector<std::string> unknown;
+  for (const Product& product : GetActiveStoreProducts(store)) {
+    const auto model = product->BaseProduct();
+    if (!model || TypeOf(*model) == StoreProductType::OfferwallProduct) continue;
+    if (!rewards->TryGetCachedProductInfo(product->ProductId)) unknown.push_back(product->ProductId);
+  }
+  if (unknown.empty()) return;
+  rewards->ListProductRewardInfos(
+      unknown, Engine::Bind(this, [this](const RewardsFacade::Tables&) { HasLoadedMainRewards = true; }),
+      Engine::Bind(this, [this, id = store.PlayerItemId] { _loadedStores.erase(id); }));
+}
+
+void StoreFacade::GetRewardsForPendingProducts(std::vector<Card> cards) const {
+  const auto rewards = Rewards();
+  if (!rewards) return;
+  std::vector<std::string> ids;
+  for (const Card& card : cards) ids.push_back(card->ProductId);
+  rewards->ListProductRewardInfos(ids, [cards = std::move(cards)](const RewardsFacade::Tables& tables) {
+    for (const Card& card : cards) {
+      auto table = tables.find(card->ProductId);
+      if (table != tables.end()) card->UpdateRewardInfoList(table->second);
+    }
+  });
+}
+
+void StoreFacade::ResetProductsCache() {
+  _loadedStores.clear();
+  HasLoadedMainRewards = false;
+}
+
+void StoreFacade::OnTutorialCheckUpdate(const TutorialFinishedMessage& message) {
+  if (message.StepType != ETutorialStepType::Basics) return;
+  ResetProductsCache();
+  if (const auto rewards = Rewards()) rewards->ResetRewardInfoCache();
+}
+
+}  // namespace Quib

@@ -1,0 +1,41 @@
+#include "source/Features/Store/StoreOffers.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+
+namespace Quib {
+
+static Engine::Ref<LiveOpsEventFacade> Events() {
+  return Glidan::ServiceFactory::Instance().Resolve<LiveOpsEventFacade>(true);
+}
+
+std::shared_ptr<GIStoreOfferEvent> StoreOffers::GetEvent(const StoreProduct& product) {
+  return Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetGameItemById<GIStoreOfferEvent>(
+      product.UniqueEventId);
+}
+
+std::shared_ptr<PlayerItemLiveOpsEvent> StoreOffers::GetPlayerEvent(const StoreProduct& product) {
+  const auto events = Events();
+  return events ? events->GetPlayerEventForStoreProduct(product) : nullptr;
+}
+
+// While the event runs, its offer stands in the place of the product that it replaces.
+bool StoreOffers::IsShown(const StoreProduct& product) {
+  const auto playerEvent = GetPlayerEvent(product);
+  if (!playerEvent) return true;
+  const auto event = GetEvent(product);
+  const bool isReplaced = event && event->ReplacesProductTag(product.Tag);
+  return isReplaced == (playerEvent->GetCurrentState() == ELiveOpsEventState::End);
+}
+
+Engine::Callback<int32_t()> StoreOffers::GetTimer(const StoreProduct& product) {
+  const auto event = GetEvent(product);
+  const auto events = Events();
+  return event && event->DisplayTimer() && events ? product.GetRemainingTimeFunc(events)
+                                                  : Engine::Callback<int32_t()>();
+}
+
+}  // namespace Quib

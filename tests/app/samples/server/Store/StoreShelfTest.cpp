@@ -1,0 +1,78 @@
+// What the shop shows: its tabs, the cards of a store, and offers that stand in the place of other products.
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/StoreProductViewData.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "tests/app/samples/server/Store/Buyer.h"
+
+namespace Quib {
+namespace {
+
+struct StoreShelfTest : testing::Test, Buyer {
+  Samples::SampleServer Server;
+  TestFolder Folder;
+
+  void SetUp() override { ASSERT_TRUE(ComeHome(Folder.Path, Server.Address())); }
+  void TearDown() override { App.reset(); }
+  static std::string Cards() {
+    std::vector<StoreFacade::Card> cards;
+    Stores()->GetStoreProductList("my_store", cards);
+    std::string told;
+    for (const auto& card : cards) {
+      told += card->ItemName + ": " + card->RewardAmount + " " + (card->RewardItem ? card->RewardItem->Id() : "?") +
+              " for " + card->CostAmount + "\n";
+    }
+    return told;
+  }
+};
+
+TEST_F(StoreShelfTest, CardsTellWhatIsSoldAndSellIt) {
+  EXPECT_EQ(
+      Cards(),
+      "product_gems: 100 gems for " + Stores()->GetStoreProductCost(*Offer("offer_gems")) +
+          "\nproduct_ticket: 1 ticket for 10\nproduct_wood: 10 wood for 50\nproduct_crate: 1 crate_gold for 300\n");
+  std::vector<std::shared_ptr<StoreViewData>> tabs;
+  Stores()->GetStoreTabList(tabs);
+  ASSERT_EQ(tabs.size(), 1u);
+  EXPECT_EQ(tabs[0]->StoreId, "my_store");
+
+  auto card = Stores()->FindActiveStoreProductViewDataByEventId("offer_tickets");
+  ASSERT_TRUE(card && card->CanPurchaseFunc());
+  bool isBought = false;
+  EXPECT_TRUE(card->PurchaseProductAction([&](bool success) { isBought = success; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return isBought; }));
+  EXPECT_NE(Cards().find("ticket for 20"), std::string::npos);
+}
+
+// The event that both products name.
+struct Events : LiveOpsEventFacade {
+  PlayerEvent Run;
+  PlayerEvent GetPlayerEventForStoreProduct(const StoreProduct& product) const override {
+    return product.UniqueEventId == "sale" ? Run : nullptr;
+  }
+  int32_t GetRemainingPurchases(const StoreProduct&) const override { return -1; }
+};
+
+TEST_F(StoreShelfTest, AnOfferStandsInThePlaceOfAProductWhileItsEventRuns) {
+  Client::TStoreOffersLiveOpsEvent sale;
+  sale.Id = "sale";
+  sale.AllowedToHideTimer = true;
+  sale.TagStoreOfferPropertiesMap["tickets"].ReplacedElementTag = "gems";
+  Locator().Resolve<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIStoreOfferEvent>(sale));
+  const auto events = Locator().RegisterSingleton<LiveOpsEventFacade>(Engine::MakeOwned<Events>()).As<Events>();
+  const auto store = Offer("offer_gems")->Store;
+  for (const char* id : {"offer_gems", "offer_tickets"}) Offer(id)->UniqueEventId = "sale";
+
+  for (auto [state, shown] : {std::pair(ELiveOpsEventState::Started, "tickets wood crate "),
+                              std::pair(ELiveOpsEventState::End, "gems wood crate ")}) {
+    events->Run = std::make_shared<PlayerItemLiveOpsEvent>("sale", state);
+    std::string tags;
+    for (const auto& product : Stores()->GetActiveStoreProducts(*store)) tags += product->Tag + " ";
+    EXPECT_EQ(tags, shown);
+  }
+}
+
+}  // namespace
+}  // namespace Quib
