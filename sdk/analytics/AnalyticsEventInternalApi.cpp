@@ -11,6 +11,7 @@ static const std::string _installEvent = "sys.install", _installTrackedPrefKey =
 // The parameters that an event has of itself, in the order in which the collector gets them.
 class AnalyticsEventInternalApi::EventParameters {
  public:
+  EventParameters() { Values.reserve(8); }
   EventParameters& Always(const char* key, Engine::Any value) {  // none: the key alone
     Values.Add(key, std::move(value));
     return *this;

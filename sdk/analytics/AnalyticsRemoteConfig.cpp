@@ -26,8 +26,9 @@ int32_t AnalyticsRemoteConfig::HeartbeatSamplingId() {
 }
 
 void AnalyticsRemoteConfig::ProcessRemoteConfig(const Engine::Any& document) {
-  FilteringEventsToTrack.Set("");  // a list holds only as long as the document has it
   RemoteSettings::ProcessRemoteConfig(document);
+  // A list holds only as long as the document has it. Other threads track events meanwhile: none may miss it for a moment.
+  if (document["analytics_config"]["filtering_events_to_track"].IsNone()) FilteringEventsToTrack.Set("");
   int32_t samplingId = HeartbeatSamplingId();
   Engine::Any heartbeat = document["heartbeat"];
   if (!heartbeat.IsNone() && heartbeat["samplingPercentage"].ToInt() < samplingId) HeartbeatPulseEnabled.Set(false);

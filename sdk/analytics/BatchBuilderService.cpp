@@ -38,6 +38,7 @@ static bool CanCarry(const Engine::Any& value) {
 
 static Parameters Merge(std::optional<Parameters> own, const Parameters& external) {
   Parameters parameters = own ? std::move(*own) : Parameters();
+  parameters.reserve(parameters.size() + external.size());
   for (const auto& [key, value] : external) {
     if (parameters.emplace(key, value).second) continue;
     throw Engine::ArgumentError(_analyticsTag + "The event has a parameter " + key + " of its own", key);
@@ -103,7 +104,7 @@ static void NormalizeValues(Engine::ValueMap& parameters) {
 }
 
 void BatchBuilderService::TakeIncoming() {
-  std::vector<PendingEvent> incoming;
+  std::deque<PendingEvent> incoming;
   {
     std::lock_guard lock(_incomingLock);
     incoming.swap(_incoming);

@@ -53,7 +53,7 @@ class BatchBuilderService : public Engine::Object {
   std::atomic<BuildType> _buildType;
 
   std::mutex _incomingLock;  // held for moments: callers wait for it
-  std::vector<PendingEvent> _incoming;
+  std::deque<PendingEvent> _incoming;  // grows without moving what is there
   int32_t _flushCount = 0;
 
   std::mutex _batchLock;  // held while files are written: the worker's, and a pause waits for it

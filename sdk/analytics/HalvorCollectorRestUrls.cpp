@@ -8,13 +8,13 @@
 
 namespace Kestrix::Analytics {
 
-// An address that can't be read costs only itself.
+// An address that can't be read costs only itself. The default one has the key in it, which belongs in no log.
 static void Add(std::vector<HalvorUrl>& urls, const std::string& url, bool isDefault) {
   auto address = Engine::Address::Parse(url);
   if (address && !address->Host.empty()) {
     urls.push_back({address->Host, address->Text(), isDefault});
   } else {
-    Engine::Log::Error("Invalid URL of the collector: " + url);
+    Engine::Log::Error("Invalid URL of the collector: " + (isDefault ? "the default one" : url));
   }
 }
 

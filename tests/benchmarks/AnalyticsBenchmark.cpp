@@ -15,10 +15,17 @@ void TrackedEvent(benchmark::State& state) {
   Engine::Application app;
   app.Start();
   app.Frames(2);
+  int64_t count = 0;
   for (auto _ : state) {
     AnalyticsPackage::AnalyticsEventApi->TrackLevelUp("12", "11", {}, {{"stack_name", "live"}, {"seconds", 71.5}});
+    if (++count % state.range(0) != 0) continue;
+    state.PauseTiming();
+    app.Frame();
+    usleep(2000);
+    state.ResumeTiming();
   }
 }
-BENCHMARK(TrackedEvent)->Iterations(100'000)->Unit(benchmark::kMicrosecond);
+// A busy frame's, and all at once.
+BENCHMARK(TrackedEvent)->Arg(100)->Arg(200'000)->Iterations(100'000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

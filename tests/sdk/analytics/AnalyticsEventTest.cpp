@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "engine/core/Json.h"
 #include "engine/device/Device.h"
 #include "sdk/analytics/AnalyticsEventInternalApi.h"
@@ -166,6 +168,24 @@ TEST_F(AnalyticsEventTest, AFilterLetsThroughWhatIsNeededAndWhatIsListed) {
   Events().TrackCustomEvent("refused");
   Events().SetFilteringEnabled(false);
   EXPECT_EQ(Told("refused"), "");
+}
+
+TEST_F(AnalyticsEventTest, AListedEventPassesAlsoWhileItsListComesAgain) {
+  Start();
+  FilteringService& filter = Get<FilteringService>();
+  filter.SetFilteringEnabled(true);
+  const Any document = Engine::ValueMap{
+      {"analytics_config", Engine::ValueMap{{"filtering_events_to_track", "level_up"}}}};
+  Get<AnalyticsRemoteConfig>().ProcessRemoteConfig(document);
+  std::atomic<bool> isDone = false;
+  int32_t refused = 0;
+  std::thread game([&] {
+    while (!isDone) refused += filter.ShouldTrackEvent("level_up") ? 0 : 1;
+  });
+  for (int32_t i = 0; i < 2000; ++i) Get<AnalyticsRemoteConfig>().ProcessRemoteConfig(document);
+  isDone = true;
+  game.join();
+  EXPECT_EQ(refused, 0);
 }
 
 }  // namespace

@@ -91,6 +91,15 @@ TEST_F(CollectorTest, WhatOneEndpointRefusesGoesToTheNextOneWhichComesFirstFromT
   EXPECT_TRUE(Send().starts_with("third Error sending batch: (503) | RETRY"));
 }
 
+TEST_F(CollectorTest, AnAddressThatCannotBeReadIsToldWithoutItsKey) {
+  Server.Folder.Write("Assets/BuiltIn/Kestrix/PublisherConfig.asset",
+                      R"({"type": "PublisherConfig", "CollectorEventsHost": "no host"})");
+  Start();
+  EXPECT_NE(LogText().find("Invalid URL of the collector: the default one"), std::string::npos);
+  EXPECT_NE(LogText().find("Invalid URL of the collector: nowhere"), std::string::npos);
+  EXPECT_EQ(LogText().find(Publisher::ApiKey), std::string::npos);
+}
+
 TEST_F(CollectorTest, WithoutATokenEventsWaitInFilesUntilThereIsOne) {
   Server.SetCollectorAnswer(401);
   Start();
