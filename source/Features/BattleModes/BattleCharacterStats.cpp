@@ -9,7 +9,10 @@
 #include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/SynergyManager.h"
+#include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Game/Analytics/AnalyticsEvents.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/TutorialStatus.h"
@@ -49,8 +52,19 @@ static void AddTeam(Parameters& told, bool isAttacking, const EndedBattle::Stren
   }
 }
 
+// Only of a team that the player has saved.
+static void AddSavedTeam(Parameters& told) {
+  const auto tabs = Glidan::ServiceFactory::Instance().Resolve<TeamTabsFacade>(true);
+  const auto saved = tabs && tabs->IsTeamTabsAvailable() ? tabs->GetTeamAlreadySaved(*tabs->GetPlayerTeam()) : nullptr;
+  if (!saved) return;
+  told[TeamParameters::ID] = saved->Id;
+  told[TeamParameters::NAME] = saved->Name;
+  told[TeamParameters::SLOTS] = saved->Priority + 1;
+}
+
 void TrackBattleCharacterStats(const Client::TBattleParameters& parameters, const EndedBattle& battle) {
   Parameters told;
+  AddSavedTeam(told);
   if (auto selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>(true)) {
     told["team_selection_type"] = selection->GetAnalyticsSelection();
   }
