@@ -1,6 +1,7 @@
 // A gadget is put on and taken off again: that costs the same however many there are.
 #include <benchmark/benchmark.h>
 
+#include "client/QuibPlatformFacade.h"
 #include "engine/Application.h"
 #include "framework/Framework.h"
 #include "protocol/player_gadgets.h"
@@ -36,10 +37,13 @@ void GadgetChange(benchmark::State& state) {  // with 10,000 held at most 1.5 ti
     record.GadgetSetId = "set";
     items.push_back(gadgets->CreatePlayerGadgetFrom(record));
   }
+  auto& server = Client::QuibPlatformFacade::Instance();
   size_t i = 0;
   for (auto _ : state) {
-    if (i % 20 == 0) {  // nobody confirms what he does: it would add up
+    if (i % 20 == 0) {  // nobody answers: the packages would add up
       state.PauseTiming();
+      server.Reset();
+      server.Suspend();
       gadgets.emplace(services, inventory, catalogue, features);
       inventory.CacheUpdate(items, {});
       state.ResumeTiming();

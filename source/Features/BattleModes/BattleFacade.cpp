@@ -174,6 +174,7 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
 
 void BattleFacade::BeginBattle(const Engine::Callback<void()>& build) {
   ForgetBeginning();
+  if (_gadgetService) _gadgetService->RequestUpdateGadgets();  // the server fights with what it knows of
   ReadyForBattleStart = false;
   _isBeginning = true;
   ++_awaitedReplies;

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "protocol/endpoints/economy.h"
+#include "protocol/endpoints/platform.h"
 #include "protocol/game_models.h"
 #include "protocol/player_models.h"
 #include "source/Common/Util/TimedExecution.h"
@@ -54,6 +55,7 @@ void GadgetService::RequestUpdateGadgets(Done onSuccess, Done onError) {
   auto takeBack = [this, package, onError] {
     TakeBack(package);
     onError();
+    EndPackage();
   };
   Call<UpdatePlayerGadgets>(request,
                             {.Group = EServiceErrorGroup::Gadgets,
@@ -135,7 +137,11 @@ void GadgetService::TakeBack(int32_t package) {
   Undo(failed);
   if (std::ranges::any_of(failed, &GadgetChange::IsRecycling)) OnGadgetsRecycleRollback.Raise();
   OnGadgetsRollback.Raise();
-  ReadAnew(failed);
+  _isListOutdated = true;
+  for (const GadgetChange& change : failed) {
+    for (const auto& [itemId, amount] : change.Paid) _outdatedItems.insert(itemId);
+  }
+  ReadAnew();
 }
 
 // Also later changes of the same gadgets or characters, which follow from it. Those that wait are never sent; of those
@@ -169,19 +175,24 @@ void GadgetService::Undo(const std::vector<GadgetChange>& changes) {
   Pay(paid, -1);
 }
 
-// The server may have acted.
-void GadgetService::ReadAnew(const std::vector<GadgetChange>& failed) {
-  std::set<std::string> paid;
-  for (const GadgetChange& change : failed) {
-    for (const auto& [itemId, amount] : change.Paid) paid.insert(itemId);
+// The server may have acted. What can't be read now is read at a later tick of the timer.
+void GadgetService::ReadAnew() {
+  ++_packagesUnderWay;
+  if (!_outdatedItems.empty()) {
+    TListPlayerModelsByIdsRequest request;
+    request.PlayerModelIds = {_outdatedItems.begin(), _outdatedItems.end()};
+    auto take = [this, ids = _outdatedItems](const TListPlayerModelsResponse& answer) {
+      for (const std::string& id : ids) _outdatedItems.erase(id);
+      PayAgain(_inventoryService->CacheUpdate(PlayerList::Read(answer, *_gameItemService), {}));
+    };
+    Call<ListPlayerModelsByIds>(request, {.Priority = RequestQueue::High}, Engine::Bind(this, std::move(take)));
   }
-  auto readList = [this] { RequestList(Engine::Bind<&GadgetService::EndPackage>(this), EServiceErrorGroup::Unknown); };
-  if (paid.empty()) return readList();
-  _inventoryService->RefreshItemByUniqueId({paid.begin(), paid.end()},
-                                           Engine::Bind(this, [this, readList](const Items& told) {
-                                             PayAgain(told);
-                                             readList();
-                                           }));
+  RequestList(Engine::Bind<&GadgetService::EndPackage>(this), EServiceErrorGroup::Unknown);
+}
+
+void GadgetService::HandleTimer() {
+  SendWaiting();
+  if (GadgetsIsUpdated && (_isListOutdated || !_outdatedItems.empty())) ReadAnew();
 }
 
 }  // namespace Quib

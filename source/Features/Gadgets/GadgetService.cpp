@@ -63,7 +63,7 @@ void GadgetService::Initialize() {
 
 void GadgetService::AfterInitialize() {
   RequestListOnceAllowed();
-  _requestTimer = TimedExecution::StartNew(Engine::Bind<&GadgetService::SendWaiting>(this), _packageTimeoutInSeconds);
+  _requestTimer = TimedExecution::StartNew(Engine::Bind<&GadgetService::HandleTimer>(this), _packageTimeoutInSeconds);
   EventProxy::OnApplicationPaused.AddListener(Engine::Bind<&GadgetService::SendWaiting>(this));
   EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind<&GadgetService::SendWaiting>(this));
   BattleTeam::GadgetsUILogInfoEvent.Add(Engine::Bind<&GadgetService::DescribeWorn>(this));
@@ -110,7 +110,9 @@ void GadgetService::RequestList(Done onFinish, EServiceErrorGroup group) {
     }
     onFinish();
   };
-  Call<ListPlayerGadgets>(TListPlayerGadgetsRequest(), {.Group = group}, Engine::Bind(this, std::move(take)), onFinish);
+  // No package may overtake it: an older list would undo what that has changed.
+  Call<ListPlayerGadgets>(TListPlayerGadgetsRequest(), {.Group = group, .Priority = RequestQueue::High},
+                          Engine::Bind(this, std::move(take)), onFinish);
 }
 
 void GadgetService::ReadCatalogue(const std::shared_ptr<const TListPlayerGadgetsResponse>& answer) {
@@ -142,6 +144,7 @@ void GadgetService::ReadCatalogue(const std::shared_ptr<const TListPlayerGadgets
 }
 
 void GadgetService::TakeList(const TListPlayerGadgetsResponse& answer) {
+  _isListOutdated = false;
   std::unordered_set<std::string> told;
   for (const TPlayerGadget& record : answer.PlayerGadgets) told.insert(record.PlayerGadgetId);
   Ids gone;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "source/Battle/Model/VadovCharacterFactory.h"
 #include "source/Features/Gadgets/GadgetDescriptions.h"
 #include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
@@ -215,7 +217,8 @@ class GadgetService : public IGadgetService {
   void TakeBack(int32_t package);
   std::vector<GadgetChange> TakeOutFailed(int32_t package);
   void Undo(const std::vector<GadgetChange>& changes);
-  void ReadAnew(const std::vector<GadgetChange>& failed);
+  void ReadAnew();
+  void HandleTimer();
   void EndPackage();
   Items WithChanges(const std::vector<Client::TPlayerGadget>& records);
   void PayAgain(const Items& told);
@@ -244,6 +247,8 @@ class GadgetService : public IGadgetService {
 
   std::vector<GadgetChange> _changes;  // that the server has not confirmed, oldest first
   int32_t _lastPackage = 0, _packagesUnderWay = 0;
+  bool _isListOutdated = false;  // after a failure; and the items that may have been paid
+  std::set<std::string> _outdatedItems;
   std::shared_ptr<TimedExecution> _requestTimer;
   std::unordered_map<std::string, Filed> _filed;  // by the gadget's id
   std::unordered_map<std::string, Gadgets> _gadgetsBySet;

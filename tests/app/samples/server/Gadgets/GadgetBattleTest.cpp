@@ -49,7 +49,6 @@ TEST_F(GadgetBattleTest, TheServerAcceptsBattlesWithWhateverIsWorn) {
         service->Switch(slot, std::string((*there)->PlayerItemId), next);
       }
     }
-    service->RequestUpdateGadgets();  // as screens do when they close
     ASSERT_TRUE(Fight("campaign")) << i;
     ASSERT_FALSE(Shows("ERROR")) << i;
     ASSERT_TRUE(Leave()) << i;

@@ -108,6 +108,11 @@ struct GadgetsTest : StartedGame {
     std::ranges::sort(things);
     return things;
   }
+  Things Differences() {
+    Things his = His(), servers = TheServers(), differences;
+    std::ranges::set_symmetric_difference(his, servers, std::back_inserter(differences));
+    return differences;
+  }
 };
 
 TEST_F(GadgetsTest, FiveChangesLeaveTogetherAndALoneOneAfterTenSeconds) {
@@ -119,7 +124,7 @@ TEST_F(GadgetsTest, FiveChangesLeaveTogetherAndALoneOneAfterTenSeconds) {
   Gadgets->MarkGadgetAsViewed("my_gadget_7");
   ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->GadgetsIsUpdated; }));
   EXPECT_EQ(Server.Count(Packages), 1);
-  EXPECT_EQ(His(), TheServers());
+  EXPECT_EQ(Differences(), Things());
 
   Gadgets->RemoveFavorite("my_gadget_1");
   const double before = Engine::Time::Real();
@@ -151,7 +156,21 @@ TEST_F(GadgetsTest, WhatFollowsFromARefusedChangeGoesWithItAndTheRestStays) {
   EXPECT_EQ(WearerOf("my_gadget_2"), "");
   EXPECT_EQ(WearerOf("my_gadget_3"), "");
   EXPECT_EQ(WearerOf("my_gadget_4"), "judge");
-  EXPECT_EQ(His(), TheServers());
+  EXPECT_EQ(Differences(), Things());
+}
+
+TEST_F(GadgetsTest, WhatCantBeReadAfterALostAnswerIsReadLater) {
+  Begin();
+  Gadgets->Equip(0, "my_gadget_1", "chief");
+  ASSERT_TRUE(Rest());
+  Server.Spoil(Packages, Mishap::Broken);
+  Server.Spoil("/gadgets/listPlayerGadgets", Mishap::Refused);
+  Server.Spoil("/playermodel/listPlayerModelsByIds", Mishap::Refused);
+  Gadgets->Unequip(0, "my_gadget_1");
+  ASSERT_TRUE(Rest());
+  EXPECT_EQ(Differences().size(), 6u);  // gold, the gadget and its wearer: his and the server's
+  App->FramesUntil([&] { return Differences().empty(); });
+  EXPECT_EQ(Differences(), Things());
 }
 
 TEST_F(GadgetsTest, WhatCantBePaidChangesNothing) {
@@ -228,7 +247,8 @@ TEST_F(GadgetsTest, WhateverBecomesOfPackagesHeHasWhatTheServerSays) {
     if (i % 1000 != 999) continue;
     Server.Heal();
     ASSERT_TRUE(Rest());
-    ASSERT_EQ(His(), TheServers()) << "after " << i << " changes";
+    App->FramesUntil([&] { return Differences().empty(); });  // what a lost answer left open is read 10 s later
+    ASSERT_EQ(Differences(), Things()) << "after " << i << " changes";
   }
   EXPECT_GT(Server.Count(Packages), 50);
   EXPECT_GT(levelUps, 20);
