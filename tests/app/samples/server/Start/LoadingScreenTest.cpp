@@ -1,10 +1,12 @@
 // What a player sees while the game loads a battle.
 #include "engine/core/Random.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "protocol/home_screen.h"
 #include "source/Features/Start/LoadingScreen.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
+#include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/StartedGame.h"
 
@@ -12,8 +14,15 @@ namespace Quib {
 namespace {
 
 struct LoadingScreenTest : StartedGame {
+  int32_t FadedOut = 0;
+  void Listen() {  // until the next reset
+    Morvent::MessageRouter::AddListener<LoadingScreenFadeOutMessage>(
+        [this](const LoadingScreenFadeOutMessage&) { ++FadedOut; });
+  }
+
   void SetUp() override {
     Start();
+    Listen();
     ASSERT_TRUE(GoHome());
   }
 };
@@ -45,6 +54,15 @@ TEST_F(LoadingScreenTest, PicturesTakeTurnsInTheServersOrder) {
   EXPECT_EQ(pictures->GetCurrentImagePath(), "Assets/c.png");
   pictures->RefreshLoadingScreenImage();
   EXPECT_EQ(pictures->GetCurrentImagePath(), "Assets/a.PNG");
+}
+
+TEST_F(LoadingScreenTest, ItGoesOnceEachTimeTheGameHasStarted) {
+  EXPECT_EQ(FadedOut, 1);
+  Reset();
+  ASSERT_TRUE(App->FramesUntil([] { return !IsHome(); }));
+  Listen();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(FadedOut, 2);
 }
 
 TEST_F(LoadingScreenTest, ATipIsThereWithTheScreen) {
