@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <unordered_set>
 
 namespace Quib {
 
@@ -10,6 +11,10 @@ struct ToonTagsEventInfo {
   std::string EventId, Title, Description;
   std::string AssetPath;      // of its picture
   int64_t RecurrenceEnd = 0;  // server time, in milliseconds
+};
+struct ToonTagsEvent {
+  ToonTagsEventInfo EventInfo;
+  std::unordered_set<std::string> CharactersHashId;  // whom it marks: items of the catalogue
 };
 
 }  // namespace Quib

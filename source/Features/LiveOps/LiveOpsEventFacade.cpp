@@ -1,0 +1,187 @@
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+
+#include "source/Features/LiveOps/LiveOpsEventService.h"
+#include "source/Features/LiveOps/ToonTagsEvent.h"
+#include "source/Features/Store/PurchasingStoreService.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreService.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
+#include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Catalogue/Models/Merchandising.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+using Facade = LiveOpsEventFacade;
+
+Facade::LiveOpsEventFacade(Engine::Ref<LiveOpsEventService> liveOpsEventService, Engine::Ref<StoreService> storeService,
+                           Engine::Ref<PurchasingStoreService> purchasingStoreService,
+                           Engine::Ref<QueueService> queueService, Engine::Ref<AssetFacade> assetFacade,
+                           Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+    : _liveOpsEventService(std::move(liveOpsEventService)),
+      _storeService(std::move(storeService)),
+      _purchasingStoreService(std::move(purchasingStoreService)),
+      _inventoryFacade(std::move(inventoryFacade)),
+      _globalTimeFacade(std::move(globalTimeFacade)) {
+  _liveOpsEventService->Setup(std::move(assetFacade), std::move(queueService));
+  EvaluateToonTagsEvents();
+}
+
+// ---- His events
+
+Facade::PlayerEvents Facade::GetPlayerEvents(ELiveOpsEventState state) const {
+  PlayerEvents events = _liveOpsEventService->GetPlayerEvents();
+  std::erase_if(events, [&](const PlayerEvent& event) {
+    const ELiveOpsEventState current = event->GetCurrentState();
+    if (state != ELiveOpsEventState::Unknown) return current != state;
+    return current == ELiveOpsEventState::End || GetTimeRemainingToChangeState(*event) == 0;
+  });
+  return events;
+}
+
+Facade::PlayerEvents Facade::GetCarouselEvents() const {
+  PlayerEvents events = GetPlayerEvents(ELiveOpsEventState::Unknown);
+  std::erase_if(events, [](const PlayerEvent& event) { return !event->GetGameItem<GICarouselEvent>(); });
+  return events;
+}
+
+// The first whose event in the catalogue is a T that fits.
+template <class T, class Fits>
+static Facade::PlayerEvent FindEvent(const Facade::PlayerEvents& events, Fits fits) {
+  auto found = std::ranges::find_if(events, [&](const Facade::PlayerEvent& event) {
+    const auto model = event->template GetGameItem<T>();
+    return model && fits(*model);
+  });
+  return found == events.end() ? nullptr : *found;
+}
+
+Facade::PlayerEvent Facade::GetPlayerEventFromMerchandising(const Merchandising& merchandising) const {
+  return FindEvent<GILiveOpsEvent>(_liveOpsEventService->GetPlayerEvents(),
+                                   [&](const GILiveOpsEvent& event) { return event.Contains(merchandising); });
+}
+Facade::PlayerEvent Facade::GetPlayerEventByCampaignId(const std::string& campaignId) const {
+  return FindEvent<GICampaignEvent>(GetPlayerEvents(ELiveOpsEventState::Unknown),
+                                    [&](const GICampaignEvent& event) { return event.CampaignId() == campaignId; });
+}
+Facade::PlayerEvent Facade::GetPlayerEventForGachaTag(const std::string& gachaTag) const {
+  return FindEvent<GIGachaEvent>(GetPlayerEvents(ELiveOpsEventState::Unknown), [&](const GIGachaEvent& event) {
+    return std::ranges::find(event.GachaTags(), gachaTag) != event.GachaTags().end();
+  });
+}
+
+int32_t Facade::GetTimeRemainingToChangeState(const PlayerItemLiveOpsEvent& playerEvent) const {
+  return GetTimeRemainingToChangeState(playerEvent.GetDateToChangeState());
+}
+int32_t Facade::GetTimeRemainingToChangeState(int64_t date) const {
+  if (date < 0) return -1;
+  return int32_t(std::clamp<int64_t>((date - _globalTimeFacade->ServerTime()) / 1000, 0, INT32_MAX));
+}
+bool Facade::IsProductItemsReady() const { return _liveOpsEventService->IsFirstRequestReady; }
+
+// ---- Offers
+
+bool Facade::IsStoreInitialized() const {
+  return _storeService->IsInitialized() && _purchasingStoreService->PurchasingServiceStatus() == EStatus::Ready;
+}
+bool Facade::HasNoPurchaseRestriction(const GILiveOpsEvent& event) const {
+  return _liveOpsEventService->HasNoPurchaseRestriction(event);
+}
+bool Facade::HasNoStoreOfferRestriction(const HomeIcon& homeIcon) const {
+  return homeIcon.AssetsMap().contains(EAssetType::DeepLink) || IsStoreInitialized();
+}
+std::shared_ptr<GIStoreOfferEvent> Facade::GetEventByStoreProduct(const StoreProduct& product) const {
+  return _liveOpsEventService->GetEventByStoreProduct(product);
+}
+std::shared_ptr<GIStoreOfferEvent> Facade::GetEventForReplacementProductTag(const std::string& productTag) const {
+  const auto found = FindEvent<GIStoreOfferEvent>(
+      GetPlayerEvents(ELiveOpsEventState::Unknown),
+      [&](const GIStoreOfferEvent& event) { return event.ReplacesProductTag(productTag); });
+  return found ? found->GetGameItem<GIStoreOfferEvent>() : nullptr;
+}
+
+// By its id, since each card of a store asks.
+Facade::PlayerEvent Facade::GetPlayerEventForStoreProduct(const StoreProduct& product) const {
+  if (!_liveOpsEventService->CanRetrievePlayerEvents()) return nullptr;
+  const auto event =
+      std::dynamic_pointer_cast<PlayerItemLiveOpsEvent>(_inventoryFacade->GetItem(product.UniqueEventId));
+  const auto offers = event ? event->GetGameItem<GIStoreOfferEvent>() : nullptr;
+  return offers && offers->HasProductTag(product.Tag) ? event : nullptr;
+}
+int32_t Facade::GetRemainingPurchases(const StoreProduct& product) const {
+  return _liveOpsEventService->GetRemainingPurchases(product);
+}
+std::string Facade::GetOriginalPriceByProduct(const GIBaseProduct& product) const {
+  auto* paid = dynamic_cast<const GITransactionProduct*>(&product);
+  return paid ? _storeService->GetOriginalProductPrice(*paid) : "";
+}
+std::shared_ptr<StoreProduct> Facade::FindStoreProductByInterstitialOffer(const InterstitialOffer& offer) const {
+  const auto event = offer.GetRelatedLiveOpsEvent<GIStoreOfferEvent>();
+  return event ? _storeService->GetStoreProductByTag(event->StoreProductTag()) : nullptr;
+}
+
+// ---- What advertises events
+
+std::vector<std::shared_ptr<HomeIcon>> Facade::GetHomeIcons() const {
+  std::vector<std::shared_ptr<HomeIcon>> icons;
+  for (const PlayerEvent& playerEvent : GetPlayerEvents(ELiveOpsEventState::Unknown)) {
+    const auto event = playerEvent->GetGameItem<GILiveOpsEvent>();
+    auto icon = event ? event->GetMerchandising<HomeIcon>() : nullptr;
+    if (icon && HasNoStoreOfferRestriction(*icon) && HasNoPurchaseRestriction(*event) && HasAnyAssetSource(*icon)) {
+      icons.push_back(std::move(icon));
+    }
+  }
+  return icons;
+}
+bool Facade::HasAnyAssetSource(const HomeIcon& homeIcon) const {
+  return !homeIcon.IconUrl().empty() || homeIcon.AssetsMap().contains(EAssetType::Icon);
+}
+bool Facade::TryLoadInterstitialByEventGameItemId(const std::string& eventId) {
+  return _liveOpsEventService->TryLoadInterstitialByEventGameItemId(eventId);
+}
+void Facade::ConfirmInterstitialAppearance(const Interstitial& interstitial) {
+  if (const auto event = GetPlayerEventFromMerchandising(interstitial)) {
+    _liveOpsEventService->ConfirmInterstitialAppearance(event->ItemId);
+  }
+}
+
+// ---- Events that mark some characters
+
+void Facade::EvaluateToonTagsEvents() {
+  _liveOpsEventService->EvaluateToonsTagsEvents(Engine::Bind<&Facade::TakeToonTagsEvents>(this),
+                                                Engine::Bind<&Facade::EvaluateLater>(this));
+}
+
+void Facade::TakeToonTagsEvents(const ToonTagsEventsData& data) {
+  _toonTagsEvents = data.ToonTagsEvents;
+  MustUpdateFilters = !_toonTagsEvents.empty();
+  if (MustUpdateFilters) {
+    _nextEvaluation.Set(data.DateOfFirstEventToEndInSeconds);
+  } else {
+    _nextEvaluation.Clear();
+  }
+}
+
+void Facade::EvaluateLater() {
+  static constexpr int64_t minute = 60'000;
+  _nextEvaluation.Set(_globalTimeFacade->ServerTime() + minute);
+}
+
+void Facade::GetEventInfosByCharacterHashIdNonAlloc(const std::string& characterId,
+                                                    std::vector<ToonTagsEventInfo>& infos) const {
+  infos.clear();
+  for (const auto& [id, event] : _toonTagsEvents) {
+    if (event->CharactersHashId.contains(characterId)) infos.push_back(event->EventInfo);
+  }
+}
+std::string Facade::GetEventAssetPathByEventName(const std::string& title) const {
+  auto found =
+      std::ranges::find_if(_toonTagsEvents, [&](const auto& entry) { return entry.second->EventInfo.Title == title; });
+  return found == _toonTagsEvents.end() ? "" : found->second->EventInfo.AssetPath;
+}
+
+}  // namespace Quib
