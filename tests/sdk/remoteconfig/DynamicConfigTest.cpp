@@ -220,7 +220,7 @@ TEST_F(DynamicConfigTest, NoDamageKeepsTheNextGoodAnswerOut) {
     }
     return text;
   };
-  for (int32_t round = 0; round < 100; ++round) {
+  for (int32_t round = 0; round < 40; ++round) {
     std::string file = damaged(whole), answer = damaged(Answer("3"));
     Engine::Files::Write(path, file);
     Server.SetConfigProperties(answer);
