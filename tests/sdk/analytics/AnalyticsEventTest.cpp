@@ -177,13 +177,12 @@ TEST_F(AnalyticsEventTest, AListedEventPassesAlsoWhileItsListComesAgain) {
   const Any document = Engine::ValueMap{
       {"analytics_config", Engine::ValueMap{{"filtering_events_to_track", "level_up"}}}};
   Get<AnalyticsRemoteConfig>().ProcessRemoteConfig(document);
-  std::atomic<bool> isDone = false;
+  std::atomic<int32_t> asked = 0;
   int32_t refused = 0;
   std::thread game([&] {
-    while (!isDone) refused += filter.ShouldTrackEvent("level_up") ? 0 : 1;
+    for (; asked < 100'000; ++asked) refused += filter.ShouldTrackEvent("level_up") ? 0 : 1;
   });
-  for (int32_t i = 0; i < 2000; ++i) Get<AnalyticsRemoteConfig>().ProcessRemoteConfig(document);
-  isDone = true;
+  while (asked < 100'000) Get<AnalyticsRemoteConfig>().ProcessRemoteConfig(document);
   game.join();
   EXPECT_EQ(refused, 0);
 }
