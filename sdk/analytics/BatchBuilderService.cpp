@@ -154,7 +154,8 @@ std::optional<EventBatch> BatchBuilderService::CreateEventBatch(int32_t flush) {
                    .BuildType = _buildType,
                    .Context = {{"tenant", userId}, {"install", _clientId}}};
   constexpr size_t longerListHeader = 2;  // of more than 15 events
-  size_t size = batch.Serialize().size() + longerListHeader;
+  constexpr size_t laterToken = 128;      // what is too large with it would never be taken
+  size_t size = batch.Serialize().size() + longerListHeader + (batch.DeviceToken.empty() ? laterToken : 0);
   while (IsNextDue(flush, batch.Events.size()) && batch.Events.size() < EventBatch::MaxEventsInBatch &&
          _pending.front().UserId == userId) {
     size += _pending.front().Size;

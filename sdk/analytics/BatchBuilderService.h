@@ -23,7 +23,7 @@ class BatchBuilderService : public Engine::Object {
   void AddEvent(EventType eventType, const std::string& eventName, EventPriority priority,
                 std::optional<Parameters> own, const Parameters& external);
   void Flush(OnFinish onFinish = {});  // sends what has gathered; called back for each batch that is sent
-  void Store();                        // puts what has gathered into files before it returns; sends only what no file takes
+  void Store();  // puts what has gathered into files before it returns; sends only what no file takes
   void ChangeBuildType(BuildType buildType) { _buildType = buildType; }
 
   Engine::Event<const EventBatch&> OnStored;  // in its file; on the thread that has put it there
@@ -52,7 +52,7 @@ class BatchBuilderService : public Engine::Object {
   const std::string _clientId;
   std::atomic<BuildType> _buildType;
 
-  std::mutex _incomingLock;  // held for moments: callers wait for it
+  std::mutex _incomingLock;            // held for moments: callers wait for it
   std::deque<PendingEvent> _incoming;  // grows without moving what is there
   int32_t _flushCount = 0;
 

@@ -174,8 +174,8 @@ TEST_F(AnalyticsEventTest, AListedEventPassesAlsoWhileItsListComesAgain) {
   Start();
   FilteringService& filter = Get<FilteringService>();
   filter.SetFilteringEnabled(true);
-  const Any document = Engine::ValueMap{
-      {"analytics_config", Engine::ValueMap{{"filtering_events_to_track", "level_up"}}}};
+  const Any document =
+      Engine::ValueMap{{"analytics_config", Engine::ValueMap{{"filtering_events_to_track", "level_up"}}}};
   Get<AnalyticsRemoteConfig>().ProcessRemoteConfig(document);
   std::atomic<int32_t> asked = 0;
   int32_t refused = 0;

@@ -114,6 +114,22 @@ TEST_F(CollectorTest, WithoutATokenEventsWaitInFilesUntilThereIsOne) {
   EXPECT_TRUE(App->FramesUntil([&] { return Repository().PersistedPartialBatches().empty(); }));
 }
 
+TEST_F(CollectorTest, ABatchFromBeforeTheTokenIsNotTooLargeWithIt) {
+  Server.SetCollectorAnswer(401);
+  Start();
+  for (size_t length = 102'000; length < 102'400; length += 8) {
+    AnalyticsPackage::AnalyticsEventApi->TrackCustomEvent("large", {{"text", std::string(length, 'x')}});
+  }
+  Engine::Application::SetPause(true);
+  Server.SetCollectorAnswer(200);
+  Start();
+  EXPECT_TRUE(
+      App->FramesUntil([&] { return !Server.Events("large").empty() && Repository().PersistedBatches().empty(); }));
+  for (const auto& request : Server.RequestsFor("/collector/event")) {
+    EXPECT_LE(request.Body.size(), size_t(EventBatch::MaxBatchSize));
+  }
+}
+
 TEST_F(CollectorTest, WhatIsNotSentIsStoredAndComesWithTheNextResumption) {
   Start();
   auto& reachability = Get<NetworkReachabilityProvider>().Reachability;

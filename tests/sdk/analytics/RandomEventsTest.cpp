@@ -75,7 +75,8 @@ struct RandomEventsTest : StartedSdk {
   }
 
   void Track(Dice& dice, int32_t thread, const std::string& userId) {
-    static const std::vector<std::string> keys = {"Shop.Item", "shop.item", "shop_item", "", "\xC3\x84", "\xFF", "b", "B"};
+    static const std::vector<std::string> keys = {"Shop.Item", "shop.item", "shop_item", "",
+                                                  "\xC3\x84",  "\xFF",      "b",         "B"};
     const int32_t number = Numbers[size_t(thread)]++;
     Parameters parameters{{"thread", thread}, {"number", number}};
     Engine::ValueMap arrived{{"thread", thread}, {"number", number}};
@@ -99,8 +100,9 @@ struct RandomEventsTest : StartedSdk {
   Page Gate(const LoopbackServer::Request& request, const LoopbackServer::Answer& page) {
     std::lock_guard lock(Lock);
     if (IsReliable || !request.Target.starts_with("/collector/")) return page(request);
-    static const std::vector<std::string> bodies = {"", "<html>", "\xFF\xFF", "\x01", std::string("\0", 1),
-                                                    "\xDD\xFF\xFF\xFF\xFF", std::string(100, '\x91'), "\x81\x01"};
+    static const std::vector<std::string> bodies = {
+        "",        "<html>", "\xFF\xFF", "\x01", std::string("\0", 1), "\xDD\xFF\xFF\xFF\xFF", std::string(100, '\x91'),
+        "\x81\x01"};
     if (Internet.Below(3) == 0) return page(request);
     if (Internet.Below(2) == 0) page(request);  // it has the events, but its answer is lost
     Page answer{Internet.OneOf(bodies), Internet.OneOf<int32_t>({200, 200, 204, 302, 400, 401, 404, 413, 500, 503})};
@@ -129,8 +131,9 @@ struct RandomEventsTest : StartedSdk {
                                                    "send_events_retry_max_retries",
                                                    "watchdog_percent",
                                                    "filtering_events_to_track"};
-    static const std::vector<Engine::Any> values = {0,    -1,    1,         INT32_MAX, INT64_MAX, 0.001, 1e30, 1e300, "1e39",
-                                                    "-1", "nan", "Infinity", "",        true,      Engine::ValueList()};
+    static const std::vector<Engine::Any> values = {0,     -1,         1,     INT32_MAX, INT64_MAX,
+                                                    0.001, 1e30,       1e300, "1e39",    "-1",
+                                                    "nan", "Infinity", "",    true,      Engine::ValueList()};
     Engine::ValueMap settings;
     for (const std::string& name : names) {
       if (Main.Below(2) == 0) settings[name] = Main.OneOf(values);
@@ -241,7 +244,8 @@ TEST_F(RandomEventsTest, EachArrivesOnceAsItWasTold) {
     std::ranges::stable_sort(arrived, {}, [](const auto& event) { return std::tuple(event.Session, event.Sequence); });
     std::map<std::pair<std::string, int32_t>, int32_t> last;
     for (const Publisher::Event& event : arrived) {
-      auto thread = int32_t(event.Parameters.at("thread").ToInt()), number = int32_t(event.Parameters.at("number").ToInt());
+      auto thread = int32_t(event.Parameters.at("thread").ToInt()),
+           number = int32_t(event.Parameters.at("number").ToInt());
       auto told = Told.find({thread, number});
       if (told == Told.end()) {
         ADD_FAILURE() << round << ": twice, or never told: " << thread << " " << number;
