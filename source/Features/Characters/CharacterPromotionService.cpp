@@ -1,0 +1,155 @@
+#include "source/Features/Characters/CharacterPromotionService.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/player_store.h"
+#include "protocol/promotions.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using Service = CharacterPromotionService;
+
+static const ClientServices::Entry<Service> _entry(10);
+
+static constexpr CallRules _rules{.Group = EServiceErrorGroup::CharacterPromotion};
+static constexpr CallRules _paying{.Group = EServiceErrorGroup::CharacterPromotion, .SendsOnce = true};
+
+static CallRules Reading(bool unrestricted) {
+  return {.Group = EServiceErrorGroup::CharacterPromotion,
+          .Priority = unrestricted ? RequestQueue::Immediate : RequestQueue::High,
+          .TakesChanges = false,
+          .IsUnrestricted = unrestricted};
+}
+
+Service::CharacterPromotionService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                                   Engine::Ref<GameItemService> gameItemService)
+    : IClientSubService(parent),
+      _inventoryService(std::move(inventoryService)),
+      _gameItemService(std::move(gameItemService)) {}
+
+// ---- Configuration
+
+PromotionStoreConfig::PromotionStoreConfig(const Client::TPromotionStoreConfig& record)
+    : CanRefresh(record.CanRefresh), RefreshMaterial(record.RefreshMaterial) {
+  for (const auto& [level, cost] : record.OfferCostPerLevel) {
+    OfferCostPerLevel[level] = std::make_shared<GIItemDropEntity>(cost);
+  }
+  for (const auto& [refresh, price] : record.RefreshStoreScalingCost) RefreshStoreScalingCost[refresh] = price;
+}
+
+static std::shared_ptr<PlayerItemStore> MakeStore(const Client::TPromotionStore& record) {
+  Client::TPlayerStore store;
+  store.Id = store.ItemId = std::string(record.Id);
+  store.StoreLocalizedName = record.StoreLocalizedName;
+  store.AssetsMap = record.AssetsMap;
+  store.StoreBanner = record.StoreBanner;
+  store.StoreIdentifier = record.StoreIdentifier;
+  store.RibbonText = record.RibbonText;
+  store.Priority = record.Priority;
+  store.LocalizationKeysMap = record.LocalizationKeysMap;
+  store.BackgroundColor = record.BackgroundColor;
+  return std::make_shared<PlayerItemStore>(store);
+}
+
+void Service::RequestConfigData(bool unrestricted, Configured done) {
+  Call<Client::ListPromotionConfigs>(
+      Reading(unrestricted),
+      Engine::Bind(this, [this, done = std::move(done)](const Client::TListPromotionConfigsResponse& answer) {
+        TakeConfig(answer, done);
+      }));
+}
+
+void Service::TakeConfig(const Client::TListPromotionConfigsResponse& answer, const Configured& done) {
+  if (!answer.CharacterPromotions.empty()) _gameItemService->CacheCharacterPromotions(answer.CharacterPromotions);
+  std::shared_ptr<CharacterPromotionRatesConfig> rates;
+  if (answer.CharacterPromotionConfig.IsSet()) {
+    rates = std::make_shared<CharacterPromotionRatesConfig>(*answer.CharacterPromotionConfig);
+  }
+  std::shared_ptr<PromotionStoreConfig> config;
+  if (answer.PromotionStoreConfig.IsSet()) {
+    _store = MakeStore(*answer.PromotionStoreConfig->PromotionStore);
+    _inventoryService->UpdatePlayerItem(_store);
+    config = std::make_shared<PromotionStoreConfig>(*answer.PromotionStoreConfig);
+  }
+  if (done) done(rates, config);
+}
+
+// ---- The player's promotions
+
+void Service::RequestOwnedCharacterPromotions(Owned done, bool unrestricted) {
+  Call<Client::ListPlayerCharacterPromotions>(
+      Reading(unrestricted), [done = std::move(done)](const Client::TPlayerCharacterPromotions& answer) {
+        std::map<std::string, int32_t> levels;
+        for (const auto& [character, level] : answer.OwnedCharacterPromotions) levels[character] = level;
+        if (done) done(levels);
+      });
+}
+
+void Service::ActivatePromotion(const std::string& characterId) {
+  Client::TActivatePromotionRequest request;
+  request.CharacterId = characterId;
+  Call<Client::ActivateCharacterPromotion>(request, _rules);
+}
+
+// ---- The store
+
+void Service::RequestGetPlayerPromotionStoreOffers(Offered done, Done failed) {
+  Call<Client::GetPromotionStoreOffers>(
+      _rules,
+      Engine::Bind(this,
+                   [this, done = std::move(done)](const Client::TGetPlayerPromotionStoreResponse& answer) {
+                     const RotationStoreInfo info = TakeOffers(answer);
+                     if (done) done(info);
+                   }),
+      std::move(failed));
+}
+
+void Service::RequestRefreshPromotionStore(Offered done, Done failed) {
+  Call<Client::RefreshPromotionStoreOffers>(
+      _paying,
+      Engine::Bind(this,
+                   [this, done = std::move(done)](const Client::TGetPlayerPromotionStoreResponse& answer) {
+                     const RotationStoreInfo info = TakeOffers(answer);
+                     if (done) done(info);
+                   }),
+      std::move(failed));
+}
+
+void Service::RequestPurchasePromotionOffer(const std::string& characterId, Done done, Done failed) {
+  Client::TPurchaseCharacterPromotionRequest request;
+  request.CharacterId = characterId;
+  Call<Client::PurchasePromotionStoreOffer>(request, _paying, std::move(done), std::move(failed));
+}
+
+// The highest promotions come first. A character whom the catalogue doesn't know is not offered.
+RotationStoreInfo Service::TakeOffers(const Client::TGetPlayerPromotionStoreResponse& answer) {
+  const RotationStoreInfo info{answer.RefreshesInPeriod, answer.NextStoreResetAt};
+  if (!_store) return info;
+  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  const std::string description = texts->Localize("store_promotion_rotation_offer_desc");
+  PlayerItemStore::Products products;
+  for (const auto& offer : answer.Offers) {
+    const auto character = _gameItemService->GetGameItemById<GICharacter>(std::string(offer.CharacterId));
+    if (!character) continue;
+    const int32_t level = offer.PromotionLevel;
+    products.push_back(std::make_shared<StoreProduct>(
+        level, character, offer.NumberOfPurchases,
+        StringUtils::TryFormat(description, level, texts->GetLocalizedCharacterName(character->Name())), nullptr));
+  }
+  std::ranges::stable_sort(products, std::greater(),
+                           [](const auto& product) { return product->PromotionStoreProduct->PromotionLevel; });
+  _store->SetOriginalProducts(std::move(products));
+  _inventoryService->UpdatePlayerItem(_store);
+  return info;
+}
+
+}  // namespace Quib
