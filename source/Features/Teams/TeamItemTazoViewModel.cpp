@@ -23,11 +23,10 @@
 namespace Quib {
 
 using Morvent::MessageRouter;
-using Tazo = TeamItemTazoViewModel;
 
-DESCRIBE(Tazo, ViewModel, IsLegendary, IsFinalTeam, Unlocked, IsAlive, HealthBarActive, IsComingSoon, Level,
-         CharacterGameItem, Stars, TazoIndex, HealthBar, GadgetSetToggleState, ShowGadgetSetIcon, ShowMinGadgetLevel,
-         GadgetSetSprite, MinGadgetLevelValue, OnTazoClicked);
+DESCRIBE(TeamItemTazoViewModel, ViewModel, IsLegendary, IsFinalTeam, Unlocked, IsAlive, HealthBarActive, IsComingSoon,
+         Level, CharacterGameItem, Stars, TazoIndex, HealthBar, GadgetSetToggleState, ShowGadgetSetIcon,
+         ShowMinGadgetLevel, GadgetSetSprite, MinGadgetLevelValue, OnTazoClicked);
 
 TeamTazoCharacterContext::TeamTazoCharacterContext(std::shared_ptr<CharacterDataInfo> character)
     : Character(std::move(character)), CharacterAttributeData(Character ? Character->GetAttributes() : nullptr) {}
@@ -37,25 +36,24 @@ static Engine::Ref<T> Resolve() {
   return Glidan::ServiceFactory::Instance().Resolve<T>();
 }
 
-void Tazo::SetData(const Engine::Any& data) {
+void TeamItemTazoViewModel::SetData(const Engine::Any& data) {
   ViewModel::SetData(data);
   _data = data;
   _context = _data.As<TeamTazoCharacterContext>();
 }
 
-void Tazo::OnShow() {
+void TeamItemTazoViewModel::OnShow() {
   ViewModel::OnShow();
   if (!_context) return;
   if (const auto* liveOps = dynamic_cast<const LiveOpsTeamTazoCharacterContext*>(_context)) return Show(*liveOps);
   if (const auto* war = dynamic_cast<const AllianceWarsTeamTazoCharacterContext*>(_context)) return Show(*war);
   IsLegendary = IsFinalTeam = IsComingSoon = HealthBarActive = false;
   ShowCharacter();
-  if (const auto* restricted = dynamic_cast<const RestrictedTeamTazoCharacterContext*>(_context))
-    Show(*restricted);
+  if (const auto* restricted = dynamic_cast<const RestrictedTeamTazoCharacterContext*>(_context)) Show(*restricted);
   ShowGadgets();
 }
 
-void Tazo::HandleDisable() {
+void TeamItemTazoViewModel::HandleDisable() {
   HideGadgets();
   _context = nullptr;
   _data = {};
@@ -64,7 +62,7 @@ void Tazo::HandleDisable() {
 
 // ---- The character
 
-void Tazo::ShowCharacter() {
+void TeamItemTazoViewModel::ShowCharacter() {
   if (!_context->Character) return;
   HideGadgets();
   IsAlive = true;
@@ -73,7 +71,7 @@ void Tazo::ShowCharacter() {
   ShowProgress();
 }
 
-void Tazo::ShowProgress() {
+void TeamItemTazoViewModel::ShowProgress() {
   const auto& character = _context->CharacterAttributeData;
   if (!character) return;
   Stars =
@@ -85,7 +83,7 @@ void Tazo::ShowProgress() {
 // ---- What the team is for
 
 // Legendary characters have a ribbon of their own.
-void Tazo::Show(const LiveOpsTeamTazoCharacterContext& context) {
+void TeamItemTazoViewModel::Show(const LiveOpsTeamTazoCharacterContext& context) {
   IsLegendary = IsFinalTeam = false;
   IsComingSoon = context.IsComingSoon;
   if (context.IsComingSoon) return;
@@ -97,7 +95,7 @@ void Tazo::Show(const LiveOpsTeamTazoCharacterContext& context) {
   ShowCharacter();
 }
 
-void Tazo::Show(const RestrictedTeamTazoCharacterContext& context) {
+void TeamItemTazoViewModel::Show(const RestrictedTeamTazoCharacterContext& context) {
   if (context.IsBlockedToSelect) Unlocked = false;
   const bool isTower = Resolve<TeamSelectionFacade>()->CurrentTeamSelectionKind() == ETeamSelectionKind::EnduranceTower;
   if (!isTower || !context.CharacterAttributeData) return;
@@ -107,7 +105,7 @@ void Tazo::Show(const RestrictedTeamTazoCharacterContext& context) {
   HealthBarActive = true;
 }
 
-void Tazo::Show(const AllianceWarsTeamTazoCharacterContext& context) {
+void TeamItemTazoViewModel::Show(const AllianceWarsTeamTazoCharacterContext& context) {
   using View = EAllianceWarsNodeTeamViewState;
   HideGadgets();
   Unlocked = context.ViewState == View::Visible;
@@ -123,7 +121,7 @@ void Tazo::Show(const AllianceWarsTeamTazoCharacterContext& context) {
 }
 
 // Why he can't be chosen.
-void Tazo::OnTazoClicked() {
+void TeamItemTazoViewModel::OnTazoClicked() {
   if (!dynamic_cast<const RestrictedTeamTazoCharacterContext*>(_context)) return;
   MessageRouter::RaiseMessage(ShowCharacterSelectionTooltipMessage{
       .CharInfo = _context->Character,
@@ -133,7 +131,7 @@ void Tazo::OnTazoClicked() {
 
 // ---- What he wears
 
-GadgetSetUIData Tazo::GetGadgetSetUIData() const {
+GadgetSetUIData TeamItemTazoViewModel::GetGadgetSetUIData() const {
   const auto* war = dynamic_cast<const AllianceWarsTeamTazoCharacterContext*>(_context);
   if (war && !war->IsOwner && war->CharacterAttributeData) {
     return GadgetsUIHelper::GetOpponentGadgetSetAndMinGadgetLevel(*war->CharacterAttributeData);
@@ -141,7 +139,7 @@ GadgetSetUIData Tazo::GetGadgetSetUIData() const {
   return GadgetsUIHelper::GetGadgetSetAndMinGadgetLevel(_context->Character->GameItemId());
 }
 
-void Tazo::ShowGadgets() {
+void TeamItemTazoViewModel::ShowGadgets() {
   const Engine::Ref<GadgetService> service = Collaborator();
   if (!service || !service->HasGadgetsFeature() || !_context->Character) return;
   const GadgetSetUIData gadgets = GetGadgetSetUIData();
@@ -149,21 +147,21 @@ void Tazo::ShowGadgets() {
   ShowMinGadgetLevel = gadgets.MinGadgetLevel > 0;
   MinGadgetLevelValue = gadgets.MinGadgetLevel;
   if (!gadgets.GadgetSetIconPath.empty()) {
-    _gadgetSetIcon = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(gadgets.GadgetSetIconPath,
-                                                                         Engine::Bind<&Tazo::OnGadgetSetLoaded>(this));
+    _gadgetSetIcon = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
+        gadgets.GadgetSetIconPath, Engine::Bind<&TeamItemTazoViewModel::OnGadgetSetLoaded>(this));
   }
   MessageRouter::RaiseMessage(LinkBindingToGadgetsTopBarToggleManagerMessage{&GadgetSetToggleState});
   _followsToggle = true;
 }
 
-void Tazo::OnGadgetSetLoaded(const std::shared_ptr<IAssetHandle>& handle) {
+void TeamItemTazoViewModel::OnGadgetSetLoaded(const std::shared_ptr<IAssetHandle>& handle) {
   if (handle != _gadgetSetIcon) return;
   Engine::Ref<Engine::Sprite> sprite;
   SpriteHelper::TryLoadSpriteFromAsset(handle->Asset(), GadgetsUIHelper::GEAR_SPRITE, sprite);
   GadgetSetSprite = sprite;
 }
 
-void Tazo::HideGadgets() {
+void TeamItemTazoViewModel::HideGadgets() {
   if (std::exchange(_followsToggle, false)) {
     MessageRouter::RaiseMessage(UnlinkBindingToGadgetsTopBarToggleManagerMessage{&GadgetSetToggleState});
   }

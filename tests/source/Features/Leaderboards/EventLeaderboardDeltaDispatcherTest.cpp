@@ -16,8 +16,9 @@ TEST_F(EventLeaderboardDeltaDispatcherTest, ThePointsOfAnyReplyAreTold) {
   Client::TResponseWrapper reply;
   reply.EventLeaderboardsDeltas = {{"race", {5}}, {"hunt", {7}}};
   Ask("with");
-  Ask("without");
   Server.Let("with", {Client::Encoded(reply)});
+  EXPECT_TRUE(UntilHeard({"with"}));
+  Ask("without");
   Server.Let("without");
   EXPECT_TRUE(UntilHeard({"with", "without"}));
   EXPECT_EQ(told, "hunt 7 race 5 hunt 7 race 5 ");
