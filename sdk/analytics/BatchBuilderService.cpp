@@ -87,8 +87,8 @@ void BatchBuilderService::Store() { CutBatches(INT32_MAX, false, {}); }
 static void TakeTimeOverride(Event& event) {
   auto found = event.Parameters.find("time_override");
   if (found == event.Parameters.end()) return;
-  static const int64_t unixEpoch = Engine::DateTime::FromUnixSeconds(0).FileTime();
-  event.Time = (found->second.ToInt() - unixEpoch) / 10'000;
+  static const int64_t unixEpoch = Engine::DateTime::FromUnixSeconds(0).FileTime() / 10'000;
+  event.Time = found->second.ToInt() / 10'000 - unixEpoch;  // divided first: any number may come
   event.Parameters.erase("time_override");
 }
 

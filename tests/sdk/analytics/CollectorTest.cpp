@@ -143,7 +143,9 @@ TEST_F(CollectorTest, WhatIsNotSentIsStoredAndComesWithTheNextResumption) {
     Send();
     EXPECT_EQ(IsSent, false);
     for (const std::string& id : Repository().PersistedBatches()) {
-      EXPECT_EQ(EventBatch::Deserialize(Repository().Get(id)).DeviceToken, "");  // a secret
+      auto stored = Repository().Get(id);
+      if (stored.empty()) continue;  // the worker has put its events into a fuller one
+      EXPECT_EQ(EventBatch::Deserialize(stored).DeviceToken, "");  // a secret
     }
     outages[i].second();
     Engine::Application::SetPause(true);
