@@ -5,6 +5,10 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Type.h"
 
+namespace Kestrix::FrequencyCapping {
+struct NextOpportunity;
+}  // namespace Kestrix::FrequencyCapping
+
 namespace Kestrix::Ads {
 
 ENUM(AdType, NONE, BANNER, INTERSTITIAL, REWARDED, OFFERWALL, NATIVE);
@@ -20,6 +24,7 @@ struct Placement {
       : Placement(std::move(primary), -1, std::move(extras)) {}
   Placement(std::string primary, int32_t opportunity, ExtraData extras = {})
       : Primary(std::move(primary)), Opportunity(opportunity), Extras(std::move(extras)) {}
+  std::optional<std::string> SerializeExtras() const;  // a JSON object
 
   std::string Primary;
   int32_t Opportunity;  // the number of this chance to show one; -1: none
@@ -28,9 +33,13 @@ struct Placement {
 
 struct ImpressionData {
   std::string AdUnitId, NetworkLineItemId, CreativeId;
-  double Revenue = 0;
+  double Revenue = 0;  // of this one impression
   std::string Precision, Network;
   AdNetworkType NetworkType = AdNetworkType::UNKNOWN;
+  std::optional<std::string> AuctionId;  // of an ad that was bought in real time
+
+  // What was told of the ad when it was loaded, with all that is known better since it is shown.
+  static ImpressionData MergeImpressionData(const ImpressionData& load, const ImpressionData& display);
 };
 
 struct Reward {
@@ -44,6 +53,9 @@ struct RewardOption {
 };
 
 struct NextOpportunity {
+  NextOpportunity() = default;
+  explicit NextOpportunity(const FrequencyCapping::NextOpportunity& next);
+
   NextOpportunityType Type = NextOpportunityType::UNKNOWN;
   std::optional<Engine::DateTime> NextTime;  // only with DATE_TIME
 };

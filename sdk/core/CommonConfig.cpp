@@ -4,7 +4,8 @@ namespace Kestrix {
 
 DESCRIBE(CommonConfig, Engine::DataAsset, _buildType, _appKey, _apiKey, _nonMobileBundleId, logLevel);
 DESCRIBE(PublisherConfig, Engine::DataAsset, CollectorRegisterHost, CollectorEventsHost, PrivacyServiceUrl,
-         RemoteConfigUrl, ConfigResolverUrl, ConfigResolverToken, StallSeconds);
+         RemoteConfigUrl, ConfigResolverUrl, ConfigResolverToken, MessagingUrl, MessagingHost, MessagingToken,
+         AdUnitServiceUrl, StallSeconds);
 
 void CommonConfig::SetProductionMode(bool isProduction) {
   _buildType = isProduction ? Kestrix::BuildType::Production : Kestrix::BuildType::Debug;

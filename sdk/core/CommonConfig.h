@@ -36,7 +36,10 @@ struct PublisherConfig : ConfigAsset<PublisherConfig> {
   std::string RemoteConfigUrl;                             // the root of the static configuration
   std::string ConfigResolverUrl;                           // of the dynamic one; {0}: the server affinity
   std::string ConfigResolverToken;
-  float StallSeconds = 30;  // a download has failed when nothing has come for so long
+  std::string MessagingUrl;                   // messages for the player; {0}: the host that MessagingConfig names
+  std::string MessagingHost, MessagingToken;  // in place of what it leaves open
+  std::string AdUnitServiceUrl;               // what ads are worth
+  float StallSeconds = 30;                    // a download has failed when nothing has come for so long
   DESCRIBED(PublisherConfig)
 };
 

@@ -14,7 +14,9 @@ Publisher::Publisher() {
   Folder.Write("Assets/BuiltIn/Kestrix/PublisherConfig.asset", R"({"type": "PublisherConfig",
     "CollectorRegisterHost": "register.publisher.test", "CollectorEventsHost": "events.publisher.test",
     "PrivacyServiceUrl": "https://consent.publisher.test", "RemoteConfigUrl": "https://config.publisher.test",
-    "ConfigResolverUrl": "https://{0}.resolver.publisher.test", "ConfigResolverToken": "secret-resolver-token"})");
+    "ConfigResolverUrl": "https://{0}.resolver.publisher.test", "ConfigResolverToken": "secret-resolver-token",
+    "MessagingUrl": "https://{0}.messaging.publisher.test", "MessagingHost": "default",
+    "MessagingToken": "secret-messaging-token", "AdUnitServiceUrl": "https://adunits.publisher.test"})");
   Serve("/collector/register", [this](const Request& request) { return TakeRegistration(request); });
   Serve("/collector/event", [this](const Request& request) { return TakeBatch(request); });
 }
@@ -24,9 +26,10 @@ Engine::ApplicationSettings Publisher::Settings() const {
 }
 
 void Publisher::Connect() const {
-  for (auto [host, service] :
-       {std::pair("test-key.register", "/collector"), std::pair("test-key.events", "/collector"),
-        std::pair("consent", "/consent"), std::pair("config", "/config"), std::pair("default.resolver", "/resolver")}) {
+  for (auto [host, service] : {std::pair("test-key.register", "/collector"), std::pair("test-key.events", "/collector"),
+                               std::pair("consent", "/consent"), std::pair("config", "/config"),
+                               std::pair("default.resolver", "/resolver"), std::pair("default.messaging", "/messaging"),
+                               std::pair("adunits", "/adunits"), std::pair("assets", "/assets")}) {
     Engine::WebRequest::Route("https://" + std::string(host) + ".publisher.test", Address() + service);
   }
   const std::string device = "com.kestrix.engine.EngineSupport";
@@ -151,11 +154,17 @@ void Publisher::SetCollectorAnswer(int32_t status, Mishap mishap) {
   _answer.Then = mishap;
 }
 
-// ---- Configurations and consent
+// ---- The other services
 
 void Publisher::SetConfiguration(const std::string& json) { Serve("/config/", Page{json}); }
 void Publisher::SetConfigProperties(const std::string& json) { Serve("/resolver/", Page{json}); }
 void Publisher::SetDataSharingConsent(const std::string& answer) { Serve("/consent/", Page{answer}); }
+void Publisher::SetMessages(const std::string& json) { Serve("/messaging/", Page{json}); }
+void Publisher::SetAdUnits(const std::string& json) { Serve("/adunits/", Page{json}); }
+std::string Publisher::AddAsset(const std::string& name, const std::string& content) {
+  Serve("/assets/" + name, Page{content});
+  return "https://assets.publisher.test/" + name;
+}
 
 std::vector<LoopbackServer::Request> Publisher::RequestsFor(const std::string& service) const {
   std::vector<Request> requests = Requests();

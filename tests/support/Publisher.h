@@ -9,7 +9,7 @@
 #include "tests/support/TestFolder.h"
 
 // The publisher's services in one web server: the collector of events, the host of the static configuration, the resolver
-// of the dynamic one and the consent service.
+// of the dynamic one, the consent service, those for messages and for the prices of ads, and a host of assets.
 //   Publisher publisher;
 //   Kestrix::AddSdk();
 //   Engine::Application app(publisher.Settings());
@@ -48,7 +48,11 @@ class Publisher : public LoopbackServer {
   void SetConfiguration(const std::string& json);         // static: {"analytics_config": {…}}
   void SetConfigProperties(const std::string& json);      // dynamic: [{"key": …, "value": …, "configType": …}]
   void SetDataSharingConsent(const std::string& answer);  // "true" or "false"
-  std::vector<Request> RequestsFor(const std::string& service) const;  // "/config/", "/resolver/", "/consent/"
+  void SetMessages(const std::string& json);              // {"messages": […], "placements": […]}
+  void SetAdUnits(const std::string& json);               // [{"adUnitId": …, "lineItems": […]}]
+  std::string AddAsset(const std::string& name, const std::string& content);  // its address
+  // "/config/", "/resolver/", "/consent/", "/messaging/", "/adunits/", "/assets/"
+  std::vector<Request> RequestsFor(const std::string& service) const;
 
  private:
   Page TakeRegistration(const Request& request);

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "sdk/core/ConfigAsset.h"
+#include "sdk/core/RemoteSettings.h"
+
+namespace Kestrix::Ads {
+
+// What a build settles for its ads.
+struct AdsConfig : ConfigAsset<AdsConfig> {
+  int32_t DynamicConfigCacheMinutes() const { return _dynamicConfigCacheMinutes; }
+  float AdsEventsSamplingRatio() const { return _adsEventsSamplingRatio; }
+  const std::vector<std::string>& AdsEventsMandatory() const { return _adsEventsMandatory; }
+
+ private:
+  int32_t _dynamicConfigCacheMinutes = 60;
+  float _adsEventsSamplingRatio = 1;  // of the sessions that tell all events
+  std::vector<std::string> _adsEventsMandatory = {"sys.ad_will_display", "sys.ad_display_failed"};
+  DESCRIBED(AdsConfig)
+};
+
+struct AdsStaticRemoteConfig : RemoteSettings {
+  RemoteValue<int32_t> DynamicConfigCacheMinutes{this, AdsConfig::GetConfig().DynamicConfigCacheMinutes(),
+                                                 "ads_config/dynamic_config_cache_minutes",
+                                                 "Brisomi.Ads.DynamicConfigCacheMinutes"};
+};
+
+}  // namespace Kestrix::Ads

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "sdk/ads/config/AdsDynamicRemoteConfig.h"
+#include "sdk/frequencycapping/Frequency.h"
+
+namespace Kestrix::Ads {
+
+// Whether, when and for what reward the game may show ads of one type at one place.
+struct SupplyConfig {
+  bool Enabled = true;
+  std::vector<FrequencyCapping::FrequencyOption> CappingRules;
+  std::vector<int32_t> Opportunities;  // by their numbers; none: all of them
+  std::optional<int32_t> OpportunitiesPerAd;
+  std::vector<RewardOption> RewardOptions;
+};
+
+// Which setting has decided: events tell it.
+struct ConfigSource {
+  std::string Id, Description;
+  int32_t Version = 1;
+};
+
+struct AdsSupplyConfig {
+  static bool GetAdsEnabled(AdType type);
+  static ConfigSource GetAdsEnabledSource(AdType type);
+  static SupplyConfig GetSupplyConfig(AdType type, const std::optional<Placement>& placement = {});
+  static ConfigSource GetSupplyConfigSource(AdType type, const std::optional<Placement>& placement = {});
+};
+
+}  // namespace Kestrix::Ads

@@ -1,0 +1,108 @@
+#pragma once
+
+#include <map>
+
+#include "engine/core/Time.h"
+#include "sdk/ads/AdsEnums.h"
+
+namespace Kestrix::Ads {
+
+// What a network tells: its side calls the operations by name, on any thread; the events are heard on the main thread.
+struct AdListener : Engine::Object {
+  template <class... A>
+  void Tell(const Engine::Event<A...>& event, A... arguments) {
+    Engine::OnMainThread(Engine::Bind(this, [&event, arguments...] { event.Raise(arguments...); }));
+  }
+};
+
+struct MediatorEventsListener : AdListener {
+  Engine::Event<> InitializationSucceeded;
+  Engine::Event<std::string> InitializationFailure;
+
+  void OnInitializationSucceeded() { Tell(InitializationSucceeded); }
+  void OnInitializationFailure(const std::string& reason) { Tell(InitializationFailure, reason); }
+  DESCRIBED(MediatorEventsListener)
+};
+
+// What all kinds of ads have in common. An ad is told of as the network's own JSON, a failure as FailureInfo reads it.
+struct AdEventsListener : AdListener {
+  Engine::Event<std::string> Loaded, LoadFailed, Shown, ShowFailed, Impression;
+  Engine::Event<> Clicked;
+};
+
+struct FullScreenEventsListener : AdEventsListener {
+  Engine::Event<> Dismissed;
+};
+
+struct InterstitialEventsListener : FullScreenEventsListener {
+  void OnInterstitialLoaded(const std::string& loadInfo) { Tell(Loaded, loadInfo); }
+  void OnInterstitialLoadFailed(const std::string& failureInfo) { Tell(LoadFailed, failureInfo); }
+  void OnInterstitialShown(const std::string& impression) { Tell(Shown, impression); }
+  void OnInterstitialShowFailed(const std::string& failureInfo) { Tell(ShowFailed, failureInfo); }
+  void OnInterstitialImpression(const std::string& impression) { Tell(Impression, impression); }
+  void OnInterstitialDismissed() { Tell(Dismissed); }
+  void OnInterstitialClicked() { Tell(Clicked); }
+  DESCRIBED(InterstitialEventsListener)
+};
+
+struct RewardedEventsListener : FullScreenEventsListener {
+  Engine::Event<std::string> UserRewarded;  // "currencyType&:&coins&,&amount&:&25"
+
+  void OnRewardedLoaded(const std::string& loadInfo) { Tell(Loaded, loadInfo); }
+  void OnRewardedLoadFailed(const std::string& failureInfo) { Tell(LoadFailed, failureInfo); }
+  void OnRewardedShown(const std::string& impression) { Tell(Shown, impression); }
+  void OnRewardedShowFailed(const std::string& failureInfo) { Tell(ShowFailed, failureInfo); }
+  void OnRewardedImpression(const std::string& impression) { Tell(Impression, impression); }
+  void OnUserRewarded(const std::string& reward) { Tell(UserRewarded, reward); }
+  void OnRewardedDismissed() { Tell(Dismissed); }
+  void OnRewardedClicked() { Tell(Clicked); }
+  DESCRIBED(RewardedEventsListener)
+};
+
+struct OfferWallEventsListener : FullScreenEventsListener {
+  void OnOfferWallLoaded(const std::string& loadInfo) { Tell(Loaded, loadInfo); }
+  void OnOfferWallLoadFailed(const std::string& failureInfo) { Tell(LoadFailed, failureInfo); }
+  void OnOfferWallShown(const std::string& impression) { Tell(Shown, impression); }
+  void OnOfferWallShowFailed(const std::string& failureInfo) { Tell(ShowFailed, failureInfo); }
+  void OnOfferWallImpression(const std::string& impression) { Tell(Impression, impression); }
+  void OnOfferWallDismissed() { Tell(Dismissed); }
+  void OnOfferWallClicked() { Tell(Clicked); }
+  DESCRIBED(OfferWallEventsListener)
+};
+
+// Of banners.
+struct AdViewEventsListener : AdEventsListener {
+  Engine::Event<std::string> WillShow, Dismissed;
+
+  void OnAdViewLoaded(const std::string& loadInfo) { Tell(Loaded, loadInfo); }
+  void OnAdViewLoadFailed(const std::string& failureInfo) { Tell(LoadFailed, failureInfo); }
+  void OnAdViewWillShow(const std::string& impression) { Tell(WillShow, impression); }
+  void OnAdViewShown(const std::string& impression) { Tell(Shown, impression); }
+  void OnAdViewShowFailed(const std::string& failureInfo) { Tell(ShowFailed, failureInfo); }
+  void OnAdViewImpression(const std::string& impression) { Tell(Impression, impression); }
+  void OnAdViewClicked() { Tell(Clicked); }
+  void OnAdViewDismissed(const std::string& dismissal) { Tell(Dismissed, dismissal); }
+  DESCRIBED(AdViewEventsListener)
+};
+
+// All that one network tells. What it has no ads for stays silent.
+struct NetworkListeners {
+  MediatorEventsListener Mediator;
+  InterstitialEventsListener Interstitial;
+  RewardedEventsListener Rewarded;
+  OfferWallEventsListener OfferWall;
+  AdViewEventsListener Banner;
+
+  AdEventsListener& Of(AdType type);  // ArgumentError for a type that nobody brings
+};
+
+// Each network has one set of listeners, for all its adapters and whoever hears of its ads.
+class EventsListenerProvider : public Engine::Object {
+ public:
+  NetworkListeners& Get(ProviderType provider) { return _listeners[provider]; }
+
+ private:
+  std::map<ProviderType, NetworkListeners> _listeners;
+};
+
+}  // namespace Kestrix::Ads

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/core/Object.h"
+
+namespace Kestrix::Ads {
+
+// Brings no ads of its own; it only wants to know whether the player's data may be shared.
+struct FacebookAdapter : Engine::Object {
+  void SetDataSharingConsentStatus(bool isGranted) const;
+};
+
+}  // namespace Kestrix::Ads

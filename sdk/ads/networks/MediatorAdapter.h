@@ -1,0 +1,55 @@
+#pragma once
+
+#include "sdk/ads/config/DemandConfig.h"
+#include "sdk/ads/networks/AdListeners.h"
+#include "sdk/ads/networks/UserInfo.h"
+#include "sdk/ads/services/AdsPrivacyFlagsService.h"
+#include "sdk/core/KestrixServiceFactory.h"
+
+namespace Kestrix::Ads {
+
+// One network's library, behind the same calls as all others. What a network does not offer does nothing. How a call ends
+// is told by the listeners; only what is available is answered at once.
+class MediatorAdapter : public Engine::Object {
+ public:
+  MediatorAdapter(Ads::DemandConfig demandConfig, Ads::UserInfo userInfo, bool isDebug)
+      : DemandConfig(std::move(demandConfig)), UserInfo(std::move(userInfo)), IsDebug(isDebug) {}
+  virtual ProviderType GetAdProvider() const = 0;
+  virtual AdMediator GetAdMediator() const = 0;
+  NetworkListeners& Listeners() const {
+    return KestrixServiceFactory::GetService<EventsListenerProvider>().Get(GetAdProvider());
+  }
+
+  virtual void Init() {}
+  virtual void SetUserInfo(const Ads::UserInfo& userInfo) { UserInfo = userInfo; }
+  virtual void SetDataSharingConsentStatus(bool /*isGranted*/) {}
+  virtual void SetGdprConsent(bool /*isGranted*/) {}
+  virtual void SetIsAgeRestricted(bool /*isRestricted*/) {}
+
+  // Ads of any type.
+  virtual std::string GetAdUnit(AdType) const { return ""; }
+  virtual bool IsAvailable(AdType) const { return false; }
+  virtual ImpressionData GetImpressionData(const std::string& /*impressionJson*/) const { return {}; }
+
+  // Full-screen ads.
+  virtual void Load(AdType, float /*floorPrice*/ = 0) {}  // CPM, for who bids
+  virtual void Show(AdType, const std::string& /*placementName*/, const std::optional<Reward>& = {}) {}
+  virtual void Dismiss(AdType) {}
+  virtual std::string GetOfferwallTag() const { return ""; }
+
+  // Banners. Places and sizes are in the display's own pixels, those of the creative are not.
+  virtual void SetBannerLayout(int32_t /*x*/, int32_t /*y*/, int32_t /*width*/, int32_t /*height*/,
+                               int32_t /*creativeWidth*/, int32_t /*creativeHeight*/) {}
+  virtual void SetBannerPlacement(const std::string& /*placementName*/) {}
+  virtual void LoadBanner(bool /*showAutomatically*/) {}
+  virtual void ShowBanner() {}
+  virtual void HideBanner() {}
+  virtual void FadeInBanner(float /*seconds*/) {}
+  virtual void FadeOutBanner(float /*seconds*/) {}
+
+  const Ads::DemandConfig DemandConfig;
+  Ads::UserInfo UserInfo;
+  const bool IsDebug;
+};
+
+}  // namespace Kestrix::Ads

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Object.h"
+
+namespace Kestrix::Ads {
+
+// Sizes of the device in three units: the game's pixels, the display's own, and dp (160 to the inch).
+class PlatformHelper : public Engine::Object {
+ public:
+  static float GetSafeDpi();  // 160 when the device does not know
+
+  bool IsAdTrackingEnabled() const;
+  bool IsFullscreenAdVisible() const { return false; }  // no device tells
+  void CreateAdsFragment() const;                       // where the device shows its ads
+
+  // From the game's pixels to the display's.
+  int32_t AdaptHorizontallyToPlatform(int32_t x);
+  int32_t AdaptVerticallyToPlatform(int32_t y);
+  // From dp to the game's pixels.
+  int32_t HorizontallyConvertFromDensityIndependentPixels(int32_t dps);
+  int32_t VerticallyConvertFromDensityIndependentPixels(int32_t dps);
+
+  int32_t GetBannerWidthDp() const;
+  int32_t GetBannerHeightDp() const;
+  int32_t GetBannerWidthForNative() const;  // in the display's pixels
+  int32_t GetBannerHeightForNative() const;
+  int32_t GetBannerWidthPx(bool applyDeviceScaleFactor = false);  // in the display's pixels, or the game's
+  int32_t GetBannerHeightPx(bool applyDeviceScaleFactor = false);
+};
+
+}  // namespace Kestrix::Ads

@@ -1,0 +1,106 @@
+#include "sdk/ads/networks/AdListeners.h"
+
+#include <thread>
+
+#include "tests/support/AdNetwork.h"
+#include "tests/support/StartedSdk.h"
+
+namespace Kestrix::Ads {
+namespace {
+
+using Engine::Bridge;
+
+struct AdListenersTest : testing::Test {
+  void Hear(ProviderType provider, const std::string& mediator) {
+    NetworkListeners& listeners = Provider.Get(provider);
+    for (AdListener* listener :
+         std::initializer_list<AdListener*>{&listeners.Mediator, &listeners.Interstitial, &listeners.Rewarded,
+                                            &listeners.OfferWall, &listeners.Banner}) {
+      Bridge::Listen(mediator, listener);
+    }
+  }
+  Engine::Event<std::string>::Listener Note(std::string name) {
+    return Engine::Bind(&Provider, [this, name](const std::string& text) { Heard += name + " " + text + ";"; });
+  }
+  Engine::Application App{{}};
+  EventsListenerProvider Provider;
+  std::string Heard;
+};
+
+// What stands in the bridge's list of operations is heard where it belongs.
+TEST_F(AdListenersTest, EveryWordOfANetworkReachesItsEvent) {
+  Hear(ProviderType::MAX, "m");
+  NetworkListeners& max = Provider.Get(ProviderType::MAX);
+  struct Kind {
+    const char* Name;
+    AdType Type;
+  };
+  for (auto [name, type] : {Kind{"Interstitial", AdType::INTERSTITIAL}, Kind{"Rewarded", AdType::REWARDED},
+                            Kind{"OfferWall", AdType::OFFERWALL}, Kind{"AdView", AdType::BANNER}}) {
+    AdEventsListener& listener = max.Of(type);
+    listener.Loaded.Add(Note("Loaded"));
+    listener.LoadFailed.Add(Note("LoadFailed"));
+    listener.Shown.Add(Note("Shown"));
+    listener.ShowFailed.Add(Note("ShowFailed"));
+    listener.Impression.Add(Note("Impression"));
+    listener.Clicked.Add(Engine::Bind(&Provider, [this] { Heard += "Clicked;"; }));
+    Heard.clear();
+    for (const char* word : {"Loaded", "LoadFailed", "Shown", "ShowFailed", "Impression"}) {
+      Bridge::Raise("m.on" + std::string(name) + word, {word});
+    }
+    Bridge::Raise("m.on" + std::string(name) + "Clicked");
+    EXPECT_EQ(Heard,
+              "Loaded Loaded;LoadFailed LoadFailed;Shown Shown;ShowFailed ShowFailed;Impression Impression;Clicked;")
+        << name;
+  }
+}
+
+TEST_F(AdListenersTest, WordsOfAnotherThreadWaitForTheMainOne) {
+  Hear(ProviderType::NIMBUS, "n");
+  NetworkListeners& nimbus = Provider.Get(ProviderType::NIMBUS);
+  auto first = Note("first"), second = Note("second");
+  nimbus.Rewarded.UserRewarded.Add(first);
+  std::thread([] {
+    Bridge::Raise("n.OnUserRewarded", {"a"});
+    Bridge::Raise("n.OnUserRewarded", {"b"});
+  }).join();
+  EXPECT_EQ(Heard, "");
+  nimbus.Rewarded.UserRewarded.Remove(first);  // whoever listens when it is told hears it
+  nimbus.Rewarded.UserRewarded.Add(second);
+  App.Frames(1);
+  EXPECT_EQ(Heard, "second a;second b;");
+}
+
+TEST_F(AdListenersTest, ANetworkOfATestAnswersAsItIsTold) {
+  Hear(ProviderType::MAX, "com.kestrix.ads.networks.max.MaxMediator");
+  NetworkListeners& listeners = Provider.Get(ProviderType::MAX);
+  listeners.Rewarded.Loaded.Add(Engine::Bind(&Provider, [this](const std::string&) { Heard += "loaded;"; }));
+  listeners.Rewarded.LoadFailed.Add(Engine::Bind(&Provider, [this](const std::string&) { Heard += "failed;"; }));
+  listeners.Rewarded.Shown.Add(Engine::Bind(&Provider, [this](const std::string&) { Heard += "shown;"; }));
+  listeners.Rewarded.UserRewarded.Add(Note("reward"));
+  listeners.Rewarded.Dismissed.Add(Engine::Bind(&Provider, [this] { Heard += "dismissed;"; }));
+  AdNetwork max(ProviderType::MAX);
+  auto ask = [&](const std::string& operation) {
+    bool answer =
+        Engine::FromAny<bool>(Bridge::Call("com.brisomi.sdk.ads.max.MaxBridge." + operation, {"unit"}, false));
+    App.Frames(1);
+    return answer;
+  };
+  max.Fills = AdNetwork::Fill::Refused;
+  EXPECT_FALSE(ask("loadRewardedMax"));
+  max.Fills = AdNetwork::Fill::NoFill;
+  EXPECT_TRUE(ask("loadRewardedMax"));
+  max.Fills = AdNetwork::Fill::Silence;
+  EXPECT_TRUE(ask("loadRewardedMax"));
+  EXPECT_FALSE(ask("isRewardedAvailableMax"));
+  max.TellLoaded(AdType::REWARDED);
+  max.HasOwnThread = true;
+  EXPECT_TRUE(ask("isRewardedAvailableMax"));
+  ask("showRewardedMax");
+  max.EndShow(AdType::REWARDED, "coins", 25);
+  EXPECT_EQ(Heard, "failed;loaded;shown;reward currencyType&:&coins&,&amount&:&25;dismissed;");
+  EXPECT_EQ(max.Calls("loadRewarded").size(), 3u);
+}
+
+}  // namespace
+}  // namespace Kestrix::Ads
