@@ -82,7 +82,12 @@ static std::string PathOf(const LoopbackServer::Request& request) {
   return request.Target.substr(0, request.Target.find('?'));
 }
 
-SampleServer::SampleServer() {
+static int64_t SystemTime() {
+  using namespace std::chrono;
+  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+SampleServer::SampleServer() : _clock(&SystemTime) {
   _web.Through([this](const auto& request, const auto& page) { return Pass(request, page); });
   _web.Serve("/", [](const LoopbackServer::Request& request) {
     Engine::Log::Error("The sample server has no answer to " + request.Target);
@@ -184,12 +189,11 @@ void SampleServer::Reach(const std::string& address) {
 
 int64_t SampleServer::Time() const {
   std::lock_guard lock(_lock);
-  using namespace std::chrono;
-  return _time ? *_time : duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+  return _clock();
 }
-void SampleServer::SetTime(int64_t time) {
+void SampleServer::SetClock(std::function<int64_t()> clock) {
   std::lock_guard lock(_lock);
-  _time = time;
+  _clock = std::move(clock);
 }
 
 std::vector<std::string> SampleServer::Asked() const {

@@ -38,7 +38,10 @@ class SampleServer {
   void EndLogins() { World()->Tokens.clear(); }
 
   int64_t Time() const;  // Unix milliseconds; this machine's until somebody sets it, from then on it stands still
-  void SetTime(int64_t time);
+  void SetTime(int64_t time) {
+    SetClock([time] { return time; });
+  }
+  void SetClock(std::function<int64_t()> clock);  // asked by any thread
   void TurnTime(int64_t milliseconds) { SetTime(Time() + milliseconds); }
 
   // Befalls the next calls of the path, or of all below one that ends with "/".
@@ -65,7 +68,7 @@ class SampleServer {
 
   mutable std::recursive_mutex _lock;
   Samples::World _world;
-  std::optional<int64_t> _time;
+  std::function<int64_t()> _clock;
   std::vector<Trouble> _troubles;
   ContentHost _web;  // last: its threads end first
 };

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <stdlib.h>
+#include <time.h>
+
+#include <atomic>
+
+#include "engine/core/DateTime.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+
+// A game whose three clocks a test moves together or apart: the server's, that of the frames and the device's. All go on
+// with each frame; times are the server's, in Unix milliseconds.
+//   Begin(Midnight - 20 * Second);
+//   Play(30);             over midnight
+//   Sleep(9 * Hour);      the phone lies in a pocket: no frame passes, the other two go on
+//   TurnDevice(-Day);     its owner sets it a day back; the server knows better
+struct ClockedGame : StartedGame {
+  static constexpr int64_t Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
+  static constexpr int64_t Midnight = 20'000 * Day;  // the server's day begins
+
+  ~ClockedGame() override {
+    Server.SetTime(Midnight);  // it outlives the members here
+    SetTimeZone(nullptr);
+  }
+
+  // Whoever played before starts anew; what his device remembers stays.
+  bool Begin(int64_t serverTime) {
+    Server.SetTime(serverTime);
+    Start();
+    _serverStart = serverTime - Milliseconds(Engine::Time::UnscaledNow());
+    Server.SetClock([this] { return _serverStart + Milliseconds(Engine::Time::UnscaledNow()); });
+    Engine::Time::SetUtc(Engine::DateTime::FromUnixSeconds(double(serverTime) / Second));
+    return GoHome();
+  }
+
+  // The frames of so many seconds. They stand still while an answer is on its way, unless it `isLost`.
+  void Play(double seconds, bool isLost = false) {
+    const double end = Engine::Time::UnscaledNow() + seconds;
+    const auto isOver = [end] { return Engine::Time::UnscaledNow() >= end; };
+    while (isLost && !isOver()) App->Frame();
+    while (!isOver()) App->FramesUntil(isOver);
+  }
+  void Sleep(int64_t milliseconds) {
+    Engine::Application::SetPause(true);
+    _serverStart += milliseconds;
+    TurnDevice(milliseconds);
+    Server.Channel.Cut();
+    Engine::Application::SetPause(false);
+  }
+  static void TurnDevice(int64_t milliseconds) {
+    Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(double(milliseconds) / Second));
+  }
+  static void SetTimeZone(const char* zone) {  // "EAST-9": nine hours ahead of the server; null: this machine's
+    zone ? setenv("TZ", zone, 1) : unsetenv("TZ");
+    tzset();
+  }
+
+ private:
+  static int64_t Milliseconds(double seconds) { return std::llround(seconds * Second); }
+
+  std::atomic<int64_t> _serverStart = 0;  // the server's time at the first frame
+};
+
+}  // namespace Quib
