@@ -1,0 +1,29 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "source/Features/Alliance/AllianceFlagSourceAndPaletteAssetIds.h"
+
+namespace Quib {
+
+struct BaseCompetitorInfo {
+  std::string Id, Name, Title;
+  int32_t Level = 0, Score = 0;
+};
+
+struct LeaderboardAllianceInfo {
+  std::string Id, Name, Label;  // the label is its tag; "": it has none
+  AllianceFlagSourceAndPaletteAssetIds FlagAssetIds;
+
+  std::string FormattedName() const { return Label.empty() ? Name : "[" + Label + "]\n" + Name; }
+};
+
+// Somebody who is ranked, as a row of a leaderboard.
+struct LeaderboardCompetitorInfo : BaseCompetitorInfo {
+  std::optional<LeaderboardAllianceInfo> AllianceInfo;  // none: he is in no alliance
+  int32_t Position = 0;                                 // from 1
+  bool IsCurrentPlayer = false;
+};
+
+}  // namespace Quib
