@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/core/Error.h"
+#include "source/Features/Alliance/AllianceEnumerations.h"
 
 namespace Quib {
 
@@ -12,6 +13,12 @@ class SetUiStatesCommand;
 class AllianceFacade : public Engine::Object {
  public:
   bool IsPlayerInAlliance() const { Engine::NotBuilt("AllianceFacade::IsPlayerInAlliance"); }
+  virtual std::string GetCurrentAllianceId() const {  // "": he is in none
+    Engine::NotBuilt("AllianceFacade::GetCurrentAllianceId");
+  }
+  virtual ERoleInAlliance GetPlayerRoleInAlliance() const {  // Unknown: he is in none
+    Engine::NotBuilt("AllianceFacade::GetPlayerRoleInAlliance");
+  }
   std::shared_ptr<SetUiStatesCommand> GetOpenAllianceUIDeepLink() const {  // to his alliance, or to one for him
     Engine::NotBuilt("AllianceFacade::GetOpenAllianceUIDeepLink");
   }

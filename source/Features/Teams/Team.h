@@ -33,7 +33,7 @@ class Team : public Engine::Object {
   explicit Team(std::string id);
   explicit Team(const Client::TPlayerTeam& record);
   void Update(const Client::TPlayerTeam& record);  // as the server has it now
-  void Copy(const Team& team);                     // of a ready-made one: a new team of the player's
+  virtual void Copy(const Team& team);             // of a ready-made one: a new team of the player's
   void CopyTeamInfo(const Team& team);             // all but the characters
 
   void SetTeamName(const std::string& name);
@@ -50,7 +50,7 @@ class Team : public Engine::Object {
   int32_t GetNumberOfCharacters() const;
   int32_t GetSlotByCharacter(const std::string& id) const;  // -1: he isn't there
   Ids GetCharacterIds(bool includeEmptySlots, bool includePredefinedAttackers) const;
-  int32_t GetTotalPower() const;
+  virtual int32_t GetTotalPower() const;
   int32_t GetUnlockedCharactersCount() const;  // the player's own
   bool HasLockedCharacter() const { return GetUnlockedCharactersCount() < GetNumberOfCharacters(); }
   bool IsDirty() const;
@@ -60,12 +60,12 @@ class Team : public Engine::Object {
  protected:
   void UpdateGICharacters();  // who they are, by their ids
   void ListenToUnlocks();     // somebody who was only shown may be the player's from then on
+  void StopListening();
 
   std::vector<Character> _characters;
 
  private:
   void HandleUnlocked(const std::shared_ptr<CharacterDataInfo>&) { UpdateGICharacters(); }
-  void StopListening();
 };
 
 }  // namespace Quib
