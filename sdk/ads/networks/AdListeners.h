@@ -10,7 +10,7 @@ namespace Kestrix::Ads {
 // What a network tells: its side calls the operations by name, on any thread; the events are heard on the main thread.
 struct AdListener : Engine::Object {
   template <class... A>
-  void Tell(const Engine::Event<A...>& event, A... arguments) {
+  void Tell(const Engine::Event<A...>& event, A... arguments) const {
     Engine::OnMainThread(Engine::Bind(this, [&event, arguments...] { event.Raise(arguments...); }));
   }
 };

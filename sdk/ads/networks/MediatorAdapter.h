@@ -25,6 +25,11 @@ class MediatorAdapter : public Engine::Object {
   virtual void SetDataSharingConsentStatus(bool /*isGranted*/) {}
   virtual void SetGdprConsent(bool /*isGranted*/) {}
   virtual void SetIsAgeRestricted(bool /*isRestricted*/) {}
+  virtual GdprConsentStatus GetGdprConsentStatus() const {
+    return GdprConsentStatus::UNKNOWN;
+  }  // as the network has it
+  virtual std::string GetCountry() const { return ""; }  // of the player
+  virtual void ShowMediationDebugger() {}
 
   // Ads of any type.
   virtual std::string GetAdUnit(AdType) const { return ""; }
@@ -50,6 +55,15 @@ class MediatorAdapter : public Engine::Object {
   const Ads::DemandConfig DemandConfig;
   Ads::UserInfo UserInfo;
   const bool IsDebug;
+
+ protected:
+  // "setRewardedEventsListener": from now on the library's mediator class tells these. Without it the network is silent.
+  static void SetEventListeners(const std::string& mediatorClass,
+                                std::initializer_list<std::pair<const char*, AdListener*>> listeners);
+  // As the end of a load, or of a show, that was refused at once.
+  void TellNotPresent(AdType type, const std::string& library, bool isLoad = true) const;
+  static std::string NameOf(AdType type);                 // in a library's operations: "Interstitial"
+  static std::string PrivacyText(bool isSharingGranted);  // as the law of the USA has it
 };
 
 }  // namespace Kestrix::Ads

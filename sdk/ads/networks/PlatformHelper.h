@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Object.h"
+#include "engine/device/Device.h"
 
 namespace Kestrix::Ads {
 
@@ -17,8 +17,8 @@ class PlatformHelper : public Engine::Object {
   int32_t AdaptHorizontallyToPlatform(int32_t x);
   int32_t AdaptVerticallyToPlatform(int32_t y);
   // From dp to the game's pixels.
-  int32_t HorizontallyConvertFromDensityIndependentPixels(int32_t dps);
-  int32_t VerticallyConvertFromDensityIndependentPixels(int32_t dps);
+  int32_t HorizontallyConvertFromDensityIndependentPixels(float dps);
+  int32_t VerticallyConvertFromDensityIndependentPixels(float dps);
 
   int32_t GetBannerWidthDp() const;
   int32_t GetBannerHeightDp() const;
@@ -26,6 +26,18 @@ class PlatformHelper : public Engine::Object {
   int32_t GetBannerHeightForNative() const;
   int32_t GetBannerWidthPx(bool applyDeviceScaleFactor = false);  // in the display's pixels, or the game's
   int32_t GetBannerHeightPx(bool applyDeviceScaleFactor = false);
+
+ private:
+  struct Side {
+    int32_t Engine::DeviceFacts::* Screen;
+    const char* Question;  // to the device, once
+    int32_t Native = 0;
+    float Factor();
+    int32_t ToNative(int32_t pixels);
+    int32_t FromNative(int32_t pixels);
+  };
+  Side _horizontal{&Engine::DeviceFacts::ScreenWidth, "getDisplayWidth"};
+  Side _vertical{&Engine::DeviceFacts::ScreenHeight, "getDisplayHeight"};
 };
 
 }  // namespace Kestrix::Ads

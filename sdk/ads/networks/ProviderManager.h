@@ -4,38 +4,52 @@
 
 namespace Kestrix::Ads {
 
-// Starts one network's library and tells it what the player has consented to.
+// Starts one network's library and tells it what the player has consented to, once it can hear of it.
 class ProviderManager : public Engine::Object {
  public:
   explicit ProviderManager(MediatorAdapter& adapter);
   ProviderType GetProviderType() const { return Adapter.GetAdProvider(); }
   bool IsProviderEnabled() const { return Adapter.DemandConfig.IsProviderEnabled(); }
-  void SetUserInfo(const UserInfo& userInfo) {
-    if (IsProviderEnabled()) Adapter.SetUserInfo(userInfo);
-  }
+  void SetUserInfo(const UserInfo& userInfo);
 
   virtual void Init();  // one that is switched off is skipped
   bool GetInitialized() const { return _isInitialized; }
   bool GetInitializationSkipped() const { return _isSkipped; }
-  virtual void SetInitialized();
   void SetInitializationSkipped();
   Engine::Event<bool /*hasSucceeded*/> OnInitializationFinished;
 
-  virtual void GrantGdprConsent() {}
-  virtual void RevokeGdprConsent() {}
-  virtual void SetGdprConsent(bool /*isGranted*/) {}
-  virtual void SetDataSharingConsentStatus(bool /*isGranted*/) {}
-  virtual void SetIsAgeRestricted(bool /*isRestricted*/) {}
-  virtual GdprConsentStatus GetGdprConsentStatus() const { return GdprConsentStatus::UNKNOWN; }
-  virtual std::string GetCountry() const { return ""; }
-  virtual void ShowMediationDebugger() {}
+  virtual void GrantGdprConsent() { SetGdprConsent(true); }
+  virtual void RevokeGdprConsent() { SetGdprConsent(false); }
+  void SetGdprConsent(bool isGranted);
+  void SetDataSharingConsentStatus(bool isGranted);
+  void SetIsAgeRestricted(bool isRestricted);
+
+  GdprConsentStatus GetGdprConsentStatus() const;
+  std::string GetCountry() const;
+  void ShowMediationDebugger();
 
  protected:
+  virtual bool IsListening() const { return _isInitialized && IsProviderEnabled(); }
+
   MediatorAdapter& Adapter;
-  AdsPrivacyFlagsService& PrivacyFlags = KestrixServiceFactory::GetService<AdsPrivacyFlagsService>();
+  const AdsPrivacyFlagsService& PrivacyFlags = KestrixServiceFactory::GetService<AdsPrivacyFlagsService>();
 
  private:
+  void SetInitialized();
+
   bool _isInitialized = false, _isSkipped = false;
+};
+
+// Tapjoy wants to know it all before it starts.
+class TapjoyManager : public ProviderManager {
+ public:
+  using ProviderManager::ProviderManager;
+  void Init() override;
+  void GrantGdprConsent() override {}
+  void RevokeGdprConsent() override {}
+
+ private:
+  bool IsListening() const override { return IsProviderEnabled(); }
 };
 
 }  // namespace Kestrix::Ads

@@ -1,0 +1,42 @@
+#include "sdk/ads/networks/MediatorAdapter.h"
+
+#include "engine/core/Json.h"
+#include "engine/device/Bridge.h"
+
+namespace Kestrix::Ads {
+
+void MediatorAdapter::SetEventListeners(const std::string& mediatorClass,
+                                        std::initializer_list<std::pair<const char*, AdListener*>> listeners) {
+  Engine::FrameClock::Guard(mediatorClass + " took no listeners", [&] {
+    for (auto [kind, listener] : listeners) {
+      Engine::JavaObject::Class(mediatorClass)
+          .Call<void>("set" + std::string(kind) + "EventsListener", Engine::Any(*listener));
+      Engine::Bridge::Listen(mediatorClass, listener);
+    }
+  });
+}
+
+void MediatorAdapter::TellNotPresent(AdType type, const std::string& library, bool isLoad) const {
+  const AdEventsListener& listener = Listeners().Of(type);
+  Engine::ValueMap failure{{"reason", Engine::EnumName(AdFailureReason::MEDIATOR_NOT_INITIALIZED)},
+                           {"reason_detail", "Kestrix " + library + " SDK not present"}};
+  listener.Tell(isLoad ? listener.LoadFailed : listener.ShowFailed, Engine::Json::Write(failure));
+}
+
+std::string MediatorAdapter::NameOf(AdType type) {
+  switch (type) {
+    case AdType::BANNER:
+      return "Banner";
+    case AdType::INTERSTITIAL:
+      return "Interstitial";
+    case AdType::REWARDED:
+      return "Rewarded";
+    default:
+      return "OfferWall";
+  }
+}
+
+// The version, that the player was told, whether he has opted out of the sale of his data.
+std::string MediatorAdapter::PrivacyText(bool isSharingGranted) { return isSharingGranted ? "1YN-" : "1YY-"; }
+
+}  // namespace Kestrix::Ads

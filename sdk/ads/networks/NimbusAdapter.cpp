@@ -1,0 +1,93 @@
+#include "sdk/ads/networks/NimbusAdapter.h"
+
+#include "sdk/ads/config/AdsInternalConfig.h"
+#include "sdk/ads/networks/NetworkImpressions.h"
+
+namespace Kestrix::Ads {
+
+// ---- The start
+
+void NimbusAdapter::Init() {
+  Start();
+  SetTiming(AdType::INTERSTITIAL);
+  SetTiming(AdType::REWARDED);
+}
+
+void NimbusAdapter::Start() {
+  NetworkListeners& heard = Listeners();
+  SetEventListeners("com.kestrix.ads.networks.nimbus.NimbusMediator", {{"Mediator", &heard.Mediator},
+                                                                       {"Interstitial", &heard.Interstitial},
+                                                                       {"Rewarded", &heard.Rewarded},
+                                                                       {"Banner", &heard.Banner}});
+  const GeneralDemandConfig& keys = DemandConfig.General;
+  if (!Bridge.Call<bool>("initNimbus", keys.PublisherKey, keys.ApiKey, IsDebug)) {
+    heard.Mediator.OnInitializationFailure("");
+  }
+}
+
+void NimbusAdapter::SetTiming(AdType type) const {
+  std::string set = "setNimbus" + NameOf(type);
+  Bridge.Call<void>(set + "LoadTimeOut", AdsInternalConfig::GetNimbusTimeout(type));
+  Bridge.Call<void>(set + "CloseButtonDelay", AdsInternalConfig::GetNimbusCloseButtonDelaySeconds(type));
+  Bridge.Call<void>(set + "VideoDuration", AdsInternalConfig::GetNimbusMinVideoDurationSeconds(type),
+                    AdsInternalConfig::GetNimbusMaxVideoDurationSeconds(type));
+}
+
+void NimbusAdapter::SetDataSharingConsentStatus(bool isGranted) {
+  Bridge.Call<void>("setDataSharingConsentStatusNimbus", PrivacyText(isGranted));
+}
+
+// ---- Ads
+
+static std::string Small(AdType type) { return Engine::ToLower(Engine::EnumName(type)); }
+
+// Whether a banner is there is nothing that Nimbus tells.
+bool NimbusAdapter::IsAvailable(AdType type) const {
+  return type != AdType::BANNER && Bridge.Call<bool>("is" + NameOf(type) + "AvailableNimbus");
+}
+ImpressionData NimbusAdapter::GetImpressionData(const std::string& impressionJson) const {
+  return NetworkImpressions::ReadNimbus(impressionJson);
+}
+
+void NimbusAdapter::Load(AdType type, float floorPrice) {
+  bool isTaken = Bridge.Call<bool>("load" + NameOf(type) + "Nimbus", Small(type), floorPrice);
+  if (!isTaken) TellNotPresent(type, "Nimbus");
+}
+void NimbusAdapter::Show(AdType type, const std::string&, const std::optional<Reward>&) {
+  Bridge.Call<void>("show" + NameOf(type) + "Nimbus");
+}
+
+void NimbusAdapter::SetBannerLayout(int32_t x, int32_t y, int32_t width, int32_t height, int32_t, int32_t) {
+  Bridge.Call<void>("setBannerLayoutNimbus", x, y, width, height);
+}
+void NimbusAdapter::LoadBanner(bool) {
+  if (!Bridge.Call<bool>("loadBannerNimbus", Small(AdType::BANNER))) TellNotPresent(AdType::BANNER, "Nimbus");
+}
+
+// ---- With Amazon
+
+bool AmazonNimbusAdapter::ExistsAmazonMediator() {
+  return Engine::JavaObject::Class("com.kestrix.ads.NimbusBridge").Call<bool>("existsAmazonNimbusMediator");
+}
+
+void AmazonNimbusAdapter::Start() {
+  NetworkListeners& heard = Listeners();
+  SetEventListeners("com.kestrix.ads.networks.amazon.AmazonNimbusMediator",
+                    {{"Interstitial", &heard.Interstitial}, {"Rewarded", &heard.Rewarded}});
+  NimbusAdapter::Start();
+  Bridge.Call<void>("initAmazonNimbus", _amazon.ApiKey(), IsDebug);
+}
+
+void AmazonNimbusAdapter::SetDataSharingConsentStatus(bool isGranted) {
+  NimbusAdapter::SetDataSharingConsentStatus(isGranted);
+  Bridge.Call<void>("setDataSharingConsentStatusAmazonNimbus", PrivacyText(isGranted));
+}
+
+void AmazonNimbusAdapter::Load(AdType type, float floorPrice) {
+  if (_amazon.IsAgeRestricted()) return NimbusAdapter::Load(type, floorPrice);
+  bool isTaken =
+      Bridge.Call<bool>("load" + NameOf(type) + "AmazonNimbus", Small(type), _amazon.SlotUuid(type), floorPrice);
+  if (!isTaken) TellNotPresent(type, "Amazon");
+}
+
+}  // namespace Kestrix::Ads

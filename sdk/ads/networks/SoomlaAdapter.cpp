@@ -1,0 +1,22 @@
+#include "sdk/ads/networks/SoomlaAdapter.h"
+
+#include "engine/device/Bridge.h"
+
+namespace Kestrix::Ads {
+
+static Engine::JavaObject Bridge() { return Engine::JavaObject::Class("com.kestrix.ads.SoomlaBridge"); }
+
+void SoomlaAdapter::Init() {
+  MediatorEventsListener& heard = Listeners().Mediator;
+  SetEventListeners("com.kestrix.ads.services.soomla.SoomlaHelper", {{"Mediator", &heard}});
+  if (!Bridge().Call<bool>("initSoomla", DemandConfig.General.ApiKey, UserInfo.UserId)) {
+    heard.OnInitializationFailure("");
+  }
+}
+
+void SoomlaAdapter::SetUserInfo(const Ads::UserInfo& userInfo) {
+  UserInfo = userInfo;
+  Bridge().Call<void>("setSoomlaUserId", userInfo.UserId);
+}
+
+}  // namespace Kestrix::Ads

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "sdk/ads/networks/MediatorAdapter.h"
+
+namespace Kestrix::Ads {
+
+// Soomla watches the ads of others and brings none.
+class SoomlaAdapter : public MediatorAdapter {
+ public:
+  SoomlaAdapter(const Ads::UserInfo& userInfo, bool isDebug)
+      : MediatorAdapter(DemandConfig::Get(ProviderType::SOOMLA), userInfo, isDebug) {}
+  ProviderType GetAdProvider() const override { return ProviderType::SOOMLA; }
+  AdMediator GetAdMediator() const override { return AdMediator::MAX; }
+  void Init() override;
+  void SetUserInfo(const Ads::UserInfo& userInfo) override;
+};
+
+}  // namespace Kestrix::Ads
