@@ -6,11 +6,17 @@
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Features/Home/HomeScreenAssetPreloader.h"
 #include "source/Features/Start/ExternalUrlFacade.h"
 #include "source/Features/Start/HelpFacade.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Account/DeviceService.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Realtime/PusherConnectionControl.h"
+#include "source/Game/Realtime/QuibPusher.h"
+#include "source/Game/Realtime/QuibPusherInitializer.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Screens/UILayerConstants.h"
 
 namespace Quib {
 
@@ -19,6 +25,7 @@ DESCRIBE(LoadingConnectionLostViewModel, ViewModel, OkButtonInteractive, Confirm
 DESCRIBE(NoInternetPopupViewModel, ViewModel, PopupLayer, Confirm, TryClosingPopup);
 DESCRIBE(ForceUpdatePopupViewModel, ViewModel, HeaderText, MsgText, OkButton, OnOkButtonClick);
 DESCRIBE(BannedErrorViewModel, ViewModel, DeviceIdBinding, OnShowHelpPressed);
+DESCRIBE(ImportAccountPopupViewModel, ViewModel, ImportScreenStatus, PopupTitle, ClosePopup);
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 // A start may fail before there are texts: then the player reads English, no keys.
@@ -57,6 +64,7 @@ void LoadingErrorViewModel::OnClick() {
 void LoadingErrorViewModel::GoToHome() const {
   Locator().Resolve<QuibSceneManager>()->PreloadStateScenes(GameState::Home);
   Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Home);
+  Locator().Resolve<HomeScreenAssetPreloader>()->Preload();
 }
 
 // ---- No connection
@@ -67,7 +75,13 @@ void LoadingConnectionLostViewModel::Confirm() {
 }
 
 void NoInternetPopupViewModel::TryClosingPopup() {
-  if (ConnectionStatus::HasConnection()) Morvent::UIManager::Instance().DisableLayer(PopupLayer);
+  if (!ConnectionStatus::HasConnection()) return;
+  Morvent::UIManager::Instance().DisableLayer(PopupLayer);
+  if (QuibPusher::Instance().IsPusherStarted()) {  // the popup has ended what its line was about
+    PusherConnectionControl::Instance().TryRefreshPusher();
+  } else {
+    QuibPusherInitializer::StartPusher();
+  }
 }
 
 // ---- No way on with this client, or this player
@@ -87,5 +101,24 @@ void BannedErrorViewModel::OnShow() {
   DeviceIdBinding = device ? device->DeviceUniqueIdentifier : "";
 }
 void BannedErrorViewModel::OnShowHelpPressed() { Locator().Resolve<HelpFacade>()->RequestSupport(false); }
+
+// ---- An account from elsewhere
+
+void ImportAccountPopupViewModel::OnShow() {
+  ViewModel::OnShow();
+  SetupPopup(AccountSystem::Instance().State());
+}
+
+void ImportAccountPopupViewModel::SetupPopup(EAccountState accountState) {
+  if (accountState == EAccountState::Connected) return ClosePopup();
+  const bool isImporting = accountState == EAccountState::AlphaAccountMigration;
+  if (!isImporting && accountState != EAccountState::AlphaExternalLogin) return;
+  ImportScreenStatus = isImporting;
+  PopupTitle = isImporting ? "alpha_tech_account_import_ongoing_popup_title" : "alpha_tech_first_open_popup_title";
+}
+
+void ImportAccountPopupViewModel::ClosePopup() {
+  Morvent::UIManager::Instance().DisableLayer(UILayerConstants::IMPORTING_ACCOUNT_POPUP_LAYER);
+}
 
 }  // namespace Quib

@@ -5,6 +5,8 @@
 
 namespace Quib {
 
+enum class EAccountState : int32_t;
+
 // What stands between the player and a game that can't go on.
 
 class LoadingErrorViewModel : public ViewModel {  // a failed loading
@@ -57,6 +59,18 @@ class BannedErrorViewModel : public ViewModel {
   void OnShow() override;
   void OnShowHelpPressed();
   DESCRIBED(BannedErrorViewModel)
+};
+
+// While an account of an earlier test of the game is taken over. It leaves once the player is logged in.
+class ImportAccountPopupViewModel : public ViewModel {
+ public:
+  PropertyBinding<int32_t> ImportScreenStatus;  // 0: he has the choice, 1: the account is on its way
+  PropertyBinding<std::string> PopupTitle;      // a key of a text
+
+  void OnShow() override;
+  void SetupPopup(EAccountState accountState);
+  void ClosePopup();
+  DESCRIBED(ImportAccountPopupViewModel)
 };
 
 }  // namespace Quib

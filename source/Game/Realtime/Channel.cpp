@@ -23,11 +23,12 @@ void EventEmitter::Unbind(const std::string& eventName, const std::string& liste
   if (listener != listeners.end()) listeners.erase(listener);
 }
 
-// The version that a message names; none: it names one that is no number.
+// The version that a message names; none: it names one that can't be.
 static std::optional<int32_t> VersionOf(const std::string& data) {
   const Engine::Any version = ReadObject(data)["typeVersion"];
   if (version.IsNone()) return -1;
-  if (!version.Is<int64_t>() && !version.Is<double>()) return std::nullopt;
+  const bool isNumber = version.Is<int64_t>() || version.Is<double>();
+  if (!isNumber || std::abs(version.ToNumber()) > 1e9) return std::nullopt;
   return int32_t(version.ToNumber());
 }
 

@@ -50,6 +50,7 @@ static std::string WithSender(const std::string& data, const Engine::Any& sender
 // ---- The line
 
 Connection::Connection(std::string url) : _url(std::move(url)) {
+  _backoff.SetMaximumWaitingTime(30);  // who comes out of a long tunnel has his news soon
   _socket.Opened.Add([] { Write(ELogLevel::Log, "Websocket opened successfully."); });
   _socket.Closed.Add(Engine::Bind<&Connection::HandleClosed>(this));
   _socket.Failed.Add([](const std::string& error) { Write(ELogLevel::Error, "Websocket error: " + error); });

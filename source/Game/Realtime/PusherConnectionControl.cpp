@@ -54,16 +54,24 @@ void PusherConnectionControl::StopAllActions() {
 void PusherConnectionControl::RefreshAllPusherChannels() {
   _isRefreshing = true;
   Engine::Routines::Stop(_refresh);
-  QuibPusher::Instance().AddOnConnectionAction(
-      Engine::Bind(this, [this] { _refresh = Engine::Routines::Start(ResetConnectionCR()); }));
+  _refresh = Engine::Routines::Start(ResetConnectionCR());
+}
+
+// Looks for the connection itself: an action that waits for one is dropped when the network goes for a moment, and the
+// refresh would never end.
+static Engine::Routine WaitForConnection() {
+  QuibPusher& pusher = QuibPusher::Instance();
+  pusher.Connect({});
+  co_await Engine::Until([&pusher] { return pusher.IsConnected(); });
 }
 
 Engine::Routine PusherConnectionControl::ResetConnectionCR() {
-  QuibPusher& pusher = QuibPusher::Instance();
-  if (ConnectionStatus::HasConnection()) pusher.UnsubscribeFromAllChannels();
-  if (ConnectionStatus::HasConnection()) co_await pusher.DisconnectClient();
-  if (ConnectionStatus::HasConnection()) pusher.Connect(Engine::Bind<&PusherConnectionControl::OnReconnect>(this));
-  if (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();
+  co_await WaitForConnection();
+  QuibPusher::Instance().UnsubscribeFromAllChannels();
+  co_await QuibPusher::Instance().DisconnectClient();
+  if (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();  // which ends all this
+  co_await WaitForConnection();
+  OnReconnect();
 }
 
 void PusherConnectionControl::OnReconnect() {

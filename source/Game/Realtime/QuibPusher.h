@@ -21,7 +21,8 @@ class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> 
 
   void StartPusher();  // as soon as the catalogue names the game's key
   void StartPusher(Belvox::PusherSettings settings);
-  bool IsPusherStarted() const { return _isPusherStarted; }
+  bool IsPusherStarted() const { return _isPusherStarted; }  // there has been a connection
+  bool IsConnected() const { return _client && _client->State() == Belvox::ConnectionState::Connected; }
   void Connect(Engine::Callback<void()> callback);
   void AddOnConnectionAction(Engine::Callback<void()> action);
   Engine::Routine DisconnectClient();
@@ -46,7 +47,6 @@ class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> 
   QuibPusher() { Belvox::PusherSettings::LogLevel = Belvox::ELogLevel::None; }
 
   Engine::Routine StartWithCatalogue();
-  bool IsConnected() const { return _client && _client->State() == Belvox::ConnectionState::Connected; }
   void WaitForConnection(Engine::Callback<void()> action);
   void HandleConnected(Belvox::Pusher& client);
   void HandleSubscribed(Belvox::Channel& channel);

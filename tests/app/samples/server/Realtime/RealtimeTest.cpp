@@ -1,5 +1,6 @@
 // News of the server and of other players, over a line that breaks.
 #include "client/QuibPlatformFacade.h"
+#include "engine/device/Device.h"
 #include "engine/net/WebRequest.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -99,6 +100,7 @@ TEST_F(ClientTest, AServiceThatIsAwayIsAskedSeldom) {
   App->FramesUntil([&] { return Line->Connect(), false; }, 3000);  // a minute, while others want a connection, too
   EXPECT_GE(attempts, 5);
   EXPECT_LE(attempts, 10);
+  EXPECT_TRUE(App->FramesUntil([&] { return usleep(500), attempts >= 30; }, 2000, 1));  // but not ever more seldom
   Samples::SampleServer::Reach(Server.Address());
   EXPECT_TRUE(Until([&] { return Connections == 2 && Listens(Own); }));
 }
@@ -124,7 +126,8 @@ TEST_F(ClientTest, AQuietLineStays) {
 }
 
 TEST_F(ClientTest, NewerFormsOfAMessageReachOnlyThoseWhoKnowThem) {
-  for (const char* data : {R"({"typeVersion":2})", R"({"typeVersion":1})", R"({"typeVersion":"x"})", "no JSON", "{}"}) {
+  for (const char* data : {R"({"typeVersion":2})", R"({"typeVersion":1})", R"({"typeVersion":"x"})",
+                           R"({"typeVersion":-1e99})", "no JSON", "{}"}) {
     Server.Channel.Push(Own, "news", data);
   }
   EXPECT_TRUE(Until([&] { return Heard.size() == 3; }));
@@ -173,6 +176,52 @@ struct NewsService : AbstractPusherService {
   }
   std::string Heard;
 };
+
+// Refreshed while the player has no network.
+struct OfflineTest : RealtimeTest {
+  std::optional<NewsService> Service;
+  PusherConnectionControl& Control() { return PusherConnectionControl::Instance(); }
+
+  void SetUp() override {
+    RealtimeTest::SetUp();
+    Service.emplace(*Locator().Resolve<ClientServices>());
+    ASSERT_TRUE(Until([] { return QuibPusher::Instance().IsPusherStarted(); }));
+    Service->SubscribeToChannel(Own);
+    ASSERT_TRUE(HearsNews());
+  }
+  void TearDown() override { Service.reset(); }
+  bool HearsNews() {
+    Service->Heard.clear();
+    return Until([&, frame = 0]() mutable {
+      if (++frame % 100 == 0) Server.Channel.Push(Own, "news", "1");
+      return !Service->Heard.empty();
+    });
+  }
+};
+
+TEST_F(OfflineTest, TheNetworkMayGoForAMomentJustAsTheLineIsBack) {
+  bool isBack = false;
+  QuibPusher::Instance().OnPusherStarted.Add([&isBack] {
+    if (!std::exchange(isBack, true)) Engine::Device().Reachability = Engine::Reachability::None;
+  });
+  Control().TryRefreshPusher();
+  ASSERT_TRUE(Until([&] { return isBack; }));
+  App->Frame();
+  Engine::Device().Reachability = Engine::Reachability::Carrier;
+  EXPECT_TRUE(Until([&] { return !Control().IsRefreshingPusher(); }));
+  EXPECT_TRUE(HearsNews());
+}
+
+TEST_F(OfflineTest, WhoClosesThePopupHasHisNewsAgain) {
+  Engine::Device().Reachability = Engine::Reachability::None;
+  Server.Channel.Cut();
+  Control().TryRefreshPusher();
+  ASSERT_TRUE(Until([] { return Shows("NO_INTERNET_POPUP"); }));
+  App->Frames(200);
+  Engine::Device().Reachability = Engine::Reachability::Carrier;
+  ASSERT_TRUE(GoHome());
+  EXPECT_TRUE(HearsNews());
+}
 
 TEST_F(RealtimeTest, TheGameOpensItsLineWithTheKeyOfTheCatalogueAndAnewAfterAReset) {
   QuibPusher& pusher = QuibPusher::Instance();

@@ -1,6 +1,8 @@
 // What a failure tells the player, and where its button leads.
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Start/LoadingPopups.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -42,6 +44,19 @@ TEST_F(ErrorPopupTest, ItsButtonLeadsWhereTheFailureBelongs) {
     EXPECT_FALSE(Shows("ERROR"));
   }
   EXPECT_EQ(Closed, 4);
+}
+
+TEST_F(ErrorPopupTest, AnAccountThatIsTakenOverHasAPopupUntilThePlayerIsThere) {
+  auto& popup = Engine::SceneObject::Create("import").Add<ImportAccountPopupViewModel>();
+  popup.SetupPopup(EAccountState::AlphaExternalLogin);
+  EXPECT_EQ(popup.ImportScreenStatus, 0);
+  popup.SetupPopup(EAccountState::AlphaAccountMigration);
+  EXPECT_EQ(popup.ImportScreenStatus, 1);
+  popup.SetupPopup(EAccountState::Login);  // tells nothing of it
+  EXPECT_EQ(std::string(popup.PopupTitle), "alpha_tech_account_import_ongoing_popup_title");
+  Morvent::UIManager::Instance().ChangeState("GDPR_EUROPE_POPUP");  // the same layer
+  popup.OnShow();
+  EXPECT_FALSE(Shows("GDPR_EUROPE_POPUP"));
 }
 
 TEST_F(ErrorPopupTest, TheNewestWinsAndSomeAreNotShown) {
