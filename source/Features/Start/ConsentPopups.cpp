@@ -4,6 +4,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Components/TextMeshProHyperlinkOpener.h"
 #include "source/Features/Start/HelpFacade.h"
+#include "source/Features/Start/TermsOfServiceAnalyticsController.h"
 #include "source/Game/Screens/UILayerConstants.h"
 
 namespace Quib {
@@ -35,6 +36,15 @@ void DocumentPopupViewModel::OnDescriptionTextClick(const std::string& linkId) {
 void DocumentPopupViewModel::Close(const Engine::Callback<void()>& answer) {
   Morvent::UIManager::Instance().DisableLayer(UILayerConstants::TERMS_OF_SERVICE_LAYER);
   answer();
+}
+
+void TermsOfServicePopupViewModel::OnShow() {
+  DocumentPopupViewModel::OnShow();
+  TermsOfServiceAnalyticsController::TrackShowTermsOfService();
+}
+void TermsOfServicePopupViewModel::OnAgreeButtonClick() {
+  TermsOfServiceAnalyticsController::TrackAcceptTermsOfService();
+  Close(_context.AgreeCallback);
 }
 
 void TermsOfServicePopupViewModel::SetData(const Engine::Any& data) {

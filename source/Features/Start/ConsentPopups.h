@@ -29,7 +29,8 @@ class DocumentPopupViewModel : public InitializableViewModel {
 class TermsOfServicePopupViewModel : public DocumentPopupViewModel {
  public:
   void SetData(const Engine::Any& data) override;
-  void OnAgreeButtonClick() { Close(_context.AgreeCallback); }
+  void OnShow() override;
+  void OnAgreeButtonClick();
 
  private:
   TermsOfServicePopupContext _context;

@@ -4,6 +4,7 @@
 #include "source/Features/BattleModes/RetryBattleFacade.h"
 #include "source/Features/Home/HomeScreenAssetPreloader.h"
 #include "source/Features/Start/ConnectivitySteps.h"
+#include "source/Features/Start/GDPRFacade.h"
 #include "source/Features/Start/GDPRPopupContext.h"
 #include "source/Features/Tutorial/TutorialFacade.h"
 #include "source/Game/Badges/NotificationBadgeManager.h"
@@ -31,36 +32,36 @@ Engine::Routine InitializeClientServices::StartStep() {
 
 // ---- Consent
 
+// Whether he is where he must be asked. The facade takes the answer, which may come when the loading is long over.
+static Engine::Operation<bool> Evaluate(GDPRFacade& facade) {
+  Engine::Operation<bool> evaluated;
+  auto take = [&facade, evaluated](bool isSuccessful, bool isRequired) mutable {
+    facade.IsGeolocationSuccessful = isSuccessful;
+    facade.SetGDPRRequired(isRequired);
+    evaluated.Finish(true);
+  };
+  facade.GeolocationRequestEvaluate(
+      Engine::Bind(&facade, [take](bool isRequired) mutable { take(true, isRequired); }),
+      Engine::Bind(&facade, [take]() mutable { take(false, true); }));  // not known: better ask him
+  return evaluated;
+}
+
 Engine::Routine GDPRStep::StartStep() {
-  _gdprFacade = Locator().Resolve<GDPRFacade>(true);
-  if (_gdprFacade->IsGDPRConsentDefined()) {  // what he has said counts; where he is now is for the settings
-    Engine::Routines::Start(Evaluate());
-    _gdprFacade->InformConsentToAdsApi();
+  auto facade = Locator().Resolve<GDPRFacade>(true);
+  const auto evaluated = Evaluate(*facade);
+  if (facade->IsGDPRConsentDefined()) {  // what he has said counts; where he is now is for the settings
+    facade->InformConsentToAdsApi();
     co_return;
   }
-  co_await Evaluate();
-  if (!_gdprFacade->IsGDPRRequired()) co_return;
-  auto answer = [facade = _gdprFacade](bool isGranted) {
+  co_await evaluated;
+  if (!facade->IsGDPRRequired()) co_return;
+  auto answer = [facade](bool isGranted) {
     return Engine::Bind(facade.Get(), [facade, isGranted] { facade->SetConsent(isGranted); });
   };
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::GDPR_POPUP,
                                              GDPRPopupContext{answer(true), answer(false)});
-  co_await Engine::Until([this] { return _gdprFacade->IsGDPRConsentDefined(); });
-  _gdprFacade->InformConsentToAdsApi();
-}
-
-Engine::Routine GDPRStep::Evaluate() {
-  _evaluating = true;
-  _gdprFacade->GeolocationRequestEvaluate(
-      Engine::Bind(this, [this](bool isRequired) { TakeAnswer(true, isRequired); }),
-      Engine::Bind(this, [this] { TakeAnswer(false, true); }));  // not known: better ask him
-  co_await Engine::Until([this] { return !_evaluating; });
-}
-
-void GDPRStep::TakeAnswer(bool isSuccessful, bool isRequired) {
-  _gdprFacade->IsGeolocationSuccessful = isSuccessful;
-  _gdprFacade->SetGDPRRequired(isRequired);
-  _evaluating = false;
+  co_await Engine::Until([facade] { return facade->IsGDPRConsentDefined(); });
+  facade->InformConsentToAdsApi();
 }
 
 // ---- The game begins

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "source/Features/Start/GDPRFacade.h"
 #include "source/Game/Services/BaseLoadingStep.h"
 
 namespace Quib {
@@ -19,13 +18,6 @@ class InitializeClientServices : public BaseLoadingStep {
 class GDPRStep : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;
-
- private:
-  Engine::Routine Evaluate();
-  void TakeAnswer(bool isSuccessful, bool isRequired);
-
-  Engine::Ref<GDPRFacade> _gdprFacade;
-  bool _evaluating = false;
 };
 
 class InitializeNotificationBadgeManager : public BaseLoadingStep {

@@ -7,10 +7,15 @@
 #include "protocol/profile_requests.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
 static const ClientServices::Entry<TermsOfServiceService> _entry(-1);
+static const InitializeInventoryFacade::Step _tellServer(22, [] {  // he is logged in by then
+  const Engine::Ref<TermsOfServiceService> terms = Collaborator();
+  terms->CheckAndSaveAcceptedInfo();
+});
 
 using enum EPersistentDataKey;
 using Preferences = PlayerPrefsPersistenceService;

@@ -6,8 +6,12 @@
 #include "app/samples/server/GameStory.h"
 #include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Features/Start/GDPRFacade.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/BaseLoadingStep.h"
+#include "tests/support/SilentEventApi.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -32,6 +36,34 @@ TEST_F(StartTest, AFirstStartAsksAndALaterOneKnowsThePlayer) {
   EXPECT_FALSE(wasAsked);
   EXPECT_EQ(Server.Count("/authentication/v2/login"), 1);
   EXPECT_EQ(AccountSystem::Instance().Name(), "Robin");
+}
+
+TEST_F(StartTest, TheServerAndThePublisherHearOnceThatTheTermsAreAccepted) {
+  struct : Kestrix::Analytics::SilentEventApi {
+    void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {
+      if (event.ScreenId == "TERMS_OF_SERVICE_POPUP") Told += event.InteractionType.Value + " ";
+    }
+    std::string Told;
+  } publisher;
+  for (int32_t start = 0; start < 2; ++start) {
+    Start();
+    Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = publisher;
+    ASSERT_TRUE(GoHome());
+    App->Frames(50);
+    EXPECT_EQ(Server.Count("/player/v1/setTermsOfServiceAcceptedInfo"), 1);
+    EXPECT_EQ(publisher.Told, "load tap ");
+  }
+}
+
+TEST_F(StartTest, WhereThePlayerIsMayBecomeKnownWhenHeIsLongHome) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  Server.Spoil("/geolocation/isFromEU", Samples::Mishap::Silence);
+  Start();
+  ASSERT_TRUE(GoHome());
+  const auto consent = Locator().Resolve<GDPRFacade>(true);
+  EXPECT_TRUE(App->FramesUntil([&] { return usleep(1000), consent->IsGDPRRequired(); }));
 }
 
 struct Told : std::stringbuf {
