@@ -1,17 +1,26 @@
 #include "source/Features/Home/TopBar/TopBarMessages.h"
 
-#include "engine/core/Error.h"
-#include "source/Game/Catalogue/Models/GIModel.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
 
 namespace Quib {
 
+static UIRewardType KindOf(TokenBehaviour token) {
+  return token == TokenBehaviour::SpinRefill          ? UIRewardType::Ticket
+         : token == TokenBehaviour::PremiumSpinRefill ? UIRewardType::GoldenTicket
+                                                      : UIRewardType::Unknown;
+}
+static UIRewardType KindOf(CurrencyBehaviour currency) {
+  return currency == CurrencyBehaviour::HardCurrency ? UIRewardType::Gem
+         : currency == CurrencyBehaviour::Trophy     ? UIRewardType::Trophy
+                                                     : UIRewardType::Gold;
+}
+
 UIRewardType HUDInfoMessage::GIModelToUIRewardType(const GIModel& gameItem) {
+  if (const auto* token = dynamic_cast<const GIToken*>(&gameItem)) return KindOf(token->Behaviour());
+  if (const auto* currency = dynamic_cast<const GICurrency*>(&gameItem)) return KindOf(currency->Behaviour());
   switch (gameItem.Type()) {
     case GameItemType::Material:
       return UIRewardType::Material;
-    case GameItemType::Token:
-    case GameItemType::Currency:
-      Engine::NotBuilt("HUDInfoMessage::GIModelToUIRewardType of tokens and currencies");
     case GameItemType::Experience:
     case GameItemType::AccountExperience:
       return UIRewardType::XP;

@@ -118,9 +118,11 @@ void Facade::Tell(const std::vector<Type>& types, std::vector<std::string> mater
 }
 
 void Facade::HandleWarEnergyItem(const WarEnergyItemUpdatedMessage& message) {
-  if (std::exchange(_warEnergyId, message.warEnergyId) == message.warEnergyId) return;
   auto energies = Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GameEnergyService>();
-  if (energies) energies->AddListenerToEnergyUpdate(_warEnergyId, Engine::Bind<&Facade::HandleWarEnergy>(this));
+  if (!energies) return;
+  const auto listener = Engine::Bind<&Facade::HandleWarEnergy>(this);  // once, however often the message comes
+  energies->RemoveListenerToEnergyUpdate(message.warEnergyId, listener);
+  energies->AddListenerToEnergyUpdate(message.warEnergyId, listener);
 }
 void Facade::HandleWarEnergy() {
   auto energies = Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GameEnergyService>();

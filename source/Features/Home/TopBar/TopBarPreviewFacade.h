@@ -121,7 +121,6 @@ class TopBarPreviewFacade : public Engine::Object {
   std::map<std::string, int32_t> _materials;
   std::map<UIRewardType, Preview> _previews;
   int32_t _previewTargetXp = 0;  // of the level, when rewards of experience began to come
-  std::string _warEnergyId;      // of which it hears
 };
 
 }  // namespace Quib

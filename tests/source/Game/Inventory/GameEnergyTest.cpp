@@ -3,10 +3,12 @@
 #include "protocol/notifications.h"
 #include "protocol/player_models.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Catalogue/Models/GILocalNotification.h"
 #include "source/Game/Inventory/GameEnergyService.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/support/OwnedItems.h"
 
@@ -95,6 +97,25 @@ TEST_F(GameEnergyTest, RefillsItselfStepByStepUpToItsCap) {
   Own("arena", 5, Time->Now);
   EXPECT_FALSE(Energies.GetFillTimestamp("arena"));
   EXPECT_EQ(Energies.GetEnergyAmount("unknown"), 0);
+}
+
+TEST_F(GameEnergyTest, TheTopBarHearsOfTheWarsEnergyThoughItComesLate) {
+  Glidan::ServiceFactory::Instance().RegisterSingleton<ClientServices>(Engine::Ref<ClientServices>(Services));
+  Energies.Dispose();  // this one is found by others
+  Services.RegisterService<GameEnergyService>(Engine::MakeOwned<GameEnergyService>(Services, Inventory, Catalogue));
+  Services.Get<GameEnergyService>()->Start();
+  TopBarPreviewFacade bar{Engine::Ref<InventoryFacade>(Facade)};
+  int32_t told = 0;
+  bar.OnPreviewChanged.Add([&told](const auto& types) { told += types == std::vector{UIRewardType::WarEnergy}; });
+  Facade.Token.WarEnergyId = "wars";
+  KnowEnergy("wars");
+  Morvent::MessageRouter::RaiseMessage(WarEnergyItemUpdatedMessage{"wars"});
+  Own("wars", 3, Begin);
+  for (int32_t i = 0; i < 2; ++i) Morvent::MessageRouter::RaiseMessage(WarEnergyItemUpdatedMessage{"wars"});
+  told = 0;
+  Pass(601);
+  EXPECT_EQ(bar.WarEnergy(), 4);
+  EXPECT_EQ(told, 1);
 }
 
 TEST_F(GameEnergyTest, ThePlayerIsRemindedOfAFullOneIfAnEventStillTakesIt) {

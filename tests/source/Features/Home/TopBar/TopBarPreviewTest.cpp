@@ -10,6 +10,7 @@
 #include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIPeriodicReward.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
@@ -78,6 +79,25 @@ TEST_F(TopBarPreviewTest, RewardsAreCountedAsTheyArrive) {
   EXPECT_EQ(Bar->TryGetCurrencyType("gold"), ECurrencyType::Gold);
   EXPECT_FALSE(Bar->TryGetCurrencyType("chair"));
   EXPECT_FALSE(Bar->TryGetCurrencyType(""));
+}
+
+TEST(RewardKindTest, EachItemFliesToItsPlaceInTheBar) {
+  auto token = [](Client::TETokenBehaviour behaviour) {
+    Client::TToken record;
+    record.Behaviour = behaviour;
+    return HUDInfoMessage(*MakeItem<GIToken>(record)).PreviewType;
+  };
+  auto currency = [](Client::TECurrencyBehaviour behaviour) {
+    Client::TCurrency record;
+    record.CurrencyBehaviour = behaviour;
+    return HUDInfoMessage(*MakeItem<GICurrency>(record)).PreviewType;
+  };
+  EXPECT_EQ(token(Client::TETokenBehaviour(int32_t(TokenBehaviour::SpinRefill))), UIRewardType::Ticket);
+  EXPECT_EQ(token(Client::TETokenBehaviour(int32_t(TokenBehaviour::PremiumSpinRefill))), UIRewardType::GoldenTicket);
+  EXPECT_EQ(token(Client::TETokenBehaviour(int32_t(TokenBehaviour::Shield))), UIRewardType::Unknown);
+  EXPECT_EQ(currency(Client::TECurrencyBehaviour(int32_t(CurrencyBehaviour::SoftCurrency))), UIRewardType::Gold);
+  EXPECT_EQ(currency(Client::TECurrencyBehaviour(int32_t(CurrencyBehaviour::HardCurrency))), UIRewardType::Gem);
+  EXPECT_EQ(HUDInfoMessage(*MakeItem<GIMaterial>(Client::TMaterial())).PreviewType, UIRewardType::Material);
 }
 
 // ---- Energies
