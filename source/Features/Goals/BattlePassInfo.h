@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "engine/core/Error.h"
 #include "engine/core/Math.h"
+#include "engine/core/Object.h"
 #include "source/Game/Catalogue/Models/AssetMap.h"
 
 namespace Quib {
@@ -20,13 +20,13 @@ class BattlePassOffer : public Engine::Object {
  public:
   std::string TitleLocalizationKey, DescriptionLocalizationKey, ImageUrl;
 
-  explicit BattlePassOffer(const Client::TBattlePassOffer& /*record*/) { Engine::NotBuilt("BattlePassOffer"); }
-  std::shared_ptr<StoreProduct> GetStoreProduct() const {  // none: not for sale now
-    Engine::NotBuilt("BattlePassOffer::GetStoreProduct");
-  }
-  std::shared_ptr<InterstitialOffer> GetInterstitialOffer() const {
-    Engine::NotBuilt("BattlePassOffer::GetInterstitialOffer");
-  }
+  explicit BattlePassOffer(const Client::TBattlePassOffer& record) { CopyFrom(record); }
+  void CopyFrom(const Client::TBattlePassOffer& record);
+  std::shared_ptr<StoreProduct> GetStoreProduct() const;  // none: not for sale now
+  std::shared_ptr<InterstitialOffer> GetInterstitialOffer() const;
+
+ private:
+  std::string _storeOfferEventId;  // "": it sells nothing
 };
 
 // How a season of the battle pass looks. Texts are keys.
@@ -37,7 +37,8 @@ class BattlePassInfo : public Engine::Object {
   std::string SeasonTitleLocalizationKey, SeasonDescriptionLocalizationKey;
   AssetMap BannerAssetMap, PremiumIconAssetMap;
 
-  explicit BattlePassInfo(const Client::TBattlePassInfo& /*record*/) { Engine::NotBuilt("BattlePassInfo"); }
+  explicit BattlePassInfo(const Client::TBattlePassInfo& record) { CopyFrom(record); }
+  void CopyFrom(const Client::TBattlePassInfo& record);
 };
 
 }  // namespace Quib

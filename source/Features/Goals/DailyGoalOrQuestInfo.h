@@ -4,18 +4,22 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Error.h"
+#include "engine/core/Object.h"
 #include "engine/core/Type.h"
 
 namespace Quib {
 
 namespace Client {
+enum class TEQuestState : int32_t;
 struct TQuest;
-}
+}  // namespace Client
 class GIItemDropEntity;
 
 // PremiumClaimable: the free reward is taken, that of the premium battle pass waits.
 ENUM(EGoalQuestState, Unavailable = 0, Claimed = 1, Available = 2, Claiming = 3, Claimable = 4, PremiumClaimable = 5);
+EGoalQuestState ParseState(Client::TEQuestState questState);
+Client::TEQuestState ParseState(EGoalQuestState questState);
+
 ENUM(EGoalQuestType, Unknown = 0, DailyGoal = 1, Quest = 2, EventQuestItem = 3, EventQuestBonus = 4);
 
 // A daily goal or a quest. All lists and screens hold the same one, so what changes in it is seen everywhere.
@@ -37,16 +41,12 @@ class DailyGoalOrQuestInfo : public Engine::Object {
   Drops Rewards, PremiumRewards;
 
   explicit DailyGoalOrQuestInfo(EGoalQuestType goalQuestType) : GoalQuestType(goalQuestType) {}
-  DailyGoalOrQuestInfo(const Client::TQuest& /*record*/, EGoalQuestType /*goalQuestType*/) {
-    Engine::NotBuilt("DailyGoalOrQuestInfo");
-  }
+  DailyGoalOrQuestInfo(const Client::TQuest& record, EGoalQuestType goalQuestType);
   void CopyFrom(const DailyGoalOrQuestInfo& other) { *this = other; }  // whoever holds this one sees it
 
   float RateProgress() const { return TotalProgress == 0 ? 0 : float(CurrentProgress) / float(TotalProgress); }
   static bool IsValidDailyGoalOrQuest(const DailyGoalOrQuestInfo* goal) { return goal && !goal->UniqueId.empty(); }
-  bool operator<(const DailyGoalOrQuestInfo& /*other*/) const {  // the order in which they are shown
-    Engine::NotBuilt("DailyGoalOrQuestInfo::operator<");
-  }
+  bool operator<(const DailyGoalOrQuestInfo& other) const;  // the order in which they are shown
 };
 
 }  // namespace Quib

@@ -1,20 +1,29 @@
 #pragma once
 
+#include <unordered_map>
+
+#include "source/Features/Goals/QuestResponseCache.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
 
 class DailyGoalOrQuestInfo;
+class EventQuestServiceOnline;
+class GIItemDropEntity;
+class InventoryService;
 enum class EGoalQuestState : int32_t;
 enum class EGoalQuestType : int32_t;
 
-// The player's daily goals and quests, and his claims of their rewards.
+// The player's daily goals and quests, and his claims of their rewards. He has a reward at once; the server hears of it a
+// little later, together with what he claims meanwhile.
 class DailyGoalsAndQuestsService : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
   using Quest = std::shared_ptr<DailyGoalOrQuestInfo>;
   using Quests = std::vector<Quest>;
   using Ids = std::vector<std::string>;
+
+  DailyGoalsAndQuestsService(ClientServices& parent, Engine::Ref<EventQuestServiceOnline> eventQuestService,
+                             Engine::Ref<InventoryService> inventoryService);
   void Initialize() override { Status = EStatus::Ready; }
 
   Engine::Event<> OnQuestsSuccessfullyLoaded, OnClaimSuccess;
@@ -27,35 +36,61 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   int64_t NextResetDailyGoalsTimestamp = 0;  // server time in milliseconds
 
   // ---- Loading
-  void LoadQuestsIfNotLoadingYet(int32_t /*timeToWaitBetweenRequestsSeconds*/, Engine::Callback<void()> /*loaded*/,
-                                 FailureListener /*failed*/) {
-    Engine::NotBuilt("DailyGoalsAndQuestsService::LoadQuestsIfNotLoadingYet");
-  }
-  bool LoadQuestsAsync() { Engine::NotBuilt("DailyGoalsAndQuestsService::LoadQuestsAsync"); }
-  void ClearCachedQuests() { Engine::NotBuilt("DailyGoalsAndQuestsService::ClearCachedQuests"); }
+  // Whoever asks too soon after the last load, or during a claim, hears of the next one.
+  void LoadQuestsIfNotLoadingYet(int32_t timeToWaitBetweenRequestsSeconds, Engine::Callback<void()> loaded,
+                                 FailureListener failed);
+  bool LoadQuestsAsync();
+  void ClearCachedQuests();
 
   // ---- Reading
-  Quest GetMainHudQuest() const { Engine::NotBuilt("DailyGoalsAndQuestsService::GetMainHudQuest"); }
-  void UpdateMainHudQuest() { Engine::NotBuilt("DailyGoalsAndQuestsService::UpdateMainHudQuest"); }
-  Quest ReloadQuest(const std::string& /*questId*/, EGoalQuestType /*questType*/) const {
-    Engine::NotBuilt("DailyGoalsAndQuestsService::ReloadQuest");
-  }
-  Quest GetNextQuest(const std::string& /*questId*/) const {
-    Engine::NotBuilt("DailyGoalsAndQuestsService::GetNextQuest");
-  }
+  Quest GetMainHudQuest() const;
+  Quest ReloadQuest(const std::string& questId, EGoalQuestType questType) const;  // none: unknown
+  Quest GetNextQuest(const std::string& questId);  // takes the place of the claimed one; none: nothing follows it
 
-  // ---- Claiming. Several claims go out together
-  void ClaimQuest(const Quest& /*quest*/, Engine::Callback<void(bool)> /*claimed*/) {
-    Engine::NotBuilt("DailyGoalsAndQuestsService::ClaimQuest");
-  }
-  void PrepareClaim(const std::string& /*questId*/) { Engine::NotBuilt("DailyGoalsAndQuestsService::PrepareClaim"); }
-  void ExecuteClaim() { Engine::NotBuilt("DailyGoalsAndQuestsService::ExecuteClaim"); }
-  size_t QuestsWaitingForClaimCount() const {
-    Engine::NotBuilt("DailyGoalsAndQuestsService::QuestsWaitingForClaimCount");
-  }
-  void UpdateCachedQuests(const std::string& /*questId*/, EGoalQuestState /*state*/) {
-    Engine::NotBuilt("DailyGoalsAndQuestsService::UpdateCachedQuests");
-  }
+  // ---- Claiming
+  void ClaimQuest(const Quest& quest, Engine::Callback<void(bool isClaimed)> shown);
+  void ExecuteClaim();  // sends what waits
+
+ private:
+  using ClaimReply = Client::TypedParsedServiceResponse<Client::TClaimQuestsRewardsResponse>;
+  struct Claim {
+    Quest Claimed;
+    std::vector<std::shared_ptr<GIItemDropEntity>> Predicted;  // what he has of it already
+  };
+  struct Caller {
+    Engine::Callback<void()> Loaded;
+    FailureListener Failed;
+  };
+
+  void CallLoadQuestsAsync();
+  Engine::Routine LoadSoon();
+  void TakeQuests(const Client::TGetQuestsResponse& answer);
+  void HandleFailedLoad(const Client::ErrorResponse& error);
+  static void UpdateQuests(Quests& shown, const std::vector<Client::TQuest>& records, EGoalQuestType type);
+
+  Engine::Routine ShowClaimed(Quest quest, Engine::Callback<void(bool)> shown);
+  void PredictRewards(Claim& claim);
+  Engine::Routine ScheduleClaim();
+  bool IsDayEnding() const;
+  void TakeClaims(const Ids& questIds, const ClaimReply& reply);
+  void TakeBack(const Ids& refused);
+  void EndRequest();
+
+  QuestResponseCache _responseCache;
+  int64_t _timeStamp = 0;  // the server's, of the last answer
+  std::optional<double> _lastQuestLoad;
+  Engine::RoutineHandle _scheduledLoad;
+  std::vector<Caller> _callers;
+
+  std::unordered_map<std::string, Claim> _claims;  // that the server has not answered yet
+  Ids _questsWaitingForClaim, _questsFailedToClaim;
+  bool _isFailureKnown = false;  // to the player
+  int32_t _claimRequestCounter = 0;
+  double _nextExecuteClaimTime = 0;
+  Engine::RoutineHandle _scheduledClaim;
+
+  Engine::Ref<EventQuestServiceOnline> _eventQuestService;
+  Engine::Ref<InventoryService> _inventoryService;
 };
 
 }  // namespace Quib

@@ -13,10 +13,11 @@ struct TQuestLiveOpsEvent;
 class EventQuestInfo : public Engine::Object {
  public:
   using Quest = std::shared_ptr<DailyGoalOrQuestInfo>;
+  using Quests = std::vector<Quest>;
 
   std::string Id, Name, TabId;
   int32_t Priority = 0;                                             // lower first
-  std::vector<Quest> RelatedQuests;                                 // without the bonus
+  Quests RelatedQuests;                                             // without the bonus
   Quest BonusQuest;                                                 // none: it has no bonus
   int64_t Duration = 0, StartDate = 0, ClaimDate = 0, EndDate = 0;  // server time in milliseconds
   Engine::Color RibbonColor;
@@ -29,10 +30,22 @@ class EventQuestInfo : public Engine::Object {
   int32_t CountBPClaimedQuests = 0;
   bool HasClaimableQuest() const { return LastClaimableQuest != nullptr; }
 
-  explicit EventQuestInfo(const Client::TQuestLiveOpsEvent& /*record*/) { Engine::NotBuilt("EventQuestInfo"); }
-  void ClaimAll(bool /*isPremiumBattlePass*/) { Engine::NotBuilt("EventQuestInfo::ClaimAll"); }
-  bool IsUnlockingBattlePass() const { Engine::NotBuilt("EventQuestInfo::IsUnlockingBattlePass"); }  // remembered
-  void SetIsUnlockingBattlePass(bool /*isUnlocking*/) { Engine::NotBuilt("EventQuestInfo::SetIsUnlockingBattlePass"); }
+  explicit EventQuestInfo(const Client::TQuestLiveOpsEvent& eventQuest) { CopyFrom(eventQuest); }
+  void CopyFrom(const Client::TQuestLiveOpsEvent& eventQuest);  // all but the quests
+  void UpdateBattlePassInfo(const Client::TQuestLiveOpsEvent& eventQuest);
+  const std::vector<std::string>& RelatedQuestIds() const { return _relatedQuestIds; }  // the bonus included
+  void UpdateRelatedQuestsReferences(const Quests& questItems, bool isBattlePass, bool isPremiumBattlePass);
+  void UpdateBattlePassMilestonesReferences(bool isPremiumBattlePass);
+  void OrderQuests(bool isBattlePass);      // as they are shown
+  void ClaimAll(bool isPremiumBattlePass);  // as the server has done it
+
+  bool IsUnlockingBattlePass() const;  // he has yet to see that his battle pass is premium now; remembered
+  void SetIsUnlockingBattlePass(bool isUnlocking);
+
+ private:
+  std::string UnlockingKey() const { return "IsUnlockingBattlePass_" + Id; }
+
+  std::vector<std::string> _relatedQuestIds;
 };
 
 }  // namespace Quib

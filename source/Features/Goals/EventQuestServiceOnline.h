@@ -2,61 +2,73 @@
 
 #include "protocol/quest_tabs.h"
 #include "source/Game/Services/IClientSubService.h"
+#include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
 
 namespace Client {
+struct TBattlePassGetPlayerStatusResponse;
 struct TGetQuestsResponse;
 struct TRequestItemDrop;
 }  // namespace Client
 class DailyGoalOrQuestInfo;
 class EventQuestInfo;
+class GameItemService;
 class GIEventQuestTabInfo;
+class InventoryService;
 
 // Quests of events, and the battle pass.
 class EventQuestServiceOnline : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
   using Event = std::shared_ptr<EventQuestInfo>;
   using Events = std::vector<Event>;
   using Quests = std::vector<std::shared_ptr<DailyGoalOrQuestInfo>>;
   using Tab = std::shared_ptr<GIEventQuestTabInfo>;
   using Drops = std::vector<Client::TRequestItemDrop>;
-  void Initialize() override { Engine::NotBuilt("EventQuestServiceOnline::Initialize"); }
 
+  EventQuestServiceOnline(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
+                          Engine::Ref<InventoryService> inventoryService);
+  void Initialize() override { Status = EStatus::Ready; }
+  void Dispose() override;
+
+  bool IsFirstTimeRunningGetList = true;  // the server has not told of them yet
   bool IsPremiumBattlePass = false, IsFirstGetPlayerBattlePassStatus = true;
   Engine::Event<bool> OnIsPremiumBattlePassUpdated;
   Engine::Event<const Events&> OnEventQuestsUpdated;
   Event BattlePass;  // its milestones; none: there is no season
   Events BattlePassQuests;
 
-  void OnGetEventQuestResponse(const Client::TGetQuestsResponse& /*answer*/) {
-    Engine::NotBuilt("EventQuestServiceOnline::OnGetEventQuestResponse");
-  }
-  void ClearCache() { Engine::NotBuilt("EventQuestServiceOnline::ClearCache"); }
+  void OnGetEventQuestResponse(const Client::TGetQuestsResponse& response);  // all that is known, not only the news
+  void ClearCache() { _quests.clear(); }
+  // A claimed one gives way to the one that follows it. False: it is none of these.
+  bool ReplaceQuest(const std::string& questId, const std::shared_ptr<DailyGoalOrQuestInfo>& nextQuest);
 
-  Quests GetQuestsCached(bool /*shouldOrder*/) { Engine::NotBuilt("EventQuestServiceOnline::GetQuestsCached"); }
-  Events GetEventQuestsCached(bool /*shouldOrder*/) {
-    Engine::NotBuilt("EventQuestServiceOnline::GetEventQuestsCached");
-  }
-  bool IsBattlePassQuest(const DailyGoalOrQuestInfo& /*quest*/) const {
-    Engine::NotBuilt("EventQuestServiceOnline::IsBattlePassQuest");
-  }
-  Quests GetBadgeEventQuests() const { Engine::NotBuilt("EventQuestServiceOnline::GetBadgeEventQuests"); }
-  Quests GetBadgeBattlePassQuests() const { Engine::NotBuilt("EventQuestServiceOnline::GetBadgeBattlePassQuests"); }
+  Quests GetQuestsCached(bool shouldOrder);
+  Events GetEventQuestsCached(bool shouldOrder);
+  bool IsBattlePassQuest(const DailyGoalOrQuestInfo& quest) const;
+  Quests GetBadgeEventQuests() const;
+  Quests GetBadgeBattlePassQuests() const;
 
-  std::vector<Tab> GetEventQuestsTabInfoCached() const {
-    Engine::NotBuilt("EventQuestServiceOnline::GetEventQuestsTabInfoCached");
-  }
-  Tab GetTabInfo(const std::string& /*tabId*/) const { Engine::NotBuilt("EventQuestServiceOnline::GetTabInfo"); }
-  std::vector<Tab> GetTabsOfType(const std::vector<Client::TEQuestEventType>& /*types*/) const {
-    Engine::NotBuilt("EventQuestServiceOnline::GetTabsOfType");
-  }
+  std::vector<Tab> GetEventQuestsTabInfoCached() const;  // in the order in which they are shown
+  Tab GetTabInfo(const std::string& tabId) const;        // none: unknown
+  std::vector<Tab> GetTabsOfType(const std::vector<Client::TEQuestEventType>& types) const;
 
-  void GetPlayerBattlePassStatus() { Engine::NotBuilt("EventQuestServiceOnline::GetPlayerBattlePassStatus"); }
-  void ClaimAllBattlePassQuests(Engine::Callback<void(const Drops&)> /*claimed*/, FailureListener /*failed*/) {
-    Engine::NotBuilt("EventQuestServiceOnline::ClaimAllBattlePassQuests");
-  }
+  void GetPlayerBattlePassStatus();
+  void ClaimAllBattlePassQuests(Engine::Callback<void(const Drops&)> claimed, FailureListener failed);
+
+ private:
+  bool IsOnTab(const std::string& tabId, Client::TEQuestEventType type) const;
+  void TakeEvents(const Client::TGetQuestsResponse& response);
+  void TakeQuests(const Client::TGetQuestsResponse& response);
+  void TakeBattlePassStatus(const Client::TBattlePassGetPlayerStatusResponse& answer);
+  void Reload();
+  Engine::Routine ReloadAfterTutorial();
+
+  Events _events;  // that run, in the order in which they are shown
+  Quests _quests;  // of them all
+  Engine::Ref<GameItemService> _gameItemService;
+  Engine::Ref<InventoryService> _inventoryService;
+  ServerAlarm _firstEnd;
 };
 
 }  // namespace Quib

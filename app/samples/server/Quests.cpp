@@ -1,0 +1,172 @@
+// Daily goals, quests, those of events, and the battle pass. What comes again each day or season has new ids each time:
+// "goal_battles@20500".
+
+#include "app/samples/server/Quests.h"
+
+#include <algorithm>
+
+#include "app/samples/server/Inventory.h"
+#include "protocol/battle_pass.h"
+#include "protocol/envelope.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TEQuestState;
+using Quests = std::vector<TQuest>;
+
+static constexpr int64_t _day = 24 * 60 * 60 * 1000;
+static constexpr Field<Quests> TGetQuestsResponse::* _lists[] = {
+    &TGetQuestsResponse::DailyQuests, &TGetQuestsResponse::RegularSideQuests, &TGetQuestsResponse::EventQuests,
+    &TGetQuestsResponse::EventQuestsHeaders};
+
+TQuest* PlayerQuests::Find(const std::string& id) {
+  if (All.DailyQuestsHeader->Id == id) return &*All.DailyQuestsHeader;
+  for (auto list : _lists) {
+    for (TQuest& quest : All.*list) {
+      if (quest.Id == id) return &quest;
+    }
+  }
+  return nullptr;
+}
+
+// ---- Days and seasons
+
+static std::string InPeriod(const std::string& id, int64_t time, int64_t length) {
+  return id + "@" + std::to_string(time / length);
+}
+
+static TGetQuestsResponse AuthoredFor(int64_t time) {
+  auto all = Authored<TGetQuestsResponse>("quests");
+  std::map<std::string, std::string> idsNow;
+  const auto rename = [&](TQuest& quest, int64_t length) {
+    idsNow[quest.Id] = InPeriod(quest.Id, time, length);
+    quest.Id = idsNow[quest.Id];
+  };
+  rename(*all.DailyQuestsHeader, _day);
+  for (TQuest& goal : all.DailyQuests) rename(goal, _day);
+  for (TQuestLiveOpsEvent& event : all.EventQuestsEvents) {
+    const int64_t length = event.Duration;
+    event.Id = InPeriod(event.Id, time, length);
+    event.StartDate = time / length * length;
+    event.ClaimDate = event.EndDate = event.StartDate + length;
+    for (std::string& id : event.RelatedQuests) {
+      for (auto list : {&TGetQuestsResponse::EventQuests, &TGetQuestsResponse::EventQuestsHeaders}) {
+        const auto quest = std::ranges::find(all.*list, id, &TQuest::Id);
+        if (quest != (all.*list).end()) rename(*quest, length);
+      }
+      id = idsNow.at(id);
+    }
+  }
+  return all;
+}
+
+// What he has of this day and these events stays as it is, and so do the quests that belong to no day.
+static PlayerQuests& QuestsOf(Visit& visit) {
+  auto& quests = visit.Player().Of<PlayerQuests>();
+  TGetQuestsResponse now = AuthoredFor(visit.Time);
+  if (!quests.All.RegularSideQuests.empty()) now.RegularSideQuests = quests.All.RegularSideQuests;
+  const auto keep = [&](TQuest& quest) {
+    if (const TQuest* his = quests.Find(quest.Id)) {
+      quest = TQuest(*his);
+    } else {
+      quests.ChangedAt[quest.Id] = visit.Time;
+    }
+  };
+  keep(*now.DailyQuestsHeader);
+  for (auto list : _lists) std::ranges::for_each(now.*list, keep);
+  quests.All = std::move(now);
+  return quests;
+}
+
+// ---- Telling them
+
+// Those that the client doesn't know or that have changed since; of those that he has no more only that they are over.
+static void Tell(const TGetQuestsRequest& asked, TGetQuestsResponse& told, Visit& visit) {
+  PlayerQuests& quests = QuestsOf(visit);
+  const auto isNews = [&](const TQuest& quest) {
+    const bool hasChanged = quests.ChangedAt[quest.Id] > asked.ModifiedSince;
+    return hasChanged || (quest.Progress->State != COMPLETED && !asked.QuestsSeen.contains(std::string(quest.Id)));
+  };
+  const TGetQuestsResponse authored = Authored<TGetQuestsResponse>("quests");
+  for (auto list : _lists) {
+    std::ranges::copy_if(quests.All.*list, std::back_inserter(told.*list), isNews);
+    for (const std::string& seen : asked.QuestsSeen) {
+      const std::string name = seen.substr(0, seen.find('@'));
+      const bool isOfList = std::ranges::find(authored.*list, name, &TQuest::Id) != (authored.*list).end();
+      if (!isOfList || quests.Find(seen)) continue;
+      TQuest& over = (told.*list).emplace_back();
+      over.Id = seen;
+      over.Progress->State = UNAVAILABLE;
+    }
+  }
+  if (isNews(quests.All.DailyQuestsHeader)) told.DailyQuestsHeader = quests.All.DailyQuestsHeader;
+  told.EventQuestsEvents = quests.All.EventQuestsEvents;
+  told.Now = visit.Time;
+  told.DailyQuestsNextResetAt = (visit.Time / _day + 1) * _day;
+}
+static const Answer _get("/quests2/get", &Tell);
+
+// ---- Claims
+
+static void SetState(PlayerQuests& quests, TQuest& quest, TEQuestState state, int64_t time) {
+  quest.Progress->State = state;
+  quests.ChangedAt[quest.Id] = time;
+}
+
+static void Reward(Visit& visit, const std::vector<TItemDrop>& rewards) {
+  for (const TItemDrop& reward : rewards) Drop(visit, reward.ItemId, reward.Amount);
+}
+
+static void OpenNext(PlayerQuests& quests, const TQuest& claimed, int64_t time) {
+  if (!claimed.NextQuest.IsSet()) return;
+  TQuest next;
+  next.Id = claimed.NextQuest->Id;
+  next.Config = claimed.NextQuest->Config;
+  next.Progress->RequiredProgress = claimed.Progress->RequiredProgress * 2;
+  SetState(quests, next, AVAILABLE, time);
+  quests.All.RegularSideQuests.push_back(std::move(next));
+}
+
+static void Claim(const TClaimQuestsRewardsRequest& asked, TClaimQuestsRewardsResponse& told, Visit& visit) {
+  PlayerQuests& quests = QuestsOf(visit);
+  for (const std::string& id : asked.Quests) {
+    TQuest* quest = quests.Find(id);
+    if (!quest || quest->Progress->State != CLAIMABLE || quests.Refused.contains(id)) {
+      told.FailedQuests.push_back(id);
+      continue;
+    }
+    Reward(visit, quest->Config->Rewards);
+    SetState(quests, *quest, COMPLETED, visit.Time);
+    OpenNext(quests, TQuest(*quest), visit.Time);
+  }
+}
+static const Answer _claim("/quests2/claim", &Claim);
+
+// ---- The battle pass
+
+static void TellPremium(TBattlePassGetPlayerStatusResponse& told, Visit& visit) {
+  told.Premium = QuestsOf(visit).HasPremiumBattlePass;
+}
+static const Answer _premium("/battlePass/getPlayerStatus", &TellPremium);
+
+static void ClaimAll(const TBattlePassClaimAllQuestsRequest& asked, Visit& visit) {
+  PlayerQuests& quests = QuestsOf(visit);
+  const auto& events = quests.All.EventQuestsEvents;
+  const auto season = std::ranges::find(events, asked.EventId, &TQuestLiveOpsEvent::Id);
+  if (season == events.end()) Visit::Refuse(TECustomErrorType::ERROR_QUEST_REWARD, asked.EventId);
+  for (const std::string& id : season->RelatedQuests) {
+    TQuest& milestone = *quests.Find(id);
+    if (milestone.Progress->State == CLAIMABLE) {
+      Reward(visit, milestone.Config->Rewards);
+      SetState(quests, milestone, CLAIMABLE_PREMIUM, visit.Time);
+    }
+    if (milestone.Progress->State == CLAIMABLE_PREMIUM && quests.HasPremiumBattlePass) {
+      Reward(visit, milestone.Config->PremiumRewards);
+      SetState(quests, milestone, COMPLETED, visit.Time);
+    }
+  }
+}
+static const Answer _claimAll("/battlePass/claimAllQuests", &ClaimAll);
+
+}  // namespace Quib::Samples

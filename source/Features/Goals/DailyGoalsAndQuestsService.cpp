@@ -1,0 +1,161 @@
+// The player's goals and quests: how they come from the server, and which of them is shown where.
+
+#include "source/Features/Goals/DailyGoalsAndQuestsService.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "protocol/endpoints/engagement.h"
+#include "source/Features/Goals/DailyGoalOrQuestInfo.h"
+#include "source/Features/Goals/EventQuestServiceOnline.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+using Service = DailyGoalsAndQuestsService;
+using Morvent::EventProxy;
+
+static const ClientServices::Entry<Service> _entry(30);
+
+Service::DailyGoalsAndQuestsService(ClientServices& parent, Engine::Ref<EventQuestServiceOnline> eventQuestService,
+                                    Engine::Ref<InventoryService> inventoryService)
+    : IClientSubService(parent),
+      _eventQuestService(std::move(eventQuestService)),
+      _inventoryService(std::move(inventoryService)) {}
+
+// ---- Loading
+
+void Service::LoadQuestsIfNotLoadingYet(int32_t timeToWaitBetweenRequestsSeconds, Engine::Callback<void()> loaded,
+                                        FailureListener failed) {
+  _callers.push_back({std::move(loaded), std::move(failed)});
+  if (IsClaimingQuestAsync || _scheduledLoad.IsRunning()) return;
+  if (IsFirstTimeLoadingQuests) return CallLoadQuestsAsync();
+  if (!_lastQuestLoad || Engine::Time::Real() - *_lastQuestLoad >= timeToWaitBetweenRequestsSeconds) {
+    _scheduledLoad = EventProxy::StartCoroutine(LoadSoon());
+  }
+}
+
+Engine::Routine Service::LoadSoon() {
+  co_await Engine::Seconds(1.5);
+  co_await Engine::Until([this] { return !IsClaimingQuestAsync; });
+  CallLoadQuestsAsync();
+}
+
+void Service::CallLoadQuestsAsync() {
+  if (IsLoadingQuestsAsync) return;
+  LoadQuestsAsync();
+  _lastQuestLoad = Engine::Time::Real();
+}
+
+bool Service::LoadQuestsAsync() {
+  if (std::exchange(IsLoadingQuestsAsync, true)) return true;
+  IsFirstTimeLoadingQuests = false;
+  const bool wantsNewsOnly = TutorialStatus::IsCompleted();
+  TGetQuestsRequest request;
+  request.ModifiedSince = wantsNewsOnly ? _timeStamp : 0;
+  if (wantsNewsOnly) request.QuestsSeen = SortedSet<std::string>(_responseCache.GetCachedQuestIdList());
+  Call<GetQuests>(request, {.Priority = RequestQueue::High}, Engine::Bind<&Service::TakeQuests>(this),
+                  Engine::Bind<&Service::HandleFailedLoad>(this));
+  return IsLoadingQuestsAsync;
+}
+
+void Service::TakeQuests(const TGetQuestsResponse& answer) {
+  IsLoadingQuestsAsync = false;
+  _responseCache.UpdateCachedResponse(answer);
+  for (const auto& [id, claim] : _claims) _responseCache.UpdateQuestStatus(id, TEQuestState::COMPLETED);
+  NextResetDailyGoalsTimestamp = answer.DailyQuestsNextResetAt;
+  _timeStamp = answer.Now;
+
+  const TGetQuestsResponse& all = _responseCache.CachedQuestServiceResponse();
+  if (all.DailyQuestsHeader.IsSet()) {
+    HeaderDailyGoal = std::make_shared<DailyGoalOrQuestInfo>(all.DailyQuestsHeader, EGoalQuestType::DailyGoal);
+    CachedDailyGoals.clear();
+  }
+  UpdateQuests(CachedDailyGoals, all.DailyQuests, EGoalQuestType::DailyGoal);
+  UpdateQuests(CachedQuests, all.RegularSideQuests, EGoalQuestType::Quest);
+  _eventQuestService->OnGetEventQuestResponse(all);
+  if (_claims.empty()) _responseCache.ForgetEndedQuests();  // a claim that is refused opens its quest again
+  MainHudQuestInfo = GetMainHudQuest();
+
+  OnQuestsSuccessfullyLoaded.Raise();
+  for (const Caller& caller : std::exchange(_callers, {})) caller.Loaded();
+}
+
+void Service::HandleFailedLoad(const ErrorResponse& error) {
+  IsLoadingQuestsAsync = false;
+  OnQuestsFailToLoad.Raise(error);
+  for (const Caller& caller : std::exchange(_callers, {})) caller.Failed(error);
+}
+
+void Service::ClearCachedQuests() {
+  CachedDailyGoals.clear();
+  CachedQuests.clear();
+  _eventQuestService->ClearCache();
+  IsFirstTimeLoadingQuests = true;
+}
+
+// ---- What is shown
+
+static bool LeadsSomewhere(const DailyGoalOrQuestInfo& quest) {
+  return !quest.ButtonLink.empty() && quest.ButtonLink != "fablorn://city";
+}
+
+// Claimed ones stay, for the list of what the player has achieved. All others are the server's.
+void Service::UpdateQuests(Quests& shown, const std::vector<TQuest>& records, EGoalQuestType type) {
+  std::erase_if(shown, [&](const Quest& quest) {
+    const auto record = std::ranges::find(records, quest->UniqueId, &TQuest::Id);
+    const bool isOpen = record != records.end() && record->Progress->State != TEQuestState::UNAVAILABLE;
+    return !isOpen && quest->State != EGoalQuestState::Claimed;
+  });
+  for (const TQuest& record : records) {
+    if (record.Progress->State == TEQuestState::UNAVAILABLE) continue;
+    const auto known = std::ranges::find(shown, record.Id, &DailyGoalOrQuestInfo::UniqueId);
+    if (known != shown.end()) {
+      (*known)->CurrentProgress = record.Progress->CurrentProgress;
+      (*known)->TotalProgress = record.Progress->RequiredProgress;
+      (*known)->State = ParseState(record.Progress->State);
+    } else if (auto quest = std::make_shared<DailyGoalOrQuestInfo>(record, type); LeadsSomewhere(*quest)) {
+      shown.push_back(std::move(quest));
+    }
+  }
+  std::ranges::stable_sort(shown, std::greater(), &DailyGoalOrQuestInfo::State);
+}
+
+// The last one with the lowest priority; any reward that waits comes before all that can still be done.
+Service::Quest Service::GetMainHudQuest() const {
+  Quest best;
+  const auto isClaimable = [](const Quest& quest) { return quest && quest->State == EGoalQuestState::Claimable; };
+  for (const Quests& quests : {CachedDailyGoals, CachedQuests, _eventQuestService->GetQuestsCached(false)}) {
+    for (const Quest& quest : quests) {
+      if (!quest->IsMainHudEnabled || _eventQuestService->IsBattlePassQuest(*quest)) continue;
+      if (isClaimable(quest) != isClaimable(best)) {
+        if (isClaimable(quest)) best = quest;
+      } else if (!quest->ButtonLink.empty() && (!best || quest->MainHudPriority <= best->MainHudPriority)) {
+        best = quest;
+      }
+    }
+  }
+  return best;
+}
+
+Service::Quest Service::ReloadQuest(const std::string& questId, EGoalQuestType questType) const {
+  const TQuest* record = _responseCache.GetQuest(questId);
+  return record ? std::make_shared<DailyGoalOrQuestInfo>(*record, questType) : nullptr;
+}
+
+Service::Quest Service::GetNextQuest(const std::string& questId) {
+  const TQuest* claimed = _responseCache.GetQuest(questId);
+  if (!claimed || !claimed->NextQuest.IsSet()) return nullptr;
+  TQuest record;
+  record.Id = claimed->NextQuest->Id;
+  record.Config = claimed->NextQuest->Config;
+  record.Progress->State = TEQuestState::AVAILABLE;
+  record.Progress->RequiredProgress = 1;
+  const auto next = std::make_shared<DailyGoalOrQuestInfo>(record, EGoalQuestType::Quest);
+  const auto place = std::ranges::find(CachedQuests, questId, &DailyGoalOrQuestInfo::UniqueId);
+  place == CachedQuests.end() ? void(_eventQuestService->ReplaceQuest(questId, next)) : void(*place = next);
+  return next;
+}
+
+}  // namespace Quib

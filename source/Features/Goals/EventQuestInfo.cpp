@@ -1,0 +1,106 @@
+#include "source/Features/Goals/EventQuestInfo.h"
+
+#include "engine/core/Text.h"
+#include "protocol/live_ops_events.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+
+namespace Quib {
+
+using enum EGoalQuestState;
+
+// ---- The event
+
+void EventQuestInfo::CopyFrom(const Client::TQuestLiveOpsEvent& eventQuest) {
+  Id = eventQuest.Id;
+  Name = eventQuest.Name;
+  TabId = eventQuest.EventQuestTabId;
+  Priority = eventQuest.Priority;
+  Duration = eventQuest.Duration;
+  StartDate = eventQuest.StartDate;
+  ClaimDate = eventQuest.ClaimDate;
+  EndDate = eventQuest.EndDate;
+  RibbonColor = Engine::ParseColor(eventQuest.BackgroundColor).value_or(Engine::Color{1, 1, 1, 1});
+  RibbonImagePath = eventQuest.IconUrl;
+  EventGroupHeaderText = eventQuest.EventGroupHeaderLocKey;
+  BonusQuestCTAText = eventQuest.HeaderQuestEventLocKey;
+  _relatedQuestIds = eventQuest.RelatedQuests;
+}
+
+void EventQuestInfo::UpdateBattlePassInfo(const Client::TQuestLiveOpsEvent& eventQuest) {
+  if (!eventQuest.BattlePassInfo.IsSet()) {
+    BattlePassInfo = nullptr;
+  } else if (BattlePassInfo) {  // whoever shows it goes on with it
+    BattlePassInfo->CopyFrom(eventQuest.BattlePassInfo);
+  } else {
+    BattlePassInfo = std::make_shared<Quib::BattlePassInfo>(eventQuest.BattlePassInfo);
+  }
+}
+
+// ---- Its quests
+
+void EventQuestInfo::UpdateRelatedQuestsReferences(const Quests& questItems, bool isBattlePass,
+                                                   bool isPremiumBattlePass) {
+  RelatedQuests.clear();
+  BonusQuest = nullptr;
+  for (const std::string& id : _relatedQuestIds) {
+    const auto found = std::ranges::find(questItems, id, &DailyGoalOrQuestInfo::UniqueId);
+    if (found == questItems.end()) continue;
+    if ((*found)->GoalQuestType == EGoalQuestType::EventQuestBonus) {
+      BonusQuest = *found;
+    } else {
+      (*found)->TabId = TabId;
+      RelatedQuests.push_back(*found);
+    }
+  }
+  OrderQuests(isBattlePass);
+  UpdateBattlePassMilestonesReferences(isPremiumBattlePass);
+}
+
+void EventQuestInfo::OrderQuests(bool isBattlePass) {
+  std::ranges::stable_sort(RelatedQuests, [isBattlePass](const Quest& a, const Quest& b) {
+    return isBattlePass ? a->TotalProgress < b->TotalProgress : *a < *b;
+  });
+}
+
+// The place of the last one of which that is so; -1: of none.
+template <class F>
+static int32_t LastPlace(const EventQuestInfo::Quests& quests, F holds) {
+  int32_t place = int32_t(quests.size()) - 1;
+  while (place >= 0 && !holds(quests[size_t(place)]->State)) --place;
+  return place;
+}
+
+void EventQuestInfo::UpdateBattlePassMilestonesReferences(bool isPremiumBattlePass) {
+  const auto at = [this](int32_t place) { return place < 0 ? nullptr : RelatedQuests[size_t(place)]; };
+  const int32_t last = int32_t(RelatedQuests.size()) - 1;
+  const auto next = std::ranges::find_if(RelatedQuests, [](const Quest& quest) { return quest->State == Available; });
+  NextAvailableQuestIndex = next == RelatedQuests.end() ? -1 : int32_t(next - RelatedQuests.begin());
+  LastCompletedQuestIndex = NextAvailableQuestIndex < 0 ? last : NextAvailableQuestIndex - 1;
+  LastClaimableQuestIndex = LastPlace(RelatedQuests, [isPremiumBattlePass](EGoalQuestState state) {
+    return state == Claimable || (isPremiumBattlePass && state == PremiumClaimable);
+  });
+  CountBPClaimedQuests =
+      1 + LastPlace(RelatedQuests, [](EGoalQuestState state) { return state == Claimed || state == PremiumClaimable; });
+  NextAvailableQuest = at(NextAvailableQuestIndex);
+  LastCompletedQuest = at(LastCompletedQuestIndex);
+  LastClaimableQuest = at(LastClaimableQuestIndex);
+  LastQuest = at(last);
+}
+
+// Without the premium battle pass its reward stays.
+void EventQuestInfo::ClaimAll(bool isPremiumBattlePass) {
+  for (const Quest& quest : RelatedQuests) {
+    if (quest->State == Claimable) quest->State = PremiumClaimable;
+    if (quest->State == PremiumClaimable && isPremiumBattlePass) quest->State = Claimed;
+  }
+  UpdateBattlePassMilestonesReferences(isPremiumBattlePass);
+}
+
+// ---- The premium battle pass
+
+bool EventQuestInfo::IsUnlockingBattlePass() const { return PlayerPrefsPersistenceService::GetBool(UnlockingKey()); }
+void EventQuestInfo::SetIsUnlockingBattlePass(bool isUnlocking) {
+  PlayerPrefsPersistenceService::SetBool(UnlockingKey(), isUnlocking);
+}
+
+}  // namespace Quib

@@ -1,0 +1,240 @@
+#include "source/Features/Goals/EventQuestServiceOnline.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "protocol/battle_pass.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/endpoints/engagement.h"
+#include "protocol/envelope.h"
+#include "protocol/game_models.h"
+#include "source/Features/Goals/DailyGoalsAndQuestsService.h"
+#include "source/Features/Goals/EventQuestInfo.h"
+#include "source/Features/Goals/GIEventQuestTabInfo.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+using Service = EventQuestServiceOnline;
+using Quest = std::shared_ptr<DailyGoalOrQuestInfo>;
+using enum TEQuestEventType;
+
+static const ClientServices::Entry<Service> _entry(29);
+
+Service::EventQuestServiceOnline(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
+                                 Engine::Ref<InventoryService> inventoryService)
+    : IClientSubService(parent),
+      _gameItemService(std::move(gameItemService)),
+      _inventoryService(std::move(inventoryService)),
+      _firstEnd(Engine::Bind(this, [this] { Morvent::EventProxy::StartCoroutine(ReloadAfterTutorial()); })) {}
+
+void Service::Dispose() {
+  _firstEnd.Clear();
+  IClientSubService::Dispose();
+}
+
+// ---- What the server tells
+
+void Service::OnGetEventQuestResponse(const TGetQuestsResponse& response) {
+  const std::string season = BattlePass ? BattlePass->Id : "";
+  IsFirstTimeRunningGetList = false;
+  TakeEvents(response);
+  TakeQuests(response);
+  for (const Event& event : _events) {
+    event->UpdateRelatedQuestsReferences(_quests, event == BattlePass, IsPremiumBattlePass);
+  }
+  OnEventQuestsUpdated.Raise(_events);
+
+  const auto first = std::ranges::min_element(_events, {}, &EventQuestInfo::EndDate);
+  first == _events.end() ? _firstEnd.Clear() : _firstEnd.Set((*first)->EndDate);
+  if (BattlePass && BattlePass->Id != season) {
+    IsFirstGetPlayerBattlePassStatus = true;
+    GetPlayerBattlePassStatus();
+  }
+}
+
+void Service::TakeEvents(const TGetQuestsResponse& response) {
+  const Events known = std::exchange(_events, {});
+  BattlePass = nullptr;
+  BattlePassQuests.clear();
+  for (const TQuestLiveOpsEvent& record : response.EventQuestsEvents) {
+    const auto same = std::ranges::find(known, record.Id, &EventQuestInfo::Id);
+    const Event event = same == known.end() ? std::make_shared<EventQuestInfo>(record) : *same;
+    event->CopyFrom(record);
+    if (IsOnTab(event->TabId, BATTLE_PASS)) {
+      event->UpdateBattlePassInfo(record);
+      BattlePass = event;
+    } else if (IsOnTab(event->TabId, BATTLE_PASS_QUESTS)) {
+      event->ClaimDate = event->EndDate;  // the season's quests go on until it is over
+      BattlePassQuests.push_back(event);
+    }
+    _events.push_back(event);
+  }
+  std::ranges::stable_sort(_events, {}, &EventQuestInfo::Priority);
+}
+
+static bool IsOver(const DailyGoalOrQuestInfo& quest) {
+  return quest.State == EGoalQuestState::Claimed || quest.State == EGoalQuestState::Unavailable;
+}
+
+void Service::TakeQuests(const TGetQuestsResponse& response) {
+  std::unordered_map<std::string, const EventQuestInfo*> eventOf;  // by the quest's id
+  for (const Event& event : _events) {
+    for (const std::string& id : event->RelatedQuestIds()) eventOf[id] = event.get();
+  }
+  std::erase_if(_quests, [&](const Quest& quest) { return !eventOf.contains(quest->UniqueId); });
+
+  Quests newQuests;
+  const auto take = [&](const std::vector<TQuest>& records, EGoalQuestType type) {
+    for (const TQuest& record : records) {
+      if (!eventOf.contains(record.Id)) continue;
+      const auto quest = std::make_shared<DailyGoalOrQuestInfo>(record, type);
+      const auto same = std::ranges::find(_quests, record.Id, &DailyGoalOrQuestInfo::UniqueId);
+      same == _quests.end() ? newQuests.push_back(quest) : (*same)->CopyFrom(*quest);
+    }
+  };
+  take(response.EventQuests, EGoalQuestType::EventQuestItem);
+  take(response.EventQuestsHeaders, EGoalQuestType::EventQuestBonus);
+
+  // One that follows another in its place of the event becomes the same object: screens that show it go on.
+  const auto placeOf = [&](const DailyGoalOrQuestInfo& quest) {
+    return std::tuple(eventOf[quest.UniqueId], quest.GoalQuestType, quest.Priority);
+  };
+  const Quests known = _quests;
+  for (const Quest& quest : newQuests) {
+    const auto before =
+        std::ranges::find_if(known, [&](const Quest& one) { return IsOver(*one) && placeOf(*one) == placeOf(*quest); });
+    before == known.end() ? _quests.push_back(quest) : (*before)->CopyFrom(*quest);
+  }
+}
+
+// ---- Asking again
+
+void Service::Reload() {
+  if (auto quests = _parent.Get<DailyGoalsAndQuestsService>()) quests->LoadQuestsIfNotLoadingYet(0, {}, {});
+}
+
+Engine::Routine Service::ReloadAfterTutorial() {
+  co_await Engine::Until(&TutorialStatus::IsCompleted);
+  Reload();
+}
+
+// ---- Reading
+
+Service::Quests Service::GetQuestsCached(bool shouldOrder) {
+  if (shouldOrder) std::ranges::stable_sort(_quests, [](const Quest& a, const Quest& b) { return *a < *b; });
+  return _quests;
+}
+
+Service::Events Service::GetEventQuestsCached(bool shouldOrder) {
+  if (shouldOrder) {
+    for (const Event& event : _events) event->OrderQuests(event == BattlePass);
+  }
+  return _events;
+}
+
+bool Service::ReplaceQuest(const std::string& questId, const Quest& nextQuest) {
+  const auto quest = std::ranges::find(_quests, questId, &DailyGoalOrQuestInfo::UniqueId);
+  if (quest == _quests.end()) return false;
+  *quest = nextQuest;
+  return true;
+}
+
+bool Service::IsBattlePassQuest(const DailyGoalOrQuestInfo& quest) const {
+  return IsOnTab(quest.TabId, BATTLE_PASS) || IsOnTab(quest.TabId, BATTLE_PASS_QUESTS);
+}
+
+// The bonus of an event belongs to no tab: it counts for all.
+Service::Quests Service::GetBadgeEventQuests() const {
+  Quests quests;
+  std::ranges::copy_if(_quests, std::back_inserter(quests),
+                       [this, hasTabs = !GetTabsOfType({REGULAR}).empty()](const Quest& quest) {
+                         return quest->TabId.empty() ? hasTabs : IsOnTab(quest->TabId, REGULAR);
+                       });
+  return quests;
+}
+Service::Quests Service::GetBadgeBattlePassQuests() const {
+  Quests quests;
+  std::ranges::copy_if(_quests, std::back_inserter(quests),
+                       [this](const Quest& quest) { return IsBattlePassQuest(*quest); });
+  return quests;
+}
+
+// ---- Tabs
+
+// The catalogue keeps what a newer one has left out.
+std::vector<Service::Tab> Service::GetEventQuestsTabInfoCached() const {
+  const auto& answer = _gameItemService->Answer();
+  const std::vector<TEventQuestTab>& listed =
+      (answer ? *answer : TListModelsResponse::None()).ListEventQuestTabsResponse->EventQuestTabs;
+  std::vector<Tab> tabs;
+  for (const auto& model : _gameItemService->GetGameItemsByType(GameItemType::EventQuestsTab)) {
+    const bool isListed = listed.empty() || std::ranges::find(listed, model->Id(), &TEventQuestTab::Id) != listed.end();
+    if (auto tab = isListed ? std::dynamic_pointer_cast<GIEventQuestTabInfo>(model) : nullptr) tabs.push_back(tab);
+  }
+  std::ranges::stable_sort(tabs, {}, &GIEventQuestTabInfo::Priority);
+  return tabs;
+}
+
+Service::Tab Service::GetTabInfo(const std::string& tabId) const {
+  return _gameItemService->GetGameItemById<GIEventQuestTabInfo>(tabId);
+}
+
+bool Service::IsOnTab(const std::string& tabId, TEQuestEventType type) const {
+  const Tab tab = GetTabInfo(tabId);
+  return tab && tab->TabType() == type;
+}
+
+std::vector<Service::Tab> Service::GetTabsOfType(const std::vector<TEQuestEventType>& types) const {
+  std::vector<Tab> tabs = GetEventQuestsTabInfoCached();
+  std::erase_if(tabs, [&](const Tab& tab) { return std::ranges::find(types, tab->TabType()) == types.end(); });
+  return tabs;
+}
+
+// ---- The battle pass
+
+static constexpr CallRules _battlePass{
+    .Group = EServiceErrorGroup::BattlePass, .Priority = RequestQueue::Immediate, .ReportsFirst = true};
+
+void Service::GetPlayerBattlePassStatus() {
+  if (!BattlePass) return;
+  TBattlePassGetPlayerStatusRequest request;
+  request.EventId = BattlePass->Id;
+  CallRules rules = _battlePass;
+  rules.IsUnrestricted = true;
+  Call<GetPlayerStatus>(request, rules, Engine::Bind<&Service::TakeBattlePassStatus>(this));
+}
+
+void Service::TakeBattlePassStatus(const TBattlePassGetPlayerStatusResponse& answer) {
+  const bool wasPremium = std::exchange(IsPremiumBattlePass, answer.Premium);
+  const bool isFirst = std::exchange(IsFirstGetPlayerBattlePassStatus, false);
+  if (BattlePass && !isFirst && !wasPremium && IsPremiumBattlePass) BattlePass->SetIsUnlockingBattlePass(true);
+  for (const Event& event : _events) event->UpdateBattlePassMilestonesReferences(IsPremiumBattlePass);
+  OnIsPremiumBattlePassUpdated.Raise(IsPremiumBattlePass);
+}
+
+// Always answers: the screen is locked until then. After a failure the server may have given all the same.
+void Service::ClaimAllBattlePassQuests(Engine::Callback<void(const Drops&)> claimed, FailureListener failed) {
+  if (!BattlePass) return failed(ErrorResponse(0, nullptr, {}));
+  TBattlePassClaimAllQuestsRequest request;
+  request.EventId = BattlePass->Id;
+  CallRules rules = _battlePass;
+  rules.SendsOnce = true;
+  auto take = [this, claimed = std::move(claimed),
+               season = BattlePass](const TypedParsedServiceResponse<TBattlePassClaimAllQuestsResponse>& reply) {
+    season->ClaimAll(IsPremiumBattlePass);
+    OnEventQuestsUpdated.Raise(_events);
+    Reload();
+    claimed(reply.RequestItemDrops());
+  };
+  auto readAnew = [this, failed = std::move(failed)](const ErrorResponse& error) {
+    failed(error);
+    _inventoryService->UpdatePlayerModels({});
+    Reload();
+  };
+  Call<ClaimAllQuests>(request, rules, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(readAnew)));
+}
+
+}  // namespace Quib

@@ -1,0 +1,25 @@
+#include "source/Features/Goals/GIEventQuestTabInfo.h"
+
+#include "protocol/game_models.h"
+#include "source/Game/Catalogue/ModelList.h"
+
+namespace Quib {
+
+using namespace Client;
+
+// A server that names no tabs has one for all events.
+static TEventQuestTab OnlyTab() {
+  TEventQuestTab tab;
+  tab.Id = tab.Name = "event_quests_tab";
+  tab.LocalizationKeysMap["event_quests_tab"] = "event_quests_tab";
+  return tab;
+}
+
+static void MakeTabs(const ModelList::Answer& answer, ModelList::Models& models) {
+  const auto& told = static_cast<const TListModelsResponse&>(*answer).ListEventQuestTabsResponse;
+  for (const TEventQuestTab& tab : told->EventQuestTabs) ModelList::AddModel<GIEventQuestTabInfo>(answer, tab, models);
+  if (told.IsSet() && told->EventQuestTabs.empty()) models.push_back(MakeItem<GIEventQuestTabInfo>(OnlyTab()));
+}
+static const ModelList::Entry _tabs = ModelList{&TListModelsResponse::Own, GIEventQuestTabInfo::List, &MakeTabs};
+
+}  // namespace Quib

@@ -1,0 +1,137 @@
+// The player's claims. He is shown the reward at once; those that follow each other soon go out together.
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/endpoints/engagement.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Errors/BaseServiceErrorHandler.h"
+#include "source/Features/Goals/DailyGoalOrQuestInfo.h"
+#include "source/Features/Goals/DailyGoalsAndQuestsService.h"
+#include "source/Features/Goals/EventQuestServiceOnline.h"
+#include "source/Features/Home/HomeWorldButtonsViewModel.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
+
+namespace Quib {
+
+using namespace Client;
+using Service = DailyGoalsAndQuestsService;
+using Morvent::EventProxy;
+
+static constexpr double _secondsBetweenClaims = 2;
+
+// ---- The tap
+
+void Service::ClaimQuest(const Quest& quest, Engine::Callback<void(bool)> shown) {
+  const bool canBeClaimed = DailyGoalOrQuestInfo::IsValidDailyGoalOrQuest(quest.get());
+  if (!canBeClaimed || !_claims.try_emplace(quest->UniqueId, Claim{quest, {}}).second) return shown(false);
+  IsClaimingQuestAsync = true;
+  _questsWaitingForClaim.push_back(quest->UniqueId);
+  _nextExecuteClaimTime = Engine::Time::Real() + _secondsBetweenClaims;
+  EventProxy::StartCoroutine(ShowClaimed(quest, std::move(shown)));
+}
+
+Engine::Routine Service::ShowClaimed(Quest quest, Engine::Callback<void(bool)> shown) {
+  co_await Engine::NextFrame();
+  quest->State = EGoalQuestState::Claimed;
+  _responseCache.UpdateQuestStatus(quest->UniqueId, TEQuestState::COMPLETED);
+  MainHudQuestInfo = GetMainHudQuest();
+  if (!_scheduledClaim.IsRunning()) _scheduledClaim = EventProxy::StartCoroutine(ScheduleClaim());
+  shown(true);
+  const auto claim = _claims.find(quest->UniqueId);
+  if (claim != _claims.end()) PredictRewards(claim->second);  // else the server has given them already
+}
+
+void Service::PredictRewards(Claim& claim) {
+  claim.Predicted = claim.Claimed->Rewards;
+  if (_eventQuestService->IsPremiumBattlePass) {
+    const auto& premium = claim.Claimed->PremiumRewards;
+    claim.Predicted.insert(claim.Predicted.end(), premium.begin(), premium.end());
+  }
+  _inventoryService->AddPredictedItems(claim.Predicted);
+}
+
+// ---- The call
+
+// What is claimed after the day's end is lost.
+bool Service::IsDayEnding() const {
+  const auto left = NextResetDailyGoalsTimestamp - _parent.Get<GlobalTimeService>()->ServerTime();
+  return left > 0 && left <= int64_t(1000 * _secondsBetweenClaims);
+}
+
+Engine::Routine Service::ScheduleClaim() {
+  co_await Engine::Until([this] { return Engine::Time::Real() >= _nextExecuteClaimTime || IsDayEnding(); });
+  ExecuteClaim();
+}
+
+void Service::ExecuteClaim() {
+  EventProxy::StopCoroutine(_scheduledClaim);
+  if (_questsWaitingForClaim.empty()) return;
+  const Ids questIds = std::exchange(_questsWaitingForClaim, {});
+  TClaimQuestsRewardsRequest request;
+  request.Quests = questIds;
+  ++_claimRequestCounter;
+  auto take = [this, questIds](const ClaimReply& reply) { TakeClaims(questIds, reply); };
+  auto fail = [this, questIds](const ErrorResponse& error) {
+    _isFailureKnown |= error.PlayerKnows;
+    TakeBack(questIds);
+    EndRequest();
+  };
+  Call<ClaimQuestsRewards>(request, {.Priority = RequestQueue::High, .TakesChanges = false, .SendsOnce = true},
+                           Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
+}
+
+// What was refused is taken back first: the reply tells how many the player has then.
+void Service::TakeClaims(const Ids& questIds, const ClaimReply& reply) {
+  if (const auto answer = reply.ServiceResponse()) TakeBack(answer->FailedQuests);
+  for (const std::string& id : questIds) _claims.erase(id);
+  _parent.PassOnChanges(reply);
+  const std::vector<TRequestItemDrop>& drops = reply.RequestItemDrops();
+  if (std::ranges::any_of(drops, [](const TRequestItemDrop& drop) { return drop.PlayerGadget.IsSet(); })) {
+    Morvent::MessageRouter::RaiseMessage(HomeWorldButtonsViewModel::GadgetRewardsMessage{drops});
+  }
+  EndRequest();
+}
+
+void Service::TakeBack(const Ids& refused) {
+  for (const std::string& id : refused) {
+    _questsFailedToClaim.push_back(id);
+    const auto claim = _claims.extract(id);
+    if (!claim) continue;
+    _inventoryService->RemovePredictedItems(claim.mapped().Predicted);
+    claim.mapped().Claimed->State = EGoalQuestState::Claimable;
+    _responseCache.UpdateQuestStatus(id, TEQuestState::CLAIMABLE);
+  }
+}
+
+static void TellFailure() {
+  constexpr auto code = TECustomErrorType::ERROR_QUEST_REWARD;
+  BaseServiceErrorHandler::SendErrorMessage(
+      {.Behaviour = EErrorBehaviour::CriticalError,
+       .Service = EServiceErrorGroup::DailyQuestsAndQuests,
+       .Code = int32_t(code),
+       .Message = "claim_error_message",
+       .Title = "claim_error_title",
+       .ErrorConfigData = BaseServiceErrorHandler::ConfigFor(code, DefaultErrorType::NONE)});
+}
+
+void Service::EndRequest() {
+  if (--_claimRequestCounter > 0) return;
+  const Ids refused = std::exchange(_questsFailedToClaim, {});
+  const bool isFailureKnown = std::exchange(_isFailureKnown, false);
+  if (refused.empty()) {
+    OnClaimSuccess.Raise();
+  } else {
+    if (!isFailureKnown) TellFailure();
+    _inventoryService->UpdatePlayerModels({});  // a server that was not heard may have given them all the same
+    OnClaimFailure.Raise(refused);
+  }
+  if (!_questsWaitingForClaim.empty()) return ExecuteClaim();
+  IsClaimingQuestAsync = false;
+  _inventoryService->SyncPredictedPlayerItems();
+  LoadQuestsAsync();
+}
+
+}  // namespace Quib

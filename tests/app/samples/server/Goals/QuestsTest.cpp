@@ -1,0 +1,184 @@
+// The player's goals, quests and battle pass, and what he gets for them.
+#include "app/samples/server/Quests.h"
+
+#include "client/QuibPlatformFacade.h"
+#include "source/Features/Goals/DailyGoalOrQuestInfo.h"
+#include "source/Features/Goals/DailyGoalsAndQuestsService.h"
+#include "source/Features/Goals/EventQuestInfo.h"
+#include "source/Features/Goals/EventQuestServiceOnline.h"
+#include "source/Features/Goals/GIEventQuestTabInfo.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/KilledGame.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+using Quests = DailyGoalsAndQuestsService;
+using Quest = Quests::Quest;
+
+template <class T>
+Engine::Ref<T> Service() {
+  return PlayedGame::Locator().Resolve<ClientServices>()->Get<T>();
+}
+
+// "goal_battles" of today, "quest_levels"
+Quest Find(const std::string& name) {
+  const auto goals = Service<Quests>();
+  for (const auto& list : {goals->CachedDailyGoals,
+                           goals->CachedQuests,
+                           Service<EventQuestServiceOnline>()->GetQuestsCached(false),
+                           {goals->HeaderDailyGoal}}) {
+    for (const Quest& quest : list) {
+      if (quest && quest->UniqueId.substr(0, quest->UniqueId.find('@')) == name) return quest;
+    }
+  }
+  return nullptr;
+}
+std::string StateOf(const std::string& name) {
+  const Quest quest = Find(name);
+  return quest ? Engine::EnumName(quest->State) : "gone";
+}
+
+struct QuestsTest : ClockedGame {
+  bool Load() {
+    bool isOver = false;
+    const auto end = [&] { isOver = true; };
+    Service<Quests>()->LoadQuestsIfNotLoadingYet(0, end, end);
+    return App->FramesUntil([&] { return isOver; });
+  }
+  void BeginAtNoon() {
+    ASSERT_TRUE(Begin(Midnight + 12 * Hour));
+    ASSERT_TRUE(Load());
+  }
+  void WaitForClaims() {
+    App->FramesUntil(
+        [] { return !Service<Quests>()->IsClaimingQuestAsync && !Service<Quests>()->IsLoadingQuestsAsync; });
+    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+  }
+  template <class F>
+  void AtServer(F change) {
+    auto world = Server.World();
+    change(world->Players.begin()->second.Of<Samples::PlayerQuests>());
+  }
+};
+
+TEST_F(QuestsTest, GoalsQuestsAndEventsStandWhereTheyBelong) {
+  BeginAtNoon();
+  const auto goals = Service<Quests>();
+  const auto events = Service<EventQuestServiceOnline>();
+  EXPECT_EQ(goals->CachedDailyGoals.size(), 3u);
+  EXPECT_EQ(goals->CachedQuests.size(), 2u);
+  EXPECT_EQ(goals->HeaderDailyGoal->ItemName, "goal_all");
+  EXPECT_EQ(goals->NextResetDailyGoalsTimestamp, Midnight + Day);
+  EXPECT_EQ(goals->MainHudQuestInfo, Find("goal_potions"));  // the first of those that can be claimed
+  EXPECT_EQ(Find("goal_battles")->ButtonLink, "fablorn://gamemodes/campaign");
+
+  std::string tabs;
+  for (const auto& tab : events->GetEventQuestsTabInfoCached()) tabs += tab->Id() + " ";
+  EXPECT_EQ(tabs, "tab_events tab_battle_pass tab_season_quests ");
+  std::string groups;
+  for (const auto& event : events->GetEventQuestsCached(true)) groups += event->Name + " ";
+  EXPECT_EQ(groups, "season season_quests harvest ");
+  EXPECT_EQ(events->GetEventQuestsCached(true)[2]->BonusQuest, Find("harvest_all"));
+  EXPECT_EQ(events->GetEventQuestsCached(true)[2]->RelatedQuests.size(), 2u);
+  EXPECT_EQ(events->GetBadgeEventQuests().size(), 3u);
+  EXPECT_EQ(events->GetBadgeBattlePassQuests().size(), 4u);
+}
+
+TEST_F(QuestsTest, TapsThatFollowEachOtherGoOutTogetherAndRewardAtOnce) {
+  BeginAtNoon();
+  const auto before = OwnAmounts(Server);
+  for (const char* name : {"goal_battles", "goal_potions", "quest_levels"}) {
+    Service<Quests>()->ClaimQuest(Find(name), {});
+    Play(0.5);
+  }
+  EXPECT_EQ(Server.Count("/quests2/claim"), 0);
+  EXPECT_EQ(OwnAmounts(Server).at("gold"), before.at("gold") + 150);
+  EXPECT_EQ(StateOf("quest_levels"), "Claimed");
+  WaitForClaims();
+  EXPECT_EQ(Server.Count("/quests2/claim"), 1);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  EXPECT_EQ(OwnAmounts(Server).at("gold"), before.at("gold") + 150);
+  EXPECT_EQ(StateOf("quest_levels_2"), "Available");
+}
+
+// ---- What can go wrong
+
+struct Trouble {
+  const char* Name;
+  void (*Cause)(QuestsTest& test);
+  size_t Refused;          // of three goals
+  const char* SecondGoal;  // what the player sees of it afterwards
+};
+void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.Name; }
+template <Mishap mishap>
+void Spoil(QuestsTest& test) {
+  test.Server.Spoil("/quests2/claim", mishap);
+}
+void RefuseSecond(QuestsTest& test) {
+  test.AtServer([](Samples::PlayerQuests& quests) { quests.Refused = {Find("goal_potions")->UniqueId}; });
+}
+constexpr Trouble _troubles[] = {{"None", [](QuestsTest&) {}, 0, "Claimed"},
+                                 {"OneRefused", &RefuseSecond, 1, "Claimable"},
+                                 {"AllRefused", &Spoil<Mishap::Refused>, 3, "Claimable"},
+                                 {"Error", &Spoil<Mishap::Fails>, 3, "Claimable"},
+                                 {"Silence", &Spoil<Mishap::Silence>, 3, "Claimable"},
+                                 {"LineCutInTheAnswer", &Spoil<Mishap::Broken>, 3, "Claimed"},
+                                 {"AnswerOfSomebodyElse", &Spoil<Mishap::Garbled>, 3, "Claimed"}};
+
+struct ClaimTest : QuestsTest, testing::WithParamInterface<Trouble> {};
+
+TEST_P(ClaimTest, WhateverHappensHeHasWhatTheServerSays) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  BeginAtNoon();
+  size_t refused = 0;
+  Service<Quests>()->OnClaimFailure.Add([&](const Quests::Ids& ids) { refused += ids.size(); });
+  GetParam().Cause(*this);
+  for (const char* name : {"goal_battles", "goal_potions", "goal_spins"}) Service<Quests>()->ClaimQuest(Find(name), {});
+  WaitForClaims();
+  EXPECT_EQ(refused, GetParam().Refused);
+  EXPECT_EQ(StateOf("goal_potions"), GetParam().SecondGoal);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+INSTANTIATE_TEST_SUITE_P(Claims, ClaimTest, testing::ValuesIn(_troubles),
+                         [](const auto& info) { return info.param.Name; });
+
+// ---- Killed between tap and answer
+
+void Play(const std::string& folder, const std::string& server) {
+  PlayedGame game;
+  game.Start(folder, server);
+  game.GoHome();
+  Service<Quests>()->LoadQuestsIfNotLoadingYet(0, {}, {});
+  for (;; game.App->Frame()) {
+    if (const Quest quest = Find("goal_potions"); quest && quest->State == EGoalQuestState::Claimable) {
+      Service<Quests>()->ClaimQuest(quest, {});
+    }
+  }
+}
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
+
+TEST_F(QuestsTest, AKilledGameHasLostNothing) {
+  const int32_t kills = getenv("LONG_RUNS") ? 50 : 3;
+  for (int32_t kill = 0; kill < kills; ++kill) {
+    Server.SetTime(Midnight + kill * Day);  // there are new goals
+    const int32_t asked = Server.Count("/quests2/claim");
+    KilledGame::PlayAndKill(Folder.Path, Server, [&] {
+      for (int i = 0; i < 20'000 && Server.Count("/quests2/claim") == asked; ++i) usleep(1000);
+      usleep(useconds_t(20'000 / kills * kill));
+    });
+    ASSERT_EQ(Server.Count("/quests2/claim"), asked + 1);
+    ASSERT_TRUE(Begin(Midnight + kill * Day));
+    ASSERT_TRUE(Load());
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
+    EXPECT_NE(StateOf("goal_potions"), "Claimable") << kill;
+    App.reset();
+  }
+}
+
+}  // namespace
+}  // namespace Quib
