@@ -24,10 +24,8 @@ ImpressionData ImpressionData::MergeImpressionData(const ImpressionData& load, c
   return merged;
 }
 
-static NextOpportunityType TypeOf(FrequencyCapping::NextOpportunityType type) {
-  return Engine::EnumValue<NextOpportunityType>(Engine::EnumName(type)).value_or(NextOpportunityType::UNKNOWN);
-}
+// The two enumerations have the same numbers.
 NextOpportunity::NextOpportunity(const FrequencyCapping::NextOpportunity& next)
-    : Type(TypeOf(next.Type)), NextTime(next.NextTime) {}
+    : Type(NextOpportunityType(next.Type)), NextTime(next.NextTime) {}
 
 }  // namespace Kestrix::Ads
