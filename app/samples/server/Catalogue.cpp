@@ -108,12 +108,20 @@ static const Answer _campaignsOfVersion("/model/listFixedCampaignModelsV2/", TLi
 // ---- Features, energies
 
 static void TellFeatures(TListPlayerFeaturesResponse& told) {
-  TGameFeature gadgets, teams;
+  TGameFeature arena, gadgets, teams, banks, raids, starCrates;
+  arena.ArenaFeature->Id = arena.ArenaFeature->Name = "arena";
   gadgets.GadgetsFeature->Id = gadgets.GadgetsFeature->Name = "gadgets";
   gadgets.GadgetsFeature->RequiredPlayerLevel = 5;
   teams.TeamsFeature->Id = teams.TeamsFeature->Name = "teams";
+  banks.BankFeature->Id = banks.BankFeature->Name = "banks";
+  raids.CompetitivePlayFeature->Id = raids.CompetitivePlayFeature->Name = "raids";
+  starCrates.SoloCrateFeature->Id = starCrates.SoloCrateFeature->Name = "star_crates";
+  told.FeatureMap.Append(std::move(arena), true);
   told.FeatureMap.Append(std::move(gadgets), true);
   told.FeatureMap.Append(std::move(teams), true);
+  told.FeatureMap.Append(std::move(banks), true);
+  told.FeatureMap.Append(std::move(raids), true);
+  told.FeatureMap.Append(std::move(starCrates), true);
 }
 static const Answer _features("/feature/list", &TellFeatures);
 

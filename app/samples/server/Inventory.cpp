@@ -7,6 +7,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/LiveOps.h"
 #include "engine/files/Crypto.h"
 #include "protocol/deliveries.h"
 #include "protocol/envelope.h"
@@ -18,14 +19,7 @@ namespace Quib::Samples {
 
 using namespace Client;
 
-Inventory::Inventory() : Items(Authored<TListPlayerModelsResponse>("inventory")) {
-  for (const char* id : {"crate_1", "crate_2", "crate_3"}) {
-    TSharedCrate& crate = Crates.emplace_back();
-    crate.Id = id;
-    crate.ItemId = "crate_wood";
-    crate.CrateState = TECrateState::UNASSIGNED;
-  }
-}
+Inventory::Inventory() : Items(Authored<TListPlayerModelsResponse>("inventory")) {}
 
 // ---- Changing it
 
@@ -63,15 +57,15 @@ template <class F>
 static bool ForListOf(const std::string& itemId, const TListModelsResponse& models, F use) {
   using Owned = TListPlayerModelsResponse;
   if (Has(models.CurrencyListResponse->CurrencyList, itemId)) {
-    use([](Owned & owned) -> auto& { return owned.PlayerCurrencyListResponse->PlayerCurrencyList; });
+    use([](Owned& owned) -> auto& { return owned.PlayerCurrencyListResponse->PlayerCurrencyList; });
   } else if (Has(models.MaterialListResponse->MaterialList, itemId)) {
-    use([](Owned & owned) -> auto& { return owned.PlayerMaterialListResponse->PlayerMaterialList; });
+    use([](Owned& owned) -> auto& { return owned.PlayerMaterialListResponse->PlayerMaterialList; });
   } else if (Has(models.PotionListResponse->PotionList, itemId)) {
-    use([](Owned & owned) -> auto& { return owned.PlayerPotionListResponse->PlayerPotionList; });
+    use([](Owned& owned) -> auto& { return owned.PlayerPotionListResponse->PlayerPotionList; });
   } else if (Has(models.TokenListResponse->TokenList, itemId)) {
-    use([](Owned & owned) -> auto& { return owned.PlayerTokenListResponse->PlayerTokenList; });
+    use([](Owned& owned) -> auto& { return owned.PlayerTokenListResponse->PlayerTokenList; });
   } else if (Has(models.CharacterPieceListResponse->CharacterPieceList, itemId)) {
-    use([](Owned & owned) -> auto& { return owned.PlayerCharacterPieceListResponse->PlayerCharacterPieceList; });
+    use([](Owned& owned) -> auto& { return owned.PlayerCharacterPieceListResponse->PlayerCharacterPieceList; });
   } else {
     return false;
   }
@@ -125,19 +119,10 @@ void Take(Visit& visit, const std::string& itemId, int32_t amount) {
 
 // ---- Telling it
 
-static void TellShared(TListSharedModelsResponse& told, Visit& visit) {
-  told.SharedCrateListResponse->SharedCrateList = visit.Player().Of<Inventory>().Crates;
-}
-static const Answer _shared("/sharedmodel/listSharedModels", &TellShared);
-
-static void TellCrates(TListSharedCrateResponse& told, Visit& visit) {
-  told.SharedCrateList = visit.Player().Of<Inventory>().Crates;
-}
-static const Answer _crates("/crate/listSharedCrates", &TellCrates);
-
 static void TellItems(TListPlayerModelsResponse& told, Visit& visit) {
   told = ItemsOf(visit);
   TellAlliance(visit, told);
+  TellLiveOps(visit, told);
 }
 static const Answer _items("/playermodel/listPlayerModels", &TellItems);
 
@@ -146,6 +131,8 @@ static bool IsAmong(const Record& record, const std::vector<std::string>& ids) {
   auto isIn = [&](const std::string& id) { return std::ranges::find(ids, id) != ids.end(); };
   if constexpr (requires { record.ItemId; }) {
     return isIn(record.Id) || isIn(record.ItemId);
+  } else if constexpr (requires { record.LiveopsEventId; }) {
+    return isIn(record.Id) || isIn(record.LiveopsEventId);
   } else {
     return isIn(record.Id) || isIn("account_xp");
   }
@@ -163,7 +150,8 @@ static void TellSomeItems(const TListPlayerModelsByIdsRequest& asked, TListPlaye
        told.PlayerTokenListResponse->PlayerTokenList, told.PlayerCharacterPieceListResponse->PlayerCharacterPieceList,
        told.PlayerCharacterListResponse->PlayerCharacterList, told.PlayerBankListResponse->PlayerBankList,
        told.PlayerAccountProgressionListResponse->PlayerAccountProgressionList,
-       told.PlayerAllianceListResponse->PlayerAllianceList);
+       told.PlayerAllianceListResponse->PlayerAllianceList, told.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList,
+       told.ScheduledPeriodicRewardListResponse->ScheduledPeriodicRewardList);
 }
 static const Answer _someItems("/playermodel/listPlayerModelsByIds", &TellSomeItems);
 
@@ -180,30 +168,27 @@ static void TellCounters(TPlayerEnergyPaymentCounters& told, Visit& visit) {
 static const Answer _counters("/energy/listCounterPlayerPayment", &TellCounters);
 
 static void NothingToTell() {}
-static const Answer _events("/liveops/events/evaluate", &NothingToTell);
 static const Answer _cleanup("/cleanup/v1/cleanup", &NothingToTell);
 
 // ---- Recipes
 
-// The catalogue's recipe, if it may be used for that item; it has been paid then.
+void Pay(Visit& visit, const std::vector<TRecipeIngredient>& price, const std::string& defaultItem) {
+  auto itemOf = [&](const TRecipeIngredient& part) {
+    return part.ItemId.empty() ? defaultItem : std::string(part.ItemId);
+  };
+  for (const TRecipeIngredient& part : price) {
+    if (AmountOf(visit, itemOf(part)) >= part.Amount) continue;
+    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemOf(part));
+  }
+  for (const TRecipeIngredient& part : price) Take(visit, itemOf(part), part.Amount);
+}
+
 template <class Recipes>
 static const auto& Use(Visit& visit, const Recipes& recipes, const std::string& id, const std::string& forItem,
                        const std::string& defaultItem = "") {
-  auto recipe = std::ranges::find_if(recipes, [&](const auto& one) { return one.Id == id; });
-  if (recipe == recipes.end()) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INVALID_PARAMETERS, id);
-  const std::vector<std::string>& items = recipe->ApplicableTo;
-  if (!items.empty() && std::ranges::find(items, forItem) == items.end()) {
-    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE, forItem);
-  }
-  auto itemOf = [&](const TRecipeIngredient& price) {
-    return price.ItemId.empty() ? defaultItem : std::string(price.ItemId);
-  };
-  for (const TRecipeIngredient& price : recipe->Ingredients) {  // all or nothing
-    if (AmountOf(visit, itemOf(price)) >= price.Amount) continue;
-    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemOf(price));
-  }
-  for (const TRecipeIngredient& price : recipe->Ingredients) Take(visit, itemOf(price), price.Amount);
-  return *recipe;
+  const auto& recipe = RecipeFor(recipes, id, forItem);
+  Pay(visit, recipe.Ingredients, defaultItem);
+  return recipe;
 }
 
 // What a level takes by that curve; 0: it is the last.
@@ -316,45 +301,5 @@ static void Unlock(const TUnlockCharacterRecipeRequest& asked, Visit& visit) {
   TellCharacter(visit, character);
 }
 static const Answer _unlock("/recipe/processUnlockCharacterRecipe", &Unlock);
-
-// ---- Crates
-
-static void Open(Visit& visit, const std::string& crateId, TProcessRecipeResponse& told) {
-  auto& crates = visit.Player().Of<Inventory>().Crates;
-  std::erase_if(crates, [&](const TSharedCrate& crate) { return crate.Id == crateId; });
-  visit.Changes.RemovedModelIds = {crateId};
-  std::vector<TItemDrop> drops(2);
-  drops[0].ItemId = "gold";
-  drops[0].Amount = 100;
-  drops[1].ItemId = "iron";
-  drops[1].Amount = 2;
-  for (const TItemDrop& drop : drops) Give(visit, drop.ItemId, drop.Amount);
-  told.ItemDrops = std::move(drops);
-}
-
-static const TSharedCrate& Crate(Visit& visit, const std::string& id) {
-  for (const TSharedCrate& crate : visit.Player().Of<Inventory>().Crates) {
-    if (crate.Id == id) return crate;
-  }
-  Visit::Refuse(TECustomErrorType::ERROR_RECIPE_CRATE_NOT_FOUND, id);
-}
-
-static void OpenInTime(const TOpenCrateRecipeRequest& asked, TProcessRecipeResponse& told, Visit& visit) {
-  const TSharedCrate& crate = Crate(visit, asked.SharedCrateId);
-  if (crate.ReadyAtMillis < 1 || crate.ReadyAtMillis > visit.Time) {
-    Visit::Refuse(TECustomErrorType::ERROR_RECIPE_CRATE_NOT_READY);
-  }
-  Use(visit, Models(visit).OpenCrateRecipeListResponse->OpenCrateRecipeList, asked.RecipeId, crate.ItemId);
-  Open(visit, asked.SharedCrateId, told);
-}
-static const Answer _open("/recipe/processOpenCrateRecipe", &OpenInTime);
-
-static void OpenAtOnce(const TInstantOpenCrateRecipeRequest& asked, TProcessRecipeResponse& told, Visit& visit) {
-  const TSharedCrate& crate = Crate(visit, asked.SharedCrateId);
-  Use(visit, Models(visit).InstantOpenCrateRecipeListResponse->InstantOpenCrateRecipeList, asked.RecipeId,
-      crate.ItemId);
-  Open(visit, asked.SharedCrateId, told);
-}
-static const Answer _openAtOnce("/recipe/processInstantOpenCrateRecipe", &OpenAtOnce);
 
 }  // namespace Quib::Samples

@@ -2,14 +2,13 @@
 
 #include "app/samples/server/Answer.h"
 #include "protocol/player_models.h"
-#include "protocol/shared_crates.h"
+#include "protocol/recipes.h"
 
 namespace Quib::Samples {
 
 // What a player owns: at first what Assets/Samples/game/inventory.json tells.
 struct Inventory {
   Client::TListPlayerModelsResponse Items;
-  std::vector<Client::TSharedCrate> Crates;
 
   Inventory();
 };
@@ -21,5 +20,19 @@ int32_t AmountOf(Visit& visit, const std::string& itemId);
 void Give(Visit& visit, const std::string& itemId, int32_t amount);
 void Take(Visit& visit, const std::string& itemId, int32_t amount);
 void Drop(Visit& visit, const std::string& itemId, int32_t amount);  // gives it as a reward, which he is shown
+
+// The catalogue's recipe, if it may be used for that item.
+template <class Recipes>
+const auto& RecipeFor(const Recipes& recipes, const std::string& id, const std::string& forItem) {
+  const auto recipe = std::ranges::find_if(recipes, [&](const auto& one) { return one.Id == id; });
+  if (recipe == recipes.end()) Visit::Refuse(Client::TECustomErrorType::ERROR_RECIPE_INVALID_PARAMETERS, id);
+  const std::vector<std::string>& items = recipe->ApplicableTo;
+  if (!items.empty() && std::ranges::find(items, forItem) == items.end()) {
+    Visit::Refuse(Client::TECustomErrorType::ERROR_RECIPE_NOT_APPLICABLE, forItem);
+  }
+  return *recipe;
+}
+// All of a price or nothing. What it names no item for is paid with the default one.
+void Pay(Visit& visit, const std::vector<Client::TRecipeIngredient>& price, const std::string& defaultItem = "");
 
 }  // namespace Quib::Samples

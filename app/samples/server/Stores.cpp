@@ -3,6 +3,7 @@
 #include "app/samples/server/Stores.h"
 
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/files/Crypto.h"
 #include "protocol/advertisements.h"
@@ -71,12 +72,7 @@ static void GiveGoods(Visit& visit, const Items& goods, int32_t times = 1) {
       Drop(visit, item.ItemIdentifier, item.ItemAmount * times);
       continue;
     }
-    TSharedCrate crate;
-    crate.Id = Engine::Uuid();
-    crate.ItemId = item.ItemIdentifier;
-    crate.CrateState = TECrateState::UNASSIGNED;
-    visit.Player().Of<Inventory>().Crates.push_back(crate);
-    visit.Changes.ModifiedSharedModels->SharedCrateListResponse->SharedCrateList.push_back(crate);
+    GiveCrate(visit, item.ItemIdentifier);
   }
 }
 

@@ -4,15 +4,24 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Error.h"
 #include "engine/core/Type.h"
 
 namespace Quib {
 
+class CharacterFacade;
 class CrateDataInfo;
+class CrateFacade;
+class DeliverySystemFacade;
+class GameItemFacade;
 class GIBank;
+class GlobalTimeFacade;
+class InventoryFacade;
+class LocalizationService;
 class PlayerCharacterAttributeData;
 class PlayerItemBank;
+class PlayerItemCrate;
+class TeamSelectionFacade;
+struct AssignCrateMessage;
 
 ENUM(BankSlotStatus, Locked = 0, Available = 1, Busy = 2, Lost = 3, Contested = 4, Unprotected = 5, Revenge = 6,
      UnderAttack = 7, None = 8);
@@ -21,33 +30,33 @@ ENUM(BankSlotStatus, Locked = 0, Available = 1, Busy = 2, Lost = 3, Contested = 
 class BankDataInfo : public Engine::Object {
  public:
   using Defenders = std::vector<std::shared_ptr<PlayerCharacterAttributeData>>;
+  struct Collaborators {
+    Engine::Ref<InventoryFacade> Inventory;
+    Engine::Ref<TeamSelectionFacade> TeamSelection;
+    Engine::Ref<CrateFacade> Crates;
+    Engine::Ref<CharacterFacade> Characters;
+    Engine::Ref<GlobalTimeFacade> Time;
+  };
 
-  std::shared_ptr<GIBank> GameItem;
-  const std::string& Id() const { Engine::NotBuilt("BankDataInfo::Id"); }
-  const std::string& Name() const {  // in the player's language
-    Engine::NotBuilt("BankDataInfo::Name");
-  }
-  int32_t RequiredPlayerLevel() const { Engine::NotBuilt("BankDataInfo::RequiredPlayerLevel"); }
-  std::string PlayerItemId() const {  // "": he has none
-    Engine::NotBuilt("BankDataInfo::PlayerItemId");
-  }
-  std::shared_ptr<PlayerItemBank> PlayerItem() const { Engine::NotBuilt("BankDataInfo::PlayerItem"); }
-  std::shared_ptr<CrateDataInfo> GetCrate() const {  // none: it is free
-    Engine::NotBuilt("BankDataInfo::GetCrate");
-  }
-  std::vector<std::string> GetDefendersPlayerItemId() const {  // the characters' ids in the catalogue
-    Engine::NotBuilt("BankDataInfo::GetDefendersPlayerItemId");
-  }
-  Defenders GetDefendersAttribs() const {  // null: unknown
-    Engine::NotBuilt("BankDataInfo::GetDefendersAttribs");
-  }
-  BankSlotStatus Status() const { Engine::NotBuilt("BankDataInfo::Status"); }
-  void AssignCrate(const Defenders& /*defenders*/) {  // the new one
-    Engine::NotBuilt("BankDataInfo::AssignCrate");
-  }
+  BankDataInfo(std::shared_ptr<GIBank> gameItem, std::string name, std::shared_ptr<const Collaborators> collaborators);
 
- protected:
-  BankDataInfo() = default;
+  const std::shared_ptr<GIBank> GameItem;
+  const std::string& Id() const;
+  const std::string& Name() const { return _name; }  // in the player's language
+  int32_t RequiredPlayerLevel() const;
+  std::string PlayerItemId() const;  // "": he has none
+  std::shared_ptr<PlayerItemBank> PlayerItem() const;
+  std::shared_ptr<CrateDataInfo> GetCrate() const;            // none: it is free
+  std::vector<std::string> GetDefendersPlayerItemId() const;  // the characters' ids in the catalogue
+  Defenders GetDefendersAttribs() const;                      // null: unknown
+  BankSlotStatus Status() const;
+  void AssignCrate(const Defenders& defenders);  // the new one; nothing happens with too few of them
+
+ private:
+  std::shared_ptr<PlayerItemCrate> FindCrate() const;
+
+  std::string _name;
+  std::shared_ptr<const Collaborators> _collaborators;
 };
 
 // The banks where crates are defended until they open.
@@ -55,22 +64,24 @@ class BankFacade : public Engine::Object {
  public:
   using Bank = std::shared_ptr<BankDataInfo>;
 
-  Bank GetBankById(const std::string& /*bankId*/) const {  // null: unknown
-    Engine::NotBuilt("BankFacade::GetBankById");
-  }
-  Bank GetBankByPlayerId(const std::string& /*playerBankId*/) const {
-    Engine::NotBuilt("BankFacade::GetBankByPlayerId");
-  }
-  void GetAllBanksSortedNonAlloc(std::vector<Bank>& /*banks*/) const {  // adds to them
-    Engine::NotBuilt("BankFacade::GetAllBanksSortedNonAlloc");
-  }
-  bool SelectBank(const std::string& /*bankId*/) {  // false: the player doesn't have it
-    Engine::NotBuilt("BankFacade::SelectBank");
-  }
-  Bank GetSelectedBank() const { Engine::NotBuilt("BankFacade::GetSelectedBank"); }
+  BankFacade(Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryFacade> inventoryFacade,
+             Engine::Ref<TeamSelectionFacade> teamSelectionFacade, Engine::Ref<CrateFacade> crateFacade,
+             Engine::Ref<DeliverySystemFacade> deliverySystemFacade, Engine::Ref<CharacterFacade> characterFacade,
+             Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<LocalizationService> localizationService);
 
- protected:
-  BankFacade() = default;
+  Bank GetBankById(const std::string& bankId) const;  // null: unknown
+  Bank GetBankByPlayerId(const std::string& playerBankId) const;
+  void GetAllBanksSortedNonAlloc(std::vector<Bank>& banks) const;  // adds to them
+  bool SelectBank(const std::string& bankId);                      // false: the player doesn't have it
+  const Bank& GetSelectedBank() const { return _selected; }        // null: he has none
+
+ private:
+  void HandleAssigned(const AssignCrateMessage& message);
+
+  std::vector<Bank> _banks;  // by the level that they take
+  Bank _selected;
+  Engine::Ref<CrateFacade> _crateFacade;
+  Engine::Ref<DeliverySystemFacade> _deliverySystemFacade;
 };
 
 }  // namespace Quib

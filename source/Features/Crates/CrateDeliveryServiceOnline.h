@@ -1,10 +1,14 @@
 #pragma once
 
 #include "source/Game/Services/IClientSubService.h"
+#include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
 
+class GlobalTimeService;
+class InventoryService;
 class PlayerItemDeliverySlot;
+struct InventoryItemsMessage;
 
 // The slots to which crates are delivered in the course of time.
 class BaseCrateDeliveryService : public IClientSubService {
@@ -12,10 +16,33 @@ class BaseCrateDeliveryService : public IClientSubService {
   using IClientSubService::IClientSubService;
   using DeliverySlots = std::vector<std::shared_ptr<PlayerItemDeliverySlot>>;
 
-  virtual const DeliverySlots& Slots() const = 0;
-  virtual int32_t NextDeliveryTimeInSeconds() const = 0;
-  virtual bool HasEmptySlot() = 0;
-  virtual void RefreshSlotsFromInventory() = 0;
+  virtual DeliverySlots Slots() const = 0;
+  virtual int32_t NextDeliveryTimeInSeconds() const = 0;  // 0: none is known
+  virtual bool HasEmptySlot() const = 0;
+};
+
+// The server delivers when it is asked, so it is asked whenever a delivery is due.
+class CrateDeliveryServiceOnline : public BaseCrateDeliveryService {
+ public:
+  CrateDeliveryServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                             Engine::Ref<GlobalTimeService> globalTimeService);
+  void Initialize() override { Status = EStatus::Ready; }
+  void AfterInitialize() override;
+  void Dispose() override;
+
+  DeliverySlots Slots() const override;
+  int32_t NextDeliveryTimeInSeconds() const override;
+  bool HasEmptySlot() const override;
+
+ private:
+  std::optional<int64_t> NextDelivery() const;
+  void HandleItems(const InventoryItemsMessage& message);
+  void WaitForDelivery();
+  void RequestDelivery();
+
+  ServerAlarm _due{Engine::Bind<&CrateDeliveryServiceOnline::RequestDelivery>(this)};
+  Engine::Ref<InventoryService> _inventoryService;
+  Engine::Ref<GlobalTimeService> _globalTimeService;
 };
 
 }  // namespace Quib

@@ -2,56 +2,64 @@
 
 #include <memory>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/core/Callback.h"
-#include "engine/core/Error.h"
 
 namespace Quib {
 
-class BankDataInfo;
 class CrateDataInfo;
+class GameItemFacade;
 class GIRecipe;
+class GlobalTimeFacade;
+class InventoryFacade;
+class PlayerItemBank;
 class PlayerItemCrate;
+struct AssignCrateMessage;
+struct InventoryItemsMessage;
+struct RewardDropMessage;
 
 // The crates of the player.
 class CrateFacade : public Engine::Object {
  public:
   using Crate = std::shared_ptr<CrateDataInfo>;
   using Done = Engine::Callback<void()>;
+  using PlayerBank = std::shared_ptr<PlayerItemBank>;
+  using PlayerCrate = std::shared_ptr<PlayerItemCrate>;
+
+  CrateFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade,
+              Engine::Ref<GlobalTimeFacade> globalTimeFacade);
 
   Crate NewCrate;      // that waits for a place; null: none does
   Crate OpeningCrate;  // null: none
   Engine::Event<bool /*success*/> OnCrateOpened;
 
-  Crate RegisterNewCrate(const std::shared_ptr<PlayerItemCrate>& /*crate*/) {  // it needs a place
-    Engine::NotBuilt("CrateFacade::RegisterNewCrate");
-  }
-  Crate GetPlayerCrateByPlayerItemId(const std::string& /*playerCrateId*/) {  // null: he has no such crate
-    Engine::NotBuilt("CrateFacade::GetPlayerCrateByPlayerItemId");
-  }
-  std::vector<Crate> GetAllCrates() { Engine::NotBuilt("CrateFacade::GetAllCrates"); }
-  void DiscardCrate(const std::string& /*playerCrateId*/, bool /*onlyLocal*/) {
-    Engine::NotBuilt("CrateFacade::DiscardCrate");
-  }
-  void OpenCrate(const std::shared_ptr<BankDataInfo>& /*bank*/, const Crate& /*crate*/, const GIRecipe& /*recipe*/,
-                 Done /*onSuccess*/) {
-    Engine::NotBuilt("CrateFacade::OpenCrate");
-  }
-  void OpenShopCrate(const std::shared_ptr<PlayerItemCrate>& /*crate*/, const GIRecipe& /*recipe*/,
-                     Done /*onSuccess*/) {
-    Engine::NotBuilt("CrateFacade::OpenShopCrate");
-  }
-  int32_t GetCrateCostToOpen(const std::string& /*crateId*/) const {
-    Engine::NotBuilt("CrateFacade::GetCrateCostToOpen");
-  }
-  void ResetCrateContext() {  // no crate is new any more
-    Engine::NotBuilt("CrateFacade::ResetCrateContext");
-  }
-  void SetCurrentCrate(const Crate& /*crate*/) { Engine::NotBuilt("CrateFacade::SetCurrentCrate"); }
+  Crate RegisterNewCrate(const PlayerCrate& crate);                      // it needs a place
+  void SetCurrentCrate(Crate crate) { NewCrate = std::move(crate); }     // likewise
+  void ResetCrateContext() { NewCrate = nullptr; }                       // no crate is new any more
+  Crate GetPlayerCrateByPlayerItemId(const std::string& playerCrateId);  // null: he has no such crate
+  std::vector<Crate> GetAllCrates();
+  void DiscardCrate(const std::string& playerCrateId, bool onlyLocal);
 
- protected:
-  CrateFacade() = default;
+  // Without a bank only at once. False: nobody is asked, since that can't be, or it is being opened already.
+  bool OpenCrate(const PlayerBank& bank, const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);
+  void OpenShopCrate(const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess);  // where he has bought it
+  int32_t GetCrateCostToOpen(const std::string& crateId) const;                          // whole; in gems
+  static int32_t GemsOf(const GIRecipe& recipe, const InventoryFacade& inventory);       // 0: none
+
+ private:
+  Crate Know(const PlayerCrate& crate);
+  void Forget(const std::string& playerCrateId);
+  void HandleDrops(const RewardDropMessage& message);
+  void HandleAssigned(const AssignCrateMessage& message);
+  void HandleItems(const InventoryItemsMessage& message);
+  void HandleRefusal();
+
+  std::unordered_map<std::string, Crate> _crates;  // that anybody has seen, by the player's item
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<GameItemFacade> _gameItemFacade;
+  Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
 };
 
 }  // namespace Quib

@@ -1,11 +1,14 @@
 #pragma once
 
-#include "engine/core/Error.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Game/Catalogue/Models/AssetMap.h"
 #include "source/Game/Catalogue/Models/ILocalizableItem.h"
 
 namespace Quib {
+
+namespace Client {
+struct TCrateInjectionEventConfig;
+}
 
 // An event that puts other things into some crates. Times are the server's, in milliseconds.
 struct CrateInjectionEventConfig : IAssetMapHolder, ILocalizableItem {
@@ -16,6 +19,8 @@ struct CrateInjectionEventConfig : IAssetMapHolder, ILocalizableItem {
   Client::SortedMap<std::string, std::string> LocalizationMap;
   AssetMap Assets;
 
+  CrateInjectionEventConfig() = default;
+  explicit CrateInjectionEventConfig(const Client::TCrateInjectionEventConfig& record);
   const std::string& ItemName() const override { return _itemName; }
   const AssetMap& AssetsMap() const override { return Assets; }
   std::string GetLocalizationKey(std::string_view keyType) const override { return TextIn(LocalizationMap, keyType); }
@@ -41,12 +46,10 @@ struct CrateInjectionEventInfo {
   std::shared_ptr<const CrateInjectionEventConfig> Config;
   std::vector<CrateInjectionWaveInfo> Waves;
 
-  bool CheckIsCurrentlyActive(int64_t /*now*/) const {
-    Engine::NotBuilt("CrateInjectionEventInfo::CheckIsCurrentlyActive");
+  bool CheckIsCurrentlyActive(int64_t now) const {
+    return Config && Config->StartTime <= now && now <= Config->EndTime;
   }
-  WaveStateInfo GetCurrentWaveStateInfo(int64_t /*now*/) const {
-    Engine::NotBuilt("CrateInjectionEventInfo::GetCurrentWaveStateInfo");
-  }
+  WaveStateInfo GetCurrentWaveStateInfo(int64_t now) const;
 };
 
 }  // namespace Quib

@@ -1,30 +1,39 @@
 #pragma once
 
+#include "engine/core/Routine.h"
 #include "source/Features/Crates/CrateInjectionEventInfo.h"
 
 namespace Quib {
 
+class BaseCrateInjectionService;
+class GameItemFacade;
+class GlobalTimeFacade;
+
 // Which events put other things into crates now.
 class CrateInjectionFacade : public Engine::Object {
  public:
-  Engine::Event<> OnCrateInjectionInfoChanged;
-  const std::vector<CrateInjectionEventInfo>& GetCrateInjectionInfo() const {
-    Engine::NotBuilt("CrateInjectionFacade::GetCrateInjectionInfo");
-  }
-  const CrateInjectionEventInfo* GetMostRelevantEventInfo() const {  // null: none
-    Engine::NotBuilt("CrateInjectionFacade::GetMostRelevantEventInfo");
-  }
-  void RequestCrateInjectionInfo() {  // at most once a minute
-    Engine::NotBuilt("CrateInjectionFacade::RequestCrateInjectionInfo");
-  }
-  void ForceRequestCrateInjectionInfo() { Engine::NotBuilt("CrateInjectionFacade::ForceRequestCrateInjectionInfo"); }
-  void StartRequestRoutine() {  // asks every two minutes
-    Engine::NotBuilt("CrateInjectionFacade::StartRequestRoutine");
-  }
-  void StopRequestRoutine() { Engine::NotBuilt("CrateInjectionFacade::StopRequestRoutine"); }
+  CrateInjectionFacade();
 
- protected:
-  CrateInjectionFacade() = default;
+  Engine::Event<> OnCrateInjectionInfoChanged;
+  const std::vector<CrateInjectionEventInfo>& GetCrateInjectionInfo() const { return _events; }  // by priority
+  const CrateInjectionEventInfo* GetMostRelevantEventInfo() const;  // of now, the first to end; null: none
+
+  // Nobody is asked before the tutorial is over.
+  void RequestCrateInjectionInfo();  // at most once a minute
+  void ForceRequestCrateInjectionInfo();
+  void StartRequestRoutine();  // asks every two minutes
+  void StopRequestRoutine() { Engine::Routines::Stop(_requestRoutine); }
+
+ private:
+  Engine::Routine RequestAgainAndAgain();
+  void TakeEvents();
+
+  std::vector<CrateInjectionEventInfo> _events;
+  int64_t _lastRequest = 0;  // server time
+  Engine::RoutineHandle _requestRoutine;
+  Engine::Ref<BaseCrateInjectionService> _service;
+  Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
+  Engine::Ref<GameItemFacade> _gameItemFacade;
 };
 
 }  // namespace Quib

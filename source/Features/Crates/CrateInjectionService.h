@@ -1,9 +1,16 @@
 #pragma once
 
+#include <map>
+
 #include "source/Features/Crates/CrateInjectionEventInfo.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
+
+namespace Client {
+struct TListCrateInjectionEventConfigsResponse;
+struct TListCrateInjectionWavesResponse;
+}  // namespace Client
 
 // The events that put other things into crates.
 class BaseCrateInjectionService : public IClientSubService {
@@ -16,6 +23,25 @@ class BaseCrateInjectionService : public IClientSubService {
   virtual std::vector<CrateInjectionWaveInfo> GetWaves(const CrateInjectionEventConfig& config) const = 0;
   virtual void RequestConfigs() = 0;  // unless they are on their way
   virtual void RequestWaves() = 0;
+};
+
+class CrateInjectionServiceOnline : public BaseCrateInjectionService {
+ public:
+  using BaseCrateInjectionService::BaseCrateInjectionService;
+  void Initialize() override { Status = EStatus::Ready; }
+
+  const Configs& GetConfigs() const override { return _configs; }
+  std::vector<CrateInjectionWaveInfo> GetWaves(const CrateInjectionEventConfig& config) const override;
+  void RequestConfigs() override;
+  void RequestWaves() override;
+
+ private:
+  void TakeConfigs(const Client::TListCrateInjectionEventConfigsResponse& answer);
+  void TakeWaves(const Client::TListCrateInjectionWavesResponse& answer);
+
+  Configs _configs;
+  std::map<std::string, std::vector<CrateInjectionWaveInfo>> _waves;  // by event
+  bool _isRequestingConfigs = false, _isRequestingWaves = false;
 };
 
 }  // namespace Quib

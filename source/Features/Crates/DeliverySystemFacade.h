@@ -1,23 +1,48 @@
 #pragma once
 
-#include "engine/core/Error.h"
+#include <memory>
+#include <string>
+
+#include "engine/core/Object.h"
 
 namespace Quib {
 
+class BaseCrateDeliveryService;
+class CrateDataInfo;
+class CrateFacade;
+class GlobalTimeFacade;
+class InventoryFacade;
 class PlayerItemCrate;
+class PlayerItemDeliverySlot;
 
 // The places where new crates arrive.
 class DeliverySystemFacade : public Engine::Object {
  public:
-  bool FromDelivery(const PlayerItemCrate& /*crate*/) const {  // it lies in one of them
-    Engine::NotBuilt("DeliverySystemFacade::FromDelivery");
-  }
-  bool HasCrateAvailable() const {  // one waits to be taken
-    Engine::NotBuilt("DeliverySystemFacade::HasCrateAvailable");
-  }
+  using Crate = std::shared_ptr<CrateDataInfo>;
+  using Slot = std::shared_ptr<PlayerItemDeliverySlot>;
 
- protected:
-  DeliverySystemFacade() = default;
+  DeliverySystemFacade(Engine::Ref<BaseCrateDeliveryService> crateDeliveryService, Engine::Ref<CrateFacade> crateFacade,
+                       Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade);
+
+  std::string LastCratePlayerItemIdDeliveredInBankManager;  // the screens of the banks keep it here
+
+  int32_t NextDeliveryTimeInSeconds() const;
+  bool FromDelivery(const PlayerItemCrate& crate) const;  // it lies in one of them
+  bool HasCrateAvailable() const;                         // one waits to be taken
+  Slot FirstUsedSlot() const;                             // where the oldest waits; null: none does
+  Crate FirstCrate() const;                               // the oldest; during the tutorial its own
+  Crate Dequeue();                                        // takes it out
+  void TakeOut(const PlayerItemCrate& crate);             // it has found another place
+
+ private:
+  Crate TutorialCrate() const;
+  std::shared_ptr<PlayerItemCrate> CrateIn(const PlayerItemDeliverySlot& slot) const;
+  bool CanBeTaken(const PlayerItemDeliverySlot& slot) const;
+
+  Engine::Ref<BaseCrateDeliveryService> _crateDeliveryService;
+  Engine::Ref<CrateFacade> _crateFacade;
+  Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
+  Engine::Ref<InventoryFacade> _inventoryFacade;
 };
 
 }  // namespace Quib

@@ -1,10 +1,17 @@
 #pragma once
 
+#include <set>
+
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
 
+namespace Client {
+struct TClaimSoloCrateTierResponse;
+struct TGetSoloCrateStatusResponse;
+}  // namespace Client
 class GIItemDropEntity;
+class InventoryService;
 struct SoloStarCrateInfo;
 
 // The crates that the player's stars open.
@@ -12,14 +19,36 @@ class ISoloStarCrateService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+  using Claimed = Engine::Callback<void(const Drops&)>;
+  using Failed = Engine::Callback<void(const std::string&)>;  // the key of a text; "": there is nothing to say
 
   Engine::Event<> OnGetSoloStarCrateInfoStart, OnGetSoloStarCrateInfoRequestSucess;
   virtual std::shared_ptr<SoloStarCrateInfo> CurrentSoloStarCrateInfo() const = 0;  // null: not yet known
   virtual bool IsRunningGetSoloStarCrateInfo() const = 0;
   virtual void GetSoloStarCrateInfo() = 0;
-  // The error is the key of a text; "": there is nothing to say.
-  virtual void ClaimClaimSoloStarCrate(const std::string& tierId, Engine::Callback<void(const Drops&)> claimed,
-                                       Engine::Callback<void(const std::string&)> failed) = 0;
+  virtual void ClaimClaimSoloStarCrate(const std::string& tierId, Claimed claimed, Failed failed) = 0;
+};
+
+class SoloStarCrateServiceOnline : public ISoloStarCrateService {
+ public:
+  SoloStarCrateServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
+  void Initialize() override { Status = EStatus::Ready; }
+
+  std::shared_ptr<SoloStarCrateInfo> CurrentSoloStarCrateInfo() const override { return _info; }
+  bool IsRunningGetSoloStarCrateInfo() const override { return _requestsUnderWay > 0; }
+  void GetSoloStarCrateInfo() override { RequestInfo(""); }
+  void ClaimClaimSoloStarCrate(const std::string& tierId, Claimed claimed, Failed failed) override;
+
+ private:
+  void RequestInfo(const std::string& claimedTier);
+  void TakeInfo(const Client::TGetSoloCrateStatusResponse& answer);
+  void FailClaim(const std::string& tierId, const Client::ErrorResponse& error, const Failed& failed);
+  std::string Report(const Client::ErrorResponse& error);
+
+  std::shared_ptr<SoloStarCrateInfo> _info;
+  int32_t _requestsUnderWay = 0;
+  std::set<std::string> _claimedTiers;  // of which the server's status doesn't tell yet
+  Engine::Ref<InventoryService> _inventoryService;
 };
 
 }  // namespace Quib

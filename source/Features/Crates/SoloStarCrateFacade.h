@@ -4,30 +4,26 @@
 
 namespace Quib {
 
-// The crates for stars, as screens ask for them.
+// The crates for stars, as screens ask for them. How far the player is is asked anew after each battle that brought some.
 class SoloStarCrateFacade : public Engine::Object {
  public:
   using Drops = ISoloStarCrateService::Drops;
 
-  Engine::Event<>& OnGetSoloStarCrateInfoSucess() {
-    Engine::NotBuilt("SoloStarCrateFacade::OnGetSoloStarCrateInfoSucess");
-  }
-  Engine::Event<>& OnGetSoloStarCrateInfoStart() {
-    Engine::NotBuilt("SoloStarCrateFacade::OnGetSoloStarCrateInfoStart");
-  }
-  std::shared_ptr<SoloStarCrateInfo> CurrentSoloStarCrateInfo() const {  // null: not yet known
-    Engine::NotBuilt("SoloStarCrateFacade::CurrentSoloStarCrateInfo");
-  }
-  bool IsRunningGetSoloStarCrateInfo() const { Engine::NotBuilt("SoloStarCrateFacade::IsRunningGetSoloStarCrateInfo"); }
-  void GetSoloStarCrateInfo() { Engine::NotBuilt("SoloStarCrateFacade::GetSoloStarCrateInfo"); }
-  void ClaimSoloStarCrate(const std::string& /*tierId*/, Engine::Callback<void(const Drops&)> /*claimed*/,
-                          Engine::Callback<void(const std::string&)> /*failed*/) {
-    Engine::NotBuilt("SoloStarCrateFacade::ClaimSoloStarCrate");
-  }
-  bool IsFeatureAvailable() const { Engine::NotBuilt("SoloStarCrateFacade::IsFeatureAvailable"); }
+  SoloStarCrateFacade();
 
- protected:
-  SoloStarCrateFacade() = default;
+  Engine::Event<>& OnGetSoloStarCrateInfoSucess() { return _service->OnGetSoloStarCrateInfoRequestSucess; }
+  Engine::Event<>& OnGetSoloStarCrateInfoStart() { return _service->OnGetSoloStarCrateInfoStart; }
+  std::shared_ptr<SoloStarCrateInfo> CurrentSoloStarCrateInfo() const;  // null: not yet known
+  bool IsRunningGetSoloStarCrateInfo() const { return _service->IsRunningGetSoloStarCrateInfo(); }
+  void GetSoloStarCrateInfo();
+  void ClaimSoloStarCrate(const std::string& tierId, ISoloStarCrateService::Claimed claimed,
+                          ISoloStarCrateService::Failed failed) {
+    _service->ClaimClaimSoloStarCrate(tierId, std::move(claimed), std::move(failed));
+  }
+  bool IsFeatureAvailable() const;
+
+ private:
+  Engine::Ref<ISoloStarCrateService> _service;
 };
 
 }  // namespace Quib

@@ -4,10 +4,8 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Common/Util/StringUtils.h"
-#include "source/Common/Util/TextHash.h"
 #include "source/Features/Crates/CrateFacade.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GIRecipes.h"
+#include "source/Game/Catalogue/FindRecipe.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Screens/UiFlowFacade.h"
@@ -76,9 +74,8 @@ static void OpenBoughtCrate(const std::shared_ptr<PlayerItemCrate>& crate) {
   auto crates = locator.Resolve<CrateFacade>(true);
   locator.Resolve<UiFlowFacade>()->SetCrateUiState(UiStateHelper::CrateShop);
   if (!crates) return;
-  for (const auto& recipe : locator.Resolve<GameItemFacade>()->GetGameItemsByType<GIRecipeInstantOpenCrate>()) {
-    if (recipe->ApplicableToHash().contains(TextHash(crate->ItemId))) return crates->OpenShopCrate(crate, *recipe, {});
-  }
+  const auto recipe = FindRecipe<GIRecipeInstantOpenCrate>(*locator.Resolve<GameItemFacade>(), crate->ItemId);
+  if (recipe) return crates->OpenShopCrate(crate, *recipe, {});
   crates->RegisterNewCrate(crate);
 }
 

@@ -3,12 +3,10 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Util/TextHash.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/FindRecipe.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPiece.h"
 #include "source/Game/Catalogue/Models/GIExperience.h"
-#include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
@@ -19,16 +17,6 @@
 namespace Quib {
 
 using Morvent::MessageRouter;
-
-// The first that is for that item and fits.
-template <class T, class F>
-static std::shared_ptr<T> FindRecipe(const GameItemFacade& catalogue, int32_t itemHash, F fits) {
-  for (const auto& model : catalogue.GetGameItemsByType(T::List)) {
-    auto recipe = std::dynamic_pointer_cast<T>(model);
-    if (recipe && recipe->ApplicableToHash().contains(itemHash) && fits(*recipe)) return recipe;
-  }
-  return nullptr;
-}
 
 bool InventoryFacade::HasAll(const GIRecipe& recipe, const std::string& defaultItemId) const {
   return std::ranges::all_of(recipe.Ingredients(), [&](const RecipeIngredient& ingredient) {
@@ -51,7 +39,7 @@ bool InventoryFacade::PlayerLevelUp(const PlayerItem& experience) {
   if (experience.Type != EPlayerItemType::Experience || !isDue || _askedLevel == now.Level) return false;
   const bool isPaid = _paidLevel == now.Level;
   auto recipe = FindRecipe<GIRecipeUpgradePlayerLevel>(
-      *_gameItemFacade, TextHash(now.ProgressionItemId), [&](const GIRecipeUpgradePlayerLevel& one) {
+      *_gameItemFacade, now.ProgressionItemId, [&](const GIRecipeUpgradePlayerLevel& one) {
         return (one.IgnorePlayerLevelRequirement() || now.Level >= one.RequiredPlayerLevel()) &&
                (isPaid || HasAll(one));
       });
@@ -95,8 +83,7 @@ void InventoryFacade::CheckCharacterLevelUp(Items& items) {
       return false;
     }
     if (_charactersPendingLevelUp.insert(owned->ItemId).second) {
-      auto recipe = FindRecipe<GIRecipeUpgradeCharacterLevel>(*_gameItemFacade, character->HashId(),
-                                                              [](const auto&) { return true; });
+      auto recipe = FindRecipe<GIRecipeUpgradeCharacterLevel>(*_gameItemFacade, character->Id());
       if (recipe) UpgradeCharacterLevel(owned->ItemId, recipe->Id());
     }
     return true;
@@ -107,7 +94,7 @@ bool InventoryFacade::UnlockCharacter(const std::string& characterId) {
   const auto pieces = _gameItemFacade->GetGameItemsByType<GICharacterPiece>();
   auto piece = std::ranges::find(pieces, characterId, [](const auto& one) { return one->CharacterId(); });
   if (piece == pieces.end() || GetItem(characterId)) return false;
-  auto recipe = FindRecipe<GIRecipeUnlockCharacter>(*_gameItemFacade, TextHash(characterId),
+  auto recipe = FindRecipe<GIRecipeUnlockCharacter>(*_gameItemFacade, characterId,
                                                     [&](const auto& one) { return HasAll(one, (*piece)->Id()); });
   if (!recipe) return false;
   _inventoryService->RequestUnlockCharacter(characterId, recipe->Id());

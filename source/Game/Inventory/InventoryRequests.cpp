@@ -125,7 +125,11 @@ void InventoryService::RequestAssignCrate(const std::string& playerCrateId, cons
       auto bank = GetItemByPlayerItemId<PlayerItemBank>(crate->OwnerInfo.PlayerBankId);
       Morvent::MessageRouter::RaiseMessage(AssignCrateMessage{true, std::move(bank), crate});
     }
-    if (_gadgetService) _gadgetService->BlockToons(defenderIds, TEBlockedReason::BRAWL);
+    std::vector<std::string> characters;
+    for (const std::string& id : defenderIds) {
+      if (const Item defender = GetItemByPlayerItemId(id)) characters.push_back(defender->ItemId);
+    }
+    if (_gadgetService) _gadgetService->BlockToons(characters, TEBlockedReason::BRAWL);
   };
   Pay<AssignSharedCrate>(request, EServiceErrorGroup::Crate, Engine::Bind(this, std::move(take)),
                          ChangeState(crate, ECrateState::Assigned));

@@ -173,7 +173,9 @@ void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)> callb
   callback({});
 }
 
-void InventoryService::RefreshCrateSlots() { Call<HandleCrateDelivery>({.Group = EServiceErrorGroup::Crate}); }
+void InventoryService::RefreshCrateSlots(Done errorCallback) {
+  Call<HandleCrateDelivery>({.Group = EServiceErrorGroup::Crate}, {}, std::move(errorCallback));
+}
 
 void InventoryService::UpdatePaymentCounters() {
   auto take = [this](const TPlayerEnergyPaymentCounters& answer) {

@@ -71,7 +71,7 @@ class InventoryService : public IClientSubService {
   void RefreshItemByUniqueId(std::vector<std::string> itemIds, Engine::Callback<void(const Items&)> callback = {});
   void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
   void UpdateTrophies(Engine::Callback<void(const Items&)> callback);
-  void RefreshCrateSlots();
+  void RefreshCrateSlots(Done errorCallback = {});  // brings the crates that are due
   void UpdatePaymentCounters();
   void RequestLiveOpsEventsUpdate(Done callback);
   void CleanUp();  // has the server drop what is of no more use

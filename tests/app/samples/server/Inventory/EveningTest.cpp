@@ -2,6 +2,7 @@
 // player does he has what the server says.
 #include <random>
 
+#include "app/samples/server/Crates.h"
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Teams.h"
@@ -121,7 +122,7 @@ struct EveningTest : StartedGame {
     auto world = Server.World();
     const auto& owned = Player().Of<Samples::Inventory>();
     Client::TListSharedModelsResponse shared;
-    shared.SharedCrateListResponse->SharedCrateList = owned.Crates;
+    shared.SharedCrateListResponse->SharedCrateList = Player().Of<Samples::PlayerCrates>().All;
     Things things;
     for (const auto& item : PlayerList::Read(owned.Items, *Models())) things.insert(Told(*item));
     for (const auto& item : PlayerList::Read(shared, *Models())) things.insert(Told(*item));
@@ -137,7 +138,7 @@ struct EveningTest : StartedGame {
   void Restock() {  // he has won battles
     auto world = Server.World();
     auto& owned = Player().Of<Samples::Inventory>();
-    owned.Crates = Samples::Inventory().Crates;
+    Player().Of<Samples::PlayerCrates>() = {};
     for (auto& potion : owned.Items.PlayerPotionListResponse->PlayerPotionList) potion.Quantity = 10;
     for (auto& currency : owned.Items.PlayerCurrencyListResponse->PlayerCurrencyList) currency.Quantity = 5000;
     auto& progress = owned.Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
@@ -146,8 +147,7 @@ struct EveningTest : StartedGame {
   static Things His() {
     Things things;
     for (const auto& item : Inventory()->GetAllItems()) {
-      const bool isUnlocker =
-          item->Type == EPlayerItemType::TeamTabsUnlocker || item->Type == EPlayerItemType::GadgetsUnlocker;
+      const bool isUnlocker = Engine::EnumName(item->Type).ends_with("Unlocker");  // the game makes them
       if (!isUnlocker) things.insert(Told(*item));
     }
     for (const auto& team : PlayedGame::Locator().Resolve<TeamTabsFacade>()->PlayerTeams()) {

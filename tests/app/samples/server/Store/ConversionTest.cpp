@@ -1,4 +1,5 @@
 // What is paid with items: whatever becomes of the call, items, counters and prices are the server's.
+#include "app/samples/server/Crates.h"
 #include "client/QuibPlatformFacade.h"
 #include "protocol/advertisements.h"
 #include "protocol/endpoints/economy.h"
@@ -41,7 +42,7 @@ struct ConversionTest : testing::Test, Buyer {
     expect(owned.Items.PlayerCurrencyListResponse->PlayerCurrencyList);
     expect(owned.Items.PlayerTokenListResponse->PlayerTokenList);
     expect(owned.Items.PlayerMaterialListResponse->PlayerMaterialList);
-    EXPECT_EQ(inventory->GetItemsByType(EPlayerItemType::Crate).size(), owned.Crates.size()) << after;
+    EXPECT_EQ(inventory->GetItemsByType(EPlayerItemType::Crate).size(), player.Of<Samples::PlayerCrates>().All.size()) << after;
     for (const char* offer : {"offer_tickets", "offer_wood", "offer_crate"}) {
       EXPECT_EQ(Offer(offer)->PurchasesCount, Samples::PurchasesOf(player, Offer(offer)->ProductId)) << after;
     }

@@ -1,0 +1,248 @@
+// Crates: how they are delivered, defended in banks and opened; events that put more of them into the game; and those for
+// stars.
+
+#include "app/samples/server/Crates.h"
+
+#include <algorithm>
+
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Gadgets.h"
+#include "app/samples/server/Inventory.h"
+#include "engine/files/Crypto.h"
+#include "protocol/crate_injection.h"
+#include "protocol/deliveries.h"
+#include "protocol/envelope.h"
+#include "protocol/recipe_requests.h"
+#include "protocol/recipe_responses.h"
+#include "protocol/solo_crates.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TECustomErrorType;
+
+static constexpr int64_t _hour = 3'600'000;
+
+PlayerCrates::PlayerCrates() {
+  for (const char* id : {"crate_1", "crate_2", "crate_3"}) {
+    TSharedCrate& crate = All.emplace_back();
+    crate.Id = id;
+    crate.ItemId = "crate_wood";
+    crate.CrateState = TECrateState::UNASSIGNED;
+  }
+}
+
+static std::vector<TSharedCrate>& CratesOf(Visit& visit) {
+  auto& crates = visit.Player().Of<PlayerCrates>().All;
+  for (TSharedCrate& crate : crates) crate.OwnerId = visit.Player().Id;
+  return crates;
+}
+static TSharedCrate& Crate(Visit& visit, const std::string& id) {
+  auto& crates = CratesOf(visit);
+  const auto crate = std::ranges::find_if(crates, [&](const TSharedCrate& one) { return one.Id == id; });
+  if (crate == crates.end()) Visit::Refuse(ERROR_RECIPE_CRATE_NOT_FOUND, id);
+  return *crate;
+}
+static const TListModelsResponse& Models(Visit& visit) { return visit.World.Of<Catalogue>().Models; }
+
+static void Tell(Visit& visit, const TSharedCrate& crate) {
+  visit.Changes.ModifiedSharedModels->SharedCrateListResponse->SharedCrateList.push_back(crate);
+}
+std::string GiveCrate(Visit& visit, const std::string& itemId) {
+  TSharedCrate crate;
+  crate.Id = Engine::Uuid();
+  crate.ItemId = itemId;
+  crate.OwnerId = visit.Player().Id;
+  crate.CrateState = TECrateState::UNASSIGNED;
+  visit.Player().Of<PlayerCrates>().All.push_back(crate);
+  Tell(visit, crate);
+  return crate.Id;
+}
+
+static void TellShared(TListSharedModelsResponse& told, Visit& visit) {
+  told.SharedCrateListResponse->SharedCrateList = CratesOf(visit);
+}
+static const Answer _shared("/sharedmodel/listSharedModels", &TellShared);
+
+static void TellCrates(TListSharedCrateResponse& told, Visit& visit) { told.SharedCrateList = CratesOf(visit); }
+static const Answer _crates("/crate/listSharedCrates", &TellCrates);
+
+// ---- Deliveries: an hour after a crate has left its slot there is another one
+
+static std::vector<TPlayerDeliverySlot>& SlotsOf(Visit& visit) {
+  return visit.Player().Of<Inventory>().Items.PlayerDeliverySlotListResponse->PlayerDeliverySlotList;
+}
+static void Tell(Visit& visit, const TPlayerDeliverySlot& slot) {
+  visit.Changes.ModifiedPlayerModels->PlayerDeliverySlotListResponse->PlayerDeliverySlotList.push_back(slot);
+}
+
+static void Deliver(THandleDeliveriesResponse& told, Visit& visit) {
+  for (TPlayerDeliverySlot& slot : SlotsOf(visit)) {
+    if (!slot.StoredCrate.empty() || slot.NextDeliveryTime > visit.Time) continue;
+    slot.StoredCrate = GiveCrate(visit, "crate_wood");
+    Tell(visit, slot);
+    told.SlotsChanged.push_back(slot);
+    told.CratesDelivered.push_back(Crate(visit, slot.StoredCrate));
+  }
+}
+static const Answer _deliver("/crate/v1/handleDeliveries", &Deliver);
+
+static void EmptySlotOf(Visit& visit, const std::string& crateId) {
+  for (TPlayerDeliverySlot& slot : SlotsOf(visit)) {
+    if (slot.StoredCrate != crateId) continue;
+    slot.StoredCrate = "";
+    slot.NextDeliveryTime = visit.Time + _hour;
+    Tell(visit, slot);
+  }
+}
+
+// ---- In a bank
+
+static void SetBlocked(Visit& visit, const TSharedCrate& crate, bool isBlocked) {
+  auto& blocked = visit.Player().Of<PlayerGadgets>().Blocked;
+  for (const std::string& character : crate.OwnerInformation->Defenders) {
+    std::vector<TBlockedState>& states = blocked[character];
+    std::erase_if(states, [](const auto& state) { return state.BlockedReason == TEBlockedReason::BRAWL; });
+    if (isBlocked) states.emplace_back().BlockedReason = TEBlockedReason::BRAWL;
+    if (states.empty()) blocked.erase(character);
+  }
+}
+
+static void Assign(const TAssignSharedCrateToPlayerBankRequest& asked, Visit& visit) {
+  const auto& items = visit.Player().Of<Inventory>().Items;
+  TSharedCrate& crate = Crate(visit, asked.SharedCrateId);
+  const bool isBankTaken = std::ranges::any_of(CratesOf(visit), [&](const TSharedCrate& other) {
+    return other.OwnerInformation->PlayerBankId == asked.PlayerBankId;
+  });
+  const bool hasBank = std::ranges::any_of(items.PlayerBankListResponse->PlayerBankList,
+                                           [&](const TPlayerBank& bank) { return bank.Id == asked.PlayerBankId; });
+  if (crate.CrateState != TECrateState::UNASSIGNED || isBankTaken || !hasBank) {
+    Visit::Refuse(ERROR_ASSIGN_CRATE_NOT_FOUND, asked.SharedCrateId);
+  }
+  for (const TCrate& kind : Models(visit).CrateListResponse->CrateList) {
+    if (kind.Id == crate.ItemId) crate.ReadyAtMillis = visit.Time + kind.TimeToOpenMillis;
+  }
+  crate.CrateState = TECrateState::ASSIGNED;
+  crate.CrateContestState = TECrateContestState::NOT_CONTESTED;
+  crate.OwnerInformation->PlayerBankId = asked.PlayerBankId;
+  for (const TPlayerCharacter& character : items.PlayerCharacterListResponse->PlayerCharacterList) {
+    if (std::ranges::count(asked.PlayerCharacterIdSet, character.Id) == 0) continue;
+    crate.OwnerInformation->Defenders.push_back(character.ItemId);
+  }
+  SetBlocked(visit, crate, true);
+  Tell(visit, crate);
+  EmptySlotOf(visit, crate.Id);
+}
+static const Answer _assign("/crate/v1/assignSharedCrate", &Assign);
+
+static void Remove(Visit& visit, const std::string& crateId) {
+  SetBlocked(visit, Crate(visit, crateId), false);
+  std::erase_if(CratesOf(visit), [&](const TSharedCrate& crate) { return crate.Id == crateId; });
+  visit.Changes.RemovedModelIds = {crateId};
+  EmptySlotOf(visit, crateId);
+}
+
+static void Discard(const TDiscardSharedCrateRequest& asked, TDiscardSharedCrateResponse& told, Visit& visit) {
+  Remove(visit, asked.SharedCrateId);
+  told.CrateResultCode = TECrateResultCode::SUCCESS;
+}
+static const Answer _discard("/crate/v1/discardSharedCrate", &Discard);
+
+// ---- Opening it
+
+static void Open(Visit& visit, const std::string& crateId, TProcessRecipeResponse& told) {
+  Remove(visit, crateId);
+  std::vector<TItemDrop> drops(2);
+  drops[0].ItemId = "gold";
+  drops[0].Amount = 100;
+  drops[1].ItemId = "iron";
+  drops[1].Amount = 2;
+  for (const TItemDrop& drop : drops) Give(visit, drop.ItemId, drop.Amount);
+  told.ItemDrops = std::move(drops);
+}
+
+static void OpenInTime(const TOpenCrateRecipeRequest& asked, TProcessRecipeResponse& told, Visit& visit) {
+  const TSharedCrate& crate = Crate(visit, asked.SharedCrateId);
+  if (crate.ReadyAtMillis < 1 || crate.ReadyAtMillis > visit.Time) Visit::Refuse(ERROR_RECIPE_CRATE_NOT_READY);
+  const auto& recipes = Models(visit).OpenCrateRecipeListResponse->OpenCrateRecipeList;
+  Pay(visit, RecipeFor(recipes, asked.RecipeId, crate.ItemId).Ingredients);
+  Open(visit, asked.SharedCrateId, told);
+}
+static const Answer _open("/recipe/processOpenCrateRecipe", &OpenInTime);
+
+// Whoever has waited pays only for the rest of the time.
+static std::vector<TRecipeIngredient> PriceNow(Visit& visit, const TSharedCrate& crate,
+                                               std::vector<TRecipeIngredient> price) {
+  for (const TCrate& kind : Models(visit).CrateListResponse->CrateList) {
+    if (kind.Id != crate.ItemId || crate.ReadyAtMillis < 1) continue;
+    const int64_t all = kind.TimeToOpenMillis;
+    const int64_t left = std::clamp<int64_t>(crate.ReadyAtMillis - visit.Time, 0, all);
+    for (TRecipeIngredient& part : price) { part.Amount = std::max(1, int32_t((part.Amount * left + all - 1) / all)); }
+  }
+  return price;
+}
+
+static void OpenAtOnce(const TInstantOpenCrateRecipeRequest& asked, TProcessRecipeResponse& told, Visit& visit) {
+  const TSharedCrate& crate = Crate(visit, asked.SharedCrateId);
+  const auto& recipes = Models(visit).InstantOpenCrateRecipeListResponse->InstantOpenCrateRecipeList;
+  Pay(visit, PriceNow(visit, crate, RecipeFor(recipes, asked.RecipeId, crate.ItemId).Ingredients));
+  Open(visit, asked.SharedCrateId, told);
+}
+static const Answer _openAtOnce("/recipe/processInstantOpenCrateRecipe", &OpenAtOnce);
+
+// ---- Events with more crates: one of a day, with a wave in its second hour
+
+static int64_t MidnightBefore(int64_t time) { return time - time % (24 * _hour); }
+
+static void TellInjections(TListCrateInjectionEventConfigsResponse& told, Visit& visit) {
+  TCrateInjectionEventConfig& event = told.Events.emplace_back();
+  event.Identifier = "golden_day";
+  event.Priority = 1;
+  event.StartTimestamp = MidnightBefore(visit.Time);
+  event.EndTimestamp = MidnightBefore(visit.Time) + 24 * _hour;
+  event.CrateIds = {"crate_gold"};
+  event.LocalizationKeysMap["SHORT_DESCRIPTION"] = "golden_day";
+}
+static const Answer _injections("/crateinjection/getEvents", &TellInjections);
+
+static void TellWaves(TListCrateInjectionWavesResponse& told, Visit& visit) {
+  TCrateInjectionWave& wave = told.Waves.emplace_back();
+  wave.EventIdentifier = "golden_day";
+  wave.StartTimestamp = MidnightBefore(visit.Time) + _hour;
+  wave.EndTimestamp = MidnightBefore(visit.Time) + 2 * _hour;
+}
+static const Answer _waves("/crateinjection/getWaves", &TellWaves);
+
+// ---- Those for stars
+
+static TGetSoloCrateStatusResponse& StarsOf(Visit& visit) {
+  struct Track {
+    TGetSoloCrateStatusResponse Status = Authored<TGetSoloCrateStatusResponse>("star_crates");
+  };
+  return visit.Player().Of<Track>().Status;
+}
+
+static void TellStars(TGetSoloCrateStatusResponse& told, Visit& visit) {
+  told = StarsOf(visit);
+  told.PlayerSoloCrateStatus->NextReset = MidnightBefore(visit.Time) + 24 * _hour;
+}
+static const Answer _stars("/solocrate/getInfo", &TellStars);
+
+static void ClaimStars(const TClaimSoloCrateTierRequest& asked, TClaimSoloCrateTierResponse& told, Visit& visit) {
+  TGetSoloCrateStatusResponse& track = StarsOf(visit);
+  TPlayerSoloCrateStatus& status = *track.PlayerSoloCrateStatus;
+  const auto tier =
+      std::ranges::find_if(track.AvailableTiers, [&](const auto& one) { return one.Identifier == asked.TierId; });
+  if (tier == track.AvailableTiers.end() || std::ranges::count(status.ClaimedTiers, asked.TierId) > 0) {
+    Visit::Refuse(ERROR_SOLO_CRATE_NOT_CURRENT_TIER);
+  }
+  if (status.CurrentStars < tier->RequiredStars) Visit::Refuse(ERROR_SOLO_CRATE_NOT_ENOUGH_STARS);
+  status.ClaimedTiers.push_back(asked.TierId);
+  TItemDrop& drop = told.DroppedItems.emplace_back();
+  drop.ItemId = "gold";
+  drop.Amount = tier->RequiredStars * 10;
+  Give(visit, drop.ItemId, drop.Amount);
+}
+static const Answer _claimStars("/solocrate/claim", &ClaimStars);
+
+}  // namespace Quib::Samples

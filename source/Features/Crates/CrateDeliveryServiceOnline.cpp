@@ -1,0 +1,90 @@
+#include "source/Features/Crates/CrateDeliveryServiceOnline.h"
+
+#include <algorithm>
+
+#include "engine/core/DateTime.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Device/ELocalNotificationCategory.h"
+#include "source/Game/Device/NotificationManager.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
+
+namespace Quib {
+
+using Service = CrateDeliveryServiceOnline;
+
+static const ClientServices::Entry<BaseCrateDeliveryService, Service> _entry(24);
+
+Service::CrateDeliveryServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                                    Engine::Ref<GlobalTimeService> globalTimeService)
+    : BaseCrateDeliveryService(parent),
+      _inventoryService(std::move(inventoryService)),
+      _globalTimeService(std::move(globalTimeService)) {
+  AnalyticsInitComplete = AnalyticsInitSuccess = true;
+}
+
+void Service::AfterInitialize() {
+  _inventoryService->InventoryListeners.Add(Engine::Bind<&Service::HandleItems>(this));
+  WaitForDelivery();
+  AnalyticsManager::Instance().AddCrateDeliveryServiceInitialization(true, 0,
+                                                                     Engine::Time::Utc().Ticks / 10'000 % 1000);
+}
+void Service::Dispose() {
+  _due.Clear();
+  BaseCrateDeliveryService::Dispose();
+}
+
+// ---- The slots
+
+Service::DeliverySlots Service::Slots() const {
+  return _inventoryService->GetItemsByType<PlayerItemDeliverySlot>(EPlayerItemType::DeliverySlot);
+}
+bool Service::HasEmptySlot() const {
+  return std::ranges::any_of(Slots(), [](const auto& slot) { return slot->StoredCrate.empty(); });
+}
+
+std::optional<int64_t> Service::NextDelivery() const {
+  std::optional<int64_t> next;
+  const int64_t now = _globalTimeService->ServerTime();
+  for (const auto& slot : Slots()) {
+    if (!slot->StoredCrate.empty() || slot->NextDeliveryTime <= now) continue;
+    next = std::min(next.value_or(INT64_MAX), slot->NextDeliveryTime);
+  }
+  return next;
+}
+int32_t Service::NextDeliveryTimeInSeconds() const {
+  const auto next = NextDelivery();
+  return next ? int32_t((*next - _globalTimeService->ServerTime()) / 1000) : 0;
+}
+
+// ---- Deliveries
+
+void Service::HandleItems(const InventoryItemsMessage& message) {
+  if (std::ranges::count(message.Items, EPlayerItemType::DeliverySlot, [](const auto& item) { return item->Type; })) {
+    WaitForDelivery();
+  }
+}
+
+void Service::WaitForDelivery() {
+  static constexpr int64_t _shortestWait = 10'000;
+  const auto device = Glidan::ServiceFactory::Instance().Resolve<NotificationManager>();
+  device->CancelNotification(ELocalNotificationCategory::CrateDelivery);
+  if (!HasEmptySlot()) return _due.Clear();
+  const int64_t now = _globalTimeService->ServerTime();
+  const int64_t time = std::max(now + _shortestWait, NextDelivery().value_or(0));
+  _due.Set(time);
+  if (_inventoryService->GetItemsByType(EPlayerItemType::CompetitivePlayUnlocker).empty()) return;
+  device->ScheduleNotification(ELocalNotificationCategory::CrateDelivery, int32_t((time - now) / 1000));
+}
+
+// The slots that it fills set the next time. A call that fails is repeated, but not so soon that errors pile up.
+void Service::RequestDelivery() {
+  static constexpr int64_t _pause = 60'000;
+  _inventoryService->RefreshCrateSlots(
+      Engine::Bind(this, [this] { _due.Set(_globalTimeService->ServerTime() + _pause); }));
+}
+
+}  // namespace Quib

@@ -1,0 +1,143 @@
+#include "source/Features/Crates/CrateFacade.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Game/Catalogue/FindRecipe.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+
+static const InitializeInventoryFacade::Entry<CrateFacade> _entry(37);
+
+CrateFacade::CrateFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade,
+                         Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+    : _inventoryFacade(std::move(inventoryFacade)),
+      _gameItemFacade(std::move(gameItemFacade)),
+      _globalTimeFacade(std::move(globalTimeFacade)) {
+  MessageRouter::AddListener<RewardDropMessage>(Engine::Bind<&CrateFacade::HandleDrops>(this));
+  MessageRouter::AddListener<AssignCrateMessage>(Engine::Bind<&CrateFacade::HandleAssigned>(this));
+  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&CrateFacade::HandleItems>(this));
+}
+
+// ---- Which there are
+
+CrateFacade::Crate CrateFacade::Know(const PlayerCrate& crate) {
+  Crate& known = _crates[crate->PlayerItemId];
+  if (!known || known->PlayerItemCrate != crate) {
+    known = std::make_shared<CrateDataInfo>(crate, _inventoryFacade, _globalTimeFacade, _gameItemFacade);
+  }
+  return known;
+}
+
+CrateFacade::Crate CrateFacade::GetPlayerCrateByPlayerItemId(const std::string& playerCrateId) {
+  const auto crate = _inventoryFacade->GetItemByPlayerItemId<PlayerItemCrate>(playerCrateId);
+  return crate ? Know(crate) : nullptr;
+}
+
+std::vector<CrateFacade::Crate> CrateFacade::GetAllCrates() {
+  std::vector<Crate> crates;
+  for (const auto& crate : _inventoryFacade->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
+    crates.push_back(Know(crate));
+  }
+  return crates;
+}
+
+// ---- Which is new
+
+CrateFacade::Crate CrateFacade::RegisterNewCrate(const PlayerCrate& crate) {
+  OpeningCrate = nullptr;
+  return NewCrate = Know(crate);
+}
+
+// Of several crates the first one: the others wait in the inventory.
+void CrateFacade::HandleDrops(const RewardDropMessage& message) {
+  OpeningCrate = nullptr;
+  std::unordered_set<std::string> dropped;
+  for (const auto& drop : message.Drops) {
+    if (_gameItemFacade->GetGameItemById<GICrate>(drop->ItemId)) dropped.insert(drop->ItemId);
+  }
+  for (const auto& crate : _inventoryFacade->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
+    const bool isNew = crate->State == ECrateState::Unassigned && !_crates.contains(crate->PlayerItemId);
+    if (!isNew || !dropped.contains(crate->ItemId)) continue;
+    RegisterNewCrate(crate);
+    return;
+  }
+}
+
+void CrateFacade::HandleAssigned(const AssignCrateMessage& message) {  // or opened
+  if (NewCrate && NewCrate->PlayerItemId() == message.CratePlayerItem->PlayerItemId) NewCrate = nullptr;
+}
+
+void CrateFacade::HandleItems(const InventoryItemsMessage& message) {
+  for (const std::string& id : message.RemovedItemIds) Forget(id);
+}
+void CrateFacade::Forget(const std::string& playerCrateId) {
+  if (NewCrate && NewCrate->PlayerItemId() == playerCrateId) NewCrate = nullptr;
+  _crates.erase(playerCrateId);
+}
+
+// A crate that the server doesn't take stays where it was.
+void CrateFacade::DiscardCrate(const std::string& playerCrateId, bool onlyLocal) {
+  if (onlyLocal) return Forget(playerCrateId);
+  _inventoryFacade->RequestDiscardCrate(playerCrateId);
+}
+
+// ---- Opening them
+
+bool CrateFacade::OpenCrate(const PlayerBank& bank, const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess) {
+  const bool isInstant = dynamic_cast<const GIRecipeInstantOpenCrate*>(&recipe);
+  const bool isUnderWay = OpeningCrate && OpeningCrate->PlayerItemCrate == crate;
+  if (isUnderWay || (!isInstant && !bank)) return false;
+  OpeningCrate = Know(crate);
+  const auto request = isInstant ? &InventoryFacade::RequestInstantOpenCrate : &InventoryFacade::RequestOpenCrate;
+  auto opened = [this, onSuccess = std::move(onSuccess)] {
+    onSuccess();
+    OnCrateOpened.Raise(true);
+  };
+  ((*_inventoryFacade).*request)(bank, crate, recipe.Id(), Engine::Bind(this, std::move(opened)),
+                                 Engine::Bind<&CrateFacade::HandleRefusal>(this));
+  return true;
+}
+
+void CrateFacade::OpenShopCrate(const PlayerCrate& crate, const GIRecipe& recipe, Done onSuccess) {
+  OpeningCrate = Know(crate);
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::CRATES_POPUP);
+  auto refused = [this, crate] {
+    HandleRefusal();
+    RegisterNewCrate(crate);
+  };
+  _inventoryFacade->RequestInstantOpenCrate(nullptr, crate, recipe.Id(), std::move(onSuccess),
+                                            Engine::Bind(this, std::move(refused)));
+}
+
+void CrateFacade::HandleRefusal() {
+  OpeningCrate = nullptr;
+  OnCrateOpened.Raise(false);
+}
+
+// ---- What it costs
+
+int32_t CrateFacade::GemsOf(const GIRecipe& recipe, const InventoryFacade& inventory) {
+  const auto price = std::ranges::find(recipe.Ingredients(), inventory.Currency.GemId, &RecipeIngredient::ItemId);
+  return price == recipe.Ingredients().end() ? 0 : price->Amount;
+}
+
+int32_t CrateFacade::GetCrateCostToOpen(const std::string& crateId) const {
+  static constexpr int32_t _notForGems = 999'999'999;
+  const auto recipe = FindRecipe<GIRecipeInstantOpenCrate>(*_gameItemFacade, crateId);
+  const int32_t gems = recipe ? GemsOf(*recipe, *_inventoryFacade) : 0;
+  return gems > 0 ? gems : _notForGems;
+}
+
+}  // namespace Quib

@@ -1,0 +1,74 @@
+#include "source/Features/Crates/CrateInjectionFacade.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Crates/CrateInjectionService.h"
+#include "source/Features/Crates/CrateMessages.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+using Facade = CrateInjectionFacade;
+using Morvent::MessageRouter;
+
+Facade::CrateInjectionFacade()
+    : _service(Collaborator()), _globalTimeFacade(Collaborator()), _gameItemFacade(Collaborator()) {
+  _service->OnConfigsReceived.Add(Engine::Bind<&Facade::TakeEvents>(this));
+  _service->OnWavesReceived.Add(Engine::Bind<&Facade::TakeEvents>(this));
+  _gameItemFacade->AddListModelsReceivedListener(Engine::Bind<&Facade::ForceRequestCrateInjectionInfo>(this));
+  const auto request = [this](const auto&) { ForceRequestCrateInjectionInfo(); };
+  MessageRouter::AddListener<LevelUpMessage>(Engine::Bind(this, request));
+  MessageRouter::AddListener<LiveOpsEventsUpdatedMessage>(Engine::Bind(this, request));
+}
+
+// ---- Asking
+
+void Facade::RequestCrateInjectionInfo() {
+  static constexpr int64_t _shortestPause = 60'000;
+  if (_globalTimeFacade->ServerTime() - _lastRequest >= _shortestPause) ForceRequestCrateInjectionInfo();
+}
+void Facade::ForceRequestCrateInjectionInfo() {
+  if (!TutorialStatus::IsCompleted()) return;
+  _lastRequest = _globalTimeFacade->ServerTime();
+  _service->RequestConfigs();
+  _service->RequestWaves();
+}
+
+void Facade::StartRequestRoutine() {
+  StopRequestRoutine();
+  _requestRoutine = Engine::Routines::Start(RequestAgainAndAgain());
+}
+Engine::Routine Facade::RequestAgainAndAgain() {
+  for (;;) {
+    RequestCrateInjectionInfo();
+    co_await Engine::Seconds(120);
+  }
+}
+
+// ---- What there is
+
+void Facade::TakeEvents() {
+  _events.clear();
+  for (const auto& config : _service->GetConfigs()) _events.push_back({config, _service->GetWaves(*config)});
+  std::ranges::stable_sort(_events, {}, [](const auto& event) { return event.Config->Priority; });
+  OnCrateInjectionInfoChanged.Raise();
+  MessageRouter::RaiseMessage(CrateInjectionUpdatedMessage());
+}
+
+const CrateInjectionEventInfo* Facade::GetMostRelevantEventInfo() const {
+  const int64_t now = _globalTimeFacade->ServerTime();
+  const CrateInjectionEventInfo* best = nullptr;
+  const auto order = [](const CrateInjectionEventInfo& event) {
+    return std::pair(event.Config->EndTime, -int64_t(event.Config->Priority));
+  };
+  for (const auto& event : _events) {
+    if (event.CheckIsCurrentlyActive(now) && (!best || order(event) < order(*best))) best = &event;
+  }
+  return best;
+}
+
+}  // namespace Quib

@@ -1,0 +1,67 @@
+#include "source/Features/Crates/CrateInjectionService.h"
+
+#include "protocol/crate_injection.h"
+#include "protocol/endpoints/economy.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using Service = CrateInjectionServiceOnline;
+
+static const ClientServices::Entry<BaseCrateInjectionService, Service> _entry(36);
+static constexpr CallRules _rules{.Group = EServiceErrorGroup::CrateInjection};
+
+CrateInjectionEventConfig::CrateInjectionEventConfig(const Client::TCrateInjectionEventConfig& record)
+    : Identifier(record.Identifier),
+      RecurrenceIdentifer(StringUtils::TryFormat("{0}-{1}", Identifier, int64_t(record.StartTimestamp))),
+      Priority(record.Priority),
+      StartTime(record.StartTimestamp),
+      EndTime(record.EndTimestamp),
+      CrateIds(record.CrateIds),
+      LocalizationMap(record.LocalizationKeysMap),
+      Assets(record.AssetMap) {}
+
+// The wave of now; else the next one, wherever it stands in the list.
+CrateInjectionEventInfo::WaveStateInfo CrateInjectionEventInfo::GetCurrentWaveStateInfo(int64_t now) const {
+  WaveStateInfo state;
+  for (const CrateInjectionWaveInfo& wave : Waves) {
+    if (wave.StartTime <= now && now <= wave.EndTime) return {WaveState::HasCurrent, wave.EndTime};
+    const bool isSooner = state.State == WaveState::None || wave.StartTime < state.Timestamp;
+    if (wave.StartTime > now && isSooner) state = {WaveState::HasNext, wave.StartTime};
+  }
+  return state;
+}
+
+void Service::RequestConfigs() {
+  if (std::exchange(_isRequestingConfigs, true)) return;
+  Call<Client::ListCrateInjectionEventConfigs>(_rules, Engine::Bind<&Service::TakeConfigs>(this),
+                                               Engine::Bind(this, [this] { _isRequestingConfigs = false; }));
+}
+void Service::TakeConfigs(const Client::TListCrateInjectionEventConfigsResponse& answer) {
+  _isRequestingConfigs = false;
+  _configs.clear();
+  for (const auto& event : answer.Events) _configs.push_back(std::make_shared<CrateInjectionEventConfig>(event));
+  OnConfigsReceived.Raise();
+}
+
+void Service::RequestWaves() {
+  if (std::exchange(_isRequestingWaves, true)) return;
+  Call<Client::ListCrateInjectionWaves>(_rules, Engine::Bind<&Service::TakeWaves>(this),
+                                        Engine::Bind(this, [this] { _isRequestingWaves = false; }));
+}
+void Service::TakeWaves(const Client::TListCrateInjectionWavesResponse& answer) {
+  _isRequestingWaves = false;
+  _waves.clear();
+  for (const auto& wave : answer.Waves) {
+    _waves[wave.EventIdentifier].push_back({wave.EventIdentifier, wave.StartTimestamp, wave.EndTimestamp});
+  }
+  OnWavesReceived.Raise();
+}
+
+std::vector<CrateInjectionWaveInfo> Service::GetWaves(const CrateInjectionEventConfig& config) const {
+  const auto waves = _waves.find(config.Identifier);
+  return waves == _waves.end() ? std::vector<CrateInjectionWaveInfo>() : waves->second;
+}
+
+}  // namespace Quib

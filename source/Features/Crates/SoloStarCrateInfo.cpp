@@ -1,0 +1,75 @@
+#include "source/Features/Crates/SoloStarCrateInfo.h"
+
+#include <algorithm>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/solo_crates.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Game/Catalogue/Models/AssetMap.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+// ---- What the server tells
+
+SoloStarCrateTier::SoloStarCrateTier(const Client::TSoloCrateTier& record, std::string title)
+    : TierId(record.Identifier),
+      RequiredStars(record.RequiredStars),
+      RewardId(record.RewardReference),
+      HashReference(record.HashReference),
+      Priority(record.Priority),
+      TitleLocText(std::move(title)) {
+  const AssetMap assets(record.AssetsMap);
+  IconAssetId = assets[EAssetType::Icon];
+  ModelAssetId = assets[EAssetType::Model];
+}
+
+PlayerSoloCrateStatus::PlayerSoloCrateStatus(const Client::TPlayerSoloCrateStatus& record)
+    : NextReset(record.NextReset),
+      StartingLevel(record.StartingLevel),
+      CurrentStars(record.CurrentStars),
+      ClaimedTiers(record.ClaimedTiers) {}
+
+SoloStarCrateInfo::SoloStarCrateInfo(const Client::TGetSoloCrateStatusResponse& answer) {
+  if (!answer.PlayerSoloCrateStatus.IsSet()) return;
+  PlayerSoloCrateStatus = std::make_shared<Quib::PlayerSoloCrateStatus>(*answer.PlayerSoloCrateStatus);
+  const std::string title =
+      Glidan::ServiceFactory::Instance().Resolve<LocalizationService>()->Localize("solo_star_crate_title");
+  for (const auto& tier : answer.AvailableTiers) AvailableSoloStarCrateTiers.emplace_back(tier, title);
+  std::ranges::stable_sort(AvailableSoloStarCrateTiers, {}, &SoloStarCrateTier::Priority);
+}
+
+// ---- How far he is
+
+bool SoloStarCrateInfo::IsTierClaimed(const std::string& tierId) const {
+  return PlayerSoloCrateStatus && std::ranges::count(PlayerSoloCrateStatus->ClaimedTiers, tierId) > 0;
+}
+const SoloStarCrateTier* SoloStarCrateInfo::FirstOpenTier() const {
+  const auto open = std::ranges::find_if(AvailableSoloStarCrateTiers,
+                                         [this](const SoloStarCrateTier& tier) { return !IsTierClaimed(tier.TierId); });
+  return open == AvailableSoloStarCrateTiers.end() ? nullptr : &*open;
+}
+bool SoloStarCrateInfo::AllTiersClaimed() const { return !AvailableSoloStarCrateTiers.empty() && !FirstOpenTier(); }
+
+const SoloStarCrateTier* SoloStarCrateInfo::GetCurrentTier() const {
+  return AllTiersClaimed() ? &AvailableSoloStarCrateTiers.front() : FirstOpenTier();
+}
+int32_t SoloStarCrateInfo::GetCurrentCrateTierIndex() const {
+  const auto* tier = GetCurrentTier();
+  return tier ? int32_t(tier - AvailableSoloStarCrateTiers.data()) : -1;
+}
+
+ESoloStarCrateFeatureState SoloStarCrateInfo::CurrentState() const {
+  using enum ESoloStarCrateFeatureState;
+  if (AllTiersClaimed()) return Completed;
+  const auto* open = FirstOpenTier();
+  return open && CurrentStars() >= open->RequiredStars ? ReadyToOpen : InProgress;
+}
+
+float SoloStarCrateInfo::GetTimeToResetSoloStarCrateInSeconds() const {
+  if (!PlayerSoloCrateStatus) return 0;
+  return Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->GetDifferenceInSeconds(
+      PlayerSoloCrateStatus->NextReset);
+}
+
+}  // namespace Quib

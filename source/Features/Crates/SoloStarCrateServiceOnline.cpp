@@ -1,0 +1,94 @@
+#include "engine/core/Text.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
+#include "protocol/solo_crates.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Features/Crates/ISoloStarCrateService.h"
+#include "source/Features/Crates/SoloStarCrateInfo.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using Service = SoloStarCrateServiceOnline;
+
+static const ClientServices::Entry<ISoloStarCrateService, Service> _entry(33);
+
+Service::SoloStarCrateServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
+    : ISoloStarCrateService(parent), _inventoryService(std::move(inventoryService)) {}
+
+// ---- The status
+
+void Service::RequestInfo(const std::string& claimedTier) {
+  ++_requestsUnderWay;
+  OnGetSoloStarCrateInfoStart.Raise();
+  const auto end = [this, claimedTier] {
+    --_requestsUnderWay;
+    _claimedTiers.erase(claimedTier);
+  };
+  Call<Client::GetSoloCrateInfo>({},
+                                 Engine::Bind(this,
+                                              [this, end](const Client::TGetSoloCrateStatusResponse& answer) {
+                                                end();
+                                                TakeInfo(answer);
+                                              }),
+                                 Engine::Bind(this, [this, end](const Client::ErrorResponse& error) {
+                                   end();
+                                   Report(error);
+                                 }));
+}
+
+void Service::TakeInfo(const Client::TGetSoloCrateStatusResponse& answer) {
+  _info = std::make_shared<SoloStarCrateInfo>(answer);
+  if (_info->AllTiersClaimed()) _claimedTiers.clear();
+  OnGetSoloStarCrateInfoRequestSucess.Raise();
+}
+
+// ---- Claims
+
+void Service::ClaimClaimSoloStarCrate(const std::string& tierId, Claimed claimed, Failed failed) {
+  if (!_claimedTiers.insert(tierId).second) return failed("");
+  Client::TClaimSoloCrateTierRequest request;
+  request.TierId = tierId;
+  Call<Client::ClaimSoloCrate>(
+      request, {.Priority = RequestQueue::High, .SendsOnce = true},
+      Engine::Bind(this,
+                   [this, tierId, claimed = std::move(claimed)](const Client::TClaimSoloCrateTierResponse& answer) {
+                     RequestInfo(tierId);
+                     claimed(GIItemDropEntity::ConvertListFromTItemDrop(answer.DroppedItems));
+                   }),
+      Engine::Bind(this, [this, tierId, failed = std::move(failed)](const Client::ErrorResponse& error) {
+        FailClaim(tierId, error, failed);
+      }));
+}
+
+// A refused tier can be claimed again at once. Where no answer has come, only the server knows whether he has it.
+void Service::FailClaim(const std::string& tierId, const Client::ErrorResponse& error, const Failed& failed) {
+  if (error.customError) {
+    _claimedTiers.erase(tierId);
+    RequestInfo("");
+  } else {
+    _inventoryService->UpdatePlayerModels({});
+    RequestInfo(tierId);
+  }
+  failed(Report(error));
+}
+
+// The key of the text for those failures that are the claimer's to tell; of all others the player hears here.
+std::string Service::Report(const Client::ErrorResponse& error) {
+  if (error.customError) {
+    using enum Client::TECustomErrorType;
+    const Client::TECustomErrorType type = error.customError->Type;
+    const bool isHis = type >= ERROR_SOLO_CRATE_INTERNAL && type <= ERROR_SOLO_CRATE_MISSING_FEATURE;
+    if (isHis) return Engine::ToLower(Engine::EnumName(type)) + "_message";
+  }
+  if (!error.PlayerKnows) {
+    NotifyCriticalError(
+        *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::SoloStarCrate, &error, nullptr));
+  }
+  return "";
+}
+
+}  // namespace Quib

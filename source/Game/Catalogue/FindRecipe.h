@@ -1,0 +1,24 @@
+#pragma once
+
+#include "source/Common/Util/TextHash.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIRecipes.h"
+
+namespace Quib {
+
+// The catalogue's first recipe of a kind that is for that item and fits; none: there is no such recipe.
+//   FindRecipe<GIRecipeOpenCrate>(*_gameItemFacade, crate.Id())
+template <class T, class Fits>
+std::shared_ptr<T> FindRecipe(const GameItemFacade& catalogue, std::string_view itemId, Fits fits) {
+  for (const auto& model : catalogue.GetGameItemsByType(T::List)) {
+    auto recipe = std::dynamic_pointer_cast<T>(model);
+    if (recipe && recipe->ApplicableToHash().contains(TextHash(itemId)) && fits(*recipe)) return recipe;
+  }
+  return nullptr;
+}
+template <class T>
+std::shared_ptr<T> FindRecipe(const GameItemFacade& catalogue, std::string_view itemId) {
+  return FindRecipe<T>(catalogue, itemId, [](const T&) { return true; });
+}
+
+}  // namespace Quib

@@ -1,0 +1,237 @@
+// A crate from its delivery until it is open, and the crates for stars. The server refuses each step once: all is as it
+// was, and the next tap works.
+#include "app/samples/server/Crates.h"
+
+#include "app/samples/server/Gadgets.h"
+#include "app/samples/server/Inventory.h"
+#include "client/QuibPlatformFacade.h"
+#include "engine/core/Time.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Crates/BankFacade.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/Crates/CrateFacade.h"
+#include "source/Features/Crates/CrateInjectionFacade.h"
+#include "source/Features/Crates/DeliverySystemFacade.h"
+#include "source/Features/Crates/SoloStarCrateFacade.h"
+#include "source/Features/Crates/SoloStarCrateInfo.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using enum Client::TECustomErrorType;
+using Samples::Mishap;
+
+constexpr int64_t _minute = 60'000;
+
+struct CratesTest : StartedGame {
+  Engine::Ref<CrateFacade> Crates;
+  Engine::Ref<DeliverySystemFacade> Deliveries;
+  Engine::Ref<InventoryFacade> Inventory;
+  Engine::Ref<GadgetService> Gadgets;
+  std::shared_ptr<BankDataInfo> Bank;
+  std::vector<bool> Opened;  // what the screens have heard
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Crates = Collaborator();
+    Deliveries = Collaborator();
+    Inventory = Collaborator();
+    Gadgets = Collaborator();
+    const Engine::Ref<BankFacade> banks = Collaborator();
+    Bank = banks->GetSelectedBank();
+    ASSERT_TRUE(Bank);
+    Crates->OnCrateOpened.Add([this](bool isOpened) { Opened.push_back(isOpened); });
+  }
+  void Rest() {  // until nobody asks the server any more, and the player has read what has gone wrong
+    const auto& server = Client::QuibPlatformFacade::Instance();
+    App->FramesUntil([&] { return server.CountPendingRequestByTag(0) == 0; });
+    EXPECT_TRUE(GoHome());
+    App->FramesUntil([&] { return server.CountPendingRequestByTag(0) == 0; });
+  }
+  void Sleep(int64_t milliseconds) {  // any answer tells the time
+    Engine::Application::SetPause(true);
+    Server.TurnTime(milliseconds);
+    Engine::Application::SetPause(false);
+    Inventory->UpdateSharedModels({});
+    Rest();
+  }
+  bool HasCrate(const std::string& id) { return Crates->GetPlayerCrateByPlayerItemId(id) != nullptr; }
+  BankDataInfo::Defenders Defenders() {
+    const Engine::Ref<CharacterFacade> characters = Collaborator();
+    return {characters->GetCharacterByGameItemId("chief")->GetPlayerAttributes(),
+            characters->GetCharacterByGameItemId("judge")->GetPlayerAttributes()};
+  }
+  void PutInBank(const std::string& id) {
+    Crates->SetCurrentCrate(Crates->GetPlayerCrateByPlayerItemId(id));
+    Bank->AssignCrate(Defenders());
+    Rest();
+    ASSERT_EQ(Bank->Status(), BankSlotStatus::Busy);
+  }
+};
+
+TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
+  const auto crate = Deliveries->FirstCrate();
+  ASSERT_TRUE(crate);
+  EXPECT_EQ(crate->PlayerItemId(), "crate_1");
+  EXPECT_EQ(crate->CostToOpen(), 5);
+  Crates->SetCurrentCrate(crate);
+  Bank->PlayerItem()->HadCrateStolen = true;
+
+  Server.Refuse("/crate/v1/assignSharedCrate", ERROR_ASSIGN_CRATE_NOT_FOUND);
+  Bank->AssignCrate(Defenders());
+  EXPECT_NE(Deliveries->FirstCrate(), crate);  // it is on its way
+  Rest();
+  EXPECT_EQ(Crates->NewCrate, crate);
+  EXPECT_EQ(Deliveries->FirstCrate(), crate);
+  EXPECT_EQ(Bank->Status(), BankSlotStatus::Lost);
+  EXPECT_FALSE(Gadgets->IsBlockedToon("chief"));
+
+  Bank->AssignCrate(Defenders());
+  Rest();
+  EXPECT_FALSE(Crates->NewCrate);
+  EXPECT_EQ(Deliveries->FirstCrate()->PlayerItemId(), "crate_2");
+  EXPECT_EQ(Bank->GetCrate(), crate);
+  EXPECT_EQ(Bank->Status(), BankSlotStatus::Busy);
+  EXPECT_EQ(Bank->GetDefendersPlayerItemId(), (std::vector<std::string>{"chief", "judge"}));
+  EXPECT_EQ(Bank->GetDefendersAttribs().size(), 2u);
+  EXPECT_TRUE(Gadgets->IsBlockedToon("chief"));
+  EXPECT_TRUE(Server.World()->Players.begin()->second.Of<Samples::PlayerGadgets>().Blocked.contains("judge"));
+
+  Sleep(30 * _minute);
+  EXPECT_NEAR(crate->TimeToOpenInSeconds(), 30 * 60, 60);
+  EXPECT_EQ(crate->CostToOpen(), 3);  // half of the time, half of the price
+  EXPECT_TRUE(crate->OpenCrate(false));
+  EXPECT_FALSE(crate->OpenCrate(false));  // a second tap
+  Rest();                                 // the server says that it isn't ready
+  EXPECT_TRUE(HasCrate("crate_1"));
+  EXPECT_EQ(Opened, std::vector<bool>{false});
+
+  Sleep(31 * _minute);
+  EXPECT_EQ(crate->TimeToOpenInSeconds(), 0);
+  const int32_t gold = Inventory->Currency.Gold;
+  EXPECT_TRUE(crate->OpenCrate(false));
+  Rest();
+  EXPECT_EQ(Opened, (std::vector<bool>{false, true}));
+  EXPECT_FALSE(HasCrate("crate_1"));
+  EXPECT_EQ(Inventory->Currency.Gold, gold + 100);
+  EXPECT_EQ(Bank->Status(), BankSlotStatus::Available);
+  EXPECT_FALSE(Gadgets->IsBlockedToon("chief"));
+}
+
+TEST_F(CratesTest, GemsOpenItAtOnceAndForThoseThatHeLacksThereIsAShop) {
+  PutInBank("crate_2");
+  const auto crate = Bank->GetCrate();
+  const int32_t gems = Inventory->Currency.Gem;
+  Inventory->Currency.Gem = 4;
+  EXPECT_FALSE(crate->OpenCrate(true));
+  const Engine::Ref<StoreLinkFacade> shop = Collaborator();
+  EXPECT_TRUE(shop->IsRunning());
+  shop->CancelSession();
+  Inventory->Currency.Gem = gems;
+
+  Server.Refuse("/recipe/processInstantOpenCrateRecipe", ERROR_RECIPE_PRODUCE_RESULTS);
+  for (int32_t left : {gems, gems - 5}) {
+    EXPECT_TRUE(crate->OpenCrate(true));
+    Rest();
+    EXPECT_EQ(Inventory->Currency.Gem, left);
+    EXPECT_EQ(HasCrate("crate_2"), left == gems);
+  }
+  EXPECT_EQ(Bank->Status(), BankSlotStatus::Available);
+}
+
+TEST_F(CratesTest, ADiscardedCrateMakesRoomForTheNextOne) {
+  Crates->SetCurrentCrate(Deliveries->FirstCrate());
+  Server.Refuse("/crate/v1/discardSharedCrate", ERROR_ASSIGN_CRATE_NOT_FOUND);
+  for (bool isThere : {true, false}) {
+    Crates->DiscardCrate("crate_1", false);
+    Rest();
+    EXPECT_EQ(HasCrate("crate_1"), isThere);
+    EXPECT_EQ(Crates->NewCrate != nullptr, isThere);
+    EXPECT_EQ(Deliveries->FirstCrate()->PlayerItemId() == "crate_1", isThere);
+  }
+  EXPECT_NEAR(Deliveries->NextDeliveryTimeInSeconds(), 3600, 60);
+
+  const std::string deliver = "/crate/v1/handleDeliveries";
+  App->Frames(1000);
+  EXPECT_EQ(Server.Count(deliver), 0);
+  Server.Spoil(deliver, Mishap::Refused);
+  Sleep(61 * _minute);
+  const auto crates = [this] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size(); };
+  EXPECT_EQ(crates(), 2u);
+  EXPECT_TRUE(App->FramesUntil([&] { return crates() == 3; }, 5000));
+  EXPECT_EQ(Server.Count(deliver), 2);
+}
+
+TEST_F(CratesTest, StarsOpenOneCrateAfterTheOther) {
+  const Engine::Ref<SoloStarCrateFacade> stars = Collaborator();
+  std::string heard;
+  const auto claim = [&](const std::string& tier) {
+    stars->ClaimSoloStarCrate(
+        tier, [&](const auto& drops) { heard += "+" + std::to_string(drops.size()) + " "; },
+        [&](const std::string& key) { heard += key + " "; });
+  };
+  stars->GetSoloStarCrateInfo();
+  Rest();
+  ASSERT_TRUE(stars->CurrentSoloStarCrateInfo());
+  EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->CurrentState(), ESoloStarCrateFeatureState::ReadyToOpen);
+  EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->GetCurrentTier()->TierId, "stars_5");
+  EXPECT_GT(stars->CurrentSoloStarCrateInfo()->GetTimeToResetSoloStarCrateInSeconds(), 0);
+
+  const int32_t gold = Inventory->Currency.Gold;
+  Server.Refuse("/solocrate/claim", ERROR_SOLO_CRATE_PROCESSING_REWARD);
+  claim("stars_5");
+  App->FramesUntil([&] { return !heard.empty(); });
+  claim("stars_5");
+  claim("stars_5");  // a second tap
+  Rest();
+  claim("stars_10");
+  Rest();
+  EXPECT_EQ(heard, "error_solo_crate_processing_reward_message  +1 error_solo_crate_not_enough_stars_message ");
+  EXPECT_EQ(Inventory->Currency.Gold, gold + 50);
+  EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->CurrentState(), ESoloStarCrateFeatureState::InProgress);
+  EXPECT_EQ(stars->CurrentSoloStarCrateInfo()->GetCurrentCrateTierIndex(), 1);
+}
+
+TEST_F(CratesTest, AStarCrateWhoseAnswerWasLostIsHisAllTheSame) {
+  Engine::Ref<SoloStarCrateFacade> stars = Collaborator();
+  const int32_t gold = Inventory->Currency.Gold;
+  Server.Spoil("/solocrate/claim", Mishap::Garbled);
+  stars->ClaimSoloStarCrate("stars_5", {}, {});
+  App->FramesUntil([&] { return stars->CurrentSoloStarCrateInfo() && Inventory->Currency.Gold != gold; });
+  EXPECT_TRUE(stars->CurrentSoloStarCrateInfo()->IsTierClaimed("stars_5"));
+  EXPECT_EQ(Inventory->Currency.Gold, gold + 50);
+}
+
+TEST_F(CratesTest, EventsThatBringMoreCratesAreAskedForWhileSomebodyLooks) {
+  const Engine::Ref<CrateInjectionFacade> events = Collaborator();
+  Server.SetTime(1'700'006'400'000 + 90 * _minute);  // half past one
+  Inventory->UpdateSharedModels({});
+  Rest();
+  events->StartRequestRoutine();
+  EXPECT_TRUE(App->FramesUntil(
+      [&] { return !events->GetCrateInjectionInfo().empty() && !events->GetCrateInjectionInfo()[0].Waves.empty(); }));
+  const auto* event = events->GetMostRelevantEventInfo();
+  ASSERT_TRUE(event);
+  using Info = CrateInjectionEventInfo;
+  EXPECT_EQ(event->GetCurrentWaveStateInfo(Server.Time()),
+            (Info::WaveStateInfo{Info::WaveState::HasCurrent, 1'700'006'400'000 + 120 * _minute}));
+
+  const auto count = [this] { return Server.Count("/crateinjection/getWaves"); };
+  const int32_t before = count();
+  events->RequestCrateInjectionInfo();  // so soon nobody is asked
+  App->Frames(100);
+  EXPECT_EQ(count(), before);
+  events->StopRequestRoutine();
+}
+
+}  // namespace
+}  // namespace Quib
