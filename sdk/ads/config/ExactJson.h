@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/core/Type.h"
+
+namespace Kestrix::Ads {
+
+// A member of a document, if it is of just this kind: bool, double, std::string, Engine::ValueList, or an enumeration by
+// its name. What a hand has mistyped is as if it were not there.
+template <class T>
+std::optional<T> FindExact(const Engine::Any& json, std::string_view name) {
+  const Engine::Any value = json[name];
+  if constexpr (Engine::HasNames<T>) {
+    return value.Is<std::string>() ? Engine::EnumValue<T>(value.ToText()) : std::nullopt;
+  } else if constexpr (std::same_as<T, double>) {
+    return value.Is<int64_t>() || value.Is<double>() ? std::optional(value.ToNumber()) : std::nullopt;
+  } else {
+    return value.Is<T>() ? std::optional(*value.As<T>()) : std::nullopt;
+  }
+}
+
+}  // namespace Kestrix::Ads

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/core/Json.h"
+#include "tests/support/Publisher.h"
+
+namespace Kestrix::Ads {
+
+// The publisher's settings for ads, as a test wants them:
+//   AdSettings settings;
+//   settings.Provider("MAX", R"({"enabled": true, "apiKey": "k"})");
+//   settings.Set("AdsConfig-android", "init_delay_seconds", "-1", {"type_rewarded"});
+//   settings.Ship(Server);                             // the build has them from the start, or
+//   Server.SetConfigProperties(settings.Json());       // they come with the first fetch
+class AdSettings {
+ public:
+  AdSettings& Set(const std::string& configType, const std::string& key, const std::string& value,
+                  const std::vector<std::string>& tags = {}) {
+    _properties.push_back(Engine::ValueMap{{"key", key},
+                                           {"value", value},
+                                           {"configType", configType},
+                                           {"id", std::to_string(_properties.size() + 1)},
+                                           {"description", "by \"a test\""},
+                                           {"version", 1},
+                                           {"tags", tags}});
+    return *this;
+  }
+  AdSettings& Provider(const std::string& name, const std::string& json) {  // general: is it on, its keys
+    return Set("AdsDemand-android", "general_config", json, {"provider_" + name});
+  }
+  AdSettings& Type(const std::string& name, const std::string& json) {  // "rewarded": what each provider has for it
+    return Set("AdsDemand-android", "adtype_config", json, {"type_" + name});
+  }
+
+  std::string Json() const { return Engine::Json::Write(_properties); }
+  void Ship(const Publisher& server) const {
+    Engine::ValueMap document;
+    for (const Engine::Any& property : _properties) {
+      Engine::Any& type = document[property["configType"].ToText()];
+      if (type.IsNone()) type = Engine::ValueMap{{"timestamp", "2024-05-06T07:08:09.1234567Z"}};
+      Engine::Any properties = type["properties"];
+      properties.Append(property);
+      type.Set("properties", properties);
+    }
+    server.Folder.Write("Assets/BuiltIn/KestrixConfig/" + std::string(Publisher::ApiKey) + "/default-config.json",
+                        Engine::Json::Write(document));
+  }
+
+ private:
+  Engine::ValueList _properties;
+};
+
+}  // namespace Kestrix::Ads
