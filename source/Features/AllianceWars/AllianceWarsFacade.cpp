@@ -16,6 +16,9 @@ std::shared_ptr<WarGroupStateInfo> AllianceWarsFacade::GetWarGroupStateInfo() co
 bool AllianceWarsFacade::IsCharacterDefending(const std::string&, const std::string&) const {
   Engine::NotBuilt("AllianceWarsFacade::IsCharacterDefending");
 }
+void AllianceWarsFacade::SetViewingNode(WarNodeStateInfo&, bool) {
+  Engine::NotBuilt("AllianceWarsFacade::SetViewingNode");
+}
 float AllianceWarsFacade::GetCharacterCurrentPercentageHp(const GICharacterAttributeData&,
                                                           const std::vector<std::shared_ptr<TotemBuffData>>&) {
   Engine::NotBuilt("AllianceWarsFacade::GetCharacterCurrentPercentageHp");

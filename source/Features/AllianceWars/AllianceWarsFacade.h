@@ -11,6 +11,7 @@ namespace Quib {
 class AllianceWarsEventData;
 class GICharacterAttributeData;
 class WarGroupStateInfo;
+class WarNodeStateInfo;
 struct TotemBuffData;
 
 // The game's side of the wars between alliances.
@@ -20,6 +21,7 @@ class AllianceWarsFacade : public Engine::Object {
   virtual int64_t GetCurrentPhaseEndTimestamp() const;                         // server time; -1: there is no end
   virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;     // null outside a war
   virtual bool IsCharacterDefending(const std::string& nodeId, const std::string& characterId) const;
+  virtual void SetViewingNode(WarNodeStateInfo& node, bool isViewing);  // the other members are told
   // Of a defender, from 0 to 1, with what the totems give him.
   static float GetCharacterCurrentPercentageHp(const GICharacterAttributeData& character,
                                                const std::vector<std::shared_ptr<TotemBuffData>>& defenseBuffs);

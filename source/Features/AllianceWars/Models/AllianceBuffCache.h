@@ -1,45 +1,48 @@
 #pragma once
 
+#include "client/SortedMap.h"
 #include "source/Features/AllianceWars/Models/BuffPool.h"
 
 namespace Quib {
 
-// All that one alliance has given for its buffs. It outlives the war's other models.
+// All that one alliance has given for its buffs. It outlives the war's other models, and so do those who listen to it.
 class AllianceBuffCache : public Engine::Object {
  public:
   using Pool = std::shared_ptr<BuffPool>;
-  using Donations = std::map<std::string, int32_t>;  // by buff
+  using Pools = std::vector<Pool>;
+  using Donations = Client::SortedMap<std::string, int32_t>;  // by buff
 
-  std::string RelatedAllianceId;  // whose it is now
+  const std::string& RelatedAllianceId() const { return _allianceId; }  // whose it is now
+  // What was given in another war or by another alliance counts no more.
+  void BelongTo(const std::string& eventId, const std::string& allianceId);
+  void ResetAllBuffLevels();
 
-  void CreateDefenseBuffPoolInstanceIfNotExists(const Client::TBuffMap& /*record*/) {
-    Engine::NotBuilt("AllianceBuffCache::CreateDefenseBuffPoolInstanceIfNotExists");
-  }
-  void CreateAttackBuffPoolInstanceIfNotExists(const Client::TBuffMap& /*record*/) {
-    Engine::NotBuilt("AllianceBuffCache::CreateAttackBuffPoolInstanceIfNotExists");
-  }
-  const std::vector<Pool>& GetDefenseBuffs() const { Engine::NotBuilt("AllianceBuffCache::GetDefenseBuffs"); }
-  const std::vector<Pool>& GetAttackBuffs() const { Engine::NotBuilt("AllianceBuffCache::GetAttackBuffs"); }
-  Pool GetDefenseBuffById(const std::string& /*buffId*/) const {  // none: unknown; so is the next
-    Engine::NotBuilt("AllianceBuffCache::GetDefenseBuffById");
-  }
-  Pool GetAttackBuffById(const std::string& /*buffId*/) const {
-    Engine::NotBuilt("AllianceBuffCache::GetAttackBuffById");
-  }
+  // One that is there already is from now on as told here.
+  void CreateDefenseBuffPoolInstanceIfNotExists(BuffPool::Definition buff) { Define(_defenseBuffs, std::move(buff)); }
+  void CreateAttackBuffPoolInstanceIfNotExists(BuffPool::Definition buff) { Define(_attackBuffs, std::move(buff)); }
+  const Pools& GetDefenseBuffs() const { return _defenseBuffs; }
+  const Pools& GetAttackBuffs() const { return _attackBuffs; }
+  Pool GetDefenseBuffById(const std::string& buffId) const { return Find(_defenseBuffs, buffId); }  // none: unknown
+  Pool GetAttackBuffById(const std::string& buffId) const { return Find(_attackBuffs, buffId); }
+
   // News may come out of order, so a total never falls by them.
-  void UpdateDefenseBuffContribution(const std::string& /*buffId*/, int32_t /*totalContribution*/) {
-    Engine::NotBuilt("AllianceBuffCache::UpdateDefenseBuffContribution");
+  void UpdateDefenseBuffContribution(const std::string& buffId, int32_t totalContribution) {
+    Raise(_defenseBuffs, buffId, totalContribution);
   }
-  void UpdateAttackBuffContribution(const std::string& /*buffId*/, int32_t /*totalContribution*/) {
-    Engine::NotBuilt("AllianceBuffCache::UpdateAttackBuffContribution");
+  void UpdateAttackBuffContribution(const std::string& buffId, int32_t totalContribution) {
+    Raise(_attackBuffs, buffId, totalContribution);
   }
-  void FetchDefenseBuffContribution(const Donations& /*donations*/) {
-    Engine::NotBuilt("AllianceBuffCache::FetchDefenseBuffContribution");
-  }
-  void FetchAttackBuffContribution(const Donations& /*donations*/) {
-    Engine::NotBuilt("AllianceBuffCache::FetchAttackBuffContribution");
-  }
-  void ResetAllBuffLevels() { Engine::NotBuilt("AllianceBuffCache::ResetAllBuffLevels"); }
+  void FetchDefenseBuffContribution(const Donations& donations) { Raise(_defenseBuffs, donations); }
+  void FetchAttackBuffContribution(const Donations& donations) { Raise(_attackBuffs, donations); }
+
+ private:
+  static Pool Find(const Pools& pools, const std::string& buffId);
+  static void Define(Pools& pools, BuffPool::Definition buff);
+  static void Raise(const Pools& pools, const std::string& buffId, int32_t total);
+  static void Raise(const Pools& pools, const Donations& donations);
+
+  std::string _eventId, _allianceId;
+  Pools _defenseBuffs, _attackBuffs;
 };
 
 }  // namespace Quib

@@ -21,9 +21,7 @@ struct AllianceWarsWarMapPreviewData {
   std::map<std::string, std::string> LocalizationMap;  // "TITLE"
   Quib::AssetMap AssetMap;
 
-  explicit AllianceWarsWarMapPreviewData(const Client::WarMapPreview& /*record*/) {
-    Engine::NotBuilt("AllianceWarsWarMapPreviewData");
-  }
+  explicit AllianceWarsWarMapPreviewData(const Client::WarMapPreview& record);
 };
 
 // A reward for so many war coins that the player himself has collected.
@@ -32,10 +30,7 @@ struct AllianceWarsMilestone {
   std::string RewardHashIdentifier, MilestoneBanner;
   std::map<std::string, std::string> LocalizationKeyMap;
 
-  explicit AllianceWarsMilestone(const Client::TAllianceWarsMilestone& /*record*/) {
-    Engine::NotBuilt("AllianceWarsMilestone");
-  }
-  std::string ToString() const { Engine::NotBuilt("AllianceWarsMilestone::ToString"); }
+  explicit AllianceWarsMilestone(const Client::TAllianceWarsMilestone& record);
 };
 
 // How a war was set up, and when each of its phases is. All times are the server's, in milliseconds.
@@ -46,18 +41,20 @@ class AllianceWarsConfigurationData : public Engine::Object {
   std::vector<AllianceWarsWarMapPreviewData> WarMapPreviews;
   std::string EnergyId;
 
-  AllianceWarsConfigurationData(const Client::AllianceWarConfig& /*record*/, int64_t /*startDate*/) {
-    Engine::NotBuilt("AllianceWarsConfigurationData");
-  }
-  int64_t GetStartDatePhase(EAllianceWarsPhase /*phase*/) const {
-    Engine::NotBuilt("AllianceWarsConfigurationData::GetStartDatePhase");
-  }
-  int64_t GetPhaseEndTimestamp(EAllianceWarsPhase /*phase*/) const {
-    Engine::NotBuilt("AllianceWarsConfigurationData::GetPhaseEndTimestamp");
-  }
-  int64_t GetPhaseDuration(EAllianceWarsPhase /*phase*/) const {  // seconds that are left; below 0: it is over
-    Engine::NotBuilt("AllianceWarsConfigurationData::GetPhaseDuration");
-  }
+  AllianceWarsConfigurationData(const Client::AllianceWarConfig& record, int64_t startDate);
+  // 0, and logged: a phase without a time of its own.
+  int64_t GetStartDatePhase(EAllianceWarsPhase phase) const { return TimeOf(phase).Start; }
+  int64_t GetPhaseEndTimestamp(EAllianceWarsPhase phase) const { return TimeOf(phase).End; }
+  int64_t GetPhaseDuration(EAllianceWarsPhase phase) const;  // seconds that are left; below 0: it is over
+
+ private:
+  struct PhaseTime {
+    int64_t Start = 0, End = 0;
+  };
+  void SetTimes(const Client::AllianceWarConfig& record, int64_t startDate);
+  PhaseTime TimeOf(EAllianceWarsPhase phase) const;
+
+  std::map<EAllianceWarsPhase, PhaseTime> _times;
 };
 
 }  // namespace Quib

@@ -14,10 +14,6 @@ struct TAllianceWarStateEntry;
 struct AllianceWarsStateData {
   std::string Identifier;
   std::shared_ptr<WarGroupStateInfo> WarGroup;
-
-  AllianceWarsStateData(const Client::TAllianceWarStateEntry& /*record*/, int64_t /*serverTime*/) {
-    Engine::NotBuilt("AllianceWarsStateData");
-  }
 };
 
 // The war that concerns the player: its phase and set-up and, once it is fought, how it stands.
@@ -35,67 +31,48 @@ class AllianceWarsEventData : public Engine::Object {
   std::vector<AllianceWarsMilestone> Milestones;
   bool ExhaustDefenders = false;  // who has defended may not attack
 
-  AllianceWarsEventData(const Client::AllianceWarEvaluationResult& /*record*/, std::string /*playerAllianceId*/,
-                        Buffs /*player*/, Buffs /*enemy*/) {
-    Engine::NotBuilt("AllianceWarsEventData");
-  }
-  const std::shared_ptr<AllianceWarsStateData>& StateData() const {  // none before it is fought
-    Engine::NotBuilt("AllianceWarsEventData::StateData");
-  }
-  void SetStateData(std::shared_ptr<AllianceWarsStateData> /*stateData*/) {
-    Engine::NotBuilt("AllianceWarsEventData::SetStateData");
-  }
+  AllianceWarsEventData(const Client::AllianceWarEvaluationResult& record, std::string playerAllianceId, Buffs player,
+                        Buffs enemy);
+  const std::shared_ptr<AllianceWarsStateData>& StateData() const { return _state; }  // none before it is fought
+  void SetStateData(const Client::TAllianceWarStateEntry& record, int64_t serverTime);
 
-  Buffs GetPlayerBuffCache() const { Engine::NotBuilt("AllianceWarsEventData::GetPlayerBuffCache"); }
-  Buffs GetEnemyBuffCache() const { Engine::NotBuilt("AllianceWarsEventData::GetEnemyBuffCache"); }
-  Buffs GetBuffCacheByAllianceId(const std::string& /*allianceId*/) const {  // "": the player's
-    Engine::NotBuilt("AllianceWarsEventData::GetBuffCacheByAllianceId");
+  const Buffs& GetPlayerBuffCache() const { return _playerBuffs; }
+  const Buffs& GetEnemyBuffCache() const { return _enemyBuffs; }
+  const Buffs& GetBuffCacheByAllianceId(const std::string& allianceId) const {  // "": the player's
+    return allianceId.empty() || allianceId == _playerAllianceId ? _playerBuffs : _enemyBuffs;
   }
-  std::shared_ptr<BuffPool> GetBuffPoolByNode(const WarNodeStateInfo& /*node*/) const {
-    Engine::NotBuilt("AllianceWarsEventData::GetBuffPoolByNode");
-  }
-  Engine::Ref<WarMapStateInfo> GetMapData(const std::string& /*allianceId*/) const {
-    Engine::NotBuilt("AllianceWarsEventData::GetMapData");
-  }
-  bool IsCharacterDefending(const std::string& /*nodeId*/, const std::string& /*characterId*/) const {
-    Engine::NotBuilt("AllianceWarsEventData::IsCharacterDefending");
-  }
+  std::shared_ptr<BuffPool> GetBuffPoolByNode(const WarNodeStateInfo& node) const;  // none: it has no buff
+  Engine::Ref<WarMapStateInfo> GetMapData(const std::string& allianceId) const;
+  bool IsCharacterDefending(const std::string& nodeId, const std::string& characterId) const;  // for the player
 
   // ---- Time. -1: the phase has no end
-  int64_t GetCurrentPhaseDuration() const {  // seconds that are left
-    Engine::NotBuilt("AllianceWarsEventData::GetCurrentPhaseDuration");
-  }
-  int64_t GetCurrentPhaseEndTimestamp() const {
-    Engine::NotBuilt("AllianceWarsEventData::GetCurrentPhaseEndTimestamp");
-  }
-  int64_t GetEventEndDuration() const { Engine::NotBuilt("AllianceWarsEventData::GetEventEndDuration"); }
-  static std::string GetPhaseLabelLocalizationKey(EAllianceWarsPhase /*phase*/) {
-    Engine::NotBuilt("AllianceWarsEventData::GetPhaseLabelLocalizationKey");
-  }
-  static std::string GetInvasionLabelByNumber(int32_t /*invasionNumber*/) {
-    Engine::NotBuilt("AllianceWarsEventData::GetInvasionLabelByNumber");
-  }
+  int64_t GetCurrentPhaseDuration() const;  // seconds that are left
+  int64_t GetCurrentPhaseEndTimestamp() const;
+  int64_t GetEventEndDuration() const { return Configuration->GetPhaseDuration(EAllianceWarsPhase::Celebration); }
+  static std::string GetPhaseLabelLocalizationKey(EAllianceWarsPhase phase);
+  static std::string GetInvasionLabelByNumber(int32_t invasionNumber);
   bool IsEnlistmentPhase() const {
     return Phase == EAllianceWarsPhase::Enlistment || Phase == EAllianceWarsPhase::Enlisted;
   }
   bool IsPreparationPhase() const { return Phase == EAllianceWarsPhase::Preparation; }
   bool IsInvasionPhase() const { return IsInvasion(Phase); }
-  bool IsPlayerAtWarOrCelebrating() const { return StateData() != nullptr; }
-  int32_t GetEventHash() const {  // the same as long as this run of the event lasts
-    Engine::NotBuilt("AllianceWarsEventData::GetEventHash");
-  }
+  bool IsPlayerAtWarOrCelebrating() const { return _state != nullptr; }
+  int32_t GetEventHash() const;  // the same as long as this run of the event lasts
 
   // ---- Who fights. None: nobody is matched
-  std::shared_ptr<PlayerItemAlliance> GetPlayerItemAlliance() const {
-    Engine::NotBuilt("AllianceWarsEventData::GetPlayerItemAlliance");
-  }
-  std::shared_ptr<PlayerItemAlliance> GetEnemyItemAlliance() const {
-    Engine::NotBuilt("AllianceWarsEventData::GetEnemyItemAlliance");
-  }
-  std::string GetCurrentOpponentId() const { Engine::NotBuilt("AllianceWarsEventData::GetCurrentOpponentId"); }
+  std::shared_ptr<PlayerItemAlliance> GetPlayerItemAlliance() const;
+  std::shared_ptr<PlayerItemAlliance> GetEnemyItemAlliance() const;
+  std::string GetCurrentOpponentId() const;
   bool HasAchievedMilestone(const AllianceWarsMilestone& milestone, int64_t totalCoinsCollected) const {
     return totalCoinsCollected >= milestone.MinScore;
   }
+
+ private:
+  bool HasPhaseEnd() const;
+
+  std::string _playerAllianceId;
+  Buffs _playerBuffs, _enemyBuffs;
+  std::shared_ptr<AllianceWarsStateData> _state;
 };
 
 }  // namespace Quib

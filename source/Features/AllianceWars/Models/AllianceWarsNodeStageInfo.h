@@ -11,7 +11,9 @@ class AllianceWarsTotemInfo;
 class GICharacterAttributeData;
 
 // The battle for a node. The facade has one and fills it anew for each attack.
-class AllianceWarsNodeStageInfo : public Engine::Object, public IStageInfo {
+class AllianceWarsNodeStageInfo : public Engine::Object,
+                                  public IStageInfo,
+                                  public std::enable_shared_from_this<AllianceWarsNodeStageInfo> {
  public:
   using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
 
@@ -24,17 +26,15 @@ class AllianceWarsNodeStageInfo : public Engine::Object, public IStageInfo {
   int32_t PreviousNumberOfDefeats = 0;
   WarNodeBuffSet BuffSet;
 
-  void Clear() { Engine::NotBuilt("AllianceWarsNodeStageInfo::Clear"); }
-  std::string ToString() const { Engine::NotBuilt("AllianceWarsNodeStageInfo::ToString"); }
+  void Clear();
+  std::string ToString() const;  // for logs
 
   bool HasTotem() const override { return true; }
-  std::shared_ptr<Quib::TotemInfo> GetTotem() const override {
-    Engine::NotBuilt("AllianceWarsNodeStageInfo::GetTotem");
-  }
-  void HandleStageTotemClicked() override { Engine::NotBuilt("AllianceWarsNodeStageInfo::HandleStageTotemClicked"); }
+  std::shared_ptr<Quib::TotemInfo> GetTotem() const override;
+  void HandleStageTotemClicked() override;
   std::string GetEndMatchUIState() const override { return "END_MATCH_ALLIANCE_WARS"; }
   std::string GetRegionId() const override { return RegionId; }
-  Engine::Any GetContext() const override { Engine::NotBuilt("AllianceWarsNodeStageInfo::GetContext"); }
+  Engine::Any GetContext() const override { return shared_from_this(); }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return AttackerInjectedSkills; }
   std::vector<std::string> GetDefenderInjectedSkills() const override { return DefenderInjectedSkills; }
   bool DeliversRewards() const override { return false; }

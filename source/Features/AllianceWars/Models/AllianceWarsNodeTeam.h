@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Error.h"
 #include "engine/core/Type.h"
 #include "source/Features/Teams/Team.h"
 
@@ -17,22 +16,19 @@ class AllianceWarsNodeTeam : public Team {
 
   std::string NodeId, AllianceId;
   int32_t NumberOfDefeats = 0;
-  const bool IsEnemyTeam = false;
   EAllianceWarsNodeTeamViewState ViewState = EAllianceWarsNodeTeamViewState::Visible;
 
   AllianceWarsNodeTeam() : Team(std::string(EMPTY_TEAM)) {}
-  AllianceWarsNodeTeam(const std::string& /*nodeId*/, const std::string& /*allianceId*/, int8_t /*priority*/,
-                       bool /*isEnemyTeam*/, const Characters& /*characters*/) {
-    Engine::NotBuilt("AllianceWarsNodeTeam");
-  }
-  AllianceWarsNodeTeam(const std::string& /*nodeId*/, const std::string& /*allianceId*/, int8_t /*priority*/,
-                       bool /*isEnemyTeam*/, const Team& /*team*/) {
-    Engine::NotBuilt("AllianceWarsNodeTeam");
-  }
+  AllianceWarsNodeTeam(const WarNodeStateInfo& node, int32_t priority, Characters characters);
+  AllianceWarsNodeTeam(const WarNodeStateInfo& node, int32_t priority, const Team& team);
+  void Copy(const Team& team) override;
+
   const Characters& GetCharacters() const { return GetCharactersAttributeData(); }
-  Engine::Ref<WarNodeStateInfo> GetWarNodeStateInfo() const {  // none: there is no such war any more
-    Engine::NotBuilt("AllianceWarsNodeTeam::GetWarNodeStateInfo");
-  }
+  int32_t GetTotalPower() const override;                     // with the node's buffs
+  Engine::Ref<WarNodeStateInfo> GetWarNodeStateInfo() const;  // none: there is no such war any more
+
+ private:
+  AllianceWarsNodeTeam(const WarNodeStateInfo& node, int32_t priority);
 };
 
 }  // namespace Quib

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Error.h"
+#include "engine/core/Object.h"
 #include "source/Battle/Common/CustomFloat.h"
 
 namespace Quib {
@@ -21,7 +21,7 @@ struct BuffMapSkill {
   Battle::CustomFloat ActiveSkillPowerBonus, InactiveSkillPowerBonus;  // 0.1: a tenth more power
 
   BuffMapSkill() = default;
-  explicit BuffMapSkill(const Client::TBuffMapSkills& /*record*/) { Engine::NotBuilt("BuffMapSkill"); }
+  explicit BuffMapSkill(const Client::TBuffMapSkills& record);
   Battle::CustomFloat GetSkillPowerBonus(bool isNodeExhausted) const {
     return isNodeExhausted ? InactiveSkillPowerBonus : ActiveSkillPowerBonus;
   }
@@ -39,15 +39,10 @@ class BuffMap : public Engine::Object {
   std::string BuffPaletteId;       // the asset of its icon and colours
   std::vector<Buff> OrderedBuffs;  // its levels, the cheapest first
 
-  explicit BuffMap(const Client::TBuffMap& /*record*/) { Engine::NotBuilt("BuffMap"); }
-  void TryUpdate(const Client::TBuffMap& /*record*/) { Engine::NotBuilt("BuffMap::TryUpdate"); }
-  int32_t GetBuffIndexByValue(int32_t /*value*/) const {  // the highest level that so many coins unlock; -1: none
-    Engine::NotBuilt("BuffMap::GetBuffIndexByValue");
-  }
-  std::string GetActiveSkillId(int32_t /*buffIndex*/) const { Engine::NotBuilt("BuffMap::GetActiveSkillId"); }
-  std::string GetDescription(int32_t /*buffIndex*/, const LocalizationService& /*texts*/) const {
-    Engine::NotBuilt("BuffMap::GetDescription");
-  }
+  explicit BuffMap(const Client::TBuffMap& record);
+  int32_t GetBuffIndexByValue(int32_t value) const;       // the highest level that so many coins unlock; -1: none
+  std::string GetActiveSkillId(int32_t buffIndex) const;  // past the last level: the last one's
+  std::string GetDescription(int32_t buffIndex, LocalizationService& texts) const;
 };
 
 }  // namespace Quib

@@ -11,12 +11,8 @@ struct NodeBuffItemData {
   bool BuffUnlocked = false;
   Quib::BuffMapSkill BuffMapSkill;
 
-  std::string GetDescription(const LocalizationService& /*texts*/) const {
-    Engine::NotBuilt("NodeBuffItemData::GetDescription");
-  }
-  std::string GetInactiveDescription(const LocalizationService& /*texts*/) const {
-    Engine::NotBuilt("NodeBuffItemData::GetInactiveDescription");
-  }
+  std::string GetDescription(LocalizationService& texts) const;
+  std::string GetInactiveDescription(LocalizationService& texts) const;
 };
 
 // How far the next level of a buff is paid. Both are the same once there is none.
@@ -28,28 +24,31 @@ struct BuffUpgradeStatus {
 class BuffPool : public Engine::Object {
  public:
   using Items = std::vector<NodeBuffItemData>;
+  using Definition = std::shared_ptr<const Quib::BuffMap>;
 
-  const std::shared_ptr<Quib::BuffMap> BuffMap;
+  Definition BuffMap;
   int32_t CurrentValue = 0;                                           // war coins
-  int32_t CurrentBuffIndex = 0;                                       // the highest unlocked level; -1: none
+  int32_t CurrentBuffIndex = -1;                                      // the highest unlocked level; -1: none
   Engine::Event<const std::string&, bool> OnBuffContributionChanged;  // the buff, and whether its level is another one
 
-  BuffPool(std::shared_ptr<Quib::BuffMap> /*buffMap*/, int32_t /*currentValue*/) { Engine::NotBuilt("BuffPool"); }
-  void UpdateBuffPoolDonation(int32_t /*totalDonation*/) { Engine::NotBuilt("BuffPool::UpdateBuffPoolDonation"); }
-  bool IsAtMaximumBuff() const { Engine::NotBuilt("BuffPool::IsAtMaximumBuff"); }
-  const Items& GetOrderedBuffItems() const { Engine::NotBuilt("BuffPool::GetOrderedBuffItems"); }
-  BuffUpgradeStatus GetBuffUpgradeStatus() const { Engine::NotBuilt("BuffPool::GetBuffUpgradeStatus"); }
-  int32_t GetLowestValueHigherThanBuff(int32_t /*value*/) const {
-    Engine::NotBuilt("BuffPool::GetLowestValueHigherThanBuff");
-  }
-  int32_t GetHighestValueLowerThanBuff(int32_t /*value*/) const {
-    Engine::NotBuilt("BuffPool::GetHighestValueLowerThanBuff");
-  }
-  const NodeBuffItemData& GetBuffByIndex(int32_t /*index*/) const {  // the nearest there is
-    Engine::NotBuilt("BuffPool::GetBuffByIndex");
-  }
+  explicit BuffPool(Definition buffMap, int32_t currentValue = 0);
+  void Define(Definition buffMap);  // as a newer set-up tells it; what was given stays
+  void UpdateBuffPoolDonation(int32_t totalDonation);
+
+  const Items& GetOrderedBuffItems() const { return _items; }
+  const NodeBuffItemData& GetBuffByIndex(int32_t index) const;  // the nearest there is
   const NodeBuffItemData& GetCurrentBuff() const { return GetBuffByIndex(CurrentBuffIndex); }
   const NodeBuffItemData& GetNextBuff() const { return GetBuffByIndex(CurrentBuffIndex + 1); }
+  bool IsAtMaximumBuff() const { return CurrentBuffIndex + 1 == int32_t(_items.size()); }
+  // What levels cost; without a higher one the highest there is, without a lower one 0.
+  int32_t GetLowestValueHigherThanBuff(int32_t value) const;
+  int32_t GetHighestValueLowerThanBuff(int32_t value) const;
+  BuffUpgradeStatus GetBuffUpgradeStatus() const;
+
+ private:
+  void Count(int32_t totalDonation);
+
+  Items _items;
 };
 
 }  // namespace Quib

@@ -21,17 +21,15 @@ class WarGroupAlliance : public Engine::Object {
   std::string Name;
   std::map<std::string, std::shared_ptr<AlliancePlayer>> AlliancePlayers;  // by id
 
-  explicit WarGroupAlliance(const Client::TPlayerAlliance& /*record*/) { Engine::NotBuilt("WarGroupAlliance"); }
-  std::shared_ptr<AlliancePlayer> GetPlayer(const std::string& /*id*/) const {  // none: no member
-    Engine::NotBuilt("WarGroupAlliance::GetPlayer");
-  }
+  explicit WarGroupAlliance(const Client::TPlayerAlliance& record);
+  std::shared_ptr<AlliancePlayer> GetPlayer(const std::string& id) const;  // none: no member
 };
 
 // Whom the player's alliance attacks now.
 struct AllianceWarsCurrentInvasion {
   std::string EnemyAllianceId;
-  std::unique_ptr<WarMapStateInfo> EnemyWarMapState;
-  std::map<std::string, int32_t> WinsPerNode;  // the player's own
+  Engine::Owned<WarMapStateInfo> EnemyWarMapState;
+  WarMapStateInfo::Wins WinsPerNode;  // the player's own
   WarScore PlayerScore, EnemyScore;
 };
 
@@ -46,46 +44,33 @@ class WarGroupStateInfo : public Engine::Object {
   std::vector<std::string> EnemyAlliancesByInvasion;                 // the first at 0
   std::set<std::string> AlreadyUsedDefenders, AlreadyUsedAttackers;  // the player's characters
 
-  WarGroupStateInfo(const Client::TWarGroupState& /*record*/, int64_t /*serverTime*/) {
-    Engine::NotBuilt("WarGroupStateInfo");
-  }
-  void SetConfiguration(const std::shared_ptr<WarMapConfig>& /*config*/) {
-    Engine::NotBuilt("WarGroupStateInfo::SetConfiguration");
-  }
-  void FetchBuffContributions(std::shared_ptr<AllianceBuffCache> /*player*/,
-                              std::shared_ptr<AllianceBuffCache> /*enemy*/) {
-    Engine::NotBuilt("WarGroupStateInfo::FetchBuffContributions");
-  }
+  WarGroupStateInfo(const Client::TWarGroupState& record, std::string playerAllianceId, int64_t serverTime);
+  void SetConfiguration(const std::shared_ptr<WarMapConfig>& config);
+  void FetchBuffContributions(const std::shared_ptr<AllianceBuffCache>& player,
+                              const std::shared_ptr<AllianceBuffCache>& enemy);
 
   // An empty id is the player's alliance. None: it isn't in this invasion.
-  Engine::Ref<WarMapStateInfo> GetMapData(const std::string& /*allianceId*/) const {
-    Engine::NotBuilt("WarGroupStateInfo::GetMapData");
-  }
-  Engine::Ref<WarNodeStateInfo> GetNodeData(const std::string& /*allianceId*/, const std::string& /*nodeId*/) const {
-    Engine::NotBuilt("WarGroupStateInfo::GetNodeData");
-  }
-  Engine::Ref<WarMapStateInfo> GetPlayerMapData() const { return GetMapData(""); }
-  Engine::Ref<WarMapStateInfo> GetEnemyMapData() const { Engine::NotBuilt("WarGroupStateInfo::GetEnemyMapData"); }
-  std::shared_ptr<WarGroupAlliance> GetWarGroupAlliance(const std::string& /*allianceId*/) const {
-    Engine::NotBuilt("WarGroupStateInfo::GetWarGroupAlliance");
-  }
-  Alliance GetPlayerItemAlliance(const std::string& /*allianceId*/ = "") const {
-    Engine::NotBuilt("WarGroupStateInfo::GetPlayerItemAlliance");
-  }
-  Alliance GetEnemyItemAlliance() const { Engine::NotBuilt("WarGroupStateInfo::GetEnemyItemAlliance"); }
-  AllianceFlagSourceAndPaletteAssetIds GetAllianceFlag(const std::string& /*allianceId*/) const {
-    Engine::NotBuilt("WarGroupStateInfo::GetAllianceFlag");
-  }
+  Engine::Ref<WarMapStateInfo> GetMapData(const std::string& allianceId) const;
+  Engine::Ref<WarNodeStateInfo> GetNodeData(const std::string& allianceId, const std::string& nodeId) const;
+  Engine::Ref<WarMapStateInfo> GetPlayerMapData() const { return *_playerMap; }
+  Engine::Ref<WarMapStateInfo> GetEnemyMapData() const;
+  std::shared_ptr<WarGroupAlliance> GetWarGroupAlliance(const std::string& allianceId) const;
+  Alliance GetPlayerItemAlliance(const std::string& allianceId = "") const;
+  Alliance GetEnemyItemAlliance() const;
+  AllianceFlagSourceAndPaletteAssetIds GetAllianceFlag(const std::string& allianceId) const;
 
   // ---- Which member looks at which node
-  void UpdateDefenderScreenViewer(const std::string& /*playerId*/, const std::string& /*playerName*/,
-                                  const std::string& /*nodeId*/, const std::string& /*allianceId*/, bool /*isViewing*/,
-                                  int64_t /*timestamp*/) {
-    Engine::NotBuilt("WarGroupStateInfo::UpdateDefenderScreenViewer");
-  }
-  void ClearAllViewersExceptParamList(const std::vector<std::string>& /*playerIds*/) {
-    Engine::NotBuilt("WarGroupStateInfo::ClearAllViewersExceptParamList");
-  }
+  void UpdateDefenderScreenViewer(const std::string& playerId, const std::string& playerName, const std::string& nodeId,
+                                  const std::string& allianceId, bool isViewing, int64_t timestamp);
+  void ClearAllViewersExceptParamList(const std::vector<std::string>& playerIds);
+
+ private:
+  void SetInvasion(const Client::TWarGroupState& record, int64_t serverTime);
+
+  const std::string _playerAllianceId;
+  Engine::Owned<WarMapStateInfo> _playerMap;
+  std::map<std::string, std::shared_ptr<WarGroupAlliance>> _warAlliances;
+  std::map<std::string, Engine::Ref<WarNodeStateInfo>> _viewers;  // by player
 };
 
 }  // namespace Quib

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "engine/core/Error.h"
 #include "source/Features/Alliance/AllianceEnumerations.h"
 #include "source/Features/AllianceWars/AllianceWarsMessages.h"
 
@@ -11,8 +10,10 @@ namespace Quib {
 namespace Client {
 struct TWarMap;
 struct TWarNode;
+struct TWarZoneVisualTemplate;
 }  // namespace Client
 class AllianceBuffCache;
+class BuffMap;
 class BuffPool;
 class StageRestrictions;
 class WarMapConfig;
@@ -38,40 +39,45 @@ class WarNodeConfig : public Engine::Object {
   std::string DefenseBuffId;                              // "": none
   const Engine::Ref<Quib::WarMapConfig> WarMapConfig;
 
-  WarNodeConfig(const Client::TWarNode& /*record*/, Quib::WarMapConfig& /*map*/) { Engine::NotBuilt("WarNodeConfig"); }
+  WarNodeConfig(const Client::TWarNode& record, Quib::WarMapConfig& map);
+  void UpdateNodeConnections();  // once the map has all its nodes
   bool HasDefenseBuff() const { return !DefenseBuffId.empty(); }
   int32_t TotalDefeatsPerNode() const { return MaxAllowedTeams * DefeatsPerTeam; }
   bool IsRoleRestricted() const { return MinimumRole < ERoleInAlliance::Member; }
-  bool IsNodeConnected(const std::string& /*nodeId*/) const { Engine::NotBuilt("WarNodeConfig::IsNodeConnected"); }
-  const Nodes& GetParentBuffNodes() const {  // all on the ways to it that carry a buff, the farthest first
-    Engine::NotBuilt("WarNodeConfig::GetParentBuffNodes");
-  }
-  const Nodes& GetChildrenBuffNodes() const { Engine::NotBuilt("WarNodeConfig::GetChildrenBuffNodes"); }
+  bool IsNodeConnected(const std::string& nodeId) const;
+  // All that carry a buff on the ways to this node, or from it, the farthest first.
+  Nodes GetParentBuffNodes() const { return BuffNodesAlong(&WarNodeConfig::_parentNodes); }
+  Nodes GetChildrenBuffNodes() const { return BuffNodesAlong(&WarNodeConfig::_childrenNodes); }
+
+ private:
+  Nodes BuffNodesAlong(Nodes WarNodeConfig::* ways) const;
+
+  Nodes _parentNodes, _childrenNodes;
 };
 
 // The map on which a war is fought, the same for both sides.
 class WarMapConfig : public Engine::Object {
  public:
+  using Node = std::shared_ptr<WarNodeConfig>;
+
   std::string Id;
   int64_t BattleTimeoutInMillis = 0;
   int32_t AllowedPerPlayerDefenses = 0;
-  std::vector<std::shared_ptr<WarNodeConfig>> Nodes;
+  std::vector<Node> Nodes;
   std::map<std::string, std::vector<EWarZone>> Terrains;  // by the asset that shows them
   std::map<EWarZone, std::string> RegionIdsByZone;
 
-  explicit WarMapConfig(const Client::TWarMap& /*record*/) { Engine::NotBuilt("WarMapConfig"); }
-  void InitializeBuffCaches(AllianceBuffCache& /*player*/, AllianceBuffCache& /*enemy*/) const {
-    Engine::NotBuilt("WarMapConfig::InitializeBuffCaches");
-  }
-  std::shared_ptr<WarNodeConfig> GetNodeConfig(const std::string& /*nodeId*/) const {  // none: logged
-    Engine::NotBuilt("WarMapConfig::GetNodeConfig");
-  }
-  std::vector<std::shared_ptr<BuffPool>> GetBuffsByZone(EWarZone /*zone*/, const AllianceBuffCache& /*buffs*/) const {
-    Engine::NotBuilt("WarMapConfig::GetBuffsByZone");
-  }
-  std::shared_ptr<WarZoneDistributionTemplateData> GetDistributionTemplate() const {
-    Engine::NotBuilt("WarMapConfig::GetDistributionTemplate");
-  }
+  explicit WarMapConfig(const Client::TWarMap& record);
+  void InitializeBuffCaches(AllianceBuffCache& player, AllianceBuffCache& enemy) const;
+  Node GetNodeConfig(const std::string& nodeId) const;  // none: logged
+  std::vector<std::shared_ptr<BuffPool>> GetBuffsByZone(EWarZone zone, const AllianceBuffCache& buffs) const;
+  const std::shared_ptr<WarZoneDistributionTemplateData>& GetDistributionTemplate() const { return _distribution; }
+
+ private:
+  void SetupTerrain(const Client::TWarZoneVisualTemplate& visuals);
+
+  std::vector<std::shared_ptr<const BuffMap>> _attackBuffs, _defenseBuffs;
+  std::shared_ptr<WarZoneDistributionTemplateData> _distribution;
 };
 
 }  // namespace Quib

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "source/Features/AllianceWars/Models/AllianceBuffCache.h"
+#include "source/Features/AllianceWars/Models/EAllianceWarsPhase.h"
 #include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
 
 namespace Quib {
@@ -12,53 +14,42 @@ struct TWarMapState;
 class WarMapStateInfo : public Engine::Object {
  public:
   using Node = Engine::Ref<WarNodeStateInfo>;
+  using Wins = std::map<std::string, int32_t>;  // by node
   struct Count {
     int32_t Reached = 0, Total = 0;
+    bool operator==(const Count&) const = default;
   };
 
   const std::string AllianceId;
+  const EAllianceWarsPhase Phase;
+  const bool IsEnemy;
   std::shared_ptr<WarMapConfig> Config;
   std::shared_ptr<AllianceBuffCache> BuffCache;
-  std::vector<Engine::Owned<WarNodeStateInfo>> Nodes;  // in the server's order
+  std::vector<Engine::Owned<WarNodeStateInfo>> Nodes;  // by id
   Engine::Event<WarNodeStateInfo&> OnNodeChanged;
 
-  // `winsPerNode`: the player's own, on an enemy's map.
-  WarMapStateInfo(std::string /*allianceId*/, EAllianceWarsPhase /*phase*/, const Client::TWarMapState& /*record*/,
-                  int64_t /*serverTime*/, const std::map<std::string, int32_t>& /*winsPerNode*/ = {}) {
-    Engine::NotBuilt("WarMapStateInfo");
-  }
-  void SetConfiguration(std::shared_ptr<WarMapConfig> /*config*/) {
-    Engine::NotBuilt("WarMapStateInfo::SetConfiguration");
-  }
-  void FetchBuffContributions(std::shared_ptr<AllianceBuffCache> /*buffs*/) {
-    Engine::NotBuilt("WarMapStateInfo::FetchBuffContributions");
-  }
+  // `enemyWins`: the player's own, on an enemy's map; none: it is his alliance's.
+  WarMapStateInfo(std::string allianceId, EAllianceWarsPhase phase, const Client::TWarMapState& record,
+                  int64_t serverTime, const Wins* enemyWins = nullptr);
+  void SetConfiguration(std::shared_ptr<WarMapConfig> config);
+  void FetchBuffContributions(std::shared_ptr<AllianceBuffCache> buffs);
 
-  Node GetNode(const std::string& /*id*/) const { Engine::NotBuilt("WarMapStateInfo::GetNode"); }  // none: not here
-  Node GetPlayerAssignedNode() const { Engine::NotBuilt("WarMapStateInfo::GetPlayerAssignedNode"); }
-  Node GetPlayerAssignedNodeByZone(EWarZone /*zone*/) const {
-    Engine::NotBuilt("WarMapStateInfo::GetPlayerAssignedNodeByZone");
-  }
+  Node GetNode(const std::string& id) const;  // none: not here
+  Node GetPlayerAssignedNode() const;
+  Node GetPlayerAssignedNodeByZone(EWarZone zone) const;
   bool IsMaxAssignedNodesReached() const { return GetPlayerAssignedNode() != nullptr; }
-  bool HasNodeAssignmentIncomplete(EWarZone /*zone*/) const {
-    Engine::NotBuilt("WarMapStateInfo::HasNodeAssignmentIncomplete");
-  }
-  Count GetTotalAndAssignedNodesCount(EWarZone /*zone*/) const {  // that somebody defends
-    Engine::NotBuilt("WarMapStateInfo::GetTotalAndAssignedNodesCount");
-  }
-  Count GetTotalAssignedNodesByZone(EWarZone /*zone*/) const {  // that hold a team
-    Engine::NotBuilt("WarMapStateInfo::GetTotalAssignedNodesByZone");
-  }
-  Count GetTotalDefeatedTeamsByZone(EWarZone /*zone*/) const {
-    Engine::NotBuilt("WarMapStateInfo::GetTotalDefeatedTeamsByZone");
-  }
-  Count GetTotalTowerNodes() const { Engine::NotBuilt("WarMapStateInfo::GetTotalTowerNodes"); }  // that stand
-  std::vector<Node> GetBuffNodesByZone(EWarZone /*zone*/) const {
-    Engine::NotBuilt("WarMapStateInfo::GetBuffNodesByZone");
-  }
-  std::vector<std::string> GetBuffIdsByZone(EWarZone /*zone*/) const {  // each once
-    Engine::NotBuilt("WarMapStateInfo::GetBuffIdsByZone");
-  }
+  bool HasNodeAssignmentIncomplete(EWarZone zone) const;
+  Count GetTotalAndAssignedNodesCount(EWarZone zone) const;  // that somebody defends
+  Count GetTotalAssignedNodesByZone(EWarZone zone) const;    // that hold a team
+  Count GetTotalDefeatedTeamsByZone(EWarZone zone) const;
+  Count GetTotalTowerNodes() const;  // that stand
+  std::vector<Node> GetBuffNodesByZone(EWarZone zone) const;
+  std::vector<std::string> GetBuffIdsByZone(EWarZone zone) const;  // each once
+
+ private:
+  std::vector<Node> NodesIn(EWarZone zone) const;
+
+  AllianceBuffCache::Donations _attackDonations, _defenseDonations;
 };
 
 }  // namespace Quib

@@ -22,6 +22,12 @@ struct BuffBonusInfo {
 struct WarNodeBuffSet {
   BuffBonusInfo GeneratedBuff;
   std::vector<BuffBonusInfo> ReceivedBuffs;
+
+  Battle::CustomFloat TotalPowerBonus() const {
+    Battle::CustomFloat sum = GeneratedBuff.TotalPowerBonus;
+    for (const BuffBonusInfo& buff : ReceivedBuffs) sum += buff.TotalPowerBonus;
+    return sum;
+  }
 };
 
 }  // namespace Quib

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Error.h"
+#include "engine/core/Object.h"
 
 namespace Quib {
 
@@ -26,12 +26,17 @@ class WarOverallScoreStateInfo : public Engine::Object {
   std::vector<std::shared_ptr<WarPlayerRankingItemInfo>> PlayersRanking;
   std::map<int32_t, std::vector<Client::TWarCurrentInvasion>> InvasionResults;  // the first invasion at 1
 
+  // Of those who are known.
   WarOverallScoreStateInfo(const Client::TGetAllianceWarOverallScoreResponse& record, const Alliances& alliances);
   ~WarOverallScoreStateInfo() override;
-  bool IsUpdated() const { Engine::NotBuilt("WarOverallScoreStateInfo::IsUpdated"); }  // it is not a minute old
-  int32_t GetPlayerAlliancePosition() const {                                          // 0: it isn't ranked
-    Engine::NotBuilt("WarOverallScoreStateInfo::GetPlayerAlliancePosition");
-  }
+  bool IsUpdated() const;                     // it is not a minute old
+  int32_t GetPlayerAlliancePosition() const;  // 0: it isn't ranked
+
+ private:
+  void CreateAlliancesRanking(const Client::TGetAllianceWarOverallScoreResponse& record, const Alliances& alliances);
+  void CreatePlayersRanking(const Client::TGetAllianceWarOverallScoreResponse& record, const Alliances& alliances);
+
+  int64_t _madeAt;  // server time in milliseconds
 };
 
 }  // namespace Quib

@@ -3,8 +3,6 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/core/Error.h"
-
 namespace Quib {
 
 namespace Client {
@@ -17,18 +15,22 @@ struct WarScore {
   int64_t LastWinTimeStamp = 0;  // server time in milliseconds
 
   WarScore() = default;
-  explicit WarScore(const Client::TWarScore& /*record*/) { Engine::NotBuilt("WarScore"); }
+  explicit WarScore(const Client::TWarScore& record);
 };
 
-// How an invasion stands, or has ended. The enemy is whichever side the player's alliance is not.
+// The enemy in an invasion is whichever side the player's alliance is not.
+template <class Invasion>
+const std::string& EnemyIn(const Invasion& record, const std::string& playerAllianceId) {
+  return record.AllianceA == playerAllianceId ? record.AllianceB : record.AllianceA;
+}
+
+// How an invasion stands, or has ended.
 struct AllianceWarsInvasionResult {
   int32_t InvasionNumber = 0;  // from 1
   std::string PlayerAllianceId, EnemyAllianceId;
   WarScore PlayerScore, EnemyScore;
 
-  AllianceWarsInvasionResult(const Client::TWarCurrentInvasion& /*record*/, const std::string& /*playerAllianceId*/) {
-    Engine::NotBuilt("AllianceWarsInvasionResult");
-  }
+  AllianceWarsInvasionResult(const Client::TWarCurrentInvasion& record, const std::string& playerAllianceId);
 };
 
 }  // namespace Quib

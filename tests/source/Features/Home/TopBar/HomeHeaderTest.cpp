@@ -7,6 +7,7 @@
 #include "source/Common/Bindings/SpamBlocker.h"
 #include "source/Common/Components/QuibChangeStateComponent.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Home/TopBar/TopBarMessages.h"
@@ -21,10 +22,6 @@
 #include "source/Game/Screens/NavigationConfigurerViewModel.h"
 #include "source/Game/Screens/UINavigationStrategy.h"
 #include "tests/support/TestScene.h"
-
-namespace Quib {
-struct AllianceWarsEventData {};
-}  // namespace Quib
 
 namespace HomeHeaderTestWorld {
 
@@ -163,7 +160,9 @@ TEST_F(HomeHeaderTest, BackLeadsHomeFromAWarThatIsOver) {
   EXPECT_EQ(backFrom("CAMPAIGN"), "SHOP ");
   game->RequestStateChange(Quib::GameState::AllianceWars);
   EXPECT_EQ(backFrom("CAMPAIGN"), "HOME ");
-  wars->Event = std::make_shared<Quib::AllianceWarsEventData>();
+  const auto buffs = std::make_shared<Quib::AllianceBuffCache>();
+  wars->Event =
+      std::make_shared<Quib::AllianceWarsEventData>(Quib::Client::AllianceWarEvaluationResult(), "", buffs, buffs);
   EXPECT_EQ(backFrom("CAMPAIGN"), "SHOP ");
 
   game->RequestStateChange(Quib::GameState::Home);

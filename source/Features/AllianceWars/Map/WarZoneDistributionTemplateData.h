@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "source/Features/AllianceWars/AllianceWarsMessages.h"
+
+namespace Quib {
+
+namespace Client {
+struct TWarZoneBand;
+struct TWarZoneDistributionTemplate;
+}  // namespace Client
+
+struct BandPointData {
+  Engine::Vector3 Position;  // in the scene, y is the height
+  int32_t Order = 0;
+};
+
+// A line through a zone on which nodes stand. Distances are in scene units.
+struct WarZoneBand {
+  std::string Identifier;
+  EWarZone WarZone = EWarZone::Center;
+  int32_t Order = 0;
+  float MinDistanceBetweenNodes = 0, MinDistanceBetweenFamilies = 0, MaxDistanceBetweenNodes = 0;
+  int32_t MinNodes = 0, MaxNodes = 0;
+  std::string AnchorBandId;  // the band that this one hangs on; "": none
+  std::vector<BandPointData> BandPoints;
+
+  WarZoneBand(EWarZone zone, const Client::TWarZoneBand& record);
+};
+
+// Where the nodes of a war's map may stand.
+class WarZoneDistributionTemplateData : public Engine::Object {
+ public:
+  std::string Identifier, Name;
+  std::vector<WarZoneBand> Bands;
+
+  explicit WarZoneDistributionTemplateData(const Client::TWarZoneDistributionTemplate& record);
+};
+
+}  // namespace Quib

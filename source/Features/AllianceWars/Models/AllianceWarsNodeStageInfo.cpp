@@ -1,0 +1,42 @@
+#include "source/Features/AllianceWars/Models/AllianceWarsNodeStageInfo.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Bindings/SpamBlocker.h"
+#include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
+#include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Stage = AllianceWarsNodeStageInfo;
+
+void Stage::Clear() {
+  for (std::string* text : {&AllianceId, &BattleId, &WarGroupId, &EventId, &NodeId, &RegionId}) text->clear();
+  AttackerInjectedSkills.clear();
+  DefenderInjectedSkills.clear();
+  TotemInfo = nullptr;
+  Attackers.clear();
+  Defenders.clear();
+  PreviousNumberOfDefeats = 0;
+}
+
+std::shared_ptr<Quib::TotemInfo> Stage::GetTotem() const { return TotemInfo; }
+
+void Stage::HandleStageTotemClicked() {
+  if (!SpamBlocker::IsSpamFree()) return;
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_TOTEM_POPUP_ATTACK, TotemInfo);
+}
+
+static std::string Joined(const std::vector<std::string>& texts) {
+  std::string all;
+  for (const std::string& text : texts) all += (all.empty() ? "" : ", ") + text;
+  return "{" + all + "}";
+}
+std::string Stage::ToString() const {
+  return "\"AllianceNodeAttackInfo\":\"[AllianceId" + AllianceId + ", BattleId" + BattleId + ", WarGroupId" +
+         WarGroupId + ", EventId" + EventId + ", NodeId" + NodeId + ", RegionId" + RegionId +
+         ", AttackerInjectedSkills:" + Joined(AttackerInjectedSkills) +
+         ", DefenderInjectedSkills:" + Joined(DefenderInjectedSkills) + "]\"";
+}
+
+}  // namespace Quib

@@ -1,0 +1,53 @@
+#include "source/Features/AllianceWars/Models/AllianceWarsNodeTeam.h"
+
+#include "engine/files/Crypto.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
+#include "source/Features/BattleModes/ClientBattleUtils.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+
+namespace Quib {
+
+AllianceWarsNodeTeam::AllianceWarsNodeTeam(const WarNodeStateInfo& node, int32_t priority)
+    : NodeId(node.Id), AllianceId(node.AllianceId) {
+  Id = Engine::Uuid();
+  Priority = int8_t(priority);
+}
+
+AllianceWarsNodeTeam::AllianceWarsNodeTeam(const WarNodeStateInfo& node, int32_t priority, Characters characters)
+    : AllianceWarsNodeTeam(node, priority) {
+  _characters = std::move(characters);
+  for (const Character& one : _characters) {
+    if (one && one->GameItem) CharacterIds.push_back(one->GameItem->Id());
+  }
+}
+AllianceWarsNodeTeam::AllianceWarsNodeTeam(const WarNodeStateInfo& node, int32_t priority, const Team& team)
+    : AllianceWarsNodeTeam(node, priority) {
+  AllianceWarsNodeTeam::Copy(team);
+}
+
+void AllianceWarsNodeTeam::Copy(const Team& team) {
+  const std::string id = Id;
+  const int8_t priority = Priority;
+  _characters.resize(Slots);
+  Team::Copy(team);
+  StopListening();  // who defends stays as he was placed
+  Id = id;
+  Priority = priority;
+}
+
+Engine::Ref<WarNodeStateInfo> AllianceWarsNodeTeam::GetWarNodeStateInfo() const {
+  const auto wars = Glidan::ServiceFactory::Instance().Resolve<AllianceWarsFacade>(true);
+  const auto war = wars ? wars->GetWarGroupStateInfo() : nullptr;
+  return war ? war->GetNodeData(AllianceId, NodeId) : nullptr;
+}
+
+int32_t AllianceWarsNodeTeam::GetTotalPower() const {
+  const auto node = GetWarNodeStateInfo();
+  const auto bonus = node ? node->GetBuffSet(false).TotalPowerBonus() : Battle::CustomFloat::Zero;
+  return ClientBattleUtils::GetTeamPowerSum(_characters, bonus);
+}
+
+}  // namespace Quib

@@ -1,0 +1,228 @@
+#include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
+
+#include <algorithm>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/player_gadgets.h"
+#include "protocol/war_state.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/RoleInAllianceMethods.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/WarMapStateInfo.h"
+#include "source/Features/BattleModes/ClientBattleUtils.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using Node = WarNodeStateInfo;
+using Flags = EDirtyActionsFlags;
+using UI = UIStateConstants;
+using enum EAllianceWarsNodeTeamViewState;
+
+static std::string Player() { return AccountSystem::Instance().Owner(); }
+template <class T>
+static Engine::Ref<T> The() {
+  return Glidan::ServiceFactory::Instance().Resolve<T>(true);
+}
+
+bool NodeBusyInfo::IsBusyByOtherPlayer() const { return IsBusy() && PlayerId != Player(); }
+
+// ---- What the server tells
+
+Node::WarNodeStateInfo(std::string id, WarMapStateInfo& map, const Client::TWarNodeState& record, int64_t serverTime)
+    : Id(std::move(id)), AllianceId(map.AllianceId), _map(map) {
+  Read(record, serverTime);
+  OldNumberOfDefeats = NumberOfDefeats;
+}
+
+bool Node::Take(const Client::TWarNodeState& news, int64_t serverTime) {
+  if (serverTime <= _stateTime) return false;
+  const bool werePlayers = IsAssignedBy(Player());
+  Read(news, serverTime);
+  BlockDefenders(werePlayers);
+  SetupTeamsViewState();
+  TellChange();
+  return true;
+}
+
+void Node::Read(const Client::TWarNodeState& record, int64_t serverTime) {
+  _stateTime = serverTime;
+  Defender = record.DefenderId;
+  AttackerId = record.AttackerId;
+  OldNumberOfDefeats = std::exchange(NumberOfDefeats, record.NumberOfDefeats);
+  MinimumDefenderLevel = RoleInAllianceMethods::FromTPlayerAllianceRoleIndex(record.MinimumDefenderRoleId);
+  DirtyActionsFlags = Flags::None;
+  if (record.DefenderTeams.IsSet() || (IsPreparationPhase() && !IsAssigned())) DefenderTeams.clear();
+  for (const auto& [priority, fighters] : record.DefenderTeams) {
+    auto characters = ClientBattleUtils::FromBattleCharacters(*The<GameItemFacade>(), fighters);
+    DefenderTeams.push_back(std::make_shared<AllianceWarsNodeTeam>(*this, priority, std::move(characters)));
+  }
+}
+
+// Who defends may not change his gadgets. A player defends one node at most, so all others are free.
+void Node::BlockDefenders(bool werePlayers) const {
+  const bool arePlayers = IsAssignedBy(Player());
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  if (!gadgets || (!werePlayers && !arePlayers)) return;
+  gadgets->UnblockAllToons(Client::TEBlockedReason::ALLIANCE_WARS_DEFENDERS);
+  if (!arePlayers) return;
+  for (const NodeTeam& team : DefenderTeams) {
+    gadgets->BlockToons(team->CharacterIds, Client::TEBlockedReason::ALLIANCE_WARS_DEFENDERS);
+  }
+}
+
+void Node::SetConfiguration(std::shared_ptr<WarNodeConfig> config) {
+  Config = std::move(config);
+  PreviousTeamCount = int32_t(DefenderTeams.size()) * (Config ? Config->DefeatsPerTeam : 0);
+  SetupTeamsViewState();
+}
+
+void Node::TellChange() {
+  const auto map = _map;
+  OnChanged.Raise(*this);
+  if (map) map->OnNodeChanged.Raise(*this);
+}
+
+// ---- What it is
+
+bool Node::IsPreparationPhase() const { return _map->Phase == EAllianceWarsPhase::Preparation; }
+bool Node::IsInvasionPhase() const { return IsInvasion(_map->Phase); }
+bool Node::IsBeaten() const { return !IsAssigned() || (Config && NumberOfDefeats >= Config->TotalDefeatsPerNode()); }
+
+ENodeState Node::GetCurrentState() const {
+  const bool isBusy = NodeBusyInfo.IsBusyByOtherPlayer();
+  if (IsPreparationPhase()) {
+    if (isBusy) return ENodeState::Busy;
+    if (IsAssigned()) return ENodeState::Assigned;
+    const ERoleInAlliance role = The<AllianceFacade>()->GetPlayerRoleInAlliance();
+    return RoleInAllianceMethods::IsEqualOrHigherRole(role, MinimumDefenderLevel) ? ENodeState::Available
+                                                                                  : ENodeState::Locked;
+  }
+  if (isBusy) return ENodeState::UnderAttack;
+  if (IsBeaten()) return ENodeState::Defeated;
+  return AttackerId.empty() ? ENodeState::AvailableToAttack : ENodeState::UnderAttack;
+}
+
+// ---- Who looks at it
+
+void Node::SetNodeBusyInfo(const std::string& playerId, const std::string& playerName, int64_t timestamp) {
+  NodeBusyInfo = {playerId, playerName, timestamp};
+  TellChange();
+}
+
+void Node::SetBusyState(bool isViewed) {
+  _isViewed = isViewed;
+  if (const auto wars = The<AllianceWarsFacade>()) wars->SetViewingNode(*this, isViewed);
+}
+void Node::EnableBusyState() {
+  auto& changes = Morvent::UIManager::Instance().OnAfterViewStateChange;
+  changes.Remove(Engine::Bind<&Node::HandleStateChanged>(this));
+  changes.Add(Engine::Bind<&Node::HandleStateChanged>(this));
+  SetBusyState(true);
+}
+void Node::DisableBusyState() {
+  Morvent::UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Node::HandleStateChanged>(this));
+  SetBusyState(false);
+}
+
+// Teams that are placed are still being edited there: the screens say when that ends.
+void Node::HandleStateChanged(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
+  static const std::set<std::string> mapStates{UI::ALLIANCE_WARS_PLAYER_NODE_POPUP, UI::ALLIANCE_WARS_ENEMY_NODE_POPUP,
+                                               UI::ALLIANCE_WARS_PREPARATION, UI::ALLIANCE_WARS_INVASION};
+  if (mapStates.contains(next) && !(IsPreparationPhase() && !DefenderTeams.empty())) DisableBusyState();
+}
+
+// ---- The player's own teams
+
+void Node::AddTeam(const Team& team) {
+  if (DefenderTeams.empty()) {
+    Defender = Player();
+    DirtyActionsFlags = DirtyActionsFlags | Flags::NotOwner;
+  }
+  DefenderTeams.push_back(std::make_shared<AllianceWarsNodeTeam>(*this, int32_t(DefenderTeams.size()) + 1, team));
+  DirtyActionsFlags = DirtyActionsFlags | Flags::EditTeam;
+  TellChange();
+}
+
+void Node::UpdateTeam(int32_t index, const Team& team) {
+  if (index < 0 || size_t(index) >= DefenderTeams.size()) return;
+  AllianceWarsNodeTeam& changed = *DefenderTeams[size_t(index)];
+  if (changed.IsSameTeam(team.CharacterIds)) return;
+  DirtyActionsFlags = DirtyActionsFlags | Flags::EditTeam;
+  changed.Copy(team);
+  TellChange();
+}
+
+void Node::RemoveTeam(int32_t priority) {
+  if (priority < 1 || size_t(priority) > DefenderTeams.size()) return;
+  DefenderTeams.erase(DefenderTeams.begin() + priority - 1);
+  if (DefenderTeams.empty()) {
+    Defender.clear();
+  } else {
+    for (int32_t place = 0; const NodeTeam& team : DefenderTeams) team->SetTeamPriority(++place);
+    DirtyActionsFlags = DirtyActionsFlags | Flags::EditTeam;
+  }
+  TellChange();
+}
+
+void Node::ClearNode() {
+  DefenderTeams.clear();
+  Defender.clear();
+  DirtyActionsFlags = Flags::None;
+  TellChange();
+}
+
+void Node::SetReorderAction() {
+  const bool isReordered = std::ranges::any_of(ReorderingMap, [](const auto& one) { return one.first != one.second; });
+  DirtyActionsFlags = isReordered ? DirtyActionsFlags | Flags::Reorder : DirtyActionsFlags & ~Flags::Reorder;
+}
+
+// ---- Who is next
+
+// Places for teams that were never filled count as beaten already.
+int32_t Node::GetCurrentDefenderIndex() const {
+  const int32_t count = int32_t(DefenderTeams.size());
+  if (IsBeaten()) return std::max(0, count - 1);
+  const int32_t perTeam = Config ? Config->DefeatsPerTeam : 0, total = Config ? Config->TotalDefeatsPerNode() : 0;
+  const int32_t offset = NumberOfDefeats + count * perTeam - total;
+  if (offset >= 0 && perTeam > 0) return offset / perTeam;
+  QuibDebug::LogWarningFormat(
+      "Next defender index ({0}) must not be negative.\nNumberOfDefeats = {1}\nTotalDefeatsPerNode = {2}\n"
+      "DefenderTeams Count = {3}\nDefeatsPerTeam = {4}\nOffset = {5}",
+      perTeam > 0 ? (offset - perTeam + 1) / perTeam : 0, NumberOfDefeats, total, count, perTeam, offset);
+  return 0;
+}
+
+std::pair<int32_t, int32_t> Node::GetCurrentDefenderIndexAndDefeats() const {
+  const int32_t perTeam = Config ? Config->DefeatsPerTeam : 0;
+  return {GetCurrentDefenderIndex(), perTeam > 0 ? NumberOfDefeats % perTeam : NumberOfDefeats};
+}
+
+Node::NodeTeam Node::NextDefenderNodeTeam() const {
+  const auto index = size_t(GetCurrentDefenderIndex());
+  return index < DefenderTeams.size() ? DefenderTeams[index] : nullptr;
+}
+
+// Of an enemy's teams the player sees only the one that fights next and the one behind it.
+void Node::SetupTeamsViewState() {
+  if (DefenderTeams.empty() || !Config) return;
+  if (IsPreparationPhase()) {
+    for (const NodeTeam& team : DefenderTeams) team->ViewState = Visible;
+  }
+  if (!IsInvasionPhase()) return;
+  const auto [current, defeats] = GetCurrentDefenderIndexAndDefeats();
+  for (int32_t i = 0; const NodeTeam& team : DefenderTeams) {
+    const int32_t behind = i++ - current;
+    const bool isShown = behind == 0 || !_map->IsEnemy;
+    team->ViewState = behind < 0 ? Defeated : isShown ? Visible : behind == 1 ? Preview : Hidden;
+    team->NumberOfDefeats = behind < 0 ? Config->DefeatsPerTeam : isShown ? defeats : 0;
+  }
+}
+
+}  // namespace Quib
