@@ -11,18 +11,21 @@ using Engine::BridgeCall;
 
 static constexpr double _loadSeconds = 5, _showSeconds = 4, _bannerSeconds = 10;
 
-SimulatedNetwork::SimulatedNetwork(ProviderType provider)
-    : _library([provider]() -> const Library& {
-        static const Library libraries[] = {{ProviderType::MAX, "com.brisomi.sdk.ads.max.MaxBridge.",
-                                             "com.kestrix.ads.networks.max.MaxMediator.", "Max"},
-                                            {ProviderType::NIMBUS, "com.kestrix.ads.NimbusBridge.",
-                                             "com.kestrix.ads.networks.nimbus.NimbusMediator.", "Nimbus"},
-                                            {ProviderType::TAPJOY, "com.kestrix.ads.TapjoyBridge.",
-                                             "com.kestrix.ads.networks.tapjoy.TapjoyMediator.", "Tapjoy"},
-                                            {ProviderType::SOOMLA, "com.kestrix.ads.SoomlaBridge.",
-                                             "com.kestrix.ads.services.soomla.SoomlaHelper.", "Soomla"}};
-        return *std::ranges::find(libraries, provider, &Library::Provider);
-      }()) {
+const SimulatedNetwork::Library& SimulatedNetwork::LibraryOf(ProviderType provider) {
+  static const Library libraries[] = {
+      {ProviderType::MAX, "com.brisomi.sdk.ads.max.MaxBridge.", "com.kestrix.ads.networks.max.MaxMediator.", "Max"},
+      {ProviderType::NIMBUS, "com.kestrix.ads.NimbusBridge.", "com.kestrix.ads.networks.nimbus.NimbusMediator.",
+       "Nimbus"},
+      {ProviderType::TAPJOY, "com.kestrix.ads.TapjoyBridge.", "com.kestrix.ads.networks.tapjoy.TapjoyMediator.",
+       "Tapjoy"},
+      {ProviderType::SOOMLA, "com.kestrix.ads.SoomlaBridge.", "com.kestrix.ads.services.soomla.SoomlaHelper.",
+       "Soomla"}};
+  auto found = std::ranges::find(libraries, provider, &Library::Provider);
+  if (found == std::end(libraries)) throw Engine::ArgumentError("No such network.", Engine::EnumName(provider));
+  return *found;
+}
+
+SimulatedNetwork::SimulatedNetwork(ProviderType provider) : _library(LibraryOf(provider)) {
   Answer("init", [this](const BridgeCall&) { return Start(); });
   for (AdType type : {AdType::INTERSTITIAL, AdType::REWARDED, AdType::OFFERWALL}) AnswerFullScreenAds(type);
   AnswerBanners();

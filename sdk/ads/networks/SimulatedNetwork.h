@@ -29,10 +29,15 @@ class SimulatedNetwork : public Engine::Object {
   virtual bool Load(AdType type);
   virtual void Show(AdType type);
 
-  struct Library;
+  // Its operations end in its name; those for Amazon's ads through it name Amazon, too: "loadRewardedAmazonMax".
+  struct Library {
+    ProviderType Provider;
+    std::string Bridge, Mediator, Name;
+  };
   const Library& _library;
 
  private:
+  static const Library& LibraryOf(ProviderType provider);
   void Answer(const std::string& operation, std::function<bool(const Engine::BridgeCall&)> answer);
   void AnswerFullScreenAds(AdType type);
   void AnswerBanners();
@@ -42,12 +47,6 @@ class SimulatedNetwork : public Engine::Object {
   std::map<AdType, bool> _isAvailable;
   bool _showsBannerWhenLoaded = false;
   Engine::RoutineHandle _nextBanner;
-};
-
-// Its operations end in its name; those for Amazon's ads through it name Amazon, too: "loadRewardedAmazonMax".
-struct SimulatedNetwork::Library {
-  ProviderType Provider;
-  std::string Bridge, Mediator, Name;
 };
 
 }  // namespace Kestrix::Ads
