@@ -18,6 +18,7 @@ class Visit {
   RealtimeService& Channel;
   const int64_t Time;       // the server's, Unix milliseconds
   const std::string Place;  // all behind the host: "/model/listModels?version=3"
+  std::string Call() const { return Place + _body; }  // the same again when a client has not got the answer
 
   bool IsLoggedIn() const { return !_playerId.empty(); }
   ServerPlayer& Player() const;       // who asks; 401 when nobody is logged in by his access token

@@ -9,10 +9,12 @@
 #include "app/samples/server/Inventory.h"
 #include "engine/files/Crypto.h"
 #include "protocol/campaign_stages.h"
+#include "protocol/envelope.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Program/BattleDataFolder.h"
 #include "source/Features/Arena/ScoringRulesThriftParser.h"
 #include "source/Features/BattleModes/BattleAchievementThriftParser.h"
+#include "source/Features/BattleModes/RetryBattleData.h"
 
 namespace Quib::Samples {
 
@@ -72,13 +74,47 @@ void AddFighter(Visit& visit, const Record& record, std::vector<TBattleCharacter
 }
 template void AddFighter(Visit&, const TStageDefender&, std::vector<TBattleCharacter>&);
 template void AddFighter(Visit&, const TPredefinedAttacker&, std::vector<TBattleCharacter>&);
+template void AddFighter(Visit&, const TCharacterInfo&, std::vector<TBattleCharacter>&);
 
-const TBattleParameters& Begin(Visit& visit, OpenBattle battle) {
-  battle.Parameters.BattleId = Engine::Uuid();
-  battle.Parameters.Seed = int32_t(std::random_device()());
-  const std::string& id = battle.Parameters.BattleId;
+// ---- From the start to the end
+
+static OpenBattle Close(Battles& battles) {
+  battles.Ended.insert(battles.Open->Parameters.BattleId);
+  return *std::exchange(battles.Open, std::nullopt);
+}
+
+static void CountAsLost(Visit& visit) {
+  const OpenBattle battle = Close(visit.Player().Of<Battles>());
+  TBattleResult lost;
+  lost.BattleId = battle.Parameters.BattleId;
+  lost.FinishFlow = TBattleFinishFlow::FORFEIT;
+  TBattleResume told;
+  battle.Finish(lost, told, visit);
+}
+
+// All that he can pay with: the answer that told what the call has cost was lost.
+static void TellPurse(Visit& visit) {
+  const TListPlayerModelsResponse& items = visit.Player().Of<Inventory>().Items;
+  TListPlayerModelsResponse& told = *visit.Changes.ModifiedPlayerModels;
+  told.PlayerCurrencyListResponse = items.PlayerCurrencyListResponse;
+  told.PlayerTokenListResponse = items.PlayerTokenListResponse;
+  told.PlayerEnergyListResponse = items.PlayerEnergyListResponse;
+}
+
+static int32_t NewSeed() { return int32_t(std::random_device()()); }
+
+const TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay) {
   auto& open = visit.Player().Of<Battles>().Open;
-  return open.emplace(id, std::move(battle)).first->second.Parameters;
+  battle.Call = visit.Call();
+  if (open && open->Call == battle.Call) {
+    TellPurse(visit);
+    return open->Parameters;
+  }
+  pay();
+  if (open) CountAsLost(visit);
+  battle.Parameters.BattleId = Engine::Uuid();
+  battle.Parameters.Seed = NewSeed();
+  return open.emplace(std::move(battle)).Parameters;
 }
 
 // ---- Once more
@@ -160,12 +196,10 @@ static std::string FindDifference(const OpenBattle& battle, const TBattleResult&
 static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit) {
   auto& battles = visit.Player().Of<Battles>();
   if (battles.Ended.contains(asked.BattleId)) Visit::Refuse(TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
-  const auto found = battles.Open.find(asked.BattleId);
-  if (found == battles.Open.end()) Visit::Refuse(TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
-  const OpenBattle battle = std::move(found->second);
-  battles.Open.erase(found);
-  battles.Ended.insert(asked.BattleId);
-
+  if (!battles.Open || battles.Open->Parameters.BattleId != asked.BattleId) {
+    Visit::Refuse(TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
+  }
+  const OpenBattle battle = Close(battles);
   TBattleResult result = asked;
   if (result.FinishFlow == TBattleFinishFlow::FORFEIT) {
     result.Stars = 0;  // whatever was fought until then
@@ -176,5 +210,34 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   battle.Finish(result, told, visit);
 }
 static const Answer _finish("/battle/finish", &Finish);
+
+// ---- The game was closed meanwhile: it may go on with the battle once, from the beginning
+
+static void TellOpen(TEvaluateRetryBattleResponse& told, Visit& visit) {
+  const auto& open = visit.Player().Of<Battles>().Open;
+  if (!open || !open->GoesOnAs) return;
+  told.BattleType = open->GoesOnAs->Type;
+  auto data = open->GoesOnAs->Data;
+  data["battleId"] = open->Parameters.BattleId;
+  told.BattleData = std::move(data);
+  told.BattleState =
+      int32_t(open->WentOn ? ERetryBattleState::BattleAvailableNoRetries : ERetryBattleState::BattleAvailable);
+  if (open->WentOn) CountAsLost(visit);
+}
+static const Answer _open("/battle/retry/evaluate", &TellOpen);
+
+static void GoOn(const TRetryConfirmationRequest& asked, TRetryConfirmationResponse& told, Visit& visit) {
+  auto& battles = visit.Player().Of<Battles>();
+  if (!asked.RetryBattle && battles.Ended.contains(asked.BattleId)) return;  // he has said so before
+  auto& open = battles.Open;
+  if (!open || !open->GoesOnAs || open->Parameters.BattleId != asked.BattleId) {
+    Visit::Refuse(TECustomErrorType::ERROR_RETRY_BATTLE_CANNOT_RESUME);
+  }
+  if (!asked.RetryBattle) return CountAsLost(visit);
+  open->WentOn = true;
+  open->Parameters.Seed = NewSeed();
+  told.BattleParameters = open->Parameters;
+}
+static const Answer _goOn("/battle/retry/confirm", &GoOn);
 
 }  // namespace Quib::Samples

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <set>
 
 #include "app/samples/server/Answer.h"
 #include "protocol/battle_finish.h"
 #include "protocol/battle_results.h"
+#include "protocol/battle_retry.h"
 #include "source/Features/Characters/PredefinedStats.h"
 
 namespace Quib::Samples {
@@ -17,10 +19,20 @@ struct OpenBattle {
   std::string RegionId;
   // What the mode makes of it, its part of the answer included. A lost battle has no stars.
   std::function<void(const Client::TBattleResult& result, Client::TBattleResume& told, Visit& visit)> Finish;
+
+  // Whether a game that was closed meanwhile may go on with it, and what it has to know for that.
+  struct Kind {
+    Client::TEBattleType Type;
+    std::map<std::string, std::string> Data;  // besides its id
+  };
+  std::optional<Kind> GoesOnAs;
+
+  std::string Call;  // that has begun it
+  bool WentOn = false;
 };
-struct Battles {                           // of a player
-  std::map<std::string, OpenBattle> Open;  // by id
-  std::set<std::string> Ended;
+struct Battles {  // of a player
+  std::optional<OpenBattle> Open;
+  std::set<std::string> Ended;  // their ids
 };
 
 // One of the player's characters, in the place that is free next, within the stage's limits. He is refused whom he
@@ -31,7 +43,8 @@ void AddFighter(Visit& visit, const std::string& characterId, std::vector<Client
 template <class Record>
 void AddFighter(Visit& visit, const Record& record, std::vector<Client::TBattleCharacter>& team);
 
-// Gives it an id and a seed.
-const Client::TBattleParameters& Begin(Visit& visit, OpenBattle battle);
+// Has the player pay, which may refuse him, and gives the battle an id and a seed. The one that he has left counts as
+// lost. A call that comes again, since its answer was lost, gets the battle that it has begun, and nobody pays twice.
+const Client::TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay = [] {});
 
 }  // namespace Quib::Samples

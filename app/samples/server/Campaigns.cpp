@@ -182,11 +182,10 @@ static void Start(const TStartStageRequest& asked, TBattleParameters& told, Visi
   battle.Finish = [id = std::string(stage.Id)](const TBattleResult& result, TBattleResume&, Visit& visit) {
     if (result.Stars > 0) Reward(visit, id, result.Stars);
   };
-  Pay(visit, stage, asked.ActId);
+  told = Begin(visit, std::move(battle), [&] { Pay(visit, stage, asked.ActId); });
   auto& teams = visit.Player().Of<UsedTeams>();
   teams.ByMode.Campaign->AttackPerAct[asked.ActId].CharacterIds = asked.Attackers;
   teams.UpdatedAt = visit.Time;
-  told = Begin(visit, std::move(battle));
 }
 static const Answer _start("/campaign/v2/startStageV3", &Start);
 

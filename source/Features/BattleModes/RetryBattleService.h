@@ -16,14 +16,10 @@ class RetryBattleService : public IClientSubService {
   void Initialize() override { Status = EStatus::Ready; }
   using Started = Engine::Callback<void(const Client::TBattleParameters&)>;
 
-  void Evaluate(Engine::Callback<void(const RetryBattleData&)> /*found*/, FailureListener /*failed*/ = {}) {
-    Engine::NotBuilt("RetryBattleService::Evaluate");
-  }
+  void Evaluate(Engine::Callback<void(const RetryBattleData&)> found, FailureListener failed = {});
   // Declined, it counts as lost.
-  void ConfirmRetryBattle(const std::string& /*battleId*/, bool /*retryBattle*/, Started /*started*/ = {},
-                          FailureListener /*failed*/ = {}) {
-    Engine::NotBuilt("RetryBattleService::ConfirmRetryBattle");
-  }
+  void ConfirmRetryBattle(const std::string& battleId, bool retryBattle, Started started = {},
+                          FailureListener failed = {});
 };
 
 }  // namespace Quib

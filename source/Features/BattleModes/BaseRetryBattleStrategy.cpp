@@ -1,0 +1,72 @@
+#include "source/Features/BattleModes/BaseRetryBattleStrategy.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/BattleModes/BattleRetryMessages.h"
+#include "source/Features/Home/HomeMessages.h"
+#include "source/Features/Home/HomeScreenAssetPreloader.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Scenes/SceneConstants.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+using Strategy = BaseRetryBattleStrategy;
+
+static constexpr uint8_t _interface = 0;  // the step that every mode waits for
+
+std::map<EBattleType, Strategy::Maker>& Strategy::Makers() {
+  static std::map<EBattleType, Maker> makers;
+  return makers;
+}
+Engine::Owned<Strategy> Strategy::Make(const Parameters& parameters, const RetryBattleData& data) {
+  const auto maker = Makers().find(data.BattleType);
+  return maker == Makers().end() ? nullptr : maker->second(parameters, data);
+}
+
+void Strategy::Initialize() {
+  MessageRouter::AddListener<ProcessDataStepFinishedMessage>(Engine::Bind<&Strategy::FinishStep>(this));
+  MessageRouter::AddListener<AbortRetryBattleMessage>(Engine::Bind<&Strategy::AbortSetupBattle>(this));
+  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&Strategy::PreloadHomeScreenAssetsOnce>(this));
+  IsRetryingBattle = true;
+  StartStep(_interface);
+  ProcessData();
+  if (!IsRetryingBattle) return;  // it has failed at once
+  Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->RequestStateChange(GameState::RetryBattle);
+  _showing = Morvent::EventProxy::StartCoroutine(ShowInterface());
+}
+
+Engine::Routine Strategy::ShowInterface() {
+  const auto scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>();
+  co_await Engine::Until([scenes] { return scenes->ActivatePreloadedScene(SceneConstants::SCENE_UI); });
+}
+
+void Strategy::FinishStep(const ProcessDataStepFinishedMessage& message) {
+  if (_stepController.erase(message.Identifier) == 0 || !_stepController.empty()) return;
+  StartBattle();
+  MessageRouter::RaiseMessage(SetInputMessage{EInputSystem::MissionsInput});
+  Dispose();
+}
+
+void Strategy::AbortSetupBattle(const AbortRetryBattleMessage&) { Dispose(); }
+
+void Strategy::Dispose() {
+  IsRetryingBattle = false;
+  _stepController.clear();
+  Morvent::EventProxy::StopCoroutine(_showing);
+  MessageRouter::RemoveListener<ProcessDataStepFinishedMessage>(Engine::Bind<&Strategy::FinishStep>(this));
+  MessageRouter::RemoveListener<AbortRetryBattleMessage>(Engine::Bind<&Strategy::AbortSetupBattle>(this));
+}
+
+// The start has left it out, since home comes only after the battle.
+void Strategy::PreloadHomeScreenAssetsOnce(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
+  if (next != UIStateConstants::HOME) return;
+  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&Strategy::PreloadHomeScreenAssetsOnce>(this));
+  Glidan::ServiceFactory::Instance().Resolve<HomeScreenAssetPreloader>()->Preload();
+}
+
+}  // namespace Quib

@@ -1,0 +1,56 @@
+#include "source/Features/BattleModes/RetryBattleService.h"
+
+#include "protocol/battle_retry.h"
+#include "protocol/endpoints/battle.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+
+static const ClientServices::Entry<RetryBattleService> _entry(50);
+
+static EBattleType ToEBattleType(TEBattleType type) {
+  switch (type) {
+    case TEBattleType::PVP:
+      return EBattleType::PvP;
+    case TEBattleType::PVE:
+      return EBattleType::PvE;
+    case TEBattleType::ARENA:
+      return EBattleType::Arena;
+    case TEBattleType::ALLIANCE_WARS:
+      return EBattleType::AllianceWars;
+    case TEBattleType::ENDURANCE_TOWER:
+      return EBattleType::EnduranceTower;
+    case TEBattleType::ZAPH_ALLIANCE:
+      return EBattleType::ZaphAlliance;
+    default:
+      return EBattleType::Unknown;
+  }
+}
+
+void RetryBattleService::Evaluate(Engine::Callback<void(const RetryBattleData&)> found, FailureListener failed) {
+  auto take = [found = std::move(found)](const TEvaluateRetryBattleResponse& answer) {
+    found({.BattleState = ERetryBattleState(int32_t(answer.BattleState)),
+           .BattleType = ToEBattleType(answer.BattleType),
+           .BattleData = {answer.BattleData.begin(), answer.BattleData.end()}});
+  };
+  // The server wants a record, though it has nothing to say.
+  Call<EvaluateRetryBattle>(TEvaluateRetryBattleResponse(), {.Priority = RequestQueue::Immediate}, std::move(take),
+                            std::move(failed));
+}
+
+void RetryBattleService::ConfirmRetryBattle(const std::string& battleId, bool retryBattle, Started started,
+                                            FailureListener failed) {
+  TRetryConfirmationRequest request;
+  request.BattleId = battleId;
+  request.RetryBattle = retryBattle;
+  auto take = [started = std::move(started)](const TRetryConfirmationResponse& answer) {
+    started(*answer.BattleParameters);
+  };
+  Call<RetryBattleConfirmation>(
+      request, {.Group = EServiceErrorGroup::RetryBattle, .Priority = RequestQueue::Immediate, .ReportsFirst = true},
+      std::move(take), std::move(failed));
+}
+
+}  // namespace Quib

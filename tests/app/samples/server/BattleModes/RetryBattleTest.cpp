@@ -1,0 +1,134 @@
+// Battles that were broken off, because an answer was lost or the game was closed.
+#include "app/samples/server/Battles.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/BattleModes/BaseRetryBattleStrategy.h"
+#include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/BattleModes/BattleRetryMessages.h"
+#include "source/Features/Campaign/BattleModeServiceOnline.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+// A mode whose battles can go on, on a stage of the campaign.
+struct GoingOn : BaseRetryBattleStrategy {
+  using BaseRetryBattleStrategy::BaseRetryBattleStrategy;
+  static inline bool IsPossible = true;
+
+  void ProcessData() override {
+    StartStep(1);
+    if (IsPossible) {
+      Morvent::MessageRouter::RaiseMessage(ProcessDataStepFinishedMessage{1});
+    } else {
+      Morvent::MessageRouter::RaiseMessage(AbortRetryBattleMessage());
+    }
+  }
+  void StartBattle() override {
+    const Engine::Ref<BattleModeServiceOnline> service = Collaborator();
+    service->BattleParameters = BattleParameters;
+    const auto stage = service->GetStageById("stage_pier");
+    stage->OnBattleFinished = [service, stage](const auto& battle, int32_t stars, bool, bool, RewardsListener told) {
+      service->RequestEndStage(stage->Act->Chapter->Campaign->CampaignId(), {.Instance = battle, .Stars = stars}, told);
+    };
+    Engine::Ref<BattleFacade>(Collaborator())->StartBattle(BattleParameters, stage, Battle::EVadovGameMode::Campaign);
+  }
+};
+static const BaseRetryBattleStrategy::Entry<GoingOn> _entry(EBattleType::PvP);
+
+struct RetryBattleTest : PlayedModes {
+  std::optional<Samples::OpenBattle> Open() { return OfPlayer<Samples::Battles>().Open; }
+  template <class T>
+  T& OfPlayer() {
+    return Server.World()->Players.begin()->second.Of<T>();
+  }
+
+  // The game ends before the server knows of the battle's end.
+  void BreakOff() {
+    Server.Spoil("/battle/finish", Samples::Mishap::Silence);
+    ModePlayer::Begin("campaign");
+    ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
+    App.reset();
+    Server.Heal();
+    OfPlayer<Samples::Battles>().Open->GoesOnAs.emplace();
+    Start();
+  }
+  bool IsAsked(const std::string& answer) {
+    const bool isAsked = App->FramesUntil([&] { return !VisibleTexts::With(answer).empty(); }, 3000);
+    if (isAsked) Tap(answer);
+    return isAsked;
+  }
+};
+
+TEST_F(RetryBattleTest, AStartWhoseAnswerIsLostIsPaidOnce) {
+  const int32_t energy = Has("campaign_energy"), gold = Has("gold");
+  Server.Spoil("/campaign/v2/startStageV3", Samples::Mishap::Broken, 2);
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_EQ(Server.Count("/campaign/v2/startStageV3"), 3);
+  EXPECT_EQ(Has("campaign_energy"), energy - 4);
+  EXPECT_EQ(Has("gold"), gold + 300);
+}
+
+TEST_F(RetryBattleTest, ABattleThatWasBrokenOffGoesOnOnce) {
+  const int32_t energy = Has("campaign_energy"), gold = Has("gold");
+  BreakOff();
+  ASSERT_TRUE(IsAsked("Yes"));
+  ASSERT_TRUE(UntilEnd());
+  EXPECT_EQ(Rewards(), "300 gold 5 gems ");
+  EXPECT_EQ(Has("campaign_energy"), energy - 4);
+  EXPECT_EQ(Has("gold"), gold + 300);
+  EXPECT_TRUE(Leave());
+
+  BreakOff();
+  Server.Spoil("/battle/finish", Samples::Mishap::Silence);
+  ASSERT_TRUE(IsAsked("Yes"));
+  ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
+  App.reset();
+  Server.Heal();
+  Start();
+  ASSERT_TRUE(IsAsked("Later"));
+  EXPECT_TRUE(GoHome());
+  EXPECT_FALSE(Open());
+}
+
+TEST_F(RetryBattleTest, WhoGivesItUpHasLostIt) {
+  const int32_t gold = Has("gold");
+  BreakOff();
+  ASSERT_TRUE(IsAsked("No"));
+  EXPECT_TRUE(GoHome());
+  EXPECT_FALSE(Open());
+  EXPECT_EQ(Has("gold"), gold);
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_TRUE(End()->IsVictory);
+}
+
+TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
+  BreakOff();
+  GoingOn::IsPossible = false;
+  ASSERT_TRUE(IsAsked("Yes"));
+  EXPECT_TRUE(GoHome());
+  GoingOn::IsPossible = true;
+  for (const char* path : {"/battle/retry/evaluate", "/battle/retry/confirm"}) {
+    for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
+      SCOPED_TRACE(path + (" " + Engine::EnumName(mishap)));
+      ASSERT_NO_FATAL_FAILURE(BreakOff());
+      Server.Spoil(path, mishap, 10);
+      const bool isTold = App->FramesUntil(
+          [&] {
+            if (!VisibleTexts::With("Yes").empty()) Tap("Yes");
+            return IsHome() || !VisibleTexts::With("OK").empty();
+          },
+          5000);
+      EXPECT_TRUE(isTold);
+      Server.Heal();
+      OfPlayer<Samples::Battles>().Open.reset();
+      ASSERT_TRUE(GoHome());
+      App->Frames(50);
+      EXPECT_FALSE(Shows("LOADING_01"));
+    }
+  }
+}
+
+}  // namespace
+}  // namespace Quib
