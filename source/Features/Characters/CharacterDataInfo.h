@@ -58,6 +58,7 @@ class CharacterDataInfo : public Engine::Object,
   std::shared_ptr<GIExperience> Experience;
   std::shared_ptr<GIRegion> RegionData;  // none: he is of no region
   UpgradeRecipesStruct UpgradeRecipes;
+  bool Flagged = false;  // the list that he was put into last marks him as recommended
 
   CharacterDataInfo(std::shared_ptr<GICharacter> gameItem, std::shared_ptr<const CharacterCollaborators> collaborators);
 

@@ -7,6 +7,7 @@
 
 namespace Quib {
 
+class GIModel;
 class LeaderboardLeagueInfo;
 enum class PlayerFeatureType : int32_t;
 
@@ -25,6 +26,10 @@ class LeaderboardFacade : public Engine::Object {
   }
   virtual std::string GetPlayerLeagueId(const std::string& /*leaderboardId*/) const {  // "": he is in none
     Engine::NotBuilt("LeaderboardFacade::GetPlayerLeagueId");
+  }
+  // What is won or lost there: trophies, masks.
+  virtual std::shared_ptr<GIModel> GetRewardEloItemByFeature(PlayerFeatureType /*feature*/) const {
+    Engine::NotBuilt("LeaderboardFacade::GetRewardEloItemByFeature");
   }
 
  protected:

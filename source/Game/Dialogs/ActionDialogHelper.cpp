@@ -1,7 +1,10 @@
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 
 #include "engine/render/Texture.h"
+#include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -35,6 +38,20 @@ void ActionDialogHelper::ShowDialog(Engine::Callback<void()> confirmActionCallba
                                          btnCancelLocKey, closeOnBackgroundClick, layer);
   context.ConfirmActionCallback = std::move(confirmActionCallback);
   context.CancelCallback = std::move(cancelCallback);
+  Show(context);
+}
+
+void ActionDialogHelper::ShowGemDialog(Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
+                                       const std::string& dialogueMessageLocKey, const std::string& gemAmount,
+                                       bool closeOnBackgroundClick, Engine::Callback<void()> cancelCallback,
+                                       int32_t layer) {
+  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  ActionDialogContext context = Question(dialogueType, "gem_confirmation_confirm",
+                                         StringUtils::TryFormat(texts->Localize(dialogueMessageLocKey), gemAmount), "",
+                                         "", closeOnBackgroundClick, layer);
+  context.ConfirmActionCallback = std::move(confirmActionCallback);
+  context.CancelCallback = std::move(cancelCallback);
+  context.GemAmount = gemAmount;
   Show(context);
 }
 

@@ -34,6 +34,10 @@ struct ActionDialogHelper {
                          const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,
                          const std::string& btnConfirmLocKey, const std::string& btnCancelLocKey,
                          bool closeOnBackgroundClick, Engine::Callback<void()> cancelCallback, int32_t layer);
+  // For what costs gems; {0} in the message is how many.
+  static void ShowGemDialog(Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
+                            const std::string& dialogueMessageLocKey, const std::string& gemAmount,
+                            bool closeOnBackgroundClick, Engine::Callback<void()> cancelCallback, int32_t layer);
   static void ShowToggleDialog(Engine::Callback<void()> toggleActionCallback,
                                Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
                                const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,
