@@ -3,6 +3,8 @@
 #include "app/samples/game/ModePlayer.h"
 #include "app/samples/game/UnseenBattle.h"
 #include "app/samples/server/Inventory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
@@ -19,6 +21,10 @@ namespace Quib {
 struct PlayedModes : StartedGame {
   void SetUp() override {
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    UnseenBattle::Decide = {};
+    UnseenBattle::Begins = {};
+    ModePlayer::Stage = "";
+    ModePlayer::Team = {};
     auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
     for (auto& token : items.PlayerTokenListResponse->PlayerTokenList) token.Quantity = 1'000'000;  // energies, too
     Start();
@@ -45,11 +51,47 @@ struct PlayedModes : StartedGame {
     Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
     const auto queue = Locator().Resolve<QueueService>();
     const bool isBack = App->FramesUntil([queue] {
+      for (const char* later : {"CRATES_POPUP", "BANK_MANAGER_POPUP"}) {
+        if (Shows(later)) Morvent::UIManager::Instance().DisableLayer(1);
+      }
       return State() == GameState::Home && !Shows("LOADING_01") &&
              !queue->QueueContainsCommand<GoToBeforeTeamSelectionCommand>();
     });
     Locator().Resolve<BackButtonFacade>()->GoHome();
     return isBack && App->FramesUntil([] { return IsHome(); });
+  }
+
+  // Whatever befalls one of these calls, he is told once, nothing stays locked, and he wins the next battle.
+  void FightOnAfterMishaps(
+      const std::string& mode, const std::vector<std::string>& paths, const std::function<void()>& prepare = [] {}) {
+    const bool isLongRun = std::getenv("LONG_RUNS");  // else each call fails in some ways
+    int32_t count = 0, toldCount = 0;
+    const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&](const auto&) { ++toldCount; };
+    for (const std::string& path : paths) {
+      for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
+        if (!isLongRun && count++ % 2 != 0) continue;
+        SCOPED_TRACE(path + " " + Engine::EnumName(mishap));
+        prepare();
+        Server.Spoil(path, mishap, 10);
+        const int32_t toldBefore = toldCount;
+        Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);  // it may have gone with a reset
+        Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
+        ModePlayer::Begin(mode);
+        EXPECT_TRUE(App->FramesUntil([&] { return toldCount > toldBefore && Shows("ERROR"); }, 3000));
+        App->Frames(100);
+        EXPECT_EQ(toldCount, toldBefore + 1);
+        Server.Heal();
+        if (State() == GameState::Pranking) Leave();
+        if (Shows("SET_ATTACKERS")) Locator().Resolve<BackButtonFacade>()->GoHome();
+        ASSERT_TRUE(GoHome());
+        App->Frames(50);
+        EXPECT_FALSE(Shows("LOADING_01"));
+        prepare();
+        ASSERT_TRUE(Fight(mode));
+        ASSERT_TRUE(End()->IsVictory);
+        ASSERT_TRUE(Leave());
+      }
+    }
   }
 
   std::string Rewards() const {

@@ -38,17 +38,36 @@ static void ChooseTeam(TeamSelectionFacade& selection) {
   }
 }
 
+using Selection = Engine::Ref<TeamSelectionFacade>;
+
+static void Fight(Selection selection) {
+  ChooseTeam(*selection);
+  const auto context = selection->CurrentContext();
+  if (!context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context)) {
+    throw Engine::InvalidOperationError("The team won't do.");
+  }
+  selection->FinishSetAttackersSelection();
+}
+
+static int32_t _attempt = 0;  // the last one counts
+static Engine::Routine FightOnceAsked(Selection selection, TeamSelectionFacade::Context earlier, int32_t attempt) {
+  auto isGivenUp = [selection, attempt] { return !selection || attempt != _attempt; };
+  co_await Engine::Until([=] { return isGivenUp() || selection->CurrentContext() != earlier; });
+  if (!isGivenUp()) Fight(selection);
+}
+
 void ModePlayer::Begin(const std::string& mode) {
   const auto found = All().find(mode);
   if (found == All().end()) throw Engine::ArgumentError("There is no mode " + mode + ".");
+  const Selection selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
+  const auto earlier = selection->CurrentContext();
+  const int32_t attempt = ++_attempt;
   found->second();
-  auto selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
-  ChooseTeam(*selection);
-  const auto context = selection->CurrentContext();
-  if (!context || !context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context)) {
-    throw Engine::InvalidOperationError("Nobody wants a team for " + mode + ".");
+  if (selection->CurrentContext() != earlier) {
+    Fight(selection);
+  } else {
+    Engine::Routines::Start(FightOnceAsked(selection, earlier, attempt));
   }
-  selection->FinishSetAttackersSelection();
 }
 
 }  // namespace Quib

@@ -7,7 +7,8 @@ namespace Quib {
 
 // Plays the modes of the game as somebody at home would: chooses what to fight for and a team, and begins.
 struct ModePlayer {
-  // How a mode comes to the choice of the team. Each adds itself from its own file:
+  // How a mode comes to the choice of the team, at once or after an answer of the server. Each adds itself from its own
+  // file:
   //   static const ModePlayer::Mode _campaign("campaign", [] { …SelectStage(stage); });
   struct Mode {
     Mode(const std::string& name, void (*select)());

@@ -10,6 +10,7 @@
 #include "engine/files/Crypto.h"
 #include "protocol/campaign_stages.h"
 #include "protocol/envelope.h"
+#include "protocol/matchmaking.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Program/BattleDataFolder.h"
 #include "source/Features/Arena/ScoringRulesThriftParser.h"
@@ -64,7 +65,7 @@ void AddFighter(Visit& visit, const Record& record, std::vector<TBattleCharacter
     fighter.Quality = record.Quality;
     fighter.Evolution = record.Evolution;
     fighter.Promotion = record.Promotion;
-    fighter.BoostMap = record.BoostMap;
+    if constexpr (requires { record.BoostMap; }) fighter.BoostMap = record.BoostMap;
     if constexpr (requires { record.Behavior; }) fighter.Behavior = record.Behavior;
     if constexpr (requires { record.BattleGadgetList; }) {
       fighter.Gadgets = record.BattleGadgetList;
@@ -74,6 +75,7 @@ void AddFighter(Visit& visit, const Record& record, std::vector<TBattleCharacter
 }
 template void AddFighter(Visit&, const TStageDefender&, std::vector<TBattleCharacter>&);
 template void AddFighter(Visit&, const TPredefinedAttacker&, std::vector<TBattleCharacter>&);
+template void AddFighter(Visit&, const TMatchmakingDefender&, std::vector<TBattleCharacter>&);
 template void AddFighter(Visit&, const TCharacterInfo&, std::vector<TBattleCharacter>&);
 
 // ---- From the start to the end
@@ -83,7 +85,7 @@ static OpenBattle Close(Battles& battles) {
   return *std::exchange(battles.Open, std::nullopt);
 }
 
-static void CountAsLost(Visit& visit) {
+void CountAsLost(Visit& visit) {
   const OpenBattle battle = Close(visit.Player().Of<Battles>());
   TBattleResult lost;
   lost.BattleId = battle.Parameters.BattleId;

@@ -39,12 +39,13 @@ struct Battles {  // of a player
 // doesn't have.
 void AddFighter(Visit& visit, const std::string& characterId, std::vector<Client::TBattleCharacter>& team,
                 const PredefinedStats& limits = {});
-// Somebody whom the catalogue describes: a defender of a stage, or an attacker whom it lends.
+// Somebody whom a record describes: a defender of a stage or of another player, or an attacker whom a stage lends.
 template <class Record>
 void AddFighter(Visit& visit, const Record& record, std::vector<Client::TBattleCharacter>& team);
 
 // Has the player pay, which may refuse him, and gives the battle an id and a seed. The one that he has left counts as
 // lost. A call that comes again, since its answer was lost, gets the battle that it has begun, and nobody pays twice.
 const Client::TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay = [] {});
+void CountAsLost(Visit& visit);  // the open battle, which nobody fights any more
 
 }  // namespace Quib::Samples

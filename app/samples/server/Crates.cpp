@@ -34,7 +34,9 @@ PlayerCrates::PlayerCrates() {
 
 static std::vector<TSharedCrate>& CratesOf(Visit& visit) {
   auto& crates = visit.Player().Of<PlayerCrates>().All;
-  for (TSharedCrate& crate : crates) crate.OwnerId = visit.Player().Id;
+  for (TSharedCrate& crate : crates) {
+    if (crate.OwnerId.empty()) crate.OwnerId = visit.Player().Id;
+  }
   return crates;
 }
 static TSharedCrate& Crate(Visit& visit, const std::string& id) {

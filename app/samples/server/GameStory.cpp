@@ -6,6 +6,7 @@
 #include "app/samples/game/BattleTale.h"
 #include "app/samples/game/GameBundles.h"
 #include "app/samples/game/VisibleTexts.h"
+#include "app/samples/server/Raids.h"
 #include "app/samples/server/SampleServer.h"
 #include "engine/Application.h"
 #include "engine/device/Bridge.h"
@@ -57,6 +58,7 @@ void KnowDevice() {
 
 void TellGame(std::ostream& out, const std::string& dataFolder, const std::string& mode) {
   SampleServer server;
+  if (mode == "revenge") StealCrate(server.World()->Players.begin()->second, server.Time());
   Morvent::AddFramework();
   Kestrix::AddSdk();
   const bool isSeen = Engine::HasDisplay();

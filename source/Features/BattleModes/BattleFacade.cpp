@@ -207,8 +207,9 @@ Engine::Routine BattleFacade::GiveSeed(int32_t seed) {
 }
 
 void BattleFacade::AbandonBattle() {
-  if (!TakesNewestReply()) return;
-  const bool isBuilt = !_building.IsRunning();
+  const bool hasBegun = _awaitedReplies > 0;  // else its mode waits for the reply
+  if (hasBegun && !TakesNewestReply()) return;
+  const bool isBuilt = hasBegun && !_building.IsRunning();
   ForgetBeginning();
   if (isBuilt) {
     _endMatchFacade->LeaveBattleToBeforeTeamSelection();

@@ -35,7 +35,7 @@ struct PreBattleParameters {
 };
 
 // Starts every battle, whatever its mode. Some modes wait for the server's reply to their start:
-//   _battleFacade->StartBattle(parameters, stage);
+//   _battleFacade->StartBattle(parameters, stage);      // refused: AbandonBattle
 // Others build the battle meanwhile, and hand on what becomes of the call:
 //   _battleFacade->BeginBattle(Engine::Bind(this, [this, …] { _teams = _battleFacade->StartBattle(…, stage); }));
 //   _service->RequestStart(…, done: TakeReply, failed: AbandonBattle);

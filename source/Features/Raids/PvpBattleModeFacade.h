@@ -1,25 +1,47 @@
 #pragma once
 
-#include <memory>
-#include "engine/core/Error.h"
+#include "engine/core/Callback.h"
 
 namespace Quib {
 
+class BankFacade;
 class CrateDataInfo;
+class LocalizationService;
+class MatchMakingFacade;
 class MatchmakingEntry;
+class MatchmakingServiceOnline;
+class PlayerItemCrate;
+class Team;
+class TeamSelectionFacade;
+struct TeamSelectionContext;
 
 // Teams for raids, for revenges, and for the player's own crates.
 class PvpBattleModeFacade : public Engine::Object {
  public:
-  void StartDefendersSetup(const std::shared_ptr<CrateDataInfo>& /*crate*/) {
-    Engine::NotBuilt("PvpBattleModeFacade::StartDefendersSetup");
-  }
-  void StartRaidMatchSetup(const std::shared_ptr<MatchmakingEntry>& /*entry*/) {
-    Engine::NotBuilt("PvpBattleModeFacade::StartRaidMatchSetup");
-  }
-  void StartRevengeMatchSetup(const std::shared_ptr<MatchmakingEntry>& /*entry*/) {
-    Engine::NotBuilt("PvpBattleModeFacade::StartRevengeMatchSetup");
-  }
+  using Target = std::shared_ptr<MatchmakingEntry>;
+  using Done = Engine::Callback<void()>;
+
+  PvpBattleModeFacade(Engine::Ref<MatchmakingServiceOnline> matchmakingService,
+                      Engine::Ref<LocalizationService> localizationService, Engine::Ref<BankFacade> bankFacade,
+                      Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+                      Engine::Ref<MatchMakingFacade> matchmakingFacade);
+
+  void StartDefendersSetup(const std::shared_ptr<CrateDataInfo>& crate);  // in the bank that he has selected
+  void StartRaidMatchSetup(const Target& entry) { StartMatchSetup(entry, false); }
+  void StartRevengeMatchSetup(const Target& entry) { StartMatchSetup(entry, true); }
+  // Who has taken the crate. The player knows of a failure.
+  void GetRevengeInfo(const std::shared_ptr<PlayerItemCrate>& crate, Engine::Callback<void(const Target&)> onSuccess,
+                      Done onFailed);
+
+ private:
+  void StartMatchSetup(const Target& entry, bool isRevenge);
+  std::string GetOpponentId(const MatchmakingEntry& entry, bool isRevenge) const;
+
+  Engine::Ref<MatchmakingServiceOnline> _matchmakingService;
+  Engine::Ref<LocalizationService> _localizationService;
+  Engine::Ref<BankFacade> _bankFacade;
+  Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
+  Engine::Ref<MatchMakingFacade> _matchmakingFacade;
 };
 
 }  // namespace Quib

@@ -3,13 +3,11 @@
 
 #include "app/samples/server/Catalogue.h"
 #include "client/QuibPlatformFacade.h"
-#include "framework/Messaging/MessageRouter.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
 #include "protocol/envelope.h"
 #include "protocol/player_characters.h"
 #include "source/Battle/Model/VadovCharacter.h"
-#include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -48,19 +46,6 @@ TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
   EXPECT_EQ(Has("campaign_energy"), energy - 4);
   EXPECT_EQ(Stage("stage_pier")->MaximumStarCount, 3);
   EXPECT_TRUE(Stage("stage_lighthouse")->Status.Enabled);
-  EXPECT_TRUE(Leave());
-}
-
-TEST_F(CampaignBattleTest, ASurrenderedBattleCostsItsEnergyAndBringsNothing) {
-  UnseenBattle::Decide = [](const auto&) { return std::nullopt; };
-  const int32_t energy = Has("campaign_energy"), gold = Has("gold");
-  ASSERT_TRUE(Fight("campaign"));
-  EXPECT_TRUE(End()->IsSurrender);
-  EXPECT_FALSE(End()->IsVictory);
-  EXPECT_EQ(Rewards(), "");
-  EXPECT_EQ(Has("gold"), gold);
-  EXPECT_EQ(Has("campaign_energy"), energy - 4);
-  EXPECT_EQ(Stage("stage_pier")->MaximumStarCount, 0);
   EXPECT_TRUE(Leave());
 }
 
@@ -194,36 +179,6 @@ TEST_F(CampaignBattleTest, AnEndWhoseAnswerIsLostCountsAllTheSame) {
   EXPECT_TRUE(App->FramesUntil([gold] { return Has("gold") == gold + 300; }));
   EXPECT_EQ(Stage("stage_pier")->MaximumStarCount, 3);
   EXPECT_TRUE(Leave());
-}
-
-// ---- Whatever goes wrong on the way
-
-TEST_F(CampaignBattleTest, AfterAnyMishapThePlayerFightsOn) {
-  const bool isLongRun = std::getenv("LONG_RUNS");  // else each call fails in some ways
-  int32_t count = 0, toldCount = 0;
-  const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&](const auto&) { ++toldCount; };
-  for (const char* path : {"/campaign/v2/startStageV3", "/battle/finish", "/campaign/v2/getUpdatedCampaignInfo"}) {
-    for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
-      if (!isLongRun && count++ % 2 != 0) continue;
-      SCOPED_TRACE(path + (" " + Engine::EnumName(mishap)));
-      Server.Spoil(path, mishap, 10);
-      const int32_t toldBefore = toldCount;
-      Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);  // it may have gone with a reset
-      Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
-      ModePlayer::Begin("campaign");
-      EXPECT_TRUE(App->FramesUntil([&] { return toldCount > toldBefore && Shows("ERROR"); }, 3000));
-      App->Frames(100);
-      EXPECT_EQ(toldCount, toldBefore + 1);
-      Server.Heal();
-      if (State() == GameState::Pranking) Leave();
-      ASSERT_TRUE(GoHome());
-      App->Frames(50);
-      EXPECT_FALSE(Shows("LOADING_01"));
-      ASSERT_TRUE(Fight("campaign"));
-      ASSERT_TRUE(End()->IsVictory);
-      ASSERT_TRUE(Leave());
-    }
-  }
 }
 
 // Whatever is fought by whoever, the server comes to the same end.

@@ -1,0 +1,39 @@
+#include "app/samples/game/ModePlayer.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Raids/MatchMakingFacade.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Features/Raids/PvpBattleModeFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+
+namespace Quib {
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+
+// The first who is found, or the one of that match.
+static void Raid(const MatchMakingFacade::Result& found) {
+  Locator().Resolve<MatchMakingFacade>()->MatchmakingTargetUpdate.Remove(&Raid);
+  if (!found) return;
+  for (const auto& target : found->EntryList) {
+    if (!ModePlayer::Stage.empty() && target->MatchMakingId != ModePlayer::Stage) continue;
+    return Locator().Resolve<PvpBattleModeFacade>()->StartRaidMatchSetup(target);
+  }
+}
+static const ModePlayer::Mode _raid("raid", [] {
+  const auto raids = Locator().Resolve<MatchMakingFacade>();
+  raids->MatchmakingTargetUpdate.Add(&Raid);
+  raids->SearchMatch();
+});
+
+static const ModePlayer::Mode _revenge("revenge", [] {
+  for (const auto& crate :
+       Locator().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
+    if (crate->ContestState != ECrateContestState::RevengeAvailable) continue;
+    const auto raids = Locator().Resolve<PvpBattleModeFacade>();
+    return raids->GetRevengeInfo(crate, [raids](const auto& thief) { raids->StartRevengeMatchSetup(thief); }, {});
+  }
+  throw Engine::MissingError("Nobody has taken a crate.");
+});
+
+}  // namespace Quib

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "app/samples/server/World.h"
+
+namespace Quib::Samples {
+
+// Somebody else fights for one of the player's crates in its bank, and wins: it is his until the player takes revenge.
+void StealCrate(ServerPlayer& player, int64_t time);
+
+}  // namespace Quib::Samples

@@ -1,0 +1,211 @@
+#include "source/Features/Raids/MatchMakingFacade.h"
+
+#include <algorithm>
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Features/BattleModes/StageRestrictions.h"
+#include "source/Features/Crates/CrateAssignmentQueueCommand.h"
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Raids/IRevengeService.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Features/Raids/RaidMessages.h"
+#include "source/Features/Teams/CharacterRestrictionRosterValidator.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = MatchMakingFacade;
+using Morvent::MessageRouter;
+using enum Client::TECustomErrorType;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(40);
+
+Facade::MatchMakingFacade(Engine::Ref<MatchmakingServiceOnline> matchmakingService,
+                          Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                          Engine::Ref<InventoryService> inventoryService, Engine::Ref<IRevengeService> revengeService,
+                          Engine::Ref<QueueService> queueService, Engine::Ref<BattleFacade> battleFacade,
+                          Engine::Ref<TeamSelectionFacade> teamSelectionFacade)
+    : _matchmakingService(std::move(matchmakingService)),
+      _globalTimeFacade(std::move(globalTimeFacade)),
+      _inventoryService(std::move(inventoryService)),
+      _revengeService(std::move(revengeService)),
+      _queueService(std::move(queueService)),
+      _battleFacade(std::move(battleFacade)),
+      _teamSelectionFacade(std::move(teamSelectionFacade)) {}
+
+// ---- Whom he may raid
+
+void Facade::SearchMatch() {
+  if (_status == EMatchmakingStatus::Search) return;
+  if (_cachedSearchResult && _cachedSearchResult->Expiration > _globalTimeFacade->ServerTime()) {
+    return OnUpdateMatches(_cachedSearchResult);
+  }
+  _status = EMatchmakingStatus::Search;
+  _matchmakingService->SearchMatch(Engine::Bind<&Facade::OnUpdateMatches>(this));
+}
+
+void Facade::RefreshMatches() {
+  if (_status == EMatchmakingStatus::Search) return;
+  _status = EMatchmakingStatus::Search;
+  _matchmakingService->RefreshMatches(Engine::Bind<&Facade::OnUpdateMatches>(this));
+}
+
+void Facade::ResetSearchState() { OnUpdateMatches(nullptr); }
+
+void Facade::OnUpdateMatches(const Result& result) {
+  _status = EMatchmakingStatus::Idle;
+  const bool hasFound = result && !result->EntryList.empty();
+  _cachedSearchResult = hasFound ? result : nullptr;
+  if (hasFound) {
+    for (const Target& target : result->EntryList) {
+      const auto rules = target->Crate ? target->Crate->AttackerRestrictions() : nullptr;
+      target->HasMinimunRequirements = !rules || CheckPlayerHasCrateRequirements(rules->SlotRules);
+    }
+  }
+  MatchmakingTargetUpdate.Raise(result);
+}
+
+bool Facade::CheckPlayerHasCrateRequirements(const std::vector<GISlotRule>& slotRules,
+                                             const Ids& excludeCharacters) const {
+  if (slotRules.empty()) return true;
+  const auto state = CharacterRestrictionRosterValidator::ValidateRoster(
+      slotRules, {}, _teamSelectionFacade->GetMaxCharactersPerTeam());
+  return CharacterRestrictionsRules::CheckPlayerHasAllMandatoryRules(state, excludeCharacters) &&
+         CharacterRestrictionsRules::CheckPlayerAnyRules(state, excludeCharacters);
+}
+
+void Facade::GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId,
+                                     const std::string& bankId,
+                                     Engine::Callback<void(const BankStolenCrateEntryResult& result)> known,
+                                     Engine::Callback<void()> failed) const {
+  _revengeService->GetBankStolenCrateEntry(bankSlotStatus, playerId, bankId, std::move(known), std::move(failed));
+}
+
+// ---- The battle begins with the server's answer
+
+static void TrackBattle(VadovAnalyticsEvent event, bool isVictory, bool isTutorial) {
+  AnalyticsManager::Instance().TrackPvpEvent(event, false, isVictory, isTutorial);
+}
+
+void Facade::StartRaidAttack(const Team& team) {
+  TrackBattle(VadovAnalyticsEvent::VadovStart, false, TutorialStatus::IsStepActive());
+  auto start = [this](const auto& parameters) { StartBattle(parameters, EMatchmakingStatus::Raid); };
+  _matchmakingService->StartPlayerRaid(*SelectedRaidTarget, team.GetCharacterIds(false, true),
+                                       Engine::Bind(this, start), Engine::Bind<&Facade::HandleStartError>(this));
+}
+
+void Facade::StartRevenge(const Team& team) {
+  TrackBattle(VadovAnalyticsEvent::VadovStart, false, TutorialStatus::IsStepActive());
+  auto start = [this](const auto& parameters) {
+    IsReturningFromRevenge = true;
+    StartBattle(parameters, EMatchmakingStatus::Revenge);
+  };
+  _matchmakingService->StartRevenge(*SelectedRaidTarget, team.GetCharacterIds(false, true), Engine::Bind(this, start),
+                                    Engine::Bind<&Facade::HandleStartError>(this));
+}
+
+void Facade::ResetRevengeState() {
+  IsReturningFromRevenge = false;
+  _status = EMatchmakingStatus::Idle;
+}
+
+void Facade::StartBattle(const Client::TBattleParameters& parameters, EMatchmakingStatus status) {
+  _cachedSearchResult = nullptr;  // the others are drawn anew after each battle
+  _status = status;
+  SelectedRaidTarget->OnBattleFinished =
+      Engine::Bind(this, [this](const auto& battle, int32_t stars, bool hasWon, bool isSurrender, RewardsListener) {
+        RaidEnd(battle, stars, hasWon, isSurrender);
+      });
+  _teams = _battleFacade->StartBattle(parameters, SelectedRaidTarget);
+  MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Started, .Success = true});
+}
+
+static std::optional<Client::TECustomErrorType> RefusalOf(const Client::ErrorResponse& error) {
+  const auto kind = ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::MatchMaking, &error, nullptr);
+  const auto* refusal = dynamic_cast<const ServerError*>(kind.get());
+  return refusal ? std::optional(refusal->ServerErrorType) : std::nullopt;
+}
+static void Tell(const Client::ErrorResponse& error, EErrorSeverity severity, EErrorBehaviour behaviour) {
+  MessageRouter::RaiseMessage(ErrorNotificationMessage{
+      .Severity = severity, .Behaviour = behaviour, .Service = EServiceErrorGroup::MatchMaking, .Code = error.Code});
+}
+
+void Facade::HandleStartError(const Client::ErrorResponse& error) {
+  _battleFacade->AbandonBattle();
+  const auto refusal = RefusalOf(error);
+  if (refusal) RemoveTarget();
+  if (refusal == ERROR_RAID_CRATE_ALREADY_OPENED || refusal == ERROR_ASSIGN_CRATE_NOT_FOUND) {
+    const auto crate = _inventoryService->GetItemByPlayerItemId<PlayerItemCrate>(SelectedRaidTarget->SharedCrateId);
+    if (crate && refusal == ERROR_RAID_CRATE_ALREADY_OPENED) {
+      crate->State = ECrateState::Unknown;
+      CrateContestProxy::TellRemoval(crate, "");
+    }
+    _inventoryService->CleanUp();
+    _revengeService->RequestCratesList();
+    Tell(error, EErrorSeverity::Warning, EErrorBehaviour::BattleCrateNotAvailable);
+  } else if (refusal == ERROR_RAID_FAIL_TO_FIND_BANK_WITH_CRATE) {
+    Morvent::UIManager::Instance().ChangeState(UIStateConstants::HOME);
+    Tell(error, EErrorSeverity::Warning, EErrorBehaviour::CrateAlreadyOpened);
+  } else {
+    _matchmakingService->TellFailure(error);
+  }
+}
+
+// Whom the server refuses can't be chosen again.
+void Facade::RemoveTarget() {
+  if (!_cachedSearchResult) return;
+  std::erase(_cachedSearchResult->EntryList, SelectedRaidTarget);
+  _cachedSearchResult->Expiration = 0;
+  SearchMatch();
+}
+
+// ---- Its end
+
+void Facade::RaidEnd(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                     bool isSurrender) {
+  InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
+  AnalyticsManager::Instance().TrackMatchmakingBattleEnd(hasWon);
+  TrackBattle(VadovAnalyticsEvent::VadovEnd, hasWon, false);
+  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
+  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
+  _matchmakingService->EndPlayerRaid(SelectedRaidTarget->SharedCrateId, std::move(ended), hasWon,
+                                     Engine::Bind<&Facade::OnEndRaidSuccess>(this),
+                                     Engine::Bind<&Facade::RaidEndError>(this));
+}
+
+void Facade::OnEndRaidSuccess(const EndRaidResult& result) {
+  _status = EMatchmakingStatus::Idle;
+  if (result.Crate) _queueService->Enqueue(std::make_shared<CrateAssignmentQueueCommand>(result.Crate));
+  MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Ended,
+                                                    .Success = true,
+                                                    .ItemDrops = result.ItemDrops,
+                                                    .TrophiesEarned = result.Trophies,
+                                                    .AtRewardLimit = result.AtRewardLimit,
+                                                    .NextRewardReset = result.NextRewardReset});
+}
+
+void Facade::RaidEndError(const Client::ErrorResponse& error) {
+  _status = EMatchmakingStatus::Idle;
+  if (RefusalOf(error) == ERROR_MATCHMAKING_INTERNAL) {
+    Tell(error, EErrorSeverity::Error, EErrorBehaviour::Message);
+  } else {
+    _matchmakingService->TellFailure(error);
+  }
+  MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Ended});  // nobody waits any longer
+}
+
+}  // namespace Quib

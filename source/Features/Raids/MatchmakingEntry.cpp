@@ -1,0 +1,84 @@
+#include "source/Features/Raids/MatchmakingEntry.h"
+
+#include <cmath>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/matchmaking.h"
+#include "protocol/raid_operations.h"
+#include "source/Common/Bindings/SpamBlocker.h"
+#include "source/Features/BattleModes/ClientBattleUtils.h"
+#include "source/Features/Crates/CrateFacade.h"
+#include "source/Features/Raids/TotemInfo.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+using Entry = MatchmakingEntry;
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+static Entry::Strengths TeamOf(const std::vector<Client::TBattleCharacter>& fighters) {
+  return ClientBattleUtils::FromBattleCharacters(*Locator().Resolve<GameItemFacade>(), fighters);
+}
+
+Entry::MatchmakingEntry(const Client::TMatchmakingEntry& record)
+    : PlayerId(record.TargetId),
+      Name(record.Name),
+      TitleId(record.ActiveTitle),
+      Level(record.Level),
+      IsBot(record.Bot),
+      MatchMakingId(record.MatchmakingId),
+      TargetRegionId(record.TargetRegion),
+      Trophies(record.Trophies),
+      MaxTrophiesRewarded(record.MaxTrophiesAwarded),
+      HasMinimunRequirements(true),
+      DefendersList(TeamOf(record.BattleDefenders)) {
+  SetCrate(record.CrateIdentifier, record.ReadyAtMillis);
+}
+
+Entry::MatchmakingEntry(const Client::TRevengeInfoResponse& record, const PlayerItemCrate& crate)
+    : Name(record.Name),
+      Level(record.Level),
+      MatchMakingId(record.PlayerId),
+      SharedCrateId(crate.PlayerItemId),
+      TargetRegionId(record.Region),
+      DefendersList(TeamOf(record.BattleDefenders)) {
+  SetCrate(crate.ItemId, crate.ReadyAtMillis);
+}
+
+// Each full time to open that is left, begun or not, costs the whole price. One that has not begun to open has all before
+// it.
+void Entry::SetCrate(const std::string& crateId, int64_t readyAt) {
+  Crate = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICrate>(crateId);
+  if (!Crate || Crate->TimeToOpenMillis() < 1) return;
+  const int64_t whole = Crate->TimeToOpenMillis();
+  const int64_t left = readyAt < 1 ? whole : readyAt - Locator().Resolve<GlobalTimeFacade>()->ServerTime();
+  TimeToOpen = int32_t(std::ceil(float(left) / 1000));
+  const auto crates = Locator().Resolve<CrateFacade>(true);
+  const int32_t times = int32_t(std::ceil(float(left) / float(whole)));
+  if (crates && times != 0) CrateOpenCost = times * crates->GetCrateCostToOpen(crateId);
+}
+
+// ---- The stage of a battle
+
+bool Entry::HasTotem() const { return Crate && Crate->HasTotem(); }
+std::shared_ptr<TotemInfo> Entry::GetTotem() const { return Crate ? Crate->TotemInfo() : nullptr; }
+
+std::vector<std::string> Entry::GetAttackerInjectedSkills() const {
+  return HasTotem() ? Crate->TotemInfo()->AttackerInjectedSkills : std::vector<std::string>();
+}
+
+void Entry::HandleStageTotemClicked() {
+  if (!SpamBlocker::IsSpamFree() || !HasTotem()) return;
+  SpamBlocker::BlockSpam();
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::BRAWL_RESTRICTIONS_BATTLE_POPUP, GetTotem());
+}
+
+std::string Entry::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_COMPETITIVE; }
+std::string Entry::GetStageId() const { return MatchMakingId.empty() ? "unknown-matchmaking-battle" : MatchMakingId; }
+
+}  // namespace Quib

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "source/Features/Campaign/IStageInfo.h"
+
+namespace Quib {
+
+namespace Client {
+struct TBattleCharacter;
+struct TMatchmakingEntry;
+struct TRevengeInfoResponse;
+}  // namespace Client
+class GICharacterAttributeData;
+class GICrate;
+class PlayerItemCrate;
+
+// A player with a crate to fight for: whom a search has found, or who has taken one of the player's. "" and 0: unknown.
+class MatchmakingEntry : public Engine::Object, public IStageInfo {
+ public:
+  using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
+
+  std::string PlayerId, Name, TitleId;  // who he is; a revenge knows his id as that of the match only
+  int32_t Level = 0;
+  bool IsBot = false;
+  std::string MatchMakingId;
+  std::string SharedCrateId;       // of a revenge: the player's item
+  std::shared_ptr<GICrate> Crate;  // none: unknown
+  int32_t TimeToOpen = 0;          // seconds that are left
+  int32_t CrateOpenCost = 0;       // in gems, now
+  std::string TargetRegionId;      // where he keeps it
+  int32_t Trophies = 0, MaxTrophiesRewarded = 0;
+  bool HasMinimunRequirements = false;  // the player has whom the crate's rules want
+  Strengths DefendersList;
+
+  explicit MatchmakingEntry(const Client::TMatchmakingEntry& record);
+  MatchmakingEntry(const Client::TRevengeInfoResponse& record, const PlayerItemCrate& crate);
+
+  bool HasTotem() const override;
+  std::shared_ptr<TotemInfo> GetTotem() const override;
+  void HandleStageTotemClicked() override;
+  std::string GetEndMatchUIState() const override;
+  std::string GetRegionId() const override { return TargetRegionId; }
+  std::vector<std::string> GetAttackerInjectedSkills() const override;
+  bool UpdatesTrophies() const override { return true; }
+  std::string GetStageId() const override;
+
+ private:
+  void SetCrate(const std::string& crateId, int64_t readyAt);
+};
+
+}  // namespace Quib

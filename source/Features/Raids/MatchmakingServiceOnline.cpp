@@ -1,0 +1,139 @@
+#include "source/Features/Raids/MatchmakingServiceOnline.h"
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Time.h"
+#include "protocol/battle_finish.h"
+#include "protocol/endpoints/battle.h"
+#include "protocol/game_models.h"
+#include "protocol/player_gadgets.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+using Service = MatchmakingServiceOnline;
+
+static const ClientServices::Entry<Service> _entry(25);
+
+Service::MatchmakingServiceOnline(ClientServices& parent)
+    : BattleServiceBase(parent),
+      _errors(EServiceErrorGroup::MatchMaking, Engine::Bind<&Service::NotifyCriticalError>(this)) {}
+
+void Service::Initialize() {
+  Status = EStatus::Ready;
+  AnalyticsInitComplete = AnalyticsInitSuccess = true;
+  AnalyticsManager::Instance().AddMatchmakingServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
+}
+
+// ---- Whom to fight
+
+template <class TCall>
+void Service::Search(Found found) {
+  auto take = [found](const TMatchmakingSearchResult& answer) {
+    auto result = std::make_shared<MatchmakingSearchResult>();
+    for (const TMatchmakingEntry& entry : answer.MatchmakingEntryList) {
+      result->EntryList.push_back(std::make_shared<MatchmakingEntry>(entry));
+    }
+    result->Expiration = answer.ResultExpirationTimeout;
+    result->RefreseshesRemaining = answer.CurrentSearchRefreshes;
+    found(result);
+  };
+  auto fail = [this, found](const ErrorResponse& error) { _errors.NotifyError(error, [found] { found(nullptr); }); };
+  Call<TCall>({.Priority = RequestQueue::High}, std::move(take), Engine::Bind(this, std::move(fail)));
+}
+void Service::SearchMatch(Found found) { Search<MatchmakingSearch>(std::move(found)); }
+void Service::RefreshMatches(Found found) { Search<MatchmakingRefresh>(std::move(found)); }
+
+void Service::GetRevengeInfo(const std::string& sharedCrateId, Known known, FailureListener failed) {
+  TRevengeInfoRequest request;
+  request.SharedCrateId = sharedCrateId;
+  Call<RevengeInfo>(request, {.Group = EServiceErrorGroup::Crate, .ReportsFirst = true}, std::move(known),
+                    std::move(failed));
+}
+
+// ---- The battle
+
+template <class TCall, class Record>
+void Service::Start(Record record, Ids attackers, const char* kind, Started started, FailureListener failed) {
+  record.Attackers = std::move(attackers);
+  auto take = [this, kind, started = std::move(started)](const TBattleParameters& parameters) {
+    BattleParameters = parameters;
+    _isInRaid = true;
+    if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
+      log->Log("Starting " + std::string(kind) + " Battle [id=" + BattleParameters.BattleId + "]");
+    }
+    started(parameters);
+  };
+  auto fail = [this, failed = std::move(failed)](const ErrorResponse& error) {
+    ForgetRaid();
+    failed(error);
+  };
+  Call<TCall>(std::move(record), {}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
+}
+
+void Service::StartPlayerRaid(const MatchmakingEntry& target, Ids attackers, Started started, FailureListener failed) {
+  TStartRaidRequest request;
+  request.MatchmakingTargetId = target.MatchMakingId;
+  Start<StartRaidV2>(request, std::move(attackers), "Matchmaking", std::move(started), std::move(failed));
+}
+
+void Service::StartRevenge(const MatchmakingEntry& target, Ids attackers, Started started, FailureListener failed) {
+  TStartRevengeRequest request;
+  request.PlayerId = target.MatchMakingId;
+  request.SharedCrateId = target.SharedCrateId;
+  Start<StartRevengeV2>(request, std::move(attackers), "Revenge", std::move(started), std::move(failed));
+}
+
+void Service::ForgetRaid() {
+  _isInRaid = false;
+  BattleParameters = {};
+}
+
+static EndRaidResult ResultOf(const TypedParsedServiceResponse<TBattleResume>& reply) {
+  EndRaidResult result;
+  const auto& crates = reply.ModifiedSharedModels()->SharedCrateListResponse->SharedCrateList;
+  if (!crates.empty()) {
+    const Engine::Ref<InventoryService> inventory = Collaborator();
+    result.Crate = inventory->GetItemByPlayerItemId<PlayerItemCrate>(crates[0].Id);
+  }
+  const auto answer = reply.ServiceResponse();
+  if (!answer) return result;
+  const TEndRaidResponse& raid = *answer->BattleData->EndRaidResponse;
+  result.ItemDrops = GIItemDropEntity::Parse(raid.ItemDrops);
+  for (const auto& drop : result.ItemDrops) drop->IgnoreQuantityCap = true;
+  result.Trophies = raid.TrophiesOutcome;
+  result.AtRewardLimit = raid.AtRewardLimit;
+  result.NextRewardReset = raid.NextRewardReset;
+  return result;
+}
+
+void Service::EndPlayerRaid(const std::string& sharedCrateId, EndedBattle battle, bool hasWon, Ended ended,
+                            FailureListener failed) {
+  const Engine::Ref<InventoryService> inventory = Collaborator();
+  const auto crate = inventory->GetItemByPlayerItemId<PlayerItemCrate>(sharedCrateId);
+  // Who has defended a crate that is lost for good is free again; the answer may have taken the crate away.
+  const Ids defenders = crate && !hasWon ? crate->ContestantInfo.Defenders : Ids();
+  auto take = [this, defenders, ended](const TypedParsedServiceResponse<TBattleResume>& reply) {
+    ForgetRaid();
+    if (const Engine::Ref<GadgetService> gadgets = Collaborator()) {
+      gadgets->UnblockToons(defenders, TEBlockedReason::BRAWL);
+    }
+    ended(ResultOf(reply));
+  };
+  auto fail = [this, inventory, ended, failed = std::move(failed)](const ErrorResponse& error) {
+    ForgetRaid();
+    if (!HasCounted(error)) return failed(error);
+    inventory->UpdateSharedModels({});
+    ended({});
+  };
+  EndBattleRequest(std::move(battle), {}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
+}
+
+}  // namespace Quib

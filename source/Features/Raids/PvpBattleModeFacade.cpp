@@ -1,0 +1,105 @@
+#include "source/Features/Raids/PvpBattleModeFacade.h"
+
+#include "protocol/raid_operations.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/PlayerCharacterAttributeData.h"
+#include "source/Features/Crates/BankFacade.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/Raids/MatchMakingFacade.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = PvpBattleModeFacade;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(43);
+
+Facade::PvpBattleModeFacade(Engine::Ref<MatchmakingServiceOnline> matchmakingService,
+                            Engine::Ref<LocalizationService> localizationService, Engine::Ref<BankFacade> bankFacade,
+                            Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+                            Engine::Ref<MatchMakingFacade> matchmakingFacade)
+    : _matchmakingService(std::move(matchmakingService)),
+      _localizationService(std::move(localizationService)),
+      _bankFacade(std::move(bankFacade)),
+      _teamSelectionFacade(std::move(teamSelectionFacade)),
+      _matchmakingFacade(std::move(matchmakingFacade)) {}
+
+// ---- The player's own crates
+
+void Facade::StartDefendersSetup(const std::shared_ptr<CrateDataInfo>& crate) {
+  const std::shared_ptr<BankDataInfo> bank = _bankFacade->GetSelectedBank();
+  auto context = std::make_shared<SetDefendersTeamSelectionContext>();
+  context->TeamSelectionKind = ETeamSelectionKind::Bank;
+  context->CrateDataInfo = crate;
+  context->BankDataInfo = bank;
+  context->Restrictions = crate->GameItem->DefenderRestrictions();
+  context->RecommendedCharacters = crate->GameItem->RecommendedDefenders();
+  context->TeamKey = "bank_defense_" + bank->Id();
+  context->OnTeamSelectionCompleted = [bank](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+    BankDataInfo::Defenders defenders;
+    for (const auto& character : team->GetCharactersAttributeData()) {
+      auto own = std::dynamic_pointer_cast<PlayerCharacterAttributeData>(character);
+      if (own) defenders.push_back(std::move(own));
+    }
+    bank->AssignCrate(defenders);
+    return true;
+  };
+  _teamSelectionFacade->OpenDefenseScreen(std::move(context));
+}
+
+// ---- Those of others
+
+void Facade::StartMatchSetup(const Target& entry, bool isRevenge) {
+  if (!entry) return;
+  _matchmakingFacade->SelectedRaidTarget = entry;
+  auto context = std::make_shared<SetAttackerTeamSelectionContext>();
+  context->TeamSelectionKind = ETeamSelectionKind::Brawl;
+  context->Defenders = entry->DefendersList;
+  context->IsRevenge = isRevenge;
+  context->MatchDescription = isRevenge ? "ui_text_revenge_header" : "ui_text_competitive_header";
+  context->MatchTitle = _localizationService->Localize("ui_text_pre_battle_match_title");
+  if (entry->Crate) {
+    context->Restrictions = entry->Crate->AttackerRestrictions();
+    context->RecommendedCharacters = entry->Crate->RecommendedAttackers();
+  }
+  context->OpponentName = entry->Name;
+  context->OpponentId = GetOpponentId(*entry, isRevenge);
+  context->OpponentTitle = entry->TitleId;
+  context->OpponentLevel = std::to_string(entry->Level);
+  context->IsBot = entry->IsBot;
+  context->TeamKey = "brawl_attack";
+  context->OnTeamSelectionCompleted =
+      Engine::Bind(this, [this, isRevenge](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+        isRevenge ? _matchmakingFacade->StartRevenge(*team) : _matchmakingFacade->StartRaidAttack(*team);
+        return true;
+      });
+  _teamSelectionFacade->OpenAttackScreen(std::move(context));
+}
+
+// A revenge is for the crate of the bank that he looks at: its other side is the opponent.
+std::string Facade::GetOpponentId(const MatchmakingEntry& entry, bool isRevenge) const {
+  const auto bank = isRevenge && _bankFacade ? _bankFacade->GetSelectedBank() : nullptr;
+  const auto crate = bank ? bank->GetCrate() : nullptr;
+  if (!crate) return entry.PlayerId;
+  const PlayerItemCrate& item = *crate->PlayerItemCrate;
+  return item.ContestantId == AccountSystem::Instance().Owner() ? item.OwnerId : item.ContestantId;
+}
+
+void Facade::GetRevengeInfo(const std::shared_ptr<PlayerItemCrate>& crate,
+                            Engine::Callback<void(const Target&)> onSuccess, Done onFailed) {
+  if (!crate) return onFailed();
+  auto take = [crate, onSuccess = std::move(onSuccess)](const Client::TRevengeInfoResponse& opponent) {
+    onSuccess(std::make_shared<MatchmakingEntry>(opponent, *crate));
+  };
+  _matchmakingService->GetRevengeInfo(crate->PlayerItemId, std::move(take), std::move(onFailed));
+}
+
+}  // namespace Quib

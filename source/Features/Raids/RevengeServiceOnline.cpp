@@ -1,0 +1,193 @@
+#include "source/Features/Raids/RevengeServiceOnline.h"
+
+#include <set>
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Time.h"
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/endpoints/battle.h"
+#include "protocol/player_gadgets.h"
+#include "protocol/stolen_crates.h"
+#include "source/Features/BattleModes/ClientBattleUtils.h"
+#include "source/Features/Crates/BankFacade.h"
+#include "source/Features/Crates/CrateMessages.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/ActionScheduler.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+using Service = RevengeServiceOnline;
+
+static const ClientServices::Entry<IRevengeService, Service> _entry(26);
+
+static constexpr double _pollSeconds = 60, _requestInterval = 30;
+
+Service::RevengeServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                              Engine::Ref<MatchmakingServiceOnline> matchmakingService)
+    : IRevengeService(parent),
+      _inventoryService(std::move(inventoryService)),
+      _matchmakingService(std::move(matchmakingService)) {}
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+static std::string Me() { return AccountSystem::Instance().Owner(); }
+
+// ---- What has happened since he played last
+
+void Service::Initialize() {
+  AnalyticsInitComplete = AnalyticsInitSuccess = true;
+  AnalyticsManager::Instance().AddRevengeServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
+  TGetStolenCrateHistoryRequest request;
+  request.PlayerId = Me();
+  auto take = [this](const TGetStolenCrateHistoryResponse& answer) {
+    Morvent::EventProxy::StartCoroutine(TakeHistory(answer));
+  };
+  Call<GetStolenCrateHistory>(request, {.Group = EServiceErrorGroup::Revenge, .ReportsFirst = true},
+                              Engine::Bind(this, take), Engine::Bind(this, [this] { Status = EStatus::Error; }));
+}
+
+Engine::Routine Service::TakeHistory(TGetStolenCrateHistoryResponse answer) {
+  co_await Engine::Until([this] { return _inventoryService->Status == EStatus::Ready; });
+  for (const auto& [bankId, theft] : answer.StolenCrates) {
+    if (auto bank = _inventoryService->GetItemByPlayerItemId<PlayerItemBank>(bankId)) bank->HadCrateStolen = true;
+  }
+  Status = EStatus::Ready;
+}
+
+void Service::AfterInitialize() {
+  UpdateCrateState(_inventoryService->GetItemsByType(EPlayerItemType::Crate));
+  Locator().Resolve<ActionScheduler>()->ScheduleAction("revenge_service", "revenge_service", _pollSeconds,
+                                                       Engine::Bind(this,
+                                                                    [this] {
+                                                                      if (!_requesting.IsPending()) GetRevengeList();
+                                                                    }),
+                                                       true, true);
+}
+
+// ---- While he plays
+
+void Service::GetRevengeList() {
+  if (Engine::Time::Real() - _lastRequest <= _requestInterval) return;
+  if (_matchmakingService->IsInRaid()) {  // the crate that he fights for must stay as it is
+    _lastRequest = Engine::Time::Real();
+  } else {
+    RequestCratesList();
+  }
+}
+
+void Service::RequestCratesList() {
+  if (Locator().Resolve<QuibStateManager>()->IsInVadovState()) return;
+  _lastRequest = Engine::Time::Real();
+  const auto mark = _requesting.Begin();
+  _inventoryService->UpdateCrates(Engine::Bind(this, [this, mark](const Items& items) { UpdateCrateState(items); }),
+                                  [mark] {});
+}
+
+bool Service::CrateStateHolder::IsDifferentFrom(const PlayerItemCrate& crate) const {
+  return CrateState != crate.State || ContestState != crate.ContestState || OwnerId != crate.OwnerId;
+}
+static const CrateContestantInfo& OwnSide(const PlayerItemCrate& crate) {
+  return crate.OwnerId == Me() ? crate.OwnerInfo : crate.ContestantInfo;
+}
+void Service::CrateStateHolder::Update(const PlayerItemCrate& crate) {
+  if (LocalBankId.empty()) LocalBankId = OwnSide(crate).PlayerBankId;
+  OwnerId = crate.OwnerId;
+  CrateState = crate.State;
+  ContestState = crate.ContestState;
+}
+
+void Service::UpdateCrateState(const Items& items) {
+  std::set<std::string> listed;
+  bool canTakeRevenge = false;
+  for (const auto& item : items) {
+    const auto crate = std::dynamic_pointer_cast<PlayerItemCrate>(item);
+    if (!crate) continue;
+    listed.insert(crate->PlayerItemId);
+    if (crate->GetTimeToOpen() < 1) Unblock(OwnSide(*crate));
+    const auto [known, isNew] = _crateState.try_emplace(crate->PlayerItemId);
+    CrateStateHolder& holder = known->second;
+    if (!isNew && !holder.IsDifferentFrom(*crate)) continue;
+    holder.Update(*crate);
+    if (isNew) continue;
+    CrateContestProxy::TellChange(crate, holder.LocalBankId);
+    canTakeRevenge |= crate->ContestState == ECrateContestState::RevengeAvailable;
+  }
+  if (canTakeRevenge) _inventoryService->UpdateTrophies({});  // they went with it
+  for (auto& [id, holder] : _crateState) {
+    if (!listed.contains(id) && holder.ContestState != ECrateContestState::Unknown) Invalidate(id, holder);
+  }
+}
+
+void Service::Invalidate(const std::string& crateId, CrateStateHolder& holder) {
+  holder.CrateState = ECrateState::Unknown;
+  holder.ContestState = ECrateContestState::Unknown;
+  const auto crate = _inventoryService->GetItemByPlayerItemId<PlayerItemCrate>(crateId);
+  if (!crate) return;
+  crate->State = ECrateState::Unknown;
+  crate->ContestState = ECrateContestState::Unknown;
+  CrateContestProxy::TellRemoval(crate, holder.LocalBankId);
+  Unblock(crate->ContestantInfo);
+}
+
+void Service::Unblock(const CrateContestantInfo& side) const {
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  if (gadgets) gadgets->UnblockToons(side.Defenders, TEBlockedReason::BRAWL);
+}
+
+// ---- The screens hear of it
+
+void CrateContestProxy::TellChange(const std::shared_ptr<PlayerItemCrate>& crate, const std::string& localBankId) {
+  Morvent::MessageRouter::RaiseMessage(CrateContestStateChangedMessage{crate, localBankId});
+}
+
+void CrateContestProxy::TellRemoval(const std::shared_ptr<PlayerItemCrate>& crate, const std::string& localBankId) {
+  const CrateContestantInfo* own = crate->GetInfoFromAccountId(Me());
+  if (!own || own->PlayerBankId.empty()) return;
+  const Engine::Ref<InventoryService> inventory = Collaborator();
+  if (auto bank = inventory->GetItemByPlayerItemId<PlayerItemBank>(own->PlayerBankId)) bank->HadCrateStolen = true;
+  TellChange(crate, localBankId);
+}
+
+// ---- Who it was
+
+static BankStolenCrateEntryResult ResultOf(const TStolenCrateHistory& theft, BankSlotStatus status) {
+  const bool isContested = status == BankSlotStatus::Contested;  // then the other one defends the crate
+  BankStolenCrateEntryResult result;
+  result.Name = isContested ? theft.DefenderName : theft.Name;
+  result.TitleId = isContested ? theft.DefenderTitle : theft.ThiefTitle;
+  result.Level = isContested ? theft.DefenderLevel : theft.Level;
+  result.Trophies = isContested ? theft.DefenderTrophies : theft.Trophies;
+  result.ThiefId = theft.ThiefId;
+  result.Region = theft.BankRegion;
+  result.ThiefDefenders =
+      ClientBattleUtils::FromBattleCharacters(*Locator().Resolve<GameItemFacade>(), theft.DefenderCharacters);
+  return result;
+}
+
+void Service::GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId,
+                                      const std::string& bankId, Known known, FailureListener failed) {
+  TGetBankStolenCrateHistoryRequest request;
+  request.PlayerId = playerId;
+  request.BankId = bankId;
+  auto take = [this, bankSlotStatus, bankId,
+               known = std::move(known)](const TGetBankStolenCrateHistoryResponse& answer) {
+    const TStolenCrateHistory& theft = *answer.ThiefInfo;
+    const auto bank = _inventoryService->GetItemByPlayerItemId<PlayerItemBank>(bankId);
+    if (bank && !theft.DefenderCharacters.IsSet()) bank->HadCrateStolen = false;
+    known(ResultOf(theft, bankSlotStatus));
+  };
+  Call<Client::GetBankStolenCrateEntry>(request, {.Group = EServiceErrorGroup::Crate, .ReportsFirst = true},
+                                        Engine::Bind(this, std::move(take)), std::move(failed));
+}
+
+}  // namespace Quib
