@@ -7,8 +7,10 @@
 #include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/EventQuestServiceOnline.h"
 #include "source/Features/Goals/GIEventQuestTabInfo.h"
+#include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/SameAmounts.h"
@@ -104,6 +106,135 @@ TEST_F(QuestsTest, TapsThatFollowEachOtherGoOutTogetherAndRewardAtOnce) {
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   EXPECT_EQ(OwnAmounts(Server).at("gold"), before.at("gold") + 150);
   EXPECT_EQ(StateOf("quest_levels_2"), "Available");
+}
+
+TEST_F(QuestsTest, WhatTheServerEndsOrChangesIsSeen) {
+  BeginAtNoon();
+  const auto events = Service<EventQuestServiceOnline>();
+  const Quest wood = Find("harvest_wood");
+  AtServer([](Samples::PlayerQuests& quests) {
+    std::erase_if(quests.All.RegularSideQuests, [](const auto& quest) { return quest.Id == "quest_levels"; });
+    Client::TQuest& claimed = *quests.Find("quest_stars");  // on another device
+    claimed.Progress->State = Client::TEQuestState::COMPLETED;
+    quests.ChangedAt["quest_stars"] = INT64_MAX;
+  });
+  ASSERT_TRUE(Load());
+  EXPECT_EQ(StateOf("quest_levels"), "gone");
+  EXPECT_EQ(StateOf("quest_stars"), "Claimed");
+  EXPECT_EQ(Find("harvest_wood"), wood);  // screens go on with it
+}
+
+// ---- The battle pass
+
+struct BattlePassTest : QuestsTest {
+  Engine::Ref<EventQuestServiceOnline> Events;
+
+  void SetUp() override {
+    BeginAtNoon();
+    Events = Service<EventQuestServiceOnline>();
+    App->FramesUntil([&] { return !Events->IsFirstGetPlayerBattlePassStatus; });
+  }
+  std::string Milestones() const {
+    std::string states;
+    for (const Quest& milestone : Events->BattlePass->RelatedQuests) states += Engine::EnumName(milestone->State) + " ";
+    return states;
+  }
+  void ClaimAll() {
+    bool isOver = false;
+    Events->ClaimAllBattlePassQuests([&](const auto& drops) { isOver = !drops.empty(); }, [&] { isOver = true; });
+    ASSERT_TRUE(App->FramesUntil([&] { return isOver; }));
+    Play(2);
+    WaitForClaims();
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  }
+};
+
+TEST_F(BattlePassTest, ThePremiumOneGivesItsRewardsLater) {
+  EXPECT_EQ(Milestones(), "Claimable Claimable Available ");
+  EXPECT_EQ(Events->BattlePass->BattlePassInfo->FirstOffer->GetStoreProduct()->ProductId, "product_gems");
+  ClaimAll();
+  EXPECT_EQ(Milestones(), "PremiumClaimable PremiumClaimable Available ");
+  EXPECT_FALSE(Events->BattlePass->HasClaimableQuest());
+
+  AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });  // he has bought it
+  Events->GetPlayerBattlePassStatus();
+  ASSERT_TRUE(App->FramesUntil([&] { return Events->IsPremiumBattlePass; }));
+  EXPECT_TRUE(Events->BattlePass->IsUnlockingBattlePass());
+  EXPECT_EQ(Events->BattlePass->LastClaimableQuestIndex, 1);
+  ClaimAll();
+  EXPECT_EQ(Milestones(), "Claimed Claimed Available ");
+  ASSERT_TRUE(Load());
+  EXPECT_EQ(Milestones(), "Claimed Claimed Available ");
+  EXPECT_EQ(Events->BattlePass->CountBPClaimedQuests, 2);
+}
+
+TEST_F(BattlePassTest, AnAnswerThatIsLostLosesNothing) {
+  for (const auto mishap : {Mishap::Fails, Mishap::Broken}) {
+    Server.Spoil("/battlePass/claimAllQuests", mishap);
+    ClaimAll();
+  }
+  EXPECT_EQ(Milestones(), "PremiumClaimable PremiumClaimable Available ");
+}
+
+// ---- The day's turn
+
+struct Night {
+  const char* Name;
+  void (*Pass)(QuestsTest& test);  // from 20 s before midnight on
+};
+void PrintTo(const Night& night, std::ostream* out) { *out << night.Name; }
+constexpr Night _nights[] = {
+    {"InPlay", [](QuestsTest& test) { test.Play(22); }},
+    {"Asleep",
+     [](QuestsTest& test) {
+       test.Sleep(9 * ClockedGame::Hour);
+       test.Play(10);
+     }},
+    {"DeviceADayAhead",
+     [](QuestsTest& test) {
+       test.TurnDevice(ClockedGame::Day);
+       test.Play(22);
+     }},
+    {"DeviceADayBehind",
+     [](QuestsTest& test) {
+       test.TurnDevice(-ClockedGame::Day);
+       test.Play(22);
+     }},
+    {"SilentServer",
+     [](QuestsTest& test) {
+       test.Play(19);
+       test.Server.Spoil("/quests2/get", Mishap::Silence, 1000);
+       test.Play(60, true);
+       test.Server.Heal();
+       test.Play(10);
+     }},
+};
+
+struct NightTest : QuestsTest, testing::WithParamInterface<Night> {};
+
+TEST_P(NightTest, TheEventsOfTheNewDayAreThere) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 2;
+  ASSERT_TRUE(Begin(Midnight - 20 * Second));
+  ASSERT_TRUE(Load());
+  EXPECT_EQ(Find("harvest_wood")->UniqueId, "harvest_wood@19999");
+  const int32_t asked = Server.Count("/quests2/get");
+  GetParam().Pass(*this);
+  ASSERT_NE(Find("harvest_wood"), nullptr);
+  EXPECT_EQ(Find("harvest_wood")->UniqueId, "harvest_wood@20000");
+  EXPECT_LE(Server.Count("/quests2/get"), asked + 2);
+}
+INSTANTIATE_TEST_SUITE_P(Nights, NightTest, testing::ValuesIn(_nights),
+                         [](const auto& info) { return info.param.Name; });
+
+TEST_F(QuestsTest, AGoalThatIsClaimedAtTheLastSecondCounts) {
+  ASSERT_TRUE(Begin(Midnight - 20 * Second));
+  ASSERT_TRUE(Load());
+  const double left = double(Midnight - Service<GlobalTimeService>()->ServerTime()) / Second;
+  Play(left - 1);
+  const auto before = ServersAmounts(Server);
+  Service<Quests>()->ClaimQuest(Find("goal_battles"), {});
+  WaitForClaims();
+  EXPECT_EQ(ServersAmounts(Server).at("gold"), before.at("gold") + 100);
 }
 
 // ---- What can go wrong
