@@ -1,6 +1,8 @@
 // The player's goals, quests and battle pass, and what he gets for them.
 #include "app/samples/server/Quests.h"
 
+#include <random>
+
 #include "client/QuibPlatformFacade.h"
 #include "source/Features/Goals/DailyGoalOrQuestInfo.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsService.h"
@@ -277,6 +279,41 @@ TEST_P(ClaimTest, WhateverHappensHeHasWhatTheServerSays) {
 }
 INSTANTIATE_TEST_SUITE_P(Claims, ClaimTest, testing::ValuesIn(_troubles),
                          [](const auto& info) { return info.param.Name; });
+
+TEST_F(QuestsTest, DaysOfTapsAndMishapsEndWithWhatTheServerSays) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  ASSERT_TRUE(Begin(Midnight));
+  std::mt19937 random(3);
+  const int32_t days = getenv("LONG_RUNS") ? 300 : 10;
+  for (int32_t day = 0; day < days; ++day) {
+    ASSERT_TRUE(Load());
+    std::string story = "day " + std::to_string(day);
+    for (const char* name : {"goal_battles", "goal_potions", "goal_spins", "all_goals", "harvest_wood"}) {
+      const Quest quest = Find(name);
+      ASSERT_NE(quest, nullptr) << story << " " << name;
+      if (random() % 4 == 0) AtServer([&](Samples::PlayerQuests& quests) { quests.Refused.insert(quest->UniqueId); });
+      if (random() % 4 == 0) {
+        const auto mishap = Mishap(random() % 5);
+        story += " " + Engine::EnumName(mishap);
+        Server.Spoil("/quests2/claim", mishap);
+      }
+      story += std::string(" ") + name;
+      Service<Quests>()->ClaimQuest(quest, {});
+      Play(double(random() % 40) / 10);
+    }
+    WaitForClaims();
+    Server.Heal();
+    ASSERT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
+    for (const Quest& goal : Service<Quests>()->CachedDailyGoals) {
+      AtServer([&](Samples::PlayerQuests& quests) {
+        const Client::TQuest* told = quests.Find(goal->UniqueId);
+        EXPECT_TRUE(told && ParseState(told->Progress->State) == goal->State) << story << ": " << goal->UniqueId;
+      });
+    }
+    ASSERT_TRUE(GoHome()) << story;
+    Sleep(Day);
+  }
+}
 
 // ---- Killed between tap and answer
 
