@@ -1,0 +1,95 @@
+#include "source/Features/Goals/EventQuestInfo.h"
+
+#include <gtest/gtest.h>
+
+#include "protocol/game_models.h"
+#include "protocol/live_ops_events.h"
+#include "source/Features/Goals/GIEventQuestTabInfo.h"
+#include "source/Game/Catalogue/ModelList.h"
+
+namespace Quib {
+namespace {
+
+using enum EGoalQuestState;
+using Quests = EventQuestInfo::Quests;
+
+std::shared_ptr<DailyGoalOrQuestInfo> Quest(const std::string& id, EGoalQuestState state, int64_t total = 1,
+                                            int64_t current = 0, int32_t priority = 0) {
+  auto quest = std::make_shared<DailyGoalOrQuestInfo>(EGoalQuestType::EventQuestItem);
+  quest->UniqueId = quest->TitleText = id;
+  quest->State = state;
+  quest->TotalProgress = total;
+  quest->CurrentProgress = current;
+  quest->Priority = priority;
+  return quest;
+}
+
+std::string Order(const Quests& quests, bool isBattlePass) {
+  Client::TQuestLiveOpsEvent record;
+  for (const auto& quest : quests) record.RelatedQuests.push_back(quest->UniqueId);
+  EventQuestInfo event(record);
+  event.UpdateRelatedQuestsReferences(quests, isBattlePass, false);
+  std::string order;
+  for (const auto& quest : event.RelatedQuests) order += quest->UniqueId;
+  return order;
+}
+
+TEST(EventQuestInfo, MilestonesStandByTheirPointsAndQuestsByWhatCanBeDone) {
+  const Quests milestones{Quest("a", Claimed, 10), Quest("c", Claimable, 30), Quest("b", Available, 20)};
+  EXPECT_EQ(Order(milestones, true), "abc");
+  EXPECT_EQ(Order(milestones, false), "cba");
+  EXPECT_EQ(Order({Quest("a", Available, 4, 1), Quest("b", Available, 4, 3), Quest("D", Available, 4, 3),
+                   Quest("c", Available, 4, 0, -1)},
+                  false),
+            "cDba");
+}
+
+TEST(EventQuestInfo, AMilestoneWaitsForWhoMayClaimIt) {
+  const auto statesOf = [](const EventQuestInfo& event) {
+    return std::vector{event.LastClaimableQuestIndex, event.NextAvailableQuestIndex, event.LastCompletedQuestIndex,
+                       event.CountBPClaimedQuests};
+  };
+  const struct {
+    std::vector<EGoalQuestState> States;
+    bool IsPremium;
+    std::vector<int32_t> Before, AfterClaimAll;
+  } cases[] = {
+      {{Claimed, PremiumClaimable, Claimable, Available, Available}, false, {2, 3, 2, 2}, {-1, 3, 2, 3}},
+      {{Claimed, PremiumClaimable, Claimable, Available, Available}, true, {2, 3, 2, 2}, {-1, 3, 2, 3}},
+      {{Claimed, PremiumClaimable, Available}, true, {1, 2, 1, 2}, {-1, 2, 1, 2}},
+      {{Claimed, Claimed}, false, {-1, -1, 1, 2}, {-1, -1, 1, 2}},
+      {{Available}, false, {-1, 0, -1, 0}, {-1, 0, -1, 0}},
+      {{}, false, {-1, -1, -1, 0}, {-1, -1, -1, 0}},
+  };
+  for (const auto& one : cases) {
+    Client::TQuestLiveOpsEvent record;
+    Quests quests;
+    for (const EGoalQuestState state : one.States) {
+      const auto points = int64_t(quests.size());
+      quests.push_back(Quest(std::to_string(points), state, points));
+      record.RelatedQuests.push_back(quests.back()->UniqueId);
+    }
+    EventQuestInfo event(record);
+    event.UpdateRelatedQuestsReferences(quests, true, one.IsPremium);
+    EXPECT_EQ(statesOf(event), one.Before);
+    event.ClaimAll(one.IsPremium);
+    EXPECT_EQ(statesOf(event), one.AfterClaimAll);
+  }
+}
+
+TEST(EventQuestTabs, AServerThatNamesNoneHasOneForAllEvents) {
+  const auto tabsOf = [](const std::shared_ptr<Client::TListModelsResponse>& answer) {
+    return ModelList::Read(answer).OfType(GameItemType::EventQuestsTab);
+  };
+  auto answer = std::make_shared<Client::TListModelsResponse>();
+  EXPECT_TRUE(tabsOf(answer).empty());
+  answer->ListEventQuestTabsResponse = Client::TListEventQuestTabsResponse();
+  ASSERT_EQ(tabsOf(answer).size(), 1u);
+  EXPECT_EQ(tabsOf(answer)[0]->Id(), "event_quests_tab");
+  answer->ListEventQuestTabsResponse->EventQuestTabs.emplace_back().Id = "events";
+  ASSERT_EQ(tabsOf(answer).size(), 1u);
+  EXPECT_EQ(tabsOf(answer)[0]->Id(), "events");
+}
+
+}  // namespace
+}  // namespace Quib
