@@ -2,34 +2,19 @@
 #include <benchmark/benchmark.h>
 
 #include "client/QuibPlatformFacade.h"
-#include "engine/Application.h"
-#include "framework/Framework.h"
 #include "protocol/player_gadgets.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Game/Catalogue/FeatureItemService.h"
-#include "source/Game/Catalogue/FixedCampaignModelsService.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/GameItemService.h"
-#include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Services/ClientServices.h"
+#include "tests/support/OwnedItems.h"
 
 namespace Quib {
 namespace {
 
 void GadgetChange(benchmark::State& state) {  // with 10,000 held at most 1.5 times as long as with 100
-  Engine::Application app;
-  Morvent::AddFramework();
-  app.Start();
-  ClientServices services;
-  FeatureItemService features(services);
-  FixedCampaignModelsService campaigns(services);
-  GameItemService catalogue(services, features, campaigns);
-  InventoryService inventory(services, features, catalogue);
+  OwnedItems player;
+  player.Facade.Initialize();
   std::optional<GadgetService> gadgets;
-  gadgets.emplace(services, inventory, catalogue, features);
-  GameItemFacade models(catalogue);
-  InventoryFacade facade(inventory, models, features);
-  facade.Initialize();
+  const auto beginAnew = [&] { gadgets.emplace(player.Services, player.Inventory, player.Catalogue, player.Features); };
+  beginAnew();
   InventoryService::Items items;
   for (int64_t i = 0; i < state.range(0); ++i) {
     Client::TPlayerGadget record;
@@ -49,8 +34,8 @@ void GadgetChange(benchmark::State& state) {  // with 10,000 held at most 1.5 ti
       state.PauseTiming();
       server.Reset();
       server.Suspend();
-      gadgets.emplace(services, inventory, catalogue, features);
-      inventory.CacheUpdate(items, {});
+      beginAnew();
+      player.Inventory.CacheUpdate(items, {});
       for (size_t warm = 0; warm < 5; ++warm) change(warm);
       state.ResumeTiming();
     }

@@ -3,17 +3,10 @@
 
 #include "client/ServiceResponse.h"
 #include "client/ThriftConvert.h"
-#include "engine/Application.h"
-#include "framework/Framework.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/envelope.h"
 #include "protocol/player_items.h"
-#include "source/Game/Catalogue/FeatureItemService.h"
-#include "source/Game/Catalogue/FixedCampaignModelsService.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/GameItemService.h"
-#include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Services/ClientServices.h"
+#include "tests/support/OwnedItems.h"
 
 namespace Quib {
 namespace {
@@ -36,17 +29,8 @@ Engine::Bytes Change(int held, int round) {
 }
 
 void InventoryChange(benchmark::State& state) {  // with 20,000 held at most 1.5 times as long as with 100
-  Engine::Application app;
-  Morvent::AddFramework();
-  app.Start();
-  ClientServices services;
-  FeatureItemService features(services);
-  FixedCampaignModelsService campaigns(services);
-  GameItemService catalogue(services, features, campaigns);
-  InventoryService inventory(services, features, catalogue);
-  GameItemFacade models(catalogue);
-  InventoryFacade facade(inventory, models, features);
-  facade.Initialize();
+  OwnedItems player;
+  player.Facade.Initialize();
   size_t heard = 0;
   Morvent::MessageRouter::AddListener<InventoryItemsMessage>(
       [&heard](const InventoryItemsMessage& message) { heard += message.Items.size(); });
@@ -57,12 +41,14 @@ void InventoryChange(benchmark::State& state) {  // with 20,000 held at most 1.5
                                                  IdOf("b76df546-1210-d21c-6ff7-d66595", i), EPlayerItemType::Material,
                                                  1));
   }
-  inventory.CacheUpdate(items, {});
-  catalogue.Status = EStatus::Ready;
+  player.Inventory.CacheUpdate(items, {});
+  player.Catalogue.Status = EStatus::Ready;
   std::vector<Engine::Bytes> changes;
   for (int round = 0; round < 500; ++round) changes.push_back(Change(held, round));
   size_t round = 0;
-  for (auto _ : state) { services.PassOnChanges(TypedParsedServiceResponse<TBase>(changes[round++ % changes.size()])); }
+  for (auto _ : state) {
+    player.Services.PassOnChanges(TypedParsedServiceResponse<TBase>(changes[round++ % changes.size()]));
+  }
   benchmark::DoNotOptimize(heard);
 }
 BENCHMARK(InventoryChange)->Arg(100)->Arg(20'000)->Unit(benchmark::kMicrosecond);

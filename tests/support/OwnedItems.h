@@ -16,7 +16,7 @@
 namespace Quib {
 
 // A player with a catalogue and what he owns, without a server.
-struct OwnedItemsTest : testing::Test {
+struct OwnedItems {
   Engine::Application App;
   ClientServices Services;
   FeatureItemService Features{Services};
@@ -26,7 +26,7 @@ struct OwnedItemsTest : testing::Test {
   GameItemFacade CatalogueFacade{Catalogue};
   InventoryFacade Facade{Inventory, CatalogueFacade, Features};
 
-  OwnedItemsTest() {
+  OwnedItems() {
     Morvent::AddFramework();
     App.Start();
     auto& locator = Glidan::ServiceFactory::Instance();
@@ -45,5 +45,6 @@ struct OwnedItemsTest : testing::Test {
     return Inventory.CacheUpdate(PlayerList::Read(answer, Catalogue), {}, false);
   }
 };
+struct OwnedItemsTest : testing::Test, OwnedItems {};
 
 }  // namespace Quib
