@@ -8,6 +8,7 @@
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/LiveOps.h"
+#include "app/samples/server/Wheels.h"
 #include "engine/files/Crypto.h"
 #include "protocol/deliveries.h"
 #include "protocol/envelope.h"
@@ -123,6 +124,7 @@ static void TellItems(TListPlayerModelsResponse& told, Visit& visit) {
   told = ItemsOf(visit);
   TellAlliance(visit, told);
   TellLiveOps(visit, told);
+  TellWheels(visit, told);
 }
 static const Answer _items("/playermodel/listPlayerModels", &TellItems);
 
@@ -134,7 +136,7 @@ static bool IsAmong(const Record& record, const std::vector<std::string>& ids) {
   } else if constexpr (requires { record.LiveopsEventId; }) {
     return isIn(record.Id) || isIn(record.LiveopsEventId);
   } else {
-    return isIn(record.Id) || isIn("account_xp");
+    return isIn(record.Id);
   }
 }
 template <class... Records>
@@ -150,7 +152,9 @@ static void TellSomeItems(const TListPlayerModelsByIdsRequest& asked, TListPlaye
        told.PlayerTokenListResponse->PlayerTokenList, told.PlayerCharacterPieceListResponse->PlayerCharacterPieceList,
        told.PlayerCharacterListResponse->PlayerCharacterList, told.PlayerBankListResponse->PlayerBankList,
        told.PlayerAccountProgressionListResponse->PlayerAccountProgressionList,
-       told.PlayerAllianceListResponse->PlayerAllianceList, told.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList,
+       told.PlayerAllianceListResponse->PlayerAllianceList,
+       told.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList,
+       told.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList,
        told.ScheduledPeriodicRewardListResponse->ScheduledPeriodicRewardList);
 }
 static const Answer _someItems("/playermodel/listPlayerModelsByIds", &TellSomeItems);

@@ -114,15 +114,6 @@ void Service::RequestGetPlayerPromotionStoreOffers(Offered done, Done failed) {
       std::move(failed));
 }
 
-// Who has paid may own what he paid for, though no answer has come: his records are read before the caller hears of it.
-FailureListener Service::ReadAnew(Done failed) {
-  return Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    const Done tell = failed ? failed : Done([] {});
-    if (error.customError) return tell();
-    _inventoryService->ForceRequestPlayerModels(tell);
-  });
-}
-
 void Service::RequestRefreshPromotionStore(Offered done, Done failed) {
   Call<Client::RefreshPromotionStoreOffers>(
       _paying,
@@ -131,13 +122,13 @@ void Service::RequestRefreshPromotionStore(Offered done, Done failed) {
                      const RotationStoreInfo info = TakeOffers(answer);
                      if (done) done(info);
                    }),
-      ReadAnew(std::move(failed)));
+      _inventoryService->AfterReadingAnew(std::move(failed)));
 }
 
 void Service::RequestPurchasePromotionOffer(const std::string& characterId, Done done, Done failed) {
   Client::TPurchaseCharacterPromotionRequest request;
   request.CharacterId = characterId;
-  Call<Client::PurchasePromotionStoreOffer>(request, _paying, std::move(done), ReadAnew(std::move(failed)));
+  Call<Client::PurchasePromotionStoreOffer>(request, _paying, std::move(done), _inventoryService->AfterReadingAnew(std::move(failed)));
 }
 
 // The highest promotions come first. A character whom the catalogue doesn't know is not offered.

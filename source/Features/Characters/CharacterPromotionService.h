@@ -56,7 +56,6 @@ class CharacterPromotionService : public IClientSubService {
 
  private:
   void TakeConfig(const Client::TListPromotionConfigsResponse& answer, const Configured& done);
-  FailureListener ReadAnew(Done failed);
   RotationStoreInfo TakeOffers(const Client::TGetPlayerPromotionStoreResponse& answer);
 
   Engine::Ref<InventoryService> _inventoryService;

@@ -3,24 +3,32 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
-#include "engine/core/Callback.h"
-#include "engine/core/Error.h"
-#include "engine/core/Type.h"
+#include "source/Common/Assets/IAssetLoader.h"
+#include "source/Game/Catalogue/Models/GIGacha.h"
 
 namespace Quib {
 
+class AssetFacade;
+class GachaIconTags;
+class GachaRotationSystem;
+class GachaSetupLoader;
+class GameItemFacade;
+class GIRecipeOpenGacha;
+class IGacha;
+class InventoryFacade;
+class PrioritizedModelReference;
+class StoreLinkFacade;
+class TopBarPreviewFacade;
 struct GachaDrop;
 struct GachaImpl;
 struct GachaResultsMessage;
-struct MultiSpinButton;
+struct InventoryItemsMessage;
+struct TutorialFinishedMessage;
 struct WedgeDropFeedbackConfig;
-class GIGacha;
-class GIModel;
-class GIRecipeOpenGacha;
-class PrioritizedModelReference;
 
 // The game's side of the gacha wheels.
 class GachaFacade : public Engine::Object {
@@ -30,73 +38,90 @@ class GachaFacade : public Engine::Object {
   using Recipe = std::shared_ptr<GIRecipeOpenGacha>;
   using Drop = std::shared_ptr<GachaDrop>;
 
-  Engine::Event<> OnGachaRotated, OnIconTagConfigUpdated;
+  GachaFacade();
+  ~GachaFacade() override;
+
+  Engine::Event<>& OnGachaRotated();
+  Engine::Event<> OnIconTagConfigUpdated;
   Engine::Event<const std::string& /*tag*/> OnGachaChanged;
 
   // ---- The wheels. Each stands under a tag, at which several may take turns. Null: there is none
-  std::vector<Gacha> Gachas() const { Engine::NotBuilt("GachaFacade::Gachas"); }
-  Gacha CurrentGacha() const { Engine::NotBuilt("GachaFacade::CurrentGacha"); }
-  std::string CurrentGachaTag() const { Engine::NotBuilt("GachaFacade::CurrentGachaTag"); }
-  void SelectGacha(const std::string& /*tag*/) { Engine::NotBuilt("GachaFacade::SelectGacha"); }
-  Gacha GetGachaByTag(const std::string& /*tag*/) const { Engine::NotBuilt("GachaFacade::GetGachaByTag"); }
-  Gacha GetNextGacha(const std::string& /*tag*/) const {  // "": of the current one
-    Engine::NotBuilt("GachaFacade::GetNextGacha");
-  }
-  std::string GetGachaTagByGachaId(const std::string& /*gachaId*/) const {
-    Engine::NotBuilt("GachaFacade::GetGachaTagByGachaId");
-  }
-  std::vector<std::shared_ptr<PrioritizedModelReference>> GetGachaReferences() const {
-    Engine::NotBuilt("GachaFacade::GetGachaReferences");
-  }
-  std::shared_ptr<GachaImpl> GetGachaImplByTag(const std::string& /*tag*/) const {
-    Engine::NotBuilt("GachaFacade::GetGachaImplByTag");
-  }
-  std::string GetIconPathFromTag(const std::string& /*tag*/) const {
-    Engine::NotBuilt("GachaFacade::GetIconPathFromTag");
-  }
-  bool CurrentGachaHasRotation() const { Engine::NotBuilt("GachaFacade::CurrentGachaHasRotation"); }
-  int64_t TimeLeftToNextRotation() const {  // milliseconds
-    Engine::NotBuilt("GachaFacade::TimeLeftToNextRotation");
-  }
-  void StartGachaRotationTimer() { Engine::NotBuilt("GachaFacade::StartGachaRotationTimer"); }
-  void StopGachaRotationTimer() { Engine::NotBuilt("GachaFacade::StopGachaRotationTimer"); }
 
-  // ---- Spinning
-  bool OpenGacha(const MultiSpinButton& /*button*/) { Engine::NotBuilt("GachaFacade::OpenGacha"); }
-  bool OpenAdsGacha(const std::map<std::string, std::string>& /*adParameters*/, const MultiSpinButton& /*button*/) {
-    Engine::NotBuilt("GachaFacade::OpenAdsGacha");
-  }
-  Recipe GetRecipeWithId(const std::string& /*recipeId*/) { Engine::NotBuilt("GachaFacade::GetRecipeWithId"); }
-  Recipe GetCurrentGachaRecipe() { Engine::NotBuilt("GachaFacade::GetCurrentGachaRecipe"); }
-  std::shared_ptr<GIModel> GetCostResourceForRecipe(const GIRecipeOpenGacha& /*recipe*/) const {
-    Engine::NotBuilt("GachaFacade::GetCostResourceForRecipe");
-  }
-  int32_t GetTickets(const GIGacha& /*gacha*/) { Engine::NotBuilt("GachaFacade::GetTickets"); }
-  bool CheckIfHasCostResource(const MultiSpinButton& /*button*/, const Recipe& /*recipe*/) {
-    Engine::NotBuilt("GachaFacade::CheckIfHasCostResource");
-  }
-  bool CanSpin(const Recipe& /*recipe*/) const { Engine::NotBuilt("GachaFacade::CanSpin"); }
-  bool CanChangeGachaSelection() const { Engine::NotBuilt("GachaFacade::CanChangeGachaSelection"); }
-  virtual bool GachaLocked() const {  // a spin is under way
-    Engine::NotBuilt("GachaFacade::GachaLocked");
-  }
-  void LockGacha() { Engine::NotBuilt("GachaFacade::LockGacha"); }
-  void UnlockGacha() { Engine::NotBuilt("GachaFacade::UnlockGacha"); }
+  std::vector<Gacha> Gachas() const;
+  const Gacha& CurrentGacha() const { return _currentGacha; }
+  const std::string& CurrentGachaTag() const { return _currentGachaTag; }
+  void SelectGacha(const std::string& tag);
+  Gacha GetGachaByTag(const std::string& tag) const;
+  Gacha GetNextGacha(const std::string& tag) const;  // "": of the current one
+  std::string GetGachaTagByGachaId(const std::string& gachaId) const;
+  std::vector<std::shared_ptr<PrioritizedModelReference>> GetGachaReferences() const;
+  std::shared_ptr<GachaImpl> GetGachaImplByTag(const std::string& tag) const;
+  const GachaSetupLoader& GetGachaSetupsProvider() const { return *_setups; }
+  std::string GetIconPathFromTag(const std::string& tag) const;
+  bool CurrentGachaHasRotation() const;
+  int64_t TimeLeftToNextRotation() const;  // milliseconds
+  void StartGachaRotationTimer();
+  void StopGachaRotationTimer();
+
+  // ---- What a spin takes
+
+  std::vector<MultiSpinButton> GetButtons(const GIGacha& gacha) const;  // without any of its own: one, for one spin
+  Recipe GetRecipeWithId(const std::string& recipeId) const;
+  Recipe GetRecipeForMultispinButton(const MultiSpinButton& button) const { return GetRecipeWithId(button.RecipeId); }
+  Recipe GetCurrentGachaRecipe() const;
+  std::shared_ptr<GIModel> GetCostResourceForRecipe(const GIRecipeOpenGacha& recipe) const;
+  bool CheckIfHasCostResource(const GIRecipeOpenGacha& recipe);  // else he is led to where he gets it
+  void UpdateTopBarForGacha();                                   // it shows what the current wheel takes
+
+  // ---- Spinning. Whether the server is asked
+
+  bool OpenGacha(const MultiSpinButton& button);
+  bool OpenAdsGacha(const std::map<std::string, std::string>& adParameters, const MultiSpinButton& button);
+  bool CanSpin(const Recipe& recipe) const;
+  bool CanChangeGachaSelection() const;
+  virtual bool GachaLocked() const { return _isLocked; }  // its screen changes the wheels
+  void LockGacha() { SetLockState(true); }
+  void UnlockGacha() { SetLockState(false); }
 
   // ---- What a spin has brought
-  bool HasDrop() const {  // no answer is awaited
-    Engine::NotBuilt("GachaFacade::HasDrop");
-  }
-  std::shared_ptr<GachaResultsMessage> LatestGachaResult() const { Engine::NotBuilt("GachaFacade::LatestGachaResult"); }
-  const std::deque<Drop>& PendingDropFeedbacks() const { Engine::NotBuilt("GachaFacade::PendingDropFeedbacks"); }
+
+  bool HasDrop() const { return !_isWaitingForDrop; }  // no answer is awaited
+  const std::shared_ptr<GachaResultsMessage>& LatestGachaResult() const { return _latestResult; }
+  const std::deque<Drop>& PendingDropFeedbacks() const { return _pendingDrops; }
   // The first of the drops that wait for their reveal, which stays there; none: null.
-  virtual Drop GetNextPendingDropFeedback() const { Engine::NotBuilt("GachaFacade::GetNextPendingDropFeedback"); }
-  void RemoveNextPendingDropFeedback() { Engine::NotBuilt("GachaFacade::RemoveNextPendingDropFeedback"); }
-  Engine::Ref<WedgeDropFeedbackConfig> GetDropFeedbackConfig(const GachaDrop& /*drop*/) const {
-    Engine::NotBuilt("GachaFacade::GetDropFeedbackConfig");
-  }
-  void ShowDropSummary() { Engine::NotBuilt("GachaFacade::ShowDropSummary"); }
-  void UpdateTopBarForGacha() { Engine::NotBuilt("GachaFacade::UpdateTopBarForGacha"); }
+  virtual Drop GetNextPendingDropFeedback() const { return _pendingDrops.empty() ? nullptr : _pendingDrops.front(); }
+  void RemoveNextPendingDropFeedback();
+  Engine::Ref<WedgeDropFeedbackConfig> GetDropFeedbackConfig(const GachaDrop& drop) const;
+  void ShowDropSummary();
+
+ protected:
+  explicit GachaFacade(std::nullptr_t);  // knows nobody
+
+ private:
+  void SelectFirstGacha();
+  void HandleTutorial(const TutorialFinishedMessage& message);
+  void HandleItems(const InventoryItemsMessage& message);
+  void SetLockState(bool isLocked);
+  void BeginSpin(const MultiSpinButton& button, Recipe recipe);
+  void TakeResults(const GachaResultsMessage& message);
+  std::string TakeDrops(const GachaResultsMessage& message);
+  void HandleAdFailure();
+
+  Gacha _currentGacha;
+  std::string _currentGachaTag;
+  bool _isLocked = false, _isWaitingForDrop = false;
+  Recipe _lastRecipe;  // of the spin under way, or the last one
+  int32_t _lastAmountOfSpins = 0;
+  std::deque<Drop> _pendingDrops;
+  std::shared_ptr<GachaResultsMessage> _latestResult;  // null: none yet
+  AssetHandleRef _iconTags;
+
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<GameItemFacade> _gameItemFacade;
+  Engine::Ref<StoreLinkFacade> _storeLinkFacade;
+  Engine::Ref<IGacha> _gachaService;
+  Engine::Owned<GachaSetupLoader> _setups;
+  Engine::Owned<GachaRotationSystem> _rotation;
 };
 
 }  // namespace Quib

@@ -13,7 +13,7 @@ struct SetGachaCommand : BaseDeepLinkCommand {
   explicit SetGachaCommand(std::string gachaTag) : GachaTag(std::move(gachaTag)) {}
   void Run() override {
     auto& locator = Glidan::ServiceFactory::Instance();
-    auto wheels = locator.Resolve<GachaFacade>(true);
+    auto wheels = locator.Resolve<GachaFacade>();
     const auto look = wheels->GetGachaImplByTag(GachaTag);
     if (!look) return;
     if (look->IsRegional) {

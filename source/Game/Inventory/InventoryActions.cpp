@@ -156,13 +156,16 @@ void InventoryFacade::ConsumeTicket(const GIRecipeOpenGacha& recipe) {
   for (auto [id, left] : {std::pair(&Token.TickedId, &Token.Tickets), {&Token.GoldenTickedId, &Token.GoldenTickets}}) {
     auto price = std::ranges::find(recipe.Ingredients(), *id, &RecipeIngredient::ItemId);
     if (price == recipe.Ingredients().end() || *left <= 0) continue;
+    const int32_t before = *left;
     *left = _inventoryService->ConsumeItem(*id, price->Amount);
+    _spentTickets[*id] = before - *left;
     spent.Items.push_back(GetItem(*id));
   }
   if (!spent.Items.empty()) MessageRouter::RaiseMessage(spent);
 }
 
 void InventoryFacade::UndoConsumeTicket(const GIRecipeOpenGacha& recipe) {
+  for (const auto& [id, amount] : std::exchange(_spentTickets, {})) _inventoryService->AddItem(id, amount);
   std::vector<std::string> ids;
   for (const RecipeIngredient& price : recipe.Ingredients()) ids.push_back(price.ItemId);
   _inventoryService->RefreshItemByUniqueId(std::move(ids));

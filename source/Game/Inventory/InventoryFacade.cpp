@@ -143,6 +143,7 @@ void InventoryFacade::PlayerExperienceFilter::Update(const Items& items) {
 
 // Runs again inside itself when a level-up takes its price.
 void InventoryFacade::OnInventoryItemsMessage(InventoryItemsMessage& message) {
+  for (const Item& item : message.Items) _spentTickets.erase(item->ItemId);
   UpdateFilters(message.Items);
   CheckAutoClaimedItems(message.Items);
   CheckCharacterLevelUp(message.Items);

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <unordered_map>
 #include <unordered_set>
 #include <vector>
 
@@ -132,7 +133,7 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
                                const std::shared_ptr<PlayerItemCrate>& crate, const std::string& recipeId,
                                Done onSuccess, Done onError);
   void ConsumeTicket(const GIRecipeOpenGacha& recipe);
-  void UndoConsumeTicket(const GIRecipeOpenGacha& recipe);  // asks the server how many there are
+  void UndoConsumeTicket(const GIRecipeOpenGacha& recipe);  // he has them again; then the server is asked
 
   void RefreshItemByUniqueId(const std::string& itemId, Engine::Callback<void(const Items&)> callback);
   void RequestLiveOpsEventsUpdate(Done callback);
@@ -156,6 +157,7 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<FeatureItemService> _featureItemService;
   std::unordered_set<std::string> _charactersPendingLevelUp;  // the server has been asked
+  std::unordered_map<std::string, int32_t> _spentTickets;     // of which it has not told yet
   int32_t _paidLevel = 0, _askedLevel = 0;                    // of the player, which he leaves by a level-up
 };
 

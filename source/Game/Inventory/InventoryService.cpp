@@ -141,6 +141,13 @@ void InventoryService::ForceRequestPlayerModels(Done onFinish) {
   RequestPlayerModels(RequestQueue::Immediate, std::move(onFinish));
 }
 
+FailureListener InventoryService::AfterReadingAnew(Done failed) {
+  return Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
+    if (error.customError) return failed();
+    ForceRequestPlayerModels(failed);
+  });
+}
+
 void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
                                              Engine::Callback<void(const Items&)> callback) {
   auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>(true);

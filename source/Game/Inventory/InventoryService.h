@@ -68,6 +68,9 @@ class InventoryService : public IClientSubService {
   void UpdateSharedModels(Done onUpdate);
   void UpdatePlayerModels(Done onUpdate);
   void ForceRequestPlayerModels(Done onFinish);  // before all other calls
+  // For a call that pays: without an answer only the server knows whether it has acted, so he hears of the failure when
+  // his items are read anew.
+  FailureListener AfterReadingAnew(Done failed);
   void RefreshItemByUniqueId(std::vector<std::string> itemIds, Engine::Callback<void(const Items&)> callback = {});
   void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
   void UpdateTrophies(Engine::Callback<void(const Items&)> callback);

@@ -164,6 +164,7 @@ struct WedgeNotes : Quib::ViewModel {
 DESCRIBE(WedgeNotes, Quib::ViewModel);
 
 struct Drops : Quib::GachaFacade {
+  Drops() : GachaFacade(nullptr) {}
   std::shared_ptr<Quib::GachaDrop> GetNextPendingDropFeedback() const override { return Next; }
   std::shared_ptr<Quib::GachaDrop> Next;
 };

@@ -213,17 +213,20 @@ TEST_F(CratesTest, AStarCrateWhoseAnswerWasLostIsHisAllTheSame) {
 
 TEST_F(CratesTest, EventsThatBringMoreCratesAreAskedForWhileSomebodyLooks) {
   const Engine::Ref<CrateInjectionFacade> events = Collaborator();
-  Server.SetTime(1'700'006'400'000 + 90 * _minute);  // half past one
+  const int64_t day = 24 * 60 * _minute, midnight = (Server.Time() / day + 1) * day;
+  Server.SetTime(midnight + 90 * _minute);
   Inventory->UpdateSharedModels({});
   Rest();
   events->StartRequestRoutine();
-  EXPECT_TRUE(App->FramesUntil(
-      [&] { return !events->GetCrateInjectionInfo().empty() && !events->GetCrateInjectionInfo()[0].Waves.empty(); }));
+  EXPECT_TRUE(App->FramesUntil([&] {
+    const auto* event = events->GetMostRelevantEventInfo();
+    return event && !event->Waves.empty() && event->Waves[0].StartTime > midnight;
+  }));
   const auto* event = events->GetMostRelevantEventInfo();
   ASSERT_TRUE(event);
   using Info = CrateInjectionEventInfo;
   EXPECT_EQ(event->GetCurrentWaveStateInfo(Server.Time()),
-            (Info::WaveStateInfo{Info::WaveState::HasCurrent, 1'700'006'400'000 + 120 * _minute}));
+            (Info::WaveStateInfo{Info::WaveState::HasCurrent, midnight + 120 * _minute}));
 
   const auto count = [this] { return Server.Count("/crateinjection/getWaves"); };
   const int32_t before = count();

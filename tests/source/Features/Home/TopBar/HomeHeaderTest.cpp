@@ -138,6 +138,7 @@ struct Wars : Quib::AllianceWarsFacade {
   std::shared_ptr<Quib::AllianceWarsEventData> Event;
 };
 struct Gacha : Quib::GachaFacade {
+  Gacha() : GachaFacade(nullptr) {}
   bool GachaLocked() const override { return IsLocked; }
   bool IsLocked = true;
 };

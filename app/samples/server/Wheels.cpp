@@ -1,0 +1,62 @@
+// The wheels of prizes. They stop at one wedge after the other.
+
+#include "app/samples/server/Wheels.h"
+
+#include <algorithm>
+
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Inventory.h"
+#include "protocol/recipe_requests.h"
+#include "protocol/recipe_responses.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TECustomErrorType;
+
+void TellWheels(Visit& visit, TListPlayerModelsResponse& told) {
+  static constexpr int64_t _turn = 3'600'000;
+  for (auto& offer : told.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList) {
+    for (auto& group : offer.GachaReferenceGroupList) {
+      for (auto& place : group.PrioritizedModelReferences) {
+        const auto count = int64_t(place.ModelReferenceIdentifier.size());
+        if (count < 2) continue;
+        place.CurrentPosition = int8_t(visit.Time / _turn % count);
+        place.NextRotationTime = (visit.Time / _turn + 1) * _turn;
+      }
+    }
+  }
+}
+
+// The recipe's amount of spins, if that button of the wheel stands for it. A wheel without buttons has one, for one spin.
+static int32_t SpinsFor(const TGacha& wheel, const TOpenGachaRecipeRequest& asked) {
+  if (wheel.Buttons.empty()) return 1;
+  for (const TMultiSpinButton& button : wheel.Buttons) {
+    if (button.ButtonIndex == asked.ButtonId && button.Recipe == asked.RecipeId) return button.AmountOfSpins;
+  }
+  Visit::Refuse(ERROR_RECIPE_INVALID_PARAMETERS, asked.RecipeId);
+}
+
+static void Spin(const TOpenGachaRecipeRequest& asked, TOpenMultiGachaRecipeResponse& told, Visit& visit) {
+  struct Spins {
+    size_t Count = 0;
+  };
+  const TListModelsResponse& models = visit.World.Of<Catalogue>().Models;
+  const std::vector<TGacha>& wheels = models.GachaListResponse->GachaList;
+  const auto wheel = std::ranges::find_if(wheels, [&](const TGacha& one) { return one.Id == asked.GachaId; });
+  if (wheel == wheels.end()) Visit::Refuse(ERROR_RECIPE_NOT_APPLICABLE, asked.GachaId);
+  const int32_t count = SpinsFor(*wheel, asked);
+  Pay(visit, RecipeFor(models.OpenGachaRecipeListResponse->OpenGachaRecipeList, asked.RecipeId, wheel->Id).Ingredients);
+  for (int32_t i = 0; i < count; ++i) {
+    TOpenGachaRecipeResponse& spin = told.GachasOpen.emplace_back();
+    spin.WedgeIndex = int8_t(visit.Player().Of<Spins>().Count++ % wheel->GachaWedges.size());
+    TItemDrop& drop = spin.ItemDrops.emplace_back();
+    drop.ItemId = wheel->GachaWedges[size_t(spin.WedgeIndex)].Label;
+    drop.Amount = 3;
+    spin.RequestItemDrops.emplace_back().ItemDrop = drop;
+    Drop(visit, drop.ItemId, drop.Amount);
+  }
+}
+static const Answer _spin("/recipe/processOpenMultiGachaRecipe", &Spin);
+
+}  // namespace Quib::Samples

@@ -1,0 +1,174 @@
+// Which wheel the player has before him, and what it takes to spin it.
+
+#include "source/Features/Gacha/GachaFacade.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Features/Gacha/GachaDrop.h"
+#include "source/Features/Gacha/GachaIconTags.h"
+#include "source/Features/Gacha/GachaMessages.h"
+#include "source/Features/Gacha/GachaRotationSystem.h"
+#include "source/Features/Gacha/GachaSetupLoader.h"
+#include "source/Features/Gacha/IGacha.h"
+#include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
+#include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/FindRecipe.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Screens/ScreenMessages.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/TutorialFinishedMessage.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+
+GachaFacade::GachaFacade()
+    : _inventoryFacade(Collaborator()),
+      _gameItemFacade(Collaborator()),
+      _storeLinkFacade(Collaborator()),
+      _gachaService(Collaborator()),
+      _setups(MakeWired<GachaSetupLoader>()),
+      _rotation(Engine::MakeOwned<GachaRotationSystem>(*_setups, Collaborator())) {
+  _gachaService->GachaDropListeners.Add(Engine::Bind<&GachaFacade::TakeResults>(this));
+  MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&GachaFacade::HandleTutorial>(this));
+  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&GachaFacade::HandleItems>(this));
+  SelectFirstGacha();
+  _iconTags = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
+      GachaIconTags::Path, Engine::Bind(this, [this](const AssetHandleRef&) { OnIconTagConfigUpdated.Raise(); }));
+}
+GachaFacade::GachaFacade(std::nullptr_t) {}
+GachaFacade::~GachaFacade() = default;
+
+// ---- The wheels
+
+std::vector<GachaFacade::Gacha> GachaFacade::Gachas() const { return _gameItemFacade->GetGameItemsByType<GIGacha>(); }
+GachaFacade::Gacha GachaFacade::GetGachaByTag(const std::string& tag) const { return _setups->GetGachaByTag(tag); }
+GachaFacade::Gacha GachaFacade::GetNextGacha(const std::string& tag) const {
+  return _setups->GetGachaByTag(tag.empty() ? _currentGachaTag : tag, 1);
+}
+std::string GachaFacade::GetGachaTagByGachaId(const std::string& gachaId) const {
+  return _setups->GetGachaTagByGachaId(gachaId);
+}
+std::vector<std::shared_ptr<PrioritizedModelReference>> GachaFacade::GetGachaReferences() const {
+  return _setups->GetGachaReferences();
+}
+std::shared_ptr<GachaImpl> GachaFacade::GetGachaImplByTag(const std::string& tag) const {
+  return _setups->GetGachaImplByTag(tag);
+}
+std::string GachaFacade::GetIconPathFromTag(const std::string& tag) const {
+  const auto tags = _iconTags ? _iconTags->Asset().As<GachaIconTags>() : nullptr;
+  return tags && !tag.empty() ? tags->GetPathFromGachaTag(tag) : "";
+}
+
+// ---- The chosen one
+
+void GachaFacade::SelectGacha(const std::string& tag) {
+  _currentGachaTag = tag;
+  _rotation->SetGachaConfigurationItem(_setups->GetGachaReferenceByTag(tag));
+  _rotation->RotateGacha();
+  _currentGacha = _setups->GetGachaByTag(tag);
+  OnGachaChanged.Raise(tag);
+  if (_currentGacha) {
+    MessageRouter::RaiseMessage(
+        RegionSelectedMessage{.Origin = RegionSelectedMessage::EOrigin::Gacha, .RegionId = _currentGacha->RegionId()});
+  }
+  UpdateTopBarForGacha();
+}
+void GachaFacade::SelectFirstGacha() {
+  const std::string tag = _setups->GetDefaultTag();
+  if (!tag.empty()) SelectGacha(tag);
+}
+
+void GachaFacade::HandleTutorial(const TutorialFinishedMessage& message) {
+  if (message.StepType != ETutorialStepType::Basics) return;
+  if (_setups->GetGachaByTag(_currentGachaTag)) {
+    SelectGacha(std::string(_currentGachaTag));
+  } else {
+    SelectFirstGacha();
+  }
+  UnlockGacha();
+}
+
+// The server may offer him other wheels.
+void GachaFacade::HandleItems(const InventoryItemsMessage& message) {
+  const auto isOffer = [](const auto& item) { return item->Type == EPlayerItemType::Gacha; };
+  if (std::ranges::any_of(message.Items, isOffer) && !_setups->GetGachaByTag(_currentGachaTag)) SelectFirstGacha();
+}
+
+void GachaFacade::SetLockState(bool isLocked) {
+  _isLocked = isLocked;
+  MessageRouter::RaiseMessage(GachaLockedMessage{isLocked});
+}
+bool GachaFacade::CanChangeGachaSelection() const {
+  return !_isWaitingForDrop && !_isLocked && !_rotation->WaitingServerResponse();
+}
+
+Engine::Event<>& GachaFacade::OnGachaRotated() { return _rotation->OnGachaRotated; }
+bool GachaFacade::CurrentGachaHasRotation() const { return _rotation->CurrentGachaHasRotation(); }
+int64_t GachaFacade::TimeLeftToNextRotation() const { return _rotation->TimeLeftToNextRotation(); }
+void GachaFacade::StartGachaRotationTimer() { _rotation->StartGachaRotationTimer(); }
+void GachaFacade::StopGachaRotationTimer() { _rotation->StopGachaRotationTimer(); }
+
+// ---- What a spin takes
+
+std::vector<MultiSpinButton> GachaFacade::GetButtons(const GIGacha& gacha) const {
+  std::vector<MultiSpinButton> buttons = gacha.ButtonConfigs();
+  const auto recipe = buttons.empty() ? FindRecipe<GIRecipeOpenGacha>(*_gameItemFacade, gacha.Id()) : nullptr;
+  if (recipe) buttons.emplace_back(int16_t(0), 1, recipe->Id());
+  return buttons;
+}
+
+GachaFacade::Recipe GachaFacade::GetRecipeWithId(const std::string& recipeId) const {
+  Recipe recipe = _gameItemFacade->GetGameItemById<GIRecipeOpenGacha>(recipeId);
+  if (!recipe) Engine::Log::Error("The catalogue has no recipe " + recipeId + " for a wheel.");
+  return recipe;
+}
+GachaFacade::Recipe GachaFacade::GetCurrentGachaRecipe() const {
+  return _currentGacha ? FindRecipe<GIRecipeOpenGacha>(*_gameItemFacade, _currentGacha->Id()) : nullptr;
+}
+std::shared_ptr<GIModel> GachaFacade::GetCostResourceForRecipe(const GIRecipeOpenGacha& recipe) const {
+  return recipe.Ingredients().empty() ? nullptr : _gameItemFacade->GetModelById(recipe.Ingredients()[0].ItemId);
+}
+
+bool GachaFacade::CheckIfHasCostResource(const GIRecipeOpenGacha& recipe) {
+  if (_storeLinkFacade->NeedLinkToStore(recipe)) {
+    _storeLinkFacade->LinkToStore(recipe);
+    UpdateTopBarForGacha();
+    return false;
+  }
+  if (recipe.Ingredients().empty()) return true;
+  const RecipeIngredient& price = recipe.Ingredients()[0];
+  if (_inventoryFacade->GetItemQuantity(price.ItemId) >= price.Amount) return true;
+  const Engine::Ref<ResourceSearchFacade> search = Collaborator();
+  if (search) search->FindResources(price.ItemId, price.Amount);
+  return false;
+}
+
+void GachaFacade::UpdateTopBarForGacha() {
+  const Engine::Ref<TopBarPreviewFacade> bar = Collaborator();
+  if (!bar) return;
+  TopBarPreviewFacade::Currencies currencies;
+  std::vector<std::string> materials;
+  const auto add = [](auto& list, const auto& item) {
+    if (std::ranges::find(list, item) == list.end()) list.push_back(item);
+  };
+  for (const auto& button : _currentGacha ? GetButtons(*_currentGacha) : std::vector<MultiSpinButton>()) {
+    const Recipe recipe = GetRecipeForMultispinButton(button);
+    const auto price = recipe ? GetCostResourceForRecipe(*recipe) : nullptr;
+    if (!price) continue;
+    if (const auto currency = bar->TryGetCurrencyType(price->Id())) {
+      add(currencies, *currency);
+    } else {
+      add(materials, price->Id());
+    }
+  }
+  bar->OverrideTopBarCurrencies(currencies, materials);
+}
+
+}  // namespace Quib

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+
+namespace Quib {
+
+struct GachaIconTag {
+  std::string Tag, IconPath;
+  RECORD(GachaIconTag)
+};
+
+// The icons of the wheels, by their tags.
+class GachaIconTags : public Engine::DataAsset {
+ public:
+  static constexpr const char* Path = "Assets/data/GachaIconTags.asset";
+  const std::string& GetPathFromGachaTag(std::string_view tag) const;
+
+ private:
+  std::vector<GachaIconTag> _iconTags;
+  std::string _defaultIconPath;
+  DESCRIBED(GachaIconTags)
+};
+
+}  // namespace Quib

@@ -1,0 +1,77 @@
+#include "source/Features/Gacha/GachaRotationSystem.h"
+
+#include "source/Features/Gacha/GachaSetupLoader.h"
+#include "source/Game/Catalogue/Models/PrioritizedModelReference.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+using System = GachaRotationSystem;
+
+System::GachaRotationSystem(Engine::Ref<GachaSetupLoader> setups, Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+    : _setups(std::move(setups)), _globalTimeFacade(std::move(globalTimeFacade)) {}
+
+bool System::CurrentGachaHasRotation() const { return _reference && _reference->NextRotationTime > 0; }
+int64_t System::TimeLeftToNextRotation() const {
+  if (!CurrentGachaHasRotation()) return 0;
+  return std::max<int64_t>(0, _reference->NextRotationTime - _globalTimeFacade->ServerTime());
+}
+
+// ---- Waiting for it
+
+void System::SetGachaConfigurationItem(std::shared_ptr<PrioritizedModelReference> reference) {
+  if (_reference == reference) return;
+  _reference = std::move(reference);
+  WaitForRotation();
+}
+void System::StartGachaRotationTimer() {
+  _isTimerOn = true;
+  WaitForRotation();
+}
+void System::StopGachaRotationTimer() {
+  _isTimerOn = false;
+  _next.Clear();
+}
+void System::WaitForRotation() {
+  if (_isTimerOn && CurrentGachaHasRotation()) {
+    _next.Set(_reference->NextRotationTime);
+  } else {
+    _next.Clear();
+  }
+}
+void System::HandleTime() {
+  if (_rotated == _reference) {
+    RequestNextTime();
+  } else {
+    RotateGacha();
+  }
+}
+
+// ---- It has come
+
+// A wheel gives way once, however often the server fails to tell the time after that.
+void System::RotateGacha() {
+  if (!IsDue() || _isWaiting || _rotated == _reference || _reference->ModelReferences.empty()) return;
+  _rotated = _reference;
+  _reference->CurrentPosition =
+      int16_t((_reference->CurrentPosition + 1) % int32_t(_reference->ModelReferences.size()));
+  RequestNextTime();
+}
+
+void System::RequestNextTime() {
+  _isWaiting = true;
+  _setups->RefreshGacha(Engine::Bind<&System::TakeNextTime>(this));
+}
+
+void System::TakeNextTime(const Items&) {
+  static constexpr int64_t _pause = 60'000;
+  _isWaiting = false;
+  if (_reference) SetGachaConfigurationItem(_setups->GetGachaReferenceByTag(_reference->Tag));
+  if (IsDue()) {  // he could not say
+    _rotated = _reference;
+    if (_isTimerOn) _next.Set(_globalTimeFacade->ServerTime() + _pause);
+  }
+  OnGachaRotated.Raise();
+}
+
+}  // namespace Quib

@@ -1,0 +1,71 @@
+#include "source/Features/Gacha/GachaService.h"
+
+#include "engine/core/DateTime.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/recipe_requests.h"
+#include "protocol/recipe_responses.h"
+#include "source/Features/Gacha/GachaDrop.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+static const ClientServices::Entry<IGacha, GachaService> _entry(18);
+
+GachaService::GachaService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
+    : IGacha(parent), _inventoryService(std::move(inventoryService)) {}
+
+void GachaService::AfterInitialize() {
+  AnalyticsInitComplete = AnalyticsInitSuccess = true;
+  AnalyticsManager::Instance().AddGachaServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
+}
+
+bool GachaService::OpenGacha(const std::string& gachaId, const std::string& recipeId, int16_t buttonId) {
+  Client::TOpenGachaRecipeRequest request;
+  request.GachaId = gachaId;
+  request.RecipeId = recipeId;
+  request.ButtonId = buttonId;
+  const CallRules rules{
+      .Group = EServiceErrorGroup::Gacha, .Priority = RequestQueue::High, .TakesChanges = false, .SendsOnce = true};
+  Call<Client::ProcessOpenMultiGachaRecipe>(
+      request, rules,
+      Engine::Bind(this,
+                   [this](const Client::TypedParsedServiceResponse<Client::TOpenMultiGachaRecipeResponse>& reply) {
+                     const auto answer = reply.ServiceResponse();
+                     GachaResponseCallback(reply, answer ? *answer : Client::TOpenMultiGachaRecipeResponse());
+                   }),
+      _inventoryService->AfterReadingAnew(Engine::Bind<&GachaService::RaiseGachaFailureMessage>(this)));
+  return true;
+}
+
+static std::shared_ptr<GachaDrop> DropOf(const Client::TOpenGachaRecipeResponse& spin) {
+  auto drop = std::make_shared<GachaDrop>();
+  drop->Index = spin.WedgeIndex;
+  GIItemDropEntity::List entities;
+  PlayerItemDropAsync::ParseRequestDrops(spin.RequestItemDrops, entities);
+  for (const auto& entity : entities) {
+    drop->ItemId = entity->ItemId;
+    drop->IsSpecialDrop = entity->IsSpecialDrop;
+    if (auto gadget = std::dynamic_pointer_cast<PlayerItemDropAsync>(entity)) {
+      ++drop->Amount;
+      drop->PlayerItemDropsAsyncList.push_back(std::move(gadget));
+    } else {
+      drop->Amount = entity->Amount;
+    }
+  }
+  return drop;
+}
+
+// Who shows the drops counts up from what the player had, so his items change after that; and whatever becomes of the
+// show.
+void GachaService::GachaResponseCallback(const Client::ParsedServiceResponse& reply,
+                                         const Client::TOpenMultiGachaRecipeResponse& answer) {
+  GachaResultsMessage message;
+  for (const auto& spin : answer.GachasOpen) message.GachaDrops.push_back(DropOf(spin));
+  Engine::FrameClock::Guard("The drops of a wheel could not be shown", [&] { GachaDropListeners.Raise(message); });
+  _parent.PassOnChanges(reply);
+}
+
+}  // namespace Quib

@@ -1,0 +1,131 @@
+#include "source/Features/Gacha/GachaSetupLoader.h"
+
+#include <algorithm>
+
+#include "engine/core/Text.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Gacha/GachaImpl.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/LocalizationFacade.h"
+#include "source/Game/Catalogue/Models/GIGacha.h"
+#include "source/Game/Catalogue/Models/PrioritizedModelReference.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemGachaPrioritization.h"
+#include "source/Game/Screens/TutorialStatus.h"
+
+namespace Quib {
+
+using Loader = GachaSetupLoader;
+
+Loader::GachaSetupLoader(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<AssetFacade> assetFacade)
+    : _inventoryFacade(std::move(inventoryFacade)), _assetFacade(std::move(assetFacade)) {}
+
+// ---- What stands under the tags
+
+// In the order in which they first appear. Of several groups that have a tag the heaviest tells what stands there.
+std::vector<Loader::Place> Loader::Places() const {
+  std::vector<Place> places;
+  const auto offer =
+      _inventoryFacade->GetFirstOrDefaultItemByType<PlayerItemGachaPrioritization>(EPlayerItemType::Gacha);
+  if (!offer) return places;
+  for (const auto& group : offer->GachaPrioritizedModelGroups) {
+    for (const auto& [tag, reference] : group->PrioritizedModelReferences) {
+      const auto place = std::ranges::find(places, tag, [](const Place& one) { return one.Element->Tag; });
+      if (place == places.end()) {
+        places.push_back({reference, group->Weight});
+      } else if (group->Weight > place->GroupWeight) {
+        *place = {reference, group->Weight};
+      }
+    }
+  }
+  return places;
+}
+
+std::vector<Loader::Reference> Loader::GetGachaReferences() const {
+  std::vector<Reference> references;
+  for (Place& place : Places()) references.push_back(std::move(place.Element));
+  return references;
+}
+Loader::Reference Loader::GetGachaReferenceByTag(std::string_view tag) const {
+  const auto references = GetGachaReferences();
+  const auto found = std::ranges::find(references, tag, [](const Reference& one) { return one->Tag; });
+  return tag.empty() || found == references.end() ? nullptr : *found;
+}
+
+Loader::Gacha Loader::GetGachaByTag(std::string_view tag, int32_t positionDelta) const {
+  const Reference reference = GetGachaReferenceByTag(tag);
+  const int32_t count = reference ? int32_t(reference->ModelReferences.size()) : 0;
+  if (count == 0) return nullptr;
+  const int32_t position = (reference->CurrentPosition + positionDelta) % count;
+  return std::dynamic_pointer_cast<GIGacha>(
+      reference->ModelReferences[size_t(position < 0 ? position + count : position)].Model());
+}
+
+std::string Loader::GetGachaTagByGachaId(std::string_view id) const {
+  const Place* found = nullptr;
+  const auto places = Places();
+  for (const Place& place : places) {
+    const bool has = std::ranges::count(place.Element->ModelReferences, id, &GIModelReference::ModelId) > 0;
+    if (has && (!found || place.GroupWeight > found->GroupWeight)) found = &place;
+  }
+  return found ? found->Element->Tag : "";
+}
+
+// ---- How they look
+
+Loader::Look Loader::LookOf(const Reference& reference) const {
+  const std::string tag = Engine::ToLower(reference->Tag);
+  if (tag.find("tutorial") != std::string::npos || tag.find("ftue") != std::string::npos) return nullptr;
+  const auto pathOf = [&](EAssetType type) { return _assetFacade->GetAssetEnginePath(reference->AssetsMap()[type]); };
+  const auto textOf = [&](std::string_view type, EAssetType otherwise) {
+    return LocalizationFacade::GetLocalizationKey(&*reference, type, &*reference, otherwise);
+  };
+  const std::string isRegional = pathOf(EAssetType::GachaIsRegionalBool);
+  GachaImpl look;
+  look.ButtonImage = pathOf(EAssetType::GachaButtonImage);
+  look.Gacha = pathOf(EAssetType::GachaWheel);
+  if (isRegional.empty() || look.ButtonImage.empty() || look.Gacha.empty()) return nullptr;
+  look.Name = reference->Tag;
+  look.CharacterGameItemId = pathOf(EAssetType::GachaCharacterGameItemId);
+  look.IsCharacterSpecialAnimation = reference->IsSpecialCharacterAnimation;
+  look.IsRegional = Engine::ToLower(isRegional) == "true";
+  look.Weight = reference->Weight;
+  look.TitleKey = textOf("TITLE", EAssetType::TitleKey);
+  look.DescriptionKey = textOf("DESCRIPTION", EAssetType::DescriptionKey);
+  look.ShortDescriptionKey = textOf("SHORT_DESCRIPTION", EAssetType::TitleKey);
+  return std::make_shared<GachaImpl>(std::move(look));
+}
+
+Loader::Look Loader::GetGachaImplByTag(std::string_view tag) const {
+  const Reference reference = GetGachaReferenceByTag(tag);
+  return reference ? LookOf(reference) : nullptr;
+}
+
+// The wheels of events come after the tutorial.
+std::vector<Loader::Look> Loader::GetGachaImpls() const {
+  const auto events = Glidan::ServiceFactory::Instance().Resolve<LiveOpsEventFacade>(true);
+  const bool hidesEvents = events && !TutorialStatus::IsCompleted();
+  std::vector<Look> looks;
+  for (const Reference& reference : GetGachaReferences()) {
+    if (hidesEvents && events->GetPlayerEventForGachaTag(reference->Tag)) continue;
+    if (Look look = LookOf(reference)) looks.push_back(std::move(look));
+  }
+  return looks;
+}
+
+std::string Loader::GetDefaultTag() const {
+  const auto looks = GetGachaImpls();
+  const auto first = std::ranges::min_element(looks, {}, [](const Look& look) { return look->Weight; });
+  return first == looks.end() ? "" : (*first)->Name;
+}
+
+// ---- Anew
+
+void Loader::RefreshGacha(Engine::Callback<void(const std::vector<std::shared_ptr<PlayerItem>>&)> callback) const {
+  const auto offer = _inventoryFacade->GetFirstOrDefaultItemByType(EPlayerItemType::Gacha);
+  if (!offer) return callback({});
+  _inventoryFacade->RefreshItemByUniqueId(offer->PlayerItemId, std::move(callback));
+}
+
+}  // namespace Quib

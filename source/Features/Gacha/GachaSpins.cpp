@@ -1,0 +1,146 @@
+// Spins of the wheels: each is paid at once, and what it brings waits to be shown.
+
+#include <unordered_map>
+
+#include "engine/assets/Resources.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/advertisements.h"
+#include "source/Features/Ads/AdvertisementFacade.h"
+#include "source/Features/Ads/AdvertisementManager.h"
+#include "source/Features/Gacha/GachaDrop.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Gacha/GachaMessages.h"
+#include "source/Features/Gacha/GachaRotationSystem.h"
+#include "source/Features/Gacha/GachaSetupLoader.h"
+#include "source/Features/Gacha/IGacha.h"
+#include "source/Features/Gacha/WedgeDropFeedbackConfig.h"
+#include "source/Features/Home/TopBar/TopBarMessages.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacterPiece.h"
+#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
+#include "source/Game/Catalogue/Models/GIRecipes.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+
+// ---- Spinning
+
+bool GachaFacade::CanSpin(const Recipe& recipe) const {
+  return recipe && !_isLocked && !_isWaitingForDrop && !_rotation->WaitingServerResponse();
+}
+
+bool GachaFacade::OpenGacha(const MultiSpinButton& button) {
+  const Recipe recipe = GetRecipeForMultispinButton(button);
+  if (!_currentGacha || !recipe || _isLocked || _isWaitingForDrop) return false;
+  if (!_gachaService->OpenGacha(_currentGacha->Id(), button.RecipeId, button.ButtonId)) return false;
+  _inventoryFacade->ConsumeTicket(*recipe);
+  BeginSpin(button, recipe);
+  return true;
+}
+
+void GachaFacade::BeginSpin(const MultiSpinButton& button, Recipe recipe) {
+  _lastRecipe = std::move(recipe);
+  _lastAmountOfSpins = button.AmountOfSpins;
+  _isWaitingForDrop = true;
+  MessageRouter::RaiseMessage(GachaSpinMessage());
+}
+
+// ---- Paid with a video
+
+static void CheckPendingAds() {
+  AdvertisementManager::ScheduleCheckForPendingAdDeliveries(
+      [] { MessageRouter::RaiseMessage(UpdateSpinButtonDataMessage()); });
+}
+
+bool GachaFacade::OpenAdsGacha(const std::map<std::string, std::string>& adParameters, const MultiSpinButton& button) {
+  if (!button.IsAdButton) return false;
+  const Engine::Ref<AdvertisementFacade> ads = Collaborator();
+  auto claimed = [this](const Client::ParsedServiceResponse& claim) {
+    const int32_t pending = AdvertisementManager::PendingAdDeliveries(EAdPlacement::Gacha);
+    if (pending == 1) CheckPendingAds();
+    if (pending > 0) AdvertisementManager::DecreasePendingAdsDelivery(EAdPlacement::Gacha);
+    const auto answer = std::dynamic_pointer_cast<const Client::TClaimAdRewardsResponse>(claim.GetServiceResponse());
+    _gachaService->GachaResponseCallback(
+        claim, answer ? *answer->GachaResponse : Client::TOpenMultiGachaRecipeResponse::None());
+  };
+  ads->GetVideoReward(adParameters, Engine::Bind(this, std::move(claimed)),
+                      Engine::Bind<&GachaFacade::HandleAdFailure>(this));
+  BeginSpin(button, nullptr);
+  return true;
+}
+
+void GachaFacade::HandleAdFailure() {
+  CheckPendingAds();
+  _gachaService->RaiseGachaFailureMessage();
+  AdvertisementManager::ShowClaimFailAdsPopup();
+}
+
+// ---- What it has brought
+
+void GachaFacade::TakeResults(const GachaResultsMessage& message) {
+  _latestResult = std::make_shared<GachaResultsMessage>(message);
+  _isWaitingForDrop = false;
+  if (!message.Success) {
+    if (const Recipe recipe = std::exchange(_lastRecipe, nullptr)) _inventoryFacade->UndoConsumeTicket(*recipe);
+    return MessageRouter::RaiseMessage(message);
+  }
+  const std::string problem = TakeDrops(message);
+  if (problem.empty()) return MessageRouter::RaiseMessage(message);
+  Engine::Log::Error(problem);
+  MessageRouter::RaiseMessage(GachaResultsMessage::CreateFailureMessage());
+  UIManagerUtils::MessageBox({.Title = "gacha_error_popup_title", .Message = "gacha_error_popup_desc_tickets_lost"});
+}
+
+static bool IsPrize(const GIModel* item) {
+  return dynamic_cast<const GICharacterPiece*>(item) || dynamic_cast<const GIMaterial*>(item) ||
+         dynamic_cast<const GIGadgetDrop*>(item);
+}
+
+// What is wrong with them; "": nothing.
+std::string GachaFacade::TakeDrops(const GachaResultsMessage& message) {
+  _pendingDrops.clear();
+  if (message.GachaDrops.empty()) return "A wheel has brought nothing.";
+  if (int32_t(message.GachaDrops.size()) != _lastAmountOfSpins) return "A wheel has not spun as often as was paid.";
+  const std::vector<GachaWedge> wedges = _currentGacha ? _currentGacha->GachaWedges() : std::vector<GachaWedge>();
+  std::unordered_map<std::string, int32_t> amounts;  // with the drops so far
+  for (const Drop& drop : message.GachaDrops) {
+    const auto item = _gameItemFacade->GetModelById(drop->ItemId);
+    if (drop->Index < 0 || size_t(drop->Index) >= wedges.size()) return "A wheel has stopped at a wedge that it lacks.";
+    if (!IsPrize(item.get())) return "A wheel has brought " + drop->ItemId + ", which is no prize.";
+    int32_t& amount = amounts.try_emplace(drop->ItemId, _inventoryFacade->GetItemQuantity(drop->ItemId)).first->second;
+    drop->FeedbackBaseAmount = amount;
+    amount += drop->Amount;
+    drop->ItemType = item->Type();
+    drop->ItemName = item->Name();
+    drop->IsJackpot = wedges[size_t(drop->Index)].Type == EGachaWedgeType::Jackpot;
+    _pendingDrops.push_back(drop);
+    MessageRouter::RaiseMessage(HUDInfoPreviewMessage(*item));
+  }
+  return "";
+}
+
+void GachaFacade::RemoveNextPendingDropFeedback() {
+  if (!_pendingDrops.empty()) _pendingDrops.pop_front();
+}
+
+Engine::Ref<WedgeDropFeedbackConfig> GachaFacade::GetDropFeedbackConfig(const GachaDrop& drop) const {
+  const std::vector<GachaWedge> wedges = _currentGacha ? _currentGacha->GachaWedges() : std::vector<GachaWedge>();
+  if (drop.Index < 0 || size_t(drop.Index) >= wedges.size()) return nullptr;
+  const bool isJackpot = wedges[size_t(drop.Index)].Type == EGachaWedgeType::Jackpot;
+  for (auto* config : Engine::Resources::LoadAll<WedgeDropFeedbackConfig>(
+           isJackpot ? "data/Gachas/Wedges/DropFeedbackConfigs/Jackpot/"
+                     : "data/Gachas/Wedges/DropFeedbackConfigs/Common/")) {
+    if (config->Type == drop.ItemType) return config;
+  }
+  return nullptr;
+}
+
+void GachaFacade::ShowDropSummary() { Morvent::UIManager::Instance().ChangeState("GACHA_DROP_SUMMARY"); }
+
+}  // namespace Quib

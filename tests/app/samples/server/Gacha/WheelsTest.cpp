@@ -1,0 +1,115 @@
+// The wheels: what a spin costs and brings, also when the server refuses it or its answer is lost, and wheels that take
+// turns.
+#include "app/samples/server/Inventory.h"
+#include "client/QuibPlatformFacade.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Gacha/GachaDrop.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Gacha/GachaMessages.h"
+#include "source/Game/Catalogue/Models/GIRecipes.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct WheelsTest : StartedGame {
+  Engine::Ref<GachaFacade> Wheels;
+  Engine::Ref<InventoryFacade> Inventory;
+  std::vector<bool> Heard;  // of each spin, whether it has succeeded
+
+  void SetUp() override {
+    for (auto& token : Items().PlayerTokenListResponse->PlayerTokenList) token.Quantity = 20;
+    Start();
+    ASSERT_TRUE(GoHome());
+    Wheels = Collaborator();
+    Inventory = Collaborator();
+    Morvent::MessageRouter::AddListener<GachaResultsMessage>(
+        [this](const GachaResultsMessage& message) { Heard.push_back(message.Success); });
+  }
+  Client::TListPlayerModelsResponse& Items() {
+    return Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
+  }
+  void Rest() {
+    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+  }
+  bool Spin(size_t button) {
+    const bool isSpinning = Wheels->OpenGacha(Wheels->GetButtons(*Wheels->CurrentGacha())[button]);
+    if (isSpinning) App->FramesUntil([&] { return Wheels->HasDrop(); });
+    return isSpinning;
+  }
+  int32_t Has(const std::string& itemId) { return Inventory->GetItemQuantity(itemId); }
+};
+
+TEST_F(WheelsTest, TenSpinsCostTheirTicketsOnceTheServerAgrees) {
+  EXPECT_EQ(Wheels->CurrentGachaTag(), "north");
+  Server.Refuse("/recipe/processOpenMultiGachaRecipe", Client::TECustomErrorType::ERROR_RECIPE_PRODUCE_RESULTS);
+  const auto buttons = Wheels->GetButtons(*Wheels->CurrentGacha());
+  ASSERT_TRUE(Wheels->OpenGacha(buttons[1]));
+  EXPECT_EQ(Inventory->Token.Tickets, 11);
+  EXPECT_FALSE(Wheels->OpenGacha(buttons[1]));  // a second tap
+  Server.Spoil("/playermodel/", Mishap::Refused);
+  App->FramesUntil([&] { return Wheels->HasDrop(); });
+  EXPECT_EQ(Inventory->Token.Tickets, 20);
+  Rest();
+  ASSERT_TRUE(GoHome());
+
+  const int32_t iron = Has("iron");
+  ASSERT_TRUE(Spin(1));
+  EXPECT_EQ(Heard, (std::vector<bool>{false, true}));
+  EXPECT_EQ(Inventory->Token.Tickets, 11);
+  EXPECT_EQ(Has("iron"), iron + 12);
+  ASSERT_EQ(Wheels->PendingDropFeedbacks().size(), 10u);
+  const auto& drops = Wheels->PendingDropFeedbacks();
+  EXPECT_EQ(drops[0]->FeedbackBaseAmount, iron);
+  EXPECT_EQ(drops[3]->FeedbackBaseAmount, iron + 3);
+  EXPECT_TRUE(drops[2]->IsJackpot);
+  EXPECT_EQ(drops[2]->ItemId, "piece_ember");
+}
+
+TEST_F(WheelsTest, ASpinWhoseAnswerWasLostIsPaidOnceAndBringsItsPrize) {
+  const int32_t iron = Has("iron");
+  Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);
+  ASSERT_TRUE(Spin(0));
+  EXPECT_EQ(Heard, std::vector<bool>{false});
+  EXPECT_EQ(Inventory->Token.Tickets, 19);
+  EXPECT_EQ(Has("iron"), iron + 3);
+  Rest();
+  EXPECT_EQ(Inventory->Token.Tickets, 19);
+}
+
+TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
+  const int64_t hour = 3'600'000;
+  Server.SetTime((Server.Time() / hour + 1) * hour + hour / 2);
+  Inventory->UpdatePlayerModels({});
+  Rest();
+  Wheels->SelectGacha("seasons");
+  Wheels->StartGachaRotationTimer();
+  const std::string first = Wheels->CurrentGacha()->Id(), next = Wheels->GetNextGacha("")->Id();
+  EXPECT_NE(first, next);
+  EXPECT_NEAR(double(Wheels->TimeLeftToNextRotation()), double(hour / 2), 60'000);
+
+  // The screen does so. The server can't answer at first.
+  Wheels->OnGachaRotated().Add([this] { Wheels->SelectGacha(std::string(Wheels->CurrentGachaTag())); });
+  const std::string ask = "/playermodel/listPlayerModelsByIds";
+  const int32_t asked = Server.Count(ask);
+  Server.Refuse(ask, Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);
+  Server.TurnTime(hour);
+  Inventory->UpdateSharedModels({});  // any answer tells the time
+  EXPECT_TRUE(App->FramesUntil([&] { return Wheels->CurrentGacha()->Id() == next; }));
+  App->Frames(1000);
+  EXPECT_EQ(Server.Count(ask), asked + 1);
+  EXPECT_TRUE(App->FramesUntil([&] { return Wheels->TimeLeftToNextRotation() > 0; }, 5000));
+  EXPECT_EQ(Wheels->CurrentGacha()->Id(), next);
+  EXPECT_EQ(Server.Count(ask), asked + 2);
+
+  EXPECT_EQ(Wheels->GetButtons(*Wheels->CurrentGacha()).size(), next == "gacha_south" ? 1u : 2u);
+  EXPECT_TRUE(Spin(0));
+}
+
+}  // namespace
+}  // namespace Quib
