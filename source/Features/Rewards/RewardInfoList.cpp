@@ -1,20 +1,35 @@
 #include "source/Features/Rewards/RewardInfoList.h"
 
-#include "engine/core/Error.h"
 #include "protocol/odds_disclosure.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TextHash.h"
+#include "source/Game/BattleData/PromotionDataProvider.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
 
 namespace Quib {
 
 // ---- Entries
 
-std::string RewardInfoPromotion::GetTitle(const LocalizationService&, const GameItemFacade&) const {
-  Engine::NotBuilt("RewardInfoPromotion::GetTitle");
+static std::string NameOf(const RewardInfoPromotion& promotion, LocalizationService& texts) {
+  return promotion.Character ? texts.GetLocalizedCharacterName(promotion.Character->Name()) : "";
 }
-std::string RewardInfoPromotion::GetDescription(const PromotionDataProvider&, const GameItemFacade&,
-                                                const LocalizationService&) const {
-  Engine::NotBuilt("RewardInfoPromotion::GetDescription");
+
+std::string RewardInfoPromotion::GetTitle(LocalizationService& texts) const {
+  const std::string key = "promotion_" + std::to_string(Level);
+  if (IsGroup) return texts.Localize(key + "_generic_title");
+  return StringUtils::TryFormat(texts.Localize(key + "_specific_title"), NameOf(*this, texts));
+}
+
+std::string RewardInfoPromotion::GetDescription(const PromotionDataProvider& promotions,
+                                                LocalizationService& texts) const {
+  const Battle::CustomFloatArray& multipliers = promotions.GetPromotionMultipliers();
+  const bool isKnown = Level >= 0 && size_t(Level) < multipliers.Values.size();
+  const int32_t percentage = isKnown ? ((multipliers[size_t(Level)] - 1) * 100).ToInt() : 0;
+  const std::string key = "promotion_" + std::to_string(Level);
+  if (IsGroup) return StringUtils::TryFormat(texts.Localize(key + "_generic_desc"), percentage);
+  return StringUtils::TryFormat(texts.Localize(key + "_specific_desc"), NameOf(*this, texts), percentage);
 }
 
 RewardInfoItem::RewardInfoItem(const Client::TRewardItem& record, bool overrideMin)

@@ -11,7 +11,6 @@ namespace Quib {
 namespace Client {
 struct TRewardItem;
 }
-class GameItemFacade;
 class GICharacter;
 class GIGadgetDrop;
 class GIGadgetRarity;
@@ -31,9 +30,8 @@ struct RewardInfoPromotion {
   std::shared_ptr<GICharacter> Character;
 
   bool IsSpecial() const { return Level == 7; }
-  std::string GetTitle(const LocalizationService& localizationService, const GameItemFacade& gameItemFacade) const;
-  std::string GetDescription(const PromotionDataProvider& promotionDataProvider, const GameItemFacade& gameItemFacade,
-                             const LocalizationService& localizationService) const;
+  std::string GetTitle(LocalizationService& texts) const;
+  std::string GetDescription(const PromotionDataProvider& promotions, LocalizationService& texts) const;
 };
 
 // What a reward may hold: an item, or a kind of items that its icon and description tell.

@@ -1,64 +1,66 @@
 #pragma once
 
-#include "engine/core/Error.h"
 #include "source/Features/Store/StorePurchasedItems.h"
 
 namespace Quib {
 
 class ArenaTournamentInfo;
+class CharacterFacade;
+class GameItemFacade;
 class GIItemDropEntity;
+class LocalizationService;
+struct ArenaMilestoneReward;
 
 // Shows players what they have received.
 class RewardPopupFacade : public Engine::Object {
  public:
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Group = StorePurchasedItemGroupData;
+  using Pieces = std::shared_ptr<StorePurchasedCharacterData>;
 
-  virtual std::shared_ptr<StorePurchasedCharacterData> GetStorePurchaseCharacterDataInfo(
-      const std::string& /*characterId*/, int32_t /*amount*/) const {
-    Engine::NotBuilt("RewardPopupFacade::GetStorePurchaseCharacterDataInfo");
+  RewardPopupFacade(Engine::Ref<CharacterFacade> characterFacade, Engine::Ref<GameItemFacade> gameItemFacade,
+                    Engine::Ref<LocalizationService> localizationService);
+
+  // ---- What they are to him. predicted: the inventory doesn't hold them yet
+
+  virtual Pieces GetStorePurchaseCharacterDataInfo(const std::string& characterId, int32_t amount) const {
+    return MakePieces(characterId, amount, false);
   }
-  // predicted: the inventory doesn't hold them yet.
-  void AddIntoPurchasedList(const std::shared_ptr<GIItemDropEntity>& /*drop*/, Group::CharacterList& /*characters*/,
-                            Group::MaterialList& /*materials*/, Group::MaterialList& /*duplicatedPromotions*/,
-                            bool /*predicted*/ = false) const {
-    Engine::NotBuilt("RewardPopupFacade::AddIntoPurchasedList");
-  }
-  virtual void ShowRewardsPopup(const std::shared_ptr<Group>& /*rewards*/) {
-    Engine::NotBuilt("RewardPopupFacade::ShowRewardsPopup");
-  }
-  virtual void ShowRewardsPopup(const std::string& /*title*/, const Drops& /*rewards*/,
-                                const std::string& /*rewardHashReference*/) {  // of the table that they come from
-    Engine::NotBuilt("RewardPopupFacade::ShowRewardsPopup");
-  }
-  void ShowRewardsPopup(const std::string& /*title*/, const Drops& /*rewards*/, const std::string& /*rewardId*/,
-                        const std::string& /*rewardHashReference*/, Engine::Callback<void()> /*goOn*/,
-                        bool /*predicted*/) {
-    Engine::NotBuilt("RewardPopupFacade::ShowRewardsPopup");
-  }
-  void ShowBattlePassRewardsPopup(const Drops& /*rewards*/) {
-    Engine::NotBuilt("RewardPopupFacade::ShowBattlePassRewardsPopup");
-  }
-  void ShowTournamentRewardsPopup(const std::shared_ptr<ArenaTournamentInfo>& /*tournament*/, int32_t /*milestone*/) {
-    Engine::NotBuilt("RewardPopupFacade::ShowTournamentRewardsPopup");
-  }
-  void ShowAllianceWarsRewardsPopup(const Drops& /*rewards*/) {
-    Engine::NotBuilt("RewardPopupFacade::ShowAllianceWarsRewardsPopup");
-  }
-  void ShowEnduranceTowerStashRewards(const Drops& /*rewards*/) {
-    Engine::NotBuilt("RewardPopupFacade::ShowEnduranceTowerStashRewards");
-  }
-  void ShowInboxRewardsPopup(const std::string& /*title*/, const Drops& /*rewards*/,
-                             const std::string& /*inboxItemId*/) {
-    Engine::NotBuilt("RewardPopupFacade::ShowInboxRewardsPopup");
-  }
-  void ShowInfoRewardPopup(const std::string& /*itemId*/) {
-    Engine::NotBuilt("RewardPopupFacade::ShowInfoRewardPopup");
-  }
-  void CloseRewardsPopup() { Engine::NotBuilt("RewardPopupFacade::CloseRewardsPopup"); }
+  void AddIntoPurchasedList(const std::shared_ptr<GIItemDropEntity>& drop, Group::CharacterList& characters,
+                            Group::MaterialList& materials, Group::MaterialList& duplicatedPromotions,
+                            bool predicted = false, const ArenaMilestoneReward* milestone = nullptr) const;
+
+  // ---- Showing them. rewardHashReference: of the table that they come from
+
+  virtual void ShowRewardsPopup(const std::shared_ptr<Group>& rewards);
+  virtual void ShowRewardsPopup(const std::string& title, const Drops& rewards, const std::string& rewardHashReference);
+  void ShowRewardsPopup(const std::string& title, const Drops& rewards, const std::string& rewardId,
+                        const std::string& rewardHashReference, Engine::Callback<void()> goOn, bool predicted);
+  void ShowBattlePassRewardsPopup(const Drops& rewards);
+  void ShowTournamentRewardsPopup(const std::shared_ptr<ArenaTournamentInfo>& tournament,
+                                  const ArenaMilestoneReward& milestone);
+  void ShowAllianceWarsRewardsPopup(const Drops& rewards);
+  void ShowEnduranceTowerStashRewards(const Drops& rewards);
+  void ShowInboxRewardsPopup(const std::string& title, const Drops& rewards, const std::string& inboxItemId);
+  void ShowInfoRewardPopup(const std::string& itemId);  // what it is; of some kinds only
+  void CloseRewardsPopup();
 
  protected:
   RewardPopupFacade() = default;
+
+ private:
+  struct Origin {
+    std::string RewardId, RewardHashReference;
+    const ArenaMilestoneReward* Milestone = nullptr;
+    bool HasSpecialReveal = false, IsPredicted = false;
+  };
+  std::shared_ptr<Group> MakeGroup(const std::string& title, const Drops& rewards, const Origin& origin) const;
+  Pieces MakePieces(const std::string& characterId, int32_t amount, bool predicted,
+                    const ArenaMilestoneReward* milestone = nullptr) const;
+
+  Engine::Ref<CharacterFacade> _characterFacade;
+  Engine::Ref<GameItemFacade> _gameItemFacade;
+  Engine::Ref<LocalizationService> _localizationService;
 };
 
 }  // namespace Quib

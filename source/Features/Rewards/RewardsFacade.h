@@ -1,57 +1,43 @@
 #pragma once
 
-#include <map>
-#include <memory>
-#include <string>
-#include <vector>
-
-#include "engine/core/Callback.h"
-#include "engine/core/Error.h"
+#include "source/Features/Rewards/RewardInfoServiceOnline.h"
 
 namespace Quib {
 
-class RewardInfoList;
-
-// What products, crates, wheels and stages may give. The server is asked once for each.
+// What products, crates, wheels and stages may give. The server is asked once for each, until the player has risen.
 class RewardsFacade : public Engine::Object {
  public:
-  using Table = std::shared_ptr<RewardInfoList>;
-  using Tables = std::map<std::string, Table>;  // by product or hash
-  using Found = Engine::Callback<void(const Table&)>;
-  using AllFound = Engine::Callback<void(const Tables&)>;
-  using Failed = Engine::Callback<void()>;
+  using Table = RewardInfoServiceOnline::List;
+  using Tables = RewardInfoServiceOnline::Lists;  // by product or hash
+  using Found = RewardInfoServiceOnline::ListListener;
+  using AllFound = RewardInfoServiceOnline::ListsListener;
+  using Failed = RewardInfoServiceOnline::Done;
+  using Ids = RewardInfoServiceOnline::Ids;
 
-  virtual void GetProductRewardInfo(const std::string& /*productId*/, Found /*found*/, Failed /*failed*/ = {}) {
-    Engine::NotBuilt("RewardsFacade::GetProductRewardInfo");
-  }
-  virtual void ListProductRewardInfos(const std::vector<std::string>& /*productIds*/, AllFound /*found*/,
-                                      Failed /*failed*/ = {}) {
-    Engine::NotBuilt("RewardsFacade::ListProductRewardInfos");
-  }
-  virtual void GetRewardHashInfo(const std::string& /*rewardHash*/, Found /*found*/, Failed /*failed*/ = {}) {
-    Engine::NotBuilt("RewardsFacade::GetRewardHashInfo");
-  }
-  virtual void GetGachaRewardHashInfo(const std::string& /*rewardHash*/, Found /*found*/, Failed /*failed*/ = {}) {
-    Engine::NotBuilt("RewardsFacade::GetGachaRewardHashInfo");
-  }
-  virtual void ListRewardHashInfo(const std::vector<std::string>& /*rewardHashes*/, AllFound /*found*/,
-                                  Failed /*failed*/ = {}) {
-    Engine::NotBuilt("RewardsFacade::ListRewardHashInfo");
-  }
-  virtual void ListGachaRewardHashInfo(const std::vector<std::string>& /*rewardHashes*/, AllFound /*found*/,
-                                       Failed /*failed*/ = {}) {
-    Engine::NotBuilt("RewardsFacade::ListGachaRewardHashInfo");
-  }
-  virtual Table TryGetCachedHashInfo(const std::string& /*rewardHash*/) const {  // null: not yet known
-    Engine::NotBuilt("RewardsFacade::TryGetCachedHashInfo");
-  }
-  virtual Table TryGetCachedProductInfo(const std::string& /*productId*/) const {  // null: not yet known
-    Engine::NotBuilt("RewardsFacade::TryGetCachedProductInfo");
-  }
-  void ResetRewardInfoCache() { Engine::NotBuilt("RewardsFacade::ResetRewardInfoCache"); }
+  explicit RewardsFacade(Engine::Ref<RewardInfoServiceOnline> service);
+
+  virtual void GetProductRewardInfo(const std::string& productId, Found found, Failed failed = {});
+  virtual void ListProductRewardInfos(const Ids& productIds, AllFound found, Failed failed = {});
+  virtual void GetRewardHashInfo(const std::string& rewardHash, Found found, Failed failed = {});
+  virtual void GetGachaRewardHashInfo(const std::string& rewardHash, Found found, Failed failed = {});
+  virtual void ListRewardHashInfo(const Ids& rewardHashes, AllFound found, Failed failed = {});
+  virtual void ListGachaRewardHashInfo(const Ids& rewardHashes, AllFound found, Failed failed = {});
+  virtual Table TryGetCachedHashInfo(const std::string& rewardHash) const;    // null: not yet known
+  virtual Table TryGetCachedProductInfo(const std::string& productId) const;  // null: not yet known
+  void ResetRewardInfoCache();
 
  protected:
   RewardsFacade() = default;
+
+ private:
+  using Known = std::shared_ptr<Tables>;  // a reset makes a new one: late answers go to the old one
+  using Question = void (RewardInfoServiceOnline::*)(const std::string& id, Found found, Failed failed);
+  using Questions = void (RewardInfoServiceOnline::*)(const Ids& ids, AllFound found, Failed failed);
+  void Find(const Known& known, const std::string& id, Question ask, Found found, Failed failed);
+  void FindAll(const Known& known, const Ids& ids, Questions ask, AllFound found, Failed failed);
+
+  Engine::Ref<RewardInfoServiceOnline> _service;
+  Known _byProduct = std::make_shared<Tables>(), _byHash = std::make_shared<Tables>();
 };
 
 }  // namespace Quib

@@ -1,0 +1,148 @@
+#include "source/Features/Rewards/RewardPopupFacade.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Arena/ArenaClaimMilestoneRewardsContext.h"
+#include "source/Features/Arena/ArenaMilestoneReward.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Rewards/InfoRewardPopupData.h"
+#include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GICharacterPiece.h"
+#include "source/Game/Catalogue/Models/GICharacterPromotion.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = RewardPopupFacade;
+using Morvent::UIManager;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(17);
+
+Facade::RewardPopupFacade(Engine::Ref<CharacterFacade> characterFacade, Engine::Ref<GameItemFacade> gameItemFacade,
+                          Engine::Ref<LocalizationService> localizationService)
+    : _characterFacade(std::move(characterFacade)),
+      _gameItemFacade(std::move(gameItemFacade)),
+      _localizationService(std::move(localizationService)) {}
+
+// ---- What they are to the player
+
+Facade::Pieces Facade::MakePieces(const std::string& characterId, int32_t amount, bool predicted,
+                                  const ArenaMilestoneReward* milestone) const {
+  const auto character = _characterFacade->GetCharacterByGameItemId(characterId);
+  if (!character) return nullptr;
+  auto pieces = std::make_shared<StorePurchasedCharacterData>(character->GameItem, amount);
+  pieces->CharacterName = _localizationService->GetLocalizedCharacterName(character->GameItem->Name());
+  pieces->Rarity = int32_t(character->GameItem->Rarity());
+  pieces->PiecesOwned = character->Pieces();
+  pieces->PiecesRequired = character->PiecesNeeded();
+  pieces->PiecesRequiredMessage = pieces->PiecesRequired < 0 ? _localizationService->Localize("char_screen_rank_max")
+                                                             : std::to_string(pieces->PiecesRequired);
+  if (character->CanUnlock()) {
+    pieces->UnlockOrActivateMessage = _localizationService->Localize("store_reward_character_unlock");
+  } else if (character->CanUpgradeQuality()) {
+    pieces->UnlockOrActivateMessage = _localizationService->Localize("store_reward_character_rank_up");
+  }
+  if (predicted) {
+    pieces->StartCount = pieces->PiecesOwned;
+    pieces->EndCount = pieces->PiecesOwned + amount;
+  }
+  if (milestone && milestone->PiecesCount.contains(characterId)) {
+    const CharacterPiecesCounts& counts = milestone->PiecesCount.at(characterId);
+    pieces->StartCount = counts.StartCountPieces;
+    pieces->EndCount = counts.EndCountPieces;
+  }
+  return pieces;
+}
+
+void Facade::AddIntoPurchasedList(const std::shared_ptr<GIItemDropEntity>& drop, Group::CharacterList& characters,
+                                  Group::MaterialList& materials, Group::MaterialList& duplicatedPromotions,
+                                  bool predicted, const ArenaMilestoneReward* milestone) const {
+  const auto item = _gameItemFacade->GetModelById(drop->ItemId);
+  if (std::dynamic_pointer_cast<DuplicatedPromotionDrop>(drop)) {
+    duplicatedPromotions.push_back(
+        std::make_shared<StorePurchasedMaterialData>(item, drop->Amount, drop->IgnoreQuantityCap));
+  } else if (const auto piece = std::dynamic_pointer_cast<GICharacterPiece>(item)) {
+    if (auto pieces = MakePieces(piece->CharacterId(), drop->Amount, predicted, milestone)) {
+      characters.push_back(std::move(pieces));
+    }
+  } else if (const auto promotion = std::dynamic_pointer_cast<GICharacterPromotion>(item)) {
+    characters.push_back(std::make_shared<StorePurchasedCharacterPromotionData>(
+        _gameItemFacade->GetGameItemById<GICharacter>(promotion->CharacterId()), drop->Amount,
+        _characterFacade->IsCharacterUnlocked(promotion->CharacterId())));
+  } else {  // a whole character, too
+    materials.push_back(std::make_shared<StorePurchasedMaterialData>(
+        item, drop->Amount, drop->IgnoreQuantityCap, std::dynamic_pointer_cast<PlayerItemDropAsync>(drop)));
+  }
+}
+
+std::shared_ptr<Facade::Group> Facade::MakeGroup(const std::string& title, const Drops& rewards,
+                                                 const Origin& origin) const {
+  Group::CharacterList characters;
+  Group::MaterialList materials, duplicatedPromotions;
+  for (const auto& drop : rewards) {
+    AddIntoPurchasedList(drop, characters, materials, duplicatedPromotions, origin.IsPredicted, origin.Milestone);
+  }
+  return std::make_shared<Group>(title, origin.HasSpecialReveal, std::move(characters), std::move(materials),
+                                 origin.RewardId, origin.RewardHashReference, "", std::move(duplicatedPromotions));
+}
+
+// ---- Showing them
+
+template <class T>
+static void Show(const T& rewards) {
+  UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP,
+                                    RewardSystemHelper::ConvertFromObject(Engine::Any(rewards)));
+}
+
+void Facade::ShowRewardsPopup(const std::shared_ptr<Group>& rewards) { Show(rewards); }
+void Facade::ShowRewardsPopup(const std::string& title, const Drops& rewards, const std::string& rewardHashReference) {
+  Show(MakeGroup(title, rewards, {.RewardHashReference = rewardHashReference}));
+}
+void Facade::ShowRewardsPopup(const std::string& title, const Drops& rewards, const std::string& rewardId,
+                              const std::string& rewardHashReference, Engine::Callback<void()> goOn, bool predicted) {
+  const Origin origin{.RewardId = rewardId, .RewardHashReference = rewardHashReference, .IsPredicted = predicted};
+  Show(StorePurchasedItemGroupDataAndCallback{MakeGroup(title, rewards, origin), std::move(goOn)});
+}
+
+void Facade::ShowBattlePassRewardsPopup(const Drops& rewards) {
+  Show(MakeGroup(_localizationService->Localize("battlepass_popup_reward_title"), rewards, {}));
+}
+void Facade::ShowInboxRewardsPopup(const std::string& title, const Drops& rewards, const std::string& inboxItemId) {
+  Show(MakeGroup(title, rewards, {.RewardId = inboxItemId}));
+}
+void Facade::ShowTournamentRewardsPopup(const std::shared_ptr<ArenaTournamentInfo>& tournament,
+                                        const ArenaMilestoneReward& milestone) {
+  Show(ArenaClaimMilestoneRewardsContext{tournament, milestone.MilestoneNumber,
+                                         MakeGroup("", milestone.Rewards, {.Milestone = &milestone})});
+}
+void Facade::ShowAllianceWarsRewardsPopup(const Drops& rewards) {
+  UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_CELEBRATION_REWARDS,
+                                    MakeGroup("", rewards, {.HasSpecialReveal = true}));
+}
+void Facade::ShowEnduranceTowerStashRewards(const Drops& rewards) {
+  const auto data =
+      RewardSystemHelper::ConvertFromStorePurchaseData(*MakeGroup("", rewards, {.HasSpecialReveal = true}));
+  data->ScreenTitle = _localizationService->Localize("endurance_tower_stash_rewards_header");
+  UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP, data);
+}
+
+void Facade::ShowInfoRewardPopup(const std::string& itemId) {
+  using enum GameItemType;
+  static constexpr GameItemType _explained[] = {
+      Material, AccountExperience, CharacterPiece, Token, Currency, PlayerTitle, Potion, LeaderboardPoint, GameEnergy};
+  const auto item = _gameItemFacade->GetModelById(itemId);
+  if (!item || std::ranges::find(_explained, item->Type()) == std::end(_explained)) return;
+  InfoRewardPopupData data;
+  data.GameItem = item;
+  data.OnDisposeDelegate = Engine::Bind<&Facade::CloseRewardsPopup>(this);
+  UIManager::Instance().ChangeState(UIStateConstants::INFO_REWARDS_SUMMARY, data);
+}
+void Facade::CloseRewardsPopup() { UIManager::Instance().DisableLayer(UILayerConstants::INFO_REWARDS_SUMMARY_LAYER); }
+
+}  // namespace Quib

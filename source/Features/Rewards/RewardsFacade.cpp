@@ -1,0 +1,89 @@
+#include "source/Features/Rewards/RewardsFacade.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+
+namespace Quib {
+
+using Service = RewardInfoServiceOnline;
+
+RewardsFacade::RewardsFacade(Engine::Ref<RewardInfoServiceOnline> service) : _service(std::move(service)) {
+  Morvent::MessageRouter::AddListener<LevelUpMessage>(
+      Engine::Bind(this, [this](const LevelUpMessage&) { ResetRewardInfoCache(); }));
+}
+
+void RewardsFacade::ResetRewardInfoCache() {
+  _byProduct = std::make_shared<Tables>();
+  _byHash = std::make_shared<Tables>();
+}
+
+static RewardsFacade::Table In(const RewardsFacade::Tables& tables, const std::string& id) {
+  const auto table = tables.find(id);
+  return table == tables.end() ? nullptr : table->second;
+}
+RewardsFacade::Table RewardsFacade::TryGetCachedHashInfo(const std::string& rewardHash) const {
+  return In(*_byHash, rewardHash);
+}
+RewardsFacade::Table RewardsFacade::TryGetCachedProductInfo(const std::string& productId) const {
+  return In(*_byProduct, productId);
+}
+
+// ---- Asking for what isn't known. Whoever asks hears of it after his call has returned
+
+void RewardsFacade::Find(const Known& known, const std::string& id, Question ask, Found found, Failed failed) {
+  if (id.empty()) return;
+  if (const Table table = In(*known, id)) {
+    Morvent::EventProxy::InvokeNextFrame([table, found = std::move(found)] { found(table); });
+    return;
+  }
+  auto take = [known, id, found = std::move(found)](const Table& table) {
+    if (table) known->emplace(id, table);
+    found(table);
+  };
+  ((*_service).*ask)(id, std::move(take), std::move(failed));
+}
+
+void RewardsFacade::FindAll(const Known& known, const Ids& ids, Questions ask, AllFound found, Failed failed) {
+  Tables tables;
+  Ids missing;
+  for (const std::string& id : ids) {
+    if (const Table table = In(*known, id)) {
+      tables.emplace(id, table);
+    } else if (!id.empty() && std::ranges::find(missing, id) == missing.end()) {
+      missing.push_back(id);
+    }
+  }
+  if (missing.empty()) {
+    Morvent::EventProxy::InvokeNextFrame([tables = std::move(tables), found = std::move(found)] { found(tables); });
+    return;
+  }
+  auto take = [known, tables = std::move(tables), found = std::move(found)](const Tables& told) {
+    known->insert(told.begin(), told.end());
+    Tables all = told;
+    all.insert(tables.begin(), tables.end());
+    found(all);
+  };
+  ((*_service).*ask)(missing, std::move(take), std::move(failed));
+}
+
+void RewardsFacade::GetProductRewardInfo(const std::string& productId, Found found, Failed failed) {
+  Find(_byProduct, productId, &Service::GetProductRewardInfo, std::move(found), std::move(failed));
+}
+void RewardsFacade::GetRewardHashInfo(const std::string& rewardHash, Found found, Failed failed) {
+  Find(_byHash, rewardHash, &Service::GetRewardHashInfo, std::move(found), std::move(failed));
+}
+void RewardsFacade::GetGachaRewardHashInfo(const std::string& rewardHash, Found found, Failed failed) {
+  Find(_byHash, rewardHash, &Service::GetGachaRewardHashInfo, std::move(found), std::move(failed));
+}
+void RewardsFacade::ListProductRewardInfos(const Ids& productIds, AllFound found, Failed failed) {
+  FindAll(_byProduct, productIds, &Service::ListProductRewardInfos, std::move(found), std::move(failed));
+}
+void RewardsFacade::ListRewardHashInfo(const Ids& rewardHashes, AllFound found, Failed failed) {
+  FindAll(_byHash, rewardHashes, &Service::ListRewardHashInfo, std::move(found), std::move(failed));
+}
+void RewardsFacade::ListGachaRewardHashInfo(const Ids& rewardHashes, AllFound found, Failed failed) {
+  FindAll(_byHash, rewardHashes, &Service::ListGachaRewardHashInfo, std::move(found), std::move(failed));
+}
+
+}  // namespace Quib

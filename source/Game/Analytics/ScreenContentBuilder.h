@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Quib {
+
+// Tells analytics what a screen shows: ScreenContentBuilder().AddItem("slot", "shop").Build()
+class ScreenContentBuilder {
+ public:
+  ScreenContentBuilder& AddItem(std::string_view type, std::string_view value);
+  ScreenContentBuilder& AddMultipleValuesByItem(std::string_view type, const std::vector<std::string>& values);
+  std::string Build() const { return _text + "\n]"; }
+
+ private:
+  std::string _text;
+};
+
+}  // namespace Quib
