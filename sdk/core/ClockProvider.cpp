@@ -1,8 +1,13 @@
 #include "sdk/core/ClockProvider.h"
 
 #include "engine/core/Time.h"
+#include "sdk/core/ProvidersApi.h"
 
 namespace Kestrix {
+
+AtomicReference<IClockProvider>& SharedClock() {
+  return ProvidersApi::SetupProvider<IClockProvider>(KestrixServiceFactory::GetService<DefaultClock>());
+}
 
 Engine::DateTime DefaultClock::GetServerTime() const { return Engine::Time::Utc(); }
 Engine::DateTime DefaultClock::GetDeviceTime() const { return Engine::Time::Utc(); }

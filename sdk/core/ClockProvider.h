@@ -12,6 +12,9 @@ struct IClockProvider {
   virtual Engine::DateTime GetDeviceTime() const = 0;
 };
 
+// The one that all modules go by: the game's, or the device's while there is none.
+AtomicReference<IClockProvider>& SharedClock();
+
 struct DefaultClock : Engine::Object, IClockProvider {
   Engine::DateTime GetServerTime() const override;
   Engine::DateTime GetDeviceTime() const override;

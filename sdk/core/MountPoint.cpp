@@ -40,6 +40,13 @@ std::string Absolute(const std::string& path) {
 
 }  // namespace
 
+// A name of its own for every other id: none of the plain ones begins with a dot. ".part" marks what a killed writer left.
+std::string MountPoint::NameOf(const std::string& id) {
+  bool isPlain = !id.empty() && id.size() <= 200 && !id.starts_with('.') && !id.ends_with(".part") &&
+                 id.find_first_of(std::string_view("/\0", 2)) == std::string::npos;
+  return isPlain ? id : "." + Engine::Hex(Engine::Digest("sha256", id));
+}
+
 MountPoint::MountPoint(std::string root) : _root(Absolute(root)) { CreateDirectory(""); }
 
 std::string MountPoint::ConvertRelativeMountPointPathToFullPath(const std::string& path) const {

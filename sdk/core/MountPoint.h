@@ -12,6 +12,8 @@ namespace Kestrix {
 class MountPoint : public Engine::Object {
  public:
   explicit MountPoint(std::string root);  // made if need be
+  // What a file for this id is called, whatever the id is: the id itself where it can be a name.
+  static std::string NameOf(const std::string& id);
 
   int64_t UsedStorage() const;  // bytes in all its files
   bool Exists(const std::string& path) const;

@@ -15,7 +15,7 @@ void JsonUtils::Read(const Engine::Any& value, std::string& target) {
   target = text ? *text : Engine::Json::Write(value);
 }
 void JsonUtils::Read(const Engine::Any& value, Engine::DateTime& target) {
-  target = DateTimeExt::FromUnixTime(int64_t(std::nearbyint(Engine::FromAny<double>(value))));
+  target = Engine::DateTime::FromUnixSeconds(std::nearbyint(Engine::FromAny<double>(value)));
 }
 
 Engine::ValueMap JsonUtils::GetDictionaryProperties(const Engine::Any& node, std::string_view key) {

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <array>
+
 #include "engine/core/Any.h"
 #include "sdk/frequencycapping/Frequency.h"
 
 namespace Kestrix::Messaging {
 
 ENUM(InAppMessageType, DEFAULT, TRIGGERED, SYSTEM_DIALOG, LOCAL_NOTIFICATION, RICH_MESSAGE);
+inline constexpr std::array SupportedTypes = {InAppMessageType::TRIGGERED, InAppMessageType::RICH_MESSAGE,
+                                              InAppMessageType::SYSTEM_DIALOG};
 
 // What the publisher wants to tell the player, where and when.
 struct InAppMessage : FrequencyCapping::IFrequent {
@@ -32,10 +36,14 @@ struct Placement : FrequencyCapping::IFrequent {
   std::string Id, Name;
 
   FrequencyCapping::Frequency& Frequency() override { return _frequency; }
+  const FrequencyCapping::Frequency& Frequency() const { return _frequency; }
   bool operator==(const Placement& other) const { return Id == other.Id; }
 
  private:
   FrequencyCapping::Frequency _frequency;
 };
+
+using MessageRef = std::shared_ptr<InAppMessage>;
+using PlacementRef = std::shared_ptr<Placement>;
 
 }  // namespace Kestrix::Messaging

@@ -4,26 +4,32 @@
 
 namespace Kestrix::Messaging {
 
-// The messages that the player may get, as the service answered last. The worker writes, the game reads: each call sees
-// all of the old or all of the new ones.
+// The messages that the player may get, as the service answered last. Main thread, like all that is counted of them.
 class InAppMessageCache : public Engine::Object {
  public:
-  using MessageRef = std::shared_ptr<InAppMessage>;
-
   MessageRef GetById(const std::string& id) const;  // null: none
   std::vector<MessageRef> GetAllCachedMessages() const;
   std::vector<MessageRef> GetByPlacement(const std::string& placementId) const;  // smallest priority first
   void AddToData(const std::vector<MessageRef>& messages);  // these and no others; what is counted of them stays
   void RemoveInAppMessage(const std::string& id);
   void Reset();
+
+ private:
+  void KeepPlacesOfKnown();
+
+  Engine::OrderedMap<std::string, MessageRef> _messages;
+  std::unordered_map<std::string, std::vector<std::string>> _idsByPlacement;  // in the order in which they came there
 };
 
 // The placements that have caps of their own. One that the service no longer names stays.
 class PlacementCache : public Engine::Object {
  public:
-  std::shared_ptr<Placement> GetById(const std::string& id) const;  // null: none
-  void AddToData(const std::vector<std::shared_ptr<Placement>>& placements);
-  void Reset();
+  PlacementRef GetById(const std::string& id) const;  // null: none
+  void AddToData(const std::vector<PlacementRef>& placements);
+  void Reset() { _placements.clear(); }
+
+ private:
+  std::unordered_map<std::string, PlacementRef> _placements;
 };
 
 }  // namespace Kestrix::Messaging

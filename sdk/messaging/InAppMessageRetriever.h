@@ -1,21 +1,50 @@
 #pragma once
 
+#include "sdk/core/Providers.h"
+#include "sdk/messaging/InAppMessageCache.h"
 #include "sdk/messaging/InAppMessagingPackage.h"
+#include "sdk/messaging/MessagingFileStorage.h"
 
 namespace Kestrix::Messaging {
 
-// Takes what the service answers into the caches and onto the disk. Where the answer comes from is not its business.
+// Takes what the service answers into the caches and onto the disk, and brings it back from there. Where the answer comes
+// from is not its business. The worker reads documents; each player gets his own only.
 class InAppMessageRetriever : public Engine::Object {
  public:
+  using Source = Engine::Callback<void(IInAppMessageApi::Answer)>;
+  using Receiver = Engine::Callback<void(const std::vector<MessageRef>&)>;
+
   void FetchInAppMessages();  // without a source: nothing
-  void SetSource(Engine::Callback<void(IInAppMessageApi::Answer)> source) { _source = std::move(source); }
-  void SetReceiver(Engine::Callback<void(const std::vector<IInAppMessageApi::MessageRef>&)> receiver) {
-    _receiver = std::move(receiver);
-  }
+  void SetSource(Source source) { _source = std::move(source); }
+  void SetReceiver(Receiver receiver) { _receiver = std::move(receiver); }  // on the main thread
+  Engine::DateTime GetLastFetchTimestamp() const { return _lastFetchTimestamp; }
+
+  void Restore();  // what is stored for this player, in place of what is cached
+  void Reset();    // nothing is left, in the caches or on the disk
 
  private:
-  Engine::Callback<void(IInAppMessageApi::Answer)> _source;
-  Engine::Callback<void(const std::vector<IInAppMessageApi::MessageRef>&)> _receiver;  // on the main thread
+  struct Content {
+    std::string UserId;
+    bool IsNew = false;  // the service's own answer, not what was stored of one
+    std::vector<MessageRef> Messages;
+    std::vector<PlacementRef> Placements;
+  };
+  void ResetCaches();
+  // On the worker.
+  void TakeAnswer(const std::string& userId, const std::string& response);
+  void ReadStored(const std::string& userId);
+  void Deliver(const Content& content);
+
+  const Watched<std::string>& _userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId;
+  BackgroundWork& _work = KestrixServiceFactory::GetService<BackgroundWork>();
+  InAppMessageFileStorage& _messageFiles = KestrixServiceFactory::GetService<InAppMessageFileStorage>();
+  PlacementFileStorage& _placementFiles = KestrixServiceFactory::GetService<PlacementFileStorage>();
+  InAppMessageCache& _messages = KestrixServiceFactory::GetService<InAppMessageCache>();
+  PlacementCache& _placements = KestrixServiceFactory::GetService<PlacementCache>();
+
+  Source _source;
+  Receiver _receiver;
+  Engine::DateTime _lastFetchTimestamp;
 };
 
 }  // namespace Kestrix::Messaging

@@ -4,7 +4,7 @@
 #include <unordered_set>
 
 #include "engine/core/Callback.h"
-#include "sdk/analytics/Vocabulary.h"
+#include "sdk/analytics/AnalyticsEventApi.h"
 #include "sdk/messaging/InAppMessage.h"
 
 namespace Kestrix::Messaging {
@@ -13,18 +13,17 @@ namespace Kestrix::Messaging {
 struct MessageView {
   std::string Id, PlacementId;
   Analytics::Vocabulary::UIScreenType ScreenType;
-  std::string ScreenCategory, ScreenSubcategory, PreviousScreenId, PreviousScreenName, FlowName;
+  Analytics::Text ScreenCategory, ScreenSubcategory, PreviousScreenId, PreviousScreenName, FlowName;
   std::optional<int32_t> FlowOrder;
-  std::string ScreenContent;
+  Analytics::Text ScreenContent;
 };
 struct MessageAction : MessageView {
   Analytics::Vocabulary::UIInteractionType InteractionType;
-  std::string InteractionObject;
+  Analytics::Text InteractionObject;
   std::optional<Analytics::Vocabulary::UIInteractionObjectCategory> InteractionObjectCategory;
 };
 
 struct IInAppMessageApi {
-  using MessageRef = std::shared_ptr<InAppMessage>;
   using Answer = Engine::Callback<void(const std::string& response)>;
 
   virtual ~IInAppMessageApi() = default;

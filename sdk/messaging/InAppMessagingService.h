@@ -1,18 +1,40 @@
 #pragma once
 
-#include "sdk/messaging/InAppMessagingPackage.h"
+#include "sdk/frequencycapping/FrequencyService.h"
+#include "sdk/messaging/InAppMessageRetriever.h"
 
 namespace Kestrix::Messaging {
 
 // Hears of all that becomes of a message, from whoever shows it; an id that is not known is ignored. Asks the service for
-// new messages every few minutes.
-class InAppMessagingService : public Engine::Object {
+// new messages every few minutes, and at once for another player or language.
+class InAppMessagingService : public AbstractServiceBehaviour, public IInAppMessagePollerApi {
  public:
+  InAppMessagingService();
+  int32_t Priority() const override { return 30001; }
+  void Start() override;
+  void Update() override { _poller->UpdateIfNeeded(); }
+
   bool AddImpression(const std::string& messageId, const std::string& placementId);  // counts; false: not known
   void HandleImpression(const MessageView& view);                                    // counts, and tells the analytics
   void HandleAction(const MessageAction& action);
-  void DeleteMessage(const std::string& messageId);  // until the service names it again
-  void ForceFetchInAppMessages();
+  void DeleteMessage(const std::string& messageId) { _messages.RemoveInAppMessage(messageId); }  // until it comes again
+  void ForceFetchInAppMessages() { _retriever.FetchInAppMessages(); }
+
+  void StopInAppMessagePoller() override { _isPollerActionRunning = false; }
+  void StartInAppMessagePoller() override { _isPollerActionRunning = true; }
+  void ChangePollerTimer(int32_t minutes) override { _poller->SetCooldown(Engine::TimeSpan::Seconds(60.0 * minutes)); }
+
+ private:
+  void Poll();
+  void HandleUserId(const std::string& userId);
+
+  InAppMessageCache& _messages = KestrixServiceFactory::GetService<InAppMessageCache>();
+  PlacementCache& _placements = KestrixServiceFactory::GetService<PlacementCache>();
+  InAppMessageRetriever& _retriever = KestrixServiceFactory::GetService<InAppMessageRetriever>();
+  FrequencyCapping::FrequencyService _frequency{SharedClock()};
+  std::string _userId;
+  std::optional<ThrottledAction> _poller;
+  bool _isPollerActionRunning = true;
 };
 
 }  // namespace Kestrix::Messaging

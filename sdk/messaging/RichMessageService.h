@@ -1,16 +1,35 @@
 #pragma once
 
+#include "sdk/canvas/CanvasPackage.h"
 #include "sdk/messaging/InAppMessagingPackage.h"
 
 namespace Kestrix::Messaging {
 
 // Shows messages that bring their own layout.
-class RichMessageService : public Engine::Object {
+class RichMessageService : public Engine::Object, public IInAppExternalProvidersApi {
  public:
   // Once it is on the screen it counts as an impression. One that fails is reported, deleted and never tried again in
   // this run; then the callback comes.
-  void TriggerRichMessage(const IInAppMessageApi::MessageRef& message, const std::string& placementId,
+  void TriggerRichMessage(const MessageRef& message, const std::string& placementId,
                           Engine::Callback<void()> failureCallback);
+  void RegisterInAppMessageResourceProvider(Engine::Ref<IInAppMessageResourceProvider> provider) override {
+    _resourceProvider = std::move(provider);
+  }
+
+ private:
+  using Failure = Engine::Callback<void(const std::string& error)>;
+  std::string SchemaOf(const InAppMessage& message, const std::string& placementId) const;
+  void Render(const MessageRef& message, const std::string& placementId, const Canvas::SchemaRef& schema,
+              const Failure& fail);
+  void HandleMessageRenderedSuccessfully(const InAppMessage& message, const std::string& flowName,
+                                         const std::string& placementId);
+  void HandleInvalidMessage(const std::string& messageId, const std::string& error);
+
+  std::string SubstituteTagsInSchema(const InAppMessage& message, const std::string& placementId,
+                                     const std::string& schema) const;
+  std::string SubstituteOf(const std::string& key, const InAppMessage& message, const std::string& placementId) const;
+
+  Engine::Ref<IInAppMessageResourceProvider> _resourceProvider;
 };
 
 }  // namespace Kestrix::Messaging

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Component.h"
 #include "sdk/messaging/InAppMessagingPackage.h"
 
 namespace Kestrix::Messaging {
@@ -7,23 +8,60 @@ namespace Kestrix::Messaging {
 // A question with two buttons, drawn by the device, and what the analytics tell of it.
 struct SystemDialog {
   std::string Title, Message, YesButtonText, NoButtonText;
-  std::string ScreenId, ScreenName, ScreenCategory, ScreenSubcategory;
-  std::string PreviousScreenId, PreviousScreenName, PreviousScreenCategory, FlowName;
+  Analytics::Text ScreenId, ScreenName, ScreenCategory, ScreenSubcategory;
+  Analytics::Text PreviousScreenId, PreviousScreenName, PreviousScreenCategory, FlowName;
   std::optional<int32_t> FlowOrder;
-  std::string ScreenContent;
+  Analytics::Text ScreenContent;
 };
 
 struct ISystemDialogApi {
   virtual ~ISystemDialogApi() = default;
+  // With one action alone neither button does anything.
   virtual void ShowCustomSystemDialog(const SystemDialog& dialog, Engine::Callback<void()> yesButtonAction,
                                       Engine::Callback<void()> noButtonAction) = 0;
   virtual void ShowCustomSystemDialog(const SystemDialog& dialog, const std::string& yesButtonLink,
                                       const std::string& noButtonLink) = 0;  // deep links; "": none
 };
 
-class InAppMessageSystemDialog : public Engine::Object {
+// Shows the game's own questions and the publisher's messages, and does what their buttons are for. The device hands back
+// with each signal the payload that went along with the dialog: of a message all that is needed then, so its buttons work
+// even after a restart.
+class InAppMessageSystemDialog : public Engine::Object, public ISystemDialogApi {
  public:
   void ShowSystemDialog(const std::string& placementId, const InAppMessage& message);
+  void ShowCustomSystemDialog(const SystemDialog& dialog, Engine::Callback<void()> yesButtonAction,
+                              Engine::Callback<void()> noButtonAction) override;
+  void ShowCustomSystemDialog(const SystemDialog& dialog, const std::string& yesButtonLink,
+                              const std::string& noButtonLink) override;
+
+  void OnSystemDialogDisplay(const std::string& payload);
+  void OnSystemDialogAction(const std::string& payload, bool isPositive);
+
+ private:
+  struct OpenDialog {
+    SystemDialog Dialog;
+    Engine::Callback<void()> YesAction, NoAction;
+    std::string YesLink, NoLink;
+  };
+  void Show(OpenDialog dialog);
+
+  std::unordered_map<std::string, OpenDialog> _customDialogs;  // by payload, until a button is pressed
+};
+
+// What the device sends to the object "SystemDialogNativeProxy", each signal with its payload.
+class SystemDialogNativeProxy : public Engine::Component {
+ public:
+  static SystemDialogNativeProxy& Instance();  // made when there is none
+  void HandleCreation() override;
+
+ private:
+  void OnSystemDialogDisplay(const std::string& payload);
+  void OnSystemDialogPositiveAction(const std::string& payload);
+  void OnSystemDialogNegativeAction(const std::string& payload);
+  void OnSystemDialogAction(const std::string& payload) { OnSystemDialogPositiveAction(payload); }
+
+  static inline Engine::Ref<SystemDialogNativeProxy> _instance;
+  DESCRIBED(SystemDialogNativeProxy)
 };
 
 }  // namespace Kestrix::Messaging

@@ -38,6 +38,28 @@ TEST(MountPointTest, KeepsAModuleInItsFolder) {
   EXPECT_TRUE(root.GetDirectories().empty());
 }
 
+TEST(MountPointTest, EachIdHasAFileOfItsOwn) {
+  TestFolder folder;
+  MountPoint root(folder.Path + "/root");
+  for (const char* plain : {"a", "Spring sale", "5e-7_b.c", "\xC3\x84"}) EXPECT_EQ(MountPoint::NameOf(plain), plain);
+  std::vector<std::string> ids = {"",
+                                  ".",
+                                  "..",
+                                  "../a",
+                                  "a/b",
+                                  "a/b/",
+                                  "/a",
+                                  ".a",
+                                  "a.part",
+                                  std::string("a\0b", 3),
+                                  std::string(300, 'a'),
+                                  std::string(300, 'b')};
+  ids.push_back(MountPoint::NameOf(""));
+  for (const std::string& id : ids) root.WriteAllText("files/" + MountPoint::NameOf(id), id);
+  for (const std::string& id : ids) EXPECT_EQ(root.ReadAllText("files/" + MountPoint::NameOf(id)), id);
+  EXPECT_EQ(root.GetFiles("files").size(), ids.size());
+}
+
 TEST(MountPointServiceTest, AModuleFindsItsFilesWhereItsEarlierVersionsPutThem) {
   Engine::Application app;
   MountPointService service;

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "sdk/core/ConfigAsset.h"
+#include "sdk/core/Providers.h"
+#include "sdk/messaging/InAppMessagingPackage.h"
+
+namespace Kestrix::Messaging {
+
+// Which messaging service this build asks; what it leaves open is in PublisherConfig.
+struct MessagingConfig : ConfigAsset<MessagingConfig> {
+  std::string MessagingServerHost() const;
+  std::string MessagingServerToken() const;
+  void Load(const std::string& appConfig, const Engine::Any& appConfigJson) override;
+
+ private:
+  std::string _messagingServerHost, _messagingServerToken;
+  DESCRIBED(MessagingConfig)
+};
+
+// Asks the publisher's messaging service for all that is meant for this player. Every answer is the complete set.
+class InAppMessageServerRetriever : public Engine::Object {
+ public:
+  void GetIamInfo(IInAppMessageApi::Answer callback);  // without a player or an answer never called back
+
+ private:
+  Engine::Routine Request(IInAppMessageApi::Answer callback);
+  Engine::Bytes SerializeAttributes(const std::string& userId);
+
+  Engine::ValueMap
+      _requestAttributes;  // one that is known of a player stays, though the game may not tell it each time
+  std::string _userId;     // whose they are
+};
+
+}  // namespace Kestrix::Messaging

@@ -1,0 +1,255 @@
+#include "engine/core/Random.h"
+#include "engine/files/Files.h"
+#include "sdk/core/ClockProvider.h"
+#include "sdk/core/MountPoint.h"
+#include "sdk/core/ProvidersApi.h"
+#include "sdk/messaging/InAppMessageDebugApi.h"
+#include "sdk/messaging/InAppMessageLoader.h"
+#include "tests/sdk/messaging/StartedMessages.h"
+
+namespace Kestrix::Messaging {
+namespace {
+
+struct MessagesTest : StartedMessages {
+  std::string LastRequest() { return Server.RequestsFor("/messaging/").back().Target; }
+  size_t RequestCount() { return Server.RequestsFor("/messaging/").size(); }
+};
+
+struct Player : Engine::Object, IAttributesProvider {
+  Engine::Any Get(const std::string& key) override { return Known[key]; }
+  Engine::ValueMap GetAllAttributes() override { return Known; }
+  Engine::ValueMap Known;
+};
+
+struct GameClock : Engine::Object, IClockProvider {
+  Engine::DateTime GetServerTime() const override { return Now; }
+  Engine::DateTime GetDeviceTime() const override { return Now; }
+  Engine::DateTime Now;
+};
+
+// ---- The request
+
+TEST_F(MessagesTest, AsksForAllThatIsMeantForThisPlayer) {
+  Player player;
+  player.Known = {{"level", 7}, {"name", "\"Ann\""}};
+  Start("Ann/..");
+  EXPECT_EQ(LastRequest(), "/messaging/v1/apps/test-key/users/Ann%2F../client/iam");
+  auto request = Server.RequestsFor("/messaging/").back();
+  EXPECT_EQ(request.Method, "POST");
+  EXPECT_NE(request.Headers.find("Bearer secret-messaging-token"), std::string::npos);
+  EXPECT_EQ(request.Body,
+            R"({"packageVersion":"4.0.0","supportedMessageTypes":["TRIGGERED","RICH_MESSAGE","SYSTEM_DIALOG"],)"
+            R"("device.platform":"android"})");
+
+  ProvidersApi::SetupProvider<IAttributesProvider>(&player, true);
+  CorePackage::CoreApi->SetGameLocale("fr_FR");
+  Settle();
+  EXPECT_EQ(LastRequest(), "/messaging/v1/apps/test-key/users/Ann%2F../fr_FR/client/iam");
+  player.Known = {{"level", 8}};
+  Api().FetchInAppMessages();
+  Settle();
+  auto body = Engine::Json::Parse(Server.RequestsFor("/messaging/").back().Body);
+  EXPECT_EQ(body["level"].ToText() + body["name"].ToText(), "8\"Ann\"");
+  SignIn("Bob");
+  EXPECT_FALSE(Engine::Json::Parse(Server.RequestsFor("/messaging/").back().Body).Has("name"));
+  EXPECT_EQ(LogText().find("secret-"), std::string::npos);
+  EXPECT_EQ(LogText().find("Ann"), std::string::npos);
+}
+
+TEST_F(MessagesTest, AsksAgainEveryFewMinutes) {
+  Start();
+  auto asked = [this, before = RequestCount()](double minutes) mutable {
+    Wait(minutes);
+    return RequestCount() - std::exchange(before, RequestCount());
+  };
+  EXPECT_EQ(asked(2.9), 0u);
+  EXPECT_EQ(asked(0.2), 1u);
+  EXPECT_EQ(asked(2.9), 0u);
+  auto& poller = *InAppMessagingPackage::InAppMessagePollerApi;
+  poller.ChangePollerTimer(1);
+  EXPECT_EQ(asked(0.01), 1u);
+  poller.StopInAppMessagePoller();
+  EXPECT_EQ(asked(10), 0u);
+  Api().FetchInAppMessages();
+  EXPECT_EQ(asked(0), 1u);
+  poller.StartInAppMessagePoller();
+  EXPECT_EQ(asked(1.1), 1u);
+  CorePackage::CoreApi->SetProfileUserId("");
+  EXPECT_EQ(asked(10), 0u);
+}
+
+// ---- What the service says
+
+TEST_F(MessagesTest, ReadsWhatItCanOfADocument) {
+  Start();
+  struct {
+    const char* Members;
+    const char* Read;  // priority, version, dates, rules, bundle and caps; "": none
+  } cases[] = {
+      {"", "9999 0 - - '' '' 0"},
+      {R"("priority": -5, "version": -1)", "9999 0 - - '' '' 0"},
+      {R"("priority": 0, "version": "3", "rules": "1 = 1", "bundle": 5)", "0 3 - - '1 = 1' '5' 0"},
+      {R"("startDate": 1.6, "endDate": 1e300)", "9999 0 1970-01-01 00:00:02 9999-12-31 23:59:59 '' '' 0"},
+      {R"("type": 1, "freqOperator": "no", "freqOptions": [{"impressions": 3, "unit": "DAY", "period": 1}])",
+       "9999 0 - - '' '' 1"},
+      {R"("freqOptions": [{"impressions": 3, "unit": "day"}])", ""},
+      {R"("placements": [])", ""},
+      {R"("placements": "home")", ""},
+      {R"("name": null)", ""},
+      {R"("templateId": null)", ""},
+      {R"("type": null)", ""},
+      {R"("type": "triggered")", ""},
+      {R"("type": "LOCAL_NOTIFICATION")", ""},
+      {R"("type": 77)", ""},
+  };
+  for (const auto& [members, read] : cases) {
+    Fetch(Document({Message("a", members), "null", "5", "[]", Message("last")}));
+    auto messages = InAppMessagingPackage::InAppMessageDebugApi->GetAllCachedMessages();
+    ASSERT_EQ(messages.size(), *read ? 2u : 1u) << members;
+    if (!*read) continue;
+    const InAppMessage& message = *messages[0];
+    auto date = [](const auto& date) { return date ? date->Text("yyyy-MM-dd HH:mm:ss") : "-"; };
+    EXPECT_EQ(Engine::Format("{0} {1} {2} {3} '{4}' '{5}' {6}", message.Priority, message.Version,
+                             date(message.StartDate), date(message.EndDate), message.Rules, message.Bundle,
+                             message.Frequency().FrequencyOptions.size()),
+              read)
+        << members;
+  }
+  Fetch(Document({Message("a", R"("properties": {"text": "x", "number": 1.5, "list": [1, "b"]})")}));
+  auto properties = InAppMessagingPackage::InAppMessageDebugApi->GetAllCachedMessages()[0]->TemplateProperties;
+  EXPECT_EQ(Engine::Json::Write(properties), R"({"text":"x","number":"1.5","list":[1,"b"]})");
+}
+
+// ---- Which message may show
+
+TEST_F(MessagesTest, ChoosesTheFirstThatMayShow) {
+  Start();
+  Fetch(Document({Message("c", R"("priority": 5)"), Message("b"), Message("a", R"("priority": 5)"),
+                  Message("elsewhere", R"("placements": ["shop", "shop"], "priority": 1)")}));
+  EXPECT_EQ(Trigger(), "c@home ");
+  Fetch(Document({Message("a", R"("priority": 5)"), Message("c", R"("priority": 5, "placements": ["shop"])"),
+                  Message("elsewhere", R"("placements": ["home"], "priority": 5)")}));
+  EXPECT_EQ(Trigger() + Trigger("shop") + Trigger("nowhere"), "a@home c@shop -@nowhere ");
+  Prefetched->erase("a");
+  EXPECT_EQ(Trigger(), "elsewhere@home ");
+  EXPECT_TRUE(Api().InAppMessageIsActive("a") && !Api().InAppMessageIsPrefetched("a") && Api().InAppMessageExists("a"));
+  EXPECT_FALSE(Api().InAppMessageIsActive("b") || Api().InAppMessageIsPrefetched("b") || Api().InAppMessageExists("b"));
+}
+
+TEST_F(MessagesTest, TellsWhyAMessageDoesNotShow) {
+  Start();
+  GameClock clock;
+  clock.Now = Now;
+  ProvidersApi::SetupProvider<IClockProvider>(&clock, true);
+  const std::string now = std::to_string(int64_t(Now.UnixSeconds()));
+  Fetch(Document(
+      {Message("open", R"("endDate": )" + now + R"(, "startDate": )" + now),
+       Message("early", R"("startDate": 4000000000)"), Message("late", R"("endDate": 5)"),
+       Message("ruled", R"("rules": "User:level > 3 AND 1 = 1")"), Message("missing"),
+       Message("capped", R"("freqOptions": [{"impressions": 1, "unit": "DAY", "period": 1},
+                                                       {"impressions": 1, "unit": "SESSION"}])")},
+      R"({"id": "busy", "name": "", "freqOptions": [{"impressions": 1, "unit": "TOTAL"}]}, {"id": "nameless"})"));
+  Prefetched->erase("missing");
+  auto& debug = *InAppMessagingPackage::InAppMessageDebugApi;
+  auto told = [&](const std::string& placement) {
+    std::string text;
+    for (const auto& [id, statuses] : debug.GetInAppMessagesPlacementStatus(placement)) {
+      text += id + ":";
+      for (const auto& status : statuses) {
+        text += " " + status.Status;
+        for (const std::string& value : status.Values) text += "/" + value;
+      }
+      text += "\n";
+    }
+    return text;
+  };
+  Api().HandleImpression({.Id = "capped", .PlacementId = "busy", .ScreenType = {}});
+  EXPECT_EQ(told("home"),
+            "open: available\nearly: not-started\nlate: ended\nruled: rule-engine-imparity\n"
+            "missing: not-prefetched\ncapped: freq-capped/SESSION/DAY\n");
+  EXPECT_EQ(told("nowhere"), "");
+  auto info = debug.GetInAppMessageDebugInfo("ruled");
+  EXPECT_EQ(info->IndividualRuleCompliance,
+            (Engine::OrderedMap<std::string, bool>{{"User:level > 3", false}, {"1 = 1", true}}));
+  EXPECT_EQ(debug.GetInAppMessageDebugInfo("capped")->FrequencyState.totalImpressions, 1);
+  EXPECT_FALSE(debug.GetInAppMessageDebugInfo("nobody"));
+
+  Fetch(Document({Message("a", R"("placements": ["busy"])")},
+                 R"({"id": "busy", "name": "", "freqOptions": [{"impressions": 1, "unit": "TOTAL"}]})"));
+  EXPECT_EQ(told("busy"), "a: placement-freq-capped/TOTAL\n");
+  Wait(0.1);
+  EXPECT_EQ(debug.GetLastFetchTimestamp().Text("HH:mm"), "12:00");
+}
+
+// ---- Who shows it
+
+TEST_F(MessagesTest, WhatNobodyShowsIsDropped) {
+  Start();
+  Fetch(Document({Message("a", R"("priority": 1)"), Message("b")}));
+  Api().OnTriggeredNewInAppMessage().Clear();
+  EXPECT_EQ(Trigger(), "-@home ");
+  EXPECT_FALSE(Api().InAppMessageExists("a") || Api().InAppMessageExists("b"));
+  Fetch(Document({Message("a", R"("endDate": 5)")}));
+  Shown.clear();
+  Api().ForceTriggerInAppMessage("a");
+  Api().ForceTriggerInAppMessage("nobody");
+  EXPECT_EQ(Shown, "-@a -@nobody ");
+}
+
+TEST_F(MessagesTest, ToldOfEachImpressionAndAction) {
+  Start();
+  Fetch(Document({Message("a", R"("endDate": 5)")}));
+  Shown.clear();
+  Api().ForceTriggerInAppMessage("a");
+  EXPECT_EQ(Shown, "a@a ");
+  namespace Vocabulary = Analytics::Vocabulary;
+  MessageView view{.Id = "a",
+                   .PlacementId = "home",
+                   .ScreenType = Vocabulary::UIScreenType::Popup(),
+                   .ScreenCategory = "HOME",
+                   .FlowOrder = 3};
+  Api().HandleImpression(view);
+  Api().HandleAction({view, Vocabulary::UIInteractionType::Tap(), "buy", {}});
+  view.Id = "nobody";
+  Api().HandleImpression(view);
+  Api().HandleAction({view, Vocabulary::UIInteractionType::Tap(), "buy", {}});
+  auto events = UiEvents(2);
+  ASSERT_EQ(events.size(), 2u);
+  EXPECT_EQ(Engine::Json::Write(events[0].Parameters),
+            R"({"screen_id":"a","screen_name":"a's name","screen_type":"pop-up","screen_category":"HOME",)"
+            R"("screen_subcategory":null,"previous_screen_category":"home","index":1,"interaction_type":"load",)"
+            R"("interaction_object":"a","interaction_object_category":"display","flow_order":3})");
+  EXPECT_EQ(Engine::Json::Write(events[1].Parameters),
+            R"({"screen_id":"a","screen_name":"a's name","screen_type":"pop-up","screen_category":"HOME",)"
+            R"("screen_subcategory":null,"previous_screen_category":"home","index":2,"interaction_type":"tap",)"
+            R"("interaction_object":"buy","flow_order":3})");
+}
+
+// ---- What is counted
+
+TEST_F(MessagesTest, LimitsHoldFromStartToStart) {
+  const std::string daily = R"("freqOptions": [{"impressions": 2, "unit": "DAY", "period": 1}])";
+  Server.SetMessages(
+      Document({Message("a", R"("priority": 1, )" + daily), Message("b"), Message("c", R"("placements": ["shop"])")},
+               R"({"id": "shop", "name": "", )" + daily + "}"));
+  Start();
+  EXPECT_EQ(Show() + Show("shop"), "a@home c@shop ");
+  Start();
+  EXPECT_EQ(Show() + Show() + Show("shop") + Show("shop"), "a@home b@home c@shop -@shop ");
+  Server.Remove("/messaging/");  // nothing but what is stored
+  Start();
+  EXPECT_EQ(Trigger() + Trigger("shop"), "b@home -@shop ");
+  SignIn("Bob");
+  EXPECT_EQ(Trigger(), "-@home ");
+  Wait(24 * 60 + 1);
+  SignIn("Ann");
+  EXPECT_EQ(Trigger() + Trigger("shop"), "a@home c@shop ");
+  Api().Reset();
+  Settle();
+  EXPECT_EQ(Trigger(), "-@home ");
+  Start();
+  EXPECT_EQ(Trigger(), "-@home ");
+}
+
+}  // namespace
+}  // namespace Kestrix::Messaging
