@@ -4,7 +4,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
-#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleResources.h"
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaIconTags.h"
 #include "source/Features/Gacha/GachaMessages.h"
@@ -39,11 +39,15 @@ GachaFacade::GachaFacade()
   MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&GachaFacade::HandleTutorial>(this));
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&GachaFacade::HandleItems>(this));
   SelectFirstGacha();
-  _iconTags = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
-      GachaIconTags::Path, Engine::Bind(this, [this](const AssetHandleRef&) { OnIconTagConfigUpdated.Raise(); }));
+  auto take = [this](const Engine::Ref<GachaIconTags>& tags) {
+    _iconTags = tags;
+    if (tags) OnIconTagConfigUpdated.Raise();
+  };
+  _iconTagsHandle =
+      AssetBundleResources::LoadAsync<GachaIconTags>(GachaIconTags::Path, Engine::Bind(this, std::move(take)), true);
 }
 GachaFacade::GachaFacade(std::nullptr_t) {}
-GachaFacade::~GachaFacade() = default;
+GachaFacade::~GachaFacade() { AssetHandleHelper::Clear(_iconTagsHandle); }
 
 // ---- The wheels
 
@@ -62,8 +66,7 @@ std::shared_ptr<GachaImpl> GachaFacade::GetGachaImplByTag(const std::string& tag
   return _setups->GetGachaImplByTag(tag);
 }
 std::string GachaFacade::GetIconPathFromTag(const std::string& tag) const {
-  const auto tags = _iconTags ? _iconTags->Asset().As<GachaIconTags>() : nullptr;
-  return tags && !tag.empty() ? tags->GetPathFromGachaTag(tag) : "";
+  return _iconTags && !tag.empty() ? _iconTags->GetPathFromGachaTag(tag) : "";
 }
 
 // ---- The chosen one

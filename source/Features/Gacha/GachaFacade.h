@@ -114,7 +114,8 @@ class GachaFacade : public Engine::Object {
   int32_t _lastAmountOfSpins = 0;
   std::deque<Drop> _pendingDrops;
   std::shared_ptr<GachaResultsMessage> _latestResult;  // null: none yet
-  AssetHandleRef _iconTags;
+  Engine::Ref<GachaIconTags> _iconTags;  // none until they are loaded
+  AssetHandleRef _iconTagsHandle;
 
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<GameItemFacade> _gameItemFacade;

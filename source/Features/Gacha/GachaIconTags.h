@@ -12,7 +12,7 @@ struct GachaIconTag {
 // The icons of the wheels, by their tags.
 class GachaIconTags : public Engine::DataAsset {
  public:
-  static constexpr const char* Path = "Assets/data/GachaIconTags.asset";
+  static constexpr const char* Path = "data/GachaIconTags";
   const std::string& GetPathFromGachaTag(std::string_view tag) const;
 
  private:

@@ -18,22 +18,22 @@ class RewardInfoServiceOnline : public IClientSubService {
   using Done = Engine::Callback<void()>;
   void Initialize() override { Status = EStatus::Ready; }
 
-  void GetProductRewardInfo(const std::string& /*productId*/, ListListener /*known*/, Done /*failed*/) {
+  virtual void GetProductRewardInfo(const std::string& /*productId*/, ListListener /*known*/, Done /*failed*/) {
     Engine::NotBuilt("RewardInfoServiceOnline::GetProductRewardInfo");
   }
-  void ListProductRewardInfos(const Ids& /*productIds*/, ListsListener /*known*/, Done /*failed*/) {
+  virtual void ListProductRewardInfos(const Ids& /*productIds*/, ListsListener /*known*/, Done /*failed*/) {
     Engine::NotBuilt("RewardInfoServiceOnline::ListProductRewardInfos");
   }
-  void GetRewardHashInfo(const std::string& /*rewardHash*/, ListListener /*known*/, Done /*failed*/) {
+  virtual void GetRewardHashInfo(const std::string& /*rewardHash*/, ListListener /*known*/, Done /*failed*/) {
     Engine::NotBuilt("RewardInfoServiceOnline::GetRewardHashInfo");
   }
-  void GetGachaRewardHashInfo(const std::string& /*rewardHash*/, ListListener /*known*/, Done /*failed*/) {
+  virtual void GetGachaRewardHashInfo(const std::string& /*rewardHash*/, ListListener /*known*/, Done /*failed*/) {
     Engine::NotBuilt("RewardInfoServiceOnline::GetGachaRewardHashInfo");
   }
-  void ListRewardHashInfo(const Ids& /*rewardHashes*/, ListsListener /*known*/, Done /*failed*/) {
+  virtual void ListRewardHashInfo(const Ids& /*rewardHashes*/, ListsListener /*known*/, Done /*failed*/) {
     Engine::NotBuilt("RewardInfoServiceOnline::ListRewardHashInfo");
   }
-  void ListGachaRewardHashInfo(const Ids& /*rewardHashes*/, ListsListener /*known*/, Done /*failed*/) {
+  virtual void ListGachaRewardHashInfo(const Ids& /*rewardHashes*/, ListsListener /*known*/, Done /*failed*/) {
     Engine::NotBuilt("RewardInfoServiceOnline::ListGachaRewardHashInfo");
   }
 };

@@ -79,6 +79,7 @@ struct CratesTest : StartedGame {
 };
 
 TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
+  EXPECT_EQ(Bank->Name(), "Bank 1");
   const auto crate = Deliveries->FirstCrate();
   ASSERT_TRUE(crate);
   EXPECT_EQ(crate->PlayerItemId(), "crate_1");

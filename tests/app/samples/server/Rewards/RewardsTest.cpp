@@ -1,6 +1,9 @@
 // What the server gives, as the reward screen shows it.
+#include "source/Features/Arena/ArenaMilestoneReward.h"
+#include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -21,6 +24,37 @@ TEST_F(StartedGame, DropsAreShownAlsoWhenTheCatalogueLacksThem) {
   EXPECT_EQ(data->CommonRewards[1]->GameItem, nullptr);
   data->RewardsProcessed();
   EXPECT_TRUE(*closed);
+}
+
+TEST_F(StartedGame, PiecesTellHowFarTheirCharacterIs) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const auto popups = Locator().Resolve<RewardPopupFacade>();
+  ArenaMilestoneReward milestone;
+  milestone.PiecesCount["ember"] = {3, 20};
+  struct Case {
+    bool IsPredicted;
+    const ArenaMilestoneReward* Milestone;
+    int32_t Start, End;
+  };
+  for (auto [isPredicted, from, start, end] :
+       {Case{false, nullptr, 5, 12}, {true, nullptr, 12, 17}, {true, &milestone, 3, 20}}) {
+    StorePurchasedItemGroupData::CharacterList characters;
+    StorePurchasedItemGroupData::MaterialList materials, duplicates;
+    for (const auto& drop :
+         {std::make_shared<GIItemDropEntity>("piece_ember", 5), std::make_shared<GIItemDropEntity>("gold", 9),
+          std::shared_ptr<GIItemDropEntity>(std::make_shared<DuplicatedPromotionDrop>("iron", 2))}) {
+      popups->AddIntoPurchasedList(drop, characters, materials, duplicates, isPredicted, from);
+    }
+    EXPECT_EQ(materials.size(), 1u);
+    EXPECT_EQ(duplicates.size(), 1u);
+    ASSERT_EQ(characters.size(), 1u);
+    const auto& pieces = dynamic_cast<const StorePurchasedCharacterData&>(*characters[0]);
+    EXPECT_EQ(pieces.StartCountPieces(), start);
+    EXPECT_EQ(pieces.EndCountPieces(), end);
+    EXPECT_EQ(pieces.PiecesRequiredMessage, "10");
+    EXPECT_EQ(pieces.UnlockOrActivateMessage, "store_reward_character_unlock");
+  }
 }
 
 }  // namespace

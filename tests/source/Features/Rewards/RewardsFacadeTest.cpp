@@ -1,0 +1,86 @@
+#include "source/Features/Rewards/RewardsFacade.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Application.h"
+#include "framework/Framework.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+namespace {
+
+// Answers when it is told to.
+struct Server : RewardInfoServiceOnline {
+  using RewardInfoServiceOnline::RewardInfoServiceOnline;
+  std::string Asked;
+  std::vector<std::function<void()>> Answers;
+
+  void Ask(const Ids& ids, std::function<void(const Lists&)> known) {
+    Lists tables;
+    for (const std::string& id : ids) {
+      Asked += id + " ";
+      tables[id] = std::make_shared<RewardInfoList>(id, "");
+    }
+    Answers.push_back([tables, known] { known(tables); });
+  }
+  void GetGachaRewardHashInfo(const std::string& hash, ListListener known, Done) override {
+    Ask({hash}, [hash, known](const Lists& tables) { known(tables.at(hash)); });
+  }
+  void ListRewardHashInfo(const Ids& hashes, ListsListener known, Done) override { Ask(hashes, known); }
+  void ListProductRewardInfos(const Ids& products, ListsListener known, Done) override { Ask(products, known); }
+  void Answer() {
+    for (const auto& answer : std::exchange(Answers, {})) answer();
+  }
+};
+
+struct RewardsFacadeTest : testing::Test {
+  Engine::Application App;
+  ClientServices Services;
+  Server Service{Services};
+  std::optional<RewardsFacade> Rewards;
+  size_t Found = 0;
+  RewardsFacade::AllFound Count = [this](const RewardsFacade::Tables& tables) { Found = tables.size(); };
+
+  RewardsFacadeTest() {
+    Morvent::AddFramework();
+    App.Start();
+    Rewards.emplace(Service);
+  }
+  std::string Asked() { return std::exchange(Service.Asked, ""); }
+};
+
+TEST_F(RewardsFacadeTest, AsksOnceForEachAndTellsAll) {
+  Rewards->GetGachaRewardHashInfo("wheel", {});
+  Service.Answer();
+  EXPECT_EQ(Asked(), "wheel ");
+  Rewards->ListRewardHashInfo({"wheel", "crate", "", "crate"}, Count);
+  Service.Answer();
+  EXPECT_EQ(Asked(), "crate ");
+  EXPECT_EQ(Found, 2u);
+
+  Found = 0;
+  Rewards->ListRewardHashInfo({"wheel", "crate"}, Count);
+  EXPECT_EQ(Found, 0u);  // the caller isn't called back inside his own call
+  App.Frames(2);
+  EXPECT_EQ(Found, 2u);
+  Rewards->ListProductRewardInfos({"wheel"}, Count);  // a product, and no hash
+  EXPECT_EQ(Asked(), "wheel ");
+}
+
+TEST_F(RewardsFacadeTest, WhoHasRisenMayGetOtherThings) {
+  Rewards->ListRewardHashInfo({"crate"}, Count);
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());
+  Service.Answer();
+  EXPECT_EQ(Found, 1u);
+  EXPECT_FALSE(Rewards->TryGetCachedHashInfo("crate"));  // it was told for the level before
+  Rewards->ListRewardHashInfo({"crate"}, Count);
+  Service.Answer();
+  EXPECT_TRUE(Rewards->TryGetCachedHashInfo("crate"));
+  EXPECT_EQ(Asked(), "crate crate ");
+}
+
+}  // namespace
+}  // namespace Quib
