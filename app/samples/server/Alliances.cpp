@@ -23,9 +23,8 @@ enum Role : int32_t { Leader = 0, Officer = 1, Member = 2, Coleader = 4 };  // a
 static constexpr Role _ranks[] = {Leader, Coleader, Officer, Member};
 static constexpr size_t _maxMembers = 50;
 
-static size_t RankOf(const TAlliancePlayer& member) {
-  return size_t(std::ranges::find(_ranks, Role(int32_t(member.Role))) - _ranks);
-}
+static size_t PlaceOf(int32_t role) { return size_t(std::ranges::find(_ranks, Role(role)) - _ranks); }
+static size_t RankOf(const TAlliancePlayer& member) { return PlaceOf(member.Role); }
 
 // ---- Who is where
 
@@ -47,6 +46,7 @@ static TAlliancePlayer& MemberOf(Alliance& alliance, const std::string& playerId
 static void RequireRank(Visit& visit, size_t lowest) {
   if (RankOf(MemberOf(AllianceOf(visit), visit.Player().Id)) > lowest) Visit::Refuse(ERROR_ALLIANCE_INVALID_PERMISSION);
 }
+void RequireRole(Visit& visit, int32_t lowest) { RequireRank(visit, PlaceOf(lowest)); }
 
 void TellAlliance(Visit& visit, TListPlayerModelsResponse& told) {
   ServerPlayer& player = visit.Player();

@@ -24,6 +24,8 @@ struct Membership {
 };
 
 Alliance& AllianceOf(Visit& visit);  // the player's; who has none is refused
+void RequireRole(Visit& visit,
+                 int32_t lowest);  // as the records number them: 0 leader, 4 co-leader, 1 officer, 2 member
 void TellAlliance(Visit& visit, Client::TListPlayerModelsResponse& told);
 
 // What has been said on a channel.

@@ -19,6 +19,12 @@ bool AllianceWarsFacade::IsCharacterDefending(const std::string&, const std::str
 void AllianceWarsFacade::SetViewingNode(WarNodeStateInfo&, bool) {
   Engine::NotBuilt("AllianceWarsFacade::SetViewingNode");
 }
+void AllianceWarsFacade::ResendLastNodeBusyState() { Engine::NotBuilt("AllianceWarsFacade::ResendLastNodeBusyState"); }
+void AllianceWarsFacade::EvaluatePhaseChanged() { Engine::NotBuilt("AllianceWarsFacade::EvaluatePhaseChanged"); }
+void AllianceWarsFacade::UpdateWarLog(bool) { Engine::NotBuilt("AllianceWarsFacade::UpdateWarLog"); }
+void AllianceWarsFacade::UpdateAssignedNode(const std::string&) {
+  Engine::NotBuilt("AllianceWarsFacade::UpdateAssignedNode");
+}
 float AllianceWarsFacade::GetCharacterCurrentPercentageHp(const GICharacterAttributeData&,
                                                           const std::vector<std::shared_ptr<TotemBuffData>>&) {
   Engine::NotBuilt("AllianceWarsFacade::GetCharacterCurrentPercentageHp");

@@ -1,9 +1,5 @@
 #pragma once
 
-#include <memory>
-
-#include "engine/core/Error.h"
-
 namespace Quib {
 
 class AllianceWarsEventData;
@@ -12,10 +8,8 @@ struct AllianceWarsMessage;
 
 // Applies news to the war that the facade holds.
 struct AllianceWarsMessageProcessor {
-  static void ProcessMessage(AllianceWarsFacade& /*facade*/, AllianceWarsEventData* /*eventData: none before a war*/,
-                             const AllianceWarsMessage& /*message*/) {
-    Engine::NotBuilt("AllianceWarsMessageProcessor::ProcessMessage");
-  }
+  static void ProcessMessage(AllianceWarsFacade& facade, AllianceWarsEventData* eventData,  // null before a war
+                             const AllianceWarsMessage& message);
 };
 
 }  // namespace Quib

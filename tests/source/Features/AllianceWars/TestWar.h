@@ -33,6 +33,9 @@ struct WarTest : OwnedItemsTest {
     std::shared_ptr<AllianceWarsEventData> GetCurrentEventData() const override { return Event; }
     std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const override { return Event->StateData()->WarGroup; }
     void SetViewingNode(WarNodeStateInfo& node, bool isViewing) override { Told += node.Id + (isViewing ? "+" : "-"); }
+    void UpdateWarLog(bool) override { Told += "log "; }
+    void UpdateAssignedNode(const std::string& nodeId) override { Told += nodeId; }
+    void EvaluatePhaseChanged() override { Told += "phase "; }
   };
   Clock Time;
   Alliance Owls;

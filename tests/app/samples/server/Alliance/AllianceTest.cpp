@@ -1,47 +1,26 @@
 // Players of one alliance, each in a game of his own.
 #include "app/samples/server/Alliances.h"
-#include "engine/device/Device.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
-#include "source/Features/Alliance/AllianceServiceOnline.h"
 #include "source/Features/Alliance/ChatFacade.h"
-#include "source/Features/Alliance/PlayerItemAlliance.h"
-#include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Realtime/QuibPusher.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/Member.h"
-#include "tests/support/StartedGame.h"
+#include "tests/support/MemberGame.h"
 
 namespace Quib {
 namespace {
 
 // ---- A member
 
-PlayedGame _game;
+MemberGame _game;
 std::vector<std::string> _chat;  // as his screen shows it
 std::string _shownTwice;
 
-// At the pace of the clock: what members say is in the order of their times.
-bool Until(const std::function<bool()>& holds) {
-  for (int32_t frame = 0; frame < 500 && !holds(); ++frame) {
-    _game.App->Frame();
-    usleep(20'000);
-  }
-  return holds();
-}
-
-template <class T>
-Engine::Ref<T> Service() {
-  return PlayedGame::Locator().Resolve<ClientServices>()->Get<T>();
-}
+using Done = MemberGame::Done;
 Engine::Ref<ChatFacade> Chat() { return PlayedGame::Locator().Resolve<ChatFacade>(); }
 
 std::string Line(const ChatMessage& message) { return message.PlayerName + ": " + message.Message; }
 
 void Start(const std::string& name, const std::string& folder, const std::string& server) {
-  _game.Start(folder, server);
-  Engine::Device().UniqueId = name;
-  if (!_game.GoHome()) throw Engine::Error("not home");
-  if (!Until([] { return QuibPusher::Instance().IsPusherStarted(); })) throw Engine::Error("no line");
+  _game.Start(name, folder, server);
   Chat()->ChatMessageReceived.Add([](const std::string&, const ChatMessage& message) {
     if (std::ranges::find(_chat, Line(message)) != _chat.end()) _shownTwice += Line(message) + "; ";
     _chat.push_back(Line(message));
@@ -53,68 +32,51 @@ void Start(const std::string& name, const std::string& folder, const std::string
   });
 }
 
-// Asks the server and waits for the answer.
-std::string Ask(const std::function<void(Engine::Callback<void()>, Engine::Callback<void()>)>& call) {
-  std::string answer;
-  call([&] { answer = "done"; }, [&] { answer = "refused"; });
-  Until([&] { return !answer.empty(); });
-  return answer;
-}
-
-std::shared_ptr<PlayerItemAlliance> Own() {
-  auto items = Service<InventoryService>()->GetItemsByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
-  return items.empty() ? nullptr : items[0];
-}
-std::string Channel() { return Chat()->GetChannelName(EChannelCategory::Alliance, Own()->AllianceId); }
+std::string Channel() { return Chat()->GetChannelName(EChannelCategory::Alliance, _game.Own()->AllianceId); }
 
 std::string Listen(const std::string& answer) {
   if (answer != "done") return answer;
   Chat()->SubscribeToChannel(Channel(), true);
-  return Until([] { return Chat()->IsSubscribedToChannel(Channel()) && !_chat.empty(); }) ? "done" : "deaf";
+  return _game.Until([] { return Chat()->IsSubscribedToChannel(Channel()) && !_chat.empty(); }) ? "done" : "deaf";
 }
 
 std::string Members() {  // as the server has them now
   bool isKnown = false;
-  Service<InventoryService>()->RefreshItemByUniqueId({Own()->PlayerItemId}, [&](const auto&) { isKnown = true; });
-  Until([&] { return isKnown; });
+  _game.Service<InventoryService>()->RefreshItemByUniqueId({_game.Own()->PlayerItemId},
+                                                           [&](const auto&) { isKnown = true; });
+  _game.Until([&] { return isKnown; });
   std::string members;
-  for (const auto& player : Own()->Players) members += player->Name + " " + Engine::EnumName(player->Role()) + "; ";
+  for (const auto& player : _game.Own()->Players)
+    members += player->Name + " " + Engine::EnumName(player->Role()) + "; ";
   return members;
 }
 
 std::string Do(const std::string& command) {
   const size_t space = command.find(' ');
   const std::string word = command.substr(0, space), rest = space == std::string::npos ? "" : command.substr(space + 1);
-  auto service = Service<AllianceServiceOnline>();
-  using Done = Engine::Callback<void()>;
-  if (word == "found") {
-    return Listen(Ask([&](Done done, Done failed) {
-      service->CreateAlliance("alliance", "recipe_alliance", {.Name = rest}, done, failed);
-    }));
-  }
+  auto service = _game.Service<AllianceServiceOnline>();
+  if (word == "found") return Listen(_game.Found(rest));
   if (word == "find") {
     std::string found;
     service->DoSearchAlliances(rest, [&](const auto& results) {
       for (const auto& one : results) found += one.Name + " " + std::to_string(one.NumberOfPlayers);
     });
-    Until([&] { return !found.empty(); });
+    _game.Until([&] { return !found.empty(); });
     return found;
   }
-  if (word == "join") {
-    return Listen(Ask([&](Done done, Done failed) { service->JoinAlliance(rest, done, failed); }));
-  }
-  if (word == "promote") return Ask([&](Done done, Done failed) { service->Promote(rest, done, failed); });
-  if (word == "kick") return Ask([&](Done done, Done failed) { service->KickAlliance(rest, done, failed); });
-  if (word == "leave") return Ask([&](Done done, Done failed) { service->LeaveDisbandAlliance(done, failed); });
+  if (word == "join") return Listen(_game.Join(rest));
+  if (word == "promote") return _game.Ask([&](Done done, Done failed) { service->Promote(rest, done, failed); });
+  if (word == "kick") return _game.Ask([&](Done done, Done failed) { service->KickAlliance(rest, done, failed); });
+  if (word == "leave") return _game.Ask([&](Done done, Done failed) { service->LeaveDisbandAlliance(done, failed); });
   if (word == "members") return Members();
   if (word == "say") {
-    if (!Until([] { return Chat()->IsSubscribedToChannel(Channel()); })) return "nobody listens";
+    if (!_game.Until([] { return Chat()->IsSubscribedToChannel(Channel()); })) return "nobody listens";
     Chat()->SendChatMessage(Channel(), rest);
-    Until([frames = 0]() mutable { return ++frames > 3; });
+    _game.Until([frames = 0]() mutable { return ++frames > 3; });
     return "said";
   }
   if (word == "read") {  // waits for so many lines
-    Until([&] { return _chat.size() >= std::stoul(rest); });
+    _game.Until([&] { return _chat.size() >= std::stoul(rest); });
     std::string lines;
     for (const std::string& line : _chat) lines += line + "; ";
     return lines;

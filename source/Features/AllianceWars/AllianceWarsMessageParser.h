@@ -1,0 +1,24 @@
+#pragma once
+
+#include "source/Features/AllianceWars/AllianceWarsMessage.h"
+#include "source/Game/Realtime/AbstractPusherService.h"
+
+namespace Quib {
+
+// Reads the news that one event of the alliance's channel carries.
+class AllianceWarsMessageParser : public PusherMessageParser<AllianceWarsMessage> {
+ public:
+  const std::string PusherEventName;  // "client-…": from another member, else from the server
+  const EAllianceWarsPusherMessage Kind;
+
+  AllianceWarsMessageParser(std::string eventName, EAllianceWarsPusherMessage kind)
+      : PusherEventName(std::move(eventName)), Kind(kind) {}
+  static const std::vector<AllianceWarsMessageParser>& All();
+  static const AllianceWarsMessageParser& Of(EAllianceWarsPusherMessage kind);
+
+  int32_t Version() const override { return 0; }
+  AllianceWarsMessage ParseMessage(const std::string& data) const override;
+  static Engine::ValueMap Write(const AllianceWarsMessage& message);  // without the teams, which only the server tells
+};
+
+}  // namespace Quib

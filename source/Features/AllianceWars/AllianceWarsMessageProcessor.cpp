@@ -1,0 +1,68 @@
+#include "source/Features/AllianceWars/AllianceWarsMessageProcessor.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/war_state.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsMessage.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+
+namespace Quib {
+
+using enum EAllianceWarsPusherMessage;
+
+static std::shared_ptr<WarGroupStateInfo> WarOf(const AllianceWarsEventData* eventData) {
+  return eventData && eventData->StateData() ? eventData->StateData()->WarGroup : nullptr;
+}
+static bool IsAtWar() {
+  return Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->CurrentState() == GameState::AllianceWars;
+}
+
+void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, AllianceWarsEventData* eventData,
+                                                  const AllianceWarsMessage& message) {
+  const auto war = WarOf(eventData);
+  switch (message.MessageType) {
+    case RemoveTeamMessage:
+    case AssignTeamMessage:
+    case EndAttackMessage:
+    case UnlockNodeMessage:
+    case StartAttackMessage:
+    case UpdateTeamMessage:
+      facade.UpdateWarLog(false);
+      if (const auto node = war ? war->GetNodeData(message.AllianceId, message.NodeId) : nullptr) {
+        if (message.NodeState) node->Take(*message.NodeState, message.Timestamp);
+      }
+      if (message.MessageType == RemoveTeamMessage || message.MessageType == AssignTeamMessage) {
+        facade.UpdateAssignedNode(message.NodeId);
+      }
+      return;
+    case UpdateViewersMessage:  // only the server knows who defends a node: a member tells where he looks
+      if (!IsAtWar()) return;
+      facade.UpdateWarLog(false);
+      if (war) {
+        war->UpdateDefenderScreenViewer(message.Player, message.PlayerName, message.NodeId, message.AllianceId,
+                                        message.IsViewing, message.Timestamp);
+      }
+      return;
+    case DefenseBuffContributionMessage:
+      if (!eventData) return;
+      return eventData->GetPlayerBuffCache()->UpdateDefenseBuffContribution(message.BuffId, message.TotalContributions);
+    case AttackBuffContributionMessage:
+      if (!eventData) return;
+      return eventData->GetPlayerBuffCache()->UpdateAttackBuffContribution(message.BuffId, message.TotalContributions);
+    case TeamEnlistMessage:
+    case PreparationStartedMessage:
+    case PreInvasionStartedMessage:
+    case InvasionStartedMessage:
+    case CelebrationStartedMessage:
+      facade.EvaluatePhaseChanged();
+      return facade.UpdateWarLog(false);
+    case ForceUpdateViewersMessage:  // the service has answered it
+      return;
+    default:
+      QuibDebug::LogError("Unknown Alliance Wars pusher message type " + Engine::EnumName(message.MessageType));
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,147 @@
+#include "source/Features/AllianceWars/AllianceWarsPusherService.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/war_state.h"
+#include "source/Common/Util/TimedExecution.h"
+#include "source/Features/Alliance/RoleInAllianceMethods.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsMessageParser.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+using Service = AllianceWarsPusherService;
+using enum EAllianceWarsPusherMessage;
+
+static const ClientServices::Entry<Service> _entry(42);
+static constexpr float _askingPeriod = 30, _answerTime = 5;  // seconds
+static constexpr size_t _newsKept = 100;
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+static Engine::Ref<AllianceWarsFacade> Wars() { return Locator().Resolve<AllianceWarsFacade>(true); }
+static std::shared_ptr<AllianceWarsEventData> PresentWar() {  // null before it is fought
+  const auto event = Wars() ? Wars()->GetCurrentEventData() : nullptr;
+  return event && event->StateData() ? event : nullptr;
+}
+
+// ---- The channel
+
+void Service::Start(const std::string& channelName) {
+  if (channelName.empty() || channelName == _channelName) return;
+  if (!_channelName.empty()) UnsubscribeFromChannel(_channelName, {});
+  Stop();
+  _channelName = channelName;
+  SubscribeToChannel(channelName);
+  ListenToGameState(true);
+}
+
+// The channel is the whole alliance's, and others may still listen to it.
+void Service::Stop() {
+  ListenToGameState(false);
+  _channelName.clear();
+  _news.clear();
+  if (!_channel) return;
+  for (const auto& parser : AllianceWarsMessageParser::All()) Unbind(*_channel, parser.PusherEventName);
+  _channel = nullptr;
+}
+
+void Service::Dispose() {
+  AbstractPusherService::Dispose();
+  Stop();
+  OnMessageReceived.Clear();
+}
+
+void Service::BindChannelHandlers(Belvox::Channel& channel) {
+  if (channel.Name != _channelName) return;  // left before it was there
+  _channel = channel;
+  for (const auto& parser : AllianceWarsMessageParser::All()) {
+    BindToChannel<AllianceWarsMessage>(parser.PusherEventName, channel, Engine::Bind<&Service::Receive>(this), parser);
+  }
+}
+
+void Service::Receive(const AllianceWarsMessage& message) {
+  const bool isFromMember = message.MessageType == UpdateViewersMessage;
+  if (isFromMember && _collecting.IsRunning()) _viewersHeard.push_back(message.Player);
+  if (message.NodeState && !isFromMember) {
+    if (_news.size() == _newsKept) _news.pop_front();
+    _news.push_back(message);
+  }
+  if (message.MessageType == ForceUpdateViewersMessage && _askingTimer) {
+    CollectViewers();
+    if (const auto wars = Wars()) wars->ResendLastNodeBusyState();
+  }
+  OnMessageReceived.Raise(message);
+  Morvent::MessageRouter::RaiseMessage(message);
+}
+
+void Service::RepeatNewsSince(int64_t serverTime) {
+  const auto all = _news;
+  for (const AllianceWarsMessage& news : all) {
+    if (news.Timestamp > serverTime) OnMessageReceived.Raise(news);
+  }
+}
+
+void Service::Send(AllianceWarsMessage message) {
+  if (!_channel) return;
+  message.Timestamp = Locator().Resolve<GlobalTimeFacade>()->ServerTime();
+  message.Player = AccountSystem::Instance().Owner();
+  message.PlayerName = AccountSystem::Instance().Name();
+  QuibPusher::Instance().TriggerPusher(_channel->Name,
+                                       AllianceWarsMessageParser::Of(message.MessageType).PusherEventName,
+                                       AllianceWarsMessageParser::Write(message), {});
+}
+
+// ---- Who looks at which node
+
+void Service::SendUpdateDefenderScreenViewerMessage(const std::string& eventId, const std::string& warGroupId,
+                                                    const WarNodeStateInfo& node, bool isViewing) {
+  auto state = std::make_shared<Client::TWarNodeState>();
+  state->DefenderId = node.Defender;
+  state->MinimumDefenderRoleId = RoleInAllianceMethods::FromERoleInAlliance(node.MinimumDefenderLevel);
+  state->NumberOfDefeats = node.NumberOfDefeats;
+  Send({.MessageType = UpdateViewersMessage,
+        .EventId = eventId,
+        .WarGroupId = warGroupId,
+        .AllianceId = node.AllianceId,
+        .NodeId = node.Id,
+        .NodeState = std::move(state),
+        .IsViewing = isViewing});
+}
+
+void Service::ListenToGameState(bool doesListen) {
+  const auto game = Locator().Resolve<QuibStateManager>();
+  game->OnStateChange().Remove(Engine::Bind<&Service::HandleGameState>(this));
+  if (doesListen) game->OnStateChange().Add(Engine::Bind<&Service::HandleGameState>(this));
+  HandleGameState(game->CurrentState(), doesListen ? game->CurrentState() : GameState::Initialization);
+}
+void Service::HandleGameState(GameState, GameState next) {
+  TimedExecution::Clear(_askingTimer);
+  if (next != GameState::AllianceWars) return;
+  _askingTimer = TimedExecution::StartNew(Engine::Bind<&Service::RequestForceUpdate>(this), _askingPeriod);
+}
+
+void Service::RequestForceUpdate() {
+  CollectViewers();
+  const auto war = PresentWar();
+  if (!war) return;
+  Send({.MessageType = ForceUpdateViewersMessage,
+        .EventId = war->Identifier,
+        .WarGroupId = war->StateData()->Identifier});
+  Wars()->ResendLastNodeBusyState();
+}
+
+void Service::CollectViewers() {
+  if (_askingTimer) _askingTimer->Restart();  // whoever asks first asks for all
+  if (!_collecting.IsRunning()) _collecting = Engine::Routines::Start(ForgetSilentViewers());
+}
+Engine::Routine Service::ForgetSilentViewers() {
+  _viewersHeard.clear();
+  co_await Engine::RealSeconds(_answerTime);
+  if (const auto war = PresentWar()) war->StateData()->WarGroup->ClearAllViewersExceptParamList(_viewersHeard);
+}
+
+}  // namespace Quib

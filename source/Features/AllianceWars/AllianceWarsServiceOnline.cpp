@@ -1,0 +1,247 @@
+#include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
+
+#include <algorithm>
+
+#include "protocol/battle_finish.h"
+#include "protocol/endpoints/alliance.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
+#include "protocol/war_preparation.h"
+#include "protocol/war_queries.h"
+#include "protocol/war_scores.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/Alliance/RoleInAllianceMethods.h"
+#include "source/Features/AllianceWars/AllianceWarsPusherService.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using Service = AllianceWarsServiceOnline;
+using enum EServiceErrorGroup;
+using enum RequestQueue;
+
+static const ClientServices::Entry<Service> _entry(41);
+
+template <class Request>
+static Request InWar(Service::Id eventId, Service::Id warGroupId) {
+  Request request;
+  request.EventId = eventId;
+  request.WarGroupId = warGroupId;
+  return request;
+}
+template <class Request>
+static Request AtNode(Service::Id eventId, Service::Id warGroupId, Service::Id nodeId) {
+  auto request = InWar<Request>(eventId, warGroupId);
+  request.NodeId = nodeId;
+  return request;
+}
+
+template <class Answer>
+static AnswerListener<Answer> TellsNode(Service::NodeListener listener) {
+  return [listener = std::move(listener)](const Client::TypedParsedServiceResponse<Answer>& reply) {
+    const auto answer = reply.ServiceResponse();
+    if (answer && answer->UpdatedState.IsSet()) listener(answer->UpdatedState, reply.ServerTime);
+  };
+}
+
+// ---- The war
+
+void Service::Evaluate(Id playerAllianceId, Engine::Callback<void(const std::shared_ptr<AllianceWarsEventData>&)> found,
+                       Done missing, Failed failed) {
+  Client::TEvaluateAllianceWarRequest request;
+  request.SendConfig = true;
+  request.InitializingGame = std::exchange(_isInitializingGame, false);
+  Call<Client::AllianceWarEvaluate>(
+      request, {.Group = AllianceWars, .Priority = Immediate},
+      Engine::Bind(this,
+                   [this, allianceId = playerAllianceId, found = std::move(found),
+                    missing = std::move(missing)](const Client::TEvaluateAllianceWarResponse& answer) {
+                     if (answer.EvaluationResult.empty()) return missing();
+                     found(std::make_shared<AllianceWarsEventData>(answer.EvaluationResult.front(), allianceId,
+                                                                   _playerBuffs, _enemyBuffs));
+                   }),
+      std::move(failed));
+}
+
+void Service::GetWarStateData(Id eventId, Id allianceId,
+                              Engine::Callback<void(const Client::TAllianceWarStateEntry*, int64_t serverTime)> found,
+                              Failed failed) {
+  Client::TGetAllianceWarStateRequest request;
+  Client::TAllianceWarStateRequestEntry& entry = request.Events.emplace_back();
+  entry.Identifier = eventId;
+  entry.AlliancesWarMaps = {allianceId};
+  using Reply = Client::TypedParsedServiceResponse<Client::TGetAllianceWarStateResponse>;
+  Call<Client::AllianceWarGetState>(request, {.Group = AllianceWars, .Priority = Immediate},
+                                    Engine::Bind(this,
+                                                 [this, found = std::move(found)](const Reply& reply) {
+                                                   const auto answer = reply.ServiceResponse();
+                                                   const bool isThere = answer && !answer->Events.empty() &&
+                                                                        answer->Events.front().WarGroup.IsSet();
+                                                   found(isThere ? &answer->Events.front() : nullptr, reply.ServerTime);
+                                                   const auto pusher = _parent.Get<AllianceWarsPusherService>();
+                                                   if (isThere && pusher) pusher->RepeatNewsSince(reply.ServerTime);
+                                                 }),
+                                    std::move(failed));
+}
+
+void Service::Enlist(Id eventId, Done enlisted, Failed failed) {
+  Client::TEnlistAllianceOnWarRequest request;
+  request.EventId = eventId;
+  Call<Client::AllianceWarEnlist>(request, {.Group = AllianceWars}, std::move(enlisted), std::move(failed));
+}
+
+// ---- Nodes
+
+void Service::AssignToNode(Id eventId, Id warGroupId, Id nodeId,
+                           const std::map<int32_t, std::vector<std::string>>& teams, NodeListener assigned,
+                           Done failed) {
+  auto request = AtNode<Client::TAllianceWarAssignTeamOnNodeRequest>(eventId, warGroupId, nodeId);
+  request.DefenderTeams = teams;
+  Call<Client::AllianceWarAssignTeamOnNode>(
+      request, {.Group = AllianceWars}, TellsNode<Client::TAllianceWarAssignTeamOnNodeResponse>(std::move(assigned)),
+      std::move(failed));
+}
+
+void Service::RemoveNodeDefenders(Id eventId, Id warGroupId, Id nodeId, Id defenderId, NodeListener removed) {
+  auto request = AtNode<Client::TAllianceWarRemoveDefendersRequest>(eventId, warGroupId, nodeId);
+  request.DefenderId = defenderId;
+  Call<Client::AllianceWarRemoveTeamOnNode>(request, {.Group = AllianceWars},
+                                            TellsNode<Client::TAllianceWarRemoveDefendersResponse>(std::move(removed)));
+}
+
+void Service::ReorderDefenders(Id eventId, Id warGroupId, Id nodeId, const std::vector<int32_t>& teamsOrder,
+                               NodeListener reordered, Done failed) {
+  auto request = AtNode<Client::TAllianceWarReorderTeamsRequest>(eventId, warGroupId, nodeId);
+  request.TeamsOrder = teamsOrder;
+  Call<Client::ReorderTeamOnNode>(request, {.Group = AllianceWars, .ReportsFirst = true},
+                                  TellsNode<Client::TAllianceWarReorderTeamsResponse>(std::move(reordered)),
+                                  std::move(failed));
+}
+
+void Service::UpdateNodeRestriction(Id eventId, Id warGroupId, Id nodeId, ERoleInAlliance role, NodeListener updated) {
+  auto request = AtNode<Client::TAllianceWarUnlockNodeRequest>(eventId, warGroupId, nodeId);
+  request.RoleId = RoleInAllianceMethods::FromERoleInAlliance(role);
+  Call<Client::AllianceWarUnlockNodeForRole>(request, {.Group = AllianceWars, .Priority = Immediate},
+                                             TellsNode<Client::TAllianceWarUnlockNodeResponse>(std::move(updated)));
+}
+
+// ---- Attacks
+
+void Service::StartNodeAttack(Id eventId, Id warGroupId, Id nodeId, const std::vector<std::string>& attackers,
+                              Engine::Callback<void(const Client::TBattleParameters&)> started, Failed failed) {
+  auto request = AtNode<Client::TAllianceWarStartNodeAttackRequest>(eventId, warGroupId, nodeId);
+  request.AttackTeam = attackers;
+  Call<Client::StartNodeAttack>(
+      request, {.Group = AllianceWars, .SendsOnce = true},
+      Engine::Bind(this,
+                   [this, started = std::move(started)](const Client::TBattleParameters& answer) {
+                     BattleParameters = answer;
+                     started(answer);
+                   }),
+      std::move(failed));
+}
+
+void Service::FinishNodeAttack(
+    EndedBattle battle,
+    Engine::Callback<void(const Client::TAllianceWarEndNodeAttackResponse&, int64_t serverTime)> finished,
+    Failed failed) {
+  EndBattleRequest(
+      std::move(battle), {.Group = AllianceWars},
+      [finished = std::move(finished)](const Client::TypedParsedServiceResponse<Client::TBattleResume>& reply) {
+        const auto answer = reply.ServiceResponse();
+        finished(answer ? *answer->BattleData->AllianceWarEndNodeAttackResponse
+                        : Client::TAllianceWarEndNodeAttackResponse::None(),
+                 reply.ServerTime);
+      },
+      std::move(failed));
+}
+
+void Service::ForceNotifyStartNodeAttackError() {
+  auto refusal = std::make_shared<Client::TCustomError>();
+  refusal->Type = Client::TECustomErrorType::ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE;
+  const Client::ErrorResponse error(Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR, std::move(refusal), {});
+  NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(AllianceWars, &error, nullptr));
+}
+
+void Service::UpgradeAttackBuff(Id eventId, Id warGroupId, Id buffId, int32_t contribution,
+                                AttackBuffContributionDelegate upgraded, Failed failed) {
+  auto request = InWar<Client::TAllianceWarBuffRequest>(eventId, warGroupId);
+  request.BuffId = buffId;
+  request.Contribution = contribution;
+  Call<Client::AllianceWarUpgradeAttackBuff>(
+      request, {.Group = AllianceWars, .Priority = High, .ReportsFirst = true, .SendsOnce = true},
+      [upgraded = std::move(upgraded)](const Client::TAllianceWarBuffResponse& answer) {
+        upgraded(answer.BuffId, answer.TotalContributions);
+      },
+      std::move(failed));
+}
+
+// ---- Scores, rewards, log
+
+void Service::RequestPlayerState(Id eventId, Id warGroupId, Engine::Callback<void(int32_t coinsCollected)> known) {
+  Client::TGetAllianceWarPlayerStateRequest request;
+  request.EventId = eventId;
+  request.GroupId = warGroupId;
+  Call<Client::AllianceWarGetPlayerState>(
+      request, {.Group = AllianceWars, .Priority = High},
+      [known = std::move(known)](const Client::TWarPlayerState& answer) { known(answer.CoinsCollected); });
+}
+
+static std::shared_ptr<AllianceWarsInvasionResult> ResultOf(const Client::TGetAllianceWarOverallScoreResponse& answer,
+                                                            int32_t invasionNumber, const std::string& allianceId) {
+  const auto results = answer.InvasionsResults.find(invasionNumber);
+  if (results == answer.InvasionsResults.end()) return nullptr;
+  const auto own = std::ranges::find_if(results->second, [&](const Client::TWarCurrentInvasion& one) {
+    return one.AllianceA == allianceId || one.AllianceB == allianceId;
+  });
+  return own == results->second.end() ? nullptr : std::make_shared<AllianceWarsInvasionResult>(*own, allianceId);
+}
+
+void Service::GetInvasionResult(Id eventId, Id warGroupId, int32_t invasionNumber, Id playerAllianceId,
+                                Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> known) {
+  auto request = InWar<Client::TGetAllianceWarOverallScoreRequest>(eventId, warGroupId);
+  request.MaxPlayers = 0;
+  Call<Client::AllianceWarOverallScore>(request, {.Group = AllianceWars, .Priority = Immediate},
+                                        [invasionNumber, allianceId = playerAllianceId, known = std::move(known)](
+                                            const Client::TGetAllianceWarOverallScoreResponse& answer) {
+                                          known(ResultOf(answer, invasionNumber, allianceId));
+                                        });
+}
+
+void Service::GetOverallScore(Id eventId, Id warGroupId, const Alliances& alliances, int32_t maxPlayers,
+                              Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> known) {
+  auto request = InWar<Client::TGetAllianceWarOverallScoreRequest>(eventId, warGroupId);
+  request.MaxPlayers = maxPlayers;
+  Call<Client::AllianceWarOverallScore>(
+      request, {.Group = AllianceWars, .Priority = Immediate},
+      [alliances, known = std::move(known)](const Client::TGetAllianceWarOverallScoreResponse& answer) {
+        known(std::make_shared<WarOverallScoreStateInfo>(answer, alliances));
+      });
+}
+
+void Service::ClaimWarResultRewards(Id eventId, Id warGroupId, Engine::Callback<void(const Drops&)> claimed,
+                                    Failed failed) {
+  Call<Client::AllianceWarClaimRewards>(
+      InWar<Client::TAllianceWarClaimRequest>(eventId, warGroupId),
+      {.Group = AllianceWars, .Priority = Immediate, .SendsOnce = true},
+      [claimed = std::move(claimed)](const Client::TAllianceWarClaimResponse& answer) {
+        claimed(GIItemDropEntity::Parse(answer.ItemDrops));
+      },
+      std::move(failed));
+}
+
+void Service::GetWarLog(EAllianceWarsPhase phase, Id warGroupId, int64_t olderThan,
+                        Engine::Callback<void(const Client::TAllianceWarLogResponse&)> known, Done failed) {
+  Client::TAllianceWarLogRequest request;
+  request.Invasion = int32_t(phase);
+  request.WarGroupId = warGroupId;
+  request.SendActions = true;
+  request.OlderThan = olderThan;
+  Call<Client::AllianceWarLog>(request, {.Priority = Immediate}, std::move(known), std::move(failed));
+}
+
+}  // namespace Quib

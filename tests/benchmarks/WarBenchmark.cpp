@@ -1,0 +1,91 @@
+// A war on its way through the client: a push, a newer state, the buffs that reach a node.
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+#include "engine/Application.h"
+#include "engine/core/Json.h"
+#include "framework/Framework.h"
+#include "protocol/war_queries.h"
+#include "source/Features/AllianceWars/AllianceWarsMessageParser.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+
+namespace Quib {
+namespace {
+
+// A map with three nodes a layer, and a way from each to all of the next. Five buffs.
+struct War {
+  Engine::Application App;
+  Client::AllianceWarEvaluationResult Evaluation;
+  Client::TAllianceWarStateEntry State;
+  std::shared_ptr<AllianceBuffCache> Own = std::make_shared<AllianceBuffCache>(),
+                                     Enemy = std::make_shared<AllianceBuffCache>();
+  std::shared_ptr<AllianceWarsEventData> Event;
+
+  static std::string Id(int32_t layer, int32_t place) { return std::to_string(layer) + "_" + std::to_string(place); }
+
+  explicit War(int32_t layers) {
+    Morvent::AddFramework();
+    App.Start();
+    for (int32_t i = 0; i < layers * 3; ++i) {
+      const int32_t layer = i / 3;
+      Client::TWarNode& node = Evaluation.AllianceWarConfig->WarMap->WarNodesList.emplace_back();
+      node.Id = Id(layer, i % 3);
+      for (int32_t place = 0; place < 3 && layer + 1 < layers; ++place) node.Paths.push_back(Id(layer + 1, place));
+      node.WarNodeType->Hp = node.WarNodeType->AllowedDefeats = 3;
+      node.NodeBuffId->Id = "buff_" + std::to_string(i % 5);
+      node.NodeBuffId->SkillProgressionMap[0].ActiveSkillPowerBonus = 1000;
+      State.WarGroup->AlliancesWarMaps["owls"].BattleNodes[node.Id].DefenderId = "eve";
+    }
+    State.WarGroup->CurrentState = int32_t(EAllianceWarsPhase::Invasion1);
+    Begin();
+  }
+  void Begin() {
+    Event = std::make_shared<AllianceWarsEventData>(Evaluation, "owls", Own, Enemy);
+    Event->SetStateData(State, 1000);
+  }
+  WarNodeStateInfo& Node(const std::string& id) { return *Event->GetMapData("owls")->GetNode(id); }
+};
+
+const std::string _push = R"({"invasion":1,"timestamp":1000000,"eventId":"5f0c-war","warGroupId":"group-17",
+  "nodeOwner":"foxes","player":"bob","playerName":"Bob","nodeId":"0_0","allianceId":"owls","isViewing":false,
+  "nodeState":{"identifier":"0_0","defenderId":"eve","attackerId":"","minimumDefenderRole":2,"numberOfDefeats":3,
+  "score":{"wins":1,"totalAttempts":4,"lastWinTimestamp":900000}}})";
+
+void WarPushReading(benchmark::State& state) {
+  for (auto _ : state) benchmark::DoNotOptimize(Engine::Json::Parse(_push));
+}
+BENCHMARK(WarPushReading);
+
+void WarPush(benchmark::State& state) {  // at most twice the reading
+  War war(5);
+  const auto& parser = AllianceWarsMessageParser::Of(EAllianceWarsPusherMessage::EndAttackMessage);
+  int64_t time = 1000;
+  for (auto _ : state) {
+    const AllianceWarsMessage message = parser.ParseMessage(_push);
+    war.Event->StateData()->WarGroup->GetNodeData(message.AllianceId, message.NodeId)->Take(*message.NodeState, ++time);
+  }
+}
+BENCHMARK(WarPush);
+
+void WarBuffs(benchmark::State& state) {  // 15 layers: at most 10 times as long as 3
+  War war(int32_t(state.range(0)));
+  WarNodeStateInfo& last = war.Node(War::Id(int32_t(state.range(0)) - 1, 0));
+  for (auto _ : state) benchmark::DoNotOptimize(last.GetBuffSet(false));
+}
+BENCHMARK(WarBuffs)->Arg(3)->Arg(15)->Unit(benchmark::kMicrosecond);
+
+void WarStates(benchmark::State& state) {  // growth: the memory after 1,000 states, by that after 10. It stays the same
+  War war(10);
+  for (auto _ : state) {
+    double afterTen = 0;
+    for (int32_t i = 1; i <= 1000; ++i) {
+      war.Begin();
+      if (i == 10) afterTen = double(mallinfo2().uordblks);
+    }
+    state.counters["growth"] = double(mallinfo2().uordblks) / afterTen;
+  }
+}
+BENCHMARK(WarStates)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+}  // namespace
+}  // namespace Quib
