@@ -11,9 +11,11 @@ namespace Quib {
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
-// The first who is found, or the one of that match.
+// The first who is found, or the one of that match; once.
+static void Raid(const MatchMakingFacade::Result& found);
+static const Engine::Callback<void(const MatchMakingFacade::Result&)> _listener(&Raid);
 static void Raid(const MatchMakingFacade::Result& found) {
-  Locator().Resolve<MatchMakingFacade>()->MatchmakingTargetUpdate.Remove(&Raid);
+  Locator().Resolve<MatchMakingFacade>()->MatchmakingTargetUpdate.Remove(_listener);
   if (!found) return;
   for (const auto& target : found->EntryList) {
     if (!ModePlayer::Stage.empty() && target->MatchMakingId != ModePlayer::Stage) continue;
@@ -22,7 +24,7 @@ static void Raid(const MatchMakingFacade::Result& found) {
 }
 static const ModePlayer::Mode _raid("raid", [] {
   const auto raids = Locator().Resolve<MatchMakingFacade>();
-  raids->MatchmakingTargetUpdate.Add(&Raid);
+  raids->MatchmakingTargetUpdate.Add(_listener);
   raids->SearchMatch();
 });
 

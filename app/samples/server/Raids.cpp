@@ -254,4 +254,9 @@ static void Claim(const TClaimBattleLogRewardRequest& asked, Visit& visit) {
 }
 static const Answer _claim("/battlelog/claim", &Claim);
 
+static void TakeLog(const TClientBattleLog& asked, Visit& visit) {
+  visit.Player().Of<UploadedLogs>().push_back(asked.FileData);
+}
+static const Answer _upload("/battle/uploadClientLog", &TakeLog);
+
 }  // namespace Quib::Samples

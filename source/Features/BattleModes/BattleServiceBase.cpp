@@ -17,8 +17,9 @@
 namespace Quib {
 
 namespace {
-struct FinishContext : IBattleValidationContext {
-  std::shared_ptr<Battle::BattleInstance> Instance;
+struct FinishContext : Engine::Object, IBattleValidationContext {
+  const std::shared_ptr<Battle::BattleInstance> Instance;
+  explicit FinishContext(std::shared_ptr<Battle::BattleInstance> instance) : Instance(std::move(instance)) {}
   std::shared_ptr<Battle::BattleInstance> EndedBattleInstance() const override { return Instance; }
 };
 }  // namespace
@@ -51,11 +52,9 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, const CallRules& ru
   result->FinishFlow = battle.Flow;
   result->Achievements = battle.Achievements;
 
-  if (auto log = locator.Resolve<BattleLogFacade>(true)) log->CurrentEndingBattleID = BattleParameters.BattleId;
+  locator.Resolve<BattleLogFacade>()->CurrentEndingBattleID = BattleParameters.BattleId;
   auto call = MakeCall<Client::BattleFinish, Client::TBattleResult>(std::move(result));
-  FinishContext context;
-  context.Instance = battle.Instance;
-  call->Context = context;
+  call->Context = std::make_shared<FinishContext>(battle.Instance);
   Call(std::move(call), rules, std::move(done), Engine::Bind(this, [failed](const Client::ErrorResponse& error) {
          if (HasCounted(error)) Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
          failed(error);

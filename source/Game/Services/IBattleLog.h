@@ -13,12 +13,13 @@ class PlayerItemCompetitivePlayDefenseLog;
 class IBattleLog : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
-  using ClaimRewardCallback =
-      Engine::Callback<void(const std::shared_ptr<PlayerItemCompetitivePlayDefenseLog>& claimedLog)>;
+  using DefenseLog = std::shared_ptr<PlayerItemCompetitivePlayDefenseLog>;
+  using ClaimRewardCallback = Engine::Callback<void(const DefenseLog& claimedLog)>;
 
-  virtual void ClaimDefenderReward(const std::shared_ptr<PlayerItemCompetitivePlayDefenseLog>& defenseLog,
-                                   ClaimRewardCallback claimed) = 0;
-  virtual void UpdateDefenseLogs(Engine::Callback<void()> finished) = 0;
+  std::vector<DefenseLog> DefenseLogList;                                 // as the server told them last
+  virtual void UpdateDefenseLogs(Engine::Callback<void()> finished) = 0;  // not called when it is too early to ask anew
+  virtual void ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRewardCallback claimed) = 0;
+  // The server has come to another end: it gets the log of this battle, played once more.
   virtual void LogBattle(const std::shared_ptr<Battle::BattleInstance>& endedBattle, bool sendAnalytics,
                          const std::string& battleId) = 0;
 };

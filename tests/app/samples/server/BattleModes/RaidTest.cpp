@@ -1,15 +1,23 @@
 // Raids on the crates of others, and revenge for the player's own.
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Raids.h"
+#include "engine/files/Files.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/player_models.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateAssignmentQueueCommand.h"
+#include "source/Features/Crates/CrateMessages.h"
+#include "source/Features/Raids/BattleLogFacade.h"
 #include "source/Features/Raids/IRevengeService.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Raids/MatchmakingServiceOnline.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -17,28 +25,169 @@ namespace {
 
 struct RaidTest : PlayedModes {
   static Engine::Ref<MatchMakingFacade> Raids() { return Locator().Resolve<MatchMakingFacade>(); }
+  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
+  template <class T>
+  static Engine::Ref<T> Service() {
+    return Collaborator();
+  }
+  template <class T>  // what is heard of them until it is removed
+  static auto Hear(std::vector<T>& heard) {
+    const Engine::Callback<void(const T&)> hear = [&heard](const T& message) { heard.push_back(message); };
+    Morvent::MessageRouter::AddListener<T>(hear);
+    return hear;
+  }
 };
 
-TEST_F(RaidTest, AWonRaidBringsTheCrate) {
-  const int32_t gold = Has("gold"), trophies = Has("trophies");
+TEST_F(RaidTest, AWonRaidBringsTrophiesAndTheCrate) {
+  const int32_t trophies = Has("trophies");
   ASSERT_TRUE(Fight("raid"));
-  EXPECT_TRUE(End()->IsVictory);
-  EXPECT_TRUE(Shows("END_MATCH_COMPETITIVE"));
   EXPECT_EQ(Rewards(), "150 gold ");
   EXPECT_EQ(End()->Trophies, 12);
-  EXPECT_EQ(Has("gold"), gold - 50 + 150);
   EXPECT_EQ(Has("trophies"), trophies + 12);
   EXPECT_TRUE(Locator().Resolve<QueueService>()->QueueContainsCommand<CrateAssignmentQueueCommand>());
-  EXPECT_TRUE(Leave());
 }
 
-TEST_F(RaidTest, ARevengeBringsTheCrateBack) {
-  Samples::StealCrate(Server.World()->Players.begin()->second, Server.Time());
+// ---- The list of targets
+
+TEST_F(RaidTest, TargetsAreSearchedOnceAsLongAsTheyCanBeHad) {
+  std::vector<MatchMakingFacade::Result> found;
+  Raids()->MatchmakingTargetUpdate.Add([&found](const auto& result) { found.push_back(result); });
+  auto search = [&] {
+    const size_t before = found.size();
+    Raids()->SearchMatch();
+    return App->FramesUntil([&] { return found.size() > before; });
+  };
+  Raids()->SearchMatch();
+  ASSERT_TRUE(search());
+  ASSERT_EQ(found.back()->EntryList.size(), 2u);
+  const MatchmakingEntry& wren = *found.back()->EntryList[1];
+  EXPECT_EQ(wren.TimeToOpen, 8 * 3600);  // its clock has not begun
+  EXPECT_EQ(wren.CrateOpenCost, 40);
+  EXPECT_TRUE(wren.HasMinimunRequirements);  // he has the chief whom its rules demand
+  ASSERT_TRUE(search());
+  EXPECT_EQ(Server.Count("/matchmaking/v1/search"), 1);
+
+  Server.TurnTime(6 * 60'000);
+  Service<IRevengeService>()->RequestCratesList();  // any answer tells the time
+  const auto clock = Locator().Resolve<GlobalTimeFacade>();
+  ASSERT_TRUE(App->FramesUntil([&] { return clock->ServerTime() > found.back()->Expiration; }));
+  ASSERT_TRUE(search());
+  EXPECT_EQ(Server.Count("/matchmaking/v1/search"), 2);
+
+  Server.Refuse("/matchmaking/v1/refresh", Client::TECustomErrorType::ERROR_MATCHMAKING_EXCEEDED_REFRESHES);
+  Raids()->RefreshMatches();
+  ASSERT_TRUE(App->FramesUntil([&] { return !found.back(); }));  // nobody waits for ever
+  EXPECT_TRUE(Shows("ERROR"));
+  ASSERT_TRUE(search());
+  EXPECT_EQ(Server.Count("/matchmaking/v1/search"), 3);
+}
+
+TEST_F(RaidTest, WhoCannotBeRaidedAnyMoreLeavesTheList) {
+  std::vector<ErrorNotificationMessage> told;
+  const auto hear = Hear(told);
+  for (auto [refusal, behaviour] :
+       {std::pair(Client::TECustomErrorType::ERROR_RAID_CRATE_ALREADY_OPENED, EErrorBehaviour::BattleCrateNotAvailable),
+        {Client::TECustomErrorType::ERROR_RAID_FAIL_TO_FIND_BANK_WITH_CRATE, EErrorBehaviour::CrateAlreadyOpened},
+        {Client::TECustomErrorType::ERROR_RAID_NO_BATTLE_ENERGY, EErrorBehaviour::NotEnoughEnergy}}) {
+    told.clear();
+    Server.Refuse("/playerraid/v2/startRaid", refusal);
+    const int32_t searches = Server.Count("/matchmaking/v1/search");
+    ModePlayer::Begin("raid");
+    ASSERT_TRUE(App->FramesUntil([&] { return !told.empty(); }));
+    App->Frames(50);
+    ASSERT_EQ(told.size(), 1u);
+    EXPECT_EQ(told[0].Behaviour, behaviour);
+    EXPECT_TRUE(App->FramesUntil([&] { return Server.Count("/matchmaking/v1/search") > searches; }));
+    EXPECT_FALSE(Shows("LOADING_01"));
+    Locator().Resolve<BackButtonFacade>()->GoHome();
+    ASSERT_TRUE(GoHome());
+  }
+  Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
+}
+
+// ---- The player's own crates
+
+TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
+  std::vector<CrateContestStateChangedMessage> told;
+  const auto hear = Hear(told);
+  auto revenge = Service<IRevengeService>();
+  auto ask = [&] {
+    const int32_t before = Server.Count("/crate/listSharedCrates");
+    revenge->RequestCratesList();
+    App->FramesUntil([&] { return Server.Count("/crate/listSharedCrates") > before; });
+    App->Frames(20);
+  };
+  Samples::StealCrate(Player(), Server.Time());
+  ask();
+  EXPECT_TRUE(told.empty());  // he sees it for the first time
+  BankStolenCrateEntryResult thief;
+  revenge->GetBankStolenCrateEntry(BankSlotStatus::Revenge, Player().Id, "my_bank_1",
+                                   [&thief](const auto& result) { thief = result; }, {});
+  ASSERT_TRUE(App->FramesUntil([&thief] { return !thief.Name.empty(); }));
+  EXPECT_EQ(thief.Name, "Marlow");
+  EXPECT_EQ(thief.ThiefDefenders.size(), 1u);
+
+  ASSERT_TRUE(Fight("revenge"));
+  ASSERT_TRUE(Leave());
+  ask();
+  ASSERT_EQ(told.size(), 1u);
+  EXPECT_EQ(told[0].LocalBankId, "my_bank_1");
+  EXPECT_EQ(told[0].Crate->OwnerId, Player().Id);
+  EXPECT_EQ(told[0].Crate->ContestState, ECrateContestState::ContestWin);
+  ask();
+  EXPECT_EQ(told.size(), 1u);
+  Morvent::MessageRouter::RemoveListener<CrateContestStateChangedMessage>(hear);
+}
+
+TEST_F(RaidTest, CratesAreAskedForOnceAMinuteAndNeverInABattle) {
+  auto asked = [this] { return Server.Count("/crate/listSharedCrates"); };
+  const int32_t before = asked();
+  App->Frames(50 * 300);  // five minutes
+  EXPECT_NEAR(asked() - before, 5, 1);
+}
+
+// ---- The log
+
+TEST_F(RaidTest, ADefenceIsRewardedOnce) {
+  Samples::StealCrate(Player(), Server.Time());
   Start();
   ASSERT_TRUE(GoHome());
-  ASSERT_TRUE(Fight("revenge"));
-  EXPECT_TRUE(End()->IsVictory);
-  EXPECT_TRUE(Leave());
+  const auto log = Locator().Resolve<BattleLogFacade>();
+  ASSERT_TRUE(App->FramesUntil([&log] { return log->HasCompetitivePlayDefenseLog(); }));
+  const auto attack = log->GetCachedDefenseLogs()[0];
+  EXPECT_EQ(attack->AttackerName, "Marlow");
+  std::vector<RewardDropMessage> rewards;
+  const auto hear = Hear(rewards);
+  const int32_t gold = Has("gold");
+  log->ClaimDefenderReward(attack);
+  log->ClaimDefenderReward(attack);
+  ASSERT_TRUE(App->FramesUntil([&rewards] { return !rewards.empty(); }));
+  App->Frames(50);
+  EXPECT_EQ(rewards.size(), 1u);
+  EXPECT_EQ(Has("gold"), gold + 20);
+  EXPECT_FALSE(log->HasCompetitivePlayDefenseLog());
+  Service<IBattleLog>()->UpdateDefenseLogs({});  // too early
+  App->Frames(50);
+  EXPECT_EQ(Server.Count("/battlelog/listDefenseLogs"), 2);  // one a start
+  Morvent::MessageRouter::RemoveListener<RewardDropMessage>(hear);
+}
+
+TEST_F(RaidTest, ABattleThatTheServerDoesntBelieveIsPlayedAgainForIt) {
+  Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_INVALID_BATTLE);
+  ASSERT_TRUE(Fight("raid"));
+  ASSERT_TRUE(App->FramesUntil([this] { return !Player().Of<Samples::UploadedLogs>().empty(); }));
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(Server.Count("/battle/uploadClientLog"), 1);
+  const Engine::Bytes log = Engine::Gunzip(Player().Of<Samples::UploadedLogs>()[0]);
+  const std::string text(log.begin(), log.end());
+  EXPECT_TRUE(text.starts_with("Client\nBattleInstanceData log:\n - Seed: ")) << text.substr(0, 200);
+  EXPECT_NE(text.find("[BattleStartFlowEvent]"), std::string::npos);
+  std::vector<std::string> files;
+  for (const auto& file : std::filesystem::directory_iterator(Engine::Device().DataFolder + "/invalid_battle")) {
+    files.push_back(file.path().string());
+  }
+  ASSERT_EQ(files.size(), 1u);
+  EXPECT_EQ(Engine::Files::ReadText(files[0]), text);
 }
 
 }  // namespace

@@ -1,0 +1,27 @@
+#include "source/Features/Raids/BattleLogFacade.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+static Engine::Ref<IBattleLog> Service() { return Collaborator(); }
+
+const std::vector<BattleLogFacade::DefenseLog>& BattleLogFacade::GetCachedDefenseLogs() const {
+  return Service()->DefenseLogList;
+}
+
+void BattleLogFacade::ClaimDefenderReward(const DefenseLog& competitivePlayDefenseLog) {
+  Service()->ClaimDefenderReward(competitivePlayDefenseLog, [](const DefenseLog& claimed) {
+    Morvent::MessageRouter::RaiseMessage(RewardDropMessage{.RewardId = "", .Drops = claimed->DefenderRewards});
+    Morvent::MessageRouter::RaiseMessage(BattleLogClaimedMessage());
+  });
+}
+
+void BattleLogFacade::LogBattle(const std::shared_ptr<Battle::BattleInstance>& endedBattle, bool sendAnalytics) {
+  if (const auto service = Service()) service->LogBattle(endedBattle, sendAnalytics, CurrentEndingBattleID);
+}
+
+}  // namespace Quib

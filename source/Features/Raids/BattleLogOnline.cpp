@@ -1,0 +1,134 @@
+#include "source/Features/Raids/BattleLogOnline.h"
+
+#include <algorithm>
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/device/Device.h"
+#include "engine/files/Crypto.h"
+#include "engine/files/Files.h"
+#include "protocol/battle_results.h"
+#include "protocol/competitive_play.h"
+#include "protocol/endpoints/battle.h"
+#include "protocol/player_models.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Battle/BattleLogger.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Common/Storage/FileIO.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+
+static const ClientServices::Entry<IBattleLog, BattleLogOnline> _entry(16);
+
+static constexpr double MIN_TIME_BETWEEN_REQUESTS = 120;  // seconds
+
+void BattleLogOnline::Initialize() {
+  Status = EStatus::Ready;
+  AnalyticsInitComplete = AnalyticsInitSuccess = true;
+  AnalyticsManager::Instance().AddBattleLogInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
+}
+
+// ---- Attacks on the player's banks
+
+void BattleLogOnline::UpdateDefenseLogs(Engine::Callback<void()> finished) {
+  const double now = Engine::Time::Real();
+  const bool isTooEarly = _lastBattleLogRequest && now - *_lastBattleLogRequest <= MIN_TIME_BETWEEN_REQUESTS;
+  const auto mark = isTooEarly ? PendingCalls::Mark() : _requests.Begin();
+  if (!mark) return;
+  _lastBattleLogRequest = now;
+  auto take = [this, mark, finished = std::move(finished)](const TPlayerDefenseLogList& answer) {
+    TakeLogs(answer);
+    finished();
+  };
+  Call<ListDefenseLogs>({.Group = EServiceErrorGroup::BattleLog}, Engine::Bind(this, std::move(take)), [mark] {});
+}
+
+void BattleLogOnline::TakeLogs(const TPlayerDefenseLogList& answer) {
+  DefenseLogList.clear();
+  for (const auto& entry : answer.CompetitivePlayDefenseLogEntryList) {
+    DefenseLogList.push_back(std::make_shared<PlayerItemCompetitivePlayDefenseLog>(entry));
+  }
+}
+
+void BattleLogOnline::ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRewardCallback claimed) {
+  const auto mark = _rewardsBeingClaimed.Begin(defenseLog->PlayerItemId);
+  if (!mark) return;
+  TClaimBattleLogRewardRequest request;
+  request.PlayerDefenseLogEntryId = defenseLog->PlayerItemId;
+  auto take = [this, mark, defenseLog, claimed = std::move(claimed)] {
+    std::erase(DefenseLogList, defenseLog);
+    claimed(defenseLog);
+  };
+  Call<Client::ClaimDefenderReward>(request, {.Group = EServiceErrorGroup::BattleLog},
+                                    Engine::Bind(this, std::move(take)), [mark] {});
+}
+
+// ---- A battle that the server doesn't believe
+
+namespace {
+struct Replay {
+  int32_t VadovModelSeed = 0;
+  std::string Text;
+  Engine::Bytes CompressedArray;  // none: it could not be made
+};
+}  // namespace
+
+// Any thread may do it. `text` begins with what only the main thread knows of the teams.
+static Replay PlayAgain(const Battle::BattleInstanceData& data, std::deque<Battle::BattleValidationInput> inputs,
+                        std::string text) {
+  Replay replay{.Text = std::move(text)};
+  auto battle = std::make_shared<Battle::BattleInstance>(data);
+  const auto write = [&replay](const std::string& line) { replay.Text += line + "\n"; };
+  Battle::BattleLogger& logger = *battle->BattleLogger;
+  logger.LogItems = Battle::BattleLogItems(int32_t(Battle::BattleLogItems::All) &
+                                           ~int32_t(Battle::BattleLogItems::InitializationData));
+  logger.LogMethod = write;
+  logger.LogErrorMethod = write;
+  Battle::BattleUtils::BattleIsValidWithScoringRule(battle, std::move(inputs), true);  // tells its verdict last
+  replay.VadovModelSeed = battle->VadovModel->Seed();
+  replay.CompressedArray = Engine::Gzip(Engine::Bytes(replay.Text.begin(), replay.Text.end()));
+  return replay;
+}
+
+void BattleLogOnline::LogBattle(const std::shared_ptr<Battle::BattleInstance>& endedBattle, bool sendAnalytics,
+                                const std::string& battleId) {
+  if (!endedBattle || battleId == _idOfLastBattleLog) return;
+  _idOfLastBattleLog = battleId;
+  Engine::Routines::Start(SimulateAndLogBattle(endedBattle, sendAnalytics, battleId));
+}
+
+Engine::Routine BattleLogOnline::SimulateAndLogBattle(std::shared_ptr<Battle::BattleInstance> battle,
+                                                      bool sendAnalytics, std::string battleId) {
+  const Battle::BattleInstanceData& data = battle->InitializationData();
+  std::deque<Battle::BattleValidationInput> inputs;
+  for (const Battle::BattleInput& input : battle->BattleInputs()) {
+    inputs.push_back({int32_t(input.Team), input.CharacterId, input.SkillId});
+  }
+  const Replay replay = co_await Engine::InBackground(
+      [data, inputs, text = "Client\n" + data.ToString() + "\n"] { return PlayAgain(data, inputs, text); });
+  if (replay.CompressedArray.empty()) co_return;
+
+  if (sendAnalytics) {
+    AnalyticsManager::Instance().TrackInvalidBattleLog(std::to_string(replay.VadovModelSeed),
+                                                       Engine::Base64(replay.CompressedArray));
+  }
+  const std::string playerId = AccountSystem::Instance().Owner();
+  TClientBattleLog log;
+  log.BattleId = battleId;
+  log.PlayerId = playerId;
+  log.FileData = replay.CompressedArray;
+  Call<UploadClientBattleLog>(log, {.SendsOnce = true});  // nobody misses it: the player hears of no failure
+  const std::string name = Engine::Format("client_battle_log_{0}_{1}_{2}.txt", playerId, replay.VadovModelSeed,
+                                          int64_t(Engine::Time::Utc().UnixSeconds()));
+  FileIO::WriteAllTextWithDirectory(Engine::Files::Inside(Engine::Device().DataFolder + "/invalid_battle", name),
+                                    replay.Text);
+}
+
+}  // namespace Quib
