@@ -50,6 +50,7 @@ void EndMatchSystem::RaidAttackResponse(const TownRaidStatusMessage& message) {
   if (message.Status != EPlayerRaidState::Ended) return;
   if (!message.Success) {
     WaitingFinishedRequest = false;
+    _endMatchFacade->ResetIsOnEndMatch();
     _uiFlowFacade->SetCrateUiState(UiStateHelper::None);
     _quibStateManager->RequestStateChange(GameState::Home);
     return;

@@ -33,7 +33,7 @@ class IRevengeService : public IClientSubService {
 // Tells the screens of banks what becomes of a crate.
 struct CrateContestProxy {
   static void TellChange(const std::shared_ptr<PlayerItemCrate>& crate, const std::string& localBankId);
-  static void TellRemoval(const std::shared_ptr<PlayerItemCrate>& crate, const std::string& localBankId);
+  static void TellRemoval(const std::shared_ptr<PlayerItemCrate>& crate);  // the player has lost it for good
 };
 
 }  // namespace Quib

@@ -152,7 +152,7 @@ void Facade::HandleStartError(const Client::ErrorResponse& error) {
     const auto crate = _inventoryService->GetItemByPlayerItemId<PlayerItemCrate>(SelectedRaidTarget->SharedCrateId);
     if (crate && refusal == ERROR_RAID_CRATE_ALREADY_OPENED) {
       crate->State = ECrateState::Unknown;
-      CrateContestProxy::TellRemoval(crate, "");
+      CrateContestProxy::TellRemoval(crate);
     }
     _inventoryService->CleanUp();
     _revengeService->RequestCratesList();

@@ -20,6 +20,8 @@ namespace Quib {
 
 using Entry = MatchmakingEntry;
 
+static constexpr int32_t _errorCost = 999'999'999;  // more than anybody has
+
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 static Entry::Strengths TeamOf(const std::vector<Client::TBattleCharacter>& fighters) {
   return ClientBattleUtils::FromBattleCharacters(*Locator().Resolve<GameItemFacade>(), fighters);
@@ -50,17 +52,17 @@ Entry::MatchmakingEntry(const Client::TRevengeInfoResponse& record, const Player
   SetCrate(crate.ItemId, crate.ReadyAtMillis);
 }
 
-// Each full time to open that is left, begun or not, costs the whole price. One that has not begun to open has all before
-// it.
+// Each full time to open, begun or not, costs the whole price. One whose clock has not begun has one before it.
 void Entry::SetCrate(const std::string& crateId, int64_t readyAt) {
   Crate = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICrate>(crateId);
   if (!Crate || Crate->TimeToOpenMillis() < 1) return;
   const int64_t whole = Crate->TimeToOpenMillis();
   const int64_t left = readyAt < 1 ? whole : readyAt - Locator().Resolve<GlobalTimeFacade>()->ServerTime();
   TimeToOpen = int32_t(std::ceil(float(left) / 1000));
-  const auto crates = Locator().Resolve<CrateFacade>(true);
-  const int32_t times = int32_t(std::ceil(float(left) / float(whole)));
-  if (crates && times != 0) CrateOpenCost = times * crates->GetCrateCostToOpen(crateId);
+  const auto times = int64_t(std::ceil(float(left) / float(whole)));
+  if (times < 1) return;  // it is open to him who has it
+  const int64_t price = Locator().Resolve<CrateFacade>()->GetCrateCostToOpen(crateId);
+  CrateOpenCost = int32_t(std::min<int64_t>(times * price, _errorCost));
 }
 
 // ---- The stage of a battle

@@ -135,7 +135,7 @@ void Service::Invalidate(const std::string& crateId, CrateStateHolder& holder) {
   if (!crate) return;
   crate->State = ECrateState::Unknown;
   crate->ContestState = ECrateContestState::Unknown;
-  CrateContestProxy::TellRemoval(crate, holder.LocalBankId);
+  CrateContestProxy::TellRemoval(crate);
   Unblock(crate->ContestantInfo);
 }
 
@@ -150,12 +150,12 @@ void CrateContestProxy::TellChange(const std::shared_ptr<PlayerItemCrate>& crate
   Morvent::MessageRouter::RaiseMessage(CrateContestStateChangedMessage{crate, localBankId});
 }
 
-void CrateContestProxy::TellRemoval(const std::shared_ptr<PlayerItemCrate>& crate, const std::string& localBankId) {
+void CrateContestProxy::TellRemoval(const std::shared_ptr<PlayerItemCrate>& crate) {
   const CrateContestantInfo* own = crate->GetInfoFromAccountId(Me());
   if (!own || own->PlayerBankId.empty()) return;
   const Engine::Ref<InventoryService> inventory = Collaborator();
   if (auto bank = inventory->GetItemByPlayerItemId<PlayerItemBank>(own->PlayerBankId)) bank->HadCrateStolen = true;
-  TellChange(crate, localBankId);
+  TellChange(crate, own->PlayerBankId);
 }
 
 // ---- Who it was
