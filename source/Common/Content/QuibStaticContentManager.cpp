@@ -158,7 +158,7 @@ void QuibStaticContentManager::HandleInitialized(bool wasSuccessful) {
   InitializeStaticContentFinished.Raise(*this, {wasSuccessful});
 }
 
-void QuibStaticContentManager::UpdateStaticContent(const std::string& clientVersion) {
+void QuibStaticContentManager::UpdateStaticContent(const std::string& clientVersion, Engine::Callback<void()> failed) {
   if (!_instanceInitialized) {
     throw Engine::InvalidOperationError("[QuibStaticContentManager::UpdateStaticContent] Instance not initialized!");
   }
@@ -168,9 +168,10 @@ void QuibStaticContentManager::UpdateStaticContent(const std::string& clientVers
   auto update = [this](const std::shared_ptr<const Response>& response) {
     UpdateStaticContent(response ? *response : Response::None());
   };
-  auto tell = [request](const Client::ErrorResponse& error) {
+  auto tell = [request, failed = std::move(failed)](const Client::ErrorResponse& error) {
     Glidan::ServiceFactory::Instance().Resolve<ServiceErrorNotifier>()->NotifyServiceError(
         *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Content, &error, request.get()));
+    failed();
   };
   Client::QuibPlatformFacade::Instance().MakeRequest(
       std::make_shared<Client::GetGameContentVersionConfig>(request, Engine::Bind(this, update), tell),

@@ -26,9 +26,11 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     if (request.SubmissionCounter > _maxRetry) return request.OnErrorCallback(error);  // the newest won't do either
-    if (!_update.IsRunning()) _refused.clear();                                        // left by a game that was reset
+    const bool isUpdating = _update.IsRunning();
+    if (isUpdating && !HasNamedVersion(request)) return request.OnErrorCallback(error);  // the update waits for it
+    if (!isUpdating) _refused.clear();  // left by a game that was reset
     _refused.push_back({request.shared_from_this(), error});
-    if (!_update.IsRunning()) _update = Morvent::EventProxy::StartCoroutine(Update());
+    if (!isUpdating) _update = Morvent::EventProxy::StartCoroutine(Update());
   }
 
  private:
@@ -44,6 +46,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     }
   };
 
+  static bool HasNamedVersion(const Client::Request& request) { return request.Headers.contains("X-Client-DMVersion"); }
   Engine::Routine Update();
   Engine::Routine UpdateCatalogue();
   bool IsInventoryRefused() const;
@@ -64,6 +67,7 @@ struct ContentUpdate : Engine::Object {
     IsSuccess = args.WasSuccessful;
     NeedsRestart = !IsSuccess || std::ranges::any_of(args.UpdatedContentManagers, isEssential);
   }
+  void HandleFailed() { IsOver = NeedsRestart = true; }
   bool IsOver = false, IsSuccess = false, NeedsRestart = false;
 };
 
@@ -76,7 +80,7 @@ Engine::Routine DataModelErrorHandler::Update() {
     auto& manager = QuibStaticContentManager::Instance();
     if (manager.IsInitialized()) {
       manager.UpdateStaticContentFinished.Add(Engine::Bind<&ContentUpdate::HandleFinished>(&content));
-      manager.UpdateStaticContent(Engine::Device().Version);
+      manager.UpdateStaticContent(Engine::Device().Version, Engine::Bind<&ContentUpdate::HandleFailed>(&content));
       co_await Engine::Until([&content] { return content.IsOver; });
     }
     if (content.NeedsRestart) {

@@ -93,6 +93,15 @@ TEST_F(InPlayTest, WhatWasRefusedForAnOldCatalogueIsSentAgain) {
   EXPECT_TRUE(IsHome());
 }
 
+TEST_F(InPlayTest, AnUpdateThatIsRefusedItselfEnds) {
+  Play();
+  Server.Refuse("/", TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, 3);
+  Service->Ask();
+  App->FramesUntil([&] { return Service->Failures == 1; });
+  EXPECT_EQ(Service->Failures, 1);
+  EXPECT_TRUE(UntilRead("The game has to begin anew."));
+}
+
 TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotInIt) {
   Play();
   PublishBundles(Server.Content(), "2");

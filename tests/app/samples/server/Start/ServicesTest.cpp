@@ -52,6 +52,7 @@ const InitializeInventoryFacade::Condition _condition([] { return Engine::Time::
 struct ServicesTest : StartedGame {};
 
 TEST_F(ServicesTest, FacadesComeOnceAllServicesAreReady) {
+  _told.clear();  // by an earlier test's start
   Start();
   App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); });
   auto early = Locator().Resolve<EarlyFacade>();

@@ -1,0 +1,169 @@
+// Days on which much goes wrong at once. In the end the player is home, and all works again.
+#include <random>
+
+#include "client/QuibPlatformFacade.h"
+#include "engine/assets/Scenes.h"
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "protocol/endpoints/player.h"
+#include "protocol/player_accounts.h"
+#include "sdk/core/CorePackage.h"
+#include "source/Common/Content/IStaticContentManager.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Realtime/AbstractPusherService.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Client::TECustomErrorType;
+using Samples::Mishap;
+
+// A feature that asks the server and listens to the player's own channel.
+struct SomeService : AbstractPusherService {
+  using AbstractPusherService::AbstractPusherService;
+  void Initialize() override {}
+  void BindChannelHandlers(Belvox::Channel& channel) override {
+    BindToChannel("news", channel, [this](const std::string&) { ++News; }, 1);
+  }
+  void Ask() {
+    Call<Client::GetPlayer>({.Group = EServiceErrorGroup::PlayerProfile}, [this] { ++Answers; });
+  }
+  int32_t Answers = 0, News = 0;
+};
+
+struct RandomLifeTest : StartedGame {
+  std::mt19937 Random;
+  std::vector<std::string> Paths;  // all that a start asks for
+  std::string Story;
+
+  int32_t Draw(size_t count) { return int32_t(Random() % count); }
+  template <class T>
+  const T& OneOf(const std::vector<T>& things) {
+    return things[size_t(Draw(things.size()))];
+  }
+  static std::string Own() { return "private-player-" + AccountSystem::Instance().Owner(); }
+
+  void Begin(uint32_t seed) {
+    Random.seed(seed);
+    Story.clear();
+    Engine::Log::Clear();
+    Start();
+    ASSERT_TRUE(GoHome());
+    const auto asked = Server.Asked();
+    Paths.assign(asked.begin(), asked.end());
+  }
+
+  using Event = std::pair<const char*, void (*)(RandomLifeTest&)>;
+  static const std::vector<Event>& Events() {
+    static const std::vector<Event> _events{
+        {"spoils",
+         [](RandomLifeTest& life) {
+           static const std::vector<Mishap> _quick{Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
+           life.Server.Spoil(life.Draw(3) ? life.OneOf(life.Paths) : "/", life.OneOf(_quick), 1 + life.Draw(8));
+         }},
+        {"silence", [](RandomLifeTest& life) { life.Server.Spoil(life.OneOf(life.Paths), Mishap::Silence); }},
+        {"refuses",
+         [](RandomLifeTest& life) {
+           static const std::vector<TECustomErrorType> _reasons{
+               TECustomErrorType::ERROR_CLIENT_MAINTENANCE_MODE,
+               TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH,
+               TECustomErrorType::ERROR_EXPIRED_ACCESS_TOKEN,
+               TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION,
+               TECustomErrorType::ERROR_MODEL_LIST_MODELS_VERSION_MISMATCH,
+               TECustomErrorType::ERROR_INVALID_BATTLE,
+               TECustomErrorType::ERROR_FILTER_ITEMS_PERSISTENCE};
+           life.Server.Refuse(life.Draw(3) ? life.OneOf(life.Paths) : "/", life.OneOf(_reasons), 1 + life.Draw(4));
+         }},
+        {"heals", [](RandomLifeTest& life) { life.Server.Heal(); }},
+        {"offline", [](RandomLifeTest&) { Engine::Device().Reachability = Engine::Reachability::None; }},
+        {"online", [](RandomLifeTest&) { Engine::Device().Reachability = Engine::Reachability::Carrier; }},
+        {"expired", [](RandomLifeTest& life) { life.Server.EndLogins(); }},
+        {"cut", [](RandomLifeTest& life) { life.Server.Channel.Cut(); }},
+        {"lost", [](RandomLifeTest& life) { life.Server.Channel.Lose(1 + life.Draw(3)); }},
+        {"pushed",
+         [](RandomLifeTest& life) {
+           static const std::vector<std::string> _news{"{}", "no JSON", R"({"typeVersion":7})", "[[1]]", R"("text")"};
+           life.Server.Channel.Push(Own(), "news", life.OneOf(_news));
+         }},
+        {"reset", [](RandomLifeTest&) { Reset(); }},
+        {"pause", [](RandomLifeTest&) { Engine::Application::SetPause(true); }},
+        {"resume", [](RandomLifeTest&) { Engine::Application::SetPause(false); }},
+        {"link",
+         [](RandomLifeTest&) { Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://settings"); }},
+        {"popup",
+         [](RandomLifeTest&) {
+           Locator().Resolve<QueueService>()->Enqueue(std::make_shared<InterstitialPopupQueueCommand>(
+               "GAME_SETTINGS", EQueuePriority::UIState_InterstitialPopup));
+         }},
+        {"asks",
+         [](RandomLifeTest&) {
+           Client::QuibPlatformFacade::Instance().MakeRequest(
+               std::make_shared<Client::GetPlayer>(std::make_shared<Client::TPlayer>(), nullptr, nullptr));
+         }},
+        {"plays", [](RandomLifeTest& life) { life.GoHome(life.Draw(200)); }}};
+    return _events;
+  }
+
+  // Where he is stuck.
+  static std::string Present() {
+    std::string present = "\nshown:";
+    for (const auto& state : Morvent::UIManager::Instance().CurrentStates()) present += " " + state;
+    for (const auto* label : VisibleTexts::All()) present += " '" + label->Text + "'";
+    present += "\nscenes:";
+    for (const auto* scene : Engine::World::Scenes()) present += " " + scene->Name;
+    present += "\nlogin: " + Engine::EnumName(AccountSystem::Instance().State()) + "\nrequests:";
+    for (const auto& [priority, requests] : Client::QuibPlatformFacade::Instance().Queue()) {
+      for (const auto& request : requests) {
+        present += " " + Engine::TypeName(typeid(*request)) + " " + Engine::EnumName(request->RequestState);
+      }
+    }
+    return present;
+  }
+
+  bool IsWell() {
+    SomeService service(*Locator().Resolve<ClientServices>());
+    service.Ask();
+    if (!App->FramesUntil([&] { return service.Answers == 1; })) return Story += "no answer", false;
+    const auto until = [&](const std::function<bool()>& holds) {
+      for (int32_t frame = 0; frame < 5000 && !holds(); ++frame) App->Frame(), usleep(200);
+      return holds();
+    };
+    if (!until([] { return QuibPusher::Instance().IsPusherStarted(); })) return Story += "no line", false;
+    service.SubscribeToChannel(Own());
+    return until([&, frame = 0]() mutable {
+             if (++frame % 50 == 0) Server.Channel.Push(Own(), "news", "1");
+             return service.News > 0;
+           }) ||
+           (Story += "no news", false);
+  }
+};
+
+TEST_F(RandomLifeTest, WhateverHappensThePlayerIsHomeInTheEnd) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  ContentStallSeconds = 1;
+  const char* only = getenv("LIFE");
+  const uint32_t first = only ? uint32_t(std::atoi(only)) : 1, lives = getenv("LONG_RUNS") ? 100 : only ? 1 : 3;
+  for (uint32_t seed = first; seed < first + lives; ++seed) {
+    Begin(seed);
+    for (int32_t step = 0; step < 30; ++step) {
+      const Event& event = OneOf(Events());
+      Story += std::string(event.first) + " ";
+      event.second(*this);
+      App->Frames(Draw(4) ? Draw(10) : Draw(200));
+    }
+    Story += "| ";
+    Server.Heal();
+    Engine::Device().Reachability = Engine::Reachability::Carrier;
+    Engine::Application::SetPause(false);
+    EXPECT_TRUE(GoHome(8000)) << "life " << seed << ": " << Story << Present();
+    EXPECT_TRUE(IsWell()) << "life " << seed << ": " << Story;
+  }
+}
+
+}  // namespace
+}  // namespace Quib
