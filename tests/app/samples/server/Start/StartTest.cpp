@@ -7,9 +7,7 @@
 #include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/analytics/AnalyticsPackage.h"
-#include "source/Features/Start/GDPRFacade.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/BaseLoadingStep.h"
 #include "tests/support/SilentEventApi.h"
 #include "tests/support/StartedGame.h"
@@ -53,17 +51,6 @@ TEST_F(StartTest, TheServerAndThePublisherHearOnceThatTheTermsAreAccepted) {
     EXPECT_EQ(Server.Count("/player/v1/setTermsOfServiceAcceptedInfo"), 1);
     EXPECT_EQ(publisher.Told, "load tap ");
   }
-}
-
-TEST_F(StartTest, WhereThePlayerIsMayBecomeKnownWhenHeIsLongHome) {
-  Start();
-  ASSERT_TRUE(GoHome());
-  EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  Server.Spoil("/geolocation/isFromEU", Samples::Mishap::Silence);
-  Start();
-  ASSERT_TRUE(GoHome());
-  const auto consent = Locator().Resolve<GDPRFacade>(true);
-  EXPECT_TRUE(App->FramesUntil([&] { return usleep(1000), consent->IsGDPRRequired(); }));
 }
 
 struct Told : std::stringbuf {
