@@ -182,6 +182,11 @@ std::string Do(const std::string& command) {
   if (does == "viewer") {
     return "by " + _wars->GetWarGroupStateInfo()->GetPlayerMapData()->GetNode(node)->NodeBusyInfo.PlayerName;
   }
+  if (does == "wait") {  // so many seconds, as fast as they go
+    const double end = Engine::Time::UnscaledNow() + std::stod(node);
+    _game.App->FramesUntil([end] { return Engine::Time::UnscaledNow() >= end; }, 10'000);
+    return "done";
+  }
   if (does == "claim") {
     return _game.Ask([&](Done done, Done failed) {
       Calls()->ClaimWarResultRewards(event, group, [=](const auto&) { done(); }, failed);
@@ -250,6 +255,20 @@ TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
   for (int32_t i = 0; i < 3; ++i) BeginNextPhase(server);
   EXPECT_EQ(ann.Do("claim"), "done");
   EXPECT_EQ(ann.Do("claim"), "refused");
+}
+
+TEST(WarTest, WhoIsGoneLooksAtNothing) {
+  Samples::SampleServer server;
+  Member ann(server, "ann"), ben(server, "ben");
+  ann.Do("found Owls"), ben.Do("join Owls"), ann.Do("enlist");
+  server.World()->Of<Samples::War>().Alliances.push_back("Foxes");
+  BeginNextPhase(server);
+  EXPECT_TRUE(ComesTo(ann, "phase", "Preparation") && ComesTo(ben, "phase", "Preparation"));
+  EXPECT_EQ(ben.Do("look gate"), "done");
+  EXPECT_TRUE(ComesTo(ann, "viewer gate", "by ben"));
+  ben.Kill();
+  ann.Do("wait 35");
+  EXPECT_EQ(ann.Do("viewer gate"), "by ");
 }
 
 }  // namespace

@@ -1,0 +1,190 @@
+// One player's calls in a war, and what he is told.
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Wars.h"
+#include "engine/core/Json.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/player_gadgets.h"
+#include "protocol/war_queries.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/AllianceWars/AllianceWarsPusherService.h"
+#include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
+#include "source/Features/AllianceWars/WarRankingItems.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "tests/support/MemberGame.h"
+
+namespace Quib {
+namespace {
+
+// The Owls, of whom the player is the leader, against Foxes whom nobody plays.
+struct WarCallsTest : StartedGame {
+  const std::string War = "war_of_the_isles", Group = "war_group";
+  Engine::Ref<AllianceWarsServiceOnline> Calls;
+  std::shared_ptr<AllianceWarsEventData> Event;
+  std::string Told;  // to the caller
+  int32_t Popups = 0;
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Calls = MemberGame::Service<AllianceWarsServiceOnline>();
+    Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([this](const auto&) { ++Popups; });
+    MemberGame::Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls"},
+                                                                 Tells("done"), {});
+    ASSERT_EQ(Answer(), "done");
+    auto world = Server.World();
+    world->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
+    world->Of<Samples::War>().Alliances = {"Foxes"};
+  }
+  Engine::Callback<void()> Tells(const char* text) {
+    return [this, text] { Told += text; };
+  }
+  std::string Answer() {
+    App->FramesUntil([&] { return usleep(200), !Told.empty(); }, 1000);  // the channel takes its time
+    return std::exchange(Told, "");
+  }
+  void Evaluate() {
+    Calls->Evaluate(
+        "Owls",
+        [this](const auto& event) {
+          Event = event;
+          Told = Engine::EnumName(event->Phase);
+        },
+        Tells("none"), Tells("refused"));
+  }
+  void Load() {
+    Calls->GetWarStateData(
+        War, "Owls",
+        [this](const Client::TAllianceWarStateEntry* state, int64_t time) {
+          if (state) Event->SetStateData(*state, time);
+          Told = state ? "loaded" : "none";
+        },
+        Tells("refused"));
+  }
+  void BeginNextPhase() {
+    auto world = Server.World();
+    Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());
+  }
+  WarNodeStateInfo& Node(const std::string& id) { return *Event->GetMapData("Owls")->GetNode(id); }
+  AllianceWarsServiceOnline::NodeListener Takes(const std::string& id) {
+    return [this, id](const Client::TWarNodeState& state, int64_t time) {
+      Told = Node(id).Take(state, time) ? "taken" : "old";
+    };
+  }
+};
+
+TEST_F(WarCallsTest, ALeaderLeadsHisAllianceThroughAWar) {
+  Evaluate();
+  EXPECT_EQ(Answer(), "Enlistment");
+  Calls->Enlist(War, Tells("done"), Tells("refused"));
+  EXPECT_EQ(Answer(), "done");
+  Evaluate();
+  EXPECT_EQ(Answer(), "Preparation");
+  Load();
+  EXPECT_EQ(Answer(), "loaded");
+
+  const auto gadgets = MemberGame::Service<GadgetService>();
+  Calls->AssignToNode(War, Group, "keep", {{1, {"chief"}}, {2, {"judge"}}}, Takes("keep"), Tells("refused"));
+  EXPECT_EQ(Answer(), "taken");
+  EXPECT_TRUE(gadgets->IsBlockedToon("chief") && gadgets->IsBlockedToon("judge"));
+  EXPECT_TRUE(Event->IsCharacterDefending("keep", "judge"));
+  Calls->ReorderDefenders(War, Group, "keep", {2, 1}, Takes("keep"), Tells("refused"));
+  EXPECT_EQ(Answer(), "taken");
+  EXPECT_EQ(Node("keep").DefenderTeams[0]->CharacterIds, std::vector<std::string>{"judge"});
+  Calls->UpdateNodeRestriction(War, Group, "gate", ERoleInAlliance::Coleader, Takes("gate"));
+  EXPECT_EQ(Answer(), "taken");
+  EXPECT_EQ(Node("gate").MinimumDefenderLevel, ERoleInAlliance::Coleader);
+  Calls->RemoveNodeDefenders(War, Group, "keep", Node("keep").Defender, Takes("keep"));
+  EXPECT_EQ(Answer(), "taken");
+  EXPECT_TRUE(Node("keep").DefenderTeams.empty());
+  EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
+
+  const auto coins = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("war_coins"); };
+  const int32_t before = coins();
+  Calls->UpgradeAttackBuff(War, Group, "buff_edge", 120,
+                           [this](const std::string& id, int32_t total) { Told = id + std::to_string(total); }, {});
+  EXPECT_EQ(Answer(), "buff_edge120");
+  EXPECT_EQ(coins(), before - 120);
+  Calls->GetWarLog(
+      EAllianceWarsPhase::Preparation, Group, INT64_MAX,
+      [this](const Client::TAllianceWarLogResponse& log) {
+        for (const auto& entry : log.WarLogs) Told += std::to_string(int32_t(entry.LogType));
+      },
+      Tells("refused"));
+  EXPECT_EQ(Answer(), "6201");
+}
+
+TEST_F(WarCallsTest, ScoresAndRewardsComeAtTheEnd) {
+  Server.World()->Of<Samples::War>().Alliances = {"Foxes", "Owls"};
+  for (int32_t i = 0; i < 2; ++i) BeginNextPhase();
+  {
+    auto world = Server.World();
+    auto& invasion = world->Of<Samples::War>().Invasions.back();
+    invasion.ScoreA->Wins = 1;  // of the Foxes
+    invasion.ScoreB->Wins = 3;
+  }
+  Evaluate();
+  EXPECT_EQ(Answer(), "Invasion1");
+  Load();
+  EXPECT_EQ(Answer(), "loaded");
+  const auto result = [&](int32_t invasion) {
+    Calls->GetInvasionResult(War, Group, invasion, "Owls", [this](const auto& result) {
+      Told = result ? result->EnemyAllianceId + std::to_string(result->PlayerScore.Wins) : "none";
+    });
+    return Answer();
+  };
+  EXPECT_EQ(result(1), "Foxes3");
+  EXPECT_EQ(result(2), "none");
+  Calls->GetOverallScore(War, Group, Event->StateData()->WarGroup->Alliances, 10, [this](const auto& score) {
+    for (const auto& row : score->AlliancesRanking) Told += row->AllianceId;
+    Told += std::to_string(score->PlayersRanking.size());
+  });
+  EXPECT_EQ(Answer(), "OwlsFoxes1");
+  Calls->RequestPlayerState(War, Group, [this](int32_t coins) { Told = std::to_string(coins); });
+  EXPECT_EQ(Answer(), "0");
+
+  const auto claim = [&] {
+    Calls->ClaimWarResultRewards(
+        War, Group, [this](const auto& drops) { Told = std::to_string(drops.size()); }, Tells("refused"));
+    return Answer();
+  };
+  EXPECT_EQ(claim(), "refused");  // it is still fought
+  for (int32_t i = 0; i < 3; ++i) BeginNextPhase();
+  EXPECT_EQ(claim(), "1");
+  const int32_t popups = Popups;
+  Calls->ForceNotifyStartNodeAttackError();
+  App->Frame();
+  EXPECT_EQ(Popups, popups + 1);
+}
+
+TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
+  Server.World()->Of<Samples::War>().Alliances = {"Foxes", "Owls"};
+  BeginNextPhase();
+  Evaluate();
+  EXPECT_EQ(Answer(), "Preparation");
+  const auto news = MemberGame::Service<AllianceWarsPusherService>();
+  const std::string channel = Samples::ChannelOf("Owls");
+  news->OnMessageReceived.Add([this](const AllianceWarsMessage& message) {
+    Told += "heard";
+    if (Event->StateData()) Node(message.NodeId).Take(*message.NodeState, message.Timestamp);
+  });
+  news->OnSubscribeSuccess.Add([this](const std::string&) { Told += "listens"; });
+  news->Start(channel);
+  ASSERT_EQ(Answer(), "listens");
+  Server.Channel.Push(channel, "alliance-war-assign-team",
+                      Engine::Json::Write(Engine::ValueMap{{"timestamp", Server.Time() + 60'000},
+                                                           {"nodeId", "gate"},
+                                                           {"nodeState", Engine::ValueMap{{"defenderId", "ben"}}}}));
+  EXPECT_EQ(Answer(), "heard");
+  Load();
+  EXPECT_EQ(Answer(), "loadedheard");
+  EXPECT_EQ(Node("gate").Defender, "ben");
+
+  news->Start(Samples::ChannelOf("Bears"));  // another alliance: the old one is heard no more
+  EXPECT_TRUE(App->FramesUntil([&] { return usleep(200), Server.Channel.Listeners(channel) == 0; }, 1000));
+}
+
+}  // namespace
+}  // namespace Quib
