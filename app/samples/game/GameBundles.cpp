@@ -43,7 +43,8 @@ void PublishBundles(ContentHost& host, const std::string& version, const std::st
   auto battle = BattleDataImporter::Import(battleFolder, folder + "/battle");
   Publish(host, version, Types::SkillsBundles, {{"staticcontent/skillbundle", battle.Skills}}, folder);
   Publish(host, version, Types::StatsBundles, {{"staticcontent/statsbundle", battle.Stats}}, folder);
-  Publish(host, version, Types::FtueBundles, {}, folder);
+  Publish(host, version, Types::FtueBundles,
+          {{AssetBundlePaths::FTUE_BUNDLE_PATH, {"Assets/Samples/game/ftue_models.asset"}}}, folder);
   Engine::Files::Delete(folder);
 }
 

@@ -28,6 +28,7 @@ struct AssetBundlePaths {
   static constexpr const char* CityBuilderCharacterAnimationBundleName = "animations/city_builder/";
   static constexpr const char* STATS_BUNDLE_PATH = "staticcontent/statsbundle";
   static constexpr const char* SKILLS_BUNDLE_PATH = "staticcontent/skillbundle";
+  static constexpr const char* FTUE_BUNDLE_PATH = "staticcontent/ftuebundle";
   static constexpr const char* SPECIAL_BUFF_VFX_DEPENDENCIES = "_SpecialBuffVFXDependenciesSO";  // a data asset
 
   // Folders

@@ -18,21 +18,15 @@ struct CharactersSlotsData {
   std::map<std::string, std::vector<LiveOpsCharacter>> Override;  // by slot; these come first
 
   CharactersSlotsData() = default;
-  explicit CharactersSlotsData(const Client::THomeScreenSlotResponse& /*record*/) {
-    Engine::NotBuilt("CharactersSlotsData");
-  }
-  std::vector<std::string> GetOverrideCharacters(const std::string& /*slotId*/) const {
-    Engine::NotBuilt("CharactersSlotsData::GetOverrideCharacters");
-  }
+  explicit CharactersSlotsData(const Client::THomeScreenSlotResponse& record);
+  std::vector<std::string> GetOverrideCharacters(const std::string& slotId) const;  // in the order of their priority
 };
 
 class HomeScreenServiceOnline : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
   void Initialize() override { Status = EStatus::Ready; }
-  void GetCharacterSlots(Engine::Callback<void(const CharactersSlotsData&)> /*known*/) {
-    Engine::NotBuilt("HomeScreenServiceOnline::GetCharacterSlots");
-  }
+  void GetCharacterSlots(Engine::Callback<void(const CharactersSlotsData&)> known);
 };
 
 }  // namespace Quib

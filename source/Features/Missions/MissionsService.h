@@ -7,6 +7,7 @@ namespace Quib {
 namespace Client {
 struct TMissionsAssignToonsResponse;
 struct TMissionsClaimRewardsResponse;
+struct TMissionsEvaluateResponse;
 struct TMissionsQuickClaimRewardsResponse;
 }  // namespace Client
 class IdleMission;
@@ -21,22 +22,25 @@ class MissionsService : public IClientSubService {
 
   Engine::Event<> OnEvaluateCallback;
 
-  void RequestEvaluate(Evaluated /*evaluated*/, Done /*failed*/) {
-    Engine::NotBuilt("MissionsService::RequestEvaluate");
-  }
-  void RequestAssignToons(const std::string& /*eventKey*/, int64_t /*assignTimestamp*/,
-                          const std::map<int32_t, std::string>& /*characterIds*/,
-                          AnswerListener<Client::TMissionsAssignToonsResponse> /*assigned*/, Done /*failed*/) {
-    Engine::NotBuilt("MissionsService::RequestAssignToons");
-  }
-  void RequestMissionClaim(const std::string& /*eventKey*/, int64_t /*claimTimestamp*/,
-                           AnswerListener<Client::TMissionsClaimRewardsResponse> /*claimed*/, Done /*failed*/) {
-    Engine::NotBuilt("MissionsService::RequestMissionClaim");
-  }
-  void RequestQuickClaim(const std::string& /*eventKey*/, int64_t /*claimTimestamp*/,
-                         AnswerListener<Client::TMissionsQuickClaimRewardsResponse> /*claimed*/, Done /*failed*/) {
-    Engine::NotBuilt("MissionsService::RequestQuickClaim");
-  }
+  void RequestEvaluate(Evaluated evaluated, Done failed);  // all who ask meanwhile get the same answer
+  void RequestAssignToons(const std::string& eventKey, int64_t assignTimestamp,
+                          const std::map<int32_t, std::string>& characterIds,
+                          AnswerListener<Client::TMissionsAssignToonsResponse> assigned, Done failed);
+  void RequestMissionClaim(const std::string& eventKey, int64_t claimTimestamp,
+                           AnswerListener<Client::TMissionsClaimRewardsResponse> claimed, Done failed);
+  void RequestQuickClaim(const std::string& eventKey, int64_t claimTimestamp,
+                         AnswerListener<Client::TMissionsQuickClaimRewardsResponse> claimed, Done failed);
+
+ private:
+  struct Caller {
+    Evaluated Told;
+    Done Failed;
+  };
+  void TakeEvaluation(const Client::TMissionsEvaluateResponse& answer);
+  void TellFailure();
+
+  std::vector<Caller> _callers;  // of the evaluation that is on its way
+  std::shared_ptr<IdleMission> _currentIdleMission;
 };
 
 }  // namespace Quib

@@ -1,35 +1,44 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
-#include "engine/core/Error.h"
+#include "engine/core/Any.h"
 
 namespace Quib {
 
+class TutorialRequestManager;
+class TutorialServiceOnline;
 struct TutorialModelsContent;
 struct TutorialStepEntry;
+enum class ETutorialStepType : int32_t;
 
 // Steps that follow each other.
 class TutorialGroup : public Engine::Object {
  public:
   using Step = std::shared_ptr<const TutorialStepEntry>;
+  using Steps = std::vector<Step>;
+  using StepsByName = Engine::OrderedMap<std::string, Step>;
 
   Step FirstStepEntry;
   bool IsOnRailsGroup = false;  // the first tutorial, which the player can't leave
 
-  bool IsAfterStep(const std::string& /*currentStep*/, int32_t /*currentConfig*/, const std::string& /*step*/,
-                   int32_t /*config*/) const {
-    Engine::NotBuilt("TutorialGroup::IsAfterStep");
-  }
-  Step GetStepWithKey(int32_t /*key*/) const { Engine::NotBuilt("TutorialGroup::GetStepWithKey"); }  // none: not here
+  TutorialGroup(Step firstStepEntry, const StepsByName& allSteps);
+  const Steps& StepSequence() const { return _stepSequence; }
+  // Whether somebody at that moment of `currentStep` has come to that moment of `step`.
+  bool IsAfterStep(const std::string& currentStep, int32_t currentConfig, const std::string& step,
+                   int32_t config) const;
+  Step GetStepWithKey(int32_t key) const;  // none: not here
+
+ private:
+  Steps _stepSequence;
 };
 
 // Where the player is in the tutorial, and which groups he has finished.
 class TutorialGroupsController : public Engine::Object {
  public:
   using Step = TutorialGroup::Step;
+  using Steps = TutorialGroup::Steps;
   using Group = std::shared_ptr<TutorialGroup>;
 
   std::vector<Group> Groups;  // not finished when the game started
@@ -38,31 +47,37 @@ class TutorialGroupsController : public Engine::Object {
   int32_t CurrentStepConfig = 0;        // the moment of the step
   bool EarlySyncAccountCalled = false;  // the server has been told of the end already
 
-  bool StartTutorialStep(const Step& /*step*/) { Engine::NotBuilt("TutorialGroupsController::StartTutorialStep"); }
-  void StartOnRailsTutorial() { Engine::NotBuilt("TutorialGroupsController::StartOnRailsTutorial"); }
-  void AdvanceTutorial() { Engine::NotBuilt("TutorialGroupsController::AdvanceTutorial"); }
-  void AdvanceTutorial(int32_t /*stepKey*/) { Engine::NotBuilt("TutorialGroupsController::AdvanceTutorial"); }
-  void CompleteCurrentGroup() { Engine::NotBuilt("TutorialGroupsController::CompleteCurrentGroup"); }
-  void SetOnRailsTutorialCompleted() { Engine::NotBuilt("TutorialGroupsController::SetOnRailsTutorialCompleted"); }
-  bool HasContextualCompleted(int32_t /*stepKey*/) const {
-    Engine::NotBuilt("TutorialGroupsController::HasContextualCompleted");
-  }
-  bool IsOnRailsCompleted() const { Engine::NotBuilt("TutorialGroupsController::IsOnRailsCompleted"); }
-  bool CanStart(const TutorialGroup& /*group*/) const { Engine::NotBuilt("TutorialGroupsController::CanStart"); }
-  std::vector<Step> GetOnRailsSequence() const { Engine::NotBuilt("TutorialGroupsController::GetOnRailsSequence"); }
-  std::vector<Step> GetContextualSteps() const { Engine::NotBuilt("TutorialGroupsController::GetContextualSteps"); }
-};
+  TutorialGroupsController(const TutorialModelsContent& models, TutorialServiceOnline& service);
+  const TutorialGroup::StepsByName& StepsDictionary() const { return _steps; }
 
-// Which marked parts of the scenes are awake. Who is, stays so.
-class TutorialMarkersController : public Engine::Object {
- public:
-  bool UpdateMarkerActivation(const std::string& /*marker*/) {
-    Engine::NotBuilt("TutorialMarkersController::UpdateMarkerActivation");
-  }
-  bool HasMarkerConfig(const std::string& /*marker*/) const {
-    Engine::NotBuilt("TutorialMarkersController::HasMarkerConfig");
-  }
-  void UpdateActivationConfigs() { Engine::NotBuilt("TutorialMarkersController::UpdateActivationConfigs"); }
+  bool StartTutorialStep(const Step& step);  // the first one of an open group; one group at a time
+  void StartOnRailsTutorial();               // where the player has left it
+  void AdvanceTutorial();                    // to the next moment, else the next step, else to the end
+  void AdvanceTutorial(const std::string& stepName);
+  void CompleteCurrentGroup() { CompleteGroup(CurrentGroup); }
+  void SetOnRailsTutorialCompleted();
+
+  bool HasContextualCompleted(int32_t stepKey) const;  // of the group's first step
+  bool HasCompletedOnRails() const;                    // on this device
+  bool IsOnRailsCompleted();                           // one that can't start is completed by the question
+  bool CanStart(const TutorialGroup& group) const;
+  Steps GetOnRailsSequence() const;
+  Steps GetContextualSteps() const;
+
+ private:
+  void CreateTutorialGroups();
+  Group GetOnRailsGroup() const;  // none: it is finished
+  bool IsCompleted(const TutorialGroup& group) const;
+  bool StartTutorialStepAndGroup(const Step& step, const Group& group);
+  void GoTo(const Step& step);
+  void CallAnalyticsForSkippedSteps(const Step& from);
+  void CompleteGroup(const Group& group);
+  void SendCompletedGroupMessage(ETutorialStepType stepType);
+
+  TutorialGroup::StepsByName _steps;  // in the order of the content
+  std::vector<Group> _completedGroups;
+  Engine::Ref<TutorialRequestManager> _tutorialRequestManager;
+  Engine::Ref<TutorialServiceOnline> _tutorialService;
 };
 
 }  // namespace Quib

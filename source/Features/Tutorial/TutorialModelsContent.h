@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/DataAsset.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
 
 namespace Quib {
@@ -15,13 +16,17 @@ struct FeatureMarkerConfig {
   RECORD(FeatureMarkerConfig)
 };
 
-// The whole tutorial as it is authored.
-struct TutorialModelsContent {
+// The whole tutorial as it is authored. It lies in a bundle of its own, which is fetched or ships with the game.
+struct TutorialModelsContent : Engine::DataAsset {
+  static constexpr const char* AssetName = "ftue_models";
+
   std::string TutorialVersion;
   std::vector<TutorialStepEntry> StepConfigList;
   std::vector<Quib::MarkerConfig> MarkerConfig;
   std::vector<Quib::FeatureMarkerConfig> FeatureMarkerConfig;
-  RECORD(TutorialModelsContent)
+
+  static std::shared_ptr<const TutorialModelsContent> LoadContentFromDisk();  // null: it is missing or damaged
+  DESCRIBED(TutorialModelsContent)
 };
 
 }  // namespace Quib

@@ -3,10 +3,9 @@
 #include <optional>
 
 #include "source/Features/Tutorial/TutorialStepConfig.h"
+#include "source/Game/Services/TutorialFinishedMessage.h"
 
 namespace Quib {
-
-ENUM(ETutorialStepType, Basics = 0, Intro = 1, Contextual = 2);
 
 // Something that must be so of the player's state: a class that can tell, and its settings.
 struct StepRequirement {

@@ -288,14 +288,4 @@ void AnalyticsManager::TrackCompleteTutorialEvent(const TutorialEvent& event) {
                       {"ftue_version", event.Version}});
 }
 
-void AnalyticsManager::TrackCompleteTutorialSubstep(const TutorialStepEntry&, int32_t, const std::string&, bool) {
-  Engine::NotBuilt("AnalyticsManager::TrackCompleteTutorialSubstep");
-}
-void AnalyticsManager::TrackBeginTutorialCookieStep(const TutorialStepEntry&, int64_t, int64_t) {
-  Engine::NotBuilt("AnalyticsManager::TrackBeginTutorialCookieStep");
-}
-void AnalyticsManager::TrackCompleteTutorialCookieStep(const TutorialStepEntry&, int64_t, int64_t) {
-  Engine::NotBuilt("AnalyticsManager::TrackCompleteTutorialCookieStep");
-}
-
 }  // namespace Quib

@@ -12,7 +12,6 @@ namespace Quib {
 
 struct BaseServiceError;
 struct ErrorNotificationMessage;
-struct TutorialStepEntry;
 enum class EStoreIdentifier : int32_t;
 
 // What the game tells of itself: to the publisher's analytics, and to Firebase where the device has it.
@@ -79,10 +78,6 @@ class AnalyticsManager : public Engine::Object, public Morvent::Singleton<Analyt
 
   // ---- Tutorial
   void TrackCompleteTutorialEvent(const TutorialEvent& event);
-  void TrackCompleteTutorialSubstep(const TutorialStepEntry& step, int32_t substep, const std::string& version,
-                                    bool isSkipped);
-  void TrackBeginTutorialCookieStep(const TutorialStepEntry& step, int64_t startTime, int64_t endTime);
-  void TrackCompleteTutorialCookieStep(const TutorialStepEntry& step, int64_t startTime, int64_t endTime);
 
   // ---- How long the server takes, in seconds
   void TrackApiRequest(const std::string& relativePath, float seconds, uint64_t downloadedBytes);

@@ -98,7 +98,7 @@ void ClientServices::AnalyticsUpdate() {
   if (!_initialized || _analyticsInitialized) return;
   for (const char* key :
        {"GlobalTimeService", "IGacha", "IRevengeService", "StoreService", "IPeriodicReward", "BaseCrateDeliveryService",
-        "IBattleLog", "ChatMessageStorageService", "ChatServiceOnline", "ITutorialService"}) {
+        "IBattleLog", "ChatMessageStorageService", "ChatServiceOnline", "TutorialServiceOnline"}) {
     if (auto service = Named(key); service && !service->AnalyticsInitComplete) return;
   }
   bool isSuccess =

@@ -1,0 +1,219 @@
+#include "source/Features/Tutorial/TutorialGroupsController.h"
+
+#include <set>
+
+#include "engine/core/Text.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/Tutorial/TutorialMessages.h"
+#include "source/Features/Tutorial/TutorialModelsContent.h"
+#include "source/Features/Tutorial/TutorialRequestManager.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
+
+namespace Quib {
+
+using Controller = TutorialGroupsController;
+using Group = Controller::Group;
+using Step = Controller::Step;
+using Preferences = PlayerPrefsPersistenceService;
+using enum EPersistentDataKey;
+
+static constexpr char _completedStepsListSeparator = ';';
+
+static Step Find(const TutorialGroup::StepsByName& steps, const std::string& name) {
+  const auto found = steps.find(name);
+  return found == steps.end() ? nullptr : found->second;
+}
+
+// ---- Groups
+
+TutorialGroup::TutorialGroup(Step firstStepEntry, const StepsByName& allSteps)
+    : FirstStepEntry(std::move(firstStepEntry)) {
+  for (Step step = FirstStepEntry; step; step = Find(allSteps, step->NextStep)) {
+    if (std::ranges::find(_stepSequence, step) != _stepSequence.end()) break;  // it leads back into itself
+    _stepSequence.push_back(step);
+    IsOnRailsGroup |= step->StepType == ETutorialStepType::Intro;
+  }
+}
+
+bool TutorialGroup::IsAfterStep(const std::string& currentStep, int32_t currentConfig, const std::string& step,
+                                int32_t config) const {
+  if (Engine::CompareText(currentStep, step, true) == 0) return currentConfig >= config;
+  for (const Step& one : _stepSequence) {
+    if (one->TutorialStep == currentStep) return false;
+    if (one->TutorialStep == step) return true;
+  }
+  return false;
+}
+
+Step TutorialGroup::GetStepWithKey(int32_t key) const {
+  const auto found = std::ranges::find(_stepSequence, key, [](const Step& step) { return step->Key; });
+  return found == _stepSequence.end() ? nullptr : *found;
+}
+
+// ---- What there is
+
+Controller::TutorialGroupsController(const TutorialModelsContent& models, TutorialServiceOnline& service)
+    : _tutorialRequestManager(Glidan::ServiceFactory::Instance().Resolve<TutorialRequestManager>(true)),
+      _tutorialService(service) {
+  for (const TutorialStepEntry& entry : models.StepConfigList) {
+    _steps[entry.TutorialStep] = std::make_shared<const TutorialStepEntry>(entry);
+  }
+  CreateTutorialGroups();
+}
+
+void Controller::CreateTutorialGroups() {
+  const std::vector<std::string> completed =
+      Preferences::GetStringArray(TutorialCompletedStepsIds, _completedStepsListSeparator);
+  std::set<std::string> followers;
+  for (const auto& [name, step] : _steps) followers.insert(step->NextStep);
+  for (const auto& [name, step] : _steps) {
+    if (followers.contains(name)) continue;
+    const bool isCompleted = std::ranges::find(completed, name) != completed.end();
+    (isCompleted ? _completedGroups : Groups).push_back(std::make_shared<TutorialGroup>(step, _steps));
+  }
+}
+
+Group Controller::GetOnRailsGroup() const {
+  const auto found = std::ranges::find(Groups, true, &TutorialGroup::IsOnRailsGroup);
+  return found == Groups.end() ? nullptr : *found;
+}
+
+Controller::Steps Controller::GetOnRailsSequence() const {
+  const Group group = GetOnRailsGroup();
+  return group ? group->StepSequence() : Steps();
+}
+
+Controller::Steps Controller::GetContextualSteps() const {
+  Steps steps;
+  for (const auto& [name, step] : _steps) {
+    if (step->StepType == ETutorialStepType::Contextual) steps.push_back(step);
+  }
+  return steps;
+}
+
+// ---- What is completed
+
+bool Controller::IsCompleted(const TutorialGroup& group) const {
+  return std::ranges::any_of(_completedGroups, [&](const Group& one) { return one.get() == &group; });
+}
+bool Controller::HasCompletedOnRails() const {
+  return std::ranges::any_of(_completedGroups, &TutorialGroup::IsOnRailsGroup);
+}
+bool Controller::HasContextualCompleted(int32_t stepKey) const {
+  return std::ranges::any_of(_completedGroups,
+                             [stepKey](const Group& group) { return group->FirstStepEntry->Key == stepKey; });
+}
+
+bool Controller::CanStart(const TutorialGroup& group) const {
+  return !IsCompleted(group) && group.FirstStepEntry->StepData.RecoveryData.CanStart();
+}
+
+bool Controller::IsOnRailsCompleted() {
+  if (Preferences::GetBool(FtueMarkedAsCompletedInBackend) || HasCompletedOnRails()) return true;
+  const Group group = GetOnRailsGroup();
+  if (group && CanStart(*group)) return false;
+  if (group) SetOnRailsTutorialCompleted();
+  return true;
+}
+
+// At once on the disk: a device may end the game at any time.
+void Controller::CompleteGroup(const Group& group) {
+  if (!group || IsCompleted(*group)) return;
+  _completedGroups.push_back(group);
+  std::string names;
+  for (const Group& one : _completedGroups) names += one->FirstStepEntry->TutorialStep + _completedStepsListSeparator;
+  Preferences::SetString(TutorialCompletedStepsIds, names);
+  Preferences::Save();
+}
+
+void Controller::SetOnRailsTutorialCompleted() {
+  if (_tutorialRequestManager) _tutorialRequestManager->RemoveTutorialRequestExecutor();
+  if (!EarlySyncAccountCalled) {
+    CompleteGroup(GetOnRailsGroup());
+    _tutorialService->RequestTutorialCompletion({});
+  }
+  CurrentGroup = nullptr;
+  SendCompletedGroupMessage(ETutorialStepType::Basics);
+}
+
+void Controller::SendCompletedGroupMessage(ETutorialStepType stepType) {
+  Morvent::MessageRouter::RaiseMessage(TutorialFinishedMessage{stepType});
+  Morvent::MessageRouter::RaiseMessage(TutorialUpdateMessage());
+}
+
+// ---- Beginning
+
+bool Controller::StartTutorialStepAndGroup(const Step& step, const Group& group) {
+  if (CurrentStep || IsCompleted(*group)) return false;
+  CurrentGroup = group;
+  CurrentStep = step;
+  CurrentStepConfig = 0;
+  return true;
+}
+
+bool Controller::StartTutorialStep(const Step& step) {
+  const auto group = std::ranges::find(Groups, step, &TutorialGroup::FirstStepEntry);
+  if (group == Groups.end() || !StartTutorialStepAndGroup(step, *group)) return false;
+  if (step->StepType == ETutorialStepType::Contextual) CompleteCurrentGroup();  // it is offered only once
+  return true;
+}
+
+void Controller::StartOnRailsTutorial() {
+  const Group group = GetOnRailsGroup();
+  if (!group) return;
+  const bool wasLeft = Preferences::HasSavedData(TutorialOnRailsRecoveryStepKey);
+  const Step left = wasLeft ? group->GetStepWithKey(Preferences::GetInt(TutorialOnRailsRecoveryStepKey)) : nullptr;
+  StartTutorialStepAndGroup(left ? left : group->FirstStepEntry, group);
+}
+
+// ---- Going on
+
+void Controller::GoTo(const Step& step) {
+  CurrentStep = step;
+  CurrentStepConfig = 0;
+  if (!step || !CurrentGroup->IsOnRailsGroup || !step->StepData.CanResumeTutorial) return;
+  Preferences::SetInt(TutorialOnRailsRecoveryStepKey, step->Key);
+  Preferences::Save();
+}
+
+void Controller::AdvanceTutorial() {
+  if (!CurrentGroup) return;
+  if (CurrentStep && CurrentStepConfig + 1 < int32_t(CurrentStep->StepData.Configurations.size())) {
+    ++CurrentStepConfig;
+    return;
+  }
+  const auto& sequence = CurrentGroup->StepSequence();
+  const auto place = std::ranges::find(sequence, CurrentStep);
+  GoTo(place == sequence.end() || place + 1 == sequence.end() ? nullptr : place[1]);
+  if (CurrentStep) return;
+  if (CurrentGroup->IsOnRailsGroup) {
+    SetOnRailsTutorialCompleted();
+  } else {
+    SendCompletedGroupMessage(ETutorialStepType::Contextual);
+    CurrentGroup = nullptr;
+  }
+}
+
+void Controller::AdvanceTutorial(const std::string& stepName) {
+  const Step step = Find(_steps, stepName);
+  if (!CurrentGroup || !step) return;
+  const Step before = CurrentStep;
+  GoTo(step);
+  CallAnalyticsForSkippedSteps(before);
+}
+
+// From there to the current one, in the order of the content.
+void Controller::CallAnalyticsForSkippedSteps(const Step& from) {
+  bool isSkipped = false;
+  for (const auto& [name, step] : _steps) {
+    if (step == CurrentStep) return;
+    isSkipped |= step == from;
+    if (!isSkipped || _tutorialService->IsStepCompleted(*step)) continue;
+    const auto moments = int32_t(step->StepData.Configurations.size());
+    for (int32_t i = 0; i < moments; ++i) _tutorialService->RequestTutorialStepComplete(step, i, true);
+  }
+}
+
+}  // namespace Quib

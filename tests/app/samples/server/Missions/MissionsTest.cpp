@@ -1,0 +1,67 @@
+// Missions on which characters go by themselves, and who stands around at home.
+#include "protocol/error_codes.h"
+#include "protocol/mission_requests.h"
+#include "source/Features/Home/HomeScreenServiceOnline.h"
+#include "source/Features/Missions/MissionsService.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+struct MissionsTest : StartedGame {
+  std::string Told;
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  template <class T>
+  static Engine::Ref<T> Service() {
+    return Locator().Resolve<ClientServices>()->Get<T>();
+  }
+  Engine::Callback<void()> Tells(const char* text) {
+    return [this, text] { Told += text; };
+  }
+  std::string Answer() {
+    App->FramesUntil([&] { return !Told.empty(); }, 500);
+    return std::exchange(Told, "");
+  }
+};
+
+TEST_F(MissionsTest, WhoAsksWhileOthersWaitIsAnsweredWithThem) {
+  const auto missions = Service<MissionsService>();
+  Server.Refuse("/missions/evaluate", Client::TECustomErrorType::ERROR_RECIPE_INVALID_PARAMETERS);
+  missions->RequestEvaluate({}, Tells("first "));
+  missions->RequestEvaluate({}, Tells("second "));
+  EXPECT_EQ(Answer(), "first second ");
+  EXPECT_EQ(Server.Count("/missions/evaluate"), 1);
+}
+
+TEST_F(MissionsTest, AClaimBringsWhatTheServerGives) {
+  const auto missions = Service<MissionsService>();
+  missions->RequestAssignToons("expedition_1", 0, {{1, "chief"}, {2, "judge"}}, Tells("assigned"), Tells("refused"));
+  EXPECT_EQ(Answer(), "assigned");
+  const auto before = OwnAmounts(Server);
+  missions->RequestMissionClaim("expedition_1", 0, Tells("claimed"), Tells("refused"));
+  EXPECT_EQ(Answer(), "claimed");
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  EXPECT_EQ(OwnAmounts(Server).at("gold"), before.at("gold") + 50);
+  missions->RequestQuickClaim("another", 0, Tells("claimed"), Tells("refused"));
+  EXPECT_EQ(Answer(), "refused");
+}
+
+TEST_F(MissionsTest, AtHomeCharactersOfEventsComeFirst) {
+  CharactersSlotsData slots;
+  Service<HomeScreenServiceOnline>()->GetCharacterSlots([&](const CharactersSlotsData& known) {
+    slots = known;
+    Told = "known";
+  });
+  EXPECT_EQ(Answer(), "known");
+  EXPECT_EQ(slots.GetOverrideCharacters("gate"), (std::vector<std::string>{"sage", "judge", "wall"}));
+  EXPECT_EQ(slots.Default["gate"], (std::set<std::string>{"chief", "judge"}));
+  EXPECT_TRUE(slots.GetOverrideCharacters("fountain").empty());
+}
+
+}  // namespace
+}  // namespace Quib

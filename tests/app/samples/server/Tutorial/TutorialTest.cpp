@@ -1,0 +1,127 @@
+// The first tutorial out of its bundle, played by the service's operations, as the screens will do it.
+#include "app/samples/game/VisibleTexts.h"
+#include "app/samples/server/Inventory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Features/Tutorial/TutorialMessages.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
+#include "source/Features/Tutorial/TutorialStepEntry.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct TutorialTest : StartedGame {
+  Engine::Ref<TutorialServiceOnline> Service;
+  Engine::Ref<TutorialGroupsController> Groups;
+  std::string Finished;
+
+  TutorialTest() { Tags() = {}; }  // a new player
+  std::vector<std::string>& Tags() {
+    auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
+    return items.PlayerTutorialConfigListResponse->PlayerTutorialConfigList.at(0).CompletedGroupTags;
+  }
+  void Begin() {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Service = Locator().Resolve<ClientServices>()->Get<TutorialServiceOnline>();
+    Groups = Service->GetGroupsController();
+    Morvent::MessageRouter::AddListener<TutorialFinishedMessage>(
+        [this](const TutorialFinishedMessage& message) { Finished += Engine::EnumName(message.StepType); });
+  }
+  std::string Place() const {
+    return Groups->CurrentStep ? Groups->CurrentStep->TutorialStep + std::to_string(Groups->CurrentStepConfig) : "none";
+  }
+  void Advance() {
+    const auto step = Groups->CurrentStep;
+    Service->RequestTutorialStepComplete(step, Groups->CurrentStepConfig, false);
+    Groups->AdvanceTutorial();
+    if (Groups->CurrentStep && Groups->CurrentStep != step) Service->RequestTutorialStepStart(Groups->CurrentStep);
+  }
+};
+
+TEST_F(TutorialTest, ARestartGoesOnWhereThePlayerWas) {
+  Begin();
+  EXPECT_FALSE(Groups->IsOnRailsCompleted());
+  Groups->StartOnRailsTutorial();
+  std::string way;
+  for (int32_t i = 0; i < 4; ++i, Advance()) way += Place() + " ";
+  EXPECT_EQ(way, "intro0 first_battle0 first_battle1 first_battle2 ");
+  Begin();
+  Groups->StartOnRailsTutorial();
+  for (way.clear(); Groups->CurrentStep; Advance()) way += Place() + " ";
+  EXPECT_EQ(way, "first_crate0 first_potion0 first_potion1 ");
+  EXPECT_EQ(Finished, "Basics");
+  EXPECT_TRUE(Groups->IsOnRailsCompleted());
+  App->FramesUntil([&] { return !Tags().empty(); });
+  EXPECT_TRUE(App->FramesUntil([&] { return Service->OnRailsTutorialCompleted(); }));
+  Begin();
+  App->Frames(30);
+  EXPECT_EQ(Server.Count("/tutorial/markAsComplete"), 1);
+}
+
+TEST_F(TutorialTest, WhatIsJumpedOverOrSkippedCountsAsDone) {
+  Begin();
+  Groups->StartOnRailsTutorial();
+  Groups->AdvanceTutorial("first_potion");
+  EXPECT_EQ(Place(), "first_potion0");
+  std::string done;
+  for (const auto& step : Groups->GetOnRailsSequence()) done += Service->IsStepCompleted(*step) ? "yes " : "no ";
+  EXPECT_EQ(done, "yes yes yes no ");
+  Service->RequestTutorialStepSkip(Groups->CurrentStep, {});
+  EXPECT_EQ(Place(), "none");
+  EXPECT_EQ(Finished, "Basics");
+}
+
+struct TutorialEndTest : TutorialTest, testing::WithParamInterface<Mishap> {};
+
+TEST_P(TutorialEndTest, TheServerLearnsOfItAlsoWhenTheFirstCallFails) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  Begin();
+  Server.Spoil("/tutorial/markAsComplete", GetParam(), 100);
+  Groups->StartOnRailsTutorial();
+  while (Groups->CurrentStep) Advance();
+  App->FramesUntil([&] { return Server.Count("/tutorial/markAsComplete") > 0; });
+  App.reset();
+  Server.Heal();
+  ASSERT_TRUE(Tags().empty());
+  Begin();
+  EXPECT_TRUE(App->FramesUntil([&] { return !Tags().empty(); }));
+  EXPECT_TRUE(Groups->IsOnRailsCompleted());
+}
+INSTANTIATE_TEST_SUITE_P(Calls, TutorialEndTest, testing::Values(Mishap::Refused, Mishap::Fails, Mishap::Silence),
+                         [](const auto& info) { return Engine::EnumName(info.param); });
+
+TEST_F(TutorialTest, WithoutContentThePlayerIsToldInsteadOfWaitingForEver) {
+  const std::string bundle =
+      ContentHost::BundleFolder(BundleEntry::Types::FtueBundles, "1") + AssetBundlePaths::FTUE_BUNDLE_PATH;
+  Server.Content().Serve(bundle, LoopbackServer::Page{"", 404});
+  Start();
+  EXPECT_TRUE(App->FramesUntil(
+      [frame = 0]() mutable {
+        for (const char* yes : {"Agree", "Accept"}) {
+          if (++frame % 25 == 0 && !VisibleTexts::With(yes).empty()) Tap(yes);
+        }
+        return !VisibleTexts::With("The game has to begin anew.").empty();
+      },
+      3000));
+  Samples::PublishContent(Server.Content());
+  EXPECT_TRUE(GoHome());
+}
+
+TEST_F(TutorialTest, DamagedContentIsFetchedAnew) {
+  Begin();
+  const std::string file = AssetBundlePaths::AssetBundlesDownloadPath() + "/" + AssetBundlePaths::FTUE_BUNDLE_PATH;
+  App.reset();
+  ASSERT_TRUE(Engine::Files::Exists(file));
+  Engine::Files::Write(file, "<html>Welcome to our hotel</html>");
+  Begin();
+  EXPECT_EQ(Service->TutorialVersion(), "3");
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,93 @@
+// The steps of a tutorial as chains, and the marked parts of scenes that they wake up.
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Tutorial/TutorialMessages.h"
+#include "source/Features/Tutorial/TutorialModelsContent.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
+#include "tests/support/OwnedItems.h"
+
+namespace Quib {
+namespace {
+
+using enum ETutorialStepType;
+
+struct TutorialGroupsTest : OwnedItemsTest {
+  TutorialServiceOnline Service{Services, Catalogue, Inventory};
+  TutorialModelsContent Content;
+
+  void Add(const std::string& name, const std::string& next, ETutorialStepType type, size_t moments = 1) {
+    TutorialStepEntry step;
+    step.Key = int32_t(Content.StepConfigList.size()) + 1;
+    step.TutorialStep = name;
+    step.NextStep = next;
+    step.StepType = type;
+    step.StepData.Configurations.resize(moments);
+    Content.StepConfigList.push_back(std::move(step));
+  }
+  std::string Groups() {
+    TutorialGroupsController controller(Content, Service);
+    std::string told;
+    for (const auto& group : controller.Groups) {
+      told += group->IsOnRailsGroup ? "first:" : "";
+      for (const auto& step : group->StepSequence()) told += step->TutorialStep;
+      told += " ";
+    }
+    return told;
+  }
+};
+
+TEST_F(TutorialGroupsTest, AStepThatNobodyLeadsToBeginsAChain) {
+  Add("a", "b", Basics);
+  Add("b", "c", Intro);
+  Add("c", "", Basics);
+  Add("d", "nobody", Contextual);
+  Add("e", "f", Contextual);
+  Add("f", "g", Contextual);
+  Add("g", "f", Contextual);  // leads back: it ends there
+  EXPECT_EQ(Groups(), "first:abc d efg ");
+}
+
+TEST_F(TutorialGroupsTest, AContextualGroupIsOfferedOnce) {
+  Add("a", "", Contextual, 2);
+  Add("b", "", Contextual);
+  {
+    TutorialGroupsController controller(Content, Service);
+    const auto a = controller.Groups[0]->FirstStepEntry, b = controller.Groups[1]->FirstStepEntry;
+    EXPECT_TRUE(controller.StartTutorialStep(a));
+    EXPECT_FALSE(controller.StartTutorialStep(b));  // one at a time
+    controller.AdvanceTutorial();
+    EXPECT_EQ(controller.CurrentStepConfig, 1);
+    controller.AdvanceTutorial();
+    EXPECT_FALSE(controller.CurrentGroup);
+    EXPECT_FALSE(controller.StartTutorialStep(a));
+    EXPECT_TRUE(controller.HasContextualCompleted(a->Key));
+  }
+  EXPECT_EQ(Groups(), "b ");  // after a restart, too
+}
+
+TEST_F(TutorialGroupsTest, AMarkWakesUpAtItsEarliestStepAndStaysAwake) {
+  Add("a", "b", Intro);
+  Add("b", "c", Basics, 2);
+  Add("c", "", Basics);
+  Content.MarkerConfig = {{"bank", "c"}, {"bank", "b"}, {"nowhere", "z"}};
+  Content.FeatureMarkerConfig = {{"shop", "b", 1}};
+  TutorialGroupsController controller(Content, Service);
+  TutorialMarkersController markers(Content, controller);
+  std::string heard;
+  Morvent::MessageRouter::AddListener<TutorialMarkerActivatedMessage>(
+      [&](const TutorialMarkerActivatedMessage& message) { heard += message.ActivatedMarker + " "; });
+  Morvent::MessageRouter::AddListener<FeatureMarkerActivatedMessage>(
+      [&](const FeatureMarkerActivatedMessage& message) { heard += message.Marker + "! "; });
+  EXPECT_TRUE(markers.UpdateMarkerActivation("bank"));  // no tutorial runs
+  controller.StartOnRailsTutorial();
+  EXPECT_FALSE(markers.UpdateMarkerActivation("bank"));
+  EXPECT_TRUE(markers.UpdateMarkerActivation("nowhere"));
+  for (const char* expected : {"", "bank ", "bank shop! ", "bank shop! "}) {
+    markers.UpdateActivationConfigs();
+    EXPECT_EQ(heard, expected);
+    if (controller.CurrentStep->TutorialStep != "c") controller.AdvanceTutorial();
+  }
+  EXPECT_TRUE(markers.UpdateMarkerActivation("bank"));
+}
+
+}  // namespace
+}  // namespace Quib
