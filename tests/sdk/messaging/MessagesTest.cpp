@@ -225,6 +225,47 @@ TEST_F(MessagesTest, ToldOfEachImpressionAndAction) {
             R"("interaction_object":"buy","flow_order":3})");
 }
 
+// ---- Without the service
+
+TEST_F(MessagesTest, AToolCanStandInForTheService) {
+  StartedSdk::Start();  // nobody has wanted the connection
+  Listen();
+  SignIn("Ann");
+  Api().FetchInAppMessages();
+  Settle();
+  EXPECT_EQ(RequestCount(), 0u);
+  EXPECT_EQ(Trigger(), "-@home ");
+
+  InAppMessageLoader loader;
+  FrequencyCapping::Frequency once({{1, FrequencyCapping::FrequencyUnit::DAY, 1}});
+  auto early = Engine::DateTime::FromUnixSeconds(5);
+  loader.AddInAppMessage(InAppMessageBuilder().AddTestInAppMessage("late", 1, "home").AddEndDate(early).Build(), true);
+  loader.AddInAppMessage(InAppMessageBuilder().AddTestInAppMessage("not ready", 2, "home").Build(), false);
+  loader.AddInAppMessage(InAppMessageBuilder()
+                             .AddTestInAppMessage("\"a\"", 3, "home")
+                             .AddStartDate(early)
+                             .AddRules("1 = 1")
+                             .AddFrequency(once)
+                             .AddTemplateProperties({{"text", "x"}, {"list", Engine::ValueList{1}}})
+                             .Build(),
+                         true);
+  loader.AddPlacement(PlacementBuilder().AddId("home").AddName("Home").AddFrequency(once).Build());
+  loader.DelayInSeconds = 2;
+  Api().OnInAppMessagesRawServerFetched(
+      [&](IInAppMessageApi::Answer answer) { Engine::Routines::Start(loader.LoadInAppMessages(answer)); });
+  Api().OnInAppMessagesRetrieved({});
+  Api().FetchInAppMessages();
+  App->Frames(90);
+  EXPECT_EQ(Trigger(), "-@home ");
+  App->Frames(20);
+  Settle();
+  EXPECT_EQ(Show(), "\"a\"@home ");
+  EXPECT_EQ(Trigger(), "-@home ");
+  auto info = *InAppMessagingPackage::InAppMessageDebugApi->GetInAppMessageDebugInfo("\"a\"");
+  EXPECT_EQ(info.StatusFlags.at("home").size(), 2u);
+  EXPECT_EQ(info.StartDate, early);
+}
+
 // ---- What is counted
 
 TEST_F(MessagesTest, LimitsHoldFromStartToStart) {

@@ -32,6 +32,10 @@ struct StartedMessages : StartedSdk {
       InAppMessagingPackage::EnableServerConnection();
       Engine::Time::SetUtc(Now);
     });
+    Listen();
+    SignIn(user);
+  }
+  void Listen() {
     Api().OnTriggeredNewInAppMessage().Add([this](const std::string& placement, const MessageRef& message) {
       Shown += message->Id + "@" + placement + " ";
     });
@@ -41,7 +45,6 @@ struct StartedMessages : StartedSdk {
       for (const MessageRef& message : messages) Prefetched->insert(message->Id);
     });
     Api().ChangePrefetchedMessages(Prefetched);
-    SignIn(user);
   }
   void SignIn(const std::string& user) {
     CorePackage::CoreApi->SetProfileUserId(user);
