@@ -22,7 +22,7 @@ struct PlayedModes : StartedGame {
   void SetUp() override {
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     UnseenBattle::Decide = {};
-    UnseenBattle::Begins = {};
+    UnseenBattle::Begins.Clear();
     ModePlayer::Stage = "";
     ModePlayer::Team = {};
     auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;

@@ -1,30 +1,56 @@
 #pragma once
 
-#include "engine/core/Error.h"
+#include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/Campaign/IStageInfo.h"
+#include "source/Features/Characters/CharacterHighlightedTagManager.h"
 
 namespace Quib {
 
-namespace Client {
-struct TBattleParameters;
-}
 class ArenaTournamentInfo;
+class ArenaTournamentService;
+struct SetAttackerArenaTeamSelectionContext;
+struct TeamSelectionContext;
+struct TournamentMatchmakingItemContext;
 
 // The battles of a tournament, from the choice of the rival to the score.
-class ArenaBattleModeFacade : public Engine::Object {
+class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
  public:
-  Engine::Event<> OnEndMatchResponse;  // the server has counted the battle
+  using Tournament = std::shared_ptr<ArenaTournamentInfo>;
 
+  ArenaBattleModeFacade(Engine::Ref<TeamSelectionFacade> teamSelectionFacade, Engine::Ref<BattleFacade> battleFacade,
+                        Engine::Ref<ArenaTournamentService> arenaService,
+                        Engine::Ref<CharacterHighlightedTagManager> characterHighlightedTagManager);
+
+  void StartMatchSetup(const TournamentMatchmakingItemContext& opponent);  // the player chooses a team against him
   // Begins the battle, also one that goes on after a break.
-  void OnStartMatchSuccess(const Client::TBattleParameters& /*parameters*/) {
-    Engine::NotBuilt("ArenaBattleModeFacade::OnStartMatchSuccess");
-  }
-  void SetCurrentTournamentInfo(std::shared_ptr<ArenaTournamentInfo> /*tournament*/) {
-    Engine::NotBuilt("ArenaBattleModeFacade::SetCurrentTournamentInfo");
-  }
-  std::shared_ptr<ArenaTournamentInfo> GetCurrentTournamentInfo() {
-    Engine::NotBuilt("ArenaBattleModeFacade::GetCurrentTournamentInfo");
-  }
+  void OnStartMatchSuccess(const Client::TBattleParameters& parameters);
+  Engine::Event<> OnEndMatchResponse;  // the server has counted the battle, or could not be asked
+  void ReturnToLobby();
+  bool IsArenaBattleInProgress() const { return _isArenaBattleInProgress; }
+
+  // ---- The battle has taken too long
+
+  void StoreScoreLocally();  // it counts as fought before the server knows it
+  void TimeoutRequest();
+
+  const Tournament& GetCurrentTournamentInfo() const { return _tournamentInfo; }  // of this battle, or the last
+  void SetCurrentTournamentInfo(Tournament tournament) { _tournamentInfo = std::move(tournament); }
+  const std::vector<std::string>& TaggedCharacterIds() const override { return _taggedCharacterIds; }
+
+ private:
+  bool HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context);
+  void RequestEndMatch(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                       bool isSurrender, RewardsListener finished);
+
+  Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
+  Engine::Ref<BattleFacade> _battleFacade;
+  Engine::Ref<ArenaTournamentService> _arenaService;
+  Engine::Ref<CharacterHighlightedTagManager> _characterHighlightedTagManager;
+  Tournament _tournamentInfo;
+  std::string _currentOrLastOpponentId;
+  bool _isArenaBattleInProgress = false;
+  BattleFacade::Teams _teams;
+  std::vector<std::string> _taggedCharacterIds;  // of the running battle
 };
 
 }  // namespace Quib

@@ -19,10 +19,14 @@ ArenaBattleDefendedData ArenaPusherBattleDefendedParser::ParseMessage(const std:
   return {.BattleId = Known(message, "battleId").ToText(), .TournamentId = Known(message, "tournamentId").ToText()};
 }
 
-// By name or number. Unknown ones wait.
+// By name or number. An unknown name waits; an unknown number is no news.
 static EDuelState DuelStateOf(const std::string& state) {
   if (state == "BATTLES_READY" || state == "1") return EDuelState::BattlesReady;
-  return state == "COMPLETED" || state == "2" ? EDuelState::Claimable : EDuelState::Waiting;
+  if (state == "COMPLETED" || state == "2") return EDuelState::Claimable;
+  const bool isNumber = !state.empty() && state.find_first_not_of("0123456789-") == std::string::npos;
+  if (isNumber && state != "0")
+    throw Engine::ArgumentError("A pool is in the unknown state " + state, "arenaEventState");
+  return EDuelState::Waiting;
 }
 ArenaBattleStateData ArenaPusherBattleStateParser::ParseMessage(const std::string& data) const {
   const Any message = Engine::Json::Parse(data);

@@ -2,31 +2,54 @@
 
 namespace Quib {
 
-void ArenaTournamentBattleInfo::Update(const ArenaTournamentBattleInfo& newer) {
+using Info = ArenaTournamentBattleInfo;
+
+void Info::Update(const Info& newer) {
+  UpdateDetails(newer.DetailsDictionary);
   DetailsByAttacker own = std::move(LocalStoredDetailsDictionary);
   *this = newer;
   LocalStoredDetailsDictionary = std::move(own);
 }
 
-void ArenaTournamentBattleInfo::FindAttackedBattlesNonAlloc(const std::string& targetPlayerId,
-                                                            Details& attackedBattles) const {
-  attackedBattles.clear();
-  auto battles = DetailsDictionary.find(targetPlayerId);
-  if (battles == DetailsDictionary.end()) return;
-  auto own = LocalStoredDetailsDictionary.find(targetPlayerId);
-  for (const ArenaTournamentBattleDetail& battle : battles->second) {
-    if (battle.HasValidScore) {
-      attackedBattles.push_back(battle);
-    } else if (own != LocalStoredDetailsDictionary.end()) {
-      auto seen = std::ranges::find(own->second, battle.DefenderId, &ArenaTournamentBattleDetail::DefenderId);
-      if (seen != own->second.end() && seen->HasValidScore) attackedBattles.push_back(*seen);
-    }
-  }
+static auto CountValid(const Info::DetailsByAttacker& details, const ArenaTournamentBattleDetail& like) {
+  const auto battles = details.find(like.AttackerId);
+  if (battles == details.end()) return std::ptrdiff_t(0);
+  return std::ranges::count_if(battles->second, [&](const ArenaTournamentBattleDetail& battle) {
+    return battle.HasValidScore && battle.DefenderId == like.DefenderId;
+  });
 }
 
-void ArenaTournamentBattleInfo::FindDefendedBattlesNonAlloc(const std::string& targetPlayerId,
-                                                            const DetailsByAttacker& details,
-                                                            Details& defendedBattles) {
+void Info::UpdateDetails(const DetailsByAttacker& newer) {
+  for (auto& [attacker, own] : LocalStoredDetailsDictionary) {
+    std::erase_if(own, [&](const ArenaTournamentBattleDetail& battle) {
+      return CountValid(newer, battle) > CountValid(DetailsDictionary, battle);
+    });
+  }
+  DetailsDictionary = newer;
+}
+
+Info::Details Info::GetBattlesOf(const std::string& attackerId) const {
+  const auto told = DetailsDictionary.find(attackerId);
+  if (told == DetailsDictionary.end()) return {};
+  Details battles = told->second;
+  const auto own = LocalStoredDetailsDictionary.find(attackerId);
+  if (own == LocalStoredDetailsDictionary.end()) return battles;
+  for (const ArenaTournamentBattleDetail& fought : own->second) {
+    const auto battle = std::ranges::find_if(battles, [&](const ArenaTournamentBattleDetail& one) {
+      return !one.HasValidScore && one.DefenderId == fought.DefenderId;
+    });
+    if (battle != battles.end()) *battle = fought;
+  }
+  return battles;
+}
+
+void Info::FindAttackedBattlesNonAlloc(const std::string& targetPlayerId, Details& attackedBattles) const {
+  attackedBattles = GetBattlesOf(targetPlayerId);
+  std::erase_if(attackedBattles, [](const ArenaTournamentBattleDetail& battle) { return !battle.HasValidScore; });
+}
+
+void Info::FindDefendedBattlesNonAlloc(const std::string& targetPlayerId, const DetailsByAttacker& details,
+                                       Details& defendedBattles) {
   defendedBattles.clear();
   for (const auto& [_, battles] : details) {
     for (const ArenaTournamentBattleDetail& battle : battles) {

@@ -28,12 +28,14 @@ class ArenaTournamentBattleInfo : public Engine::Object {
   int32_t PlayersParticipating = 0;
   int64_t SprintStartTimestamp = 0;
   DetailsByAttacker DetailsDictionary;                            // as the server tells them
-  DetailsByAttacker LocalStoredDetailsDictionary;                 // what the game has seen before it does
+  DetailsByAttacker LocalStoredDetailsDictionary;                 // fought, but the server doesn't know it yet
   std::vector<std::string> UsedAttackers;                         // characters that may not attack again
   std::unordered_map<int32_t, int32_t> PossibleMaskScoresByRank;  // masks won or lost
 
   bool HasDetails() const { return !DetailsDictionary.empty(); }
-  void Update(const ArenaTournamentBattleInfo& newer);                  // all but the game's own details
+  void Update(const ArenaTournamentBattleInfo& newer);  // all but the game's own details
+  void UpdateDetails(const DetailsByAttacker& newer);
+  Details GetBattlesOf(const std::string& attackerId) const;            // also those that only the game knows of
   int64_t GetOnGoingTournamentDuration(int64_t sprintDuration) const {  // when the battles end
     return SprintStartTimestamp + sprintDuration;
   }

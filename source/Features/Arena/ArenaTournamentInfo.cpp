@@ -59,7 +59,7 @@ void ArenaTournamentInfo::UpdateOrCreateBattleStatus(const std::shared_ptr<Arena
 void ArenaTournamentInfo::UpdateBattleDetails(const ArenaTournamentBattleInfo::DetailsByAttacker& details) {
   if (!BattleInfo) return;
   CheckIfBattleLogHasChanged(details);
-  BattleInfo->DetailsDictionary = details;
+  BattleInfo->UpdateDetails(details);
 }
 
 void ArenaTournamentInfo::UpdateOrCrateLeaderboard(const std::shared_ptr<ArenaTournamentLeaderboard>& leaderboard) {
@@ -90,6 +90,7 @@ void ArenaTournamentInfo::ClearEventDetails() {
   IsClaimed = false;
   BattleInfo = nullptr;
   Leaderboard = nullptr;
+  IsPartUnknown = true;
 }
 
 int32_t ArenaTournamentInfo::GetNumberOfAttackedBattles() const {

@@ -79,7 +79,7 @@ struct ArenaTournamentConfig {
   std::vector<RecommendedCharacter> RecommendedCharacters;
   std::vector<ArenaTournamentMilestone> Milestones;
   std::shared_ptr<Quib::ArenaSpecialMechanicsTotem> ArenaSpecialMechanicsTotem;  // none: it has no special rules
-  std::unordered_map<int32_t, SubscriptionCost> Costs;                           // by tier, from 1
+  std::map<int32_t, SubscriptionCost> Costs;                                     // by tier, from 1
   std::vector<std::shared_ptr<BaseSubscriptionRequirement>> Requirements;
   bool ExhaustAttackers = false;  // a character attacks once
   StageRestrictions AttackersRestrictions, DefendersRestrictions;
@@ -107,6 +107,7 @@ class ArenaTournamentInfo : public Engine::Object,
   std::shared_ptr<ArenaTournamentBattleInfo> BattleInfo;    // none: he doesn't take part
   std::shared_ptr<ArenaTournamentLeaderboard> Leaderboard;  // none: not yet there
   bool HasBattleLogChanged = false;                         // he was attacked since he has looked at the log
+  bool IsPartUnknown = false;  // the next poll asks whether he takes part in the run that has begun meanwhile
 
   ArenaTournamentInfo(ArenaTournamentConfig config, ArenaTournamentProgress progress);
   void UpdateTournament(const ArenaTournamentProgress& progress);

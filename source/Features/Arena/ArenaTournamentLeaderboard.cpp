@@ -14,6 +14,16 @@ bool TournamentCompetitorInfo::IsRankedBefore(const TournamentCompetitorInfo& ot
   return place(*this) < place(other);
 }
 
+// News of a pool tell neither titles nor alliances.
+void TournamentCompetitorInfo::Update(const TournamentCompetitorInfo& newer) {
+  Name = newer.Name;
+  Level = newer.Level;
+  Defenders = newer.Defenders;
+  Score = newer.Score;
+  HasScore = newer.HasScore;
+  TotalBattlesDone = newer.TotalBattlesDone;
+}
+
 ArenaTournamentLeaderboard::ArenaTournamentLeaderboard(std::string tournamentId, int32_t version,
                                                        const CompetitorList& competitors)
     : TournamentId(std::move(tournamentId)) {
@@ -27,7 +37,7 @@ void ArenaTournamentLeaderboard::Update(int32_t version, const CompetitorList& c
     auto& known = _byId[competitor->Id];
     if (std::ranges::find(_competitors, known) != _competitors.end()) continue;  // named twice
     if (known) {
-      *known = *competitor;
+      known->Update(*competitor);
     } else {
       known = competitor;
     }

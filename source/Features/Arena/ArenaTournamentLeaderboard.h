@@ -37,6 +37,7 @@ class TournamentCompetitorInfo : public Engine::Object {
   }
   bool HasTitle() const { return !Title.empty(); }
   bool IsCurrentPlayer() const;
+  void Update(const TournamentCompetitorInfo& newer);
   // The best score first; of those without one, who has fought before who has not. The player himself begins last.
   bool IsRankedBefore(const TournamentCompetitorInfo& other) const;
 };

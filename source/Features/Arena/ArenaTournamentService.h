@@ -1,45 +1,136 @@
 #pragma once
 
+#include <map>
+#include <optional>
+
+#include "source/Features/Arena/ArenaMilestoneReward.h"
 #include "source/Features/BattleModes/BattleServiceBase.h"
-#include "source/Features/Campaign/IStageInfo.h"
+#include "source/Features/Rewards/RewardInfoListHelper.h"
 
 namespace Quib {
 
+namespace Client {
+struct ArenaEvaluateResult;
+struct TArenaEventStatus;
+struct TArenaLeaderboard;
+struct TEvaluateArenaTournamentResponse;
+struct TFinishArenaBattleResponse;
+struct TGetArenaLeaderboardResponse;
+}  // namespace Client
+class ArenaPersonalPusherService;
 class ArenaTournamentInfo;
+class ArenaTournamentPusherService;
+class GameItemService;
+class GlobalTimeService;
+class InventoryService;
+class RewardInfoServiceOnline;
 enum class ETournamentState : int32_t;
+struct ArenaBattleDefendedData;
+struct ArenaBattleStateData;
+struct ArenaLeaderboardPusherData;
 
 ENUM(ETournamentUpdateType, State = 0, Leaderboard = 1);
 
-// Arena tournaments, the player's part in them, and his battles there.
+// Arena tournaments, the player's part in them, and his battles there. Whoever waits for an answer gets one, also after
+// a failure. While he fights, no answer changes the tournament of the battle.
 class ArenaTournamentService : public BattleServiceBase {
  public:
-  using BattleServiceBase::BattleServiceBase;
-  void Initialize() override { Status = EStatus::Ready; }
-  using Started = Engine::Callback<void(const Client::TBattleParameters&)>;
   using Ids = std::vector<std::string>;
   using Done = Engine::Callback<void()>;
+  using Started = Engine::Callback<void(const Client::TBattleParameters&)>;
   using Tournament = std::shared_ptr<ArenaTournamentInfo>;
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+  using RewardDrops = RewardInfoListHelper::Drops;
+
+  ArenaTournamentService(ClientServices& parent, Engine::Ref<ArenaTournamentPusherService> pools,
+                         Engine::Ref<ArenaPersonalPusherService> personalChannel,
+                         Engine::Ref<RewardInfoServiceOnline> rewardInfoService,
+                         Engine::Ref<InventoryService> inventoryService, Engine::Ref<GameItemService> gameItemService,
+                         Engine::Ref<GlobalTimeService> timeService);
+  void Initialize() override;
+
+  // ---- Which there are, as the game knows it
 
   Engine::Event<const Tournament&, ETournamentUpdateType> OnTournamentUpdated;
   Engine::Event<> OnTournamentListChanged;  // there are others now
+  std::vector<Tournament> GetAllTournaments() const;
+  Tournament GetTournamentById(const std::string& id) const;  // none: unknown
+  ETournamentState GetState(const ArenaTournamentInfo& tournament) const;
+  static bool HasFulfilledAllRequirements(const ArenaTournamentInfo& tournament);
 
-  std::vector<Tournament> GetAllTournaments() const {
-    Engine::NotBuilt("ArenaTournamentService::GetAllTournaments");
-  }
-  // None: unknown.
-  std::shared_ptr<ArenaTournamentInfo> GetTournamentById(const std::string& /*id*/) {
-    Engine::NotBuilt("ArenaTournamentService::GetTournamentById");
-  }
-  ETournamentState GetState(const ArenaTournamentInfo& /*tournament*/) {
-    Engine::NotBuilt("ArenaTournamentService::GetState");
-  }
-  void RequestStartBattle(Ids /*attackers*/, const std::string& /*eventId*/, const std::string& /*targetId*/,
-                          Started /*started*/, Done /*refused*/) {
-    Engine::NotBuilt("ArenaTournamentService::RequestStartBattle");
-  }
-  void RequestFinishBattle(const std::string& /*tournamentId*/, EndedBattle /*battle*/, Done /*answered*/) {
-    Engine::NotBuilt("ArenaTournamentService::RequestFinishBattle");
-  }
+  // ---- Asking how they stand. A poll makes those that are new; in a battle it ends at once
+
+  void RequestPollEvaluate(bool getConfigs, Done evaluated = {});
+  void RequestPollStatus(Ids tournamentIds, bool highPriority = false);
+  void RequestLeaderboards(Ids tournamentIds);
+  Engine::Event<> OnPollArenaFlowEnd, OnTournamentBuildCompleted;
+  bool TournamentFirstTimeBuild = false;  // since the start a poll has told of all that there are
+
+  // ---- Taking part
+
+  void RequestArenaSubscribe(const std::string& tournamentId, Ids defenders, Done joined, Done failed);
+  Engine::Event<const Tournament&> OnBattleDefended;  // somebody has attacked the player's team
+  using Claimed = Engine::Callback<void(const Tournament& tournament, const Drops& rewards, int32_t maskCount)>;
+  void RequestClaimRewards(const std::string& tournamentId, Claimed claimed, Done failed);
+
+  // ---- Battles
+
+  void RequestStartBattle(Ids attackers, const std::string& tournamentId, const std::string& opponentId,
+                          Started started, Done refused);
+  void RequestFinishBattle(const std::string& tournamentId, EndedBattle battle, Done answered);
+  void RequestTimeoutStatus(const std::string& tournamentId);  // the battle has taken too long
+  void SetBattleInProgress(const std::string& tournamentId) { _battleInProgressId = tournamentId; }
+  bool IsTournamentBattleInProgress(const std::string& tournamentId) const;
+
+  // ---- Rewards
+
+  std::optional<ArenaMilestoneReward> TryPopAvailableMilestoneRewards(const std::string& tournamentId);
+  // The tables of rewards, which the server tells once each.
+  void GetArenaRewardHashInfoList(Engine::Ref<RewardInjection> injection, Ids rewardHashes, Done known, Done failed);
+  void GetArenaRewardDrops(Engine::Ref<RewardInjection> injection, const std::string& rewardHash, bool enableSpecial,
+                           Engine::Callback<void(const RewardDrops&)> known,
+                           Engine::Callback<void(const std::string& rewardHash)> failed);
+  void UpdateArenaRewardDropsNonAlloc(RewardDrops& drops, const std::string& rewardHash, bool enableSpecial) const;
+
+ private:
+  using Results = std::vector<Client::ArenaEvaluateResult>;
+  using States = std::vector<Client::TArenaEventStatus>;
+
+  // ---- Polls
+  void TakeEvaluation(bool hasConfigs, const Client::TEvaluateArenaTournamentResponse& answer);
+  void Update(const Tournament& tournament, const Client::ArenaEvaluateResult& result);
+  void RequestStates(const Ids& tournamentIds, RequestQueue priority, Engine::Callback<void(const States&)> told,
+                     Done failed);
+  void Poll(const Ids& tournamentIds, RequestQueue priority, const Results& unknown);
+  void Build(const Results& results, const States& states);
+  void UpdateStates(const States& states);
+  void AskForUnknownParts();
+  bool Forget(const std::string& tournamentId);  // whether it was known
+
+  // ---- Leaderboards
+  void TakeLeaderboard(const Tournament& tournament, const Client::TArenaLeaderboard& record);
+  bool IsStateOutdated(const ArenaTournamentInfo& tournament, size_t competitors) const;
+
+  // ---- News
+  void TakeState(const ArenaBattleStateData& news);
+  void TakeLeaderboardNews(const ArenaLeaderboardPusherData& news);
+  void TakeDefence(const ArenaBattleDefendedData& news);
+
+  // ---- After a battle
+  void TakeEndedBattle(const std::string& tournamentId, const Client::TFinishArenaBattleResponse& answer);
+  ArenaMilestoneReward MakeMilestoneReward(const ArenaTournamentInfo& tournament, size_t milestone, const Drops& drops,
+                                           std::map<std::string, CharacterPiecesCounts>& pieces) const;
+
+  Engine::Ref<ArenaTournamentPusherService> _pools;
+  Engine::Ref<ArenaPersonalPusherService> _personalChannel;
+  Engine::Ref<RewardInfoServiceOnline> _rewardInfoService;
+  Engine::Ref<InventoryService> _inventoryService;
+  Engine::Ref<GameItemService> _gameItemService;
+  Engine::Ref<GlobalTimeService> _timeService;
+  std::vector<Tournament> _tournaments;  // the same objects as long as they are known
+  std::string _battleInProgressId;       // of a tournament; "": he doesn't fight
+  std::map<std::string, std::vector<ArenaMilestoneReward>> _milestoneRewards;  // by tournament, the lowest first
+  std::optional<RewardInfoListHelper> _rewards;
 };
 
 }  // namespace Quib

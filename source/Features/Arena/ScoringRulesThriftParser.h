@@ -3,8 +3,6 @@
 #include <memory>
 #include <vector>
 
-#include "engine/core/Error.h"
-
 namespace Quib {
 
 namespace Battle {
@@ -16,6 +14,7 @@ struct TScoringRule;
 
 // The battle's scoring rules out of the server's records.
 struct ScoringRulesThriftParser {
+  // An empty place: a kind that no battle scores. Of several kinds in one record the last counts.
   static std::vector<std::shared_ptr<Battle::IScoringRule>> Parse(const std::vector<Client::TScoringRule>& rules);
 };
 

@@ -136,7 +136,7 @@ TEST_F(CampaignBattleTest, TheServerBelievesOnlyWhatHasHappened) {
     SCOPED_TRACE(told.What);
     const int32_t gold = Has("gold");
     std::shared_ptr<Battle::BattleInstance> battle;
-    UnseenBattle::Begins = {};
+    UnseenBattle::Begins.Clear();
     UnseenBattle::Begins.Add([&](Battle::BattleInstance&) {
       End()->Stage()->OnBattleFinished = [&battle](const auto& ended, int32_t, bool, bool, const RewardsListener&) {
         battle = ended;

@@ -34,13 +34,13 @@ TEST_F(ErrorPopupTest, ItsButtonLeadsWhereTheFailureBelongs) {
   for (auto [way, state] : {std::pair(ECloseOperation::ReturnToArenaTournamentHub, "ARENA_TOURNAMENT_HUB"),
                             {ECloseOperation::ReturnToCrateAwardPopup, "HOME"},
                             {ECloseOperation::ReturnToAllianceHub, "HOME"},
-                            {ECloseOperation::ReturnToArenaSetAttackers, "HOME"}}) {
+                            {ECloseOperation::ReturnToArenaSetAttackers, "SET_ATTACKERS"}}) {
     Fail(way);
     EXPECT_FALSE(VisibleTexts::With("Agree (7)").empty());
     EXPECT_FALSE(VisibleTexts::With("Lark").empty());
     Tap("OK");
     App->Frames(60);
-    EXPECT_TRUE(Shows(state)) << Engine::EnumName(way);
+    EXPECT_TRUE(App->FramesUntil([&] { return Shows(state); })) << Engine::EnumName(way);
     EXPECT_FALSE(Shows("ERROR"));
   }
   EXPECT_EQ(Closed, 4);

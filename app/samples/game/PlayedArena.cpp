@@ -1,0 +1,50 @@
+#include <optional>
+
+#include "app/samples/game/ModePlayer.h"
+#include "engine/core/Routine.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/Arena/ArenaTournamentContexts.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+// In place of the arena's end screen, which waits for an answer of its own.
+static void TakeAnswer() {
+  const auto end = Glidan::ServiceFactory::Instance().Resolve<EndMatchSystem>();
+  end->WaitingFinishedRequest = false;
+  end->SendEndMatchRequestResponseReceived();
+}
+static const InitializeInventoryFacade::Step _endScreen(48, [] {
+  Glidan::ServiceFactory::Instance().Resolve<ArenaBattleModeFacade>()->OnEndMatchResponse.Add(&TakeAnswer);
+});
+
+// The weakest rival whom he has not fought yet, in the tournament that he names or the first whose battles are ready.
+static std::optional<TournamentMatchmakingItemContext> FindRival() {
+  const auto tournaments = Glidan::ServiceFactory::Instance().Resolve<ArenaTournamentFacade>();
+  std::vector<TournamentMatchmakingItemContext> rivals;
+  std::vector<std::string> ignored;
+  for (const auto& tournament : tournaments->GetArenaTournamentListOrderedByPriority()) {
+    const bool isWanted = ModePlayer::Stage.empty() || ModePlayer::Stage == tournament->Id;
+    if (!isWanted || tournaments->GetState(*tournament) != ETournamentState::BattlesReady) continue;
+    tournaments->SetCompetitorsNonAlloc(tournament, rivals, ignored);
+    const auto rival = std::min_element(rivals.begin(), rivals.end());
+    if (rival != rivals.end() && !rival->IsBattleFinished) return *rival;
+  }
+  return {};
+}
+
+static Engine::Routine Challenge() {
+  co_await Engine::Until([] { return FindRival().has_value(); });  // the game may still ask who there is
+  const auto rival = FindRival();
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ARENA_TOURNAMENT_LOBBY, rival->TournamentInfo);
+  Glidan::ServiceFactory::Instance().Resolve<ArenaBattleModeFacade>()->StartMatchSetup(*rival);
+}
+static const ModePlayer::Mode _arena("arena", [] { Engine::Routines::Start(Challenge()); });
+
+}  // namespace Quib

@@ -1,0 +1,395 @@
+// The arena's tournaments. Each player has a pool of his own, with the same rivals.
+
+#include "app/samples/server/Arena.h"
+
+#include "app/samples/server/Battles.h"
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/RealtimeService.h"
+#include "app/samples/server/Teams.h"
+#include "engine/core/Json.h"
+#include "engine/files/Crypto.h"
+#include "protocol/arena_leaderboards.h"
+#include "protocol/arena_states.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TECustomErrorType;
+using PoolState = TEArenaEventState;
+
+struct Tournaments {  // on offer; their dates count from when somebody first asked
+  TEvaluateArenaTournamentResponse Offered = Authored<TEvaluateArenaTournamentResponse>("arena");
+  std::vector<TTournamentPlayerInfo> Rivals = Authored<TArenaLeaderboard>("rivals").CompetitorsInfo;
+  int64_t Opened = 0;
+};
+struct Pool {
+  std::string Id = Engine::Uuid();
+  PoolState State = PoolState::WAITING;
+  int64_t Since = 0;  // that he has joined it, or that its battles have begun
+  std::vector<TTournamentPlayerInfo> Players;
+  std::vector<TArenaBattle> Battles;  // also those that can still be fought: without a score that counts
+  std::vector<std::string> UsedAttackers;
+  std::set<std::string> Milestones;  // reached
+  int32_t Version = 1;
+  bool WasAttacked = false, IsClaimed = false;
+  int64_t BattleSince = 0;  // of the player's last battle
+};
+struct Pools {  // of a player
+  std::map<std::string, Pool> ByTournament;
+  std::map<std::string, int32_t> Entries;  // how often he has joined each
+};
+
+static const ArenaEvaluateResult& Find(World& world, const std::string& tournamentId) {
+  for (const ArenaEvaluateResult& offer : world.Of<Tournaments>().Offered.ArenaEventResults) {
+    if (offer.EventId == tournamentId) return offer;
+  }
+  Visit::Refuse(ERROR_ARENA_TOURNAMENT, tournamentId);
+}
+
+// ---- As time goes by
+
+static TTournamentPlayerInfo& Competitor(Pool& pool, const std::string& playerId) {
+  for (TTournamentPlayerInfo& player : pool.Players) {
+    if (player.CompetitorInfo->PlayerId == playerId) return player;
+  }
+  Visit::Refuse(ERROR_ARENA_INVALID_PLAYER_STATE, playerId);
+}
+
+static void Score(Pool& pool, TArenaBattle& battle, int32_t score, int64_t time) {
+  battle.AttackerScore = score;
+  battle.ValidScore = true;
+  battle.Timestamp = time;
+  TPlayerCompetitorInfo& attacker = *Competitor(pool, battle.AttackerId).CompetitorInfo;
+  attacker.PlayerScore = attacker.PlayerScore + score;
+  attacker.FinishedBattles = attacker.FinishedBattles + 1;
+  ++pool.Version;
+}
+
+static void Fill(World& world, const TArenaTournamentLiveOpsEvent& event, Pool& pool) {
+  for (const TTournamentPlayerInfo& rival : world.Of<Tournaments>().Rivals) pool.Players.push_back(rival);
+  for (const TTournamentPlayerInfo& attacker : pool.Players) {
+    for (const TTournamentPlayerInfo& defender : pool.Players) {
+      for (int32_t i = 0; &attacker != &defender && i < event.AllowedBattles; ++i) {
+        TArenaBattle& battle = pool.Battles.emplace_back();
+        battle.EventId = event.Id;
+        battle.AttackerId = attacker.CompetitorInfo->PlayerId;
+        battle.DefenderId = defender.CompetitorInfo->PlayerId;
+      }
+    }
+  }
+  ++pool.Version;
+}
+
+static void TellState(RealtimeService& channel, const Pool& pool) {
+  static constexpr const char* names[] = {"WAITING", "BATTLES_READY", "COMPLETED"};
+  channel.Push("private-arena-pool-" + pool.Id, "arena-state-update-event",
+               Engine::Json::Write(Engine::ValueMap{{"arenaEventState", names[size_t(pool.State)]},
+                                                    {"totalPlayers", pool.Players.size()}}));
+}
+
+static void TellLeaderboard(RealtimeService& channel, const Pool& pool) {
+  Engine::ValueList players;
+  for (const TTournamentPlayerInfo& player : pool.Players) {
+    const TPlayerCompetitorInfo& info = *player.CompetitorInfo;
+    Engine::ValueList defenders;
+    for (const TCharacterInfo& defender : player.Defenders) {
+      defenders.push_back(Engine::ValueMap{{"identifier", std::string(defender.CharacterId)},
+                                           {"level", int32_t(defender.Level)},
+                                           {"quality", int32_t(defender.Quality)},
+                                           {"evolution", int32_t(defender.Evolution)},
+                                           {"promotion", int32_t(defender.Promotion)}});
+    }
+    players.push_back(
+        Engine::ValueMap{{"competitorInfo", Engine::ValueMap{{"playerId", std::string(info.PlayerId)},
+                                                             {"playerName", std::string(info.PlayerName)},
+                                                             {"playerLevel", int32_t(info.PlayerLevel)},
+                                                             {"playerScore", int64_t(info.PlayerScore)},
+                                                             {"finishedBattles", int32_t(info.FinishedBattles)}}},
+                         {"defenders", defenders}});
+  }
+  channel.Push("private-arena-pool-" + pool.Id, "arena-leaderboard-update-event",
+               Engine::Json::Write(Engine::ValueMap{{"version", pool.Version}, {"playerInfoList", players}}));
+}
+
+// Each rival fights once against the player.
+static void AttackPlayer(RealtimeService& channel, Pool& pool, const std::string& playerId, int64_t time) {
+  pool.WasAttacked = true;
+  std::set<std::string> attackers;
+  for (TArenaBattle& battle : pool.Battles) {
+    if (battle.DefenderId != playerId || !attackers.insert(battle.AttackerId).second) continue;
+    Score(pool, battle, 30, time);
+    channel.Push("private-player-" + playerId, "arena-player-defended-event",
+                 Engine::Json::Write(
+                     Engine::ValueMap{{"battleId", Engine::Uuid()}, {"tournamentId", std::string(battle.EventId)}}));
+  }
+  TellLeaderboard(channel, pool);
+}
+
+static void Move(World& world, RealtimeService& channel, const std::string& playerId, const std::string& tournamentId,
+                 Pool& pool, int64_t time) {
+  const TArenaTournamentLiveOpsEvent& event = *Find(world, tournamentId).ArenaEvent;
+  const int64_t since = time - pool.Since;
+  if (pool.State == PoolState::WAITING && since >= 60'000) {
+    Fill(world, event, pool);
+    pool.State = PoolState::BATTLES_READY;
+    pool.Since = time;
+    return TellState(channel, pool);
+  }
+  if (pool.State != PoolState::BATTLES_READY) return;
+  if (!pool.WasAttacked && since >= event.ParticipationDuration / 2) AttackPlayer(channel, pool, playerId, time);
+  if (since < event.ParticipationDuration) return;
+  pool.State = PoolState::COMPLETED;
+  TellState(channel, pool);
+}
+
+void MoveArena(World& world, RealtimeService& channel, int64_t time) {
+  auto& opened = world.Of<Tournaments>().Opened;
+  if (opened == 0) opened = time;
+  for (auto& [playerId, player] : world.Players) {
+    auto& pools = player.Of<Pools>().ByTournament;
+    for (auto& [tournamentId, pool] : pools) Move(world, channel, playerId, tournamentId, pool, time);
+    std::erase_if(pools, [&](const auto& entry) {  // he may join the next one
+      const TArenaTournamentLiveOpsEvent& event = *Find(world, entry.first).ArenaEvent;
+      return time - entry.second.Since >= event.ParticipationDuration + event.ClaimRewardsTimeout;
+    });
+  }
+}
+
+static void Join(Visit& visit, const std::string& tournamentId, const std::vector<std::string>& defenders);
+
+// Everybody is in the first tournament already: whoever wants to fight needs no patience.
+static std::map<std::string, Pool>& PoolsOf(Visit& visit) {
+  Pools& own = visit.Player().Of<Pools>();
+  const auto& characters = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
+  if (own.Entries.empty() && !characters.empty()) {
+    Join(visit, "arena_harbour", {characters.back().ItemId});
+    own.ByTournament["arena_harbour"].Since = 0;
+  }
+  MoveArena(visit.World, visit.Channel, visit.Time);
+  return visit.Player().Of<Pools>().ByTournament;
+}
+static Pool& PoolOf(Visit& visit, const std::string& tournamentId) {
+  const auto pool = PoolsOf(visit).find(tournamentId);
+  if (pool == PoolsOf(visit).end()) Visit::Refuse(ERROR_ARENA_INVALID_POOL_STATE, tournamentId);
+  return pool->second;
+}
+
+// ---- Taking part
+
+static void Join(Visit& visit, const std::string& tournamentId, const std::vector<std::string>& defenders) {
+  Pool pool;
+  pool.Since = visit.Time;
+  TTournamentPlayerInfo& player = pool.Players.emplace_back();
+  player.CompetitorInfo->PlayerId = visit.Player().Id;
+  player.CompetitorInfo->PlayerName = visit.Player().Name;
+  player.CompetitorInfo->PlayerTitle = visit.Player().Title;
+  player.CompetitorInfo->PlayerLevel = visit.Player().Level;
+  std::vector<TBattleCharacter> team;
+  for (const std::string& id : defenders) AddFighter(visit, id, team);
+  for (const TBattleCharacter& fighter : team) {
+    TCharacterInfo& defender = player.Defenders.emplace_back();
+    defender.CharacterId = fighter.Identifier;
+    defender.Level = fighter.Level;
+    defender.Quality = fighter.Quality;
+    defender.Evolution = fighter.Evolution;
+    defender.Promotion = fighter.Promotion;
+    defender.BoostMap = fighter.BoostMap;
+  }
+  visit.Player().Of<Pools>().ByTournament[tournamentId] = std::move(pool);
+  ++visit.Player().Of<Pools>().Entries[tournamentId];
+}
+
+static int32_t FreeEntries(Visit& visit, const ArenaEvaluateResult& offer) {
+  return std::max(0, offer.RemainingFreeSubscriptions - visit.Player().Of<Pools>().Entries[offer.EventId]);
+}
+
+static void Subscribe(const TSubscribeToArenaTournamentRequest& asked, Visit& visit) {
+  const ArenaEvaluateResult& offer = Find(visit.World, asked.EventId);
+  if (PoolsOf(visit).contains(asked.EventId)) Visit::Refuse(ERROR_ARENA_ALREADY_SUBSCRIBED);
+  const auto& costs = offer.ArenaEvent->SubscriptionCost;
+  const auto affordable = std::ranges::find_if(
+      costs, [&](const auto& tier) { return AmountOf(visit, tier.second.ItemId) >= tier.second.Quantity; });
+  const bool isFree = FreeEntries(visit, offer) > 0;
+  if (!isFree && affordable == costs.end()) Visit::Refuse(ERROR_ARENA_NOT_ENOUGH_RESOURCES);
+  Join(visit, asked.EventId, asked.Defenders);
+  if (!isFree) Take(visit, affordable->second.ItemId, affordable->second.Quantity);
+  auto& teams = visit.Player().Of<UsedTeams>();
+  teams.ByMode.Arena->DefensePerEvent[asked.EventId].CharacterIds = asked.Defenders;
+  teams.UpdatedAt = visit.Time;
+}
+static const Answer _subscribe("/arena/subscribe", &Subscribe);
+
+// ---- How they stand
+
+static TELiveOpsEventState StateAt(const TArenaTournamentLiveOpsEvent& event, int64_t time) {
+  if (time < event.StartDate) return TELiveOpsEventState::PREVIEW;
+  if (time < event.ClaimDate) return TELiveOpsEventState::STARTED;
+  return time < event.EndDate ? TELiveOpsEventState::CLAIM : TELiveOpsEventState::ENDED;
+}
+
+static void Evaluate(const TEvaluateArenaTournamentRequest& asked, TEvaluateArenaTournamentResponse& told,
+                     Visit& visit) {
+  const auto& pools = PoolsOf(visit);
+  told = visit.World.Of<Tournaments>().Offered;
+  const int64_t opened = visit.World.Of<Tournaments>().Opened;
+  for (ArenaEvaluateResult& offer : told.ArenaEventResults) {
+    TArenaTournamentLiveOpsEvent& event = *offer.ArenaEvent;
+    for (auto* date : {&event.StartDate, &event.ClaimDate, &event.EndDate}) *date = *date + opened;
+    const auto pool = pools.find(offer.EventId);
+    offer.State = StateAt(event, visit.Time);
+    offer.RemainingFreeSubscriptions = FreeEntries(visit, offer);
+    offer.Claimed = pool != pools.end() && pool->second.IsClaimed;
+    if (pool != pools.end()) {
+      offer.AchievedMilestones = std::vector(pool->second.Milestones.begin(), pool->second.Milestones.end());
+    }
+    if (!asked.SendConfig) offer.ArenaEvent = Nested<TArenaTournamentLiveOpsEvent>();
+  }
+  std::erase_if(static_cast<std::vector<ArenaEvaluateResult>&>(told.ArenaEventResults),
+                [](const ArenaEvaluateResult& offer) { return offer.State == TELiveOpsEventState::ENDED; });
+}
+static const Answer _evaluate("/arena/evaluate", &Evaluate);
+
+// One that has taken too long counts as lost, if the game says that it isn't fought any more.
+static void EndBattle(Visit& visit, const std::string& tournamentId, const Pool& pool) {
+  const auto& open = visit.Player().Of<Battles>().Open;
+  const int64_t allowed = Find(visit.World, tournamentId).ArenaEvent->DisplayTimer;
+  if (!open || !open->GoesOnAs || visit.Time - pool.BattleSince < allowed) return;
+  const auto& data = open->GoesOnAs->Data;
+  const auto tournament = data.find("tournamentId");
+  if (tournament != data.end() && tournament->second == tournamentId) CountAsLost(visit);
+}
+
+static void TellStates(const TGetArenaTournamentStatesRequest& asked, TGetArenaTournamentStatesResponse& told,
+                       Visit& visit) {
+  for (const auto& [id, mayEndBattle] : asked.EventsRequestedMap) {
+    const auto pool = PoolsOf(visit).find(id);
+    if (pool == PoolsOf(visit).end()) continue;
+    if (mayEndBattle) EndBattle(visit, id, pool->second);
+    TArenaEventStatus& status = told.AvailableEvents.emplace_back();
+    status.EventId = id;
+    status.EventState = pool->second.State;
+    status.PoolId = pool->second.Id;
+    status.SprintStartTimestamp = pool->second.Since;
+    status.ArenaFinishedBattles = pool->second.Battles;
+    status.UsedAttackers = pool->second.UsedAttackers;
+    status.PossibleMaskDeltaPerPosition = {{1, 10}, {2, 5}, {3, 0}, {4, -5}};
+    for (const auto& player : pool->second.Players) status.PlayersInEvent.push_back(player.CompetitorInfo->PlayerId);
+  }
+}
+static const Answer _states("/arena/getStates", &TellStates);
+
+static TArenaLeaderboard LeaderboardOf(const std::string& tournamentId, const Pool& pool) {
+  TArenaLeaderboard leaderboard;
+  leaderboard.TournamentId = tournamentId;
+  leaderboard.Version = pool.Version;
+  leaderboard.CompetitorsInfo = pool.Players;
+  leaderboard.ArenaFinishedBattles = pool.Battles;
+  return leaderboard;
+}
+
+static void TellLeaderboards(const TGetArenaLeaderboardRequest& asked, TGetArenaLeaderboardResponse& told,
+                             Visit& visit) {
+  for (const std::string& id : asked.EventIds) {
+    const auto pool = PoolsOf(visit).find(id);
+    if (pool != PoolsOf(visit).end()) told.ArenaLeaderboards.push_back(LeaderboardOf(id, pool->second));
+  }
+}
+static const Answer _leaderboards("/arena/getLeaderboard", &TellLeaderboards);
+
+// ---- Battles
+
+static void Reward(Visit& visit, const TArenaTournamentLiveOpsEvent& event, Pool& pool,
+                   TFinishArenaBattleResponse& told) {
+  const int64_t score = Competitor(pool, visit.Player().Id).CompetitorInfo->PlayerScore;
+  for (const TArenaTournamentMilestone& milestone : event.Milestones) {
+    if (score < milestone.Score || !pool.Milestones.insert(milestone.Identifier).second) continue;
+    std::vector<TItemDrop> drops(2);
+    drops[0].ItemId = "gold";
+    drops[0].Amount = 50;
+    drops[1].ItemId = "piece_ember";
+    drops[1].Amount = 5;
+    for (const TItemDrop& drop : drops) Give(visit, drop.ItemId, drop.Amount);
+    told.MilestoneResults[milestone.Identifier] = std::move(drops);
+  }
+}
+
+static void Finish(const std::string& tournamentId, const std::string& rivalId, const TBattleResult& result,
+                   TFinishArenaBattleResponse& told, Visit& visit) {
+  const auto found = PoolsOf(visit).find(tournamentId);
+  if (found == PoolsOf(visit).end()) return;  // it took him too long
+  Pool& pool = found->second;
+  int32_t score = 0;
+  if (result.FinishFlow != TBattleFinishFlow::FORFEIT) {
+    for (const auto& [rule, points] : result.LeftScoring) score += points;
+  }
+  const auto battle = std::ranges::find_if(pool.Battles, [&](const TArenaBattle& one) {
+    return !one.ValidScore && one.AttackerId == visit.Player().Id && one.DefenderId == rivalId;
+  });
+  if (battle != pool.Battles.end()) Score(pool, *battle, score, visit.Time);
+  told.ScoreDelta = score;
+  told.FinishedBattles = pool.Battles;
+  Reward(visit, *Find(visit.World, tournamentId).ArenaEvent, pool, told);
+  TellLeaderboard(visit.Channel, pool);
+}
+
+static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told, Visit& visit) {
+  const TArenaTournamentLiveOpsEvent& event = *Find(visit.World, asked.EventId).ArenaEvent;
+  Pool& pool = PoolOf(visit, asked.EventId);
+  if (pool.State != PoolState::BATTLES_READY) Visit::Refuse(ERROR_ARENA_INVALID_POOL_STATE);
+  const bool canFight = std::ranges::any_of(pool.Battles, [&](const TArenaBattle& one) {
+    return !one.ValidScore && one.AttackerId == visit.Player().Id && one.DefenderId == asked.TargetId;
+  });
+  if (!canFight) Visit::Refuse(ERROR_ARENA_INVALID_PLAYER_STATE);
+  OpenBattle battle;
+  battle.Mode = Battle::EVadovGameMode::Arena;
+  battle.RegionId = event.RegionId;
+  battle.Parameters.ScoringRules = event.ScoringRules;
+  if (!event.Totem->InjectedSkill.empty()) {
+    battle.Parameters.AttackerInjectedSkills.emplace_back().InjectedSkill = event.Totem->InjectedSkill;
+  }
+  for (const std::string& id : asked.Attackers) AddFighter(visit, id, battle.Parameters.Attackers);
+  for (const TCharacterInfo& defender : Competitor(pool, asked.TargetId).Defenders) {
+    AddFighter(visit, defender, battle.Parameters.Defenders);
+  }
+  battle.GoesOnAs = {TEBattleType::ARENA, {{"tournamentId", asked.EventId}}};
+  battle.Finish = [id = std::string(asked.EventId), rival = std::string(asked.TargetId)](
+                      const TBattleResult& result, TBattleResume& resume, Visit& end) {
+    Finish(id, rival, result, *resume.BattleData->FinishArenaBattleResponse, end);
+  };
+  told = Begin(visit, std::move(battle), [&] {
+    pool.BattleSince = visit.Time;
+    if (!event.ExhaustAttackers) return;
+    auto& used = pool.UsedAttackers;
+    for (const std::string& id : asked.Attackers) {
+      if (std::ranges::find(used, id) != used.end()) Visit::Refuse(ERROR_ARENA_ATTACKER_ALREADY_USED, id);
+    }
+    used.insert(used.end(), asked.Attackers.begin(), asked.Attackers.end());
+  });
+  auto& teams = visit.Player().Of<UsedTeams>();
+  teams.ByMode.Arena->AttackPerEvent[asked.EventId].CharacterIds = asked.Attackers;
+  teams.UpdatedAt = visit.Time;
+}
+static const Answer _start("/arena/v2/startBattle", &Start);
+
+// ---- The end
+
+static void Claim(const TClaimArenaTournamentRewardRequest& asked, TClaimArenaTournamentRewardResponse& told,
+                  Visit& visit) {
+  Pool& pool = PoolOf(visit, asked.EventId);
+  if (pool.State != PoolState::COMPLETED) Visit::Refuse(ERROR_ARENA_INVALID_POOL_STATE);
+  if (std::exchange(pool.IsClaimed, true)) Visit::Refuse(ERROR_ARENA_REWARD_ALREADY_CLAIMED);
+  const int64_t own = Competitor(pool, visit.Player().Id).CompetitorInfo->PlayerScore;
+  const auto better = std::ranges::count_if(
+      pool.Players, [&](const TTournamentPlayerInfo& player) { return player.CompetitorInfo->PlayerScore > own; });
+  TItemDrop& drop = told.ItemDrops.emplace_back();
+  drop.ItemId = "gold";
+  drop.Amount = better == 0 ? 500 : 200;
+  Give(visit, drop.ItemId, drop.Amount);
+  if (Find(visit.World, asked.EventId).ArenaEvent->RewardMasks && better < 2)
+    Give(visit, "masks", better == 0 ? 10 : 5);
+  told.MaskCount = AmountOf(visit, "masks");
+  told.FinalLeaderboard = LeaderboardOf(asked.EventId, pool);
+}
+static const Answer _claim("/arena/claim", &Claim);
+
+}  // namespace Quib::Samples

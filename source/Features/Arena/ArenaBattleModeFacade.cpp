@@ -1,0 +1,113 @@
+#include "source/Features/Arena/ArenaBattleModeFacade.h"
+
+#include "framework/UI/UIManager.h"
+#include "protocol/battle_parameters.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "source/Features/Arena/ArenaTournamentContexts.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/BattleModes/EndMatchFacade.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = ArenaBattleModeFacade;
+using Morvent::UIManager;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(47);
+
+Facade::ArenaBattleModeFacade(Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+                              Engine::Ref<BattleFacade> battleFacade, Engine::Ref<ArenaTournamentService> arenaService,
+                              Engine::Ref<CharacterHighlightedTagManager> characterHighlightedTagManager)
+    : _teamSelectionFacade(std::move(teamSelectionFacade)),
+      _battleFacade(std::move(battleFacade)),
+      _arenaService(std::move(arenaService)),
+      _characterHighlightedTagManager(std::move(characterHighlightedTagManager)) {}
+
+// ---- The team, and the start: the server says who fights
+
+void Facade::StartMatchSetup(const TournamentMatchmakingItemContext& opponent) {
+  _tournamentInfo = opponent.TournamentInfo;
+  auto context = std::make_shared<SetAttackerArenaTeamSelectionContext>();
+  context->TeamSelectionKind = ETeamSelectionKind::Arena;
+  context->Restrictions = std::make_shared<StageRestrictions>(_tournamentInfo->AttackersRestrictions);
+  context->RecommendedCharacters = _tournamentInfo->RecommendedCharacters;
+  context->Defenders = opponent.Characters;
+  context->TournamentInfo = _tournamentInfo;
+  context->OpponentId = opponent.Competitor->Id;
+  context->OpponentName = opponent.Competitor->Name;
+  context->OpponentTitle = opponent.Competitor->Title;
+  context->OpponentLevel = std::to_string(opponent.Competitor->Level);
+  context->TeamKey = "arena_attack_" + _tournamentInfo->Id;
+  context->AttackerInjectableSkills = _tournamentInfo->AttackerInjectableSkills;
+  context->OnTeamSelectionCompleted = Engine::Bind<&Facade::HandleTeamSelectionCompleted>(this);
+  _teamSelectionFacade->OpenAttackScreen(std::move(context));
+}
+
+bool Facade::HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
+  _currentOrLastOpponentId = dynamic_cast<SetAttackerArenaTeamSelectionContext&>(context).OpponentId;
+  _arenaService->RequestStartBattle(team->GetCharacterIds(false, true), _tournamentInfo->Id, _currentOrLastOpponentId,
+                                    Engine::Bind<&Facade::OnStartMatchSuccess>(this),
+                                    Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
+  return true;
+}
+
+void Facade::OnStartMatchSuccess(const Client::TBattleParameters& parameters) {
+  _arenaService->SetBattleInProgress(_tournamentInfo->Id);
+  _tournamentInfo->OnBattleFinished = Engine::Bind<&Facade::RequestEndMatch>(this);
+  _taggedCharacterIds.clear();
+  for (const auto* team : {&parameters.Defenders, &parameters.Attackers}) {
+    for (const Client::TBattleCharacter& fighter : *team) _taggedCharacterIds.push_back(fighter.Identifier);
+  }
+  _characterHighlightedTagManager->SetHighlightedTags(*this, _tournamentInfo->HighlightedTags);
+  if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
+    log->Log("Starting Arena Battle [id=" + parameters.BattleId + "]");
+  }
+  _teams = _battleFacade->StartBattle(parameters, _tournamentInfo, Battle::EVadovGameMode::Arena);
+  _isArenaBattleInProgress = true;
+}
+
+// ---- The end
+
+void Facade::RequestEndMatch(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                             bool isSurrender, RewardsListener) {
+  AnalyticsManager::Instance().TrackArenaBattleEnd(_tournamentInfo->Id, hasWon);
+  InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
+  _taggedCharacterIds.clear();
+  _characterHighlightedTagManager->ClearHighlightedTags(*this);
+  _isArenaBattleInProgress = false;
+  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
+  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
+  _arenaService->RequestFinishBattle(_tournamentInfo->Id, std::move(ended),
+                                     Engine::Bind(this, [this] { OnEndMatchResponse.Raise(); }));
+}
+
+void Facade::ReturnToLobby() {
+  UIManager::Instance().DisableLayer(1);
+  Glidan::ServiceFactory::Instance().Resolve<EndMatchFacade>()->LeaveBattleToArena(_tournamentInfo);
+  _isArenaBattleInProgress = false;
+}
+
+// ---- The battle has taken too long
+
+void Facade::StoreScoreLocally() {
+  const std::string player = AccountSystem::Instance().Owner();
+  if (!_tournamentInfo->BattleInfo) return;  // it has ended, too
+  _tournamentInfo->BattleInfo->LocalStoredDetailsDictionary[player].push_back(
+      {.AttackerId = player, .DefenderId = _currentOrLastOpponentId, .HasValidScore = true});
+}
+
+void Facade::TimeoutRequest() {
+  _arenaService->RequestTimeoutStatus(_tournamentInfo->Id);
+  _arenaService->RequestLeaderboards({_tournamentInfo->Id});
+  _isArenaBattleInProgress = false;
+}
+
+}  // namespace Quib

@@ -1,0 +1,174 @@
+// The battles of tournaments, and what they bring.
+
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/arena_leaderboards.h"
+#include "protocol/battle_finish.h"
+#include "protocol/endpoints/competition.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/Arena/ArenaTournamentThriftParser.h"
+#include "source/Features/Raids/BattleLogFacade.h"
+#include "source/Features/Rewards/RewardInfoServiceOnline.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GICharacterPiece.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryService.h"
+
+namespace Quib {
+
+using namespace Client;
+using Service = ArenaTournamentService;
+using Parser = ArenaTournamentThriftParser;
+
+static constexpr CallRules _rules{.Group = EServiceErrorGroup::ArenaTournaments};
+
+// ---- A battle
+
+void Service::RequestStartBattle(Ids attackers, const std::string& tournamentId, const std::string& opponentId,
+                                 Started started, Done refused) {
+  SetBattleInProgress(tournamentId);
+  TStartArenaBattleRequest request;
+  request.Attackers = std::move(attackers);
+  request.EventId = tournamentId;
+  request.TargetId = opponentId;
+  Call<StartArenaBattleV2>(request, _rules,
+                           Engine::Bind(this,
+                                        [this, started](const TBattleParameters& parameters) {
+                                          BattleParameters = parameters;
+                                          started(parameters);
+                                        }),
+                           Engine::Bind(this, [this, refused] {
+                             SetBattleInProgress("");
+                             refused();
+                           }));
+}
+
+void Service::RequestFinishBattle(const std::string& tournamentId, EndedBattle battle, Done answered) {
+  Battle::BattleUtils::ToScoringRuleMap(*battle.Instance->VadovModel->ScoringModule, battle.LeftScoring,
+                                        battle.RightScoring);
+  auto end = [this, tournamentId, answered] {
+    SetBattleInProgress("");
+    answered();
+    RequestLeaderboards({tournamentId});
+  };
+  auto take = [this, end, tournamentId, instance = battle.Instance](const TBattleResume& answer) {
+    const TFinishArenaBattleResponse& result = *answer.BattleData->FinishArenaBattleResponse;
+    const auto log = Glidan::ServiceFactory::Instance().Resolve<BattleLogFacade>(true);
+    if (result.IsInvalidBattle && log) log->LogBattle(instance, true);
+    TakeEndedBattle(tournamentId, result);
+    end();
+  };
+  EndBattleRequest(std::move(battle), _rules, Engine::Bind(this, take), Engine::Bind(this, end));
+}
+
+void Service::RequestTimeoutStatus(const std::string& tournamentId) {
+  SetBattleInProgress("");
+  RequestPollStatus({tournamentId}, true);
+}
+
+void Service::TakeEndedBattle(const std::string& tournamentId, const TFinishArenaBattleResponse& answer) {
+  std::map<std::string, std::vector<TArenaBattle>> battles;
+  for (const TArenaBattle& battle : answer.FinishedBattles) battles[battle.EventId].push_back(battle);
+  for (const auto& [id, ofTournament] : battles) {
+    if (const Tournament known = GetTournamentById(id)) known->UpdateBattleDetails(Parser::Parse(ofTournament));
+  }
+
+  const Tournament tournament = GetTournamentById(tournamentId);
+  if (!tournament) return;
+  auto& rewards = _milestoneRewards[tournamentId];
+  std::map<std::string, CharacterPiecesCounts> pieces;
+  for (size_t i = tournament->Milestones.size(); i-- > 0;) {  // down: he has the pieces of all of them already
+    const auto reached = answer.MilestoneResults.find(tournament->Milestones[i].Identifier);
+    if (reached == answer.MilestoneResults.end()) continue;
+    tournament->AchievedMilestones.insert(reached->first);
+    rewards.push_back(MakeMilestoneReward(*tournament, i, GIItemDropEntity::Parse(reached->second), pieces));
+  }
+  std::ranges::stable_sort(rewards, {}, &ArenaMilestoneReward::MilestoneNumber);
+}
+
+// ---- Milestones
+
+ArenaMilestoneReward Service::MakeMilestoneReward(const ArenaTournamentInfo& tournament, size_t milestone,
+                                                  const Drops& drops,
+                                                  std::map<std::string, CharacterPiecesCounts>& pieces) const {
+  ArenaMilestoneReward reward{tournament.Milestones[milestone].Identifier, drops, int32_t(milestone) + 1, {}};
+  for (const auto& drop : drops) {
+    const auto piece = _gameItemService->GetGameItemById<GICharacterPiece>(drop->ItemId);
+    if (!piece) continue;
+    const auto shown = pieces.find(piece->CharacterId());
+    const auto owned = _inventoryService->GetItemByItemId(drop->ItemId);
+    const int32_t end = shown != pieces.end() ? shown->second.StartCountPieces : owned ? owned->Quantity : 0;
+    const CharacterPiecesCounts counts{std::max(end - drop->Amount, 0), std::max(end, 0)};
+    reward.PiecesCount[piece->CharacterId()] = pieces[piece->CharacterId()] = counts;
+  }
+  return reward;
+}
+
+std::optional<ArenaMilestoneReward> Service::TryPopAvailableMilestoneRewards(const std::string& tournamentId) {
+  const auto found = _milestoneRewards.find(tournamentId);
+  if (found == _milestoneRewards.end() || found->second.empty()) return {};
+  auto& rewards = found->second;
+  ArenaMilestoneReward reward = std::move(rewards.front());
+  rewards.erase(rewards.begin());
+  return reward;
+}
+
+// ---- The end of a tournament
+
+void Service::RequestClaimRewards(const std::string& tournamentId, Claimed claimed, Done failed) {
+  TClaimArenaTournamentRewardRequest request;
+  request.EventId = tournamentId;
+  auto take = [this, tournamentId, claimed, failed](const TClaimArenaTournamentRewardResponse& answer) {
+    const Tournament tournament = GetTournamentById(tournamentId);
+    if (!tournament) return failed();  // it has ended meanwhile; he has his rewards
+    if (answer.FinalLeaderboard.IsSet()) {
+      tournament->UpdateOrCrateLeaderboard(Parser::Parse(*answer.FinalLeaderboard));
+      OnTournamentUpdated.Raise(tournament, ETournamentUpdateType::Leaderboard);
+    }
+    tournament->MarkAsClaimed();
+    OnTournamentUpdated.Raise(tournament, ETournamentUpdateType::State);
+    claimed(tournament, GIItemDropEntity::Parse(answer.ItemDrops), answer.MaskCount);
+  };
+  auto fail = [this, failed] {
+    _inventoryService->UpdatePlayerModels({});  // the server may have given them all the same
+    failed();
+  };
+  Call<ClaimArenaRewards>(request, {.Group = EServiceErrorGroup::ArenaTournaments, .ReportsFirst = true},
+                          Engine::Bind(this, take), Engine::Bind(this, fail));
+}
+
+// ---- Tables of rewards
+
+void Service::GetArenaRewardHashInfoList(Engine::Ref<RewardInjection> injection, Ids rewardHashes, Done known,
+                                         Done failed) {
+  std::erase_if(rewardHashes,
+                [this](const std::string& hash) { return _rewards && _rewards->GetRewardsByHashReference(hash); });
+  if (rewardHashes.empty()) return known();
+  auto take = [this, injection, known](const RewardInfoServiceOnline::Lists& lists) {
+    if (!_rewards) _rewards.emplace(RewardInfoListHelper::Rewards(), injection);
+    _rewards->UpdateRewardHashInfoMap(lists);
+    known();
+  };
+  _rewardInfoService->ListRewardHashInfo(rewardHashes, Engine::Bind(this, take), std::move(failed));
+}
+
+void Service::GetArenaRewardDrops(Engine::Ref<RewardInjection> injection, const std::string& rewardHash,
+                                  bool enableSpecial, Engine::Callback<void(const RewardDrops&)> known,
+                                  Engine::Callback<void(const std::string&)> failed) {
+  auto take = [this, rewardHash, enableSpecial, known] {
+    RewardDrops drops;
+    UpdateArenaRewardDropsNonAlloc(drops, rewardHash, enableSpecial);
+    known(drops);
+  };
+  GetArenaRewardHashInfoList(std::move(injection), {rewardHash}, Engine::Bind(this, take),
+                             [failed, rewardHash] { failed(rewardHash); });
+}
+
+void Service::UpdateArenaRewardDropsNonAlloc(RewardDrops& drops, const std::string& rewardHash,
+                                             bool enableSpecial) const {
+  if (_rewards) _rewards->UpdateRewardDropsNonAlloc(drops, rewardHash, enableSpecial);
+}
+
+}  // namespace Quib

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+class ArenaTournamentService;
+class GlobalTimeFacade;
+class MobileFacade;
+enum class ELocalNotificationCategory : int32_t;
+
+// Reminds the player on his device before the next of his tournaments enters another phase.
+class ArenaLocalNotificationManager : public Engine::Object {
+ public:
+  ArenaLocalNotificationManager(Engine::Ref<MobileFacade> mobileFacade, Engine::Ref<GlobalTimeFacade> timeFacade,
+                                Engine::Ref<ArenaTournamentService> arenaTournamentService);
+
+ private:
+  void UpdateArenaLocalNotifications();
+  void Remind(ELocalNotificationCategory category, float secondsBefore);
+
+  Engine::Ref<MobileFacade> _mobileFacade;
+  Engine::Ref<GlobalTimeFacade> _timeFacade;
+  Engine::Ref<ArenaTournamentService> _arenaTournamentService;
+};
+
+}  // namespace Quib

@@ -1,0 +1,231 @@
+// The player's way through a tournament: from joining it to the claim of what he has won.
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Content/ArenaBattleHistoryManager.h"
+#include "source/Common/Content/QuibStaticContentManager.h"
+#include "source/Common/Downloads/DownloadableAssetSystem.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/Arena/ArenaBattleScriptJsonParser.h"
+#include "source/Features/Arena/ArenaLocalNotificationManager.h"
+#include "source/Features/Arena/ArenaTournamentContexts.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Rewards/InfoRewardPopupData.h"
+#include "source/Features/Rewards/RewardInjection.h"
+#include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Facade = ArenaTournamentFacade;
+using Morvent::UIManager;
+using State = UIStateConstants;
+
+// ---- Joining
+
+void Facade::StartDefendersSetup(const Tournament& tournament) {
+  auto context = std::make_shared<SetDefendersArenaTeamSelectionContext>();
+  context->Tournament = tournament;
+  context->TeamSelectionKind = ETeamSelectionKind::Arena;
+  context->MinCharactersPerTeam = int32_t(Team::Slots);
+  context->Restrictions = std::make_shared<StageRestrictions>(tournament->DefendersRestrictions);
+  context->RecommendedCharacters = tournament->RecommendedCharacters;
+  context->TeamKey = "arena_defense_" + tournament->Id;
+  context->AttackerInjectableSkills = tournament->AttackerInjectableSkills;
+  context->OnTeamSelectionCompleted = Engine::Bind<&Facade::OnDefenderTeamSelectionCompleted>(this);
+  _teamSelectionFacade->OpenDefenseScreen(std::move(context));
+}
+
+bool Facade::OnDefenderTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
+  const Tournament tournament = dynamic_cast<SetDefendersArenaTeamSelectionContext&>(context).Tournament;
+  const Ids defenders = team->GetCharacterIds(false, true);
+  const SubscriptionCost* cost = GetSubscriptionCost(*tournament);
+  if (!cost || cost->ItemId != _inventoryFacade->Currency.GemId) {
+    Join(tournament, defenders);
+    return true;
+  }
+  auto join = [this, tournament, defenders] {
+    _teamSelectionFacade->FinishSetDefendersSelection(true);
+    Join(tournament, defenders);
+  };
+  ActionDialogHelper::ShowGemDialog(Engine::Bind(this, join), EActionDialogueType::GemConfirm,
+                                    "arena_hub_gem_dialog_confirmation_description", std::to_string(cost->Quantity),
+                                    true, {}, 1);
+  return false;  // he goes on choosing until he has agreed
+}
+
+void Facade::Join(const Tournament& tournament, Ids defenders) {
+  UIManagerUtils::LockUI(true);
+  _arenaService->RequestArenaSubscribe(
+      tournament->Id, std::move(defenders),
+      [tournament] {
+        UIManagerUtils::UnlockUI();
+        UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_LOBBY, tournament);
+      },
+      &UIManagerUtils::UnlockUI);
+}
+
+// The first tier that he can pay for; if he can't, the last one.
+const SubscriptionCost* Facade::GetSubscriptionCost(const ArenaTournamentInfo& tournament) const {
+  if (tournament.IsSubscriptionFree() || tournament.Costs.empty()) return nullptr;
+  for (const auto& [tier, cost] : tournament.Costs) {
+    if (_inventoryFacade->GetItemQuantity(cost.ItemId) >= cost.Quantity) return &cost;
+  }
+  return &tournament.Costs.rbegin()->second;
+}
+
+// ---- Opponents
+
+void Facade::SetCompetitorsNonAlloc(const Tournament& tournament,
+                                    std::vector<TournamentMatchmakingItemContext>& competitors,
+                                    Ids& taggedCharacterIds) const {
+  competitors.clear();
+  taggedCharacterIds.clear();
+  if (!tournament->BattleInfo || !tournament->Leaderboard) return;
+  for (const auto& battle : tournament->BattleInfo->GetBattlesOf(AccountSystem::Instance().Owner())) {
+    const auto competitor = tournament->Leaderboard->GetCompetitorById(battle.DefenderId);
+    if (!competitor) {
+      QuibDebug::LogError("Error updating arena matchmaking: nobody is " + battle.DefenderId);
+      continue;
+    }
+    auto& row = competitors.emplace_back();
+    row.Competitor = competitor;
+    row.TournamentInfo = tournament;
+    row.IsBattleFinished = battle.HasValidScore;
+    row.BattleScore = battle.Score;
+    for (const Arena::Character& defender : competitor->Defenders) {
+      const auto item = _gameItemFacade->GetGameItemById<GICharacter>(defender.Id);
+      if (!item) continue;  // of a newer catalogue
+      const CharacterProgress progress{defender.Level, defender.Quality, defender.Evolution, defender.ActivePromotion,
+                                       defender.PromotionOwned};
+      auto& character = row.Characters.emplace_back(std::make_shared<GICharacterAttributeData>(item, progress));
+      character->ApplyAllBoosts(defender.StatBoosts, defender.GadgetsTotalBoosts);
+      character->BattleGadgets = defender.BattleGadgets;
+      row.TotalCharactersPower += character->Power();
+      taggedCharacterIds.push_back(defender.Id);
+    }
+  }
+}
+
+void Facade::HandleSetArenaAttackersError() {
+  PollTournaments([] {
+    auto& locator = Glidan::ServiceFactory::Instance();
+    const auto game = locator.Resolve<QuibStateManager>();
+    if (game->CurrentState() == GameState::Home) {
+      UIManager::Instance().DisableLayer(2);
+      UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_LOBBY);
+      UIManager::Instance().ChangeState(State::SET_ATTACKERS);
+    } else {
+      locator.Resolve<QueueService>()->Enqueue(std::make_shared<ChangeStateFromHomeScreenCommand>(
+          State::SET_ATTACKERS, EQueuePriority::UIState_SetAttackers));
+      game->RequestStateChange(GameState::Home);
+    }
+  });
+}
+
+DownloadableAssetRef<Facade::BattleScript> Facade::RequestBattleScript(
+    const std::string& path, Engine::Callback<void(const BattleScript&)> callback) {
+  if (path.empty()) return nullptr;
+  const auto history = QuibStaticContentManager::Instance().GetManager<ArenaBattleHistoryManager>();
+  return DownloadableAssetSystem::Instance().LoadAsset<BattleScript>(
+      history->BattleHistoryCdnPath() + "/" + path, DownloadableAssetConversion::ToBattleScript(),
+      [callback](const DownloadableAssetRef<BattleScript>& script) { callback(script->Asset()); });
+}
+
+// ---- The end
+
+// What the game knows of his part is out of date.
+void Facade::RunAnew(const Tournament& tournament, Done answered) {
+  tournament->ClearEventDetails();
+  PollTournaments(std::move(answered));
+}
+
+void Facade::RequestClaimTournamentRewards(const Tournament& tournament) {
+  if (GetState(*tournament) == ETournamentState::Claimable) {
+    UIManagerUtils::LockUI(true);
+    _arenaService->RequestClaimRewards(
+        tournament->Id, Engine::Bind<&Facade::ShowClaimed>(this),
+        Engine::Bind(this, [this, tournament] { RunAnew(tournament, &UIManagerUtils::UnlockUI); }));
+    return;
+  }
+  auto leave = [this, tournament] {
+    UIManagerUtils::LockUI(true);
+    RunAnew(tournament, [] {
+      UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_HUB);
+      UIManagerUtils::UnlockUI();
+    });
+  };
+  const std::string key = "arena_lobby_claim_failed_event_ended_";
+  ActionDialogHelper::ShowDialog(Engine::Bind(this, leave), EActionDialogueType::Confirm, key + "title",
+                                 key + "message", key + "ok_btn", "", false, {}, 1);
+}
+
+void Facade::ShowClaimed(const Tournament& tournament, const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards,
+                         int32_t maskCount) {
+  ArenaClaimRewardsContext context{.Tournament = tournament, .Rewards = rewards};
+  context.PlayerPosition = tournament->GetPlayerRankNumber();
+  const auto competitors =
+      tournament->Leaderboard ? tournament->Leaderboard->Competitors() : ArenaTournamentLeaderboard::CompetitorList();
+  for (int32_t rank = 1; rank <= int32_t(competitors.size()); ++rank) {
+    if (rank > 3 && rank != context.PlayerPosition) continue;
+    const auto& competitor = competitors[size_t(rank) - 1];
+    context.Competitors.push_back({competitor, rank, competitor->TotalBattlesDone, tournament->MaxBattlesPerPlayer(),
+                                   rank == context.PlayerPosition, tournament->Id});
+  }
+  const ArenaMasksCountInfo masks = tournament->GetArenaMaskCountInfoByRank(context.PlayerPosition);
+  context.Masks = masks.MaskCount;
+  context.ShowMasks = masks.ShowMasks;
+  if (masks.ShowMasks && maskCount != _inventoryFacade->Currency.Mask) {
+    _inventoryService->SetItemAmount(_inventoryFacade->Currency.MaskId, maskCount);
+  }
+  UIManagerUtils::UnlockUI();
+  UIManager::Instance().ChangeState(State::RANKING_LEADERBOARDS, context);
+}
+
+bool Facade::TryPopMilestoneRewards(const Tournament& tournament) {
+  const auto reward = _arenaService->TryPopAvailableMilestoneRewards(tournament->Id);
+  if (reward) _rewardPopupFacade->ShowTournamentRewardsPopup(tournament, *reward);
+  return reward.has_value();
+}
+
+void Facade::OpenMaskInfoPopup() {
+  InfoRewardPopupData data;
+  data.GameItem = Glidan::ServiceFactory::Instance().Resolve<LeaderboardFacade>()->GetRewardEloItemByFeature(
+      PlayerFeatureType::ArenaTournaments);
+  data.LayerToCloseOverride = 2;
+  data.OnDisposeDelegate = UIManagerUtils::CreateChangeToCurrentStateAction(2);
+  UIManager::Instance().ChangeState(State::INFO_REWARDS_POPUP, data);
+}
+
+void Facade::GetArenaRewardHashInfoList(Ids rewardHashes, Done known, Done failed) {
+  _arenaService->GetArenaRewardHashInfoList(_rewardInjection, std::move(rewardHashes), std::move(known),
+                                            std::move(failed));
+}
+void Facade::GetArenaRewardDrops(const std::string& rewardHash, bool enableSpecial,
+                                 Engine::Callback<void(const RewardDrops&)> known,
+                                 Engine::Callback<void(const std::string&)> failed) {
+  _arenaService->GetArenaRewardDrops(_rewardInjection, rewardHash, enableSpecial, std::move(known), std::move(failed));
+}
+void Facade::UpdateArenaRewardDropsNonAlloc(RewardDrops& drops, const std::string& rewardHash,
+                                            bool enableSpecial) const {
+  _arenaService->UpdateArenaRewardDropsNonAlloc(drops, rewardHash, enableSpecial);
+}
+
+}  // namespace Quib

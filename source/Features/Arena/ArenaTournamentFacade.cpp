@@ -1,0 +1,194 @@
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/Arena/ArenaInfoPopupContext.h"
+#include "source/Features/Arena/ArenaLocalNotificationManager.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/Rewards/RewardInjection.h"
+#include "source/Features/Rewards/RewardPopupFacade.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Scenes/QuibConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = ArenaTournamentFacade;
+using Morvent::MessageRouter;
+using Preferences = PlayerPrefsPersistenceService;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(35);
+
+Facade::ArenaTournamentFacade() = default;
+Facade::~ArenaTournamentFacade() = default;
+
+Facade::ArenaTournamentFacade(Engine::Ref<ArenaTournamentService> arenaService,
+                              Engine::Ref<InventoryFacade> inventoryFacade,
+                              Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+                              Engine::Ref<RewardPopupFacade> rewardPopupFacade,
+                              Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<MobileFacade> mobileFacade,
+                              Engine::Ref<RewardInjection> rewardInjection, Engine::Ref<GameItemFacade> gameItemFacade,
+                              Engine::Ref<InventoryService> inventoryService)
+    : _arenaService(std::move(arenaService)),
+      _inventoryFacade(std::move(inventoryFacade)),
+      _teamSelectionFacade(std::move(teamSelectionFacade)),
+      _rewardPopupFacade(std::move(rewardPopupFacade)),
+      _globalTimeFacade(std::move(globalTimeFacade)),
+      _rewardInjection(std::move(rewardInjection)),
+      _gameItemFacade(std::move(gameItemFacade)),
+      _inventoryService(std::move(inventoryService)),
+      _arenaLocalNotificationManager(
+          Engine::MakeOwned<ArenaLocalNotificationManager>(std::move(mobileFacade), _globalTimeFacade, _arenaService)),
+      _seenArenaEvents(Preferences::GetObject<std::map<std::string, int32_t>>(EPersistentDataKey::ArenaEventBadgeData)),
+      _battleLogsChanged(Preferences::GetObject<Ids>(EPersistentDataKey::ArenaBattleLogsChanged)) {
+  _nextPoll.emplace(Engine::Bind(this, [this] { PollTournaments(); }));
+  _arenaService->OnPollArenaFlowEnd.Add(Engine::Bind<&Facade::HandlePollEnd>(this));
+  _arenaService->OnTournamentListChanged.Add(Engine::Bind(this, [this] {
+    ScheduleNextPoll();
+    ForgetOldBattleLogs();
+  }));
+  if (_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::ArenaTournaments)) {
+    Begin();
+  } else {
+    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  }
+}
+
+// ---- Which there are
+
+Engine::Event<const Facade::Tournament&, ETournamentUpdateType>& Facade::OnTournamentUpdated() {
+  return _arenaService->OnTournamentUpdated;
+}
+Engine::Event<>& Facade::OnTournamentListChanged() { return _arenaService->OnTournamentListChanged; }
+Engine::Event<const Facade::Tournament&>& Facade::OnBattleDefended() { return _arenaService->OnBattleDefended; }
+
+Facade::Tournaments Facade::GetAllTournaments() const { return _arenaService->GetAllTournaments(); }
+Facade::Tournaments Facade::GetArenaTournamentListOrderedByPriority() const {
+  Tournaments tournaments = GetAllTournaments();
+  std::ranges::stable_sort(tournaments, {}, [](const Tournament& one) { return one->Priority; });
+  return tournaments;
+}
+Facade::Tournament Facade::GetTournamentById(const std::string& id) const {
+  return _arenaService->GetTournamentById(id);
+}
+ETournamentState Facade::GetState(const ArenaTournamentInfo& tournament) const {
+  return _arenaService->GetState(tournament);
+}
+
+EArenaInfoPopupTab Facade::GetTotemTargetTabForTournament(const ArenaTournamentInfo& tournament) const {
+  if (!ArenaTournamentService::HasFulfilledAllRequirements(tournament)) return EArenaInfoPopupTab::Requirements;
+  return tournament.HasSpecialMechanics() ? EArenaInfoPopupTab::SpecialMechanics : EArenaInfoPopupTab::Rules;
+}
+
+bool Facade::IsInTimeLimitToShowTimer(float remainingSeconds) {
+  static constexpr float limit = 99 * 24 * 60 * 60;
+  return remainingSeconds < limit;
+}
+
+// ---- Polls
+
+void Facade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
+  if (message.Feature != EPlayerItemType::ArenaUnlocker) return;
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  Begin();
+}
+
+void Facade::Begin() {
+  MessageRouter::AddListener<LevelUpMessage>(Engine::Bind(this, [this](const LevelUpMessage&) { PollTournaments(); }));
+  PollTournaments();
+}
+
+void Facade::PollTournaments(Done evaluated) {
+  IsRequestingTournaments = true;
+  _arenaService->RequestPollEvaluate(std::exchange(_isFirstEvaluate, false), std::move(evaluated));
+  ScheduleNextPoll();
+}
+
+void Facade::HandlePollEnd() {
+  IsRequestingTournaments = false;
+  OnPollTournamentsResponse.Raise();
+}
+
+void Facade::RequestLeaderboard(const std::string& tournamentId) { _arenaService->RequestLeaderboards({tournamentId}); }
+
+// When the next tournament enters another phase. What should have done so already is asked for at once.
+void Facade::ScheduleNextPoll() {
+  const int64_t now = _globalTimeFacade->ServerTime();
+  float delay = QuibConstants::ArenaPollingRequestTimeSeconds;
+  Ids leaderboards, states;
+  for (const Tournament& tournament : GetAllTournaments()) {
+    const float left = tournament->GetRemainingSecondsToChangeState(now, true);
+    if (left > 0) {
+      delay = std::min(delay, left);
+      if (GetState(*tournament) == ETournamentState::WaitingForBattleReady) states.push_back(tournament->Id);
+    } else if (tournament->IsSubscribed()) {
+      if (tournament->BattleInfo->DuelState != EDuelState::Claimable) {
+        leaderboards.push_back(tournament->Id);
+      } else if (!tournament->IsClaimed) {
+        tournament->ClearEventDetails();  // too late
+      }
+    }
+  }
+  if (!leaderboards.empty()) _arenaService->RequestLeaderboards(std::move(leaderboards));
+  if (!states.empty()) _arenaService->RequestPollStatus(std::move(states));
+  delay = std::max<float>(delay, QuibConstants::MinimumArenaPollingRequestIntervalSeconds);
+  _nextPoll->Set(now + int64_t(delay * 1000));
+}
+
+// ---- What the player has seen
+
+void Facade::MarkThisEventAsSeen(const ArenaTournamentInfo& tournament) {
+  _seenArenaEvents[tournament.Id] = int32_t(GetState(tournament));
+  Preferences::SetObject(EPersistentDataKey::ArenaEventBadgeData, _seenArenaEvents);
+  OnTournamentMarkAsSeen.Raise();
+}
+
+void Facade::MarkEventsAsSeen() {
+  _seenArenaEvents.clear();
+  for (const Tournament& tournament : GetAllTournaments()) {
+    _seenArenaEvents[tournament->Id] = int32_t(GetState(*tournament));
+  }
+  Preferences::SetObject(EPersistentDataKey::ArenaEventBadgeData, _seenArenaEvents);
+}
+
+bool Facade::AreAllEventsSeen() const {
+  return std::ranges::all_of(GetAllTournaments(), [this](const Tournament& tournament) {
+    const auto seen = _seenArenaEvents.find(tournament->Id);
+    return seen != _seenArenaEvents.end() && seen->second == int32_t(GetState(*tournament));
+  });
+}
+
+bool Facade::HasBattleLogChanged(const std::string& poolId) const {
+  return std::ranges::find(_battleLogsChanged, poolId) != _battleLogsChanged.end();
+}
+void Facade::AddHasBattleLogChanged(const std::string& poolId) {
+  if (HasBattleLogChanged(poolId)) return;
+  _battleLogsChanged.push_back(poolId);
+  SaveBattleLogs();
+}
+void Facade::RemoveHasBattleLogChanged(const std::string& poolId) {
+  if (std::erase(_battleLogsChanged, poolId) > 0) SaveBattleLogs();
+}
+void Facade::SaveBattleLogs() const {
+  Preferences::SetObject(EPersistentDataKey::ArenaBattleLogsChanged, _battleLogsChanged);
+}
+
+void Facade::ForgetOldBattleLogs() {
+  if (std::exchange(_cleanedBattleLogs, true)) return;
+  const size_t forgotten = std::erase_if(_battleLogsChanged, [this](const std::string& poolId) {
+    return std::ranges::none_of(GetAllTournaments(), [&](const Tournament& tournament) {
+      return tournament->BattleInfo && tournament->BattleInfo->PoolId == poolId;
+    });
+  });
+  if (forgotten > 0) SaveBattleLogs();
+}
+
+}  // namespace Quib

@@ -1,0 +1,63 @@
+#include "source/Features/Arena/ArenaTournamentPusherService.h"
+
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using Service = ArenaTournamentPusherService;
+
+static const ClientServices::Entry<Service> _entry(37);
+
+void Service::Initialize() {
+  Status = EStatus::Ready;
+  OnSubscribeFail.Add(Engine::Bind<&Service::Announce>(this));  // without news, too
+}
+
+void Service::SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId) {
+  const std::string name = GetChannelName(EChannelCategory::Arena, poolId);
+  if (IsSubscribedToChannel(name)) return;
+  _tournaments.emplace(name, tournamentId);
+  SubscribeToChannel(name);
+}
+
+void Service::UnsubscribeFromArenaChannel(const std::string& poolId) {
+  const std::string name = GetChannelName(EChannelCategory::Arena, poolId);
+  UnsubscribeFromChannel(name, {});
+  _tournaments.erase(name);
+}
+
+void Service::Announce(const std::string& channelName) {
+  const auto known = _tournaments.find(channelName);
+  if (known != _tournaments.end()) OnArenaTournamentSubscribe.Raise(std::string(known->second));
+}
+
+void Service::OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel) {
+  AbstractPusherService::OnChannelSubscribeSuccess(channel);
+  if (channel) Announce(channel->Name);
+}
+
+template <class T>
+void Service::Pass(Belvox::Channel& channel, T news, Engine::Event<const T&>& listeners) {
+  const auto known = _tournaments.find(channel.Name);
+  if (known != _tournaments.end()) news.TournamentId = known->second;
+  listeners.Raise(news);
+}
+
+void Service::BindChannelHandlers(Belvox::Channel& channel) {
+  static const ArenaPusherBattleStateParser states;
+  static const ArenaPusherLeaderboardParser leaderboards;
+  BindToChannel<ArenaBattleStateData>(
+      "arena-state-update-event", channel,
+      Engine::Bind(this, [this](Belvox::Channel& from,
+                                const ArenaBattleStateData& news) { Pass(from, news, OnPusherArenaStateUpdate); }),
+      states);
+  BindToChannel<ArenaLeaderboardPusherData>(
+      "arena-leaderboard-update-event", channel,
+      Engine::Bind(this,
+                   [this](Belvox::Channel& from, const ArenaLeaderboardPusherData& news) {
+                     Pass(from, news, OnPusherArenaLeaderboardUpdate);
+                   }),
+      leaderboards);
+}
+
+}  // namespace Quib

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "source/Features/Arena/ArenaPusherMessages.h"
+
+namespace Quib {
+
+// The channels of the pools in which the player takes part. Their news name no tournament: it is that of the channel.
+class ArenaTournamentPusherService : public AbstractPusherService {
+ public:
+  using AbstractPusherService::AbstractPusherService;
+  void Initialize() override;
+
+  Engine::Event<const ArenaBattleStateData&> OnPusherArenaStateUpdate;
+  Engine::Event<const ArenaLeaderboardPusherData&> OnPusherArenaLeaderboardUpdate;
+  // From now on the tournament's news come, or can't: what has been so far has to be asked for.
+  Engine::Event<const std::string&> OnArenaTournamentSubscribe;
+
+  void SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId);
+  void UnsubscribeFromArenaChannel(const std::string& poolId);
+
+ protected:
+  void OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel) override;
+  void BindChannelHandlers(Belvox::Channel& channel) override;
+
+ private:
+  void Announce(const std::string& channelName);
+  template <class T>
+  void Pass(Belvox::Channel& channel, T news, Engine::Event<const T&>& listeners);
+
+  std::map<std::string, std::string> _tournaments;  // by the names of their channels
+};
+
+}  // namespace Quib

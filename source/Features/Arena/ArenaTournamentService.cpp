@@ -1,0 +1,369 @@
+#include "source/Features/Arena/ArenaTournamentService.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/arena_leaderboards.h"
+#include "protocol/arena_states.h"
+#include "protocol/endpoints/competition.h"
+#include "source/Features/Arena/ArenaPersonalPusherService.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Arena/ArenaTournamentPusherService.h"
+#include "source/Features/Arena/ArenaTournamentThriftParser.h"
+#include "source/Features/Arena/SubscriptionRequirements.h"
+#include "source/Features/Rewards/RewardInfoServiceOnline.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/ThriftEnumConversion.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
+
+namespace Quib {
+
+using namespace Client;
+using Service = ArenaTournamentService;
+using Parser = ArenaTournamentThriftParser;
+using enum ETournamentUpdateType;
+
+static const ClientServices::Entry<Service> _entry(40);
+static constexpr CallRules _asking{.Group = EServiceErrorGroup::ArenaTournaments, .ReportsFirst = true};
+
+Service::ArenaTournamentService(ClientServices& parent, Engine::Ref<ArenaTournamentPusherService> pools,
+                                Engine::Ref<ArenaPersonalPusherService> personalChannel,
+                                Engine::Ref<RewardInfoServiceOnline> rewardInfoService,
+                                Engine::Ref<InventoryService> inventoryService,
+                                Engine::Ref<GameItemService> gameItemService,
+                                Engine::Ref<GlobalTimeService> timeService)
+    : BattleServiceBase(parent),
+      _pools(std::move(pools)),
+      _personalChannel(std::move(personalChannel)),
+      _rewardInfoService(std::move(rewardInfoService)),
+      _inventoryService(std::move(inventoryService)),
+      _gameItemService(std::move(gameItemService)),
+      _timeService(std::move(timeService)) {}
+
+// The first poll doesn't wait until all services are ready.
+void Service::Initialize() {
+  Status = EStatus::Ready;
+  _pools->OnPusherArenaStateUpdate.Add(Engine::Bind<&Service::TakeState>(this));
+  _pools->OnPusherArenaLeaderboardUpdate.Add(Engine::Bind<&Service::TakeLeaderboardNews>(this));
+  _pools->OnArenaTournamentSubscribe.Add(
+      Engine::Bind(this, [this](const std::string& tournamentId) { RequestLeaderboards({tournamentId}); }));
+  _personalChannel->OnBattleDefendedPusherMessage.Add(Engine::Bind<&Service::TakeDefence>(this));
+}
+
+// ---- Which there are
+
+std::vector<Service::Tournament> Service::GetAllTournaments() const { return _tournaments; }
+
+Service::Tournament Service::GetTournamentById(const std::string& id) const {
+  const auto found = std::ranges::find_if(_tournaments, [&](const Tournament& one) { return one->Id == id; });
+  return found == _tournaments.end() ? nullptr : *found;
+}
+
+static ETournamentState StateInPool(const ArenaTournamentInfo& tournament) {
+  switch (tournament.BattleInfo->DuelState) {
+    case EDuelState::Waiting:
+      return ETournamentState::WaitingForBattleReady;
+    case EDuelState::BattlesReady:
+      return tournament.AreBattlesDone() ? ETournamentState::BattlesDone : ETournamentState::BattlesReady;
+    case EDuelState::Claimable:
+      return tournament.IsClaimed ? ETournamentState::Claimed : ETournamentState::Claimable;
+  }
+  return ETournamentState::Unknown;
+}
+
+ETournamentState Service::GetState(const ArenaTournamentInfo& tournament) const {
+  using enum ETournamentState;
+  if (!GetTournamentById(tournament.Id)) return Ended;
+  switch (tournament.EventState) {
+    case ELiveOpsEventState::Preview:
+      return Preview;
+    case ELiveOpsEventState::Started:
+      if (tournament.IsSubscribed()) return StateInPool(tournament);
+      return HasFulfilledAllRequirements(tournament) ? StartElegible : StartNotElegible;
+    case ELiveOpsEventState::Claim:
+      if (!tournament.IsSubscribed()) return ClaimNotElegible;
+      return tournament.IsClaimed ? Claimed : Claimable;
+    case ELiveOpsEventState::End:
+      return Ended;
+    default:
+      return Unknown;
+  }
+}
+
+bool Service::HasFulfilledAllRequirements(const ArenaTournamentInfo& tournament) {
+  return std::ranges::all_of(tournament.Requirements, [](const auto& requirement) {
+    return std::ranges::all_of(requirement->Evaluate(), &Battle::ArenaEntryRequirement::HasPassed);
+  });
+}
+
+bool Service::Forget(const std::string& tournamentId) {
+  const Tournament tournament = GetTournamentById(tournamentId);
+  if (!tournament) return false;
+  if (tournament->IsSubscribed()) _pools->UnsubscribeFromArenaChannel(tournament->BattleInfo->PoolId);
+  std::erase(_tournaments, tournament);
+  return true;
+}
+
+// ---- A poll: which are on offer, then, for those that are new, their configurations and the player's part in them
+
+void Service::RequestPollEvaluate(bool getConfigs, Done evaluated) {
+  if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) {
+    evaluated();
+    return OnPollArenaFlowEnd.Raise();
+  }
+  TEvaluateArenaTournamentRequest request;
+  request.SendConfig = getConfigs;
+  Call<EvaluateArenaEvents>(request, _asking,
+                            Engine::Bind(this,
+                                         [this, getConfigs, evaluated](const TEvaluateArenaTournamentResponse& answer) {
+                                           TakeEvaluation(getConfigs, answer);
+                                           evaluated();
+                                         }),
+                            Engine::Bind(this, [this, evaluated] {
+                              evaluated();
+                              OnPollArenaFlowEnd.Raise();
+                            }));
+}
+
+void Service::TakeEvaluation(bool hasConfigs, const TEvaluateArenaTournamentResponse& answer) {
+  const Results& results = answer.ArenaEventResults;
+  auto isOffered = [&](const std::string& id) {
+    return std::ranges::any_of(results, [&](const ArenaEvaluateResult& result) {
+      return result.EventId == id && result.State != TELiveOpsEventState::CREATED;
+    });
+  };
+  bool isListChanged = false;
+  for (const Tournament& tournament : GetAllTournaments()) {
+    if (!isOffered(tournament->Id)) isListChanged |= Forget(tournament->Id);
+  }
+  Ids newIds;
+  Results unknown;
+  for (const ArenaEvaluateResult& result : results) {
+    if (result.State == TELiveOpsEventState::CREATED) continue;
+    if (const Tournament tournament = GetTournamentById(result.EventId)) {
+      Update(tournament, result);
+    } else if (!hasConfigs || result.ArenaEvent.IsSet()) {
+      newIds.push_back(result.EventId);
+      unknown.push_back(result);
+    }
+  }
+  if (isListChanged) OnTournamentListChanged.Raise();
+  AskForUnknownParts();
+  if (newIds.empty()) {
+    OnPollArenaFlowEnd.Raise();
+  } else if (hasConfigs) {
+    Poll(newIds, RequestQueue::Default, unknown);
+  } else {
+    RequestPollEvaluate(true);
+  }
+}
+
+void Service::Update(const Tournament& tournament, const ArenaEvaluateResult& result) {
+  ArenaTournamentProgress progress = *tournament;
+  progress.EventState = ThriftEnumConversion::ToEArenaLiveOpsEventState(result.State);
+  progress.IsClaimed = result.Claimed;
+  progress.RemainingFreeSubscriptions = result.RemainingFreeSubscriptions;
+  const bool isNewState = progress.EventState != tournament->EventState;
+  if (!isNewState && progress.IsClaimed == tournament->IsClaimed &&
+      progress.RemainingFreeSubscriptions == tournament->RemainingFreeSubscriptions) {
+    return;
+  }
+  const bool isNewRun = tournament->IsClaimed && !progress.IsClaimed;
+  if (isNewRun || (isNewState && tournament->EventState == ELiveOpsEventState::Preview))
+    tournament->ClearEventDetails();
+  if (isNewState && result.ArenaEvent.IsSet()) {
+    progress.StartDate = result.ArenaEvent->StartDate;
+    progress.EventClaimDate = result.ArenaEvent->ClaimDate;
+    progress.EventEndDate = result.ArenaEvent->EndDate;
+  }
+  tournament->UpdateTournament(progress);
+  OnTournamentUpdated.Raise(tournament, State);
+}
+
+void Service::RequestPollStatus(Ids tournamentIds, bool highPriority) {
+  Poll(tournamentIds, highPriority ? RequestQueue::High : RequestQueue::Default, {});
+}
+
+void Service::Poll(const Ids& tournamentIds, RequestQueue priority, const Results& unknown) {
+  auto take = [this, unknown](const States& states) {
+    for (const TArenaEventStatus& status : states) {
+      const auto state = Parser::Parse(TEArenaEventState(status.EventState));
+      if (!state || *state == EDuelState::Claimable) continue;  // the leaderboard tells of the end
+      TakeState({status.EventId, *state, int32_t(status.PlayersInEvent.size())});
+    }
+    Build(unknown, states);
+    OnPollArenaFlowEnd.Raise();
+  };
+  RequestStates(tournamentIds, priority, Engine::Bind(this, take),
+                Engine::Bind(this, [this] { OnPollArenaFlowEnd.Raise(); }));
+}
+
+void Service::Build(const Results& results, const States& states) {
+  bool isListChanged = false;
+  for (const ArenaEvaluateResult& result : results) {
+    if (GetTournamentById(result.EventId)) continue;  // another poll was faster
+    const Tournament tournament = Parser::Parse(result);
+    _tournaments.push_back(tournament);
+    isListChanged = true;
+    for (const TArenaEventStatus& status : states) {
+      const auto battleInfo = status.EventId == tournament->Id ? Parser::Parse(status) : nullptr;
+      if (!battleInfo) continue;
+      tournament->UpdateOrCreateBattleStatus(battleInfo);
+      _pools->SubscribeToArenaChannel(tournament->Id, battleInfo->PoolId);
+    }
+  }
+  if (isListChanged) OnTournamentListChanged.Raise();
+  TournamentFirstTimeBuild = true;
+  OnTournamentBuildCompleted.Raise();
+}
+
+// ---- The player's part
+
+bool Service::IsTournamentBattleInProgress(const std::string& tournamentId) const {
+  return !_battleInProgressId.empty() && _battleInProgressId == tournamentId;
+}
+
+// The server may end an open battle that nobody fights any more.
+void Service::RequestStates(const Ids& tournamentIds, RequestQueue priority, Engine::Callback<void(const States&)> told,
+                            Done failed) {
+  TGetArenaTournamentStatesRequest request;
+  for (const std::string& id : tournamentIds) request.EventsRequestedMap[id] = !IsTournamentBattleInProgress(id);
+  const auto& asked = request.EventsRequestedMap;
+  if (std::ranges::none_of(asked, [](const auto& tournament) { return tournament.second; })) return failed();
+  CallRules rules = _asking;
+  rules.Priority = priority;
+  auto take = [this, told](const TGetArenaTournamentStatesResponse& answer) {
+    States states = answer.AvailableEvents;
+    std::erase_if(states, [this](const auto& status) { return IsTournamentBattleInProgress(status.EventId); });
+    told(states);
+  };
+  Call<GetArenaStates>(request, rules, Engine::Bind(this, take), std::move(failed));
+}
+
+void Service::UpdateStates(const States& states) {
+  for (const TArenaEventStatus& status : states) {
+    const Tournament tournament = GetTournamentById(status.EventId);
+    const auto battleInfo = tournament ? Parser::Parse(status) : nullptr;
+    if (!battleInfo) continue;
+    tournament->UpdateOrCreateBattleStatus(battleInfo);
+    _pools->SubscribeToArenaChannel(tournament->Id, battleInfo->PoolId);
+    OnTournamentUpdated.Raise(tournament, State);
+  }
+}
+
+void Service::AskForUnknownParts() {
+  Ids unknown;
+  for (const Tournament& tournament : _tournaments) {
+    if (tournament->IsPartUnknown) unknown.push_back(tournament->Id);
+  }
+  if (unknown.empty()) return;
+  auto take = [this, unknown](const States& states) {
+    UpdateStates(states);
+    for (const std::string& id : unknown) {
+      const Tournament tournament = GetTournamentById(id);
+      if (!tournament) continue;
+      tournament->IsPartUnknown = false;
+      if (!tournament->IsSubscribed()) OnTournamentUpdated.Raise(tournament, State);
+    }
+  };
+  RequestStates(unknown, RequestQueue::Default, Engine::Bind(this, take), {});
+}
+
+void Service::RequestArenaSubscribe(const std::string& tournamentId, Ids defenders, Done joined, Done failed) {
+  auto giveUp = [this, tournamentId, failed] {
+    if (const Tournament tournament = GetTournamentById(tournamentId)) tournament->IsPartUnknown = true;
+    RequestPollEvaluate(false);
+    failed();
+  };
+  auto ask = [this, tournamentId, joined, failed, giveUp] {
+    auto take = [this, tournamentId, joined, failed](const States& states) {
+      UpdateStates(states);
+      const Tournament tournament = GetTournamentById(tournamentId);
+      tournament && tournament->IsSubscribed() ? joined() : failed();
+    };
+    RequestStates({tournamentId}, RequestQueue::Default, Engine::Bind(this, take), Engine::Bind(this, giveUp));
+  };
+  TSubscribeToArenaTournamentRequest request;
+  request.EventId = tournamentId;
+  request.Defenders = std::move(defenders);
+  CallRules rules = _asking;
+  rules.SendsOnce = true;
+  Call<SubscribeToArenaEvent>(request, rules, Engine::Bind(this, ask),
+                              Engine::Bind(this, [failed, giveUp](const ErrorResponse& error) {
+                                error.customError ? failed() : giveUp();  // refused, or nobody knows
+                              }));
+}
+
+// ---- Leaderboards
+
+void Service::RequestLeaderboards(Ids tournamentIds) {
+  std::erase_if(tournamentIds, [this](const std::string& id) { return IsTournamentBattleInProgress(id); });
+  if (tournamentIds.empty()) return;
+  auto take = [this](const TGetArenaLeaderboardResponse& answer) {
+    Ids outdated;
+    for (const TArenaLeaderboard& record : answer.ArenaLeaderboards) {
+      const Tournament tournament = GetTournamentById(record.TournamentId);
+      if (!tournament || !tournament->IsSubscribed() || IsTournamentBattleInProgress(tournament->Id)) continue;
+      if (IsStateOutdated(*tournament, record.CompetitorsInfo.size())) outdated.push_back(tournament->Id);
+      TakeLeaderboard(tournament, record);
+    }
+    if (!outdated.empty()) {
+      RequestStates(outdated, RequestQueue::Default, Engine::Bind<&Service::UpdateStates>(this), {});
+    }
+  };
+  TGetArenaLeaderboardRequest request;
+  request.EventIds = std::move(tournamentIds);
+  Call<GetArenaLeaderboard>(request, _asking, Engine::Bind(this, take));
+}
+
+// The pool may have become full, or its time is over.
+bool Service::IsStateOutdated(const ArenaTournamentInfo& tournament, size_t competitors) const {
+  return tournament.BattleInfo->DuelState != EDuelState::Claimable &&
+         (int32_t(competitors) == tournament.PoolSize ||
+          tournament.GetRemainingSecondsToChangeState(_timeService->ServerTime(), true) <= 0);
+}
+
+void Service::TakeLeaderboard(const Tournament& tournament, const TArenaLeaderboard& record) {
+  tournament->UpdateBattleDetails(Parser::Parse(record.ArenaFinishedBattles));
+  OnTournamentUpdated.Raise(tournament, State);
+  if (tournament->HasLeaderboard() && tournament->Leaderboard->Version() > record.Version) return;
+  tournament->UpdateOrCrateLeaderboard(Parser::Parse(record));
+  OnTournamentUpdated.Raise(tournament, Leaderboard);
+}
+
+// ---- News
+
+void Service::TakeState(const ArenaBattleStateData& news) {
+  const Tournament tournament = GetTournamentById(news.TournamentId);
+  if (!tournament || !tournament->IsSubscribed()) return;
+  ArenaTournamentBattleInfo& pool = *tournament->BattleInfo;
+  if (news.DuelState <= pool.DuelState && news.DuelState != EDuelState::BattlesReady &&
+      news.CompetitorsCount <= pool.PlayersParticipating) {
+    return;
+  }
+  pool.DuelState = news.DuelState;
+  pool.PlayersParticipating = news.CompetitorsCount;
+  RequestLeaderboards({tournament->Id});
+  OnTournamentUpdated.Raise(tournament, State);
+}
+
+void Service::TakeLeaderboardNews(const ArenaLeaderboardPusherData& news) {
+  const Tournament tournament = GetTournamentById(news.TournamentId);
+  if (!tournament) return;
+  if (!tournament->HasLeaderboard()) return RequestLeaderboards({tournament->Id});
+  if (news.Version <= tournament->Leaderboard->Version()) return;
+  tournament->Leaderboard->Update(news.Version, news.Competitors);
+  RequestStates({tournament->Id}, RequestQueue::Default, Engine::Bind<&Service::UpdateStates>(this), {});
+  OnTournamentUpdated.Raise(tournament, Leaderboard);
+}
+
+void Service::TakeDefence(const ArenaBattleDefendedData& news) {
+  const Tournament tournament = GetTournamentById(news.TournamentId);
+  if (!tournament || !tournament->IsSubscribed()) return;
+  if (tournament->HasLeaderboard()) RequestLeaderboards({tournament->Id});
+  OnBattleDefended.Raise(tournament);
+}
+
+}  // namespace Quib

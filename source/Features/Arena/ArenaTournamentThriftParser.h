@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "source/Features/Arena/ArenaTournamentBattleInfo.h"
+
+namespace Quib {
+
+namespace Client {
+enum class TEArenaEventState : int32_t;
+struct ArenaEvaluateResult;
+struct TArenaBattle;
+struct TArenaEventStatus;
+struct TArenaLeaderboard;
+}  // namespace Client
+class ArenaTournamentInfo;
+class ArenaTournamentLeaderboard;
+
+// Tournaments and all that belongs to them, out of the server's records.
+struct ArenaTournamentThriftParser {
+  static std::shared_ptr<ArenaTournamentInfo> Parse(
+      const Client::ArenaEvaluateResult& result);  // with its configuration
+  static std::shared_ptr<ArenaTournamentBattleInfo> Parse(
+      const Client::TArenaEventStatus& status);  // none: no known state
+  static std::optional<EDuelState> Parse(Client::TEArenaEventState state);
+  static ArenaTournamentBattleInfo::DetailsByAttacker Parse(const std::vector<Client::TArenaBattle>& battles);
+  static std::shared_ptr<ArenaTournamentLeaderboard> Parse(const Client::TArenaLeaderboard& leaderboard);
+};
+
+}  // namespace Quib

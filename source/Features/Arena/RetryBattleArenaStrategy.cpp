@@ -1,0 +1,43 @@
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/BattleModes/BaseRetryBattleStrategy.h"
+#include "source/Features/BattleModes/BattleRetryMessages.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+
+// A battle in the arena goes on as soon as its tournament is known, which the first poll tells.
+class RetryBattleArenaStrategy : public BaseRetryBattleStrategy {
+ public:
+  using BaseRetryBattleStrategy::BaseRetryBattleStrategy;
+
+ protected:
+  void ProcessData() override {
+    StartStep(_tournament);
+    if (_service->TournamentFirstTimeBuild) return TakeTournament();
+    _service->OnPollArenaFlowEnd.Add(Engine::Bind<&RetryBattleArenaStrategy::TakeTournament>(this));
+  }
+  void StartBattle() override { _facade->OnStartMatchSuccess(BattleParameters); }
+
+ private:
+  static constexpr uint8_t _tournament = 2;
+
+  void TakeTournament() {
+    _service->OnPollArenaFlowEnd.Remove(Engine::Bind<&RetryBattleArenaStrategy::TakeTournament>(this));
+    const auto tournament = _service->GetTournamentById(BattleData.TournamentId().value_or(""));
+    if (!tournament) return MessageRouter::RaiseMessage(AbortRetryBattleMessage());
+    _facade->SetCurrentTournamentInfo(tournament);
+    _service->BattleParameters = BattleParameters;
+    MessageRouter::RaiseMessage(ProcessDataStepFinishedMessage{_tournament});
+  }
+
+  Engine::Ref<ArenaTournamentService> _service = Collaborator();
+  Engine::Ref<ArenaBattleModeFacade> _facade = Collaborator();
+};
+static const BaseRetryBattleStrategy::Entry<RetryBattleArenaStrategy> _entry(EBattleType::Arena);
+
+}  // namespace Quib

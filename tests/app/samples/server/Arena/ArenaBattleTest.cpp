@@ -1,0 +1,111 @@
+// Battles of tournaments, from the choice of a rival to the standings.
+#include "app/samples/server/Arena.h"
+#include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/Arena/ArenaTournamentContexts.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "tests/support/KilledGame.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+// He is killed while he thinks about his first move.
+void Play(const std::string& folder, const std::string& server) {
+  PlayedGame game;
+  game.Start(folder, server);
+  if (!game.GoHome()) return;
+  UnseenBattle::Decide = [](const auto&) -> std::optional<UnseenBattle::Decision> {
+    while (true) usleep(1000);
+  };
+  ModePlayer::Begin("arena");
+  game.App->Frames(100'000);
+}
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
+
+struct ArenaBattleTest : PlayedModes {
+  static Engine::Ref<ArenaTournamentFacade> Arena() { return Locator().Resolve<ArenaTournamentFacade>(); }
+  static const ArenaTournamentBattleDetail& First() {
+    return Harbour()->BattleInfo->DetailsDictionary[AccountSystem::Instance().Owner()].at(0);
+  }
+  static std::shared_ptr<ArenaTournamentInfo> Harbour() { return Arena()->GetTournamentById("arena_harbour"); }
+  // The scores of the player's battles, those that are fought first.
+  static std::string Scores() {
+    std::vector<TournamentMatchmakingItemContext> rivals;
+    std::vector<std::string> ignored;
+    Arena()->SetCompetitorsNonAlloc(Harbour(), rivals, ignored);
+    std::string scores;
+    for (const auto& rival : rivals) {
+      if (rival.IsBattleFinished) scores += std::to_string(rival.BattleScore) + " ";
+    }
+    return scores;
+  }
+};
+
+TEST_F(ArenaBattleTest, AWonBattleCountsInTheStandings) {
+  EXPECT_EQ(Scores(), "");
+  ASSERT_TRUE(Fight("arena"));
+  EXPECT_TRUE(End()->IsVictory);
+  EXPECT_TRUE(Shows("END_MATCH_ARENA"));
+  const int64_t score = First().Score;
+  EXPECT_GT(score, 100);  // a knock-out, and health that is left
+  EXPECT_EQ(Scores(), std::to_string(score) + " ");
+  EXPECT_TRUE(App->FramesUntil([score] { return Harbour()->PlayerScore() == score; }));
+  EXPECT_EQ(Harbour()->GetPlayerRankNumber(), 1);
+  Locator().Resolve<ArenaBattleModeFacade>()->ReturnToLobby();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ARENA_TOURNAMENT_LOBBY") && !Shows("LOADING_01"); }));
+
+  UnseenBattle::Decide = [](const auto&) { return std::nullopt; };
+  ASSERT_TRUE(Fight("arena"));
+  EXPECT_TRUE(End()->IsSurrender);
+  EXPECT_EQ(Scores(), std::to_string(score) + " 0 ");
+  EXPECT_TRUE(Leave());
+}
+
+TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
+  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // it never comes to its end
+  ModePlayer::Begin("arena");
+  ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
+  UnseenBattle::Begins.Clear();
+  Server.TurnTime(Harbour()->BattleDuration + 1);
+  const auto battles = Locator().Resolve<ArenaBattleModeFacade>();
+  battles->StoreScoreLocally();
+  EXPECT_EQ(Scores(), "0 ");  // the server doesn't know yet
+  battles->TimeoutRequest();
+  battles->ReturnToLobby();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ARENA_TOURNAMENT_LOBBY") && !Shows("LOADING_01"); }));
+  EXPECT_TRUE(App->FramesUntil([] { return First().HasValidScore; }));
+  EXPECT_EQ(Scores(), "0 ");
+  ASSERT_TRUE(Fight("arena"));
+  EXPECT_EQ(std::ranges::count(Scores(), ' '), 2);
+}
+
+TEST_F(ArenaBattleTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
+  App.reset();
+  for (const char* answer : {"Yes", "No"}) {
+    SCOPED_TRACE(answer);
+    const int32_t starts = Server.Count("/arena/v2/startBattle");
+    KilledGame::PlayAndKill(Folder.Path, Server, [&] {
+      for (int i = 0; i < 20'000 && Server.Count("/arena/v2/startBattle") == starts; ++i) usleep(1000);
+      usleep(100'000);
+    });
+    Start();
+    ASSERT_TRUE(App->FramesUntil([&] { return !VisibleTexts::With(answer).empty(); }, 3000));
+    Tap(answer);
+    if (answer == std::string("Yes")) {
+      ASSERT_TRUE(UntilEnd());
+      EXPECT_TRUE(End()->IsVictory);
+      EXPECT_TRUE(Leave());
+      EXPECT_EQ(std::ranges::count(Scores(), ' '), 1);
+    } else {
+      ASSERT_TRUE(GoHome());
+      EXPECT_TRUE(App->FramesUntil([] { return Harbour() && Scores().ends_with(" 0 "); }));
+      EXPECT_EQ(std::ranges::count(Scores(), ' '), 2);
+    }
+    App.reset();
+  }
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,140 @@
+// A tournament from joining it to the claim, as time goes by.
+#include "app/samples/server/Arena.h"
+#include "app/samples/server/Catalogue.h"
+#include "protocol/player_characters.h"
+#include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/Arena/ArenaTournamentContexts.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
+#include "source/Features/Arena/SubscriptionRequirements.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+using Phase = ETournamentState;
+
+struct TournamentTest : PlayedModes {
+  static constexpr int64_t Minute = 60'000, Hour = 60 * Minute;
+
+  void SetUp() override {
+    OwnEverybody();
+    PlayedModes::SetUp();
+  }
+  void OwnEverybody() {
+    auto world = Server.World();
+    std::vector<Client::TPlayerCharacter> characters;
+    for (const auto& character : world->Of<Samples::Catalogue>().Models.CharacterListResponse->CharacterList) {
+      auto& owned = characters.emplace_back();
+      owned.Id = "my_" + character.Id;
+      owned.ItemId = character.Id;
+      owned.Quantity = 1;
+      owned.Level = int16_t(30);
+      owned.Quality = int16_t(5);
+      owned.Evolution = 3;
+    }
+    auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
+    items.PlayerCharacterListResponse->PlayerCharacterList = std::move(characters);
+  }
+
+  static Engine::Ref<ArenaTournamentFacade> Arena() { return Locator().Resolve<ArenaTournamentFacade>(); }
+  static std::shared_ptr<ArenaTournamentInfo> Island() { return Arena()->GetTournamentById("arena_island"); }
+  bool Becomes(Phase phase) {
+    for (int32_t frame = 0; frame < 5000 && Arena()->GetState(*Island()) != phase; ++frame) {
+      App->Frame();
+      usleep(100);  // news come when they like
+    }
+    return Arena()->GetState(*Island()) == phase;
+  }
+  void Pass(int64_t time) {  // and nobody asks the server
+    Server.TurnTime(time);
+    auto world = Server.World();
+    Samples::MoveArena(*world.operator->(), Server.Channel, Server.Time());
+  }
+  // As the screen of the team does.
+  static bool Defend(const std::vector<std::string>& team) {
+    Arena()->StartDefendersSetup(Island());
+    const auto selection = Locator().Resolve<TeamSelectionFacade>();
+    selection->RemoveAllCharacters(true);
+    for (size_t slot = 0; slot < team.size(); ++slot) {
+      selection->SelectCharacter(int32_t(slot),
+                                 Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(team[slot]));
+    }
+    const auto context = selection->CurrentContext();
+    const bool isDone = context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context);
+    if (isDone) selection->FinishSetDefendersSelection(true);
+    return isDone;
+  }
+};
+
+TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
+  EXPECT_FALSE(Arena()->AreAllEventsSeen());
+  Arena()->MarkEventsAsSeen();
+  ASSERT_EQ(Arena()->GetState(*Island()), Phase::StartElegible);
+  const int32_t tickets = Has("ticket"), gold = Has("gold"), pieces = Has("piece_ember"), masks = Has("masks");
+  EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ARENA_TOURNAMENT_LOBBY"); }));
+  EXPECT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING"));
+  EXPECT_EQ(Has("ticket"), tickets - 1);
+  EXPECT_EQ(Arena()->GetState(*Island()), Phase::WaitingForBattleReady);
+  EXPECT_FALSE(Arena()->AreAllEventsSeen());
+
+  const int32_t polls = Server.Count("/arena/evaluate");
+  Pass(Minute);
+  ASSERT_TRUE(Becomes(Phase::BattlesReady));
+  ASSERT_TRUE(App->FramesUntil([] { return Island()->IsMatchmakingReady() && Island()->HasLeaderboard(); }));
+  EXPECT_EQ(Island()->Leaderboard->Competitors().size(), 4u);
+
+  ModePlayer::Stage = "arena_island";
+  ModePlayer::Team = {"ogre", "storm", "ember", "drum"};
+  ASSERT_TRUE(Fight("arena"));
+  ASSERT_TRUE(End()->IsVictory);
+  EXPECT_TRUE(App->FramesUntil([] { return Island()->PlayerScore() == 70; }));  // one knock-out; all stand
+  const Engine::Ref<ArenaTournamentService> service = Collaborator();
+  for (int32_t number : {1, 2}) {
+    const auto reward = service->TryPopAvailableMilestoneRewards("arena_island");
+    ASSERT_TRUE(reward);
+    EXPECT_EQ(reward->MilestoneNumber, number);
+    EXPECT_EQ(reward->PiecesCount.at("ember").StartCountPieces, pieces + 5 * (number - 1));
+    EXPECT_EQ(reward->PiecesCount.at("ember").EndCountPieces, pieces + 5 * number);
+  }
+  EXPECT_FALSE(service->TryPopAvailableMilestoneRewards("arena_island"));
+  EXPECT_EQ(Has("gold"), gold + 100);
+  ASSERT_TRUE(Leave());
+
+  int32_t attacks = 0;
+  Arena()->OnBattleDefended().Add([&attacks](const auto&) { ++attacks; });
+  Pass(2 * Hour);
+  EXPECT_TRUE(App->FramesUntil([&attacks] { return usleep(100), attacks == 3; }));
+  EXPECT_TRUE(App->FramesUntil([] { return Island()->HasBattleLogChanged; }));
+  EXPECT_EQ(Server.Count("/arena/evaluate"), polls);
+  Pass(2 * Hour);
+  ASSERT_TRUE(Becomes(Phase::Claimable));
+  EXPECT_EQ(Island()->GetPlayerRankNumber(), 1);
+
+  Arena()->RequestClaimTournamentRewards(Island());
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("RANKING_LEADERBOARDS"); }));
+  EXPECT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING"));
+  const auto claimed = UIManagerUtils::GetContextForState("RANKING_LEADERBOARDS").Get<ArenaClaimRewardsContext>();
+  EXPECT_EQ(claimed.Competitors.size(), 3u);
+  EXPECT_TRUE(claimed.ShowMasks);
+  EXPECT_EQ(claimed.Masks, 10);
+  EXPECT_EQ(Has("masks"), masks + 10);
+  EXPECT_EQ(Has("gold"), gold + 600);
+  EXPECT_EQ(Arena()->GetState(*Island()), Phase::Claimed);
+
+  Server.TurnTime(2 * Hour);  // the time to claim is over: he may join once more
+  Arena()->PollTournaments();
+  EXPECT_TRUE(Becomes(Phase::StartElegible));
+}
+
+}  // namespace
+}  // namespace Quib
