@@ -121,9 +121,9 @@ void Take(Visit& visit, const std::string& itemId, int32_t amount) {
 // ---- Telling it
 
 static void TellItems(TListPlayerModelsResponse& told, Visit& visit) {
+  UpdateLiveOps(visit, ItemsOf(visit));
   told = ItemsOf(visit);
   TellAlliance(visit, told);
-  TellLiveOps(visit, told);
   TellWheels(visit, told);
 }
 static const Answer _items("/playermodel/listPlayerModels", &TellItems);

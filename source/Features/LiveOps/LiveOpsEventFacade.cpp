@@ -14,10 +14,13 @@
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
 using Facade = LiveOpsEventFacade;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(12);
 
 Facade::LiveOpsEventFacade(Engine::Ref<LiveOpsEventService> liveOpsEventService, Engine::Ref<StoreService> storeService,
                            Engine::Ref<PurchasingStoreService> purchasingStoreService,
@@ -143,8 +146,8 @@ bool Facade::HasAnyAssetSource(const HomeIcon& homeIcon) const {
 bool Facade::TryLoadInterstitialByEventGameItemId(const std::string& eventId) {
   return _liveOpsEventService->TryLoadInterstitialByEventGameItemId(eventId);
 }
-void Facade::ConfirmInterstitialAppearance(const Interstitial& interstitial) {
-  if (const auto event = GetPlayerEventFromMerchandising(interstitial)) {
+void Facade::ConfirmInterstitialAppearance(const Merchandising& popup) {
+  if (const auto event = GetPlayerEventFromMerchandising(popup)) {
     _liveOpsEventService->ConfirmInterstitialAppearance(event->ItemId);
   }
 }

@@ -12,7 +12,6 @@ class GILiveOpsEvent;
 class GIStoreOfferEvent;
 class GlobalTimeFacade;
 struct HomeIcon;
-struct Interstitial;
 class InterstitialOffer;
 class InventoryFacade;
 class LiveOpsEventService;
@@ -63,7 +62,7 @@ class LiveOpsEventFacade : public Engine::Object {
   std::vector<std::shared_ptr<HomeIcon>> GetHomeIcons() const;  // that may be shown
   bool HasAnyAssetSource(const HomeIcon& homeIcon) const;
   bool TryLoadInterstitialByEventGameItemId(const std::string& eventId);
-  void ConfirmInterstitialAppearance(const Interstitial& interstitial);
+  void ConfirmInterstitialAppearance(const Merchandising& popup);  // an interstitial or its offer
 
   // ---- Events that mark some characters
   bool MustUpdateFilters = false;  // the collection has yet to take them over

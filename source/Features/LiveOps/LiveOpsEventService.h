@@ -1,70 +1,94 @@
 #pragma once
 
+#include "source/Features/LiveOps/LiveOpsInterstitials.h"
+#include "source/Features/LiveOps/ToonTagsEvent.h"
+#include "source/Game/Inventory/Items/UpToDatePlayerItemTypeList.h"
 #include "source/Game/Services/IClientSubService.h"
+#include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
 
-class AssetFacade;
-class GILiveOpsEvent;
+namespace Client {
+struct TListToonTagsResponse;
+}
+class GameItemService;
 class GIStoreOfferEvent;
-class PlayerItemLiveOpsEvent;
-class QueueService;
+class GlobalTimeService;
+class InventoryService;
+class PlayerItemAlliance;
+class QuibStateManager;
 class StoreProduct;
-struct ToonTagsEvent;
+enum class EStateInAlliance : int32_t;
+enum class EUpdateEventFlag : int32_t;
+struct LevelUpMessage;
 
-// The events that mark some characters, as the server has told them.
-struct ToonTagsEventsData {
-  std::map<std::string, std::shared_ptr<ToonTagsEvent>> ToonTagsEvents;  // by event
-  int64_t DateOfFirstEventToEndInSeconds = INT64_MAX;                    // in truth milliseconds, the server's
-};
-
-// The events that the server opens for a while: when they change, and what advertises them.
+// The events that the server opens for a while: when they change, and what advertises them. How the player stands in each
+// is an item of his inventory; the server decides it whenever it is asked.
 class LiveOpsEventService : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
   using PlayerEvents = std::vector<std::shared_ptr<PlayerItemLiveOpsEvent>>;
+
+  LiveOpsEventService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                      Engine::Ref<GameItemService> gameItemService, Engine::Ref<GlobalTimeService> globalTimeService,
+                      Engine::Ref<StoreService> storeService, Engine::Ref<QuibStateManager> stateManager);
+  ~LiveOpsEventService() override;
   void Initialize() override { Status = EStatus::Ready; }
-  void Setup(Engine::Ref<AssetFacade> /*assetFacade*/, Engine::Ref<QueueService> /*queueService*/) {
-    Engine::NotBuilt("LiveOpsEventService::Setup");
-  }
+  void AfterInitialize() override;
+  void Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<QueueService> queueService);  // by the facade, once
 
   bool IsFirstRequestReady = false;  // answered or failed
 
-  bool RequestLiveOpsEventsUpdate(bool /*forceUpdate*/) {  // false: not now
-    Engine::NotBuilt("LiveOpsEventService::RequestLiveOpsEventsUpdate");
-  }
-  PlayerEvents GetPlayerEvents() const { Engine::NotBuilt("LiveOpsEventService::GetPlayerEvents"); }
-  bool CanHandleEvents() const { Engine::NotBuilt("LiveOpsEventService::CanHandleEvents"); }
-  bool CanRetrievePlayerEvents() const { Engine::NotBuilt("LiveOpsEventService::CanRetrievePlayerEvents"); }
-  bool IsTimedEventStateSupposedToChange(const PlayerItemLiveOpsEvent& /*event*/, int64_t /*serverTime*/) {
-    Engine::NotBuilt("LiveOpsEventService::IsTimedEventStateSupposedToChange");
-  }
-  void UpdateLiveOpsItems() { Engine::NotBuilt("LiveOpsEventService::UpdateLiveOpsItems"); }
+  bool RequestLiveOpsEventsUpdate(bool forceUpdate);  // false: not now
+  PlayerEvents GetPlayerEvents() const;  // in the order in which they are shown; none where they may not be
+  bool CanHandleEvents() const;
+  bool CanRetrievePlayerEvents() const;
+  // It should have changed by now; true only once in two minutes.
+  bool IsTimedEventStateSupposedToChange(const PlayerItemLiveOpsEvent& timedEvent, int64_t serverTime);
+  void UpdateLiveOpsItems();  // those of the alliance
 
   // ---- Offers
-  std::shared_ptr<GIStoreOfferEvent> GetEventByStoreProduct(
-      const StoreProduct& /*product*/) const {  // none: no event's
-    Engine::NotBuilt("LiveOpsEventService::GetEventByStoreProduct");
-  }
-  int32_t GetRemainingPurchases(const StoreProduct& /*product*/) const {  // -1: as many as he likes
-    Engine::NotBuilt("LiveOpsEventService::GetRemainingPurchases");
-  }
-  bool HasNoPurchaseRestriction(const GILiveOpsEvent& /*event*/) const {
-    Engine::NotBuilt("LiveOpsEventService::HasNoPurchaseRestriction");
-  }
+  std::shared_ptr<GIStoreOfferEvent> GetEventByStoreProduct(const StoreProduct& product) const;  // null: no event's
+  int32_t GetRemainingPurchases(const StoreProduct& product) const;  // -1: as many as he likes
+  bool HasNoPurchaseRestriction(const GILiveOpsEvent& event) const;
 
   // ---- Popups that advertise an event
-  bool TryLoadInterstitialByEventGameItemId(const std::string& /*eventId*/) {
-    Engine::NotBuilt("LiveOpsEventService::TryLoadInterstitialByEventGameItemId");
-  }
-  void ConfirmInterstitialAppearance(const std::string& /*eventId*/) {
-    Engine::NotBuilt("LiveOpsEventService::ConfirmInterstitialAppearance");
-  }
+  bool TryLoadInterstitialByEventGameItemId(const std::string& eventId);  // false: he has no such event
+  std::pair<std::shared_ptr<Interstitial>, AssetHandleRef> GetNextLoadedInterstitial() const;  // nulls: there is none
+  void ConfirmInterstitialAppearance(const std::string& eventId);
 
-  void EvaluateToonsTagsEvents(Engine::Callback<void(const ToonTagsEventsData&)> /*known*/,
-                               FailureListener /*failed*/) {
-    Engine::NotBuilt("LiveOpsEventService::EvaluateToonsTagsEvents");
-  }
+  void EvaluateToonsTagsEvents(Engine::Callback<void(const ToonTagsEventsData&)> known, FailureListener failed);
+
+ private:
+  using Membership = std::pair<std::string, EStateInAlliance>;  // in which alliance, "": none; and how
+  Membership CurrentMembership() const;
+
+  void BeginOnceReady();
+  void HandleEvaluated();
+  void SetAlarm();
+  void HandleAlarm();
+  void HandlePlayerEvents();
+  void ShowPlayerEvents(EUpdateEventFlag changed);
+  void HandleInventory(const InventoryItemsMessage& message);
+  void HandleLevelUp(const LevelUpMessage&);
+  void HandleAlliances();
+
+  Engine::Ref<InventoryService> _inventoryService;
+  Engine::Ref<GameItemService> _gameItemService;
+  Engine::Ref<GlobalTimeService> _globalTimeService;
+  Engine::Ref<StoreService> _storeService;
+  Engine::Ref<QuibStateManager> _stateManager;
+
+  UpToDatePlayerItemTypeList<PlayerItemLiveOpsEvent> _playerEvents;
+  UpToDatePlayerItemTypeList<PlayerItemAlliance> _playerAlliances;
+  Membership _membership;
+  LiveOpsInterstitials _interstitials;
+  bool _areServicesReady = false, _isSetUp = false;  // it begins once both are so
+
+  ServerAlarm _nextChange{Engine::Bind<&LiveOpsEventService::HandleAlarm>(this)};
+  int64_t _askedAt = 0;  // server time: it has looked at all that was to change by then
+  bool _isRequesting = false;
+  double _nextRequestAllowedAt = 0;  // by the clock of the frames, as the next ones
+  std::unordered_map<std::string, double> _nextTimeEventsCanRequestUpdate;  // by the player's item
 };
 
 }  // namespace Quib

@@ -1,12 +1,14 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <memory>
 #include <string>
 #include <unordered_set>
 
 namespace Quib {
 
-// An event that marks some characters for a while. Title and description are keys of texts.
+// An event that marks some characters for a while, in the player's language.
 struct ToonTagsEventInfo {
   std::string EventId, Title, Description;
   std::string AssetPath;      // of its picture
@@ -15,6 +17,13 @@ struct ToonTagsEventInfo {
 struct ToonTagsEvent {
   ToonTagsEventInfo EventInfo;
   std::unordered_set<std::string> CharactersHashId;  // whom it marks: items of the catalogue
+  bool ContainsCharacter(const std::string& characterId) const { return CharactersHashId.contains(characterId); }
+};
+
+// Those that run, as the server has told them.
+struct ToonTagsEventsData {
+  std::map<std::string, std::shared_ptr<ToonTagsEvent>> ToonTagsEvents;  // by event
+  int64_t DateOfFirstEventToEndInSeconds = INT64_MAX;                    // in truth milliseconds, the server's
 };
 
 }  // namespace Quib

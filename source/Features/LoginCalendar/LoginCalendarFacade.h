@@ -1,53 +1,54 @@
 #pragma once
 
-#include <map>
-#include <memory>
-#include <string>
-#include <vector>
-
-#include "engine/core/Callback.h"
-#include "engine/core/Error.h"
+#include "source/Features/LoginCalendar/LoginCalendarService.h"
 
 namespace Quib {
 
-struct LoginCalendarInfo;
+class StoreFacade;
 
-// The calendars that reward a player for coming back.
+// The calendars that reward a player for coming back, for screens.
 class LoginCalendarFacade : public Engine::Object {
  public:
-  using Calendar = std::shared_ptr<LoginCalendarInfo>;
+  using Calendar = LoginCalendarService::Calendar;
 
-  Engine::Event<const Calendar&> OnCalendarSelected;
-  Engine::Event<> OnCalendarUnselected, OnNewCalendarReceived, OnCalendarsRemoved, OnExpiredCalendarClaimError;
-  Engine::Event<const std::map<std::string, Calendar>&> OnCalendarInfoUpdated;  // those that have changed
+  LoginCalendarFacade(Engine::Ref<LoginCalendarService> loginCalendarService, Engine::Ref<StoreFacade> storeFacade);
 
-  std::vector<Calendar> GetCalendars() const {  // that he has or could buy
-    Engine::NotBuilt("LoginCalendarFacade::GetCalendars");
-  }
-  bool HasEventKey(const std::string& /*eventKey*/) const { Engine::NotBuilt("LoginCalendarFacade::HasEventKey"); }
-  bool HasCalendarsWithClaimableRewards() const {
-    Engine::NotBuilt("LoginCalendarFacade::HasCalendarsWithClaimableRewards");
-  }
-  bool HasClaimableOrBuyableCalendars() const {
-    Engine::NotBuilt("LoginCalendarFacade::HasClaimableOrBuyableCalendars");
-  }
+  auto& OnCalendarSelected() const { return _loginCalendarService->OnCalendarSelected; }
+  auto& OnCalendarUnselected() const { return _loginCalendarService->OnCalendarUnselected; }
+  auto& OnNewCalendarReceived() const { return _loginCalendarService->OnNewCalendarReceived; }
+  auto& OnCalendarInfoUpdated() const {
+    return _loginCalendarService->OnCalendarInfoUpdated;
+  }  // those that have changed
+  auto& OnCalendarsRemoved() const { return _loginCalendarService->OnCalendarsRemoved; }
+  auto& OnExpiredCalendarClaimError() const { return _loginCalendarService->OnExpiredCalendarClaimError; }
 
-  void SelectCalendar(const std::string& /*eventKey*/) { Engine::NotBuilt("LoginCalendarFacade::SelectCalendar"); }
-  void UnselectCalendar() { Engine::NotBuilt("LoginCalendarFacade::UnselectCalendar"); }
-  void RequestClaimDrop(const Calendar& /*calendar*/) { Engine::NotBuilt("LoginCalendarFacade::RequestClaimDrop"); }
-  void PurchaseCalendar(const std::string& /*storeOfferEventId*/) {
-    Engine::NotBuilt("LoginCalendarFacade::PurchaseCalendar");
+  std::vector<Calendar> GetCalendars() const {
+    return _loginCalendarService->GetCalendars();
+  }  // his, and those on sale
+  bool HasEventKey(const std::string& eventKey) const { return _loginCalendarService->HasEventKey(eventKey); }
+  bool HasCalendarsWithClaimableRewards() const { return _loginCalendarService->HasCalendarsWithClaimableRewards(); }
+  bool HasClaimableOrBuyableCalendars() const { return _loginCalendarService->HasClaimableOrBuyableCalendars(); }
+
+  void SelectCalendar(const std::string& eventKey) { _loginCalendarService->SelectCalendar(eventKey); }
+  void UnselectCalendar() { _loginCalendarService->UnselectCalendar(); }
+  void RequestClaimDrop(const Calendar& calendar) { _loginCalendarService->RequestClaim(calendar->EventKey); }
+  void UpdateCalendarState(const Client::TLoginCalendarConfigAndState& state, const std::string& eventKey) {
+    _loginCalendarService->UpdateCalendarState(state, eventKey);
   }
-  void MarkSeenFeedbackAnimation(const Calendar& /*calendar*/) {
-    Engine::NotBuilt("LoginCalendarFacade::MarkSeenFeedbackAnimation");
+  void PurchaseCalendar(const std::string& storeOfferEventId);
+  void MarkSeenFeedbackAnimation(const Calendar& calendar) {
+    _loginCalendarService->MarkSeenFeedbackAnimation(calendar);
   }
   // Takes the place of those that wait; "": whichever is there.
-  void ClearAndEnqueueLoginCalendarCommand(const std::string& /*eventId*/) {
-    Engine::NotBuilt("LoginCalendarFacade::ClearAndEnqueueLoginCalendarCommand");
+  void ClearAndEnqueueLoginCalendarCommand(const std::string& eventId) {
+    _loginCalendarService->ScheduleClearAndEnqueueLoginCalendarCommand(eventId);
   }
 
- protected:
-  LoginCalendarFacade() = default;
+ private:
+  void FetchPurchased(const Engine::Callback<void()>& goOn);
+
+  Engine::Ref<LoginCalendarService> _loginCalendarService;
+  Engine::Ref<StoreFacade> _storeFacade;
 };
 
 }  // namespace Quib

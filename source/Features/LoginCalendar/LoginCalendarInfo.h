@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Error.h"
 #include "engine/core/Type.h"
 
 namespace Quib {
@@ -16,10 +15,13 @@ struct LoginCalendarDropInfo {  // what a day brings
   bool IsHighlighted = false;
   std::string ItemId;
   int32_t Amount = 0;
+  RECORD(LoginCalendarDropInfo)
 };
 
 // A calendar, and how far the player has come in it. Times are the server's, in milliseconds.
 struct LoginCalendarInfo {
+  static constexpr int64_t Day = 24 * 60 * 60 * 1000;
+
   std::string EventKey, EventId;  // the first names it here, the second in claims
   std::string CalendarId, Name, Hash;
   int32_t Priority = 0;  // higher comes first
@@ -40,6 +42,7 @@ struct LoginCalendarInfo {
   bool HasBackgroundColors() const { return !BgBottomColor.empty() && !BgCenterColor.empty() && !BgTopColor.empty(); }
 
   int16_t CurrentClaimIndex() const { return int16_t(LastClaimIndex + 1); }
+  int64_t LimitClaimDate() const { return NextClaimReleaseDate + Day; }  // from then on the day counts as missed
   int32_t NumberOfDays() const { return int32_t(Drops.size()); }
   bool IsInfinite() const { return EndDate == StartDate; }
   bool IsCompleted() const { return !IsStreak && NumberOfDays() == LastClaimIndex; }
@@ -47,10 +50,11 @@ struct LoginCalendarInfo {
   const LoginCalendarDropInfo* GetDropAt(int32_t claimIndex) const {  // null: there is no such day
     return claimIndex >= 0 && claimIndex < NumberOfDays() ? &Drops[size_t(claimIndex)] : nullptr;
   }
-  bool IsCurrentPrizeClaimed(int64_t /*serverTime*/) const {
-    Engine::NotBuilt("LoginCalendarInfo::IsCurrentPrizeClaimed");
+  bool IsCurrentPrizeClaimed(int64_t serverTime) const {
+    return (IsCompleted() && !IsResettable) || serverTime < NextClaimReleaseDate;
   }
   bool HasCalendarEnded(int64_t serverTime) const { return serverTime >= EndDate; }
+  RECORD(LoginCalendarInfo)
 };
 
 }  // namespace Quib

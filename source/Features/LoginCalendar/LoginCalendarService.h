@@ -1,58 +1,75 @@
 #pragma once
 
+#include "source/Features/LoginCalendar/LoginCalendarCache.h"
 #include "source/Game/Services/IClientSubService.h"
+#include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
 
 namespace Client {
-struct TLoginCalendarConfigAndState;
+struct TEvaluateLoginCalendarResponse;
 }
-struct LoginCalendarInfo;
+class GlobalTimeService;
+class InventoryService;
+class QueueService;
 
-// The calendars that reward a player for coming back, as the server tells them.
+// The calendars that reward a player for coming back. Days pass and are claimed here at once; the server has the last word.
 class LoginCalendarService : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
-  using Calendar = std::shared_ptr<LoginCalendarInfo>;
+  using Calendar = LoginCalendarCache::Calendar;
+  using Calendars = LoginCalendarCache::Calendars;
   using Done = Engine::Callback<void()>;
+
+  LoginCalendarService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                       Engine::Ref<GlobalTimeService> globalTimeService, Engine::Ref<QueueService> queueService);
   void Initialize() override { Status = EStatus::Ready; }
-  void EvaluateFirstTime() { Engine::NotBuilt("LoginCalendarService::EvaluateFirstTime"); }
+  void AfterInitialize() override;
+  void EvaluateFirstTime();  // once the player's events are known
 
   Engine::Event<const Calendar&> OnCalendarSelected;
   Engine::Event<> OnCalendarUnselected, OnNewCalendarReceived, OnCalendarsRemoved, OnExpiredCalendarClaimError,
       OnFirstEvaluateFinished;
   Engine::Event<const std::map<std::string, Calendar>&> OnCalendarInfoUpdated;  // those that have changed
 
-  std::vector<Calendar> GetCalendars() const { Engine::NotBuilt("LoginCalendarService::GetCalendars"); }
-  bool HasEventKey(const std::string& /*eventKey*/) const { Engine::NotBuilt("LoginCalendarService::HasEventKey"); }
-  bool HasCalendarsWithClaimableRewards() const {
-    Engine::NotBuilt("LoginCalendarService::HasCalendarsWithClaimableRewards");
-  }
-  bool HasClaimableOrBuyableCalendars() const {
-    Engine::NotBuilt("LoginCalendarService::HasClaimableOrBuyableCalendars");
-  }
+  Calendars GetCalendars() const;  // that he has or could buy
+  bool HasEventKey(const std::string& eventKey) const { return _cache.GetCalendarByEventKey(eventKey) != nullptr; }
+  bool HasCalendarsWithClaimableRewards() const;
+  bool HasClaimableOrBuyableCalendars() const;
 
-  void RequestEvaluate(bool /*isUnrestricted*/, Done /*finished*/) {
-    Engine::NotBuilt("LoginCalendarService::RequestEvaluate");
-  }
-  void ApplyStateRefresh() {
-    Engine::NotBuilt("LoginCalendarService::ApplyStateRefresh");
-  }  // the server may have others
-  void RequestClaim(const std::string& /*eventKey*/, int16_t /*lastClaimIndex*/) {
-    Engine::NotBuilt("LoginCalendarService::RequestClaim");
-  }
-  void UpdateCalendarState(const Client::TLoginCalendarConfigAndState& /*state*/, const std::string& /*eventKey*/) {
-    Engine::NotBuilt("LoginCalendarService::UpdateCalendarState");
-  }
+  void RequestEvaluate(bool isUnrestricted = false, Done finished = {});  // he is called in any case
+  void ApplyStateRefresh();                                               // the server may have others
+  void PredictNextStateRefresh();                                         // without asking it
+  void RequestClaim(const std::string& eventKey);                         // the day that is due
+  void UpdateCalendarState(const Client::TLoginCalendarConfigAndState& state, const std::string& eventKey);
 
-  void SelectCalendar(const std::string& /*eventKey*/) { Engine::NotBuilt("LoginCalendarService::SelectCalendar"); }
-  void UnselectCalendar() { Engine::NotBuilt("LoginCalendarService::UnselectCalendar"); }
-  void ScheduleClearAndEnqueueLoginCalendarCommand(const std::string& /*eventId*/) {
-    Engine::NotBuilt("LoginCalendarService::ScheduleClearAndEnqueueLoginCalendarCommand");
-  }
-  void MarkSeenFeedbackAnimation(const Calendar& /*calendar*/) {
-    Engine::NotBuilt("LoginCalendarService::MarkSeenFeedbackAnimation");
-  }
+  void SelectCalendar(const std::string& eventKey);
+  void UnselectCalendar();
+  // Opens that event's calendar at the home screen, in the place of whatever calendar waits there.
+  void ScheduleClearAndEnqueueLoginCalendarCommand(const std::string& eventId);
+  void MarkSeenFeedbackAnimation(const Calendar& calendar);
+
+ private:
+  void TakeEvaluation(const Client::TEvaluateLoginCalendarResponse& answer);
+  void TellOf(const Calendar& changed);
+  void Remove(const Calendars& gone);
+  void ExpectNextEvent();
+
+  void TakeBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop, const Client::ErrorResponse& error);
+
+  void OfferClaimable();
+  void EnqueueLoginCalendarCommand(bool hasNewCalendars);
+  void ClearAndEnqueueLoginCalendarCommand(const std::string& eventId);
+
+  LoginCalendarCache _cache;
+  ServerAlarm _nextState{Engine::Bind<&LoginCalendarService::ApplyStateRefresh>(this)};
+  ServerAlarm _nextEvent{Engine::Bind(this, [this] { RequestEvaluate(); })};
+  std::set<std::string> _claims;               // the keys of calendars that wait for the server's answer
+  std::string _selectedEventKey;               // "": none
+  std::optional<std::string> _awaitedEventId;  // to be opened once the first evaluation is over
+  bool _hasShownAfterInitialization = false;   // the screen, since there was something to claim
+  Engine::Ref<InventoryService> _inventoryService;
+  Engine::Ref<GlobalTimeService> _globalTimeService;
+  Engine::Ref<QueueService> _queueService;
 };
 
 }  // namespace Quib

@@ -7,6 +7,8 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/LiveOps/ToonTagsEvent.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -54,7 +56,10 @@ struct CrowdTest : CollectionTest {
   bool Has(const CharacterDataInfo& character, const std::string& value) {
     if (value == RosterFilterSets::UNLOCKED_ID) return character.Unlocked();
     if (value == RosterFilterSets::LOCKED_ID) return !character.Unlocked();
-    return Heroes.TagsOf[character.GameItemId()].contains(value);
+    std::vector<ToonTagsEventInfo> marks;
+    Locator().Resolve<LiveOpsEventFacade>()->GetEventInfosByCharacterHashIdNonAlloc(character.GameItemId(), marks);
+    return Heroes.TagsOf[character.GameItemId()].contains(value) ||
+           std::ranges::any_of(marks, [&](const auto& mark) { return mark.Title == value; });
   }
   bool Passes(const CharacterDataInfo& character, const Filters& filters) {
     return std::ranges::all_of(filters, [&](const auto& category) {

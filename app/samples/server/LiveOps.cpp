@@ -1,0 +1,90 @@
+// What the server opens for a while: banners that take turns, a character who is marked for a day, and what each player
+// gets once a while.
+
+#include "app/samples/server/LiveOps.h"
+
+#include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Inventory.h"
+#include "protocol/character_tags.h"
+#include "protocol/envelope.h"
+#include "protocol/scheduled_rewards.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+
+static constexpr int64_t _day = 24 * 60 * 60 * 1000;
+
+static const TListModelsResponse& Models(Visit& visit) { return visit.World.Of<Catalogue>().Models; }
+
+// ---- Events: each banner of the catalogue has its day, and is announced until then
+
+static void UpdateEvents(Visit& visit, TListPlayerModelsResponse& items) {
+  auto& events = items.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList;
+  events.clear();
+  const auto& banners = Models(visit).CarouselBannerLiveOpsEventListResponse->CarouselBannerLiveOpsEventList;
+  const int64_t today = visit.Time / _day, count = int64_t(banners.size());
+  for (int64_t i = 0; i < count; ++i) {
+    const int64_t day = today + (i + count - today % count) % count;
+    TPlayerLiveOpsEvent& event = events.emplace_back();
+    event.LiveopsEventId = banners[size_t(i)].Id;
+    event.Id = "my_" + banners[size_t(i)].Id;
+    event.State = day == today ? TELiveOpsEventState::STARTED : TELiveOpsEventState::PREVIEW;
+    event.StartDate = day * _day;
+    event.StartedDate = event.StartDate;
+    event.EndDate = (day + 1) * _day;
+  }
+}
+
+static void Evaluate(Visit& visit) {
+  TListPlayerModelsResponse& items = visit.Player().Of<Inventory>().Items;
+  UpdateEvents(visit, items);
+  visit.Changes.ModifiedPlayerModels->PlayerLiveOpsEventListResponse = items.PlayerLiveOpsEventListResponse;
+}
+static const Answer _events("/liveops/events/evaluate", &Evaluate);
+
+static void MarkCharacter(TListToonTagsResponse& told, Visit& visit) {
+  const int64_t today = visit.Time / _day;
+  TToonTags& event = told.ActiveToonTags.emplace_back();
+  event.EventId = event.TitleLocalizationKey = "star_of_the_day";
+  event.AffectedToons = {today % 2 ? "judge" : "chief"};
+  event.RecurrenceEnd = (today + 1) * _day;
+}
+static const Answer _marks("/toontags/evaluate", &MarkCharacter);
+
+// ---- Rewards: who is new has had today's
+
+static TScheduledPeriodicReward& Scheduled(Visit& visit, TListPlayerModelsResponse& items, const std::string& type) {
+  auto& all = items.ScheduledPeriodicRewardListResponse->ScheduledPeriodicRewardList;
+  for (TScheduledPeriodicReward& known : all) {
+    if (known.ItemId == type) return known;
+  }
+  TScheduledPeriodicReward& scheduled = all.emplace_back();
+  scheduled.Id = "my_" + type;
+  scheduled.ItemId = type;
+  scheduled.LastUpdate = visit.Time / _day * _day;
+  return scheduled;
+}
+
+static void GiveReward(const TExecuteScheduledPeriodicRewardRequest& asked, TScheduledPeriodicReward& told,
+                       Visit& visit) {
+  for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
+    if (type.Id != asked.PeriodicRewardTypeId) continue;
+    TScheduledPeriodicReward& scheduled = Scheduled(visit, visit.Player().Of<Inventory>().Items, type.Id);
+    const int64_t periods = (visit.Time - scheduled.LastUpdate) / type.PeriodicReward->Period;
+    if (periods < 1) Visit::Refuse(TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT);
+    scheduled.LastUpdate = scheduled.LastUpdate + periods * type.PeriodicReward->Period;
+    Give(visit, type.PeriodicReward->ItemId, type.PeriodicReward->Amount);
+    told = scheduled;
+  }
+}
+static const Answer _reward("/reward/periodic/executeScheduledPeriodicReward", &GiveReward);
+
+void UpdateLiveOps(Visit& visit, TListPlayerModelsResponse& items) {
+  UpdateEvents(visit, items);
+  for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
+    Scheduled(visit, items, type.Id);
+  }
+}
+
+}  // namespace Quib::Samples

@@ -1,0 +1,73 @@
+// The calendars that reward a player for each day on which he comes.
+
+#include "app/samples/server/LoginCalendars.h"
+
+#include "app/samples/server/Inventory.h"
+#include "protocol/error_codes.h"
+#include "protocol/player_login_calendar.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+
+static constexpr int64_t _day = 24 * 60 * 60 * 1000;
+static constexpr int64_t _clientDelay = 3 * 60 * 1000;  // so much later does the game release a day: at midnight
+
+struct CalendarStates {  // of a player
+  std::map<std::string, TLoginCalendarState> ByEvent;
+};
+
+// Who has missed a day begins anew where the calendar says so.
+static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar, Visit& visit) {
+  const int64_t today = visit.Time / _day * _day;
+  TLoginCalendarState& state = visit.Player().Of<CalendarStates>().ByEvent[calendar.LoginCalendarLiveOpsEventId];
+  if (!state.EventId.IsSet()) {
+    state.EventId = calendar.LoginCalendarLiveOpsEventId;
+    state.LoginCalendarId = calendar.Calendar->Id;
+    state.StartDate = today;
+    state.EndDate = today + 30 * _day;
+    state.NextClaimDate = today - _clientDelay;
+    state.LastClaimIndex = int16_t(0);
+  }
+  if (state.NextClaimDate < today - _clientDelay) {
+    state.NextClaimDate = today - _clientDelay;
+    if (calendar.Calendar->ResetIfNotClaimed) state.LastClaimIndex = int16_t(0);
+  }
+  return state;
+}
+
+static void Evaluate(const TEvaluateLoginCalendarRequest& asked, TEvaluateLoginCalendarResponse& told, Visit& visit) {
+  if (!visit.World.Of<LoginCalendars>().AreOpen) return;
+  told = Authored<TEvaluateLoginCalendarResponse>("calendars");
+  for (auto& [key, calendar] : told.Calendars) {
+    calendar.State = StateOf(calendar, visit);
+    const auto held = asked.Calendars.find(calendar.LoginCalendarLiveOpsEventId);
+    if (held != asked.Calendars.end() && held->second == calendar.Hash) calendar.Calendar = Nested<TLoginCalendar>();
+  }
+}
+static const Answer _evaluate("/loginCalendar/evaluate", &Evaluate);
+
+static void Claim(const TClaimLoginCalendarRequest& asked, TClaimLoginCalendarResponse& told, Visit& visit) {
+  for (const auto& [key, calendar] : Authored<TEvaluateLoginCalendarResponse>("calendars").Calendars) {
+    if (calendar.LoginCalendarLiveOpsEventId != asked.EventId) continue;
+    TLoginCalendarState& state = StateOf(calendar, visit);
+    const auto& drops = calendar.Calendar->CalendarDrops;
+    if (state.EndDate <= visit.Time) Visit::Refuse(TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
+    if (asked.ClaimIndex != state.LastClaimIndex + 1 || state.NextClaimDate > visit.Time ||
+        size_t(asked.ClaimIndex) > drops.size()) {
+      Visit::Refuse(TECustomErrorType::LOGIN_CALENDAR_FAILED_CLAIM);
+    }
+    const TItemDrop& drop = *drops[size_t(state.LastClaimIndex)].ItemDrop;
+    Give(visit, drop.ItemId, drop.Amount);
+    const bool beginsAnew = calendar.Calendar->ResetIfNotClaimed && size_t(asked.ClaimIndex) == drops.size();
+    state.LastClaimIndex = beginsAnew ? int16_t(0) : int16_t(asked.ClaimIndex);
+    state.NextClaimDate = state.NextClaimDate + _day;
+    told.CalendarState = calendar;
+    told.CalendarState->State = state;
+    return;
+  }
+  Visit::Refuse(TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
+}
+static const Answer _claim("/loginCalendar/claim", &Claim);
+
+}  // namespace Quib::Samples

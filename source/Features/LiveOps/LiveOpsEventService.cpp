@@ -1,0 +1,236 @@
+#include "source/Features/LiveOps/LiveOpsEventService.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/character_tags.h"
+#include "protocol/endpoints/engagement.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/DeviceUtility.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/LiveOps/InterstitialAppearancesCounter.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Features/LoginCalendar/LoginCalendarService.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreService.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
+#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+using Service = LiveOpsEventService;
+
+static const ClientServices::Entry<Service> _entry(39);
+
+Service::LiveOpsEventService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                             Engine::Ref<GameItemService> gameItemService,
+                             Engine::Ref<GlobalTimeService> globalTimeService, Engine::Ref<StoreService> storeService,
+                             Engine::Ref<QuibStateManager> stateManager)
+    : IClientSubService(parent),
+      _inventoryService(std::move(inventoryService)),
+      _gameItemService(std::move(gameItemService)),
+      _globalTimeService(std::move(globalTimeService)),
+      _storeService(std::move(storeService)),
+      _stateManager(std::move(stateManager)),
+      _playerEvents({}, Engine::Bind<&Service::HandlePlayerEvents>(this), false),
+      _playerAlliances({}, Engine::Bind<&Service::HandleAlliances>(this), false),
+      _interstitials(_playerEvents, _storeService) {}
+Service::~LiveOpsEventService() = default;
+
+// ---- The start
+
+void Service::AfterInitialize() {
+  _areServicesReady = true;
+  BeginOnceReady();
+}
+void Service::Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<QueueService> queueService) {
+  _interstitials.Setup(std::move(assetFacade), std::move(queueService));
+  _isSetUp = true;
+  BeginOnceReady();
+}
+
+void Service::BeginOnceReady() {
+  if (!_areServicesReady || !_isSetUp) return;
+  _inventoryService->GetItemsByType(EPlayerItemType::LiveOpsEvent, _playerEvents);
+  _inventoryService->GetItemsByType(EPlayerItemType::Alliance, _playerAlliances);
+  _playerEvents.SetEnabled(true);
+  _playerAlliances.SetEnabled(true);
+  _membership = CurrentMembership();
+  ShowPlayerEvents(EUpdateEventFlag::Alliance);
+  MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&Service::HandleLevelUp>(this));
+  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&Service::HandleInventory>(this));
+  RequestLiveOpsEventsUpdate(true);
+  SetAlarm();
+}
+
+// ---- When the server is asked
+
+static constexpr int64_t _minute = 60'000;
+
+bool Service::RequestLiveOpsEventsUpdate(bool forceUpdate) {
+  if (!forceUpdate) {
+    const double now = Engine::Time::UnscaledNow();
+    if (_isRequesting || !CanHandleEvents() || now < _nextRequestAllowedAt) return false;
+    _nextRequestAllowedAt = now + 1;
+  }
+  _isRequesting = true;
+  _askedAt = _globalTimeService->ServerTime();
+  _inventoryService->RequestLiveOpsEventsUpdate(Engine::Bind<&Service::HandleEvaluated>(this));
+  return true;
+}
+
+void Service::HandleEvaluated() {
+  _isRequesting = false;
+  SetAlarm();
+  if (std::exchange(IsFirstRequestReady, true)) return;
+  if (const Engine::Ref<LoginCalendarService> calendars = Collaborator()) calendars->EvaluateFirstTime();
+}
+
+// Also once a minute, since the server opens events of which nobody knows here. What it has looked at counts as done: an
+// event that it leaves as it is must not make the game ask without end.
+void Service::SetAlarm() {
+  int64_t next = _globalTimeService->ServerTime() + _minute;
+  for (const auto& event : _playerEvents) {
+    if (const int64_t change = event->GetDateToChangeState(); change > _askedAt) next = std::min(next, change);
+  }
+  _nextChange.Set(next);
+}
+void Service::HandleAlarm() {
+  if (!RequestLiveOpsEventsUpdate(false)) SetAlarm();
+}
+
+void Service::HandleLevelUp(const LevelUpMessage&) { RequestLiveOpsEventsUpdate(false); }
+
+void Service::HandleInventory(const InventoryItemsMessage& message) {
+  if (std::ranges::any_of(message.Items,
+                          [](const auto& item) { return item->Type == EPlayerItemType::LiveOpsEvent; })) {
+    SetAlarm();
+  }
+}
+
+bool Service::IsTimedEventStateSupposedToChange(const PlayerItemLiveOpsEvent& timedEvent, int64_t serverTime) {
+  const int64_t change = timedEvent.GetDateToChangeState();
+  if (change == -1 || serverTime < change) {
+    _nextTimeEventsCanRequestUpdate.erase(timedEvent.PlayerItemId);
+    return false;
+  }
+  const double now = Engine::Time::UnscaledNow();
+  double& nextTime = _nextTimeEventsCanRequestUpdate[timedEvent.PlayerItemId];
+  if (now < nextTime) return false;
+  nextTime = now + 120;
+  return true;
+}
+
+// ---- The player's events
+
+bool Service::CanHandleEvents() const {
+  return TutorialStatus::IsCompleted() && _stateManager->CurrentState() == GameState::Home;
+}
+bool Service::CanRetrievePlayerEvents() const {
+  const GameState state = _stateManager->CurrentState();
+  return state == GameState::AllianceWars || state == GameState::GiftGrab || CanHandleEvents();
+}
+Service::PlayerEvents Service::GetPlayerEvents() const {
+  if (!CanRetrievePlayerEvents()) return {};
+  return _playerEvents;
+}
+
+void Service::HandlePlayerEvents() { ShowPlayerEvents(EUpdateEventFlag::All); }
+
+void Service::ShowPlayerEvents(EUpdateEventFlag changed) {
+  std::ranges::sort(_playerEvents, [](const auto& one, const auto& other) { return one->CompareTo(*other) < 0; });
+  if (!DeviceUtility::IsLowEndDevice()) _interstitials.Update();
+  MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{changed});
+}
+
+// ---- Those of his alliance
+
+Service::Membership Service::CurrentMembership() const {
+  return _playerAlliances.empty() ? Membership()
+                                  : Membership(_playerAlliances[0]->AllianceId, _playerAlliances[0]->State);
+}
+
+void Service::HandleAlliances() {
+  const Membership before = std::exchange(_membership, CurrentMembership());
+  if (_membership == before) return;
+  if (!_membership.first.empty() && _membership.first != before.first) UpdateLiveOpsItems();
+  MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Alliance});
+  RequestLiveOpsEventsUpdate(false);
+}
+
+void Service::UpdateLiveOpsItems() {
+  std::vector<std::string> ids;
+  for (const auto& event : _gameItemService->GetGameItemsByType(GameItemType::LiveOpsEvent)) {
+    if (std::dynamic_pointer_cast<GIAllianceEvent>(event)) ids.push_back(event->Id());
+  }
+  _inventoryService->RefreshItemByUniqueId(std::move(ids));
+}
+
+// ---- Offers
+
+std::shared_ptr<GIStoreOfferEvent> Service::GetEventByStoreProduct(const StoreProduct& product) const {
+  return _gameItemService->GetGameItemById<GIStoreOfferEvent>(product.UniqueEventId);
+}
+
+int32_t Service::GetRemainingPurchases(const StoreProduct& product) const {
+  const auto event = GetEventByStoreProduct(product);
+  const int32_t most = event ? event->GetMaxPurchasesForProductTag(product.Tag) : -1;
+  return most > 0 ? std::max(most - product.PurchasesCount, 0) : -1;
+}
+
+bool Service::HasNoPurchaseRestriction(const GILiveOpsEvent& event) const {
+  if (!dynamic_cast<const GIStoreOfferEvent*>(&event)) return true;
+  const auto product = _storeService->GetStoreProductById(event.Id());
+  return product && GetRemainingPurchases(*product) != 0;
+}
+
+// ---- Popups that advertise an event
+
+bool Service::TryLoadInterstitialByEventGameItemId(const std::string& eventId) {
+  const auto event = std::dynamic_pointer_cast<PlayerItemLiveOpsEvent>(_inventoryService->GetItemByItemId(eventId));
+  if (event) _interstitials.TryLoad(*event);
+  return event != nullptr;
+}
+std::pair<std::shared_ptr<Interstitial>, AssetHandleRef> Service::GetNextLoadedInterstitial() const {
+  return _interstitials.GetNextLoaded();
+}
+void Service::ConfirmInterstitialAppearance(const std::string& eventId) {
+  InterstitialAppearancesCounter::AddAppearancesCount(eventId);
+  if (const auto event = _gameItemService->GetGameItemById<GILiveOpsEvent>(eventId)) _interstitials.Forget(*event);
+}
+
+// ---- Events that mark some characters
+
+// A repeated event keeps its first description and marks the characters of its last one.
+static ToonTagsEventsData ReadToonTags(const Client::TListToonTagsResponse& answer) {
+  const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();
+  ToonTagsEventsData data;
+  for (const Client::TToonTags& record : answer.ActiveToonTags) {
+    auto& event = data.ToonTagsEvents[record.EventId];
+    if (!event) {
+      event = std::make_shared<ToonTagsEvent>();
+      event->EventInfo = {.EventId = record.EventId,
+                          .Title = texts->Localize(record.TitleLocalizationKey),
+                          .Description = texts->Localize(record.DescriptionLocalizationKey),
+                          .AssetPath = record.AssetPath,
+                          .RecurrenceEnd = record.RecurrenceEnd};
+    }
+    event->CharactersHashId = {record.AffectedToons.begin(), record.AffectedToons.end()};
+    data.DateOfFirstEventToEndInSeconds = std::min<int64_t>(data.DateOfFirstEventToEndInSeconds, record.RecurrenceEnd);
+  }
+  return data;
+}
+
+void Service::EvaluateToonsTagsEvents(Engine::Callback<void(const ToonTagsEventsData&)> known, FailureListener failed) {
+  const auto take = [known](const Client::TListToonTagsResponse& answer) { known(ReadToonTags(answer)); };
+  Call<Client::GetToonTags>({}, take, std::move(failed));
+}
+
+}  // namespace Quib

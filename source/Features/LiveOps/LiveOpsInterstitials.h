@@ -1,0 +1,52 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+
+#include "source/Common/Assets/IAssetLoader.h"
+
+namespace Quib {
+
+class AssetFacade;
+class GILiveOpsEvent;
+struct Interstitial;
+class InterstitialOffer;
+class PlayerItemLiveOpsEvent;
+class QueueService;
+class StoreService;
+
+// The popups by which events make themselves known. What they show is loaded while their event runs; then they wait until
+// the player is at home.
+class LiveOpsInterstitials : public Engine::Object {
+ public:
+  using PlayerEvents = std::vector<std::shared_ptr<PlayerItemLiveOpsEvent>>;
+  using Popup = std::shared_ptr<Interstitial>;
+
+  // The list is the owner's, who keeps it in the order in which events are shown.
+  LiveOpsInterstitials(const PlayerEvents& playerEvents, Engine::Ref<StoreService> storeService)
+      : _playerEvents(playerEvents), _storeService(std::move(storeService)) {}
+  ~LiveOpsInterstitials() override;
+  void Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<QueueService> queueService);
+
+  void Update();  // the list has changed
+  void TryLoad(const PlayerItemLiveOpsEvent& playerEvent);
+  std::pair<Popup, AssetHandleRef> GetNextLoaded() const;  // nulls: there is none
+  void Forget(const GILiveOpsEvent& event);                // its popup was shown
+
+ private:
+  void Load(const Popup& popup);
+  void HandleLoaded(const Popup& popup, const AssetHandleRef& asset);
+  void Unload(const Popup& popup);
+  bool IsWanted(const Popup& popup) const;
+  void Offer(const std::shared_ptr<GILiveOpsEvent>& event, const std::shared_ptr<InterstitialOffer>& offer);
+
+  const PlayerEvents& _playerEvents;
+  std::map<Popup, AssetHandleRef> _assets;               // also of those that are being loaded
+  std::set<std::shared_ptr<InterstitialOffer>> _offers;  // that wait, or were dropped by the queue
+  Engine::Ref<StoreService> _storeService;
+  Engine::Ref<AssetFacade> _assetFacade;
+  Engine::Ref<QueueService> _queueService;
+};
+
+}  // namespace Quib

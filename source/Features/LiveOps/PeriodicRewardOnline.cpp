@@ -1,0 +1,95 @@
+#include "source/Features/LiveOps/PeriodicRewardOnline.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/endpoints/engagement.h"
+#include "protocol/scheduled_rewards.h"
+#include "source/Features/Rewards/RewardMessages.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GIPeriodicReward.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+static const ClientServices::Entry<IPeriodicReward, PeriodicRewardOnline> _entry(27);
+
+PeriodicRewardOnline::PeriodicRewardOnline(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
+                                           Engine::Ref<InventoryService> inventoryService)
+    : IPeriodicReward(parent),
+      _gameItemService(std::move(gameItemService)),
+      _inventoryService(std::move(inventoryService)) {}
+
+void PeriodicRewardOnline::Initialize() {
+  Status = EStatus::Ready;
+  AnalyticsInitComplete = AnalyticsInitSuccess = true;
+}
+
+void PeriodicRewardOnline::AfterInitialize() {
+  for (const auto& model : _gameItemService->GetGameItemsByType(GameItemType::PeriodicReward)) {
+    const auto reward = std::dynamic_pointer_cast<GIPeriodicReward>(model);
+    const auto scheduled = GetScheduled(model->Id());
+    if (scheduled) {
+      Schedule(reward, scheduled->LastUpdate);
+    } else {
+      ExecutePeriodicReward(reward);
+    }
+  }
+  _inventoryService->InventoryListeners.Add(Engine::Bind<&PeriodicRewardOnline::HandleInventory>(this));
+}
+
+std::shared_ptr<PlayerScheduledPeriodicReward> PeriodicRewardOnline::GetScheduled(const std::string& rewardId) const {
+  return std::dynamic_pointer_cast<PlayerScheduledPeriodicReward>(_inventoryService->GetItemByItemId(rewardId));
+}
+
+// The first lessons are not interrupted: what is due meanwhile comes right after them.
+void PeriodicRewardOnline::Schedule(const Reward& reward, int64_t lastUpdate) {
+  if (reward->RewardPeriod() <= 0) return;
+  const int64_t due = lastUpdate + reward->RewardPeriod();
+  auto ring = [this, reward, due] {
+    if (TutorialStatus::IsOnRailsCompleted()) return CheckAndClaim(reward);
+    _alarms[reward->Id()]->Set(due);  // a second later
+  };
+  _alarms[reward->Id()] = Engine::MakeOwned<ServerAlarm>(Engine::Bind(this, ring));
+  _alarms[reward->Id()]->Set(due);
+}
+
+// ---- Claims
+
+void PeriodicRewardOnline::CheckAndClaim(const Reward& reward) {
+  if (!ClaimPeriodicReward(reward)) _observedItems.insert(reward);
+}
+
+bool PeriodicRewardOnline::ClaimPeriodicReward(const Reward& reward) {
+  const auto held = reward ? _inventoryService->GetItemByItemId(reward->RewardItemId()) : nullptr;
+  if (!held || held->Quantity >= reward->RewardCap()) return false;
+  ExecutePeriodicReward(reward);
+  return true;
+}
+
+void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
+  Client::TExecuteScheduledPeriodicRewardRequest request;
+  request.PeriodicRewardTypeId = reward->Id();
+  Call<Client::ExecuteScheduledPeriodicReward>(request, {}, Engine::Bind<&PeriodicRewardOnline::TakeReward>(this),
+                                               Engine::Bind(this, [this, reward] { _observedItems.insert(reward); }));
+}
+
+void PeriodicRewardOnline::TakeReward(const Client::TScheduledPeriodicReward& told) {
+  const auto scheduled = GetScheduled(told.ItemId);
+  const auto reward = scheduled ? scheduled->GetGameItem<GIPeriodicReward>() : nullptr;
+  if (!reward) return;
+  scheduled->Quantity = told.Quantity;
+  scheduled->LastUpdate = told.LastUpdate;
+  reward->Copy(told.CustomPeriodicReward);
+  Schedule(reward, scheduled->LastUpdate);
+  Morvent::MessageRouter::RaiseMessage(
+      PeriodicRewardMessage{reward->RewardItemId(), scheduled->Quantity >= reward->RewardCap()});
+}
+
+// Each claim brings another change, and with it this call.
+void PeriodicRewardOnline::HandleInventory(const InventoryItemsMessage&) {
+  for (const Reward& reward : std::exchange(_observedItems, {})) CheckAndClaim(reward);
+}
+
+}  // namespace Quib

@@ -1,0 +1,140 @@
+#include "source/Features/LoginCalendar/LoginCalendarCache.h"
+
+#include <algorithm>
+
+#include "protocol/player_login_calendar.h"
+#include "source/Common/Storage/QuibDiskPersistenceService.h"
+#include "source/Features/LoginCalendar/LoginCalendarPredictor.h"
+#include "source/Game/Account/AccountSystem.h"
+
+namespace Quib {
+
+using Cache = LoginCalendarCache;
+using Disk = QuibDiskPersistenceService;
+using Client::TLoginCalendarConfigAndState;
+
+DESCRIBE(LoginCalendarDropInfo, void, Index, IsHighlighted, ItemId, Amount);
+DESCRIBE(LoginCalendarInfo, void, EventKey, EventId, CalendarId, Name, Hash, Priority, StartDate, NextClaimReleaseDate,
+         EndDate, IsResettable, IsStreak, IsOnSale, StoreProductId, Drops, LastClaimIndex, CalendarPrizeType,
+         ChasePriceIconUrl, CharacterId, IsSpecialCharacterAnimation, HasPlayedFeedbackAnimationOnce,
+         LocalizationMapKeys, BgBottomColor, BgCenterColor, BgTopColor);
+DESCRIBE(Cache::CalendarsRecord, void, Owner, Calendars, NextEventStartTime);
+static const StoredClass _drop(std::type_identity<LoginCalendarDropInfo>(), "Morvent.Quib.LoginCalendarDropInfo");
+static const StoredClass _calendar(std::type_identity<LoginCalendarInfo>(), "Morvent.Quib.LoginCalendarInfo");
+static const StoredClass _record(std::type_identity<Cache::CalendarsRecord>(), "Morvent.Quib.CalendarsRecord");
+
+// ---- The device's memory
+
+static constexpr const char* RELATIVE_CALENDARS_FILE_PATH = "calendars";
+
+void Cache::Initialize(int64_t serverTime) {
+  CalendarsRecord stored;
+  Disk::TryLoadBinaryData(RELATIVE_CALENDARS_FILE_PATH, stored, true);
+  if (stored.Owner != AccountSystem::Instance().Owner()) stored = {};
+  NextEventStartTime = stored.NextEventStartTime;
+  _calendars.clear();
+  for (LoginCalendarInfo& calendar : stored.Calendars) {
+    if (LoginCalendarPredictor::PredictCurrentState(calendar, serverTime) == EPredictionResult::MustBeRemoved) continue;
+    _calendars.push_back(std::make_shared<LoginCalendarInfo>(std::move(calendar)));
+  }
+}
+
+void Cache::Persist() const {
+  if (_calendars.empty()) {
+    Disk::DeleteBinaryData(RELATIVE_CALENDARS_FILE_PATH, true);
+    return;
+  }
+  CalendarsRecord stored{AccountSystem::Instance().Owner(), {}, NextEventStartTime};
+  for (const Calendar& calendar : _calendars) stored.Calendars.push_back(*calendar);
+  Disk::TrySaveBinaryData(RELATIVE_CALENDARS_FILE_PATH, Engine::Any(stored), true);
+}
+
+// ---- Looking up
+
+Cache::Calendar Cache::GetCalendarByEventKey(const std::string& eventKey) const {
+  const auto found = std::ranges::find(_calendars, eventKey, [](const Calendar& one) { return one->EventKey; });
+  return found == _calendars.end() ? nullptr : *found;
+}
+
+std::map<std::string, std::string> Cache::GetHashesByEventId() const {
+  std::map<std::string, std::string> hashes;
+  for (const Calendar& calendar : _calendars) hashes[calendar->EventId] = calendar->Hash;
+  return hashes;
+}
+
+bool Cache::HasCalendarsWithClaimableRewards(int64_t serverTime) const {
+  return std::ranges::any_of(_calendars, [serverTime](const Calendar& calendar) {
+    return !calendar->IsOnSale && !calendar->IsCurrentPrizeClaimed(serverTime);
+  });
+}
+bool Cache::HasClaimableOrBuyableCalendars(int64_t serverTime) const {
+  return HasCalendarsWithClaimableRewards(serverTime) ||
+         std::ranges::any_of(_calendars, [](const Calendar& calendar) { return calendar->IsOnSale; });
+}
+
+// ---- What the server tells
+
+static constexpr int64_t _releaseDelay = 3 * 60 * 1000;  // so much later than the server's own release
+
+static void ReadConfiguration(LoginCalendarInfo& calendar, const TLoginCalendarConfigAndState& record) {
+  const Client::TLoginCalendar& told = *record.Calendar;
+  calendar.Drops.clear();
+  for (const Client::TLoginCalendarDrop& drop : told.CalendarDrops) {
+    calendar.Drops.push_back({drop.Index, drop.IsHighlighted, drop.ItemDrop->ItemId, drop.ItemDrop->Amount});
+  }
+  calendar.IsResettable = told.ResetIfNotClaimed;
+  calendar.Hash = record.Hash;
+  calendar.CalendarPrizeType = ELoginCalendarPrizeType(Client::TEMerchandisingType(told.MerchandisingType));
+  calendar.ChasePriceIconUrl = told.CustomImage;
+  calendar.CharacterId = told.CharacterId;
+  calendar.IsSpecialCharacterAnimation = told.SpecialAnimationOverride;
+  calendar.LocalizationMapKeys = {told.LocalizationKeysMap.begin(), told.LocalizationKeysMap.end()};
+  calendar.BgBottomColor = told.BottomBackgroundColor;
+  calendar.BgCenterColor = told.CenterBackgroundColor;
+  calendar.BgTopColor = told.TopBackgroundColor;
+}
+
+static void Read(LoginCalendarInfo& calendar, const TLoginCalendarConfigAndState& record) {
+  if (record.Calendar.IsSet()) ReadConfiguration(calendar, record);
+  calendar.IsOnSale = !record.State.IsSet();
+  if (calendar.IsOnSale) {
+    calendar.StoreProductId = record.StoreOfferLiveOpsEventId;
+  } else {
+    calendar.StartDate = record.State->StartDate;
+    calendar.EndDate = record.State->EndDate;
+    calendar.NextClaimReleaseDate = record.State->NextClaimDate + _releaseDelay;
+    calendar.LastClaimIndex = record.State->LastClaimIndex;
+  }
+  calendar.EventId = record.LoginCalendarLiveOpsEventId;
+  calendar.Priority = record.Priority;
+}
+
+void Cache::CreateCalendar(const TLoginCalendarConfigAndState& record, const std::string& eventKey) {
+  auto calendar = std::make_shared<LoginCalendarInfo>();
+  calendar->EventKey = eventKey;
+  calendar->CalendarId = record.State.IsSet() ? record.State->LoginCalendarId : record.Calendar->Id;
+  calendar->Name = record.Calendar->Name;
+  calendar->IsStreak = record.Calendar->StreakCalendar;
+  Read(*calendar, record);
+  _calendars.push_back(std::move(calendar));
+  Sort();
+}
+
+bool Cache::UpdateCalendar(const Calendar& calendar, const TLoginCalendarConfigAndState& record) {
+  const auto state = [&] {
+    return std::tuple(calendar->LastClaimIndex, calendar->StartDate, calendar->EndDate, calendar->NextClaimReleaseDate,
+                      calendar->Priority, calendar->IsOnSale);
+  };
+  const auto before = state();
+  Read(*calendar, record);
+  Sort();
+  return record.State.IsSet() && (record.Calendar.IsSet() || state() != before);
+}
+
+void Cache::Delete(const Calendar& calendar) { std::erase(_calendars, calendar); }
+
+void Cache::Sort() {
+  std::ranges::stable_sort(_calendars, std::ranges::greater(), [](const Calendar& one) { return one->Priority; });
+}
+
+}  // namespace Quib

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+
+#include "source/Features/LoginCalendar/LoginCalendarInfo.h"
+
+namespace Quib {
+
+namespace Client {
+struct TLoginCalendarConfigAndState;
+}
+
+// The player's calendars, in the order in which they are shown. The device remembers them.
+class LoginCalendarCache {
+ public:
+  using Calendar = std::shared_ptr<LoginCalendarInfo>;
+  using Calendars = std::vector<Calendar>;
+
+  // What is stored: of one player, whom it names.
+  struct CalendarsRecord {
+    std::string Owner;
+    std::vector<LoginCalendarInfo> Calendars;
+    int64_t NextEventStartTime = 0;
+    RECORD(CalendarsRecord)
+  };
+
+  int64_t NextEventStartTime = 0;  // the server's next calendar; 0: none is announced
+
+  void Initialize(int64_t serverTime);  // with what is stored, unless it has ended since
+  void Persist() const;
+
+  const Calendars& GetCalendars() const { return _calendars; }
+  Calendar GetCalendarByEventKey(const std::string& eventKey) const;  // null: unknown
+  std::map<std::string, std::string> GetHashesByEventId() const;
+  bool HasCalendarsWithClaimableRewards(int64_t serverTime) const;
+  bool HasClaimableOrBuyableCalendars(int64_t serverTime) const;
+
+  void CreateCalendar(const Client::TLoginCalendarConfigAndState& record, const std::string& eventKey);
+  bool UpdateCalendar(const Calendar& calendar, const Client::TLoginCalendarConfigAndState& record);  // has it changed?
+  void Delete(const Calendar& calendar);
+
+ private:
+  void Sort();
+
+  Calendars _calendars;
+};
+
+}  // namespace Quib

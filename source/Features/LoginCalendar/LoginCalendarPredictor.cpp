@@ -1,0 +1,29 @@
+#include "source/Features/LoginCalendar/LoginCalendarPredictor.h"
+
+namespace Quib {
+
+using enum EPredictionResult;
+
+static int64_t LastRelease(const LoginCalendarInfo& calendar, int64_t serverTime) {
+  const int64_t first = calendar.NextClaimReleaseDate;
+  return first + (serverTime - first) / calendar.Day * calendar.Day;
+}
+
+EPredictionResult LoginCalendarPredictor::PredictCurrentState(LoginCalendarInfo& calendar, int64_t serverTime) {
+  if (calendar.HasCalendarEnded(serverTime) && !calendar.IsInfinite()) return MustBeRemoved;
+  if (serverTime < calendar.LimitClaimDate()) return KeepCurrentState;
+  calendar.NextClaimReleaseDate = LastRelease(calendar, serverTime);
+  const bool hasNothingToLose = calendar.IsStreak && calendar.LastClaimIndex <= 1;
+  if (hasNothingToLose || (calendar.IsCompleted() && !calendar.IsResettable)) return KeepCurrentState;
+  if (calendar.IsResettable) calendar.LastClaimIndex = 0;
+  return PredictionApplied;
+}
+
+void LoginCalendarPredictor::PredictClaim(LoginCalendarInfo& calendar, int64_t serverTime) {
+  if (calendar.IsCurrentPrizeClaimed(serverTime)) return;
+  calendar.NextClaimReleaseDate = LastRelease(calendar, serverTime) + calendar.Day;
+  ++calendar.LastClaimIndex;
+  if (calendar.IsResettable && calendar.IsCompleted()) calendar.LastClaimIndex = 0;  // it begins anew
+}
+
+}  // namespace Quib

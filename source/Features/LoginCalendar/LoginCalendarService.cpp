@@ -1,0 +1,281 @@
+#include "source/Features/LoginCalendar/LoginCalendarService.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/endpoints/engagement.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
+#include "protocol/player_login_calendar.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/LoginCalendar/LoginCalendarPredictor.h"
+#include "source/Features/LoginCalendar/LoginCalendarQueueCommand.h"
+#include "source/Features/Store/StoreService.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+using Service = LoginCalendarService;
+
+static const ClientServices::Entry<Service> _entry(8);
+
+Service::LoginCalendarService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                              Engine::Ref<GlobalTimeService> globalTimeService, Engine::Ref<QueueService> queueService)
+    : IClientSubService(parent),
+      _inventoryService(std::move(inventoryService)),
+      _globalTimeService(std::move(globalTimeService)),
+      _queueService(std::move(queueService)) {}
+
+// ---- The start
+
+// What is stored comes first: no answer can arrive before this.
+void Service::AfterInitialize() {
+  _cache.Initialize(_globalTimeService->ServerTime());
+  MessageRouter::AddListener<DataModelUpdated>(
+      Engine::Bind(this, [this](const DataModelUpdated&) { ApplyStateRefresh(); }));
+  MessageRouter::AddListener<LevelUpMessage>(
+      Engine::Bind(this, [this](const LevelUpMessage&) { ApplyStateRefresh(); }));
+}
+
+void Service::EvaluateFirstTime() {
+  OfferClaimable();
+  PredictNextStateRefresh();
+  RequestEvaluate(true);
+  ExpectNextEvent();
+  OnFirstEvaluateFinished.Raise();
+  if (const auto eventId = std::exchange(_awaitedEventId, {})) ClearAndEnqueueLoginCalendarCommand(*eventId);
+}
+
+// ---- What the server says
+
+void Service::RequestEvaluate(bool isUnrestricted, Done finished) {
+  Client::TEvaluateLoginCalendarRequest request;
+  for (const auto& [eventId, hash] : _cache.GetHashesByEventId()) request.Calendars[eventId] = hash;
+  auto take = [this, finished](const Client::TEvaluateLoginCalendarResponse& answer) {
+    TakeEvaluation(answer);
+    finished();
+  };
+  Call<Client::LoginCalendarEvaluate>(request,
+                                      {.Group = EServiceErrorGroup::LoginCalendar,
+                                       .Priority = RequestQueue::Immediate,
+                                       .IsUnrestricted = isUnrestricted},
+                                      Engine::Bind(this, std::move(take)), finished);
+}
+
+void Service::TakeEvaluation(const Client::TEvaluateLoginCalendarResponse& answer) {
+  if (std::exchange(_cache.NextEventStartTime, answer.NextEventStartTime) != answer.NextEventStartTime) {
+    ExpectNextEvent();
+  }
+  bool hasNew = false;
+  std::map<std::string, Calendar> updated;
+  for (const auto& [eventKey, record] : answer.Calendars) {
+    const Calendar known = _cache.GetCalendarByEventKey(eventKey);
+    if (!known) {
+      _cache.CreateCalendar(record, eventKey);
+      hasNew = true;
+    } else if (_cache.UpdateCalendar(known, record)) {
+      updated[eventKey] = known;
+    }
+  }
+  for (const auto& [eventKey, record] : answer.CalendarsOnSell) {
+    if (HasEventKey(eventKey)) continue;
+    _cache.CreateCalendar(record, eventKey);
+    hasNew = true;
+  }
+  if (!updated.empty()) OnCalendarInfoUpdated.Raise(updated);
+
+  Calendars unlisted = _cache.GetCalendars();
+  std::erase_if(unlisted, [&](const Calendar& calendar) {
+    return answer.Calendars.contains(calendar->EventKey) || answer.CalendarsOnSell.contains(calendar->EventKey);
+  });
+  Remove(unlisted);
+  PredictNextStateRefresh();
+  if (hasNew) {
+    EnqueueLoginCalendarCommand(true);
+    OnNewCalendarReceived.Raise();
+  } else {
+    OfferClaimable();
+  }
+}
+
+void Service::UpdateCalendarState(const Client::TLoginCalendarConfigAndState& state, const std::string& eventKey) {
+  const Calendar known = _cache.GetCalendarByEventKey(eventKey);
+  if (!known) return;
+  const bool hasChanged = _cache.UpdateCalendar(known, state);
+  _cache.Persist();
+  if (hasChanged) TellOf(known);
+}
+
+void Service::TellOf(const Calendar& changed) { OnCalendarInfoUpdated.Raise({{changed->EventKey, changed}}); }
+
+void Service::Remove(const Calendars& gone) {
+  for (const Calendar& calendar : gone) _cache.Delete(calendar);
+  if (!gone.empty()) OnCalendarsRemoved.Raise();
+}
+
+// ---- Days pass
+
+void Service::ApplyStateRefresh() {
+  PredictNextStateRefresh();
+  RequestEvaluate();
+}
+
+// When the calendar will be another one by itself; 0: never.
+static int64_t NextChange(const LoginCalendarInfo& calendar, int64_t now) {
+  if (calendar.IsInfinite() || calendar.IsOnSale) return 0;
+  if (calendar.IsCompleted() && !calendar.IsResettable) return calendar.EndDate;
+  return calendar.IsCurrentPrizeClaimed(now) ? calendar.NextClaimReleaseDate : calendar.LimitClaimDate();
+}
+
+void Service::PredictNextStateRefresh() {
+  const int64_t now = _globalTimeService->ServerTime();
+  int64_t next = INT64_MAX;
+  Calendars ended;
+  for (const Calendar& calendar : _cache.GetCalendars()) {
+    if (LoginCalendarPredictor::PredictCurrentState(*calendar, now) == EPredictionResult::MustBeRemoved) {
+      ended.push_back(calendar);
+    } else if (const int64_t change = NextChange(*calendar, now); change > now) {
+      next = std::min(next, change);
+    }
+  }
+  _nextState.Clear();
+  if (next < INT64_MAX) _nextState.Set(next);
+  for (const Calendar& calendar : ended) {
+    if (calendar->EventKey == _selectedEventKey) {
+      UIManager::Instance().ChangeState(UIStateConstants::CALENDAR_EXPIRED_POPUP, calendar);
+    }
+  }
+  Remove(ended);
+  _cache.Persist();
+}
+
+void Service::ExpectNextEvent() {
+  _nextEvent.Clear();
+  if (_cache.NextEventStartTime > _globalTimeService->ServerTime()) _nextEvent.Set(_cache.NextEventStartTime);
+}
+
+// ---- Claims
+
+void Service::RequestClaim(const std::string& eventKey) {
+  const Calendar calendar = _cache.GetCalendarByEventKey(eventKey);
+  if (!calendar) {
+    return QuibDebug::LogError("Could not claim calendar rewards: This calendar doesn't exist (EventKey=" + eventKey +
+                               ")");
+  }
+  const int64_t now = _globalTimeService->ServerTime();
+  const auto* drop = calendar->GetDropAt(std::min<int32_t>(calendar->LastClaimIndex, calendar->NumberOfDays() - 1));
+  if (!drop || calendar->IsCurrentPrizeClaimed(now) || !_claims.insert(eventKey).second) return;
+
+  Client::TClaimLoginCalendarRequest request;
+  request.EventId = calendar->EventId;
+  request.ClaimIndex = calendar->CurrentClaimIndex();
+  auto take = [this, eventKey](const Client::TClaimLoginCalendarResponse& answer) {
+    _claims.erase(eventKey);
+    UpdateCalendarState(*answer.CalendarState, eventKey);
+  };
+  auto takeBack = [this, before = *calendar, drop = *drop](const Client::ErrorResponse& error) {
+    TakeBack(before, drop, error);
+  };
+  _inventoryService->AddItem(drop->ItemId, drop->Amount);
+  LoginCalendarPredictor::PredictClaim(*calendar, now);
+  _cache.Persist();
+  TellOf(calendar);
+  Call<Client::LoginCalendarClaim>(request, {.SendsOnce = true}, Engine::Bind(this, std::move(take)),
+                                   Engine::Bind(this, std::move(takeBack)));
+}
+
+// The server may have given it all the same, so it is asked for the item, too.
+void Service::TakeBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop,
+                       const Client::ErrorResponse& error) {
+  _claims.erase(before.EventKey);
+  _inventoryService->AddItem(drop.ItemId, -drop.Amount);
+  _inventoryService->RefreshItemByUniqueId({drop.ItemId});
+  const Calendar calendar = _cache.GetCalendarByEventKey(before.EventKey);
+  if (error.customError && error.customError->Type == Client::TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED) {
+    if (calendar) _cache.Delete(calendar);
+    UIManager::Instance().ChangeState(UIStateConstants::CALENDAR_EXPIRED_POPUP,
+                                      calendar ? calendar : std::make_shared<LoginCalendarInfo>(before));
+    PredictNextStateRefresh();
+    return OnExpiredCalendarClaimError.Raise();
+  }
+  if (calendar) {
+    calendar->LastClaimIndex = before.LastClaimIndex;
+    calendar->NextClaimReleaseDate = before.NextClaimReleaseDate;
+    TellOf(calendar);
+  }
+  ApplyStateRefresh();
+  if (error.PlayerKnows) return;
+  NotifyCriticalError(
+      *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::LoginCalendar, &error, nullptr));
+}
+
+// ---- What screens show
+
+Service::Calendars Service::GetCalendars() const {
+  const auto stores = _parent.Get<StoreService>();
+  Calendars calendars = _cache.GetCalendars();
+  std::erase_if(calendars, [&](const Calendar& calendar) {
+    return calendar->IsOnSale && !(stores && stores->GetStoreProductById(calendar->StoreProductId));
+  });
+  return calendars;
+}
+bool Service::HasCalendarsWithClaimableRewards() const {
+  return _cache.HasCalendarsWithClaimableRewards(_globalTimeService->ServerTime());
+}
+bool Service::HasClaimableOrBuyableCalendars() const {
+  return _cache.HasClaimableOrBuyableCalendars(_globalTimeService->ServerTime());
+}
+
+void Service::SelectCalendar(const std::string& eventKey) {
+  const Calendar calendar = _cache.GetCalendarByEventKey(eventKey);
+  if (!calendar || std::exchange(_selectedEventKey, eventKey) == eventKey) return;
+  OnCalendarSelected.Raise(calendar);
+}
+void Service::UnselectCalendar() {
+  _selectedEventKey.clear();
+  OnCalendarUnselected.Raise();
+}
+void Service::MarkSeenFeedbackAnimation(const Calendar& calendar) {
+  calendar->HasPlayedFeedbackAnimationOnce = true;
+  _cache.Persist();
+}
+
+// ---- The screen that waits for the player to be at home
+
+void Service::OfferClaimable() {
+  if (_hasShownAfterInitialization || !HasCalendarsWithClaimableRewards()) return;
+  _hasShownAfterInitialization = true;
+  EnqueueLoginCalendarCommand(false);
+}
+
+void Service::EnqueueLoginCalendarCommand(bool hasNewCalendars) {
+  if (UIManagerUtils::IsAtUIState(UIStateConstants::LOGIN_CALENDAR)) return;
+  if (_queueService->QueueContainsCommand<LoginCalendarQueueCommand>()) return;
+  _queueService->Enqueue(
+      std::make_shared<LoginCalendarQueueCommand>(hasNewCalendars, *this, EQueuePriority::UIState_LoginCalendar));
+}
+
+void Service::ScheduleClearAndEnqueueLoginCalendarCommand(const std::string& eventId) {
+  if (GetCalendars().empty()) {
+    _awaitedEventId = eventId;
+  } else {
+    ClearAndEnqueueLoginCalendarCommand(eventId);
+  }
+}
+
+void Service::ClearAndEnqueueLoginCalendarCommand(const std::string& eventId) {
+  _queueService->RemoveAllCommandsOfType<LoginCalendarQueueCommand>();
+  _queueService->Enqueue(
+      std::make_shared<LoginCalendarQueueCommand>(false, *this, EQueuePriority::UIState_LoginCalendar, eventId));
+}
+
+}  // namespace Quib
