@@ -10,6 +10,7 @@ using namespace Client;
 
 static const char* const _eventId = "check_in";
 static constexpr int64_t _day = 24 * 60 * 60 * 1000;
+static const std::map<int32_t, int32_t> _goldByCheckIns = {{1, 50}, {3, 100}, {10, 500}};
 
 struct CheckIns {
   std::set<int64_t> Days;  // on which the player was there
@@ -27,20 +28,26 @@ static TAllianceCheckInPlayerCheckIn CheckInOf(ServerPlayer& player, int64_t day
   return told;
 }
 
+static int32_t GoldOf(const TAllianceCheckInEventState& state) {  // for yesterday
+  const auto count =
+      std::ranges::count_if(state.CheckInPlayersYesterday, [](const auto& one) { return one.HasCheckedIn; });
+  int32_t gold = 0;
+  for (const auto& [checkIns, reward] : _goldByCheckIns) gold += checkIns <= count ? reward : 0;
+  return gold;
+}
+
 static TAllianceCheckInEventState StateOf(Visit& visit) {
   const int64_t today = visit.Time / _day;
   const auto& own = visit.Player().Of<CheckIns>();
   using enum TEAllianceCheckInActionState;
   TAllianceCheckInEventState state;
   state.EventId = _eventId;
-  bool wasSomebodyThere = false;
   for (const TAlliancePlayer& member : AllianceOf(visit).Facts.Players) {
     ServerPlayer& player = visit.World.Players.at(member.Id);
     state.CheckInPlayersYesterday.push_back(CheckInOf(player, today - 1));
     state.CheckInPlayersToday.push_back(CheckInOf(player, today));
-    wasSomebodyThere = wasSomebodyThere || state.CheckInPlayersYesterday.back().HasCheckedIn;
   }
-  state.ClaimState = own.ClaimedOn == today ? DONE : wasSomebodyThere ? AVAILABLE : UNAVAILABLE;
+  state.ClaimState = own.ClaimedOn == today ? DONE : GoldOf(state) > 0 ? AVAILABLE : UNAVAILABLE;
   state.CheckInState = own.Days.contains(today) ? DONE : AVAILABLE;
   state.NextClaimTimestamp = (today + 1) * _day;
   return state;
@@ -52,6 +59,13 @@ static void List(TListAllianceCheckInEventAndState& told, Visit& visit) {
   event.EventConfig->Id = event.EventConfig->Name = _eventId;
   event.EventConfig->StartDate = (visit.Time / _day - 1) * _day;
   event.EventConfig->EndDate = (visit.Time / _day + 7) * _day;
+  for (const auto& [checkIns, gold] : _goldByCheckIns) {
+    TAllianceCheckInMilestone& milestone = event.EventConfig->Milestones.emplace_back();
+    milestone.Milestone = checkIns;
+    TItemDrop& reward = milestone.Reward.emplace_back();
+    reward.ItemId = "gold";
+    reward.Amount = gold;
+  }
   event.EventState = StateOf(visit);
 }
 static const Answer _list("/allianceCheckIn/listByPlayer", &List);
@@ -61,9 +75,10 @@ static const Answer _state("/allianceCheckIn/getState", &TellState);
 
 static void ClaimAndCheckIn(TAllianceCheckInClaimAndCheckIn& told, Visit& visit) {
   auto& own = visit.Player().Of<CheckIns>();
-  if (StateOf(visit).ClaimState == TEAllianceCheckInActionState::AVAILABLE) {
+  const TAllianceCheckInEventState before = StateOf(visit);
+  if (before.ClaimState == TEAllianceCheckInActionState::AVAILABLE) {
     own.ClaimedOn = visit.Time / _day;
-    Drop(visit, "gold", 50);
+    Drop(visit, "gold", GoldOf(before));
   }
   own.Days.insert(visit.Time / _day);
   told.State = StateOf(visit);

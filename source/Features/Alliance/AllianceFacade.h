@@ -1,35 +1,193 @@
 #pragma once
 
-#include <memory>
-
-#include "engine/core/Error.h"
-#include "source/Features/Alliance/AllianceEnumerations.h"
+#include "framework/Locator/IDisposable.h"
+#include "source/Common/Errors/ServiceErrors.h"
+#include "source/Common/Util/PendingCalls.h"
+#include "source/Features/Alliance/AllianceRecords.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/Alliance/SearchAllianceResult.h"
 
 namespace Quib {
 
+class ActionScheduler;
+class AllianceServiceOnline;
+class ChatFacade;
+class GameItemFacade;
+class GIItemDropEntity;
+class GIRecipeCreateAlliance;
+class InboxItem;
+class InventoryFacade;
+class LiveOpsEventFacade;
+class PlayerItemAllianceEvent;
+class PlayerProfileFacade;
+class QueueService;
+class ResourceSearchFacade;
 class SetUiStatesCommand;
+class StoreLinkFacade;
+enum class EChannelCategory : int32_t;
+struct AllianceCreateJoinContext;
+struct InventoryItemsMessage;
+struct PlayerNameMessage;
 
-// The player's alliance.
-class AllianceFacade : public Engine::Object {
+ENUM(EAllianceChangeType, Created = 0, Joined = 1, LeaveOrDisband = 2, Kicked = 3, Edited = 4);
+ENUM(EAllianceJoinerTab, Recommended = 1, TopGlobal = 2, TopLocal = 4, Search = 8, Create = 16);
+
+// How far an alliance has come in an event with these rewards.
+struct AllianceEventRewardTier {
+  int32_t Level = 0;  // rewards that it has reached
+  int32_t StartScore = 0, EndScore = 0, CurrentScore = 0;
+  bool IsLastTier = false;
+};
+
+// What the screen for an alliance's settings starts with.
+struct AllianceSetupContext {
+  std::string AllianceId;
+  AllianceDetails Details;
+};
+
+// The player's alliance: whether he is in one, and what he does there and may do. Whoever else asks about it asks here.
+class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
  public:
-  bool IsPlayerInAlliance() const { Engine::NotBuilt("AllianceFacade::IsPlayerInAlliance"); }
-  virtual std::string GetCurrentAllianceId() const {  // "": he is in none
-    Engine::NotBuilt("AllianceFacade::GetCurrentAllianceId");
-  }
-  virtual ERoleInAlliance GetPlayerRoleInAlliance() const {  // Unknown: he is in none
-    Engine::NotBuilt("AllianceFacade::GetPlayerRoleInAlliance");
-  }
-  std::shared_ptr<SetUiStatesCommand> GetOpenAllianceUIDeepLink() const {  // to his alliance, or to one for him
-    Engine::NotBuilt("AllianceFacade::GetOpenAllianceUIDeepLink");
-  }
-  void OpenAllianceUI() { Engine::NotBuilt("AllianceFacade::OpenAllianceUI"); }
-  void ProcessPlayerAlliance() {  // he may have joined or left one
-    Engine::NotBuilt("AllianceFacade::ProcessPlayerAlliance");
-  }
-  void RequestRefreshedAlliance() { Engine::NotBuilt("AllianceFacade::RequestRefreshedAlliance"); }
+  using Id = const std::string&;
+  using Done = Engine::Callback<void()>;
+  using Results = Engine::Callback<void(const std::vector<SearchAllianceResult>&)>;
+  using Alliance = std::shared_ptr<Quib::PlayerItemAlliance>;
+  using Member = std::shared_ptr<AlliancePlayer>;
+
+  AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceService, Engine::Ref<QueueService> queueService,
+                 Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryFacade> inventoryFacade,
+                 Engine::Ref<StoreLinkFacade> storeLinkFacade, Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
+                 Engine::Ref<ActionScheduler> actionScheduler, Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
+                 Engine::Ref<ChatFacade> chatFacade, Engine::Ref<PlayerProfileFacade> playerProfileFacade);
+  void Dispose() override;
+
+  // ---- Whether and how he belongs to one
+
+  Alliance PlayerItemAlliance;  // none: he has never been in one. He may have left it
+  Engine::Event<EAllianceChangeType> OnAllianceChanged;
+  Engine::Event<> OnAllianceDataRefreshed;  // its members, or anything else of it
+  bool IsPlayerInAlliance() const;
+  bool IsPlayerInAlliance(const SearchAllianceResult& alliance) const;
+  virtual std::string GetCurrentAllianceId() const;         // "": he is in none
+  virtual ERoleInAlliance GetPlayerRoleInAlliance() const;  // Unknown: he is in none
+  Member FindPlayerInAlliance(Id playerId) const;           // none: no member
+  bool CanEditAllianceDetails() const { return HasRole(ERoleInAlliance::Coleader); }
+  bool IsOfficerOrHigherRole() const { return HasRole(ERoleInAlliance::Officer); }
+  bool IsPlayerKickedFromAlliance(Id playerId) const;
+  void ProcessPlayerAlliance();  // he may have joined or left one
+  void RequestRefreshedAlliance() { Refresh({}); }
+
+  // ---- Founding, joining and leaving; a failure has been told
+
+  std::shared_ptr<GIRecipeCreateAlliance> AllianceRecipe() const;  // what founding one costs
+  void CreateAlliance(const AllianceDetails& details, Done success, Done failure);
+  void EditAlliance(Id allianceId, const AllianceDetails& details, Done success, Done failure);
+  void JoinAlliance(Id allianceId, Done success, Done failure);
+  void SwitchAlliance(Id allianceId, Done success, Done failure);
+  void LeaveDisbandAlliance(Done success);
+  void AcceptAllianceInvite(Id messageId, Done success, Done failure);
+  void RejectAllianceInvite(Id messageId, Done success, Done failure);
+  void AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitation, Done success);  // asks who is in another
+
+  // ---- Its members; who may not do it does nothing
+
+  void PromoteAllianceMember(Id memberId);
+  void DemoteAllianceMember(Id memberId);
+  void KickAllianceMember(Id memberId, Done success, Done failure);
+  void KickAllianceMemberWithConfirmationPopup(Id memberId);
+  int32_t GetMaxAllianceSize() const;
+
+  // ---- Who wants to join, and who is wanted
+
+  using Requests = std::vector<std::shared_ptr<AllianceRequestToJoinItemContext>>;
+  using RequestFailed = Engine::Callback<void(EAllianceRequestError)>;
+  Requests AllianceRequestsToJoin;  // as the screens have them
+  void RequestAllianceJoinRequestList(int32_t pageIndex, Engine::Callback<void(const Requests&)> found, Done failure);
+  void AcceptJoinRequest(Id playerId, Engine::Callback<void(int32_t numberOfPlayers)> success, RequestFailed failure);
+  void DeclineJoinRequest(Id playerId, Done success, RequestFailed failure);
+  void RecruitPlayer(Id playerId, Engine::Callback<void(const AllianceRecruitmentData&)> success,
+                     Engine::Callback<void(bool isAllianceUnavailable)> failure);
+
+  // ---- Other alliances
+
+  void GetRecommendedAlliances(
+      Engine::Callback<void(const std::vector<SearchAllianceResult>&, int32_t resultsPerPage)> found);
+  void UpdateCachedRecommendedAlliances(const std::vector<SearchAllianceResult>& alliances, int32_t resultsPerPage);
+  std::vector<SearchAllianceResult> GetRecommendedAlliances();  // the next page; empty: ask for others
+  int32_t AllRecommendedAlliancesCount() const { return int32_t(_allRecommendedAlliances.size()); }
+  void DoSearchAlliances(Id query, Results found);  // too short a text is an error
+  void FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found);
+  void RequestInviteToAlliance(Id allianceId, Id message, Done success, Done failure);  // asks to be let in
+  using Row = std::shared_ptr<AllianceLeaderboardItemInfo>;
+  void GetAllianceLeaderboard(bool isGlobal, Engine::Callback<void(const std::vector<Row>&)> known);
+  const Row& GetOwnAlliancePosition(bool isGlobal) const { return isGlobal ? _ownGlobal : _ownLocal; }  // none: unknown
+
+  // ---- Its events
+
+  using PlayerEvent = std::shared_ptr<PlayerItemAllianceEvent>;
+  std::vector<PlayerEvent> GetPlayerAllianceEvents() const;  // in which he takes part, or soon may
+  static AllianceEventRewardTier GetCurrentAllianceEventRewardTier(const SharedItemAllianceEvent& event,
+                                                                   std::vector<int32_t> tiers);   // at least one
+  std::vector<PlayerScore> GetAllianceEventRankList(const SharedItemAllianceEvent& event) const;  // its members
+  void ClaimReward(const PlayerEvent& playerEvent);
+
+  // ---- Screens
+
+  void OpenAllianceUI() const;  // his alliance, or others for him
+  std::shared_ptr<SetUiStatesCommand> GetOpenAllianceUIDeepLink() const;
+  void OpenTopAlliancesPopup() const;
+  void OpenEditAllianceUI() const;
+  void OpenJoinNewAlliancePopup(Done confirm, Done cancel) const;  // he would leave his own
+  void ShowAllianceJoinedFeedbackPopup(const AllianceCreateJoinContext& context) const;
+  Engine::Event<const std::vector<std::string>&> OnAllianceTopBarUpdated;  // the currencies to show
+  Engine::Event<const SearchAllianceResult&> OnAllianceSearchRowSelected;
+  std::optional<Client::TECustomErrorType> CustomErrorType;  // for the popup of alliance errors
+  std::optional<EClientErrorType> ClientErrorType;
 
  protected:
   AllianceFacade() = default;
+
+ private:
+  bool HasRole(ERoleInAlliance lowest) const;
+  void HandleItems(const InventoryItemsMessage& message);
+  void HandleName(const PlayerNameMessage&) { RequestRefreshedAlliance(); }
+  void HandleKicked(const std::string& allianceId);
+  void HandleJoined();
+  void Acknowledge(const std::string& allianceId);
+  void SendClientData();
+  void ScheduleAllianceUpdate();
+  void Refresh(Done answered);
+
+  void LeadToResources(const GIRecipeCreateAlliance& recipe) const;  // that he lacks
+  void BeginJoining();
+  void UpdateJoinedAlliance(const std::string& formerAllianceId);
+  void UnsubscribeFromChatChannel(Id allianceId);
+  void HandleLeft(const std::string& allianceId, const std::string& name);
+
+  void ExecuteMemberPromotion(const Member& member, ERoleInAlliance role);
+  void ExecuteMemberKick(const Member& member);
+  void TellMembers();
+  void OnPromoteDemoteKickFailure();
+
+  Engine::Ref<AllianceServiceOnline> _allianceService;
+  Engine::Ref<QueueService> _queueService;
+  Engine::Ref<GameItemFacade> _gameItemFacade;
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<StoreLinkFacade> _storeLinkFacade;
+  Engine::Ref<ResourceSearchFacade> _resourceSearchFacade;
+  Engine::Ref<ActionScheduler> _actionScheduler;
+  Engine::Ref<LiveOpsEventFacade> _liveOpsEventFacade;
+  Engine::Ref<ChatFacade> _chatFacade;
+  Engine::Ref<PlayerProfileFacade> _playerProfileFacade;
+
+  // The alliance of which the player has been told, as the server shall remember it. "": none; nothing: it knows.
+  std::optional<std::string> _clientData;
+  PendingCalls _clientDataCalls;
+  bool _hasRecentlyCreatedOrJoinedAlliance = false;  // here: the screens have told him
+
+  std::vector<SearchAllianceResult> _allRecommendedAlliances;
+  int32_t _recommendedPerPage = 0, _pageCount = 0;
+  Row _ownGlobal, _ownLocal;
 };
 
 }  // namespace Quib

@@ -1,0 +1,367 @@
+// Whether and how the player belongs to an alliance.
+
+#include "source/Features/Alliance/AllianceFacade.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Alliance/ChatFacade.h"
+#include "source/Features/Alliance/ChatServiceOnline.h"
+#include "source/Features/Alliance/ShowAllianceJoinedStateQueueCommand.h"
+#include "source/Features/Inbox/InboxItem.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/Profile/PlayerProfileFacade.h"
+#include "source/Features/Profile/ProfileMessages.h"
+#include "source/Features/ResourceSearch/RecipeChecker.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIAlliance.h"
+#include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
+#include "source/Game/Catalogue/Models/GIRecipes.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/ActionScheduler.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = AllianceFacade;
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(23);
+
+Facade::AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceService, Engine::Ref<QueueService> queueService,
+                       Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryFacade> inventoryFacade,
+                       Engine::Ref<StoreLinkFacade> storeLinkFacade,
+                       Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
+                       Engine::Ref<ActionScheduler> actionScheduler, Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
+                       Engine::Ref<ChatFacade> chatFacade, Engine::Ref<PlayerProfileFacade> playerProfileFacade)
+    : _allianceService(std::move(allianceService)),
+      _queueService(std::move(queueService)),
+      _gameItemFacade(std::move(gameItemFacade)),
+      _inventoryFacade(std::move(inventoryFacade)),
+      _storeLinkFacade(std::move(storeLinkFacade)),
+      _resourceSearchFacade(std::move(resourceSearchFacade)),
+      _actionScheduler(std::move(actionScheduler)),
+      _liveOpsEventFacade(std::move(liveOpsEventFacade)),
+      _chatFacade(std::move(chatFacade)),
+      _playerProfileFacade(std::move(playerProfileFacade)) {
+  ScheduleAllianceUpdate();
+  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&Facade::HandleItems>(this));
+  MessageRouter::AddListener<PlayerNameMessage>(Engine::Bind<&Facade::HandleName>(this));
+  GetAllianceLeaderboard(true, {});  // for its own place there
+}
+
+void Facade::Dispose() {
+  MessageRouter::RemoveListener<InventoryItemsMessage>(Engine::Bind<&Facade::HandleItems>(this));
+  MessageRouter::RemoveListener<PlayerNameMessage>(Engine::Bind<&Facade::HandleName>(this));
+}
+
+static std::string Me() { return AccountSystem::Instance().Owner(); }
+
+// ---- Whether he belongs to one
+
+bool Facade::IsPlayerInAlliance() const {
+  return PlayerItemAlliance && PlayerItemAlliance->State == EStateInAlliance::Joined &&
+         !PlayerItemAlliance->AllianceId.empty();
+}
+bool Facade::IsPlayerInAlliance(const SearchAllianceResult& alliance) const {
+  return IsPlayerInAlliance() && PlayerItemAlliance->AllianceId == alliance.Id;
+}
+
+std::string Facade::GetCurrentAllianceId() const {
+  const bool isGone = !PlayerItemAlliance || PlayerItemAlliance->State == EStateInAlliance::Kicked ||
+                      PlayerItemAlliance->State == EStateInAlliance::Left;
+  return isGone ? "" : PlayerItemAlliance->AllianceId;
+}
+
+Facade::Member Facade::FindPlayerInAlliance(Id playerId) const {
+  return PlayerItemAlliance ? PlayerItemAlliance->GetAlliancePlayer(playerId) : nullptr;
+}
+ERoleInAlliance Facade::GetPlayerRoleInAlliance() const {
+  const Member me = FindPlayerInAlliance(Me());
+  return me ? me->Role() : ERoleInAlliance::Unknown;
+}
+bool Facade::HasRole(ERoleInAlliance lowest) const {
+  return IsPlayerInAlliance() && GetPlayerRoleInAlliance() <= lowest;
+}
+bool Facade::IsPlayerKickedFromAlliance(Id playerId) const {
+  return PlayerItemAlliance && PlayerItemAlliance->BannedPlayerIds.contains(playerId);
+}
+
+// ---- The server tells of a change. What he has been told of is not told again
+
+void Facade::HandleItems(const InventoryItemsMessage& message) {
+  ProcessPlayerAlliance();
+  const bool isChanged =
+      std::ranges::any_of(message.Items, [](const auto& item) { return item->Type == EPlayerItemType::Alliance; });
+  if (isChanged) MessageRouter::RaiseMessage(AllianceUpdatedMessage());
+}
+
+void Facade::ProcessPlayerAlliance() {
+  PlayerItemAlliance =
+      _inventoryFacade->GetFirstOrDefaultItemByType<Quib::PlayerItemAlliance>(EPlayerItemType::Alliance);
+  if (!PlayerItemAlliance) return;
+  const std::string told = _clientData.value_or(PlayerItemAlliance->ClientData);
+  const std::string& id = PlayerItemAlliance->AllianceId;
+  switch (PlayerItemAlliance->State) {
+    case EStateInAlliance::Left:
+      if (!told.empty()) Acknowledge("");
+      break;
+    case EStateInAlliance::Kicked:
+      if (id.empty() && !told.empty()) HandleKicked(told);
+      break;
+    case EStateInAlliance::Joined:
+      if (!id.empty() && id != told) HandleJoined();
+      break;
+    default:
+      break;
+  }
+}
+
+void Facade::HandleKicked(const std::string& allianceId) {
+  _hasRecentlyCreatedOrJoinedAlliance = false;
+  AnalyticsManager::Instance().TrackAllianceLeft(allianceId, PlayerItemAlliance->Name, Me(), "Kicked");
+  Acknowledge("");
+  if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) {
+    UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_KICK_FEEDBACK);
+  } else {
+    _queueService->Enqueue(std::make_shared<ChangeStateHomeOrAllianceCommand>(
+        UIStateConstants::ALLIANCE_KICK_FEEDBACK, EQueuePriority::UIState_AllianceKickFeedback));
+    _queueService->TryExecuteOnNextFrame();
+  }
+  if (_playerProfileFacade) _playerProfileFacade->OnLeaveOrDisbandAllianceCacheUpdate();
+  OnAllianceChanged.Raise(EAllianceChangeType::Kicked);
+}
+
+static AllianceCreateJoinContext Welcome(const PlayerItemAlliance& alliance) {
+  return {.WasCreated = false,
+          .Name = alliance.Name,
+          .FlagSourceId = alliance.FlagSourceId,
+          .FlagPaletteId = alliance.FlagPaletteId};
+}
+
+void Facade::HandleJoined() {
+  Acknowledge(PlayerItemAlliance->AllianceId);
+  if (std::exchange(_hasRecentlyCreatedOrJoinedAlliance, true)) return;
+  if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) ShowAllianceJoinedFeedbackPopup(Welcome(*PlayerItemAlliance));
+  AnalyticsManager::Instance().TrackAllianceJoined(PlayerItemAlliance->AllianceId, PlayerItemAlliance->Name, Me());
+  OnAllianceChanged.Raise(EAllianceChangeType::Joined);
+}
+
+void Facade::Acknowledge(const std::string& allianceId) {
+  PlayerItemAlliance->ClientData = allianceId;
+  _clientData = allianceId;
+  SendClientData();
+}
+
+// One at a time, and the newest counts. After a failure it goes out with the next refresh.
+void Facade::SendClientData() {
+  const auto mark = _clientData ? _clientDataCalls.Begin() : PendingCalls::Mark();
+  if (!mark) return;
+  auto done = [this, mark, sent = *_clientData] {
+    mark.LetGo();
+    if (_clientData == sent) _clientData.reset();
+    SendClientData();
+  };
+  _allianceService->UpdateAllianceMetadata(*_clientData, Engine::Bind(this, std::move(done)), [mark] {});
+}
+
+// ---- Kept up to date
+
+void Facade::ScheduleAllianceUpdate() {
+  static constexpr const char* ALLIANCE_DETAILS_REFRESH_TAG_ID = "alliance_details_refresh";
+  static constexpr double ALLIANCE_DETAILS_REFRESH_TIME = 60;
+  _actionScheduler->ScheduleAction(ALLIANCE_DETAILS_REFRESH_TAG_ID, ALLIANCE_DETAILS_REFRESH_TAG_ID,
+                                   ALLIANCE_DETAILS_REFRESH_TIME, Engine::Bind<&Facade::RequestRefreshedAlliance>(this),
+                                   false, true);
+}
+
+void Facade::Refresh(Done answered) {
+  ScheduleAllianceUpdate();  // whatever becomes of this one
+  SendClientData();
+  if (!PlayerItemAlliance) return answered();
+  _inventoryFacade->RefreshItemByUniqueId(
+      PlayerItemAlliance->PlayerItemId,
+      Engine::Bind(this, [this, answered = std::move(answered)](const InventoryFacade::Items& items) {
+        if (!items.empty()) OnAllianceDataRefreshed.Raise();
+        answered();
+      }));
+}
+
+// ---- Founding one
+
+std::shared_ptr<GIRecipeCreateAlliance> Facade::AllianceRecipe() const {
+  return _gameItemFacade->GetFirstOrDefaultItemByType<GIRecipeCreateAlliance>();
+}
+
+void Facade::LeadToResources(const GIRecipeCreateAlliance& recipe) const {
+  if (_storeLinkFacade->NeedLinkToStore(recipe)) return _storeLinkFacade->LinkToStore(recipe);
+  if (!_resourceSearchFacade) return;
+  std::vector<GIQuantifiedGameItemReference> price;
+  for (const RecipeIngredient& part : recipe.Ingredients()) price.emplace_back(part.ItemId, part.Amount);
+  _resourceSearchFacade->FindResources(price);
+}
+
+void Facade::CreateAlliance(const AllianceDetails& details, Done success, Done failure) {
+  const auto alliance = _gameItemFacade->GetFirstOrDefaultItemByType<GIAlliance>();
+  const auto recipe = AllianceRecipe();
+  if (!alliance || !recipe) return failure();
+  if (!RecipeChecker::CanPurchase(*recipe)) {
+    LeadToResources(*recipe);
+    return failure();
+  }
+  BeginJoining();
+  UIManagerUtils::LockUI(true);
+  auto done = [this, details, success = std::move(success)] {
+    OnAllianceChanged.Raise(EAllianceChangeType::Created);
+    UIManagerUtils::UnlockUI();
+    ShowAllianceJoinedFeedbackPopup({.WasCreated = true,
+                                     .Name = details.Name,
+                                     .FlagSourceId = details.FlagSourceId,
+                                     .FlagPaletteId = details.FlagPaletteId});
+    success();
+    if (_playerProfileFacade) _playerProfileFacade->OnJoinOrCreateAllianceCacheUpdate(true);
+  };
+  auto fail = [this, failure = std::move(failure)] {
+    _hasRecentlyCreatedOrJoinedAlliance = false;
+    UIManagerUtils::UnlockUI();
+    failure();
+  };
+  _allianceService->CreateAlliance(alliance->Id(), recipe->Id(), details, Engine::Bind(this, std::move(done)),
+                                   Engine::Bind(this, std::move(fail)));
+}
+
+void Facade::EditAlliance(Id allianceId, const AllianceDetails& details, Done success, Done failure) {
+  static constexpr int32_t _editLayer = 1;
+  UIManagerUtils::LockUI(true);
+  auto close = [](const Done& next) {
+    UIManagerUtils::UnlockUI();
+    UIManager::Instance().DisableLayer(_editLayer);
+    next();
+  };
+  auto done = [this, close, success = std::move(success)] {
+    OnAllianceChanged.Raise(EAllianceChangeType::Edited);
+    close(success);
+  };
+  _allianceService->EditAlliance(allianceId, details, Engine::Bind(this, std::move(done)),
+                                 [close, failure = std::move(failure)] { close(failure); });
+}
+
+// ---- Joining one
+
+void Facade::BeginJoining() {
+  _queueService->RemoveAllCommandsOfType<ShowAllianceJoinedStateQueueCommand>();
+  _hasRecentlyCreatedOrJoinedAlliance = true;
+}
+
+void Facade::UpdateJoinedAlliance(const std::string& formerAllianceId) {
+  static constexpr size_t _crowded = 21;  // such an alliance looks for nobody else
+  if (!formerAllianceId.empty()) UnsubscribeFromChatChannel(formerAllianceId);
+  ProcessPlayerAlliance();
+  if (!PlayerItemAlliance) return;
+  PlayerItemAlliance->State = EStateInAlliance::Joined;
+  OnAllianceChanged.Raise(EAllianceChangeType::Joined);
+  if (_playerProfileFacade) {
+    _playerProfileFacade->OnJoinOrCreateAllianceCacheUpdate(PlayerItemAlliance->Players.size() < _crowded);
+  }
+  AnalyticsManager::Instance().TrackAllianceJoined(PlayerItemAlliance->AllianceId, PlayerItemAlliance->Name, Me());
+  RequestRefreshedAlliance();
+}
+
+void Facade::JoinAlliance(Id allianceId, Done success, Done failure) {
+  BeginJoining();
+  auto done = [this, success = std::move(success)] {
+    UpdateJoinedAlliance("");
+    success();
+  };
+  auto fail = [this, failure = std::move(failure)] {
+    _hasRecentlyCreatedOrJoinedAlliance = false;
+    failure();
+  };
+  _allianceService->JoinAlliance(allianceId, Engine::Bind(this, std::move(done)), Engine::Bind(this, std::move(fail)));
+}
+
+void Facade::SwitchAlliance(Id allianceId, Done success, Done failure) {
+  if (allianceId.empty()) return;
+  _hasRecentlyCreatedOrJoinedAlliance = true;
+  auto done = [this, former = GetCurrentAllianceId(), success = std::move(success)] {
+    UpdateJoinedAlliance(former);
+    success();
+  };
+  _allianceService->RequestSwitchAlliance(allianceId, Engine::Bind(this, std::move(done)), std::move(failure));
+}
+
+void Facade::AcceptAllianceInvite(Id messageId, Done success, Done failure) {
+  _hasRecentlyCreatedOrJoinedAlliance = true;
+  auto done = [this, former = GetCurrentAllianceId(), success = std::move(success)] {
+    UpdateJoinedAlliance(former);
+    success();
+  };
+  _allianceService->RequestAcceptAllianceInvite(messageId, Engine::Bind(this, std::move(done)), std::move(failure));
+}
+void Facade::RejectAllianceInvite(Id messageId, Done success, Done failure) {
+  _allianceService->RequestRejectAllianceInvite(messageId, std::move(success), std::move(failure));
+}
+
+void Facade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitation, Done success) {
+  auto accept = [this, invitation, success = std::move(success)] {
+    UIManagerUtils::LockUI(true);
+    auto done = [this, invitation, success] {
+      UIManagerUtils::UnlockUI();
+      invitation->AllianceInviteData->AllianceInviteState = EAllianceInviteState::Accepted;
+      const SearchAllianceResult& alliance = *invitation->AllianceInviteData->PlayerAlliance;
+      ShowAllianceJoinedFeedbackPopup({.WasCreated = false,
+                                       .Name = alliance.Name,
+                                       .FlagSourceId = alliance.FlagSourceAssetId,
+                                       .FlagPaletteId = alliance.FlagPaletteAssetId});
+      success();
+    };
+    AcceptAllianceInvite(invitation->Id, Engine::Bind(this, std::move(done)), [invitation] {
+      UIManagerUtils::UnlockUI();
+      invitation->AllianceInviteData->AllianceInviteState = EAllianceInviteState::Open;
+    });
+  };
+  const Done accepted = Engine::Bind(this, std::move(accept));
+  IsPlayerInAlliance() ? OpenJoinNewAlliancePopup(accepted, {}) : accepted();
+}
+
+// ---- Leaving it
+
+void Facade::LeaveDisbandAlliance(Done success) {
+  if (!PlayerItemAlliance) return;
+  _hasRecentlyCreatedOrJoinedAlliance = false;
+  auto done = [this, id = PlayerItemAlliance->AllianceId, name = PlayerItemAlliance->Name,
+               success = std::move(success)] {
+    HandleLeft(id, name);
+    success();
+    if (_playerProfileFacade) _playerProfileFacade->OnLeaveOrDisbandAllianceCacheUpdate();
+  };
+  _allianceService->LeaveDisbandAlliance(Engine::Bind(this, std::move(done)), [] { UIManagerUtils::UnlockUI(); });
+}
+
+void Facade::HandleLeft(const std::string& allianceId, const std::string& name) {
+  AnalyticsManager::Instance().TrackAllianceLeft(allianceId, name, Me(), "Left");
+  Acknowledge("");
+  UnsubscribeFromChatChannel(allianceId);
+  PlayerItemAlliance->State = EStateInAlliance::Left;
+  OnAllianceChanged.Raise(EAllianceChangeType::LeaveOrDisband);
+}
+
+void Facade::UnsubscribeFromChatChannel(Id allianceId) {
+  const Engine::Ref<ChatServiceOnline> chat = Collaborator();
+  chat->TriggerMemberDisconnected();
+  _chatFacade->UnsubscribeFromChatChannel(_chatFacade->GetChannelName(EChannelCategory::Alliance, allianceId));
+}
+
+}  // namespace Quib

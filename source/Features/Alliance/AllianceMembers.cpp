@@ -1,0 +1,109 @@
+// What members of the player's alliance may do to each other.
+
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Alliance/RoleInAllianceMethods.h"
+#include "source/Features/Profile/PlayerProfileFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIAlliance.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+
+namespace Quib {
+
+using Facade = AllianceFacade;
+using enum ERoleInAlliance;
+
+static constexpr int32_t _popupLayer = 1;
+
+static void Ask(const std::string& about, Engine::Callback<void()> confirmed) {
+  const std::string key = "alliance_" + about + "_popup_";
+  ActionDialogHelper::ShowDialog(std::move(confirmed), EActionDialogueType::ConfirmOrCancel, key + "title",
+                                 key + "message", key + "confirm_button", key + "cancel_button", true, {}, _popupLayer);
+}
+
+// ---- Roles: an officer or higher moves those below him
+
+void Facade::PromoteAllianceMember(Id memberId) {
+  const Member member = FindPlayerInAlliance(memberId);
+  if (!member || !IsOfficerOrHigherRole() || GetPlayerRoleInAlliance() >= member->Role()) return;
+  const ERoleInAlliance role = RoleInAllianceMethods::GetPromotedRole(member->Role());
+  if (role == member->Role()) return;
+  if (role != Leader) return ExecuteMemberPromotion(member, role);
+  Ask("leadership_transfer", Engine::Bind(this, [this, member] { ExecuteMemberPromotion(member, Leader); }));
+}
+
+void Facade::DemoteAllianceMember(Id memberId) {
+  const Member member = FindPlayerInAlliance(memberId);
+  if (!member || !IsOfficerOrHigherRole() || GetPlayerRoleInAlliance() >= member->Role()) return;
+  const ERoleInAlliance role = RoleInAllianceMethods::GetDemotedRole(member->Role());
+  if (role != member->Role() && member->Role() <= Officer) ExecuteMemberPromotion(member, role);
+}
+
+// The screens show it at once; if the server refuses, they show what it has.
+void Facade::ExecuteMemberPromotion(const Member& member, ERoleInAlliance role) {
+  const bool isPromotion = role < member->Role();
+  member->SetRole(role);
+  if (role == Leader) {
+    if (PlayerItemAlliance->Leader) PlayerItemAlliance->Leader->SetRole(Coleader);
+    PlayerItemAlliance->Leader = member;
+  }
+  TellMembers();
+  const Done done = Engine::Bind(this, [this] {
+    if (_playerProfileFacade) _playerProfileFacade->ClearCache();
+  });
+  const Done failed = Engine::Bind<&Facade::OnPromoteDemoteKickFailure>(this);
+  isPromotion ? _allianceService->Promote(member->Id, done, failed)
+              : _allianceService->Demote(member->Id, done, failed);
+}
+
+void Facade::KickAllianceMember(Id memberId, Done success, Done failure) {
+  _allianceService->KickAlliance(memberId, std::move(success), std::move(failure));
+}
+void Facade::KickAllianceMemberWithConfirmationPopup(Id memberId) {
+  const Member member = FindPlayerInAlliance(memberId);
+  if (!member || !IsOfficerOrHigherRole() || member->Role() != ERoleInAlliance::Member) return;
+  Ask("kick_member", Engine::Bind(this, [this, member] { ExecuteMemberKick(member); }));
+}
+
+void Facade::ExecuteMemberKick(const Member& member) {
+  if (std::erase(PlayerItemAlliance->Players, member) == 0) return;  // he has left meanwhile
+  TellMembers();
+  KickAllianceMember(member->Id, {}, Engine::Bind<&Facade::OnPromoteDemoteKickFailure>(this));
+}
+
+void Facade::TellMembers() {
+  std::ranges::stable_sort(PlayerItemAlliance->Players, AlliancePlayerComparer());
+  OnAllianceDataRefreshed.Raise();
+}
+
+void Facade::OnPromoteDemoteKickFailure() {
+  UIManagerUtils::LockUI(true);
+  Refresh([] { UIManagerUtils::UnlockUI(); });
+}
+
+int32_t Facade::GetMaxAllianceSize() const {
+  static constexpr int32_t MAX_ALLIANCE_SIZE = 50;
+  const auto config = _gameItemFacade->GetFirstOrDefaultItemByType<GIAllianceConfig>();
+  return config ? config->MaxAllianceSize() : MAX_ALLIANCE_SIZE;
+}
+
+// ---- Who wants to join, and who is wanted
+
+void Facade::RequestAllianceJoinRequestList(int32_t pageIndex, Engine::Callback<void(const Requests&)> found,
+                                            Done failure) {
+  _allianceService->RequestAllianceJoinRequestList(pageIndex, std::move(found), std::move(failure));
+}
+void Facade::AcceptJoinRequest(Id playerId, Engine::Callback<void(int32_t)> success, RequestFailed failure) {
+  _allianceService->AcceptJoinRequest(playerId, std::move(success), std::move(failure));
+}
+void Facade::DeclineJoinRequest(Id playerId, Done success, RequestFailed failure) {
+  _allianceService->DeclineJoinRequest(playerId, std::move(success), std::move(failure));
+}
+void Facade::RecruitPlayer(Id playerId, Engine::Callback<void(const AllianceRecruitmentData&)> success,
+                           Engine::Callback<void(bool)> failure) {
+  _allianceService->RequestRecruitPlayer(playerId, std::move(success), std::move(failure));
+}
+
+}  // namespace Quib

@@ -1,0 +1,179 @@
+// Other alliances, the events of the player's own, and the ways to their screens.
+
+#include <algorithm>
+
+#include "engine/core/Text.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Bindings/InputFieldBinding.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Alliance/ShowAllianceJoinedStateQueueCommand.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
+#include "source/Game/Links/DeepLinkCommand.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Facade = AllianceFacade;
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+using State = UIStateConstants;
+
+// ---- Other alliances
+
+void Facade::GetRecommendedAlliances(Engine::Callback<void(const std::vector<SearchAllianceResult>&, int32_t)> found) {
+  _allianceService->GetRecommendedAlliances(std::move(found));
+}
+void Facade::UpdateCachedRecommendedAlliances(const std::vector<SearchAllianceResult>& alliances,
+                                              int32_t resultsPerPage) {
+  _allRecommendedAlliances = alliances;
+  _recommendedPerPage = resultsPerPage;
+  _pageCount = 0;
+}
+
+// The last page is filled up with the first ones.
+std::vector<SearchAllianceResult> Facade::GetRecommendedAlliances() {
+  std::vector<SearchAllianceResult> page;
+  const auto count = int32_t(_allRecommendedAlliances.size());
+  if (count == 0) return page;
+  for (int32_t i = 0; i < _recommendedPerPage; ++i) {
+    page.push_back(_allRecommendedAlliances[size_t((_recommendedPerPage * _pageCount + i) % count)]);
+  }
+  if (_recommendedPerPage * ++_pageCount >= count) _allRecommendedAlliances.clear();
+  return page;
+}
+
+void Facade::DoSearchAlliances(Id query, Results found) {
+  static constexpr size_t MIN_QUERY_LENGTH = 3;
+  if (Engine::ToUtf16(InputFieldBinding::SafeTrim(query)).size() < MIN_QUERY_LENGTH) {
+    return MessageRouter::RaiseMessage(
+        AllianceErrorNotificationMessage{.EClientErrorType = EClientErrorType::AllianceSearchQueryMinLength});
+  }
+  _allianceService->DoSearchAlliances(query, std::move(found));
+}
+void Facade::FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found) {
+  _allianceService->FindAllianceById(allianceId, std::move(found));
+}
+void Facade::RequestInviteToAlliance(Id allianceId, Id message, Done success, Done failure) {
+  _allianceService->RequestInviteToAlliance(allianceId, message, std::move(success), std::move(failure));
+}
+
+void Facade::GetAllianceLeaderboard(bool isGlobal, Engine::Callback<void(const std::vector<Row>&)> known) {
+  auto take = [this, isGlobal, known = std::move(known)](const std::vector<Row>& rows, const Row& own) {
+    (isGlobal ? _ownGlobal : _ownLocal) = own;
+    known(rows);
+  };
+  _allianceService->GetAllianceLeaderboard(isGlobal, Engine::Bind(this, std::move(take)));
+}
+
+// ---- Its events
+
+static bool HasScored(const SharedItemAllianceEvent& event, const std::string& playerId) {
+  return std::ranges::find(event.PlayerScores, playerId, &PlayerScore::Id) != event.PlayerScores.end();
+}
+
+std::vector<Facade::PlayerEvent> Facade::GetPlayerAllianceEvents() const {
+  std::vector<PlayerEvent> events;
+  if (!PlayerItemAlliance || !_liveOpsEventFacade) return events;
+  for (const auto& one : _liveOpsEventFacade->GetPlayerEvents(ELiveOpsEventState::Unknown)) {
+    auto event = std::dynamic_pointer_cast<PlayerItemAllianceEvent>(one);
+    if (!event) continue;
+    const auto shared = PlayerItemAlliance->GetEvent(event->ItemId);
+    const bool takesPart = shared && HasScored(*shared, AccountSystem::Instance().Owner());
+    if (takesPart || event->GetCurrentState() == ELiveOpsEventState::Preview) events.push_back(std::move(event));
+  }
+  return events;
+}
+
+AllianceEventRewardTier Facade::GetCurrentAllianceEventRewardTier(const SharedItemAllianceEvent& event,
+                                                                  std::vector<int32_t> tiers) {
+  std::ranges::sort(tiers);
+  const int32_t score = std::min(event.TotalScore, tiers.back());
+  const auto next = std::ranges::upper_bound(tiers, score);
+  const bool isLast = next == tiers.end();
+  return {.Level = int32_t(next - tiers.begin()),
+          .StartScore = next == tiers.begin() ? 0 : *(next - 1),
+          .EndScore = isLast ? tiers.back() : *next,
+          .CurrentScore = score,
+          .IsLastTier = isLast};
+}
+
+std::vector<PlayerScore> Facade::GetAllianceEventRankList(const SharedItemAllianceEvent& event) const {
+  std::vector<PlayerScore> ranks;
+  for (const PlayerScore& score : event.PlayerScores) {
+    if (FindPlayerInAlliance(score.Id)) ranks.push_back(score);
+  }
+  std::ranges::stable_sort(ranks, std::greater(), &PlayerScore::Score);
+  return ranks;
+}
+
+void Facade::ClaimReward(const PlayerEvent& playerEvent) {
+  const std::string id = playerEvent->PlayerItemId;
+  _allianceService->ClaimActivityReward(
+      id, [id](const auto& drops) { MessageRouter::RaiseMessage(RewardDropMessage{.RewardId = id, .Drops = drops}); });
+  playerEvent->ForceClaimedState();
+  _inventoryFacade->RefreshItemByUniqueId(id, {});
+}
+
+// ---- Screens
+
+static std::pair<std::string, Engine::Any> HubFor(const Facade& facade) {
+  if (facade.IsPlayerInAlliance()) return {State::ALLIANCE_JOINED_ACTIVITIES, {}};
+  return {State::ALLIANCES_CONTENT, EAllianceJoinerTab::Recommended};
+}
+
+void Facade::OpenAllianceUI() const {
+  const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
+  if (game->CurrentState() == GameState::AllianceWars) {
+    const auto shown = UIManager::Instance().CurrentStates();
+    return UIManager::Instance().ChangeState(State::ALLIANCE_WARS_CHAT_POPUP, shown.empty() ? "" : shown.back());
+  }
+  const auto [state, context] = HubFor(*this);
+  UIManager::Instance().ChangeState(state, context);
+}
+std::shared_ptr<SetUiStatesCommand> Facade::GetOpenAllianceUIDeepLink() const {
+  const auto [state, context] = HubFor(*this);
+  return std::make_shared<SetUiStatesCommand>(state, context);
+}
+void Facade::OpenTopAlliancesPopup() const {
+  UIManager::Instance().ChangeState(State::TOP_ALLIANCES_POPUP, EAllianceJoinerTab::TopGlobal);
+}
+
+void Facade::OpenEditAllianceUI() const {
+  if (!CanEditAllianceDetails()) return;
+  const Quib::PlayerItemAlliance& own = *PlayerItemAlliance;
+  UIManager::Instance().ChangeState(State::ALLIANCE_EDIT_POPUP,
+                                    AllianceSetupContext{.AllianceId = own.AllianceId,
+                                                         .Details = {.Name = own.Name,
+                                                                     .Description = own.Description,
+                                                                     .FlagSourceId = own.FlagSourceId,
+                                                                     .FlagPaletteId = own.FlagPaletteId,
+                                                                     .Policy = own.Policy,
+                                                                     .MinimumLevel = own.MinimumEntryLevel,
+                                                                     .MinimumTrophyCount = own.MinimumTrophyCount}});
+}
+
+void Facade::OpenJoinNewAlliancePopup(Done confirm, Done cancel) const {
+  const std::string key = "alliance_disco_join_new_alliance_popup_";
+  auto stay = [cancel = std::move(cancel)] {
+    UIManagerUtils::UnlockUI();
+    cancel();
+  };
+  ActionDialogHelper::ShowDialog(std::move(confirm), EActionDialogueType::ConfirmOrCancel, key + "title",
+                                 key + "description", key + "confirmation_btn", "bt_cancel", true, std::move(stay), 1);
+}
+void Facade::ShowAllianceJoinedFeedbackPopup(const AllianceCreateJoinContext& context) const {
+  UIManager::Instance().ChangeState(State::ALLIANCE_CREATED, context);
+}
+
+}  // namespace Quib

@@ -1,0 +1,187 @@
+// The events in which the members of an alliance check in each day.
+#include "app/samples/server/Alliances.h"
+#include "protocol/alliance_check_in.h"
+#include "source/Features/Alliance/AllianceCheckInFacade.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Action = EAllianceCheckInActionState;
+using State = EAllianceCheckInState;
+using Rewards = GIItemDropEntity::List;
+
+static constexpr int64_t _day = 24 * 60 * 60 * 1000;
+
+TEST(AllianceCheckInStateTest, BothActionsTellWhatHeCanDo) {
+  static constexpr State usual[3][3] = {{State::NothingToDo, State::CheckIn, State::Done},
+                                        {State::Claim, State::ClaimAndCheckIn, State::Done},
+                                        {State::Unknown, State::Unknown, State::Done}};
+  static constexpr State atLast[3][3] = {{State::NothingToDo, State::CheckIn, State::Unknown},
+                                         {State::Claim, State::ClaimAndCheckIn, State::Unknown},
+                                         {State::DoneLastDay, State::DoneLastDay, State::DoneLastDay}};
+  for (int32_t claim = 0; claim < 3; ++claim) {
+    for (int32_t checkIn = 0; checkIn < 3; ++checkIn) {
+      AllianceCheckInState state;
+      state.ClaimState = Action(claim);
+      state.CheckInState = Action(checkIn);
+      EXPECT_EQ(state.CurrentAllianceCheckInState(), usual[claim][checkIn]) << claim << checkIn;
+      state.IsLastDay = true;
+      EXPECT_EQ(state.CurrentAllianceCheckInState(), atLast[claim][checkIn]) << claim << checkIn;
+    }
+  }
+}
+
+// ---- How far the alliance has come
+
+static AllianceCheckInEventInfo EventWith(const std::vector<int32_t>& milestones, int32_t checkIns) {
+  Client::TAllianceCheckInEventAndState record;
+  for (const int32_t target : milestones) {
+    auto& milestone = record.EventConfig->Milestones.emplace_back();
+    milestone.Milestone = target;
+    milestone.Reward.emplace_back().Amount = target;
+  }
+  std::vector<Client::TAllianceCheckInPlayerCheckIn> members(30);
+  for (int32_t i = 0; i < 30; ++i) members[size_t(i)].HasCheckedIn = i >= 30 - checkIns;
+  record.EventState->CheckInPlayersYesterday = members;
+  return AllianceCheckInEventInfo(record);
+}
+
+struct Progress {
+  std::vector<int32_t> Milestones;
+  int32_t CheckIns, Reached;
+  float Inside, Total;
+  size_t Rewards;
+};
+
+TEST(AllianceCheckInEventTest, CheckInsReachMilestones) {
+  static const Progress all[] = {
+      {{5, 10, 20}, 0, 0, 0, 0, 0},
+      {{5, 10, 20}, 4, 0, 0.8f, 0.2f, 0},
+      {{5, 10, 20}, 5, 5, 0, 0.25f, 1},
+      {{5, 10, 20}, 12, 10, 0.2f, 0.6f, 2},
+      {{5, 10, 20}, 30, 20, 1, 1.5f, 3},
+      {{5, 5, 20}, 5, 5, 0, 0.25f, 2},
+      {{}, 3, 0, 0, 0, 0},
+  };
+  for (const Progress& one : all) {
+    SCOPED_TRACE(one.CheckIns);
+    const AllianceCheckInEventInfo event = EventWith(one.Milestones, one.CheckIns);
+    const AllianceCheckInMilestone* reached = event.GetCurrentMilestone(true);
+    EXPECT_EQ(reached ? reached->Milestone : 0, one.Reached);
+    EXPECT_EQ(event.HasReachedMinMilestone(true), one.Reached > 0 || one.Milestones.empty());
+    EXPECT_FLOAT_EQ(event.GetCurrentProgressInsideMilestoneNormalized(true), one.Inside);
+    EXPECT_FLOAT_EQ(event.GetTotalCheckInProgressNormalized(true), one.Total);
+    EXPECT_EQ(event.GetRewardsToBeReceived().size(), one.Rewards);
+    EXPECT_EQ(event.AllianceCheckInState.Yesterday.Members.front().HasCheckedIn, one.CheckIns > 0);
+  }
+}
+
+// ---- Played
+
+struct AllianceCheckInTest : StartedGame {
+  void SetUp() override {
+    Server.SetTime(Server.Time() / _day * _day + _day / 2);
+    Start();
+    ASSERT_TRUE(GoHome());
+    Alliance()->CreateAlliance({.Name = "Owls"}, {}, {});
+    ASSERT_TRUE(Until([] { return !Own()->EventsList().empty(); }));
+  }
+  static Engine::Ref<AllianceCheckInFacade> Own() { return Locator().Resolve<AllianceCheckInFacade>(); }
+  static Engine::Ref<AllianceFacade> Alliance() { return Locator().Resolve<AllianceFacade>(); }
+  static std::shared_ptr<AllianceCheckInEventInfo> Event() { return Own()->EventsList().at(0); }
+  static State Now() { return Event()->AllianceCheckInState.CurrentAllianceCheckInState(); }
+  bool Until(std::function<bool()> holds) { return App->FramesUntil(std::move(holds)); }
+
+  // What he is shown at once.
+  static Rewards Act() {
+    Rewards shown;
+    Own()->ClaimOrCheckIn(Event()->Id, [&shown](const Rewards& rewards) { shown = rewards; });
+    return shown;
+  }
+  bool Settles() {  // the server has said how it stands
+    bool isTold = false;
+    const Engine::Callback<void(const AllianceCheckInFacade::Event&)> hear = [&isTold](const auto&) { isTold = true; };
+    Own()->OnEventStateUpdated.Add(hear);
+    const bool settles = Until([&isTold] { return isTold; });
+    Own()->OnEventStateUpdated.Remove(hear);
+    return settles;
+  }
+  bool WaitForNextDay() {
+    Server.TurnTime(_day);
+    Own()->RequestEventState(Event()->Id);
+    return Settles();
+  }
+};
+
+TEST_F(AllianceCheckInTest, WhatHeDoesShowsAtOnceAndIsPaidTheDayAfter) {
+  EXPECT_EQ(Now(), State::CheckIn);
+  EXPECT_EQ(Own()->GetAnalyticsBadgeValue(), "checkin");
+  EXPECT_TRUE(Act().empty());
+  EXPECT_EQ(Now(), State::Done);
+  EXPECT_EQ(Event()->GetCheckInsCount(false), 1);
+  ASSERT_TRUE(Settles());
+  EXPECT_EQ(Now(), State::Done);
+
+  ASSERT_TRUE(WaitForNextDay());
+  EXPECT_EQ(Now(), State::ClaimAndCheckIn);
+  EXPECT_EQ(Own()->GetAnalyticsBadgeValue(), "claim");
+  const Rewards shown = Act();
+  ASSERT_EQ(shown.size(), 1);
+  EXPECT_EQ(shown[0]->Amount, 50);
+  EXPECT_EQ(Now(), State::Done);
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(Event()->AllianceCheckInState.HasClaimedRewards());
+  EXPECT_EQ(Event()->AllianceCheckInState.Today.Members.at(0).CheckInDaysInARow, 2);
+}
+
+TEST_F(AllianceCheckInTest, ARefusedOneIsPutRight) {
+  bool isRefused = false;
+  Own()->OnClaimOrCheckInError.Add([&isRefused] { isRefused = true; });
+  Server.Refuse("/allianceCheckIn/claimAndCheckIn", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
+  Act();
+  EXPECT_EQ(Now(), State::Done);
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(isRefused);
+  EXPECT_EQ(Now(), State::CheckIn);
+}
+
+TEST_F(AllianceCheckInTest, TheListIsAskedForSeldomAndGoesWithTheAlliance) {
+  const char* const list = "/allianceCheckIn/listByPlayer";
+  const int32_t before = Server.Count(list);
+  auto ask = [&](bool forceGet) {
+    Own()->GetCheckInEvents(forceGet);
+    App->Frames(50);
+    return Server.Count(list) - before;
+  };
+  EXPECT_EQ(ask(false), 0);
+  EXPECT_EQ(ask(true), 1);
+  App->Frames(50 * 31);
+  EXPECT_EQ(ask(false), 2);
+
+  Alliance()->LeaveDisbandAlliance({});
+  EXPECT_TRUE(Until([] { return Own()->EventsList().empty(); }));
+  EXPECT_EQ(ask(true), 2);
+  EXPECT_EQ(Own()->GetShortestEventOrStateRefreshTime(), -1);
+}
+
+TEST_F(AllianceCheckInTest, AClosedPopupBringsTheNewsOfLongAgo) {
+  EXPECT_NEAR(Own()->GetShortestEventOrStateRefreshTime(), _day / 2 / 1000, 60);  // the next day
+  const char* const state = "/allianceCheckIn/getState";
+  for (const int32_t seconds : {5, 12}) {
+    Event()->UpdateState(Event()->AllianceCheckInState);
+    Own()->OpenAllianceCheckInEventInfoPopup(Event(), "HOME");
+    ASSERT_TRUE(Shows("ALLIANCE_CHECK_IN_POPUP"));
+    App->Frames(50 * seconds);
+    Own()->CloseAllianceCheckInPopup();
+    App->Frames(50);
+    EXPECT_FALSE(Shows("ALLIANCE_CHECK_IN_POPUP"));
+    EXPECT_EQ(Server.Count(state), seconds > 10 ? 1 : 0);
+  }
+}
+
+}  // namespace
+}  // namespace Quib

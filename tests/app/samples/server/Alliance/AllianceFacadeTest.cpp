@@ -1,0 +1,212 @@
+// What the screens ask of the player's alliance.
+#include "app/samples/server/Alliances.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Alliance/AllianceCheckInFacade.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceMessages.h"
+#include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Membership = Samples::Membership;
+using Role = ERoleInAlliance;
+
+struct AllianceFacadeTest : StartedGame {
+  std::vector<EAllianceChangeType> Changes;
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  void Start() {
+    StartedGame::Start();
+    Changes.clear();
+  }
+  bool Begin() {  // anew
+    Start();
+    return GoHome();
+  }
+  static Engine::Ref<AllianceFacade> Own() { return Locator().Resolve<AllianceFacade>(); }
+  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
+  bool Until(std::function<bool()> holds) { return App->FramesUntil(std::move(holds)); }
+
+  bool Found() {
+    Own()->OnAllianceChanged.Add([this](EAllianceChangeType change) { Changes.push_back(change); });
+    std::string answer;
+    Own()->CreateAlliance({.Name = "Owls"}, [&answer] { answer = "done"; }, [&answer] { answer = "refused"; });
+    return Until([&answer] { return !answer.empty(); }) && answer == "done" &&
+           Until([this] { return Player().Of<Membership>().ClientData == "Owls"; });
+  }
+  // Others join, or change their ranks.
+  void SetMembers(const std::map<std::string, Role>& members, Role own) {
+    static constexpr int32_t numbers[] = {0, 4, 1, 2};  // of the server's records
+    {
+      auto world = Server.World();
+      auto& players = world->Of<Samples::Alliances>().ById.at("Owls").Facts.Players;
+      std::erase_if(players, [&](const auto& one) { return one.Id != Player().Id; });
+      players[0].Role = numbers[int32_t(own)];
+      for (const auto& [id, role] : members) {
+        auto& member = players.emplace_back();
+        member.Id = member.Name = id;
+        member.Role = numbers[int32_t(role)];
+        world->Players[id].Id = id;
+        world->Players[id].Of<Membership>() = {"Owls", "Owls", Client::TEStateInAlliance::JOINED, 1};
+      }
+    }
+    bool isKnown = false;
+    const Engine::Callback<void()> hear = [&isKnown] { isKnown = true; };
+    Own()->OnAllianceDataRefreshed.Add(hear);
+    Own()->RequestRefreshedAlliance();
+    EXPECT_TRUE(Until([&isKnown] { return isKnown; }));
+    Own()->OnAllianceDataRefreshed.Remove(hear);
+  }
+  int32_t RoleAtServer(const std::string& id) {
+    for (const auto& member : Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players) {
+      if (member.Id == id) return member.Role;
+    }
+    return -1;
+  }
+  static void Confirm() {  // if he is asked
+    const auto question = UIManagerUtils::GetContextForState("YES_NO_DIALOGUE");
+    const auto* context = question.As<ActionDialogContext>();
+    if (!context) return;
+    Morvent::UIManager::Instance().DisableLayer(1);
+    context->ConfirmActionCallback();
+  }
+};
+
+TEST_F(AllianceFacadeTest, WhoFoundsOrLeavesOneIsToldOnce) {
+  EXPECT_FALSE(Own()->IsPlayerInAlliance());
+  ASSERT_TRUE(Found());
+  EXPECT_TRUE(Shows("ALLIANCE_CREATED"));
+  EXPECT_EQ(Changes, std::vector{EAllianceChangeType::Created});
+  EXPECT_EQ(Own()->GetCurrentAllianceId(), "Owls");
+  EXPECT_EQ(Own()->GetPlayerRoleInAlliance(), Role::Leader);
+  ASSERT_TRUE(Begin());
+  App->Frames(100);
+  EXPECT_FALSE(Shows("ALLIANCE_CREATED"));
+
+  bool hasLeft = false;
+  Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
+  ASSERT_TRUE(Until([&hasLeft] { return hasLeft; }));
+  EXPECT_EQ(Own()->GetCurrentAllianceId(), "");
+  EXPECT_TRUE(Until([this] { return Player().Of<Membership>().ClientData.empty(); }));
+}
+
+TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
+  ASSERT_TRUE(Found());
+  SetMembers({{"ann", Role::Leader}}, Role::Member);
+  Morvent::UIManager::Instance().DisableLayer(1);  // the welcome
+  Server.Refuse("/alliance/updateAllianceMetadata", Client::TECustomErrorType::ERROR_ALLIANCE_UNAVAILABLE);
+  auto& membership = Player().Of<Membership>();
+  membership.AllianceId = "";
+  membership.State = Client::TEStateInAlliance::KICKED;
+  Own()->RequestRefreshedAlliance();
+  ASSERT_TRUE(Until([] { return Shows("ALLIANCE_KICK_FEEDBACK"); }));
+  EXPECT_FALSE(Own()->IsPlayerInAlliance());
+  Morvent::UIManager::Instance().DisableLayer(1);
+  EXPECT_TRUE(App->FramesUntil([&membership] { return membership.ClientData.empty(); }, 5000));  // a minute later
+  App->Frames(100);
+  EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK"));
+  EXPECT_EQ(std::ranges::count(Changes, EAllianceChangeType::Kicked), 1);
+}
+
+// ---- Members
+
+struct Deed {
+  const char* Name;
+  void (AllianceFacade::*Do)(const std::string& memberId);
+  Role Own, Before, After;  // Unknown: he is gone
+};
+static const Deed _deeds[] = {
+    {"a co-leader promotes an officer", &AllianceFacade::PromoteAllianceMember, Role::Coleader, Role::Officer,
+     Role::Coleader},
+    {"an officer promotes an officer", &AllianceFacade::PromoteAllianceMember, Role::Officer, Role::Officer,
+     Role::Officer},
+    {"a member promotes nobody", &AllianceFacade::PromoteAllianceMember, Role::Member, Role::Member, Role::Member},
+    {"the leader gives way to another", &AllianceFacade::PromoteAllianceMember, Role::Leader, Role::Coleader,
+     Role::Leader},
+    {"a co-leader demotes an officer", &AllianceFacade::DemoteAllianceMember, Role::Coleader, Role::Officer,
+     Role::Member},
+    {"nobody demotes a member", &AllianceFacade::DemoteAllianceMember, Role::Leader, Role::Member, Role::Member},
+    {"an officer kicks a member", &AllianceFacade::KickAllianceMemberWithConfirmationPopup, Role::Officer, Role::Member,
+     Role::Unknown},
+    {"nobody kicks an officer", &AllianceFacade::KickAllianceMemberWithConfirmationPopup, Role::Leader, Role::Officer,
+     Role::Officer},
+};
+
+TEST_F(AllianceFacadeTest, MembersRiseAndFallAtOnceAndAsTheServerSays) {
+  static constexpr int32_t numbers[] = {0, 4, 1, 2, -1, -1};
+  ASSERT_TRUE(Found());
+  for (const Deed& deed : _deeds) {
+    for (const bool isRefused : {false, true}) {
+      SCOPED_TRACE(std::string(deed.Name) + (isRefused ? ", refused" : ""));
+      SetMembers({{"ben", deed.Before}}, deed.Own);
+      if (isRefused) Server.Refuse("/alliance/", Client::TECustomErrorType::ERROR_ALLIANCE_INVALID_PERMISSION);
+      ((*Own()).*deed.Do)("ben");
+      Confirm();
+      const auto ben = Own()->FindPlayerInAlliance("ben");
+      EXPECT_EQ(ben ? ben->Role() : Role::Unknown, deed.After);
+      const Role end = isRefused ? deed.Before : deed.After;
+      EXPECT_TRUE(Until([&] { return RoleAtServer("ben") == numbers[int32_t(end)]; }));
+      EXPECT_TRUE(Until([&] {
+        const auto shown = Own()->FindPlayerInAlliance("ben");
+        return (shown ? shown->Role() : Role::Unknown) == end;
+      }));
+      EXPECT_TRUE(Until([] { return !Shows("BLOCKER_LOADING"); }));
+      Server.Heal();
+    }
+  }
+}
+
+TEST_F(AllianceFacadeTest, ItIsKeptUpToDateWhateverFails) {
+  ASSERT_TRUE(Found());
+  auto asked = [this] { return Server.Count("/playermodel/listPlayerModelsByIds"); };
+  Server.Refuse("/playermodel/listPlayerModelsByIds", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
+  const int32_t before = asked();
+  App->Frames(50 * 60 * 5);
+  EXPECT_NEAR(asked() - before, 5, 1);
+}
+
+// ---- Others, and events
+
+TEST_F(AllianceFacadeTest, OthersAreRecommendedInPagesAndFoundByThreeLetters) {
+  std::vector<SearchAllianceResult> all(12);
+  for (size_t i = 0; i < all.size(); ++i) all[i].Id = std::to_string(i);
+  Own()->UpdateCachedRecommendedAlliances(all, 5);
+  std::string pages;
+  for (int32_t i = 0; i < 4; ++i) {
+    for (const auto& one : Own()->GetRecommendedAlliances()) pages += one.Id + " ";
+    pages += "| ";
+  }
+  EXPECT_EQ(pages, "0 1 2 3 4 | 5 6 7 8 9 | 10 11 0 1 2 | | ");
+
+  std::optional<EClientErrorType> error;
+  const Engine::Callback<void(const AllianceErrorNotificationMessage&)> hear = [&error](const auto& message) {
+    error = message.EClientErrorType;
+  };
+  Morvent::MessageRouter::AddListener<AllianceErrorNotificationMessage>(hear);
+  Own()->DoSearchAlliances(" ab ", {});
+  EXPECT_EQ(error, EClientErrorType::AllianceSearchQueryMinLength);
+  Morvent::MessageRouter::RemoveListener<AllianceErrorNotificationMessage>(hear);
+}
+
+TEST(AllianceEventTest, AnAllianceReachesATierWithItsScore) {
+  SharedItemAllianceEvent event;
+  auto tierAt = [&event](int32_t score) {
+    event.TotalScore = score;
+    const auto tier = AllianceFacade::GetCurrentAllianceEventRewardTier(event, {600, 100, 300});
+    return std::tuple(tier.Level, tier.StartScore, tier.CurrentScore, tier.EndScore, tier.IsLastTier);
+  };
+  EXPECT_EQ(tierAt(0), std::tuple(0, 0, 0, 100, false));
+  EXPECT_EQ(tierAt(300), std::tuple(2, 300, 300, 600, false));
+  EXPECT_EQ(tierAt(900), std::tuple(3, 600, 600, 600, true));
+}
+
+}  // namespace
+}  // namespace Quib
