@@ -17,6 +17,7 @@ struct ContextualOfferPaymentCounter {
 class InAppMessageService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
+  static void SetupMessagingConnection();  // before the publisher's SDK starts, else no message ever comes
 
   void TriggerInAppMessageByPlacement(const std::string& /*placement*/) {
     Engine::NotBuilt("InAppMessageService::TriggerInAppMessageByPlacement");
