@@ -236,19 +236,20 @@ TEST_F(RealtimeTest, TheGameOpensItsLineWithTheKeyOfTheCatalogueAndAnewAfterARes
 TEST_F(RealtimeTest, AServiceHearsItsChannelAgainAfterEachBreak) {
   QuibPusherInitializer::StopPusher();
   NewsService service(*Locator().Resolve<ClientServices>());
-  int32_t refreshes = 0, failures = 0;
+  int32_t refreshes = 0, failures = 0, subscriptions = 0;
   service.OnSubscribeFail.Add([&](const std::string&) { ++failures; });
+  service.OnSubscribeSuccess.Add([&](const std::string&) { ++subscriptions; });  // by then it listens
   service.SubscribeToChannel(Own);
   EXPECT_EQ(failures, 1);  // there has been no connection yet; it is subscribed with the first one
   auto& control = PusherConnectionControl::Instance();
   control.OnPusherRefreshFinished.Add([&] { ++refreshes; });
   QuibPusher::Instance().StartPusher(Settings());
-  auto isHeard = [&] { return refreshes > 0 && !control.IsRefreshingPusher() && service.IsSubscribedToChannel(Own); };
+  auto isHeard = [&] { return refreshes > 0 && subscriptions > 0 && !control.IsRefreshingPusher(); };
   ASSERT_TRUE(Until(isHeard));
   EXPECT_EQ(refreshes, 1);
 
   for (int32_t cut = 1; cut <= 3; ++cut) {
-    refreshes = 0;
+    refreshes = subscriptions = 0;
     Server.Channel.Cut();
     ASSERT_TRUE(Until(isHeard)) << cut;
     Server.Channel.Push(Own, "news", std::to_string(cut));
@@ -259,7 +260,7 @@ TEST_F(RealtimeTest, AServiceHearsItsChannelAgainAfterEachBreak) {
   Server.Channel.Push(Own, "more", "4");
   EXPECT_TRUE(Until([&] { return service.Heard == "1 2 3 private 4 "; })) << service.Heard;
 
-  refreshes = 0;
+  refreshes = subscriptions = 0;
   for (int32_t i = 0; i < 3; ++i) control.TryRefreshPusher();
   int32_t finished = 0;
   service.OnConnectionRefresh.Add([&](const std::string&) { ++finished; });
