@@ -19,10 +19,11 @@ void InAppMessageApi::ForceTriggerInAppMessage(const std::string& messageId) {
 }
 
 bool InAppMessageApi::Present(const std::string& placementId, const MessageRef& message) {
+  // A layout that fails makes room for the next message. That has its own frame, since all of them may fail.
+  Engine::Callback<void()> goOn = Engine::Bind(this, [this, placementId] { TriggerInAppMessage(placementId); });
   switch (message->Type) {
-    case InAppMessageType::RICH_MESSAGE:  // one that fails makes room for the next
-      _richMessages.TriggerRichMessage(message, placementId,
-                                       Engine::Bind(this, [this, placementId] { TriggerInAppMessage(placementId); }));
+    case InAppMessageType::RICH_MESSAGE:
+      _richMessages.TriggerRichMessage(message, placementId, [goOn] { Engine::OnMainThread(goOn, true); });
       return true;
     case InAppMessageType::SYSTEM_DIALOG:
       _systemDialog.ShowSystemDialog(placementId, *message);

@@ -4,15 +4,12 @@
 
 namespace Kestrix::Messaging {
 
-static const Engine::TimeSpan _usualInterval = Engine::TimeSpan::Seconds(180);
-
 InAppMessagingService::InAppMessagingService() {
   auto& user = KestrixServiceFactory::GetService<UserIdProvider>().UserId;
   _userId = user.Get();
   user.Changed().Add(Engine::Bind<&InAppMessagingService::HandleUserId>(this));
   KestrixServiceFactory::GetService<GameLocaleProvider>().GameLocale.Changed().Add(
       Engine::Bind(this, [this](const std::string&) { ForceFetchInAppMessages(); }));
-  _poller.emplace(Engine::Bind<&InAppMessagingService::Poll>(this), _usualInterval, SharedClock(), true);
 }
 
 // ---- New messages

@@ -12,7 +12,7 @@ class InAppMessagingService : public AbstractServiceBehaviour, public IInAppMess
   InAppMessagingService();
   int32_t Priority() const override { return 30001; }
   void Start() override;
-  void Update() override { _poller->UpdateIfNeeded(); }
+  void Update() override { _poller.UpdateIfNeeded(); }
 
   bool AddImpression(const std::string& messageId, const std::string& placementId);  // counts; false: not known
   void HandleImpression(const MessageView& view);                                    // counts, and tells the analytics
@@ -22,7 +22,7 @@ class InAppMessagingService : public AbstractServiceBehaviour, public IInAppMess
 
   void StopInAppMessagePoller() override { _isPollerActionRunning = false; }
   void StartInAppMessagePoller() override { _isPollerActionRunning = true; }
-  void ChangePollerTimer(int32_t minutes) override { _poller->SetCooldown(Engine::TimeSpan::Seconds(60.0 * minutes)); }
+  void ChangePollerTimer(int32_t minutes) override { _poller.SetCooldown(Engine::TimeSpan::Seconds(60.0 * minutes)); }
 
  private:
   void Poll();
@@ -33,7 +33,8 @@ class InAppMessagingService : public AbstractServiceBehaviour, public IInAppMess
   InAppMessageRetriever& _retriever = KestrixServiceFactory::GetService<InAppMessageRetriever>();
   FrequencyCapping::FrequencyService _frequency{SharedClock()};
   std::string _userId;
-  std::optional<ThrottledAction> _poller;
+  ThrottledAction _poller{Engine::Bind<&InAppMessagingService::Poll>(this), Engine::TimeSpan::Seconds(180),
+                          SharedClock(), true};
   bool _isPollerActionRunning = true;
 };
 

@@ -79,7 +79,7 @@ struct RichMessagesTest : StartedMessages {
   std::string Drawn() {
     Canvas.Schemas.clear();
     std::string shown = Trigger();
-    App->Frames(2);
+    App->Frames(20);  // each that fails costs one
     return Canvas.Schemas + Shown;
   }
   Drawer Canvas;
