@@ -1,30 +1,88 @@
-// The server's day turns while the player is at home, asleep, or lives by another clock: the new one is there at once.
-#include "app/samples/server/Inventory.h"
+// The server's day turns while the player is at home, asleep, or lives by another clock: two seconds after the server has
+// answered he has the new one, and nobody has asked more than twice.
 #include "app/samples/server/LoginCalendars.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/LiveOps/ToonTagsEvent.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/support/ClockedGame.h"
 
 namespace Quib {
 namespace {
 
 struct DayTurnTest : ClockedGame {
-  static Engine::Ref<LiveOpsEventFacade> Events() { return Locator().Resolve<LiveOpsEventFacade>(); }
-  // What a player could tell of this day.
+  static constexpr const char* Paths[] = {"/liveops/events/evaluate", "/toontags/evaluate",
+                                          "/reward/periodic/executeScheduledPeriodicReward",
+                                          "/loginCalendar/evaluate"};
+  std::map<std::string, int32_t> Before;
+
+  // He is at home at 23:59:50, and has had all that this day brings.
+  void SetUp() override {
+    Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+    ASSERT_TRUE(Begin(Midnight - 2 * Minute));
+    App->FramesUntil([] { return Calendars()->GetCalendars().size() == 2; });
+    for (const auto& calendar : Calendars()->GetCalendars()) Calendars()->RequestClaimDrop(calendar);
+    Play(double(Midnight - Server.Time()) / Second - 10);
+    ASSERT_EQ(Today(), "music_day, judge, 3 tickets, ");
+    for (const char* path : Paths) Before[path] = Server.Count(path);
+  }
+  void ExpectNewDay(const std::string& day = "market_day, chief, 4 tickets, calendar_week 1, calendar_spring 1, ") {
+    EXPECT_EQ(Today(), day);
+    for (const char* path : Paths) EXPECT_LE(Server.Count(path) - Before[path], 2) << path;
+  }
+
+  static Engine::Ref<LoginCalendarFacade> Calendars() { return Locator().Resolve<LoginCalendarFacade>(); }
+  // The event that runs, who is marked, what he has, and the calendars that have something for him.
   static std::string Today() {
+    const auto events = Locator().Resolve<LiveOpsEventFacade>();
     std::string told;
-    for (const auto& event : Events()->GetPlayerEvents(ELiveOpsEventState::Started)) told += event->ItemId + " ";
+    for (const auto& event : events->GetPlayerEvents(ELiveOpsEventState::Started)) told += event->ItemId + ", ";
+    for (const char* character : {"chief", "judge"}) {
+      std::vector<ToonTagsEventInfo> marks;
+      events->GetEventInfosByCharacterHashIdNonAlloc(character, marks);
+      if (!marks.empty()) told += character + std::string(", ");
+    }
+    told += std::to_string(Locator().Resolve<InventoryFacade>()->GetItemQuantity("ticket")) + " tickets, ";
+    const int64_t now = Locator().Resolve<GlobalTimeFacade>()->ServerTime();
+    for (const auto& calendar : Calendars()->GetCalendars()) {
+      if (calendar->IsCurrentPrizeClaimed(now)) continue;
+      told += calendar->Name + " " + std::to_string(calendar->LastClaimIndex) + ", ";
+    }
     return told;
   }
 };
 
 TEST_F(DayTurnTest, InPlay) {
-  ASSERT_TRUE(Begin(Midnight - Minute));
-  EXPECT_EQ(Today(), "music_day ");
-  Play(double(Midnight - Server.Time()) / Second + 2);
-  EXPECT_EQ(Today(), "market_day ");
+  Play(12);
+  ExpectNewDay();
+}
+
+TEST_F(DayTurnTest, WhateverTheDeviceSays) {
+  TurnDevice(Day);
+  Play(5);
+  EXPECT_EQ(Today(), "music_day, judge, 3 tickets, ");
+  TurnDevice(-2 * Day);
+  SetTimeZone("FAR-9");
+  Play(7);
+  ExpectNewDay();
+}
+
+TEST_F(DayTurnTest, Asleep) {
+  Sleep(9 * Hour);
+  Play(2);
+  ExpectNewDay();
+}
+
+TEST_F(DayTurnTest, TheServerIsSilentForAMinute) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  Server.Spoil("/", Samples::Mishap::Silence, 1000);
+  Play(60, true);
+  Server.Heal();
+  Play(5);
+  ExpectNewDay();
 }
 
 }  // namespace
