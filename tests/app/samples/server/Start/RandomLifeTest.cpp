@@ -53,7 +53,7 @@ struct RandomLifeTest : StartedGame {
     Story.clear();
     Engine::Log::Clear();
     Start();
-    ASSERT_TRUE(GoHome());
+    ASSERT_TRUE(GoHome()) << Present();
     const auto asked = Server.Asked();
     Paths.assign(asked.begin(), asked.end());
   }
@@ -110,7 +110,7 @@ struct RandomLifeTest : StartedGame {
   }
 
   // Where he is stuck.
-  static std::string Present() {
+  std::string Present() const {
     std::string present = "\nshown:";
     for (const auto& state : Morvent::UIManager::Instance().CurrentStates()) present += " " + state;
     for (const auto* label : VisibleTexts::All()) present += " '" + label->Text + "'";
@@ -122,6 +122,9 @@ struct RandomLifeTest : StartedGame {
         present += " " + Engine::TypeName(typeid(*request)) + " " + Engine::EnumName(request->RequestState);
       }
     }
+    present += "\nasked last:";
+    const auto asked = Server.Asked();
+    for (size_t i = asked.size() - std::min<size_t>(asked.size(), 10); i < asked.size(); ++i) present += " " + asked[i];
     return present;
   }
 
@@ -150,6 +153,7 @@ TEST_F(RandomLifeTest, WhateverHappensThePlayerIsHomeInTheEnd) {
   const uint32_t first = only ? uint32_t(std::atoi(only)) : 1, lives = getenv("LONG_RUNS") ? 100 : only ? 1 : 3;
   for (uint32_t seed = first; seed < first + lives; ++seed) {
     Begin(seed);
+    if (HasFatalFailure()) return;
     for (int32_t step = 0; step < 30; ++step) {
       const Event& event = OneOf(Events());
       Story += std::string(event.first) + " ";
