@@ -40,6 +40,7 @@ TEQuestState ParseState(EGoalQuestState questState) {
 
 static std::string ButtonLinkOf(const Client::TQuestConfig& config) {
   const AssetMap assets = AssetMap(config.Assets);
+  if (!assets.contains(EAssetType::DeepLink)) return "";
   const Engine::Ref<GameItemService> catalogue = Collaborator();
   const auto asset = catalogue->GetGameItemById<GIAsset>(assets[EAssetType::DeepLink]);
   return asset ? asset->EnginePath() : "";

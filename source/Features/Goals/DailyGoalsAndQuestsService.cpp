@@ -154,7 +154,11 @@ Service::Quest Service::GetNextQuest(const std::string& questId) {
   record.Progress->RequiredProgress = 1;
   const auto next = std::make_shared<DailyGoalOrQuestInfo>(record, EGoalQuestType::Quest);
   const auto place = std::ranges::find(CachedQuests, questId, &DailyGoalOrQuestInfo::UniqueId);
-  place == CachedQuests.end() ? void(_eventQuestService->ReplaceQuest(questId, next)) : void(*place = next);
+  if (place != CachedQuests.end()) {
+    *place = next;
+  } else {
+    _eventQuestService->ReplaceQuest(questId, next);
+  }
   return next;
 }
 

@@ -47,8 +47,9 @@ void Service::OnGetEventQuestResponse(const TGetQuestsResponse& response) {
   }
   OnEventQuestsUpdated.Raise(_events);
 
+  _firstEnd.Clear();
   const auto first = std::ranges::min_element(_events, {}, &EventQuestInfo::EndDate);
-  first == _events.end() ? _firstEnd.Clear() : _firstEnd.Set((*first)->EndDate);
+  if (first != _events.end()) _firstEnd.Set((*first)->EndDate);
   if (BattlePass && BattlePass->Id != season) {
     IsFirstGetPlayerBattlePassStatus = true;
     GetPlayerBattlePassStatus();
@@ -79,8 +80,27 @@ static bool IsOver(const DailyGoalOrQuestInfo& quest) {
   return quest.State == EGoalQuestState::Claimed || quest.State == EGoalQuestState::Unavailable;
 }
 
+using EventsByQuest = std::unordered_map<std::string, const EventQuestInfo*>;
+
+// One that follows another in its place of the event becomes the same object: screens that show it go on.
+static void AddQuests(const Service::Quests& newQuests, const EventsByQuest& eventOf, Service::Quests& quests) {
+  const auto placeOf = [&](const DailyGoalOrQuestInfo& quest) {
+    return std::tuple(eventOf.at(quest.UniqueId), quest.GoalQuestType, quest.Priority);
+  };
+  const Service::Quests known = quests;
+  for (const Quest& quest : newQuests) {
+    const auto before =
+        std::ranges::find_if(known, [&](const Quest& one) { return IsOver(*one) && placeOf(*one) == placeOf(*quest); });
+    if (before != known.end()) {
+      (*before)->CopyFrom(*quest);
+    } else {
+      quests.push_back(quest);
+    }
+  }
+}
+
 void Service::TakeQuests(const TGetQuestsResponse& response) {
-  std::unordered_map<std::string, const EventQuestInfo*> eventOf;  // by the quest's id
+  EventsByQuest eventOf;
   for (const Event& event : _events) {
     for (const std::string& id : event->RelatedQuestIds()) eventOf[id] = event.get();
   }
@@ -92,22 +112,16 @@ void Service::TakeQuests(const TGetQuestsResponse& response) {
       if (!eventOf.contains(record.Id)) continue;
       const auto quest = std::make_shared<DailyGoalOrQuestInfo>(record, type);
       const auto same = std::ranges::find(_quests, record.Id, &DailyGoalOrQuestInfo::UniqueId);
-      same == _quests.end() ? newQuests.push_back(quest) : (*same)->CopyFrom(*quest);
+      if (same != _quests.end()) {
+        (*same)->CopyFrom(*quest);
+      } else {
+        newQuests.push_back(quest);
+      }
     }
   };
   take(response.EventQuests, EGoalQuestType::EventQuestItem);
   take(response.EventQuestsHeaders, EGoalQuestType::EventQuestBonus);
-
-  // One that follows another in its place of the event becomes the same object: screens that show it go on.
-  const auto placeOf = [&](const DailyGoalOrQuestInfo& quest) {
-    return std::tuple(eventOf[quest.UniqueId], quest.GoalQuestType, quest.Priority);
-  };
-  const Quests known = _quests;
-  for (const Quest& quest : newQuests) {
-    const auto before =
-        std::ranges::find_if(known, [&](const Quest& one) { return IsOver(*one) && placeOf(*one) == placeOf(*quest); });
-    before == known.end() ? _quests.push_back(quest) : (*before)->CopyFrom(*quest);
-  }
+  AddQuests(newQuests, eventOf, _quests);
 }
 
 // ---- Asking again
@@ -135,11 +149,9 @@ Service::Events Service::GetEventQuestsCached(bool shouldOrder) {
   return _events;
 }
 
-bool Service::ReplaceQuest(const std::string& questId, const Quest& nextQuest) {
+void Service::ReplaceQuest(const std::string& questId, const Quest& nextQuest) {
   const auto quest = std::ranges::find(_quests, questId, &DailyGoalOrQuestInfo::UniqueId);
-  if (quest == _quests.end()) return false;
-  *quest = nextQuest;
-  return true;
+  if (quest != _quests.end()) *quest = nextQuest;
 }
 
 bool Service::IsBattlePassQuest(const DailyGoalOrQuestInfo& quest) const {

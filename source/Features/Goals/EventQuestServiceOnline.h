@@ -40,8 +40,8 @@ class EventQuestServiceOnline : public IClientSubService {
 
   void OnGetEventQuestResponse(const Client::TGetQuestsResponse& response);  // all that is known, not only the news
   void ClearCache() { _quests.clear(); }
-  // A claimed one gives way to the one that follows it. False: it is none of these.
-  bool ReplaceQuest(const std::string& questId, const std::shared_ptr<DailyGoalOrQuestInfo>& nextQuest);
+  // A claimed one, if it is one of these, gives way to the one that follows it.
+  void ReplaceQuest(const std::string& questId, const std::shared_ptr<DailyGoalOrQuestInfo>& nextQuest);
 
   Quests GetQuestsCached(bool shouldOrder);
   Events GetEventQuestsCached(bool shouldOrder);

@@ -3,9 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "protocol/game_models.h"
-#include "protocol/live_ops_events.h"
+#include "protocol/quests.h"
+#include "source/Features/Goals/EventQuestServiceOnline.h"
 #include "source/Features/Goals/GIEventQuestTabInfo.h"
 #include "source/Game/Catalogue/ModelList.h"
+#include "tests/support/OwnedItems.h"
 
 namespace Quib {
 namespace {
@@ -75,6 +77,47 @@ TEST(EventQuestInfo, AMilestoneWaitsForWhoMayClaimIt) {
     event.ClaimAll(one.IsPremium);
     EXPECT_EQ(statesOf(event), one.AfterClaimAll);
   }
+}
+
+struct EventQuestsTest : OwnedItemsTest {
+  EventQuestServiceOnline Service{Services, Catalogue, Inventory};
+  Client::TGetQuestsResponse Answer;
+
+  Client::TQuest& Tell(const std::string& id, Client::TEQuestState state, int32_t priority) {
+    Client::TQuest& quest = Answer.EventQuests.emplace_back();
+    quest.Id = quest.Config->Title = id;
+    quest.Config->Priority = priority;
+    quest.Progress->State = state;
+    return quest;
+  }
+  std::string Quests() {
+    std::string ids;
+    for (const auto& quest : Service.GetQuestsCached(false)) ids += quest->UniqueId + " ";
+    return ids;
+  }
+};
+
+TEST_F(EventQuestsTest, AQuestThatFollowsAFinishedOneTakesItsPlace) {
+  using enum Client::TEQuestState;
+  auto& event = Answer.EventQuestsEvents.emplace_back();
+  event.Id = "event";
+  event.EndDate = INT64_MAX;
+  event.RelatedQuests = {"a", "b", "c", "d"};
+  Tell("a", AVAILABLE, 1);
+  Tell("b", AVAILABLE, 1);  // in the same place: both are there
+  Tell("stranger", AVAILABLE, 1);
+  Service.OnGetEventQuestResponse(Answer);
+  EXPECT_EQ(Quests(), "a b ");
+  const auto first = Service.GetQuestsCached(false)[0];
+  Answer.EventQuests[0].Progress->State = COMPLETED;
+  Tell("c", AVAILABLE, 1);
+  Tell("d", AVAILABLE, 2);
+  Service.OnGetEventQuestResponse(Answer);
+  EXPECT_EQ(Quests(), "c b d ");
+  EXPECT_EQ(Service.GetQuestsCached(false)[0], first);
+  Answer.EventQuestsEvents.clear();
+  Service.OnGetEventQuestResponse(Answer);
+  EXPECT_EQ(Quests(), "");
 }
 
 TEST(EventQuestTabs, AServerThatNamesNoneHasOneForAllEvents) {
