@@ -1,12 +1,12 @@
 // Whatever the service, the disk and the system do: messages and counts are the old ones or the new ones, whole.
 #include <filesystem>
 
-#include "engine/core/Random.h"
 #include "engine/files/Files.h"
 #include "engine/net/WebRequest.h"
 #include "sdk/messaging/InAppMessageDebugApi.h"
 #include "sdk/messaging/MessagingFileStorage.h"
 #include "tests/sdk/messaging/StartedMessages.h"
+#include "tests/support/DamagedText.h"
 #include "tests/support/FullDisk.h"
 #include "tests/support/KilledGame.h"
 
@@ -128,34 +128,11 @@ TEST_F(DamagedMessagesTest, NoDamageKeepsTheNextGoodAnswerOut) {
       files.push_back(entry.path());
   }
   ASSERT_EQ(files.size(), 4u);
-  const std::vector<std::string> parts = {"null",
-                                          "-1",
-                                          "1e999",
-                                          "\"\"",
-                                          "[]",
-                                          "{}",
-                                          "[[[",
-                                          "{\"id\": 5}",
-                                          "\"",
-                                          "}",
-                                          ",",
-                                          "\xFF",
-                                          "9999999999999999999",
-                                          "[null]",
-                                          std::string(100'000, '[')};
-  auto damaged = [&](std::string text) {
-    for (int32_t i = Engine::Random::Range(1, 4); i > 0; --i) {
-      size_t at = size_t(Engine::Random::Range(0, int32_t(text.size())));
-      size_t length = size_t(Engine::Random::Range(0, 30));
-      text.replace(at, length, parts[size_t(Engine::Random::Range(0, int32_t(parts.size())))]);
-    }
-    return text;
-  };
   for (int32_t round = 0; round < 40; ++round) {
     std::vector<std::string> contents;
     for (const std::string& file : files) contents.push_back(Engine::Files::ReadText(file));
-    for (size_t i = 0; i < files.size(); ++i) Engine::Files::Write(files[i], damaged(contents[i]));
-    const std::string answer = damaged(good);
+    for (size_t i = 0; i < files.size(); ++i) Engine::Files::Write(files[i], DamagedText(contents[i]));
+    const std::string answer = DamagedText(good);
     Server.SetMessages(answer);
     Start();
     Show();

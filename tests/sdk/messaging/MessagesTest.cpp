@@ -1,7 +1,4 @@
-#include "engine/core/Random.h"
-#include "engine/files/Files.h"
 #include "sdk/core/ClockProvider.h"
-#include "sdk/core/MountPoint.h"
 #include "sdk/core/ProvidersApi.h"
 #include "sdk/messaging/InAppMessageDebugApi.h"
 #include "sdk/messaging/InAppMessageLoader.h"

@@ -1,11 +1,11 @@
 #include "engine/core/DateTime.h"
-#include "engine/core/Random.h"
 #include "engine/files/Files.h"
 #include "sdk/core/CorePackage.h"
 #include "sdk/core/MountPoint.h"
 #include "sdk/core/Packages.h"
 #include "sdk/remoteconfig/ConfigType.h"
 #include "sdk/remoteconfig/RemoteConfigPackage.h"
+#include "tests/support/DamagedText.h"
 #include "tests/support/StartedSdk.h"
 
 namespace Kestrix::RemoteConfig {
@@ -197,31 +197,8 @@ TEST_F(DynamicConfigTest, NoDamageKeepsTheNextGoodAnswerOut) {
                   .GetMountPointForLocalPersistentStorage("brisomi-remoteconfig")
                   .ConvertRelativeMountPointPathToFullPath(cache);
   const std::string whole = Engine::Files::ReadText(path);
-  const std::vector<std::string> parts = {"null",
-                                          "-1",
-                                          "1e999",
-                                          "\"\"",
-                                          "[]",
-                                          "{}",
-                                          "[[[",
-                                          "{\"properties\": 5}",
-                                          "\"",
-                                          "}",
-                                          ",",
-                                          "\xFF",
-                                          "9999999999999999999",
-                                          "[null]",
-                                          std::string(100'000, '[')};
-  auto damaged = [&](std::string text) {
-    for (int32_t i = Engine::Random::Range(1, 4); i > 0; --i) {
-      size_t at = size_t(Engine::Random::Range(0, int32_t(text.size())));
-      size_t length = size_t(Engine::Random::Range(0, 30));
-      text.replace(at, length, parts[size_t(Engine::Random::Range(0, int32_t(parts.size())))]);
-    }
-    return text;
-  };
   for (int32_t round = 0; round < 40; ++round) {
-    std::string file = damaged(whole), answer = damaged(Answer("3"));
+    std::string file = DamagedText(whole), answer = DamagedText(Answer("3"));
     Engine::Files::Write(path, file);
     Server.SetConfigProperties(answer);
     Wait(100);
