@@ -32,12 +32,13 @@ struct PlayedGame {
     MakePackage(Engine::Device().ShippedFolder = folder + "/package");
     Samples::SampleServer::Reach(serverAddress);
   }
-  // Says yes to whatever he is asked on the way, and presses the one button where something went wrong.
+  // Says yes to whatever he is asked on the way, and presses the one button where something went wrong. A battle that was
+  // broken off he gives up.
   bool GoHome(int32_t frames = 3000) {
     return App->FramesUntil(
         [&, frame = 0]() mutable {
-          for (const char* yes : {"Agree", "Accept", "Retry", "OK"}) {
-            if (++frame % 25 == 0 && !VisibleTexts::With(yes).empty()) Tap(yes);
+          for (const char* answer : {"Agree", "Accept", "Retry", "OK", "No"}) {
+            if (++frame % 26 == 0 && !VisibleTexts::With(answer).empty()) Tap(answer);  // each in its turn
           }
           return IsHome();
         },

@@ -14,6 +14,7 @@ struct PlayedMode {
   std::string Price;  // an item of the catalogue
   int32_t Cost;
   std::vector<std::string> Calls;  // that a battle takes, from the choice of the opponent on
+  bool BringsItems = true;         // when it is won
   void (*Prepare)(PlayedModes& game) = [](PlayedModes&) {};
   friend std::ostream& operator<<(std::ostream& out, const PlayedMode& mode) { return out << mode.Name; }
 };
@@ -46,6 +47,12 @@ static const PlayedMode _modes[] = {
      .Cost = 50,
      .Calls = {"/playerraid/revengeInfo", "/playerraid/v2/startRevenge", "/battle/finish"},
      .Prepare = &LoseCrate},
+    {.Name = "arena",
+     .EndScreen = "END_MATCH_ARENA",
+     .Price = "gold",
+     .Cost = 0,
+     .Calls = {"/arena/v2/startBattle", "/battle/finish", "/arena/getLeaderboard"},
+     .BringsItems = false},
 };
 
 struct ModesTest : PlayedModes, testing::WithParamInterface<PlayedMode> {
@@ -76,7 +83,7 @@ TEST_P(ModesTest, ABattleIsWonLostOrSurrendered) {
     EXPECT_TRUE(Shows(mode.EndScreen));
     EXPECT_EQ(End()->IsVictory, outcome == Won);
     EXPECT_EQ(End()->IsSurrender, outcome == Surrendered);
-    EXPECT_EQ(End()->Rewards.empty(), outcome != Won);
+    EXPECT_EQ(!End()->Rewards.empty(), outcome == Won && mode.BringsItems);
     EXPECT_TRUE(IsOver());
     int32_t gained = 0;
     for (const auto& reward : End()->Rewards) gained += reward->ItemId == mode.Price ? reward->Amount : 0;
