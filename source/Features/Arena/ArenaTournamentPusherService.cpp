@@ -10,25 +10,33 @@ static const ClientServices::Entry<Service> _entry(37);
 
 void Service::Initialize() {
   Status = EStatus::Ready;
-  OnSubscribeFail.Add(Engine::Bind<&Service::Announce>(this));  // without news, too
+  OnSubscribeFail.Add(Engine::Bind<&Service::AnnounceWithoutNews>(this));
 }
 
 void Service::SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId) {
   const std::string name = GetChannelName(EChannelCategory::Arena, poolId);
   if (IsSubscribedToChannel(name)) return;
-  _tournaments.emplace(name, tournamentId);
+  _pools.emplace(name, Pool{tournamentId});
   SubscribeToChannel(name);
 }
 
 void Service::UnsubscribeFromArenaChannel(const std::string& poolId) {
   const std::string name = GetChannelName(EChannelCategory::Arena, poolId);
   UnsubscribeFromChannel(name, {});
-  _tournaments.erase(name);
+  _pools.erase(name);
 }
 
 void Service::Announce(const std::string& channelName) {
-  const auto known = _tournaments.find(channelName);
-  if (known != _tournaments.end()) OnArenaTournamentSubscribe.Raise(std::string(known->second));
+  const auto pool = _pools.find(channelName);
+  if (pool == _pools.end()) return;
+  pool->second.IsAnnounced = true;
+  OnArenaTournamentSubscribe.Raise(std::string(pool->second.TournamentId));
+}
+
+// Once: what is asked for then may end in another attempt to subscribe.
+void Service::AnnounceWithoutNews(const std::string& channelName) {
+  const auto pool = _pools.find(channelName);
+  if (pool != _pools.end() && !pool->second.IsAnnounced) Announce(channelName);
 }
 
 void Service::OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel) {
@@ -38,8 +46,8 @@ void Service::OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel) {
 
 template <class T>
 void Service::Pass(Belvox::Channel& channel, T news, Engine::Event<const T&>& listeners) {
-  const auto known = _tournaments.find(channel.Name);
-  if (known != _tournaments.end()) news.TournamentId = known->second;
+  const auto pool = _pools.find(channel.Name);
+  if (pool != _pools.end()) news.TournamentId = pool->second.TournamentId;
   listeners.Raise(news);
 }
 

@@ -23,11 +23,16 @@ class ArenaTournamentPusherService : public AbstractPusherService {
   void BindChannelHandlers(Belvox::Channel& channel) override;
 
  private:
+  struct Pool {
+    std::string TournamentId;
+    bool IsAnnounced = false;
+  };
   void Announce(const std::string& channelName);
+  void AnnounceWithoutNews(const std::string& channelName);
   template <class T>
   void Pass(Belvox::Channel& channel, T news, Engine::Event<const T&>& listeners);
 
-  std::map<std::string, std::string> _tournaments;  // by the names of their channels
+  std::map<std::string, Pool> _pools;  // by the names of their channels
 };
 
 }  // namespace Quib

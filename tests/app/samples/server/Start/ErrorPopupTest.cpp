@@ -33,7 +33,7 @@ struct ErrorPopupTest : StartedGame {
 TEST_F(ErrorPopupTest, ItsButtonLeadsWhereTheFailureBelongs) {
   for (auto [way, state] : {std::pair(ECloseOperation::ReturnToArenaTournamentHub, "ARENA_TOURNAMENT_HUB"),
                             {ECloseOperation::ReturnToCrateAwardPopup, "HOME"},
-                            {ECloseOperation::ReturnToAllianceHub, "HOME"},
+                            {ECloseOperation::ReturnToAllianceHub, "ALLIANCES_CONTENT"},
                             {ECloseOperation::ReturnToArenaSetAttackers, "SET_ATTACKERS"}}) {
     Fail(way);
     EXPECT_FALSE(VisibleTexts::With("Agree (7)").empty());
