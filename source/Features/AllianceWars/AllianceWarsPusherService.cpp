@@ -42,6 +42,7 @@ void Service::Start(const std::string& channelName) {
 // The channel is the whole alliance's, and others may still listen to it.
 void Service::Stop() {
   ListenToGameState(false);
+  Engine::Routines::Stop(_collecting);
   _channelName.clear();
   _news.clear();
   if (!_channel) return;
@@ -113,7 +114,8 @@ void Service::SendUpdateDefenderScreenViewerMessage(const std::string& eventId, 
 }
 
 void Service::ListenToGameState(bool doesListen) {
-  const auto game = Locator().Resolve<QuibStateManager>();
+  const auto game = Locator().SafeResolve<QuibStateManager>();
+  if (!game) return TimedExecution::Clear(_askingTimer);  // the game is being reset
   game->OnStateChange().Remove(Engine::Bind<&Service::HandleGameState>(this));
   if (doesListen) game->OnStateChange().Add(Engine::Bind<&Service::HandleGameState>(this));
   HandleGameState(game->CurrentState(), doesListen ? game->CurrentState() : GameState::Initialization);
