@@ -7,6 +7,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/StatBoosts.h"
 #include "engine/files/Crypto.h"
 #include "protocol/campaign_stages.h"
 #include "protocol/envelope.h"
@@ -49,9 +50,10 @@ void AddFighter(Visit& visit, const std::string& characterId, std::vector<TBattl
     fighter.Quality = limits.Quality.Clamp(found->Quality);
     fighter.Evolution = limits.Evolution.Clamp(found->Evolution);
     fighter.Promotion = limits.Promotion.Clamp(found->PromotionLevel);
-    Battle::StatBoosts boosts;
-    for (const auto& [stat, range] : limits.StatBoostMap)
-      boosts[stat] = Battle::CustomFloat::Clamp({}, range.first, range.second);
+    Battle::StatBoosts boosts = BattleUtils::ParseBoostDictionary(StatBoostsOf(visit.Player(), characterId));
+    for (const auto& [stat, range] : limits.StatBoostMap) {
+      boosts[stat] = Battle::CustomFloat::Clamp(boosts[stat], range.first, range.second);
+    }
     const auto numbers = BattleUtils::ParseBoostDictionary(boosts);
     fighter.BoostMap = std::map<int32_t, int32_t>(numbers.begin(), numbers.end());
     AddGadgets(visit.Player(), fighter);

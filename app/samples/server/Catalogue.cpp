@@ -107,21 +107,24 @@ static const Answer _campaignsOfVersion("/model/listFixedCampaignModelsV2/", TLi
 
 // ---- Features, energies
 
+template <auto part>
+static TGameFeature Feature(const std::string& id, int16_t requiredPlayerLevel = 0) {
+  TGameFeature feature;
+  (feature.*part)->Id = (feature.*part)->Name = id;
+  if (requiredPlayerLevel > 0) (feature.*part)->RequiredPlayerLevel = requiredPlayerLevel;
+  return feature;
+}
+
 static void TellFeatures(TListPlayerFeaturesResponse& told) {
-  TGameFeature arena, gadgets, teams, banks, raids, starCrates;
-  arena.ArenaFeature->Id = arena.ArenaFeature->Name = "arena";
-  gadgets.GadgetsFeature->Id = gadgets.GadgetsFeature->Name = "gadgets";
-  gadgets.GadgetsFeature->RequiredPlayerLevel = 5;
-  teams.TeamsFeature->Id = teams.TeamsFeature->Name = "teams";
-  banks.BankFeature->Id = banks.BankFeature->Name = "banks";
-  raids.CompetitivePlayFeature->Id = raids.CompetitivePlayFeature->Name = "raids";
-  starCrates.SoloCrateFeature->Id = starCrates.SoloCrateFeature->Name = "star_crates";
-  told.FeatureMap.Append(std::move(arena), true);
-  told.FeatureMap.Append(std::move(gadgets), true);
-  told.FeatureMap.Append(std::move(teams), true);
-  told.FeatureMap.Append(std::move(banks), true);
-  told.FeatureMap.Append(std::move(raids), true);
-  told.FeatureMap.Append(std::move(starCrates), true);
+  for (TGameFeature& feature :
+       std::array{Feature<&TGameFeature::ArenaFeature>("arena"), Feature<&TGameFeature::GadgetsFeature>("gadgets", 5),
+                  Feature<&TGameFeature::TeamsFeature>("teams"), Feature<&TGameFeature::BankFeature>("banks"),
+                  Feature<&TGameFeature::CompetitivePlayFeature>("raids"),
+                  Feature<&TGameFeature::SoloCrateFeature>("star_crates"),
+                  Feature<&TGameFeature::StatBoostFeature>("stat_boosts"),
+                  Feature<&TGameFeature::StatBoostFeatureV2>("stat_boosts_2")}) {
+    told.FeatureMap.Append(std::move(feature), true);
+  }
 }
 static const Answer _features("/feature/list", &TellFeatures);
 

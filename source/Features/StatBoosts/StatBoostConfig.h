@@ -1,10 +1,10 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
 
-#include "engine/core/Error.h"
 #include "engine/core/Any.h"
 #include "source/Battle/BattleInstanceData.h"
 #include "source/Game/Catalogue/Models/GIPaymentItemCurve.h"
@@ -12,6 +12,14 @@
 
 namespace Quib {
 
+namespace Client {
+struct TStatBoostCategory;
+struct TStatBoostConfig;
+struct TStatBoostGroup;
+struct TStatBoostLevel;
+struct TStatBoostTab;
+}  // namespace Client
+class InventoryService;
 enum class EPlayerItemType : int32_t;
 enum class PlayerFeatureType : int32_t;
 
@@ -25,6 +33,7 @@ struct StatBoostItemLevelConfig {
   std::vector<RecipeIngredient> Cost;
   std::string BoostSprite;
 
+  explicit StatBoostItemLevelConfig(const Client::TStatBoostLevel& record);
   bool GlobalBoostsEnabled() const { return !GlobalBoosts.empty(); }
 };
 
@@ -37,6 +46,10 @@ struct StatBoostGroupConfig {
       BoostsMap;  // by category; from the first level
   std::vector<std::string> AffectedCharacters, SpriteTags;
   bool IsUnlocked = false;  // the player has one of them
+
+  StatBoostGroupConfig(std::string identifier, const Client::TStatBoostGroup& record);
+  // What the step to a level brings, or the next one costs. Null: there is no such level.
+  const StatBoostItemLevelConfig* GetLevel(const std::string& categoryId, int32_t level) const;
 };
 
 struct StatBoostTabConfig {
@@ -45,15 +58,10 @@ struct StatBoostTabConfig {
   EStatBoostTabType StatBoostTabType = EStatBoostTabType::InvalidType;
   GIPaymentItemCurve RefundCostCurve;  // by refunds already done
 
-  const GIQuantifiedGameItemReference* GetRefundCost(int32_t /*refundsDone*/) const {  // null: none
-    Engine::NotBuilt("StatBoostTabConfig::GetRefundCost");
-  }
-  static EStatBoostTabType ConvertToStatBoostTabType(EPlayerItemType /*unlocker*/) {
-    Engine::NotBuilt("StatBoostTabConfig::ConvertToStatBoostTabType");
-  }
-  static PlayerFeatureType ConvertToStatBoostTabType(EStatBoostTabType /*tabType*/) {
-    Engine::NotBuilt("StatBoostTabConfig::ConvertToStatBoostTabType");
-  }
+  StatBoostTabConfig(const Client::TStatBoostTab& record, EStatBoostTabType tabType);
+  const GIQuantifiedGameItemReference* GetRefundCost(int32_t refundsDone) const;  // null: none
+  static EStatBoostTabType ConvertToStatBoostTabType(EPlayerItemType unlocker);
+  static PlayerFeatureType ConvertToStatBoostTabType(EStatBoostTabType tabType);
 };
 
 // A stat that is boosted, in a tab.
@@ -63,6 +71,8 @@ struct StatBoostCategoryConfig {
   std::vector<std::string> SpriteTags;
   std::string Title, ShortTitle, Description;  // keys
   int32_t StatBoostTypeIndex = 0;              // its place in the tab
+
+  StatBoostCategoryConfig(std::string identifier, const Client::TStatBoostCategory& record);
 };
 
 // What groups of characters can be strengthened for.
@@ -71,29 +81,23 @@ class StatBoostConfig : public Engine::Object {
   using Group = std::shared_ptr<StatBoostGroupConfig>;
   using Categories = std::vector<std::shared_ptr<StatBoostCategoryConfig>>;
 
-  std::vector<Group> Groups;
-  void UpdateGroupsLockState(const std::vector<std::string>& /*groupIds*/) {  // these are unlocked
-    Engine::NotBuilt("StatBoostConfig::UpdateGroupsLockState");
-  }
-  Group GetGroup(const std::string& /*groupId*/) const {  // null: unknown
-    Engine::NotBuilt("StatBoostConfig::GetGroup");
-  }
-  std::shared_ptr<StatBoostTabConfig> GetStatBoostTab(EStatBoostTabType /*tabType*/) const {
-    Engine::NotBuilt("StatBoostConfig::GetStatBoostTab");
-  }
-  std::shared_ptr<StatBoostTabConfig> GetStatBoostTabById(const std::string& /*tabId*/) const {
-    Engine::NotBuilt("StatBoostConfig::GetStatBoostTabById");
-  }
-  Categories GetCategories(const std::string& /*tabId*/) const {  // by weight
-    Engine::NotBuilt("StatBoostConfig::GetCategories");
-  }
-  Categories GetCategories(EStatBoostTabType /*tabType*/) const { Engine::NotBuilt("StatBoostConfig::GetCategories"); }
-  EStatBoostTabType GetCategoryTab(const std::string& /*categoryId*/) const {
-    Engine::NotBuilt("StatBoostConfig::GetCategoryTab");
-  }
+  // Of the tabs only those whose feature the player has.
+  StatBoostConfig(const Client::TStatBoostConfig& record, const InventoryService& inventory);
 
- protected:
-  StatBoostConfig() = default;
+  std::vector<Group> Groups;  // the unlocked ones first, once those are known
+  void UpdateGroupsLockState(const std::vector<std::string>& groupIds);  // these are unlocked
+  bool HasGlobalBoosts() const;
+  Group GetGroup(const std::string& groupId) const;  // null: unknown
+  std::shared_ptr<StatBoostTabConfig> GetStatBoostTab(EStatBoostTabType tabType) const;
+  std::shared_ptr<StatBoostTabConfig> GetStatBoostTabById(const std::string& tabId) const;
+  Categories GetCategories(const std::string& tabId) const;  // by weight
+  Categories GetCategories(EStatBoostTabType tabType) const;
+  EStatBoostTabType GetCategoryTab(const std::string& categoryId) const;
+
+ private:
+  std::map<EStatBoostTabType, std::shared_ptr<StatBoostTabConfig>> _tabs;
+  std::map<std::string, Categories> _categoriesByTab;
+  std::map<std::string, EStatBoostTabType> _tabsByCategory;
 };
 
 }  // namespace Quib

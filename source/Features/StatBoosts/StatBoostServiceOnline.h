@@ -1,46 +1,70 @@
 #pragma once
 
+#include <deque>
+
 #include "source/Features/StatBoosts/StatBoostPlayerInfo.h"
+#include "source/Game/Inventory/UndoableCommandInvoker.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
 
+namespace Client {
+struct TStatBoostGetResponse;
+struct TStatBoostUpgradeResponse;
+}  // namespace Client
 class GIItemDropEntity;
+class InventoryService;
 
-// What groups of characters can be strengthened for, and the player's side of it.
+// What groups of characters can be strengthened for, and the player's side of it. One call is under way at a time: an
+// upgrade names the level from which it starts, and all else waits until no upgrade does.
 class StatBoostServiceOnline : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
   using Config = std::shared_ptr<StatBoostConfig>;
   using PlayerInfo = std::shared_ptr<StatBoostPlayerInfo>;
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+
+  StatBoostServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
+  void Initialize() override { Status = EStatus::Ready; }
 
   Engine::Event<> OnUpdateConfig, OnUpdatePlayerInfo;
+  Engine::Event<> OnOutdated;  // only the server knows how far he has come
   bool IsRequestingUpgrade = false;
 
-  Config GetConfig() const {  // null until it has come
-    Engine::NotBuilt("StatBoostServiceOnline::GetConfig");
-  }
-  PlayerInfo GetPlayerInfo() const { Engine::NotBuilt("StatBoostServiceOnline::GetPlayerInfo"); }
-  int32_t UpgradeRequestQueueCount() const {  // without the one under way
-    Engine::NotBuilt("StatBoostServiceOnline::UpgradeRequestQueueCount");
-  }
-  void RequestGet(Engine::Callback<void(const Config&, const PlayerInfo&)> /*received*/,
-                  FailureListener /*failed*/ = {}) {
-    Engine::NotBuilt("StatBoostServiceOnline::RequestGet");
-  }
-  void RequestRefund(const std::string& /*tabId*/,
-                     Engine::Callback<void(const std::vector<std::shared_ptr<GIItemDropEntity>>&)> /*refunded*/,
-                     FailureListener /*failed*/ = {}) {
-    Engine::NotBuilt("StatBoostServiceOnline::RequestRefund");
-  }
+  const Config& GetConfig() const { return _config; }  // null until it has come
+  const PlayerInfo& GetPlayerInfo() const { return _playerInfo; }
+  int32_t UpgradeRequestQueueCount() const { return int32_t(_upgrades.size()); }  // without the one under way
+  void RequestGet(Engine::Callback<void(const Config&, const PlayerInfo&)> received, FailureListener failed = {});
+  void RequestRefund(const std::string& tabId, Engine::Callback<void(const Drops&)> refunded,
+                     FailureListener failed = {});
   // The player sees it at once; the server is asked for one after the other.
-  void Upgrade(const std::vector<RecipeIngredient>& /*upgradeIngredients*/, const std::string& /*groupId*/,
-               const std::string& /*categoryId*/, int16_t /*currentLevel*/, int16_t /*targetLevel*/) {
-    Engine::NotBuilt("StatBoostServiceOnline::Upgrade");
-  }
-  void UpdateGroupsLockState(const std::vector<std::string>& /*unlockGroups*/) {
-    Engine::NotBuilt("StatBoostServiceOnline::UpdateGroupsLockState");
-  }
+  void Upgrade(const std::vector<RecipeIngredient>& upgradeIngredients, const std::string& groupId,
+               const std::string& categoryId, int16_t currentLevel, int16_t targetLevel);
+  void UpdateGroupsLockState(const std::vector<std::string>& unlockGroups);
+
+ private:
+  struct UpgradeRequestData;
+  using Request = std::shared_ptr<UpgradeRequestData>;
+  using Reply = Client::TypedParsedServiceResponse<Client::TStatBoostUpgradeResponse>;
+
+  void TakeState(const Client::TStatBoostGetResponse& answer);
+  bool TryConsumeItems(UpgradeRequestData& upgrade);
+  void ShowUpgrade(const UpgradeRequestData& upgrade);
+  void Rollback(const UpgradeRequestData& upgrade);
+
+  void SendNext();
+  void TryRequestNextUpgrade();
+  void Confirm(const Request& upgrade, const Reply& reply);
+  void TakeBack(const Request& upgrade);
+  void TakeBackWaiting();
+  void EndUpgrade();
+
+  Config _config;
+  PlayerInfo _playerInfo;
+  std::deque<Request> _upgrades;     // that wait
+  UndoableCommandInvoker _undoList;  // all that the server has not confirmed
+  std::deque<Engine::Callback<void()>> _otherCalls;
+  bool _isOtherCallUnderWay = false;
+  Engine::Ref<InventoryService> _inventoryService;
 };
 
 }  // namespace Quib

@@ -1,76 +1,69 @@
 #pragma once
 
+#include <map>
+
 #include "source/Features/StatBoosts/TuneUpsService.h"
+#include "source/Game/BattleData/TuneUpStatsDataProvider.h"
 
 namespace Quib {
 
 class CharacterDataInfo;
 class CharacterFacade;
-class GICharacter;
+class GameItemFacade;
 class GIMaterial;
 class GIRegion;
-struct TuneUpStatsData;
+class InventoryFacade;
+class RegionFacade;
+struct DataModelUpdated;
 
 // Raises the rank and the evolution of the player's characters.
 class TuneUpsFacade : public Engine::Object {
  public:
-  using Characters = std::vector<Engine::Ref<CharacterDataInfo>>;
+  using Characters = std::vector<std::shared_ptr<CharacterDataInfo>>;
   using Material = std::shared_ptr<GIMaterial>;
   using Stats = std::vector<std::shared_ptr<const TuneUpStatsData>>;
 
-  void Initialize(Engine::Ref<CharacterFacade> /*characterFacade*/) { Engine::NotBuilt("TuneUpsFacade::Initialize"); }
-  const Quib::AdvancedTuneUpsConfig& AdvancedTuneUpsConfig() const {
-    Engine::NotBuilt("TuneUpsFacade::AdvancedTuneUpsConfig");
-  }
-  Engine::Event<>& RequestAdvTuneUpCfgFinished() { Engine::NotBuilt("TuneUpsFacade::RequestAdvTuneUpCfgFinished"); }
-  bool IsAdvTuneUpAvailable() const { Engine::NotBuilt("TuneUpsFacade::IsAdvTuneUpAvailable"); }
-  void UpgradeCharacterQuality(const std::string& /*characterId*/, const std::string& /*recipeId*/) {
-    Engine::NotBuilt("TuneUpsFacade::UpgradeCharacterQuality");
-  }
-  void UpgradeCharacterEvolution(const std::string& /*characterId*/, const std::string& /*recipeId*/) {
-    Engine::NotBuilt("TuneUpsFacade::UpgradeCharacterEvolution");
-  }
+  TuneUpsFacade(Engine::Ref<TuneUpsService> tuneUpsService, Engine::Ref<InventoryFacade> inventoryFacade,
+                Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<RegionFacade> regionFacade);
+  void Initialize(Engine::Ref<CharacterFacade> characterFacade);
+
+  const Quib::AdvancedTuneUpsConfig& AdvancedTuneUpsConfig() const { return _tuneUpsService->AdvancedTuneUpsConfig; }
+  Engine::Event<>& RequestAdvTuneUpCfgFinished() { return _tuneUpsService->RequestAdvTuneUpCfgFinished; }
+  bool IsAdvTuneUpAvailable() const;
+  void UpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);
+  void UpgradeCharacterEvolution(const std::string& characterId, const std::string& recipeId);
 
   // ---- Atoms. Null: there is none
-  void RequestCollectAtoms(Engine::Callback<void()> /*collected*/, Engine::Callback<void()> /*failed*/) {
-    Engine::NotBuilt("TuneUpsFacade::RequestCollectAtoms");
-  }
-  Characters GetMaxedOutCharacters() const {  // with pieces left over
-    Engine::NotBuilt("TuneUpsFacade::GetMaxedOutCharacters");
-  }
-  Material GetAtomMaterial(const std::string& /*regionId*/) const {
-    Engine::NotBuilt("TuneUpsFacade::GetAtomMaterial");
-  }
-  Material GetAtomMaterialFromCacheById(const std::string& /*materialId*/) const {
-    Engine::NotBuilt("TuneUpsFacade::GetAtomMaterialFromCacheById");
-  }
-  bool IsItemAnAtom(const std::string& /*itemId*/) const { Engine::NotBuilt("TuneUpsFacade::IsItemAnAtom"); }
-  int16_t GetAtomMultiplier(const CharacterDataInfo& /*character*/) const {  // -1: unknown
-    Engine::NotBuilt("TuneUpsFacade::GetAtomMultiplier");
-  }
-  std::string GetLocalizedRegionName(const std::string& /*materialId*/) const {
-    Engine::NotBuilt("TuneUpsFacade::GetLocalizedRegionName");
-  }
-  Material GetMaterialById(const std::string& /*id*/) const { Engine::NotBuilt("TuneUpsFacade::GetMaterialById"); }
-  std::shared_ptr<GIRegion> GetRegionById(const std::string& /*id*/) const {
-    Engine::NotBuilt("TuneUpsFacade::GetRegionById");
-  }
 
-  // ---- What evolutions bring
-  void GetTuneUpStatsAtEvolution(const CharacterDataInfo& /*character*/, int32_t /*evolution*/,
-                                 Stats& /*stats*/) const {
-    Engine::NotBuilt("TuneUpsFacade::GetTuneUpStatsAtEvolution");
-  }
-  void GetAllTuneUpStats(const CharacterDataInfo& /*character*/, Stats& /*stats*/) const {
-    Engine::NotBuilt("TuneUpsFacade::GetAllTuneUpStats");
-  }
-  std::shared_ptr<const TuneUpStatsData> GetUnlockedTuneUpStatsAtEvo(const CharacterDataInfo& /*character*/,
-                                                                     int32_t /*evolution*/) const {
-    Engine::NotBuilt("TuneUpsFacade::GetUnlockedTuneUpStatsAtEvo");
-  }
+  void RequestCollectAtoms(Engine::Callback<void()> collected, Engine::Callback<void()> failed);
+  Characters GetMaxedOutCharacters() const;  // with pieces left over
+  Material GetAtomMaterial(const std::string& regionId) const;
+  Material GetAtomMaterialFromCacheById(const std::string& materialId) const { return GetMaterialById(materialId); }
+  bool IsItemAnAtom(const std::string& itemId) const;
+  int16_t GetAtomMultiplier(const CharacterDataInfo& character) const;  // -1: unknown
+  std::string GetLocalizedRegionName(const std::string& materialId) const;
+  Material GetMaterialById(const std::string& id) const;
+  std::shared_ptr<GIRegion> GetRegionById(const std::string& id) const;
 
- protected:
-  TuneUpsFacade() = default;
+  // ---- What evolutions bring, from the first one on. They add to the list
+
+  void GetTuneUpStatsAtEvolution(const CharacterDataInfo& character, int32_t evolution, Stats& stats) const;
+  void GetAllTuneUpStats(const CharacterDataInfo& character, Stats& stats) const;  // null for one that brings none
+  std::shared_ptr<const TuneUpStatsData> GetUnlockedTuneUpStatsAtEvo(const CharacterDataInfo& character,
+                                                                     int32_t evolution) const;
+
+ private:
+  void ReadAtoms();
+  void HandleDataModel(const DataModelUpdated& message);
+  std::shared_ptr<GIRegion> RegionOf(const Material& material) const;
+
+  Engine::Ref<TuneUpsService> _tuneUpsService;
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<GameItemFacade> _gameItemFacade;
+  Engine::Ref<RegionFacade> _regionFacade;
+  Engine::Ref<CharacterFacade> _characterFacade;
+  mutable TuneUpStatsDataProvider _dataProvider;
+  std::map<std::string, Material> _atomMaterialsByRegion;
 };
 
 }  // namespace Quib

@@ -6,7 +6,9 @@ namespace Quib {
 
 namespace Client {
 struct TGetAdvancedTuneUpsConfigResponse;
-}
+struct TProcessRecipeResponse;
+}  // namespace Client
+class InventoryService;
 
 struct AdvancedTuneUpsConfig {
   bool IsReady = false;
@@ -16,21 +18,22 @@ struct AdvancedTuneUpsConfig {
 // Raises ranks and evolutions of characters, and turns the pieces that are left over into atoms.
 class TuneUpsService : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
   static constexpr const char* ADVANCED_TUNE_UPS_FEATURE_ID = "72221df6-1dbf-309a-860d-fabd2f17bb3c";
+
+  TuneUpsService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
+  void Initialize() override;
 
   Quib::AdvancedTuneUpsConfig AdvancedTuneUpsConfig;
   Engine::Event<> RequestAdvTuneUpCfgFinished;
-  void RequestGetAdvancedTuneUpsConfig() { Engine::NotBuilt("TuneUpsService::RequestGetAdvancedTuneUpsConfig"); }
-  void RequestCollectAtomsRequest(Engine::Callback<void()> /*collected*/, Engine::Callback<void()> /*failed*/) {
-    Engine::NotBuilt("TuneUpsService::RequestCollectAtomsRequest");
-  }
-  void RequestCharacterEvolution(const std::string& /*characterId*/, const std::string& /*recipeId*/) {
-    Engine::NotBuilt("TuneUpsService::RequestCharacterEvolution");
-  }
-  void RequestUpgradeCharacterQuality(const std::string& /*characterId*/, const std::string& /*recipeId*/) {
-    Engine::NotBuilt("TuneUpsService::RequestUpgradeCharacterQuality");
-  }
+  void RequestGetAdvancedTuneUpsConfig();
+  void RequestCollectAtomsRequest(Engine::Callback<void()> collected, Engine::Callback<void()> failed);
+  void RequestCharacterEvolution(const std::string& characterId, const std::string& recipeId);
+  void RequestUpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);
+
+ private:
+  void CheckAdvTuneUpsFeatureUnlock(const Client::TProcessRecipeResponse& answer);
+
+  Engine::Ref<InventoryService> _inventoryService;
 };
 
 }  // namespace Quib

@@ -1,42 +1,41 @@
 #pragma once
 
 #include <memory>
-#include <string>
 
-#include "engine/core/Error.h"
+#include "source/Game/Inventory/RegionUnlocker.h"
 
 namespace Quib {
 
+class GameItemFacade;
 class GIRegion;
 class LocalizationService;
 
 // The regions of the game as players know them.
 class RegionFacade : public Engine::Object {
  public:
-  RegionFacade();
-  std::shared_ptr<GIRegion> GetRegion(const std::string& /*regionId*/) const {  // null: unknown
-    Engine::NotBuilt("RegionFacade::GetRegion");
-  }
-  std::string GetRegionUnlockConditionText(const std::shared_ptr<GIRegion>& /*region*/) const {  // "": there is none
-    Engine::NotBuilt("RegionFacade::GetRegionUnlockConditionText");
-  }
-  std::string GetRegionNameFormatted(const std::string& /*regionName*/) const {  // as a wheel's button shows it
-    Engine::NotBuilt("RegionFacade::GetRegionNameFormatted");
-  }
+  RegionFacade(Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<LocalizationService> localizationService,
+               Engine::Ref<InventoryFacade> inventoryFacade);
+
+  std::shared_ptr<GIRegion> GetRegion(const std::string& regionId) const;                   // null: unknown
+  std::string GetRegionUnlockConditionText(const std::shared_ptr<GIRegion>& region) const;  // "": there is none
+  std::string GetRegionNameFormatted(const std::string& regionName) const;  // as a wheel's button shows it
   std::string GetLocalizedRegionName(const std::string& regionName) const;
-  std::string GetLocalizedShortRegionName(const std::string& /*regionName*/, bool /*isLowerCase*/) const {
-    Engine::NotBuilt("RegionFacade::GetLocalizedShortRegionName");
+  std::string GetLocalizedShortRegionName(const std::string& regionName, bool isLowerCase) const;
+
+  // ---- The player's
+
+  bool IsRegionUnlocked(const std::string& regionId) const { return _regionUnlocker.IsRegionUnlocked(regionId); }
+  bool IsPendingUnlockAnimation(const std::string& regionId) const {  // he has yet to see it
+    return _regionUnlocker.IsPendingUnlockAnimation(regionId);
   }
-  bool IsRegionUnlocked(const std::string& regionId) const;               // for the player
-  bool IsPendingUnlockAnimation(const std::string& /*regionId*/) const {  // he has yet to see it
-    Engine::NotBuilt("RegionFacade::IsPendingUnlockAnimation");
-  }
-  void RemovePendingUnlockAnimation(const std::string& /*regionId*/) {
-    Engine::NotBuilt("RegionFacade::RemovePendingUnlockAnimation");
+  void RemovePendingUnlockAnimation(const std::string& regionId) {
+    _regionUnlocker.RemovePendingUnlockAnimation(regionId);
   }
 
  private:
+  Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<LocalizationService> _localizationService;
+  RegionUnlocker _regionUnlocker;
 };
 
 }  // namespace Quib

@@ -8,13 +8,10 @@ namespace Quib {
 
 DESCRIBE(RegionNameBinding, TextBinding);
 
-void RegionNameBinding::HandleCreation() {
-  _regionFacade = Glidan::ServiceFactory::Instance().Resolve<RegionFacade>();
-  TextBinding::HandleCreation();
-}
-
 void RegionNameBinding::SetValue(const Engine::Any& value) {
-  if (!value.IsNone()) TextBinding::SetValue(_regionFacade->GetLocalizedRegionName(value.Get<GIRegion>().Name()));
+  if (value.IsNone()) return;
+  const auto regions = Glidan::ServiceFactory::Instance().Resolve<RegionFacade>();
+  TextBinding::SetValue(regions->GetLocalizedRegionName(value.Get<GIRegion>().Name()));
 }
 
 }  // namespace Quib

@@ -10,7 +10,14 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/ViewModels/ViewModel.h"
 #include "source/Features/Alliance/AllianceEnumerations.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/RegionFacade.h"
+#include "source/Game/Services/ClientServices.h"
 #include "tests/support/TableOfTexts.h"
 #include "tests/support/TestScene.h"
 
@@ -81,6 +88,12 @@ TEST_F(TextBindingsTest, ValuesInAPattern) {
 }
 
 TEST_F(TextBindingsTest, ValuesInThePlayersLanguage) {
+  Quib::ClientServices services;
+  Quib::FeatureItemService features(services);
+  Quib::FixedCampaignModelsService campaigns(services);
+  Quib::GameItemService catalogue(services, features, campaigns);
+  Quib::InventoryService items(services, features, catalogue);
+  Quib::InventoryFacade inventory(items, {}, features);
   LoadTexts(
       TextWith("Key", R"("LocalizedTextBinding": { "_bindingProperty": "Text" })") + "," +
           TextWith("Days",
@@ -93,6 +106,8 @@ TEST_F(TextBindingsTest, ValuesInThePlayersLanguage) {
           TextWith("Policy", R"("AlliancePolicySearchResultTextBinding": { "_bindingProperty": "Policy" })") + "," +
           TextWith("Role", R"("AllianceRoleTextBinding": { "_bindingProperty": "Role" })"),
       "shop|Laden\ndays|{0} Tage\nnorth_name|Norden\nalliance_invite_policy2|Geladene\nalliance_members_ranking4|Vize");
+  Glidan::ServiceFactory::Instance().RegisterSingleton<Quib::RegionFacade>(
+      Engine::MakeOwned<Quib::RegionFacade>(Engine::Ref<Quib::GameItemFacade>(), Localization, inventory));
   EXPECT_EQ(Text("Key").Text, "");
   EXPECT_EQ(Text("Region").Text, "authored");
   Screen().Text = "shop";

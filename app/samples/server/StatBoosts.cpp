@@ -1,0 +1,121 @@
+// Stat boosts: bought level by level for groups of characters, and handed back a whole tab at a time.
+
+#include "app/samples/server/StatBoosts.h"
+
+#include <algorithm>
+
+#include "app/samples/server/Inventory.h"
+#include "protocol/stat_boost_operations.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TECustomErrorType;
+
+static constexpr int64_t _day = 86'400'000;
+
+static const TStatBoostConfig& Known() {
+  static const auto known = Authored<TStatBoostConfig>("stat_boosts");
+  return known;
+}
+
+static PlayerStatBoosts& BoostsOf(Visit& visit) {
+  auto& boosts = visit.Player().Of<PlayerStatBoosts>();
+  if (std::exchange(boosts.Day, visit.Time / _day) != boosts.Day) boosts.Refunds.clear();
+  return boosts;
+}
+
+static void TellState(const TStatBoostGetRequest& asked, TStatBoostGetResponse& told, Visit& visit) {
+  const PlayerStatBoosts& boosts = BoostsOf(visit);
+  for (const auto& [group, levels] : boosts.Levels) told.PlayerInfo[group] = levels;
+  told.RefundCounterByTab = boosts.Refunds;
+  told.NextRefundCounterReset = (boosts.Day + 1) * _day;
+  if (asked.RetrieveConfigs) told.Config = Known();
+}
+static const Answer _state("/statboost/get", &TellState);
+
+// ---- Buying
+
+template <class V>
+static const V& Find(const SortedMap<std::string, V>& all, const std::string& id) {
+  const auto found = all.find(id);
+  if (found == all.end()) Visit::Refuse(ERROR_STAT_BOOST_MISSING_PARAMETERS, id);
+  return found->second;
+}
+static const std::vector<TStatBoostLevel>& LevelsOf(const std::string& groupId, const std::string& categoryId) {
+  return Find<std::vector<TStatBoostLevel>>(Find<TStatBoostGroup>(Known().Groups, groupId).CategoryLevels, categoryId);
+}
+
+static void Upgrade(const TStatBoostUpgradeRequest& asked, Visit& visit) {
+  const auto& levels = LevelsOf(asked.GroupId, asked.CategoryId);
+  int16_t& level = BoostsOf(visit).Levels[asked.GroupId][asked.CategoryId];
+  if (asked.LevelFrom != level || asked.LevelTo <= level) Visit::Refuse(ERROR_STAT_BOOST_TO_LEVEL_LOWER_THAN_EXPECTED);
+  if (size_t(asked.LevelTo) > levels.size()) Visit::Refuse(ERROR_STAT_BOOST_UPGRADE);
+  std::vector<TRecipeIngredient> price;
+  for (int16_t step = level; step < asked.LevelTo; ++step) {
+    for (const auto& [itemId, amount] : levels[size_t(step)].Requirements) {
+      TRecipeIngredient& part = price.emplace_back();
+      part.ItemId = itemId;
+      part.Amount = amount;
+    }
+  }
+  Pay(visit, price);
+  level = asked.LevelTo;
+}
+static const Answer _upgrade("/statboost/upgrade", &Upgrade);
+
+// ---- Handing back
+
+static void Refund(const TStatBoostRefundRequest& asked, TStatBoostRefundResponse& told, Visit& visit) {
+  const auto& prices = Find<TStatBoostTab>(Known().Tabs, asked.TabId).RefundCostCurve->PaymentItems.Entries();
+  if (prices.empty()) Visit::Refuse(ERROR_STAT_BOOST_REFUND);
+  PlayerStatBoosts& boosts = BoostsOf(visit);
+  int32_t& refunds = boosts.Refunds[asked.TabId];
+  const auto& price = prices[std::min(size_t(refunds), prices.size() - 1)].second.at(0);
+  Take(visit, price.ItemIdentifier, price.ItemAmount);
+  ++refunds;
+  std::map<std::string, int32_t> given;
+  for (auto& [groupId, levels] : boosts.Levels) {
+    for (auto& [categoryId, level] : levels) {
+      if (Find<TStatBoostCategory>(Known().Categories, categoryId).StatBoostTab != asked.TabId) continue;
+      for (; level > 0; --level) {
+        for (const auto& [itemId, amount] : LevelsOf(groupId, categoryId)[size_t(level - 1)].Requirements) {
+          given[itemId] += amount;
+        }
+      }
+    }
+    told.UpdatedPlayerInfo[groupId] = levels;
+  }
+  for (const auto& [itemId, amount] : given) {
+    Give(visit, itemId, amount);
+    TItemDrop& drop = told.RefundedItems.emplace_back();
+    drop.ItemId = itemId;
+    drop.Amount = amount;
+  }
+}
+static const Answer _refund("/statboost/refund", &Refund);
+
+// ---- In battle
+
+std::map<int32_t, int32_t> StatBoostsOf(ServerPlayer& player, const std::string& characterId) {
+  std::map<int32_t, int32_t> boosts;
+  auto add = [&](const SortedMap<int32_t, int32_t>& amounts) {
+    for (const auto& [stat, amount] : amounts) boosts[stat] += amount;
+  };
+  auto hasHim = [&](const std::string& groupId) {
+    const std::vector<std::string>& characters = Find<TStatBoostGroup>(Known().Groups, groupId).CharacterIds;
+    return std::ranges::count(characters, characterId) > 0;
+  };
+  const bool isInAGroup = std::ranges::any_of(Known().Groups, [&](const auto& group) { return hasHim(group.first); });
+  for (const auto& [groupId, categories] : player.Of<PlayerStatBoosts>().Levels) {
+    for (const auto& [categoryId, level] : categories) {
+      if (level < 1 || !isInAGroup) continue;
+      const TStatBoostLevel& reached = LevelsOf(groupId, categoryId)[size_t(level - 1)];
+      if (hasHim(groupId)) add(reached.StatBoosts);
+      for (const auto& boost : reached.SecondaryBoosts) add(boost.SecondaryBoosts);
+    }
+  }
+  return boosts;
+}
+
+}  // namespace Quib::Samples

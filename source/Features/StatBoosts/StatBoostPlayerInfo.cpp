@@ -1,0 +1,87 @@
+#include "source/Features/StatBoosts/StatBoostPlayerInfo.h"
+
+#include "protocol/stat_boost_operations.h"
+
+namespace Quib {
+
+using Info = StatBoostPlayerInfo;
+
+Info::StatBoostPlayerInfo(const Client::TStatBoostGetResponse& answer, std::shared_ptr<const StatBoostConfig> config)
+    : IsResetCounterSet(answer.NextRefundCounterReset.IsSet()),
+      NextRefundCounterReset(answer.NextRefundCounterReset),
+      _config(std::move(config)) {
+  for (const auto& [tabId, refunds] : answer.RefundCounterByTab) RefundCounterByTab[tabId] = refunds;
+  const Client::SortedMap<std::string, Client::SortedMap<std::string, int16_t>>& told = answer.PlayerInfo;
+  for (const auto& group : _config->Groups) {
+    auto& levels = _levels[group->Identifier];
+    const auto bought = told.find(group->Identifier);
+    if (bought != told.end()) levels.insert(bought->second.begin(), bought->second.end());
+    for (const std::string& character : group->AffectedCharacters) _groupByCharacter[character] = group->Identifier;
+  }
+  Recompute();
+}
+
+// ---- Levels
+
+int16_t Info::GetLevel(const std::string& groupId, const std::string& categoryId) const {
+  const auto levels = _levels.find(groupId);
+  if (levels == _levels.end()) return 0;
+  const auto level = levels->second.find(categoryId);
+  return level == levels->second.end() ? int16_t(0) : level->second;
+}
+
+void Info::UpdateBoostLevel(const std::string& groupId, const std::string& categoryId, int16_t levelTo) {
+  const auto levels = _levels.find(groupId);
+  if (levels == _levels.end()) return;
+  levels->second[categoryId] = levelTo;
+  Recompute();
+}
+
+void Info::ClearBoostsForTab(EStatBoostTabType tabType) {
+  for (auto& [groupId, levels] : _levels) {
+    for (auto& [categoryId, level] : levels) {
+      if (_config->GetCategoryTab(categoryId) == tabType) level = 0;
+    }
+  }
+  Recompute();
+}
+
+// ---- What follows from them
+
+static void Add(Battle::StatBoosts& sum, const Battle::StatBoosts& boosts) {
+  for (const auto& [stat, amount] : boosts) sum[stat] += amount;
+}
+
+void Info::Recompute() {
+  _boostsByGroup.clear();
+  _globalBoostsByGroup.clear();
+  _totalGlobalBoosts.clear();
+  _refundableTabs.clear();
+  for (const auto& [groupId, levels] : _levels) {
+    for (const auto& [categoryId, number] : levels) {
+      const auto* level = _config->GetGroup(groupId)->GetLevel(categoryId, number);
+      if (!level) continue;
+      Add(_boostsByGroup[groupId], level->RegionalBoost);
+      for (const auto& boosts : level->GlobalBoosts) Add(_globalBoostsByGroup[groupId], boosts);
+      const auto tab = _config->GetStatBoostTab(_config->GetCategoryTab(categoryId));
+      if (tab && !tab->RefundCostCurve.IsEmpty()) _refundableTabs.insert(tab->StatBoostTabType);
+    }
+  }
+  for (const auto& [groupId, boosts] : _globalBoostsByGroup) Add(_totalGlobalBoosts, boosts);
+  for (const auto& [groupId, levels] : _levels) Add(_boostsByGroup[groupId], _totalGlobalBoosts);
+}
+
+Battle::StatBoosts Info::GetCharacterBoosts(const std::string& characterId) const {
+  const auto group = _groupByCharacter.find(characterId);
+  return group == _groupByCharacter.end() ? Battle::StatBoosts() : _boostsByGroup.at(group->second);
+}
+Battle::CustomFloat Info::GetTotalGlobalBoostByCategory(Battle::EStatBoostType stat) const {
+  const auto total = _totalGlobalBoosts.find(stat);
+  return total == _totalGlobalBoosts.end() ? Battle::CustomFloat() : total->second;
+}
+Battle::StatBoosts Info::GetAppliedGlobalBoostsByGroup(const std::string& groupId) const {
+  const auto boosts = _globalBoostsByGroup.find(groupId);
+  return boosts == _globalBoostsByGroup.end() ? Battle::StatBoosts() : boosts->second;
+}
+
+}  // namespace Quib

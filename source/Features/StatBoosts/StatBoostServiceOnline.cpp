@@ -1,0 +1,218 @@
+#include "source/Features/StatBoosts/StatBoostServiceOnline.h"
+
+#include "client/ServiceResponse.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/player_models.h"
+#include "protocol/stat_boost_operations.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/Missions/MissionsFacade.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+using Service = StatBoostServiceOnline;
+
+static const ClientServices::Entry<Service> _entry(43);
+
+// An upgrade that the player has seen and paid.
+struct Service::UpgradeRequestData : IUndoableCommand {
+  Service& Owner;
+  std::string GroupId, CategoryId;
+  int16_t CurrentLevel, TargetLevel;
+  std::vector<RecipeIngredient> Cost;
+  InventoryService::Quantities Left;  // of what it has cost
+
+  UpgradeRequestData(Service& owner, std::string groupId, std::string categoryId, int16_t currentLevel,
+                     int16_t targetLevel, std::vector<RecipeIngredient> cost)
+      : Owner(owner),
+        GroupId(std::move(groupId)),
+        CategoryId(std::move(categoryId)),
+        CurrentLevel(currentLevel),
+        TargetLevel(targetLevel),
+        Cost(std::move(cost)) {}
+  void Undo() override { Owner.Rollback(*this); }
+  bool HasLeft(const std::vector<TPlayerMaterial>& materials) const {
+    return std::ranges::all_of(materials, [this](const TPlayerMaterial& material) {
+      const auto left = Left.find(material.ItemId);
+      return left != Left.end() && left->second == material.Quantity;
+    });
+  }
+};
+
+Service::StatBoostServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
+    : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
+
+// ---- Loading, refunds
+
+void Service::RequestGet(Engine::Callback<void(const Config&, const PlayerInfo&)> received, FailureListener failed) {
+  auto take = [this, received = std::move(received)](const TStatBoostGetResponse& answer) {
+    _isOtherCallUnderWay = false;
+    TakeState(answer);
+    received(_config, _playerInfo);
+    OnUpdateConfig.Raise();
+    SendNext();
+  };
+  auto giveUp = [this, failed = std::move(failed)](const ErrorResponse& error) {
+    _isOtherCallUnderWay = false;
+    failed(error);
+    SendNext();
+  };
+  _otherCalls.push_back([this, take = std::move(take), giveUp = std::move(giveUp)] {
+    TStatBoostGetRequest request;
+    request.RetrieveConfigs = true;
+    Call<StatBoostGet>(request, {}, Engine::Bind(this, take), Engine::Bind(this, giveUp));
+  });
+  SendNext();
+}
+
+// What the player has bought meanwhile is yet to come to the server.
+void Service::TakeState(const TStatBoostGetResponse& answer) {
+  _config = std::make_shared<StatBoostConfig>(*answer.Config, *_inventoryService);
+  _playerInfo = std::make_shared<StatBoostPlayerInfo>(answer, _config);
+  for (const Request& upgrade : _upgrades) ShowUpgrade(*upgrade);
+}
+
+void Service::RequestRefund(const std::string& tabId, Engine::Callback<void(const Drops&)> refunded,
+                            FailureListener failed) {
+  auto take = [this, refunded = std::move(refunded)](const TStatBoostRefundResponse& answer) {
+    _isOtherCallUnderWay = false;
+    OnUpdatePlayerInfo.Raise();
+    refunded(GIItemDropEntity::ConvertListFromTItemDrop(answer.RefundedItems));
+    SendNext();
+  };
+  auto giveUp = [this, failed = std::move(failed)](const ErrorResponse& error) {
+    _isOtherCallUnderWay = false;
+    OnOutdated.Raise();
+    _inventoryService->AfterReadingAnew([failed, error] { failed(error); })(error);
+    SendNext();
+  };
+  _otherCalls.push_back([this, tabId, take = std::move(take), giveUp = std::move(giveUp)] {
+    TStatBoostRefundRequest request;
+    request.TabId = tabId;
+    Call<StatBoostRefund>(request, {.Group = EServiceErrorGroup::StatBoost, .SendsOnce = true},
+                          Engine::Bind(this, take), Engine::Bind(this, giveUp));
+  });
+  SendNext();
+}
+
+void Service::UpdateGroupsLockState(const std::vector<std::string>& unlockGroups) {
+  if (_config) _config->UpdateGroupsLockState(unlockGroups);
+}
+
+// ---- Upgrades, as the player sees them
+
+void Service::Upgrade(const std::vector<RecipeIngredient>& upgradeIngredients, const std::string& groupId,
+                      const std::string& categoryId, int16_t currentLevel, int16_t targetLevel) {
+  const auto upgrade =
+      std::make_shared<UpgradeRequestData>(*this, groupId, categoryId, currentLevel, targetLevel, upgradeIngredients);
+  if (!_playerInfo || !TryConsumeItems(*upgrade)) {
+    return QuibDebug::LogError("Could not upgrade Stat Boost: Player has no sufficient funds!");
+  }
+  _undoList.Add(upgrade);
+  _upgrades.push_back(upgrade);
+  ShowUpgrade(*upgrade);
+  OnUpdatePlayerInfo.Raise();
+  SendNext();
+}
+
+// All or nothing.
+bool Service::TryConsumeItems(UpgradeRequestData& upgrade) {
+  for (size_t i = 0; i < upgrade.Cost.size(); ++i) {
+    const auto& [itemId, amount] = upgrade.Cost[i];
+    const auto item = _inventoryService->GetItemByItemId(itemId);
+    if ((item ? item->Quantity : 0) >= amount) {
+      upgrade.Left[itemId] = _inventoryService->ConsumeItem(itemId, amount);
+      continue;
+    }
+    while (i-- > 0) _inventoryService->AddItem(upgrade.Cost[i].ItemId, upgrade.Cost[i].Amount);
+    return false;
+  }
+  return true;
+}
+
+void Service::ShowUpgrade(const UpgradeRequestData& upgrade) {
+  _playerInfo->UpdateBoostLevel(upgrade.GroupId, upgrade.CategoryId, upgrade.TargetLevel);
+}
+
+// What the server has told of since then stays as it has said.
+void Service::Rollback(const UpgradeRequestData& upgrade) {
+  _playerInfo->UpdateBoostLevel(upgrade.GroupId, upgrade.CategoryId, upgrade.CurrentLevel);
+  for (const auto& [itemId, amount] : upgrade.Cost) {
+    const auto item = _inventoryService->GetItemByItemId(itemId);
+    if (item && item->Quantity == upgrade.Left.at(itemId)) _inventoryService->AddItem(itemId, amount);
+  }
+}
+
+// ---- Upgrades, as the server hears of them
+
+void Service::SendNext() {
+  if (IsRequestingUpgrade || _isOtherCallUnderWay) return;
+  if (!_upgrades.empty()) return TryRequestNextUpgrade();
+  if (_otherCalls.empty()) return;
+  _isOtherCallUnderWay = true;
+  const auto send = std::move(_otherCalls.front());
+  _otherCalls.pop_front();
+  send();
+}
+
+void Service::TryRequestNextUpgrade() {
+  const Request upgrade = _upgrades.front();
+  _upgrades.pop_front();
+  IsRequestingUpgrade = true;
+  TStatBoostUpgradeRequest request;
+  request.GroupId = upgrade->GroupId;
+  request.CategoryId = upgrade->CategoryId;
+  request.LevelFrom = upgrade->CurrentLevel;
+  request.LevelTo = upgrade->TargetLevel;
+  Call<StatBoostUpgrade>(request,
+                         {.Priority = RequestQueue::High,
+                          .TakesChanges = false,  // once it is known what still waits
+                          .SendsOnce = true},
+                         Engine::Bind(this, [this, upgrade](const Reply& reply) { Confirm(upgrade, reply); }),
+                         Engine::Bind(this, [this, upgrade] { TakeBack(upgrade); }));
+}
+
+void Service::Confirm(const Request& upgrade, const Reply& reply) {
+  _undoList.NotifySuccess(upgrade);
+  const bool isAsPredicted =
+      upgrade->HasLeft(reply.ModifiedPlayerModels()->PlayerMaterialListResponse->PlayerMaterialList);
+  if (!isAsPredicted) TakeBackWaiting();  // the player would not have bought them
+  _parent.PassOnChanges(reply);
+  for (const Request& waiting : _upgrades) {
+    for (const auto& [itemId, left] : waiting->Left) _inventoryService->SetItemAmount(itemId, left);
+  }
+  if (!isAsPredicted) OnOutdated.Raise();
+  EndUpgrade();
+}
+
+void Service::TakeBackWaiting() {
+  if (_upgrades.empty()) return;
+  const Request first = _upgrades.front();
+  _upgrades.clear();
+  _undoList.NotifyError(first);
+  OnUpdatePlayerInfo.Raise();
+}
+
+// The server may have acted, or the game has been wrong about what the player has.
+void Service::TakeBack(const Request& upgrade) {
+  _upgrades.clear();
+  _undoList.NotifyError(upgrade);
+  OnUpdatePlayerInfo.Raise();
+  _inventoryService->UpdatePlayerModels({});
+  OnOutdated.Raise();
+  EndUpgrade();
+}
+
+void Service::EndUpgrade() {
+  IsRequestingUpgrade = false;
+  SendNext();
+  if (IsRequestingUpgrade) return;
+  const auto missions = Glidan::ServiceFactory::Instance().Resolve<MissionsFacade>(true);
+  if (missions) missions->OnTryShowRewardTierPopup();
+}
+
+}  // namespace Quib

@@ -1,0 +1,81 @@
+#include "source/Features/StatBoosts/TuneUpsService.h"
+
+#include "client/ServiceResponse.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/recipe_requests.h"
+#include "protocol/recipe_responses.h"
+#include "protocol/tune_ups.h"
+#include "source/Features/Characters/CharacterMessages.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+using Morvent::MessageRouter;
+
+static const ClientServices::Entry<TuneUpsService> _entry(45);
+
+static constexpr CallRules Paying(RequestQueue priority) {
+  return {.Group = EServiceErrorGroup::TuneUps, .Priority = priority, .SendsOnce = true};
+}
+
+TuneUpsService::TuneUpsService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
+    : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
+
+void TuneUpsService::Initialize() {
+  Status = EStatus::Ready;
+  RequestGetAdvancedTuneUpsConfig();
+}
+
+void TuneUpsService::RequestGetAdvancedTuneUpsConfig() {
+  auto take = [this](const TypedParsedServiceResponse<TGetAdvancedTuneUpsConfigResponse>& reply) {
+    const auto answer = reply.ServiceResponse();
+    AdvancedTuneUpsConfig = {true, answer ? answer : std::make_shared<const TGetAdvancedTuneUpsConfigResponse>()};
+    RequestAdvTuneUpCfgFinished.Raise();
+  };
+  Call<GetAdvancedTuneUpsConfig>({}, Engine::Bind(this, std::move(take)));
+}
+
+void TuneUpsService::RequestCollectAtomsRequest(Engine::Callback<void()> collected, Engine::Callback<void()> failed) {
+  Call<CollectAtoms>(Paying(RequestQueue::Immediate), std::move(collected),
+                     _inventoryService->AfterReadingAnew(std::move(failed)));
+}
+
+// Whoever waits for the evolution goes on at once, whatever has become of it.
+void TuneUpsService::RequestCharacterEvolution(const std::string& characterId, const std::string& recipeId) {
+  TUpgradeCharacterEvolutionRecipeRequest request;
+  request.CharacterId = characterId;
+  request.RecipeId = recipeId;
+  auto take = [this](const TProcessRecipeResponse& answer) {
+    CheckAdvTuneUpsFeatureUnlock(answer);
+    MessageRouter::RaiseMessage(RequestCharacterEvolutionResultMessage{});
+  };
+  auto giveUp = [this](const ErrorResponse& error) {
+    MessageRouter::RaiseMessage(RequestCharacterEvolutionResultMessage{});
+    _inventoryService->AfterReadingAnew({})(error);
+  };
+  Call<ProcessUpgradeCharacterEvolutionRecipe>(request, Paying(RequestQueue::High), Engine::Bind(this, std::move(take)),
+                                               Engine::Bind(this, std::move(giveUp)));
+}
+
+void TuneUpsService::RequestUpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId) {
+  TUpgradeCharacterQualityRecipeRequest request;
+  request.CharacterId = characterId;
+  request.RecipeId = recipeId;
+  Call<ProcessUpgradeCharacterQualityRecipe>(request, Paying(RequestQueue::High),
+                                             Engine::Bind<&TuneUpsService::CheckAdvTuneUpsFeatureUnlock>(this),
+                                             _inventoryService->AfterReadingAnew({}));
+}
+
+void TuneUpsService::CheckAdvTuneUpsFeatureUnlock(const TProcessRecipeResponse& answer) {
+  const std::vector<TItemDrop>& drops = answer.ItemDrops;
+  if (std::ranges::none_of(drops, [](const TItemDrop& one) { return one.ItemId == ADVANCED_TUNE_UPS_FEATURE_ID; }))
+    return;
+  _inventoryService->AddFeature(ADVANCED_TUNE_UPS_FEATURE_ID, EPlayerItemType::AdvancedTuneUpsUnlocker);
+  MessageRouter::RaiseMessage(FeatureUnlockedMessage{});
+}
+
+}  // namespace Quib

@@ -1,0 +1,239 @@
+// Boosts that the player buys for groups of his characters, several at once, against a server that refuses some and loses
+// answers.
+#include <random>
+
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/StatBoosts.h"
+#include "client/QuibPlatformFacade.h"
+#include "framework/Frames/EventProxy.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/StatBoosts/StatBoostFacade.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+using Things = std::vector<std::string>;
+using Tab = EStatBoostTabType;
+
+constexpr const char* Upgrades = "/statboost/upgrade";
+const std::string Cube(InventoryFacade::TokenFilter::STAT_BOOST_V1_ARENA_MATERIAL_ID),
+    SpecialCube(InventoryFacade::TokenFilter::STAT_BOOST_V2_ALLIANCE_WARS_MATERIAL_ID);
+constexpr auto Refusal = Client::TECustomErrorType::ERROR_STAT_BOOST_UPGRADE;
+
+struct StatBoostsTest : StartedGame {
+  Engine::Ref<StatBoostFacade> Boosts;
+
+  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
+  void Begin(int32_t cubes = 1000) {
+    for (auto& item : Player().Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList) {
+      if (item.ItemId == Cube || item.ItemId == SpecialCube) item.Quantity = cubes;
+    }
+    EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    Start();
+    ASSERT_TRUE(GoHome());
+    Boosts = Locator().Resolve<StatBoostFacade>();
+    ASSERT_TRUE(App->FramesUntil([&] { return Boosts->GetPlayerInfo() != nullptr; }));
+  }
+  void Rest() {
+    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+    App->Frame();  // what has come last is heard then
+  }
+  int32_t LevelOf(const std::string& group, const std::string& category) {
+    return Boosts->GetPlayerInfo()->GetLevel(group, category);
+  }
+  bool Raise(const std::string& group, const std::string& category) {  // whether there is a next level
+    const auto level = int16_t(LevelOf(group, category));
+    const auto* next = Boosts->GetConfig()->GetGroup(group)->GetLevel(category, level + 1);
+    if (next) Boosts->Upgrade(next->Cost, group, category, level, int16_t(level + 1));
+    return next != nullptr;
+  }
+  static int32_t Has(const std::string& itemId) {
+    return Locator().Resolve<InventoryFacade>()->GetItemQuantity(itemId);
+  }
+
+  static std::string Told(const std::string& character, const Battle::BattleUtils::BoostNumbers& boosts) {
+    std::string all = character;
+    for (const auto& [stat, amount] : boosts) all += " " + std::to_string(stat) + "=" + std::to_string(amount);
+    return all;
+  }
+  // Cubes, levels and what characters gain by them: his, then the server's.
+  std::pair<Things, Things> Compared() {
+    Things his, servers;
+    auto compare = [&](const std::string& what, int32_t mine, int32_t theirs) {
+      his.push_back(what + " " + std::to_string(mine));
+      servers.push_back(what + " " + std::to_string(theirs));
+    };
+    const auto world = Server.World();
+    for (const auto& item : Player().Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList) {
+      compare(item.ItemId, Has(item.ItemId), item.Quantity);
+    }
+    auto& levels = Player().Of<Samples::PlayerStatBoosts>().Levels;
+    for (const auto& group : Boosts->GetConfig()->Groups) {
+      for (const auto& [category, steps] : group->BoostsMap) {
+        compare(group->Identifier + " " + category, LevelOf(group->Identifier, category),
+                levels[group->Identifier][category]);
+      }
+      for (const std::string& character : group->AffectedCharacters) {
+        his.push_back(
+            Told(character, Battle::BattleUtils::ParseBoostDictionary(Boosts->GetCharacterBoosts(character))));
+        servers.push_back(Told(character, Samples::StatBoostsOf(Player(), character)));
+      }
+    }
+    return {his, servers};
+  }
+  void ExpectTheServers() {
+    const auto [his, servers] = Compared();
+    EXPECT_EQ(his, servers);
+  }
+};
+
+TEST_F(StatBoostsTest, WhatFollowsARefusedUpgradeGoesWithIt) {
+  Begin(20);
+  Server.Spoil(Upgrades, Mishap::Silence);  // the first one is still on its way
+  for (int32_t i = 0; i < 3; ++i) EXPECT_TRUE(Raise("leaders", "attack"));
+  EXPECT_EQ(LevelOf("leaders", "attack"), 3);
+  EXPECT_EQ(Has(Cube), 20 - 2 - 4 - 6);
+  Rest();
+  EXPECT_EQ(LevelOf("leaders", "attack"), 0);
+  EXPECT_EQ(Has(Cube), 20);
+  EXPECT_EQ(Server.Count(Upgrades), 1);
+
+  Raise("leaders", "attack");
+  Rest();
+  Server.Refuse(Upgrades, Refusal);
+  for (int32_t i = 0; i < 2; ++i) Raise("leaders", "attack");
+  Rest();
+  EXPECT_EQ(LevelOf("leaders", "attack"), 1);
+  EXPECT_EQ(Has(Cube), 18);
+  EXPECT_EQ(Server.Count(Upgrades), 3);
+  ExpectTheServers();
+}
+
+TEST_F(StatBoostsTest, AnUpgradeThatCostsMoreThanKnownStaysAndTheNextOnesGo) {
+  Begin(20);
+  Client::TPlayerMaterial* cubes = nullptr;
+  for (auto& item : Player().Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList) {
+    if (item.ItemId == Cube) cubes = &item;
+  }
+  cubes->Quantity = 15;  // he has paid on another device
+  for (int32_t i = 0; i < 3; ++i) Raise("leaders", "attack");
+  Rest();
+  EXPECT_EQ(LevelOf("leaders", "attack"), 1);
+  EXPECT_EQ(Has(Cube), 13);
+  ExpectTheServers();
+
+  auto inventory = Locator().Resolve<ClientServices>()->Get<InventoryService>();
+  inventory->SetItemAmount(Cube, 3);
+  Raise("leaders", "attack");
+  EXPECT_EQ(LevelOf("leaders", "attack"), 1);
+  EXPECT_EQ(Has(Cube), 3);
+}
+
+TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
+  Begin(100'000);
+  std::mt19937 random(14);
+  auto any = [&](size_t count) { return size_t(random() % count); };
+  const Things groups{"leaders", "helpers"}, categories{"attack", "health", "speed"};
+  int32_t spoilt = 0, bought = 0;
+  const int32_t deeds = getenv("LONG_RUNS") ? 50'000 : 2'000;
+  for (int32_t i = 0; i < deeds; ++i) {
+    const int32_t next = Server.Count(Upgrades) + 1;
+    if (next > spoilt) {
+      spoilt = next;
+      if (next % 7 == 0) {
+        Server.Spoil(Upgrades, Mishap::Broken);
+      } else if (next % 4 == 0) {
+        Server.Refuse(Upgrades, Refusal);
+      }
+    }
+    const std::string &group = groups[any(2)], &category = categories[any(3)];
+    switch (any(8)) {
+      case 0:
+        Boosts->GetStatBoostConfig();
+        break;
+      case 1:
+        if (!Boosts->CanRefundTab(Tab::StatBoostV1Arena)) break;
+        Boosts->RefundBoostCubes("tab_arena",
+                                 [&](const auto&) { Boosts->ClearPlayerBoostsForTab(Tab::StatBoostV1Arena); });
+        break;
+      default:
+        for (int32_t tap = 0; tap < 3; ++tap) bought += Raise(group, category);
+    }
+    App->Frames(int32_t(any(4)));
+    if (i % 500 != 499) continue;
+    Server.Heal();
+    Rest();
+    ExpectTheServers();
+    if (HasFailure()) FAIL() << "after " << i << " deeds";
+  }
+  EXPECT_GT(bought, 500);
+  EXPECT_GT(Server.Count("/statboost/refund"), 10);
+}
+
+TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
+  Server.SetTime(Server.Time());
+  Begin(20);
+  Raise("leaders", "attack");
+  Raise("leaders", "attack");
+  Raise("helpers", "speed");
+  Rest();
+  EXPECT_TRUE(Boosts->CanRefundTab(Tab::StatBoostV1Arena));
+  EXPECT_FALSE(Boosts->CanRefundTab(Tab::StatBoostV2AllianceWars));
+  std::string drops;
+  auto refund = [&] {
+    Boosts->RefundBoostCubes("tab_arena", [&](const StatBoostFacade::Drops& given) {
+      for (const auto& drop : given) drops += drop->ItemId + " " + std::to_string(drop->Amount) + ";";
+      Boosts->ClearPlayerBoostsForTab(Tab::StatBoostV1Arena);
+    });
+    Rest();
+  };
+  const int32_t gold = Has("gold");
+  for (int32_t price : {10, 20, 20}) {
+    EXPECT_EQ(Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount, price);
+    refund();
+  }
+  EXPECT_EQ(drops, Cube + " 6;");
+  EXPECT_EQ(Has("gold"), gold - 50);
+  EXPECT_EQ(Has(Cube), 20);
+  EXPECT_FALSE(Boosts->CanRefundTab(Tab::StatBoostV1Arena));
+  ExpectTheServers();
+
+  const int32_t loaded = Server.Count("/statboost/get");
+  Server.Refuse("/statboost/get", Refusal);
+  Server.SetTime(Boosts->GetPlayerInfo()->NextRefundCounterReset + 1000);
+  Rest();
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/statboost/get") > loaded; }, 100'000));
+  Rest();
+  EXPECT_EQ(Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount, 20);
+  Server.TurnTime(600'000);  // what has failed is asked again
+  Rest();
+  ASSERT_TRUE(App->FramesUntil([&] { return Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount == 10; }, 100'000));
+}
+
+TEST_F(StatBoostsTest, ATabHasABadgeUntilItIsSeenAlsoAfterARestart) {
+  Begin(20);
+  EXPECT_EQ(Boosts->GetBadgeNotificationValue(Tab::StatBoostV1Arena), 1);
+  EXPECT_EQ(Boosts->GetBadgeNotificationValue(Tab::StatBoostV2AllianceWars), 1);
+  EXPECT_EQ(Boosts->GetBadgeNotificationValue(Tab::InvalidType), 0);
+  Boosts->MarkNotificationBadgeAsSeen(Tab::StatBoostV1Arena);
+  EXPECT_EQ(Boosts->GetBadgeNotificationValue(Tab::StatBoostV1Arena), 0);
+  Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
+  const std::string seen = PlayerPrefsPersistenceService::GetString(EPersistentDataKey::StatBoostBadgeData);
+  EXPECT_NE(seen.find("leaders|attack&0&health&0&speed&-1"), std::string::npos) << seen;
+
+  PlayerPrefsPersistenceService::SetString(EPersistentDataKey::StatBoostBadgeDataV2, "a|b&c|&&&|helpers|speed&x&speed");
+  App.reset();
+  Begin(20);
+  EXPECT_EQ(Boosts->GetBadgeNotificationValue(Tab::StatBoostV1Arena), 0);
+  EXPECT_EQ(Boosts->GetBadgeNotificationValue(Tab::StatBoostV2AllianceWars), 1);
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,135 @@
+// Characters rise in rank and evolve; what is left over of the best becomes atoms of their region.
+#include "app/samples/server/Inventory.h"
+#include "client/QuibPlatformFacade.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/StatBoosts/TuneUpsFacade.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
+#include "source/Game/Catalogue/Models/GIRegion.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/RegionFacade.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::MessageRouter;
+
+struct TuneUpsTest : StartedGame {
+  Engine::Ref<TuneUpsFacade> TuneUps;
+
+  auto& Owned() { return Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items; }
+  void Begin() {
+    Start();
+    ASSERT_TRUE(GoHome());
+    TuneUps = Locator().Resolve<TuneUpsFacade>();
+  }
+  void Rest() {
+    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+    App->Frame();
+  }
+  std::shared_ptr<CharacterDataInfo> Character(const std::string& id) {
+    return Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(id);
+  }
+};
+
+TEST_F(TuneUpsTest, TheFirstEvolutionOpensMoreEvenWhenAskedTwice) {
+  for (auto& iron : Owned().PlayerMaterialListResponse->PlayerMaterialList) iron.Quantity = 6;
+  Server.Refuse("/advancedTuneUps/getConfig", Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);
+  Begin();
+  int32_t ended = 0, unlocked = 0;
+  const Engine::Callback<void(const RequestCharacterEvolutionResultMessage&)> end = [&](const auto&) { ++ended; };
+  const Engine::Callback<void(const FeatureUnlockedMessage&)> unlock = [&](const auto&) { ++unlocked; };
+  MessageRouter::AddListener<RequestCharacterEvolutionResultMessage>(end);
+  MessageRouter::AddListener<FeatureUnlockedMessage>(unlock);
+
+  Server.Spoil("/recipe/processUpgradeCharacterEvolutionRecipe", Samples::Mishap::Broken);
+  EXPECT_TRUE(Character("chief")->Evolve());  // the server has acted
+  ASSERT_TRUE(App->FramesUntil([&] { return ended == 1; }));
+  EXPECT_TRUE(GoHome());
+  Rest();
+  EXPECT_EQ(Character("chief")->Evolution(), 2);
+  EXPECT_FALSE(TuneUps->IsAdvTuneUpAvailable());
+
+  EXPECT_TRUE(Character("judge")->Evolve());
+  Rest();
+  EXPECT_EQ(ended, 2);
+  EXPECT_EQ(unlocked, 2);  // the feature's, and that there is something new
+  EXPECT_FALSE(TuneUps->IsAdvTuneUpAvailable());
+  TuneUps->RequestAdvTuneUpCfgFinished().Add([&] { ++ended; });
+  MessageRouter::RaiseMessage(DataModelUpdated{});
+  Rest();
+  EXPECT_EQ(ended, 3);
+  EXPECT_TRUE(TuneUps->IsAdvTuneUpAvailable());
+}
+
+TEST_F(TuneUpsTest, PiecesOfTheBestBecomeAtoms) {
+  for (auto& character : Owned().PlayerCharacterListResponse->PlayerCharacterList) {
+    if (character.ItemId == "chief") character.Quality = 29;
+  }
+  for (const char* id : {"chief", "judge"}) {
+    auto& pieces = Owned().PlayerCharacterPieceListResponse->PlayerCharacterPieceList.emplace_back();
+    pieces.Id = "my_piece_" + std::string(id);
+    pieces.ItemId = "piece_" + std::string(id);
+    pieces.Quantity = 12;
+  }
+  Begin();
+  ASSERT_TRUE(App->FramesUntil([&] { return TuneUps->AdvancedTuneUpsConfig().IsReady; }));
+  const TuneUpsFacade::Characters best = TuneUps->GetMaxedOutCharacters();
+  ASSERT_EQ(best.size(), 1u);
+  const std::string atom = TuneUps->GetAtomMaterial(best[0]->RegionData->Id())->Id();
+  EXPECT_TRUE(TuneUps->IsItemAnAtom(atom));
+  EXPECT_TRUE(TuneUps->GetAtomMaterialFromCacheById("wood"));
+  EXPECT_FALSE(TuneUps->IsItemAnAtom("wood"));
+  int32_t collected = 0;
+  TuneUps->RequestCollectAtoms([&] { ++collected; }, {});
+  Rest();
+  EXPECT_EQ(collected, 1);
+  EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity(atom), 24);
+  EXPECT_TRUE(TuneUps->GetMaxedOutCharacters().empty());
+
+  EXPECT_TRUE(Character("judge")->UpgradeQuality());
+  Rest();
+  EXPECT_EQ(Character("judge")->Quality(), 2);
+}
+
+// What a new region brings is shown once, however often the game starts before.
+TEST_F(TuneUpsTest, ANewRegionWaitsUntilItIsShown) {
+  Begin();
+  auto regions = Locator().Resolve<RegionFacade>();
+  EXPECT_TRUE(regions->IsRegionUnlocked("region_north"));
+  EXPECT_FALSE(regions->IsPendingUnlockAnimation("region_north"));
+  EXPECT_FALSE(regions->IsRegionUnlocked("region_south"));
+  std::string told;
+  const Engine::Callback<void(const EnqueuedRegionUnlockCommand&)> tell = [&](const auto& message) {
+    told += message.RegionId + ";";
+  };
+  MessageRouter::AddListener<EnqueuedRegionUnlockCommand>(tell);
+  auto& south = Owned().PlayerRegionListResponse->PlayerRegionList.emplace_back();
+  south.Id = "my_south";
+  south.ItemId = "region_south";
+  south.Quantity = 1;
+  const auto inventory = Locator().Resolve<ClientServices>()->Get<InventoryService>();
+  for (int32_t time = 0; time < 2; ++time) {
+    inventory->UpdatePlayerModels({});
+    Rest();
+  }
+  EXPECT_EQ(told, "region_south;");
+
+  Begin();
+  regions = Locator().Resolve<RegionFacade>();
+  EXPECT_TRUE(regions->IsRegionUnlocked("region_south"));
+  EXPECT_TRUE(regions->IsPendingUnlockAnimation("region_south"));
+  regions->RemovePendingUnlockAnimation("region_south");
+  Begin();
+  EXPECT_FALSE(Locator().Resolve<RegionFacade>()->IsPendingUnlockAnimation("region_south"));
+}
+
+}  // namespace
+}  // namespace Quib
