@@ -85,7 +85,7 @@ static PlayerQuests& QuestsOf(Visit& visit) {
 static void Tell(const TGetQuestsRequest& asked, TGetQuestsResponse& told, Visit& visit) {
   PlayerQuests& quests = QuestsOf(visit);
   const auto isNews = [&](const TQuest& quest) {
-    const bool hasChanged = quests.ChangedAt[quest.Id] > asked.ModifiedSince;
+    const bool hasChanged = quests.ChangedAt[quest.Id] >= asked.ModifiedSince;
     return hasChanged || (quest.Progress->State != COMPLETED && !asked.QuestsSeen.contains(std::string(quest.Id)));
   };
   const TGetQuestsResponse authored = Authored<TGetQuestsResponse>("quests");

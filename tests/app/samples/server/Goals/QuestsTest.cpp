@@ -202,6 +202,11 @@ constexpr Night _nights[] = {
        test.TurnDevice(-ClockedGame::Day);
        test.Play(22);
      }},
+    {"InAnotherTimeZone",
+     [](QuestsTest& test) {
+       test.SetTimeZone("EAST-9");
+       test.Play(22);
+     }},
     {"SilentServer",
      [](QuestsTest& test) {
        test.Play(19);
