@@ -125,16 +125,13 @@ void Facade::ScheduleNextPoll() {
   float delay = QuibConstants::ArenaPollingRequestTimeSeconds;
   Ids leaderboards, states;
   for (const Tournament& tournament : GetAllTournaments()) {
+    if (tournament->IsTooLateToClaim(now)) tournament->ClearEventDetails();
     const float left = tournament->GetRemainingSecondsToChangeState(now, true);
     if (left > 0) {
       delay = std::min(delay, left);
       if (GetState(*tournament) == ETournamentState::WaitingForBattleReady) states.push_back(tournament->Id);
-    } else if (tournament->IsSubscribed()) {
-      if (tournament->BattleInfo->DuelState != EDuelState::Claimable) {
-        leaderboards.push_back(tournament->Id);
-      } else if (!tournament->IsClaimed) {
-        tournament->ClearEventDetails();  // too late
-      }
+    } else if (tournament->IsSubscribed() && tournament->BattleInfo->DuelState != EDuelState::Claimable) {
+      leaderboards.push_back(tournament->Id);
     }
   }
   if (!leaderboards.empty()) _arenaService->RequestLeaderboards(std::move(leaderboards));

@@ -120,15 +120,6 @@ bool ArenaTournamentInfo::HasAnyLogAvailable() const {
          });
 }
 
-bool ArenaTournamentInfo::ShouldRefreshState(int64_t time) {
-  static constexpr int64_t REFRESH_INTERVAL = 5;
-  const bool isFighting = !IsClaimed && EventState == ELiveOpsEventState::Started && BattleInfo &&
-                          BattleInfo->DuelState == EDuelState::BattlesReady;
-  if (!isFighting || time < _nextRefreshTime) return false;
-  _nextRefreshTime = time + REFRESH_INTERVAL;
-  return true;
-}
-
 float ArenaTournamentInfo::GetRemainingSecondsToChangeState(int64_t serverTime, bool getUnclamped) const {
   const bool hasStarted = EventState == ELiveOpsEventState::Started;
   int64_t then = EventEndDate;
@@ -141,6 +132,11 @@ float ArenaTournamentInfo::GetRemainingSecondsToChangeState(int64_t serverTime, 
   }
   return getUnclamped ? TimeDiffHelper::GetDifferenceInSecondsUnclamped(then, serverTime)
                       : TimeDiffHelper::GetDifferenceInSeconds(then, serverTime);
+}
+
+bool ArenaTournamentInfo::IsTooLateToClaim(int64_t serverTime) const {
+  return BattleInfo && !IsClaimed && BattleInfo->DuelState != EDuelState::Waiting &&
+         BattleInfo->GetClaimableTournamentDuration(SprintDuration, SprintClaimDuration) <= serverTime;
 }
 
 // ---- Score, rank and rewards

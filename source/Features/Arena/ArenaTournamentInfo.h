@@ -131,8 +131,8 @@ class ArenaTournamentInfo : public Engine::Object,
   bool IsPlayerElegibleToBattle() const;
   bool AreBattlesDone() const { return GetNumberOfAttackedBattles() == MaxBattlesPerPlayer(); }
   bool HasAnyLogAvailable() const;
-  bool ShouldRefreshState(int64_t time);  // at most every few units of that time
   float GetRemainingSecondsToChangeState(int64_t serverTime, bool getUnclamped = false) const;
+  bool IsTooLateToClaim(int64_t serverTime) const;  // the pool that the game knows is over
 
   // ---- Score, rank and rewards
 
@@ -179,8 +179,6 @@ class ArenaTournamentInfo : public Engine::Object,
   std::string KeyOf(std::string_view role) const;
   void CheckIfBattleLogHasChanged(const ArenaTournamentBattleInfo::DetailsByAttacker& upToDate);
   Engine::Ref<ArenaTournamentFacade> Facade() const;
-
-  int64_t _nextRefreshTime = 0;
 };
 
 // The order in which tournaments are shown, and that in which the player is told of them.

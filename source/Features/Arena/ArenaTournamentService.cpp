@@ -234,12 +234,23 @@ void Service::RequestStates(const Ids& tournamentIds, RequestQueue priority, Eng
   if (std::ranges::none_of(asked, [](const auto& tournament) { return tournament.second; })) return failed();
   CallRules rules = _asking;
   rules.Priority = priority;
-  auto take = [this, told](const TGetArenaTournamentStatesResponse& answer) {
+  auto take = [this, told, tournamentIds](const TGetArenaTournamentStatesResponse& answer) {
     States states = answer.AvailableEvents;
+    for (const std::string& id : tournamentIds) {
+      if (std::ranges::find(states, id, &TArenaEventStatus::EventId) == states.end()) TakeMissingPool(id);
+    }
     std::erase_if(states, [this](const auto& status) { return IsTournamentBattleInProgress(status.EventId); });
     told(states);
   };
   Call<GetArenaStates>(request, rules, Engine::Bind(this, take), std::move(failed));
+}
+
+// It was over before the game has heard of its beginning.
+void Service::TakeMissingPool(const std::string& tournamentId) {
+  const Tournament tournament = GetTournamentById(tournamentId);
+  if (!tournament || !tournament->IsSubscribed() || tournament->BattleInfo->DuelState != EDuelState::Waiting) return;
+  tournament->ClearEventDetails();
+  OnTournamentUpdated.Raise(tournament, State);
 }
 
 void Service::UpdateStates(const States& states) {
@@ -274,6 +285,7 @@ void Service::AskForUnknownParts() {
 void Service::RequestArenaSubscribe(const std::string& tournamentId, Ids defenders, Done joined, Done failed) {
   auto giveUp = [this, tournamentId, failed] {
     if (const Tournament tournament = GetTournamentById(tournamentId)) tournament->IsPartUnknown = true;
+    _inventoryService->UpdatePlayerModels({});  // he may have paid
     RequestPollEvaluate(false);
     failed();
   };

@@ -103,6 +103,7 @@ class ArenaTournamentService : public BattleServiceBase {
                      Done failed);
   void Poll(const Ids& tournamentIds, RequestQueue priority, const Results& unknown);
   void Build(const Results& results, const States& states);
+  void TakeMissingPool(const std::string& tournamentId);
   void UpdateStates(const States& states);
   void AskForUnknownParts();
   bool Forget(const std::string& tournamentId);  // whether it was known

@@ -48,11 +48,7 @@ struct TournamentTest : PlayedModes {
   static Engine::Ref<ArenaTournamentFacade> Arena() { return Locator().Resolve<ArenaTournamentFacade>(); }
   static std::shared_ptr<ArenaTournamentInfo> Island() { return Arena()->GetTournamentById("arena_island"); }
   bool Becomes(Phase phase) {
-    for (int32_t frame = 0; frame < 5000 && Arena()->GetState(*Island()) != phase; ++frame) {
-      App->Frame();
-      usleep(100);  // news come when they like
-    }
-    return Arena()->GetState(*Island()) == phase;
+    return App->FramesUntil([phase] { return usleep(100), Arena()->GetState(*Island()) == phase; }, 5000);  // news
   }
   void Pass(int64_t time) {  // and nobody asks the server
     Server.TurnTime(time);
@@ -134,6 +130,56 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   Server.TurnTime(2 * Hour);  // the time to claim is over: he may join once more
   Arena()->PollTournaments();
   EXPECT_TRUE(Becomes(Phase::StartElegible));
+}
+
+// Each pool of the island is over when the next one begins.
+TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndTheNextPollKnows) {
+  const auto endPool = [this] {
+    Pass(Minute);
+    if (Arena()->GetState(*Island()) == Phase::WaitingForBattleReady) Becomes(Phase::BattlesReady);
+    Server.TurnTime(6 * Hour);
+    Arena()->PollTournaments();
+    return Becomes(Phase::StartElegible);
+  };
+  const auto isFreeAgain = [this] {  // he is told only of what the server has refused
+    const bool isFree = App->FramesUntil([] { return !UIManagerUtils::IsAtUIState("BLOCKER_LOADING"); });
+    App->Frames(20);
+    Server.Heal();
+    Locator().Resolve<BackButtonFacade>()->GoHome();
+    return isFree && GoHome();
+  };
+  for (const char* path : {"/arena/subscribe", "/arena/getStates"}) {
+    for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
+      SCOPED_TRACE(std::string(path) + " " + Engine::EnumName(mishap));
+      const int32_t tickets = Has("ticket");
+      Server.Spoil(path, mishap, mishap == Samples::Mishap::Silence ? 3 : 10);
+      Defend({"chief", "judge", "mend", "wall"});
+      ASSERT_TRUE(isFreeAgain());
+      const bool hasJoined = path == std::string("/arena/getStates") || mishap >= Samples::Mishap::Broken;
+      Arena()->PollTournaments();
+      EXPECT_TRUE(Becomes(hasJoined ? Phase::WaitingForBattleReady : Phase::StartElegible));
+      EXPECT_EQ(Has("ticket"), tickets - hasJoined);
+      if (hasJoined) ASSERT_TRUE(endPool());
+    }
+  }
+  for (Samples::Mishap mishap : Engine::EnumValues<Samples::Mishap>()) {
+    SCOPED_TRACE(std::string("/arena/claim ") + Engine::EnumName(mishap));
+    Defend({"chief", "judge", "mend", "wall"});
+    ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
+    Pass(Minute);
+    ASSERT_TRUE(Becomes(Phase::BattlesReady));
+    Pass(4 * Hour);
+    ASSERT_TRUE(Becomes(Phase::Claimable));
+    const int32_t gold = Has("gold");
+    Server.Spoil("/arena/claim", mishap, 10);
+    Arena()->RequestClaimTournamentRewards(Island());
+    ASSERT_TRUE(isFreeAgain());
+    const bool hasClaimed = mishap >= Samples::Mishap::Broken;
+    Arena()->PollTournaments();
+    EXPECT_TRUE(Becomes(hasClaimed ? Phase::Claimed : Phase::Claimable));
+    EXPECT_TRUE(App->FramesUntil([&] { return (Has("gold") > gold) == hasClaimed; }));
+    ASSERT_TRUE(endPool());
+  }
 }
 
 }  // namespace
