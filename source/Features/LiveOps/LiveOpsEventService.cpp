@@ -1,5 +1,6 @@
 #include "source/Features/LiveOps/LiveOpsEventService.h"
 
+#include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/character_tags.h"
 #include "protocol/endpoints/engagement.h"
@@ -66,6 +67,8 @@ void Service::BeginOnceReady() {
   ShowPlayerEvents(EUpdateEventFlag::Alliance);
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&Service::HandleLevelUp>(this));
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&Service::HandleInventory>(this));
+  // A phone that has slept doesn't know how long: the answer tells the time, too.
+  Morvent::EventProxy::OnApplicationResumed.AddListener(Engine::Bind<&Service::HandleAlarm>(this));
   RequestLiveOpsEventsUpdate(true);
   SetAlarm();
 }

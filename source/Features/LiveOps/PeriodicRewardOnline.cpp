@@ -72,7 +72,21 @@ void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
   Client::TExecuteScheduledPeriodicRewardRequest request;
   request.PeriodicRewardTypeId = reward->Id();
   Call<Client::ExecuteScheduledPeriodicReward>(request, {}, Engine::Bind<&PeriodicRewardOnline::TakeReward>(this),
-                                               Engine::Bind(this, [this, reward] { _observedItems.insert(reward); }));
+                                               Engine::Bind(this, [this, reward] { HandleFailure(reward); }));
+}
+
+// The server may have given it all the same: then it has a new date. It waits only after the answer, whose news would
+// have it claimed at once.
+void PeriodicRewardOnline::HandleFailure(const Reward& reward) {
+  const auto before = GetScheduled(reward->Id());
+  const int64_t lastUpdate = before ? before->LastUpdate : 0;
+  const auto goOn = [this, reward, lastUpdate] {
+    const auto scheduled = GetScheduled(reward->Id());
+    if (scheduled && scheduled->LastUpdate > lastUpdate) return Schedule(reward, scheduled->LastUpdate);
+    _observedItems.insert(reward);
+  };
+  _inventoryService->RefreshItemByUniqueId({reward->RewardItemId(), reward->Id()},
+                                           Engine::Bind(this, [goOn](const auto&) { goOn(); }));
 }
 
 void PeriodicRewardOnline::TakeReward(const Client::TScheduledPeriodicReward& told) {

@@ -31,6 +31,7 @@ class PeriodicRewardOnline : public IPeriodicReward {
  private:
   bool ClaimPeriodicReward(const Reward& reward);  // false: he holds enough of it, or nothing
   void ExecutePeriodicReward(const Reward& reward);
+  void HandleFailure(const Reward& reward);
   void TakeReward(const Client::TScheduledPeriodicReward& told);
   void Schedule(const Reward& reward, int64_t lastUpdate);
   void HandleInventory(const InventoryItemsMessage&);

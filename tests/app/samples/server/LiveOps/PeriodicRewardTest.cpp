@@ -1,0 +1,61 @@
+// A ticket a day, as long as he has less than five.
+#include "app/samples/server/Inventory.h"
+#include "protocol/game_models.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/ClockedGame.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct PeriodicRewardTest : ClockedGame {
+  static constexpr const char* Path = "/reward/periodic/executeScheduledPeriodicReward";
+
+  static int32_t Tickets() { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("ticket"); }
+  int32_t TicketsAtServer(int32_t spent = 0) {
+    auto world = Server.World();
+    auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
+    auto& tickets = items.PlayerTokenListResponse->PlayerTokenList.at(0);
+    return tickets.Quantity = tickets.Quantity - spent;
+  }
+  void Spend(int32_t tickets) {
+    TicketsAtServer(tickets);
+    Locator().Resolve<ClientServices>()->Get<InventoryService>()->UpdatePlayerModels({});
+    Play(1);
+  }
+  void WaitForTheNextDay() {
+    Sleep(Day - Server.Time() % Day - 5 * Second);
+    Play(70);  // what was refused is asked for again with the next news of his items
+  }
+};
+
+TEST_F(PeriodicRewardTest, WhoHasEnoughGetsItWhenHeHasSpentSome) {
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  for (int32_t tickets : {4, 5, 5}) {
+    WaitForTheNextDay();
+    EXPECT_EQ(Tickets(), tickets);
+  }
+  EXPECT_EQ(Server.Count(Path), 2);
+  Spend(2);
+  EXPECT_EQ(Tickets(), 4);
+  EXPECT_EQ(Server.Count(Path), 3);
+}
+
+TEST_F(PeriodicRewardTest, WhateverBefallsTheCallHeGetsItOnce) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  for (Mishap mishap : Engine::EnumValues<Mishap>()) {
+    Server.Spoil(Path, mishap);
+    WaitForTheNextDay();
+    EXPECT_EQ(TicketsAtServer(), 4) << Engine::EnumName(mishap);
+    EXPECT_EQ(Tickets(), 4) << Engine::EnumName(mishap);
+    Spend(1);
+  }
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,96 @@
+// Days of calendars are claimed at once; whatever becomes of the call, he ends with what the server says.
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/LoginCalendars.h"
+#include "client/QuibPlatformFacade.h"
+#include "protocol/game_models.h"
+#include "source/Features/LoginCalendar/LoginCalendarFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "tests/support/ClockedGame.h"
+
+namespace Quib {
+namespace {
+
+using Client::TECustomErrorType;
+using Samples::Mishap;
+
+struct LoginCalendarTest : ClockedGame {
+  static constexpr const char* Path = "/loginCalendar/claim";
+
+  bool ComeHome(int64_t time = Midnight + Hour) {
+    Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+    return Begin(time) && App->FramesUntil([] { return Calendars()->GetCalendars().size() == 2; }) && Rest();
+  }
+  bool Rest() {  // until nobody asks the server any more
+    return App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+  }
+  static Engine::Ref<LoginCalendarFacade> Calendars() { return Locator().Resolve<LoginCalendarFacade>(); }
+  static LoginCalendarFacade::Calendar Week() { return Calendars()->GetCalendars().at(0); }
+  static int32_t Gold() { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); }
+  int32_t GoldAtServer() {
+    auto world = Server.World();
+    const auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
+    for (const auto& held : items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+      if (held.ItemId == "gold") return held.Quantity;
+    }
+    return -1;
+  }
+};
+
+TEST_F(LoginCalendarTest, ASecondTapClaimsNothing) {
+  ASSERT_TRUE(ComeHome());
+  const int32_t gold = Gold();
+  for (int32_t tap = 0; tap < 2; ++tap) Calendars()->RequestClaimDrop(Week());
+  EXPECT_EQ(Gold(), gold + 100) << "at once";
+  EXPECT_EQ(Week()->LastClaimIndex, 1);
+  EXPECT_TRUE(Rest());
+  Calendars()->RequestClaimDrop(Week());
+  EXPECT_TRUE(Rest());
+  EXPECT_EQ(Server.Count(Path), 1);
+  EXPECT_EQ(Gold(), gold + 100);
+  EXPECT_EQ(Gold(), GoldAtServer());
+}
+
+TEST_F(LoginCalendarTest, WhateverBefallsAClaimHeHasWhatTheServerSays) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  ASSERT_TRUE(ComeHome());
+  int64_t day = 0;
+  for (Mishap mishap : Engine::EnumValues<Mishap>()) {
+    for (int32_t times : {1, 3}) {  // three: the game gives up
+      Server.Spoil(Path, mishap, times);
+      Calendars()->RequestClaimDrop(Week());
+      EXPECT_TRUE(Rest());
+      Server.Heal();
+      ASSERT_TRUE(GoHome());
+      ASSERT_TRUE(App->FramesUntil([] { return Calendars()->GetCalendars().size() == 2; }) && Rest());
+      EXPECT_EQ(Gold(), GoldAtServer()) << Engine::EnumName(mishap) << times;
+      ASSERT_TRUE(ComeHome(Midnight + ++day * Day + Hour));
+    }
+  }
+}
+
+TEST_F(LoginCalendarTest, ACalendarThatHasExpiredGoesWithAWord) {
+  ASSERT_TRUE(ComeHome());
+  Morvent::UIManager::Instance().RegisterState(1, "CALENDAR_EXPIRED_POPUP");
+  const int32_t gold = Gold();
+  Server.Refuse(Path, TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
+  Calendars()->RequestClaimDrop(Week());
+  EXPECT_TRUE(Rest());
+  EXPECT_EQ(Gold(), gold);
+  EXPECT_FALSE(Calendars()->HasEventKey("my_week"));
+  EXPECT_TRUE(Shows("CALENDAR_EXPIRED_POPUP"));
+}
+
+TEST_F(LoginCalendarTest, TheDeviceRemembersThoseOfThisPlayer) {
+  ASSERT_TRUE(ComeHome());
+  Calendars()->RequestClaimDrop(Week());
+  EXPECT_TRUE(Rest());
+  Server.Spoil("/loginCalendar/evaluate", Mishap::Fails, 1000);
+  ASSERT_TRUE(Begin(Midnight + 2 * Hour));
+  ASSERT_EQ(Calendars()->GetCalendars().size(), 2u);
+  EXPECT_EQ(Week()->LastClaimIndex, 1);
+  EXPECT_EQ(Week()->Drops.at(2).ItemId, "gems");
+}
+
+}  // namespace
+}  // namespace Quib
