@@ -16,7 +16,7 @@ struct VideoSource {
   bool AutoPlay = false;
   float StartSecond = 0;
   bool Loop = false;
-  std::string AspectRatio, Source, RenderMode;
+  std::string AspectRatio, RenderMode;
 };
 
 // Plays a video with buttons, a slider and a time. One at a time.
@@ -31,11 +31,10 @@ struct IVideoStreamingApi {
   virtual std::string GetURL() const = 0;
   virtual void MuteVideo(bool mute) = 0;
   virtual void SetVolume(float volume) = 0;
-  virtual void SetCustomFont(Engine::Ref<Engine::Font> font) = 0;
+  virtual void SetCustomFont(Engine::Ref<Engine::Font> font) = 0;  // of later videos
   virtual void SetVideoPlayerTargetTexture(Engine::Ref<Engine::Texture> targetTexture) = 0;
-  virtual void SetUIParent(Engine::Ref<Engine::SceneObject> newParent) = 0;
+  virtual void SetUIParent(Engine::Ref<Engine::SceneObject> newParent) = 0;  // where the buttons lie
   virtual void OnVideoClosed() = 0;
-  virtual void Update() = 0;  // every frame
 
   virtual Engine::Event<>& VideoStart() = 0;
   virtual Engine::Event<>& VideoFinished() = 0;

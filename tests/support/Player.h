@@ -16,8 +16,10 @@
 struct Player {
   Engine::Application App;
 
-  explicit Player(const std::string& scene, const std::string& assets = "Assets")
-      : App((Morvent::AddFramework(), Engine::ApplicationSettings{.Assets = assets, .FirstScene = scene})) {
+  // With a folder for its data it remembers the last time.
+  explicit Player(const std::string& scene, const std::string& assets = "Assets", const std::string& data = "")
+      : App((Morvent::AddFramework(),
+             Engine::ApplicationSettings{.Assets = assets, .Data = data, .FirstScene = scene})) {
     App.Start();
     auto& services = Glidan::ServiceFactory::Instance();
     services.Resolve<Quib::QuibStateManager>()->RequestStateChange(Quib::GameState::Home);

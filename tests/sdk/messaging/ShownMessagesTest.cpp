@@ -33,6 +33,7 @@ struct Drawer : Engine::Object, Canvas::ISchemaParserApi, Canvas::ISchemaRenderA
   void DeleteSpriteSwap(const std::string&) override {}
   void SetDefaultButton(Canvas::ButtonType, const std::string&) override {}
   void SetFont(Engine::Ref<Engine::Font>) override {}
+  void SetSpriteAsset(Engine::Ref<Engine::Atlas>) override {}
   void ChangeSortOrder(int32_t) override {}
   Engine::Event<const std::string&>& OnCanvasOpen() override { return _onOpen; }
   Engine::Event<const std::vector<std::string>&, Canvas::CanvasCloseReason>& OnCanvasClosed() override {

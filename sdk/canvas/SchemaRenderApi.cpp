@@ -1,0 +1,84 @@
+#include "sdk/canvas/SchemaRenderApi.h"
+
+#include "engine/core/Error.h"
+#include "sdk/assets/AssetsPackage.h"
+#include "sdk/canvas/CanvasNode.h"
+
+namespace Kestrix::Canvas {
+
+using Assets::AssetsPackage;
+
+static bool IsFont(const std::string& key) { return key.find(".ttf") != std::string::npos; }
+
+// ---- Files
+
+void SchemaRenderApi::PrefetchSchemaResources(SchemaRef schema, Engine::Callback<void()> onSuccess,
+                                              Engine::Callback<void()> onFailure) {
+  if (!schema) return onFailure();
+  FetchRef& known = _fetches[schema->Id];
+  const bool isRunning = known != nullptr;
+  if (!isRunning) known = std::make_shared<Fetch>();
+  known->Waiting.emplace_back(std::move(onSuccess), std::move(onFailure));
+  if (!isRunning) Begin(*schema, known);
+}
+
+void SchemaRenderApi::Begin(const SchemaContainerRender& schema, FetchRef fetch) {
+  auto& assets = *AssetsPackage::AssetsApi;
+  try {
+    for (const auto& [key, uri] : schema.Resources) {
+      if (assets.ExistsAsset(key) || !fetch->Missing.insert(key).second) continue;
+      assets.DownloadAsset(
+          uri, Engine::Bind(this, [=, this, key = key](const std::string& name) { Take(fetch, key, name); }));
+    }
+  } catch (const Engine::Error&) { return End(fetch, false); }  // no name for a file, or no address
+  if (fetch->Missing.empty()) End(fetch, true);
+}
+
+void SchemaRenderApi::Take(FetchRef fetch, const std::string& key, const std::string& storedName) {
+  if (storedName != key) return End(fetch, false);
+  fetch->Missing.erase(key);
+  if (fetch->Missing.empty()) End(fetch, true);
+}
+
+void SchemaRenderApi::End(FetchRef fetch, bool isWhole) {
+  std::erase_if(_fetches, [&](const auto& entry) { return entry.second == fetch; });
+  for (const auto& [onSuccess, onFailure] : std::exchange(fetch->Waiting, {})) (isWhole ? onSuccess : onFailure)();
+}
+
+// ---- Drawing
+
+// A damaged picture is fetched anew the next time.
+static bool HasWholePictures(const SchemaContainerRender& schema) {
+  auto& assets = *AssetsPackage::AssetsApi;
+  for (const auto& resource : schema.Resources) {
+    if (IsFont(resource.resource_key) || assets.GetSprite(resource.resource_key)) continue;
+    assets.DeleteAsset(resource.resource_key);
+    return false;
+  }
+  return true;
+}
+
+void SchemaRenderApi::Render(SchemaRef schema, Engine::Callback<void()> successCallback,
+                             Engine::Callback<void()> failureCallback) {
+  auto draw = [=, this] {
+    _drawn.push_back(schema);
+    if (!HasWholePictures(*schema)) return failureCallback();
+    _canvas.Render(schema, successCallback, failureCallback);
+  };
+  PrefetchSchemaResources(schema, Engine::Bind(this, draw), failureCallback);
+}
+
+void SchemaRenderApi::FreeResources(const std::vector<std::string>&, CanvasCloseReason) {
+  auto& assets = *AssetsPackage::AssetsApi;
+  for (const SchemaRef& schema : std::exchange(_drawn, {})) {
+    for (const auto& resource : schema->Resources) {
+      if (IsFont(resource.resource_key)) {
+        assets.FreeFont(resource.resource_key);
+      } else if (!_spriteSwaps.IsResourceInSpriteSwapStorage(resource.resource_key)) {
+        assets.FreeSprite(resource.resource_key);
+      }
+    }
+  }
+}
+
+}  // namespace Kestrix::Canvas

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "sdk/canvas/CanvasPackage.h"
+#include "sdk/core/KestrixServiceFactory.h"
+
+namespace Kestrix::Canvas {
+
+// The one canvas that all layouts lie on, and what is told of it.
+class SchemaRenderService : public Engine::Object {
+ public:
+  // Above the layouts that are open. One that can't be drawn leaves nothing behind.
+  void Render(const SchemaRef& schema, Engine::Callback<void()> successCallback,
+              Engine::Callback<void()> failureCallback);
+  void CloseCanvas(CanvasCloseReason canvasCloseReason);
+  void SetSortOrder(int32_t sortOrder) { _sortOrder = sortOrder; }
+  void TrackButtonInteraction(const SchemaContainerRender& schema, const std::string& interactionObject) const;
+
+  Engine::Event<const std::string&> OnCanvasOpen;
+  Engine::Event<const std::vector<std::string>&, CanvasCloseReason> OnCanvasClosed;
+
+ private:
+  Engine::SceneObject& GetCanvas();
+  bool Draw(const SchemaRef& schema);
+
+  Engine::Ref<Engine::SceneObject> _canvas;
+  int32_t _sortOrder = 1000;
+};
+
+}  // namespace Kestrix::Canvas

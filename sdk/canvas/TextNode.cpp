@@ -1,0 +1,76 @@
+#include "engine/ui/Graphic.h"
+#include "sdk/assets/AssetsPackage.h"
+#include "sdk/canvas/CanvasNode.h"
+#include "sdk/canvas/SpriteSwapStorage.h"
+
+namespace Kestrix::Canvas {
+
+// How a text looks. The numbers are decimal ones.
+struct FontCommon {
+  std::vector<std::string> size{"12", "50"};  // from the smallest to the largest that fits
+  std::string color = "black", shadowColor = "black", fontName;
+  std::vector<std::string> shadowOffset{"0.0", "0.0"};
+  bool shadowEnabled = false, bold = false, italic = false;
+  RECORD(FontCommon)
+};
+DESCRIBE(FontCommon, void, size, color, shadowColor, fontName, shadowOffset, shadowEnabled, bold, italic);
+
+class TextNode : public CanvasNode {
+ public:
+  Engine::SceneObject& Render(Engine::SceneObject& parent, const SchemaRef& schema) const override;
+  RECORD(TextNode)
+
+ private:
+  void Write(Engine::Label& label) const;
+  void AddShadow(Engine::SceneObject& object) const;
+
+  std::string message;
+  FontCommon font;
+  std::vector<std::string> textAreaSize;
+};
+DESCRIBE(TextNode, CanvasNode, message, font, textAreaSize);
+static const CanvasNode::Kind<TextNode> _text("text");
+
+// Labels know the values of tags in double quotes only; the text between the tags keeps its apostrophes.
+static std::string WithDoubleQuotes(std::string text) {
+  for (size_t tag = text.find('<'); tag != std::string::npos; tag = text.find('<', tag)) {
+    const size_t end = text.find('>', tag);
+    if (end == std::string::npos) break;
+    for (; tag < end; ++tag) {
+      if (text[tag] == '\'') text[tag] = '"';
+    }
+  }
+  return text;
+}
+
+Engine::SceneObject& TextNode::Render(Engine::SceneObject& parent, const SchemaRef&) const {
+  auto& object = Engine::SceneObject::Create("Text", parent);
+  Write(object.Add<Engine::Label>());
+  if (font.shadowEnabled) AddShadow(object);
+  Place(object, textAreaSize.empty() ? std::nullopt : std::optional(SizeIn(textAreaSize)));
+  return object;
+}
+
+void TextNode::Write(Engine::Label& label) const {
+  const FontData& otherwise = KestrixServiceFactory::GetService<FontData>();
+  label.Text = WithDoubleQuotes(message);
+  if (!font.fontName.empty()) label.Font = Assets::AssetsPackage::AssetsApi->GetFont(font.fontName);
+  if (!label.Font) label.Font = otherwise.DefaultFont;
+  label.Sprites = otherwise.Sprites;
+  label.MinFontSize = NumberAt<float>(font.size, 0);
+  label.MaxFontSize = NumberAt<float>(font.size, 1);
+  label.Color = Engine::ParseColor(font.color).value_or(label.Color);
+  label.Alignment = "MiddleCenter";
+  label.Style = std::string(font.bold ? "Bold" : "") + (font.italic ? "Italic" : "");
+}
+
+void TextNode::AddShadow(Engine::SceneObject& object) const {
+  // Offsets are shares of the room that fonts leave around a letter: a tenth of its size.
+  const float room = NumberAt<float>(font.size, 1) / 10;
+  auto& shadow = object.Add<Engine::ShadowEffect>();
+  shadow.Color = Engine::ParseColor(font.shadowColor).value_or(Engine::Color{0, 0, 0});
+  shadow.Distance =
+      Engine::Vector2{NumberAt<float>(font.shadowOffset, 0), NumberAt<float>(font.shadowOffset, 1)} * room;
+}
+
+}  // namespace Kestrix::Canvas

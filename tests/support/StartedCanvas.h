@@ -1,0 +1,64 @@
+#pragma once
+
+#include <filesystem>
+
+#include "app/samples/game/VisibleTexts.h"
+#include "sdk/canvas/CanvasPackage.h"
+#include "sdk/core/CorePackage.h"
+#include "tests/support/Layouts.h"
+#include "tests/support/StartedSdk.h"
+
+namespace Kestrix {
+
+// Shows layouts to somebody who taps them. The video player looks as it does in the game.
+struct StartedCanvas : StartedSdk {
+  void Start() {
+    const std::string kestrix = "Assets/BuiltIn/Kestrix/";
+    using std::filesystem::copy_options;
+    std::filesystem::copy(kestrix, Server.Folder.Path + "/" + kestrix,
+                          copy_options::recursive | copy_options::skip_existing);  // its settings are the publisher's
+    StartedSdk::Start();
+    Engine::SceneObject::Create("Events").Add<Engine::EventSystem>();
+    CorePackage::CoreApi->OnDeepLinkRequested().Add([this](const std::string& link) { Heard += link + " "; });
+    CorePackage::CoreApi->SetReadyForDeepLinks();
+    Canvas().OnCanvasOpen().Add([this](const std::string& id) { Heard += "open:" + id + " "; });
+    Canvas().OnCanvasClosed().Add([this](const std::vector<std::string>& ids, Canvas::CanvasCloseReason reason) {
+      Heard += Engine::EnumName(reason) + ":";
+      for (const std::string& id : ids) Heard += id + " ";
+    });
+  }
+  static Canvas::ISchemaRenderApi& Canvas() { return *Canvas::CanvasPackage::SchemaRenderApi; }
+
+  // All that it answers: "drawn", "unreadable" or "undrawable".
+  std::string Show(const std::string& layout, const std::string& id = "a") {
+    auto answers = std::make_shared<std::string>();
+    Canvas::CanvasPackage::SchemaParserApi->ParseSchema(
+        id, layout,
+        [answers](const Canvas::SchemaRef& schema) {
+          Canvas().Render(
+              schema, [answers] { *answers += "drawn"; }, [answers] { *answers += "undrawable"; });
+        },
+        [answers] { *answers += "unreadable"; });
+    Settle();
+    return *answers;
+  }
+  void Settle() {
+    EXPECT_TRUE(App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
+    App->Frames(3);
+  }
+  void Tap(const std::string& text) { TapAt(VisibleTexts::MiddleOf(text)); }
+  void TapAt(Engine::Vector2 place) {
+    VisibleTexts::TapAt(place);
+    App->Frames(2);
+  }
+  std::string Take() { return std::exchange(Heard, ""); }
+  static std::string Texts() {
+    std::string texts;
+    for (const Engine::Label* label : VisibleTexts::All()) texts += label->PlainText() + " ";
+    return texts;
+  }
+
+  std::string Heard;  // links, and what opens and closes
+};
+
+}  // namespace Kestrix
