@@ -36,12 +36,25 @@ void PusherConnectionControl::OnApplicationResumed() {
 void PusherConnectionControl::TryRefreshPusher() {
   if (!QuibPusher::Instance().IsPusherStarted()) return;
   if (!ConnectionStatus::HasConnection()) {
-    Engine::Routines::Start(ConnectionStatus::ShowNoInternetPopupCR());
+    WaitForNetwork();
   } else if (_isRefreshing) {
     _isOwedAnother = true;
   } else {
     RefreshAllPusherChannels();
   }
+}
+
+void PusherConnectionControl::WaitForNetwork() {
+  _isRefreshing = _isOwedAnother = false;
+  Engine::Routines::Stop(_waitForNetwork);
+  _waitForNetwork = Engine::Routines::Start(RefreshOnceConnected());
+}
+
+// Whatever takes the popup's place: the channels of the line that was lost have no news.
+Engine::Routine PusherConnectionControl::RefreshOnceConnected() {
+  co_await ConnectionStatus::ShowNoInternetPopupCR();
+  co_await Engine::Until(&ConnectionStatus::HasConnection);
+  if (!_isRefreshing) TryRefreshPusher();
 }
 
 void PusherConnectionControl::StopAllActions() {
@@ -69,7 +82,7 @@ Engine::Routine PusherConnectionControl::ResetConnectionCR() {
   co_await WaitForConnection();
   QuibPusher::Instance().UnsubscribeFromAllChannels();
   co_await QuibPusher::Instance().DisconnectClient();
-  if (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();  // which ends all this
+  if (!ConnectionStatus::HasConnection()) co_return WaitForNetwork();
   co_await WaitForConnection();
   OnReconnect();
 }

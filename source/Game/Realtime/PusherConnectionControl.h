@@ -28,12 +28,14 @@ class PusherConnectionControl : public Engine::Object, public Morvent::Singleton
 
   void HandleStarted();
   void OnApplicationResumed();
+  void WaitForNetwork();
+  Engine::Routine RefreshOnceConnected();
   void RefreshAllPusherChannels();
   Engine::Routine ResetConnectionCR();
   void OnReconnect();
 
   Engine::OrderedMap<std::string, std::vector<ResetConnection>> _resetCallbacks;
-  Engine::RoutineHandle _refresh;
+  Engine::RoutineHandle _refresh, _waitForNetwork;
   bool _isRefreshing = false, _isOwedAnother = false;
 };
 

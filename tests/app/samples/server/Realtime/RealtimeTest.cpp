@@ -223,6 +223,18 @@ TEST_F(OfflineTest, WhoClosesThePopupHasHisNewsAgain) {
   EXPECT_TRUE(HearsNews());
 }
 
+TEST_F(OfflineTest, AnotherScreenMayTakeThePopupsPlace) {
+  Engine::Device().Reachability = Engine::Reachability::None;
+  Server.Channel.Cut();
+  ASSERT_TRUE(Until([] { return !QuibPusher::Instance().IsConnected(); }));
+  ASSERT_TRUE(Until([] { return QuibPusher::Instance().IsConnected() && Shows("NO_INTERNET_POPUP"); }));
+  Morvent::UIManager::Instance().DisableLayer(7);
+  ASSERT_FALSE(Shows("NO_INTERNET_POPUP"));
+  App->Frames(10);
+  Engine::Device().Reachability = Engine::Reachability::Carrier;
+  EXPECT_TRUE(HearsNews());
+}
+
 TEST_F(RealtimeTest, TheGameOpensItsLineWithTheKeyOfTheCatalogueAndAnewAfterAReset) {
   QuibPusher& pusher = QuibPusher::Instance();
   EXPECT_TRUE(Until([&] { return pusher.IsPusherStarted(); }));

@@ -46,6 +46,11 @@ struct RandomLifeTest : StartedGame {
   const T& OneOf(const std::vector<T>& things) {
     return things[size_t(Draw(things.size()))];
   }
+  const std::string& Path() {
+    const std::string& path = OneOf(Paths);
+    Story += path + " ";
+    return path;
+  }
   static std::string Own() { return "private-player-" + AccountSystem::Instance().Owner(); }
 
   void Begin(uint32_t seed) {
@@ -64,9 +69,9 @@ struct RandomLifeTest : StartedGame {
         {"spoils",
          [](RandomLifeTest& life) {
            static const std::vector<Mishap> _quick{Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled};
-           life.Server.Spoil(life.Draw(3) ? life.OneOf(life.Paths) : "/", life.OneOf(_quick), 1 + life.Draw(8));
+           life.Server.Spoil(life.Draw(3) ? life.Path() : "/", life.OneOf(_quick), 1 + life.Draw(8));
          }},
-        {"silence", [](RandomLifeTest& life) { life.Server.Spoil(life.OneOf(life.Paths), Mishap::Silence); }},
+        {"silence", [](RandomLifeTest& life) { life.Server.Spoil(life.Path(), Mishap::Silence); }},
         {"refuses",
          [](RandomLifeTest& life) {
            static const std::vector<TECustomErrorType> _reasons{
@@ -77,7 +82,7 @@ struct RandomLifeTest : StartedGame {
                TECustomErrorType::ERROR_MODEL_LIST_MODELS_VERSION_MISMATCH,
                TECustomErrorType::ERROR_INVALID_BATTLE,
                TECustomErrorType::ERROR_FILTER_ITEMS_PERSISTENCE};
-           life.Server.Refuse(life.Draw(3) ? life.OneOf(life.Paths) : "/", life.OneOf(_reasons), 1 + life.Draw(4));
+           life.Server.Refuse(life.Draw(3) ? life.Path() : "/", life.OneOf(_reasons), 1 + life.Draw(4));
          }},
         {"heals", [](RandomLifeTest& life) { life.Server.Heal(); }},
         {"offline", [](RandomLifeTest&) { Engine::Device().Reachability = Engine::Reachability::None; }},
