@@ -1,0 +1,81 @@
+// When the game asks how the player's events stand, and what they allow.
+#include "protocol/player_alliances.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/LiveOps/LiveOpsEventService.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/ClockedGame.h"
+
+namespace Quib {
+namespace {
+
+struct LiveOpsEventTest : ClockedGame {
+  static constexpr const char* Path = "/liveops/events/evaluate";
+
+  template <class T>
+  static Engine::Ref<T> Service() {
+    return Locator().Resolve<ClientServices>()->Get<T>();
+  }
+  static Engine::Ref<LiveOpsEventFacade> Events() { return Locator().Resolve<LiveOpsEventFacade>(); }
+  static std::string Running() {
+    std::string told;
+    for (const auto& event : Events()->GetPlayerEvents(ELiveOpsEventState::Started)) told += event->ItemId;
+    return told;
+  }
+};
+
+TEST_F(LiveOpsEventTest, ABattleIsNotAskedAndHasTheNewDayRightAfterIt) {
+  ASSERT_TRUE(Begin(Midnight - 2 * Minute));
+  const auto game = Locator().Resolve<QuibStateManager>();
+  game->RequestStateChange(GameState::Pranking);
+  const int32_t asked = Server.Count(Path);
+  Play(200);
+  EXPECT_EQ(Running(), "");
+  EXPECT_EQ(Server.Count(Path), asked);
+  game->RequestStateChange(GameState::Home);
+  Play(2);
+  EXPECT_EQ(Running(), "market_day");
+  EXPECT_EQ(Server.Count(Path), asked + 1);
+}
+
+TEST_F(LiveOpsEventTest, WhoJoinsAnAllianceLearnsOfItsEvents) {
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  Play(2);
+  const auto counts = [this] {
+    return std::pair(Server.Count(Path), Server.Count("/playermodel/listPlayerModelsByIds"));
+  };
+  auto before = counts();
+  Client::TPlayerAlliance record;
+  record.Id = "my_alliance";
+  record.AllianceId = "owls";
+  for (const auto asked : {1, 0}) {  // the same once more is no news
+    Service<InventoryService>()->CacheUpdate({std::make_shared<PlayerItemAlliance>(record)}, {});
+    Play(2);
+    const auto now = counts();
+    EXPECT_EQ(now.first - before.first, asked);
+    EXPECT_EQ(now.second - before.second, asked);
+    before = now;
+  }
+}
+
+TEST_F(LiveOpsEventTest, AnOfferEndsWithItsLastPurchase) {
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  const auto event = Locator().Resolve<GameItemFacade>()->GetGameItemById<GIStoreOfferEvent>("offer_tickets");
+  const auto offer = Service<StoreService>()->GetStoreProductById("offer_tickets");
+  for (auto [bought, left] : {std::pair(0, 3), {2, 1}, {3, 0}, {5, 0}}) {
+    offer->PurchasesCount = bought;
+    EXPECT_EQ(Events()->GetRemainingPurchases(*offer), left);
+    EXPECT_EQ(Events()->HasNoPurchaseRestriction(*event), left > 0);
+  }
+  EXPECT_EQ(Events()->GetRemainingPurchases(*Service<StoreService>()->GetStoreProductById("offer_gems")), -1);
+}
+
+}  // namespace
+}  // namespace Quib
