@@ -55,6 +55,12 @@ void AutomaticClockHelper::Stop() {
   if (_timedExecution) _timedExecution->Stop();
 }
 
+void AutomaticClockHelper::Restart(float seconds, bool callOnTimerEndedIfTimerAlreadyEnded) {
+  Stop();
+  SetRemainingTime(seconds);
+  Start(callOnTimerEndedIfTimerAlreadyEnded);
+}
+
 void AutomaticClockHelper::UpdateText() {
   const auto self = weak_from_this().lock();  // whoever shows the text may let go of the clock
   const auto seconds = int32_t(std::clamp(std::ceil(_totalTimeInSeconds), 0.0f, 2e9f));

@@ -36,6 +36,7 @@ class AutomaticClockHelper : public Engine::Object,
   float GetRemainingTime() const { return _totalTimeInSeconds; }
   void Start(bool callOnTimerEndedIfTimerAlreadyEnded = false);
   void Stop();  // the time stands still
+  void Restart(float seconds, bool callOnTimerEndedIfTimerAlreadyEnded = false);
   void UpdateText();
   void Dispose() override;                                             // for good
   static void Clear(std::shared_ptr<AutomaticClockHelper>& instance);  // disposes of it and empties the variable

@@ -84,6 +84,8 @@ class AllianceCheckInEventInfo : public Engine::Object {
   float GetTotalCheckInProgressNormalized(bool yesterday) const;
   GIItemDropEntity::List GetRewardsToBeReceived() const;  // for yesterday: of all milestones reached
 
+  static bool IsEndShown(float secondsLeft) { return secondsLeft < 99 * 24 * 60 * 60; }
+
   void UpdateState(Quib::AllianceCheckInState state);  // as the server has it
   bool CanUpdateState() const;                         // it may have changed since
   GIItemDropEntity::List PredictClaimOrCheckIn();      // what the server will say; the rewards that it will give

@@ -1,10 +1,14 @@
 // The events in which the members of an alliance check in each day.
 #include "app/samples/server/Alliances.h"
 #include "protocol/alliance_check_in.h"
+#include "source/Features/Alliance/AllianceCheckInEventItemViewModel.h"
 #include "source/Features/Alliance/AllianceCheckInFacade.h"
+#include "source/Features/Alliance/AllianceCheckInRowViewModels.h"
 #include "source/Features/Alliance/AllianceFacade.h"
-#include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -15,6 +19,7 @@ using State = EAllianceCheckInState;
 using Rewards = GIItemDropEntity::List;
 
 static constexpr int64_t _day = 24 * 60 * 60 * 1000;
+static const char* const _list = "/allianceCheckIn/listByPlayer";
 
 TEST(AllianceCheckInStateTest, BothActionsTellWhatHeCanDo) {
   static constexpr State usual[3][3] = {{State::NothingToDo, State::CheckIn, State::Done},
@@ -150,22 +155,23 @@ TEST_F(AllianceCheckInTest, ARefusedOneIsPutRight) {
 }
 
 TEST_F(AllianceCheckInTest, TheListIsAskedForSeldomAndGoesWithTheAlliance) {
-  const char* const list = "/allianceCheckIn/listByPlayer";
-  const int32_t before = Server.Count(list);
-  auto ask = [&](bool forceGet) {
-    Own()->GetCheckInEvents(forceGet);
-    App->Frames(50);
-    return Server.Count(list) - before;
+  const int32_t before = Server.Count(_list);
+  auto asksFor = [&](int32_t times) {
+    Own()->GetCheckInEvents(false);
+    return Until([&] { return Server.Count(_list) == before + times; });
   };
-  EXPECT_EQ(ask(false), 0);
-  EXPECT_EQ(ask(true), 1);
+  EXPECT_TRUE(asksFor(0));
+  Own()->GetCheckInEvents(true);
+  EXPECT_TRUE(asksFor(1));
   App->Frames(50 * 31);
-  EXPECT_EQ(ask(false), 2);
+  EXPECT_TRUE(asksFor(2));
 
   Alliance()->LeaveDisbandAlliance({});
   EXPECT_TRUE(Until([] { return Own()->EventsList().empty(); }));
-  EXPECT_EQ(ask(true), 2);
   EXPECT_EQ(Own()->GetShortestEventOrStateRefreshTime(), -1);
+  Own()->GetCheckInEvents(true);
+  App->Frames(50);
+  EXPECT_EQ(Server.Count(_list), before + 2);
 }
 
 TEST_F(AllianceCheckInTest, AClosedPopupBringsTheNewsOfLongAgo) {
@@ -177,10 +183,112 @@ TEST_F(AllianceCheckInTest, AClosedPopupBringsTheNewsOfLongAgo) {
     ASSERT_TRUE(Shows("ALLIANCE_CHECK_IN_POPUP"));
     App->Frames(50 * seconds);
     Own()->CloseAllianceCheckInPopup();
+    EXPECT_TRUE(Until([] { return !Shows("ALLIANCE_CHECK_IN_POPUP"); }));
+    if (seconds > 10) EXPECT_TRUE(Until([&] { return Server.Count(state) > 0; }));
     App->Frames(50);
-    EXPECT_FALSE(Shows("ALLIANCE_CHECK_IN_POPUP"));
     EXPECT_EQ(Server.Count(state), seconds > 10 ? 1 : 0);
   }
+}
+
+// ---- His screens
+
+struct AllianceCheckInScreenTest : AllianceCheckInTest {
+  Engine::Ref<AllianceCheckInPopupViewModel> Popup;
+  void SetUp() override {
+    AllianceCheckInTest::SetUp();
+    Popup = Make<AllianceCheckInPopupViewModel>();
+    auto& screens = Morvent::UIManager::Instance();
+    screens.RegisterState(1, "REWARD_SYSTEM_POPUP");
+    screens.OnAfterViewStateChange.Add(
+        [this](const std::string& previous, const std::string& next, int32_t, const Engine::Any& context) {
+          if (previous == "ALLIANCE_CHECK_IN_POPUP") Popup->OnHide();
+          if (next == "ALLIANCE_CHECK_IN_POPUP") Show(Popup, context);
+        });
+  }
+  template <class T>
+  static Engine::Ref<T> Make() {
+    return Engine::SceneObject::Create("part").Add<T>();
+  }
+  template <class T>
+  static void Show(const Engine::Ref<T>& part, const Engine::Any& data) {
+    part->SetData(data);
+    part->OnShow();
+  }
+  static void Open() { Own()->OpenAllianceCheckInEventInfoPopup(Event(), "HOME"); }
+  std::string Steps() const {  // of the ladder, as their rows show them
+    std::string steps;
+    const auto row = Make<AllianceCheckInMilestoneItemViewModel>();
+    for (const auto& step : Popup->Milestones.Value()) {
+      Show(row, step);
+      steps += std::to_string(row->Milestone) + (row->IsReached ? " reached" : "") + (row->IsCurrent ? " now" : "") +
+               (row->RewardsClaimed ? " claimed" : "") + (row->IsLastMilestone ? " last" : "") + ", ";
+    }
+    return steps;
+  }
+};
+
+TEST_F(AllianceCheckInScreenTest, ACheckInIsSeenAndItsRewardTheDayAfter) {
+  Open();
+  EXPECT_TRUE(Popup->ShowCheckInButton);
+  EXPECT_EQ(Steps(), "10 last, 3, 1, ");
+  Popup->OnClaimOrCheckInPopup();
+  EXPECT_TRUE(Popup->ShowCheckInClockAnimation);
+  EXPECT_FALSE(Popup->ShowCheckInButton);
+  EXPECT_TRUE(Popup->CheckInList->at(0).HasCheckedIn);
+  ASSERT_TRUE(Settles());
+  EXPECT_TRUE(Popup->ShowCheckInClockAnimation);
+  App->Frames(50 * 4);
+  EXPECT_FALSE(Popup->ShowCheckInClockAnimation);
+  EXPECT_TRUE(Popup->ShowRefreshTimer);
+  EXPECT_EQ(Steps(), "10 last, 3, 1 reached now, ");
+
+  ASSERT_TRUE(WaitForNextDay());
+  EXPECT_TRUE(Popup->ShowYesterday && Popup->ShowClaimCheckInButton && Popup->ShowGreenFeedbacks);
+  EXPECT_EQ(Popup->ProgressBarColorIndex.Value(), 0);
+  Popup->OnClaimOrCheckInPopup();
+  const Engine::Any context = UIManagerUtils::GetContextForState("REWARD_SYSTEM_POPUP");
+  const auto* rewards = context.As<RewardSystemData>();
+  ASSERT_TRUE(rewards);
+  ASSERT_TRUE(Until([] { return Event()->AllianceCheckInState.HasClaimedRewards(); }));
+  rewards->RewardsProcessed();
+  EXPECT_TRUE(Popup->ShowCheckInClockAnimation);
+  EXPECT_FALSE(Popup->ShowYesterday || Popup->CheckInList->at(0).HasCheckedIn);
+  Popup->TrySkipAnimation();
+  EXPECT_TRUE(Popup->CheckInList->at(0).HasCheckedIn);
+  EXPECT_TRUE(Popup->CanSwapDays);
+  Popup->TrySwapToYesterday();
+  EXPECT_EQ(Steps(), "10 last, 3, 1 reached now claimed, ");
+}
+
+TEST_F(AllianceCheckInScreenTest, AnEventThatEndsClosesItsPopup) {
+  Open();
+  EXPECT_TRUE(Popup->ShowEndTimer);
+  Popup->OnHide();
+  Server.TurnTime(20 * _day);
+  Own()->GetCheckInEvents(true);  // its answer tells the time
+  const auto time = Locator().Resolve<GlobalTimeFacade>();
+  ASSERT_TRUE(Until([&, end = Event()->EndDate] { return time->ServerTime() > end; }));
+  Popup->OnShow();
+  EXPECT_TRUE(Until([] { return !Shows("ALLIANCE_CHECK_IN_POPUP"); }));
+}
+
+TEST_F(AllianceCheckInScreenTest, AnEventAndAMemberInAList) {
+  const auto item = Make<AllianceCheckInEventItemViewModel>();
+  Show(item, Event());
+  EXPECT_TRUE(item->ActionPending);
+  EXPECT_EQ(item->CheckInProgressLabel, "0/10");
+  Act();
+  EXPECT_FALSE(item->ActionPending);
+  EXPECT_EQ(item->CheckInProgressLabel, "1/10");
+  EXPECT_FLOAT_EQ(item->CheckInProgress, 0.1f);
+
+  const auto row = Make<AllianceCheckInMemberViewModel>();
+  Show(row, Event()->AllianceCheckInState.Today.Members.at(0));
+  EXPECT_EQ(row->MemberName, Alliance()->PlayerItemAlliance->Players.at(0)->Name);
+  EXPECT_EQ(row->DaysInARow, "1 days in a row");
+  Show(row, {});
+  EXPECT_EQ(row->MemberName, "");
+  EXPECT_EQ(row->MemberNameAlpha, 0.5f);
 }
 
 }  // namespace

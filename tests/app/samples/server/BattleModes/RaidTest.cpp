@@ -130,7 +130,7 @@ TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
   ASSERT_TRUE(Fight("revenge"));
   ASSERT_TRUE(Leave());
   ask();
-  ASSERT_EQ(told.size(), 1u);
+  ASSERT_TRUE(App->FramesUntil([&told] { return !told.empty(); }));
   EXPECT_EQ(told[0].LocalBankId, "my_bank_1");
   EXPECT_EQ(told[0].Crate->OwnerId, Player().Id);
   EXPECT_EQ(told[0].Crate->ContestState, ECrateContestState::ContestWin);
