@@ -108,22 +108,24 @@ static const Answer _campaignsOfVersion("/model/listFixedCampaignModelsV2/", TLi
 // ---- Features, energies
 
 template <auto part>
-static TGameFeature Feature(const std::string& id, int16_t requiredPlayerLevel = 0) {
+static TGameFeature Feature(const std::string& id) {
   TGameFeature feature;
   (feature.*part)->Id = (feature.*part)->Name = id;
-  if (requiredPlayerLevel > 0) (feature.*part)->RequiredPlayerLevel = requiredPlayerLevel;
   return feature;
 }
 
 static void TellFeatures(TListPlayerFeaturesResponse& told) {
-  for (TGameFeature& feature :
-       std::array{Feature<&TGameFeature::ArenaFeature>("arena"), Feature<&TGameFeature::GadgetsFeature>("gadgets", 5),
-                  Feature<&TGameFeature::TeamsFeature>("teams"), Feature<&TGameFeature::BankFeature>("banks"),
-                  Feature<&TGameFeature::CompetitivePlayFeature>("raids"),
-                  Feature<&TGameFeature::SoloCrateFeature>("star_crates"),
-                  Feature<&TGameFeature::StatBoostFeature>("stat_boosts"),
-                  Feature<&TGameFeature::StatBoostFeatureV2>("stat_boosts_2")}) {
-    told.FeatureMap.Append(std::move(feature), true);
+  TGameFeature gadgets = Feature<&TGameFeature::GadgetsFeature>("gadgets");
+  gadgets.GadgetsFeature->RequiredPlayerLevel = 5;
+  for (const TGameFeature& feature :
+       {gadgets, Feature<&TGameFeature::ArenaFeature>("arena"), Feature<&TGameFeature::TeamsFeature>("teams"),
+        Feature<&TGameFeature::BankFeature>("banks"), Feature<&TGameFeature::CompetitivePlayFeature>("raids"),
+        Feature<&TGameFeature::SoloCrateFeature>("star_crates"),
+        Feature<&TGameFeature::LeaderboardFeature>("leaderboards"),
+        Feature<&TGameFeature::StatBoostFeature>("stat_boosts"),
+        Feature<&TGameFeature::StatBoostFeatureV2>("stat_boosts_2"),
+        Feature<&TGameFeature::PromotionFeature>("promotions")}) {
+    told.FeatureMap.Append(feature, true);
   }
 }
 static const Answer _features("/feature/list", &TellFeatures);

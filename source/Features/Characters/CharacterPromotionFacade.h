@@ -2,12 +2,22 @@
 
 #include <vector>
 
-#include "engine/core/Error.h"
+#include "source/Features/Characters/CharacterPromotionService.h"
 #include "source/Features/Store/CharacterPromotionDuplicatesUpgradesData.h"
+#include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
 
-class GIItemDropEntity;
+class CharacterDataInfo;
+class CharacterFacade;
+class GameItemFacade;
+class GIBaseItem;
+class GlobalTimeFacade;
+class InventoryFacade;
+class ResourceSearchFacade;
+struct DataModelUpdated;
+struct FeatureUnlockedMessage;
+struct InventoryItemsMessage;
 struct PromotionStoreProduct;
 
 // The game's side of the promotions: what players buy, own and get in the place of those that they had.
@@ -16,35 +26,60 @@ class CharacterPromotionFacade : public Engine::Object {
   using Rewards = std::vector<std::shared_ptr<PromotionRewardData>>;
   using Duplicates = std::vector<std::shared_ptr<CharacterPromotionDuplicatesUpgradesData>>;
 
-  bool HasDuplicateOrUpgradePromotions(const Rewards&) const {
-    Engine::NotBuilt("CharacterPromotionFacade::HasDuplicateOrUpgradePromotions");
-  }
-  void CreateDuplicatesUpgradesData(const Rewards&, Duplicates& /*result*/) const {
-    Engine::NotBuilt("CharacterPromotionFacade::CreateDuplicatesUpgradesData");
-  }
-  void UpdateOldOwnedPromotionLevel(const Rewards&) {
-    Engine::NotBuilt("CharacterPromotionFacade::UpdateOldOwnedPromotionLevel");
-  }
-  void RequestOwnedCharacterPromotions() {  // asks the server which ones he has
-    Engine::NotBuilt("CharacterPromotionFacade::RequestOwnedCharacterPromotions");
-  }
+  CharacterPromotionFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<CharacterFacade> characterFacade,
+                           Engine::Ref<CharacterPromotionService> characterPromotionService,
+                           Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                           Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
+                           Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryService> inventoryService);
+
+  bool HasDuplicateOrUpgradePromotions(const Rewards& rewards) const;
+  void CreateDuplicatesUpgradesData(const Rewards& rewards, Duplicates& result) const;
+  void UpdateOldOwnedPromotionLevel(const Rewards& rewards);
+  void RequestOwnedCharacterPromotions();  // asks the server which ones he has
+  void ActivatePromotion(const std::shared_ptr<CharacterDataInfo>& character);
 
   // ---- The store whose offers rotate
-  int32_t GetRemainingTimeUntilRefresh() const {  // seconds
-    Engine::NotBuilt("CharacterPromotionFacade::GetRemainingTimeUntilRefresh");
-  }
-  std::shared_ptr<GIItemDropEntity> GetCost(int32_t /*promotionLevel*/) const {
-    Engine::NotBuilt("CharacterPromotionFacade::GetCost");
-  }
-  int32_t GetRemainingPurchases(int32_t /*purchasesCount*/) const {
-    Engine::NotBuilt("CharacterPromotionFacade::GetRemainingPurchases");
-  }
-  bool PurchaseOffer(const PromotionStoreProduct& /*storeProduct*/) {  // whether the server is asked
-    Engine::NotBuilt("CharacterPromotionFacade::PurchaseOffer");
-  }
 
- protected:
-  CharacterPromotionFacade() = default;
+  Engine::Event<> OnRotationStoreConfigUpdate;  // there are other offers
+  void RequestOffersUpdate();
+  void RequestOffersRefresh();  // new ones for a price, once the player agrees
+  bool GetCanRefresh() const { return _storeConfig && _storeConfig->CanRefresh; }
+  int32_t GetCurrentPriceToRefresh() const;
+  std::shared_ptr<GIBaseItem> GetRefreshCost() const;  // in what it is paid; null: there is no such store
+  int32_t GetRemainingTimeUntilRefresh() const;        // seconds
+  std::shared_ptr<GIItemDropEntity> GetCost(int32_t promotionLevel) const;  // null: none of that level is sold
+  int32_t GetRemainingPurchases(int32_t purchasesCount) const;
+  bool PurchaseOffer(const PromotionStoreProduct& storeProduct);  // whether the server is asked
+
+ private:
+  using Offer = std::shared_ptr<const PromotionStoreProduct>;
+
+  void HandleFeature(const FeatureUnlockedMessage& message);
+  void HandleDataModel(const DataModelUpdated& message);
+  void HandleItems(InventoryItemsMessage& message);
+  void Load(bool unrestricted);
+  void LoadAgain();
+  void AskLater();
+  void TakeConfig(const std::shared_ptr<CharacterPromotionRatesConfig>& rates,
+                  const std::shared_ptr<PromotionStoreConfig>& store);
+  void TakeStoreInfo(const RotationStoreInfo& info);
+  void RequestOwned(bool unrestricted, bool areSeen);
+  bool CanPay(const std::string& itemId, int32_t amount) const;
+  void Buy(const Offer& offer);
+  void ShowRewards(const Offer& offer);
+
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<CharacterFacade> _characterFacade;
+  Engine::Ref<CharacterPromotionService> _characterPromotionService;
+  Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
+  Engine::Ref<ResourceSearchFacade> _resourceSearchFacade;
+  Engine::Ref<GameItemFacade> _gameItemFacade;
+  Engine::Ref<InventoryService> _inventoryService;
+  bool _isFeatureAvailable = false;
+  std::shared_ptr<PromotionStoreConfig> _storeConfig;                     // null: there is no such store
+  std::shared_ptr<CharacterPromotionRatesConfig> _conversionRatesConfig;  // null: nothing is given instead
+  RotationStoreInfo _storeInfo;
+  ServerAlarm _nextOffers{Engine::Bind<&CharacterPromotionFacade::LoadAgain>(this)};
 };
 
 }  // namespace Quib

@@ -35,7 +35,9 @@ Service::CharacterPromotionService(ClientServices& parent, Engine::Ref<Inventory
                                    Engine::Ref<GameItemService> gameItemService)
     : IClientSubService(parent),
       _inventoryService(std::move(inventoryService)),
-      _gameItemService(std::move(gameItemService)) {}
+      _gameItemService(std::move(gameItemService)) {
+  _inventoryService->InventoryListeners.Add(Engine::Bind<&Service::KeepStore>(this));
+}
 
 // ---- Configuration
 
@@ -61,12 +63,12 @@ static std::shared_ptr<PlayerItemStore> MakeStore(const Client::TPromotionStore&
   return std::make_shared<PlayerItemStore>(store);
 }
 
-void Service::RequestConfigData(bool unrestricted, Configured done) {
+void Service::RequestConfigData(bool unrestricted, Configured done, Done failed) {
   Call<Client::ListPromotionConfigs>(
       Reading(unrestricted),
-      Engine::Bind(this, [this, done = std::move(done)](const Client::TListPromotionConfigsResponse& answer) {
-        TakeConfig(answer, done);
-      }));
+      Engine::Bind(this, [this, done = std::move(done)](
+                             const Client::TListPromotionConfigsResponse& answer) { TakeConfig(answer, done); }),
+      std::move(failed));
 }
 
 void Service::TakeConfig(const Client::TListPromotionConfigsResponse& answer, const Configured& done) {
@@ -84,6 +86,14 @@ void Service::TakeConfig(const Client::TListPromotionConfigsResponse& answer, co
   if (done) done(rates, config);
 }
 
+// The server doesn't list it among the player's items: it goes whenever those are read anew.
+void Service::KeepStore(const InventoryItemsMessage& message) {
+  const auto& removed = message.RemovedItemIds;
+  if (_store && std::ranges::find(removed, _store->PlayerItemId) != removed.end()) {
+    _inventoryService->UpdatePlayerItem(_store);
+  }
+}
+
 // ---- The player's promotions
 
 void Service::RequestOwnedCharacterPromotions(Owned done, bool unrestricted) {
@@ -95,10 +105,14 @@ void Service::RequestOwnedCharacterPromotions(Owned done, bool unrestricted) {
       });
 }
 
-void Service::ActivatePromotion(const std::string& characterId) {
+void Service::ActivatePromotion(const std::string& characterId, Done failed) {
   Client::TActivatePromotionRequest request;
   request.CharacterId = characterId;
-  Call<Client::ActivateCharacterPromotion>(request, _rules);
+  auto giveUp = [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    failed();
+    _inventoryService->AfterReadingAnew({})(error);  // it may have acted
+  };
+  Call<Client::ActivateCharacterPromotion>(request, _rules, {}, Engine::Bind(this, std::move(giveUp)));
 }
 
 // ---- The store
@@ -128,7 +142,8 @@ void Service::RequestRefreshPromotionStore(Offered done, Done failed) {
 void Service::RequestPurchasePromotionOffer(const std::string& characterId, Done done, Done failed) {
   Client::TPurchaseCharacterPromotionRequest request;
   request.CharacterId = characterId;
-  Call<Client::PurchasePromotionStoreOffer>(request, _paying, std::move(done), _inventoryService->AfterReadingAnew(std::move(failed)));
+  Call<Client::PurchasePromotionStoreOffer>(request, _paying, std::move(done),
+                                            _inventoryService->AfterReadingAnew(std::move(failed)));
 }
 
 // The highest promotions come first. A character whom the catalogue doesn't know is not offered.

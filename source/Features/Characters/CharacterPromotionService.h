@@ -17,6 +17,7 @@ class GameItemService;
 class GIItemDropEntity;
 class InventoryService;
 class PlayerItemStore;
+struct InventoryItemsMessage;
 
 // The rules of the store whose offers rotate.
 struct PromotionStoreConfig {
@@ -46,9 +47,9 @@ class CharacterPromotionService : public IClientSubService {
                             Engine::Ref<GameItemService> gameItemService);
   void Initialize() override { Status = EStatus::Ready; }
 
-  void RequestConfigData(bool unrestricted, Configured done);
+  void RequestConfigData(bool unrestricted, Configured done, Done failed = {});
   void RequestOwnedCharacterPromotions(Owned done, bool unrestricted);
-  void ActivatePromotion(const std::string& characterId);
+  void ActivatePromotion(const std::string& characterId, Done failed = {});
   void RequestGetPlayerPromotionStoreOffers(Offered done, Done failed = {});
   void RequestRefreshPromotionStore(Offered done, Done failed = {});                                     // pays
   void RequestPurchasePromotionOffer(const std::string& characterId, Done done = {}, Done failed = {});  // pays
@@ -56,6 +57,7 @@ class CharacterPromotionService : public IClientSubService {
 
  private:
   void TakeConfig(const Client::TListPromotionConfigsResponse& answer, const Configured& done);
+  void KeepStore(const InventoryItemsMessage& message);
   RotationStoreInfo TakeOffers(const Client::TGetPlayerPromotionStoreResponse& answer);
 
   Engine::Ref<InventoryService> _inventoryService;

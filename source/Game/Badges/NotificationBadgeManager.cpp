@@ -63,9 +63,14 @@ void Manager::Reset() {
 
 // ---- Reading
 
-void Manager::Register(const NotificationBadgeNode& parent) {
-  for (const auto& child : parent.GetChildren()) _registry[typeid(*child)].push_back(child.get());
+void Manager::Register(NotificationBadgeNode& node) {
+  NodesOfAKind& nodes = _registry[typeid(node)];
+  nodes.All.emplace_back(node);
+  nodes.ById.emplace(node.NodeId(), node);
+}
+void Manager::RegisterBelow(const NotificationBadgeNode& parent) {
   for (const auto& child : parent.GetChildren()) Register(*child);
+  for (const auto& child : parent.GetChildren()) RegisterBelow(*child);
 }
 
 void Manager::UpdateRegistry() {
@@ -73,8 +78,8 @@ void Manager::UpdateRegistry() {
   if (!_registry.empty() && changes == _registeredChanges) return;
   _registeredChanges = changes;
   _registry.clear();
-  _registry[typeid(*_root)].push_back(_root.get());
   Register(*_root);
+  RegisterBelow(*_root);
 }
 
 Manager::Node Manager::Find(const std::type_info& type, const std::string& nodeId) {
@@ -82,8 +87,8 @@ Manager::Node Manager::Find(const std::type_info& type, const std::string& nodeI
   UpdateRegistry();
   const auto known = _registry.find(std::type_index(type));
   if (known == _registry.end()) return {};
-  const auto node = std::ranges::find_if(known->second, [&](const Node& node) { return node->NodeId() == nodeId; });
-  return node == known->second.end() ? Node() : *node;
+  const auto node = known->second.ById.find(nodeId);
+  return node == known->second.ById.end() ? Node() : node->second;
 }
 
 int32_t Manager::GetNotificationValue(const NotificationBadgeNode& node) {
@@ -127,7 +132,7 @@ Engine::Routine Manager::Update() {
     const InventoryItemsMessage changes = std::exchange(_pending, {});
     UpdateRegistry();
     std::vector<Node> nodes;
-    for (const auto& [type, ofType] : _registry) nodes.insert(nodes.end(), ofType.begin(), ofType.end());
+    for (const auto& [type, ofType] : _registry) nodes.insert(nodes.end(), ofType.All.begin(), ofType.All.end());
     for (const Node& node : nodes) {
       if (!node) continue;  // its parent has made others meanwhile
       Engine::FrameClock::Guard("A badge could not be counted", [&] { node->UpdateNode(changes); });

@@ -51,7 +51,8 @@ class NotificationBadgeManager : public Engine::Object, public Morvent::Singleto
   static std::multimap<std::pair<std::type_index, int32_t>, Maker>& Makers();
   static void AddFeatures(NotificationBadgeNode& parent);
   void MakeTree();
-  void Register(const NotificationBadgeNode& parent);
+  void Register(NotificationBadgeNode& node);
+  void RegisterBelow(const NotificationBadgeNode& parent);
   void UpdateRegistry();
   Node Find(const std::type_info& type, const std::string& nodeId);
   static int32_t Show(Node node, bool ignoreAutoReset);
@@ -61,7 +62,11 @@ class NotificationBadgeManager : public Engine::Object, public Morvent::Singleto
   Engine::Routine Update();
 
   Engine::Owned<NotificationBadgeNode> _root;  // none until all is initialised
-  Engine::OrderedMap<std::type_index, std::vector<Node>> _registry;
+  struct NodesOfAKind {
+    std::vector<Node> All;
+    std::unordered_map<std::string, Node> ById;  // of several the first
+  };
+  Engine::OrderedMap<std::type_index, NodesOfAKind> _registry;
   int32_t _registeredChanges = 0;  // of the tree, up to which the registry knows it
   InventoryItemsMessage _pending;
   bool _isDirty = false;

@@ -5,6 +5,8 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -52,6 +54,25 @@ void ActionDialogHelper::ShowGemDialog(Engine::Callback<void()> confirmActionCal
   context.ConfirmActionCallback = std::move(confirmActionCallback);
   context.CancelCallback = std::move(cancelCallback);
   context.GemAmount = gemAmount;
+  Show(context);
+}
+
+bool ActionDialogHelper::ShouldShowGemDialog(int32_t gemCost, const std::string& itemCostId) {
+  if (gemCost < 1 || !TutorialStatus::IsOnRailsCompleted()) return false;
+  const auto& money = Glidan::ServiceFactory::Instance().Resolve<InventoryFacade>()->Currency;
+  return (itemCostId.empty() || itemCostId == money.GemId) && money.Gem >= gemCost;
+}
+
+void ActionDialogHelper::ShowMaterialDialog(Engine::Callback<void()> confirmActionCallback,
+                                            const std::string& dialogueTitleLocKey,
+                                            const std::string& dialogueMessageLocKey, const std::string& materialId,
+                                            const std::string& materialAmount, bool closeOnBackgroundClick,
+                                            int32_t layer) {
+  ActionDialogContext context = Question(EActionDialogueType::MaterialConfirm, dialogueTitleLocKey,
+                                         dialogueMessageLocKey, "", "", closeOnBackgroundClick, layer);
+  context.ConfirmActionCallback = std::move(confirmActionCallback);
+  context.MaterialId = materialId;
+  context.MaterialAmount = materialAmount;
   Show(context);
 }
 

@@ -38,6 +38,11 @@ struct ActionDialogHelper {
   static void ShowGemDialog(Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
                             const std::string& dialogueMessageLocKey, const std::string& gemAmount,
                             bool closeOnBackgroundClick, Engine::Callback<void()> cancelCallback, int32_t layer);
+  // Whether a price is worth a question: who lacks the gems is led to the shop instead.
+  static bool ShouldShowGemDialog(int32_t gemCost, const std::string& itemCostId);  // "": gems
+  static void ShowMaterialDialog(Engine::Callback<void()> confirmActionCallback, const std::string& dialogueTitleLocKey,
+                                 const std::string& dialogueMessageLocKey, const std::string& materialId,
+                                 const std::string& materialAmount, bool closeOnBackgroundClick, int32_t layer);
   static void ShowToggleDialog(Engine::Callback<void()> toggleActionCallback,
                                Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
                                const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,

@@ -1,11 +1,18 @@
 // Promotions that are bought: offers that are paid once, new offers for gems, and one that the player had already.
 #include "app/samples/server/Inventory.h"
 #include "client/QuibPlatformFacade.h"
-#include "source/Features/Characters/CharacterPromotionService.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharacterPromotionFacade.h"
 #include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreProductViewData.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
@@ -15,6 +22,7 @@ namespace {
 struct PromotionStoreTest : StartedGame {
   Engine::Ref<CharacterPromotionService> Promotions;
   Engine::Ref<InventoryFacade> Inventory;
+  Engine::Ref<CharacterPromotionFacade> Facade;
   std::map<std::string, int32_t> Owned;
 
   void SetUp() override {
@@ -22,11 +30,8 @@ struct PromotionStoreTest : StartedGame {
     ASSERT_TRUE(GoHome());
     Promotions = Collaborator();
     Inventory = Collaborator();
-    Promotions->RequestConfigData(false, {});
-    Rest();
-    ASSERT_TRUE(Promotions->GetPlayerItemStore());
-    Promotions->RequestGetPlayerPromotionStoreOffers({});
-    Rest();
+    Facade = Collaborator();
+    ASSERT_TRUE(App->FramesUntil([&] { return Promotions->GetPlayerItemStore() && !Offers().empty(); }));
   }
   void Rest() {
     App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
@@ -46,6 +51,19 @@ struct PromotionStoreTest : StartedGame {
     Rest();
     return std::to_string(Inventory->Currency.Gold - gold) + " gold " + std::to_string(Inventory->Currency.Gem - gems) +
            " gems " + std::to_string(Has("iron") - iron) + " iron";
+  }
+  static StoreFacade::Card CardOf(const std::string& character) {
+    std::vector<StoreFacade::Card> cards;
+    Locator().Resolve<StoreFacade>()->GetStoreProductList("promotion_store", cards);
+    for (const auto& card : cards) {
+      if (card->PromotionProduct->Character->Id() == character) return card;
+    }
+    return nullptr;
+  }
+  static void Agree() {  // to what he is asked
+    const Engine::Any question = UIManagerUtils::GetContextForState(ActionDialogHelper::GetUIState(1));
+    Morvent::UIManager::Instance().DisableLayer(1);
+    question.Get<ActionDialogContext>().ConfirmActionCallback();
   }
   int32_t Has(const std::string& itemId) { return Inventory->GetItemQuantity(itemId); }
 };
@@ -69,6 +87,59 @@ TEST_F(PromotionStoreTest, WhatHeHasAlreadyIsWorthSomethingElse) {
   EXPECT_EQ(After(refresh), "0 gold -10 gems 0 iron");
   EXPECT_EQ(Offers(), "mend chief ");
   EXPECT_EQ(After(buy), "-100 gold 0 gems 2 iron");
+}
+
+TEST_F(PromotionStoreTest, ItsCardsSellAndItsOffersAreRenewed) {
+  const auto buy = [](const char* character) {
+    return [character] { EXPECT_TRUE(CardOf(character)->PurchaseProductAction({})); };
+  };
+  const auto refresh = [this] {
+    Facade->RequestOffersRefresh();
+    Agree();
+  };
+  Morvent::UIManager::Instance().RegisterState(2, "REWARD_SYSTEM_POPUP");
+  EXPECT_EQ(CardOf("judge")->DropCost->Amount, 200);
+  Server.Refuse("/promotion/purchasePromotionStoreOffer", Client::TECustomErrorType::ERROR_INVALID_PROMOTION);
+  EXPECT_EQ(After(buy("chief")), "0 gold 0 gems 0 iron");
+  EXPECT_EQ(CardOf("chief")->RemainingPurchases, 1);
+  EXPECT_EQ(After(buy("chief")), "-100 gold 0 gems 0 iron");
+  EXPECT_TRUE(Shows("REWARD_SYSTEM_POPUP"));
+  EXPECT_EQ(CardOf("chief")->RemainingPurchases, 0);
+
+  const Engine::Ref<InventoryService> items = Collaborator();
+  items->UpdatePlayerModels({});
+  Rest();
+  EXPECT_TRUE(CardOf("chief"));
+
+  for (int32_t price : {5, 10, 10}) {
+    EXPECT_EQ(Facade->GetCurrentPriceToRefresh(), price);
+    EXPECT_EQ(After(refresh), "0 gold -" + std::to_string(price) + " gems 0 iron");
+  }
+  EXPECT_EQ(After(buy("chief")), "-100 gold 0 gems 2 iron");
+
+  const int32_t asked = Server.Count("/promotion/getPlayerPromotionStoreOffers");
+  Server.Spoil("/promotion/getPlayerPromotionStoreOffers", Samples::Mishap::Refused);
+  Server.TurnTime((Facade->GetRemainingTimeUntilRefresh() + 1) * 1000);
+  for (int32_t i : {1, 2}) {                                 // what has failed is asked again
+    Promotions->RequestOwnedCharacterPromotions({}, false);  // brings the server's time
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/promotion/getPlayerPromotionStoreOffers") == asked + i; },
+                                 100'000));
+    Rest();
+    Server.TurnTime(61'000);
+  }
+}
+
+TEST_F(PromotionStoreTest, APromotionThatIsRefusedIsNotActive) {
+  After([] { CardOf("chief")->PurchaseProductAction({}); });
+  const auto chief = Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId("chief");
+  ASSERT_TRUE(chief->IsPromotionReady());
+  Server.Refuse("/promotion/activateCharacterPromotion", Client::TECustomErrorType::ERROR_INVALID_PROMOTION);
+  for (int32_t level : {0, 1}) {
+    Facade->ActivatePromotion(chief);
+    EXPECT_EQ(chief->ActivePromotionLevel(), 1);
+    Rest();
+    EXPECT_EQ(chief->ActivePromotionLevel(), level);
+  }
 }
 
 }  // namespace

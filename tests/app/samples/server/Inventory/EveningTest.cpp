@@ -147,20 +147,27 @@ struct EveningTest : StartedGame {
   static Things His() {
     Things things;
     for (const auto& item : Inventory()->GetAllItems()) {
-      const bool isUnlocker = Engine::EnumName(item->Type).ends_with("Unlocker");  // the game makes them
-      if (!isUnlocker) things.insert(Told(*item));
+      const bool isMadeByGame =
+          Engine::EnumName(item->Type).ends_with("Unlocker") || item->PlayerItemId == "promotion_store";
+      if (!isMadeByGame) things.insert(Told(*item));
     }
     for (const auto& team : PlayedGame::Locator().Resolve<TeamTabsFacade>()->PlayerTeams()) {
       things.insert(ToldTeam(team->Id, team->Name, team->CharacterIds));
     }
     return things;
   }
+  Things Differences() {  // all that only one side has
+    const Things his = His(), servers = TheServers();
+    Things differences;
+    std::ranges::set_symmetric_difference(his, servers, std::inserter(differences, differences.end()));
+    return differences;
+  }
   void ExpectTheSame(const std::string& after) {
     const auto& server = Client::QuibPlatformFacade::Instance();
     App->FramesUntil([&] { return server.CountPendingRequestByTag(0) == 0; });
     ASSERT_TRUE(GoHome()) << after;  // he may be asked to begin anew
     App->FramesUntil([&] { return server.CountPendingRequestByTag(0) == 0; });
-    ASSERT_EQ(His(), TheServers()) << after;
+    ASSERT_EQ(Differences(), Things()) << after;
   }
 };
 
@@ -169,7 +176,6 @@ TEST_F(EveningTest, AStartBringsAllThatHeHas) {
   ASSERT_TRUE(GoHome());
   ExpectTheSame("the start");
   EXPECT_GT(His().size(), 20u);
-  EXPECT_EQ(His(), TheServers());
   EXPECT_EQ(Inventory()->GetItemsByType(EPlayerItemType::Crate).size(), 3u);
   EXPECT_EQ(Inventory()->Currency.Gold, 5000);
   EXPECT_EQ(Inventory()->Token.Tickets, 3);

@@ -35,7 +35,7 @@ TEST_F(StoreShelfTest, CardsTellWhatIsSoldAndSellIt) {
           "\nproduct_ticket: 1 ticket for 10\nproduct_wood: 10 wood for 50\nproduct_crate: 1 crate_gold for 300\n");
   std::vector<std::shared_ptr<StoreViewData>> tabs;
   Stores()->GetStoreTabList(tabs);
-  ASSERT_EQ(tabs.size(), 1u);
+  ASSERT_EQ(tabs.size(), 2u);  // with the promotions
   EXPECT_EQ(tabs[0]->StoreId, "my_store");
 
   auto card = Stores()->FindActiveStoreProductViewDataByEventId("offer_tickets");

@@ -1,0 +1,263 @@
+#include "source/Features/Characters/CharacterPromotionFacade.h"
+
+#include <algorithm>
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Features/Rewards/RewardSystemHelper.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = CharacterPromotionFacade;
+using Morvent::MessageRouter;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(20);
+static const InitializeInventoryFacade::Step _purchases(22, [] {  // any of them may have changed the offers
+  auto& locator = Glidan::ServiceFactory::Instance();
+  locator.Resolve<StoreFacade>()->OnPurchaseSuccess.Add(
+      Engine::Bind<&Facade::RequestOffersUpdate>(&*locator.Resolve<Facade>()));
+});
+
+static constexpr int64_t _retryAfterFailure = 60'000;  // milliseconds
+
+Facade::CharacterPromotionFacade(Engine::Ref<InventoryFacade> inventoryFacade,
+                                 Engine::Ref<CharacterFacade> characterFacade,
+                                 Engine::Ref<CharacterPromotionService> characterPromotionService,
+                                 Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                                 Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
+                                 Engine::Ref<GameItemFacade> gameItemFacade,
+                                 Engine::Ref<InventoryService> inventoryService)
+    : _inventoryFacade(std::move(inventoryFacade)),
+      _characterFacade(std::move(characterFacade)),
+      _characterPromotionService(std::move(characterPromotionService)),
+      _globalTimeFacade(std::move(globalTimeFacade)),
+      _resourceSearchFacade(std::move(resourceSearchFacade)),
+      _gameItemFacade(std::move(gameItemFacade)),
+      _inventoryService(std::move(inventoryService)),
+      _isFeatureAvailable(_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::CharacterPromotion)) {
+  MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&Facade::HandleDataModel>(this));
+  MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeature>(this));
+  _inventoryService->InventoryListeners.Add(Engine::Bind<&Facade::HandleItems>(this));
+  if (!_isFeatureAvailable) return;
+  Load(true);
+  RequestOwned(true, true);
+}
+
+void Facade::HandleFeature(const FeatureUnlockedMessage& message) {
+  if (message.Feature != EPlayerItemType::CharacterPromotionUnlocker || _isFeatureAvailable) return;
+  _isFeatureAvailable = true;
+  Load(false);
+}
+
+// ---- Loading
+
+void Facade::Load(bool unrestricted) {
+  _characterPromotionService->RequestConfigData(unrestricted, Engine::Bind<&Facade::TakeConfig>(this),
+                                                Engine::Bind<&Facade::AskLater>(this));
+}
+void Facade::LoadAgain() { _conversionRatesConfig || _storeConfig ? RequestOffersUpdate() : Load(false); }
+void Facade::AskLater() { _nextOffers.Set(_globalTimeFacade->ServerTime() + _retryAfterFailure); }
+
+void Facade::TakeConfig(const std::shared_ptr<CharacterPromotionRatesConfig>& rates,
+                        const std::shared_ptr<PromotionStoreConfig>& store) {
+  _conversionRatesConfig = rates;
+  _storeConfig = store;
+  RequestOffersUpdate();
+}
+
+void Facade::RequestOffersUpdate() {
+  if (!_isFeatureAvailable) return;
+  _nextOffers.Clear();
+  _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind<&Facade::TakeStoreInfo>(this),
+                                                                   Engine::Bind<&Facade::AskLater>(this));
+}
+void Facade::TakeStoreInfo(const RotationStoreInfo& info) {
+  _storeInfo = info;
+  _nextOffers.Set(info.NextStoreResetAt);
+  OnRotationStoreConfigUpdate.Raise();
+}
+
+void Facade::HandleDataModel(const DataModelUpdated&) {
+  if (!_isFeatureAvailable) return;
+  if (const auto& store = _characterPromotionService->GetPlayerItemStore()) store->SetOriginalProducts({});
+  _nextOffers.Clear();
+  Load(false);
+  OnRotationStoreConfigUpdate.Raise();
+}
+
+// ---- What the player owns
+
+void Facade::RequestOwnedCharacterPromotions() { RequestOwned(false, false); }
+
+void Facade::RequestOwned(bool unrestricted, bool areSeen) {
+  if (!_isFeatureAvailable) return;
+  auto take = [this, areSeen](const std::map<std::string, int32_t>& levels) {
+    _characterFacade->UpdateOwnedCharacterPromotions(levels);
+    if (areSeen) _characterFacade->UpdateOldOwnedPromotionLevels();
+  };
+  _characterPromotionService->RequestOwnedCharacterPromotions(Engine::Bind(this, std::move(take)), unrestricted);
+}
+
+void Facade::HandleItems(InventoryItemsMessage& message) {
+  const bool hasCharacters =
+      std::ranges::any_of(message.Items, [](const auto& item) { return item->Type == EPlayerItemType::Character; });
+  if (hasCharacters) RequestOwnedCharacterPromotions();
+}
+
+void Facade::ActivatePromotion(const std::shared_ptr<CharacterDataInfo>& character) {
+  const int32_t before = character->ActivePromotionLevel();
+  character->ActivatePromotion();
+  auto putBack = [this, character, before, activated = character->ActivePromotionLevel()] {
+    const auto item = character->PlayerItem();
+    if (!item || item->ActivatedPromotionLevel != activated) return;  // the server has told another one since
+    item->ActivatedPromotionLevel = before;
+    _inventoryService->UpdatePlayerItem(item);
+  };
+  _characterPromotionService->ActivatePromotion(character->GameItemId(), Engine::Bind(this, std::move(putBack)));
+}
+
+// ---- What he gets for those that he had
+
+static std::string CharacterOf(const PromotionRewardData& reward) {  // "": unknown
+  return reward.GameItem ? reward.GameItem->Id() : "";
+}
+
+bool Facade::HasDuplicateOrUpgradePromotions(const Rewards& rewards) const {
+  return _isFeatureAvailable && std::ranges::any_of(rewards, [this](const auto& reward) {
+           return _characterFacade->GetAcquisitionState(CharacterOf(*reward), reward->Amount) !=
+                  ECharacterPromotionAcquisitionState::NEW;
+         });
+}
+
+void Facade::CreateDuplicatesUpgradesData(const Rewards& rewards, Duplicates& result) const {
+  result.clear();
+  for (const auto& reward : rewards) {
+    const std::string character = CharacterOf(*reward);
+    const auto state = _characterFacade->GetAcquisitionState(character, reward->Amount);
+    if (state == ECharacterPromotionAcquisitionState::NEW || !_conversionRatesConfig) continue;
+    const int32_t level = _characterFacade->GetConvertedLevel(character, state, reward->Amount);
+    const auto rate = _conversionRatesConfig->GetDefaultRate(reward->ProductId, level);
+    if (!rate) continue;
+    auto material = std::make_shared<DefaultRewardData>("", "", _gameItemFacade->GetModelById(rate->ItemId),
+                                                        rate->Amount, false, false);
+    result.push_back(
+        std::make_shared<CharacterPromotionDuplicatesUpgradesData>(reward, std::move(material), state, level, false));
+  }
+  for (const auto& data : result) data->IsMultiple = result.size() > 1;
+}
+
+void Facade::UpdateOldOwnedPromotionLevel(const Rewards& rewards) {
+  for (const auto& reward : rewards) _characterFacade->UpdateOldOwnedPromotionLevel(CharacterOf(*reward));
+}
+
+// ---- Prices
+
+int32_t Facade::GetCurrentPriceToRefresh() const {
+  if (!_storeConfig || _storeConfig->RefreshStoreScalingCost.empty()) return 0;
+  const auto& prices = _storeConfig->RefreshStoreScalingCost;
+  const auto next = prices.find(int32_t(std::min(_storeInfo.RefreshesInPeriod + 1, int64_t(prices.size()))));
+  return next == prices.end() ? prices.rbegin()->second : next->second;
+}
+std::shared_ptr<GIBaseItem> Facade::GetRefreshCost() const {
+  return _storeConfig ? _gameItemFacade->GetGameItemById(_storeConfig->RefreshMaterial) : nullptr;
+}
+int32_t Facade::GetRemainingTimeUntilRefresh() const {
+  return int32_t(_globalTimeFacade->GetDifferenceInSeconds(_storeInfo.NextStoreResetAt));
+}
+std::shared_ptr<GIItemDropEntity> Facade::GetCost(int32_t promotionLevel) const {
+  if (!_storeConfig) return nullptr;
+  const auto cost = _storeConfig->OfferCostPerLevel.find(promotionLevel);
+  return cost == _storeConfig->OfferCostPerLevel.end() ? nullptr : cost->second;
+}
+int32_t Facade::GetRemainingPurchases(int32_t purchasesCount) const {
+  return _storeConfig ? _storeConfig->MaxPurchasesPerOffer - purchasesCount : 0;
+}
+
+// Who can't is led to where he gets what he lacks.
+bool Facade::CanPay(const std::string& itemId, int32_t amount) const {
+  if (_inventoryFacade->GetItemQuantity(itemId) >= amount) return true;
+  if (_resourceSearchFacade) _resourceSearchFacade->FindResources(itemId, amount);
+  return false;
+}
+
+// ---- New offers
+
+void Facade::RequestOffersRefresh() {
+  if (!_storeConfig) return;
+  const int32_t price = GetCurrentPriceToRefresh();
+  if (!CanPay(_storeConfig->RefreshMaterial, price)) return;
+  auto refresh = [this] {
+    auto take = [this](const RotationStoreInfo& info) {
+      TakeStoreInfo(info);
+      UIManagerUtils::UnlockUI();
+    };
+    UIManagerUtils::LockUI(true);
+    _characterPromotionService->RequestRefreshPromotionStore(Engine::Bind(this, std::move(take)),
+                                                             &UIManagerUtils::UnlockUI);
+  };
+  ActionDialogHelper::ShowMaterialDialog(
+      Engine::Bind(this, std::move(refresh)), "store_promotion_rotation_refresh_popup_title",
+      "store_promotion_rotation_refresh_popup_desc", _storeConfig->RefreshMaterial, std::to_string(price), true, 1);
+}
+
+// ---- Buying one
+
+bool Facade::PurchaseOffer(const PromotionStoreProduct& storeProduct) {
+  const auto cost = GetCost(storeProduct.PromotionLevel);
+  if (!cost || !CanPay(cost->ItemId, cost->Amount)) return false;
+  const auto offer = std::make_shared<const PromotionStoreProduct>(storeProduct);
+  if (!ActionDialogHelper::ShouldShowGemDialog(cost->Amount, cost->ItemId)) {
+    Buy(offer);
+    return true;
+  }
+  ActionDialogHelper::ShowGemDialog(Engine::Bind(this, [this, offer] { Buy(offer); }), EActionDialogueType::GemConfirm,
+                                    "gem_confirmation_store", std::to_string(cost->Amount), true, {}, 1);
+  return false;
+}
+
+void Facade::Buy(const Offer& offer) {
+  UIManagerUtils::LockUI(true);
+  auto bought = [this, offer] {
+    auto take = [this, offer](const RotationStoreInfo& info) {
+      TakeStoreInfo(info);
+      ShowRewards(offer);
+    };
+    auto goOn = [this, offer] {
+      AskLater();
+      ShowRewards(offer);
+    };
+    _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind(this, std::move(take)),
+                                                                     Engine::Bind(this, std::move(goOn)));
+  };
+  _characterPromotionService->RequestPurchasePromotionOffer(
+      offer->Character->Id(), Engine::Bind(this, std::move(bought)), &UIManagerUtils::UnlockUI);
+}
+
+void Facade::ShowRewards(const Offer& offer) {
+  RequestOwnedCharacterPromotions();
+  UIManagerUtils::UnlockUI();
+  auto promotion = std::make_shared<StorePurchasedCharacterPromotionData>(
+      offer->Character, offer->PromotionLevel, _characterFacade->IsCharacterUnlocked(offer->Character->Id()));
+  const StorePurchasedItemGroupData purchase("", false, {std::move(promotion)}, {}, "", "", "", {});
+  Morvent::UIManager::Instance().ChangeState("REWARD_SYSTEM_POPUP",
+                                             RewardSystemHelper::ConvertFromStorePurchaseData(purchase));
+}
+
+}  // namespace Quib
