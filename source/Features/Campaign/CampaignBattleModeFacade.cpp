@@ -11,6 +11,7 @@
 #include "source/Features/Campaign/MultiWinContext.h"
 #include "source/Features/Leaderboards/LeaderboardLeagueInfo.h"
 #include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Features/ResourceSearch/ResourceSearchCampaignStages.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/ShopEnergyData.h"
@@ -59,7 +60,10 @@ Facade::CampaignBattleModeFacade(
     WaitForNextDay();
   }));
   WaitForNextDay();
+  ResourceSearchCampaignStages = Engine::MakeOwned<Quib::ResourceSearchCampaignStages>(Campaigns());
 }
+Facade::CampaignBattleModeFacade() = default;
+Facade::~CampaignBattleModeFacade() = default;
 
 // ---- Campaigns, chapters, acts
 

@@ -12,6 +12,7 @@ class ChapterInfo;
 class GlobalTimeFacade;
 class InventoryFacade;
 class LocalizationService;
+class ResourceSearchCampaignStages;
 class RewardPopupFacade;
 class StageInfo;
 class StoreFacade;
@@ -33,6 +34,7 @@ class CampaignBattleModeFacade : public Engine::Object {
                            Engine::Ref<LocalizationService> localizationService,
                            Engine::Ref<RewardPopupFacade> rewardPopupFacade, Engine::Ref<BattleFacade> battleFacade,
                            Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<StoreFacade> storeFacade);
+  ~CampaignBattleModeFacade() override;
 
   // ---- Campaigns, chapters, acts
 
@@ -44,6 +46,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   std::string GetNextValidCampaignUiState() const;  // when what is shown is done, and hidden from now on
   Stage GetStageById(const std::string& stageId) const;
   void UpdateCampaignsInfo(Engine::Callback<void()> callback);
+  Engine::Owned<Quib::ResourceSearchCampaignStages> ResourceSearchCampaignStages;  // which bring what
 
   // None before the player has chosen.
   Campaign SelectedCampaign;
@@ -75,7 +78,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   std::shared_ptr<StoreProductViewData> FindFirstActiveStoreOfferCard(const std::vector<std::string>& offers) const;
 
  protected:
-  CampaignBattleModeFacade() = default;
+  CampaignBattleModeFacade();
 
  private:
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;

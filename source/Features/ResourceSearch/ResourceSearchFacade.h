@@ -2,68 +2,60 @@
 
 #include <optional>
 
-#include "engine/core/Error.h"
-#include "source/Features/ResourceSearch/IResourceSearchHandler.h"
+#include "source/Features/ResourceSearch/RecipeChecker.h"
 #include "source/Features/ResourceSearch/ResourceSearchContexts.h"
-#include "source/Features/ResourceSearch/SearchingItem.h"
+#include "source/Features/ResourceSearch/ResourceSearchLocal.h"
 
 namespace Quib {
 
 class CharacterDataInfo;
+class GameItemFacade;
 class GICharacter;
+class InventoryFacade;
 struct GIQuantifiedGameItemReference;
 enum class EStoreElement : int32_t;
 
 // Shows the player where he can get what he lacks.
 class ResourceSearchFacade : public Engine::Object {
  public:
-  using Characters = std::vector<Engine::Ref<CharacterDataInfo>>;
+  using Characters = std::vector<std::shared_ptr<CharacterDataInfo>>;
 
-  void FindResources(const FindResourcesContext& /*context*/) {
-    Engine::NotBuilt("ResourceSearchFacade::FindResources");
-  }
-  void FindResources(const std::string& /*itemId*/, int32_t /*amount*/) {
-    Engine::NotBuilt("ResourceSearchFacade::FindResources");
-  }
-  void FindResources(const CharacterDataInfo& /*character*/) {  // the pieces that he needs
-    Engine::NotBuilt("ResourceSearchFacade::FindResources");
-  }
-  void FindResources(const std::vector<GIQuantifiedGameItemReference>& /*items*/) {  // those that are missing
-    Engine::NotBuilt("ResourceSearchFacade::FindResources");
-  }
-  bool FindResources(EStoreElement /*storeElement*/, int32_t /*neededAmount*/) {  // false: it is no item
-    Engine::NotBuilt("ResourceSearchFacade::FindResources");
-  }
-  void FindResourcesForGadgetSet(const std::string& /*gadgetSetId*/) {
-    Engine::NotBuilt("ResourceSearchFacade::FindResourcesForGadgetSet");
-  }
-  void SearchItems(const std::vector<SearchingItem>& /*items*/) {
-    Engine::NotBuilt("ResourceSearchFacade::SearchItems");
-  }
+  ResourceSearchFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade);
+
+  // ---- What he has enough of isn't looked for
+
+  void FindResources(const FindResourcesContext& context);  // whatever he has
+  void FindResources(const std::string& itemId, int32_t amount);
+  void FindResources(const CharacterDataInfo& character);  // the pieces that he needs
+  void FindResources(const std::vector<GIQuantifiedGameItemReference>& items);
+  bool FindResources(EStoreElement storeElement, int32_t neededAmount);  // false: it is no item
+  void FindResourcesForGadgetSet(const std::string& gadgetSetId);
+  void SearchItems(const std::vector<SearchingItem>& items);
+
+  // ---- Where it can be got
+
   // Adds those that are known; the others come with the callback. Null: nobody looks for any.
-  std::shared_ptr<IResourceSearchHandler> GetSources(const std::string& /*itemId*/,
-                                                     std::vector<ItemSource>& /*sources*/,
-                                                     IResourceSearchHandler::Finished /*found*/) {
-    Engine::NotBuilt("ResourceSearchFacade::GetSources");
-  }
-  void FindRelatedCharacters(const GIModel& /*item*/, Characters& /*characters*/) const {  // the strongest first
-    Engine::NotBuilt("ResourceSearchFacade::FindRelatedCharacters");
-  }
-  std::optional<FindResourcesContext> GetLastFindResourcesContext() const {
-    Engine::NotBuilt("ResourceSearchFacade::GetLastFindResourcesContext");
-  }
-  bool IsInFindResourcesOrEndBattleState() const {
-    Engine::NotBuilt("ResourceSearchFacade::IsInFindResourcesOrEndBattleState");
-  }
-  bool IsLookingForItemId(const std::string& /*itemId*/) const {
-    Engine::NotBuilt("ResourceSearchFacade::IsLookingForItemId");
-  }
-  bool IsLookingForCharacter(const GICharacter& /*character*/) const {
-    Engine::NotBuilt("ResourceSearchFacade::IsLookingForCharacter");
-  }
+  std::shared_ptr<IResourceSearchHandler> GetSources(const std::string& itemId, std::vector<ItemSource>& sources,
+                                                     IResourceSearchHandler::Finished found);
+  // Who needs it for his next evolution, the strongest first.
+  void FindRelatedCharacters(const GIModel& item, Characters& characters) const;
 
- protected:
-  ResourceSearchFacade() = default;
+  // ---- What he looks for
+
+  std::optional<FindResourcesContext> GetLastFindResourcesContext() const { return _lastSearchContext; }
+  bool IsInFindResourcesOrEndBattleState() const;
+  bool IsLookingForItemId(const std::string& itemId) const;
+  bool IsLookingForCharacter(const GICharacter& character) const;
+
+ private:
+  bool IsScrapMaterial(const std::string& itemId) const;
+  void OpenOne(const FindResourcesContext& context);
+  void HandleState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
+
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<GameItemFacade> _gameItemFacade;
+  ResourceSearchLocal _resourceSearch;
+  std::optional<FindResourcesContext> _lastSearchContext;
 };
 
 }  // namespace Quib

@@ -19,6 +19,7 @@ struct StoreLinkTest : testing::Test, Buyer {
   void SetUp() override {
     ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
     Morvent::UIManager::Instance().RegisterState(1, "INSUFFICIENT_GEMS");
+    Morvent::UIManager::Instance().RegisterState(2, "FIND_RESOURCES");
     Morvent::UIManager::Instance().RegisterState(3, "SHOP_GENERIC");
     Stores();
   }
@@ -33,19 +34,24 @@ TEST_F(StoreLinkTest, HeGoesToTheStoreThatSellsItAndComesBack) {
   EXPECT_TRUE(link.NeedLinkToStore({{"gems", 500}}));
   EXPECT_FALSE(link.NeedLinkToStore({{"gems", 50}, {"wood", 900}}));  // no store sells wood
   link.LinkToStore({{"gems", 500}});
+  EXPECT_TRUE(Comes("FIND_RESOURCES"));  // there are several places for them
+  Morvent::UIManager::Instance().DisableLayer(2);
+
+  Offer("offer_gems")->Store->StoreIdentifier = EStoreIdentifier::SpecialOffer;
+  link.LinkToStore(EStoreElement::SpecialOffer, 0);
   EXPECT_TRUE(Comes("INSUFFICIENT_GEMS"));
   link.CancelSession();
   EXPECT_TRUE(Comes("INSUFFICIENT_GEMS", false));
   EXPECT_FALSE(link.IsRunning());
 
-  link.LinkToStore({{"gems", 500}});
+  link.LinkToStore(EStoreElement::SpecialOffer, 0);
   EXPECT_TRUE(Comes("INSUFFICIENT_GEMS"));
   link.ConfirmSession();
   EXPECT_TRUE(Comes("SHOP_GENERIC"));
   auto shop = Locator().Resolve<ShopFacade>();
   ASSERT_TRUE(shop->CurrentStore());
   EXPECT_EQ(shop->CurrentStore()->PlayerItemId, "my_store");
-  EXPECT_EQ(link.CurrentSessionType(), EStoreElement::Gem);
+  EXPECT_EQ(link.CurrentSessionType(), EStoreElement::SpecialOffer);
   EXPECT_TRUE(link.ExitStoreSession());
   EXPECT_FALSE(link.ExitStoreSession());
   App->Frames(50);

@@ -1,0 +1,21 @@
+// Places that only the server knows of, for whoever looks for an item.
+
+#include <algorithm>
+
+#include "app/samples/server/Answer.h"
+#include "protocol/reverse_lookup.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+
+static void Tell(const TGetReverseLookupTargetsRequest& asked, TReverseLookupSearchResponse& told) {
+  const std::vector<std::string>& items = asked.RequestedModels;
+  if (std::ranges::count(items, "iron") == 0) return;
+  TReverseLookupTarget& target = *told.Results.emplace_back().ReverseLookupTarget;
+  target.Id = target.LocalizedTitle = "island_tournament";
+  target.DeepLink = "quib://arena";
+}
+static const Answer _tell("/reverselookup/get", &Tell);
+
+}  // namespace Quib::Samples

@@ -1,0 +1,35 @@
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/ResourceSearch/ResourceSearchLocation.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+// All tournaments together, as long as the player can still win it in one.
+class ArenaResourceSearchLocation : public ResourceSearchLocation {
+ public:
+  void GetRemoteSources(const Item& item, Answer answer) override {
+    const Engine::Ref<ArenaTournamentFacade> arena = Collaborator();
+    if (!arena) return answer({});
+    Place place{{.Type = ESourceType::Arena,
+                 .DeepLink = "arena",
+                 .IconUrl = "Assets/ui/icons/find_resources/asset_icon_find_resources_arena.png",
+                 .DescriptionKey = "reverselookup_arena_tournament_event_desc",
+                 .TitleKey = "reverselookup_arena_tournament_event_title"},
+                {}};
+    for (const auto& tournament : arena->GetAllTournaments()) {
+      for (const auto& milestone : tournament->Milestones) {
+        if (!tournament->HasAchievedMilestone(milestone)) place.RewardIds.push_back(milestone.RewardHashIdentifier);
+      }
+      for (const auto& reward : tournament->RankedRewards) place.RewardIds.push_back(reward.RewardHashIdentifier);
+      const auto* ofLeague = tournament->GetPlayerLeagueRewards();
+      if (!ofLeague) continue;
+      for (const auto& reward : *ofLeague) place.RewardIds.push_back(reward.RewardHashIdentifier);
+    }
+    AnswerWhereFound(item, {std::move(place)}, std::move(answer));
+  }
+};
+
+static const ResourceSearchLocation::Entry<ArenaResourceSearchLocation> _entry(1);
+
+}  // namespace Quib

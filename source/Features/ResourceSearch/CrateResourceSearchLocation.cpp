@@ -1,0 +1,37 @@
+#include "source/Features/ResourceSearch/ResourceSearchLocation.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/Models/GIBank.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+// The crates that the player's banks hold, by their kind.
+class CrateResourceSearchLocation : public ResourceSearchLocation {
+ public:
+  void GetRemoteSources(const Item& item, Answer answer) override {
+    const Engine::Ref<InventoryFacade> inventory = Collaborator();
+    const std::string player = AccountSystem::Instance().Owner();
+    std::vector<Place> places;
+    for (const auto& crate : inventory->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
+      const auto kind = crate->GameItem();
+      const CrateContestantInfo& holder = crate->OwnerId == player ? crate->OwnerInfo : crate->ContestantInfo;
+      const auto bank = inventory->GetItemByPlayerItemId<PlayerItemBank>(holder.PlayerBankId);
+      if (crate->State != ECrateState::Assigned || !kind || !bank) continue;
+      auto place = std::ranges::find(places, kind, [](const Place& one) { return one.Source.Source; });
+      if (place == places.end()) {
+        places.push_back({{.Type = ESourceType::Crate, .Source = kind}, {kind->HashReference()}});
+        place = places.end() - 1;
+      }
+      place->Source.RelatedItems.push_back(bank->GameItem());
+    }
+    AnswerWhereFound(item, std::move(places), std::move(answer));
+  }
+};
+
+static const ResourceSearchLocation::Entry<CrateResourceSearchLocation> _entry(3);
+
+}  // namespace Quib

@@ -1,0 +1,38 @@
+#include "engine/core/Text.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/ResourceSearch/ResourceSearchLocation.h"
+#include "source/Game/Catalogue/Models/PrioritizedModelReference.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+// The wheels that the player may turn now: those of the studio first, then the latest ones.
+class GachaResourceSearchLocation : public ResourceSearchLocation {
+ public:
+  void GetRemoteSources(const Item& item, Answer answer) override {
+    const GameItemType type = item->Type();
+    const bool isOnWheels =
+        type == GameItemType::Material || type == GameItemType::CharacterPiece || type == GameItemType::GadgetDrop;
+    if (!isOnWheels) return answer({});
+    const Engine::Ref<GachaFacade> wheels = Collaborator();
+    const Engine::Ref<InventoryFacade> inventory = Collaborator();
+    std::vector<Place> places;
+    for (const auto& reference : wheels->GetGachaReferences()) {
+      const auto position = size_t(reference->CurrentPosition);
+      if (reference->IsTutorial || position >= reference->ModelReferences.size()) continue;
+      const auto wheel = std::dynamic_pointer_cast<GIGacha>(reference->ModelReferences[position].Model());
+      if (!wheel || (!wheel->RegionId().empty() && !inventory->GetItem(wheel->RegionId()))) continue;
+      places.push_back({{.Type = ESourceType::Gacha, .Source = wheel}, {wheel->HashReference()}});
+    }
+    std::ranges::stable_sort(places, std::greater(), [](const Place& place) {
+      const auto& wheel = static_cast<const GIGacha&>(*place.Source.Source);
+      return std::pair(Engine::ToLower(wheel.Name()).find("premium") != std::string::npos, wheel.RequiredPlayerLevel());
+    });
+    AnswerWhereFound(item, std::move(places), std::move(answer), Kind::Gachas);
+  }
+};
+
+static const ResourceSearchLocation::Entry<GachaResourceSearchLocation> _entry(4);
+
+}  // namespace Quib

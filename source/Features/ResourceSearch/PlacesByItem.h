@@ -1,0 +1,74 @@
+#pragma once
+
+#include <map>
+
+#include "engine/core/Any.h"
+#include "engine/core/Callback.h"
+
+namespace Quib {
+
+// The items that rewards may bring, by the rewards' hashes. Nobody is called when the server can't tell.
+using RewardedItems = std::map<std::string, std::vector<std::string>>;
+void FindRewardedItems(const std::vector<std::string>& rewardHashes,
+                       Engine::Callback<void(const RewardedItems& items)> found);
+
+// Places where battles bring items: which of them bring this one? They stand in groups, as stages do in a campaign, and
+// are named by the hashes of their rewards.
+template <class T>
+class PlacesByItem : public Engine::Object {
+ public:
+  using Places = std::vector<std::shared_ptr<T>>;
+  Engine::Event<> OnReverseLookupRefresh;  // others are known now
+
+ protected:
+  using PlacesByHash = Engine::OrderedMap<std::string, Places>;
+  using Groups = std::map<std::string, PlacesByHash>;  // by their ids
+
+  // Takes the places of these groups in place of their old ones, once it is known what they bring.
+  void Update(Groups groups) {
+    std::vector<std::string> hashes;
+    for (const auto& [groupId, places] : groups) {
+      for (const auto& [hash, atIt] : places) hashes.push_back(hash);
+    }
+    if (hashes.empty()) {
+      for (const auto& [groupId, places] : groups) _groups.erase(groupId);
+      return;
+    }
+    FindRewardedItems(hashes, Engine::Bind(this, [this, groups = std::move(groups)](const RewardedItems& items) {
+                        for (const auto& [groupId, places] : groups) Fill(_groups[groupId], places, items);
+                        OnReverseLookupRefresh.Raise();
+                      }));
+  }
+  void Forget(const std::string& groupId) {
+    if (_groups.erase(groupId) > 0) OnReverseLookupRefresh.Raise();
+  }
+  void AddPlaces(const std::string& groupId, const std::string& itemId, Places& result) const {
+    const auto group = _groups.find(groupId);
+    if (group == _groups.end()) return;
+    const auto places = group->second.find(itemId);
+    if (places != group->second.end()) result.insert(result.end(), places->second.begin(), places->second.end());
+  }
+
+  virtual void Arrange(Places& /*places*/) const {}  // those of a group that bring one item, as they were collected
+
+ private:
+  using Group = std::map<std::string, Places>;  // by item
+
+  void Fill(Group& group, const PlacesByHash& places, const RewardedItems& items) const {
+    group.clear();
+    for (const auto& [hash, atIt] : places) {
+      const auto rewarded = items.find(hash);
+      if (rewarded == items.end()) continue;
+      for (const std::string& itemId : rewarded->second) {
+        Places& known = group[itemId];
+        std::ranges::copy_if(atIt, std::back_inserter(known),
+                             [&known](const auto& place) { return std::ranges::find(known, place) == known.end(); });
+      }
+    }
+    for (auto& [itemId, found] : group) Arrange(found);
+  }
+
+  std::map<std::string, Group> _groups;
+};
+
+}  // namespace Quib

@@ -1,0 +1,66 @@
+#include "source/Features/ResourceSearch/ResourceSearchCampaignStages.h"
+
+#include <set>
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Campaign/CampaignMessages.h"
+#include "source/Features/Campaign/CampaignsProvider.h"
+
+namespace Quib {
+
+using Stages = ResourceSearchCampaignStages;
+
+Stages::ResourceSearchCampaignStages(const Campaigns& campaigns) {
+  Groups groups;
+  for (const auto& campaign : campaigns) groups[campaign->CampaignId()] = Collect(*campaign);
+  Update(std::move(groups));
+  Morvent::MessageRouter::AddListener<CampaignUpdatedMessage>(Engine::Bind<&Stages::HandleCampaign>(this));
+}
+
+void Stages::HandleCampaign(const CampaignUpdatedMessage& message) {
+  Update({{message.Campaign->CampaignId(), Collect(*message.Campaign)}});
+}
+
+// Of a daily challenge only what is open.
+Stages::PlacesByHash Stages::Collect(const CampaignInfo& campaign) {
+  PlacesByHash stages;
+  if (!campaign.Status.Enabled) return stages;
+  for (const auto& chapter : campaign.Chapters) {
+    for (const auto& act : chapter->Acts) {
+      for (const auto& stage : act->Stages) {
+        if (!stage->Status.Enabled && campaign.IsAvailableDailyChallenge()) break;
+        const std::string hash = stage->GetRewardHashReference();
+        if (!hash.empty()) stages[hash].push_back(stage);
+      }
+    }
+  }
+  return stages;
+}
+
+template <class T>
+static std::ptrdiff_t PlaceIn(const std::vector<std::shared_ptr<T>>& all, const T& one) {
+  return std::ranges::find(all, &one, [](const auto& other) { return other.get(); }) - all.begin();
+}
+
+void Stages::Arrange(Places& stages) const {
+  std::set<const ChapterInfo*> chapters;  // that have a locked one
+  std::erase_if(stages, [&](const auto& stage) {
+    return !stage->Status.Enabled && !chapters.insert(&*stage->Act->Chapter).second;
+  });
+  std::ranges::sort(stages, {}, [](const auto& stage) {
+    const ActInfo& act = *stage->Act;
+    const ChapterInfo& chapter = *act.Chapter;
+    return std::tuple(!stage->Status.Enabled, PlaceIn(chapter.Campaign->Chapters, chapter), PlaceIn(chapter.Acts, act),
+                      PlaceIn(act.Stages, *stage));
+  });
+}
+
+void Stages::GetCampaignStagesSources(const std::string& itemId, ECampaignGroupFlags group, Places& stages) const {
+  using enum ECampaignGroupFlags;
+  if (group != DailyGoals && group != Fixed && group != Event) return;
+  for (const auto& campaign : CampaignsProvider::GetCampaignList(group)) {
+    AddPlaces(campaign->CampaignId(), itemId, stages);
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,149 @@
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+
+#include "framework/UI/UIManager.h"
+#include "protocol/item_references.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/PlayerCharacterAttributeData.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GICharacterPiece.h"
+#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
+#include "source/Game/Catalogue/Models/GIGenericItem.h"
+#include "source/Game/Catalogue/Models/GIRecipes.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = ResourceSearchFacade;
+using Morvent::UIManager;
+using State = UIStateConstants;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(6);
+
+Facade::ResourceSearchFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade)
+    : _inventoryFacade(std::move(inventoryFacade)), _gameItemFacade(std::move(gameItemFacade)) {
+  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&Facade::HandleState>(this));
+}
+
+// ---- What he lacks
+
+void Facade::FindResources(const std::string& itemId, int32_t amount) {
+  if (_gameItemFacade->GetGameItemById<GIGadgetDrop>(itemId)) return SearchItems({{itemId, 0}});
+  SearchItems(RecipeChecker::GetInsufficientResources(itemId, amount));
+}
+void Facade::FindResources(const std::vector<GIQuantifiedGameItemReference>& items) {
+  SearchItems(RecipeChecker::GetInsufficientResources(items));
+}
+void Facade::FindResources(const CharacterDataInfo& character) {
+  if (!character.GICharPieces) return;
+  SearchItems({{character.GICharPieces->Id(),
+                character.Unlocked() ? character.PiecesToUpgradeQuality() : character.PiecesToUnlock()}});
+}
+
+void Facade::FindResourcesForGadgetSet(const std::string& gadgetSetId) {
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  std::vector<SearchingItem> items;
+  for (const auto& drop : gadgets->GetAllDropsList()) {
+    if (drop->SetId() == gadgetSetId) items.push_back({drop->Id(), 0});
+  }
+  SearchItems(items);
+}
+
+bool Facade::FindResources(EStoreElement storeElement, int32_t neededAmount) {
+  const auto& money = _inventoryFacade->Currency;
+  const auto& tokens = _inventoryFacade->Token;
+  const std::string* itemId = storeElement == EStoreElement::Gold           ? &money.GoldId
+                              : storeElement == EStoreElement::Gem          ? &money.GemId
+                              : storeElement == EStoreElement::NormalTicket ? &tokens.TickedId
+                              : storeElement == EStoreElement::GoldenTicket ? &tokens.GoldenTickedId
+                                                                            : nullptr;
+  if (!itemId || itemId->empty()) return false;
+  OpenOne({*itemId, neededAmount});
+  return true;
+}
+
+// ---- The popups
+
+void Facade::SearchItems(const std::vector<SearchingItem>& items) {
+  if (items.empty()) return;
+  if (items.size() == 1) return OpenOne({items[0].ItemId, items[0].AmountNeeded});
+  FindMultipleResourcesPopupContext context;
+  for (const SearchingItem& item : items) {
+    context.FindResourceItems.push_back({item.ItemId, _inventoryFacade->GetItemQuantity(item.ItemId), item.AmountNeeded,
+                                         IsScrapMaterial(item.ItemId) ? "btn_recycle" : "ui_find_resources_find_btn"});
+  }
+  UIManager::Instance().ChangeState(State::FIND_MULTIPLE_RESOURCES_POPUP, context);
+}
+
+void Facade::OpenOne(const FindResourcesContext& context) {
+  if (!IsLookingForItemId(context.ItemId)) FindResources(context);
+}
+
+// Scrap is got by recycling alone.
+void Facade::FindResources(const FindResourcesContext& context) {
+  UIManager& ui = UIManager::Instance();
+  if (!IsScrapMaterial(context.ItemId)) {
+    ui.ChangeState(State::FIND_RESOURCES, context);
+    return ui.DisableLayer(1);
+  }
+  ui.DisableLayer(1);
+  if (!UIManagerUtils::IsAtUIState(State::GADGETS_RECYCLE)) ui.ChangeState(State::GADGETS_RECYCLE);
+}
+bool Facade::IsScrapMaterial(const std::string& itemId) const {
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  return gadgets && gadgets->ScrapMaterialCached && gadgets->ScrapMaterialCached->ItemId == itemId;
+}
+
+// ---- What he looks for
+
+void Facade::HandleState(const std::string&, const std::string& next, int32_t, const Engine::Any& context) {
+  if (next != State::FIND_RESOURCES && next != State::FIND_MULTIPLE_RESOURCES_POPUP) return;
+  if (const auto* search = context.As<FindResourcesContext>()) _lastSearchContext = *search;
+}
+
+bool Facade::IsInFindResourcesOrEndBattleState() const {
+  return UIManagerUtils::IsAtOneOfTheseStates({State::FIND_RESOURCES, State::END_MATCH_CAMPAIGN,
+                                               State::END_MATCH_COMPETITIVE, State::END_MATCH_DAILY_CHALLENGES,
+                                               State::END_MATCH_ZAPH});
+}
+bool Facade::IsLookingForItemId(const std::string& itemId) const {
+  return !itemId.empty() && _lastSearchContext && _lastSearchContext->ItemId == itemId &&
+         IsInFindResourcesOrEndBattleState();
+}
+bool Facade::IsLookingForCharacter(const GICharacter& character) const {
+  const Engine::Ref<CharacterFacade> characters = Collaborator();
+  const auto info = characters->GetCharacterByGameItemId(character.Id());
+  return info && info->GICharPieces && IsLookingForItemId(info->GICharPieces->Id());
+}
+
+// ---- Where it can be got
+
+std::shared_ptr<IResourceSearchHandler> Facade::GetSources(const std::string& itemId, std::vector<ItemSource>& sources,
+                                                           IResourceSearchHandler::Finished found) {
+  const auto item = _gameItemFacade->GetModelById(itemId);
+  _resourceSearch.FindLocalResource(item, sources);
+  return found ? _resourceSearch.FindRemoteResource(item, std::move(found)) : nullptr;
+}
+
+void Facade::FindRelatedCharacters(const GIModel& item, Characters& characters) const {
+  characters.clear();
+  if (item.Type() == GameItemType::Currency) return;
+  const Engine::Ref<CharacterFacade> all = Collaborator();
+  for (const auto& character : all->GetUnlockedCharactersList()) {
+    const auto& needed = character->GetEvolutionIngredients(character->Evolution() + 1);
+    const bool needsIt = std::ranges::any_of(needed, [&](const Client::TGenericIngredient& ingredient) {
+      const auto generic = _gameItemFacade->GetGameItemById<GIGenericItem>(ingredient.GenericItemReference);
+      return generic && generic->GetOverrideForItem(character->GameItemId()) == item.Id();
+    });
+    if (needsIt) characters.push_back(character);
+  }
+  std::ranges::stable_sort(characters, std::greater(),
+                           [](const auto& character) { return character->GetAttributes()->Power(); });
+}
+
+}  // namespace Quib

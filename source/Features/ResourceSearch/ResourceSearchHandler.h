@@ -1,0 +1,32 @@
+#pragma once
+
+#include "source/Features/ResourceSearch/IResourceSearchHandler.h"
+
+namespace Quib {
+
+// A search that ends once all who were asked have answered. What they tell stands in the order in which they were asked.
+class ResourceSearchHandler : public IResourceSearchHandler,
+                              public std::enable_shared_from_this<ResourceSearchHandler> {
+ public:
+  using Sources = std::vector<ItemSource>;
+  using Answer = Engine::Callback<void(const Sources&)>;  // whoever is given one calls it once, also after a failure
+
+  explicit ResourceSearchHandler(Finished onSearchFinished) : _onSearchFinished(std::move(onSearchFinished)) {}
+
+  Answer Expect();
+  void StartSearchHandling();  // nobody else is asked
+  bool IsSearchFinished() const override { return _isStarted && _awaited == 0; }
+  const Sources& ItemSources() const override { return _sources; }  // none before the end
+  void CancelSearch() override { _onSearchFinished = {}; }
+
+ private:
+  void FinishIfComplete();
+
+  Finished _onSearchFinished;
+  std::vector<Sources> _answers;
+  size_t _awaited = 0;
+  bool _isStarted = false;
+  Sources _sources;
+};
+
+}  // namespace Quib

@@ -1,0 +1,28 @@
+#include "source/Features/ResourceSearch/ResourceSearchLocal.h"
+
+#include "framework/Frames/EventProxy.h"
+
+namespace Quib {
+
+const std::vector<Engine::Owned<ResourceSearchLocation>>& ResourceSearchLocal::SearchLocations() {
+  if (_searchLocations.empty()) _searchLocations = ResourceSearchLocation::MakeAll();
+  return _searchLocations;
+}
+
+void ResourceSearchLocal::FindLocalResource(const Item& item, Sources& sources) {
+  if (!item) return;
+  for (const auto& location : SearchLocations()) location->GetLocalSources(item, sources);
+}
+
+// Even if all answer at once, the caller has the search before it ends.
+std::shared_ptr<IResourceSearchHandler> ResourceSearchLocal::FindRemoteResource(
+    const Item& item, IResourceSearchHandler::Finished onSearchFinished) {
+  const auto search = std::make_shared<ResourceSearchHandler>(std::move(onSearchFinished));
+  if (item) {
+    for (const auto& location : SearchLocations()) location->GetRemoteSources(item, search->Expect());
+  }
+  Morvent::EventProxy::InvokeNextFrame([search] { search->StartSearchHandling(); });
+  return search;
+}
+
+}  // namespace Quib

@@ -1,0 +1,43 @@
+#include "source/Features/ResourceSearch/ResourceSearchLocation.h"
+
+#include <algorithm>
+
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Features/Rewards/RewardsFacade.h"
+#include "source/Game/Catalogue/Models/GIModel.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+std::multimap<int32_t, ResourceSearchLocation::Maker>& ResourceSearchLocation::Makers() {
+  static std::multimap<int32_t, Maker> makers;
+  return makers;
+}
+
+std::vector<Engine::Owned<ResourceSearchLocation>> ResourceSearchLocation::MakeAll() {
+  std::vector<Engine::Owned<ResourceSearchLocation>> locations;
+  for (const auto& [place, make] : Makers()) locations.push_back(make());
+  return locations;
+}
+
+void ResourceSearchLocation::AnswerWhereFound(const Item& item, std::vector<Place> places, Answer answer, Kind kind) {
+  RewardsFacade::Ids hashes;
+  for (const Place& place : places) hashes.insert(hashes.end(), place.RewardIds.begin(), place.RewardIds.end());
+  const Engine::Ref<RewardsFacade> rewards = Collaborator();
+  if (!rewards || hashes.empty()) return answer({});
+  auto take = [item, places = std::move(places), answer](const RewardsFacade::Tables& tables) {
+    Sources sources;
+    for (const Place& place : places) {
+      const bool hasIt = std::ranges::any_of(place.RewardIds, [&](const std::string& hash) {
+        const auto table = tables.find(hash);
+        return table != tables.end() && table->second && table->second->IsItemInReward(item->Id());
+      });
+      if (hasIt) sources.push_back(place.Source);
+    }
+    answer(sources);
+  };
+  const auto ask = kind == Kind::Rewards ? &RewardsFacade::ListRewardHashInfo : &RewardsFacade::ListGachaRewardHashInfo;
+  ((*rewards).*ask)(hashes, std::move(take), [answer] { answer({}); });
+}
+
+}  // namespace Quib

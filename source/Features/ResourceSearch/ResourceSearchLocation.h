@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+
+#include "source/Features/ResourceSearch/ResourceSearchHandler.h"
+
+namespace Quib {
+
+class RewardInfoList;
+
+// One kind of places where items can be got. Each feature adds its own, in the order in which the player sees them:
+//   static const ResourceSearchLocation::Entry<GachaResourceSearchLocation> _entry(4);
+class ResourceSearchLocation : public Engine::Object {
+ public:
+  using Item = std::shared_ptr<GIModel>;
+  using Sources = ResourceSearchHandler::Sources;
+  using Answer = ResourceSearchHandler::Answer;
+
+  virtual void GetLocalSources(const Item& /*item*/, Sources& /*sources*/) {}  // adds those that are known at once
+  virtual void GetRemoteSources(const Item& /*item*/, Answer answer) { answer({}); }
+
+  template <class T>
+  struct Entry {
+    explicit Entry(int32_t place) {
+      Makers().emplace(place, []() -> Engine::Owned<ResourceSearchLocation> { return Engine::MakeOwned<T>(); });
+    }
+  };
+  static std::vector<Engine::Owned<ResourceSearchLocation>> MakeAll();
+
+ protected:
+  // Answers with those of the places whose reward may give the item. Each is named with the hashes of its rewards.
+  struct Place {
+    ItemSource Source;
+    std::vector<std::string> RewardIds;
+  };
+  enum class Kind { Rewards, Gachas };
+  static void AnswerWhereFound(const Item& item, std::vector<Place> places, Answer answer, Kind kind = Kind::Rewards);
+
+ private:
+  using Maker = Engine::Owned<ResourceSearchLocation> (*)();
+  static std::multimap<int32_t, Maker>& Makers();
+};
+
+}  // namespace Quib
