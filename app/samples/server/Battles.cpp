@@ -7,6 +7,7 @@
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/StatBoosts.h"
 #include "engine/files/Crypto.h"
 #include "protocol/campaign_stages.h"
@@ -212,6 +213,7 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   }
   told.Stars = result.Stars;
   battle.Finish(result, told, visit);
+  AddEventPoints(visit, 10 * result.Stars);
 }
 static const Answer _finish("/battle/finish", &Finish);
 

@@ -1,31 +1,83 @@
 #pragma once
 
-#include <memory>
-#include <string>
-#include <vector>
-
-#include "engine/core/Error.h"
+#include "source/Features/Leaderboards/EventLeaderboardServiceOnline.h"
 
 namespace Quib {
 
-class EventLeaderboardInfo;
+class AllianceFacade;
+class GlobalTimeFacade;
+class LeaderboardFacade;
+class TimedExecution;
+enum class EAllianceChangeType : int32_t;
+enum class PlayerFeatureType : int32_t;
 
-// The standings of events.
+// What the screen for a claimed event shows: the first three, and the player behind them.
+struct EventLeaderboardClaimRewardsContext {
+  std::shared_ptr<EventLeaderboardInfo> EventInfo;
+  EventLeaderboardInfo::Competitors Finalists;
+};
+
+// The standings of events, and the leaderboards with leagues that are listed among them.
 class EventLeaderboardFacade : public Engine::Object {
  public:
-  using Leaderboards = std::vector<std::shared_ptr<EventLeaderboardInfo>>;
+  using Id = const std::string&;
+  using Done = Engine::Callback<void()>;
+  using Info = std::shared_ptr<EventLeaderboardInfo>;
+  using Leaderboards = std::vector<Info>;
+  using Competitors = EventLeaderboardInfo::Competitors;
+  using Service = EventLeaderboardServiceOnline;
 
-  std::shared_ptr<EventLeaderboardInfo> GetEventLeaderboardInfo(const std::string& /*instanceId*/) const {
-    Engine::NotBuilt("EventLeaderboardFacade::GetEventLeaderboardInfo");  // null: not known
-  }
-  // In place of what the list held. How many leagues' leaderboards stand at its front.
-  virtual int32_t GetEventLeaderboards(Leaderboards& /*leaderboards*/, bool /*includeCompetitiveLeaderboards*/,
-                                       bool /*includeZaphRelatedLeaderboard*/) const {
-    Engine::NotBuilt("EventLeaderboardFacade::GetEventLeaderboards");
-  }
+  EventLeaderboardFacade(Engine::Ref<Service> eventLeaderboardService, Engine::Ref<AllianceFacade> allianceFacade,
+                         Engine::Ref<LeaderboardFacade> leaderboardFacade,
+                         Engine::Ref<GlobalTimeFacade> globalTimeFacade);
+  ~EventLeaderboardFacade() override;
+
+  // ---- Which there are
+
+  Engine::Event<>& OnEventListHasChanged() { return _eventLeaderboardService->OnEventListHasChanged; }
+  Info GetEventLeaderboardInfo(Id instanceId) const;  // null: not known
+  // In place of what the list held, in the order to show. How many leagues' leaderboards stand at its front.
+  virtual int32_t GetEventLeaderboards(Leaderboards& leaderboards, bool includeCompetitiveLeaderboards,
+                                       bool includeZaphRelatedLeaderboard) const;
+  void ForceUpdateLeaderboards();
+  Info GetCompetitiveLeaderboard(Id leaderboardId) const;  // null: it isn't open to the player
+  void GoToCompetitiveLeaderboard(PlayerFeatureType feature) const;
+
+  // ---- How they stand
+
+  Engine::Event<const Competitors&> OnCompetitorsUpdated;
+  Engine::Event<> OnRangeBoundScoresUpdated;
+  // Nobody hears of a second question while the first is on its way.
+  void GetLeaderboardTierCompetitors(
+      Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
+      Engine::Callback<void(Id instanceId, int32_t tierIndex, const Competitors&)> known);
+  void GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> known);
+  bool GetAllianceIndividualContribution(const Service::ContributionParams& asked, Service::Contributions known,
+                                         Done failed);
+  void CheckUpdateRangeBoundScores(Id instanceId);
+  static float GetPlayerMilestoneProgression(int32_t playerScore, int32_t milestoneScore);  // 0 to 1
+  static std::string GetFormattedRankRange(const EventLeaderboardRewardRange& range);       // "1", "4-10", "51+"
+
+  // ---- The end
+
+  Engine::Event<> OnAfterEventClaimed;
+  void StartClaim(const Info& info);  // shows the winners; their screen claims the rewards
+  void ClaimRewards(Id instanceId, Engine::Callback<void(const Service::Drops&)> claimed);
 
  protected:
-  EventLeaderboardFacade() = default;
+  EventLeaderboardFacade();
+
+ private:
+  void MakeCompetitiveLeaderboards();
+  void HandleAlliance(EAllianceChangeType change);
+
+  Engine::Ref<Service> _eventLeaderboardService;
+  Engine::Ref<AllianceFacade> _allianceFacade;
+  Engine::Ref<LeaderboardFacade> _leaderboardFacade;
+  Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
+  std::map<std::string, Info> _competitiveLeaderboards;  // by leaderboard
+  std::shared_ptr<TimedExecution> _nextUpdate;
+  PendingCalls _tierCalls;
 };
 
 }  // namespace Quib

@@ -1,39 +1,106 @@
 #pragma once
 
-#include <memory>
-#include <string>
+#include <map>
+#include <optional>
 
-#include "engine/core/Error.h"
+#include "source/Common/Assets/FibonacciBackoff.h"
+#include "source/Common/Util/PendingCalls.h"
+#include "source/Features/Leaderboards/LeaderboardStrategy.h"
 
 namespace Quib {
 
+class GameItemFacade;
 class GIModel;
-class LeaderboardLeagueInfo;
-enum class PlayerFeatureType : int32_t;
+class InboxFacade;
+struct FeatureUnlockedMessage;
 
-// The leagues, and the player's place in them.
+// The leaderboards with leagues, and the player's place in them. One that isn't open to him, or that nobody knows, has no
+// leagues and answers nothing.
 class LeaderboardFacade : public Engine::Object {
  public:
-  virtual std::string GetLeaderboardId(PlayerFeatureType /*feature*/) const {  // "": it has none
-    Engine::NotBuilt("LeaderboardFacade::GetLeaderboardId");
-  }
-  virtual int32_t GetIndexByLeague(const std::string& /*leaderboardId*/, const std::string& /*leagueId*/) const {
-    Engine::NotBuilt("LeaderboardFacade::GetIndexByLeague");  // from 0, the lowest league; 0 also for an unknown one
-  }
-  virtual std::shared_ptr<LeaderboardLeagueInfo> GetLeague(const std::string& /*leaderboardId*/,
-                                                           const std::string& /*leagueId*/) const {  // none: unknown
-    Engine::NotBuilt("LeaderboardFacade::GetLeague");
-  }
-  virtual std::string GetPlayerLeagueId(const std::string& /*leaderboardId*/) const {  // "": he is in none
-    Engine::NotBuilt("LeaderboardFacade::GetPlayerLeagueId");
-  }
-  // What is won or lost there: trophies, masks.
-  virtual std::shared_ptr<GIModel> GetRewardEloItemByFeature(PlayerFeatureType /*feature*/) const {
-    Engine::NotBuilt("LeaderboardFacade::GetRewardEloItemByFeature");
-  }
+  using Id = const std::string&;
+  using Done = Engine::Callback<void()>;
+  using League = std::shared_ptr<LeaderboardLeagueInfo>;
+  using Ranking = LeaderboardServiceOnline::Ranking;
+  using Rewards = LeaderboardServiceOnline::Rewards;
+
+  LeaderboardFacade(Engine::Ref<LeaderboardServiceOnline> leaderboardService,
+                    Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryFacade> inventoryFacade,
+                    Engine::Ref<InboxFacade> inboxFacade, Engine::Ref<GlobalTimeService> timeService);
+
+  // ---- Which there are
+
+  bool Initialized = false;                                               // they are known
+  Engine::Event<> LeaderboardReadyCallback;                               // those that are open to him have changed
+  virtual std::string GetLeaderboardId(PlayerFeatureType feature) const;  // "": it has none
+  bool HasLeaderboard(PlayerFeatureType feature) const { return !GetLeaderboardId(feature).empty(); }
+  bool HasFeatureAndLeaderboard(PlayerFeatureType feature) const;
+  std::vector<std::shared_ptr<LeaderboardConfig>> GetOpenLeaderboards() const;
+  PlayerFeatureType GetLeaderboardFeature(Id leaderboardId) const;
+  std::string GetLeaderboardDescriptionKey(Id leaderboardId) const;
+  std::string GetCurrencyId(Id leaderboardId) const;
+  std::shared_ptr<GIModel> GetRewardEloItemByLeaderboardId(Id leaderboardId) const;  // what is won or lost there
+  virtual std::shared_ptr<GIModel> GetRewardEloItemByFeature(PlayerFeatureType feature) const;
+
+  // ---- Leagues
+
+  void GetAllLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardConfig::Leagues&)> known);
+  bool HasLeagues(Id leaderboardId) const;
+  virtual League GetLeague(Id leaderboardId, Id leagueId) const;  // none: unknown
+  League GetLeagueByIndex(Id leaderboardId, int32_t index) const;
+  virtual int32_t GetIndexByLeague(Id leaderboardId,
+                                   Id leagueId) const;  // from 0, the lowest; 0 also for an unknown one
+  std::string GetTopLeague(Id leaderboardId) const;
+  League GetNextLeague(Id leaderboardId, Id leagueId) const;
+
+  // ---- The player
+
+  Engine::Event<> OnPlayerLeaderboardGet;  // his own ranking has come
+  // The player's own league for "".
+  void GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known);
+  League GetPlayerLeagueInfo(Id leaderboardId) const;  // by the last ranking
+  virtual std::string GetPlayerLeagueId(Id leaderboardId) const;
+  const LeaderboardCompetitorInfo* GetCompetitorInfo(Id leaderboardId) const;  // his row there; none: not known
+  int32_t GetCurrentEloAmount(Id leaderboardId) const;
+  bool IsEloRatingAmountDirty(Id leaderboardId) const;
+  void CheckUpdateEloCurrency(Id leaderboardId);
+  bool HasPlayerBeenPromotedTo(Id leaderboardId, Id leagueId) const;
+
+  // ---- Rewards
+
+  void GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known);
+  bool IsPlayerInsideRange(Id leaderboardId, const LeaderboardReward& range, bool isPlayerLeague) const;
+  std::optional<LeaguePayout> GetPayoutTime(Id leaderboardId) const;  // none: it never pays out
+  void ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed);
+  void ClaimEndOfSeasonReward(Id leaderboardId, Done answered);
+  void CheckEndOfSeason(Id leaderboardId);  // tells him once what the last season has brought
 
  protected:
   LeaderboardFacade() = default;
+
+ private:
+  struct Leaderboard {
+    std::shared_ptr<LeaderboardConfig> Config;
+    Engine::Owned<LeaderboardStrategy> Strategy;  // none: it isn't open to him
+  };
+  struct SeasonQuestions {
+    FibonacciBackoff Minutes;  // between them
+    double Next = 0;           // game time
+  };
+  void RequestConfigs();
+  void TakeConfigs(const LeaderboardServiceOnline::Configs& configs);
+  void OpenLeaderboards();
+  PlayerFeatureType FeatureOf(const LeaderboardConfig& config) const;
+  const Leaderboard* Find(Id leaderboardId) const;
+  LeaderboardStrategy* StrategyOf(Id leaderboardId) const;  // none: not open to him
+
+  Engine::Ref<LeaderboardServiceOnline> _leaderboardService;
+  Engine::Ref<GameItemFacade> _gameItemFacade;
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<GlobalTimeService> _timeService;
+  std::vector<Leaderboard> _leaderboards;  // in the server's order
+  PendingCalls _configCalls;
+  std::map<std::string, SeasonQuestions> _seasonQuestions;  // by leaderboard
 };
 
 }  // namespace Quib

@@ -10,7 +10,7 @@ struct TReward;
 }
 class EventLeaderboardInfo;
 class LeaderboardLeagueInfo;
-class LeaderboardRewardsInfo;
+struct LeaderboardRewardsInfo;
 enum class PlayerFeatureType : int32_t;
 struct EventLeaderboardTabMessage {
   std::shared_ptr<EventLeaderboardInfo> Info;
@@ -28,7 +28,7 @@ struct LeagueEndOfSeasonMessage : LeagueInfoMessage {
   std::shared_ptr<Client::TReward> Rewards;
 };
 struct LeaguePromotionMessage : LeagueInfoMessage {
-  std::shared_ptr<LeaderboardRewardsInfo> Rewards;
+  std::shared_ptr<const LeaderboardRewardsInfo> Rewards;
   bool IsLastPromotion = false;
   bool IsNewMaxLeague = false;  // he has never been so high
 };

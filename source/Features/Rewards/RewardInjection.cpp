@@ -9,8 +9,11 @@
 #include "source/Features/Store/StorePurchasedItems.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
+
+static const InitializeInventoryFacade::Entry<RewardInjection> _entry(27);
 
 RewardInjection::RewardInjection(Engine::Ref<GameItemFacade> gameItemFacade,
                                  Engine::Ref<EventLeaderboardFacade> eventLeaderboardFacade)

@@ -1,0 +1,181 @@
+// Leaderboards with leagues. In each league live three players whom nobody has ever met.
+
+#include "protocol/leagues.h"
+#include "app/samples/server/Inventory.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+
+struct Ladders {
+  TGetLeaderboardConfigsResponse Told = Authored<TGetLeaderboardConfigsResponse>("leagues");
+  int64_t Opened = 0;  // when somebody first asked
+};
+struct LeagueCareer {                                 // of a player
+  std::map<std::string, TPlayerLeaguesInfo> Leagues;  // by leaderboard, as he was told last
+  std::map<std::string, int64_t> Seasons;             // by leaderboard: the one in which he has claimed last
+  std::set<std::string> ClaimedPromotions;
+};
+
+static const TLeaderboardConfig& Find(Visit& visit, const std::string& leaderboardId) {
+  for (const TLeaderboardConfig& config : visit.World.Of<Ladders>().Told.LeaderboardConfigs) {
+    if (config.LeaderboardId == leaderboardId) return config;
+  }
+  Visit::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_LOAD_GENERIC_LEADERBOARD, leaderboardId);
+}
+static int32_t IndexOf(const TLeaderboardConfig& config, const std::string& leagueId) {
+  const std::vector<TLeaderboardLeagueInfo>& leagues = config.LeaderboardLeagues;
+  const auto league = std::ranges::find(leagues, leagueId, &TLeaderboardLeagueInfo::LeagueIdentifier);
+  if (league != leagues.end()) return int32_t(league - leagues.begin());
+  Visit::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_LOAD_LEADERBOARD_LEAGUE_CONFIG, leagueId);
+}
+static int32_t OwnLeague(Visit& visit, const TLeaderboardConfig& config) {
+  const int32_t amount = AmountOf(visit, config.CurrencyId);
+  const auto reached = std::ranges::count_if(config.LeaderboardLeagues, [amount](const TLeaderboardLeagueInfo& league) {
+    return league.MinTrophyThreshold <= amount;
+  });
+  return std::max(int32_t(reached) - 1, 0);
+}
+
+static const Answer _configs("/leaderboards/getLeaderboardConfigs", TGetLeaderboardConfigsResponse::Own, "leagues");
+
+static void TellLeagues(const TGetLeaguesInformationRequest& asked, TGetLeaguesInformationResponse& told,
+                        Visit& visit) {
+  told.LeaderboardLeagueInfo = Find(visit, asked.LeaderboardIdentifier).LeaderboardLeagues;
+}
+static const Answer _leagues("/leaderboards/getLeaguesInformation", &TellLeagues);
+
+// ---- Players
+
+template <class T>
+static void TellRanking(Visit& visit, const TLeaderboardConfig& config, int32_t league, T& told) {
+  std::vector<TLeaderboardEntryInfo> players;
+  auto add = [&](const std::string& id, const std::string& name, int32_t level, int32_t trophies) {
+    TLeaderboardEntryInfo& player = players.emplace_back();
+    player.Id = id;
+    player.Name = name;
+    player.Level = level;
+    player.TrophyCount = trophies;
+  };
+  const int32_t least = config.LeaderboardLeagues[size_t(league)].MinTrophyThreshold;
+  for (const char* name : {"Ida", "Jon", "Kim"}) add(name, name, 5 + league, least + 10 + 10 * int32_t(players.size()));
+  const ServerPlayer& own = visit.Player();
+  if (league == OwnLeague(visit, config)) add(own.Id, own.Name, own.Level, AmountOf(visit, config.CurrencyId));
+  std::ranges::stable_sort(players, std::greater(), &TLeaderboardEntryInfo::TrophyCount);
+  told.CurrentLeagueIndex = int16_t(league);
+  told.Ranking->CurrentPlayerIndex = -1;
+  for (size_t i = 0; i < players.size(); ++i) {
+    players[i].RankingPosition = int32_t(i) + 1;
+    if (players[i].Id == own.Id) told.Ranking->CurrentPlayerIndex = int32_t(i);
+  }
+  told.Ranking->PlayersRanking = std::move(players);
+}
+
+static void TellOwnLeague(const TGetPlayerPositionRequest& asked, TGetPlayerPositionResponse& told, Visit& visit) {
+  const TLeaderboardConfig& config = Find(visit, asked.LeaderboardId);
+  TellRanking(visit, config, OwnLeague(visit, config), told);
+}
+static const Answer _ownLeague("/leaderboards/getPlayerPosition", &TellOwnLeague);
+
+static void TellTopPlayers(const TGetTopPlayersRequest& asked, TGetTopPlayersResponse& told, Visit& visit) {
+  const TLeaderboardConfig& config = Find(visit, asked.LeaderboardId);
+  TellRanking(visit, config, IndexOf(config, asked.LeagueId), told);
+}
+static const Answer _topPlayers("/leaderboards/getTopPlayers", &TellTopPlayers);
+
+static void CheckPromotion(const TGetCurrentLeagueRequest& asked, TGetCurrentLeagueResponse& told, Visit& visit) {
+  const int32_t league = OwnLeague(visit, Find(visit, asked.LeaderboardIdentifier));
+  auto& known = visit.Player().Of<LeagueCareer>().Leagues;
+  const bool isNew = !known.contains(asked.LeaderboardIdentifier);
+  TPlayerLeaguesInfo& last = known[asked.LeaderboardIdentifier];
+  TPlayerLeaguesInfo now;
+  now.CurrentLeagueIndex = int16_t(league);
+  now.MaxLeagueIndex = std::max(int16_t(league), int16_t(last.MaxLeagueIndex));
+  told.CurrentPlayerLeaguesInfo = now;
+  told.PreviousPlayerLeaguesInfo = isNew ? now : last;
+  last = now;
+}
+static const Answer _promotion("/leaderboards/getCurrentLeague", &CheckPromotion);
+
+// ---- Rewards
+
+static TReward Gold(const std::string& id, int32_t amount) {
+  TReward reward;
+  reward.Id = id;
+  TRewardDrop& drop = reward.GuaranteedItems.emplace_back();
+  drop.ItemId = "gold";
+  drop.MinAmount = drop.MaxAmount = amount;
+  return reward;
+}
+
+template <class T>
+static void TellRewards(const TLeaderboardConfig& config, int32_t league, T& told) {
+  const std::string id = config.LeaderboardLeagues[size_t(league)].LeagueIdentifier;
+  if (league > 0) told.PromotionRewards = Gold(id + "_promotion", 100 * league);
+  told.EndOfSeasonRewards = Gold(id + "_season", 500 * (league + 1));
+  for (const auto& [first, last] : {std::pair(1, 1), std::pair(2, -1)}) {
+    TLeaderboardRewardsRange& range = told.ScheduledRewards.emplace_back();
+    range.InitialBound = first;
+    range.FinalBound = last;
+    range.Rewards = Gold(id + "_" + std::to_string(first), 50 / first);
+  }
+}
+
+static void TellRewardsOfLeague(const TGetRewardsByLeagueRequest& asked, TGetRewardsByLeagueResponse& told,
+                                Visit& visit) {
+  const TLeaderboardConfig& config = Find(visit, asked.LeaderboardId);
+  TellRewards(config, IndexOf(config, asked.LeagueIdentifier), told);
+}
+static const Answer _rewards("/leaderboards/getRewardsByLeague", &TellRewardsOfLeague);
+
+static void TellOwnRewards(const TGetMyLeagueRewardsRequest& asked, TGetMyLeagueRewardsResponse& told, Visit& visit) {
+  const TLeaderboardConfig& config = Find(visit, asked.LeaderboardId);
+  TellRewards(config, OwnLeague(visit, config), told);
+}
+static const Answer _ownRewards("/leaderboards/getMyLeagueRewardsV2", &TellOwnRewards);
+
+static void ClaimPromotion(const TClaimPromotionRewardsRequest& asked, TClaimPromotionRewardsResponse&, Visit& visit) {
+  const int32_t league = IndexOf(Find(visit, asked.LeaderboardId), asked.LeagueId);
+  if (!visit.Player().Of<LeagueCareer>().ClaimedPromotions.insert(asked.LeagueId).second) {
+    Visit::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_PROMOTION_REWARDS_ALREADY_CLAIMED, asked.LeagueId);
+  }
+  Drop(visit, "gold", 100 * league);
+}
+static const Answer _claimPromotion("/leaderboards/claimPromotionRewards", &ClaimPromotion);
+
+// ---- Seasons, of four weeks each
+
+static constexpr int64_t Season = 28LL * 24 * 60 * 60 * 1000;
+
+static int64_t SeasonNow(Visit& visit) {
+  int64_t& opened = visit.World.Of<Ladders>().Opened;
+  if (opened == 0) opened = visit.Time;
+  return (visit.Time - opened) / Season;
+}
+
+static void TellSeasons(const TGetLeaguesResetInfoRequest&, TGetLeaguesResetInfoResponse& told, Visit& visit) {
+  const int64_t season = SeasonNow(visit);
+  for (const TLeaderboardConfig& config : visit.World.Of<Ladders>().Told.LeaderboardConfigs) {
+    const auto& league = config.LeaderboardLeagues[size_t(OwnLeague(visit, config))];
+    TLeagueResetInfo& info = told.LeagueResetInfoMap[config.LeaderboardId];
+    info.NextResetTimestamp = visit.World.Of<Ladders>().Opened + (season + 1) * Season;
+    info.LastLeagueId = info.NewLeagueId = league.LeagueIdentifier;
+    const int64_t claimed =
+        visit.Player().Of<LeagueCareer>().Seasons.emplace(config.LeaderboardId, season).first->second;
+    if (claimed < season) info.LastLeagueRewards = Gold(league.LeagueIdentifier + "_season", 500);
+  }
+}
+static const Answer _seasons("/leaderboards/getLeagueResetInfo", &TellSeasons);
+
+static void ClaimSeason(const TClaimEndOfSeasonRewardRequest& asked, TClaimEndOfSeasonRewardResponse&, Visit& visit) {
+  auto& seasons = visit.Player().Of<LeagueCareer>().Seasons;
+  const int64_t season = SeasonNow(visit);
+  const auto claimed = seasons.find(asked.LeaderboardIdentifier);
+  if (claimed == seasons.end() || std::exchange(claimed->second, season) == season) {
+    Visit::Refuse(TECustomErrorType::ERROR_LEADERBOARDS_CLAIM_END_OF_SEASON_REWARDS, asked.LeaderboardIdentifier);
+  }
+  Drop(visit, "gold", 500);
+}
+static const Answer _claimSeason("/leaderboards/claimEndOfSeasonReward", &ClaimSeason);
+
+}  // namespace Quib::Samples

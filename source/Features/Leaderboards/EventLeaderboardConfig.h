@@ -1,0 +1,78 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "source/Features/Leaderboards/LeaderboardCompetitorInfo.h"
+
+namespace Quib {
+
+namespace Client {
+struct TLeaderboardEventCompetitorInformation;
+struct TLeaderboardEventConfig;
+}  // namespace Client
+class GIReward;
+
+// A row of an event's standing: a player, or an alliance.
+struct EventLeaderboardCompetitor : LeaderboardCompetitorInfo {
+  bool IsAlliance = false, Claimed = false;  // it has claimed its reward
+  int32_t League = 0, Tier = 1;              // the tier by its number, from 1
+
+  EventLeaderboardCompetitor() { Position = NoPosition; }
+  explicit EventLeaderboardCompetitor(const Client::TLeaderboardEventCompetitorInformation& record);
+  static constexpr int32_t NoPosition = -1;  // of who has no points yet
+};
+
+// The reward of some places of a tier; they count from 1, through the whole league.
+struct EventLeaderboardRewardRange {
+  int32_t InitialBound = 0, FinalBound = 0;  // -1: all from the first on
+  std::shared_ptr<GIReward> Rewards;
+};
+struct EventLeaderboardTier {
+  std::string TierLocKey, BackgroundColor;
+  int32_t TierPriority = 1, TierIndex = 0;  // its number, from 1, and its place in the league, from 0
+  int32_t LowerBound = 0, UpperBound = 0;   // its first and its last position, from 0
+  std::vector<EventLeaderboardRewardRange> RewardInfoMap;
+};
+struct EventLeaderboardLeague {
+  int32_t Size = 0;
+  std::string AssetObjectId, NameLocKey, RibbonColor;
+  std::vector<EventLeaderboardTier> Tiers;  // from the top
+};
+
+// What everybody gets who has so many points.
+struct EventLeaderboardMilestone {
+  int32_t MilestoneScore = 0;
+  std::string TitleLocKey, RewardBanner;  // where a picture lies; "": none
+  std::shared_ptr<GIReward> Rewards;
+};
+
+// A line of the list that explains what brings points.
+struct EventLeaderboardScore {
+  std::string LocalizationKey, ScoreText;
+};
+
+// What all runs of an event have in common.
+struct EventLeaderboardConfig {
+  std::string Id, Name;
+  std::string NameLocKey, DescriptionLocKey, ShortDescriptionLocKey;
+  std::string TopBgColorHex, CenterBgColorHex, BottomBgColorHex;
+  std::string ScoreIcon;  // where the picture of its points lies
+  int32_t ViewSize = 0;   // most rows to ask for at once
+  bool IsAllianceBased = false;
+  std::vector<EventLeaderboardMilestone> Milestones;  // the lowest first
+  std::vector<EventLeaderboardLeague> Leagues;
+  std::vector<EventLeaderboardScore> ScoringRules;
+  std::map<std::string, int32_t> RewardScoreMap;  // the points that a reward brings, by its id
+
+  EventLeaderboardConfig() = default;
+  explicit EventLeaderboardConfig(const Client::TLeaderboardEventConfig& record);
+  const EventLeaderboardLeague* DefaultLeague() const { return Leagues.empty() ? nullptr : &Leagues[0]; }
+  const EventLeaderboardTier* FindTier(int32_t tierIndex) const;  // of that league; none: it has none there
+  const EventLeaderboardMilestone* GetCurrentMilestone(
+      int32_t score) const;  // the next to reach; none: all are reached
+};
+
+}  // namespace Quib

@@ -1,0 +1,181 @@
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Util/TimedExecution.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = EventLeaderboardFacade;
+using Morvent::UIManager;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(26);
+static constexpr float UpdateSeconds = 90;
+
+Facade::EventLeaderboardFacade() = default;
+Facade::~EventLeaderboardFacade() { TimedExecution::Clear(_nextUpdate); }
+
+Facade::EventLeaderboardFacade(Engine::Ref<Service> eventLeaderboardService, Engine::Ref<AllianceFacade> allianceFacade,
+                               Engine::Ref<LeaderboardFacade> leaderboardFacade,
+                               Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+    : _eventLeaderboardService(std::move(eventLeaderboardService)),
+      _allianceFacade(std::move(allianceFacade)),
+      _leaderboardFacade(std::move(leaderboardFacade)),
+      _globalTimeFacade(std::move(globalTimeFacade)) {
+  const auto update = Engine::Bind<&Facade::ForceUpdateLeaderboards>(this);
+  _allianceFacade->OnAllianceChanged.Add(Engine::Bind<&Facade::HandleAlliance>(this));
+  _leaderboardFacade->LeaderboardReadyCallback.Add(Engine::Bind<&Facade::MakeCompetitiveLeaderboards>(this));
+  Morvent::MessageRouter::AddListener<LevelUpMessage>(
+      Engine::Bind(this, [this](const LevelUpMessage&) { ForceUpdateLeaderboards(); }));
+  _nextUpdate = TimedExecution::StartNew(TimedExecution::Callback(update), UpdateSeconds);
+  _eventLeaderboardService->RequestLeaderboards(true);
+}
+
+// ---- Which there are
+
+void Facade::ForceUpdateLeaderboards() {
+  _nextUpdate->Restart();
+  _eventLeaderboardService->OutdateAllEventLeaderboards();
+  _eventLeaderboardService->RequestLeaderboards(false);
+}
+
+void Facade::HandleAlliance(EAllianceChangeType change) {
+  if (change == EAllianceChangeType::LeaveOrDisband || change == EAllianceChangeType::Kicked) {
+    _eventLeaderboardService->DeleteAllianceEventsImmediately();
+  }
+  ForceUpdateLeaderboards();
+}
+
+Facade::Info Facade::GetEventLeaderboardInfo(Id instanceId) const {
+  return _eventLeaderboardService->GetLeaderboardInfoFromCache(instanceId);
+}
+
+void Facade::MakeCompetitiveLeaderboards() {
+  for (const auto& config : _leaderboardFacade->GetOpenLeaderboards()) {
+    auto info = std::make_shared<EventLeaderboardInfo>();
+    info->InstanceId = config->KeyOf("TITLE");  // the key of its title
+    if (info->InstanceId.empty()) info->InstanceId = "fallback_loc_key_" + Engine::EnumName(config->FeatureType);
+    info->EventId = "competitive_" + config->LeaderboardId;
+    info->CompetitiveLeaderboardId = config->LeaderboardId;
+    _competitiveLeaderboards[config->LeaderboardId] = std::move(info);
+  }
+}
+
+// What wants to be claimed first, what he has missed last.
+static std::pair<int32_t, int32_t> PlaceOf(const Facade::Info& info) {
+  using enum EEventLeaderboardState;
+  const auto state = info->State;
+  return {state == Claim ? 0 : state == Claimed ? 2 : state == DidNotParticipate ? 3 : 1, info->Priority};
+}
+
+int32_t Facade::GetEventLeaderboards(Leaderboards& leaderboards, bool includeCompetitiveLeaderboards,
+                                     bool includeZaphRelatedLeaderboard) const {
+  leaderboards.clear();
+  for (const Info& info : _eventLeaderboardService->GetEventLeaderboards()) {
+    info->GetRemainingTimeAndRefreshState(_globalTimeFacade->ServerTime());
+    if (info->State == EEventLeaderboardState::Ended) continue;
+    if (includeZaphRelatedLeaderboard || !info->IsZaphRelated()) leaderboards.push_back(info);
+  }
+  std::ranges::stable_sort(leaderboards, {}, PlaceOf);
+  if (!includeCompetitiveLeaderboards) return 0;
+  Leaderboards competitive;
+  for (const auto& [id, info] : _competitiveLeaderboards) competitive.push_back(info);
+  leaderboards.insert(leaderboards.begin(), competitive.begin(), competitive.end());
+  return int32_t(competitive.size());
+}
+
+Facade::Info Facade::GetCompetitiveLeaderboard(Id leaderboardId) const {
+  const auto found = _competitiveLeaderboards.find(leaderboardId);
+  return found == _competitiveLeaderboards.end() ? nullptr : found->second;
+}
+
+void Facade::GoToCompetitiveLeaderboard(PlayerFeatureType feature) const {
+  if (!_leaderboardFacade->HasFeatureAndLeaderboard(feature)) return;
+  UIManager::Instance().ChangeState(UIStateConstants::LEADERBOARDS,
+                                    GetCompetitiveLeaderboard(_leaderboardFacade->GetLeaderboardId(feature)));
+}
+
+// ---- How they stand
+
+void Facade::GetLeaderboardTierCompetitors(Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
+                                           Engine::Callback<void(Id, int32_t, const Competitors&)> known) {
+  const auto mark = _tierCalls.Begin(instanceId);
+  if (!mark) return;
+  auto take = [this, mark, known, id = instanceId](const Competitors& competitors, int32_t finalTierIndex) {
+    mark.LetGo();
+    OnCompetitorsUpdated.Raise(competitors);
+    known(id, finalTierIndex, competitors);
+  };
+  _eventLeaderboardService->GetLeaderboardTierCompetitors(instanceId, tierIndex, isGettingPlayerTier,
+                                                          Engine::Bind(this, take));
+  const Info info = GetEventLeaderboardInfo(instanceId);
+  if (!isGettingPlayerTier || !info || !info->IsAllianceEvent || !_allianceFacade->IsPlayerInAlliance()) return;
+  // The screen will ask for it next.
+  GetAllianceIndividualContribution(
+      {_allianceFacade->GetCurrentAllianceId(), instanceId, _allianceFacade->GetMaxAllianceSize()}, {}, {});
+}
+
+void Facade::GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> known) {
+  _eventLeaderboardService->GetTopThreeCompetitors(instanceId, std::move(known));
+}
+bool Facade::GetAllianceIndividualContribution(const Service::ContributionParams& asked, Service::Contributions known,
+                                               Done failed) {
+  return _eventLeaderboardService->GetAllianceIndividualContribution(asked, std::move(known), std::move(failed));
+}
+void Facade::CheckUpdateRangeBoundScores(Id instanceId) {
+  _eventLeaderboardService->GetRangeBoundScores(instanceId,
+                                                Engine::Bind(this, [this] { OnRangeBoundScoresUpdated.Raise(); }));
+}
+
+float Facade::GetPlayerMilestoneProgression(int32_t playerScore, int32_t milestoneScore) {
+  return std::clamp(float(playerScore) / float(std::max(milestoneScore, 1)), 0.0f, 1.0f);
+}
+
+std::string Facade::GetFormattedRankRange(const EventLeaderboardRewardRange& range) {
+  const std::string first = std::to_string(range.InitialBound);
+  if (range.FinalBound < 0) return first + "+";
+  return range.FinalBound == range.InitialBound ? first : first + "-" + std::to_string(range.FinalBound);
+}
+
+// ---- The end
+
+void Facade::StartClaim(const Info& info) {
+  if (info->Competitor.Score == 0 || info->Claimed) return;
+  UIManagerUtils::LockUI();
+  info->Claimed = true;
+  auto show = [info](const Competitors& topThree) {
+    UIManagerUtils::UnlockUI();
+    if (topThree.empty()) {
+      info->Claimed = false;
+      return;
+    }
+    EventLeaderboardClaimRewardsContext context{info, topThree};
+    if (info->Competitor.Position > 3) context.Finalists.push_back(info->Competitor);
+    std::ranges::stable_sort(context.Finalists, {}, &EventLeaderboardCompetitor::Position);
+    UIManager::Instance().ChangeState(UIStateConstants::RANKING_LEADERBOARDS, context);
+  };
+  _eventLeaderboardService->GetTopThreeCompetitors(info->InstanceId, show);
+}
+
+void Facade::ClaimRewards(Id instanceId, Engine::Callback<void(const Service::Drops&)> claimed) {
+  auto take = [this, claimed, id = instanceId](const Service::Drops& drops, int64_t removalDate) {
+    claimed(drops);
+    if (const Info info = GetEventLeaderboardInfo(id)) {
+      info->Claimed = removalDate > 0;  // else it has failed, and he may try again
+      info->RemovalAfterClaimDate = removalDate;
+      info->SetOutdated();
+    }
+    OnAfterEventClaimed.Raise();
+  };
+  _eventLeaderboardService->ClaimLeaderboardReward(instanceId, Engine::Bind(this, take));
+}
+
+}  // namespace Quib

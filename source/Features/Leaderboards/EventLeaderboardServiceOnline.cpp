@@ -1,0 +1,146 @@
+#include "source/Features/Leaderboards/EventLeaderboardServiceOnline.h"
+
+#include <numeric>
+#include <set>
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/endpoints/competition.h"
+#include "protocol/event_leaderboard_config.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/Inbox/InboxFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
+
+namespace Quib {
+
+using namespace Client;
+using Service = EventLeaderboardServiceOnline;
+
+static const ClientServices::Entry<Service> _entry(12);
+static constexpr CallRules _rules{.Group = EServiceErrorGroup::EventLeaderboard};
+
+void Service::Initialize() {
+  Status = EStatus::Ready;
+  EventLeaderboardDeltaDispatcher::Instance().DispatchCallback.Add(Engine::Bind<&Service::TakePoints>(this));
+  Morvent::EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind<&Service::SaveBadges>(this));
+}
+
+// ---- Which there are
+
+void Service::RequestLeaderboards(bool retrieveConfigs) {
+  if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) return;
+  const auto mark = _listCall.Begin();
+  if (!mark) return;
+  auto take = [this, mark, retrieveConfigs](const TGetLeaderboardsResponse& answer) {
+    const auto isNew = [this](const TLeaderboardEventInfo& event) { return !_leaderboards.contains(event.InstanceId); };
+    if (!retrieveConfigs && std::ranges::any_of(answer.LeaderboardEvents, isNew)) {
+      mark.LetGo();
+      return RequestLeaderboards(true);
+    }
+    if (Update(answer)) OnEventListHasChanged.Raise();
+  };
+  TGetLeaderboardsRequest request;
+  request.RetrieveConfigs = retrieveConfigs;
+  Call<Client::GetLeaderboards>(request,
+                                {.Group = EServiceErrorGroup::EventLeaderboard, .Priority = RequestQueue::High},
+                                Engine::Bind(this, take));
+}
+
+// Whether there are others now. Of those that are known the game knows more than the list tells.
+bool Service::Update(const TGetLeaderboardsResponse& answer) {
+  for (const TLeaderboardEventConfig& config : answer.LeaderboardEventConfigs) {
+    if (!_configs.contains(config.Id)) _configs[config.Id] = std::make_shared<EventLeaderboardConfig>(config);
+  }
+  std::set<std::string> told;
+  bool isChanged = false;
+  for (const TLeaderboardEventInfo& event : answer.LeaderboardEvents) {
+    told.insert(event.InstanceId);
+    Info& info = _leaderboards[event.InstanceId];
+    if (!info) {
+      info = std::make_shared<EventLeaderboardInfo>(event);
+      info->GetRemainingTimeAndRefreshState(_timeService->ServerTime());
+      isChanged = true;
+    } else if (EventLeaderboardCompetitor(*event.CompetitorInformation).Tier != info->Competitor.Tier) {
+      info->SetOutdated();
+    }
+    const auto config = _configs.find(info->EventId);
+    if (config != _configs.end()) info->Config = config->second;
+  }
+  isChanged |= std::erase_if(_leaderboards, [&](const auto& known) { return !told.contains(known.first); }) > 0;
+  ReadBadges();
+  return isChanged;
+}
+
+std::vector<Service::Info> Service::GetEventLeaderboards() const {
+  std::vector<Info> all;
+  for (const auto& [id, info] : _leaderboards) all.push_back(info);
+  return all;
+}
+
+Service::Info Service::GetLeaderboardInfoFromCache(Id instanceId) const {
+  const auto found = _leaderboards.find(instanceId);
+  return found == _leaderboards.end() ? nullptr : found->second;
+}
+
+void Service::DeleteAllianceEventsImmediately() {
+  std::erase_if(_leaderboards, [](const auto& known) { return known.second->IsAllianceEvent; });
+  OnEventListHasChanged.Raise();
+}
+
+void Service::OutdateAllEventLeaderboards() {
+  for (const auto& [id, info] : _leaderboards) info->SetOutdated();
+}
+
+// ---- Points that any call has brought
+
+void Service::TakePoints(const EventLeaderboardDeltaDispatcher::Deltas& deltas) {
+  bool hasNew = false, isMilestone = false;
+  for (const auto& [id, points] : deltas) {
+    if (const Info info = GetLeaderboardInfoFromCache(id)) {
+      isMilestone |= info->AddCompetitorScore(std::accumulate(points.begin(), points.end(), 0));
+    } else {
+      hasNew = true;
+    }
+  }
+  const auto inbox = isMilestone ? Glidan::ServiceFactory::Instance().Resolve<InboxFacade>(true) : nullptr;
+  if (inbox) inbox->ForceUpdate();  // the reward has come by mail
+  if (hasNew) RequestLeaderboards(true);
+}
+
+// ---- Badges: which events the player has looked at, each id with a "|" behind it
+
+void Service::ReadBadges() {
+  for (const std::string& id :
+       PlayerPrefsPersistenceService::GetStringArray(EPersistentDataKey::LeaderboardsBadgeData, '|')) {
+    if (const Info info = GetLeaderboardInfoFromCache(id)) info->BadgeActive = false;
+  }
+}
+
+void Service::SaveBadges() const {
+  if (_leaderboards.empty()) return;  // they may not be there yet
+  std::string seen;
+  for (const auto& [id, info] : _leaderboards) {
+    const bool isOn = info->State == EEventLeaderboardState::Preview || info->State == EEventLeaderboardState::Started;
+    if (isOn && !info->BadgeActive) seen += id + "|";
+  }
+  PlayerPrefsPersistenceService::SetString(EPersistentDataKey::LeaderboardsBadgeData, seen);
+}
+
+// ---- The end
+
+void Service::ClaimLeaderboardReward(Id instanceId, Engine::Callback<void(const Drops&, int64_t)> answered) {
+  TClaimLeaderboardRewardRequest request;
+  request.LeaderboardInstanceId = instanceId;
+  auto take = [answered](const TypedParsedServiceResponse<TClaimLeaderboardRewardResponse>& reply) {
+    Drops drops;
+    PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
+    const auto answer = reply.ServiceResponse();
+    answered(drops, answer ? int64_t(answer->EventClaimedEndTimestamp) : 0);
+  };
+  Call<Client::ClaimLeaderboardReward>(request, _rules, take, [answered] { answered({}, 0); });
+}
+
+}  // namespace Quib

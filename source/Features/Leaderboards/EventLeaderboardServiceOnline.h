@@ -1,0 +1,89 @@
+#pragma once
+
+#include <optional>
+
+#include "source/Common/Util/PendingCalls.h"
+#include "source/Features/Leaderboards/EventLeaderboardDeltaDispatcher.h"
+#include "source/Features/Leaderboards/EventLeaderboardInfo.h"
+#include "source/Game/Services/IClientSubService.h"
+
+namespace Quib {
+
+namespace Client {
+struct TGetLeaderboardsResponse;
+struct TGetLeaderboardViewResponse;
+}  // namespace Client
+class GIItemDropEntity;
+class GlobalTimeService;
+
+// The leaderboards of events. Points that the player wins move him up at once; the server is asked for the rest.
+class EventLeaderboardServiceOnline : public IClientSubService {
+ public:
+  using Id = const std::string&;
+  using Done = Engine::Callback<void()>;
+  using Info = std::shared_ptr<EventLeaderboardInfo>;
+  using Competitors = EventLeaderboardInfo::Competitors;
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+
+  EventLeaderboardServiceOnline(ClientServices& parent, Engine::Ref<GlobalTimeService> timeService)
+      : IClientSubService(parent), _timeService(std::move(timeService)) {}
+  void Initialize() override;
+
+  // ---- Which there are
+
+  Engine::Event<> OnEventListHasChanged;
+  void RequestLeaderboards(bool retrieveConfigs);  // not in a battle
+  std::vector<Info> GetEventLeaderboards() const;
+  Info GetLeaderboardInfoFromCache(Id instanceId) const;  // none: unknown
+  void DeleteAllianceEventsImmediately();
+  void OutdateAllEventLeaderboards();
+
+  // ---- How they stand; who fails gets nobody
+
+  void GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> known);
+  // The top of a tier and the player's neighbours. He may have left his tier: then it is another one.
+  using Standing = Engine::Callback<void(const Competitors&, int32_t tierIndex)>;
+  void GetLeaderboardTierCompetitors(Id instanceId, int32_t tierIndex, bool isGettingPlayerTier, Standing known);
+  static int32_t GetExpectedTopCompetitorsCountForTier(const EventLeaderboardTier& tier);
+  void GetRangeBoundScores(Id instanceId, Done known);
+
+  // What the members of an alliance have contributed; the player's own row may be missing.
+  struct ContributionParams {
+    std::string AllianceId, LeaderboardInstanceId;
+    int32_t SizeLeaderboard = 0;
+    bool Force = false;  // asks the server, whatever is known
+    int32_t StartPointLeaderBoard = 0;
+  };
+  using Contributions =
+      Engine::Callback<void(const Competitors& members, const std::optional<EventLeaderboardCompetitor>& player)>;
+  bool GetAllianceIndividualContribution(const ContributionParams& asked, Contributions known,
+                                         Done failed);  // false: it was known
+
+  // ---- The end. Nothing and 0 after a failure
+
+  void ClaimLeaderboardReward(Id instanceId,
+                              Engine::Callback<void(const Drops&, int64_t eventClaimedEndTimestamp)> answered);
+
+ private:
+  struct AllianceStanding {
+    Competitors Members;
+    std::optional<EventLeaderboardCompetitor> Player;
+    double UpToDateUntil = 0;  // game time
+    std::vector<std::pair<Contributions, Done>> Waiting;
+  };
+  using View = Client::TGetLeaderboardViewResponse;
+  void AskForView(Id instanceId, int32_t start, int32_t size, Engine::Callback<void(const View&)> known, Done failed);
+  void TakeTop(const Info& info, int32_t tierIndex, bool isGettingPlayerTier, const View& view, const Standing& known);
+  bool Update(const Client::TGetLeaderboardsResponse& answer);
+  void TakePoints(const EventLeaderboardDeltaDispatcher::Deltas& deltas);
+  void ReadBadges();
+  void SaveBadges() const;
+
+  Engine::Ref<GlobalTimeService> _timeService;
+  std::map<std::string, Info> _leaderboards;  // by instance
+  std::map<std::string, std::shared_ptr<EventLeaderboardConfig>> _configs;
+  std::map<std::string, AllianceStanding> _allianceStandings;  // by alliance and instance
+  PendingCalls _listCall;
+};
+
+}  // namespace Quib

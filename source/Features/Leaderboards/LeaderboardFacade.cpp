@@ -1,0 +1,252 @@
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+
+#include "engine/core/Error.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Inbox/InboxFacade.h"
+#include "source/Features/Inbox/InboxItem.h"
+#include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeService.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = LeaderboardFacade;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(25);
+
+Facade::LeaderboardFacade(Engine::Ref<LeaderboardServiceOnline> leaderboardService,
+                          Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryFacade> inventoryFacade,
+                          Engine::Ref<InboxFacade> inboxFacade, Engine::Ref<GlobalTimeService> timeService)
+    : _leaderboardService(std::move(leaderboardService)),
+      _gameItemFacade(std::move(gameItemFacade)),
+      _inventoryFacade(std::move(inventoryFacade)),
+      _timeService(std::move(timeService)) {
+  Morvent::MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind(
+      this, [this](const FeatureUnlockedMessage&) { Initialized ? OpenLeaderboards() : RequestConfigs(); }));
+  if (inboxFacade) {
+    inboxFacade->OnClaimedMessage.Add(Engine::Bind(this, [this](const InboxFacade::Item& letter) {
+      auto* strategy = letter->LeaderboardsData ? StrategyOf(letter->LeaderboardsData->LeaderboardId) : nullptr;
+      if (strategy) strategy->UpdatePayoutLocalNotification(letter->ArrivalTime);
+    }));
+  }
+  RequestConfigs();
+}
+
+// ---- Which there are
+
+void Facade::RequestConfigs() {
+  if (const auto mark = _configCalls.Begin()) {
+    auto take = [this, mark](const LeaderboardServiceOnline::Configs& configs) { TakeConfigs(configs); };
+    _leaderboardService->GetLeaderboardConfigs(Engine::Bind(this, take), {});
+  }
+}
+
+void Facade::TakeConfigs(const LeaderboardServiceOnline::Configs& configs) {
+  Initialized = true;
+  _leaderboards.clear();
+  for (const LeaderboardConfig& config : configs) {
+    _leaderboards.push_back({std::make_shared<LeaderboardConfig>(config), nullptr});
+  }
+  OpenLeaderboards();
+}
+
+PlayerFeatureType Facade::FeatureOf(const LeaderboardConfig& config) const {
+  const auto unlocker = _inventoryFacade->GetItemByPlayerItemId(config.RelatedFeatureId);
+  if (!unlocker) return PlayerFeatureType::Invalid;
+  try {
+    return _inventoryFacade->GetFeatureTypeFromPlayerItemType(unlocker->Type);
+  } catch (const Engine::ArgumentError&) {  // of a newer server
+    return PlayerFeatureType::Invalid;
+  }
+}
+
+void Facade::OpenLeaderboards() {
+  for (Leaderboard& leaderboard : _leaderboards) {
+    if (leaderboard.Strategy) continue;
+    leaderboard.Config->FeatureType = FeatureOf(*leaderboard.Config);
+    if (!_inventoryFacade->IsPlayerFeatureAvailable(leaderboard.Config->FeatureType)) continue;
+    leaderboard.Strategy = Engine::MakeOwned<LeaderboardStrategy>(leaderboard.Config);
+  }
+  LeaderboardReadyCallback.Raise();
+}
+
+const Facade::Leaderboard* Facade::Find(Id leaderboardId) const {
+  const auto found = std::ranges::find_if(
+      _leaderboards, [&](const Leaderboard& one) { return one.Config->LeaderboardId == leaderboardId; });
+  return found == _leaderboards.end() ? nullptr : &*found;
+}
+LeaderboardStrategy* Facade::StrategyOf(Id leaderboardId) const {
+  const Leaderboard* leaderboard = Find(leaderboardId);
+  return leaderboard ? leaderboard->Strategy.get() : nullptr;
+}
+
+std::string Facade::GetLeaderboardId(PlayerFeatureType feature) const {
+  for (const Leaderboard& leaderboard : _leaderboards) {
+    if (feature != PlayerFeatureType::Invalid && leaderboard.Config->FeatureType == feature)
+      return leaderboard.Config->LeaderboardId;
+  }
+  return "";
+}
+bool Facade::HasFeatureAndLeaderboard(PlayerFeatureType feature) const {
+  return _inventoryFacade->IsPlayerFeatureAvailable(feature) && HasLeaderboard(feature);
+}
+std::vector<std::shared_ptr<LeaderboardConfig>> Facade::GetOpenLeaderboards() const {
+  std::vector<std::shared_ptr<LeaderboardConfig>> open;
+  for (const Leaderboard& leaderboard : _leaderboards) {
+    if (leaderboard.Strategy) open.push_back(leaderboard.Config);
+  }
+  return open;
+}
+
+PlayerFeatureType Facade::GetLeaderboardFeature(Id leaderboardId) const {
+  const Leaderboard* leaderboard = Find(leaderboardId);
+  return leaderboard ? leaderboard->Config->FeatureType : PlayerFeatureType::Leaderboards;
+}
+std::string Facade::GetLeaderboardDescriptionKey(Id leaderboardId) const {
+  const Leaderboard* leaderboard = Find(leaderboardId);
+  return leaderboard ? leaderboard->Config->KeyOf("DESCRIPTION") : "";
+}
+std::string Facade::GetCurrencyId(Id leaderboardId) const {
+  const Leaderboard* leaderboard = Find(leaderboardId);
+  return leaderboard ? leaderboard->Config->CurrencyId : "";
+}
+std::shared_ptr<GIModel> Facade::GetRewardEloItemByLeaderboardId(Id leaderboardId) const {
+  return _gameItemFacade->GetModelById(GetCurrencyId(leaderboardId));
+}
+std::shared_ptr<GIModel> Facade::GetRewardEloItemByFeature(PlayerFeatureType feature) const {
+  return GetRewardEloItemByLeaderboardId(GetLeaderboardId(feature));
+}
+
+// ---- Leagues
+
+void Facade::GetAllLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardConfig::Leagues&)> known) {
+  auto* strategy = StrategyOf(leaderboardId);
+  strategy ? strategy->GetAllLeagues(std::move(known)) : known({});
+}
+bool Facade::HasLeagues(Id leaderboardId) const { return GetLeagueByIndex(leaderboardId, 0) != nullptr; }
+Facade::League Facade::GetLeague(Id leaderboardId, Id leagueId) const {
+  const auto* strategy = StrategyOf(leaderboardId);
+  return strategy ? strategy->GetLeagueByIndex(strategy->GetIndexByLeague(leagueId)) : nullptr;
+}
+Facade::League Facade::GetLeagueByIndex(Id leaderboardId, int32_t index) const {
+  const auto* strategy = StrategyOf(leaderboardId);
+  return strategy ? strategy->GetLeagueByIndex(index) : nullptr;
+}
+int32_t Facade::GetIndexByLeague(Id leaderboardId, Id leagueId) const {
+  const auto* strategy = StrategyOf(leaderboardId);
+  return strategy ? std::max(strategy->GetIndexByLeague(leagueId), 0) : 0;
+}
+std::string Facade::GetTopLeague(Id leaderboardId) const {
+  const auto* strategy = StrategyOf(leaderboardId);
+  return strategy && !strategy->Leagues().empty() ? strategy->Leagues().back()->LeagueId : "";
+}
+Facade::League Facade::GetNextLeague(Id leaderboardId, Id leagueId) const {
+  const League league = GetLeague(leaderboardId, leagueId);
+  return league ? GetLeague(leaderboardId, league->NextLeagueId) : nullptr;
+}
+
+// ---- The player
+
+void Facade::GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known) {
+  auto* strategy = StrategyOf(leaderboardId);
+  if (!strategy) return;
+  if (!leagueId.empty() && leagueId != GetPlayerLeagueId(leaderboardId)) {
+    return strategy->GetLeagueTopPlayers(leagueId, std::move(known));
+  }
+  strategy->GetMyLeagueRankInfo(Engine::Bind(this, [this, known](const Ranking& ranking) {
+    known(ranking);
+    OnPlayerLeaderboardGet.Raise();
+  }));
+}
+
+Facade::League Facade::GetPlayerLeagueInfo(Id leaderboardId) const {
+  const auto* strategy = StrategyOf(leaderboardId);
+  const Ranking ranking = strategy ? strategy->PlayerRanking() : nullptr;
+  return ranking ? strategy->GetLeagueByIndex(ranking->LeagueIndex) : nullptr;
+}
+std::string Facade::GetPlayerLeagueId(Id leaderboardId) const {
+  const League league = GetPlayerLeagueInfo(leaderboardId);
+  return league ? league->LeagueId : "";
+}
+const LeaderboardCompetitorInfo* Facade::GetCompetitorInfo(Id leaderboardId) const {
+  const auto* strategy = StrategyOf(leaderboardId);
+  return strategy && strategy->PlayerRanking() ? strategy->PlayerRanking()->CurrentPlayer() : nullptr;
+}
+
+int32_t Facade::GetCurrentEloAmount(Id leaderboardId) const {
+  const auto* strategy = StrategyOf(leaderboardId);
+  return strategy ? strategy->GetEloAmount() : 0;
+}
+bool Facade::IsEloRatingAmountDirty(Id leaderboardId) const {
+  const auto* strategy = StrategyOf(leaderboardId);
+  return strategy && strategy->IsEloAmountDirty();
+}
+void Facade::CheckUpdateEloCurrency(Id leaderboardId) {
+  if (auto* strategy = StrategyOf(leaderboardId)) strategy->CheckUpdateEloCurrency();
+}
+bool Facade::HasPlayerBeenPromotedTo(Id leaderboardId, Id leagueId) const {
+  const auto* strategy = StrategyOf(leaderboardId);
+  return strategy && strategy->HasPlayerBeenPromotedTo(leagueId);
+}
+
+// ---- Rewards
+
+void Facade::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known) {
+  if (auto* strategy = StrategyOf(leaderboardId)) strategy->GetRewards(leagueId, std::move(known));
+}
+
+bool Facade::IsPlayerInsideRange(Id leaderboardId, const LeaderboardReward& range, bool isPlayerLeague) const {
+  const auto* player = isPlayerLeague ? GetCompetitorInfo(leaderboardId) : nullptr;
+  return player && player->Position >= range.TopPosition &&
+         (range.BottomPosition < 0 || player->Position <= range.BottomPosition);
+}
+
+std::optional<LeaguePayout> Facade::GetPayoutTime(Id leaderboardId) const {
+  const auto* strategy = StrategyOf(leaderboardId);
+  return strategy ? strategy->GetNextPayoutTime() : std::nullopt;
+}
+
+void Facade::ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed) {
+  if (auto* strategy = StrategyOf(leaderboardId))
+    strategy->ClaimPromotionReward(leagueId, rewardId, std::move(claimed));
+}
+void Facade::ClaimEndOfSeasonReward(Id leaderboardId, Done answered) {
+  if (auto* strategy = StrategyOf(leaderboardId)) strategy->ClaimEndOfSeasonReward(std::move(answered));
+}
+
+// The server may need a while until it knows how a season has ended.
+void Facade::CheckEndOfSeason(Id leaderboardId) {
+  auto* strategy = StrategyOf(leaderboardId);
+  const auto season = _leaderboardService->LeagueResetInfoMap.find(leaderboardId);
+  if (!strategy || season == _leaderboardService->LeagueResetInfoMap.end()) return;
+  Client::TLeagueResetInfo& info = season->second;
+  SeasonQuestions& questions = _seasonQuestions[leaderboardId];
+  if (info.LastLeagueRewards.IsSet()) {
+    LeagueEndOfSeasonMessage message;
+    message.Info = GetLeague(leaderboardId, info.NewLeagueId);
+    message.LastLeagueInfo = GetLeague(leaderboardId, info.LastLeagueId);
+    message.Rewards = std::make_shared<Client::TReward>(*info.LastLeagueRewards);
+    Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
+        std::make_shared<ChangeStateMessageAnywhereQueueCommand<LeagueEndOfSeasonMessage>>(
+            UIStateConstants::LEADERBOARDS_PROMOTION, std::move(message), EQueuePriority::UIState_LeaguePromotion));
+    info.LastLeagueRewards = Client::Nested<Client::TReward>();
+    strategy->ForgetRewards();
+    questions = {};
+  } else if (info.NextResetTimestamp > 0 && info.NextResetTimestamp < _timeService->ServerTime() &&
+             Engine::Time::Now() >= questions.Next) {
+    questions.Next = Engine::Time::Now() + 60 * questions.Minutes.CurrentWaitingTime();
+    questions.Minutes.IncrementWaitingTime();
+    _leaderboardService->RequestLeaderboardResetInfo(
+        Engine::Bind(this, [this, id = leaderboardId] { CheckEndOfSeason(id); }));
+  }
+}
+
+}  // namespace Quib

@@ -1,0 +1,199 @@
+#include "source/Features/Leaderboards/LeaderboardServiceOnline.h"
+
+#include "protocol/endpoints/competition.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/Models/GIReward.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+using Service = LeaderboardServiceOnline;
+using Leagues = LeaderboardConfig::Leagues;
+
+static const ClientServices::Entry<Service> _entry(20);
+static constexpr CallRules _asking{.Group = EServiceErrorGroup::Leaderboard};
+static constexpr CallRules _askingSoon{.Group = EServiceErrorGroup::Leaderboard, .Priority = RequestQueue::High};
+
+void Service::Initialize() {
+  Status = EStatus::Ready;
+  RequestLeaderboardResetInfo({});
+}
+
+// ---- Leagues
+
+static Leagues Read(const std::string& leaderboardId, const std::vector<TLeaderboardLeagueInfo>& records) {
+  Leagues leagues;
+  for (const TLeaderboardLeagueInfo& record : records) {
+    auto league = std::make_shared<LeaderboardLeagueInfo>();
+    league->AssetMap = {record.AssetsMap.begin(), record.AssetsMap.end()};
+    league->MinRankTrophies = record.MinTrophyThreshold;
+    league->LeaderboardId = leaderboardId;
+    league->LeagueId = record.LeagueIdentifier;
+    league->LeagueNameLocalizationKey = record.LeagueLocKey;
+    if (!leagues.empty()) {
+      league->PreviousLeagueId = leagues.back()->LeagueId;
+      leagues.back()->NextLeagueId = league->LeagueId;
+    }
+    leagues.push_back(std::move(league));
+  }
+  return leagues;
+}
+
+static LeaderboardConfig Read(const TLeaderboardConfig& record) {
+  LeaderboardConfig config;
+  config.LeaderboardId = record.LeaderboardId;
+  config.CurrencyId = record.CurrencyId;
+  config.RelatedFeatureId = record.RelatedFeatureId;
+  config.PayoutSchedule = {record.PayoutSchedule, record.PayoutFrequency};
+  config.LeaderboardLeagueInfos = Read(record.LeaderboardId, record.LeaderboardLeagues);
+  config.LocKeyMap = {record.LocKeyMap.begin(), record.LocKeyMap.end()};
+  return config;
+}
+
+void Service::GetLeaderboardConfigs(Engine::Callback<void(const Configs&)> known, Done failed) {
+  auto take = [known](const TGetLeaderboardConfigsResponse& answer) {
+    Configs configs;
+    for (const TLeaderboardConfig& record : answer.LeaderboardConfigs) configs.push_back(Read(record));
+    known(configs);
+  };
+  Call<Client::GetLeaderboardConfigs>(_asking, take, std::move(failed));
+}
+
+void Service::GetLeagues(Id leaderboardId, Engine::Callback<void(const Leagues&)> known) {
+  TGetLeaguesInformationRequest request;
+  request.LeaderboardIdentifier = leaderboardId;
+  Call<GetLeaguesInformation>(request, _askingSoon,
+                              [known, id = leaderboardId](const TGetLeaguesInformationResponse& answer) {
+                                if (answer.LeaderboardLeagueInfo.IsSet()) known(Read(id, answer.LeaderboardLeagueInfo));
+                              });
+}
+
+// ---- Players
+
+static LeaderboardCompetitorInfo Read(const TLeaderboardEntryInfo& record) {
+  LeaderboardCompetitorInfo player;
+  player.Id = record.Id;
+  player.Name = record.Name;
+  player.Title = record.ActiveTitle;
+  player.Level = record.Level;
+  player.Score = record.TrophyCount;
+  player.Position = record.RankingPosition;
+  if (record.PlayerAlliance.IsSet()) {
+    const TPlayerProfileAlliance& alliance = *record.PlayerAlliance;
+    player.AllianceInfo = {alliance.Id, alliance.Name, "", {alliance.Source, alliance.Palette}};
+  }
+  return player;
+}
+
+// The player's own league and another's are told in the same words.
+static auto TakeRanking(Engine::Callback<void(const Service::Ranking&)> known) {
+  return [known](const auto& answer) {
+    auto ranking = std::make_shared<LeaderboardRankingInfo>();
+    ranking->LeagueIndex = answer.CurrentLeagueIndex;
+    ranking->CurrentPlayerIndex = std::max<int32_t>(answer.Ranking->CurrentPlayerIndex, -1);
+    for (const TLeaderboardEntryInfo& record : answer.Ranking->PlayersRanking) {
+      const bool isCurrentPlayer = int32_t(ranking->Players.size()) == ranking->CurrentPlayerIndex;
+      ranking->Players.push_back(Read(record));
+      ranking->Players.back().IsCurrentPlayer = isCurrentPlayer;
+    }
+    known(ranking);
+  };
+}
+
+void Service::GetMyLeague(Id leaderboardId, Engine::Callback<void(const Ranking&)> known, Done failed) {
+  TGetPlayerPositionRequest request;
+  request.LeaderboardId = leaderboardId;
+  Call<GetPlayerPosition>(
+      request, _askingSoon,
+      [take = TakeRanking(std::move(known))](const TGetPlayerPositionResponse& answer) { take(answer); },
+      std::move(failed));
+}
+
+void Service::GetLeagueTopPlayers(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known) {
+  TGetTopPlayersRequest request;
+  request.LeaderboardId = leaderboardId;
+  request.LeagueId = leagueId;
+  Call<GetTopPlayers>(request, _askingSoon,
+                      [take = TakeRanking(std::move(known))](const TGetTopPlayersResponse& answer) { take(answer); });
+}
+
+static PromotionLeagueInfo Read(const TPlayerLeaguesInfo& record) {
+  return {record.MaxLeagueIndex, record.CurrentLeagueIndex};
+}
+
+void Service::CheckPromotion(Id leaderboardId, Engine::Callback<void(const CheckPromotionResponse&)> known) {
+  TGetCurrentLeagueRequest request;
+  request.LeaderboardIdentifier = leaderboardId;
+  Call<GetCurrentLeague>(request, _asking, [known](const TGetCurrentLeagueResponse& answer) {
+    if (!answer.CurrentPlayerLeaguesInfo.IsSet() || !answer.PreviousPlayerLeaguesInfo.IsSet()) return;
+    known({Read(*answer.CurrentPlayerLeaguesInfo), Read(*answer.PreviousPlayerLeaguesInfo)});
+  });
+}
+
+// ---- Rewards
+
+static auto TakeRewards(Engine::Callback<void(const Service::Rewards&)> known) {
+  return [known](const auto& answer) {
+    auto info = std::make_shared<LeaderboardRewardsInfo>();
+    auto add = [&](const TReward& reward, ELeaderboardRewardType type, const char* key) -> LeaderboardReward& {
+      return info->Rewards.emplace_back(MakeItem<GIReward>(reward), type, key, 0, 0);
+    };
+    if (answer.PromotionRewards.IsSet()) {
+      add(*answer.PromotionRewards, ELeaderboardRewardType::Promotion, "leaderboard_panel_info_ribbon_promotion");
+    }
+    if (answer.EndOfSeasonRewards.IsSet()) {
+      add(*answer.EndOfSeasonRewards, ELeaderboardRewardType::EndOfSeason,
+          "leaderboard_panel_info_ribbon_end_of_season");
+    }
+    for (const TLeaderboardRewardsRange& range : answer.ScheduledRewards) {
+      auto& reward = add(*range.Rewards, ELeaderboardRewardType::Range, "leaderboard_panel_daily_rewards");
+      reward.TopPosition = range.InitialBound;
+      reward.BottomPosition = range.FinalBound;
+    }
+    known(info);
+  };
+}
+
+void Service::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known) {
+  TGetRewardsByLeagueRequest request;
+  request.LeaderboardId = leaderboardId;
+  request.LeagueIdentifier = leagueId;
+  Call<GetRewardsByLeague>(
+      request, _asking,
+      [take = TakeRewards(std::move(known))](const TGetRewardsByLeagueResponse& answer) { take(answer); });
+}
+
+void Service::GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> known) {
+  TGetMyLeagueRewardsRequest request;
+  request.LeaderboardId = leaderboardId;
+  Call<GetMyLeagueRewardsV2>(
+      request, _asking,
+      [take = TakeRewards(std::move(known))](const TGetMyLeagueRewardsResponse& answer) { take(answer); });
+}
+
+void Service::ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed) {
+  TClaimPromotionRewardsRequest request;
+  request.LeaderboardId = leaderboardId;
+  request.LeagueId = leagueId;
+  request.RewardId = rewardId;
+  Call<ClaimPromotionRewards>(request, _asking, std::move(claimed));
+}
+
+void Service::ClaimEndOfSeason(Id leaderboardId, Done answered) {
+  TClaimEndOfSeasonRewardRequest request;
+  request.LeaderboardIdentifier = leaderboardId;
+  Call<ClaimEndOfSeasonReward>(request, _askingSoon, answered, answered);
+}
+
+// ---- Seasons
+
+void Service::RequestLeaderboardResetInfo(Done answered) {
+  auto take = [this, answered](const TGetLeaguesResetInfoResponse& answer) {
+    LeagueResetInfoMap = {answer.LeagueResetInfoMap.begin(), answer.LeagueResetInfoMap.end()};
+    answered();
+  };
+  Call<GetLeagueResetInfo>(TGetLeaguesResetInfoRequest(), _askingSoon, Engine::Bind(this, take), answered);
+}
+
+}  // namespace Quib

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "protocol/leagues.h"
+#include "source/Features/Leaderboards/LeaderboardRecords.h"
+#include "source/Game/Services/IClientSubService.h"
+
+namespace Quib {
+
+// The leaderboards with leagues: their players, rewards and seasons. Who gets no answer has been told why.
+class LeaderboardServiceOnline : public IClientSubService {
+ public:
+  using Id = const std::string&;
+  using Done = Engine::Callback<void()>;
+  using Configs = std::vector<LeaderboardConfig>;
+  using Ranking = std::shared_ptr<const LeaderboardRankingInfo>;
+  using Rewards = std::shared_ptr<const LeaderboardRewardsInfo>;
+
+  using IClientSubService::IClientSubService;
+  void Initialize() override;
+
+  void GetLeaderboardConfigs(Engine::Callback<void(const Configs&)> known, Done failed);
+  void GetLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardConfig::Leagues&)> known);
+  void GetMyLeague(Id leaderboardId, Engine::Callback<void(const Ranking&)> known, Done failed);
+  void GetLeagueTopPlayers(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known);
+  void CheckPromotion(Id leaderboardId, Engine::Callback<void(const CheckPromotionResponse&)> known);
+
+  // ---- Rewards
+
+  void GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known);
+  void GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> known);
+  void ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed);
+  void ClaimEndOfSeason(Id leaderboardId, Done answered);
+
+  // How the last season has ended for the player, and when this one ends.
+  std::map<std::string, Client::TLeagueResetInfo> LeagueResetInfoMap;  // by leaderboard
+  void RequestLeaderboardResetInfo(Done answered);
+};
+
+}  // namespace Quib

@@ -1,0 +1,142 @@
+#include "source/Features/Leaderboards/LeaderboardStrategy.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/UI/UIManager.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Device/ELocalNotificationCategory.h"
+#include "source/Game/Device/MobileFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeService.h"
+
+namespace Quib {
+
+using Strategy = LeaderboardStrategy;
+
+static constexpr float RankingLifetimeSeconds = 60;
+static constexpr int64_t ClaimPeriod = 60 * 60 * 1000;
+
+Strategy::LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> config)
+    : _config(std::move(config)),
+      _service(Collaborator()),
+      _timeService(Collaborator()),
+      _inventoryFacade(Collaborator()),
+      _inventoryService(Collaborator()),
+      _eloRatingCount(CurrencyAmount()),
+      _ownRanking([this] { return IsEloAmountDirty(); }, RankingLifetimeSeconds) {
+  auto handleScreen = [this](const std::string&, const std::string&, int32_t, const Engine::Any&) { HandleScreen(); };
+  Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind(this, handleScreen));
+  RequestCheckPromotion();
+}
+
+void Strategy::HandleScreen() {
+  if (!UIManagerUtils::IsAtHomeScreenUIStateOnly()) return;
+  if (IsEloAmountDirty()) {
+    _eloRatingCount = CurrencyAmount();
+    RequestCheckPromotion();
+  }
+  if (_config->CurrencyId == _inventoryFacade->Currency.TrophyId) SchedulePayoutNotification(false);
+}
+
+// ---- Leagues
+
+void Strategy::GetAllLeagues(Engine::Callback<void(const LeaderboardConfig::Leagues&)> known) {
+  if (!Leagues().empty()) return known(Leagues());
+  _service->GetLeagues(_config->LeaderboardId,
+                       Engine::Bind(this, [this, known](const LeaderboardConfig::Leagues& leagues) {
+                         _config->LeaderboardLeagueInfos = leagues;
+                         known(leagues);
+                         RequestCheckPromotion();
+                       }));
+}
+
+Strategy::League Strategy::GetLeagueByIndex(int32_t index) const {
+  return size_t(index) < Leagues().size() ? Leagues()[size_t(index)] : nullptr;
+}
+
+int32_t Strategy::GetIndexByLeague(Id leagueId) const {
+  const auto league = std::ranges::find(Leagues(), leagueId, &LeaderboardLeagueInfo::LeagueId);
+  return league == Leagues().end() ? -1 : int32_t(league - Leagues().begin());
+}
+
+// ---- The player
+
+int32_t Strategy::CurrencyAmount() const { return _inventoryFacade->GetItemQuantity(_config->CurrencyId); }
+bool Strategy::IsEloAmountDirty() const { return _eloRatingCount != CurrencyAmount(); }
+
+void Strategy::GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known) {
+  if (_ownRanking.IsValid()) return known(_ownRanking.Get());
+  _waitingForRanking.push_back(std::move(known));
+  if (_waitingForRanking.size() > 1) return;
+  auto take = [this](const Ranking& ranking) {
+    _ownRanking.Set(ranking);
+    if (ranking->IsCurrentPlayerLeague()) _playerRanking = ranking;
+    for (const auto& waiting : std::exchange(_waitingForRanking, {})) waiting(ranking);
+  };
+  _service->GetMyLeague(_config->LeaderboardId, Engine::Bind(this, take),
+                        Engine::Bind(this, [this] { _waitingForRanking.clear(); }));
+}
+
+void Strategy::GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known) {
+  _service->GetLeagueTopPlayers(_config->LeaderboardId, leagueId, std::move(known));
+}
+
+int32_t Strategy::GetEloAmount() const {
+  const auto* player = _ownRanking.IsValid() ? _ownRanking.Get()->CurrentPlayer() : nullptr;
+  return player ? player->Score : CurrencyAmount();
+}
+
+void Strategy::CheckUpdateEloCurrency() {
+  const auto* player = _ownRanking.IsValid() ? _ownRanking.Get()->CurrentPlayer() : nullptr;
+  if (!player || _config->FeatureType != PlayerFeatureType::ArenaTournaments || player->Score == CurrencyAmount())
+    return;
+  _inventoryService->SetItemAmount(_config->CurrencyId, player->Score);
+}
+
+// ---- Rewards
+
+void Strategy::GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known) {
+  if (leagueId.empty()) return _service->GetMyLeagueRewards(_config->LeaderboardId, std::move(known));
+  if (const auto rewards = _rewards.find(leagueId); rewards != _rewards.end()) return known(rewards->second);
+  _service->GetRewards(_config->LeaderboardId, leagueId,
+                       Engine::Bind(this, [this, known, league = leagueId](const Rewards& rewards) {
+                         _rewards.emplace(league, rewards);
+                         known(rewards);
+                       }));
+}
+
+void Strategy::ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed) {
+  _service->ClaimPromotionReward(_config->LeaderboardId, leagueId, rewardId, std::move(claimed));
+}
+void Strategy::ClaimEndOfSeasonReward(Done answered) {
+  _service->ClaimEndOfSeason(_config->LeaderboardId, std::move(answered));
+}
+
+std::optional<LeaguePayout> Strategy::GetNextPayoutTime() const {
+  const auto [payoutTime, interval] = _config->PayoutSchedule;
+  if (interval <= 0) return {};
+  const int64_t sinceLast = ((_timeService->ServerTime() - payoutTime) % interval + interval) % interval;
+  return LeaguePayout{sinceLast == 0 ? 0 : interval - sinceLast, sinceLast <= ClaimPeriod};
+}
+
+// It reminds him of rewards that are about to lapse.
+void Strategy::SchedulePayoutNotification(bool alsoInClaimPeriod) {
+  const auto payout = GetNextPayoutTime();
+  if (!payout || (payout->IsClaimPeriod && !alsoInClaimPeriod)) return;
+  const int64_t left = payout->MillisecondsLeft + ClaimPeriod, at = _timeService->ServerTime() + left;
+  if (std::exchange(_lastScheduledNotification, at) == at) return;
+  Glidan::ServiceFactory::Instance().Resolve<MobileFacade>()->ScheduleNotification(
+      ELocalNotificationCategory::LeaderboardPayout, int32_t(left / 1000));
+}
+
+void Strategy::UpdatePayoutLocalNotification(int64_t lastPayoutArrival) {
+  const auto payout = GetNextPayoutTime();
+  if (!payout) return;
+  const int64_t lastPayout =
+      _timeService->ServerTime() + payout->MillisecondsLeft - _config->PayoutSchedule.PayoutInterval;
+  if (lastPayoutArrival >= lastPayout) SchedulePayoutNotification(true);
+}
+
+}  // namespace Quib

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <optional>
+#include <set>
+
+#include "source/Common/Util/PendingCalls.h"
+#include "source/Features/Leaderboards/LeaderboardServiceOnline.h"
+#include "source/Game/Services/RequestCache.h"
+
+namespace Quib {
+
+class GlobalTimeService;
+class InventoryFacade;
+class InventoryService;
+
+// When a league pays out next.
+struct LeaguePayout {
+  int64_t MillisecondsLeft = 0;
+  bool IsClaimPeriod = false;  // the last one was less than an hour ago
+};
+
+// A leaderboard that is open to the player: his place there, its rewards, and what he is told of his way up and down.
+class LeaderboardStrategy : public Engine::Object {
+ public:
+  using Id = const std::string&;
+  using Done = Engine::Callback<void()>;
+  using League = std::shared_ptr<LeaderboardLeagueInfo>;
+  using Ranking = LeaderboardServiceOnline::Ranking;
+  using Rewards = LeaderboardServiceOnline::Rewards;
+
+  explicit LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> config);
+
+  // ---- Its leagues
+
+  void GetAllLeagues(Engine::Callback<void(const LeaderboardConfig::Leagues&)> known);
+  const LeaderboardConfig::Leagues& Leagues() const { return _config->LeaderboardLeagueInfos; }
+  League GetLeagueByIndex(int32_t index) const;  // none: no such league
+  int32_t GetIndexByLeague(Id leagueId) const;   // -1: no such league
+
+  // ---- The player
+
+  void GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known);  // asked at most once a minute
+  void GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known);
+  const Ranking& PlayerRanking() const { return _playerRanking; }  // the last one with him in it; may be none
+  int32_t GetEloAmount() const;                                    // his trophies or masks, as the server has them
+  bool IsEloAmountDirty() const;                                   // he has won or lost some since he was at home
+  void CheckUpdateEloCurrency();                                   // the server may know better than the inventory
+  bool HasPlayerBeenPromotedTo(Id leagueId) const;
+
+  // ---- Rewards
+
+  void GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known);  // "": those of the player's league
+  void ForgetRewards() { _rewards.clear(); }
+  void ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed);
+  void ClaimEndOfSeasonReward(Done answered);
+  std::optional<LeaguePayout> GetNextPayoutTime() const;          // none: it never pays out
+  void UpdatePayoutLocalNotification(int64_t lastPayoutArrival);  // its letter has been claimed
+
+ private:
+  int32_t CurrencyAmount() const;
+  void HandleScreen();
+  void SchedulePayoutNotification(bool alsoInClaimPeriod);
+  void RequestCheckPromotion();
+  void TakePromotionCheck(const CheckPromotionResponse& answer);
+  void TellPromotions(const std::vector<int32_t>& leagues, size_t next, const CheckPromotionResponse& answer);
+  void TellDemotion(const CheckPromotionResponse& answer);
+
+  std::shared_ptr<LeaderboardConfig> _config;
+  Engine::Ref<LeaderboardServiceOnline> _service;
+  Engine::Ref<GlobalTimeService> _timeService;
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<InventoryService> _inventoryService;
+
+  int32_t _eloRatingCount = 0;  // as he was at home last
+  RequestCache<Ranking> _ownRanking;
+  Ranking _playerRanking;
+  std::vector<Engine::Callback<void(const Ranking&)>> _waitingForRanking;  // whoever else asks meanwhile
+  std::map<std::string, Rewards> _rewards;                                 // by league
+  int64_t _lastScheduledNotification = 0;                                  // server time
+  int32_t _highestLeague = -1;        // that he has ever reached; -1: not known yet
+  std::set<int32_t> _toldPromotions;  // since the game has begun
+  PendingCalls _promotionCheck;
+};
+
+}  // namespace Quib

@@ -1,0 +1,79 @@
+// What the player is told of his way through the leagues: first each one that he has climbed to, then his fall.
+
+#include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Features/Leaderboards/LeaderboardStrategy.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Strategy = LeaderboardStrategy;
+
+void Strategy::RequestCheckPromotion() {
+  const auto mark = _promotionCheck.Begin();
+  if (!mark) return;
+  _service->CheckPromotion(
+      _config->LeaderboardId,
+      Engine::Bind(this, [this, mark](const CheckPromotionResponse& answer) { TakePromotionCheck(answer); }));
+}
+
+bool Strategy::HasPlayerBeenPromotedTo(Id leagueId) const {
+  const int32_t league = GetIndexByLeague(leagueId);
+  return league >= 0 && league <= _highestLeague;
+}
+
+// Those that he has never been in, each; else only the one to which he has come back.
+static std::vector<int32_t> PromotionsOf(const CheckPromotionResponse& answer) {
+  const auto& [now, before] = answer;
+  int32_t first = before.MaxLeagueIndex + 1, last = now.MaxLeagueIndex;
+  if (first > last) {
+    last = now.CurrentLeagueIndex;
+    first = std::max(before.CurrentLeagueIndex + 1, last <= before.MaxLeagueIndex ? last : 0);
+  }
+  std::vector<int32_t> promotions;
+  for (int32_t league = first; league <= last; ++league) promotions.push_back(league);
+  return promotions;
+}
+
+void Strategy::TakePromotionCheck(const CheckPromotionResponse& answer) {
+  _highestLeague = std::max(answer.Previous.MaxLeagueIndex, answer.Current.MaxLeagueIndex);
+  std::vector<int32_t> promotions = PromotionsOf(answer);
+  if (promotions.empty()) return TellDemotion(answer);
+  std::erase_if(promotions,
+                [this](int32_t league) { return !GetLeagueByIndex(league) || !_toldPromotions.insert(league).second; });
+  if (!promotions.empty()) TellPromotions(promotions, 0, answer);
+}
+
+template <class T>
+static void Tell(const char* state, T message) {  // once he is at home
+  Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
+      std::make_shared<ChangeStateMessageQueueCommand<T>>(state, std::move(message),
+                                                          EQueuePriority::UIState_LeaguePromotion));
+}
+
+// Each waits for its rewards, so that they stay in order.
+void Strategy::TellPromotions(const std::vector<int32_t>& leagues, size_t next, const CheckPromotionResponse& answer) {
+  if (next == leagues.size()) return TellDemotion(answer);
+  const League league = GetLeagueByIndex(leagues[next]);
+  GetRewards(league->LeagueId, Engine::Bind(this, [this, leagues, next, answer, league](const Rewards& rewards) {
+               LeaguePromotionMessage message;
+               message.Info = league;
+               message.Rewards = rewards;
+               message.IsLastPromotion = next + 1 == leagues.size();
+               message.IsNewMaxLeague = answer.Previous.MaxLeagueIndex < answer.Current.MaxLeagueIndex;
+               Tell(UIStateConstants::LEADERBOARDS_PROMOTION, message);
+               TellPromotions(leagues, next + 1, answer);
+             }));
+}
+
+void Strategy::TellDemotion(const CheckPromotionResponse& answer) {
+  const auto& [now, before] = answer;
+  const bool hasFallen = now.CurrentLeagueIndex < before.CurrentLeagueIndex ||
+                         (before.MaxLeagueIndex < now.MaxLeagueIndex && now.CurrentLeagueIndex < now.MaxLeagueIndex);
+  const League league = hasFallen ? GetLeagueByIndex(now.CurrentLeagueIndex) : nullptr;
+  if (league) Tell(UIStateConstants::LEADERBOARDS_DEMOTION, LeagueDemotionMessage{{league}});
+}
+
+}  // namespace Quib

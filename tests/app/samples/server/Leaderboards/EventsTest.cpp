@@ -1,0 +1,77 @@
+// Who stands where in an event, and how the player's battles move him.
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+struct EventsTest : PlayedModes {
+  static constexpr int64_t Day = 24LL * 60 * 60 * 1000;
+
+  static Engine::Ref<EventLeaderboardFacade> Events() { return Locator().Resolve<EventLeaderboardFacade>(); }
+  static std::shared_ptr<EventLeaderboardInfo> Race() { return Events()->GetEventLeaderboardInfo("race_1"); }
+  // The positions that the game knows: "1 2 3! " for a player who is third.
+  std::string Standing(int32_t tier, bool isPlayerTier = false) {
+    std::string text;
+    bool isKnown = false;
+    Events()->GetLeaderboardTierCompetitors(
+        "race_1", tier, isPlayerTier, [&](const std::string&, int32_t, const auto& competitors) {
+          isKnown = true;
+          for (const auto& one : competitors) {
+            text += std::to_string(one.Position) + (one.IsCurrentPlayer ? "! " : " ");
+          }
+        });
+    EXPECT_TRUE(App->FramesUntil([&] { return isKnown; }));
+    return text;
+  }
+};
+
+TEST_F(EventsTest, ABattleMovesThePlayerUpWithoutAQuestion) {
+  ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
+  EventLeaderboardFacade::Leaderboards all;
+  EXPECT_EQ(Events()->GetEventLeaderboards(all, true, true), 2);
+  ASSERT_EQ(all.size(), 3u);
+  EXPECT_EQ(all[2]->State, EEventLeaderboardState::Started);
+
+  EXPECT_EQ(Standing(0), "1 2 3 ");
+  EXPECT_EQ(Standing(1), "4 5 6 7 8 9 10 11 12 13 14 ");  // he has no points yet
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_TRUE(Leave());
+  EXPECT_EQ(Race()->Competitor.Score, 30);
+  EXPECT_EQ(Standing(1, true), "4 5 53 54 55 56 57 58 59! 60 61 ");
+  const int32_t questions = Server.Count("/leaderboards/event/getLeaderboardView");
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_TRUE(Leave());
+  EXPECT_EQ(Race()->Competitor.Score, 60);
+  EXPECT_EQ(Standing(1), "4 5 53 54 55 56! 57 58 59 60 61 ");
+  EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions);
+}
+
+TEST_F(EventsTest, WhoeverHasPointsClaimsHisRewardOnce) {
+  ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_TRUE(Leave());
+  Server.TurnTime(3 * Day);
+  Events()->ForceUpdateLeaderboards();
+  EventLeaderboardFacade::Leaderboards all;
+  ASSERT_TRUE(App->FramesUntil([&] {
+    Events()->GetEventLeaderboards(all, false, true);
+    return !all.empty() && all[0]->State == EEventLeaderboardState::Claim;
+  }));
+  Events()->StartClaim(Race());
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("RANKING_LEADERBOARDS"); }));
+  const auto context =
+      UIManagerUtils::GetContextForState("RANKING_LEADERBOARDS").Get<EventLeaderboardClaimRewardsContext>();
+  ASSERT_EQ(context.Finalists.size(), 4u);
+  EXPECT_EQ(context.Finalists[3].Position, 59);
+  const int32_t gold = Has("gold");
+  Events()->ClaimRewards("race_1", {});
+  EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 300; }));
+  Events()->GetEventLeaderboards(all, false, true);
+  EXPECT_EQ(all[0]->State, EEventLeaderboardState::Claimed);
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,125 @@
+// The player's way through the leagues, and what he is told of it.
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardMessages.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+struct LeaguesTest : PlayedModes {
+  static constexpr int64_t Week = 7LL * 24 * 60 * 60 * 1000;
+  std::string Told;
+  Engine::Callback<void(const LeaguePromotionMessage&)> HearPromotion = [this](const LeaguePromotionMessage& message) {
+    Told += "up to " + message.Info->LeagueId + (message.IsLastPromotion ? "! " : ", ");
+    EXPECT_TRUE(message.Rewards->Find(ELeaderboardRewardType::Promotion));
+  };
+  Engine::Callback<void(const LeagueDemotionMessage&)> HearDemotion = [this](const LeagueDemotionMessage& message) {
+    Told += "down to " + message.Info->LeagueId + " ";
+  };
+  Engine::Callback<void(const LeagueEndOfSeasonMessage&)> HearSeason = [this](const LeagueEndOfSeasonMessage& message) {
+    Told += "a season in " + message.LastLeagueInfo->LeagueId + " ";
+  };
+
+  void SetUp() override {
+    PlayedModes::SetUp();
+    Morvent::MessageRouter::AddListener<LeaguePromotionMessage>(HearPromotion);
+    Morvent::MessageRouter::AddListener<LeagueDemotionMessage>(HearDemotion);
+    Morvent::MessageRouter::AddListener<LeagueEndOfSeasonMessage>(HearSeason);
+    ASSERT_TRUE(App->FramesUntil([] { return Leagues()->Initialized; }));
+  }
+  static Engine::Ref<LeaderboardFacade> Leagues() { return Locator().Resolve<LeaderboardFacade>(); }
+  // Somewhere else; he sees what he is told when he comes home.
+  void Win(int32_t trophies) {
+    for (auto& currency : Server.World()
+                              ->Players.begin()
+                              ->second.Of<Samples::Inventory>()
+                              .Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+      if (currency.ItemId == "trophies") currency.Quantity = trophies;
+    }
+    const Engine::Ref<InventoryService> inventory = Collaborator();
+    inventory->SetItemAmount("trophies", trophies);
+  }
+  std::string ToldAtHome() {
+    Told.clear();
+    auto& ui = Morvent::UIManager::Instance();
+    for (int32_t i = 0; i < 6; ++i) {
+      ui.DisableLayer(1);
+      ui.ChangeState("CAMPAIGN");
+      App->Frames(20);
+      ui.ChangeState("HOME");
+      App->FramesUntil([] { return !UIManagerUtils::IsAtHomeScreenUIStateOnly(); }, 100);
+    }
+    return Told;
+  }
+};
+
+TEST_F(LeaguesTest, EachPromotionIsToldAndThenTheFall) {
+  const auto leagues = Leagues();
+  const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
+  EXPECT_EQ(ToldAtHome(), "");
+  EXPECT_FALSE(leagues->HasPlayerBeenPromotedTo(id, "golden"));
+  Win(2040);
+  EXPECT_EQ(ToldAtHome(), "up to silver, up to golden! ");
+  EXPECT_TRUE(leagues->HasPlayerBeenPromotedTo(id, "golden"));
+  Win(900);
+  EXPECT_EQ(ToldAtHome(), "down to bronze ");
+  Win(1100);
+  EXPECT_EQ(ToldAtHome(), "");  // he has been told of that league
+}
+
+TEST_F(LeaguesTest, TheRankingIsAskedOnceAMinuteUntilHeWins) {
+  const auto leagues = Leagues();
+  const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
+  int32_t answers = 0;
+  const auto ask = [&] { leagues->GetLeagueRankInfo(id, "", [&answers](const auto&) { ++answers; }); };
+  ask();
+  ask();
+  ASSERT_TRUE(App->FramesUntil([&] { return answers == 2; }));
+  ask();
+  EXPECT_EQ(answers, 3);
+  EXPECT_EQ(Server.Count("/leaderboards/getPlayerPosition"), 1);
+  EXPECT_EQ(leagues->GetPlayerLeagueId(id), "bronze");
+  EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 1);  // forty trophies
+  Win(5);
+  ask();
+  ASSERT_TRUE(App->FramesUntil([&] { return answers == 4; }));
+  EXPECT_EQ(leagues->GetCompetitorInfo(id)->Position, 4);
+  Server.Spoil("/leaderboards/getPlayerPosition", Samples::Mishap::Refused);
+  Win(15);
+  ask();
+  App->FramesUntil([] { return Shows("ERROR"); });
+  ask();
+  EXPECT_TRUE(App->FramesUntil([&] { return answers == 5; }));
+}
+
+TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {
+  const auto leagues = Leagues();
+  const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
+  const auto check = [&] {
+    Told.clear();
+    leagues->CheckEndOfSeason(id);
+    App->FramesUntil([this] { return !Told.empty(); }, 50);
+    return Told;
+  };
+  const int32_t questions = Server.Count("/leaderboards/getLeagueResetInfo");
+  EXPECT_EQ(check(), "");
+  EXPECT_EQ(Server.Count("/leaderboards/getLeagueResetInfo"), questions);
+  Server.TurnTime(4 * Week + 1000);
+  bool isTimeKnown = false;  // any answer tells it
+  leagues->GetRewards(id, "", [&isTimeKnown](const auto&) { isTimeKnown = true; });
+  ASSERT_TRUE(App->FramesUntil([&] { return isTimeKnown; }));
+  EXPECT_EQ(check(), "a season in bronze ");
+  EXPECT_EQ(check(), "");
+  const int32_t gold = Has("gold");
+  bool isClaimed = false;
+  leagues->ClaimEndOfSeasonReward(id, [&isClaimed] { isClaimed = true; });
+  EXPECT_TRUE(App->FramesUntil([&] { return isClaimed; }));
+  EXPECT_EQ(Has("gold"), gold + 500);
+}
+
+}  // namespace
+}  // namespace Quib
