@@ -47,7 +47,7 @@ void EventEmitter::EmitEvent(const std::string& eventName, const std::string& da
 // ---- Channels
 
 Channel::Channel(std::string name, Pusher& pusher)
-    : EventEmitter(pusher.Dispatcher()), Name(std::move(name)), _pusher(pusher) {}
+    : EventEmitter(pusher.Dispatcher()), Name(std::move(name)), SocketID(pusher.SocketID()), _pusher(pusher) {}
 
 EChannelType Channel::TypeOf(const std::string& name) {
   auto begins = [&](std::string_view start) {

@@ -46,7 +46,7 @@ class Channel : public EventEmitter {
   Channel(std::string name, Pusher& pusher);
   static EChannelType TypeOf(const std::string& name);
 
-  const std::string Name;
+  const std::string Name, SocketID;  // for which line it was made
   bool IsSubscribed = false;
   Engine::Event<Channel&> OnSubscription, OnUnsubscription;
 

@@ -222,13 +222,14 @@ Engine::Ref<Channel> Pusher::Subscribe(const std::string& channelName, const std
     Write(ELogLevel::Warning, "You must wait for Pusher to connect before you can subscribe to a channel");
     return {};
   }
-  Engine::Owned<Channel>& channel = _channels[channelName];
-  if (channel) {
-    Write(ELogLevel::Log, "Channel '" + channelName + "' is already subscribed to.");
-    return *channel;
+  if (Channel* known = Find(channelName)) {
+    if (known->SocketID == SocketID()) {
+      Write(ELogLevel::Log, "Channel '" + channelName + "' is already subscribed to.");
+      return *known;
+    }
+    known->Unsubscribe();  // with its line the service has forgotten it
   }
-  channel = MakeChannel(channelName, *this);
-  Engine::Ref<Channel> made = *channel;
+  Engine::Ref<Channel> made = *(_channels[channelName] = MakeChannel(channelName, *this));
   _failed[channelName] = std::move(failed);
   if (Channel::TypeOf(channelName) == EChannelType::Public) {
     SendSubscription(channelName, {});

@@ -48,10 +48,7 @@ struct ClientTest : RealtimeTest {
     Line.emplace(Settings(), Dispatcher);
     Line->Connected.Add([this](auto&) {
       ++Connections;
-      for (const std::string& name : {Own, Owls}) {
-        Line->Unsubscribe(name);
-        Subscribe(name);
-      }
+      for (const std::string& name : {Own, Owls}) Subscribe(name);
     });
     Line->Connect();
     ASSERT_TRUE(UntilBothListen());
