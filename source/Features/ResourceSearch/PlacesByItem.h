@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "engine/core/Any.h"
 #include "engine/core/Callback.h"
@@ -39,8 +40,17 @@ class PlacesByItem : public Engine::Object {
                         OnReverseLookupRefresh.Raise();
                       }));
   }
-  void Forget(const std::string& groupId) {
-    if (_groups.erase(groupId) > 0) OnReverseLookupRefresh.Raise();
+  // Follows the groups that there are now: forgets those that are gone, and collects the new ones.
+  template <class F>
+  void Follow(const std::set<std::string>& groupIds, F collect) {
+    const bool isAnyGone = std::erase_if(_followed, [&](const auto& id) { return !groupIds.contains(id); }) > 0;
+    std::erase_if(_groups, [&](const auto& group) { return !groupIds.contains(group.first); });
+    Groups groups;
+    for (const std::string& id : groupIds) {
+      if (_followed.insert(id).second) groups[id] = collect(id);
+    }
+    Update(std::move(groups));
+    if (isAnyGone) OnReverseLookupRefresh.Raise();
   }
   void AddPlaces(const std::string& groupId, const std::string& itemId, Places& result) const {
     const auto group = _groups.find(groupId);
@@ -69,6 +79,7 @@ class PlacesByItem : public Engine::Object {
   }
 
   std::map<std::string, Group> _groups;
+  std::set<std::string> _followed;
 };
 
 }  // namespace Quib

@@ -2,7 +2,9 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
+#include "engine/core/Callback.h"
 #include "engine/core/Error.h"
 
 namespace Quib {
@@ -17,6 +19,10 @@ class EnduranceTowerFacade : public Engine::Object {
   using Event = std::shared_ptr<EnduranceTowerEventInfo>;  // null: there is none
   Event GetEnduranceTowerEvent(const std::string& /*eventId*/) {
     Engine::NotBuilt("EnduranceTowerFacade::GetEnduranceTowerEvent");
+  }
+  Engine::Event<> OnEnduranceTowerCacheEvaluationUpdated;  // others may be open now
+  virtual std::vector<Event> GetSortedActiveEventInfos() {   // none are known yet: asks the server
+    Engine::NotBuilt("EnduranceTowerFacade::GetSortedActiveEventInfos");
   }
   Event GetMainEnduranceTowerEvent() { Engine::NotBuilt("EnduranceTowerFacade::GetMainEnduranceTowerEvent"); }
   Event GetCurrentEventInfo() const {  // that the player has chosen

@@ -1,0 +1,43 @@
+#include "source/Features/ResourceSearch/ResourceSearchEnduranceTower.h"
+
+#include "source/Features/Tower/EnduranceTowerEventInfo.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+
+namespace Quib {
+
+using Towers = ResourceSearchEnduranceTower;
+
+Towers::ResourceSearchEnduranceTower(EnduranceTowerFacade& facade) : _facade(facade) {
+  facade.OnEnduranceTowerCacheEvaluationUpdated.Add(Engine::Bind<&Towers::HandleEvaluation>(this));
+  HandleEvaluation();
+}
+
+void Towers::HandleEvaluation() {
+  std::map<std::string, std::shared_ptr<EnduranceTowerEventInfo>> events;
+  std::set<std::string> ids;
+  for (const auto& event : _facade.GetSortedActiveEventInfos()) {
+    events[event->Id()] = event;
+    ids.insert(event->Id());
+  }
+  Follow(ids, [&](const std::string& id) { return Collect(events[id]); });
+}
+
+Towers::PlacesByHash Towers::Collect(const std::shared_ptr<EnduranceTowerEventInfo>& event) {
+  PlacesByHash towers;
+  if (!event->EnduranceTower) return towers;
+  for (const auto& floor : event->EnduranceTower->Floors) {
+    for (const auto& stage : floor->Stages) {
+      for (const std::string& hash : {stage->RewardHash, stage->StashRewardHash}) {
+        if (!hash.empty()) towers[hash] = {event};
+      }
+    }
+  }
+  return towers;
+}
+
+void Towers::GetEnduranceTowersSources(const std::string& itemId, Places& towers) const {
+  for (const auto& event : _facade.GetSortedActiveEventInfos()) AddPlaces(event->Id(), itemId, towers);
+}
+
+}  // namespace Quib
