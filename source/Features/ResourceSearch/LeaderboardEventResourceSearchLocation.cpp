@@ -1,0 +1,44 @@
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/ResourceSearch/ResourceSearchLocation.h"
+#include "source/Game/Catalogue/Models/GIReward.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+// Events whose standings still have it for the player: from his tier on, and at the milestones that he has yet to reach.
+class LeaderboardEventResourceSearchLocation : public ResourceSearchLocation {
+ public:
+  void GetLocalSources(const Item& item, Sources& sources) override {
+    const Engine::Ref<EventLeaderboardFacade> events = Collaborator();
+    if (!events) return;
+    EventLeaderboardFacade::Leaderboards leaderboards;
+    events->GetEventLeaderboards(leaderboards, true, true);
+    for (const auto& leaderboard : leaderboards) {
+      if (leaderboard->IsCompetitive() || !leaderboard->Config || !MayBring(*leaderboard, item->Id())) continue;
+      sources.push_back({.Type = ESourceType::EventLeaderboard, .LeaderboardEventInfo = leaderboard});
+    }
+  }
+
+ private:
+  static bool Has(const std::shared_ptr<GIReward>& reward, const std::string& itemId) {
+    auto isIt = [&](const auto& drop) { return drop->ItemId == itemId; };
+    return reward &&
+           (std::ranges::any_of(reward->GuaranteedItems(), isIt) || std::ranges::any_of(reward->PossibleItems(), isIt));
+  }
+  static bool MayBring(const EventLeaderboardInfo& info, const std::string& itemId) {
+    const auto* league = info.Config->DefaultLeague();
+    const auto inTier = [&](const EventLeaderboardTier& tier) {
+      return tier.TierIndex >= info.Competitor.Tier - 1 &&
+             std::ranges::any_of(tier.RewardInfoMap, [&](const auto& range) { return Has(range.Rewards, itemId); });
+    };
+    return (league && std::ranges::any_of(league->Tiers, inTier)) ||
+           std::ranges::any_of(info.Config->Milestones, [&](const EventLeaderboardMilestone& milestone) {
+             return milestone.MilestoneScore > info.Competitor.Score && Has(milestone.Rewards, itemId);
+           });
+  }
+};
+
+static const ResourceSearchLocation::Entry<LeaderboardEventResourceSearchLocation> _entry(6);
+
+}  // namespace Quib
