@@ -8,8 +8,6 @@ namespace Kestrix::Canvas {
 
 using Assets::AssetsPackage;
 
-static bool IsFont(const std::string& key) { return key.find(".ttf") != std::string::npos; }
-
 // ---- Files
 
 void SchemaRenderApi::PrefetchSchemaResources(SchemaRef schema, Engine::Callback<void()> onSuccess,
@@ -51,8 +49,10 @@ void SchemaRenderApi::End(FetchRef fetch, bool isWhole) {
 static bool HasWholePictures(const SchemaContainerRender& schema) {
   auto& assets = *AssetsPackage::AssetsApi;
   for (const auto& resource : schema.Resources) {
-    if (IsFont(resource.resource_key) || assets.GetSprite(resource.resource_key)) continue;
-    assets.DeleteAsset(resource.resource_key);
+    const std::string& key = resource.resource_key;
+    const bool isPicture = key.ends_with(".png") || key.ends_with(".jpg") || key.ends_with(".jpeg");
+    if (!isPicture || assets.GetSprite(key)) continue;
+    assets.DeleteAsset(key);
     return false;
   }
   return true;
@@ -72,10 +72,11 @@ void SchemaRenderApi::FreeResources(const std::vector<std::string>&, CanvasClose
   auto& assets = *AssetsPackage::AssetsApi;
   for (const SchemaRef& schema : std::exchange(_drawn, {})) {
     for (const auto& resource : schema->Resources) {
-      if (IsFont(resource.resource_key)) {
-        assets.FreeFont(resource.resource_key);
-      } else if (!_spriteSwaps.IsResourceInSpriteSwapStorage(resource.resource_key)) {
-        assets.FreeSprite(resource.resource_key);
+      const std::string& key = resource.resource_key;
+      if (key.find(".ttf") != std::string::npos) {
+        assets.FreeFont(key);
+      } else if (!_spriteSwaps.IsResourceInSpriteSwapStorage(key)) {
+        assets.FreeSprite(key);
       }
     }
   }

@@ -32,10 +32,10 @@ void VideoControls::AddButtons() {
   };
   auto raise = [this](const Engine::Event<>& event) { return Engine::Bind(this, [&event] { event.Raise(); }); };
   constexpr Engine::Vector2 large{100, 100}, small{50, 50};
-  _playButton = add("PlayButton", _config.PlayIconSprite, raise(PlayClicked), large, _config.PlayButton);
-  _pauseButton = add("PauseButton", _config.PauseIconSprite, raise(PauseClicked), large, _config.PauseButton);
-  _muteButton = add("MuteButton", {}, raise(MuteClicked), small, _config.MuteButton);
-  _fullScreenButton = add("FullScreenButton", {}, raise(FullScreenClicked), small, _config.Fullscreen);
+  _playButton = add("PlayButton", _config->PlayIconSprite, raise(PlayClicked), large, _config->PlayButton);
+  _pauseButton = add("PauseButton", _config->PauseIconSprite, raise(PauseClicked), large, _config->PauseButton);
+  _muteButton = add("MuteButton", {}, raise(MuteClicked), small, _config->MuteButton);
+  _fullScreenButton = add("FullScreenButton", {}, raise(FullScreenClicked), small, _config->Fullscreen);
   UIUtilities::SetUIElementPosition(_muteButton->GetRect(), UIPosition::TopRight, {-65, 0});
   UIUtilities::SetUIElementPosition(_fullScreenButton->GetRect(), UIPosition::TopRight);
   ShowMuted(false);
@@ -43,14 +43,14 @@ void VideoControls::AddButtons() {
 
   const Engine::Vector2 screen{float(Engine::Device().ScreenWidth), float(Engine::Device().ScreenHeight)};
   _invisibleButton = add("InvisibleButton", {}, Engine::Bind<&VideoControls::ResetUIVisibility>(this), screen,
-                         _config.InvisibleButton);
+                         _config->InvisibleButton);
   _invisibleButton->Target->Color.A = 0;
   _invisibleButton->Transition = "None";
   _invisibleButton->Owner().SetActive(false);
 }
 
 void VideoControls::AddSeeker() {
-  _seeker = UIUtilities::CreateSlider("SeekerSlider", _config.SeekHandleSprite, _controls, _config.SeekerSlider);
+  _seeker = UIUtilities::CreateSlider("SeekerSlider", _config->SeekHandleSprite, _controls, _config->SeekerSlider);
   _seeker->Changed.Add(Engine::Bind(this, [this](float share) { Sought.Raise(share); }));
   auto& handle = _seeker->Owner().Add<SeekHandle>();
   handle.Began.Add(Engine::Bind(this, [this] { SeekBegan.Raise(); }));
@@ -58,17 +58,17 @@ void VideoControls::AddSeeker() {
 }
 
 void VideoControls::AddTimes(const Engine::Ref<Engine::Font>& font) {
-  _time = UIUtilities::CreateTextElement("CurrentAndTotalTimeText", font, _controls, _config.CurrentTotalTime);
+  _time = UIUtilities::CreateTextElement("CurrentAndTotalTimeText", font, _controls, _config->CurrentTotalTime);
   UIUtilities::SetUIElementPosition(_time->GetRect(), UIPosition::BottomRight, {90, -25});
 
   // The time under the finger hangs in a bubble over the slider's handle.
   _seekBubble = Engine::SceneObject::Create("ScrubTimeBackground", _seeker->Handle->Owner());
   auto& bubble = _seekBubble->Add<Engine::Image>();
-  bubble.Sprite = _config.SeekerBackgroundSprite;
+  bubble.Sprite = _config->SeekerBackgroundSprite;
   bubble.GetRect().SizeDelta = {100, 50};
   bubble.GetRect().AnchoredPosition = {0, _seeker->Handle->Size().Y / 2 + 70};
   UIUtilities::ControlList withBubble;
-  _seekTime = UIUtilities::CreateTextElement("ScrubTimeText", font, withBubble, _config.SliderText);
+  _seekTime = UIUtilities::CreateTextElement("ScrubTimeText", font, withBubble, _config->SliderText);
   _seekTime->Owner().SetParent(_seekBubble, false);
   _seekTime->GetRect().AnchoredPosition = {0, 2.5f};
   _seekTime->Color = {0, 0, 0};
@@ -95,32 +95,33 @@ void VideoControls::ShowPlaying(bool isPlaying) {
 }
 
 void VideoControls::ShowFinished(bool isFinished) {
-  _playButton->Owner().Find<Engine::Image>()->Sprite = isFinished ? _config.ReplayIconSprite : _config.PlayIconSprite;
+  _playButton->Owner().Find<Engine::Image>()->Sprite = isFinished ? _config->ReplayIconSprite : _config->PlayIconSprite;
 }
 
 void VideoControls::ShowMuted(bool isMuted) {
   if (isMuted) {
-    SetSprites(*_muteButton, _config.MuteOnIconSprite, _config.MuteOnIconHoverSprite, _config.MuteOnIconPressedSprite);
+    SetSprites(*_muteButton, _config->MuteOnIconSprite, _config->MuteOnIconHoverSprite,
+               _config->MuteOnIconPressedSprite);
   } else {
-    SetSprites(*_muteButton, _config.MuteOffIconSprite, _config.MuteOffIconHoverSprite,
-               _config.MuteOffIconPressedSprite);
+    SetSprites(*_muteButton, _config->MuteOffIconSprite, _config->MuteOffIconHoverSprite,
+               _config->MuteOffIconPressedSprite);
   }
 }
 
 void VideoControls::ShowFullScreen(bool isFullScreen) {
   if (isFullScreen) {
-    SetSprites(*_fullScreenButton, _config.FullScreenOnSprite, _config.FullScreenOnHoverSprite,
-               _config.FullScreenOnPressedSprite);
+    SetSprites(*_fullScreenButton, _config->FullScreenOnSprite, _config->FullScreenOnHoverSprite,
+               _config->FullScreenOnPressedSprite);
   } else {
-    SetSprites(*_fullScreenButton, _config.FullScreenOffSprite, _config.FullScreenOffHoverSprite,
-               _config.FullScreenOffPressedSprite);
+    SetSprites(*_fullScreenButton, _config->FullScreenOffSprite, _config->FullScreenOffHoverSprite,
+               _config->FullScreenOffPressedSprite);
   }
 }
 
 void VideoControls::ShowLoading(bool isLoading) {
   if (!_spinner) {
-    _spinner = UIUtilities::CreateLoadingImage("BufferingSpinner", _config.LoadingSpinnerSprite, {200, 200}, _controls,
-                                               _config.LoadingSpinner)
+    _spinner = UIUtilities::CreateLoadingImage("BufferingSpinner", _config->LoadingSpinnerSprite, {200, 200}, _controls,
+                                               _config->LoadingSpinner)
                    .Owner();
   }
   _spinner->SetActive(isLoading);

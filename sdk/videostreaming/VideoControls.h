@@ -41,7 +41,7 @@ class VideoControls : public Engine::Object {
   void AddTimes(const Engine::Ref<Engine::Font>& font);
   void SetAlpha(float alpha);
 
-  const VideoStreamingConfig& _config = VideoStreamingConfig::GetConfig();
+  Engine::Ref<VideoStreamingConfig> _config = VideoStreamingConfig::GetConfig();
   UIUtilities::ControlList _controls;
   Engine::Ref<Engine::Button> _playButton, _pauseButton, _muteButton, _fullScreenButton, _invisibleButton;
   Engine::Ref<Engine::Slider> _seeker;

@@ -5,6 +5,7 @@ namespace Kestrix::VideoStreaming {
 // ---- The video
 
 void VideoStreamingApi::LoadVideo(Engine::Ref<Engine::VideoPlayer> videoPlayer, const VideoSource& source) {
+  StopVideo();  // nobody hears its end any more
   _player = std::move(videoPlayer);
   _player->Prepared.Add(Engine::Bind<&VideoStreamingApi::HandlePrepared>(this));
   _player->Started.Add(Engine::Bind<&VideoStreamingApi::HandleStart>(this));
@@ -23,6 +24,7 @@ void VideoStreamingApi::LoadVideo(Engine::Ref<Engine::VideoPlayer> videoPlayer, 
 void VideoStreamingApi::HandlePrepared() {
   _controls->ShowLoading(false);
   _controls->ShowPlaying(_player->PlaysWhenPrepared);
+  _controls->ShowTime(_player->Time, _player->Length);
   _analytics.SetVideoInfo(_player->Url, _player->Length);
   if (_player->PlaysWhenPrepared) PlayVideo();
 }
@@ -41,10 +43,11 @@ void VideoStreamingApi::HandleStart() {
 // One that begins again by itself goes on.
 void VideoStreamingApi::HandleEnd() {
   if (!_player->IsLooping) {
-    PauseVideo();
     _hasFinished = true;
+    _controls->ShowPlaying(false);
     _controls->ShowFinished(true);
     _controls->ShowTime(0, _player->Length);
+    _controls->ResetUIVisibility();
   }
   _analytics.TrackVideoFinish(_player->Length);
   _videoFinished.Raise();
@@ -123,6 +126,7 @@ void VideoStreamingApi::EndSeek() {
   _isSeeking = false;
   if (_playedBeforeSeek) PlayVideo();
   _analytics.TrackVideoScrub(time, _timeBeforeSeek);
+  _controls->ShowTime(time, _player->Length);
   _controls->ResetUIVisibility();
 }
 

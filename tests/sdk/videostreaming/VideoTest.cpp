@@ -9,12 +9,14 @@ namespace Kestrix::VideoStreaming {
 namespace {
 
 struct VideoTest : StartedCanvas {
+  ~VideoTest() override { Engine::VideoPlayer::SimulatedLength = 10; }
   void Load(const std::string& video, const std::string& action = "") {
     EXPECT_EQ(Show(Layout({Element("background", R"("color": "#202840", )" + At(0, 0, 1, 1)),
                            Element("video", R"("video": {"url": "https://x.test/film.mp4", )" + video +
                                                 R"(}, "action": ")" + action + "\", " + At(0.1f, 0.1f, 0.9f, 0.9f))}),
                    std::to_string(++_count)),
               "drawn");
+    Take();
   }
   static Engine::SceneObject& Control(const std::string& name) {
     for (auto* rect : Engine::Scenes::FindAll<Engine::UiRect>(true)) {
@@ -22,9 +24,39 @@ struct VideoTest : StartedCanvas {
     }
     throw Engine::MissingError("There is no " + name);
   }
-  void Press(const std::string& name) {
-    Engine::EventSystem::Tap(Control(name));
+  static Engine::Vector2 MiddleOf(const std::string& name) {
+    const auto corners = Control(name).Find<Engine::UiRect>()->WorldCorners();
+    return {(corners[0].X + corners[2].X) / 2, (corners[0].Y + corners[2].Y) / 2};
+  }
+  static bool IsShown(const std::string& name) {
+    return Control(name).IsActiveInScene() && Control(name).Require<Engine::CanvasGroup>().Alpha > 0;
+  }
+  void Press(const std::string& name) { TapAt(MiddleOf(name)); }
+  void Drag(Engine::Vector2 from, Engine::Vector2 to) {
+    Engine::Input::Press(from);
+    App->Frame();
+    Engine::Input::Move(to);
+    App->Frames(5);
+    EXPECT_TRUE(Control("ScrubTimeBackground").IsActiveInScene());
+    Engine::Input::Release();
     App->Frames(2);
+  }
+  static std::string Time() { return Control("CurrentAndTotalTimeText").Find<Engine::Label>()->Text; }
+  static Engine::VideoPlayer& Film() { return *Engine::Scenes::FindAll<Engine::VideoPlayer>()[0]; }
+
+  std::string Told(size_t count) {  // "action object time earlier-time number"
+    App->FramesUntil([&] {
+      Analytics::AnalyticsPackage::AnalyticsApi->Flush();
+      return Server.Events("brisomi.video_action").size() >= count;
+    });
+    std::string told;
+    for (auto& event : Server.Events("brisomi.video_action")) {
+      for (const char* name : {"action_type", "action_object", "video_timestamp", "prev_video_timestamp"}) {
+        if (!event.Parameters[name].IsNone()) told += event.Parameters[name].ToText() + " ";
+      }
+      told += event.Parameters["visualization_number"].ToText() + "\n";
+    }
+    return told;
   }
 
  private:
@@ -33,8 +65,72 @@ struct VideoTest : StartedCanvas {
 
 TEST_F(VideoTest, IsPlayedWithItsButtons) {
   Start();
-  Load(R"("autoPlay": true)");
+  Load(R"("autoPlay": false, "startSecond": 2)");
+  EXPECT_TRUE(IsShown("PlayButton") && !IsShown("PauseButton") && !IsShown("BufferingSpinner"));
+  Press("PlayButton");
+  App->Frame(1);
+  App->Frame();
+  EXPECT_EQ(Time(), "00:03 / 00:10");
+  Press("PauseButton");
+  Press("MuteButton");
+  EXPECT_TRUE(Film().IsMuted);
+  const Engine::Vector2 middle = MiddleOf("SeekerSlider");
+  Drag(MiddleOf("Handle"), middle);
+  EXPECT_EQ(Film().Time, 5);
+  EXPECT_FALSE(Film().IsPlaying() || Control("ScrubTimeBackground").IsActiveInScene());
+  Press("PlayButton");
+  Drag(MiddleOf("Handle"), {0, middle.Y});
+  EXPECT_TRUE(Film().IsPlaying());
+  App->Frames(11, 1);
+  EXPECT_EQ(Time(), "00:00 / 00:10");
+  EXPECT_TRUE(IsShown("PlayButton"));
+  EXPECT_EQ(Control("PlayButton").Find<Engine::Image>()->Sprite->Name, "replay");
+  Press("PlayButton");
+  EXPECT_EQ(Told(11),
+            "start 00:00:00 1\nplay 00:00:02 1\npause 00:00:03 1\nmute on 00:00:03 1\nforward 00:00:05 00:00:03 1\n"
+            "play 00:00:05 1\npause 00:00:05 1\nrewind 00:00:00 00:00:05 1\nfinish 00:00:10 1\n"
+            "restart 00:00:10 2\nplay 00:00:00 2\n");
+}
+
+TEST_F(VideoTest, ItsControlsFadeUntilSomebodyTaps) {
+  Start();
+  Load(R"("loop": true)");
   App->Frames(100);
+  EXPECT_TRUE(IsShown("PauseButton"));
+  App->Frames(100);
+  EXPECT_FALSE(IsShown("PauseButton") || IsShown("SeekerSlider"));
+  TapAt({300, 200});
+  EXPECT_TRUE(IsShown("PauseButton") && IsShown("SeekerSlider") && Film().IsPlaying());
+  App->Frames(700);
+  EXPECT_TRUE(Film().IsPlaying());  // beyond its end
+}
+
+TEST_F(VideoTest, FillsItsParentAndComesBack) {
+  Start();
+  Load(R"("autoPlay": false)");
+  auto& rect = *Film().Owner().Find<Engine::UiRect>();
+  const auto drawn = rect.WorldCorners();
+  Press("FullScreenButton");
+  EXPECT_EQ(rect.WorldCorners()[2], (Engine::Vector3{1280, 720, 0}));
+  Press("FullScreenButton");
+  EXPECT_EQ(rect.WorldCorners(), drawn);
+}
+
+TEST_F(VideoTest, ItsEndOpensItsLink) {
+  Start();
+  Load(R"("loop": false)", "game://film");
+  App->Frames(12, 1);
+  EXPECT_EQ(Take(), "game://film FromCode:1 ");
+  auto& api = *VideoStreamingPackage::VideoStreamingApi;
+  EXPECT_EQ(api.GetURL() + std::to_string(api.GetVideoLength() + api.GetCurrentTime()), "0.000000");
+  Load(R"("loop": false)");
+  App->Frames(12, 1);
+  EXPECT_EQ(Take(), "");  // the last picture stays
+  Engine::VideoPlayer::SimulatedLength = -1;
+  Load(R"("loop": false)");
+  App->Frames(12, 1);
+  EXPECT_FALSE(IsShown("BufferingSpinner"));
+  EXPECT_EQ(Told(3), "start 00:00:00 1\nfinish 00:00:10 1\nfinish 00:00:10 1\n");
 }
 
 }  // namespace
