@@ -117,8 +117,18 @@ void ListEachItemOnce(const RewardInfoList& rewards, bool enableSpecial, Helper:
 
 }  // namespace
 
-bool Helper::GetDropsFromRewardInfoList(Drops& drops, const RewardInfoList& rewards, bool enableSpecial,
-                                        bool mergeSameId) {
+// A promotion tells levels, not a drop.
+static RewardInfoList WithoutPromotions(RewardInfoList rewards) {
+  const auto leaveOut = [](Items& list) { std::erase_if(list, [](const auto& item) { return !item->Drop; }); };
+  leaveOut(rewards.Guaranteed);
+  leaveOut(rewards.Possible);
+  std::ranges::for_each(rewards.OneGuaranteed, leaveOut);
+  std::erase_if(rewards.OneGuaranteed, [](const Items& group) { return group.empty(); });
+  return rewards;
+}
+
+bool Helper::GetDropsFromRewardInfoList(Drops& drops, const RewardInfoList& all, bool enableSpecial, bool mergeSameId) {
+  const RewardInfoList rewards = WithoutPromotions(all);
   if (rewards.Guaranteed.empty() && rewards.Possible.empty() && rewards.OneGuaranteed.empty()) return false;
   drops.clear();
   if (mergeSameId) {

@@ -3,8 +3,11 @@
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
+
+static const InitializeInventoryFacade::Entry<RewardsFacade> _entry(15);
 
 using Service = RewardInfoServiceOnline;
 

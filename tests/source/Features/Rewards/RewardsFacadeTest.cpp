@@ -14,7 +14,7 @@ namespace {
 
 // Answers when it is told to.
 struct Server : RewardInfoServiceOnline {
-  using RewardInfoServiceOnline::RewardInfoServiceOnline;
+  explicit Server(ClientServices& services) : RewardInfoServiceOnline(services, {}) {}
   std::string Asked;
   std::vector<std::function<void()>> Answers;
 

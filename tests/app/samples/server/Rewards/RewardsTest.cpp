@@ -1,8 +1,11 @@
 // What the server gives, as the reward screen shows it.
 #include "source/Features/Arena/ArenaMilestoneReward.h"
+#include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
-#include "source/Game/Catalogue/Models/GIModel.h"
+#include "source/Features/Rewards/RewardsFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "tests/support/StartedGame.h"
 
@@ -55,6 +58,43 @@ TEST_F(StartedGame, PiecesTellHowFarTheirCharacterIs) {
     EXPECT_EQ(pieces.PiecesRequiredMessage, "10");
     EXPECT_EQ(pieces.UnlockOrActivateMessage, "store_reward_character_unlock");
   }
+}
+
+TEST_F(StartedGame, TheServerTellsWhatARewardMayHold) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const auto rewards = Locator().Resolve<RewardsFacade>();
+  const std::string ask = "/infobutton/getHashInfo";
+  int failures = 0;
+  Server.Refuse(ask, Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);
+  rewards->GetRewardHashInfo("rewards_gold", {}, [&] { ++failures; });
+  ASSERT_TRUE(App->FramesUntil([&] { return failures == 1; }));
+
+  rewards->GetRewardHashInfo("rewards_gold", {});
+  ASSERT_TRUE(App->FramesUntil([&] { return rewards->TryGetCachedHashInfo("rewards_gold") != nullptr; }));
+  const auto table = rewards->TryGetCachedHashInfo("rewards_gold");
+  EXPECT_EQ(table->Id, "reward_gold");
+  ASSERT_EQ(table->OneGuaranteed.size(), 1u);
+  EXPECT_EQ(table->OneGuaranteed[0][1]->RewardInfoPromotion->Character->Id(), "chief");
+  EXPECT_TRUE(table->Possible[1]->IsGroup);
+  EXPECT_EQ(table->Possible[0]->Drop->Min, 1);
+
+  RewardsFacade::Tables tables;
+  const auto take = [&](const RewardsFacade::Tables& told) { tables = told; };
+  rewards->ListGachaRewardHashInfo({"rewards_north", "rewards_gold", "unknown"}, take);
+  ASSERT_TRUE(App->FramesUntil([&] { return tables.size() == 2; }));
+  EXPECT_TRUE(tables["rewards_north"]->Jackpot[0]->Drop->IsSpecial);
+  rewards->ListProductRewardInfos({"product_ticket"}, take);
+  ASSERT_TRUE(App->FramesUntil([&] { return tables.contains("product_ticket"); }));
+  EXPECT_TRUE(tables["product_ticket"]->IsItemInReward("ticket"));
+
+  Morvent::UIManager::Instance().ChangeState("CAMPAIGN");  // there it may as well be none
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("CAMPAIGN"); }));
+  rewards->ResetRewardInfoCache();
+  rewards->ListRewardHashInfo({"rewards_gold"}, take);
+  ASSERT_TRUE(App->FramesUntil([&] { return tables.contains("rewards_gold") && tables.size() == 1; }));
+  EXPECT_EQ(tables["rewards_gold"]->Possible[0]->Drop->Min, 0);
+  EXPECT_EQ(tables["rewards_gold"]->Guaranteed[0]->Drop->Min, 20);
 }
 
 }  // namespace

@@ -1,0 +1,110 @@
+#include "source/Features/Rewards/RewardTableBuilder.h"
+
+#include <algorithm>
+#include <set>
+
+#include "framework/UI/UIManager.h"
+#include "protocol/odds_disclosure.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GICharacterPromotion.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Builder = RewardTableBuilder;
+
+std::shared_ptr<RewardInfoList> Builder::Build(const std::string& id, const Client::TRewardInfo& info) const {
+  Records guaranteed = info.GuaranteedItems;
+  std::vector<Records> oneGuaranteed = info.GuaranteedOneOfTheseItems;
+  // A sure promotion whose level isn't sure is one of several.
+  const auto isUnsure = [&](const auto& record) { return record.Odds.size() > 1 && IsPromotion(record); };
+  for (const auto& record : guaranteed) {
+    if (isUnsure(record)) oneGuaranteed.push_back({record});
+  }
+  std::erase_if(guaranteed, isUnsure);
+
+  auto table = std::make_shared<RewardInfoList>(id, info.RewardId);
+  const auto take = [](Entries entries, RewardInfoList::Items& items, RewardInfoChanceGroup& odds) {
+    items = std::move(entries.Items);
+    odds = std::move(entries.Odds);
+  };
+  take(ReadEntries(info.PossibleItems, RewardInfoChanceType::Possible), table->Possible, table->PossibleOdds);
+  take(ReadEntries(guaranteed, RewardInfoChanceType::Guaranteed), table->Guaranteed, table->GuaranteedOdds);
+  take(ReadEntries(info.JackpotItems, RewardInfoChanceType::Jackpot), table->Jackpot, table->JackpotOdds);
+  for (const Records& records : oneGuaranteed) {
+    take(ReadEntries(records, RewardInfoChanceType::OneGuaranteed), table->OneGuaranteed.emplace_back(),
+         table->OneGuaranteedOdds.emplace_back());
+  }
+  return table;
+}
+
+// The campaign tells its possible items from none on.
+static bool MayBeNone(RewardInfoChanceType type) {
+  const auto states = Morvent::UIManager::Instance().CurrentStates();
+  return type == RewardInfoChanceType::Possible &&
+         std::ranges::find(states, UIStateConstants::CAMPAIGN) != states.end();
+}
+
+static bool ComesBefore(const std::shared_ptr<RewardInfoItem>& one, const std::shared_ptr<RewardInfoItem>& other) {
+  if (one->IsGroup != other->IsGroup) return one->IsGroup;
+  return one->RewardInfoPromotion->Level < other->RewardInfoPromotion->Level;
+}
+
+Builder::Entries Builder::ReadEntries(const Records& records, RewardInfoChanceType type) const {
+  Entries entries{.Items = {}, .Odds = {.GroupType = type, .Odds = {}}};
+  const auto tellChance = [&](int32_t min, int32_t max, double chance, const std::shared_ptr<RewardInfoItem>& item) {
+    entries.Odds.Odds.push_back(std::make_shared<RewardInfoChance>(RewardInfoChance{min, max, chance, item}));
+  };
+  const bool showsOnlyLevels = ShowsOnlyLevels(records), mayBeNone = MayBeNone(type);
+  Engine::OrderedMap<std::string, std::shared_ptr<RewardInfoPromotion>> promotions;
+  for (const Client::TRewardItem& record : records) {
+    if (!IsPromotion(record)) {
+      const auto& item = entries.Items.emplace_back(std::make_shared<RewardInfoItem>(record, mayBeNone));
+      for (const auto& odds : record.Odds) tellChance(odds.Min, odds.Max, odds.Chance, item);
+      continue;
+    }
+    for (const auto& odds : record.Odds) {
+      const std::string level = std::to_string(odds.Min);
+      auto& promotion = promotions[showsOnlyLevels ? level : record.GameItemId + "_" + level];
+      if (promotion) {
+        promotion->IsGroup = true;
+        promotion->Chance += odds.Chance;
+      } else {
+        promotion = std::make_shared<RewardInfoPromotion>(
+            RewardInfoPromotion{odds.Min, false, odds.Chance, PromotedBy(record.GameItemId)});
+      }
+    }
+  }
+
+  RewardInfoList::Items promoted;
+  for (const auto& [key, promotion] : promotions) {
+    promoted.push_back(std::make_shared<RewardInfoItem>("", "", promotion->IsGroup, nullptr, 0, promotion));
+    tellChance(1, 1, promotion->Chance, promoted.back());
+  }
+  std::ranges::stable_sort(promoted, ComesBefore);
+  entries.Items.insert(entries.Items.end(), promoted.begin(), promoted.end());
+  return entries;
+}
+
+// ---- Promotions
+
+bool Builder::IsPromotion(const Client::TRewardItem& record) const {
+  return _catalogue.GetGameItemById<GICharacterPromotion>(record.GameItemId) != nullptr;
+}
+std::shared_ptr<GICharacter> Builder::PromotedBy(const std::string& promotionId) const {
+  return _catalogue.GetGameItemById<GICharacter>(
+      _catalogue.GetGameItemById<GICharacterPromotion>(promotionId)->CharacterId());
+}
+
+// Those of many characters would fill the popup.
+bool Builder::ShowsOnlyLevels(const Records& records) const {
+  static constexpr size_t MIN_PROMOTION_GROUPING = 5;
+  std::set<std::string> promotions;
+  for (const Client::TRewardItem& record : records) {
+    if (IsPromotion(record)) promotions.insert(record.GameItemId);
+  }
+  return promotions.size() > MIN_PROMOTION_GROUPING;
+}
+
+}  // namespace Quib

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "source/Features/Rewards/RewardInfoList.h"
+
+namespace Quib {
+
+namespace Client {
+struct TRewardInfo;
+}
+class GameItemService;
+
+// Makes what the info popups show of what the server tells about a reward: a character's promotion becomes an entry for
+// each level that it may bring.
+class RewardTableBuilder {
+ public:
+  explicit RewardTableBuilder(const GameItemService& catalogue) : _catalogue(catalogue) {}
+  std::shared_ptr<RewardInfoList> Build(const std::string& id, const Client::TRewardInfo& info) const;
+
+ private:
+  using Records = std::vector<Client::TRewardItem>;
+  struct Entries {
+    RewardInfoList::Items Items;
+    RewardInfoChanceGroup Odds;
+  };
+  Entries ReadEntries(const Records& records, RewardInfoChanceType type) const;
+  bool ShowsOnlyLevels(const Records& records) const;
+  bool IsPromotion(const Client::TRewardItem& record) const;
+  std::shared_ptr<GICharacter> PromotedBy(const std::string& promotionId) const;
+
+  const GameItemService& _catalogue;
+};
+
+}  // namespace Quib
