@@ -35,7 +35,8 @@ static const InitializeInventoryFacade::Step _purchases(22, [] {  // any of them
       Engine::Bind<&Facade::RequestOffersUpdate>(&*locator.Resolve<Facade>()));
 });
 
-static constexpr int64_t _retryAfterFailure = 60'000;  // milliseconds
+static constexpr int64_t _retryAfterFailure = 60'000;                 // milliseconds
+static constexpr std::string_view _rotationStore = "rotation_store";  // names what was bought there
 
 Facade::CharacterPromotionFacade(Engine::Ref<InventoryFacade> inventoryFacade,
                                  Engine::Ref<CharacterFacade> characterFacade,
@@ -153,7 +154,9 @@ void Facade::CreateDuplicatesUpgradesData(const Rewards& rewards, Duplicates& re
     const auto state = _characterFacade->GetAcquisitionState(character, reward->Amount);
     if (state == ECharacterPromotionAcquisitionState::NEW || !_conversionRatesConfig) continue;
     const int32_t level = _characterFacade->GetConvertedLevel(character, state, reward->Amount);
-    const auto rate = _conversionRatesConfig->GetDefaultRate(reward->ProductId, level);
+    const auto rate = reward->ProductId == _rotationStore
+                          ? _conversionRatesConfig->GetRotationStoreRate(level)
+                          : _conversionRatesConfig->GetDefaultRate(reward->ProductId, level);
     if (!rate) continue;
     auto material = std::make_shared<DefaultRewardData>("", "", _gameItemFacade->GetModelById(rate->ItemId),
                                                         rate->Amount, false, false);
@@ -255,7 +258,8 @@ void Facade::ShowRewards(const Offer& offer) {
   UIManagerUtils::UnlockUI();
   auto promotion = std::make_shared<StorePurchasedCharacterPromotionData>(
       offer->Character, offer->PromotionLevel, _characterFacade->IsCharacterUnlocked(offer->Character->Id()));
-  const StorePurchasedItemGroupData purchase("", false, {std::move(promotion)}, {}, "", "", "", {});
+  const StorePurchasedItemGroupData purchase("", false, {std::move(promotion)}, {}, "", "", std::string(_rotationStore),
+                                             {});
   Morvent::UIManager::Instance().ChangeState("REWARD_SYSTEM_POPUP",
                                              RewardSystemHelper::ConvertFromStorePurchaseData(purchase));
 }

@@ -4,6 +4,7 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterPromotionFacade.h"
+#include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProduct.h"
@@ -60,6 +61,17 @@ struct PromotionStoreTest : StartedGame {
     }
     return nullptr;
   }
+  // What the popup says that he gets instead.
+  static std::string Converted() {
+    CharacterPromotionFacade::Duplicates duplicates;
+    const auto shown = UIManagerUtils::GetContextForState("REWARD_SYSTEM_POPUP").Share<RewardSystemData>();
+    RewardSystemHelper::GroupDuplicatedPromotions(shown->TazoRewards, duplicates);
+    std::string told;
+    for (const auto& one : duplicates) {
+      told += std::to_string(one->ConvertedMaterial->Amount) + " " + one->ConvertedMaterial->GameItem->Id();
+    }
+    return told;
+  }
   static void Agree() {  // to what he is asked
     const Engine::Any question = UIManagerUtils::GetContextForState(ActionDialogHelper::GetUIState(1));
     Morvent::UIManager::Instance().DisableLayer(1);
@@ -103,7 +115,7 @@ TEST_F(PromotionStoreTest, ItsCardsSellAndItsOffersAreRenewed) {
   EXPECT_EQ(After(buy("chief")), "0 gold 0 gems 0 iron");
   EXPECT_EQ(CardOf("chief")->RemainingPurchases, 1);
   EXPECT_EQ(After(buy("chief")), "-100 gold 0 gems 0 iron");
-  EXPECT_TRUE(Shows("REWARD_SYSTEM_POPUP"));
+  EXPECT_EQ(Converted(), "");
   EXPECT_EQ(CardOf("chief")->RemainingPurchases, 0);
 
   const Engine::Ref<InventoryService> items = Collaborator();
@@ -116,6 +128,7 @@ TEST_F(PromotionStoreTest, ItsCardsSellAndItsOffersAreRenewed) {
     EXPECT_EQ(After(refresh), "0 gold -" + std::to_string(price) + " gems 0 iron");
   }
   EXPECT_EQ(After(buy("chief")), "-100 gold 0 gems 2 iron");
+  EXPECT_EQ(Converted(), "2 iron");
 
   const int32_t asked = Server.Count("/promotion/getPlayerPromotionStoreOffers");
   Server.Spoil("/promotion/getPlayerPromotionStoreOffers", Samples::Mishap::Refused);
