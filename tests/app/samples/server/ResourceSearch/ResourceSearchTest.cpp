@@ -1,0 +1,133 @@
+// Where do I get it? Every place that gives an item is found, and nobody is asked twice.
+#include "app/samples/server/Crates.h"
+#include "client/QuibPlatformFacade.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/ResourceSearch/ResourceSearchCampaignStages.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Features/Store/EStoreElement.h"
+#include "source/Game/Catalogue/Models/GIModel.h"
+#include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct ResourceSearchTest : StartedGame {
+  Engine::Ref<ResourceSearchFacade> Search;
+
+  void Begin() {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Search = Collaborator();
+    Rest();
+  }
+  void Rest() {
+    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+    App->Frame();
+  }
+  std::string Found(const std::string& itemId) {
+    std::string all;
+    std::vector<ItemSource> sources;
+    bool isFinished = false;
+    auto tell = [&](const std::vector<ItemSource>& found) {
+      for (const ItemSource& source : found) {
+        all += Engine::EnumName(source.Type) + (source.Source ? " " + source.Source->Id() : "") + ", ";
+      }
+    };
+    const auto search = Search->GetSources(itemId, sources, [&](const auto& handler) {
+      tell(handler->ItemSources());
+      isFinished = true;
+    });
+    tell(sources);             // those that are known at once
+    EXPECT_FALSE(isFinished);  // whoever asks has the search before
+    EXPECT_TRUE(App->FramesUntil([&] { return isFinished; }));
+    return all;
+  }
+  std::string Stages(const std::string& itemId) {
+    const Engine::Ref<CampaignBattleModeFacade> campaigns = Collaborator();
+    ResourceSearchCampaignStages::Places stages;
+    campaigns->ResourceSearchCampaignStages->GetCampaignStagesSources(itemId, ECampaignGroupFlags::Fixed, stages);
+    std::string all;
+    for (const auto& stage : stages) all += stage->StageId() + " ";
+    return all;
+  }
+  int32_t Asked() {
+    return Server.Count("/infobutton/listHashInfo") + Server.Count("/infobutton/listGachaHashInfo") +
+           Server.Count("/reverselookup/get");
+  }
+};
+
+TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
+  auto& player = Server.World()->Players.begin()->second;
+  auto& crates = player.Of<Samples::PlayerCrates>().All;
+  for (size_t i : {0, 1}) {  // both lie in the only bank
+    crates[i].ItemId = "crate_gold";
+    crates[i].CrateState = Client::TECrateState::ASSIGNED;
+    crates[i].OwnerInformation->PlayerBankId = "my_bank_1";
+  }
+  Begin();
+  const std::string all = "EventLeaderboard, Arena, Crate crate_gold, Gacha gacha_north, ReverseLookupFallback, ";
+  EXPECT_EQ(Found("iron"), all);
+  EXPECT_EQ(Stages("iron"), "stage_pier ");
+  const int32_t asked = Asked();
+  EXPECT_EQ(Found("iron"), all);
+  EXPECT_EQ(Asked(), asked);
+  EXPECT_EQ(Found("gold"), "Arena, Crate crate_gold, ");  // no wheel gives money
+  EXPECT_EQ(Found("nothing"), "");
+  EXPECT_EQ(Stages("wood"), "");
+}
+
+TEST_F(ResourceSearchTest, SearchesSideBySideEndAndACancelledOneIsSilent) {
+  Begin();
+  std::string told;
+  std::vector<ItemSource> sources;
+  auto ask = [&](const std::string& item) {
+    return Search->GetSources(item, sources, [&told, item](const auto& handler) {
+      told += item + " " + std::to_string(handler->ItemSources().size()) + ", ";
+    });
+  };
+  Server.Refuse("/reverselookup/get", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
+  ask("iron");
+  ask("wood")->CancelSearch();
+  ask("iron");
+  Rest();
+  App->Frames(5);
+  EXPECT_EQ(told, "iron 2, iron 3, ");  // the first one without what the server didn't tell
+}
+
+TEST_F(ResourceSearchTest, WhatHeLacksIsLookedForOnce) {
+  Begin();
+  auto& ui = Morvent::UIManager::Instance();
+  ui.RegisterState(2, "FIND_RESOURCES");
+  ui.RegisterState(3, "FIND_MULTIPLE_RESOURCES_POPUP");
+  int32_t opened = 0;
+  const Engine::Callback<void(const std::string&, const std::string&, int32_t, const Engine::Any&)> count =
+      [&](const auto&, const std::string& next, int32_t, const auto&) { opened += next.starts_with("FIND_"); };
+  ui.OnBeforeViewStateChange.Add(count);
+  Search->FindResources("wood", 20);
+  EXPECT_EQ(opened, 0);  // he has them
+  for (int32_t time = 0; time < 2; ++time) Search->FindResources("wood", 21);
+  EXPECT_EQ(opened, 1);
+  EXPECT_TRUE(Search->IsLookingForItemId("wood"));
+  ui.DisableLayer(2);
+  Search->FindResources("wood", 21);
+  EXPECT_EQ(opened, 2);
+
+  std::string rows;
+  Search->FindResources(std::vector<GIQuantifiedGameItemReference>{{"iron", 6}, {"wood", 21}, {"gold", 1}});
+  const Engine::Any context = UIManagerUtils::GetContextForState("FIND_MULTIPLE_RESOURCES_POPUP");
+  for (const FindResourceItem& item : context.Get<FindMultipleResourcesPopupContext>().FindResourceItems) {
+    rows += item.ItemId + " " + std::to_string(item.CurrentAmount) + "/" + std::to_string(item.NeededAmount) + " " +
+            item.ButtonLabel + "; ";
+  }
+  EXPECT_EQ(rows, "iron 5/6 btn_recycle; wood 20/21 ui_find_resources_find_btn; ");  // iron comes of gadgets
+  EXPECT_TRUE(Search->FindResources(EStoreElement::Gem, 7));
+  EXPECT_FALSE(Search->FindResources(EStoreElement(9), 7));
+}
+
+}  // namespace
+}  // namespace Quib
