@@ -62,12 +62,12 @@ TEST_F(LeaguesTest, EachPromotionIsToldAndThenTheFall) {
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   EXPECT_EQ(ToldAtHome(), "");
   EXPECT_FALSE(leagues->HasPlayerBeenPromotedTo(id, "golden"));
-  Win(2040);
+  Win(20400);
   EXPECT_EQ(ToldAtHome(), "up to silver, up to golden! ");
   EXPECT_TRUE(leagues->HasPlayerBeenPromotedTo(id, "golden"));
-  Win(900);
+  Win(9000);
   EXPECT_EQ(ToldAtHome(), "down to bronze ");
-  Win(1100);
+  Win(11000);
   EXPECT_EQ(ToldAtHome(), "");  // he has been told of that league
 }
 

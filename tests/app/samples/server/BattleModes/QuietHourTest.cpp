@@ -1,0 +1,35 @@
+// What the game does while the player only looks at his city.
+#include <malloc.h>
+
+#include "tests/support/ClockedGame.h"
+
+namespace Quib {
+namespace {
+
+struct QuietHourTest : ClockedGame {
+  static std::map<std::string, int32_t> Counted(const std::vector<std::string>& paths) {
+    std::map<std::string, int32_t> counts;
+    for (const std::string& path : paths) ++counts[path];
+    return counts;
+  }
+};
+
+TEST_F(QuietHourTest, TheServerIsAskedSeldomAndTheMemoryStays) {
+  const std::map<std::string, int32_t> most{{"/arena/evaluate", 20},  // every four minutes, and when one begins or ends
+                                            {"/leaderboards/event/getLeaderboards", 41},
+                                            {"/enduranceTower/evaluate", 13},
+                                            {"/team/evaluate", 7}};
+  ASSERT_TRUE(Begin(Midnight + 8 * Hour));
+  Play(600);
+  auto before = Counted(Server.Asked());
+  const size_t used = mallinfo2().uordblks;
+  Play(3600);
+  for (const auto& [path, count] : Counted(Server.Asked())) {
+    const auto known = most.find(path);
+    EXPECT_LE(count - before[path], known == most.end() ? 61 : known->second) << path;
+  }
+  EXPECT_LT(mallinfo2().uordblks, used + 4'000'000);  // twenty bytes a frame
+}
+
+}  // namespace
+}  // namespace Quib
