@@ -27,6 +27,9 @@ struct PlayedModes : StartedGame {
     ModePlayer::Team = {};
     auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
     for (auto& token : items.PlayerTokenListResponse->PlayerTokenList) token.Quantity = 1'000'000;  // energies, too
+    for (auto& energies : items.PlayerEnergyListResponse->PlayerEnergyList) {
+      for (auto& energy : energies.PlayerEnergies) energy.CurrentAmount = 1000;
+    }
     Start();
     ASSERT_TRUE(GoHome());
   }

@@ -8,6 +8,7 @@
 #include "app/samples/game/VisibleTexts.h"
 #include "app/samples/server/Raids.h"
 #include "app/samples/server/SampleServer.h"
+#include "app/samples/server/Wars.h"
 #include "engine/Application.h"
 #include "engine/device/Bridge.h"
 #include "engine/device/Device.h"
@@ -59,6 +60,10 @@ void KnowDevice() {
 void TellGame(std::ostream& out, const std::string& dataFolder, const std::string& mode) {
   SampleServer server;
   if (mode == "revenge") StealCrate(server.World()->Players.begin()->second, server.Time());
+  if (mode == "war") {
+    auto world = server.World();
+    BeginWarWithFoxes(*world.operator->(), server.Channel, server.Time(), world->Players.begin()->second);
+  }
   Morvent::AddFramework();
   Kestrix::AddSdk();
   const bool isSeen = Engine::HasDisplay();

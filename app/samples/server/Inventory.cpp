@@ -11,6 +11,7 @@
 #include "app/samples/server/Wheels.h"
 #include "engine/files/Crypto.h"
 #include "protocol/deliveries.h"
+#include "protocol/energies.h"
 #include "protocol/envelope.h"
 #include "protocol/player_characters.h"
 #include "protocol/recipe_requests.h"
@@ -116,6 +117,33 @@ void Give(Visit& visit, const std::string& itemId, int32_t amount) {
 void Take(Visit& visit, const std::string& itemId, int32_t amount) {
   if (AmountOf(visit, itemId) < amount) Visit::Refuse(TECustomErrorType::ERROR_RECIPE_INGREDIENT_MISSING, itemId);
   Give(visit, itemId, -amount);
+}
+
+// Up to its cap it comes back by itself.
+static void Refill(TPlayerEnergyEntry& energy, int64_t time) {
+  static const auto all = Authored<TListGameEnergyResponse>("energies");
+  const std::vector<TGameEnergy>& energies = all.GameEnergyReponse;
+  const auto model = std::ranges::find_if(energies, [&](const auto& one) { return one.Id == energy.ItemId; });
+  if (model == energies.end() || energy.CurrentAmount >= model->DefaultCap) return;
+  const int64_t periods = (time - energy.LastUpdate) / std::max<int64_t>(1, model->RechargePeriod);
+  const int64_t amount = energy.CurrentAmount + periods * model->RechargeAmount;
+  energy.CurrentAmount = int32_t(std::min<int64_t>(amount, model->DefaultCap));
+  energy.LastUpdate = energy.LastUpdate + periods * model->RechargePeriod;
+}
+
+void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount) {
+  auto& all = ItemsOf(visit).PlayerEnergyListResponse->PlayerEnergyList;
+  for (TPlayerEnergy& energies : all) {
+    TPlayerEnergyEntry* energy = Find(energies.PlayerEnergies, energyId);
+    if (!energy) continue;
+    Refill(*energy, visit.Time);
+    if (energy->CurrentAmount < amount) break;
+    energy->CurrentAmount = energy->CurrentAmount - amount;
+    energy->LastUpdate = visit.Time;
+    visit.Changes.ModifiedPlayerModels->PlayerEnergyListResponse->PlayerEnergyList = all;
+    return;
+  }
+  Visit::Refuse(TECustomErrorType::ERROR_NOT_ENOUGHT_ITEM_EXCEPTION, energyId);
 }
 
 // ---- Telling it

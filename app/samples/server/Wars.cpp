@@ -194,6 +194,29 @@ void MoveWar(World& world, RealtimeService& channel, int64_t time) {
   }
 }
 
+static void Found(World& world, const std::string& allianceId) {
+  Client::TPlayerAlliance& facts = world.Of<Alliances>().ById[allianceId].Facts;
+  facts.AllianceId = facts.Name = allianceId;
+}
+
+void BeginWarWithFoxes(World& world, RealtimeService& channel, int64_t time, ServerPlayer& player) {
+  auto& membership = player.Of<Membership>();
+  if (membership.AllianceId.empty()) {
+    membership = {"Owls", "Owls", TEStateInAlliance::JOINED, time};
+    Found(world, "Owls");
+    TAlliancePlayer& leader = world.Of<Alliances>().ById["Owls"].Facts.Players.emplace_back();
+    leader.Id = player.Id;
+    leader.Name = player.Name;
+    leader.Level = player.Level;
+  }
+  Found(world, "Foxes");
+  War& war = world.Of<War>() = {};
+  war.Alliances = {membership.AllianceId, "Foxes"};
+  BeginNextWarPhase(world, channel, time);
+  war.Maps["Foxes"] = Authored<TWarMapState>("foxes");
+  BeginNextWarPhase(world, channel, time);
+}
+
 static War& WarOf(Visit& visit) {
   MoveWar(visit.World, visit.Channel, visit.Time);
   return visit.World.Of<War>();
@@ -261,9 +284,10 @@ static const Answer _enlist("/alliancewar/enlist", &Enlist);
 // ---- How it stands
 
 static void TellState(TGetAllianceWarStateResponse& told, Visit& visit) {
-  War& war = OwnWar(visit);
-  if (war.Maps.empty()) return;
-  const std::string own = OwnAlliance(visit), enemy = EnemyOf(war, own);
+  War& war = WarOf(visit);
+  const std::string own = OwnAlliance(visit);
+  if (war.Maps.empty() || !TakesPart(war, own)) return;
+  const std::string enemy = EnemyOf(war, own);
   TAllianceWarStateEntry& entry = told.Events.emplace_back();
   entry.Identifier = _groupId;
   TWarGroupState& group = *entry.WarGroup;
@@ -314,6 +338,7 @@ static void Assign(const TAllianceWarAssignTeamOnNodeRequest& asked, TAllianceWa
   TWarNodeState assigned = node;
   assigned.DefenderTeams.clear();
   for (const auto& [number, ids] : asked.DefenderTeams) {
+    if (ids.empty()) Visit::Refuse(ERROR_ALLIANCE_WAR_INVALID_NODE_ASSIGNMENT);
     for (const std::string& id : ids) {
       if (!used.insert(id)) Visit::Refuse(ERROR_ALLIANCE_WAR_CHARACTER_ALREADY_USED, id);
       AddFighter(visit, id, assigned.DefenderTeams[number]);
@@ -465,6 +490,7 @@ static void Attack(const TAllianceWarStartNodeAttackRequest& asked, TBattleParam
 
   OpenBattle battle;
   battle.Mode = Battle::EVadovGameMode::AllianceWars;
+  battle.GoesOnAs = {TEBattleType::ALLIANCE_WARS, {{"enemyAlliance", enemy}, {"nodeId", nodeId}}};
   for (const auto& [zone, look] : MapOf(war).WarZoneVisualTemplate->ZoneVisualConfigMap) {
     if (zone == config.WarZone) battle.RegionId = look.RelatedRegion;
   }
@@ -485,6 +511,7 @@ static void Attack(const TAllianceWarStartNodeAttackRequest& asked, TBattleParam
     for (const std::string& id : asked.AttackTeam) {
       if (used.contains(id)) Visit::Refuse(ERROR_ALLIANCE_WAR_CHARACTER_ALREADY_USED, id);
     }
+    TakeEnergy(visit, war.Offered.AllianceWarConfig->EnergyId, config.AttackCost);
     for (const std::string& id : asked.AttackTeam) used.insert(id);
     node.AttackerId = visit.Player().Id;
     war.Attacked[nodeId] = visit.Time;

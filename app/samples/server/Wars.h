@@ -28,5 +28,7 @@ struct Warrior {
 
 void MoveWar(World& world, RealtimeService& channel, int64_t time);  // as time goes by
 void BeginNextWarPhase(World& world, RealtimeService& channel, int64_t time);
+// The first invasion of a new war between the player's alliance and one whom nobody plays. Who is in none leads the Owls.
+void BeginWarWithFoxes(World& world, RealtimeService& channel, int64_t time, ServerPlayer& player);
 
 }  // namespace Quib::Samples

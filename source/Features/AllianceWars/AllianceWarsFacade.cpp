@@ -1,33 +1,328 @@
+// The present war: how far it is, and what keeps it up to date.
+
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 
-#include "engine/core/Error.h"
+#include <algorithm>
+
+#include "engine/core/Text.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
+#include "protocol/player_gadgets.h"
+#include "source/Common/Errors/ErrorHandlerMapping.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsMessageProcessor.h"
+#include "source/Features/AllianceWars/AllianceWarsPusherService.h"
+#include "source/Features/AllianceWars/AllianceWarsRewardsLoader.h"
+#include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
+#include "source/Features/AllianceWars/AllianceWarsWarLog.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsNodeStageInfo.h"
+#include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
+#include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIGameEnergy.h"
+#include "source/Game/Dialogs/ErrorNotificationViewModel.h"
+#include "source/Game/Inventory/GameEnergyService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
-std::shared_ptr<AllianceWarsEventData> AllianceWarsFacade::GetCurrentEventData() const {
-  Engine::NotBuilt("AllianceWarsFacade::GetCurrentEventData");
+using Facade = AllianceWarsFacade;
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+using UI = UIStateConstants;
+using enum EAllianceWarsPhase;
+using enum EAllianceWarsStatus;
+using enum Client::TEBlockedReason;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(31);
+static constexpr int64_t _unknownPhaseTime = 60'000;
+
+Facade::AllianceWarsFacade() : _phaseEnd(Engine::Bind<&Facade::EvaluatePhaseChanged>(this)) {}
+Facade::~AllianceWarsFacade() = default;
+
+Facade::AllianceWarsFacade(
+    Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade,
+    Engine::Ref<AllianceFacade> allianceFacade, Engine::Ref<GlobalTimeFacade> timeFacade,
+    Engine::Ref<AllianceWarsServiceOnline> allianceWarsService, Engine::Ref<AllianceWarsPusherService> pusherService,
+    Engine::Ref<QuibStateManager> quibStateManager, Engine::Ref<BattleFacade> battleFacade,
+    Engine::Ref<GameEnergyService> gameEnergyService, Engine::Ref<RewardsFacade> rewardsFacade,
+    Engine::Ref<BackButtonFacade> backButtonFacade, Engine::Ref<GadgetService> gadgetService)
+    : _inventoryFacade(std::move(inventoryFacade)),
+      _gameItemFacade(std::move(gameItemFacade)),
+      _allianceFacade(std::move(allianceFacade)),
+      _timeFacade(std::move(timeFacade)),
+      _allianceWarsService(std::move(allianceWarsService)),
+      _pusherService(std::move(pusherService)),
+      _quibStateManager(std::move(quibStateManager)),
+      _battleFacade(std::move(battleFacade)),
+      _gameEnergyService(std::move(gameEnergyService)),
+      _backButtonFacade(std::move(backButtonFacade)),
+      _gadgetService(std::move(gadgetService)),
+      _phaseEnd(Engine::Bind<&Facade::EvaluatePhaseChanged>(this)),
+      _nodeAttackInfo(std::make_shared<AllianceWarsNodeStageInfo>()),
+      _warLog(Engine::MakeOwned<AllianceWarsWarLog>(_allianceWarsService)),
+      _rewardsLoader(Engine::MakeOwned<AllianceWarsRewardsLoader>(std::move(rewardsFacade))) {
+  _allianceFacade->OnAllianceChanged.Add(Engine::Bind<&Facade::HandleAlliance>(this));
+  _pusherService->OnMessageReceived.Add(Engine::Bind<&Facade::HandleNews>(this));
+  _pusherService->OnConnectionRefresh.Add(Engine::Bind<&Facade::HandleRefresh>(this));
+  // What was told before he listened is in no news.
+  _pusherService->OnSubscribeSuccess.Add(Engine::Bind(this, [this](const std::string&) { EvaluatePhaseChanged(); }));
+  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&Facade::HandleScreen>(this));
+  if (!IsFeatureAvailable()) {
+    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeature>(this));
+  }
 }
-int64_t AllianceWarsFacade::GetCurrentPhaseEndTimestamp() const {
-  Engine::NotBuilt("AllianceWarsFacade::GetCurrentPhaseEndTimestamp");
+
+void Facade::Dispose() {
+  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&Facade::HandleScreen>(this));
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeature>(this));
+  UnloadFlag();
 }
-std::shared_ptr<WarGroupStateInfo> AllianceWarsFacade::GetWarGroupStateInfo() const {
-  Engine::NotBuilt("AllianceWarsFacade::GetWarGroupStateInfo");
+
+// ---- Asking for it
+
+// As long as the event lasts from which his alliance has stayed away, there is nothing new.
+bool Facade::IsOutOfWar() const {
+  return GetWarPhase() == OutOfWar &&
+         _timeFacade->ServerTime() < _eventData->Configuration->GetPhaseEndTimestamp(OutOfWar);
 }
-bool AllianceWarsFacade::IsCharacterDefending(const std::string&, const std::string&) const {
-  Engine::NotBuilt("AllianceWarsFacade::IsCharacterDefending");
+
+void Facade::Evaluate(Evaluated successCallback, Failed errorCallback, bool bypassCache) {
+  const bool isKnown = _eventData && (!bypassCache || IsOutOfWar());
+  if (isKnown && _allianceFacade->IsPlayerInAlliance()) return successCallback(_eventData);
+  _askers.push_back({std::move(successCallback), std::move(errorCallback)});
+  if (_askedAllianceId.empty()) AskForWar();
 }
-void AllianceWarsFacade::SetViewingNode(WarNodeStateInfo&, bool) {
-  Engine::NotBuilt("AllianceWarsFacade::SetViewingNode");
+
+void Facade::EvaluatePhaseChanged() {
+  if (!_allianceFacade->IsPlayerInAlliance() || IsOutOfWar()) return;
+  _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // whatever becomes of this question
+  _isOutdated = !_askedAllianceId.empty();
+  if (!_isOutdated) Evaluate({}, {}, true);
+  _gameEnergyService->RequestUpdatedPlayerEnergy();
 }
-void AllianceWarsFacade::ResendLastNodeBusyState() { Engine::NotBuilt("AllianceWarsFacade::ResendLastNodeBusyState"); }
-void AllianceWarsFacade::EvaluatePhaseChanged() { Engine::NotBuilt("AllianceWarsFacade::EvaluatePhaseChanged"); }
-void AllianceWarsFacade::UpdateWarLog(bool) { Engine::NotBuilt("AllianceWarsFacade::UpdateWarLog"); }
-void AllianceWarsFacade::UpdateAssignedNode(const std::string&) {
-  Engine::NotBuilt("AllianceWarsFacade::UpdateAssignedNode");
+
+void Facade::AskForWar() {
+  if (!_allianceFacade->IsPlayerInAlliance()) return Refuse(ERROR_PLAYER_NOT_IN_ALLIANCE, nullptr);
+  EventStatus = EVALUATING;
+  _askedAllianceId = GetPlayerAllianceId();
+  _allianceWarsService->Evaluate(_askedAllianceId, Engine::Bind<&Facade::TakeEvaluation>(this),
+                                 Engine::Bind(this, [this] { Refuse(ERROR_MISSING_EVENT, nullptr); }),
+                                 Engine::Bind<&Facade::TakeFailure>(this));
 }
-float AllianceWarsFacade::GetCharacterCurrentPercentageHp(const GICharacterAttributeData&,
-                                                          const std::vector<std::shared_ptr<TotemBuffData>>&) {
-  Engine::NotBuilt("AllianceWarsFacade::GetCharacterCurrentPercentageHp");
+
+void Facade::TakeEvaluation(const Event& event) {
+  if (HasOtherAlliance()) return AskForWar();
+  WaitForPhaseEnd(*event);
+  UpdateWarEnergy(event->Configuration->EnergyId);
+  if (event->Phase != GetWarPhase()) UnblockCharacters(event->Phase);
+  if (event->IsEnlistmentPhase()) {
+    HandOut(event);
+  } else {
+    _allianceWarsService->GetWarStateData(
+        event->Identifier, _askedAllianceId,
+        Engine::Bind(this, [this, event](const auto* state, int64_t time) { TakeWarState(event, state, time); }),
+        Engine::Bind<&Facade::TakeFailure>(this));
+  }
+  OnEvaluateReturned.Raise();
+  _pusherService->Start(_pusherService->GetChannelName(EChannelCategory::Alliance, GetPlayerAllianceId()));
+}
+
+void Facade::TakeWarState(const Event& event, const Client::TAllianceWarStateEntry* state, int64_t serverTime) {
+  if (HasOtherAlliance()) return AskForWar();
+  if (state) event->SetStateData(*state, serverTime);
+  HandOut(event);
+  OnAllianceStateSuccess.Raise();
+  _pusherService->RequestForceUpdate();
+}
+
+void Facade::TakeFailure(const Client::ErrorResponse& error) {
+  if (HasOtherAlliance()) return AskForWar();
+  using enum Client::TECustomErrorType;
+  const bool isOutside = error.customError && error.customError->Type == ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING;
+  Refuse(isOutside ? ERROR_PLAYER_NOT_PARTICIPATING : ERROR_UNDEFINED, &error);
+}
+
+// The node that the player looks at has another object in the newer war.
+void Facade::HandOut(const Event& event) {
+  const EAllianceWarsPhase before = GetWarPhase();
+  const bool doesView = _viewedNode && _viewedNode->BusyState();
+  const std::string allianceId = doesView ? _viewedNode->AllianceId : "", nodeId = doesView ? _viewedNode->Id : "";
+  _eventData = event;
+  _allianceId = _askedAllianceId;
+  EventStatus = AVAILABLE;
+  const auto map = doesView ? event->GetMapData(allianceId) : nullptr;
+  if (const auto node = map ? map->GetNode(nodeId) : nullptr) node->EnableBusyState();
+  if (event->Phase != before) OnPhaseChangedEvent.Raise(event, event->Phase);
+  Answer([event](const Asker& asker) { asker.Success(event); });
+}
+
+void Facade::Refuse(EAllianceWarsStatus status, const Client::ErrorResponse* error) {
+  EventStatus = status;
+  if (!error) _eventData = nullptr;  // there is no war for him
+  Answer([error](const Asker& asker) { asker.Failure(error); });
+  OnAllianceRequestError.Raise(error);
+}
+
+void Facade::Answer(const Engine::Callback<void(const Asker&)>& tell) {
+  _askedAllianceId.clear();
+  for (const Asker& asker : std::exchange(_askers, {})) tell(asker);
+  if (std::exchange(_isOutdated, false)) Evaluate({}, {}, true);
+}
+
+// ---- What keeps it up to date
+
+void Facade::WaitForPhaseEnd(const AllianceWarsEventData& event) {
+  const int64_t now = _timeFacade->ServerTime();
+  const int64_t end = event.Phase == OutOfWar ? event.Configuration->GetPhaseEndTimestamp(OutOfWar)
+                                              : event.GetCurrentPhaseEndTimestamp();
+  _phaseEnd.Set(end - now < 1000 ? now + _unknownPhaseTime : end);
+}
+
+void Facade::HandleNews(const AllianceWarsMessage& message) {
+  AllianceWarsMessageProcessor::ProcessMessage(*this, _eventData.get(), message);
+}
+
+void Facade::HandleRefresh(const std::string&) {
+  OnRefreshConnection.Raise();
+  EvaluatePhaseChanged();
+}
+
+static bool ShowsWar() {
+  return std::ranges::any_of(UIManager::Instance().CurrentStates(), [](const std::string& state) {
+    return Engine::ToLower(state).find("alliance_war") != std::string::npos;
+  });
+}
+
+void Facade::HandleAlliance(EAllianceChangeType change) {
+  const bool isOut = change == EAllianceChangeType::LeaveOrDisband || change == EAllianceChangeType::Kicked;
+  if (isOut && ShowsWar()) {
+    ErrorNotificationMessage message;
+    message.ErrorConfigData = ErrorHandlerMapping::Instance()->GetReturnHomeOrCityBuilderErrorConfig();
+    MessageRouter::RaiseMessage(message);
+  }
+  if (_allianceId != GetPlayerAllianceId()) ForgetWar();
+  Evaluate({}, {}, true);
+}
+
+void Facade::ForgetWar() {
+  _pusherService->Stop();
+  _phaseEnd.Clear();
+  _eventData = nullptr;
+  _overallScore = nullptr;
+  UnblockCharacters(Celebration);
+}
+
+// With each invasion those who have attacked can fight again, after the last one also those who have defended.
+void Facade::UnblockCharacters(EAllianceWarsPhase phase) const {
+  if (phase != Invasion2 && phase != Invasion3 && phase != Celebration) return;
+  _gadgetService->UnblockAllToons(ALLIANCE_WARS_EXHAUSTED_ATTACKERS);
+  if (phase == Celebration) _gadgetService->UnblockAllToons(ALLIANCE_WARS_DEFENDERS);
+}
+
+// ---- How far it is
+
+EAllianceWarsPhase Facade::GetWarPhase() const { return _eventData ? _eventData->Phase : Undefined; }
+bool Facade::IsEnlistmentPhase() const { return _eventData && _eventData->IsEnlistmentPhase(); }
+bool Facade::isAllianceEnlisted() const { return _eventData && _eventData->IsEnlisted; }
+std::shared_ptr<WarGroupStateInfo> Facade::GetWarGroupStateInfo() const {
+  return _eventData && _eventData->StateData() ? _eventData->StateData()->WarGroup : nullptr;
+}
+int64_t Facade::GetCurrentPhaseEndTimestamp() const {
+  return _eventData ? _eventData->GetCurrentPhaseEndTimestamp() : -1;
+}
+std::string Facade::GetCurrencyId() const { return _eventData ? _eventData->CurrencyId : ""; }
+std::string Facade::GetPlayerAllianceId() const { return _allianceFacade->GetCurrentAllianceId(); }
+
+std::vector<std::string> Facade::GetAptPlayerList() const {
+  return _eventData ? _eventData->AptPlayersList : std::vector<std::string>();
+}
+std::map<std::string, Client::EEligibilityStatus> Facade::GetPlayersEligibility() const {
+  return _eventData ? _eventData->PlayersEligibility : std::map<std::string, Client::EEligibilityStatus>();
+}
+int32_t Facade::GetMinimumAptPlayersCount() const { return _eventData ? _eventData->MinimumAptPlayersCount : 0; }
+bool Facade::HasMinimumAptPlayersInAlliance() const {
+  return _eventData && int32_t(_eventData->AptPlayersList.size()) >= _eventData->MinimumAptPlayersCount;
+}
+
+// ---- Going to war
+
+bool Facade::IsFeatureAvailable() const {
+  return _inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::AllianceWars);
+}
+void Facade::HandleFeature(const FeatureUnlockedMessage& message) {
+  if (message.Feature != EPlayerItemType::AllianceWarsUnlocker) return;
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeature>(this));
+  OnFeatureUnlockedEvent.Raise();
+}
+
+void Facade::OpenScene(Done callback) {
+  _isAllianceWarsBattle = false;
+  if (GetWarPhase() != Enlistment && !isAllianceEnlisted()) return callback();
+  _quibStateManager->RequestStateChange(GameState::AllianceWars);
+}
+
+void Facade::GoToAllianceWarsHome() {
+  if (_quibStateManager->CurrentState() != GameState::AllianceWars) {
+    return OpenScene(Engine::Bind(this, [this] { _quibStateManager->RequestStateChange(GameState::Home); }));
+  }
+  const EAllianceWarsPhase phase = GetWarPhase();
+  const char* screen = IsEnlistmentPhase()   ? UI::ALLIANCE_WARS_ENLIST
+                       : phase == Preparation ? UI::ALLIANCE_WARS_PREPARATION
+                       : IsInvasion(phase)    ? UI::ALLIANCE_WARS_INVASION
+                       : phase == Celebration ? UI::ALLIANCE_WARS_CELEBRATION
+                                              : nullptr;
+  if (screen) UIManager::Instance().ChangeState(screen);
+}
+static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAllianceWars, [] {
+  ErrorNotificationViewModel::DisableLayers();
+  Glidan::ServiceFactory::Instance().Resolve<Facade>()->GoToAllianceWarsHome();
+});
+
+void Facade::OpenSeeMembersWindow() const { UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_SEE_MEMBERS); }
+
+// The way back to a screen of the war leads through its scene, wherever the player is by then.
+void Facade::HandleScreen(const std::string& previous, const std::string&, int32_t layer, const Engine::Any&) {
+  const bool isLeaving = layer == UILayerConstants::LAYER_ZERO &&
+                         UIManagerUtils::IsAnyAllianceWarsBaseLayerState(previous) &&
+                         !_backButtonFacade->IsGoingBack();
+  if (!isLeaving) return;
+  auto goBack = [this](const BackButtonStateSnapshot& snapshot) {
+    if (_quibStateManager->CurrentState() == GameState::AllianceWars) {
+      BackButtonStateSnapshot::ChangeToState(snapshot);
+    } else {
+      OpenScene([] { UIManager::Instance().ChangeState(UI::HOME); });
+    }
+  };
+  _backButtonFacade->SetCurrentSnapshotChangeStateHandler(Engine::Bind(this, goBack));
+}
+
+// ---- Its energy
+
+void Facade::UpdateWarEnergy(const std::string& energyId) {
+  if (energyId.empty()) return;
+  _warEnergyId = energyId;
+  MessageRouter::RaiseMessage(WarEnergyItemUpdatedMessage{energyId});
+}
+std::shared_ptr<GIGameEnergy> Facade::WarEnergy() const {
+  return _gameItemFacade->GetGameItemById<GIGameEnergy>(_warEnergyId);
+}
+std::shared_ptr<PlayerItemGameEnergy> Facade::GetWarEnergyPlayerItem() const {
+  return std::dynamic_pointer_cast<PlayerItemGameEnergy>(_inventoryFacade->GetItem(_warEnergyId));
 }
 
 }  // namespace Quib

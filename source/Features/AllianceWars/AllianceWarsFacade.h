@@ -1,37 +1,263 @@
 #pragma once
 
-#include <memory>
-#include <string>
-#include <vector>
+#include <map>
 
-#include "engine/core/Object.h"
+#include "framework/Locator/IDisposable.h"
+#include "source/Common/Assets/IAssetLoader.h"
+#include "source/Features/AllianceWars/AllianceWarsMessages.h"
+#include "source/Features/AllianceWars/Models/EAllianceWarsPhase.h"
+#include "source/Features/Campaign/IStageInfo.h"
+#include "source/Game/Services/ServerAlarm.h"
+
+namespace Engine {
+struct Texture;
+}
 
 namespace Quib {
 
+namespace Battle {
+class CustomFloat;
+}
+namespace Client {
+struct ErrorResponse;
+struct TAllianceWarStateEntry;
+struct TBattleParameters;
+struct TWarNodeState;
+enum class EEligibilityStatus : int32_t;
+}  // namespace Client
+class AllianceBuffCache;
+class AllianceFacade;
 class AllianceWarsEventData;
+class AllianceWarsNodeStageInfo;
+class AllianceWarsPusherService;
+class AllianceWarsRewardsLoader;
+class AllianceWarsServiceOnline;
+class AllianceWarsTotemInfo;
+class AllianceWarsWarLog;
+class BackButtonFacade;
+class BattleFacade;
+class GadgetService;
+class GameEnergyService;
+class GameItemFacade;
 class GICharacterAttributeData;
+class GIGameEnergy;
+class GlobalTimeFacade;
+class InventoryFacade;
+class PlayerItemAlliance;
+class PlayerItemGameEnergy;
+class QuibStateManager;
+class RewardInfoList;
+class RewardsFacade;
+class Team;
 class WarGroupStateInfo;
+class WarMapConfig;
+class WarMapStateInfo;
 class WarNodeStateInfo;
+class WarOverallScoreStateInfo;
+enum class EAllianceChangeType : int32_t;
+enum class ERoleInAlliance : int32_t;
+struct AllianceFlagPaletteAsset;
+struct AllianceWarsInvasionResult;
+struct AllianceWarsMessage;
+struct AllianceWarsSetAttackerContext;
+struct AllianceWarsWarLogEntry;
+struct AllianceWarsWarMapPreviewData;
+struct FeatureUnlockedMessage;
+struct TeamSelectionContext;
 struct TotemBuffData;
 
-// The game's side of the wars between alliances.
-class AllianceWarsFacade : public Engine::Object {
+ENUM(EAllianceWarsStatus, NONE = 0, EVALUATING = 1, AVAILABLE = 2, ERROR_MISSING_EVENT = 3,
+     ERROR_PLAYER_NOT_IN_ALLIANCE = 4, ERROR_PLAYER_NOT_PARTICIPATING = 5, ERROR_UNDEFINED = 6);
+
+// The game's side of the wars between alliances: how the present one stands, and all that the player does in it. Times
+// are the server's, in milliseconds.
+class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
  public:
-  virtual std::shared_ptr<AllianceWarsEventData> GetCurrentEventData() const;  // null outside a war
-  virtual int64_t GetCurrentPhaseEndTimestamp() const;                         // server time; -1: there is no end
-  virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;     // null outside a war
-  virtual bool IsCharacterDefending(const std::string& nodeId, const std::string& characterId) const;
+  using Id = const std::string&;
+  using Done = Engine::Callback<void()>;
+  using Failed = Engine::Callback<void(const Client::ErrorResponse* error)>;  // null: all went well, there is no war
+  using Event = std::shared_ptr<AllianceWarsEventData>;
+  using Evaluated = Engine::Callback<void(const Event&)>;
+  using Entries = std::vector<std::shared_ptr<AllianceWarsWarLogEntry>>;
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+  using Teams = std::vector<std::shared_ptr<Team>>;
+
+  AllianceWarsFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade,
+                     Engine::Ref<AllianceFacade> allianceFacade, Engine::Ref<GlobalTimeFacade> timeFacade,
+                     Engine::Ref<AllianceWarsServiceOnline> allianceWarsService,
+                     Engine::Ref<AllianceWarsPusherService> pusherService,
+                     Engine::Ref<QuibStateManager> quibStateManager, Engine::Ref<BattleFacade> battleFacade,
+                     Engine::Ref<GameEnergyService> gameEnergyService, Engine::Ref<RewardsFacade> rewardsFacade,
+                     Engine::Ref<BackButtonFacade> backButtonFacade, Engine::Ref<GadgetService> gadgetService);
+  ~AllianceWarsFacade() override;
+  void Dispose() override;
+
+  // ---- The present war. It is asked for once at a time: all who want it meanwhile are answered together
+
+  EAllianceWarsStatus EventStatus = EAllianceWarsStatus::NONE;  // of the last evaluation
+  void Evaluate(Evaluated successCallback, Failed errorCallback, bool bypassCache);
+  virtual void EvaluatePhaseChanged();  // the server knows of something new
+  Engine::Event<const Event&, EAllianceWarsPhase> OnPhaseChangedEvent;
+  Engine::Event<> OnEvaluateReturned, OnAllianceStateSuccess;
+  Engine::Event<const Client::ErrorResponse*> OnAllianceRequestError;
+  Engine::Event<> OnRefreshConnection;  // news may have been lost: the war is asked for anew
+
+  virtual Event GetCurrentEventData() const { return _eventData; }  // null: there is none
+  virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;  // null before it is fought
+  EAllianceWarsPhase GetWarPhase() const;
+  bool IsEnlistmentPhase() const;
+  bool IsPlayerAtWarOrCelebrating() const { return GetWarGroupStateInfo() != nullptr; }
+  bool isAllianceEnlisted() const;
+  int64_t GetCurrentPhaseEndTimestamp() const;  // -1: there is no end
+  std::string GetCurrencyId() const;            // of the war coins
+  std::string GetPlayerAllianceId() const;
+
+  // ---- Whether and where he goes to war
+
+  bool IsFeatureAvailable() const;
+  Engine::Event<> OnFeatureUnlockedEvent;
+  void OpenScene(Done callback);         // called instead when his alliance takes no part
+  void GoToAllianceWarsHome();           // the present phase's screen
+  void OpenSeeMembersWindow() const;     // who may fight
+  std::vector<std::string> GetAptPlayerList() const;
+  std::map<std::string, Client::EEligibilityStatus> GetPlayersEligibility() const;
+  int32_t GetMinimumAptPlayersCount() const;
+  bool HasMinimumAptPlayersInAlliance() const;
+
+  // ---- Its energy
+
+  const std::string& WarEnergyId() const { return _warEnergyId; }  // "": unknown
+  std::shared_ptr<GIGameEnergy> WarEnergy() const;
+  std::shared_ptr<PlayerItemGameEnergy> GetWarEnergyPlayerItem() const;  // null: he has none
+
+  // ---- The maps; "" is the player's alliance
+
+  Engine::Ref<WarMapStateInfo> GetMapData(Id allianceId) const;
+  std::shared_ptr<WarMapConfig> GetWarMapConfig() const;
+  bool IsCharacterDefending(Id nodeId, Id characterId) const;  // for the player
+  using Preview = const AllianceWarsWarMapPreviewData*;
+  Preview GetCurrentWarMapPreviewData() const;  // null: his alliance is too small
+  int32_t GetCurrentMapPreviewIndex() const;    // -1: as before
+  static Preview TryGetNextMap(const std::vector<AllianceWarsWarMapPreviewData>& previews, int32_t currentMapIndex);
+  using FlagLoaded = Engine::Callback<void(const Engine::Ref<Engine::Texture>& flag, Id sourceId)>;
+  using PaletteLoaded = Engine::Callback<void(const Engine::Ref<AllianceFlagPaletteAsset>& palette, Id paletteId)>;
+  // One flag at a time: it stays until the next is asked for.
+  void GetAllianceFlagAndColors(const WarNodeStateInfo& node, FlagLoaded flagLoaded, PaletteLoaded paletteLoaded);
+  void GetAllianceFlagAndColors(const PlayerItemAlliance& alliance, FlagLoaded flagLoaded, PaletteLoaded paletteLoaded);
+
+  // ---- Preparing it
+
+  void Enlist(Done callback, Failed errorCallback);
+  void UnlockNode(const WarNodeStateInfo& node);  // for every member
+  void LockNode(const WarNodeStateInfo& node);    // for the roles that it was set up for
+  void AssignToNode(Id nodeId, const Teams& defenders, Done successCallback);
+  void ReorderToNode(Id nodeId, const std::map<int32_t, int32_t>& defendersOrder, Done successCallback);
+  void RemoveNodeDefenders(Id nodeId, Id defenderId, Done onDefenderRemoved);
+  void UpgradeAttackNodeBuff(Id buffId, int32_t contribution, Done successCallback, Failed errorCallback);
+  Engine::Event<const std::string&> OnNodeAssignUpdateDelegate;  // a team has come or gone
+  virtual void UpdateAssignedNode(Id nodeId) { OnNodeAssignUpdateDelegate.Raise(nodeId); }
   virtual void SetViewingNode(WarNodeStateInfo& node, bool isViewing);  // the other members are told
   virtual void ResendLastNodeBusyState();                               // as long as the player still looks at it
 
-  // ---- What the news change beside the war's data
-  virtual void EvaluatePhaseChanged();  // asks the server for the war anew
-  virtual void UpdateWarLog(bool requestNextPage);
-  virtual void UpdateAssignedNode(const std::string& nodeId);  // a team has come or gone
+  // ---- Attacking
 
+  void StartNodeAttack(Id allianceId, Id nodeId);
+  // How the team against a node's defenders is chosen. Null: it has none.
+  std::shared_ptr<AllianceWarsSetAttackerContext> SetupNodeAttack(const WarNodeStateInfo& node);
+  void OnStartNodeAttackSuccess(const Client::TBattleParameters& parameters);  // also one that goes on after a break
+  const std::shared_ptr<AllianceWarsNodeStageInfo>& GetNodeAttackInfo() const { return _nodeAttackInfo; }
+  Engine::Ref<WarNodeStateInfo> GetCurrentAttackedNode() const;  // none: its map has gone
+  int32_t GetPreviousNumberOfDefeats() const;                    // of that node, before the battle
+  bool IsAllianceWarsBattle() const { return _isAllianceWarsBattle; }
+  bool IsBattleWinner = false;             // the screens' own
+  std::optional<EWarZone> LastBattleWarZone;  // where he has fought last; the map forgets it once it has shown it
+  float GetBattleTimeoutInSeconds() const;
+
+  std::shared_ptr<AllianceWarsTotemInfo> GetTotemInfo(const WarNodeStateInfo& node) const;
+  std::vector<std::shared_ptr<TotemBuffData>> GetNodeDefenseBuffsTotemData(const WarNodeStateInfo& node) const;
+  static Battle::CustomFloat GetAttackBuffsPowerBonusPercentage(const AllianceBuffCache& buffs);
   // Of a defender, from 0 to 1, with what the totems give him.
   static float GetCharacterCurrentPercentageHp(const GICharacterAttributeData& character,
                                                const std::vector<std::shared_ptr<TotemBuffData>>& defenseBuffs);
+
+  // ---- Log, scores, rewards; a failure has been told
+
+  virtual void UpdateWarLog(bool requestNextPage);  // as long as somebody reads it
+  Engine::Event<const Entries&, bool> OnWarLogUpdatedEvent;  // and whether it is the next page
+  void GetOverallScore(Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback);
+  void GetInvasionResult(Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback,
+                         int32_t invasionNumber, Id playerAllianceId);
+  void GetPlayerMilestoneScore(Engine::Callback<void(int64_t)> callback);
+  void ClaimWarResultRewards(Engine::Callback<void(const Drops&)> successCallback, Done errorCallback);
+  void LoadRewardsInfo();
+  bool AreRewardsLoaded() const;
+  std::shared_ptr<RewardInfoList> GetRewardInfoFromHash(Id hash) const;  // null: not yet known
+  Engine::Event<>& OnRewardsLoaded();
+
+ protected:
+  AllianceWarsFacade();
+
+ private:
+  struct Asker {
+    Evaluated Success;
+    Failed Failure;
+  };
+  bool IsOutOfWar() const;
+  void AskForWar();
+  void TakeEvaluation(const Event& event);
+  void TakeWarState(const Event& event, const Client::TAllianceWarStateEntry* state, int64_t serverTime);
+  void TakeFailure(const Client::ErrorResponse& error);
+  bool HasOtherAlliance() const { return _askedAllianceId != GetPlayerAllianceId(); }  // by now
+  void HandOut(const Event& event);
+  void Refuse(EAllianceWarsStatus status, const Client::ErrorResponse* error);
+  void Answer(const Engine::Callback<void(const Asker&)>& tell);
+  void ForgetWar();
+  void WaitForPhaseEnd(const AllianceWarsEventData& event);
+  void UnblockCharacters(EAllianceWarsPhase phase) const;
+  void UpdateWarEnergy(const std::string& energyId);
+  void HandleNews(const AllianceWarsMessage& message);
+  void HandleRefresh(const std::string& channel);
+  void HandleAlliance(EAllianceChangeType change);
+  void HandleFeature(const FeatureUnlockedMessage& message);
+  void HandleScreen(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
+
+  std::string WarGroupId() const;  // "": there is none
+  void UpdateNode(Id allianceId, Id nodeId, const Client::TWarNodeState& state, int64_t serverTime);
+  Engine::Callback<void(const Client::TWarNodeState&, int64_t)> UpdatesOwnNode(Id nodeId, Done then);
+  void SetMinimumRole(const WarNodeStateInfo& node, ERoleInAlliance role);
+  void UnloadFlag();
+
+  bool HandleTeam(const std::shared_ptr<Team>& team, TeamSelectionContext& context);
+  bool HasSameDefenders(const AllianceWarsSetAttackerContext& context) const;
+  void EndAttack(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon, bool isSurrender,
+                 RewardsListener finished);
+
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<GameItemFacade> _gameItemFacade;
+  Engine::Ref<AllianceFacade> _allianceFacade;
+  Engine::Ref<GlobalTimeFacade> _timeFacade;
+  Engine::Ref<AllianceWarsServiceOnline> _allianceWarsService;
+  Engine::Ref<AllianceWarsPusherService> _pusherService;
+  Engine::Ref<QuibStateManager> _quibStateManager;
+  Engine::Ref<BattleFacade> _battleFacade;
+  Engine::Ref<GameEnergyService> _gameEnergyService;
+  Engine::Ref<BackButtonFacade> _backButtonFacade;
+  Engine::Ref<GadgetService> _gadgetService;
+
+  Event _eventData;
+  std::string _allianceId;  // whose war it is
+  std::vector<Asker> _askers;    // who waits for it
+  std::string _askedAllianceId;  // whose war is asked for now; "": nobody's
+  bool _isOutdated = false;      // there were news meanwhile
+  ServerAlarm _phaseEnd;
+  std::string _warEnergyId;
+  Engine::Ref<WarNodeStateInfo> _viewedNode;  // whose teams he has looked at last
+  std::shared_ptr<AllianceWarsNodeStageInfo> _nodeAttackInfo;  // the attack that is prepared or fought
+  bool _isAllianceWarsBattle = false;
+  Engine::Owned<AllianceWarsWarLog> _warLog;
+  Engine::Owned<AllianceWarsRewardsLoader> _rewardsLoader;
+  std::shared_ptr<WarOverallScoreStateInfo> _overallScore;
+  AssetHandleRef _flagTextureHandle, _flagPaletteHandle;
 };
 
 }  // namespace Quib

@@ -16,6 +16,7 @@
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -136,7 +137,7 @@ void Service::StartNodeAttack(Id eventId, Id warGroupId, Id nodeId, const std::v
   auto request = AtNode<Client::TAllianceWarStartNodeAttackRequest>(eventId, warGroupId, nodeId);
   request.AttackTeam = attackers;
   Call<Client::StartNodeAttack>(
-      request, {.Group = AllianceWars, .SendsOnce = true},
+      request, {.Group = AllianceWars},
       Engine::Bind(this,
                    [this, started = std::move(started)](const Client::TBattleParameters& answer) {
                      BattleParameters = answer;
@@ -177,7 +178,14 @@ void Service::UpgradeAttackBuff(Id eventId, Id warGroupId, Id buffId, int32_t co
       [upgraded = std::move(upgraded)](const Client::TAllianceWarBuffResponse& answer) {
         upgraded(answer.BuffId, answer.TotalContributions);
       },
-      std::move(failed));
+      AfterReadingAnew(std::move(failed)));
+}
+
+// Without an answer only the server knows whether it has taken or given something.
+Service::Failed Service::AfterReadingAnew(Failed failed) {
+  return Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    _parent.Get<InventoryService>()->AfterReadingAnew([failed, error] { failed(error); })(error);
+  });
 }
 
 // ---- Scores, rewards, log
@@ -231,11 +239,11 @@ void Service::ClaimWarResultRewards(Id eventId, Id warGroupId, Engine::Callback<
       [claimed = std::move(claimed)](const Client::TAllianceWarClaimResponse& answer) {
         claimed(GIItemDropEntity::Parse(answer.ItemDrops));
       },
-      std::move(failed));
+      AfterReadingAnew(std::move(failed)));
 }
 
 void Service::GetWarLog(EAllianceWarsPhase phase, Id warGroupId, int64_t olderThan,
-                        Engine::Callback<void(const Client::TAllianceWarLogResponse&)> known, Done failed) {
+                        Engine::Callback<void(const Client::TAllianceWarLogResponse&)> known, Failed failed) {
   Client::TAllianceWarLogRequest request;
   request.Invasion = int32_t(phase);
   request.WarGroupId = warGroupId;

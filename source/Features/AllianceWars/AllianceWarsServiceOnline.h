@@ -68,9 +68,11 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
                        Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> known);
   void ClaimWarResultRewards(Id eventId, Id warGroupId, Engine::Callback<void(const Drops&)> claimed, Failed failed);
   void GetWarLog(EAllianceWarsPhase phase, Id warGroupId, int64_t olderThan,
-                 Engine::Callback<void(const Client::TAllianceWarLogResponse&)> known, Done failed);
+                 Engine::Callback<void(const Client::TAllianceWarLogResponse&)> known, Failed failed);
 
  private:
+  Failed AfterReadingAnew(Failed failed);
+
   bool _isInitializingGame = true;  // until the first evaluation
   // They outlive the wars that are evaluated: whoever listens to a buff goes on.
   const std::shared_ptr<AllianceBuffCache> _playerBuffs = std::make_shared<AllianceBuffCache>(),

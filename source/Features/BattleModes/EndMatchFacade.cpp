@@ -2,6 +2,8 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
+#include "source/Features/AllianceWars/Models/WarNodeStateInfo.h"
+#include "source/Features/AllianceWars/WarNodeQueueCommand.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
@@ -72,8 +74,9 @@ void EndMatchFacade::LeaveBattleToArena(const std::shared_ptr<ArenaTournamentInf
   }
 }
 
-void EndMatchFacade::LeaveBattleToAllianceWars(const Engine::Any&) {
-  Engine::NotBuilt("ChangeUIStateFromAllianceWarsInvasionScreenCommand");
+void EndMatchFacade::LeaveBattleToAllianceWars(const Engine::Ref<WarNodeStateInfo>& attackedNode) {
+  using ShowNode = ChangeUIStateFromAllianceWarsInvasionScreenCommand;
+  LeaveBattleAndChangeGameStateToAllianceWars(attackedNode ? std::make_shared<ShowNode>(*attackedNode) : nullptr);
 }
 void EndMatchFacade::LeaveAllianceWarsBattleTimeoutError() { LeaveBattleAndChangeGameState(GameState::Home); }
 

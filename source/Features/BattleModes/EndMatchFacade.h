@@ -11,6 +11,7 @@ namespace Quib {
 class ArenaTournamentInfo;
 class BaseQueueCommand;
 class QueueService;
+class WarNodeStateInfo;
 struct IStageInfo;
 
 // Shows the screen at the end of a battle, and leads away from it. Each way leads through the loading screen.
@@ -34,7 +35,7 @@ class EndMatchFacade : public Engine::Object {
   void LeaveBattleToUIState(const std::string& state, const Engine::Any& context = {});
   void LeaveBattleToCollection();
   void LeaveBattleToArena(const std::shared_ptr<ArenaTournamentInfo>& tournamentInfo);
-  void LeaveBattleToAllianceWars(const Engine::Any& attackedNode);
+  void LeaveBattleToAllianceWars(const Engine::Ref<WarNodeStateInfo>& attackedNode);  // whose popup opens there
   void LeaveAllianceWarsBattleTimeoutError();
 
  private:

@@ -5,24 +5,12 @@
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "tests/support/KilledGame.h"
-#include "tests/support/PlayedModes.h"
+#include "tests/support/KilledFighter.h"
 
 namespace Quib {
 namespace {
 
-// He is killed while he thinks about his first move.
-void Play(const std::string& folder, const std::string& server) {
-  PlayedGame game;
-  game.Start(folder, server);
-  if (!game.GoHome()) return;
-  UnseenBattle::Decide = [](const auto&) -> std::optional<UnseenBattle::Decision> {
-    while (true) usleep(1000);
-  };
-  ModePlayer::Begin("arena");
-  game.App->Frames(100'000);
-}
-[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&KilledFighter::Play));
 
 struct ArenaBattleTest : PlayedModes {
   static Engine::Ref<ArenaTournamentFacade> Arena() { return Locator().Resolve<ArenaTournamentFacade>(); }
@@ -85,11 +73,7 @@ TEST_F(ArenaBattleTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
   App.reset();
   for (const char* answer : {"Yes", "No"}) {
     SCOPED_TRACE(answer);
-    const int32_t starts = Server.Count("/arena/v2/startBattle");
-    KilledGame::PlayAndKill(Folder.Path, Server, [&] {
-      for (int i = 0; i < 20'000 && Server.Count("/arena/v2/startBattle") == starts; ++i) usleep(1000);
-      usleep(100'000);
-    });
+    KilledFighter::FightAndKill(*this, "arena", "/arena/v2/startBattle");
     Start();
     ASSERT_TRUE(App->FramesUntil([&] { return !VisibleTexts::With(answer).empty(); }, 3000));
     Tap(answer);

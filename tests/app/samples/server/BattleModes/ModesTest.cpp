@@ -1,6 +1,8 @@
 // Every mode that is fought: how its battles end, and what may go wrong on the way. A new mode is a row.
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Raids.h"
+#include "app/samples/server/Wars.h"
+#include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Raids/IRevengeService.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Services/ClientServices.h"
@@ -29,6 +31,17 @@ static void LoseCrate(PlayedModes& game) {
   }));
 }
 
+static void GoToWar(PlayedModes& game) {
+  {
+    auto world = game.Server.World();
+    Samples::BeginWarWithFoxes(*world.operator->(), game.Server.Channel, game.Server.Time(),
+                               world->Players.begin()->second);
+  }
+  PlayedGame::Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  const auto alliance = PlayedGame::Locator().Resolve<AllianceFacade>();
+  ASSERT_TRUE(game.App->FramesUntil([alliance] { return alliance->IsPlayerInAlliance(); }));
+}
+
 static const PlayedMode _modes[] = {
     {.Name = "campaign",
      .Stage = "stage_pier",
@@ -53,6 +66,13 @@ static const PlayedMode _modes[] = {
      .Cost = 0,
      .Calls = {"/arena/v2/startBattle", "/battle/finish", "/arena/getLeaderboard"},
      .BringsItems = false},
+    {.Name = "war",
+     .EndScreen = "END_MATCH_ALLIANCE_WARS",
+     .Price = "energy_arena",
+     .Cost = 1,
+     .Calls = {"/alliancewar/startNodeAttack", "/battle/finish"},
+     .BringsItems = false,
+     .Prepare = &GoToWar},
 };
 
 struct ModesTest : PlayedModes, testing::WithParamInterface<PlayedMode> {
@@ -75,7 +95,7 @@ TEST_P(ModesTest, ABattleIsWonLostOrSurrendered) {
   enum Outcome { Won, Lost, Surrendered };
   for (const Outcome outcome : {Won, Lost, Surrendered}) {
     SCOPED_TRACE(outcome);
-    ModePlayer::Team = outcome == Lost ? std::vector<std::string>{"mend"} : std::vector<std::string>();
+    ModePlayer::Team = outcome == Lost ? std::vector<std::string>{"wall"} : std::vector<std::string>();
     UnseenBattle::Decide = {};
     if (outcome == Surrendered) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };
     const int32_t before = Has(mode.Price);

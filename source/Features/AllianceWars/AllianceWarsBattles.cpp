@@ -1,0 +1,266 @@
+// The attacks on an enemy's nodes.
+
+#include <algorithm>
+
+#include "framework/UI/UIManager.h"
+#include "protocol/war_battles.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "source/Battle/DataImport/Providers.h"
+#include "source/Battle/Skills/Effects.h"
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
+#include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsNodeStageInfo.h"
+#include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/Characters/RiggedCharacterAttributeData.h"
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Store/ShopEnergyData.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/BattleData/VadovDataProviderFactory.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Facade = AllianceWarsFacade;
+using Battle::CustomFloat;
+using Morvent::UIManager;
+using Buffs = AllianceWarsTotemInfo::Buffs;
+using Strengths = BattleFacade::Strengths;
+
+// ---- What strengthens both sides
+
+static std::shared_ptr<TotemBuffData> Describe(const BuffPool& pool, const std::string& level, bool isExhausted) {
+  const BuffMapSkill& skill = pool.GetCurrentBuff().BuffMapSkill;
+  auto buff = std::make_shared<TotemBuffData>();
+  buff->SkillId = isExhausted ? skill.InactiveSkill : skill.ActiveSkill;
+  buff->BuffUpgradeLevel = level;
+  buff->BuffPalletLoadData = {pool.BuffMap->BuffPaletteId, isExhausted};
+  buff->IsInactiveSkill = isExhausted;
+  return buff;
+}
+
+Buffs Facade::GetNodeDefenseBuffsTotemData(const WarNodeStateInfo& node) const {
+  const WarNodeBuffSet set = node.GetBuffSet(false);
+  std::vector<BuffBonusInfo> all{set.GeneratedBuff};
+  all.insert(all.end(), set.ReceivedBuffs.begin(), set.ReceivedBuffs.end());
+  Buffs buffs;
+  for (const BuffBonusInfo& one : all) {
+    const auto pool = one.BuffOwner ? _eventData->GetBuffPoolByNode(*one.BuffOwner) : nullptr;
+    if (pool) buffs.push_back(Describe(*pool, "max", one.IsExhausted && !_eventData->IsPreparationPhase()));
+  }
+  return buffs;
+}
+
+std::shared_ptr<AllianceWarsTotemInfo> Facade::GetTotemInfo(const WarNodeStateInfo& node) const {
+  auto totem = std::make_shared<AllianceWarsTotemInfo>();
+  for (const auto& pool : _eventData->GetPlayerBuffCache()->GetAttackBuffs()) {
+    const std::string level =
+        std::to_string(pool->CurrentBuffIndex + 1) + "/" + std::to_string(pool->BuffMap->OrderedBuffs.size());
+    totem->AttackBuffsData.push_back(Describe(*pool, level, false));
+  }
+  totem->DefenseBuffsData = GetNodeDefenseBuffsTotemData(node);
+  return totem;
+}
+
+CustomFloat Facade::GetAttackBuffsPowerBonusPercentage(const AllianceBuffCache& buffs) {
+  CustomFloat bonus;
+  for (const auto& pool : buffs.GetAttackBuffs()) {
+    const NodeBuffItemData& level = pool->GetCurrentBuff();
+    if (level.BuffUnlocked) bonus += level.BuffMapSkill.ActiveSkillPowerBonus;
+  }
+  return bonus;
+}
+
+// ---- Against whom, and with whom
+
+void Facade::StartNodeAttack(Id allianceId, Id nodeId) {
+  const auto energy = GetWarEnergyPlayerItem();
+  const auto map = GetMapData(allianceId);
+  const auto node = map ? map->GetNode(nodeId) : nullptr;
+  if (!energy || !node || !node->Config) return;
+  const int32_t cost = node->Config->AttackCost;
+  if (energy->Quantity < cost) {
+    return UIManager::Instance().ChangeState(UIStateConstants::BUY_ENERGY_POPUP,
+                                             ShopEnergyData{.CostItemId = _warEnergyId,
+                                                            .CostQuantity = cost,
+                                                            .EnergyType = EEnergyPopupType::CustomEnergy});
+  }
+  UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
+  if (auto context = SetupNodeAttack(*node)) {
+    Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>()->OpenAttackScreen(std::move(context));
+  }
+}
+
+// With the power that the node's buffs give him.
+static std::shared_ptr<GICharacterAttributeData> Strengthen(const GICharacterAttributeData& defender,
+                                                            CustomFloat bonus) {
+  const CharacterProgress progress{defender.Level(), defender.Quality(), defender.Evolution(),
+                                   defender.ActivePromotionLevel(), defender.PromotionOwned()};
+  auto strong = std::make_shared<RiggedCharacterAttributeData>(defender.GameItem, false, 0, progress, defender.Behavior,
+                                                               RiggedCharacterAttributeData::Overrides());
+  strong->LostHp = defender.LostHp;
+  strong->IsAlive = defender.IsAlive;
+  strong->SetBattleGadgets(defender.BattleGadgets);
+  strong->CopyStatBoostValuesFrom(defender);
+  strong->SetPowerBonusPercentage(bonus);
+  return strong;
+}
+
+static Strengths NextDefenders(const WarNodeStateInfo& node) {
+  const auto team = node.NextDefenderNodeTeam();
+  Strengths defenders = team ? team->GetCharacters() : Strengths();
+  std::erase(defenders, nullptr);
+  return defenders;
+}
+
+std::shared_ptr<AllianceWarsSetAttackerContext> Facade::SetupNodeAttack(const WarNodeStateInfo& node) {
+  AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
+  attack.Clear();
+  if (!_eventData || !node.Config || node.DefenderTeams.empty()) return nullptr;
+  const auto& regions = GetWarMapConfig()->RegionIdsByZone;
+  const auto region = regions.find(node.Config->WarZone);
+  if (region != regions.end()) attack.RegionId = region->second;
+  attack.AllianceId = node.AllianceId;
+  attack.NodeId = node.Id;
+  attack.EventId = _eventData->Identifier;
+  attack.WarGroupId = WarGroupId();
+  attack.TotemInfo = GetTotemInfo(node);
+  attack.WarZone = node.Config->WarZone;
+  attack.PreviousNumberOfDefeats = node.NumberOfDefeats;
+  attack.BuffSet = node.GetBuffSet(false);
+
+  auto context = std::make_shared<AllianceWarsSetAttackerContext>();
+  context->TeamSelectionKind = ETeamSelectionKind::AllianceWars;
+  context->RegionId = attack.RegionId;
+  context->Defenders = NextDefenders(node);
+  for (auto& defender : context->Defenders) {
+    context->CharactersIdAndLostHp.emplace_back(defender->GameItem->Id(), defender->LostHp);
+    const CustomFloat bonus = attack.BuffSet.TotalPowerBonus();
+    if (bonus > CustomFloat::Zero) defender = Strengthen(*defender, bonus);
+  }
+  context->Restrictions = node.Config->AttackerRestrictions;
+  context->OpponentId = node.Defender;
+  context->MatchTitle = node.Config->Title;
+  context->TotemInfo = attack.TotemInfo;
+  context->PlayerPowerBonusPercent = GetAttackBuffsPowerBonusPercentage(*_eventData->GetPlayerBuffCache());
+  context->TeamKey = "aw_attack_" + attack.WarGroupId + "_" + attack.NodeId;
+  context->OnTeamSelectionCompleted = Engine::Bind<&Facade::HandleTeam>(this);
+  return context;
+}
+
+Engine::Ref<WarNodeStateInfo> Facade::GetCurrentAttackedNode() const {
+  const auto map = _nodeAttackInfo->NodeId.empty() ? nullptr : GetMapData(_nodeAttackInfo->AllianceId);
+  return map ? map->GetNode(_nodeAttackInfo->NodeId) : nullptr;
+}
+int32_t Facade::GetPreviousNumberOfDefeats() const { return _nodeAttackInfo->PreviousNumberOfDefeats; }
+
+// ---- The start: the server says who fights
+
+// Somebody else may have fought them while he chose his team.
+bool Facade::HasSameDefenders(const AllianceWarsSetAttackerContext& context) const {
+  const auto node = GetCurrentAttackedNode();
+  return node && std::ranges::equal(NextDefenders(*node), context.CharactersIdAndLostHp, {}, [](const auto& defender) {
+           return std::pair(defender->GameItem->Id(), defender->LostHp);
+         });
+}
+
+bool Facade::HandleTeam(const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
+  if (!team) {  // he has gone back
+    UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ZERO);
+    return false;
+  }
+  UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
+  if (!HasSameDefenders(dynamic_cast<const AllianceWarsSetAttackerContext&>(context))) {
+    _allianceWarsService->ForceNotifyStartNodeAttackError();
+    return false;
+  }
+  LastBattleWarZone = _nodeAttackInfo->WarZone;
+  _allianceWarsService->StartNodeAttack(_nodeAttackInfo->EventId, _nodeAttackInfo->WarGroupId, _nodeAttackInfo->NodeId,
+                                        team->GetCharacterIds(false, true),
+                                        Engine::Bind<&Facade::OnStartNodeAttackSuccess>(this),
+                                        Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
+  return true;
+}
+
+void Facade::OnStartNodeAttackSuccess(const Client::TBattleParameters& parameters) {
+  if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
+    log->Log("Starting Alliance Wars Battle [id=" + parameters.BattleId + "]");
+  }
+  AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
+  attack.OnBattleFinished = Engine::Bind<&Facade::EndAttack>(this);
+  attack.BattleId = parameters.BattleId;
+  attack.CurrentBattleLeftTeam = parameters.Attackers;
+  attack.CurrentBattleRightTeam = parameters.Defenders;
+  attack.AttackerInjectedSkills = ClientBattleUtils::ExtractInjectedSkillIds(parameters.AttackerInjectedSkills);
+  attack.DefenderInjectedSkills = ClientBattleUtils::ExtractInjectedSkillIds(parameters.DefenderInjectedSkills);
+  _isAllianceWarsBattle = true;
+  _allianceWarsService->BattleParameters = parameters;
+  const auto teams = _battleFacade->StartBattle(parameters, _nodeAttackInfo, Battle::EVadovGameMode::AllianceWars);
+  attack.Attackers = teams.Attackers;
+  attack.Defenders = teams.Defenders;
+}
+
+float Facade::GetBattleTimeoutInSeconds() const {
+  static constexpr float BATTLE_TIMER_THRESHOLD = 10;  // so that the end still counts in this phase
+  if (!_eventData) return 0;
+  const auto map = GetWarMapConfig();
+  const float left = float(_eventData->GetCurrentPhaseDuration()) - BATTLE_TIMER_THRESHOLD;
+  return map ? std::min(left, float(map->BattleTimeoutInMillis) / 1000) : left;
+}
+
+// ---- The end: a war's battles bring nothing but points
+
+void Facade::EndAttack(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                       bool isSurrender, RewardsListener finished) {
+  const AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
+  AnalyticsManager::Instance().TrackAllianceWarBattleEnd(attack.EventId, hasWon);
+  InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
+  _isAllianceWarsBattle = false;
+  EndedBattle ended{
+      .Instance = battle, .Stars = stars, .Attackers = attack.Attackers, .Defenders = attack.Defenders};
+  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
+  auto take = [this, finished, hasWon, allianceId = attack.AllianceId, nodeId = attack.NodeId](
+                  const Client::TAllianceWarEndNodeAttackResponse& answer, int64_t serverTime) {
+    const auto war = GetWarGroupStateInfo();
+    if (war && war->Invasion && hasWon) ++war->Invasion->WinsPerNode[nodeId];
+    if (answer.UpdatedNode.IsSet()) UpdateNode(allianceId, nodeId, answer.UpdatedNode, serverTime);
+    finished({});
+  };
+  auto fail = [this, finished] {
+    finished({});
+    EvaluatePhaseChanged();  // the server may have counted it
+  };
+  _allianceWarsService->FinishNodeAttack(std::move(ended), Engine::Bind(this, std::move(take)),
+                                         Engine::Bind(this, std::move(fail)));
+}
+
+// ---- Health
+
+float Facade::GetCharacterCurrentPercentageHp(const GICharacterAttributeData& character, const Buffs& defenseBuffs) {
+  float flat = 0, base = 1, total = 1;
+  const auto data = VadovDataProviderFactory::GetFactory();
+  for (const auto& buff : defenseBuffs) {
+    const auto skill = data ? data->GetSkillDataProvider()->GetSkill(buff->SkillId) : nullptr;
+    if (!skill) continue;
+    for (const Battle::Trigger& trigger : skill->Triggers()) {
+      for (const auto& effect : trigger.Effects) {
+        const auto change = effect ? effect->As<Battle::ChangeStatEffect>() : nullptr;
+        if (!change || change->Stat != Battle::ECharacterStat::MaxHealth) continue;
+        using enum Battle::EChangeStatMethod;
+        float& part = change->Method == Flat ? flat : change->Method == BaseMultiplier ? base : total;
+        if (change->Method != None) part += change->Amount.ToFloat();
+      }
+    }
+  }
+  const float health = total * (flat + base * float(character.Health()));
+  return health < 1 ? 0 : std::clamp(health - float(character.LostHp), 1.0f, health) / health;
+}
+
+}  // namespace Quib

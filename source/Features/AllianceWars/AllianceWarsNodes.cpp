@@ -1,0 +1,188 @@
+// The maps of a war, and what members do on their own before it is fought.
+
+#include <algorithm>
+
+#include "engine/render/Texture.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/player_gadgets.h"
+#include "protocol/war_state.h"
+#include "source/Features/Alliance/AllianceFlagPaletteAsset.h"
+#include "source/Features/Alliance/PlayerItemAlliance.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsPusherService.h"
+#include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+
+namespace Quib {
+
+using Facade = AllianceWarsFacade;
+
+// ---- The maps
+
+Engine::Ref<WarMapStateInfo> Facade::GetMapData(Id allianceId) const {
+  return _eventData ? _eventData->GetMapData(allianceId) : nullptr;
+}
+std::shared_ptr<WarMapConfig> Facade::GetWarMapConfig() const {
+  return _eventData ? _eventData->Configuration->WarMap : nullptr;
+}
+bool Facade::IsCharacterDefending(Id nodeId, Id characterId) const {
+  return _eventData && _eventData->IsCharacterDefending(nodeId, characterId);
+}
+
+int32_t Facade::GetCurrentMapPreviewIndex() const {
+  if (!_eventData) return -1;
+  const auto& previews = _eventData->Configuration->WarMapPreviews;
+  const auto map = GetWarMapConfig();
+  const auto count = int32_t(_eventData->AptPlayersList.size());
+  for (size_t i = 0; i < previews.size(); ++i) {
+    const bool isTooSmall = i + 1 < previews.size() && count >= previews[i + 1].MinEligiblePlayers;
+    const bool fits = map ? previews[i].MapId == map->Id : count >= previews[i].MinEligiblePlayers && !isTooSmall;
+    if (fits) return int32_t(i);
+  }
+  return -1;
+}
+Facade::Preview Facade::GetCurrentWarMapPreviewData() const {
+  const int32_t index = GetCurrentMapPreviewIndex();
+  return index < 0 ? nullptr : &_eventData->Configuration->WarMapPreviews[size_t(index)];
+}
+Facade::Preview Facade::TryGetNextMap(const std::vector<AllianceWarsWarMapPreviewData>& previews,
+                                      int32_t currentMapIndex) {
+  const auto next = size_t(std::max(currentMapIndex, -1) + 1);
+  return next < previews.size() ? &previews[next] : nullptr;
+}
+
+// ---- Flags
+
+void Facade::GetAllianceFlagAndColors(const WarNodeStateInfo& node, FlagLoaded flagLoaded,
+                                      PaletteLoaded paletteLoaded) {
+  if (!_eventData) return;
+  const bool isOwn = node.IsAssignedBy(AccountSystem::Instance().Owner());
+  const auto alliance = isOwn ? _eventData->GetPlayerItemAlliance() : _eventData->GetEnemyItemAlliance();
+  if (alliance) GetAllianceFlagAndColors(*alliance, std::move(flagLoaded), std::move(paletteLoaded));
+}
+
+void Facade::GetAllianceFlagAndColors(const PlayerItemAlliance& alliance, FlagLoaded flagLoaded,
+                                      PaletteLoaded paletteLoaded) {
+  UnloadFlag();
+  const auto assets = Glidan::ServiceFactory::Instance().Resolve<AssetFacade>();
+  _flagTextureHandle = assets->GetAssetByIdAsync(
+      alliance.FlagSourceId,
+      [flagLoaded, id = alliance.FlagSourceId](const AssetHandleRef& handle) {
+        flagLoaded(handle->Asset().As<Engine::Texture>(), id);
+      },
+      "UI/Textures/Alliance/Flag_Source");
+  _flagPaletteHandle = assets->GetAssetByIdAsync(
+      alliance.FlagPaletteId,
+      [paletteLoaded, id = alliance.FlagPaletteId](const AssetHandleRef& handle) {
+        paletteLoaded(handle->Asset().As<AllianceFlagPaletteAsset>(), id);
+      },
+      "UI/Textures/Alliance/Flag_Palettes");
+}
+
+void Facade::UnloadFlag() {
+  for (AssetHandleRef* handle : {&_flagTextureHandle, &_flagPaletteHandle}) {
+    if (const auto loaded = std::exchange(*handle, nullptr)) loaded->Unload();
+  }
+}
+
+// ---- What members change. The answer tells how the node is then
+
+std::string Facade::WarGroupId() const {
+  const auto war = GetWarGroupStateInfo();
+  return war ? war->Identifier : "";
+}
+
+void Facade::UpdateNode(Id allianceId, Id nodeId, const Client::TWarNodeState& state, int64_t serverTime) {
+  const auto map = GetMapData(allianceId);
+  const auto node = map ? map->GetNode(nodeId) : nullptr;
+  if (!node) return;  // another war has begun
+  if (const auto& invasion = GetWarGroupStateInfo()->Invasion; invasion && _eventData->IsInvasionPhase()) {
+    const auto wins = invasion->WinsPerNode.find(nodeId);
+    node->PlayerWins = wins == invasion->WinsPerNode.end() ? 0 : wins->second;
+  }
+  node->Take(state, serverTime);
+}
+
+void Facade::Enlist(Done callback, Failed errorCallback) {
+  if (!_eventData) return;
+  auto take = [this, event = _eventData, callback = std::move(callback)] {
+    event->IsEnlisted = true;
+    callback();
+    EvaluatePhaseChanged();
+  };
+  _allianceWarsService->Enlist(
+      _eventData->Identifier, Engine::Bind(this, std::move(take)),
+      [errorCallback = std::move(errorCallback)](const Client::ErrorResponse& error) { errorCallback(&error); });
+}
+
+void Facade::SetMinimumRole(const WarNodeStateInfo& node, ERoleInAlliance role) {
+  if (!_eventData) return;
+  auto take = [this, allianceId = node.AllianceId, id = node.Id](const Client::TWarNodeState& state, int64_t time) {
+    UpdateNode(allianceId, id, state, time);
+  };
+  _allianceWarsService->UpdateNodeRestriction(_eventData->Identifier, WarGroupId(), node.Id, role,
+                                              Engine::Bind(this, std::move(take)));
+}
+void Facade::UnlockNode(const WarNodeStateInfo& node) { SetMinimumRole(node, ERoleInAlliance::Member); }
+void Facade::LockNode(const WarNodeStateInfo& node) {
+  if (node.Config) SetMinimumRole(node, node.Config->MinimumRole);
+}
+
+// Takes a node of the player's map as the answer tells it, then goes on.
+Engine::Callback<void(const Client::TWarNodeState&, int64_t)> Facade::UpdatesOwnNode(Id nodeId, Done then) {
+  return Engine::Bind(this, [this, id = nodeId, then = std::move(then)](const auto& state, int64_t serverTime) {
+    UpdateNode("", id, state, serverTime);
+    then();
+  });
+}
+
+void Facade::AssignToNode(Id nodeId, const Teams& defenders, Done successCallback) {
+  if (!_eventData) return;
+  std::map<int32_t, std::vector<std::string>> teams;
+  for (const auto& team : defenders) teams[int32_t(teams.size()) + 1] = team->GetCharacterIds(false, true);
+  _allianceWarsService->AssignToNode(_eventData->Identifier, WarGroupId(), nodeId, teams,
+                                     UpdatesOwnNode(nodeId, std::move(successCallback)), {});
+}
+
+void Facade::ReorderToNode(Id nodeId, const std::map<int32_t, int32_t>& defendersOrder, Done successCallback) {
+  if (!_eventData) return;
+  std::vector<int32_t> order;
+  for (const auto& [place, team] : defendersOrder) order.push_back(team);
+  _allianceWarsService->ReorderDefenders(_eventData->Identifier, WarGroupId(), nodeId, order,
+                                         UpdatesOwnNode(nodeId, std::move(successCallback)), {});
+}
+
+// Nobody defends two nodes: whoever has defended for the player is free.
+void Facade::RemoveNodeDefenders(Id nodeId, Id defenderId, Done onDefenderRemoved) {
+  if (!_eventData) return;
+  _allianceWarsService->RemoveNodeDefenders(_eventData->Identifier, WarGroupId(), nodeId, defenderId,
+                                            UpdatesOwnNode(nodeId, std::move(onDefenderRemoved)));
+}
+
+void Facade::UpgradeAttackNodeBuff(Id buffId, int32_t contribution, Done successCallback, Failed errorCallback) {
+  if (!_eventData) return;
+  auto take = [event = _eventData, done = std::move(successCallback)](Id id, int32_t totalContributions) {
+    event->GetPlayerBuffCache()->UpdateAttackBuffContribution(id, totalContributions);
+    done();
+  };
+  _allianceWarsService->UpgradeAttackBuff(
+      _eventData->Identifier, WarGroupId(), buffId, contribution, std::move(take),
+      [errorCallback = std::move(errorCallback)](const Client::ErrorResponse& error) { errorCallback(&error); });
+}
+
+// ---- Which node he looks at
+
+void Facade::SetViewingNode(WarNodeStateInfo& node, bool isViewing) {
+  _viewedNode = node;
+  if (!_eventData || !_eventData->StateData()) return;
+  _pusherService->SendUpdateDefenderScreenViewerMessage(_eventData->Identifier, _eventData->StateData()->Identifier,
+                                                        node, isViewing);
+}
+void Facade::ResendLastNodeBusyState() {
+  if (_viewedNode && _viewedNode->BusyState()) SetViewingNode(*_viewedNode, true);
+}
+
+}  // namespace Quib

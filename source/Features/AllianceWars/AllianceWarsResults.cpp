@@ -1,0 +1,72 @@
+// What has happened in a war, and what it brings.
+
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsRewardsLoader.h"
+#include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
+#include "source/Features/AllianceWars/AllianceWarsWarLog.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
+
+namespace Quib {
+
+using Facade = AllianceWarsFacade;
+
+// ---- The log
+
+void Facade::UpdateWarLog(bool requestNextPage) {
+  if (IsEnlistmentPhase() || OnWarLogUpdatedEvent.Count() == 0) return;
+  auto tell = [this, requestNextPage](const Entries& entries) {
+    OnWarLogUpdatedEvent.Raise(entries, requestNextPage);
+  };
+  _warLog->GetWarLog(_eventData, Engine::Bind(this, std::move(tell)), requestNextPage);
+}
+
+// ---- Scores
+
+void Facade::GetOverallScore(Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback) {
+  static constexpr int32_t alliancesInWar = 4;
+  if (_overallScore && _overallScore->IsUpdated()) return callback(_overallScore);
+  const auto war = GetWarGroupStateInfo();
+  if (!war) return;
+  auto take = [this, callback = std::move(callback)](const std::shared_ptr<WarOverallScoreStateInfo>& score) {
+    _overallScore = score;
+    callback(score);
+  };
+  _allianceWarsService->GetOverallScore(_eventData->Identifier, war->Identifier, war->Alliances,
+                                        alliancesInWar * _allianceFacade->GetMaxAllianceSize(),
+                                        Engine::Bind(this, std::move(take)));
+}
+
+void Facade::GetInvasionResult(Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback,
+                               int32_t invasionNumber, Id playerAllianceId) {
+  if (!_eventData) return;
+  _allianceWarsService->GetInvasionResult(_eventData->Identifier, WarGroupId(), invasionNumber, playerAllianceId,
+                                          std::move(callback));
+}
+
+void Facade::GetPlayerMilestoneScore(Engine::Callback<void(int64_t)> callback) {
+  const std::string war = WarGroupId();
+  if (war.empty()) return callback(0);
+  _allianceWarsService->RequestPlayerState(
+      _eventData->Identifier, war, [callback = std::move(callback)](int32_t coinsCollected) { callback(coinsCollected); });
+}
+
+// ---- Rewards
+
+void Facade::ClaimWarResultRewards(Engine::Callback<void(const Drops&)> successCallback, Done errorCallback) {
+  if (!_eventData) return errorCallback();
+  _allianceWarsService->ClaimWarResultRewards(_eventData->Identifier, WarGroupId(), std::move(successCallback),
+                                              std::move(errorCallback));
+}
+
+void Facade::LoadRewardsInfo() {
+  if (_eventData) _rewardsLoader->LoadRewardsInfo(*_eventData->Configuration);
+}
+bool Facade::AreRewardsLoaded() const { return _rewardsLoader->IsLoaded(); }
+std::shared_ptr<RewardInfoList> Facade::GetRewardInfoFromHash(Id hash) const {
+  return _rewardsLoader->GetRewardInfoFromHash(hash);
+}
+Engine::Event<>& Facade::OnRewardsLoaded() { return _rewardsLoader->OnRewardInfoLoaded; }
+
+}  // namespace Quib

@@ -1,0 +1,54 @@
+#include "source/Features/AllianceWars/AllianceWarsRewardsLoader.h"
+
+#include <algorithm>
+
+#include "source/Features/AllianceWars/Models/AllianceWarsConfigurationData.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+
+namespace Quib {
+
+using Loader = AllianceWarsRewardsLoader;
+
+static RewardsFacade::Ids HashesOf(const AllianceWarsConfigurationData& war) {
+  RewardsFacade::Ids hashes;
+  const auto add = [&hashes](const std::vector<Client::TRankedReward>& rewards) {
+    for (const Client::TRankedReward& reward : rewards) {
+      const std::string& hash = reward.RewardHashIdentifier;
+      if (std::ranges::find(hashes, hash) == hashes.end()) hashes.push_back(hash);
+    }
+  };
+  for (const auto& preview : war.WarMapPreviews) add(preview.AllianceRankPlayerRewards);
+  add(war.AllianceRankReward);
+  add(war.IndividualRewards);
+  return hashes;
+}
+
+void Loader::LoadRewardsInfo(const AllianceWarsConfigurationData& war) {
+  const auto mark = _calls.Begin();
+  if (!mark) return;
+  auto take = [this, mark](const RewardsFacade::Tables& tables) {
+    mark.LetGo();
+    Take(tables);
+  };
+  _rewards->ListRewardHashInfo(HashesOf(war), Engine::Bind(this, std::move(take)), [mark] {});
+}
+
+// The tables are everybody's: those that are sorted here are copies.
+void Loader::Take(const RewardsFacade::Tables& tables) {
+  _tables.clear();
+  for (const auto& [hash, table] : tables) {
+    if (!table) continue;
+    auto sorted = std::make_shared<RewardInfoList>(*table);
+    std::ranges::stable_sort(sorted->Guaranteed, {}, [](const auto& item) { return item->Weight; });
+    _tables[hash] = std::move(sorted);
+  }
+  _isLoaded = true;
+  OnRewardInfoLoaded.Raise();
+}
+
+RewardsFacade::Table Loader::GetRewardInfoFromHash(const std::string& hash) const {
+  const auto table = _tables.find(hash);
+  return table == _tables.end() ? nullptr : table->second;
+}
+
+}  // namespace Quib

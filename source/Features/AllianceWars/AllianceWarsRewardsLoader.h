@@ -1,0 +1,32 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "source/Common/Util/PendingCalls.h"
+#include "source/Features/Rewards/RewardsFacade.h"
+
+namespace Quib {
+
+class AllianceWarsConfigurationData;
+
+// What the rewards of a war may hold.
+class AllianceWarsRewardsLoader : public Engine::Object {
+ public:
+  explicit AllianceWarsRewardsLoader(Engine::Ref<RewardsFacade> rewards) : _rewards(std::move(rewards)) {}
+  void LoadRewardsInfo(const AllianceWarsConfigurationData& war);
+  bool IsLoaded() const { return _isLoaded && !_calls.IsPending(); }
+  RewardsFacade::Table GetRewardInfoFromHash(const std::string& hash) const;  // null: not yet known
+  Engine::Event<> OnRewardInfoLoaded;
+
+ private:
+  void Take(const RewardsFacade::Tables& tables);
+
+  Engine::Ref<RewardsFacade> _rewards;
+  PendingCalls _calls;
+  bool _isLoaded = false;
+  RewardsFacade::Tables _tables;
+};
+
+}  // namespace Quib

@@ -1,0 +1,159 @@
+#include "source/Features/AllianceWars/AllianceWarsWarLog.h"
+
+#include <algorithm>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/envelope.h"
+#include "protocol/war_battles.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Util/TextIn.h"
+#include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+
+namespace Quib {
+
+using Entry = AllianceWarsWarLogEntry;
+using Kind = EAllianceWarEntryType;
+using Action = EAllianceWarLogActionType;
+
+static void LogFailure(const Client::ErrorResponse& error) {
+  QuibDebug::LogErrorFormat("Error requesing warlog: {0} - {1} : {2}", error.Code,
+                            error.customError ? error.customError->ToString() : "", error.Context.ToText());
+}
+
+void AllianceWarsWarLog::GetWarLog(const Event& event, Engine::Callback<void(const Entries&)> known,
+                                   bool requestBackwards) {
+  if (!event || !event->StateData()) return;
+  const auto mark = _calls.Begin();
+  if (!mark) return;
+  if (!requestBackwards) _lastMessageTime = INT64_MAX;
+  auto take = [this, event, known = std::move(known), mark](const Client::TAllianceWarLogResponse& answer) {
+    mark.LetGo();
+    const Entries entries = ProcessWarLogMessage(answer, *event);
+    if (!entries.empty()) _lastMessageTime = entries.back()->Date;
+    known(entries);
+  };
+  _service->GetWarLog(event->Phase, event->StateData()->WarGroup->Identifier, _lastMessageTime,
+                      Engine::Bind(this, std::move(take)), [mark](const auto& error) { LogFailure(error); });
+}
+
+// ---- From records to lines
+
+namespace {
+
+// The names that a war's lines need.
+class Names {
+ public:
+  explicit Names(const AllianceWarsEventData& event)
+      : _event(event),
+        _war(*event.StateData()->WarGroup),
+        _texts(*Glidan::ServiceFactory::Instance().Resolve<LocalizationService>()) {}
+
+  bool IsOwn(const std::string& allianceId) const { return allianceId == _war.GetPlayerMapData()->AllianceId; }
+  std::string Ally(const std::string& id) const { return Member(_war.GetPlayerMapData()->AllianceId, id); }
+  std::string Enemy(const std::string& id) const {
+    return _war.Invasion ? Member(_war.Invasion->EnemyAllianceId, id) : "";
+  }
+  std::string DefenderOf(const std::string& nodeId) const {
+    const auto node = _war.GetPlayerMapData()->GetNode(nodeId);
+    return node ? node->Defender : "";
+  }
+  std::shared_ptr<WarNodeConfig> Node(const std::string& id) const {
+    const auto& map = _event.Configuration->WarMap;
+    return map && !id.empty() ? map->GetNodeConfig(id) : nullptr;
+  }
+  std::string Text(const std::string& key) const { return key.empty() ? "" : _texts.Localize(key); }
+
+ private:
+  std::string Member(const std::string& allianceId, const std::string& id) const {
+    const auto alliance = _war.GetWarGroupAlliance(allianceId);
+    const auto player = alliance ? alliance->GetPlayer(id) : nullptr;
+    return player ? player->Name : "";
+  }
+  const AllianceWarsEventData& _event;
+  const WarGroupStateInfo& _war;
+  LocalizationService& _texts;
+};
+
+}  // namespace
+
+// What the line says. Some records say nothing to the player.
+static std::optional<Action> ActionOf(const Client::TWarLog& record, bool isOwnNode) {
+  const bool hasWon = record.Stars >= 1;
+  switch (Kind(int32_t(record.LogType))) {
+    case Kind::NodeUnlocked:
+      return Action::NodeUnlocked;
+    case Kind::NodeAssigned:
+      return Action::NodeAssigned;
+    case Kind::NodeCleared:
+      return Action::NodeCleared;
+    case Kind::AttackStarted:
+      return Action::AllyAttackStarted;
+    case Kind::AttackFinished:
+      if (isOwnNode) return hasWon ? Action::AllyDefenseLost : Action::AllyDefenseWon;
+      return hasWon ? std::optional(Action::AllyAttackWon) : std::nullopt;
+    case Kind::NodeExhausted:
+      return isOwnNode ? Action::AllyNodeExhausted : Action::EnemyNodeExhausted;
+    case Kind::PlayerDonation:
+      return Action::PlayerDonation;
+    case Kind::PlayerMilestone:
+      return Action::PlayerMilestone;
+    default:
+      return std::nullopt;
+  }
+}
+
+static void SetActor(Entry& line, const Client::TWarLog& record, const Names& names) {
+  const bool isOfficer = line.Action == Action::NodeUnlocked || line.Action == Action::NodeCleared;
+  line.IsEnemyLog = line.Action == Action::AllyDefenseLost || line.Action == Action::AllyNodeExhausted;
+  line.ActorId = isOfficer ? record.OfficerId : record.PlayerId;
+  if (line.Action == Action::AllyDefenseWon) line.ActorId = names.DefenderOf(record.NodeId);
+  line.OfficerName = names.Ally(record.OfficerId);
+  line.PlayerName = line.IsEnemyLog ? names.Enemy(line.ActorId)
+                    : isOfficer     ? names.Ally(record.PlayerId)
+                                    : names.Ally(line.ActorId);
+  line.ActorName = isOfficer ? line.OfficerName : line.PlayerName;
+  if (line.ActorName.empty() && line.Action == Action::AllyDefenseWon) line.ActorId.clear();  // he has gone
+}
+
+// A line names who has acted, then what he has acted on.
+static std::string WordsFor(const Entry& line, const std::string& pattern, const Client::TWarLog& record,
+                            const std::string& node) {
+  const auto format = [&](const std::string& object, const std::string& place = "") {
+    return StringUtils::TryFormat(pattern, line.ActorName, object, place) + "\n";
+  };
+  if (line.Action == Action::NodeCleared) return format(line.PlayerName, node);
+  if (line.Action == Action::PlayerDonation) return format(std::to_string(int32_t(record.Donation)));
+  if (line.Action == Action::PlayerMilestone) return format(std::to_string(int32_t(record.Milestone)));
+  return format(node);
+}
+
+AllianceWarsWarLog::Entries AllianceWarsWarLog::ProcessWarLogMessage(const Client::TAllianceWarLogResponse& answer,
+                                                                     const AllianceWarsEventData& event) {
+  const std::vector<Client::TAllianceWarAction>& actions = answer.Actions;
+  if (actions.empty()) QuibDebug::LogError("Missing Warlog localization configuration.");
+  const Names names(event);
+  Entries entries;
+  for (const Client::TWarLog& record : answer.WarLogs) {
+    const auto action = ActionOf(record, names.IsOwn(record.AllianceId));
+    const auto pattern = std::ranges::find_if(
+        actions, [&](const auto& one) { return action && one.ActionType == int32_t(*action); });
+    const std::string key = pattern == actions.end() ? "" : TextIn(pattern->LocalizationMap, "TITLE");
+    if (key.empty()) continue;
+    Entry& line = *entries.emplace_back(std::make_shared<Entry>());
+    line.Action = *action;
+    line.Date = record.Date;
+    SetActor(line, record, names);
+    const auto node = names.Node(record.NodeId);
+    const auto buff = node ? event.GetPlayerBuffCache()->GetDefenseBuffById(node->DefenseBuffId) : nullptr;
+    if (buff) line.BuffIcon = {.AssetId = buff->BuffMap->BuffPaletteId};
+    line.Type = buff ? Kind::None : Kind(int32_t(record.LogType));
+    line.Message = WordsFor(line, names.Text(key), record, node ? names.Text(node->Title) : "");
+  }
+  return entries;
+}
+
+}  // namespace Quib

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Math.h"
+#include "engine/core/Type.h"
+#include "source/Common/Util/PendingCalls.h"
+#include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
+
+namespace Quib {
+
+namespace Client {
+struct TAllianceWarLogResponse;
+}
+class AllianceWarsEventData;
+class AllianceWarsServiceOnline;
+
+// What the server notes, and how a line tells it.
+ENUM(EAllianceWarEntryType, None = -1, NodeUnlocked = 0, NodeAssigned = 1, NodeCleared = 2, AttackStarted = 3,
+     AttackFinished = 4, NodeExhausted = 5, PlayerDonation = 6, PlayerMilestone = 7);
+ENUM(EAllianceWarLogActionType, NodeUnlocked = 0, NodeAssigned = 1, NodeCleared = 2, AllyAttackStarted = 3,
+     AllyAttackWon = 4, AllyDefenseLost = 5, AllyDefenseWon = 6, AllyNodeExhausted = 7, EnemyNodeExhausted = 8,
+     PlayerDonation = 9, PlayerMilestone = 10, ClientSpecificPleaseIgnoreThis = 11);
+
+// A line of the war's log.
+struct AllianceWarsWarLogEntry : Engine::Object {
+  EAllianceWarLogActionType Action = EAllianceWarLogActionType::NodeUnlocked;
+  EAllianceWarEntryType Type = EAllianceWarEntryType::None;  // None: the buff's icon shows
+  std::optional<BuffPaletteLoadData> BuffIcon;
+  std::string PlayerName, OfficerName;  // "": unknown
+  std::string ActorName, ActorId;       // who has acted, one of the two
+  bool IsEnemyLog = false;              // he is an enemy
+  std::string Message;                  // as it is shown
+  int64_t Date = 0;                     // server time in milliseconds
+};
+
+// The log of the war, page by page, the newest first.
+class AllianceWarsWarLog : public Engine::Object {
+ public:
+  using Event = std::shared_ptr<AllianceWarsEventData>;
+  using Entries = std::vector<std::shared_ptr<AllianceWarsWarLogEntry>>;
+  static constexpr Engine::Color EnemyPlayerNameLogColor{1, 0, 0, 1};
+  static constexpr Engine::Color AllyPlayerNameLogColor{59 / 255.0f, 115 / 255.0f, 1, 1};
+
+  explicit AllianceWarsWarLog(Engine::Ref<AllianceWarsServiceOnline> service) : _service(std::move(service)) {}
+  // One page at a time: who asks meanwhile, or before there is a war, is not answered.
+  void GetWarLog(const Event& event, Engine::Callback<void(const Entries&)> known, bool requestBackwards);
+  static Entries ProcessWarLogMessage(const Client::TAllianceWarLogResponse& answer, const AllianceWarsEventData& event);
+
+ private:
+  Engine::Ref<AllianceWarsServiceOnline> _service;
+  PendingCalls _calls;
+  int64_t _lastMessageTime = INT64_MAX;  // of the oldest line so far
+};
+
+}  // namespace Quib

@@ -1,0 +1,52 @@
+#include "engine/core/Routine.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/WarMapStateInfo.h"
+#include "source/Features/BattleModes/BaseRetryBattleStrategy.h"
+#include "source/Features/BattleModes/BattleRetryMessages.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/SynergyManager.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Morvent::MessageRouter;
+
+// An attack in a war goes on as soon as its node is known.
+class RetryBattleAllianceWarsStrategy : public BaseRetryBattleStrategy {
+ public:
+  using BaseRetryBattleStrategy::BaseRetryBattleStrategy;
+
+ protected:
+  void ProcessData() override {
+    StartStep(_war);
+    _wars->Evaluate(Engine::Bind(this, [this](const auto&) { Engine::Routines::Start(SetUpAttack()); }),
+                    Engine::Bind(this, [this](const auto*) { GiveUp(); }), true);
+  }
+  void StartBattle() override { _wars->OnStartNodeAttackSuccess(BattleParameters); }
+
+ private:
+  static constexpr uint8_t _war = 1;
+
+  void GiveUp() { MessageRouter::RaiseMessage(AbortRetryBattleMessage()); }
+
+  Engine::Routine SetUpAttack() {
+    co_await Engine::Until([this] { return _teams->GetSynergyManager()->IsDataProviderInitialized(); });
+    const auto map = _wars->GetMapData(BattleData.EnemyAllianceId().value_or(""));
+    const auto node = map ? map->GetNode(BattleData.NodeId().value_or("")) : nullptr;
+    const auto context = node ? _wars->SetupNodeAttack(*node) : nullptr;
+    if (!context) {
+      GiveUp();
+      co_return;
+    }
+    _teams->SetupContext(context);
+    MessageRouter::RaiseMessage(ProcessDataStepFinishedMessage{_war});
+  }
+
+  Engine::Ref<AllianceWarsFacade> _wars = Collaborator();
+  Engine::Ref<TeamSelectionFacade> _teams = Collaborator();
+};
+static const BaseRetryBattleStrategy::Entry<RetryBattleAllianceWarsStrategy> _entry(EBattleType::AllianceWars);
+
+}  // namespace Quib

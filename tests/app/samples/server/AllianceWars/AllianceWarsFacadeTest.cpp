@@ -1,0 +1,168 @@
+// A player's wars as his screens see them, against Foxes whom nobody plays.
+#include "app/samples/server/Battles.h"
+#include "app/samples/server/Wars.h"
+#include "protocol/player_gadgets.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsWarLog.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/KilledFighter.h"
+
+namespace Quib {
+namespace {
+
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&KilledFighter::Play));
+
+struct AllianceWarsFacadeTest : PlayedModes {
+  static Engine::Ref<AllianceWarsFacade> Wars() { return Locator().Resolve<AllianceWarsFacade>(); }
+  static Engine::Ref<AllianceFacade> Owls() { return Locator().Resolve<AllianceFacade>(); }
+  static Engine::Ref<WarNodeStateInfo> Enemy(const std::string& nodeId) {
+    return Wars()->GetMapData("Foxes")->GetNode(nodeId);
+  }
+  template <class F>
+  bool Until(F holds) {  // the channel takes its time
+    return App->FramesUntil([&] { return usleep(200), holds(); }, 5000);
+  }
+  bool Join() {
+    Owls()->CreateAlliance({.Name = "Owls"}, {}, {});
+    return Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; });
+  }
+  void BeginWar() {
+    auto world = Server.World();
+    Samples::BeginWarWithFoxes(*world.operator->(), Server.Channel, Server.Time(), world->Players.begin()->second);
+  }
+  bool GoToWar() {
+    BeginWar();
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+    if (!Until([] { return Owls()->IsPlayerInAlliance(); })) return false;
+    Wars()->Evaluate({}, {}, true);
+    return Until([] { return Wars()->GetWarGroupStateInfo() != nullptr; });
+  }
+};
+
+TEST_F(AllianceWarsFacadeTest, AWarGoesByTheServersClockFromEnlistmentToCelebration) {
+  ASSERT_TRUE(Join());
+  std::string phases;
+  Wars()->OnPhaseChangedEvent.Add([&](const auto&, EAllianceWarsPhase phase) { phases += Engine::EnumName(phase) + " "; });
+  Server.World()->Of<Samples::War>().Alliances = {"Foxes"};
+  EXPECT_EQ(Wars()->GetCurrentMapPreviewIndex(), 0);
+  Wars()->Enlist({}, {});
+  EXPECT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
+  const int32_t before = Server.Count("/alliancewar/evaluate");
+  for (int32_t day = 0; day < 4; ++day) {
+    const EAllianceWarsPhase phase = Wars()->GetWarPhase();
+    Server.TurnTime(86'400'000);
+    Samples::MoveWar(*Server.World().operator->(), Server.Channel, Server.Time());
+    EXPECT_TRUE(Until([&] { return Wars()->GetWarPhase() != phase; }));
+  }
+  EXPECT_EQ(phases, "Preparation Invasion1 Invasion2 Invasion3 Celebration ");
+  EXPECT_LE(Server.Count("/alliancewar/evaluate") - before, 8);
+  std::string claimed;
+  Wars()->ClaimWarResultRewards([&](const auto& drops) { claimed = drops.at(0)->ItemId; }, {});
+  EXPECT_TRUE(Until([&] { return claimed == "gold"; }));
+}
+
+TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
+  ASSERT_TRUE(Join());
+  const auto wars = Wars();
+  std::string told;
+  const auto ask = [&](const char* name, bool bypassCache) {
+    wars->Evaluate([&told, name](const auto&) { told += name; },
+                   [&told, name](const auto* error) { told += name + std::string(error ? "!" : "?"); }, bypassCache);
+  };
+  ask("a", false);
+  EXPECT_EQ(std::exchange(told, ""), "a");  // at once
+  const int32_t before = Server.Count("/alliancewar/evaluate");
+  ask("b", true), ask("c", true);
+  EXPECT_TRUE(Until([&] { return told == "bc"; }));
+  EXPECT_EQ(Server.Count("/alliancewar/evaluate"), before + 1);
+
+  Server.Spoil("/alliancewar/evaluate", Samples::Mishap::Fails, 10);
+  ask("d", true);
+  EXPECT_TRUE(Until([&] { return told == "bcd!"; }));
+  EXPECT_TRUE(Until([&] { return wars->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
+  Server.Heal();
+  ask("e", true);
+  EXPECT_TRUE(Until([&] { return told == "bcd!e"; }));
+}
+
+TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
+  ASSERT_TRUE(GoToWar());
+  const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  ASSERT_TRUE(Fight("war") && Leave());
+  Wars()->Evaluate({}, {}, true);  // as the war's map does when he comes back
+  EXPECT_TRUE(Until([&] { return gadgets->IsBlockedToon("chief"); }));
+  Owls()->LeaveDisbandAlliance({});
+  EXPECT_TRUE(Until([] { return !Owls()->IsPlayerInAlliance(); }));
+  EXPECT_FALSE(Wars()->GetCurrentEventData());
+  EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
+  Server.World()->Of<Samples::War>() = {};
+  EXPECT_TRUE(Join());
+}
+
+TEST_F(AllianceWarsFacadeTest, AnAttackCountsOnTheMapAndInTheLog) {
+  ASSERT_TRUE(GoToWar());
+  std::string log;
+  Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries, bool) {
+    log.clear();
+    for (const auto& entry : entries) log += entry->Message;
+  });
+  ModePlayer::Stage = "gate";
+  ASSERT_TRUE(Fight("war"));
+  EXPECT_TRUE(End()->IsVictory);
+  EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
+  EXPECT_EQ(Enemy("gate")->GetCurrentState(), ENodeState::Defeated);
+  EXPECT_TRUE(Wars()->LastBattleWarZone == EWarZone::Top);
+  EXPECT_TRUE(Until([&] { return std::ranges::count(log, '\n') == 2; })) << log;
+  EXPECT_TRUE(Leave());
+}
+
+TEST_F(AllianceWarsFacadeTest, AnAttackThatCannotBeginSaysWhy) {
+  ASSERT_TRUE(GoToWar());
+  const auto keep = Enemy("keep");
+  const auto context = Wars()->SetupNodeAttack(*keep);
+  ASSERT_TRUE(context);
+  EXPECT_EQ(context->CharactersIdAndLostHp.size(), 1u);
+  EXPECT_GT(context->Defenders[0]->Power(), keep->NextDefenderNodeTeam()->GetCharacters()[0]->Power());  // with its buff
+  keep->NumberOfDefeats = 1;  // somebody else was faster
+  const auto team = std::make_shared<Team>();
+  EXPECT_FALSE(context->OnTeamSelectionCompleted(team, *context));
+  EXPECT_TRUE(Until([] { return Shows("ERROR"); }));
+  EXPECT_EQ(Server.Count("/alliancewar/startNodeAttack"), 0);
+
+  keep->Config->AttackCost = 10'000;
+  Wars()->StartNodeAttack("Foxes", "keep");
+  EXPECT_TRUE(Until([] { return Shows("BUY_ENERGY_POPUP"); }));
+}
+
+TEST_F(AllianceWarsFacadeTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
+  App.reset();
+  BeginWar();
+  for (const char* answer : {"Yes", "No"}) {
+    SCOPED_TRACE(answer);
+    KilledFighter::FightAndKill(*this, "war", "/alliancewar/startNodeAttack");
+    Start();
+    ASSERT_TRUE(App->FramesUntil([&] { return !VisibleTexts::With(answer).empty(); }, 3000));
+    Tap(answer);
+    const auto score = [this] { return *Server.World()->Of<Samples::War>().Invasions.back().ScoreA; };
+    if (answer == std::string("Yes")) {
+      ASSERT_TRUE(UntilEnd());
+      EXPECT_TRUE(End()->IsVictory);
+      EXPECT_TRUE(Leave());
+      EXPECT_EQ(score().Wins, 1);
+      BeginWar();  // so that his team can fight again
+    } else {
+      ASSERT_TRUE(GoHome());
+      EXPECT_TRUE(Until([&] { return score().TotalAttempts == 1; }));
+      EXPECT_EQ(score().Wins, 0);
+    }
+    App.reset();
+  }
+}
+
+}  // namespace
+}  // namespace Quib
