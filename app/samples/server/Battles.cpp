@@ -106,7 +106,8 @@ static void TellPurse(Visit& visit) {
   told.PlayerEnergyListResponse = items.PlayerEnergyListResponse;
 }
 
-static int32_t NewSeed() { return int32_t(std::random_device()()); }
+// The same ones after each start of the server: what has happened can be played again.
+static int32_t NewSeed(Visit& visit) { return int32_t(visit.World.Of<std::minstd_rand>()()); }
 
 const TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay) {
   auto& open = visit.Player().Of<Battles>().Open;
@@ -118,7 +119,7 @@ const TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::funct
   pay();
   if (open) CountAsLost(visit);
   battle.Parameters.BattleId = Engine::Uuid();
-  battle.Parameters.Seed = NewSeed();
+  battle.Parameters.Seed = NewSeed(visit);
   return open.emplace(std::move(battle)).Parameters;
 }
 
@@ -241,7 +242,7 @@ static void GoOn(const TRetryConfirmationRequest& asked, TRetryConfirmationRespo
   }
   if (!asked.RetryBattle) return CountAsLost(visit);
   open->WentOn = true;
-  open->Parameters.Seed = NewSeed();
+  open->Parameters.Seed = NewSeed(visit);
   told.BattleParameters = open->Parameters;
 }
 static const Answer _goOn("/battle/retry/confirm", &GoOn);
