@@ -190,13 +190,15 @@ Service::Failed Service::AfterReadingAnew(Failed failed) {
 
 // ---- Scores, rewards, log
 
-void Service::RequestPlayerState(Id eventId, Id warGroupId, Engine::Callback<void(int32_t coinsCollected)> known) {
+void Service::RequestPlayerState(Id eventId, Id warGroupId, Engine::Callback<void(int32_t coinsCollected)> known,
+                                 Done failed) {
   Client::TGetAllianceWarPlayerStateRequest request;
   request.EventId = eventId;
   request.GroupId = warGroupId;
   Call<Client::AllianceWarGetPlayerState>(
       request, {.Group = AllianceWars, .Priority = High},
-      [known = std::move(known)](const Client::TWarPlayerState& answer) { known(answer.CoinsCollected); });
+      [known = std::move(known)](const Client::TWarPlayerState& answer) { known(answer.CoinsCollected); },
+      std::move(failed));
 }
 
 static std::shared_ptr<AllianceWarsInvasionResult> ResultOf(const Client::TGetAllianceWarOverallScoreResponse& answer,

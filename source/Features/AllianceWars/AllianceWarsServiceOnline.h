@@ -60,7 +60,8 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
                          AttackBuffContributionDelegate upgraded, Failed failed);
 
   // ---- Scores, rewards, log
-  void RequestPlayerState(Id eventId, Id warGroupId, Engine::Callback<void(int32_t coinsCollected)> known);
+  void RequestPlayerState(Id eventId, Id warGroupId, Engine::Callback<void(int32_t coinsCollected)> known,
+                          Done failed = {});
   void GetInvasionResult(  // null: the alliance did not fight in it
       Id eventId, Id warGroupId, int32_t invasionNumber, Id playerAllianceId,
       Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> known);

@@ -6,6 +6,7 @@
 #include "app/samples/server/Inventory.h"
 #include "client/QuibPlatformFacade.h"
 #include "engine/core/Time.h"
+#include "framework/UI/UIManager.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Crates/BankFacade.h"
@@ -16,7 +17,6 @@
 #include "source/Features/Crates/SoloStarCrateFacade.h"
 #include "source/Features/Crates/SoloStarCrateInfo.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/Store/StoreLinkFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
@@ -128,15 +128,16 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   EXPECT_FALSE(Gadgets->IsBlockedToon("chief"));
 }
 
-TEST_F(CratesTest, GemsOpenItAtOnceAndForThoseThatHeLacksThereIsAShop) {
+TEST_F(CratesTest, GemsOpenItAtOnceAndThoseThatHeLacksAreLookedFor) {
   PutInBank("crate_2");
   const auto crate = Bank->GetCrate();
   const int32_t gems = Inventory->Currency.Gem;
   Inventory->Currency.Gem = 4;
+  auto& screens = Morvent::UIManager::Instance();
+  screens.RegisterState(2, "FIND_RESOURCES");
   EXPECT_FALSE(crate->OpenCrate(true));
-  const Engine::Ref<StoreLinkFacade> shop = Collaborator();
-  EXPECT_TRUE(shop->IsRunning());
-  shop->CancelSession();
+  EXPECT_TRUE(Shows("FIND_RESOURCES"));
+  screens.DisableLayer(2);
   Inventory->Currency.Gem = gems;
 
   Server.Refuse("/recipe/processInstantOpenCrateRecipe", ERROR_RECIPE_PRODUCE_RESULTS);

@@ -1,7 +1,9 @@
 // Where do I get it? Every place that gives an item is found, and nobody is asked twice.
 #include "app/samples/server/Crates.h"
+#include "app/samples/server/Wars.h"
 #include "client/QuibPlatformFacade.h"
 #include "framework/UI/UIManager.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchCampaignStages.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
@@ -79,6 +81,21 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
   EXPECT_EQ(Found("gold"), "Arena, Crate crate_gold, ");  // no wheel gives money
   EXPECT_EQ(Found("nothing"), "");
   EXPECT_EQ(Stages("wood"), "");
+}
+
+TEST_F(ResourceSearchTest, TheWarIsAPlaceWhileItsScoreIsKnown) {
+  {
+    auto world = Server.World();
+    Samples::BeginWarWithFoxes(*world.operator->(), Server.Channel, Server.Time(), world->Players.begin()->second);
+    world->Of<Samples::War>().Offered.AllianceWarConfig->Milestones[0].MilestoneReward = "rewards_pier";
+  }
+  Begin();
+  const Engine::Ref<AllianceWarsFacade> wars = Collaborator();
+  wars->Evaluate({}, {}, true);
+  ASSERT_TRUE(App->FramesUntil([&] { return usleep(200), wars->GetWarGroupStateInfo() != nullptr; }, 5000));
+  EXPECT_EQ(Found("iron"), "EventLeaderboard, Arena, AllianceWars, Gacha gacha_north, ReverseLookupFallback, ");
+  Server.Refuse("/alliancewar/getplayerstate", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
+  EXPECT_EQ(Found("iron"), "EventLeaderboard, Arena, Gacha gacha_north, ReverseLookupFallback, ");
 }
 
 TEST_F(ResourceSearchTest, SearchesSideBySideEndAndACancelledOneIsSilent) {
