@@ -1,0 +1,106 @@
+#include "source/Features/Goals/GoalsAndQuestsTooltipProvider.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Goals/GoalsTooltipQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/TutorialStatus.h"
+
+namespace Quib {
+
+using Provider = GoalsAndQuestsTooltipProvider;
+
+// ---- One kind
+
+const GoalTooltips::Rules GoalTooltips::Rewards{
+    [](const DailyGoalOrQuestInfo& quest) { return quest.State == EGoalQuestState::Claimable; },
+    [](EGoalQuestType quest, EGoalQuestType queued) { return quest > queued; }};
+const GoalTooltips::Rules GoalTooltips::Progress{
+    [](const DailyGoalOrQuestInfo& quest) {
+      return quest.State == EGoalQuestState::Available && quest.CurrentProgress > 0;
+    },
+    [](EGoalQuestType quest, EGoalQuestType queued) { return quest == EGoalQuestType::DailyGoal || quest > queued; }};
+
+void GoalTooltips::View(const Quests& quests) {
+  for (const Quest& quest : quests) _viewed[quest->UniqueId] = quest->CurrentProgress;
+}
+
+GoalTooltips::Quest GoalTooltips::Choose(const Quests& quests, const Quest& mainHudQuest) {
+  Quest next;
+  for (const Quest& quest : quests) {
+    if (IsUnknown(*quest)) {
+      View({quest});  // his first sight of it
+    } else if (!HasMoved(*quest) || !_rules.IsNews(*quest)) {
+      continue;
+    } else if (TakesOver(quest, mainHudQuest)) {
+      Forget();
+      next = _queued = quest;
+      _queuedProgress = quest->CurrentProgress;
+    } else {
+      View({quest});
+    }
+  }
+  return next;
+}
+
+bool GoalTooltips::IsUnknown(const DailyGoalOrQuestInfo& quest) const {
+  return !quest.UniqueId.empty() && !_viewed.contains(quest.UniqueId) &&
+         (!_queued || _queued->UniqueId == quest.UniqueId);
+}
+bool GoalTooltips::HasMoved(const DailyGoalOrQuestInfo& quest) const {
+  const auto viewed = _viewed.find(quest.UniqueId);
+  return !IsQueued(quest) && (viewed == _viewed.end() || viewed->second < quest.CurrentProgress);
+}
+bool GoalTooltips::TakesOver(const Quest& quest, const Quest& mainHudQuest) const {
+  const auto isMain = [&](const Quest& one) { return mainHudQuest && one->UniqueId == mainHudQuest->UniqueId; };
+  if (!_queued || isMain(quest)) return true;
+  return !isMain(_queued) && _rules.IsBetter(quest->GoalQuestType, _queued->GoalQuestType);
+}
+
+bool GoalTooltips::IsQueued(const DailyGoalOrQuestInfo& quest) const {
+  return _queued && _queued->UniqueId == quest.UniqueId && _queuedProgress >= quest.CurrentProgress;
+}
+
+void GoalTooltips::HandleClaimed(const std::string& questId) {
+  if (_queued && _queued->UniqueId == questId) Forget();
+}
+void GoalTooltips::Forget() {
+  if (!_queued) return;
+  _viewed[_queued->UniqueId] = _queuedProgress;
+  _queued = nullptr;
+}
+
+// ---- All
+
+Provider::GoalsAndQuestsTooltipProvider() : _claimable(GoalTooltips::Rewards), _inProgress(GoalTooltips::Progress) {
+  Morvent::MessageRouter::AddListener<TooltipItemMessage>(Engine::Bind<&Provider::HandleShown>(this));
+}
+
+void Provider::Update(const Quests& quests, const Quest& mainHudQuest) {
+  if (!TutorialStatus::IsOnRailsCompleted()) {  // nothing points elsewhere meanwhile
+    _claimable.View(quests);
+    _inProgress.View(quests);
+    return;
+  }
+  const Quest claimable = _claimable.Choose(quests, mainHudQuest);
+  const Quest inProgress = _inProgress.Choose(quests, mainHudQuest);
+  const Quest next = claimable ? claimable : inProgress;
+  if (!next) return;
+  Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(std::make_shared<GoalsTooltipQueueCommand>(
+      next, EQueuePriority::MsgRouter_QuestTooltip, Engine::Bind<&Provider::HasQueuedItem>(this)));
+}
+
+bool Provider::HasQueuedItem(const Quest& quest) const {
+  return _claimable.IsQueued(*quest) || _inProgress.IsQueued(*quest);
+}
+
+void Provider::HandleShown(const TooltipItemMessage&) {
+  _claimable.Forget();
+  _inProgress.Forget();
+}
+void Provider::OnItemClaimed(const std::string& questId) {
+  _claimable.HandleClaimed(questId);
+  _inProgress.HandleClaimed(questId);
+}
+
+}  // namespace Quib

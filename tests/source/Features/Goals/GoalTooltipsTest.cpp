@@ -1,0 +1,59 @@
+// Which goal the player is pointed to after each load.
+#include "source/Features/Goals/GoalsAndQuestsTooltipProvider.h"
+
+#include <gtest/gtest.h>
+
+namespace Quib {
+namespace {
+
+using Goal = GoalTooltips::Quest;
+using Type = EGoalQuestType;
+
+Goal Make(const std::string& id, Type type, int64_t progress, bool isClaimable = false) {
+  auto quest = std::make_shared<DailyGoalOrQuestInfo>(type);
+  quest->UniqueId = id;
+  quest->CurrentProgress = progress;
+  quest->State = isClaimable ? EGoalQuestState::Claimable : EGoalQuestState::Available;
+  return quest;
+}
+
+struct Step {
+  GoalTooltips::Quests Loaded;
+  std::string Chosen;  // "": nobody
+};
+void Play(GoalTooltips& tooltips, const std::vector<Step>& steps, const Goal& mainHudQuest = nullptr) {
+  for (size_t i = 0; i < steps.size(); ++i) {
+    const Goal chosen = tooltips.Choose(steps[i].Loaded, mainHudQuest);
+    EXPECT_EQ(chosen ? chosen->UniqueId : "", steps[i].Chosen) << "step " << i;
+  }
+}
+
+TEST(GoalTooltipsTest, ProgressIsShownOnceAndDailyGoalsFirst) {
+  GoalTooltips tooltips(GoalTooltips::Progress);
+  Play(tooltips, {{{Make("win", Type::DailyGoal, 1), Make("spin", Type::EventQuestItem, 3)}, ""},  // the first sight
+                  {{Make("win", Type::DailyGoal, 1), Make("spin", Type::EventQuestItem, 5)}, "spin"},
+                  {{Make("spin", Type::EventQuestItem, 5)}, ""},
+                  {{Make("win", Type::DailyGoal, 2)}, "win"},
+                  {{Make("spin", Type::EventQuestItem, 5)}, ""},
+                  {{Make("spin", Type::EventQuestItem, 6)}, "spin"}});
+  tooltips.Forget();  // it was shown
+  Play(tooltips, {{{Make("spin", Type::EventQuestItem, 6), Make("win", Type::DailyGoal, 2)}, ""},
+                  {{Make("win", Type::DailyGoal, 5, true)}, ""}});  // that is no progress any more
+}
+
+TEST(GoalTooltipsTest, OfRewardsThoseOfEventsComeFirstAndTheOneOnTheHomeScreenBeforeAll) {
+  GoalTooltips tooltips(GoalTooltips::Rewards);
+  tooltips.View(
+      {Make("win", Type::DailyGoal, 0), Make("level", Type::Quest, 0), Make("spin", Type::EventQuestItem, 0)});
+  Play(tooltips, {{{Make("level", Type::Quest, 3, true)}, "level"},
+                  {{Make("win", Type::DailyGoal, 3, true)}, ""},
+                  {{Make("spin", Type::EventQuestItem, 3, true)}, "spin"}});
+  const Goal main = Make("win", Type::DailyGoal, 4, true);
+  Play(tooltips, {{{main}, "win"}, {{Make("spin", Type::EventQuestItem, 4, true)}, ""}}, main);
+  EXPECT_TRUE(tooltips.IsQueued(*main));
+  tooltips.HandleClaimed("win");
+  EXPECT_FALSE(tooltips.IsQueued(*main));
+}
+
+}  // namespace
+}  // namespace Quib
