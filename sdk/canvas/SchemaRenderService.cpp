@@ -66,7 +66,7 @@ bool SchemaRenderService::Draw(const SchemaRef& schema) {
   try {
     for (const auto& node : schema->Elements) DrawTree(*node, node->UseSafeArea() ? safeContainer : container, schema);
     return true;
-  } catch (const Engine::Error&) {
+  } catch (const std::exception&) {
     if (auto reporter = ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
       reporter->ReportException(std::current_exception(),
                                 "[CANVAS] SchemaRenderService: Can't draw schema: " + schema->Id);

@@ -19,6 +19,9 @@ VideoControls::VideoControls(Engine::Ref<Engine::Font> font) {
   AddButtons();
   AddSeeker();
   AddTimes(font);
+  _spinner = UIUtilities::CreateLoadingImage("BufferingSpinner", _config->LoadingSpinnerSprite, {200, 200}, _controls,
+                                             _config->LoadingSpinner)
+                 .Owner();
 }
 
 VideoControls::~VideoControls() {
@@ -119,11 +122,6 @@ void VideoControls::ShowFullScreen(bool isFullScreen) {
 }
 
 void VideoControls::ShowLoading(bool isLoading) {
-  if (!_spinner) {
-    _spinner = UIUtilities::CreateLoadingImage("BufferingSpinner", _config->LoadingSpinnerSprite, {200, 200}, _controls,
-                                               _config->LoadingSpinner)
-                   .Owner();
-  }
   _spinner->SetActive(isLoading);
   if (!isLoading) return;
   _playButton->Owner().SetActive(false);
@@ -159,7 +157,7 @@ void VideoControls::ResetUIVisibility() {
 void VideoControls::Update(bool isPlaying) {
   constexpr float delay = 3, duration = 0.2f, turnsPerSecond = 1;
   const float passed = Engine::Time::Delta();
-  if (_spinner && _spinner->IsActive()) {
+  if (_spinner->IsActive()) {
     _shownFor = 0;
     _spinner->SetLocalAngles({0, 0, _spinner->LocalAngles().Z - 360 * turnsPerSecond * passed});
   }

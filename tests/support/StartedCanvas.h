@@ -39,6 +39,7 @@ struct StartedCanvas : StartedSdk {
               schema, [answers] { *answers += "drawn"; }, [answers] { *answers += "undrawable"; });
         },
         [answers] { *answers += "unreadable"; });
+    EXPECT_TRUE(App->FramesUntil([&] { return !answers->empty(); }));
     Settle();
     return *answers;
   }

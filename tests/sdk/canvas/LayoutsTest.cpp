@@ -129,7 +129,7 @@ TEST_F(LayoutsTest, FilesAreFetchedOnceForAll) {
   Canvas().PrefetchSchemaResources(first, answer("1"), answer("failed"));
   Canvas().PrefetchSchemaResources(first, answer("2"), answer("failed"));
   Canvas().PrefetchSchemaResources(first);
-  Settle();
+  App->FramesUntil([&] { return answers.size() == 2; });
   EXPECT_EQ(answers, "12");
   EXPECT_EQ(Downloads(), 3u);
   Canvas().Render(second, answer("3"), answer("failed"));
