@@ -1,29 +1,50 @@
 #pragma once
 
+#include <map>
+
 #include "source/Features/BattleModes/BattleServiceBase.h"
 #include "source/Features/Campaign/IStageInfo.h"
+#include "source/Features/Zaph/ZaphStageMemberScore.h"
 
 namespace Quib {
 
 class ZaphEventInfo;
 class ZaphEventStageInfo;
 
-// The alliance's Zaph events, their stages and battles.
+// The alliance's Zaph events, their stages and battles. It keeps nothing but the battle that is fought.
 class ZaphEventServiceOnline : public BattleServiceBase {
  public:
   using BattleServiceBase::BattleServiceBase;
   void Initialize() override { Status = EStatus::Ready; }
-  using Started = Engine::Callback<void(const Client::TBattleParameters&)>;
+  using Id = const std::string&;
   using Ids = std::vector<std::string>;
   using Done = Engine::Callback<void()>;
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
 
-  void RequestStartMatch(Ids /*attackers*/, const std::string& /*eventId*/, const std::string& /*stageId*/,
-                         Started /*started*/, Done /*refused*/) {
-    Engine::NotBuilt("ZaphEventServiceOnline::RequestStartMatch");
-  }
-  void RequestEndMatch(const std::string& /*stageId*/, EndedBattle /*battle*/, RewardsListener /*finished*/) {
-    Engine::NotBuilt("ZaphEventServiceOnline::RequestEndMatch");
-  }
+  // ---- What there is
+
+  using Event = std::shared_ptr<ZaphEventInfo>;
+  using Stages = std::vector<std::shared_ptr<ZaphEventStageInfo>>;
+  using ToonsByStage = std::map<std::string, Ids>;  // the best first
+  void GetZaphEvents(Engine::Callback<void(const std::vector<Event>&)> found, Done failed);  // not in a battle
+  void GetZaphEventStages(const Event& event, Engine::Callback<void(const Stages&)> found, Done failed);
+  void GetMembersScores(Id eventId, Id stageId,
+                        Engine::Callback<void(const std::vector<ZaphStageMemberScore>&)> found, Done failed);
+  void GetTrendingToons(Id eventId, Engine::Callback<void(const ToonsByStage&)> found, Done failed);
+
+  // ---- Battles
+
+  using Started = Engine::Callback<void(const Client::TBattleParameters&)>;
+  void RequestStartMatch(Ids attackers, Id eventId, Id stageId, Started started, Done refused);
+  void RequestEndMatch(EndedBattle battle, RewardsListener finished, Done failed);
+
+  // ---- Achievements
+
+  void GetBattleAchievementsStatus(const Event& event, Done updated, Done failed);  // the event keeps them
+  void ClaimBattleAchievement(Id eventId, Id achievementId, Engine::Callback<void(const Drops&)> claimed, Done failed);
+
+ private:
+  FailureListener TellsPlayer(Done failed);
 };
 
 }  // namespace Quib

@@ -1,0 +1,178 @@
+#include "source/Features/Zaph/ZaphEventServiceOnline.h"
+
+#include "client/GetTrendingToons.h"
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/battle_finish.h"
+#include "protocol/endpoints/competition.h"
+#include "protocol/zaph_alliance_events.h"
+#include "protocol/zaph_alliance_scores.h"
+#include "protocol/zaph_alliance_stages.h"
+#include "protocol/zaph_bosses.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/Score/BattleAchievements.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+using Service = ZaphEventServiceOnline;
+
+static const ClientServices::Entry<Service> _entry(35);
+static constexpr CallRules _rules{.Group = EServiceErrorGroup::ZaphEvent};
+
+// ---- What there is
+
+// One that has just been made is none yet.
+static bool IsListed(const TZaphAllianceEvent& event) {
+  return event.State >= TELiveOpsEventState::PREVIEW && event.State <= TELiveOpsEventState::ENDED;
+}
+
+void Service::GetZaphEvents(Engine::Callback<void(const std::vector<Event>&)> found, Done failed) {
+  if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) return;
+  auto take = [found](const TGetZaphAllianceEventsResponse& answer) {
+    std::vector<Event> events;
+    for (const TZaphAllianceEvent& event : answer.ZaphAllianceEvents) {
+      if (IsListed(event)) events.push_back(std::make_shared<ZaphEventInfo>(event));
+    }
+    found(events);
+  };
+  Call<GetZaphAllianceEvents>(TGetZaphAllianceEventsRequest(), _rules, take, std::move(failed));
+}
+
+static Service::Stages MakeStages(ZaphEventInfo& event, const TGetZaphAllianceStagesResponse& answer) {
+  const auto configs = answer.StagesConfigPerEvent.find(event.Id);
+  const auto statuses = answer.StagesStatusPerEvent.find(event.Id);
+  if (configs == answer.StagesConfigPerEvent.end() || statuses == answer.StagesStatusPerEvent.end()) return {};
+  std::vector<const TZaphAllianceStageConfig*> sorted;
+  for (const TZaphAllianceStageConfig& config : configs->second) sorted.push_back(&config);
+  std::ranges::stable_sort(sorted, {}, [](const auto* config) { return int32_t(config->Difficulty); });
+
+  Service::Stages stages;
+  for (const TZaphAllianceStageConfig* config : sorted) {
+    const auto status = statuses->second.find(config->Id);
+    stages.push_back(std::make_shared<ZaphEventStageInfo>(
+        event, *config, stages.empty() ? nullptr : stages.back(),
+        status == statuses->second.end() ? TZaphAllianceStageStatus() : status->second));
+  }
+  return stages;
+}
+
+void Service::GetZaphEventStages(const Event& event, Engine::Callback<void(const Stages&)> found, Done failed) {
+  TGetZaphAllianceStagesRequest request;
+  request.EventIds = {event->Id};
+  auto take = [event, found](const TGetZaphAllianceStagesResponse& answer) { found(MakeStages(*event, answer)); };
+  Call<GetStages>(request, {.Group = EServiceErrorGroup::ZaphEvent, .Priority = RequestQueue::Immediate}, take,
+                  std::move(failed));
+}
+
+void Service::GetMembersScores(Id eventId, Id stageId,
+                               Engine::Callback<void(const std::vector<ZaphStageMemberScore>&)> found, Done failed) {
+  TZaphAllianceMemberScoresRequest request;
+  request.EventId = eventId;
+  request.StageId = stageId;
+  auto take = [found](const TZaphAllianceMemberScoresResponse& answer) {
+    std::vector<ZaphStageMemberScore> scores;
+    for (const TZaphAllianceMemberScore& score : answer.MemberScores) {
+      scores.emplace_back(score, int32_t(scores.size()) + 1);
+    }
+    found(scores);
+  };
+  Call<GetStageMembersScores>(request, _rules, take, std::move(failed));
+}
+
+void Service::GetTrendingToons(Id eventId, Engine::Callback<void(const ToonsByStage&)> found, Done failed) {
+  using Question = Client::GetTrendingToons;
+  auto take = [found](const TZaphAllianceTrendingToonsResponse& answer) {
+    found(ToonsByStage(answer.RankedToonsByStage.begin(), answer.RankedToonsByStage.end()));
+  };
+  Call(std::make_shared<Question>(nullptr, Question::ResponseHandler(), Question::ErrorHandler(), eventId), _rules,
+       take, std::move(failed));
+}
+
+ZaphStageMemberScore::BestCharacter::BestCharacter(const TBestCharacterSnapshot& record)
+    : CharactedId(record.CharacterId),
+      Level(record.Level),
+      Evolution(record.Evolution),
+      Quality(record.Quality),
+      Promotion(record.Promotion),
+      Power(record.Power) {}
+
+ZaphStageMemberScore::ZaphStageMemberScore(const TZaphAllianceMemberScore& record, int32_t playerPosition)
+    : PlayerId(record.PlayerId),
+      HighestScore(record.HighestScore),
+      Team(record.Team.begin(), record.Team.end()),
+      PlayerPosition(playerPosition) {}
+
+// ---- Battles
+
+// The events' errors pass over a lost connection. Who waits for his battle is told of it, as in all modes.
+FailureListener Service::TellsPlayer(Done failed) {
+  return Engine::Bind(this, [this, failed](const ErrorResponse& error) {
+    failed();
+    if (error.PlayerKnows) return;
+    const auto group = error.customError ? EServiceErrorGroup::ZaphEvent : EServiceErrorGroup::BattleModes;
+    NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr));
+  });
+}
+
+void Service::RequestStartMatch(Ids attackers, Id eventId, Id stageId, Started started, Done refused) {
+  TZaphAllianceStartBattleRequest request;
+  request.EventId = eventId;
+  request.StageId = stageId;
+  request.Attackers = std::move(attackers);
+  auto take = [this, started](const TBattleParameters& parameters) {
+    BattleParameters = parameters;
+    if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
+      log->Log("Starting ZAPH Battle [id=" + BattleParameters.BattleId + "]");
+    }
+    started(parameters);
+  };
+  Call<StartZaphStageBattle>(request, {}, Engine::Bind(this, take), TellsPlayer(std::move(refused)));
+}
+
+void Service::RequestEndMatch(EndedBattle battle, RewardsListener finished, Done failed) {
+  const Battle::VadovModel& model = *battle.Instance->VadovModel;
+  Battle::BattleUtils::ToScoringRuleMap(*model.ScoringModule, battle.LeftScoring, battle.RightScoring);
+  if (battle.Instance->GetWinnerTeam() == Battle::EVadovTeam::Team1) {
+    battle.Achievements = model.BattleAchievementModule->CompletedAchievementsList;
+  }
+  auto take = [finished](const TBattleResume& answer) {
+    finished(GIItemDropEntity::ConvertListFromTItemDrop(answer.BattleData->FinishZaphResponse->ItemDrops));
+  };
+  EndBattleRequest(std::move(battle), {}, take, TellsPlayer(std::move(failed)));
+}
+
+// ---- Achievements
+
+void Service::GetBattleAchievementsStatus(const Event& event, Done updated, Done failed) {
+  TZaphAllianceGetPlayerAchievementRequest request;
+  request.EventId = event->Id;
+  auto take = [event, updated](const TZaphAllianceGetPlayerAchievementResponse& answer) {
+    event->UpdateCachedBattleAchievements(answer.AchievementsStatus);
+    updated();
+  };
+  Call<GetPlayerBossAchievement>(request, _rules, take, std::move(failed));
+}
+
+void Service::ClaimBattleAchievement(Id eventId, Id achievementId, Engine::Callback<void(const Drops&)> claimed,
+                                     Done failed) {
+  TZaphAllianceClaimAchievementRequest request;
+  request.EventId = eventId;
+  request.AchievementId = achievementId;
+  auto take = [claimed](const TypedParsedServiceResponse<TZaphAllianceClaimAchievementResponse>& reply) {
+    Drops drops;
+    PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
+    claimed(drops);
+  };
+  Call<ClaimBossAchievement>(request, _rules, take, std::move(failed));
+}
+
+}  // namespace Quib

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "source/Features/BattleModes/StageRestrictions.h"
+#include "source/Features/Campaign/IStageInfo.h"
+#include "source/Features/Characters/PredefinedStats.h"
+
+namespace Quib {
+
+namespace Battle {
+struct IScoringRule;
+}
+namespace Client {
+struct TZaphAllianceStageConfig;
+struct TZaphAllianceStageStatus;
+struct TZaphStageInfo;
+}  // namespace Client
+class LocalizationService;
+class RewardInfoList;
+class RewardsFacade;
+class RiggedCharacterAttributeData;
+class ZaphEventInfo;
+
+ENUM(ZaphStageInfoModuleType, Character = 0, Skill = 1);
+
+// A paragraph of what the player is told of a stage.
+struct ZaphStageInfoModule {
+  ZaphStageInfoModuleType Type = ZaphStageInfoModuleType::Character;
+  int32_t Priority = 0;            // lower first
+  std::string Description, Title;  // keys of texts
+  std::shared_ptr<RiggedCharacterAttributeData> Character;  // none: it is about nobody
+  std::string SkillId;
+};
+
+// A stage with a boss, who has a picture of his own in the battle.
+struct IBossStageInfo {
+  virtual ~IBossStageInfo() = default;
+  virtual std::string GetBossId() const = 0;  // "": nobody stands out
+};
+
+// A stage of an alliance's event.
+class ZaphEventStageInfo : public Engine::Object,
+                           public IStageInfo,
+                           public IBossStageInfo,
+                           public std::enable_shared_from_this<ZaphEventStageInfo> {
+ public:
+  using Strengths = std::vector<std::shared_ptr<RiggedCharacterAttributeData>>;
+
+  const std::string StageId;
+  const std::string Title, Subtitle, Difficulty, RecommendedCharacterDescription;  // keys of texts
+  const Engine::Ref<ZaphEventInfo> RelatedEvent;
+  const std::shared_ptr<ZaphEventStageInfo> PreviousStage;  // the next easier one; none: this is the first
+  const int32_t GameEnergyCost;
+  const std::vector<std::string> BossHpColors;  // one bar each, the lowest first
+  const int32_t TotalPowerOverride;             // shown in place of the defenders' power; below 1: theirs
+  const bool IsInsaneDifficulty;
+  const std::string BannerAssetPath, TotemImagePath;
+  const std::string FirstTimeReward, SubsequentReward;  // hashes
+  const PredefinedStats Limits;                         // of the player's characters
+  const std::shared_ptr<Quib::StageRestrictions> Restrictions;  // none: anybody may fight
+  const std::vector<std::shared_ptr<Battle::IScoringRule>> ScoringRules;
+  const Strengths RiggedStageDefenderList;
+  const std::vector<ZaphStageInfoModule> InfoModules;
+  std::vector<std::string> TrendingToons;  // whom most players choose; the event's screen fills it
+
+  ZaphEventStageInfo(ZaphEventInfo& event, const Client::TZaphAllianceStageConfig& config,
+                     std::shared_ptr<ZaphEventStageInfo> previousStage, const Client::TZaphAllianceStageStatus& status);
+
+  // ---- How far the player is
+
+  bool IsBeaten() const { return _isBeaten; }
+  int64_t HighestScore() const { return _highestScore; }
+  bool IsUnlocked() const { return !PreviousStage || PreviousStage->IsBeaten(); }
+  bool IsJustUnlocked() const;  // once for each stage that he has beaten
+  std::string GetStageUnlockString(LocalizationService& localization) const;  // what has to be done for it
+  void SetStageBeaten();
+  void SetHighestScore(int64_t score);  // if it is higher
+
+  const std::string& GetRewardHash() const { return _isBeaten ? SubsequentReward : FirstTimeReward; }  // of a victory
+  int32_t GetTotalPower() const;
+
+  std::string GetBossId() const override;
+  bool HasTotem() const override { return true; }
+  std::shared_ptr<TotemInfo> GetTotem() const override;
+  void HandleStageTotemClicked() override;
+  std::string GetEndMatchUIState() const override;
+  std::string GetRegionId() const override { return _regionId; }
+  Engine::Any GetContext() const override;
+  std::vector<std::string> GetAttackerInjectableSkills() const override { return _injectableSkills; }
+  std::vector<std::string> GetAttackerInjectedSkills() const override { return _injectedSkills; }
+  std::string GetStageId() const override { return StageId; }
+
+ private:
+  const std::string _regionId;
+  const std::vector<std::string> _injectableSkills, _injectedSkills;
+  bool _isBeaten;
+  int64_t _highestScore;
+};
+
+}  // namespace Quib

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Type.h"
+
+namespace Quib {
+
+class ZaphEventStageInfo;
+
+ENUM(EZaphStageInfoPopupTab, Details = 1, ScoringRules = 2, Members = 4, TrendingToons = 8);
+
+// What the popup about a stage shows.
+struct ZaphStageInfoPopupContext {
+  std::shared_ptr<ZaphEventStageInfo> StageInfo;
+  EZaphStageInfoPopupTab Tab = EZaphStageInfoPopupTab::Details;
+  bool DetailsTabOnly = false;  // in battle
+
+  bool operator==(const ZaphStageInfoPopupContext&) const = default;
+};
+
+}  // namespace Quib
