@@ -20,7 +20,7 @@ int32_t AmountOf(Visit& visit, const std::string& itemId);
 void Give(Visit& visit, const std::string& itemId, int32_t amount);
 void Take(Visit& visit, const std::string& itemId, int32_t amount);
 void TakeEnergy(Visit& visit, const std::string& energyId, int32_t amount);  // what has come back by now counts, too
-void Drop(Visit& visit, const std::string& itemId, int32_t amount);  // gives it as a reward, which he is shown
+void Drop(Visit& visit, const std::string& itemId, int32_t amount);          // gives it as a reward, which he is shown
 
 // The catalogue's recipe, if it may be used for that item.
 template <class Recipes>

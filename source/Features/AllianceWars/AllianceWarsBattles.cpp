@@ -87,10 +87,9 @@ void Facade::StartNodeAttack(Id allianceId, Id nodeId) {
   if (!energy || !node || !node->Config) return;
   const int32_t cost = node->Config->AttackCost;
   if (energy->Quantity < cost) {
-    return UIManager::Instance().ChangeState(UIStateConstants::BUY_ENERGY_POPUP,
-                                             ShopEnergyData{.CostItemId = _warEnergyId,
-                                                            .CostQuantity = cost,
-                                                            .EnergyType = EEnergyPopupType::CustomEnergy});
+    return UIManager::Instance().ChangeState(
+        UIStateConstants::BUY_ENERGY_POPUP,
+        ShopEnergyData{.CostItemId = _warEnergyId, .CostQuantity = cost, .EnergyType = EEnergyPopupType::CustomEnergy});
   }
   UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ONE);
   if (auto context = SetupNodeAttack(*node)) {
@@ -223,8 +222,7 @@ void Facade::EndAttack(const std::shared_ptr<Battle::BattleInstance>& battle, in
   AnalyticsManager::Instance().TrackAllianceWarBattleEnd(attack.EventId, hasWon);
   InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
   _isAllianceWarsBattle = false;
-  EndedBattle ended{
-      .Instance = battle, .Stars = stars, .Attackers = attack.Attackers, .Defenders = attack.Defenders};
+  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = attack.Attackers, .Defenders = attack.Defenders};
   if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
   auto take = [this, finished, hasWon, allianceId = attack.AllianceId, nodeId = attack.NodeId](
                   const Client::TAllianceWarEndNodeAttackResponse& answer, int64_t serverTime) {

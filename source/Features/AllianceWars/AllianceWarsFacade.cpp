@@ -54,13 +54,13 @@ static constexpr int64_t _unknownPhaseTime = 60'000;
 Facade::AllianceWarsFacade() : _phaseEnd(Engine::Bind<&Facade::EvaluatePhaseChanged>(this)) {}
 Facade::~AllianceWarsFacade() = default;
 
-Facade::AllianceWarsFacade(
-    Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade,
-    Engine::Ref<AllianceFacade> allianceFacade, Engine::Ref<GlobalTimeFacade> timeFacade,
-    Engine::Ref<AllianceWarsServiceOnline> allianceWarsService, Engine::Ref<AllianceWarsPusherService> pusherService,
-    Engine::Ref<QuibStateManager> quibStateManager, Engine::Ref<BattleFacade> battleFacade,
-    Engine::Ref<GameEnergyService> gameEnergyService, Engine::Ref<RewardsFacade> rewardsFacade,
-    Engine::Ref<BackButtonFacade> backButtonFacade, Engine::Ref<GadgetService> gadgetService)
+Facade::AllianceWarsFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade,
+                           Engine::Ref<AllianceFacade> allianceFacade, Engine::Ref<GlobalTimeFacade> timeFacade,
+                           Engine::Ref<AllianceWarsServiceOnline> allianceWarsService,
+                           Engine::Ref<AllianceWarsPusherService> pusherService,
+                           Engine::Ref<QuibStateManager> quibStateManager, Engine::Ref<BattleFacade> battleFacade,
+                           Engine::Ref<GameEnergyService> gameEnergyService, Engine::Ref<RewardsFacade> rewardsFacade,
+                           Engine::Ref<BackButtonFacade> backButtonFacade, Engine::Ref<GadgetService> gadgetService)
     : _inventoryFacade(std::move(inventoryFacade)),
       _gameItemFacade(std::move(gameItemFacade)),
       _allianceFacade(std::move(allianceFacade)),
@@ -281,7 +281,7 @@ void Facade::GoToAllianceWarsHome() {
     return OpenScene(Engine::Bind(this, [this] { _quibStateManager->RequestStateChange(GameState::Home); }));
   }
   const EAllianceWarsPhase phase = GetWarPhase();
-  const char* screen = IsEnlistmentPhase()   ? UI::ALLIANCE_WARS_ENLIST
+  const char* screen = IsEnlistmentPhase()    ? UI::ALLIANCE_WARS_ENLIST
                        : phase == Preparation ? UI::ALLIANCE_WARS_PREPARATION
                        : IsInvasion(phase)    ? UI::ALLIANCE_WARS_INVASION
                        : phase == Celebration ? UI::ALLIANCE_WARS_CELEBRATION
@@ -298,8 +298,7 @@ void Facade::OpenSeeMembersWindow() const { UIManager::Instance().ChangeState(UI
 // The way back to a screen of the war leads through its scene, wherever the player is by then.
 void Facade::HandleScreen(const std::string& previous, const std::string&, int32_t layer, const Engine::Any&) {
   const bool isLeaving = layer == UILayerConstants::LAYER_ZERO &&
-                         UIManagerUtils::IsAnyAllianceWarsBaseLayerState(previous) &&
-                         !_backButtonFacade->IsGoingBack();
+                         UIManagerUtils::IsAnyAllianceWarsBaseLayerState(previous) && !_backButtonFacade->IsGoingBack();
   if (!isLeaving) return;
   auto goBack = [this](const BackButtonStateSnapshot& snapshot) {
     if (_quibStateManager->CurrentState() == GameState::AllianceWars) {

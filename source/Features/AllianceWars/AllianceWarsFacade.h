@@ -102,7 +102,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Event<const Client::ErrorResponse*> OnAllianceRequestError;
   Engine::Event<> OnRefreshConnection;  // news may have been lost: the war is asked for anew
 
-  virtual Event GetCurrentEventData() const { return _eventData; }  // null: there is none
+  virtual Event GetCurrentEventData() const { return _eventData; }          // null: there is none
   virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;  // null before it is fought
   EAllianceWarsPhase GetWarPhase() const;
   bool IsEnlistmentPhase() const;
@@ -116,9 +116,9 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
 
   bool IsFeatureAvailable() const;
   Engine::Event<> OnFeatureUnlockedEvent;
-  void OpenScene(Done callback);         // called instead when his alliance takes no part
-  void GoToAllianceWarsHome();           // the present phase's screen
-  void OpenSeeMembersWindow() const;     // who may fight
+  void OpenScene(Done callback);      // called instead when his alliance takes no part
+  void GoToAllianceWarsHome();        // the present phase's screen
+  void OpenSeeMembersWindow() const;  // who may fight
   std::vector<std::string> GetAptPlayerList() const;
   std::map<std::string, Client::EEligibilityStatus> GetPlayersEligibility() const;
   int32_t GetMinimumAptPlayersCount() const;
@@ -169,7 +169,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<WarNodeStateInfo> GetCurrentAttackedNode() const;  // none: its map has gone
   int32_t GetPreviousNumberOfDefeats() const;                    // of that node, before the battle
   bool IsAllianceWarsBattle() const { return _isAllianceWarsBattle; }
-  bool IsBattleWinner = false;             // the screens' own
+  bool IsBattleWinner = false;                // the screens' own
   std::optional<EWarZone> LastBattleWarZone;  // where he has fought last; the map forgets it once it has shown it
   float GetBattleTimeoutInSeconds() const;
 
@@ -182,7 +182,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
 
   // ---- Log, scores, rewards; a failure has been told
 
-  virtual void UpdateWarLog(bool requestNextPage);  // as long as somebody reads it
+  virtual void UpdateWarLog(bool requestNextPage);           // as long as somebody reads it
   Engine::Event<const Entries&, bool> OnWarLogUpdatedEvent;  // and whether it is the next page
   void GetOverallScore(Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback);
   void GetInvasionResult(Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback,
@@ -245,13 +245,13 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<GadgetService> _gadgetService;
 
   Event _eventData;
-  std::string _allianceId;  // whose war it is
+  std::string _allianceId;       // whose war it is
   std::vector<Asker> _askers;    // who waits for it
   std::string _askedAllianceId;  // whose war is asked for now; "": nobody's
   bool _isOutdated = false;      // there were news meanwhile
   ServerAlarm _phaseEnd;
   std::string _warEnergyId;
-  Engine::Ref<WarNodeStateInfo> _viewedNode;  // whose teams he has looked at last
+  Engine::Ref<WarNodeStateInfo> _viewedNode;                   // whose teams he has looked at last
   std::shared_ptr<AllianceWarsNodeStageInfo> _nodeAttackInfo;  // the attack that is prepared or fought
   bool _isAllianceWarsBattle = false;
   Engine::Owned<AllianceWarsWarLog> _warLog;

@@ -16,9 +16,7 @@ using Facade = AllianceWarsFacade;
 
 void Facade::UpdateWarLog(bool requestNextPage) {
   if (IsEnlistmentPhase() || OnWarLogUpdatedEvent.Count() == 0) return;
-  auto tell = [this, requestNextPage](const Entries& entries) {
-    OnWarLogUpdatedEvent.Raise(entries, requestNextPage);
-  };
+  auto tell = [this, requestNextPage](const Entries& entries) { OnWarLogUpdatedEvent.Raise(entries, requestNextPage); };
   _warLog->GetWarLog(_eventData, Engine::Bind(this, std::move(tell)), requestNextPage);
 }
 
@@ -49,7 +47,8 @@ void Facade::GetPlayerMilestoneScore(Engine::Callback<void(int64_t)> callback) {
   const std::string war = WarGroupId();
   if (war.empty()) return callback(0);
   _allianceWarsService->RequestPlayerState(
-      _eventData->Identifier, war, [callback = std::move(callback)](int32_t coinsCollected) { callback(coinsCollected); });
+      _eventData->Identifier, war,
+      [callback = std::move(callback)](int32_t coinsCollected) { callback(coinsCollected); });
 }
 
 // ---- Rewards

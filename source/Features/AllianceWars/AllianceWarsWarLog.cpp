@@ -139,8 +139,8 @@ AllianceWarsWarLog::Entries AllianceWarsWarLog::ProcessWarLogMessage(const Clien
   Entries entries;
   for (const Client::TWarLog& record : answer.WarLogs) {
     const auto action = ActionOf(record, names.IsOwn(record.AllianceId));
-    const auto pattern = std::ranges::find_if(
-        actions, [&](const auto& one) { return action && one.ActionType == int32_t(*action); });
+    const auto pattern =
+        std::ranges::find_if(actions, [&](const auto& one) { return action && one.ActionType == int32_t(*action); });
     const std::string key = pattern == actions.end() ? "" : TextIn(pattern->LocalizationMap, "TITLE");
     if (key.empty()) continue;
     Entry& line = *entries.emplace_back(std::make_shared<Entry>());

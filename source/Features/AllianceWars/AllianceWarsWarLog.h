@@ -49,7 +49,8 @@ class AllianceWarsWarLog : public Engine::Object {
   explicit AllianceWarsWarLog(Engine::Ref<AllianceWarsServiceOnline> service) : _service(std::move(service)) {}
   // One page at a time: who asks meanwhile, or before there is a war, is not answered.
   void GetWarLog(const Event& event, Engine::Callback<void(const Entries&)> known, bool requestBackwards);
-  static Entries ProcessWarLogMessage(const Client::TAllianceWarLogResponse& answer, const AllianceWarsEventData& event);
+  static Entries ProcessWarLogMessage(const Client::TAllianceWarLogResponse& answer,
+                                      const AllianceWarsEventData& event);
 
  private:
   Engine::Ref<AllianceWarsServiceOnline> _service;

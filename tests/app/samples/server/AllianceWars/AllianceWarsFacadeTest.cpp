@@ -4,11 +4,14 @@
 #include "protocol/player_gadgets.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
 #include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/KilledFighter.h"
 
@@ -47,7 +50,8 @@ struct AllianceWarsFacadeTest : PlayedModes {
 TEST_F(AllianceWarsFacadeTest, AWarGoesByTheServersClockFromEnlistmentToCelebration) {
   ASSERT_TRUE(Join());
   std::string phases;
-  Wars()->OnPhaseChangedEvent.Add([&](const auto&, EAllianceWarsPhase phase) { phases += Engine::EnumName(phase) + " "; });
+  Wars()->OnPhaseChangedEvent.Add(
+      [&](const auto&, EAllianceWarsPhase phase) { phases += Engine::EnumName(phase) + " "; });
   Server.World()->Of<Samples::War>().Alliances = {"Foxes"};
   EXPECT_EQ(Wars()->GetCurrentMapPreviewIndex(), 0);
   Wars()->Enlist({}, {});
@@ -96,12 +100,30 @@ TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
   ASSERT_TRUE(Fight("war") && Leave());
   Wars()->Evaluate({}, {}, true);  // as the war's map does when he comes back
   EXPECT_TRUE(Until([&] { return gadgets->IsBlockedToon("chief"); }));
+  Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_INVASION");
+  App->Frame();
   Owls()->LeaveDisbandAlliance({});
   EXPECT_TRUE(Until([] { return !Owls()->IsPlayerInAlliance(); }));
+  EXPECT_TRUE(Until([] { return Shows("ERROR"); }));  // he was just looking at it
   EXPECT_FALSE(Wars()->GetCurrentEventData());
   EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
   Server.World()->Of<Samples::War>() = {};
   EXPECT_TRUE(Join());
+}
+
+TEST_F(AllianceWarsFacadeTest, AFailureLeadsBackToTheWar) {
+  ASSERT_TRUE(GoToWar());
+  const auto fail = [this] {
+    auto configuration = std::make_shared<ErrorConfigData>();
+    configuration->CloseOperation = ECloseOperation::ReturnToAllianceWars;
+    Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.ErrorConfigData = configuration});
+    EXPECT_TRUE(Until([] { return !VisibleTexts::With("OK").empty(); }));
+    Tap("OK");
+  };
+  fail();  // at home: through the war's scene
+  EXPECT_TRUE(Until([] { return State() == GameState::AllianceWars; }));
+  fail();
+  EXPECT_TRUE(Until([] { return Shows("ALLIANCE_WARS_INVASION"); }));
 }
 
 TEST_F(AllianceWarsFacadeTest, AnAttackCountsOnTheMapAndInTheLog) {
@@ -127,8 +149,9 @@ TEST_F(AllianceWarsFacadeTest, AnAttackThatCannotBeginSaysWhy) {
   const auto context = Wars()->SetupNodeAttack(*keep);
   ASSERT_TRUE(context);
   EXPECT_EQ(context->CharactersIdAndLostHp.size(), 1u);
-  EXPECT_GT(context->Defenders[0]->Power(), keep->NextDefenderNodeTeam()->GetCharacters()[0]->Power());  // with its buff
-  keep->NumberOfDefeats = 1;  // somebody else was faster
+  EXPECT_GT(context->Defenders[0]->Power(),
+            keep->NextDefenderNodeTeam()->GetCharacters()[0]->Power());  // with its buff
+  keep->NumberOfDefeats = 1;                                             // somebody else was faster
   const auto team = std::make_shared<Team>();
   EXPECT_FALSE(context->OnTeamSelectionCompleted(team, *context));
   EXPECT_TRUE(Until([] { return Shows("ERROR"); }));
@@ -137,6 +160,21 @@ TEST_F(AllianceWarsFacadeTest, AnAttackThatCannotBeginSaysWhy) {
   keep->Config->AttackCost = 10'000;
   Wars()->StartNodeAttack("Foxes", "keep");
   EXPECT_TRUE(Until([] { return Shows("BUY_ENERGY_POPUP"); }));
+}
+
+TEST_F(AllianceWarsFacadeTest, HealthThatABuffGivesIsLostLast) {
+  const auto chief = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICharacter>("chief");
+  GICharacterAttributeData defender(chief, {.Level = 3, .Quality = 2, .Evolution = 1});
+  const float health = float(defender.Health());
+  const auto overture = std::make_shared<TotemBuffData>();
+  overture->SkillId = "drum_1_overture";  // a twentieth more
+  const auto left = [&](const AllianceWarsTotemInfo::Buffs& buffs) {
+    return AllianceWarsFacade::GetCharacterCurrentPercentageHp(defender, buffs);
+  };
+  EXPECT_FLOAT_EQ(left({overture}), 1);
+  defender.LostHp = int32_t(health);
+  EXPECT_FLOAT_EQ(left({overture}), (health * 1.05f - health) / (health * 1.05f));
+  EXPECT_FLOAT_EQ(left({}), 1 / health);  // he still stands
 }
 
 TEST_F(AllianceWarsFacadeTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {

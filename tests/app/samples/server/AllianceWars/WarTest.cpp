@@ -1,4 +1,6 @@
 // The war of the Owls, ann and ben, against cat's Foxes: each in a game of his own, whatever the line does.
+#include <random>
+
 #include "app/samples/game/ModePlayer.h"
 #include "app/samples/server/Wars.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -65,8 +67,10 @@ std::string Ask(const std::function<void(Done done)>& call) {
 
 // Fights, and goes back to the war.
 std::string Attack(const std::string& nodeId, const std::string& attacker) {
-  const auto node = Wars()->GetWarGroupStateInfo()->GetEnemyMapData()->GetNode(nodeId);
-  if (node->GetCurrentState() != ENodeState::AvailableToAttack) return "closed";
+  const auto war = Wars()->GetWarGroupStateInfo();
+  const auto map = war ? war->GetEnemyMapData() : nullptr;
+  const auto node = map ? map->GetNode(nodeId) : nullptr;
+  if (!node || node->GetCurrentState() != ENodeState::AvailableToAttack) return "closed";
   const auto end = PlayedGame::Locator().Resolve<EndMatchSystem>();
   ModePlayer::Stage = nodeId;
   ModePlayer::Team = {attacker};
@@ -118,10 +122,14 @@ std::string Do(const std::string& command) {
       wars->AssignToNode(id, teams, done);
     });
   }
+  if (does == "remove") return Ask([&](Done done) { wars->RemoveNodeDefenders(id, node->Defender, done); });
+  if (does == "reorder") return Ask([&](Done done) { wars->ReorderToNode(id, {{1, 2}, {2, 1}}, done); });
   if (does == "unlock" || does == "lock") {
-    const ERoleInAlliance before = node->MinimumDefenderLevel;
+    const ERoleInAlliance lowest = does == "lock" ? node->Config->MinimumRole : ERoleInAlliance::Member;
+    _isRefused = false;
     does == "lock" ? wars->LockNode(*node) : wars->UnlockNode(*node);
-    return _game.Until([&] { return node->MinimumDefenderLevel != before; }) ? "done" : "refused";
+    _game.Until([&] { return _isRefused || node->MinimumDefenderLevel == lowest; });
+    return _isRefused ? "refused" : "done";
   }
   if (does == "look") {
     node->EnableBusyState();
@@ -192,6 +200,41 @@ TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
   EXPECT_TRUE(ComesTo(ann, "phase", "Celebration"));
   EXPECT_EQ(ann.Do("claim"), "done");
   EXPECT_EQ(ann.Do("claim"), "refused");
+}
+
+// Whatever they do and whatever goes wrong, in the end all see the same. LIFE=seed, LONG_RUNS=1: a hundred from there.
+TEST(WarTest, AnyWarEndsInTheSameMaps) {
+  const auto seed = uint32_t(getenv("LIFE") ? std::stoi(getenv("LIFE")) : 1);
+  for (uint32_t life = seed; life < seed + (getenv("LONG_RUNS") ? 100 : 1); ++life) {
+    std::mt19937 random(life);
+    const auto oneOf = [&](std::initializer_list<const char*> words) {
+      return std::string(words.begin()[random() % words.size()]);
+    };
+    Samples::SampleServer server;
+    Member ann(server, "ann"), ben(server, "ben"), cat(server, "cat");
+    Member* members[] = {&ann, &ben, &cat};
+    ann.Do("found Owls"), ben.Do("join Owls"), cat.Do("found Foxes"), ann.Do("enlist"), cat.Do("enlist");
+    std::string story = std::to_string(life) + ": ";
+    for (int32_t step = 0; step < 24; ++step) {
+      const std::string node = oneOf({"keep", "gate", "harbour"}), fighter = oneOf({"chief", "judge", "mend"});
+      const std::string command = step < 12 ? oneOf({"place", "place", "remove", "reorder", "unlock", "lock", "look"})
+                                            : oneOf({"attack", "attack", "give", "look"});
+      const size_t who = random() % 3;
+      story += std::to_string(who) + " " + command + " " + node + " " + fighter + "; ";
+      if (random() % 3 == 0) server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2});
+      if (random() % 4 == 0) server.Channel.Cut();
+      if (random() % 4 == 0) server.Spoil("/alliancewar/", Engine::EnumValues<Samples::Mishap>()[random() % 2]);
+      if (step == 12 || step == 18) BeginNextPhase(server);
+      members[who]->Do(command == "give" ? "give 10" : command + " " + node + " " + fighter + " wall");
+    }
+    server.Heal();
+    server.Channel.Spoil({});
+    server.Channel.Cut();
+    for (Member* one : members) {
+      const auto maps = one == &cat ? Saved(server, {"Foxes", "Owls"}) : Saved(server, {"Owls", "Foxes"});
+      ASSERT_TRUE(ComesTo(*one, "maps", maps)) << story << "\n" << maps << "\n" << one->Do("maps");
+    }
+  }
 }
 
 TEST(WarTest, WhoIsGoneLooksAtNothing) {
