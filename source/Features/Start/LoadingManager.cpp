@@ -1,6 +1,7 @@
 #include "source/Features/Start/LoadingManager.h"
 
 #include "engine/device/Device.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
@@ -17,7 +18,7 @@ LoadingManager::LoadingManager(Engine::Owned<ILoadingStep> loadingStep) : _loadi
 
 void LoadingManager::Start() {
   Engine::Time::SetScale(1);
-  _loading = Engine::Routines::Start(Load());
+  _loading = Morvent::EventProxy::StartCoroutine(Load());  // a reset ends it at once
 }
 
 Engine::Routine LoadingManager::Load() {

@@ -61,6 +61,7 @@ struct RandomLifeTest : StartedGame {
     ASSERT_TRUE(GoHome()) << Present();
     const auto asked = Server.Asked();
     Paths.assign(asked.begin(), asked.end());
+    std::erase(Paths, "/pusher/auth");  // its silence would outlast the test's patience
   }
 
   using Event = std::pair<const char*, void (*)(RandomLifeTest&)>;

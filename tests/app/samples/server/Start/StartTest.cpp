@@ -85,9 +85,12 @@ TEST_F(StartTest, TheGameComesHomeAfterAHundredResetsAndOutOfEachStep) {
           if (step++ != reset) return;
           ++interruptions;
           stoppedAt = Engine::TypeName(typeid(*message.Step));
-          Reset();
+          Engine::OnMainThread(&Reset, true);
         });
     ASSERT_TRUE(GoHome()) << "reset " << reset << ", " << stoppedAt;
+    const auto lines = Engine::Log::Lines();
+    const auto exception = std::ranges::find(lines, Engine::Severity::Exception, &Engine::LogLine::Level);
+    EXPECT_EQ(exception, lines.end()) << exception->Text << " after " << stoppedAt;
     Engine::Log::Clear();
     if (reset == 50) memory = mallinfo2().uordblks, requests = Server.Asked().size();
   }
