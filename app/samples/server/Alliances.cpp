@@ -6,7 +6,6 @@
 
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
-#include "protocol/alliance_invites.h"
 #include "protocol/alliance_search.h"
 #include "protocol/envelope.h"
 #include "protocol/event_leaderboards.h"
@@ -196,16 +195,18 @@ static void RequireGuest(const ServerPlayer& player, const Alliance& alliance) {
   if (player.Level < facts.MinimunEntryLevel) Visit::Refuse(ERROR_ALLIANCE_PLAYER_BELOW_MIN_LEVEL);
 }
 
-static TPlayerAlliance JoinOpen(Visit& visit, const std::string& allianceId) {
-  const Alliance& alliance = Known(visit, allianceId);
-  RequireGuest(visit.Player(), alliance);
-  if (alliance.Facts.Policy != TEAlliancePolicy::OPEN) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
+TPlayerAlliance JoinInvited(Visit& visit, const std::string& allianceId) {
+  RequireGuest(visit.Player(), Known(visit, allianceId));
   if (visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED) {
     Leave(visit, visit.Player(), TEStateInAlliance::LEFT);
   }
   Enter(visit, visit.Player(), allianceId, Member);
   TellChange(visit);
   return visit.Changes.ModifiedPlayerModels->PlayerAllianceListResponse->PlayerAllianceList.at(0);
+}
+static TPlayerAlliance JoinOpen(Visit& visit, const std::string& allianceId) {
+  if (Known(visit, allianceId).Facts.Policy != TEAlliancePolicy::OPEN) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
+  return JoinInvited(visit, allianceId);
 }
 static void Join(const TJoinAllianceRequest& asked, TJoinAllianceResponse& told, Visit& visit) {
   if (visit.Player().Of<Membership>().State == TEStateInAlliance::JOINED) Visit::Refuse(ERROR_ALLIANCE_CANNOT_JOIN);
@@ -259,9 +260,6 @@ static void Accept(const TAcceptJoinRequest& asked, TAcceptJoinResponse& told, V
 static const Answer _accept("/alliance/acceptJoin", &Accept);
 static void Decline(const TDeclineJoinRequest& asked, Visit& visit) { TakeRequest(visit, asked.RequesterPlayerId); }
 static const Answer _decline("/alliance/declineJoin", &Decline);
-
-static void InviteNobody() {}
-static const Answer _invites("/allianceinvite/triggerAutomaticInvites", &InviteNobody);
 
 // ---- Ranks
 

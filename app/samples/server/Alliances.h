@@ -26,6 +26,8 @@ struct Membership {
 Alliance& AllianceOf(Visit& visit);  // the player's; who has none is refused
 void RequireRole(Visit& visit,
                  int32_t lowest);  // as the records number them: 0 leader, 4 co-leader, 1 officer, 2 member
+// Whatever its policy; he leaves the one that he is in.
+Client::TPlayerAlliance JoinInvited(Visit& visit, const std::string& allianceId);
 void TellAlliance(Visit& visit, Client::TListPlayerModelsResponse& told);
 
 // What has been said on a channel.

@@ -6,7 +6,6 @@
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/files/Crypto.h"
-#include "protocol/advertisements.h"
 #include "protocol/conversion_purchases.h"
 #include "protocol/envelope.h"
 
@@ -136,11 +135,9 @@ static void ConvertMessage(const TPurchaseConversionProductByContextualRequest& 
 }
 static const Answer _convertMessage("/store/purchaseConversionProductByContextual", &ConvertMessage);
 
-static void ClaimVideo(const TClaimAdRewardsRequest& asked, TClaimAdRewardsResponse& told, Visit& visit) {
-  auto offer = asked.Parameters.find("storeOfferId");
-  if (offer != asked.Parameters.end()) SellOffer(visit, offer->second, 1, true, *told.StoreOfferResponse);
+void SellForVideo(Visit& visit, const std::string& offerId, TPurchaseConversionProductResponse& told) {
+  SellOffer(visit, offerId, 1, true, told);
 }
-static const Answer _claimVideo("/ads/claimPlacement", &ClaimVideo);
 
 // ---- For money
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/samples/server/Answer.h"
+#include "protocol/conversion_purchases.h"
 #include "protocol/money_purchases.h"
 
 namespace Quib::Samples {
@@ -11,6 +12,8 @@ struct Stores {
   std::set<std::string> Receipts;                                       // that have brought their goods
 };
 
+// What an offer brings that a video has paid.
+void SellForVideo(Visit& visit, const std::string& offerId, Client::TPurchaseConversionProductResponse& told);
 // How often that player has bought it.
 int32_t PurchasesOf(ServerPlayer& player, const std::string& productId);
 

@@ -29,34 +29,49 @@ void TellWheels(Visit& visit, TListPlayerModelsResponse& told) {
 }
 
 // The recipe's amount of spins, if that button of the wheel stands for it. A wheel without buttons has one, for one spin.
-static int32_t SpinsFor(const TGacha& wheel, const TOpenGachaRecipeRequest& asked) {
-  if (wheel.Buttons.empty()) return 1;
+static int32_t SpinsFor(const TGacha& wheel, const TOpenGachaRecipeRequest& asked, bool isPaidByVideo) {
+  if (wheel.Buttons.empty() && !isPaidByVideo) return 1;
   for (const TMultiSpinButton& button : wheel.Buttons) {
-    if (button.ButtonIndex == asked.ButtonId && button.Recipe == asked.RecipeId) return button.AmountOfSpins;
+    const bool isThat = button.ButtonIndex == asked.ButtonId && button.Recipe == asked.RecipeId;
+    if (isThat && button.IsAdButton == isPaidByVideo) return button.AmountOfSpins;
   }
   Visit::Refuse(ERROR_RECIPE_INVALID_PARAMETERS, asked.RecipeId);
 }
 
-static void Spin(const TOpenGachaRecipeRequest& asked, TOpenMultiGachaRecipeResponse& told, Visit& visit) {
+static const TGacha& Wheel(Visit& visit, const std::string& id) {
+  const std::vector<TGacha>& wheels = visit.World.Of<Catalogue>().Models.GachaListResponse->GachaList;
+  const auto wheel = std::ranges::find_if(wheels, [&](const TGacha& one) { return one.Id == id; });
+  if (wheel == wheels.end()) Visit::Refuse(ERROR_RECIPE_NOT_APPLICABLE, id);
+  return *wheel;
+}
+
+static void Turn(Visit& visit, const TGacha& wheel, int32_t count, TOpenMultiGachaRecipeResponse& told) {
   struct Spins {
     size_t Count = 0;
   };
-  const TListModelsResponse& models = visit.World.Of<Catalogue>().Models;
-  const std::vector<TGacha>& wheels = models.GachaListResponse->GachaList;
-  const auto wheel = std::ranges::find_if(wheels, [&](const TGacha& one) { return one.Id == asked.GachaId; });
-  if (wheel == wheels.end()) Visit::Refuse(ERROR_RECIPE_NOT_APPLICABLE, asked.GachaId);
-  const int32_t count = SpinsFor(*wheel, asked);
-  Pay(visit, RecipeFor(models.OpenGachaRecipeListResponse->OpenGachaRecipeList, asked.RecipeId, wheel->Id).Ingredients);
   for (int32_t i = 0; i < count; ++i) {
     TOpenGachaRecipeResponse& spin = told.GachasOpen.emplace_back();
-    spin.WedgeIndex = int8_t(visit.Player().Of<Spins>().Count++ % wheel->GachaWedges.size());
+    spin.WedgeIndex = int8_t(visit.Player().Of<Spins>().Count++ % wheel.GachaWedges.size());
     TItemDrop& drop = spin.ItemDrops.emplace_back();
-    drop.ItemId = wheel->GachaWedges[size_t(spin.WedgeIndex)].Label;
+    drop.ItemId = wheel.GachaWedges[size_t(spin.WedgeIndex)].Label;
     drop.Amount = 3;
     spin.RequestItemDrops.emplace_back().ItemDrop = drop;
     Drop(visit, drop.ItemId, drop.Amount);
   }
 }
+
+static void Spin(const TOpenGachaRecipeRequest& asked, TOpenMultiGachaRecipeResponse& told, Visit& visit) {
+  const TGacha& wheel = Wheel(visit, asked.GachaId);
+  const int32_t count = SpinsFor(wheel, asked, false);
+  const auto& recipes = visit.World.Of<Catalogue>().Models.OpenGachaRecipeListResponse->OpenGachaRecipeList;
+  Pay(visit, RecipeFor(recipes, asked.RecipeId, wheel.Id).Ingredients);
+  Turn(visit, wheel, count, told);
+}
 static const Answer _spin("/recipe/processOpenMultiGachaRecipe", &Spin);
+
+void SpinForVideo(Visit& visit, const TOpenGachaRecipeRequest& asked, TOpenMultiGachaRecipeResponse& told) {
+  const TGacha& wheel = Wheel(visit, asked.GachaId);
+  Turn(visit, wheel, SpinsFor(wheel, asked, true), told);
+}
 
 }  // namespace Quib::Samples

@@ -4,11 +4,16 @@
 
 namespace Quib::Client {
 struct TListPlayerModelsResponse;
-}
+struct TOpenGachaRecipeRequest;
+struct TOpenMultiGachaRecipeResponse;
+}  // namespace Quib::Client
 
 namespace Quib::Samples {
 
 // Which wheels the player is offered now: those of the seasons take turns, each for an hour.
 void TellWheels(Visit& visit, Client::TListPlayerModelsResponse& told);
+// Spins that a video has paid.
+void SpinForVideo(Visit& visit, const Client::TOpenGachaRecipeRequest& asked,
+                  Client::TOpenMultiGachaRecipeResponse& told);
 
 }  // namespace Quib::Samples

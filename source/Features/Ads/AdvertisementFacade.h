@@ -1,28 +1,20 @@
 #pragma once
 
-#include <map>
-#include <string>
-
-#include "engine/core/Callback.h"
-#include "engine/core/Error.h"
+#include "source/Features/Ads/AdvertisementServiceOnline.h"
 
 namespace Quib {
-
-namespace Client {
-class ParsedServiceResponse;
-}
 
 // Videos that the player watches for a reward.
 class AdvertisementFacade : public Engine::Object {
  public:
-  void GetVideoReward(const std::map<std::string, std::string>& /*adsExtraInfo*/,
-                      Engine::Callback<void(const Client::ParsedServiceResponse&)> /*claimed*/,
-                      Engine::Callback<void()> /*failed*/) {
-    Engine::NotBuilt("AdvertisementFacade::GetVideoReward");
+  AdvertisementFacade();
+  void GetVideoReward(const AdvertisementServiceOnline::Extras& adsExtraInfo,
+                      AdvertisementServiceOnline::Claimed claimed, AdvertisementServiceOnline::Done failed) {
+    _service->GetVideoReward(adsExtraInfo, std::move(claimed), std::move(failed));
   }
 
- protected:
-  AdvertisementFacade() = default;
+ private:
+  Engine::Ref<AdvertisementServiceOnline> _service;
 };
 
 }  // namespace Quib

@@ -34,7 +34,8 @@ bool GachaService::OpenGacha(const std::string& gachaId, const std::string& reci
       Engine::Bind(this,
                    [this](const Client::TypedParsedServiceResponse<Client::TOpenMultiGachaRecipeResponse>& reply) {
                      const auto answer = reply.ServiceResponse();
-                     GachaResponseCallback(reply, answer ? *answer : Client::TOpenMultiGachaRecipeResponse());
+                     GachaResponseCallback(answer ? *answer : Client::TOpenMultiGachaRecipeResponse());
+                     _parent.PassOnChanges(reply);
                    }),
       _inventoryService->AfterReadingAnew(Engine::Bind<&GachaService::RaiseGachaFailureMessage>(this)));
   return true;
@@ -60,12 +61,10 @@ static std::shared_ptr<GachaDrop> DropOf(const Client::TOpenGachaRecipeResponse&
 
 // Who shows the drops counts up from what the player had, so his items change after that; and whatever becomes of the
 // show.
-void GachaService::GachaResponseCallback(const Client::ParsedServiceResponse& reply,
-                                         const Client::TOpenMultiGachaRecipeResponse& answer) {
+void GachaService::GachaResponseCallback(const Client::TOpenMultiGachaRecipeResponse& answer) {
   GachaResultsMessage message;
   for (const auto& spin : answer.GachasOpen) message.GachaDrops.push_back(DropOf(spin));
   Engine::FrameClock::Guard("The drops of a wheel could not be shown", [&] { GachaDropListeners.Raise(message); });
-  _parent.PassOnChanges(reply);
 }
 
 }  // namespace Quib

@@ -13,8 +13,7 @@ class GachaService : public IGacha {
   void AfterInitialize() override;
 
   bool OpenGacha(const std::string& gachaId, const std::string& recipeId, int16_t buttonId) override;
-  void GachaResponseCallback(const Client::ParsedServiceResponse& reply,
-                             const Client::TOpenMultiGachaRecipeResponse& answer) override;
+  void GachaResponseCallback(const Client::TOpenMultiGachaRecipeResponse& answer) override;
   void RaiseGachaFailureMessage() override { GachaDropListeners.Raise(GachaResultsMessage::CreateFailureMessage()); }
 
  private:

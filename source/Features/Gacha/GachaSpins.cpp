@@ -61,13 +61,12 @@ static void CheckPendingAds() {
 bool GachaFacade::OpenAdsGacha(const std::map<std::string, std::string>& adParameters, const MultiSpinButton& button) {
   if (!button.IsAdButton) return false;
   const Engine::Ref<AdvertisementFacade> ads = Collaborator();
-  auto claimed = [this](const Client::ParsedServiceResponse& claim) {
+  auto claimed = [this](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& claim) {
     const int32_t pending = AdvertisementManager::PendingAdDeliveries(EAdPlacement::Gacha);
     if (pending == 1) CheckPendingAds();
     if (pending > 0) AdvertisementManager::DecreasePendingAdsDelivery(EAdPlacement::Gacha);
-    const auto answer = std::dynamic_pointer_cast<const Client::TClaimAdRewardsResponse>(claim.GetServiceResponse());
-    _gachaService->GachaResponseCallback(
-        claim, answer ? *answer->GachaResponse : Client::TOpenMultiGachaRecipeResponse::None());
+    const auto answer = claim.ServiceResponse();
+    _gachaService->GachaResponseCallback(answer ? *answer->GachaResponse : Client::TOpenMultiGachaRecipeResponse());
   };
   ads->GetVideoReward(adParameters, Engine::Bind(this, std::move(claimed)),
                       Engine::Bind<&GachaFacade::HandleAdFailure>(this));

@@ -6,9 +6,8 @@
 namespace Quib {
 
 namespace Client {
-class ParsedServiceResponse;
 struct TOpenMultiGachaRecipeResponse;
-}  // namespace Client
+}
 
 // Spins the wheels. What a spin brings is heard by the listeners, and so is that it has failed.
 class IGacha : public IClientSubService {
@@ -17,9 +16,8 @@ class IGacha : public IClientSubService {
 
   Engine::Event<const GachaResultsMessage&> GachaDropListeners;
   virtual bool OpenGacha(const std::string& gachaId, const std::string& recipeId, int16_t buttonId) = 0;
-  // For a spin that a rewarded video has paid.
-  virtual void GachaResponseCallback(const Client::ParsedServiceResponse& reply,
-                                     const Client::TOpenMultiGachaRecipeResponse& answer) = 0;
+  // Tells what spins have brought, also those that a rewarded video has paid.
+  virtual void GachaResponseCallback(const Client::TOpenMultiGachaRecipeResponse& answer) = 0;
   virtual void RaiseGachaFailureMessage() = 0;
 };
 

@@ -1,10 +1,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
-#include "engine/core/Error.h"
+#include "engine/core/Object.h"
 #include "engine/core/Type.h"
 
 namespace Quib {
@@ -22,11 +23,17 @@ ENUM(EAllianceInviteState, Accepted = 0, Rejected = 1, Open = 2);
 struct InboxMessageLeaderboardsData {  // how a league has ended for the player
   std::string TitleLocKey, BodyLocKey, LeagueNameLocKey, LeaderboardId;
   int32_t PlayerPosition = 0;
+
+  std::string GetFormattedTitle() const;
+  std::string GetFormattedBody() const;
 };
 struct InboxMessageAllianceInviteData {
   std::shared_ptr<SearchAllianceResult> PlayerAlliance;  // that invites him
-  std::string RecruiterName;
+  std::string RecruiterName, BodyLocKey;
   Quib::EAllianceInviteState AllianceInviteState = Quib::EAllianceInviteState::Accepted;
+
+  std::string GetFormattedTitle() const;
+  std::string GetFormattedBody() const;
 };
 
 // A letter to the player. Times are the server's, in milliseconds; texts that end in LocKey are keys.
@@ -40,12 +47,18 @@ class InboxItem : public Engine::Object {
   std::shared_ptr<InboxMessageLeaderboardsData> LeaderboardsData;      // none: it tells of no league
   std::shared_ptr<InboxMessageAllianceInviteData> AllianceInviteData;  // none: it invites nowhere
 
-  explicit InboxItem(const Client::TInboxMessage& /*record*/) { Engine::NotBuilt("InboxItem"); }
-  void UpdateMessage(const Client::TInboxMessage& /*record*/) { Engine::NotBuilt("InboxItem::UpdateMessage"); }
-  std::string ImageBundlePath() const { Engine::NotBuilt("InboxItem::ImageBundlePath"); }
-  std::shared_ptr<GICrate> CrateReward() const { Engine::NotBuilt("InboxItem::CrateReward"); }  // none: holds no crate
-  std::string GetFormattedTitleText() const { Engine::NotBuilt("InboxItem::GetFormattedTitleText"); }
-  std::string GetFormattedBodyText() const { Engine::NotBuilt("InboxItem::GetFormattedBodyText"); }
+  explicit InboxItem(const Client::TInboxMessage& record) { UpdateMessage(record); }
+  void UpdateMessage(const Client::TInboxMessage& record);
+  std::string ImageBundlePath() const;           // "": it has no picture
+  std::shared_ptr<GICrate> CrateReward() const;  // none: holds no crate
+  std::string GetFormattedTitleText() const;
+  std::string GetFormattedBodyText() const;
+
+  static std::optional<EInboxMessageStatus> StatusOf(
+      const Client::TInboxMessage& record);  // none: unknown to this game
+
+ private:
+  std::string _iconId;
 };
 
 // All letters, as the server had them at that time.

@@ -1,33 +1,44 @@
 #pragma once
 
+#include <map>
+
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
 
+namespace Client {
+struct TGetPlayerInboxResponse;
+}
 class GIItemDropEntity;
+class GlobalTimeService;
 struct InboxContainer;
+class InboxItem;
+class InventoryService;
 
-// The calls of the player's mail.
+// The calls of the player's mail. A letter stays the same object, whatever the server changes about it.
 class InboxServiceOnline : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
-  void Initialize() override { Status = EStatus::Ready; }
+  using Container = std::shared_ptr<InboxContainer>;
 
-  bool IsFeatureAvailable = true;
-  Engine::Event<const std::shared_ptr<InboxContainer>&> InboxUpdateEvent;
+  bool IsFeatureAvailable = false;
+  Engine::Event<const Container&> InboxUpdateEvent;  // after whoever has asked
 
-  void GetMessages(Engine::Callback<void(const std::shared_ptr<InboxContainer>&)> /*received*/,
-                   FailureListener /*failed*/) {
-    Engine::NotBuilt("InboxServiceOnline::GetMessages");
-  }
-  void ReadMessage(const std::string& /*messageId*/, Engine::Callback<void()> /*read*/, FailureListener /*failed*/) {
-    Engine::NotBuilt("InboxServiceOnline::ReadMessage");
-  }
-  void ClaimMessage(const std::string& /*messageId*/, Engine::Callback<void(const Drops&)> /*claimed*/,
-                    FailureListener /*failed*/) {
-    Engine::NotBuilt("InboxServiceOnline::ClaimMessage");
-  }
+  InboxServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                     Engine::Ref<GlobalTimeService> globalTimeService);
+  void Initialize() override;
+  void Dispose() override;
+
+  void GetMessages(Engine::Callback<void(const Container&)> received, FailureListener failed);  // not in a battle
+  void ReadMessage(const std::string& messageId, Engine::Callback<void()> read, FailureListener failed);
+  void ClaimMessage(const std::string& messageId, Engine::Callback<void(const Drops&)> claimed, FailureListener failed);
+
+ private:
+  Container TakeMessages(const Client::TGetPlayerInboxResponse& answer);
+
+  std::map<std::string, std::shared_ptr<InboxItem>> _items;  // all that there have been, by id
+  Engine::Ref<InventoryService> _inventoryService;
+  Engine::Ref<GlobalTimeService> _globalTimeService;
 };
 
 }  // namespace Quib

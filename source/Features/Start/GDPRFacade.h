@@ -23,12 +23,9 @@ class GDPRFacade : public Engine::Object {
 
   bool WasAdsApiInformed() const { return _gdprDataProvider.WasAdsApiInformed(); }
   bool AdsApiInformedValue() const { return _gdprDataProvider.GetAdsApiInformedValue(); }
-  void InformConsentToAdsApi();       // unless they know it
-  void InformAdsAPI(bool isGranted);  // as soon as they can be told
+  void InformConsentToAdsApi();  // unless they know it; before ads have started they can't be told, and ask then
 
  private:
-  void PassConsent(bool isGranted);
-
   bool _gdprRequired = false;
   Engine::Ref<GDPRService> _gdprService;
   GDPRDataProvider _gdprDataProvider;

@@ -21,9 +21,10 @@ Engine::Owned<ILoadingStep> LoadingStepBuilder::Build() {
       Together<ParallelStepComposite>(
           InTurn<LoadAccount>(),
           InTurn<InitializeAssetBundleManager, CheckInitialContent, InitializeAssetBundleLoader>()),
-      Together<ParallelStepComposite>(InTurn<InitializeRegions, InitializeClientServices, InitializeInventoryFacade,
-                                             GDPRStep, InitializeNotificationBadgeManager, PreloadScenes>(),
-                                      InTurn<InitializeVadovDataProviderFactory>()));
+      Together<ParallelStepComposite>(
+          InTurn<InitializeRegions, InitializeClientServices, InitializeInventoryFacade, InitializeAdvertisementManager,
+                 GDPRStep, InitializeNotificationBadgeManager, PreloadScenes>(),
+          InTurn<InitializeVadovDataProviderFactory>()));
 }
 
 }  // namespace Quib

@@ -1,6 +1,8 @@
 #include "source/Features/Start/ServiceSteps.h"
 
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
+#include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/BattleModes/RetryBattleFacade.h"
 #include "source/Features/Home/HomeScreenAssetPreloader.h"
 #include "source/Features/Start/ConnectivitySteps.h"
@@ -11,8 +13,10 @@
 #include "source/Game/Catalogue/RegionSetup.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
+#include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/TutorialFinishedMessage.h"
 
 namespace Quib {
 
@@ -28,6 +32,30 @@ Engine::Routine InitializeClientServices::StartStep() {
   auto services = Locator().Resolve<ClientServices>();
   services->Initialize();
   co_await WaitOnline([services] { return services->Initialized(); });
+}
+
+// ---- Ads
+
+using TutorialListener = Morvent::MessageRouter::Listener<TutorialFinishedMessage>;
+
+static void InitializeAds() {  // without them the game goes on
+  Engine::FrameClock::Guard("Ads could not start", &AdvertisementManager::Initialize);
+}
+static const TutorialListener& InitializeAdsOnce() {
+  static const TutorialListener begin = [](const TutorialFinishedMessage&) {
+    Morvent::MessageRouter::RemoveListener<TutorialFinishedMessage>(begin);
+    InitializeAds();
+  };
+  return begin;
+}
+
+Engine::Routine InitializeAdvertisementManager::StartStep() {
+  if (TutorialStatus::IsCompleted()) {
+    InitializeAds();
+  } else {
+    Morvent::MessageRouter::AddListener<TutorialFinishedMessage>(InitializeAdsOnce());
+  }
+  co_return;
 }
 
 // ---- Consent

@@ -14,6 +14,11 @@ class InitializeClientServices : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
+class InitializeAdvertisementManager : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+};
+
 // Asks the player for his consent where he must be asked.
 class GDPRStep : public BaseLoadingStep {
  protected:

@@ -1,8 +1,10 @@
 // The wheels: what a spin costs and brings, also when the server refuses it or its answer is lost, and wheels that take
 // turns.
+#include "app/samples/server/Ads.h"
 #include "app/samples/server/Inventory.h"
 #include "client/QuibPlatformFacade.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/Gacha/GachaDrop.h"
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Features/Gacha/GachaMessages.h"
@@ -82,6 +84,24 @@ TEST_F(WheelsTest, ASpinWhoseAnswerWasLostIsPaidOnceAndBringsItsPrize) {
   EXPECT_EQ(Inventory->Token.Tickets, 19);
 }
 
+TEST_F(WheelsTest, AVideoPaysForOneSpin) {
+  const int32_t iron = Has("iron");
+  const auto button = Wheels->GetButtons(*Wheels->CurrentGacha())[2];
+  const auto extras = AdvertisementManager::GachaExtras("gacha_north", button.ButtonId, button.RecipeId);
+  EXPECT_FALSE(Wheels->OpenAdsGacha(extras, Wheels->GetButtons(*Wheels->CurrentGacha())[0]));
+  ASSERT_TRUE(Wheels->OpenAdsGacha(extras, button));  // he has seen none
+  App->FramesUntil([&] { return !Heard.empty(); });
+  EXPECT_EQ(Heard, std::vector<bool>{false});
+  ASSERT_TRUE(GoHome());
+
+  Server.World()->Players.begin()->second.Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
+  ASSERT_TRUE(Wheels->OpenAdsGacha(extras, button));
+  App->FramesUntil([&] { return Wheels->HasDrop(); });
+  EXPECT_EQ(Wheels->PendingDropFeedbacks().at(0)->FeedbackBaseAmount, iron);
+  EXPECT_EQ(Has("iron"), iron + 3);
+  EXPECT_EQ(Inventory->Token.Tickets, 20);
+}
+
 TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
   const int64_t hour = 3'600'000;
   Server.SetTime((Server.Time() / hour + 1) * hour + hour / 2);
@@ -107,7 +127,7 @@ TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
   EXPECT_EQ(Wheels->CurrentGacha()->Id(), next);
   EXPECT_EQ(Server.Count(ask), asked + 2);
 
-  EXPECT_EQ(Wheels->GetButtons(*Wheels->CurrentGacha()).size(), next == "gacha_south" ? 1u : 2u);
+  EXPECT_EQ(Wheels->GetButtons(*Wheels->CurrentGacha()).size(), next == "gacha_south" ? 1u : 3u);
   EXPECT_TRUE(Spin(0));
 }
 

@@ -1,9 +1,9 @@
 // What is paid with items: whatever becomes of the call, items, counters and prices are the server's.
+#include "app/samples/server/Ads.h"
 #include "app/samples/server/Crates.h"
-#include "client/QuibPlatformFacade.h"
-#include "protocol/advertisements.h"
-#include "protocol/endpoints/economy.h"
 #include "protocol/store_products.h"
+#include "source/Features/Ads/AdvertisementFacade.h"
+#include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
@@ -42,7 +42,8 @@ struct ConversionTest : testing::Test, Buyer {
     expect(owned.Items.PlayerCurrencyListResponse->PlayerCurrencyList);
     expect(owned.Items.PlayerTokenListResponse->PlayerTokenList);
     expect(owned.Items.PlayerMaterialListResponse->PlayerMaterialList);
-    EXPECT_EQ(inventory->GetItemsByType(EPlayerItemType::Crate).size(), player.Of<Samples::PlayerCrates>().All.size()) << after;
+    EXPECT_EQ(inventory->GetItemsByType(EPlayerItemType::Crate).size(), player.Of<Samples::PlayerCrates>().All.size())
+        << after;
     for (const char* offer : {"offer_tickets", "offer_wood", "offer_crate"}) {
       EXPECT_EQ(Offer(offer)->PurchasesCount, Samples::PurchasesOf(player, Offer(offer)->ProductId)) << after;
     }
@@ -98,15 +99,10 @@ TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
 
 TEST_F(ConversionTest, AVideoPaysForAnOffer) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  auto claim = std::make_shared<Client::TClaimAdRewardsRequest>();
-  claim->Parameters["placement"] = "STOREOFFER";
-  claim->Parameters["storeOfferId"] = "offer_wood";
-  auto call = MakeCall<Client::ClaimAdRewardsPlacement>(std::shared_ptr<const Client::TClaimAdRewardsRequest>(claim));
-  call->ParsedServiceResponseCallback = [](const Client::ParsedServiceResponse& reply) {
-    Locator().Resolve<ClientServices>()->PassOnChanges(reply);
-    Stores()->PurchaseStoreProductWithAds(Offer("offer_wood"), reply);
-  };
-  Client::QuibPlatformFacade::Instance().MakeRequest(call);
+  Server.World()->Players.begin()->second.Of<Samples::WatchedVideos>().ByPlacement["STOREOFFER"] = 1;
+  Locator().Resolve<AdvertisementFacade>()->GetVideoReward(
+      AdvertisementManager::StoreOfferExtras("offer_wood"),
+      [](const auto& claim) { Stores()->PurchaseStoreProductWithAds(Offer("offer_wood"), claim); }, {});
   ExpectTheServers("a video", false);
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("wood"), 30);
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->Currency.Gold, 5000);

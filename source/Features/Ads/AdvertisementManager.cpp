@@ -1,0 +1,275 @@
+#include "source/Features/Ads/AdvertisementManager.h"
+
+#include <algorithm>
+
+#include "framework/Frames/EventProxy.h"
+#include "protocol/advertisements.h"
+#include "sdk/ads/AdsPackage.h"
+#include "sdk/core/CommonConfig.h"
+#include "source/Common/Sound/AudioMixerController.h"
+#include "source/Features/Ads/AdvertisementServiceOnline.h"
+#include "source/Features/Start/GDPRFacade.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Kestrix::Ads::IAdsApi;
+using Kestrix::Ads::Placement;
+using Manager = AdvertisementManager;
+using Morvent::EventProxy;
+using enum EAdvertisementState;
+
+static Engine::Ref<IAdsApi> Ads() { return Kestrix::Ads::AdsPackage::AdsApi; }
+static void Log(const std::string& message) { Engine::Log::Info("[AdvertisementManager] " + message); }
+
+// ---- Placements
+
+static constexpr EAdPlacement _allPlacements[] = {EAdPlacement::HomeScreenTotem, EAdPlacement::StoreOfferWall,
+                                                  EAdPlacement::StoreOffer, EAdPlacement::Gacha};
+
+static Placement& PlacementOf(EAdPlacement placement) {  // with what a screen has last said about it
+  static std::map<EAdPlacement, Placement> placements = {{EAdPlacement::HomeScreenTotem, {"totem"}},
+                                                         {EAdPlacement::StoreOfferWall, {"store"}},
+                                                         {EAdPlacement::StoreOffer, {"store_offer"}},
+                                                         {EAdPlacement::Gacha, {"gacha"}}};
+  return placements.at(placement);
+}
+
+std::string Manager::GetPlacementStringFromEnum(EAdPlacement placement) {
+  std::string name = Engine::ToUpper(PlacementOf(placement).Primary);
+  std::erase(name, '_');
+  return name;
+}
+std::optional<EAdPlacement> Manager::GetPlacementFromBackendString(const std::string& placement) {
+  for (EAdPlacement known : _allPlacements) {
+    if (GetPlacementStringFromEnum(known) == placement) return known;
+  }
+  Log("Did not find a local placement for backend string " + placement);
+  return {};
+}
+
+Manager::Extras Manager::GachaExtras(const std::string& gachaId, int16_t buttonId, const std::string& recipeId) {
+  return {{"placement", GetPlacementStringFromEnum(EAdPlacement::Gacha)},
+          {"gachaId", gachaId},
+          {"buttonId", std::to_string(buttonId)},
+          {"recipeId", recipeId}};
+}
+Manager::Extras Manager::StoreOfferExtras(const std::string& offerId) {
+  return {{"placement", GetPlacementStringFromEnum(EAdPlacement::StoreOffer)},
+          {"storeOfferId", offerId},
+          {"multiplier", "1"}};
+}
+Manager::Extras Manager::HomeScreenTotemExtras() {
+  return {{"placement", GetPlacementStringFromEnum(EAdPlacement::HomeScreenTotem)}};
+}
+
+static void SetOpportunity(const StateController<EAdvertisementState>& ads, EAdPlacement placement,
+                           int32_t opportunity) {
+  if (ads.State != NotInitialized) return Ads()->SetPlacementOpportunity(PlacementOf(placement), opportunity);
+  Log("Cannot set placement " + Engine::EnumName(placement) + " opportunity " + std::to_string(opportunity) +
+      ". API not initialized");
+}
+void Manager::SetVideoAdsOpportunity(EAdPlacement placement, int32_t opportunity) {
+  SetOpportunity(RewardedVideo, placement, opportunity);
+}
+void Manager::SetOfferWallOpportunity(EAdPlacement placement, int32_t opportunity) {
+  SetOpportunity(OfferWall, placement, opportunity);
+}
+
+bool Manager::IsRewardedPlacementAvailable(EAdPlacement placement) {
+  return Initialized() && Ads()->IsRewardedAvailable(PlacementOf(placement));
+}
+bool Manager::IsOfferWallPlacementAvailable(EAdPlacement placement) {
+  return Initialized() && Ads()->IsOfferWallAvailable(PlacementOf(placement));
+}
+
+// ---- Popups
+
+void Manager::ShowUnavailableAdsPopup() {
+  UIManagerUtils::MessageBox(
+      {.Title = "video_ads_locked_title_loc_key", .Message = "video_ads_locked_message_loc_key"});
+}
+void Manager::ShowInboxMessagePopup() {
+  UIManagerUtils::MessageBox({.Title = "videoads_popup_title", .Message = "videoads_popup_inbox"});
+}
+void Manager::ShowVideoAdsFailMessagePopup() {
+  UIManagerUtils::MessageBox({.Title = "video_ads_load_failed_title", .Message = "video_ads_load_failed_message"});
+}
+void Manager::ShowClaimFailAdsPopup() {
+  UIManagerUtils::MessageBox({.Title = "video_ads_claim_failed_title", .Message = "video_ads_claim_failed_message"});
+}
+
+// ---- What the SDK tells
+
+namespace {
+
+// An ad of which nothing is heard after it was to be shown will not come.
+struct ShowLimit {
+  void Begin(Manager::Action isOver) {
+    End();
+    _waiting = EventProxy::InvokeLater(Engine::Seconds(5), isOver);
+  }
+  void End() { EventProxy::StopCoroutine(std::exchange(_waiting, {})); }
+
+ private:
+  Engine::RoutineHandle _waiting;
+};
+ShowLimit _videoLimit, _offerWallLimit;
+
+void SetMuted(bool isMuted) {
+  const auto mixer = AudioMixerController::Instance();
+  if (mixer) isMuted ? mixer->Mute() : mixer->UnMute();
+}
+
+void ChangeVideo(EAdvertisementState state) {
+  _videoLimit.End();
+  Manager::RewardedVideo.ChangeState(state);
+}
+
+void EndOfferWall() {
+  _offerWallLimit.End();
+  SetMuted(false);
+}
+
+// The SDK has one listener for this, and who looks after the player's consent waits for it, too.
+void HandleInitialized() {
+  Manager::RewardedVideo.ChangeState(Initialized);
+  if (const Engine::Ref<GDPRFacade> consent = Collaborator()) consent->InformConsentToAdsApi();
+}
+
+void ListenToVideos(IAdsApi& ads) {
+  static const IAdsApi::Callback isAvailable = [] { Manager::RewardedVideo.ChangeState(Available); };
+  ads.RemoveOnRewardedAvailable(isAvailable);  // from before a reset
+  ads.SetOnRewardedAvailable(isAvailable);
+  ads.SetOnRewardedShown([] { ChangeVideo(Shown); });
+  ads.SetOnRewardedShowFailed([](const std::string& reason) {
+    Log("A rewarded video has failed: " + reason);
+    ChangeVideo(ShowFailed);
+  });
+  ads.SetOnRewardedRewardGiven([](const Kestrix::Ads::Reward&) { ChangeVideo(RewardGiven); });
+}
+
+void ListenToOfferWall(IAdsApi& ads) {
+  static const IAdsApi::Callback isAvailable = [] { Manager::OfferWall.ChangeState(Available); };
+  ads.RemoveOnOfferWallAvailable(isAvailable);
+  ads.SetOnOfferWallAvailable(isAvailable);
+  ads.SetOnOfferWallShown([] {
+    _offerWallLimit.End();
+    Manager::OfferWall.ChangeState(Shown);
+  });
+  ads.SetOnOfferWallShowFailed([](const std::string& reason) {
+    Log("The offer wall has failed: " + reason);
+    EndOfferWall();
+  });
+  ads.SetOnOfferWallFinished([] {
+    Manager::OfferWall.ChangeState(RewardGiven);
+    EndOfferWall();
+  });
+  if (const auto more = Kestrix::Ads::AdsPackage::AdsExperimentalApi) {
+    more->SetOnOfferWallInitSuccess([] { Manager::OfferWall.ChangeState(Initialized); });
+    more->SetOnOfferWallInitFailure([] { Manager::OfferWall.ChangeState(NotInitialized); });
+  }
+}
+
+}  // namespace
+
+// ---- The start
+
+static void CheckPendingAdDeliveries();
+
+bool Manager::Initialized() { return Ads() && Ads()->IsInitialized(); }
+
+void Manager::Initialize() {
+  OfferWall.ChangeState(NotInitialized);
+  RewardedVideo.ChangeState(NotInitialized);
+  CheckPendingAdDeliveries();
+  const auto ads = Ads();
+  if (!ads) return;
+  const bool hasStarted = Initialized();
+  ads->SetOnInitializationFinished(&HandleInitialized);
+  ListenToVideos(*ads);
+  ListenToOfferWall(*ads);
+  ads->Init(!Kestrix::CommonConfig::GetConfig().IsProductionMode());
+  if (!hasStarted) return;
+  // After a reset of the game: the SDK tells only once that it has started, and of each ad that it has loaded.
+  HandleInitialized();
+  if (std::ranges::any_of(_allPlacements, &IsRewardedPlacementAvailable)) RewardedVideo.ChangeState(Available);
+  if (IsOfferWallPlacementAvailable(EAdPlacement::StoreOfferWall)) OfferWall.ChangeState(Available);
+}
+
+// ---- Showing them
+
+void Manager::ExecuteIfPlacementAvailable(EAdPlacement placement, const Action& action) {
+  IsRewardedPlacementAvailable(placement) ? action() : ShowUnavailableAdsPopup();
+}
+
+static std::string ProblemOfVideo(EAdPlacement placement) {  // "": none
+  if (!Manager::Initialized()) return "Cannot show rewarded video: API not initialized.";
+  if (Manager::RewardedVideo.State != Available) return "Trying to show a not loaded rewarded video.";
+  if (Manager::IsRewardedPlacementAvailable(placement)) return "";
+  return "Reward video placement " + Engine::EnumName(placement) +
+         " not available. Not loaded yet or limit was reached";
+}
+
+void Manager::ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action timedOut) {
+  if (const std::string problem = ProblemOfVideo(placement); !problem.empty()) {
+    ShowVideoAdsFailMessagePopup();
+    return Log(problem);
+  }
+  Placement& place = PlacementOf(placement);
+  if (!extras.empty()) {
+    place.Extras.emplace();
+    for (const auto& [name, value] : extras) (*place.Extras)[name] = value;
+  }
+  _videoLimit.Begin([timedOut = std::move(timedOut)] {
+    timedOut();
+    ShowVideoAdsFailMessagePopup();
+  });
+  Ads()->ShowRewarded(place);
+}
+
+void Manager::ShowOfferWall() {
+  if (!Initialized()) return Log("Cannot show OfferWall: API not initialized.");
+  if (OfferWall.State != Available) return Log("Trying to show a not loaded offer wall.");
+  if (!IsOfferWallPlacementAvailable(EAdPlacement::StoreOfferWall)) {
+    return Log("Offer wall placement StoreOfferWall not available. Not loaded yet or limit was reached");
+  }
+  SetMuted(true);
+  _offerWallLimit.Begin(&EndOfferWall);
+  Ads()->ShowOfferWall(PlacementOf(EAdPlacement::StoreOfferWall));
+}
+
+// ---- Rewards that the server keeps for him
+
+static std::map<EAdPlacement, int32_t> _pendingAdDeliveries;
+static std::vector<Manager::Action> _waitForPendingAds;
+static Engine::RoutineHandle _nextCheck;
+
+int32_t Manager::PendingAdDeliveries(EAdPlacement placement) { return _pendingAdDeliveries[placement]; }
+void Manager::DecreasePendingAdsDelivery(EAdPlacement placement) {
+  int32_t& count = _pendingAdDeliveries[placement];
+  count = std::max(count - 1, 0);
+}
+
+static void TakePendingAds(const Client::TPlayerHasPendingAdsDeliveryResponse& answer) {
+  _pendingAdDeliveries.clear();
+  for (const auto& [name, count] : answer.PlacementsWithPending) {
+    if (const auto placement = Manager::GetPlacementFromBackendString(name)) _pendingAdDeliveries[*placement] = count;
+  }
+  for (const Manager::Action& known : std::exchange(_waitForPendingAds, {})) known();
+}
+
+static void CheckPendingAdDeliveries() {
+  const Engine::Ref<AdvertisementServiceOnline> service = Collaborator();
+  service->GetPendingAdDeliveries(&TakePendingAds, [] { Manager::ScheduleCheckForPendingAdDeliveries({}); });
+}
+
+void Manager::ScheduleCheckForPendingAdDeliveries(const Action& known) {
+  if (known && std::ranges::find(_waitForPendingAds, known) == _waitForPendingAds.end()) {
+    _waitForPendingAds.push_back(known);
+  }
+  if (!_nextCheck.IsRunning()) _nextCheck = EventProxy::InvokeLater(Engine::Seconds(10), &CheckPendingAdDeliveries);
+}
+
+}  // namespace Quib

@@ -1,0 +1,85 @@
+#include "source/Features/Inbox/InboxServiceOnline.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/endpoints/engagement.h"
+#include "protocol/inbox.h"
+#include "source/Features/Inbox/InboxItem.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
+
+namespace Quib {
+
+using Service = InboxServiceOnline;
+
+static const ClientServices::Entry<Service> _entry(21);
+
+Service::InboxServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                            Engine::Ref<GlobalTimeService> globalTimeService)
+    : IClientSubService(parent),
+      _inventoryService(std::move(inventoryService)),
+      _globalTimeService(std::move(globalTimeService)) {}
+
+void Service::Initialize() {
+  IsFeatureAvailable = true;
+  Status = EStatus::Ready;
+}
+void Service::Dispose() {
+  IClientSubService::Dispose();
+  _items.clear();
+}
+
+void Service::GetMessages(Engine::Callback<void(const Container&)> received, FailureListener failed) {
+  const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>(true);
+  if (game && game->IsInVadovState()) return;
+  const auto take = [this, received = std::move(received)](const Client::TGetPlayerInboxResponse& answer) {
+    const Container container = TakeMessages(answer);
+    received(container);
+    InboxUpdateEvent.Raise(container);
+  };
+  Call<Client::GetPlayerInbox>({.Group = EServiceErrorGroup::Inbox}, take, std::move(failed));
+}
+
+Service::Container Service::TakeMessages(const Client::TGetPlayerInboxResponse& answer) {
+  auto container = std::make_shared<InboxContainer>();
+  container->SyncTime = _globalTimeService->ServerTime();
+  for (const Client::TInboxMessage& record : answer.InboxMessages) {
+    if (!InboxItem::StatusOf(record)) continue;  // a later game can show it
+    auto& item = _items[record.Id];
+    if (item) {
+      item->UpdateMessage(record);
+    } else {
+      item = std::make_shared<InboxItem>(record);
+    }
+    container->Items.push_back(item);
+  }
+  return container;
+}
+
+void Service::ReadMessage(const std::string& messageId, Engine::Callback<void()> read, FailureListener failed) {
+  Client::TReadPlayerInboxMessageRequest request;
+  request.MessageId = messageId;
+  Call<Client::ReadPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox}, std::move(read),
+                                       std::move(failed));
+}
+
+void Service::ClaimMessage(const std::string& messageId, Engine::Callback<void(const Drops&)> claimed,
+                           FailureListener failed) {
+  Client::TClaimPlayerInboxMessageRequest request;
+  request.MessageId = messageId;
+  const auto take =
+      [claimed](const Client::TypedParsedServiceResponse<Client::TClaimPlayerInboxMessageResponse>& reply) {
+        Drops drops;
+        PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
+        claimed(drops);
+      };
+  const auto fail = [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    _inventoryService->AfterReadingAnew([failed, error] { failed(error); })(error);
+  };
+  Call<Client::ClaimPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .SendsOnce = true}, take,
+                                        Engine::Bind(this, fail));
+}
+
+}  // namespace Quib

@@ -1,0 +1,197 @@
+// Videos and the offer wall: what the game makes of all that the publisher's ads can do.
+#include "app/samples/server/Ads.h"
+#include "engine/assets/Resources.h"
+#include "engine/scene/SceneObject.h"
+#include "source/Common/Sound/AudioMixerController.h"
+#include "source/Common/Storage/GDPRDataProvider.h"
+#include "source/Features/Ads/AdvertisementManager.h"
+#include "source/Game/Dialogs/GenericMessagePopupData.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/support/SilentAdsApi.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Kestrix::Ads::Placement;
+using Ads = AdvertisementManager;
+using enum EAdvertisementState;
+
+// Says and does what the test wants.
+struct PlayedAds : Kestrix::Ads::SilentAdsApi {
+  bool HasStarted = false, HasAds = true;
+  std::vector<Placement> Asked;  // to show something there
+  std::vector<Callback> VideoAvailable;
+  Callback Initialized, VideoShown, WallAvailable, WallFinished;
+  ReasonCallback VideoFailed, WallFailed;
+  Engine::Callback<void(const Kestrix::Ads::Reward&)> Rewarded;
+
+  bool IsInitialized() const override { return HasStarted; }
+  bool IsRewardedAvailable(const Placement&) const override { return HasAds; }
+  bool IsOfferWallAvailable(const Placement&) const override { return HasAds; }
+  void SetPlacementOpportunity(Placement& placement, int32_t opportunity) const override {
+    placement.Opportunity = opportunity;
+  }
+  void ShowRewarded(const Placement& placement) override { Asked.push_back(placement); }
+  void ShowOfferWall(const Placement& placement) override { Asked.push_back(placement); }
+  void SetOnInitializationFinished(Callback callback) override { Initialized = std::move(callback); }
+  void SetOnRewardedAvailable(Callback callback) override { VideoAvailable.push_back(std::move(callback)); }
+  void RemoveOnRewardedAvailable(const Callback& callback) override { std::erase(VideoAvailable, callback); }
+  void SetOnRewardedShown(Callback callback) override { VideoShown = std::move(callback); }
+  void SetOnRewardedShowFailed(ReasonCallback callback) override { VideoFailed = std::move(callback); }
+  void SetOnRewardedRewardGiven(Engine::Callback<void(const Kestrix::Ads::Reward&)> callback) override {
+    Rewarded = std::move(callback);
+  }
+  void SetOnOfferWallAvailable(Callback callback) override { WallAvailable = std::move(callback); }
+  void SetOnOfferWallShowFailed(ReasonCallback callback) override { WallFailed = std::move(callback); }
+  void SetOnOfferWallFinished(Callback callback) override { WallFinished = std::move(callback); }
+
+  void Begin() {
+    HasStarted = true;
+    Initialized();
+    VideoAvailable.at(0)();
+    WallAvailable();
+  }
+};
+
+struct AdsTest : StartedGame {
+  PlayedAds Sdk;
+  std::string States;  // of the videos, as a screen hears of them
+
+  void SetUp() override {
+    Start();
+    Kestrix::Ads::AdsPackage::AdsApi = Engine::Ref<Kestrix::Ads::IAdsApi>(Sdk);
+    Kestrix::Ads::AdsPackage::AdsExperimentalApi = Engine::Ref<Kestrix::Ads::IAdsExperimentalApi>(Sdk);
+    ASSERT_TRUE(GoHome());
+    Morvent::UIManager::Instance().PossibleStateMap["GENERIC_MESSAGE_POPUP_LAYER_1"] = 1;
+    Ads::RewardedVideo.OnChanged.Clear();
+    Ads::RewardedVideo.OnChanged.Add([this](EAdvertisementState state) { States += Engine::EnumName(state) + " "; });
+  }
+  ~AdsTest() override { Ads::RewardedVideo.OnChanged.Clear(); }
+  void Play(double seconds) { App->Frames(int32_t(seconds / 0.02)); }
+  // The key of the message that shows; he closes it.
+  std::string TakePopup() {
+    App->Frames(3);
+    const auto context = UIManagerUtils::GetContextForState("GENERIC_MESSAGE_POPUP_LAYER_1");
+    const auto* popup = context.As<GenericMessagePopupData>();
+    const std::string message = popup ? popup->Message : "";
+    Morvent::UIManager::Instance().DisableLayer(1);
+    App->Frames(3);
+    return message;
+  }
+  static bool IsMute() { return AudioMixerController::Instance()->GetChannels()[0]->Muted; }
+};
+
+constexpr const char* _notShown = "video_ads_load_failed_message";
+
+TEST_F(AdsTest, AVideoIsShownOnceThereIsOne) {
+  Ads::SetVideoAdsOpportunity(EAdPlacement::StoreOffer, 2);  // too early
+  Ads::ShowRewardedVideo(EAdPlacement::StoreOffer, {}, {});
+  EXPECT_EQ(TakePopup(), _notShown);
+  Sdk.Begin();
+  Ads::SetVideoAdsOpportunity(EAdPlacement::StoreOffer, 3);
+  Ads::ShowRewardedVideo(EAdPlacement::StoreOffer, Ads::StoreOfferExtras("tickets"), {});
+  ASSERT_EQ(Sdk.Asked.size(), 1u);
+  EXPECT_EQ(Sdk.Asked[0].Primary, "store_offer");
+  EXPECT_EQ(Sdk.Asked[0].Opportunity, 3);
+  EXPECT_EQ(Sdk.Asked[0].Extras->at("placement"), "STOREOFFER");
+  EXPECT_EQ(Sdk.Asked[0].Extras->at("storeOfferId"), "tickets");
+  Sdk.VideoShown();
+  Ads::ShowRewardedVideo(EAdPlacement::Gacha, {}, {});  // while it runs
+  EXPECT_EQ(TakePopup(), _notShown);
+  Play(6);
+  Sdk.Rewarded({});
+  EXPECT_EQ(TakePopup(), "");
+  EXPECT_EQ(Sdk.Asked.size(), 1u);
+  EXPECT_EQ(States, "Initialized Available Shown RewardGiven ");
+
+  Sdk.VideoAvailable.at(0)();
+  Sdk.HasAds = false;  // he has seen enough
+  bool isRun = false;
+  Ads::ExecuteIfPlacementAvailable(EAdPlacement::Gacha, [&] { isRun = true; });
+  EXPECT_EQ(TakePopup(), "video_ads_locked_message_loc_key");
+  EXPECT_FALSE(isRun);
+}
+
+TEST_F(AdsTest, AVideoThatNeverBeginsIsGivenUp) {
+  Sdk.Begin();
+  std::string given;
+  Ads::ShowRewardedVideo(EAdPlacement::Gacha, {}, [&] { given += "first "; });
+  Play(3);
+  Ads::ShowRewardedVideo(EAdPlacement::Gacha, {}, [&] { given += "second "; });
+  Play(3);
+  EXPECT_EQ(given, "");
+  Play(3);
+  EXPECT_EQ(given, "second ");
+  EXPECT_EQ(TakePopup(), _notShown);
+  Ads::ShowRewardedVideo(EAdPlacement::Gacha, {}, [&] { given += "third "; });
+  Sdk.VideoFailed("no network");
+  Play(6);
+  EXPECT_EQ(given, "second ");
+}
+
+TEST_F(AdsTest, TheSoundComesBackHoweverTheOfferWallEnds) {
+  Engine::Copy(Engine::Resources::Load<Engine::SceneObject>("audio/mixer"));
+  Sdk.Begin();
+  const std::function<void()> ends[] = {[&] { Sdk.WallFinished(); }, [&] { Sdk.WallFailed("no network"); },
+                                        [&] { Play(6); }};
+  for (const auto& end : ends) {
+    Sdk.WallAvailable();
+    Ads::ShowOfferWall();
+    EXPECT_TRUE(IsMute());
+    end();
+    EXPECT_FALSE(IsMute());
+  }
+  EXPECT_EQ(Sdk.Asked.size(), 3u);
+}
+
+TEST_F(AdsTest, AdsGoOnAfterAReset) {
+  Sdk.Begin();
+  Reset();
+  App->Frames(3);
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(Ads::RewardedVideo.State, Available);
+  EXPECT_EQ(Ads::OfferWall.State, Available);
+  EXPECT_EQ(Sdk.VideoAvailable.size(), 1u);  // each of them tells the screens once
+}
+
+TEST_F(AdsTest, TheyHearOfThePlayersConsentOnceTheyHaveStarted) {
+  GDPRDataProvider said;
+  said.SetGDPRConsent(true);
+  Reset();
+  App->Frames(3);
+  ASSERT_TRUE(GoHome());
+  EXPECT_FALSE(said.WasAdsApiInformed());
+  Sdk.Begin();
+  EXPECT_TRUE(said.WasAdsApiInformed() && said.GetAdsApiInformedValue());
+}
+
+TEST_F(AdsTest, RewardsThatWaitAreAskedForInTenSeconds) {
+  const std::string ask = "/ads/playerHasPendingAdDelivery";
+  auto& watched = Server.World()->Players.begin()->second.Of<Samples::WatchedVideos>().ByPlacement;
+  watched = {{"GACHA", 1}, {"TOTEM", 2}, {"LATER", 5}};
+  const int32_t asked = Server.Count(ask);
+  std::string known;
+  const Ads::Action one = [&] { known += "one "; }, other = [&] { known += "other "; };
+  Ads::ScheduleCheckForPendingAdDeliveries(one);
+  Play(3);
+  Ads::ScheduleCheckForPendingAdDeliveries(other);
+  Ads::ScheduleCheckForPendingAdDeliveries(one);
+  Play(6.5);
+  EXPECT_EQ(Server.Count(ask), asked);
+  Server.Spoil(ask, Samples::Mishap::Refused);  // it is repeated
+  App->FramesUntil([&] { return !known.empty(); }, 5000);
+  EXPECT_EQ(known, "one other ");
+  EXPECT_EQ(Server.Count(ask), asked + 2);
+  EXPECT_EQ(Ads::PendingAdDeliveries(EAdPlacement::HomeScreenTotem), 2);
+  Ads::DecreasePendingAdsDelivery(EAdPlacement::Gacha);
+  Ads::DecreasePendingAdsDelivery(EAdPlacement::Gacha);
+  EXPECT_FALSE(Ads::HasPendingAdDelivery(EAdPlacement::Gacha));
+  watched.clear();
+  Ads::ScheduleCheckForPendingAdDeliveries(one);
+  App->FramesUntil([&] { return known.size() > 12; }, 5000);
+  EXPECT_FALSE(Ads::HasPendingAdDelivery(EAdPlacement::HomeScreenTotem));
+}
+
+}  // namespace
+}  // namespace Quib

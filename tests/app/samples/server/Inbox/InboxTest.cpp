@@ -1,0 +1,115 @@
+// The player's mail: letters, presents and invitations into an alliance.
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Mail.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Alliance/AllianceRecords.h"
+#include "source/Features/Alliance/AllianceServiceOnline.h"
+#include "source/Features/Inbox/InboxItem.h"
+#include "source/Features/Inbox/InboxServiceOnline.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Letter = std::shared_ptr<InboxItem>;
+
+struct InboxTest : StartedGame {
+  std::map<std::string, Letter> Letters;
+
+  void Begin() {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  template <class T>
+  static Engine::Ref<T> Service() {
+    return Locator().Resolve<ClientServices>()->Get<T>();
+  }
+  std::vector<Client::TInboxMessage>& AtServer() {
+    return Server.World()->Players.begin()->second.Of<Samples::Mail>().Letters;
+  }
+  bool Fetch() {
+    bool isThere = false;
+    Service<InboxServiceOnline>()->GetMessages(
+        [&](const InboxServiceOnline::Container& container) {
+          Letters.clear();
+          for (const Letter& letter : container->Items) Letters[letter->Id] = letter;
+          isThere = true;
+        },
+        {});
+    return App->FramesUntil([&] { return isThere; });
+  }
+};
+
+TEST_F(InboxTest, ALetterStaysTheSameWhateverTheServerChangesAboutIt) {
+  Begin();
+  AtServer()[1].ClaimablePrizes[0].ItemId = "crate_gold";
+  AtServer()[0].Status = Client::TEInboxMessageStatus(9);  // of a later game
+  ASSERT_TRUE(Fetch());
+  EXPECT_FALSE(Letters.contains("welcome"));
+  const Letter present = Letters.at("present"), league = Letters.at("league");
+  EXPECT_EQ(present->MessageStatus, EInboxMessageStatus::Unread);
+  EXPECT_EQ(present->CrateReward()->Id(), "crate_gold");
+  EXPECT_EQ(present->ImageBundlePath(), "");
+  EXPECT_TRUE(present->ClaimableItems[1]->IsSpecialDrop && present->ClaimableItems[1]->IgnoreQuantityCap);
+  EXPECT_EQ(league->GetFormattedTitleText(), "The golden league is over");
+  EXPECT_TRUE(league->GetFormattedBodyText().ends_with(", you came in 3."));
+
+  Service<InboxServiceOnline>()->ReadMessage("present", {}, {});
+  AtServer()[0].Status = Client::TEInboxMessageStatus::UNREAD;
+  AtServer()[1].ClaimablePrizes.pop_back();
+  ASSERT_TRUE(Fetch());
+  EXPECT_EQ(Letters.at("present"), present);
+  EXPECT_EQ(present->MessageStatus, EInboxMessageStatus::Read);
+  EXPECT_EQ(present->ClaimableItems.size(), 1u);
+  EXPECT_EQ(Letters.at("welcome")->ImageBundlePath(), "Assets/UI/Icons/Materials/wood.png");
+}
+
+TEST_F(InboxTest, WhoIsInvitedJoinsByHisLetter) {
+  auto& owls = Server.World()->Of<Samples::Alliances>().ById["Owls"].Facts;
+  owls.AllianceId = owls.Name = "Owls";
+  auto& ann = owls.Players.emplace_back();
+  ann.Id = ann.Name = "ann";
+  Begin();
+  ASSERT_TRUE(Fetch());
+  const auto invitation =
+      std::ranges::find_if(Letters, [](const auto& one) { return one.second->AllianceInviteData != nullptr; });
+  ASSERT_NE(invitation, Letters.end());
+  const Letter letter = invitation->second;
+  EXPECT_EQ(letter->GetFormattedTitleText(), "Owls want you");
+  EXPECT_EQ(letter->AllianceInviteData->AllianceInviteState, EAllianceInviteState::Open);
+  EXPECT_EQ(letter->AllianceInviteData->PlayerAlliance->NumberOfPlayers, 1);
+
+  owls.Policy = Client::TEAlliancePolicy::INVITE_ONLY;
+  bool hasJoined = false;
+  const auto alliance = Locator().Resolve<AllianceFacade>();
+  alliance->AcceptAllianceInvitation(letter, [&hasJoined] { hasJoined = true; });
+  ASSERT_TRUE(App->FramesUntil([&hasJoined] { return hasJoined; }));
+  EXPECT_EQ(alliance->GetCurrentAllianceId(), "Owls");
+  ASSERT_TRUE(Fetch());
+  EXPECT_EQ(letter->AllianceInviteData->AllianceInviteState, EAllianceInviteState::Accepted);
+}
+
+TEST_F(InboxTest, AMemberRecruitsAPlayerOnce) {
+  Server.World()->Players["ben"].Id = "ben";
+  Begin();
+  bool isFounded = false;
+  Locator().Resolve<AllianceFacade>()->CreateAlliance({.Name = "Owls"}, [&isFounded] { isFounded = true; }, {});
+  ASSERT_TRUE(App->FramesUntil([&isFounded] { return isFounded; }));
+  for (const auto expected : {ERecruitmentResult::Success, ERecruitmentResult::AlreadyInvited}) {
+    std::optional<ERecruitmentResult> result;
+    Service<AllianceServiceOnline>()->RequestRecruitPlayer(
+        "ben", [&result](const AllianceRecruitmentData& told) { result = told.RecruitmentResult; }, {});
+    ASSERT_TRUE(App->FramesUntil([&result] { return result.has_value(); }));
+    EXPECT_EQ(result, expected);
+  }
+  auto world = Server.World();
+  const auto& letter = world->Players["ben"].Of<Samples::Mail>().Letters.back();
+  EXPECT_EQ(letter.CustomData->AllianceInviteData->PlayerAlliance->AllianceId, "Owls");
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,118 @@
+// Rewards that the player claims out of his mail and for a video: whatever becomes of the call, he has what the server
+// says, and nothing twice.
+#include "app/samples/server/Ads.h"
+#include "app/samples/server/Mail.h"
+#include "client/QuibPlatformFacade.h"
+#include "source/Features/Ads/AdvertisementFacade.h"
+#include "source/Features/Ads/AdvertisementManager.h"
+#include "source/Features/Inbox/InboxServiceOnline.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/KilledGame.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+using Done = Engine::Callback<void()>;
+
+void ClaimLetter(const std::string& id, const Done& claimed, const Done& failed) {
+  PlayedGame::Locator().Resolve<ClientServices>()->Get<InboxServiceOnline>()->ClaimMessage(
+      id, [claimed](const auto&) { claimed(); }, failed);
+}
+void ClaimAd(const Done& claimed, const Done& failed) {
+  PlayedGame::Locator().Resolve<AdvertisementFacade>()->GetVideoReward(
+      AdvertisementManager::HomeScreenTotemExtras(), [claimed](const auto&) { claimed(); }, failed);
+}
+void ClaimAll(const Done& claimed, const Done& failed) {
+  for (const char* id : {"present", "second_present", "third_present"}) ClaimLetter(id, claimed, failed);
+  ClaimAd(claimed, failed);
+}
+
+struct ClaimsTest : StartedGame {
+  int32_t Claimed = 0, Failed = 0;
+
+  void SetUp() override { Watch(); }
+  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
+  void Watch() { Player().Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1; }
+  void Rest() {
+    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+  }
+};
+
+struct Trouble {
+  const char* Name;
+  const char* Path;
+  std::optional<Mishap> Kind;  // befalls the first call
+  int32_t Failed;              // claims of which the player hears so
+  int32_t Gold;                // that he has more then; the letters have 70, the video 25
+};
+void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.Name; }
+constexpr const char *_letter = "/inbox/claimPlayerInboxMessage", *_video = "/ads/claimPlacement";
+constexpr Trouble _troubles[] = {{"None", _letter, {}, 0, 95},
+                                 {"LetterRefused", _letter, Mishap::Refused, 1, 25},
+                                 {"LetterStalls", _letter, Mishap::Silence, 1, 25},
+                                 {"LetterCloses", _letter, Mishap::Broken, 1, 95},
+                                 {"LetterGarbled", _letter, Mishap::Garbled, 1, 95},
+                                 {"VideoRefused", _video, Mishap::Refused, 0, 95},
+                                 {"VideoStalls", _video, Mishap::Silence, 0, 95},
+                                 {"VideoCloses", _video, Mishap::Broken, 1, 95},
+                                 {"VideoGarbled", _video, Mishap::Garbled, 1, 95}};
+
+struct ClaimTable : ClaimsTest, testing::WithParamInterface<Trouble> {};
+
+TEST_P(ClaimTable, HeHasWhatTheServerSays) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  Start();
+  ASSERT_TRUE(GoHome());
+  const int32_t gold = ServersAmounts(Server).at("gold");
+  if (GetParam().Kind) Server.Spoil(GetParam().Path, *GetParam().Kind);
+  ClaimAll([this] { ++Claimed; }, [this] { ++Failed; });
+  ASSERT_TRUE(App->FramesUntil([this] { return Claimed + Failed == 4; }, 5000));
+  Rest();
+  EXPECT_EQ(Failed, GetParam().Failed);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  EXPECT_EQ(ServersAmounts(Server).at("gold"), gold + GetParam().Gold);
+}
+INSTANTIATE_TEST_SUITE_P(Claims, ClaimTable, testing::ValuesIn(_troubles),
+                         [](const auto& info) { return info.param.Name; });
+
+// ---- Killed between tap and answer
+
+void Play(const std::string& folder, const std::string& server) {
+  PlayedGame game;
+  game.Start(folder, server);
+  game.GoHome();
+  ClaimAll({}, {});
+  while (true) game.App->Frame();
+}
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
+
+TEST_F(ClaimsTest, AKilledGameHasLostNothing) {
+  const int32_t kills = getenv("LONG_RUNS") ? 50 : 4;
+  const int32_t gold = ServersAmounts(Server).at("gold");
+  for (int32_t kill = 0; kill < kills; ++kill) {
+    Player().Of<Samples::Mail>() = {};
+    Watch();
+    const int32_t asked = Server.Count(_letter);
+    KilledGame::PlayAndKill(Folder.Path, Server, [&] {
+      for (int i = 0; i < 20'000 && Server.Count(_letter) == asked; ++i) usleep(1000);
+      usleep(useconds_t(20'000 / kills * kill));
+    });
+    ASSERT_GT(Server.Count(_letter), asked);
+    Start();
+    ASSERT_TRUE(GoHome());
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
+    ClaimAll([this] { ++Claimed; }, [this] { ++Failed; });  // what is left
+    ASSERT_TRUE(App->FramesUntil([this] { return Claimed + Failed == 4; }, 5000));
+    Rest();
+    Claimed = Failed = 0;
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
+    App.reset();
+  }
+  EXPECT_EQ(ServersAmounts(Server).at("gold"), gold + 95 * kills);
+}
+
+}  // namespace
+}  // namespace Quib
