@@ -1,6 +1,9 @@
 // What the game does while the player only looks at his city.
 #include <malloc.h>
 
+#include "app/samples/server/Wars.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "tests/support/ClockedGame.h"
 
 namespace Quib {
@@ -18,9 +21,21 @@ TEST_F(QuietHourTest, TheServerIsAskedSeldomAndTheMemoryStays) {
   const std::map<std::string, int32_t> most{{"/arena/evaluate", 20},  // every four minutes, and when one begins or ends
                                             {"/leaderboards/event/getLeaderboards", 41},
                                             {"/enduranceTower/evaluate", 13},
+                                            {"/alliancewar/evaluate", 0},  // until the invasion ends
+                                            {"/alliancewar/getstate", 0},
+                                            {"/alliancewar/log", 0},
                                             {"/team/evaluate", 7}};
   ASSERT_TRUE(Begin(Midnight + 8 * Hour));
-  Play(600);
+  {
+    auto world = Server.World();
+    Samples::BeginWarWithFoxes(*world.operator->(), Server.Channel, Server.Time(), world->Players.begin()->second);
+  }
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  Play(300);
+  const auto wars = Locator().Resolve<AllianceWarsFacade>();
+  wars->Evaluate({}, {}, true);
+  Play(300);
+  ASSERT_EQ(wars->GetWarPhase(), EAllianceWarsPhase::Invasion1);
   auto before = Counted(Server.Asked());
   const size_t used = mallinfo2().uordblks;
   Play(3600);
