@@ -13,6 +13,7 @@
 #include "protocol/campaign_stages.h"
 #include "protocol/envelope.h"
 #include "protocol/matchmaking.h"
+#include "protocol/zaph_stages.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Program/BattleDataFolder.h"
 #include "source/Features/Arena/ScoringRulesThriftParser.h"
@@ -80,6 +81,7 @@ template void AddFighter(Visit&, const TStageDefender&, std::vector<TBattleChara
 template void AddFighter(Visit&, const TPredefinedAttacker&, std::vector<TBattleCharacter>&);
 template void AddFighter(Visit&, const TMatchmakingDefender&, std::vector<TBattleCharacter>&);
 template void AddFighter(Visit&, const TCharacterInfo&, std::vector<TBattleCharacter>&);
+template void AddFighter(Visit&, const TRiggedStageDefender&, std::vector<TBattleCharacter>&);
 
 // ---- From the start to the end
 

@@ -131,9 +131,10 @@ static const Answer _contributions("/leaderboards/event/getAllianceInternalLeade
 
 // ---- Points and rewards
 
-void AddEventPoints(Visit& visit, int32_t points) {
+void AddEventPoints(Visit& visit, int32_t points, const std::string& zaphEventId) {
   for (const TLeaderboardEventInfo& event : visit.World.Of<Events>().Told.LeaderboardEvents) {
     const int64_t time = visit.Time - Opened(visit);
+    if (event.RelatedZaphAllianceEventId != zaphEventId) continue;
     if (points <= 0 || time < event.StartDate || time >= event.ClaimDate) continue;
     visit.Player().Of<EventPoints>().ByEvent[event.InstanceId] += points;
     visit.Changes.EventLeaderboardsDeltas[event.InstanceId] = {points};

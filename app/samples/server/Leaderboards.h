@@ -4,7 +4,7 @@
 
 namespace Quib::Samples {
 
-// The player has earned so many points: all running events count them.
-void AddEventPoints(Visit& visit, int32_t points);
+// The player has earned so many points: all running events count them, or the standing of that Zaph event.
+void AddEventPoints(Visit& visit, int32_t points, const std::string& zaphEventId = "");
 
 }  // namespace Quib::Samples

@@ -5,6 +5,8 @@
 #include "source/Common/Util/TimedExecution.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Screens/UIManagerUtils.h"
@@ -76,12 +78,20 @@ static std::pair<int32_t, int32_t> PlaceOf(const Facade::Info& info) {
   return {state == Claim ? 0 : state == Claimed ? 2 : state == DidNotParticipate ? 3 : 1, info->Priority};
 }
 
+// The bosses are gone, and what they have brought can't be claimed yet.
+static bool WaitsForClaim(const EventLeaderboardInfo& info) {
+  if (!info.IsZaphRelated() || info.State == EEventLeaderboardState::Claim) return false;
+  const auto events = Glidan::ServiceFactory::Instance().Resolve<ZaphEventFacade>(true);
+  const auto event = events ? events->GetEventById(info.RelatedZaphAllianceEventId) : nullptr;
+  return event && events->GetState(*event) == EZaphEventState::Ended;
+}
+
 int32_t Facade::GetEventLeaderboards(Leaderboards& leaderboards, bool includeCompetitiveLeaderboards,
                                      bool includeZaphRelatedLeaderboard) const {
   leaderboards.clear();
   for (const Info& info : _eventLeaderboardService->GetEventLeaderboards()) {
     info->GetRemainingTimeAndRefreshState(_globalTimeFacade->ServerTime());
-    if (info->State == EEventLeaderboardState::Ended) continue;
+    if (info->State == EEventLeaderboardState::Ended || WaitsForClaim(*info)) continue;
     if (includeZaphRelatedLeaderboard || !info->IsZaphRelated()) leaderboards.push_back(info);
   }
   std::ranges::stable_sort(leaderboards, {}, PlaceOf);

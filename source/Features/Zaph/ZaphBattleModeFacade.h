@@ -1,20 +1,49 @@
 #pragma once
 
-#include <memory>
-#include "engine/core/Error.h"
+#include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/Campaign/IStageInfo.h"
 
 namespace Quib {
 
+class GlobalTimeFacade;
+class LocalizationService;
+class ZaphEventFacade;
+class ZaphEventInfo;
+class ZaphEventServiceOnline;
 class ZaphEventStageInfo;
+struct TeamSelectionContext;
 
-// The battle for a stage of a Zaph event.
+// The battle for a stage of a Zaph event, from the choice of the team to what a victory changes.
 class ZaphBattleModeFacade : public Engine::Object {
  public:
-  void StartMatchSetup(const std::shared_ptr<ZaphEventStageInfo>& /*stage*/) {
-    Engine::NotBuilt("ZaphBattleModeFacade::StartMatchSetup");
-  }
-  // That is being fought for; none: none.
-  std::shared_ptr<ZaphEventStageInfo> GetStageData() { Engine::NotBuilt("ZaphBattleModeFacade::GetStageData"); }
+  using Stage = std::shared_ptr<ZaphEventStageInfo>;
+
+  ZaphBattleModeFacade(Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+                       Engine::Ref<ZaphEventServiceOnline> zaphEventService, Engine::Ref<BattleFacade> battleFacade,
+                       Engine::Ref<LocalizationService> localizationService,
+                       Engine::Ref<ZaphEventFacade> zaphEventFacade);
+
+  void StartMatchSetup(const Stage& stage);  // the player chooses a team for it
+  const Stage& GetStageData() const { return _stage; }  // that he has chosen last; null: none
+  bool IsZaphBattleInProgress() const { return _isBattleInProgress; }
+
+ private:
+  bool HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context);
+  void StartBattle(const PreBattleParameters& parameters);
+  void HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                            bool isSurrender, RewardsListener finished);
+  void TakeVictory(const Battle::BattleInstance& battle);
+  void ReadAnew();  // how far he is in the event
+
+  Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
+  Engine::Ref<ZaphEventServiceOnline> _zaphEventService;
+  Engine::Ref<BattleFacade> _battleFacade;
+  Engine::Ref<LocalizationService> _localizationService;
+  Engine::Ref<ZaphEventFacade> _zaphEventFacade;
+  std::shared_ptr<ZaphEventInfo> _event;  // of the stage
+  Stage _stage;
+  BattleFacade::Teams _teams;
+  bool _isBattleInProgress = false;
 };
 
 }  // namespace Quib

@@ -31,7 +31,7 @@ struct EventsTest : PlayedModes {
 TEST_F(EventsTest, ABattleMovesThePlayerUpWithoutAQuestion) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   EventLeaderboardFacade::Leaderboards all;
-  EXPECT_EQ(Events()->GetEventLeaderboards(all, true, true), 2);
+  EXPECT_EQ(Events()->GetEventLeaderboards(all, true, false), 2);
   ASSERT_EQ(all.size(), 3u);
   EXPECT_EQ(all[2]->State, EEventLeaderboardState::Started);
 
@@ -69,7 +69,7 @@ TEST_F(EventsTest, WhoeverHasPointsClaimsHisRewardOnce) {
   const int32_t gold = Has("gold");
   Events()->ClaimRewards("race_1", {});
   EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 300; }));
-  Events()->GetEventLeaderboards(all, false, true);
+  Events()->GetEventLeaderboards(all, false, false);
   EXPECT_EQ(all[0]->State, EEventLeaderboardState::Claimed);
 }
 

@@ -1,0 +1,204 @@
+// The events in which alliances fight bosses. Each stage opens once the one before is beaten.
+
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/Battles.h"
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/Leaderboards.h"
+#include "app/samples/server/Teams.h"
+#include "protocol/zaph_alliance_events.h"
+#include "protocol/zaph_alliance_scores.h"
+#include "protocol/zaph_alliance_stages.h"
+#include "protocol/zaph_bosses.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TECustomErrorType;
+using Event = TZaphAllianceEvent;
+using Stage = TZaphAllianceStageConfig;
+
+struct BossEvents {  // their dates count from when somebody first asked
+  TGetZaphAllianceEventsResponse Events = Authored<TGetZaphAllianceEventsResponse>("zaph_events");
+  TGetZaphAllianceStagesResponse Stages = Authored<TGetZaphAllianceStagesResponse>("zaph_stages");
+  int64_t Opened = 0;
+};
+struct BossProgress {  // of a player
+  std::map<std::string, TZaphAllianceStageStatus> Stages;
+  std::map<std::string, TZaphAllianceMemberScore> Best;                  // by stage
+  std::map<std::string, std::map<std::string, bool>> Achievements;       // by achievement and stage: it is claimed
+};
+
+static BossEvents& All(Visit& visit) {
+  auto& all = visit.World.Of<BossEvents>();
+  if (all.Opened == 0) all.Opened = visit.Time;
+  return all;
+}
+
+static const Event& EventOf(Visit& visit, const std::string& id) {
+  for (const Event& event : All(visit).Events.ZaphAllianceEvents) {
+    if (event.Id == id) return event;
+  }
+  Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, id);
+}
+static const std::vector<Stage>& StagesOf(Visit& visit, const std::string& eventId) {
+  const auto& all = All(visit).Stages.StagesConfigPerEvent;
+  const auto found = all.find(eventId);
+  if (found == all.end()) Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, eventId);
+  return found->second;
+}
+
+// ---- What there is
+
+static TELiveOpsEventState StateOf(Visit& visit, const Event& event) {
+  const int64_t time = visit.Time - All(visit).Opened;
+  if (time < event.StartDate) return TELiveOpsEventState::PREVIEW;
+  return time < event.EndDate ? TELiveOpsEventState::STARTED : TELiveOpsEventState::ENDED;
+}
+
+static void TellEvents(TGetZaphAllianceEventsResponse& told, Visit& visit) {
+  told = All(visit).Events;
+  for (Event& event : told.ZaphAllianceEvents) {
+    event.State = StateOf(visit, event);
+    for (auto* date : {&event.StartDate, &event.ClaimDate, &event.EndDate}) *date = *date + All(visit).Opened;
+  }
+}
+static const Answer _events("/zaph/alliance/getZaphAllianceEvents", &TellEvents);
+
+static void TellStages(const TGetZaphAllianceStagesRequest& asked, TGetZaphAllianceStagesResponse& told,
+                       Visit& visit) {
+  const auto& progress = visit.Player().Of<BossProgress>().Stages;
+  for (const std::string& id : asked.EventIds) {
+    told.StagesConfigPerEvent[id] = StagesOf(visit, id);
+    auto& statuses = told.StagesStatusPerEvent[id];
+    for (const Stage& stage : StagesOf(visit, id)) {
+      const auto known = progress.find(stage.Id);
+      if (known != progress.end()) statuses[stage.Id] = known->second;
+    }
+  }
+}
+static const Answer _stages("/zaph/alliance/getZaphAllianceStages", &TellStages);
+
+static void TellScores(const TZaphAllianceMemberScoresRequest& asked, TZaphAllianceMemberScoresResponse& told,
+                       Visit& visit) {
+  std::vector<TZaphAllianceMemberScore>& scores = told.MemberScores;
+  for (const TAlliancePlayer& member : AllianceOf(visit).Facts.Players) {
+    const auto player = visit.World.Players.find(member.Id);
+    if (player == visit.World.Players.end()) continue;
+    const auto& best = player->second.Of<BossProgress>().Best;
+    const auto score = best.find(asked.StageId);
+    if (score != best.end()) scores.push_back(score->second);
+  }
+  std::ranges::stable_sort(scores, std::greater(), [](const auto& score) { return int64_t(score.HighestScore); });
+}
+static const Answer _scores("/zaph/alliance/getStageMembersScores", &TellScores);
+
+// Everybody takes these.
+static void TellTrends(TZaphAllianceTrendingToonsResponse& told, Visit& visit) {
+  const std::string eventId = visit.Place.substr(visit.Place.rfind('/') + 1);
+  for (const Stage& stage : StagesOf(visit, eventId)) told.RankedToonsByStage[stage.Id] = {"chief", "mend"};
+}
+static const Answer _trends("/zaph/alliance/getTrendingToons/", &TellTrends);
+
+// ---- Battles
+
+static const Stage& FindOpenStage(Visit& visit, const std::string& eventId, const std::string& stageId) {
+  const Stage* before = nullptr;
+  for (const Stage& stage : StagesOf(visit, eventId)) {  // which stand in their order
+    if (stage.Id == stageId) {
+      if (!before || visit.Player().Of<BossProgress>().Stages[before->Id].IsBeaten) return stage;
+      break;
+    }
+    before = &stage;
+  }
+  Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, stageId);
+}
+
+static void Remember(Visit& visit, const std::string& stageId, const std::vector<TBattleCharacter>& team,
+                     const TBattleResult& result, int64_t score) {
+  BossProgress& progress = visit.Player().Of<BossProgress>();
+  TZaphAllianceStageStatus& status = progress.Stages[stageId];
+  status.IsBeaten = true;
+  for (const std::string& id : result.Achievements) progress.Achievements[id].emplace(stageId, false);
+  if (score <= status.HighestScore) return;
+  status.HighestScore = score;
+  TZaphAllianceMemberScore best;
+  best.PlayerId = visit.Player().Id;
+  best.HighestScore = score;
+  for (const TBattleCharacter& fighter : team) {
+    TBestCharacterSnapshot& character = best.Team.emplace_back();
+    character.CharacterId = fighter.Identifier;
+    character.Level = fighter.Level;
+  }
+  progress.Best[stageId] = std::move(best);
+}
+
+static void Finish(const std::string& eventId, const std::string& stageId, const std::vector<TBattleCharacter>& team,
+                   const TBattleResult& result, TBattleResume& told, Visit& visit) {
+  if (result.Stars < 1) return;
+  int32_t score = 0;
+  for (const auto& [rule, points] : result.LeftScoring) score += points;
+  Remember(visit, stageId, team, result, score);
+  AddEventPoints(visit, score, eventId);
+  TItemDrop& drop = told.BattleData->FinishZaphResponse->ItemDrops.emplace_back();
+  drop.ItemId = "gold";
+  drop.Amount = 150;
+  Give(visit, drop.ItemId, drop.Amount);
+}
+
+static void Start(const TZaphAllianceStartBattleRequest& asked, TBattleParameters& told, Visit& visit) {
+  const Event& event = EventOf(visit, asked.EventId);
+  const Stage& stage = FindOpenStage(visit, asked.EventId, asked.StageId);
+  if (StateOf(visit, event) != TELiveOpsEventState::STARTED) {
+    Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_FEATURE, event.Id);
+  }
+  OpenBattle battle;
+  battle.Mode = Battle::EVadovGameMode::Zaph;
+  battle.RegionId = stage.Region;
+  const PredefinedStats limits(stage.MaxLevel, stage.MaxQuality, stage.MaxEvolution, stage.MaxPromotion,
+                               {stage.MaxBoostsMap.begin(), stage.MaxBoostsMap.end()});
+  for (const std::string& id : asked.Attackers) AddFighter(visit, id, battle.Parameters.Attackers, limits);
+  for (const auto& defender : stage.RiggedStageDefenderList) AddFighter(visit, defender, battle.Parameters.Defenders);
+  for (const std::string& skill : stage.InjectedSkills) {
+    battle.Parameters.AttackerInjectedSkills.emplace_back().InjectedSkill = skill;
+  }
+  battle.Parameters.ScoringRules = stage.ScoringRules;
+  battle.Parameters.Achievements = event.BattleAchievements;
+  battle.Finish = [eventId = std::string(event.Id), stageId = std::string(stage.Id),
+                   team = std::vector<TBattleCharacter>(battle.Parameters.Attackers)](
+                      const TBattleResult& result, TBattleResume& resume, Visit& end) {
+    Finish(eventId, stageId, team, result, resume, end);
+  };
+  told = Begin(visit, std::move(battle), [&] { TakeEnergy(visit, event.GameEnergyId, stage.GameEnergyCost); });
+  auto& teams = visit.Player().Of<UsedTeams>();
+  teams.ByMode.Zaph->AttackPerEvent[asked.EventId].CharacterIds = asked.Attackers;
+  teams.UpdatedAt = visit.Time;
+}
+static const Answer _start("/zaph/alliance/startZaphStageBattle", &Start);
+
+// ---- Achievements
+
+static void TellAchievements(TZaphAllianceGetPlayerAchievementResponse& told, Visit& visit) {
+  for (const auto& [id, stages] : visit.Player().Of<BossProgress>().Achievements) {
+    std::vector<TBattleAchievementStatus>& statuses = told.AchievementsStatus[id];
+    for (const auto& [stageId, isClaimed] : stages) {
+      TBattleAchievementStatus& status = statuses.emplace_back();
+      status.StageId = stageId;
+      status.Claimed = isClaimed;
+    }
+  }
+}
+static const Answer _achievements("/zaph/alliance/getPlayerBossAchievement", &TellAchievements);
+
+static void Claim(const TZaphAllianceClaimAchievementRequest& asked, TZaphAllianceClaimAchievementResponse&,
+                  Visit& visit) {
+  bool hasClaimed = false;
+  for (auto& [stageId, isClaimed] : visit.Player().Of<BossProgress>().Achievements[asked.AchievementId]) {
+    if (std::exchange(isClaimed, true)) continue;
+    hasClaimed = true;
+    Drop(visit, "gems", 3);
+  }
+  if (!hasClaimed) Visit::Refuse(ERROR_ZAPH_BATTLE_EVENT_MISSING_PARAMETERS, asked.AchievementId);
+}
+static const Answer _claim("/zaph/alliance/claimBossAchievement", &Claim);
+
+}  // namespace Quib::Samples

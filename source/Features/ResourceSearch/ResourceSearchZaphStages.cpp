@@ -1,0 +1,40 @@
+#include "source/Features/ResourceSearch/ResourceSearchZaphStages.h"
+
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+
+namespace Quib {
+
+using Stages = ResourceSearchZaphStages;
+
+Stages::ResourceSearchZaphStages(ZaphEventFacade& facade) : _facade(facade) {
+  facade.OnZaphEventListUpdated.Add(Engine::Bind<&Stages::Collect>(this));
+  facade.OnZaphStagesCacheUpdated.Add(Engine::Bind(this, [this](const Event& event) { Collect({event}); }));
+  facade.OnZaphStageStatusUpdated.Add(Engine::Bind(this, [this](const std::shared_ptr<ZaphEventStageInfo>& stage) {
+    Collect({stage->RelatedEvent->shared_from_this()});
+  }));
+}
+
+void Stages::Collect(const std::vector<Event>& events) {
+  Groups groups;
+  for (const Event& event : events) groups[event->Id] = CollectStages(event);
+  Update(std::move(groups));
+}
+
+Stages::PlacesByHash Stages::CollectStages(const Event& event) const {
+  PlacesByHash places;
+  if (event->State != ELiveOpsEventState::Started) return places;
+  const auto& stages = _facade.GetCachedStages(event);
+  for (auto stage = stages.rbegin(); stage != stages.rend(); ++stage) {
+    const std::string& hash = (*stage)->GetRewardHash();
+    if ((*stage)->IsUnlocked() && !hash.empty()) places[hash].push_back(*stage);
+  }
+  return places;
+}
+
+void Stages::GetZaphStagesSources(const std::string& itemId, Places& stages) const {
+  for (const Event& event : _facade.GetCachedEvents()) AddPlaces(event->Id, itemId, stages);
+}
+
+}  // namespace Quib

@@ -1,0 +1,136 @@
+#include "source/Features/Zaph/ZaphBattleModeFacade.h"
+
+#include "framework/UI/UIManager.h"
+#include "protocol/battle_parameters.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Battle/Score/BattleAchievements.h"
+#include "source/Battle/Score/ScoringModule.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/RiggedCharacterAttributeData.h"
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Dialogs/MessageBoxHelper.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = ZaphBattleModeFacade;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(42);
+
+Facade::ZaphBattleModeFacade(Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+                             Engine::Ref<ZaphEventServiceOnline> zaphEventService,
+                             Engine::Ref<BattleFacade> battleFacade,
+                             Engine::Ref<LocalizationService> localizationService,
+                             Engine::Ref<ZaphEventFacade> zaphEventFacade)
+    : _teamSelectionFacade(std::move(teamSelectionFacade)),
+      _zaphEventService(std::move(zaphEventService)),
+      _battleFacade(std::move(battleFacade)),
+      _localizationService(std::move(localizationService)),
+      _zaphEventFacade(std::move(zaphEventFacade)) {}
+
+// ---- The team
+
+static BattleFacade::Strengths DefendersOf(const ZaphEventStageInfo& stage) {
+  return {stage.RiggedStageDefenderList.begin(), stage.RiggedStageDefenderList.end()};
+}
+
+void Facade::StartMatchSetup(const Stage& stage) {
+  _stage = stage;
+  _event = stage->RelatedEvent->shared_from_this();
+  auto context = std::make_shared<ZaphSetAttackerContext>();
+  context->TeamSelectionKind = ETeamSelectionKind::Zaph;
+  context->StageData = stage;
+  context->TotemPath = _event->Totem->ImagePath;
+  context->RegionId = stage->GetRegionId();
+  context->Defenders = DefendersOf(*stage);
+  context->TotalPowerOverride = stage->TotalPowerOverride;
+  context->Restrictions = stage->Restrictions;
+  context->OnTeamSelectionCompleted = Engine::Bind<&Facade::HandleTeamSelectionCompleted>(this);
+  context->MatchTitle = _event->Totem->IsBossBattle() ? stage->Title : "zaphrnd_title_unlocked";
+  const std::string boosts = stage->Limits.StatBoostsAsDescription(*_localizationService);
+  context->MatchDescription =
+      stage->Limits.GetDescription(*_localizationService, false) + " " + (boosts.empty() ? "" : "\n " + boosts);
+  context->PredefinedStats = std::make_shared<PredefinedStats>(stage->Limits);
+  context->IsSpecialTitle = stage->IsInsaneDifficulty;
+  context->TrendingToons = stage->TrendingToons;
+  context->TeamKey = "zaph_attack_" + _event->Id;
+  context->AttackerInjectableSkills = stage->GetAttackerInjectableSkills();
+  _teamSelectionFacade->OpenAttackScreen(std::move(context));
+}
+
+// ---- The start: the battle is built while the server is asked
+
+static void TellItHasEnded() {
+  const auto goHome = [] { Morvent::UIManager::Instance().ChangeState(UIStateConstants::HOME); };
+  MessageBoxHelper{"zaphrnd_event_has_ended_error_description", "zaphrnd_event_has_ended_error_title"}.ShowMessageBox(
+      goHome, goHome);
+}
+
+bool Facade::HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+  const EZaphEventState state = _zaphEventFacade->GetState(*_event);
+  if (state != EZaphEventState::Activation && state != EZaphEventState::Active) {
+    TellItHasEnded();
+    return false;
+  }
+  _battleFacade->BeginBattle(Engine::Bind(
+      this, [this, parameters = PreBattleParameters(*team, DefendersOf(*_stage))] { StartBattle(parameters); }));
+  _zaphEventService->RequestStartMatch(team->GetCharacterIds(false, true), _event->Id, _stage->StageId,
+                                       Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
+                                       Engine::Bind(this, [this] {
+                                         _isBattleInProgress = false;
+                                         _battleFacade->AbandonBattle();
+                                       }));
+  return true;
+}
+
+void Facade::StartBattle(const PreBattleParameters& parameters) {
+  _isBattleInProgress = true;
+  PreBattleParameters all = parameters;
+  all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
+  all.ScoringRules = _stage->ScoringRules;
+  all.Achievements = _event->BattleAchievements;
+  _stage->OnBattleFinished = Engine::Bind<&Facade::HandleBattleFinished>(this);
+  _teams = _battleFacade->StartBattle(all, _stage);
+}
+
+// ---- The end
+
+void Facade::HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                                  bool isSurrender, RewardsListener finished) {
+  InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
+  _isBattleInProgress = false;
+  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
+  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
+  auto take = [this, battle, finished](const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards) {
+    finished(rewards);
+    if (!battle->Surrendered() && battle->GetWinnerTeam() == Battle::EVadovTeam::Team1) TakeVictory(*battle);
+  };
+  auto fail = [this, finished] {  // the server may have counted it
+    finished({});
+    ReadAnew();
+  };
+  _zaphEventService->RequestEndMatch(std::move(ended), Engine::Bind(this, take), Engine::Bind(this, fail));
+}
+
+void Facade::ReadAnew() {
+  _event->BattleAchievementsStatusDirty = true;
+  _zaphEventFacade->TryRefreshBattleAchievementStatus(_event);
+  _zaphEventFacade->GetZaphEventStages(_event, true);
+}
+
+void Facade::TakeVictory(const Battle::BattleInstance& battle) {
+  const Battle::VadovModel& model = *battle.VadovModel;
+  const Stage stage = _event->GetStageById(_stage->StageId);  // it may have been read anew
+  if (!stage) return ReadAnew();
+  _zaphEventFacade->TakeVictory(_event, stage, model.BattleAchievementModule->CompletedAchievementsList,
+                                model.ScoringModule->TotalScore);
+}
+
+}  // namespace Quib

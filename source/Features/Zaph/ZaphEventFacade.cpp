@@ -1,0 +1,300 @@
+#include "source/Features/Zaph/ZaphEventFacade.h"
+
+#include "engine/core/Time.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Battle/Score/BattleAchievements.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Util/StringUtils.h"
+#include "source/Common/Util/TimedExecution.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/ResourceSearch/ResourceSearchZaphAchievements.h"
+#include "source/Features/ResourceSearch/ResourceSearchZaphStages.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Dialogs/MessageBoxHelper.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = ZaphEventFacade;
+using Morvent::UIManager;
+using State = EZaphEventState;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(41);
+static constexpr float _updateSeconds = 600, _membersScoresSeconds = 180, _trendingToonsSeconds = 300;
+
+Facade::ZaphEventFacade(Engine::Ref<ZaphEventServiceOnline> zaphEventService,
+                        Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<AllianceFacade> allianceFacade,
+                        Engine::Ref<EventLeaderboardFacade> eventLeaderboardFacade,
+                        Engine::Ref<GameItemFacade> gameItemFacade)
+    : _zaphEventService(std::move(zaphEventService)),
+      _globalTimeFacade(std::move(globalTimeFacade)),
+      _allianceFacade(std::move(allianceFacade)),
+      _eventLeaderboardFacade(std::move(eventLeaderboardFacade)),
+      _gameItemFacade(std::move(gameItemFacade)) {
+  const auto update = Engine::Bind<&Facade::ForceUpdateZaphEvents>(this);
+  _nextUpdate = TimedExecution::StartNew(TimedExecution::Callback(update), _updateSeconds);
+  Morvent::MessageRouter::AddListener<LevelUpMessage>(
+      Engine::Bind(this, [this](const LevelUpMessage&) { ForceUpdateZaphEvents(); }));
+  ResourceSearchZaphStages = Engine::MakeOwned<Quib::ResourceSearchZaphStages>(*this);
+  ResourceSearchZaphAchievements = Engine::MakeOwned<Quib::ResourceSearchZaphAchievements>(*this);
+}
+Facade::~ZaphEventFacade() { TimedExecution::Clear(_nextUpdate); }
+
+// ---- Which there are
+
+void Facade::ForceUpdateZaphEvents() {
+  _nextUpdate->Restart();
+  GetZaphEvents({}, true);
+}
+
+void Facade::GetZaphEvents(Engine::Callback<void(const Events&)> found, bool ignoreCache) {
+  if (found && _areEventsKnown && !ignoreCache) return found(_events);
+  if (found) _waiting.push_back(std::move(found));
+  const auto mark = _listCall.Begin();
+  if (!mark) return;
+  auto take = [this, mark](const Events& events) {
+    mark.LetGo();
+    Update(events);
+    for (const auto& waiting : std::exchange(_waiting, {})) waiting(_events);
+  };
+  _zaphEventService->GetZaphEvents(Engine::Bind(this, take), [mark] {});
+}
+
+// One that goes on stays the same object, with all that is known of it. A new run of it has other dates.
+void Facade::Update(const Events& events) {
+  bool isChanged = false;
+  for (const Event& event : events) {
+    const auto known = std::ranges::find_if(_events, [&](const Event& one) { return one->Id == event->Id; });
+    if (known != _events.end() && (*known)->StartDate == event->StartDate) {
+      (*known)->State = event->State;
+      continue;
+    }
+    event->UpdateAssetPaths(*_gameItemFacade);
+    if (known == _events.end()) {
+      _events.push_back(event);
+    } else {
+      *known = event;
+    }
+    isChanged = true;
+  }
+  _areEventsKnown = true;
+  for (const Event& event : Events(_events)) {
+    if (event->State == ELiveOpsEventState::Started) TryRefreshBattleAchievementStatus(event);
+  }
+  if (isChanged) OnZaphEventListUpdated.Raise(_events);
+}
+
+Facade::Event Facade::GetEventById(Id eventId) const {
+  const auto found = std::ranges::find_if(_events, [&](const Event& event) { return event->Id == eventId; });
+  return found == _events.end() ? nullptr : *found;
+}
+
+State Facade::GetState(const ZaphEventInfo& event) const {
+  return event.GetZaphEventState(_globalTimeFacade->ServerTime());
+}
+
+Facade::Event Facade::SelectActiveEventByPriority(const Events& events) const {
+  const auto placeOf = [this](const Event& event) {
+    const State state = std::min(GetState(*event), State::Activation);  // one that runs is one, shown or not
+    return std::tuple(-int32_t(state), event->Priority, event->EndDate);
+  };
+  Event best;
+  for (const Event& event : events) {
+    if (GetState(*event) == State::Ended) continue;
+    if (!best || placeOf(event) < placeOf(best)) best = event;
+  }
+  return best;
+}
+
+// ---- Their stages
+
+const Facade::Stages& Facade::GetCachedStages(const Event& event) {
+  if (event->Stages.empty()) GetZaphEventStages(event, false);
+  return event->Stages;
+}
+
+void Facade::GetZaphEventStages(const Event& event, bool forceRequest) {
+  if (!forceRequest && !event->Stages.empty()) return;
+  const auto mark = _stageCalls.Begin(event->Id);
+  if (!mark && !forceRequest) return;
+  auto take = [this, event, mark](const Stages& stages) {
+    mark.LetGo();
+    event->Stages = stages;
+    if (GetEventById(event->Id) == event) OnZaphStagesCacheUpdated.Raise(event);
+  };
+  _zaphEventService->GetZaphEventStages(event, Engine::Bind(this, take), [mark] {});
+}
+
+int64_t Facade::GetHighestScoreFromEvent(const ZaphEventInfo& event) {
+  int64_t highest = 0;
+  for (const Stage& stage : event.Stages) highest = std::max(highest, stage->HighestScore());
+  return highest;
+}
+int64_t Facade::GetHighestScoreFromEvent(const EventLeaderboardInfo& leaderboard) const {
+  const Event event = GetEventById(leaderboard.RelatedZaphAllianceEventId);
+  return event ? GetHighestScoreFromEvent(*event) : 0;
+}
+
+// Of equal ones the harder stage counts.
+bool Facade::IsHighestScoreStage(const ZaphEventStageInfo& stage) {
+  const Stages& stages = stage.RelatedEvent->Stages;
+  const auto best = std::ranges::max_element(stages.rbegin(), stages.rend(), {}, &ZaphEventStageInfo::HighestScore);
+  return best != stages.rend() && best->get() == &stage;
+}
+
+void Facade::GetMembersScores(const Event& event, const Stage& stage, Engine::Callback<void(const Scores&)> found) {
+  if (!event || !stage) return;
+  const auto& known = _membersScores[{event->Id, stage->StageId}];
+  if (known.Until > Engine::Time::Now()) return found(known.Value);
+  auto take = [this, found, key = std::pair(event->Id, stage->StageId)](const Scores& scores) {
+    _membersScores[key] = {scores, Engine::Time::Now() + _membersScoresSeconds};
+    found(scores);
+  };
+  _zaphEventService->GetMembersScores(event->Id, stage->StageId, Engine::Bind(this, take), [found] { found({}); });
+}
+
+void Facade::GetTrendingToons(const Event& event, Engine::Callback<void(const Service::ToonsByStage&)> found) {
+  if (!event) return;
+  const auto& known = _trendingToons[event->Id];
+  if (known.Until > Engine::Time::Now()) return found(known.Value);
+  auto take = [this, found, id = event->Id](const Service::ToonsByStage& toons) {
+    _trendingToons[id] = {toons, Engine::Time::Now() + _trendingToonsSeconds};
+    found(toons);
+  };
+  _zaphEventService->GetTrendingToons(event->Id, Engine::Bind(this, take), [found] { found({}); });
+}
+
+// ---- Achievements
+
+void Facade::TryRefreshBattleAchievementStatus(const Event& event) {
+  if (!event->BattleAchievementsStatusDirty) return;
+  const auto mark = _achievementCalls.Begin(event->Id);
+  if (!mark) return;
+  auto take = [this, event, mark] {
+    mark.LetGo();
+    OnZaphBattleAchievementsStatusUpdated.Raise(event->Id);
+  };
+  _zaphEventService->GetBattleAchievementsStatus(event, Engine::Bind(this, take), [mark] {});
+}
+void Facade::TryRefreshAllEventsAchievementsStatus() {
+  for (const Event& event : Events(_events)) TryRefreshBattleAchievementStatus(event);
+}
+
+void Facade::ClaimBattleAchievement(const Event& event, Id achievementId, Engine::Callback<void(const Drops&)> claimed,
+                                    Done failed) {
+  auto take = [this, event, claimed](const Drops& drops) {
+    claimed(drops);
+    UpdateStanding(*event);
+  };
+  auto fail = [this, event, failed] {
+    event->BattleAchievementsStatusDirty = true;
+    TryRefreshBattleAchievementStatus(event);
+    failed();
+  };
+  _zaphEventService->ClaimBattleAchievement(event->Id, achievementId, Engine::Bind(this, take),
+                                            Engine::Bind(this, fail));
+  event->RegisterClaimedAchievementIntoCache(achievementId);
+  OnAchievementClaimed.Raise(event->Id);
+}
+
+Facade::Stages Facade::GetSortedAchievementStagesRewardsForEvent(const Event& event,
+                                                                 const Battle::IBattleAchievement& achievement) {
+  Stages stages;
+  for (const Stage& stage : GetCachedStages(event)) {
+    if (event->BattleAchievementsRewards.contains({achievement.Id(), stage->StageId})) stages.push_back(stage);
+  }
+  return stages;
+}
+
+std::string Facade::GetFormattedAchievementDescription(const Battle::IBattleAchievement& achievement) {
+  auto& locator = Glidan::ServiceFactory::Instance();
+  const auto texts = locator.Resolve<LocalizationService>();
+  const std::string description = texts->Localize(achievement.DescriptionKey());
+  const auto* required = dynamic_cast<const Battle::ToonRequirementBattleAchievement*>(&achievement);
+  if (!required) return description;
+  CharacterFacade::Characters characters;
+  locator.Resolve<CharacterFacade>()->GetCharactersByGameItemIdNonAlloc(required->Toons, characters, true);
+  std::vector<Engine::Any> names;
+  for (const auto& character : characters) names.push_back(texts->Localize(character->GameItem->LocalizableName()));
+  return StringUtils::TryFormatList(description, names);
+}
+
+void Facade::TakeVictory(const Event& event, const Stage& stage, const Ids& completedAchievements, int64_t score) {
+  event->RegisterCompletedAchievementsIntoCache(completedAchievements, stage->StageId);
+  OnZaphBattleAchievementsStatusUpdated.Raise(event->Id);
+  // Who goes on to the next stage is not led away.
+  const bool isLast = event->Stages.empty() || event->Stages.back() == stage;
+  _redirectsToAchievements = event->AreClaimableAchievementsAvailable() && (stage->IsBeaten() || isLast);
+
+  const int64_t best = GetHighestScoreFromEvent(*event);
+  stage->SetStageBeaten();
+  stage->SetHighestScore(score);
+  OnZaphStageStatusUpdated.Raise(stage);
+  if (score > best) UpdateStanding(*event);
+}
+
+void Facade::UpdateStanding(const ZaphEventInfo& event) {
+  const std::string& id = event.RelatedLeaderboardInstanceId;
+  const auto info = _eventLeaderboardFacade->GetEventLeaderboardInfo(id);
+  if (info) _eventLeaderboardFacade->GetLeaderboardTierCompetitors(id, info->Competitor.Tier - 1, true, {});
+}
+
+// ---- Screens
+
+bool Facade::CheckIfPlayerIsInAlliance() const {
+  if (_allianceFacade->IsPlayerInAlliance()) return true;
+  MessageBoxHelper{"zaph_rnd_popup_not_in_alliance_msg", "zaph_rnd_popup_not_in_alliance_title"}.ShowMessageBox();
+  return false;
+}
+
+void Facade::OpenZaphHub() {
+  if (!CheckIfPlayerIsInAlliance()) return;
+  UIManager::Instance().ChangeState(UIStateConstants::ZAPH_EVENT_HUB, _events);
+  CheckClaimableLeaderboards();
+}
+
+void Facade::OpenZaphEvent(const Event& event) {
+  const State state = GetState(*event);
+  if (state == State::ComingSoon || state == State::Preview) return OpenZaphHub();
+  if (state == State::Ended || !CheckIfPlayerIsInAlliance()) return;
+  UIManager::Instance().ChangeState(UIStateConstants::ZAPH_EVENT, event);
+  CheckClaimableLeaderboards();
+}
+void Facade::OpenZaphEvent(Id eventId) {
+  if (const Event event = GetEventById(eventId)) OpenZaphEvent(event);
+}
+void Facade::OpenZaphEventOnAchievement(const Event& event) {
+  _redirectsToAchievements = true;
+  OpenZaphEvent(event);
+}
+
+void Facade::CheckClaimableLeaderboards() const {
+  EventLeaderboardFacade::Leaderboards leaderboards;
+  _eventLeaderboardFacade->GetEventLeaderboards(leaderboards, false, true);
+  for (const auto& info : leaderboards) {
+    if (info->IsZaphRelated() && info->State == EEventLeaderboardState::Claim) {
+      return _eventLeaderboardFacade->StartClaim(info);  // one at a time
+    }
+  }
+}
+
+void Facade::OpenRelatedLeaderboardPopup(const ZaphEventInfo& event) const {
+  OpenRelatedLeaderboardPopup(_eventLeaderboardFacade->GetEventLeaderboardInfo(event.RelatedLeaderboardInstanceId));
+}
+void Facade::OpenRelatedLeaderboardPopup(const std::shared_ptr<EventLeaderboardInfo>& leaderboard) const {
+  if (leaderboard) return UIManager::Instance().ChangeState(UIStateConstants::LEADERBOARDS_INFO_EVENTS, leaderboard);
+  MessageBoxHelper{"zaph_rnd_popup_no_event_leaderboard_msg", "zaph_rnd_popup_no_event_leaderboard_title"}
+      .ShowMessageBox();
+}
+
+}  // namespace Quib
