@@ -1,21 +1,92 @@
 #include "sdk/ads/bidding/RtbManager.h"
 
-#include "engine/core/Error.h"
+#include "sdk/ads/AdUtils.h"
+#include "sdk/ads/funnels/LoadFunnel.h"
+#include "sdk/ads/networks/AdsAdapterRepository.h"
 
 namespace Kestrix::Ads {
 
-bool RtbManager::IsRtbEnabled(AdType) const { Engine::NotBuilt("RtbManager::IsRtbEnabled"); }
-bool RtbManager::IsAdTypeEnabled(AdType) const { Engine::NotBuilt("RtbManager::IsAdTypeEnabled"); }
-bool RtbManager::IsPexwoldEnabled() const { Engine::NotBuilt("RtbManager::IsPexwoldEnabled"); }
-bool RtbManager::IsProviderInitialized() const { Engine::NotBuilt("RtbManager::IsProviderInitialized"); }
-bool RtbManager::IsProviderEnabled() const { Engine::NotBuilt("RtbManager::IsProviderEnabled"); }
-std::optional<int32_t> RtbManager::GetCompetitionsLimit(AdType) const {
-  Engine::NotBuilt("RtbManager::GetCompetitionsLimit");
+// ---- Is there anybody who bids?
+
+RtbManager::RtbManager()
+    : _rtbProvider(KestrixServiceFactory::GetService<AdsAdapterRepository>().ProviderManagers[ProviderType::NIMBUS]) {}
+
+bool RtbManager::IsPexwoldEnabled() const {
+  return _pexwoldConfig.PexwoldEnabled && !_pexwoldConfig.PexwoldAuthToken.empty() &&
+         !_pexwoldConfig.PexwoldSignatureSecret.empty();
 }
-void RtbManager::FetchRtbAdUnitsInfo(const std::string&) { Engine::NotBuilt("RtbManager::FetchRtbAdUnitsInfo"); }
-std::optional<double> RtbManager::CalculateFloorPrice(const LoadFunnel&) const {
-  Engine::NotBuilt("RtbManager::CalculateFloorPrice");
+bool RtbManager::IsProviderInitialized() const { return _rtbProvider && _rtbProvider->GetInitialized(); }
+bool RtbManager::IsRtbEnabled(AdType type) const {
+  return IsProviderInitialized() && IsPexwoldEnabled() && IsAdTypeEnabled(type);
 }
-bool RtbManager::ShouldDisplayRtbAd(const LoadFunnel&) const { Engine::NotBuilt("RtbManager::ShouldDisplayRtbAd"); }
+std::optional<int32_t> RtbManager::GetCompetitionsLimit(AdType type) const {
+  return _nimbusDemandConfig.ConfigOf(type).CompetitionsLimit;
+}
+
+void RtbManager::FetchRtbAdUnitsInfo(const std::string& country) {
+  if (!IsPexwoldEnabled()) return;
+  auto adUnitOf = [this](AdType type) { return _maxDemandConfig.ConfigOf(type).GetAdUnit(); };
+  _rtbAdUnitsLoader.LoadAdUnits({adUnitOf(AdType::INTERSTITIAL), adUnitOf(AdType::REWARDED)}, country);
+}
+
+// ---- What must a bid reach?
+
+std::optional<double> RtbManager::CalculateFloorPrice(const LoadFunnel& mainLoadFunnel) const {
+  std::optional<double> base = GetBaseCpm(mainLoadFunnel);
+  if (!base || *base == 0) return base;
+  double percent = GetPaddingPercent(mainLoadFunnel.AdType, *base) + GetExtraPaddingPercent(mainLoadFunnel);
+  return *base * (1 + percent / 100);
+}
+bool RtbManager::ShouldDisplayRtbAd(const LoadFunnel& rtbLoadFunnel) const {
+  if (!rtbLoadFunnel.FloorPrice) return false;
+  double bid = AdUtils::ToCpm(rtbLoadFunnel.Impression.Revenue);
+  return bid >= *rtbLoadFunnel.FloorPrice || AdUtils::AreEqual(bid, *rtbLoadFunnel.FloorPrice);
+}
+
+const LineItem* RtbManager::FindLineItem(const LoadFunnel& mainLoadFunnel) const {
+  const auto& adUnits = _rtbAdUnitsLoader.GetAdUnits();
+  auto adUnit = adUnits.find(mainLoadFunnel.AdUnitId);
+  if (adUnit == adUnits.end()) return nullptr;
+  auto item = adUnit->second.find({mainLoadFunnel.Impression.NetworkLineItemId, mainLoadFunnel.Impression.Network});
+  return item == adUnit->second.end() ? nullptr : &item->second;
+}
+
+// What the main mediator's ad is worth. Without one any bid will do; one of which nothing is known can't be bid against.
+std::optional<double> RtbManager::GetBaseCpm(const LoadFunnel& mainLoadFunnel) const {
+  if (mainLoadFunnel.Status() != LoadFunnel::LoadStatus::LOADED) return 0;
+  const auto precision = AdUtils::ToImpressionPrecision(mainLoadFunnel.Impression.Precision);
+  const bool isExact = precision == ImpressionPrecision::EXACT;
+  std::optional<double> live;
+  if ((isExact || precision == ImpressionPrecision::PUBLISHER_DEFINED) &&
+      !AdUtils::IsZero(mainLoadFunnel.Impression.Revenue)) {
+    live = AdUtils::ToCpm(mainLoadFunnel.Impression.Revenue);
+  }
+  const LineItem* item = FindLineItem(mainLoadFunnel);
+  if (!item) return live;
+  if (item->shouldIgnore) return {};
+  if (item->isBackfill) return 0;
+  if (isExact) return live;
+  double known = std::max(live.value_or(0), item->estimatedCpm);
+  return AdUtils::IsZero(known) ? std::nullopt : std::optional(known);
+}
+
+// Ranges with one end go before those with two.
+double RtbManager::GetPaddingPercent(AdType type, double baseCpm) const {
+  const std::vector<Padding> paddings = _nimbusDemandConfig.ConfigOf(type).Paddings;
+  for (PaddingType kind : {PaddingType::BELOW, PaddingType::BETWEEN, PaddingType::ABOVE}) {
+    for (const Padding& padding : paddings) {
+      if (padding.PaddingType != kind) continue;
+      bool isAbove = kind == PaddingType::BELOW || (padding.MinCpm && baseCpm >= *padding.MinCpm);
+      bool isBelow = kind == PaddingType::ABOVE || (padding.MaxCpm && baseCpm <= *padding.MaxCpm);
+      if (isAbove && isBelow) return padding.PaddingValue;
+    }
+  }
+  return 0;
+}
+double RtbManager::GetExtraPaddingPercent(const LoadFunnel& mainLoadFunnel) const {
+  if (const LineItem* item = FindLineItem(mainLoadFunnel)) return item->paddingPercentage;
+  return AdsInternalConfig::GetRtbExtraPaddingPercent(mainLoadFunnel.AdType, mainLoadFunnel.AdUnitId,
+                                                      mainLoadFunnel.Impression.Network);
+}
 
 }  // namespace Kestrix::Ads

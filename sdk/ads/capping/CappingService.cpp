@@ -1,19 +1,64 @@
 #include "sdk/ads/capping/CappingService.h"
 
-#include "engine/core/Error.h"
+#include "sdk/core/Providers.h"
 
 namespace Kestrix::Ads {
 
-void CappingService::Start() { Engine::NotBuilt("CappingService::Start"); }
-void CappingService::OnApplicationFocus(bool) { Engine::NotBuilt("CappingService::OnApplicationFocus"); }
-bool CappingService::CanDisplay(AdType, const std::string&, const Rules&) {
-  Engine::NotBuilt("CappingService::CanDisplay");
+// The rules of now, with what has been counted under those of before.
+struct CountedRule : FrequencyCapping::IFrequent {
+  CountedRule(const CappingService::Rules& rules, const AdsUserStats& stats, const std::string& id) : _frequency(rules) {
+    if (auto found = stats.find(id); found != stats.end()) _frequency.Stats.MergeState(found->second);
+  }
+  FrequencyCapping::Frequency& Frequency() override { return _frequency; }
+
+ private:
+  FrequencyCapping::Frequency _frequency;
+};
+
+static std::string GetAdsStatsKey(AdType type, const std::string& placementName) {
+  return Engine::EnumName(type) + "." + placementName;
 }
-FrequencyCapping::NextOpportunity CappingService::NextOpportunity(AdType, const std::string&, const Rules&) {
-  Engine::NotBuilt("CappingService::NextOpportunity");
+
+// ---- Whose counts
+
+// Each player has his own: they are put away when another one comes.
+AdsUserStats& CappingService::Stats() {
+  std::string userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId.Get();
+  if (_userId != userId) {
+    if (_userId) _cappingStorage.Store(*_userId, _currentStats);
+    _currentStats = _cappingStorage.Restore(userId);
+    _userId = userId;
+  }
+  return _currentStats;
 }
-void CappingService::AddImpression(AdType, const std::string&, const Rules&) {
-  Engine::NotBuilt("CappingService::AddImpression");
+void CappingService::OnApplicationFocus(bool hasFocus) {
+  if (!hasFocus && _userId) _cappingStorage.Store(*_userId, _currentStats);
+}
+
+// ---- Counting
+
+bool CappingService::CanDisplay(AdType type, const std::string& placementName, const Rules& rules) {
+  const std::string id = GetAdsStatsKey(type, placementName);
+  if (rules.empty() || !Stats().contains(id)) return true;
+  CountedRule rule(rules, Stats(), id);
+  return _frequencyService.CanDisplay(rule);
+}
+
+FrequencyCapping::NextOpportunity CappingService::NextOpportunity(AdType type, const std::string& placementName,
+                                                                  const Rules& rules) {
+  CountedRule rule(rules, Stats(), GetAdsStatsKey(type, placementName));
+  return _frequencyService.NextOpportunity(rule);
+}
+
+void CappingService::AddImpression(AdType type, const std::string& placementName, const Rules& rules) {
+  const std::string id = GetAdsStatsKey(type, placementName);
+  if (rules.empty()) {
+    Stats().erase(id);
+    return;
+  }
+  CountedRule rule(rules, Stats(), id);
+  _frequencyService.AddImpression(rule);
+  Stats()[id] = rule.Frequency().Stats;
 }
 
 }  // namespace Kestrix::Ads

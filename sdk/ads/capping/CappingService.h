@@ -1,6 +1,7 @@
 #pragma once
 
 #include "sdk/ads/AdsEnums.h"
+#include "sdk/ads/capping/CappingStorage.h"
 #include "sdk/core/ServiceBehaviours.h"
 #include "sdk/frequencycapping/FrequencyService.h"
 
@@ -12,12 +13,19 @@ class CappingService : public AbstractServiceBehaviour {
   using Rules = std::vector<FrequencyCapping::FrequencyOption>;  // as they are in the configuration now; none: no cap
 
   int32_t Priority() const override { return 140; }
-  void Start() override;
-  void OnApplicationFocus(bool hasFocus) override;
+  void OnApplicationFocus(bool hasFocus) override;  // stores the counts: a full-screen ad takes the focus
 
-  bool CanDisplay(AdType type, const std::string& placementName, const Rules& rules);
+  bool CanDisplay(AdType type, const std::string& placementName, const Rules& rules);  // what was never shown may be
   FrequencyCapping::NextOpportunity NextOpportunity(AdType type, const std::string& placementName, const Rules& rules);
-  void AddImpression(AdType type, const std::string& placementName, const Rules& rules);
+  void AddImpression(AdType type, const std::string& placementName, const Rules& rules);  // without a cap: forgets them
+
+ private:
+  AdsUserStats& Stats();
+
+  FrequencyCapping::FrequencyService _frequencyService{SharedClock()};
+  CappingStorage _cappingStorage;
+  std::optional<std::string> _userId;  // whose counts these are; none: nobody's yet
+  AdsUserStats _currentStats;
 };
 
 }  // namespace Kestrix::Ads

@@ -47,9 +47,13 @@ struct AdsInternalConfig {
   static double GetEventsSamplingRatio(double otherwise) { return Get("events_sampling_ratio", otherwise); }
 
  private:
+  static std::string ConfigType() { return "AdsConfig-" + NativeInfo::GetPlatform(); }
+  static auto GetProperty(const char* key, const ConfigFilter& filter = {}) {
+    return AdsDynamicRemoteConfig::GetProperty(ConfigType(), key, filter);
+  }
   template <class T>
   static T Get(const char* key, T otherwise, const ConfigFilter& filter = {}) {
-    return AdsDynamicRemoteConfig::Get("AdsConfig-" + NativeInfo::GetPlatform(), key, otherwise, filter);
+    return AdsDynamicRemoteConfig::Get(ConfigType(), key, otherwise, filter);
   }
 };
 

@@ -122,7 +122,7 @@ static AdTypeDemandConfig ReadAdType(AdType type, ProviderType provider) {
   Read(entry, "enabled", config.Enabled);
   ReadAdUnits(entry, config.AdUnits);
   config.Tag = FindExact<std::string>(entry, "tag");
-  if (auto limit = FindExact<double>(entry, "competitionsLimit")) config.CompetitionsLimit = int32_t(*limit);
+  config.CompetitionsLimit = FindExact<int32_t>(entry, "competitionsLimit");
   ReadPaddings(entry, config.Paddings);
   Read(entry, "placementId", config.PlacementId);
   Read(entry, "contentCardTag", config.ContentCardTag);

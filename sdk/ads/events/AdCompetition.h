@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/core/DateTime.h"
 #include "sdk/ads/AdsEnums.h"
 
 namespace Kestrix::Ads {
@@ -19,6 +20,14 @@ class AdCompetition {
   void SetCompetitionFinished(AdMediator winner, RtbEngineStatus engineStatus);  // tells it to the analytics
   std::shared_ptr<const LoadFunnel> Loser() const;                               // none without a winner, too
   double GetFloorPrice() const;
+
+ private:
+  bool HasWon(const std::shared_ptr<const LoadFunnel>& funnel) const;
+
+  const AdType _adType;
+  const std::string _adUnitId;
+  const Engine::DateTime _startTime;
+  AdMediator _winner = AdMediator::NONE;
 };
 
 }  // namespace Kestrix::Ads

@@ -38,7 +38,10 @@ struct EventKey {
                               *ADS_ENABLED_ID = "ad_enabled_config_id",
                               *ADS_ENABLED_DESCRIPTION = "ad_enabled_config_description",
                               *ADS_ENABLED_VERSION = "ad_enabled_config_version",
-                              *ADS_DEMAND_CONFIG = "ad_demand_config", *IS_TRACKED_SESSION = "is_tracked_session";
+                              *ADS_DEMAND_CONFIG = "ad_demand_config", *IS_TRACKED_SESSION = "is_tracked_session",
+                              *FPS_AVG = "fps_avg", *FPS_MIN = "fps_min", *FPS_MAX = "fps_max",
+                              *FPS_WELFORD_MEAN = "fps_welford_mean", *FPS_WELFORD_VARIANCE = "fps_welford_variance",
+                              *UNIX_TIMESTAMP_MS = "unix_timestamp_ms", *TIME_OVERRIDE = "time_override";
 };
 
 // An event of the ads for the publisher's analytics, put together piece by piece:
@@ -49,17 +52,25 @@ class EventPayload {
   explicit EventPayload(EventType eventType, AdType adType = AdType::NONE);  // NONE: without "ad_type"
 
   EventPayload& With(const char* key, Engine::Any value);
-  EventPayload& With(const char* key, const Placement& placement);  // its extras, too: "load_placement_extras"
   template <Engine::HasNames E>
   EventPayload& With(const char* key, E value) {  // in small letters
     return With(key, Engine::Any(Engine::ToLower(Engine::EnumName(value))));
   }
+  EventPayload& WithPlacement(const char* key, const Placement& placement);  // its extras, too: "load_placement_extras"
   EventPayload& WithNetwork(const std::string& network);
+  // Which of the publisher's settings have allowed the ad: to be loaded, to be shown at a place.
+  EventPayload& WithAdsEnabled();
+  EventPayload& WithSupplyConfig(const Placement& placement);
   EventPayload& AddIsSessionTracked();
   const Engine::ValueMap& Build() const { return _info; }
   void Send();  // unless this session tells only what is mandatory
 
  private:
+  void AddFrames();
+  void AddTime();
+
+  EventType _eventType;
+  AdType _adType;
   Engine::ValueMap _info;
 };
 

@@ -1,7 +1,8 @@
 #include "sdk/ads/funnels/Funnel.h"
 
-#include "engine/core/Error.h"
+#include "engine/core/Json.h"
 #include "engine/files/Crypto.h"
+#include "sdk/ads/config/ExactJson.h"
 
 namespace Kestrix::Ads {
 
@@ -12,6 +13,13 @@ Funnel::Funnel(Ads::AdType adType, AdMediator mediator, Ads::Placement placement
       Placement(std::move(placement)),
       Mediator(mediator) {}
 
-FailureInfo FailureInfo::Parse(const std::string&) { Engine::NotBuilt("FailureInfo::Parse"); }
+FailureInfo FailureInfo::Parse(const std::string& failureInfoJson) {
+  const Engine::Any json = Engine::Json::TryParse(failureInfoJson).value_or(nullptr);
+  if (!json.Is<Engine::ValueMap>()) return {.ReasonDetail = failureInfoJson};
+  auto reason = FindExact<std::string>(json, "reason");
+  auto known = Engine::EnumValue<AdFailureReason>(reason.value_or("UNSPECIFIED"), true);
+  if (!known) return {.ReasonDetail = failureInfoJson};
+  return {*known, FindExact<std::string>(json, "reason_detail").value_or("")};
+}
 
 }  // namespace Kestrix::Ads

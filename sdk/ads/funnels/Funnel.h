@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/DateTime.h"
-#include "sdk/ads/AdsEnums.h"
+#include "sdk/ads/events/EventPayload.h"
 
 namespace Kestrix::Ads {
 

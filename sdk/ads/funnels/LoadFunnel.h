@@ -14,17 +14,21 @@ class LoadFunnel : public Funnel {
   bool HasFinishedLoadProcess() const { return _status >= LoadStatus::LOADED; }
   std::optional<double> FloorPrice;  // what a bid must reach
 
-  // Each moves on whatever the status is.
   void SetIsOppSkipped(const std::string& reason, const std::string& reasonDetail = "");
   void SetIsLoading(const std::string& adUnitId, std::optional<double> floorPrice = {});
-  void SetIsLoaded(const ImpressionData& impression);
   void SetIsFinished() { _status = LoadStatus::FINISHED; }
-  void SetIsFailed(AdFailureReason reason, const std::string& reasonDetail = "");
-  void SendLoadedEvent();  // of an answer that came too late to count
-  void SendLoadFailedEvent(AdFailureReason reason, const std::string& reasonDetail = "");
+
+  // Networks answer late, twice and against their own word. The first answer is the load's outcome and the only one that
+  // is told; these say whether it was this one. An ad that comes after all can be shown all the same.
+  bool SetIsLoaded(const ImpressionData& impression);
+  bool SetIsFailed(AdFailureReason reason, const std::string& reasonDetail = "");
 
  private:
+  EventPayload Payload(EventType eventType) const;
+  int64_t Duration() const;  // milliseconds
+
   LoadStatus _status = LoadStatus::NONE;
+  Engine::DateTime _startLoadTime = StartTime;
 };
 
 }  // namespace Kestrix::Ads

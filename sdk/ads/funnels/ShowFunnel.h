@@ -18,35 +18,45 @@ class ShowFunnel : public Funnel {
 
   ShowFunnel(Ads::AdType adType, AdMediator mediator, Ads::Placement placement = {});
   ShowStatus Status() const { return _status; }
-  bool IsInShowingProcess() const;  // asked for, and not dismissed yet
-  bool IsFinished() const;
+  bool IsInShowingProcess() const;  // asked for, and not over yet
+  bool IsFinished() const { return _status == ShowStatus::DISMISSED || _status == ShowStatus::FAILED; }
   bool HasBeenDisplayed() const { return _hasBeenDisplayed; }
-  bool HasBeenDismissed() const { return _hasBeenDismissed; }
+  bool HasBeenDismissed() const { return _status == ShowStatus::DISMISSED; }
   bool ImpressionTracked() const { return _impressionTracked; }
-  std::shared_ptr<const Ads::LoadFunnel> LoadFunnel() const {
-    return _loadFunnel;
-  }  // of the ad; none until it is ready
+  std::shared_ptr<const Ads::LoadFunnel> LoadFunnel() const { return _loadFunnel; }  // none until it is ready
 
-  // Each moves on whatever the status is.
   void SetIsOppSkipped(const std::string& reason, const std::string& reasonDetail = "", bool isExpired = false);
   void SetIsRequested(const std::string& adUnitId);
-  void SetIsReady(std::shared_ptr<const Ads::LoadFunnel> loadFunnel,
+
+  // Networks tell these in any order, late and twice. Each is told on once, and says whether it was news; what was not
+  // has changed nothing. A show has one outcome: dismissed or failed. After it a dismissed ad may still prove to have
+  // been displayed.
+  bool SetIsReady(std::shared_ptr<const Ads::LoadFunnel> loadFunnel,
                   std::shared_ptr<const AdCompetition> competition = {});
+  bool SetIsShowing(const std::optional<ImpressionData>& impression = {}, const std::string& tapjoyTag = "",
+                    bool fromDisplayedCallback = true);  // false: only the network's payment tells of it
+  bool SetIsDismissed(AdDismissedReason reason = AdDismissedReason::NONE);
+  bool SetIsFailed(AdFailureReason reason, const std::string& reasonDetail = "");
+
+  // As often as they come, also after the end. False: no ad was asked for.
+  bool SetIsRewarded(const std::optional<Reward>& reward);
+  bool Tapped();
   void SetImpressionData(const ImpressionData& impression);
-  void SetIsShowing(const std::optional<ImpressionData>& impression = {}, const std::string& tapjoyTag = "");
-  void SetIsRewarded(const std::optional<Reward>& reward);
-  void SetIsDismissed(AdDismissedReason reason = AdDismissedReason::NONE);
-  void SetIsFailed(AdFailureReason reason, const std::string& reasonDetail = "");
-  void Tapped();
-  void SendDisplayedEvent(const std::string& tapjoyTag = "", bool fromDisplayedCallback = true);
 
   // Some networks never tell that their ad has gone. After a while the callback is told so in their place.
   void StartDismissDelayedProcess(DismissCallback onDismissProcessTriggered);
 
  private:
+  EventPayload Payload(EventType eventType) const;
+  EventPayload PayloadOfAd(EventType eventType) const;
+  void End(ShowStatus outcome);
+  Engine::Routine DismissAfterDelay(DismissCallback onDismissProcessTriggered);
+
   ShowStatus _status = ShowStatus::NONE;
-  bool _hasBeenDisplayed = false, _hasBeenDismissed = false, _impressionTracked = false;
+  bool _hasBeenDisplayed = false, _impressionTracked = false;
   std::shared_ptr<const Ads::LoadFunnel> _loadFunnel;
+  std::shared_ptr<const AdCompetition> _adCompetition;
+  Engine::RoutineHandle _artificialDismissRoutine;
 };
 
 }  // namespace Kestrix::Ads

@@ -1,12 +1,23 @@
 #include "sdk/ads/services/AdsEventsSamplingService.h"
 
-#include "engine/core/Error.h"
+#include "engine/core/Random.h"
+#include "sdk/ads/config/AdsConfig.h"
+#include "sdk/ads/config/AdsInternalConfig.h"
 
 namespace Kestrix::Ads {
 
-bool AdsEventsSamplingService::ShouldSendEvent(const std::string&) {
-  Engine::NotBuilt("AdsEventsSamplingService::ShouldSendEvent");
+bool AdsEventsSamplingService::IsSamplingEnabled() {
+  if (!_isSamplingEnabled) {
+    const double share = AdsInternalConfig::GetEventsSamplingRatio(AdsConfig::GetConfig().AdsEventsSamplingRatio());
+    _isSamplingEnabled = share > 0 && Engine::Random::Unit() <= share;
+  }
+  return *_isSamplingEnabled;
 }
-bool AdsEventsSamplingService::IsSamplingEnabled() { Engine::NotBuilt("AdsEventsSamplingService::IsSamplingEnabled"); }
+
+bool AdsEventsSamplingService::ShouldSendEvent(const std::string& eventName) {
+  if (IsSamplingEnabled()) return true;
+  const auto mandatory = AdsInternalConfig::GetEventsMandatory(AdsConfig::GetConfig().AdsEventsMandatory());
+  return std::ranges::find(mandatory, eventName) != mandatory.end();
+}
 
 }  // namespace Kestrix::Ads

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/core/Object.h"
@@ -11,6 +12,9 @@ class AdsEventsSamplingService : public Engine::Object {
  public:
   bool ShouldSendEvent(const std::string& eventName);  // "sys.ad_loaded"
   bool IsSamplingEnabled();                            // whether this session is one of the share
+
+ private:
+  std::optional<bool> _isSamplingEnabled;  // drawn when it is first asked for
 };
 
 }  // namespace Kestrix::Ads

@@ -4,6 +4,8 @@
 
 namespace Kestrix::Ads {
 
+class CappingService;
+
 struct EligibleResult {
   bool Eligible = true;
   std::string Reason;  // the name of an AdSkipReason
@@ -12,10 +14,14 @@ struct EligibleResult {
 // Whether the publisher allows an ad now: of this type, at this place, at this chance, so soon after the last one.
 class AdsSupplyService : public Engine::Object {
  public:
+  AdsSupplyService();
   EligibleResult GetEligibility(AdType type,
                                 const std::optional<Placement>& placement = {}) const;  // none: to load one
   NextOpportunity GetNextOpportunity(AdType type, const std::optional<Placement>& placement) const;
   void HandleImpression(AdType type, const Placement& placement);
+
+ private:
+  CappingService& _cappingService;
 };
 
 }  // namespace Kestrix::Ads

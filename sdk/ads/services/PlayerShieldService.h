@@ -16,6 +16,8 @@ class PlayerShieldService : public Engine::Object {
   const std::optional<PlayerShieldRule>& GetDynamicRuleTriggered() const { return _dynamicRuleTriggered; }
 
  private:
+  bool _isStaticShieldDecided = false;
+  std::optional<std::vector<PlayerShieldRule>> _dynamicRules;  // none: not asked for yet
   std::optional<PlayerShieldRule> _staticRuleTriggered, _dynamicRuleTriggered;
 };
 

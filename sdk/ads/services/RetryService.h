@@ -1,7 +1,10 @@
 #pragma once
 
+#include <map>
+
 #include "engine/core/Callback.h"
 #include "sdk/ads/AdsEnums.h"
+#include "sdk/core/RetryEngine.h"
 
 namespace Kestrix::Ads {
 
@@ -12,6 +15,16 @@ class RetryService : public Engine::Object {
   void Retry(AdType type, AdMediator mediator, Engine::Callback<void()> action);
   bool IsRetryProcessRunning(AdType type, AdMediator mediator);
   void ResetCounter(AdType type, AdMediator mediator);  // the next failure waits as briefly as the first
+
+ private:
+  struct RetryProcess {
+    const Kestrix::RetryPolicy RetryPolicy;  // as the configuration was at the first try
+    int32_t RetryCount = 0;
+    bool ProcessRunning = false;
+  };
+  RetryProcess& GetRetryProcess(AdType type, AdMediator mediator);
+
+  std::map<std::pair<AdType, AdMediator>, RetryProcess> _retryProcesses;
 };
 
 }  // namespace Kestrix::Ads
