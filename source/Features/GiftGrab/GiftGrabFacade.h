@@ -23,7 +23,7 @@ class GiftGrabFacade : public Engine::Object {
   using Status = std::shared_ptr<GiftGrabStatus>;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
   using Entered = Engine::Callback<void(const Status&)>;
-  using Failed = Engine::Callback<void(const ServerError&)>;
+  using Failed = Engine::Callback<void(const ServerError*)>;  // null: no refusal, the line or the server has failed
 
   bool FeatureAccessDenied = false;  // by the server
   Engine::Event<const GiftGrabCardContext&> OnCardSelected;

@@ -8,40 +8,36 @@ namespace Client {
 struct TItemDrop;
 }
 class GiftGrabConfig;
-class GiftGrabStatus;
 struct GiftGrabHit;
+class GiftGrabStatus;
+class InventoryService;
 struct ServerError;
 
-// The calls of the game of the hidden gifts.
+// The calls of the game of the hidden gifts. The server decides what lies under each card.
 class GiftGrabService : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
   using Done = Engine::Callback<void()>;
-  using Failed = Engine::Callback<void(const ServerError&)>;
+  using Failed = Engine::Callback<void(const ServerError*)>;  // null: no refusal, the line or the server has failed
   using StatusListener = Engine::Callback<void(const std::shared_ptr<GiftGrabStatus>&)>;
+  using Drops = std::vector<Client::TItemDrop>;
+
+  GiftGrabService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService);
   void Initialize() override { IClientSubService::Status = EStatus::Ready; }
 
-  void RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> /*known*/, Done /*failed*/,
-                     bool /*isUnrestricted*/) {
-    Engine::NotBuilt("GiftGrabService::RequestConfig");
-  }
-  void RequestEvaluate(StatusListener /*known*/, Failed /*failed*/, bool /*isUnrestricted*/) {
-    Engine::NotBuilt("GiftGrabService::RequestEvaluate");
-  }
-  void RequestEnter(StatusListener /*entered*/, int64_t /*nextResetTime*/, Failed /*failed*/) {
-    Engine::NotBuilt("GiftGrabService::RequestEnter");
-  }
-  void RequestHitCard(int32_t /*cardPosition*/, const std::string& /*instanceId*/,
-                      Engine::Callback<void(const GiftGrabHit&)> /*hit*/, Failed /*failed*/) {
-    Engine::NotBuilt("GiftGrabService::RequestHitCard");
-  }
-  void RequestExit(const std::string& /*instanceId*/,
-                   Engine::Callback<void(const std::vector<Client::TItemDrop>&)> /*ended*/, Failed /*failed*/) {
-    Engine::NotBuilt("GiftGrabService::RequestExit");
-  }
-  void RequestRecoverFromBust(const std::string& /*instanceId*/, Done /*recovered*/, Failed /*failed*/) {
-    Engine::NotBuilt("GiftGrabService::RequestRecoverFromBust");
-  }
+  // Fails in a battle.
+  void RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> known, Done failed,
+                     bool isUnrestricted);
+  void RequestEvaluate(StatusListener known, Failed failed, bool isUnrestricted);  // the player hears of no failure
+  void RequestEnter(StatusListener entered, int64_t nextResetTime, Failed failed);
+  void RequestHitCard(int32_t cardPosition, const std::string& instanceId,
+                      Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed);
+  void RequestExit(const std::string& instanceId, Engine::Callback<void(const Drops&)> ended, Failed failed);
+  void RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed);
+
+ private:
+  FailureListener AfterReadingAnew(Failed failed) const;
+
+  Engine::Ref<InventoryService> _inventoryService;
 };
 
 }  // namespace Quib

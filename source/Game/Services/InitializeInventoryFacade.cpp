@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "source/Game/Services/ClientServices.h"
-
 namespace Quib {
 
 std::multimap<int32_t, void (*)()>& InitializeInventoryFacade::Steps() {
@@ -16,15 +14,10 @@ std::vector<bool (*)()>& InitializeInventoryFacade::Conditions() {
   return conditions;
 }
 
-// Not once the game has been reset: this routine ends a frame later, and the next start would find facades without
-// services.
-static bool AreServicesThere() { return Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Initialized(); }
-
 Engine::Routine InitializeInventoryFacade::StartStep() {
   auto next = Steps().begin();
   for (int32_t last : {14, 30, 31, std::numeric_limits<int32_t>::max()}) {  // one frame for all would be a long one
     if (next != Steps().begin()) co_await Engine::NextFrame();
-    co_await Engine::Until(&AreServicesThere);
     for (auto end = Steps().upper_bound(last); next != end; ++next) next->second();
   }
   co_await Engine::Until([] { return std::ranges::all_of(Conditions(), [](auto holds) { return holds(); }); });

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Type.h"
+#include "source/Game/Catalogue/Models/AssetMap.h"
+#include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
+
+namespace Quib {
+
+namespace Client {
+struct TGiftGrabConfigResponse;
+struct TGiftGrabStage;
+}  // namespace Client
+
+ENUM(EStageType, NORMAL = 0, JACKPOT = 1, SUPERJACKPOT = 2);
+
+// One round of the hidden gifts: the player picks one of four cards.
+struct GiftGrabStage {
+  std::string Id, Name;
+  int32_t Weight = 0;                       // the lightest is played first
+  std::vector<std::string> CardReferences;  // the cards with a gift
+  EStageType StageType = EStageType::NORMAL;
+  int32_t StageIndex = 0;  // its place in the server's list
+
+  GiftGrabStage() = default;
+  GiftGrabStage(const Client::TGiftGrabStage& record, int32_t stageIndex);
+  bool IsJackpot() const { return StageType == EStageType::JACKPOT; }
+  bool IsSuperJackpot() const { return StageType == EStageType::SUPERJACKPOT; }
+  bool IsJackpotOrSuperJackpot() const { return IsJackpot() || IsSuperJackpot(); }
+  bool HasBustCard() const { return CardReferences.size() < 4; }
+};
+
+// The rules of the game of the hidden gifts.
+class GiftGrabConfig {
+ public:
+  using Stage = std::shared_ptr<const GiftGrabStage>;
+  using Item = GIQuantifiedGameItemReference;
+  using CostCurve = std::map<int32_t, std::vector<Item>>;  // by number, from 1 on; the last one holds on
+
+  std::string Id;
+  int32_t MaxPlaysPerPeriod = 0;
+  std::map<std::string, Stage> Stages;
+  std::vector<Stage> StagesList;  // as they are played
+  std::vector<std::string> PossibleRewardIds;
+  AssetMap AssetsMap;
+  std::map<std::string, std::string> LocalizationKeysMap;  // by the names that GiftGrabConstants has for them
+  bool ShowFirstLoginPopup = true;
+  Stage BestRewardStage;            // null: there are no stages
+  CostCurve CostToPlayAgain;        // by plays in this period
+  CostCurve CostToRecoverFromBust;  // by busts in this run
+
+  explicit GiftGrabConfig(const Client::TGiftGrabConfigResponse& record);
+  Stage GetNextJackpotStage(int32_t currentStageIndex) const;  // none follows: the last stage
+  std::optional<Item> GetItemToPlayAgain(int32_t numberOfTries) const;
+  std::optional<Item> GetItemToRecoverFromBust(int32_t bustsTaken) const;
+};
+
+}  // namespace Quib

@@ -1,0 +1,101 @@
+#include "source/Features/GiftGrab/GiftGrabService.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/endpoints/engagement.h"
+#include "protocol/gift_grab.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Features/GiftGrab/GiftGrabConfig.h"
+#include "source/Features/GiftGrab/GiftGrabStatus.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using Service = GiftGrabService;
+
+static const ClientServices::Entry<Service> _entry(9);
+
+Service::GiftGrabService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
+    : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
+
+// ---- How the calls go out
+
+static CallRules Asks(EServiceErrorGroup group, bool isUnrestricted) {
+  return {.Group = group,
+          .Priority = isUnrestricted ? RequestQueue::Immediate : RequestQueue::Default,
+          .ReportsFirst = true,
+          .IsUnrestricted = isUnrestricted};
+}
+static constexpr CallRules _plays{.Group = EServiceErrorGroup::GiftGrab, .ReportsFirst = true, .SendsOnce = true};
+
+static FailureListener OfRefusal(Service::Failed failed) {
+  return [failed = std::move(failed)](const Client::ErrorResponse& error) {
+    const auto told = ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::GiftGrab, &error, nullptr);
+    failed(dynamic_cast<const ServerError*>(told.get()));
+  };
+}
+FailureListener Service::AfterReadingAnew(Failed failed) const {
+  return Engine::Bind(this, [this, failed = OfRefusal(std::move(failed))](const Client::ErrorResponse& error) {
+    _inventoryService->AfterReadingAnew([failed, error] { failed(error); })(error);
+  });
+}
+
+// ---- The rules, and how far he is
+
+void Service::RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> known, Done failed,
+                            bool isUnrestricted) {
+  const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>(true);
+  if (game && game->IsInVadovState()) return failed();
+  const auto take = [known = std::move(known)](const Client::TGiftGrabConfigResponse& answer) {
+    known(std::make_shared<GiftGrabConfig>(answer));
+  };
+  Call<Client::GetGiftGrabConfig>(Client::TGiftGrabConfigRequest(), Asks(EServiceErrorGroup::GiftGrab, isUnrestricted),
+                                  take, std::move(failed));
+}
+
+void Service::RequestEvaluate(StatusListener known, Failed failed, bool isUnrestricted) {
+  const auto take = [known = std::move(known)](const Client::TGiftGrabEvaluateResponse& answer) {
+    known(std::make_shared<GiftGrabStatus>(answer));
+  };
+  CallRules rules = Asks(EServiceErrorGroup::Unknown, isUnrestricted);
+  rules.TakesChanges = false;
+  Call<Client::EvaluateGiftGrab>(Client::TGiftGrabEvaluateRequest(), rules, take, OfRefusal(std::move(failed)));
+}
+
+// ---- A run
+
+void Service::RequestEnter(StatusListener entered, int64_t nextResetTime, Failed failed) {
+  const auto take = [entered = std::move(entered), nextResetTime](const Client::TGiftGrabEnterResponse& answer) {
+    entered(std::make_shared<GiftGrabStatus>(answer, nextResetTime));
+  };
+  Call<Client::EnterGiftGrab>(Client::TGiftGrabEnterRequest(), _plays, take, AfterReadingAnew(std::move(failed)));
+}
+
+void Service::RequestHitCard(int32_t cardPosition, const std::string& instanceId,
+                             Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed) {
+  Client::TGiftGrabHitRequest request;
+  request.CardPosition = cardPosition;
+  request.InstanceId = instanceId;
+  const auto take = [hit = std::move(hit)](const Client::TGiftGrabHitResponse& answer) { hit(GiftGrabHit(answer)); };
+  CallRules rules = _plays;
+  rules.TakesChanges = false;  // the gifts are his at the end of the run
+  Call<Client::HitGiftGrab>(request, rules, take, OfRefusal(std::move(failed)));
+}
+
+void Service::RequestExit(const std::string& instanceId, Engine::Callback<void(const Drops&)> ended, Failed failed) {
+  Client::TGiftGrabExitRequest request;
+  request.InstanceId = instanceId;
+  const auto take = [ended = std::move(ended)](const Client::TGiftGrabExitResponse& answer) {
+    ended(answer.ItemDrops);
+  };
+  Call<Client::ExitGiftGrab>(request, _plays, take, AfterReadingAnew(std::move(failed)));
+}
+
+void Service::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {
+  Client::TGiftGrabRecoverRequest request;
+  request.InstanceId = instanceId;
+  Call<Client::RecoverGiftGrab>(request, _plays, std::move(recovered), AfterReadingAnew(std::move(failed)));
+}
+
+}  // namespace Quib

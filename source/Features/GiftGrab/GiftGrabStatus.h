@@ -1,0 +1,70 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Type.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
+
+namespace Quib {
+
+namespace Client {
+struct TGiftGrabEnterResponse;
+struct TGiftGrabEvaluateResponse;
+struct TGiftGrabHitResponse;
+struct TPlayerGiftGrabStatus;
+}  // namespace Client
+struct GiftGrabStage;
+
+ENUM(EGiftGrabState, WAITING_HIT = 0, BUSTED = 1, WAITING_CLAIM = 2);
+ENUM(EHitResult, PRIZE = 0, BUST = 1);
+
+// How far the player has come in the game of the hidden gifts.
+class GiftGrabStatus {
+ public:
+  EGiftGrabState CurrentState = EGiftGrabState::WAITING_HIT;
+  std::string InstanceId;                                          // of the run; only who has entered knows it
+  std::map<std::string, std::shared_ptr<GIItemDropEntity>> Drops;  // what each stage has brought
+  GIItemDropEntity::List PlayerDrops;                              // the same, each item once
+  std::vector<int32_t> CardsChosenAtCurrentStage;
+  int64_t NextReset = 0;  // when he may play for nothing again: server time, in milliseconds
+  std::string CurrentStageId;
+  int32_t BustsTaken = 0, BustsTakenAtCurrentStage = 0;
+  int32_t TimesPlayed = 0;  // in this period
+  bool IsGiftGrabRunning = false;
+
+  GiftGrabStatus(const Client::TGiftGrabEnterResponse& record, int64_t nextReset);
+  explicit GiftGrabStatus(const Client::TGiftGrabEvaluateResponse& record);
+  void UpdateState(EGiftGrabState state) { CurrentState = state; }
+  void UpdateBustsTaken() { ++BustsTaken; }
+  void UpdateCurrentStage(const GiftGrabStage& stage);
+  void UpdateItemDrops(const std::vector<Client::TItemDrop>& itemDrops);
+  void ResetIsGiftGrabRunning() { IsGiftGrabRunning = false; }
+
+ private:
+  void TakeRun(const Client::TPlayerGiftGrabStatus& record);
+};
+
+// What a card has held.
+struct GiftGrabHit {
+  EHitResult HitResult = EHitResult::PRIZE;
+  std::shared_ptr<GIItemDropEntity> ItemDrop;                                // of a prize
+  std::map<int32_t, std::shared_ptr<GIItemDropEntity>> UnselectedItemDrops;  // under the other cards, by their places
+  std::vector<GIQuantifiedGameItemReference> RecoveryCosts;  // of a bust, by number; the last one holds on
+
+  explicit GiftGrabHit(const Client::TGiftGrabHitResponse& record);
+  std::optional<GIQuantifiedGameItemReference> GetRecoveryItem(int32_t bustsTaken) const;  // none: it is no bust
+};
+
+// The player picks a card.
+struct GiftGrabCardContext {
+  int32_t CardPosition = 0;  // 0 to 3
+  std::string InstanceId;
+  std::shared_ptr<const GiftGrabStage> Stage;
+};
+
+}  // namespace Quib

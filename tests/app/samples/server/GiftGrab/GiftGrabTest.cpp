@@ -1,0 +1,146 @@
+// The game of the hidden gifts: runs, busts and what they cost, also when an answer is lost.
+#include "client/QuibPlatformFacade.h"
+#include "protocol/gift_grab.h"
+#include "source/Common/Errors/ServiceErrors.h"
+#include "source/Features/GiftGrab/GiftGrabConfig.h"
+#include "source/Features/GiftGrab/GiftGrabService.h"
+#include "source/Features/GiftGrab/GiftGrabStatus.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+using Client::TECustomErrorType;
+using Samples::Mishap;
+
+TEST(GiftGrabConfigTest, StagesFollowTheirWeights) {
+  Client::TGiftGrabConfigResponse record;
+  for (const auto& [weight, type] : {std::pair(30, 7), {10, 1}, {20, 2}, {25, 2}, {40, 0}}) {
+    auto& stage = record.GiftGrabConfig->Stages.emplace_back();
+    stage.Identifier = std::to_string(weight);
+    stage.Weight = weight;
+    stage.Type = Client::TEGiftGrabStageType(type);
+  }
+  for (int32_t step : {1, 2, 3}) {
+    auto& items = record.GiftGrabConfig->CostToPlayAgain->PaymentItems[step];
+    if (step != 2) items.emplace_back().ItemAmount = step;
+  }
+  const GiftGrabConfig config(record);
+  std::string order;
+  for (const auto& stage : config.StagesList) order += stage->Id + ":" + std::to_string(stage->StageIndex) + " ";
+  EXPECT_EQ(order, "10:1 20:2 25:3 30:0 40:4 ");
+  EXPECT_EQ(config.Stages.at("30")->StageType, EStageType::NORMAL);
+  EXPECT_EQ(config.BestRewardStage->Id, "25");
+  EXPECT_EQ(config.GetNextJackpotStage(-1)->Id, "10");
+  EXPECT_EQ(config.GetNextJackpotStage(1)->Id, "25");
+  EXPECT_EQ(config.GetNextJackpotStage(2)->Id, "40");
+  EXPECT_EQ(config.GetItemToPlayAgain(0)->Amount, 1);
+  EXPECT_FALSE(config.GetItemToPlayAgain(2));
+  EXPECT_EQ(config.GetItemToPlayAgain(7)->Amount, 3);
+  EXPECT_EQ(GiftGrabConfig({}).BestRewardStage, nullptr);
+}
+
+struct GiftGrabTest : StartedGame {
+  Engine::Ref<GiftGrabService> Game;
+  std::shared_ptr<GiftGrabStatus> Status;
+  std::string Heard;  // the last answer
+  GiftGrabService::Failed Failed = [this](const ServerError* error) {
+    Heard = error ? Engine::EnumName(error->ServerErrorType) : "no answer";
+  };
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Game = Locator().Resolve<ClientServices>()->Get<GiftGrabService>();
+  }
+  std::string Wait() {
+    App->FramesUntil([this] { return !Heard.empty(); }, 5000);
+    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+    return std::exchange(Heard, "");
+  }
+  GiftGrabService::StatusListener Take() {
+    return [this](const std::shared_ptr<GiftGrabStatus>& status) {
+      Status = status;
+      Heard = status->IsGiftGrabRunning ? "stage " + status->CurrentStageId : "no run";
+    };
+  }
+  std::string Enter() {
+    Game->RequestEnter(Take(), 77, Failed);
+    return Wait();
+  }
+  std::string Hit(int32_t card) {
+    const auto take = [this](const GiftGrabHit& hit) {
+      Heard = hit.HitResult == EHitResult::BUST ? "bust " + std::to_string(hit.GetRecoveryItem(3)->Amount)
+                                                : hit.ItemDrop->ItemId;
+    };
+    Game->RequestHitCard(card, Status->InstanceId, take, Failed);
+    return Wait();
+  }
+  std::string Exit() {
+    const auto take = [this](const GiftGrabService::Drops& drops) { Heard = std::to_string(drops.size()) + " gifts"; };
+    Game->RequestExit(Status->InstanceId, take, Failed);
+    return Wait();
+  }
+};
+
+TEST_F(GiftGrabTest, ARunBringsItsGiftsAtTheEnd) {
+  Game->RequestEvaluate(Take(), Failed, true);
+  EXPECT_EQ(Wait(), "no run");
+  EXPECT_GT(Status->NextReset, Server.Time());
+  EXPECT_EQ(Enter(), "stage stage_1");
+  EXPECT_EQ(Status->NextReset, 77);
+  const auto before = OwnAmounts(Server);
+  EXPECT_EQ(Hit(1), "wood");
+  EXPECT_EQ(Hit(3), "bust 20");
+  EXPECT_EQ(Hit(0), "ERROR_GIFT_GRAB_BUSTED");
+  Game->RequestRecoverFromBust(
+      Status->InstanceId, [this] { Heard = "on"; }, Failed);
+  EXPECT_EQ(Wait(), "on");
+  EXPECT_EQ(Hit(3), "ERROR_GIFT_GRAB_CARD_ALREADY_CHOSEN");
+  EXPECT_EQ(Hit(1), "wood");
+  EXPECT_EQ(OwnAmounts(Server).at("wood"), before.at("wood"));
+
+  Game->RequestEvaluate(Take(), Failed, false);
+  const std::string instance = Status->InstanceId;
+  EXPECT_EQ(Wait(), "stage stage_3");
+  EXPECT_EQ(Status->Drops.size(), 2u);
+  ASSERT_EQ(Status->PlayerDrops.size(), 1u);
+  EXPECT_EQ(Status->PlayerDrops[0]->Amount, 10);
+  Status->InstanceId = instance;
+  EXPECT_EQ(Exit(), "2 gifts");
+  EXPECT_EQ(OwnAmounts(Server).at("wood"), before.at("wood") + 10);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(GiftGrabTest, ALostAnswerCostsNothingTwice) {
+  EXPECT_EQ(Enter(), "stage stage_1");
+  EXPECT_EQ(Hit(0), "gold");
+  Server.Spoil("/giftGrab/exit", Mishap::Garbled);
+  EXPECT_EQ(Exit(), "no answer");
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));  // with the gifts
+
+  const int32_t gems = ServersAmounts(Server).at("gems");
+  Server.Spoil("/giftGrab/enter", Mishap::Broken);
+  EXPECT_EQ(Enter(), "no answer");
+  EXPECT_EQ(Enter(), "stage stage_1");
+  EXPECT_EQ(ServersAmounts(Server).at("gems"), gems - 5);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
+TEST_F(GiftGrabTest, TheRulesAlwaysAnswer) {
+  const auto take = [this](const std::shared_ptr<GiftGrabConfig>& config) { Heard = config->Id; };
+  const auto fail = [this] { Heard = "failed"; };
+  Game->RequestConfig(take, fail, false);
+  EXPECT_EQ(Wait(), "gift_grab");
+  Server.Refuse("/giftGrab/evaluate", TECustomErrorType::ERROR_GIFT_GRAB_ACCESS_DENIED);
+  Game->RequestEvaluate(Take(), Failed, false);
+  EXPECT_EQ(Wait(), "ERROR_GIFT_GRAB_ACCESS_DENIED");
+  EXPECT_TRUE(IsHome());  // no popup
+  Locator().Resolve<QuibStateManager>()->RequestStateChange(GameState::Pranking);
+  Game->RequestConfig(take, fail, false);
+  EXPECT_EQ(Heard, "failed");
+}
+
+}  // namespace
+}  // namespace Quib
