@@ -121,8 +121,7 @@ void Facade::AskForWar() {
   EventStatus = EVALUATING;
   _askedAllianceId = GetPlayerAllianceId();
   _allianceWarsService->Evaluate(_askedAllianceId, Engine::Bind<&Facade::TakeEvaluation>(this),
-                                 Engine::Bind(this, [this] { Refuse(ERROR_MISSING_EVENT, nullptr); }),
-                                 Engine::Bind<&Facade::TakeFailure>(this));
+                                 Engine::Bind<&Facade::TakeNothing>(this), Engine::Bind<&Facade::TakeFailure>(this));
 }
 
 void Facade::TakeEvaluation(const Event& event) {
@@ -150,6 +149,7 @@ void Facade::TakeWarState(const Event& event, const Client::TAllianceWarStateEnt
   _pusherService->RequestForceUpdate();
 }
 
+void Facade::TakeNothing() { HasOtherAlliance() ? AskForWar() : Refuse(ERROR_MISSING_EVENT, nullptr); }
 void Facade::TakeFailure(const Client::ErrorResponse& error) {
   if (HasOtherAlliance()) return AskForWar();
   using enum Client::TECustomErrorType;

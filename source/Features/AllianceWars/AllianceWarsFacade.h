@@ -206,6 +206,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   void AskForWar();
   void TakeEvaluation(const Event& event);
   void TakeWarState(const Event& event, const Client::TAllianceWarStateEntry* state, int64_t serverTime);
+  void TakeNothing();
   void TakeFailure(const Client::ErrorResponse& error);
   bool HasOtherAlliance() const { return _askedAllianceId != GetPlayerAllianceId(); }  // by now
   void HandOut(const Event& event);
