@@ -8,9 +8,6 @@
 
 namespace Quib {
 
-namespace Client {
-struct TListToonTagsResponse;
-}
 class GameItemService;
 class GIStoreOfferEvent;
 class GlobalTimeService;
@@ -85,7 +82,7 @@ class LiveOpsEventService : public IClientSubService {
   bool _areServicesReady = false, _isSetUp = false;  // it begins once both are so
 
   ServerAlarm _nextChange{Engine::Bind<&LiveOpsEventService::HandleAlarm>(this)};
-  int64_t _askedAt = 0;  // server time: it has looked at all that was to change by then
+  int64_t _askedAt = 0;  // server time: the server has looked at all that was to change by then
   bool _isRequesting = false;
   double _nextRequestAllowedAt = 0;  // by the clock of the frames, as the next ones
   std::unordered_map<std::string, double> _nextTimeEventsCanRequestUpdate;  // by the player's item

@@ -2,9 +2,12 @@
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "client/QuibPlatformFacade.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "protocol/game_models.h"
+#include "source/Common/Storage/AccountDataProvider.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/support/ClockedGame.h"
 
@@ -90,6 +93,24 @@ TEST_F(LoginCalendarTest, TheDeviceRemembersThoseOfThisPlayer) {
   ASSERT_EQ(Calendars()->GetCalendars().size(), 2u);
   EXPECT_EQ(Week()->LastClaimIndex, 1);
   EXPECT_EQ(Week()->Drops.at(2).ItemId, "gems");
+}
+
+TEST_F(LoginCalendarTest, AnotherPlayerOfThisDeviceHasNoneOfThem) {
+  ASSERT_TRUE(ComeHome());
+  AccountDataProvider().DeleteAccount();
+  Server.Spoil("/loginCalendar/evaluate", Mishap::Fails, 1000);
+  ASSERT_TRUE(Begin(Midnight + 2 * Hour));
+  EXPECT_TRUE(Calendars()->GetCalendars().empty());
+}
+
+TEST_F(LoginCalendarTest, ANewOneOpensAtHome) {
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  auto& screens = Morvent::UIManager::Instance();
+  screens.RegisterState(1, "LOGIN_CALENDAR");
+  screens.DisableLayer(1);  // whatever has greeted him
+  Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // the server may have others for him now
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("LOGIN_CALENDAR"); }));
 }
 
 }  // namespace
