@@ -5,6 +5,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Leaderboards/EventLeaderboardInfo.h"
 #include "source/Features/ResourceSearch/ResourceSearchCampaignStages.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Store/EStoreElement.h"
@@ -31,20 +32,19 @@ struct ResourceSearchTest : StartedGame {
     App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
     App->Frame();
   }
+  std::set<std::string> Events;  // whose standings bring what was asked for last
   std::string Found(const std::string& itemId) {
     std::string all;
-    std::vector<ItemSource> sources;
+    std::vector<ItemSource> atOnce;
     bool isFinished = false;
-    auto tell = [&](const std::vector<ItemSource>& found) {
-      for (const ItemSource& source : found) {
+    const auto search = Search->GetSources(itemId, atOnce, [&](const auto& handler) {
+      for (const ItemSource& source : handler->ItemSources()) {
         all += Engine::EnumName(source.Type) + (source.Source ? " " + source.Source->Id() : "") + ", ";
       }
-    };
-    const auto search = Search->GetSources(itemId, sources, [&](const auto& handler) {
-      tell(handler->ItemSources());
       isFinished = true;
     });
-    tell(sources);             // those that are known at once
+    Events.clear();
+    for (const ItemSource& source : atOnce) Events.insert(source.LeaderboardEventInfo->EventId);
     EXPECT_FALSE(isFinished);  // whoever asks has the search before
     EXPECT_TRUE(App->FramesUntil([&] { return isFinished; }));
     return all;
@@ -72,8 +72,9 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
     crates[i].OwnerInformation->PlayerBankId = "my_bank_1";
   }
   Begin();
-  const std::string all = "EventLeaderboard, Arena, Crate crate_gold, Gacha gacha_north, ReverseLookupFallback, ";
+  const std::string all = "Arena, Crate crate_gold, Gacha gacha_north, ReverseLookupFallback, ";
   EXPECT_EQ(Found("iron"), all);
+  EXPECT_TRUE(Events.contains("race"));
   EXPECT_EQ(Stages("iron"), "stage_pier ");
   const int32_t asked = Asked();
   EXPECT_EQ(Found("iron"), all);
@@ -93,9 +94,9 @@ TEST_F(ResourceSearchTest, TheWarIsAPlaceWhileItsScoreIsKnown) {
   const Engine::Ref<AllianceWarsFacade> wars = Collaborator();
   wars->Evaluate({}, {}, true);
   ASSERT_TRUE(App->FramesUntil([&] { return usleep(200), wars->GetWarGroupStateInfo() != nullptr; }, 5000));
-  EXPECT_EQ(Found("iron"), "EventLeaderboard, Arena, AllianceWars, Gacha gacha_north, ReverseLookupFallback, ");
+  EXPECT_EQ(Found("iron"), "Arena, AllianceWars, Gacha gacha_north, ReverseLookupFallback, ");
   Server.Refuse("/alliancewar/getplayerstate", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
-  EXPECT_EQ(Found("iron"), "EventLeaderboard, Arena, Gacha gacha_north, ReverseLookupFallback, ");
+  EXPECT_EQ(Found("iron"), "Arena, Gacha gacha_north, ReverseLookupFallback, ");
 }
 
 TEST_F(ResourceSearchTest, SearchesSideBySideEndAndACancelledOneIsSilent) {
