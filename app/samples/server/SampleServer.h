@@ -73,6 +73,7 @@ class SampleServer {
   ContentHost _web;  // last: its threads end first
 };
 
+const std::string& ContentVersion();
 void PublishContent(ContentHost& host);
 
 }  // namespace Quib::Samples

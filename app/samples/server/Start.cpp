@@ -1,5 +1,8 @@
 // What a client asks on its way to the home screen, beside who is playing.
 
+#include <filesystem>
+#include <set>
+
 #include "app/samples/game/GameBundles.h"
 #include "app/samples/server/Answer.h"
 #include "app/samples/server/SampleServer.h"
@@ -15,17 +18,29 @@ using namespace Client;
 
 // ---- Content
 
-static const char* const _contentVersion = "1";
+// Changed files are new content, which clients fetch: that of their assets all together.
+const std::string& ContentVersion() {
+  static const std::string version = [] {
+    std::set<std::string> files;  // in the same order on each machine
+    for (const auto& entry : std::filesystem::recursive_directory_iterator("Assets")) {
+      if (entry.is_regular_file()) files.insert(entry.path().string());
+    }
+    uint32_t sum = 0;
+    for (const auto& file : files) sum = Engine::Crc32(Engine::Files::ReadBytes(file), sum);
+    return std::to_string(sum);
+  }();
+  return version;
+}
 
 static void TellVersion(std::string& told) { told = "sample"; }
 static const Answer _version("/version", &TellVersion, Answer::Anybody);
 
-static void TellContentVersions(TGetGameContentVersionConfigResponse& told) { told = Versions(_contentVersion); }
+static void TellContentVersions(TGetGameContentVersionConfigResponse& told) { told = Versions(ContentVersion()); }
 static const Answer _contentVersions("/content/getGameContentVersionConfig", &TellContentVersions, Answer::Anybody);
 
 void PublishContent(ContentHost& host) {
-  host.PublishTexts(_contentVersion, Engine::Files::ReadText("Assets/Samples/game/texts.csv"));
-  PublishBundles(host, _contentVersion);  // without them no game comes home
+  host.PublishTexts(ContentVersion(), Engine::Files::ReadText("Assets/Samples/game/texts.csv"));
+  PublishBundles(host, ContentVersion());  // without them no game comes home
 }
 
 // ---- Terms, consent, time, popups

@@ -97,8 +97,8 @@ INSTANTIATE_TEST_SUITE_P(Calls, TutorialEndTest, testing::Values(Mishap::Refused
                          [](const auto& info) { return Engine::EnumName(info.param); });
 
 TEST_F(TutorialTest, WithoutContentThePlayerIsToldInsteadOfWaitingForEver) {
-  const std::string bundle =
-      ContentHost::BundleFolder(BundleEntry::Types::FtueBundles, "1") + AssetBundlePaths::FTUE_BUNDLE_PATH;
+  const std::string bundle = ContentHost::BundleFolder(BundleEntry::Types::FtueBundles, Samples::ContentVersion()) +
+                             AssetBundlePaths::FTUE_BUNDLE_PATH;
   Server.Content().Serve(bundle, LoopbackServer::Page{"", 404});
   Start();
   EXPECT_TRUE(App->FramesUntil(
