@@ -85,7 +85,7 @@ struct PlayedModes : StartedGame {
         EXPECT_EQ(toldCount, toldBefore + 1);
         Server.Heal();
         if (State() == GameState::Pranking) Leave();
-        if (Shows("SET_ATTACKERS")) Locator().Resolve<BackButtonFacade>()->GoHome();
+        if (State() == GameState::Home && !Shows("HOME")) Locator().Resolve<BackButtonFacade>()->GoHome();
         ASSERT_TRUE(GoHome());
         App->Frames(50);
         EXPECT_FALSE(Shows("LOADING_01"));

@@ -18,6 +18,7 @@
 #include "source/Battle/Program/BattleDataFolder.h"
 #include "source/Features/Arena/ScoringRulesThriftParser.h"
 #include "source/Features/BattleModes/BattleAchievementThriftParser.h"
+#include "source/Features/BattleModes/ClientBattleUtils.h"
 #include "source/Features/BattleModes/RetryBattleData.h"
 
 namespace Quib::Samples {
@@ -187,8 +188,7 @@ static Battle::BattleValidationResult PlayAgain(const OpenBattle& battle, const 
 }
 
 // "": it ended so.
-static std::string FindDifference(const OpenBattle& battle, const TBattleResult& told) {
-  const auto again = PlayAgain(battle, told);
+static std::string FindDifference(const Battle::BattleValidationResult& again, const TBattleResult& told) {
   if (!again.Success || again.IsCheating()) return again.ToString();
   if (again.Stars != told.Stars) return "It has " + std::to_string(again.Stars) + " stars.";
   std::map<std::string, int32_t> left, right;
@@ -207,13 +207,21 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   if (!battles.Open || battles.Open->Parameters.BattleId != asked.BattleId) {
     Visit::Refuse(TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
   }
-  const OpenBattle battle = Close(battles);
+  OpenBattle battle = Close(battles);
+  std::vector<TBattleCharacter>&attackers = battle.Parameters.Attackers, &defenders = battle.Parameters.Defenders;
   TBattleResult result = asked;
   if (result.FinishFlow == TBattleFinishFlow::FORFEIT) {
     result.Stars = 0;  // whatever was fought until then
-  } else if (const std::string difference = FindDifference(battle, result); !difference.empty()) {
-    Visit::Refuse(TECustomErrorType::ERROR_INVALID_BATTLE, difference);
+  } else {
+    const auto again = PlayAgain(battle, result);
+    const std::string difference = FindDifference(again, result);
+    if (!difference.empty()) Visit::Refuse(TECustomErrorType::ERROR_INVALID_BATTLE, difference);
+    const Battle::VadovModel& model = *again.finalBattleInstance->VadovModel;
+    ClientBattleUtils::UpdateTBattleCharacterListWithPersistentHP(attackers, model.Team1);
+    ClientBattleUtils::UpdateTBattleCharacterListWithPersistentHP(defenders, model.Team2);
   }
+  result.PoweredLeftTeam = attackers;  // as they have come out of it, whatever the game says
+  result.PoweredRightTeam = defenders;
   told.Stars = result.Stars;
   battle.Finish(result, told, visit);
   AddEventPoints(visit, 10 * result.Stars);

@@ -43,6 +43,20 @@ void AddFighter(Visit& visit, const std::string& characterId, std::vector<Client
 template <class Record>
 void AddFighter(Visit& visit, const Record& record, std::vector<Client::TBattleCharacter>& team);
 
+// Those whom the stage lends, then the player's own, within its limits. The game names both.
+template <class Stage>
+std::vector<Client::TBattleCharacter> AttackersOf(Visit& visit, const Stage& stage,
+                                                  const std::vector<std::string>& ids) {
+  std::vector<Client::TBattleCharacter> attackers;
+  for (const Client::TPredefinedAttacker& attacker : stage.PredefinedAttackers) AddFighter(visit, attacker, attackers);
+  const auto limits = stage.PredefinedStats.IsSet() ? PredefinedStats(*stage.PredefinedStats) : PredefinedStats();
+  for (const std::string& id : ids) {
+    const bool isThere = std::ranges::any_of(attackers, [&](const auto& one) { return one.Identifier == id; });
+    if (!isThere) AddFighter(visit, id, attackers, limits);
+  }
+  return attackers;
+}
+
 // Has the player pay, which may refuse him, and gives the battle an id and a seed. The one that he has left counts as
 // lost. A call that comes again, since its answer was lost, gets the battle that it has begun, and nobody pays twice.
 const Client::TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay = [] {});

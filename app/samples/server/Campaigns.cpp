@@ -161,15 +161,7 @@ static void Start(const TStartStageRequest& asked, TBattleParameters& told, Visi
   OpenBattle battle;
   battle.Mode = Battle::EVadovGameMode::Campaign;
   battle.RegionId = stage.RelatedRegion;
-  std::vector<TBattleCharacter> attackers, defenders;
-  for (const TPredefinedAttacker& attacker : stage.PredefinedAttackers) AddFighter(visit, attacker, attackers);
-  const size_t lent = attackers.size();
-  const auto limits = stage.PredefinedStats.IsSet() ? PredefinedStats(*stage.PredefinedStats) : PredefinedStats();
-  for (const std::string& id : asked.Attackers) {  // which names those that the stage lends, too
-    const bool isLent = std::ranges::any_of(attackers.begin(), attackers.begin() + std::ptrdiff_t(lent),
-                                            [&](const TBattleCharacter& one) { return one.Identifier == id; });
-    if (!isLent) AddFighter(visit, id, attackers, limits);
-  }
+  std::vector<TBattleCharacter> attackers = AttackersOf(visit, stage, asked.Attackers), defenders;
   if (attackers.empty()) Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_MISSING_PARAMETERS);
   for (const TStageDefender& defender : stage.Defenders) AddFighter(visit, defender, defenders);
   battle.Parameters.Attackers = std::move(attackers);

@@ -1,21 +1,53 @@
 #pragma once
 
-#include <memory>
-#include "engine/core/Error.h"
+#include "source/Features/BattleModes/BattleFacade.h"
+#include "source/Features/Campaign/IStageInfo.h"
 
 namespace Quib {
 
+class EnduranceTowerFacade;
+class EnduranceTowerService;
 class EnduranceTowerStageInfo;
+class GameItemFacade;
+class InventoryFacade;
+struct TeamSelectionContext;
 
-// The battle for a stage of an endurance tower.
+// The battle for a stage of an endurance tower. Everybody enters it as hurt as he has left the one before.
 class EnduranceTowerBattleModeFacade : public Engine::Object {
  public:
-  void SelectEnduranceTowerStage(const std::shared_ptr<EnduranceTowerStageInfo>& /*stage*/) {
-    Engine::NotBuilt("EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage");
-  }
-  void ReplayLastEnduranceTowerStage() {
-    Engine::NotBuilt("EnduranceTowerBattleModeFacade::ReplayLastEnduranceTowerStage");
-  }
+  using Stage = std::shared_ptr<EnduranceTowerStageInfo>;
+
+  EnduranceTowerBattleModeFacade(Engine::Ref<EnduranceTowerService> enduranceTowerService,
+                                 Engine::Ref<EnduranceTowerFacade> enduranceTowerFacade,
+                                 Engine::Ref<InventoryFacade> inventoryFacade,
+                                 Engine::Ref<GameItemFacade> gameItemFacade,
+                                 Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+                                 Engine::Ref<BattleFacade> battleFacade);
+
+  void SelectEnduranceTowerStage(const Stage& stage);  // the player chooses a team for it, if he can pay
+  void ReplayLastEnduranceTowerStage();
+  bool HasEnoughEnergy(const EnduranceTowerStageInfo& stage) const;
+  // He wants to try again: the tower's screen leads on to the last stage, and the team's to healing.
+  bool ShouldAutoRedirectToLastBattle = false;
+
+ private:
+  BattleFacade::Strengths MakeDefenders() const;
+  bool HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context);
+  void Begin(const PreBattleParameters& parameters, const std::vector<std::string>& attackers);
+  void StartBattle(const PreBattleParameters& parameters);
+  void TakeHealth(const BattleFacade::Strengths& team, bool isDefender);
+  void HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                            bool isSurrender, RewardsListener finished);
+
+  Engine::Ref<EnduranceTowerService> _enduranceTowerService;
+  Engine::Ref<EnduranceTowerFacade> _enduranceTowerFacade;
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<GameItemFacade> _gameItemFacade;
+  Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
+  Engine::Ref<BattleFacade> _battleFacade;
+  Stage _stage;  // the last one that he has chosen
+  std::string _eventId;
+  BattleFacade::Teams _teams;
 };
 
 }  // namespace Quib

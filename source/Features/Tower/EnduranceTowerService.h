@@ -6,27 +6,41 @@
 namespace Quib {
 
 class EnduranceTowerState;
+class InventoryService;
+struct EnduranceTowerEvaluation;
 
-// The endurance towers, how far the player has come in them, and his battles there.
+// Who is to be revived, and what the player pays for it.
+struct EnduranceTowerHeal {
+  bool IsPredefinedAttacker = false;  // the tower has lent him
+  std::string CharacterId, EventId, ItemId;
+  int16_t ReviveCounter = 0;  // how often he was revived, which sets the price
+};
+
+// The endurance towers, how far the player has come in them, and his battles there. In a battle nobody is asked how a
+// tower stands, and nobody called back.
 class EnduranceTowerService : public BattleServiceBase {
  public:
-  using BattleServiceBase::BattleServiceBase;
+  EnduranceTowerService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
+      : BattleServiceBase(parent), _inventoryService(std::move(inventoryService)) {}
   void Initialize() override { Status = EStatus::Ready; }
-  using Started = Engine::Callback<void(const Client::TBattleParameters&)>;
+  using Id = const std::string&;
   using Ids = std::vector<std::string>;
   using Done = Engine::Callback<void()>;
+  using State = std::shared_ptr<EnduranceTowerState>;
+  using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
 
-  void GetState(const std::string& /*eventId*/,
-                Engine::Callback<void(const std::shared_ptr<EnduranceTowerState>&)> /*found*/, Done /*failed*/) {
-    Engine::NotBuilt("EnduranceTowerService::GetState");
-  }
-  void RequestStartBattle(Ids /*attackers*/, const std::string& /*eventId*/, const std::string& /*stageId*/,
-                          Started /*started*/, Done /*refused*/) {
-    Engine::NotBuilt("EnduranceTowerService::RequestStartBattle");
-  }
-  void RequestEndBattle(const std::string& /*stageId*/, EndedBattle /*battle*/, RewardsListener /*finished*/) {
-    Engine::NotBuilt("EnduranceTowerService::RequestEndBattle");
-  }
+  void Evaluate(bool sendConfig, Engine::Callback<void(const EnduranceTowerEvaluation&)> told, Done failed);
+  void GetState(Id eventId, Engine::Callback<void(const State&)> told, Done failed);
+  void RequestHeal(const EnduranceTowerHeal& heal, Done healed, Done failed);
+  void RequestClaimStash(Id eventId, Id stageId, Engine::Callback<void(const Drops&, const State&)> claimed,
+                         Done failed);
+
+  using Started = Engine::Callback<void(const Client::TBattleParameters&)>;
+  void RequestStartBattle(Ids attackers, Id eventId, Id stageId, Started started, Done refused);
+  void RequestEndBattle(EndedBattle battle, RewardsListener finished, Done failed);
+
+ private:
+  Engine::Ref<InventoryService> _inventoryService;
 };
 
 }  // namespace Quib

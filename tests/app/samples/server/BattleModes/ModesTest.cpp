@@ -1,9 +1,11 @@
 // Every mode that is fought: how its battles end, and what may go wrong on the way. A new mode is a row.
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Raids.h"
+#include "app/samples/server/Towers.h"
 #include "app/samples/server/Wars.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Raids/IRevengeService.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/PlayedModes.h"
@@ -42,6 +44,11 @@ static void GoToWar(PlayedModes& game) {
   ASSERT_TRUE(game.App->FramesUntil([alliance] { return alliance->IsPlayerInAlliance(); }));
 }
 
+static void ClimbAnew(PlayedModes& game) {  // with everybody unhurt
+  game.Server.World()->Players.begin()->second.Of<Samples::Climbs>().ByEvent.clear();
+  PlayedGame::Locator().Resolve<EnduranceTowerFacade>()->SetStateCacheOutdated("climb_1");
+}
+
 static const PlayedMode _modes[] = {
     {.Name = "campaign",
      .Stage = "stage_pier",
@@ -72,6 +79,12 @@ static const PlayedMode _modes[] = {
      .Price = "energy_arena",
      .Cost = 1,
      .Calls = {"/zaph/alliance/startZaphStageBattle", "/battle/finish"}},
+    {.Name = "tower",
+     .EndScreen = "END_MATCH_ENDURANCE",
+     .Price = "campaign_energy",
+     .Cost = 1,
+     .Calls = {"/enduranceTower/getState", "/enduranceTower/startStage", "/battle/finish"},
+     .Prepare = &ClimbAnew},
     {.Name = "war",
      .EndScreen = "END_MATCH_ALLIANCE_WARS",
      .Price = "energy_arena",

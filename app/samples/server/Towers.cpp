@@ -1,0 +1,203 @@
+// The endurance towers. Whoever fights there stays hurt until he is revived, the defenders of a stage, too.
+
+#include "app/samples/server/Towers.h"
+
+#include "app/samples/server/Battles.h"
+#include "app/samples/server/Inventory.h"
+#include "protocol/tower_operations.h"
+
+namespace Quib::Samples {
+
+using namespace Client;
+using enum TECustomErrorType;
+using BattleState = TEEnduranceTowerBattleState;
+using Hurt = SortedMap<std::string, TEnduranceTowerCharacter>;
+
+struct Towers {  // their dates count from when somebody first asked
+  TEvaluateEnduranceTowerResponse Told = Authored<TEvaluateEnduranceTowerResponse>("towers");
+  int64_t Opened = 0;
+};
+
+static Towers& All(Visit& visit) {
+  auto& towers = visit.World.Of<Towers>();
+  if (towers.Opened == 0) towers.Opened = visit.Time;
+  return towers;
+}
+
+template <class Records>
+static const auto& Find(const Records& records, const std::string& id) {
+  for (const auto& record : records) {
+    if (record.Id == id) return record;
+  }
+  Visit::Refuse(ERROR_BATTLE_MISSING_PARAMETERS, id);
+}
+static const TEnduranceTowerLiveOpsEvent& EventOf(Visit& visit, const std::string& id) {
+  return Find(All(visit).Told.EventConfigs, id);
+}
+static const TEnduranceTower& TowerOf(Visit& visit, const std::string& eventId) {
+  return Find(All(visit).Told.EnduranceTowers, EventOf(visit, eventId).EnduranceTowerId);
+}
+
+static void TellTowers(const TEvaluateEnduranceTowerRequest& asked, TEvaluateEnduranceTowerResponse& told,
+                       Visit& visit) {
+  if (asked.SendConfig) told = All(visit).Told;
+  for (const TEnduranceTowerLiveOpsEvent& event : All(visit).Told.EventConfigs) {
+    const int64_t opened = All(visit).Opened;
+    if (visit.Time < opened + event.StartDate || visit.Time >= opened + event.EndDate) continue;
+    TPlayerEnduranceTowerEvent& active = told.ActiveEvents.emplace_back();
+    active.EventId = event.Id;
+    active.StartDate = opened + event.StartDate;
+    active.EndDate = opened + event.EndDate;
+  }
+}
+static const Answer _towers("/enduranceTower/evaluate", &TellTowers);
+
+// ---- The way up
+
+static void Enter(TEnduranceTowerState& state, const TEnduranceTowerFloor& floor, const TEnduranceTowerStage& stage) {
+  state.CurrentFloorId = floor.Id;
+  state.CurrentStageId = stage.Id;
+  state.BattleState = BattleState::AVAILABLE;
+  state.StageDefenders = Hurt();
+}
+
+// At the top he may fight again.
+static void GoUp(TEnduranceTowerState& state, const TEnduranceTower& tower) {
+  bool isNext = false;
+  for (const TEnduranceTowerFloor& floor : tower.Floors) {
+    for (const TEnduranceTowerStage& stage : floor.Stages) {
+      if (isNext) return Enter(state, floor, stage);
+      isNext = stage.Id == state.CurrentStageId;
+    }
+  }
+  Enter(state, tower.Floors.back(), tower.Floors.back().Stages.back());
+}
+
+static TEnduranceTowerState& ClimbOf(Visit& visit, const std::string& eventId) {
+  const TEnduranceTower& tower = TowerOf(visit, eventId);
+  auto& climbs = visit.Player().Of<Climbs>().ByEvent;
+  const auto [climb, isNew] = climbs.try_emplace(eventId);
+  if (isNew) {
+    climb->second.EnduranceTowerId = tower.Id;
+    climb->second.StashLocked = true;
+    Enter(climb->second, tower.Floors.at(0), tower.Floors.at(0).Stages.at(0));
+  }
+  return climb->second;
+}
+
+static void TellState(const TGetEnduranceTowerStateRequest& asked, TGetEnduranceTowerStateResponse& told,
+                      Visit& visit) {
+  told.NewTowerState = !visit.Player().Of<Climbs>().ByEvent.contains(asked.EventId);
+  told.EnduranceTowerStates = ClimbOf(visit, asked.EventId);
+}
+static const Answer _state("/enduranceTower/getState", &TellState);
+
+static void Revive(const TEnduranceTowerReviveRequest& asked, Visit& visit) {
+  TEnduranceTowerState& climb = ClimbOf(visit, asked.EventId);
+  Hurt& hurt = asked.PredefinedAttacker ? climb.PredefinedCollectionStatus : climb.PlayerCollection;
+  TEnduranceTowerCharacter& character = hurt[asked.CharacterId];
+  if (character.ReviveCurveCounter != asked.ReviveCurveCounter) {
+    Visit::Refuse(ERROR_BATTLE_MISSING_PARAMETERS, asked.CharacterId);
+  }
+  const TEnduranceTowerRules& rules = *EventOf(visit, asked.EventId).EnduranceTowerRules;
+  for (const auto* curve : {&*rules.MainReviveIngredientCurve, &*rules.SecondaryReviveIngredientCurve}) {
+    const auto step = curve->PaymentItems.find(asked.ReviveCurveCounter);
+    const auto& price = step == curve->PaymentItems.end() ? std::prev(curve->PaymentItems.end())->second : step->second;
+    if (price.at(0).ItemIdentifier != asked.ItemId) continue;
+    Take(visit, asked.ItemId, price.at(0).ItemAmount);
+    character.LostHp = 0;
+    character.IsAlive = true;
+    character.ReviveCurveCounter = int16_t(character.ReviveCurveCounter + 1);
+    return;
+  }
+  Visit::Refuse(ERROR_BATTLE_MISSING_PARAMETERS, asked.ItemId);
+}
+static const Answer _revive("/enduranceTower/revive", &Revive);
+
+// ---- Battles
+
+static void TakeHealth(TBattleCharacter& fighter, const Hurt& hurt) {
+  const auto known = hurt.find(fighter.Identifier);
+  if (known == hurt.end()) return;
+  fighter.LostHp = known->second.LostHp;
+  fighter.IsAlive = known->second.IsAlive;
+}
+static void Remember(Hurt& hurt, const TBattleCharacter& fighter) {
+  TEnduranceTowerCharacter& character = hurt[fighter.Identifier];
+  character.CharacterId = fighter.Identifier;
+  character.LostHp = fighter.LostHp;
+  character.IsAlive = fighter.IsAlive;
+}
+// The lent ones stand first.
+static Hurt& HurtOf(TEnduranceTowerState& climb, const TEnduranceTowerStage& stage, const TBattleCharacter& attacker) {
+  const bool isLent = size_t(attacker.Priority) < stage.PredefinedAttackers.size();
+  return isLent ? climb.PredefinedCollectionStatus : climb.PlayerCollection;
+}
+
+static void Win(const TEnduranceTower& tower, const TEnduranceTowerStage& stage, TEnduranceTowerState& climb,
+                TEnduranceTowerFinishBattleResponse& told, Visit& visit) {
+  TItemDrop& drop = told.ItemDrops.emplace_back();
+  drop.ItemId = "gold";
+  drop.Amount = 50;
+  Give(visit, drop.ItemId, drop.Amount);
+  TItemDrop& stashed = told.StashDrops.emplace_back();
+  stashed.ItemId = "iron";
+  stashed.Amount = 2;
+  climb.StashContent.push_back(stashed);
+  if (!stage.UnlockStash) return GoUp(climb, tower);
+  climb.StashLocked = false;
+  climb.BattleState = BattleState::COMPLETED;  // until he has what it holds
+}
+
+static void Finish(const std::string& eventId, const TBattleResult& result, TBattleResume& told, Visit& visit) {
+  const TEnduranceTower& tower = TowerOf(visit, eventId);
+  TEnduranceTowerState& climb = ClimbOf(visit, eventId);
+  const TEnduranceTowerStage& stage = Find(Find(tower.Floors, climb.CurrentFloorId).Stages, climb.CurrentStageId);
+  for (const TBattleCharacter& fighter : result.PoweredLeftTeam) Remember(HurtOf(climb, stage, fighter), fighter);
+  for (const TBattleCharacter& fighter : result.PoweredRightTeam) Remember(climb.StageDefenders, fighter);
+  if (result.Stars > 0) Win(tower, stage, climb, *told.BattleData->EnduranceTowerFinishBattleResponse, visit);
+}
+
+static void Start(const TEnduranceTowerStartBattleRequest& asked, TBattleParameters& told, Visit& visit) {
+  const TEnduranceTower& tower = TowerOf(visit, asked.EventId);
+  TEnduranceTowerState& climb = ClimbOf(visit, asked.EventId);
+  if (climb.CurrentStageId != asked.StageId || climb.BattleState == BattleState::COMPLETED) {
+    Visit::Refuse(ERROR_BATTLE_INVALID_PLAYER_STATE, asked.StageId);
+  }
+  const TEnduranceTowerStage& stage = Find(Find(tower.Floors, climb.CurrentFloorId).Stages, asked.StageId);
+  std::vector<TBattleCharacter> attackers = AttackersOf(visit, stage, asked.Attackers), defenders;
+  for (const TStageDefender& defender : stage.Defenders) AddFighter(visit, defender, defenders);
+  for (TBattleCharacter& fighter : attackers) TakeHealth(fighter, HurtOf(climb, stage, fighter));
+  for (TBattleCharacter& fighter : defenders) TakeHealth(fighter, climb.StageDefenders);
+  OpenBattle battle;
+  battle.Mode = Battle::EVadovGameMode::EnduranceTower;
+  battle.RegionId = stage.RelatedRegion;
+  battle.Parameters.Attackers = std::move(attackers);
+  battle.Parameters.Defenders = std::move(defenders);
+  for (const std::string& skill : stage.InjectedSkillList) {
+    battle.Parameters.AttackerInjectedSkills.emplace_back().InjectedSkill = skill;
+  }
+  battle.Finish = [eventId = std::string(asked.EventId)](const TBattleResult& result, TBattleResume& resume,
+                                                         Visit& end) { Finish(eventId, result, resume, end); };
+  told = Begin(visit, std::move(battle), [&] { Take(visit, tower.EnergyId, stage.EnergyCost); });
+}
+static const Answer _start("/enduranceTower/startStage", &Start);
+
+// ---- The stash: whoever has emptied it goes on
+
+static void Claim(const TEnduranceTowerClaimStashRequest& asked, TEnduranceTowerClaimStashResponse& told,
+                  Visit& visit) {
+  TEnduranceTowerState& climb = ClimbOf(visit, asked.EventId);
+  if (climb.StashLocked || climb.CurrentStageId != asked.CurrentStageId) {
+    Visit::Refuse(ERROR_BATTLE_INVALID_PLAYER_STATE, asked.CurrentStageId);
+  }
+  told.ItemDrops = climb.StashContent;
+  for (const TItemDrop& drop : told.ItemDrops) Give(visit, drop.ItemId, drop.Amount);
+  climb.StashContent = std::vector<TItemDrop>();
+  climb.StashLocked = true;
+  GoUp(climb, TowerOf(visit, asked.EventId));
+  told.EnduranceTowerState = climb;
+}
+static const Answer _claim("/enduranceTower/claimStash", &Claim);
+
+}  // namespace Quib::Samples

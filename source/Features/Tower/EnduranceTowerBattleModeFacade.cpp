@@ -1,0 +1,152 @@
+#include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
+
+#include "framework/UI/UIManager.h"
+#include "protocol/battle_parameters.h"
+#include "source/Common/Util/TextIn.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Characters/PredefinedStats.h"
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
+#include "source/Features/Store/ShopEnergyData.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = EnduranceTowerBattleModeFacade;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(52);
+
+Facade::EnduranceTowerBattleModeFacade(Engine::Ref<EnduranceTowerService> enduranceTowerService,
+                                       Engine::Ref<EnduranceTowerFacade> enduranceTowerFacade,
+                                       Engine::Ref<InventoryFacade> inventoryFacade,
+                                       Engine::Ref<GameItemFacade> gameItemFacade,
+                                       Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+                                       Engine::Ref<BattleFacade> battleFacade)
+    : _enduranceTowerService(std::move(enduranceTowerService)),
+      _enduranceTowerFacade(std::move(enduranceTowerFacade)),
+      _inventoryFacade(std::move(inventoryFacade)),
+      _gameItemFacade(std::move(gameItemFacade)),
+      _teamSelectionFacade(std::move(teamSelectionFacade)),
+      _battleFacade(std::move(battleFacade)) {}
+
+// ---- The team
+
+bool Facade::HasEnoughEnergy(const EnduranceTowerStageInfo& stage) const {
+  return _inventoryFacade->GetItemQuantity(stage.Floor->EnduranceTower->EnergyId) >= stage.EnergyCost;
+}
+
+static void ShowBuyEnergyPopup(const std::string& energyId) {
+  Morvent::UIManager::Instance().ChangeState(
+      UIStateConstants::BUY_ENERGY_POPUP,
+      ShopEnergyData{.CostItemId = energyId, .EnergyType = EEnergyPopupType::CustomEnergy});
+}
+
+BattleFacade::Strengths Facade::MakeDefenders() const {
+  BattleFacade::Strengths defenders;
+  for (const GICampaignDefender& defender : _stage->Defenders) {
+    auto character = _gameItemFacade->GetGameItemById<GICharacter>(defender.CharacterId);
+    if (character) defenders.push_back(std::make_shared<GICharacterAttributeData>(character, defender));
+  }
+  return defenders;
+}
+
+void Facade::SelectEnduranceTowerStage(const Stage& stage) {
+  if (!stage) return;
+  _stage = stage;
+  const bool isAgain = std::exchange(ShouldAutoRedirectToLastBattle, false);
+  const EnduranceTowerInfo& tower = *stage->Floor->EnduranceTower;
+  if (!HasEnoughEnergy(*stage)) return ShowBuyEnergyPopup(tower.EnergyId);
+  const auto event = _enduranceTowerFacade->GetCurrentEventInfo();
+  if (!event) return;
+  _eventId = event->Id();
+  auto context = std::make_shared<EnduranceTowerSetAttackersContext>();
+  context->TeamSelectionKind = ETeamSelectionKind::EnduranceTower;
+  context->StageData = stage;
+  context->RegionId = stage->RelatedRegion;
+  context->MatchDescription = TextIn(stage->LocalizationKeysMap, "DESCRIPTION");
+  context->Defenders = MakeDefenders();
+  context->IsRegionTitle = true;
+  context->Restrictions = std::make_shared<StageRestrictions>(tower.CharacterRestriction);
+  context->OnTeamSelectionCompleted = Engine::Bind<&Facade::HandleTeamSelectionCompleted>(this);
+  context->OpenHealPopupAutomatically = isAgain;
+  context->TeamKey = "tower_attack_" + _eventId;
+  for (const GIPredefinedAttacker& attacker : stage->PredefinedAttackers) {
+    context->PredefinedAttackers.push_back(attacker.CreatePredefinedAttackerAttributeData(*_gameItemFacade));
+  }
+  if (stage->PredefinedStats) context->PredefinedStats = std::make_shared<PredefinedStats>(*stage->PredefinedStats);
+  _teamSelectionFacade->OpenAttackScreen(std::move(context));
+}
+
+void Facade::ReplayLastEnduranceTowerStage() {
+  if (!_stage) ShouldAutoRedirectToLastBattle = false;
+  SelectEnduranceTowerStage(_stage);
+}
+
+// ---- The start: who is hurt has to be known; then the battle is built while the server is asked
+
+bool Facade::HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
+  const PreBattleParameters parameters(*team, dynamic_cast<SetAttackerTeamSelectionContext&>(context).Defenders);
+  auto begin = [this, parameters, attackers = team->GetCharacterIds(false, true)](const auto& state) {
+    if (!state) return _battleFacade->AbandonBattle();
+    Begin(parameters, attackers);
+  };
+  _enduranceTowerFacade->GetNewestState(_eventId, Engine::Bind(this, begin));
+  return true;
+}
+
+void Facade::Begin(const PreBattleParameters& parameters, const std::vector<std::string>& attackers) {
+  _battleFacade->BeginBattle(Engine::Bind(this, [this, parameters] { StartBattle(parameters); }));
+  _enduranceTowerService->RequestStartBattle(attackers, _eventId, _stage->Id,
+                                             Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
+                                             Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
+}
+
+void Facade::TakeHealth(const BattleFacade::Strengths& team, bool isDefender) {
+  for (const auto& character : team) {
+    const auto* state = _enduranceTowerFacade->GetCharacterStateForCurrentEvent(isDefender, *character);
+    if (!state) continue;
+    character->IsAlive = state->IsAlive;
+    character->LostHp =
+        state->IsAlive ? std::clamp(state->LostHp, 0, std::max(character->Health() - 1, 0)) : state->LostHp;
+  }
+}
+
+void Facade::StartBattle(const PreBattleParameters& parameters) {
+  TakeHealth(parameters.PredefinedAttackers, false);
+  TakeHealth(parameters.Attackers, false);
+  TakeHealth(parameters.Defenders, true);
+  PreBattleParameters all = parameters;
+  all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
+  _stage->OnBattleFinished = Engine::Bind<&Facade::HandleBattleFinished>(this);
+  _teams = _battleFacade->StartBattle(all, _stage);
+  for (const auto& character : parameters.Attackers) {  // the same ones fight in other modes, where they are unhurt
+    character->IsAlive = true;
+    character->LostHp = 0;
+  }
+  _enduranceTowerFacade->SetStateCacheOutdated(_eventId);
+}
+
+// ---- The end
+
+void Facade::HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                                  bool isSurrender, RewardsListener finished) {
+  InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
+  EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
+  if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
+  auto take = [this, finished, hasWon](const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards) {
+    finished(rewards);
+    if (hasWon) _enduranceTowerFacade->CheckIfCurrentEventAppliesToInitialReward();
+  };
+  _enduranceTowerService->RequestEndBattle(std::move(ended), Engine::Bind(this, take), [finished] { finished({}); });
+}
+
+}  // namespace Quib

@@ -1,0 +1,364 @@
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+
+#include <algorithm>
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Util/AutomaticClockHelper.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/ResourceSearch/ResourceSearchEnduranceTower.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItem.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = EnduranceTowerFacade;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(51);
+static constexpr float _evaluationSeconds = 300;
+
+Facade::EnduranceTowerFacade() : _nextEnd({}) {}
+Facade::EnduranceTowerFacade(Engine::Ref<EnduranceTowerService> enduranceTowerService,
+                             Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                             Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<StoreFacade> storeFacade)
+    : _enduranceTowerService(std::move(enduranceTowerService)),
+      _globalTimeFacade(std::move(globalTimeFacade)),
+      _inventoryFacade(std::move(inventoryFacade)),
+      _storeFacade(std::move(storeFacade)),
+      _nextEnd(Engine::Bind<&Facade::HandleEnd>(this)) {
+  const auto refresh = Engine::Bind<&Facade::RequestRefreshEvaluate>(this);
+  _nextEvaluation = TimedExecution::StartNew(TimedExecution::Callback(refresh), _evaluationSeconds);
+  Morvent::MessageRouter::AddListener<LevelUpMessage>(
+      Engine::Bind(this, [this](const LevelUpMessage&) { RequestRefreshEvaluate(); }));
+  ResourceSearchEnduranceTower = Engine::MakeOwned<Quib::ResourceSearchEnduranceTower>(*this);
+}
+Facade::~EnduranceTowerFacade() { TimedExecution::Clear(_nextEvaluation); }
+
+// ---- Which are open
+
+void Facade::RefreshEvaluate(bool sendConfig) {
+  _nextEvaluation->Restart();
+  const auto mark = _evaluateCall.Begin();
+  if (!mark) return;
+  auto take = [this, mark](const EnduranceTowerEvaluation& evaluation) {
+    mark.LetGo();
+    Update(evaluation);
+  };
+  _enduranceTowerService->Evaluate(sendConfig || !_evaluation, Engine::Bind(this, take), [mark] {});
+}
+
+static bool HaveSameEvents(const EnduranceTowerEvaluation& one, const EnduranceTowerEvaluation& other) {
+  return one.ActiveEvents.size() == other.ActiveEvents.size() &&
+         std::ranges::all_of(one.ActiveEvents,
+                             [&](const auto& event) { return other.ActiveEvents.contains(event.first); });
+}
+
+void Facade::Update(const EnduranceTowerEvaluation& evaluation) {
+  if (evaluation.SendConfig) {
+    _evaluation = evaluation;
+    for (const auto& [eventId, state] : _states) FindPlace(eventId, *state);
+  } else if (HaveSameEvents(*_evaluation, evaluation)) {
+    _evaluation->ActiveEvents = evaluation.ActiveEvents;
+  } else {
+    return RefreshEvaluate(true);
+  }
+  _sortedActiveEvents.clear();
+  for (const auto& [eventId, dates] : _evaluation->ActiveEvents) {
+    const auto event = _evaluation->Events.find(eventId);
+    if (event != _evaluation->Events.end()) _sortedActiveEvents.push_back(event->second);
+  }
+  std::ranges::stable_sort(_sortedActiveEvents, {}, [](const Event& event) { return event->Priority(); });
+  AwaitNextEnd();
+  OnEnduranceTowerCacheEvaluationUpdated.Raise();
+}
+
+void Facade::AwaitNextEnd() {
+  int64_t next = std::numeric_limits<int64_t>::max();
+  for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
+    if (event.EndDate > _globalTimeFacade->ServerTime()) next = std::min(next, event.EndDate);
+  }
+  if (next == std::numeric_limits<int64_t>::max()) return _nextEnd.Clear();
+  _nextEnd.Set(next + 1000);
+}
+void Facade::HandleEnd() {
+  for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
+    if (event.EndDate <= _globalTimeFacade->ServerTime()) SetStateCacheOutdated(eventId);
+  }
+  RefreshEvaluate(false);
+}
+
+std::vector<Facade::Event> Facade::GetSortedActiveEventInfos() {
+  if (!_evaluation) RefreshEvaluate(true);
+  return _sortedActiveEvents;
+}
+Facade::Event Facade::GetMainEnduranceTowerEvent() {
+  const auto events = GetSortedActiveEventInfos();
+  return events.empty() ? nullptr : events.front();
+}
+
+Facade::Event Facade::GetEnduranceTowerEvent(Id eventId) {
+  if (_evaluation) {
+    const auto found = _evaluation->Events.find(eventId);
+    if (found != _evaluation->Events.end()) return found->second;
+  }
+  RefreshEvaluate(true);
+  return nullptr;
+}
+
+const EnduranceTowerPlayerEventInfo* Facade::GetActiveEvent(Id eventId) {
+  if (_evaluation) {
+    const auto found = _evaluation->ActiveEvents.find(eventId);
+    if (found != _evaluation->ActiveEvents.end()) return &found->second;
+  }
+  RefreshEvaluate(true);
+  return nullptr;
+}
+
+bool Facade::StartEventTimer(Id eventId, AutomaticClockHelper& clock) {
+  const EnduranceTowerPlayerEventInfo* event = GetActiveEvent(eventId);
+  if (event) clock.Restart(_globalTimeFacade->GetDifferenceInSeconds(event->EndDate));
+  return event != nullptr;
+}
+
+std::shared_ptr<StoreProductViewData> Facade::GetStoreOfferForFloor(Id eventId, Id floorId) const {
+  if (!_evaluation) return nullptr;
+  const auto offers = _evaluation->EventStoreOffers.find(eventId);
+  if (offers == _evaluation->EventStoreOffers.end()) return nullptr;
+  const auto ofFloor = offers->second.StoreOfferEventsByFloorId.find(floorId);
+  if (ofFloor == offers->second.StoreOfferEventsByFloorId.end()) return nullptr;
+  for (const std::string& offerId : ofFloor->second) {
+    if (auto product = _storeFacade->FindActiveStoreProductViewDataByEventId(offerId)) return product;
+  }
+  return nullptr;
+}
+
+void Facade::SelectEnduranceTower(const Event& event) {
+  _currentEvent = event;
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::ENDURANCE_TOWER, event);
+}
+
+// ---- How he stands
+
+Facade::State Facade::GetCachedState(Id eventId) const {
+  const auto found = _states.find(eventId);
+  return found == _states.end() ? nullptr : found->second;
+}
+
+Facade::State Facade::GetState(Id eventId) {
+  const State known = GetCachedState(eventId);
+  if (known && !known->CacheOutdated) return known;
+  if (const auto mark = _stateCalls.Begin(eventId)) {
+    auto take = [this, mark, id = eventId](const State& state) {
+      mark.LetGo();
+      TakeState(id, state);
+      TellWaiting(id, state);
+    };
+    auto fail = [this, mark, id = eventId] {
+      mark.LetGo();
+      TellWaiting(id, nullptr);
+    };
+    _enduranceTowerService->GetState(eventId, Engine::Bind(this, take), Engine::Bind(this, fail));
+  }
+  return known;
+}
+Facade::State Facade::GetCurrentEventState() { return _currentEvent ? GetState(_currentEvent->Id()) : nullptr; }
+
+void Facade::GetNewestState(Id eventId, Engine::Callback<void(const State&)> known) {
+  const State state = GetState(eventId);
+  if (state && !state->CacheOutdated) return known(state);
+  _waiting[eventId].push_back(std::move(known));
+}
+void Facade::TellWaiting(Id eventId, const State& state) {
+  for (const auto& waiting : std::exchange(_waiting[eventId], {})) waiting(state);
+}
+
+void Facade::SetStateCacheOutdated(Id eventId) {
+  if (const State state = GetCachedState(eventId)) state->CacheOutdated = true;
+}
+
+void Facade::TakeState(Id eventId, const State& state) {
+  FindPlace(eventId, *state);
+  _states[eventId] = state;
+  OnEnduranceTowerStatesUpdated.Raise();
+}
+
+std::shared_ptr<EnduranceTowerInfo> Facade::FindTower(const EnduranceTowerState& state) const {
+  if (!_evaluation) return nullptr;
+  const auto tower = _evaluation->EnduranceTowers.find(state.EnduranceTowerId);
+  return tower == _evaluation->EnduranceTowers.end() ? nullptr : tower->second;
+}
+
+template <class Parts>
+static int32_t PlaceOf(const Parts& parts, const std::string& id) {  // -1: it isn't there
+  const auto found = std::ranges::find(parts, id, [](const auto& part) { return part->Id; });
+  return found == parts.end() ? -1 : int32_t(found - parts.begin());
+}
+
+// Until the towers are known a state has no place.
+void Facade::FindPlace(Id eventId, EnduranceTowerState& state) const {
+  state.CurrentFloorIndex = state.CurrentStageIndex = -1;
+  const auto tower = FindTower(state);
+  if (!tower) return;
+  const auto& floors = tower->Floors;
+  state.CurrentFloorIndex = PlaceOf(floors, state.CurrentFloorId);
+  if (state.CurrentFloorIndex < 0) return;
+  state.CurrentStageIndex = PlaceOf(floors[size_t(state.CurrentFloorIndex)]->Stages, state.CurrentStageId);
+  const auto event = _evaluation->Events.find(eventId);
+  if (state.CurrentStageIndex >= 0 && event != _evaluation->Events.end()) state.UpdateStashProgress(*event->second);
+}
+
+Facade::StashProgress Facade::GetStashProgress(Id eventId) const {
+  const State state = GetCachedState(eventId);
+  if (!state) return {};
+  const bool isFilling = state->StashLocked;
+  return {!isFilling ? 1 : state->StashContent.empty() ? 0 : state->CurrentStashProgress, state->CurrentStashStep};
+}
+
+// ---- Health
+
+static bool IsLent(const GICharacterAttributeData& character) {
+  return dynamic_cast<const PredefinedAttackerCharacterAttributeData*>(&character) != nullptr;
+}
+
+static EnduranceTowerCharacterState* Find(EnduranceTowerState::Characters& characters, const std::string& id) {
+  const auto found = characters.find(id);
+  return found == characters.end() ? nullptr : &found->second;
+}
+
+const EnduranceTowerCharacterState* Facade::GetCharacterStateForCurrentEvent(
+    bool isDefender, const GICharacterAttributeData& character) {
+  const State state = GetCurrentEventState();
+  if (!state) return nullptr;
+  return Find(isDefender          ? state->StageDefenders
+              : IsLent(character) ? state->PredefinedAttackers
+                                  : state->PlayerCollection,
+              character.GameItem->Id());
+}
+
+// Whoever lives has at least one point, which may be less than a percent.
+Facade::HealthBarState Facade::GetHealthBarState(bool isDefender, const GICharacterAttributeData& character) {
+  HealthBarState bar{.MaxHp = float(character.Health())};
+  const auto* state = GetCharacterStateForCurrentEvent(isDefender, character);
+  if (!state) return bar;
+  bar.IsAlive = state->IsAlive;
+  const float left = std::clamp(bar.MaxHp - float(state->LostHp), 1.0f, std::max(bar.MaxHp, 1.0f));
+  bar.CurrentPercentageHp = bar.IsAlive ? int32_t(left / std::max(bar.MaxHp, 1.0f) * 100) : 0;
+  return bar;
+}
+
+bool Facade::AreAllCharactersAtFullHealth(const Team& team) {
+  return std::ranges::none_of(team.GetCharactersAttributeData(), [this](const auto& character) {
+    const auto* state = character ? GetCharacterStateForCurrentEvent(false, *character) : nullptr;
+    return state && (!state->IsAlive || state->LostHp > 0);
+  });
+}
+bool Facade::IsSomeCharacterDead(const Team& team) {
+  if (!GetCurrentEventState()) return true;
+  return std::ranges::any_of(team.GetCharactersAttributeData(), [this](const auto& character) {
+    const auto* state = character ? GetCharacterStateForCurrentEvent(false, *character) : nullptr;
+    return state && !state->IsAlive;
+  });
+}
+
+// ---- Reviving
+
+// Beyond its last step a curve stays as dear.
+static std::optional<GIQuantifiedGameItemReference> PriceAt(const GIPaymentItemCurve& curve, int32_t step) {
+  if (curve.IsEmpty()) return {};
+  const auto found = curve.PaymentItems.find(step);
+  const auto& price = found == curve.PaymentItems.end() ? std::prev(curve.PaymentItems.end())->second : found->second;
+  return price.empty() ? std::nullopt : std::optional(price.front());
+}
+
+std::optional<GIQuantifiedGameItemReference> Facade::GetHealItem(const GICharacterAttributeData& character) {
+  if (!_currentEvent) return {};
+  const auto* state = GetCharacterStateForCurrentEvent(false, character);
+  const int32_t step = state ? state->ReviveCurveCounter : 0;
+  const EnduranceTowerRules& rules = _currentEvent->EnduranceTowerRules();
+  const auto main = PriceAt(rules.MainReviveIngredientCurve, step);
+  const auto item = main ? _inventoryFacade->GetItem(main->ItemId) : nullptr;
+  const bool paysMain = item && item->Type == EPlayerItemType::Material && item->Quantity >= main->Amount;
+  return paysMain ? main : PriceAt(rules.SecondaryReviveIngredientCurve, step);
+}
+bool Facade::CheckCanBuy(const GIQuantifiedGameItemReference& price) const {
+  const auto item = _inventoryFacade->GetItem(price.ItemId);
+  return item && item->Quantity >= price.Amount;
+}
+
+void Facade::RequestHeal(const GICharacterAttributeData& character, const GIQuantifiedGameItemReference& price) {
+  const std::string& id = character.GameItem->Id();
+  if (!_currentEvent || !_charactersBeingHealed.insert(id).second) return;
+  const auto* state = GetCharacterStateForCurrentEvent(false, character);
+  const EnduranceTowerHeal heal{IsLent(character), id, _currentEvent->Id(), price.ItemId,
+                                state ? state->ReviveCurveCounter : int16_t(0)};
+  auto fail = [this, heal] {
+    _charactersBeingHealed.erase(heal.CharacterId);
+    SetStateCacheOutdated(heal.EventId);  // only the server knows
+    OnHealFailed.Raise();
+  };
+  _enduranceTowerService->RequestHeal(heal, Engine::Bind(this, [this, heal] { TakeHeal(heal); }),
+                                      Engine::Bind(this, fail));
+  OnHealStarted.Raise();
+}
+
+void Facade::TakeHeal(const EnduranceTowerHeal& heal) {
+  _charactersBeingHealed.erase(heal.CharacterId);
+  if (const State state = GetCachedState(heal.EventId)) {
+    auto& characters = heal.IsPredefinedAttacker ? state->PredefinedAttackers : state->PlayerCollection;
+    if (auto* character = Find(characters, heal.CharacterId)) character->Heal();
+  }
+  OnEnduranceTowerStatesUpdated.Raise();
+}
+
+// ---- The stash
+
+namespace {
+// Happens once: when it is said, or when nobody is left who could say it.
+struct Afterwards {
+  Engine::Callback<void()> Act;
+  ~Afterwards() { Happen(); }
+  void Happen() { std::exchange(Act, {})(); }
+};
+}  // namespace
+
+void Facade::RequestClaimStash(Id eventId, Id stageId) {
+  auto take = [this, id = eventId](const Drops& drops, const State& state) {
+    auto goOn = [this, id, state] {
+      const State before = GetCachedState(id);
+      if (before && FindLastStage(*before)) _eventsToShowInitialRewards.insert(id);
+      TakeState(id, state);
+    };
+    const auto afterwards = std::make_shared<Afterwards>(Engine::Bind(this, goOn));
+    OnClaimStashResponse.Raise(drops, [afterwards] { afterwards->Happen(); });
+  };
+  auto fail = [this, id = eventId] {
+    SetStateCacheOutdated(id);
+    OnClaimStashResponse.Raise({}, {});
+  };
+  _enduranceTowerService->RequestClaimStash(eventId, stageId, Engine::Bind(this, take), Engine::Bind(this, fail));
+}
+
+// Null: he stands elsewhere.
+std::shared_ptr<EnduranceTowerStageInfo> Facade::FindLastStage(const EnduranceTowerState& state) const {
+  const auto tower = FindTower(state);
+  if (!tower || state.CurrentFloorIndex < 0) return nullptr;
+  const auto& stages = tower->Floors[size_t(state.CurrentFloorIndex)]->Stages;
+  return state.CurrentStageIndex + 1 == int32_t(stages.size()) ? stages.back() : nullptr;
+}
+
+void Facade::CheckIfCurrentEventAppliesToInitialReward() {
+  const State state = _currentEvent ? GetCachedState(_currentEvent->Id()) : nullptr;
+  const auto stage = state ? FindLastStage(*state) : nullptr;
+  if (stage && !stage->UnlockStash) _eventsToShowInitialRewards.insert(_currentEvent->Id());
+}
+
+}  // namespace Quib

@@ -1,0 +1,128 @@
+#include "source/Features/Tower/EnduranceTowerService.h"
+
+#include "framework/Locator/ServiceFactory.h"
+#include "protocol/battle_finish.h"
+#include "protocol/endpoints/battle.h"
+#include "protocol/tower_operations.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/Tower/EnduranceTowerEvaluation.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+using namespace Client;
+using Service = EnduranceTowerService;
+
+static const ClientServices::Entry<Service> _entry(46);
+static constexpr CallRules _rules{.Group = EServiceErrorGroup::EnduranceTower};
+static constexpr CallRules _paying{.Group = EServiceErrorGroup::EnduranceTower, .SendsOnce = true};
+
+static bool IsInBattle() {
+  return Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState();
+}
+
+// ---- How the towers stand
+
+EnduranceTowerEvaluation::EnduranceTowerEvaluation(const TEvaluateEnduranceTowerResponse& answer, bool sendConfig)
+    : SendConfig(sendConfig) {
+  for (const TPlayerEnduranceTowerEvent& event : answer.ActiveEvents) {
+    ActiveEvents[event.EventId] = EnduranceTowerPlayerEventInfo(event);
+  }
+  if (!sendConfig) return;
+  for (const TEnduranceTower& tower : answer.EnduranceTowers) {
+    EnduranceTowers[tower.Id] = std::make_shared<EnduranceTowerInfo>(tower);
+  }
+  for (const TEnduranceTowerLiveOpsEvent& record : answer.EventConfigs) {
+    const auto tower = EnduranceTowers.find(record.EnduranceTowerId);
+    if (tower == EnduranceTowers.end()) {
+      QuibDebug::LogError("No endurance tower found for this id. TowerId: " + std::string(record.EnduranceTowerId) +
+                          ". We will not generate the EventInfo. EventId: " + std::string(record.Id));
+      continue;
+    }
+    const Event event = Events[record.Id] = MakeItem<EnduranceTowerEventInfo>(record);
+    event->EnduranceTower = tower->second;
+  }
+  for (const TOfferCardsFloors& offers : answer.OfferCardsByFloorId) {
+    EventStoreOffers[offers.EventId] = EnduranceTowerEventStoreOffers(offers);
+  }
+}
+
+void Service::Evaluate(bool sendConfig, Engine::Callback<void(const EnduranceTowerEvaluation&)> told, Done failed) {
+  if (IsInBattle()) return;
+  TEvaluateEnduranceTowerRequest request;
+  request.SendConfig = sendConfig;
+  auto take = [sendConfig, told](const TEvaluateEnduranceTowerResponse& answer) {
+    told(EnduranceTowerEvaluation(answer, sendConfig));
+  };
+  Call<EnduranceTowerEvaluate>(request, _rules, take, std::move(failed));
+}
+
+void Service::GetState(Id eventId, Engine::Callback<void(const State&)> told, Done failed) {
+  if (IsInBattle()) return;
+  TGetEnduranceTowerStateRequest request;
+  request.EventId = eventId;
+  auto take = [told](const TGetEnduranceTowerStateResponse& answer) {
+    told(std::make_shared<EnduranceTowerState>(*answer.EnduranceTowerStates, answer.NewTowerState));
+  };
+  Call<EnduranceTowerGetState>(request, {.Group = EServiceErrorGroup::EnduranceTower, .Priority = RequestQueue::High},
+                               take, std::move(failed));
+}
+
+void Service::RequestHeal(const EnduranceTowerHeal& heal, Done healed, Done failed) {
+  if (IsInBattle()) return;
+  TEnduranceTowerReviveRequest request;
+  request.EventId = heal.EventId;
+  request.CharacterId = heal.CharacterId;
+  request.ItemId = heal.ItemId;
+  request.ReviveCurveCounter = heal.ReviveCounter;
+  request.PredefinedAttacker = heal.IsPredefinedAttacker;
+  Call<EnduranceTowerRevive>(request, _paying, std::move(healed), _inventoryService->AfterReadingAnew(failed));
+}
+
+void Service::RequestClaimStash(Id eventId, Id stageId, Engine::Callback<void(const Drops&, const State&)> claimed,
+                                Done failed) {
+  TEnduranceTowerClaimStashRequest request;
+  request.EventId = eventId;
+  request.CurrentStageId = stageId;
+  auto take = [claimed](const TEnduranceTowerClaimStashResponse& answer) {
+    claimed(GIItemDropEntity::Parse(answer.ItemDrops),
+            std::make_shared<EnduranceTowerState>(*answer.EnduranceTowerState, false));
+  };
+  Call<EnduranceTowerClaimStash>(request, _paying, take, _inventoryService->AfterReadingAnew(failed));
+}
+
+// ---- Battles
+
+void Service::RequestStartBattle(Ids attackers, Id eventId, Id stageId, Started started, Done refused) {
+  TEnduranceTowerStartBattleRequest request;
+  request.EventId = eventId;
+  request.StageId = stageId;
+  request.Attackers = std::move(attackers);
+  auto take = [this, started](const TBattleParameters& parameters) {
+    BattleParameters = parameters;
+    if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
+      log->Log("Starting Endurance Tower Battle [id=" + BattleParameters.BattleId + "]");
+    }
+    started(parameters);
+  };
+  Call<EnduranceTowerStartBattle>(request, _rules, Engine::Bind(this, take), std::move(refused));
+}
+
+// What has come into the stash is shown behind what he is given.
+void Service::RequestEndBattle(EndedBattle battle, RewardsListener finished, Done failed) {
+  auto take = [finished](const TBattleResume& answer) {
+    const TEnduranceTowerFinishBattleResponse& result = *answer.BattleData->EnduranceTowerFinishBattleResponse;
+    Drops rewards = GIItemDropEntity::Parse(result.ItemDrops);
+    const Drops stash = GIItemDropEntity::Parse(result.StashDrops);
+    rewards.insert(rewards.end(), stash.begin(), stash.end());
+    finished(rewards);
+  };
+  EndBattleRequest(std::move(battle), _rules, take, std::move(failed));
+}
+
+}  // namespace Quib
