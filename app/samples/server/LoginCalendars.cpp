@@ -3,6 +3,7 @@
 #include "app/samples/server/LoginCalendars.h"
 
 #include "app/samples/server/Inventory.h"
+#include "app/samples/server/Stores.h"
 #include "protocol/error_codes.h"
 #include "protocol/player_login_calendar.h"
 
@@ -36,9 +37,18 @@ static TLoginCalendarState& StateOf(const TLoginCalendarConfigAndState& calendar
   return state;
 }
 
+// Who has bought one has it among his own.
+static TEvaluateLoginCalendarResponse CalendarsOf(Visit& visit) {
+  auto all = Authored<TEvaluateLoginCalendarResponse>("calendars");
+  if (PurchasesOf(visit.Player(), "product_ticket") < 1) return all;
+  for (const auto& [key, calendar] : all.CalendarsOnSell) all.Calendars[key] = calendar;
+  all.CalendarsOnSell = {};
+  return all;
+}
+
 static void Evaluate(const TEvaluateLoginCalendarRequest& asked, TEvaluateLoginCalendarResponse& told, Visit& visit) {
   if (!visit.World.Of<LoginCalendars>().AreOpen) return;
-  told = Authored<TEvaluateLoginCalendarResponse>("calendars");
+  told = CalendarsOf(visit);
   for (auto& [key, calendar] : told.Calendars) {
     calendar.State = StateOf(calendar, visit);
     const auto held = asked.Calendars.find(calendar.LoginCalendarLiveOpsEventId);
@@ -48,7 +58,7 @@ static void Evaluate(const TEvaluateLoginCalendarRequest& asked, TEvaluateLoginC
 static const Answer _evaluate("/loginCalendar/evaluate", &Evaluate);
 
 static void Claim(const TClaimLoginCalendarRequest& asked, TClaimLoginCalendarResponse& told, Visit& visit) {
-  for (const auto& [key, calendar] : Authored<TEvaluateLoginCalendarResponse>("calendars").Calendars) {
+  for (const auto& [key, calendar] : CalendarsOf(visit).Calendars) {
     if (calendar.LoginCalendarLiveOpsEventId != asked.EventId) continue;
     TLoginCalendarState& state = StateOf(calendar, visit);
     const auto& drops = calendar.Calendar->CalendarDrops;

@@ -173,7 +173,7 @@ void Service::RequestClaim(const std::string& eventKey) {
   }
   const int64_t now = _globalTimeService->ServerTime();
   const auto* drop = calendar->GetDropAt(std::min<int32_t>(calendar->LastClaimIndex, calendar->NumberOfDays() - 1));
-  if (!drop || calendar->IsCurrentPrizeClaimed(now) || !_claims.insert(eventKey).second) return;
+  if (!drop || calendar->IsOnSale || calendar->IsCurrentPrizeClaimed(now) || !_claims.insert(eventKey).second) return;
 
   Client::TClaimLoginCalendarRequest request;
   request.EventId = calendar->EventId;

@@ -15,15 +15,14 @@ namespace {
 
 struct DayTurnTest : ClockedGame {
   static constexpr const char* Paths[] = {"/liveops/events/evaluate", "/toontags/evaluate",
-                                          "/reward/periodic/executeScheduledPeriodicReward",
-                                          "/loginCalendar/evaluate"};
+                                          "/reward/periodic/executeScheduledPeriodicReward", "/loginCalendar/evaluate"};
   std::map<std::string, int32_t> Before;
 
   // He is at home at 23:59:50, and has had all that this day brings.
   void SetUp() override {
     Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
     ASSERT_TRUE(Begin(Midnight - 2 * Minute));
-    App->FramesUntil([] { return Calendars()->GetCalendars().size() == 2; });
+    App->FramesUntil([] { return Calendars()->GetCalendars().size() == 3; });
     for (const auto& calendar : Calendars()->GetCalendars()) Calendars()->RequestClaimDrop(calendar);
     Play(double(Midnight - Server.Time()) / Second - 10);
     ASSERT_EQ(Today(), "music_day, judge, 3 tickets, ");
@@ -48,7 +47,7 @@ struct DayTurnTest : ClockedGame {
     told += std::to_string(Locator().Resolve<InventoryFacade>()->GetItemQuantity("ticket")) + " tickets, ";
     const int64_t now = Locator().Resolve<GlobalTimeFacade>()->ServerTime();
     for (const auto& calendar : Calendars()->GetCalendars()) {
-      if (calendar->IsCurrentPrizeClaimed(now)) continue;
+      if (calendar->IsOnSale || calendar->IsCurrentPrizeClaimed(now)) continue;
       told += calendar->Name + " " + std::to_string(calendar->LastClaimIndex) + ", ";
     }
     return told;

@@ -22,13 +22,13 @@ struct LoginCalendarTest : ClockedGame {
 
   bool ComeHome(int64_t time = Midnight + Hour) {
     Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-    return Begin(time) && App->FramesUntil([] { return Calendars()->GetCalendars().size() == 2; }) && Rest();
+    return Begin(time) && App->FramesUntil([] { return Calendars()->GetCalendars().size() == 3; }) && Rest();
   }
   bool Rest() {  // until nobody asks the server any more
     return App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
   }
   static Engine::Ref<LoginCalendarFacade> Calendars() { return Locator().Resolve<LoginCalendarFacade>(); }
-  static LoginCalendarFacade::Calendar Week() { return Calendars()->GetCalendars().at(0); }
+  static LoginCalendarFacade::Calendar Week() { return Calendars()->GetCalendars().at(1); }
   static int32_t Gold() { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); }
   int32_t GoldAtServer() {
     auto world = Server.World();
@@ -65,7 +65,7 @@ TEST_F(LoginCalendarTest, WhateverBefallsAClaimHeHasWhatTheServerSays) {
       EXPECT_TRUE(Rest());
       Server.Heal();
       ASSERT_TRUE(GoHome());
-      ASSERT_TRUE(App->FramesUntil([] { return Calendars()->GetCalendars().size() == 2; }) && Rest());
+      ASSERT_TRUE(App->FramesUntil([] { return Calendars()->GetCalendars().size() == 3; }) && Rest());
       EXPECT_EQ(Gold(), GoldAtServer()) << Engine::EnumName(mishap) << times;
       ASSERT_TRUE(ComeHome(Midnight + ++day * Day + Hour));
     }
@@ -90,7 +90,7 @@ TEST_F(LoginCalendarTest, TheDeviceRemembersThoseOfThisPlayer) {
   EXPECT_TRUE(Rest());
   Server.Spoil("/loginCalendar/evaluate", Mishap::Fails, 1000);
   ASSERT_TRUE(Begin(Midnight + 2 * Hour));
-  ASSERT_EQ(Calendars()->GetCalendars().size(), 2u);
+  ASSERT_EQ(Calendars()->GetCalendars().size(), 3u);
   EXPECT_EQ(Week()->LastClaimIndex, 1);
   EXPECT_EQ(Week()->Drops.at(2).ItemId, "gems");
 }
@@ -101,6 +101,21 @@ TEST_F(LoginCalendarTest, AnotherPlayerOfThisDeviceHasNoneOfThem) {
   Server.Spoil("/loginCalendar/evaluate", Mishap::Fails, 1000);
   ASSERT_TRUE(Begin(Midnight + 2 * Hour));
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
+}
+
+TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnce) {
+  ASSERT_TRUE(ComeHome());
+  const auto club = Calendars()->GetCalendars().at(0);
+  EXPECT_TRUE(club->IsOnSale);
+  Calendars()->RequestClaimDrop(club);
+  EXPECT_EQ(Server.Count(Path), 0) << "it is not his";
+  Calendars()->PurchaseCalendar(club->StoreProductId);
+  ASSERT_TRUE(App->FramesUntil([&] { return !club->IsOnSale; }));
+  const int32_t gems = Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems");
+  Calendars()->RequestClaimDrop(club);
+  EXPECT_TRUE(Rest());
+  EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), gems + 20);
+  EXPECT_TRUE(club->IsCompleted());
 }
 
 TEST_F(LoginCalendarTest, ANewOneOpensAtHome) {
