@@ -35,9 +35,7 @@ Service::CharacterPromotionService(ClientServices& parent, Engine::Ref<Inventory
                                    Engine::Ref<GameItemService> gameItemService)
     : IClientSubService(parent),
       _inventoryService(std::move(inventoryService)),
-      _gameItemService(std::move(gameItemService)) {
-  _inventoryService->InventoryListeners.Add(Engine::Bind<&Service::KeepStore>(this));
-}
+      _gameItemService(std::move(gameItemService)) {}
 
 // ---- Configuration
 
@@ -60,7 +58,9 @@ static std::shared_ptr<PlayerItemStore> MakeStore(const Client::TPromotionStore&
   store.Priority = record.Priority;
   store.LocalizationKeysMap = record.LocalizationKeysMap;
   store.BackgroundColor = record.BackgroundColor;
-  return std::make_shared<PlayerItemStore>(store);
+  auto made = std::make_shared<PlayerItemStore>(store);
+  made->IsUnlisted = true;
+  return made;
 }
 
 void Service::RequestConfigData(bool unrestricted, Configured done, Done failed) {
@@ -84,14 +84,6 @@ void Service::TakeConfig(const Client::TListPromotionConfigsResponse& answer, co
     config = std::make_shared<PromotionStoreConfig>(*answer.PromotionStoreConfig);
   }
   if (done) done(rates, config);
-}
-
-// The server doesn't list it among the player's items: it goes whenever those are read anew.
-void Service::KeepStore(const InventoryItemsMessage& message) {
-  const auto& removed = message.RemovedItemIds;
-  if (_store && std::ranges::find(removed, _store->PlayerItemId) != removed.end()) {
-    _inventoryService->UpdatePlayerItem(_store);
-  }
 }
 
 // ---- The player's promotions

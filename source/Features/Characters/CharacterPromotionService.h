@@ -17,7 +17,6 @@ class GameItemService;
 class GIItemDropEntity;
 class InventoryService;
 class PlayerItemStore;
-struct InventoryItemsMessage;
 
 // The rules of the store whose offers rotate.
 struct PromotionStoreConfig {
@@ -57,7 +56,6 @@ class CharacterPromotionService : public IClientSubService {
 
  private:
   void TakeConfig(const Client::TListPromotionConfigsResponse& answer, const Configured& done);
-  void KeepStore(const InventoryItemsMessage& message);
   RotationStoreInfo TakeOffers(const Client::TGetPlayerPromotionStoreResponse& answer);
 
   Engine::Ref<InventoryService> _inventoryService;

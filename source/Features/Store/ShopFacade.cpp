@@ -24,7 +24,7 @@ static std::vector<std::shared_ptr<PlayerItemStore>> AllStores() {
 }
 
 ShopFacade::ShopFacade()
-    : _stores(AllStores(), Engine::Bind<&ShopFacade::UpdateStoreContext>(this), true),
+    : _stores(AllStores(), Engine::Bind<&ShopFacade::HandleStores>(this), true),
       _storeSessionContext(Engine::Resources::Load<StoreSessionContext>("data/StoreSessionContext")) {}
 
 std::shared_ptr<StoreProduct> ShopFacade::GetProductForEvent(std::string_view eventId) {
@@ -38,6 +38,10 @@ std::shared_ptr<StoreProduct> ShopFacade::GetProductForEvent(std::string_view ev
 
 void ShopFacade::SetCurrentStore(Store store) {
   _currentStore = std::move(store);
+  UpdateStoreContext();
+}
+void ShopFacade::HandleStores() {
+  if (std::ranges::find(_stores, _currentStore) == _stores.end()) _currentStore = nullptr;  // it was closed
   UpdateStoreContext();
 }
 void ShopFacade::UpdateStoreContext() const { MessageRouter::RaiseMessage(StoreContextUpdate{_currentStore}); }

@@ -39,6 +39,7 @@ class ShopFacade : public Engine::Object {
                                      int32_t availableCount) const;
 
  private:
+  void HandleStores();
   template <class F>
   Store Find(F fits) const;
 

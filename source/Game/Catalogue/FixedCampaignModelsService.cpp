@@ -54,7 +54,8 @@ void FixedCampaignModelsService::RequestCampaignModels() {
     if (version != _remoteDmVersion) return RequestCampaignModels();  // the catalogue has gone on meanwhile
     Answer answer = reply.ServiceResponse();
     if (!answer) answer = std::make_shared<const TListFixedCampaignModelsResponse>();
-    _cache.SaveDataAsync(answer, _remoteSegmentationKey);
+    const bool isEmpty = answer->ListCampaignsResponse->CampaignV2List.empty();  // next time there may be some
+    if (!isEmpty) _cache.SaveDataAsync(answer, _remoteSegmentationKey);
     TakeCampaignModels(answer);
   };
   auto fail = [this] {

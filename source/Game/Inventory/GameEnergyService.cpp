@@ -33,7 +33,7 @@ GameEnergyService::~GameEnergyService() = default;
 void GameEnergyService::Start() {
   MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&GameEnergyService::HandleItems>(this));
   const auto tell = [] { MessageRouter::RaiseMessage(EnergyCacheReadyMessage{}); };
-  _gameItemService->OnListModelsReceived.Add(Engine::Bind(this, tell));
+  _gameItemService->OnGameEnergyUpdated.Add(Engine::Bind(this, tell));
   tell();
 }
 

@@ -38,12 +38,14 @@ bool InventoryFacade::PlayerLevelUp(const PlayerItem& experience) {
   const bool isDue = now.Level >= 1 && now.Level < now.MaxLevel && now.CurrentLevelXp >= now.TargetLevelXp;
   if (experience.Type != EPlayerItemType::Experience || !isDue || _askedLevel == now.Level) return false;
   const bool isPaid = _paidLevel == now.Level;
-  auto recipe = FindRecipe<GIRecipeUpgradePlayerLevel>(
-      *_gameItemFacade, now.ProgressionItemId, [&](const GIRecipeUpgradePlayerLevel& one) {
-        return (one.IgnorePlayerLevelRequirement() || now.Level >= one.RequiredPlayerLevel()) &&
-               (isPaid || HasAll(one));
-      });
-  if (!recipe) return false;
+  const auto recipes = _gameItemFacade->GetGameItemsByType<GIRecipeUpgradePlayerLevel>();
+  const auto found = std::ranges::find_if(recipes, [&](const auto& one) {
+    const bool isOpen = one->IgnorePlayerLevelRequirement() || now.Level >= one->RequiredPlayerLevel();
+    const bool isHis = one->ApplicableToHash().contains(TextHash(now.ProgressionItemId));
+    return isOpen && (one->Ingredients().empty() || (isHis && (isPaid || HasAll(*one))));
+  });
+  if (found == recipes.end()) return false;
+  const auto& recipe = *found;
   _paidLevel = now.Level;
   if (!isPaid) {
     for (const RecipeIngredient& price : recipe->Ingredients()) {

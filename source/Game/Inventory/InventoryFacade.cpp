@@ -83,6 +83,7 @@ void InventoryFacade::ReadCatalogue() {
         _gameItemFacade->GetGameItemByName<GIExperience>("level_curve_player", GameItemType::Experience);
   }
   if (PlayerExperience.Experience) PlayerExperience.MaxLevel = PlayerExperience.Experience->MaxLevel();
+  UpdateFilters(GetAllItems());
 }
 
 void InventoryFacade::UpdateFilters(const Items& items) {
@@ -93,7 +94,7 @@ void InventoryFacade::UpdateFilters(const Items& items) {
 
 void InventoryFacade::CurrencyFilter::Update(const Items& items) {
   for (auto [id, amount] : {std::pair(&GoldId, &Gold), {&TrophyId, &Trophy}, {&GemId, &Gem}, {&MaskId, &Mask}}) {
-    auto found = std::ranges::find_if(items, [id](const Item& item) { return item->ItemId == *id; });
+    auto found = std::ranges::find_if(items, [id](const Item& item) { return !id->empty() && item->ItemId == *id; });
     if (found != items.end()) *amount = (*found)->Quantity;
   }
 }

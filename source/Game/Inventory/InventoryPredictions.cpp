@@ -47,19 +47,20 @@ InventoryService::Quantities InventoryService::AddPredictedItems(const Drops& it
 
 void InventoryService::RemovePredictedItems(const Drops& items) {
   Items changed;
-  std::vector<std::string> removed;
   for (const auto& drop : items) {
     if (drop->ItemId == ExperienceFilter->AccountExpId) {
       AddPredictedXp(GIItemDropEntity(drop->ItemId, -drop->Amount));
     } else if (Item item = GetItemByItemId(drop->ItemId); item && CanBePredicted(*_gameItemService, drop->ItemId)) {
       item->Quantity = std::max(0, item->Quantity - drop->Amount);
-      if (IsPredicted(*item) && item->Quantity == 0) {
-        removed.push_back(item->PlayerItemId);
-      } else {
-        changed.push_back(std::move(item));
-      }
+      if (std::ranges::find(changed, item) == changed.end()) changed.push_back(std::move(item));
     }
   }
+  std::vector<std::string> removed;
+  std::erase_if(changed, [&removed](const Item& item) {
+    const bool isGone = IsPredicted(*item) && item->Quantity == 0;
+    if (isGone) removed.push_back(item->PlayerItemId);
+    return isGone;
+  });
   CacheUpdate(changed, removed);
 }
 

@@ -29,8 +29,8 @@ using namespace Client;
 // After a failure only the server knows what the player has: it may have acted, and he has been shown the result.
 template <class TCall, class T>
 void InventoryService::Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done,
-                           Done failed) {
-  Call<TCall>(record, {.Group = group, .Priority = RequestQueue::High, .SendsOnce = true}, std::move(done),
+                           Done failed, RequestQueue priority) {
+  Call<TCall>(record, {.Group = group, .Priority = priority, .SendsOnce = true}, std::move(done),
               Engine::Bind(this, [this, failed = std::move(failed)] {
                 failed();
                 ReadAnew();
@@ -86,7 +86,7 @@ void InventoryService::RequestConsumePotions(const std::string& characterId, con
   for (const auto& potion : potions) ++request.PotionIdsAndCycles[potion->Id()];
   Pay<ProcessConsumePotionRecipeWithMultiplier>(
       request, EServiceErrorGroup::Inventory, [callback](const ParsedServiceResponse&) { callback(true); },
-      [callback] { callback(false); });
+      [callback] { callback(false); }, RequestQueue::Default);
 }
 
 void InventoryService::RequestUnlockCharacter(const std::string& characterId, const std::string& recipeId) {

@@ -91,13 +91,19 @@ void InventoryService::Fail(const Done& onFinish) {
   onFinish();
 }
 
+// What he has none of any more isn't listed.
+static const std::set<EPlayerItemType> _listedTypes{
+    EPlayerItemType::CharacterPiece, EPlayerItemType::Material,     EPlayerItemType::Potion,   EPlayerItemType::Token,
+    EPlayerItemType::LiveOpsEvent,   EPlayerItemType::DeliverySlot, EPlayerItemType::Alliance, EPlayerItemType::Store};
+
 void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedItems>& reply) {
   CheckOrder(reply);
   OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
     const OwnedItems& owned = answer ? *answer : OwnedItems::None();
     UpdateTutorial(owned);
     Items items = PlayerList::Read(owned, *_gameItemService);
-    std::vector<std::string> gone = _items.LeftOutBy(items);
+    std::vector<std::string> gone;
+    if (!items.empty()) gone = _items.LeftOutBy(items, _listedTypes);
     items = CacheUpdate(items, gone, false);
     UpdatePaymentCounters();
     CachePlayerFeatures(_featureService->GetFeatureMap());

@@ -150,7 +150,8 @@ class InventoryService : public IClientSubService {
 
   // ---- What he does
   template <class TCall, class T>
-  void Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done, Done failed = {});
+  void Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done, Done failed = {},
+           RequestQueue priority = RequestQueue::High);
   void AnnounceLevelUp(const Client::ParsedServiceResponse& reply);
   template <class TCall, class T>
   void OpenCrate(const std::string& playerCrateId, const std::string& recipeId,

@@ -57,7 +57,7 @@ std::vector<std::string> PlayerItemIndex::LeftOutBy(const Items& all, std::set<E
   for (EPlayerItemType type : types) {
     for (const Item& held : OfType(type)) {
       const bool isListed = listed.contains(held->PlayerItemId) || (IsSingle(*held) && listed.contains(held->ItemId));
-      if (!isListed && !held->IsTutorialItem) leftOut.push_back(held->PlayerItemId);
+      if (!isListed && !held->IsTutorialItem && !held->IsUnlisted) leftOut.push_back(held->PlayerItemId);
     }
   }
   return leftOut;

@@ -55,7 +55,8 @@ class PlayerModel : public Engine::Object {
 class PlayerItem : public PlayerModel {
  public:
   bool IsTutorialItem = false;
-  int32_t Quantity = 0;  // -1: can't be counted
+  bool IsUnlisted = false;  // the server doesn't list it among what he has
+  int32_t Quantity = 0;     // -1: can't be counted
   std::string ClientData;
 
   PlayerItem() = default;

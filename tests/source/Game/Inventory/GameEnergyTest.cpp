@@ -99,6 +99,15 @@ TEST_F(GameEnergyTest, RefillsItselfStepByStepUpToItsCap) {
   EXPECT_EQ(Energies.GetEnergyAmount("unknown"), 0);
 }
 
+TEST_F(GameEnergyTest, TheyCountThoughTheCatalogueHearsOfThemLater) {
+  Own("arena", 3, Begin);
+  KnowEnergy("arena");
+  Catalogue.OnGameEnergyUpdated.Raise();
+  EXPECT_EQ(Energies.GetEnergyAmount("arena"), 3);
+  Pass(601);
+  EXPECT_EQ(Energies.GetEnergyAmount("arena"), 4);
+}
+
 TEST_F(GameEnergyTest, TheTopBarHearsOfTheWarsEnergyThoughItComesLate) {
   Glidan::ServiceFactory::Instance().RegisterSingleton<ClientServices>(Engine::Ref<ClientServices>(Services));
   Energies.Dispose();  // this one is found by others

@@ -116,8 +116,9 @@ TEST_F(InventoryServiceTest, RandomChangesAgreeWithAPlainList) {
           plain.Predict("7", 2);
           break;
         case 2:
-          Inventory.RemovePredictedItems({Drop(itemId, 3)});
+          Inventory.RemovePredictedItems({Drop(itemId, 3), Drop("7", 2)});
           plain.Withdraw(itemId, 3);
+          plain.Withdraw("7", 2);
           break;
         case 3:
           Inventory.ConsumeItem(itemId, 2);

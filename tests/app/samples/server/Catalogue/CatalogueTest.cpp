@@ -13,6 +13,7 @@
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/ClientServices.h"
+#include "tests/support/GameServer.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -112,6 +113,23 @@ TEST_F(CatalogueTest, DamagedFilesAreFetchedAnew) {
     EXPECT_EQ(Region()->Name(), "north");
     EXPECT_EQ(Engine::Files::ReadText(Stored()), whole);
   }
+}
+
+TEST_F(CatalogueTest, AnEmptyAnswerLeavesNobodyWithoutCampaigns) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const auto asked = Server.Asked();
+  const std::string path = *std::ranges::find_if(
+      asked, [](const std::string& one) { return one.starts_with("/model/listFixedCampaignModels"); });
+  Engine::Files::Delete(Folder.Path + "/data/fixedCampaignModels");
+  Server.Content().Serve(path, LoopbackServer::Page{Client::Answer(Client::TListFixedCampaignModelsResponse())});
+  Start();
+  GoHome(1000);
+  EXPECT_FALSE(Models()->HasType(GameItemType::Campaign));
+  Server.Content().Remove(path);
+  Start();
+  EXPECT_TRUE(GoHome());
+  EXPECT_TRUE(Models()->HasType(GameItemType::Campaign));
 }
 
 TEST_F(CatalogueTest, WithoutACatalogueThereIsAWayOn) {

@@ -6,6 +6,7 @@
 #include "source/Features/Characters/CharacterPromotionFacade.h"
 #include "source/Features/Rewards/RewardSystemHelper.h"
 #include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreProductViewData.h"
@@ -79,6 +80,16 @@ struct PromotionStoreTest : StartedGame {
   }
   int32_t Has(const std::string& itemId) { return Inventory->GetItemQuantity(itemId); }
 };
+
+TEST_F(PromotionStoreTest, TheStoreStaysOpenWhenAllThatHeHasIsReadAnew) {
+  auto shop = Locator().Resolve<ShopFacade>();
+  shop->SelectStore(EStoreIdentifier::PromotionRotation);
+  Inventory->UpdatePlayerModels({});
+  Rest();
+  ASSERT_TRUE(shop->CurrentStore());
+  EXPECT_EQ(shop->CurrentStore(), Promotions->GetPlayerItemStore());
+  EXPECT_EQ(shop->GetStorePlayerItemId(EStoreIdentifier::PromotionRotation), "promotion_store");
+}
 
 TEST_F(PromotionStoreTest, WhatHeHasAlreadyIsWorthSomethingElse) {
   const auto buy = [this] { Promotions->RequestPurchasePromotionOffer("chief"); };

@@ -9,6 +9,7 @@
 #include "protocol/envelope.h"
 #include "protocol/profile_requests.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Catalogue/Models/GIResources.h"
@@ -36,6 +37,9 @@ struct InventoryFacadeTest : StartedGame {
     Facade = Locator().Resolve<InventoryFacade>();
     Service = Locator().Resolve<ClientServices>()->Get<InventoryService>();
   }
+  Client::TListPlayerModelsResponse& Owned() {  // as the server knows it
+    return Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
+  }
   Client::TRecipeIngredient Price(const std::string& itemId, int32_t amount) {
     Client::TRecipeIngredient price;
     price.ItemId = itemId;
@@ -54,10 +58,7 @@ TEST_F(InventoryFacadeTest, ALevelIsPaidOnceHoweverMuchExperienceComes) {
   Play();
   std::vector<LevelUpMessage> levels;
   MessageRouter::AddListener<LevelUpMessage>([&](const LevelUpMessage& message) { levels.push_back(message); });
-  auto& progress = Server.World()
-                       ->Players.begin()
-                       ->second.Of<Samples::Inventory>()
-                       .Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
+  auto& progress = Owned().PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
   for (int32_t experience : {1999, 2000, 2300, 2600}) {  // the third and fourth while he waits for his level
     progress.CurrentLevelExperience = experience;
     Service->CacheUpdate({std::make_shared<PlayerItemExperience>(progress)}, {});
@@ -72,6 +73,43 @@ TEST_F(InventoryFacadeTest, ALevelIsPaidOnceHoweverMuchExperienceComes) {
   EXPECT_EQ(Facade->PlayerExperience.CurrentLevelXp, 600);
   EXPECT_EQ(Facade->Currency.Gem, 105);
   EXPECT_EQ(Facade->GetItemQuantity("wood"), 18);
+}
+
+TEST_F(InventoryFacadeTest, ALevelThatCostsNothingIsForWhoeverHasTheExperience) {
+  {
+    auto& catalogue = Server.World()->Of<Samples::Catalogue>();
+    catalogue.Models.UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList[0].ApplicableTo = {};
+    catalogue.Publish();
+  }
+  Play();
+  auto& progress = Owned().PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
+  progress.CurrentLevelExperience = 2000;
+  Service->CacheUpdate({std::make_shared<PlayerItemExperience>(progress)}, {});
+  EXPECT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 8; }));
+}
+
+TEST_F(InventoryFacadeTest, ANewerCatalogueChangesWhatStandsReady) {
+  Play();
+  {
+    auto& catalogue = Server.World()->Of<Samples::Catalogue>();
+    for (auto& curve : catalogue.Models.RewardedLevelCurveListResponse->RewardedLevelCurveList) {
+      for (auto& [_, entry] : curve.RewardedLevelCurveEntries) entry.Value = 3456;
+    }
+    catalogue.Publish();
+  }
+  bool isUpdated = false;
+  Locator().Resolve<ClientServices>()->Get<GameItemService>()->UpdateDataModel([&] { isUpdated = true; });
+  ASSERT_TRUE(App->FramesUntil([&] { return isUpdated; }));
+  EXPECT_EQ(Facade->PlayerExperience.TargetLevelXp, 3456);
+}
+
+TEST_F(InventoryFacadeTest, TheLastOfAKindGoesWithTheServers) {
+  Play();
+  ASSERT_TRUE(Facade->GetItem("potion_small"));
+  Owned().PlayerPotionListResponse->PlayerPotionList.clear();  // on another device
+  Service->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([&] { return !Facade->GetItem("potion_small"); }));
+  EXPECT_TRUE(Facade->GetItem("gold"));
 }
 
 TEST_F(InventoryFacadeTest, ACharacterRisesBeforeScreensHearOfHisExperience) {

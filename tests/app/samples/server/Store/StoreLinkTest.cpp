@@ -7,6 +7,7 @@
 #include "source/Features/Store/StoreProductViewData.h"
 #include "source/Features/Store/StoreResultHandler.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "tests/app/samples/server/Store/Buyer.h"
 
 namespace Quib {
@@ -52,6 +53,9 @@ TEST_F(StoreLinkTest, HeGoesToTheStoreThatSellsItAndComesBack) {
   ASSERT_TRUE(shop->CurrentStore());
   EXPECT_EQ(shop->CurrentStore()->PlayerItemId, "my_store");
   EXPECT_EQ(link.CurrentSessionType(), EStoreElement::SpecialOffer);
+  Engine::Ref<InventoryService> items = Collaborator();
+  items->CacheUpdate({}, {"my_store"});  // the server has closed it
+  EXPECT_FALSE(shop->CurrentStore());
   EXPECT_TRUE(link.ExitStoreSession());
   EXPECT_FALSE(link.ExitStoreSession());
   App->Frames(50);
