@@ -6,8 +6,9 @@
 
 namespace Kestrix {
 
-// To the nearest tick, halves to the even one; what is too long becomes the longest time there is.
-static int64_t Ticks(double ticks) { return ticks < 9.2e18 ? int64_t(std::nearbyint(ticks)) : INT64_MAX; }
+// To the nearest tick, halves to the even one. Policies come from afar: what is too long becomes the longest time there
+// is, what is below zero none.
+static int64_t Ticks(double ticks) { return ticks < 9.2e18 ? int64_t(std::max(std::nearbyint(ticks), 0.0)) : INT64_MAX; }
 
 // Some products are made in single precision, so that the delays are those of every other client.
 static int64_t Delay(const RetryPolicy& policy, int32_t numRetry) {
@@ -24,7 +25,7 @@ static int64_t Delay(const RetryPolicy& policy, int32_t numRetry) {
       return Ticks(float(Ticks(milliseconds * 10'000)) * policy.ScaleFactor);
     }
     case BackOffStrategies::Linear:
-      return base * (numRetry + 1);
+      return Ticks(double(base) * (numRetry + 1.0));
   }
   return 0;
 }
@@ -37,8 +38,7 @@ Engine::TimeSpan RetryPolicy::DelayTime(int32_t numRetry) const {
   if (numRetry < 0 || (numRetry == 0 && FastFirst)) return {};
   int64_t delay = Delay(*this, numRetry);
   if (JitterFactor != 0) {
-    double jittered = ((1 - Engine::Random::Unit()) * JitterFactor + 1) * double(delay);
-    delay = jittered < 9.2e18 ? int64_t(jittered) : INT64_MAX;
+    delay = Ticks(std::floor(((1 - Engine::Random::Unit()) * JitterFactor + 1) * double(delay)));
   }
   return std::min(Engine::TimeSpan{delay}, MaxDelay);
 }

@@ -28,6 +28,7 @@ TEST(RetryPolicyTest, WaitsAsItsStrategySays) {
     }
   }
   EXPECT_EQ(RetryPolicy().DelayTime(1000), TimeSpan{INT64_MAX});
+  EXPECT_EQ(RetryPolicy{.BaseDelay = TimeSpan::Seconds(-1)}.DelayTime(30), TimeSpan());
   Engine::Random::Script({0});
   EXPECT_EQ(RetryPolicy{.JitterFactor = 0.5}.DelayTime(0), TimeSpan::Seconds(1.5));
 }
