@@ -8,7 +8,9 @@ namespace Kestrix {
 
 // To the nearest tick, halves to the even one. Policies come from afar: what is too long becomes the longest time there
 // is, what is below zero none.
-static int64_t Ticks(double ticks) { return ticks < 9.2e18 ? int64_t(std::max(std::nearbyint(ticks), 0.0)) : INT64_MAX; }
+static int64_t Ticks(double ticks) {
+  return ticks < 9.2e18 ? int64_t(std::max(std::nearbyint(ticks), 0.0)) : INT64_MAX;
+}
 
 // Some products are made in single precision, so that the delays are those of every other client.
 static int64_t Delay(const RetryPolicy& policy, int32_t numRetry) {

@@ -6,7 +6,8 @@ namespace Kestrix::Ads {
 
 // The rules of now, with what has been counted under those of before.
 struct CountedRule : FrequencyCapping::IFrequent {
-  CountedRule(const CappingService::Rules& rules, const AdsUserStats& stats, const std::string& id) : _frequency(rules) {
+  CountedRule(const CappingService::Rules& rules, const AdsUserStats& stats, const std::string& id)
+      : _frequency(rules) {
     if (auto found = stats.find(id); found != stats.end()) _frequency.Stats.MergeState(found->second);
   }
   FrequencyCapping::Frequency& Frequency() override { return _frequency; }

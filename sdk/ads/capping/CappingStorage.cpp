@@ -6,8 +6,8 @@
 namespace Kestrix::Ads {
 
 CappingStorage::CappingStorage()
-    : _files(
-          KestrixServiceFactory::GetService<MountPointService>().GetMountPointForLocalPersistentStorage("brisomi-ads")) {}
+    : _files(KestrixServiceFactory::GetService<MountPointService>().GetMountPointForLocalPersistentStorage(
+          "brisomi-ads")) {}
 
 // It holds the player's id, so no failure of a file is logged.
 static std::string FileOf(const std::string& userId) {

@@ -7,10 +7,7 @@
 namespace Kestrix::Ads {
 
 AdCompetition::AdCompetition(AdType adType, std::string adUnitId)
-    : CompetitionId(Engine::Uuid()),
-      _adType(adType),
-      _adUnitId(std::move(adUnitId)),
-      _startTime(Engine::Time::Utc()) {}
+    : CompetitionId(Engine::Uuid()), _adType(adType), _adUnitId(std::move(adUnitId)), _startTime(Engine::Time::Utc()) {}
 
 // ---- Who has won
 

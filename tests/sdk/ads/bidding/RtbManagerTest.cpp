@@ -17,7 +17,8 @@ struct RtbManagerTest : StartedAds {
     const std::string type = "AdsConfig-android";
     Settings.Provider("MAX", R"({"enabled": true, "apiKey": "k"})")
         .Provider("NIMBUS", R"({"enabled": true, "apiKey": "k", "publisherKey": "p"})")
-        .Type("rewarded", R"([{"providerType": "MAX", "enabled": true, "adUnits": [{"adUnitId": "b&c", "bundleId": ""}]},
+        .Type("rewarded",
+              R"([{"providerType": "MAX", "enabled": true, "adUnits": [{"adUnitId": "b&c", "bundleId": ""}]},
                               {"providerType": "NIMBUS", "enabled": true, "competitionsLimit": 2, "paddings": [
                                   {"paddingType": "BETWEEN", "padding": 20, "minCpm": 1, "maxCpm": 10},
                                   {"paddingType": "BELOW", "padding": 50, "maxCpm": 8},
@@ -40,8 +41,7 @@ struct RtbManagerTest : StartedAds {
                                    const std::string& network = "applovin") {
     LoadFunnel main(REWARDED, AdMediator::MAX);
     main.SetIsLoading("b&c");
-    main.SetIsLoaded(
-        {.NetworkLineItemId = lineItem, .Revenue = revenue, .Precision = precision, .Network = network});
+    main.SetIsLoaded({.NetworkLineItemId = lineItem, .Revenue = revenue, .Precision = precision, .Network = network});
     return Rtb->CalculateFloorPrice(main);
   }
   size_t Requests() const { return Server.RequestsFor("/adunits/").size(); }
@@ -101,7 +101,10 @@ TEST_F(RtbManagerTest, PricesAreAskedForOnceInHours) {
   EXPECT_EQ(request.Target, "/adunits/v2/product/test-key/ad-units?adUnitId=a&adUnitId=b%26c&country=DE%26x%3D1");
   EXPECT_NE(request.Headers.find("authorization: Bearer secret-token"), std::string::npos);
   // printf 'a:b&c:test-key' | openssl dgst -sha256 -hmac secret-key
-  EXPECT_NE(request.Headers.find("x-pexwold-signature: 1d7de19afbf6e5cc94f8b396a089f0c1a40814d7094dd08702102f57ef2b8fd8"), std::string::npos) << request.Headers;
+  EXPECT_NE(
+      request.Headers.find("x-pexwold-signature: 1d7de19afbf6e5cc94f8b396a089f0c1a40814d7094dd08702102f57ef2b8fd8"),
+      std::string::npos)
+      << request.Headers;
   const Engine::DateTime start = Engine::Time::Utc();
   for (auto [hours, requests] : {std::pair(7.9, 1u), {8.1, 2u}}) {
     Start();
@@ -123,9 +126,12 @@ TEST_F(RtbManagerTest, AnAnswerThatCantBeReadLeavesThePricesAsTheyWere) {
     App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });
   };
   using Mishap = LoopbackServer::Mishap;
-  for (const LoopbackServer::Page& page :
-       {LoopbackServer::Page{"[{"}, {"{}"}, {R"([{"adUnitId": "a"}, {"adUnitId": "a"}])"}, {Prices, 500},
-        {Prices, 302, {"Location: https://elsewhere.test/"}}, {Prices, 200, {}, Mishap::Closes, 40}}) {
+  for (const LoopbackServer::Page& page : {LoopbackServer::Page{"[{"},
+                                           {"{}"},
+                                           {R"([{"adUnitId": "a"}, {"adUnitId": "a"}])"},
+                                           {Prices, 500},
+                                           {Prices, 302, {"Location: https://elsewhere.test/"}},
+                                           {Prices, 200, {}, Mishap::Closes, 40}}) {
     Server.Serve("/adunits/", page);
     fetchAnew();
     EXPECT_NEAR(FloorPrice("known", 0, "estimated").value_or(0), 21, 1e-9) << page.Body;

@@ -14,7 +14,9 @@ using enum FrequencyCapping::FrequencyUnit;
 struct CappingTest : StartedSdk {
   static CappingService& Capping() { return Get<CappingService>(); }
   static void SignIn(const std::string& userId) { Get<UserIdProvider>().UserId.Set(userId); }
-  static void Wait(double hours) { Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(hours * 3600)); }
+  static void Wait(double hours) {
+    Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(hours * 3600));
+  }
   const CappingService::Rules OnceADay{{1, DAY, 1}};
 };
 

@@ -48,12 +48,12 @@ TEST_F(FunnelsTest, ALoadTellsWhatItGotAndHowLongItTook) {
             "ad_type=rewarded;load_placement=load;ad_mediator=nimbus;ad_enabled_config_id=1;"
             "ad_enabled_config_description=by \"a test\";ad_enabled_config_version=1;");
   EXPECT_EQ(events[1].Name, "ad_loaded");
-  EXPECT_EQ(Text(events[1].Parameters, {"load_funnel_id", "ad_network", "ad_network_type", "ad_unit_id",
-                                        "network_placement_id", "floor_price_nimbus", "auction_id",
-                                        "ad_network_extras"}),
-            "load_funnel_id=" + funnel.FunnelId +
-                ";ad_network=amazon;ad_network_type=backfill;ad_unit_id=unit;network_placement_id=line;"
-                "floor_price_nimbus=2.5;auction_id=auction;ad_network_extras={\"unified_id_status\":false};");
+  EXPECT_EQ(
+      Text(events[1].Parameters, {"load_funnel_id", "ad_network", "ad_network_type", "ad_unit_id",
+                                  "network_placement_id", "floor_price_nimbus", "auction_id", "ad_network_extras"}),
+      "load_funnel_id=" + funnel.FunnelId +
+          ";ad_network=amazon;ad_network_type=backfill;ad_unit_id=unit;network_placement_id=line;"
+          "floor_price_nimbus=2.5;auction_id=auction;ad_network_extras={\"unified_id_status\":false};");
   EXPECT_NEAR(events[1].Parameters["duration"].ToNumber(), 1000, 20);
 }
 
@@ -82,9 +82,9 @@ TEST_F(FunnelsTest, AShowTellsWhoseAdItWasAndWhatItHasBeaten) {
   std::string names;
   for (const auto& event : events) {
     names += event.Name + " ";
-    EXPECT_EQ(Text(event.Parameters, {"display_placement", "display_placement_extras", "display_funnel_id"}),
-              "display_placement=totem;display_placement_extras={\"level\":\"7\"};display_funnel_id=" + show.FunnelId +
-                  ";");
+    EXPECT_EQ(
+        Text(event.Parameters, {"display_placement", "display_placement_extras", "display_funnel_id"}),
+        "display_placement=totem;display_placement_extras={\"level\":\"7\"};display_funnel_id=" + show.FunnelId + ";");
   }
   EXPECT_EQ(names, "ad_display_requested ad_will_display ad_displayed ad_rewarded ad_clicked ad_dismissed ");
   EXPECT_EQ(Text(events[2].Parameters,

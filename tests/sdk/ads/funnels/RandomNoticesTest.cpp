@@ -16,7 +16,9 @@ struct RandomNoticesTest : StartedAds {
 
   // What the funnels answer is added up: it has to agree with what was told.
   void Listen() {
-    auto heard = [this](auto step) { return Engine::Bind(&Network, [this, step](const std::string&) { step(*this); }); };
+    auto heard = [this](auto step) {
+      return Engine::Bind(&Network, [this, step](const std::string&) { step(*this); });
+    };
     Network.Loaded.Add(heard([](auto& test) { test.Loads += test.Load->SetIsLoaded({}); }));
     Network.LoadFailed.Add(heard([](auto& test) { test.Loads += test.Load->SetIsFailed({}); }));
     Network.Shown.Add(heard([](auto& test) { test.Displays += test.Show->SetIsShowing(ImpressionData()); }));

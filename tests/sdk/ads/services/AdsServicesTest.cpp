@@ -35,8 +35,7 @@ TEST_F(AdsServicesTest, TheShieldKeepsAdsAwayFromChosenPlayers) {
   Ann.Level = 7;
   EXPECT_TRUE(shield.IsStaticShieldEnabled());
   EXPECT_TRUE(shield.IsDynamicShieldEnabled());
-  EXPECT_EQ(shield.GetStaticRuleTriggered()->ToText(),
-            R"({"id":"4","version":"1","predicate":"Player:level > 5"})");
+  EXPECT_EQ(shield.GetStaticRuleTriggered()->ToText(), R"({"id":"4","version":"1","predicate":"Player:level > 5"})");
   Ann.Level = 9;
   EXPECT_TRUE(shield.IsDynamicShieldEnabled());
   EXPECT_EQ(shield.GetDynamicRuleTriggered()->Id, "3");
