@@ -20,12 +20,13 @@ static int32_t ToNumber(const Any& value) {
 static CharacterDto ParseCharacter(const Any& json) {
   CharacterDto character;
   character.ActivatedPromotionLevel = character.OwnedPromotionLevel = ToNumber(json["promotion"]);
-  const Any identifier = json["identifier"];
+  const auto& members = json.Get<Engine::ValueMap>();
+  const Any identifier = members.at("identifier");  // may be none, but must be there
   if (!identifier.IsNone()) character.identifier = identifier.Get<std::string>();
   character.evolution = ToNumber(json["evolution"]);
   character.level = ToNumber(json["level"]);
   character.quality = ToNumber(json["quality"]);
-  const Any boosts = json.Get<Engine::ValueMap>().at("boostMapList");  // may be none, but must be there
+  const Any boosts = members.at("boostMapList");  // so, too
   if (!boosts.IsNone()) {
     for (const Any& boost : boosts.Get<Engine::ValueList>()) {
       character.statBoost.push_back({ToNumber(boost["stat"]), ToNumber(boost["value"])});

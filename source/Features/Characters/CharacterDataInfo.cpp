@@ -29,7 +29,10 @@ namespace Quib {
 
 CharacterDataInfo::CharacterDataInfo(std::shared_ptr<GICharacter> gameItem,
                                      std::shared_ptr<const CharacterCollaborators> collaborators)
-    : GameItem(std::move(gameItem)), _collaborators(std::move(collaborators)) {}
+    : GameItem(std::move(gameItem)),
+      _collaborators(std::move(collaborators)),
+      _ownedPromotionLevel(ActivePromotionLevel()),
+      _oldOwnedPromotionLevel(_ownedPromotionLevel) {}
 
 // ---- How far he has come
 

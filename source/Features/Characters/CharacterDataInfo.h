@@ -153,8 +153,8 @@ class CharacterDataInfo : public Engine::Object,
 
   std::shared_ptr<const CharacterCollaborators> _collaborators;
   std::shared_ptr<PlayerCharacterAttributeData> _attributes;
-  int32_t _ownedPromotionLevel = 0;
-  int32_t _oldOwnedPromotionLevel = 0;  // before the player got the latest one
+  int32_t _ownedPromotionLevel;     // as far as the server has told
+  int32_t _oldOwnedPromotionLevel;  // before the player got the latest one
 };
 
 }  // namespace Quib

@@ -304,22 +304,21 @@ void Facade::DeleteTeams(const std::string& teamId, Done successCallback) {
 // ---- Ordering
 
 void Facade::ReorderPlayerTeam(const TeamRef& team, bool moveUp) {
-  if (!ReorderTeam(team, moveUp, _playerTeams)) return;
-  OnPlayerTeamsUpdated.Raise(GetListedTeams());
+  ReorderTeam(team, moveUp, _playerTeams, [this] { OnPlayerTeamsUpdated.Raise(GetListedTeams()); });
 }
 
-bool Facade::ReorderTeam(const TeamRef& team, bool moveUp, Teams& teamCollection) {
+void Facade::ReorderTeam(const TeamRef& team, bool moveUp, Teams& teamCollection, const Done& reordered) {
   const auto found = std::ranges::find(teamCollection, team);
   if (found == teamCollection.end() || (moveUp ? found == teamCollection.begin() : found + 1 == teamCollection.end())) {
-    return false;
+    return;
   }
   const TeamRef neighbour = moveUp ? *(found - 1) : *(found + 1);
   const int8_t place = team->Priority;
   team->SetTeamPriority(neighbour->Priority);
   neighbour->SetTeamPriority(place);
   std::ranges::stable_sort(teamCollection, {}, &Team::Priority);
+  reordered();
   MessageRouter::RaiseMessage(AnimateReorderMessage{team, neighbour, moveUp});
-  return true;
 }
 
 // ---- The editor

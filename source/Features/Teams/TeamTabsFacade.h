@@ -63,8 +63,8 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   void OpenDeleteTeamsDialog(const std::string& teamId, Done confirmedDeletion, Done cancelCallback);
   void DeleteTeams(const std::string& teamId, Done successCallback = {});
   void ReorderPlayerTeam(const TeamRef& team, bool moveUp);  // the next save tells the server
-  // In any list of teams; false: it is at its end, or not in it.
-  static bool ReorderTeam(const TeamRef& team, bool moveUp, Teams& teamCollection);
+  // In any list of teams. Rows change places once the screen has the new list; a team at its end stays.
+  static void ReorderTeam(const TeamRef& team, bool moveUp, Teams& teamCollection, const Done& reordered);
 
   // ---- The team that he is working on, and its editor
 

@@ -41,7 +41,7 @@ void TeamTabsService::RequestGetTeams(bool wantConfig, Engine::Callback<void(con
 static TTeamsSaveRequestEntry ChangesOf(const Team& team) {
   TTeamsSaveRequestEntry entry;
   if (!team.Id.empty()) entry.Id = team.Id;
-  if (team.CharactersDirty) entry.CharacterIds = team.CharacterIds;
+  if (team.CharactersDirty || team.Id.empty()) entry.CharacterIds = team.CharacterIds;
   if (team.NameDirty) entry.Name = team.Name;
   if (team.BadgeDirty) entry.Badge = team.Badge;
   if (team.PriorityDirty) entry.Priority = team.Priority;

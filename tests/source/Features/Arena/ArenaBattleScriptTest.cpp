@@ -55,6 +55,7 @@ TEST(ArenaBattleScriptTest, WhatMayBeMissingIsEmptyAndAllElseMustBeThere) {
                                {"character", "boostMapList", "null", true},
                                {"character", "boostMapList", "", false},
                                {"character", "identifier", "null", true},
+                               {"character", "identifier", "", false},
                                {"character", "gadgets", "", true},
                                {"character", "level", "", false}}) {
     Engine::Any document = Document();

@@ -75,6 +75,9 @@ struct CharacterDataInfoTest : OwnedItemsTest {
       range.MultiplierWithDecimalPrecision = price;
     }
     Know<GIRecipeConsumePotion>(potion);
+    Begin();
+  }
+  void Begin() {
     Characters.emplace(CatalogueFacade, Facade, Engine::Ref<TuneUpsFacade>(), Shop, Assets, Time,
                        Engine::Ref<StatBoostServiceOnline>(), Gadgets);
     Ember = Characters->GetCharacterByGameItemId("ember");
@@ -244,6 +247,15 @@ TEST_F(CharacterDataInfoTest, APromotionIsNewHigherOrADuplicate) {
   Characters->UpdateOwnedCharacterPromotions({{"ember", 1}});
   EXPECT_EQ(told, 1);
   EXPECT_EQ(Ember->PromotionOwned(), 2);
+}
+
+TEST_F(CharacterDataInfoTest, APromotionThatIsInUseIsHisBeforeTheServerHasListedAny) {
+  Own(1, 0, 1, 1, 3);  // one star, so that most of it does not count yet
+  Begin();
+  EXPECT_EQ(Ember->GetAcquisitionState(2), ECharacterPromotionAcquisitionState::DUPLICATE);
+  EXPECT_EQ(Ember->AvailableBuffPromotionLevel(), 1);
+  Ember->ActivatePromotion();
+  EXPECT_EQ(Ember->ActivePromotionLevel(), 3);
 }
 
 // ---- Badges

@@ -2,9 +2,11 @@
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Teams.h"
 #include "client/QuibPlatformFacade.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Teams/LastUsedTeams.h"
+#include "source/Features/Teams/TeamMessages.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
@@ -79,9 +81,15 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
   Wait();
   EXPECT_EQ(ServersNames(), "team_default_name #1 0, Friends 1, ");
 
+  std::string told;
+  Tabs()->OnPlayerTeamsUpdated.Add([&told](const TeamTabsFacade::Teams& teams) { told += teams[0]->Name; });
+  Morvent::MessageRouter::AddListener<AnimateReorderMessage>([&told](const AnimateReorderMessage& message) {
+    told += " before " + message.SwappedTeam->Name;  // the rows are there by then
+  });
   Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[0], true);  // it is the first one
   Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[1], true);
   EXPECT_EQ(His(), "Friends 0, team_default_name #1 1, ");
+  EXPECT_EQ(std::exchange(told, ""), "Friends before team_default_name #1");
   ASSERT_EQ(Save({"judge"}), "saved");
   EXPECT_EQ(ServersNames(), "Friends 0, team_default_name #1 1, team_default_name #3 2, ");
   EXPECT_FALSE(Tabs()->HasTeamSlotsAvailable());
@@ -160,6 +168,7 @@ TEST_F(SavedTeamsTest, AReadyMadeTeamIsCopiedInItsOrder) {
   EXPECT_EQ(told, "saved");
   EXPECT_EQ(TheServers().All[0].Name, "team_north");
   EXPECT_EQ(TheServers().All[0].TeamConfigId, "team_north");
+  EXPECT_EQ(TheServers().All[0].CharacterIds, (Team::Ids{"wall", "ember", "judge", "chief"}));
 }
 
 // ---- Those that he used last
