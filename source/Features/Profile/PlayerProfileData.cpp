@@ -9,8 +9,9 @@
 #include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Game/Account/AccountSystem.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -21,9 +22,10 @@ static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instan
 static constexpr size_t _charactersOfTeam = 4;
 
 static Characters CharactersOf(const Client::TPlayerProfile& profile) {
+  const Engine::Ref<GameItemService> catalogue = Collaborator();  // the first profile may come before there are facades
   Characters characters;
   for (const auto& record : profile.Characters) {
-    auto item = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICharacter>(record.Id);
+    auto item = catalogue->GetGameItemById<GICharacter>(record.Id);
     characters.push_back(std::make_shared<GICharacterAttributeData>(std::move(item), record));
   }
   return characters;

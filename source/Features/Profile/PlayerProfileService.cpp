@@ -10,7 +10,7 @@
 #include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/DataModelUpdated.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -43,7 +43,7 @@ void PlayerProfileService::Dispose() {
 // ---- Profiles
 
 static PlayerProfileData Describe(const TPlayerProfileResponse& answer) {
-  auto catalogue = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>();
+  const Engine::Ref<GameItemService> catalogue = Collaborator();  // the first answer may come before there are facades
   auto title = catalogue->GetGameItemById<GIPlayerTitle>(answer.PlayerProfile->Title);
   return {answer.PlayerProfile, title ? title->Title() : ""};
 }

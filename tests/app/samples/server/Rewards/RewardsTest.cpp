@@ -64,6 +64,7 @@ TEST_F(StartedGame, TheServerTellsWhatARewardMayHold) {
   Start();
   ASSERT_TRUE(GoHome());
   const auto rewards = Locator().Resolve<RewardsFacade>();
+  rewards->ResetRewardInfoCache();  // screens of home have asked for some
   const std::string ask = "/infobutton/getHashInfo";
   int failures = 0;
   Server.Refuse(ask, Client::TECustomErrorType::ERROR_RECIPE_INTERNAL);

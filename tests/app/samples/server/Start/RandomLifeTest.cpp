@@ -172,6 +172,9 @@ TEST_F(RandomLifeTest, WhateverHappensThePlayerIsHomeInTheEnd) {
     Engine::Application::SetPause(false);
     EXPECT_TRUE(GoHome(8000)) << "life " << seed << ": " << Story << Present();
     EXPECT_TRUE(IsWell()) << "life " << seed << ": " << Story;
+    for (const Engine::LogLine& line : Engine::Log::Lines()) {
+      EXPECT_NE(line.Level, Engine::Severity::Exception) << line.Text << ", life " << seed << ": " << Story;
+    }
   }
 }
 
