@@ -24,8 +24,8 @@ struct BossEvents {  // their dates count from when somebody first asked
 };
 struct BossProgress {  // of a player
   std::map<std::string, TZaphAllianceStageStatus> Stages;
-  std::map<std::string, TZaphAllianceMemberScore> Best;                  // by stage
-  std::map<std::string, std::map<std::string, bool>> Achievements;       // by achievement and stage: it is claimed
+  std::map<std::string, TZaphAllianceMemberScore> Best;             // by stage
+  std::map<std::string, std::map<std::string, bool>> Achievements;  // by achievement and stage: it is claimed
 };
 
 static BossEvents& All(Visit& visit) {
@@ -64,8 +64,7 @@ static void TellEvents(TGetZaphAllianceEventsResponse& told, Visit& visit) {
 }
 static const Answer _events("/zaph/alliance/getZaphAllianceEvents", &TellEvents);
 
-static void TellStages(const TGetZaphAllianceStagesRequest& asked, TGetZaphAllianceStagesResponse& told,
-                       Visit& visit) {
+static void TellStages(const TGetZaphAllianceStagesRequest& asked, TGetZaphAllianceStagesResponse& told, Visit& visit) {
   const auto& progress = visit.Player().Of<BossProgress>().Stages;
   for (const std::string& id : asked.EventIds) {
     told.StagesConfigPerEvent[id] = StagesOf(visit, id);

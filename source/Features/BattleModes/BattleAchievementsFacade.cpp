@@ -14,8 +14,8 @@ using Facade = BattleAchievementsFacade;
 static const InitializeInventoryFacade::Entry<Facade> _entry(45);
 
 Facade::BattleAchievementsFacade() {
-  Morvent::MessageRouter::AddListener<EndMatchMessage>(
-      Engine::Bind(this, [this](const EndMatchMessage& message) { _lastBattleInstance = message.EndedBattleInstance; }));
+  Morvent::MessageRouter::AddListener<EndMatchMessage>(Engine::Bind(
+      this, [this](const EndMatchMessage& message) { _lastBattleInstance = message.EndedBattleInstance; }));
 }
 
 std::vector<std::shared_ptr<BattleAchievementFeedbackContext>> Facade::GetBattleAchievementsContexts(

@@ -16,8 +16,8 @@ namespace Quib {
 static const InitializeInventoryFacade::Entry<ScoreFacade> _entry(44);
 
 ScoreFacade::ScoreFacade() {
-  Morvent::MessageRouter::AddListener<EndMatchMessage>(
-      Engine::Bind(this, [this](const EndMatchMessage& message) { _lastBattleInstance = message.EndedBattleInstance; }));
+  Morvent::MessageRouter::AddListener<EndMatchMessage>(Engine::Bind(
+      this, [this](const EndMatchMessage& message) { _lastBattleInstance = message.EndedBattleInstance; }));
 }
 
 // In the arena a lost battle counts, too.

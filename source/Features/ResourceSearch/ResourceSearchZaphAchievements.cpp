@@ -13,6 +13,7 @@ using Search = ResourceSearchZaphAchievements;
 Search::ResourceSearchZaphAchievements(ZaphEventFacade& facade) : _facade(facade) {
   const auto refresh = Engine::Bind(this, [this](const auto&) { OnReverseLookupRefresh.Raise(); });
   facade.OnZaphEventListUpdated.Add(refresh);
+  facade.OnZaphEventStateUpdated.Add(refresh);
   facade.OnZaphStagesCacheUpdated.Add(refresh);
   facade.OnZaphBattleAchievementsStatusUpdated.Add(refresh);
   facade.OnAchievementClaimed.Add(refresh);

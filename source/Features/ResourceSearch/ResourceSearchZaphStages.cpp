@@ -10,7 +10,9 @@ using Stages = ResourceSearchZaphStages;
 
 Stages::ResourceSearchZaphStages(ZaphEventFacade& facade) : _facade(facade) {
   facade.OnZaphEventListUpdated.Add(Engine::Bind<&Stages::Collect>(this));
-  facade.OnZaphStagesCacheUpdated.Add(Engine::Bind(this, [this](const Event& event) { Collect({event}); }));
+  const auto collectOne = Engine::Bind(this, [this](const Event& event) { Collect({event}); });
+  facade.OnZaphEventStateUpdated.Add(collectOne);
+  facade.OnZaphStagesCacheUpdated.Add(collectOne);
   facade.OnZaphStageStatusUpdated.Add(Engine::Bind(this, [this](const std::shared_ptr<ZaphEventStageInfo>& stage) {
     Collect({stage->RelatedEvent->shared_from_this()});
   }));

@@ -28,7 +28,7 @@ class EnduranceTowerFacade : public Engine::Object {
  public:
   using Id = const std::string&;
   using Drops = EnduranceTowerService::Drops;
-  using State = EnduranceTowerService::State;            // null: not known yet
+  using State = EnduranceTowerService::State;              // null: not known yet
   using Event = std::shared_ptr<EnduranceTowerEventInfo>;  // null: there is none
 
   EnduranceTowerFacade(Engine::Ref<EnduranceTowerService> enduranceTowerService,
@@ -45,7 +45,7 @@ class EnduranceTowerFacade : public Engine::Object {
   bool HasMultipleEventsActive() { return GetSortedActiveEventInfos().size() > 1; }
   Event GetEnduranceTowerEvent(Id eventId);
   const EnduranceTowerPlayerEventInfo* GetActiveEvent(Id eventId);  // null: it isn't open
-  bool StartEventTimer(Id eventId, AutomaticClockHelper& clock);  // until its end; false: it isn't open
+  bool StartEventTimer(Id eventId, AutomaticClockHelper& clock);    // until its end; false: it isn't open
   std::shared_ptr<StoreProductViewData> GetStoreOfferForFloor(Id eventId, Id floorId) const;  // null: none
 
   // ---- The one that the player has chosen
@@ -123,7 +123,7 @@ class EnduranceTowerFacade : public Engine::Object {
   std::optional<EnduranceTowerEvaluation> _evaluation;
   std::vector<Event> _sortedActiveEvents;
   Event _currentEvent;
-  std::map<std::string, State> _states;  // by event
+  std::map<std::string, State> _states;                                               // by event
   std::map<std::string, std::vector<Engine::Callback<void(const State&)>>> _waiting;  // for the newest, by event
   std::shared_ptr<TimedExecution> _nextEvaluation;
   ServerAlarm _nextEnd;  // of an event

@@ -22,9 +22,7 @@ static const ClientServices::Entry<Service> _entry(46);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::EnduranceTower};
 static constexpr CallRules _paying{.Group = EServiceErrorGroup::EnduranceTower, .SendsOnce = true};
 
-static bool IsInBattle() {
-  return Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState();
-}
+static bool IsInBattle() { return Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState(); }
 
 // ---- How the towers stand
 

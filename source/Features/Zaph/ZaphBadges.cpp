@@ -28,6 +28,7 @@ Events::ZaphEventRootNotificationBadgeNode(Engine::Ref<ZaphEventFacade> zaphEven
     : SeenBadgesNode(EPersistentDataKey::ZaphEventBadgeData), _zaphEventFacade(std::move(zaphEventFacade)) {
   if (!_zaphEventFacade) return;
   _zaphEventFacade->OnZaphEventListUpdated.Add(Engine::Bind(this, _countAnew));
+  _zaphEventFacade->OnZaphEventStateUpdated.Add(Engine::Bind(this, _countAnew));
   _zaphEventFacade->GetZaphEvents(Engine::Bind(this, _countAnew), false);
 }
 

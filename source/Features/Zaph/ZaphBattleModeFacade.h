@@ -23,7 +23,7 @@ class ZaphBattleModeFacade : public Engine::Object {
                        Engine::Ref<LocalizationService> localizationService,
                        Engine::Ref<ZaphEventFacade> zaphEventFacade);
 
-  void StartMatchSetup(const Stage& stage);  // the player chooses a team for it
+  void StartMatchSetup(const Stage& stage);             // the player chooses a team for it
   const Stage& GetStageData() const { return _stage; }  // that he has chosen last; null: none
   bool IsZaphBattleInProgress() const { return _isBattleInProgress; }
 

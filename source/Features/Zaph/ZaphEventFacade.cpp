@@ -73,10 +73,11 @@ void Facade::GetZaphEvents(Engine::Callback<void(const Events&)> found, bool ign
 // One that goes on stays the same object, with all that is known of it. A new run of it has other dates.
 void Facade::Update(const Events& events) {
   bool isChanged = false;
+  Events movedOn;
   for (const Event& event : events) {
     const auto known = std::ranges::find_if(_events, [&](const Event& one) { return one->Id == event->Id; });
     if (known != _events.end() && (*known)->StartDate == event->StartDate) {
-      (*known)->State = event->State;
+      if (std::exchange((*known)->State, event->State) != event->State) movedOn.push_back(*known);
       continue;
     }
     event->UpdateAssetPaths(*_gameItemFacade);
@@ -92,6 +93,7 @@ void Facade::Update(const Events& events) {
     if (event->State == ELiveOpsEventState::Started) TryRefreshBattleAchievementStatus(event);
   }
   if (isChanged) OnZaphEventListUpdated.Raise(_events);
+  for (const Event& event : movedOn) OnZaphEventStateUpdated.Raise(event);
 }
 
 Facade::Event Facade::GetEventById(Id eventId) const {

@@ -43,6 +43,7 @@ class ZaphEventFacade : public Engine::Object {
   // ---- Which there are
 
   Engine::Event<const Events&> OnZaphEventListUpdated;  // there is another one
+  Engine::Event<const Event&> OnZaphEventStateUpdated;  // one has begun, or ended
   // Called at once if they are known and the cache may answer, else with the next list that comes.
   void GetZaphEvents(Engine::Callback<void(const Events&)> found, bool ignoreCache);
   void ForceUpdateZaphEvents();
@@ -113,8 +114,8 @@ class ZaphEventFacade : public Engine::Object {
   std::shared_ptr<TimedExecution> _nextUpdate;
   Events _events;
   bool _areEventsKnown = false;
-  std::vector<Engine::Callback<void(const Events&)>> _waiting;  // for the list
-  PendingCalls _listCall, _stageCalls, _achievementCalls;       // by event
+  std::vector<Engine::Callback<void(const Events&)>> _waiting;                 // for the list
+  PendingCalls _listCall, _stageCalls, _achievementCalls;                      // by event
   std::map<std::pair<std::string, std::string>, Told<Scores>> _membersScores;  // by event and stage
   std::map<std::string, Told<Service::ToonsByStage>> _trendingToons;           // by event
   std::set<std::string> _animatedEvents;

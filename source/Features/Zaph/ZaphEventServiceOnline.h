@@ -25,11 +25,11 @@ class ZaphEventServiceOnline : public BattleServiceBase {
 
   using Event = std::shared_ptr<ZaphEventInfo>;
   using Stages = std::vector<std::shared_ptr<ZaphEventStageInfo>>;
-  using ToonsByStage = std::map<std::string, Ids>;  // the best first
+  using ToonsByStage = std::map<std::string, Ids>;                                           // the best first
   void GetZaphEvents(Engine::Callback<void(const std::vector<Event>&)> found, Done failed);  // not in a battle
   void GetZaphEventStages(const Event& event, Engine::Callback<void(const Stages&)> found, Done failed);
-  void GetMembersScores(Id eventId, Id stageId,
-                        Engine::Callback<void(const std::vector<ZaphStageMemberScore>&)> found, Done failed);
+  void GetMembersScores(Id eventId, Id stageId, Engine::Callback<void(const std::vector<ZaphStageMemberScore>&)> found,
+                        Done failed);
   void GetTrendingToons(Id eventId, Engine::Callback<void(const ToonsByStage&)> found, Done failed);
 
   // ---- Battles

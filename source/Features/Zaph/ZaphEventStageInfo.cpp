@@ -69,9 +69,8 @@ static ZaphStageInfoModule MakeModule(const Client::TZaphStageInfo& record, cons
   } else if (record.CharacterInfo.IsSet()) {
     describe(*record.CharacterInfo);
     module.Title = record.CharacterInfo->CharacterName;
-    const auto found = std::ranges::find_if(defenders, [&](const auto& defender) {
-      return defender->GameItem->Id() == record.CharacterInfo->CharacterId;
-    });
+    const auto found = std::ranges::find_if(
+        defenders, [&](const auto& defender) { return defender->GameItem->Id() == record.CharacterInfo->CharacterId; });
     if (found != defenders.end()) module.Character = *found;
   }
   return module;

@@ -25,8 +25,8 @@ ENUM(ZaphStageInfoModuleType, Character = 0, Skill = 1);
 // A paragraph of what the player is told of a stage.
 struct ZaphStageInfoModule {
   ZaphStageInfoModuleType Type = ZaphStageInfoModuleType::Character;
-  int32_t Priority = 0;            // lower first
-  std::string Description, Title;  // keys of texts
+  int32_t Priority = 0;                                     // lower first
+  std::string Description, Title;                           // keys of texts
   std::shared_ptr<RiggedCharacterAttributeData> Character;  // none: it is about nobody
   std::string SkillId;
 };
@@ -54,8 +54,8 @@ class ZaphEventStageInfo : public Engine::Object,
   const int32_t TotalPowerOverride;             // shown in place of the defenders' power; below 1: theirs
   const bool IsInsaneDifficulty;
   const std::string BannerAssetPath, TotemImagePath;
-  const std::string FirstTimeReward, SubsequentReward;  // hashes
-  const PredefinedStats Limits;                         // of the player's characters
+  const std::string FirstTimeReward, SubsequentReward;          // hashes
+  const PredefinedStats Limits;                                 // of the player's characters
   const std::shared_ptr<Quib::StageRestrictions> Restrictions;  // none: anybody may fight
   const std::vector<std::shared_ptr<Battle::IScoringRule>> ScoringRules;
   const Strengths RiggedStageDefenderList;
@@ -70,7 +70,7 @@ class ZaphEventStageInfo : public Engine::Object,
   bool IsBeaten() const { return _isBeaten; }
   int64_t HighestScore() const { return _highestScore; }
   bool IsUnlocked() const { return !PreviousStage || PreviousStage->IsBeaten(); }
-  bool IsJustUnlocked() const;  // once for each stage that he has beaten
+  bool IsJustUnlocked() const;                                                // once for each stage that he has beaten
   std::string GetStageUnlockString(LocalizationService& localization) const;  // what has to be done for it
   void SetStageBeaten();
   void SetHighestScore(int64_t score);  // if it is higher

@@ -1,0 +1,104 @@
+// The way up an endurance tower: who is hurt stays so, and the stash fills.
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerState.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+struct TowerTest : PlayedModes {
+  using State = EnduranceTowerFacade::State;
+  static constexpr int64_t Day = 24LL * 60 * 60 * 1000;
+
+  static Engine::Ref<EnduranceTowerFacade> Towers() { return Locator().Resolve<EnduranceTowerFacade>(); }
+  State Newest() {
+    State newest;
+    Towers()->GetNewestState("climb_1", [&](const State& state) { newest = state; });
+    EXPECT_TRUE(App->FramesUntil([&] { return newest != nullptr; }));
+    return newest;
+  }
+  std::string Place() { return Newest()->CurrentFloorId + "/" + Newest()->CurrentStageId; }
+  static GICharacterAttributeData Strength(const std::string& id) {
+    return GICharacterAttributeData(Locator().Resolve<GameItemFacade>()->GetGameItemById<GICharacter>(id), {1, 1, 1});
+  }
+  bool Climb(const std::vector<std::string>& team) {
+    ModePlayer::Team = team;
+    const bool hasWon = Fight("tower") && End()->IsVictory;
+    return Leave() && hasWon;
+  }
+};
+
+TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
+  std::map<std::string, int32_t> lostAtStart;
+  UnseenBattle::Begins.Add([&](Battle::BattleInstance& battle) {
+    lostAtStart.clear();
+    const Battle::BattleTeam& team = battle.InitializationData().LeftTeam;
+    for (size_t i = 0; i < team.CharacterIds.size(); ++i) lostAtStart[team.CharacterIds[i]] = team.LostHps[i];
+  });
+  const std::vector<std::string> friends{"chief", "judge", "mend", "sage"};
+  ASSERT_TRUE(Climb(friends));
+  EXPECT_EQ(Place(), "cellar/cellar_stairs");
+  std::map<std::string, int32_t> lost;
+  for (const auto& [id, character] : Newest()->PlayerCollection) lost[id] = character.LostHp;
+  ASSERT_EQ(lost.size(), 4u);
+
+  // In other modes they are whole.
+  ModePlayer::Stage = "stage_pier";
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_TRUE(End()->IsVictory);
+  ASSERT_TRUE(Leave());
+  for (const auto& [id, hp] : lostAtStart) EXPECT_EQ(hp, 0) << id;
+
+  // Who has fallen is revived, and the next time it is dearer.
+  ASSERT_FALSE(Climb({"wall"}));
+  const auto wall = Strength("wall");
+  ASSERT_FALSE(Newest()->PlayerCollection.at("wall").IsAlive);
+  EXPECT_FALSE(Towers()->GetHealthBarState(false, wall).IsAlive);
+  const auto price = Towers()->GetHealItem(wall);
+  ASSERT_TRUE(price);
+  EXPECT_EQ(price->ToString(), GIQuantifiedGameItemReference("iron", 1).ToString());
+  const int32_t iron = Has("iron");
+  Towers()->RequestHeal(wall, *price);
+  Towers()->RequestHeal(wall, *price);  // he is being healed
+  ASSERT_TRUE(App->FramesUntil([] { return !Towers()->IsSomeCharacterBeingHealed(); }));
+  EXPECT_EQ(Has("iron"), iron - 1);
+  EXPECT_EQ(Towers()->GetHealthBarState(false, wall).CurrentPercentageHp, 100);
+  EXPECT_EQ(Towers()->GetHealItem(wall)->Amount, 3);
+
+  EXPECT_FALSE(Towers()->IsEventToShowInitialReward("climb_1"));
+  ASSERT_TRUE(Climb(friends));
+  EXPECT_EQ(lostAtStart, lost);
+  EXPECT_TRUE(Towers()->IsEventToShowInitialReward("climb_1"));  // he comes to another floor
+  EXPECT_EQ(Place(), "lamp_room/lamp");
+
+  ASSERT_TRUE(Climb({"chief", "judge", "mend"}));
+  EXPECT_EQ(lostAtStart.count("ember"), 1u);  // the tower lends her
+  ASSERT_FALSE(Newest()->StashLocked);
+  EXPECT_EQ(Newest()->StashContent.size(), 3u);
+  Towers()->RequestClaimStash("climb_1", "lamp");  // and its screen has been closed
+  ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetCachedState("climb_1")->CurrentStageId == "roof"; }));
+  EXPECT_EQ(Has("iron"), iron - 1 + 6);
+}
+
+TEST_F(TowerTest, ATeamThatIsConfirmedWhileTheStateIsReadFightsAsHurtAsItIs) {
+  ASSERT_TRUE(Climb({}));
+  Newest();
+  Towers()->SetStateCacheOutdated("climb_1");
+  ASSERT_TRUE(Climb({}));
+}
+
+TEST_F(TowerTest, AnEndIsFollowedOnce) {
+  ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetMainEnduranceTowerEvent() != nullptr; }));
+  const int32_t before = Server.Count("/enduranceTower/evaluate");
+  Server.TurnTime(8 * Day);
+  Towers()->RequestRefreshEvaluate();
+  ASSERT_TRUE(App->FramesUntil([] { return !Towers()->GetMainEnduranceTowerEvent(); }));
+  App->Frames(600);
+  EXPECT_LE(Server.Count("/enduranceTower/evaluate"), before + 3);
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,137 @@
+// The events in which an alliance fights bosses, from the first victory to the end.
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/ResourceSearch/ResourceSearchZaphAchievements.h"
+#include "source/Features/ResourceSearch/ResourceSearchZaphStages.h"
+#include "source/Features/Zaph/ZaphBadges.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+struct ZaphTest : PlayedModes {
+  static constexpr int64_t Day = 24LL * 60 * 60 * 1000;
+  using Event = ZaphEventFacade::Event;
+
+  static Engine::Ref<ZaphEventFacade> Events() { return Locator().Resolve<ZaphEventFacade>(); }
+  Event Kraken() {
+    EXPECT_TRUE(App->FramesUntil([] {
+      const Event event = Events()->GetEventById("zaph_kraken");
+      return event && !Events()->GetCachedStages(event).empty() && !event->BattleAchievementsStatusDirty;
+    }));
+    return Events()->GetEventById("zaph_kraken");
+  }
+  // What waits at home: running events, achievements.
+  std::pair<int32_t, int32_t> Badges() {
+    App->Frames(20);
+    auto& badges = NotificationBadgeManager::Instance();
+    return {badges.GetNode<ZaphEventRootNotificationBadgeNode>()->GetNotificationValue(),
+            badges.GetNode<ZaphAchievementsRootNotificationBadgeNode>()->GetNotificationValue()};
+  }
+  bool UpdateList() {
+    const int32_t before = Server.Count("/zaph/alliance/getZaphAllianceEvents");
+    bool isThere = false;
+    Events()->GetZaphEvents([&](const auto&) { isThere = true; }, true);
+    return App->FramesUntil([&] { return isThere; }) &&
+           Server.Count("/zaph/alliance/getZaphAllianceEvents") == before + 1;
+  }
+};
+
+TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
+  const Event kraken = Kraken();
+  const auto shallows = kraken->Stages.at(0), deep = kraken->Stages.at(1);
+  EXPECT_FALSE(deep->IsUnlocked());
+  EXPECT_EQ(shallows->GetTotalPower(), 9000);  // as the server wants it shown
+  EXPECT_EQ(Badges(), std::pair(1, 0));
+  const auto standing = Locator().Resolve<EventLeaderboardFacade>()->GetEventLeaderboardInfo("kraken_race");
+  ASSERT_TRUE(standing);
+
+  ModePlayer::Team = {"chief", "mend", "sage"};
+  ASSERT_TRUE(Fight("zaph"));
+  EXPECT_TRUE(End()->IsVictory);
+  EXPECT_EQ(Rewards(), "150 gold ");
+  const int64_t score = shallows->HighestScore();
+  EXPECT_GE(score, 100);
+  EXPECT_EQ(standing->Competitor.Score, score);
+  EXPECT_TRUE(deep->IsJustUnlocked());
+  EXPECT_FALSE(deep->IsJustUnlocked());
+  EXPECT_FALSE(Events()->ShouldRedirectToAchievementsTab());  // he goes on to the next stage
+  ASSERT_TRUE(Leave());
+  EXPECT_EQ(Badges(), std::pair(1, 1));
+
+  const int32_t gems = Has("gems");
+  ZaphEventFacade::Drops drops;
+  Events()->ClaimBattleAchievement(kraken, "kraken_points", [&](const auto& given) { drops = given; }, {});
+  EXPECT_FALSE(kraken->AreClaimableAchievementsAvailable());  // before the server has answered
+  ASSERT_TRUE(App->FramesUntil([&] { return !drops.empty(); }));
+  EXPECT_EQ(Has("gems"), gems + 3);
+  EXPECT_EQ(Badges(), std::pair(1, 0));
+
+  // What the game knows is what the server has counted.
+  Events()->GetZaphEventStages(kraken, true);
+  ASSERT_TRUE(App->FramesUntil([&] { return kraken->Stages.at(0) != shallows; }));
+  EXPECT_TRUE(kraken->Stages.at(0)->IsBeaten());
+  EXPECT_EQ(kraken->Stages.at(0)->HighestScore(), score);
+}
+
+TEST_F(ZaphTest, ABattleOverThatWasCountedButNotAnsweredIsReadAnew) {
+  const Event kraken = Kraken();
+  Server.Spoil("/battle/finish", Samples::Mishap::Broken, 10);
+  ASSERT_TRUE(Fight("zaph"));
+  Server.Heal();
+  EXPECT_TRUE(App->FramesUntil([&] { return kraken->Stages.at(0)->IsBeaten(); }));
+}
+
+TEST_F(ZaphTest, PlacesOfAnItemAreTheOpenStagesAndWhatCanStillBeAchieved) {
+  const Event kraken = Kraken();
+  auto stagesFor = [](const std::string& item) {
+    ResourceSearchZaphStages::Places stages;
+    Events()->ResourceSearchZaphStages->GetZaphStagesSources(item, stages);
+    std::string ids;
+    for (const auto& stage : stages) ids += stage->StageId + " ";
+    return ids;
+  };
+  ASSERT_TRUE(App->FramesUntil([&] { return !stagesFor("gold").empty(); }));
+  EXPECT_EQ(stagesFor("gold"), "kraken_shallows ");
+  EXPECT_EQ(stagesFor("iron"), "kraken_shallows ");
+  const auto& achievements = *Events()->ResourceSearchZaphAchievements;
+  EXPECT_EQ(achievements.GetZaphAchievementsSources("gems").size(), 2u);
+  EXPECT_TRUE(achievements.GetZaphAchievementsSources("gold").empty());
+
+  ASSERT_TRUE(Fight("zaph"));
+  ASSERT_TRUE(Leave());
+  ASSERT_TRUE(App->FramesUntil([&] { return stagesFor("iron") == "kraken_deep "; }));  // the other brings less now
+  EXPECT_EQ(stagesFor("gold"), "kraken_deep kraken_shallows ");
+}
+
+TEST_F(ZaphTest, AnEventThatIsOverCantBeFoughtAndItsStandingWaitsForTheClaim) {
+  const Event kraken = Kraken();
+  ModePlayer::Team = {"chief", "mend", "sage"};
+  ASSERT_TRUE(Fight("zaph"));
+  ASSERT_TRUE(Leave());
+  const auto leaderboards = Locator().Resolve<EventLeaderboardFacade>();
+  auto isListed = [&] {
+    EventLeaderboardFacade::Leaderboards all;
+    leaderboards->GetEventLeaderboards(all, false, true);
+    return std::ranges::any_of(all, &EventLeaderboardInfo::IsZaphRelated);
+  };
+  EXPECT_TRUE(isListed());
+  int32_t changes = 0;
+  Events()->OnZaphEventListUpdated.Add([&](const auto&) { ++changes; });
+  Server.TurnTime(5 * Day);
+  ASSERT_TRUE(UpdateList());
+  EXPECT_EQ(changes, 0);  // the same events, further on
+  EXPECT_EQ(Events()->GetEventById("zaph_kraken"), kraken);
+  EXPECT_EQ(Events()->GetState(*kraken), EZaphEventState::Ended);
+  EXPECT_FALSE(isListed());
+  EXPECT_EQ(Badges(), std::pair(0, 0));
+  Server.TurnTime(Day);
+  ASSERT_TRUE(UpdateList());
+  EXPECT_TRUE(isListed());
+}
+
+}  // namespace
+}  // namespace Quib

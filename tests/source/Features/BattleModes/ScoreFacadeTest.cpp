@@ -1,0 +1,110 @@
+// What the end screens tell of a battle's points and achievements.
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/battle_achievements.h"
+#include "source/Battle/Score/BattleAchievements.h"
+#include "source/Battle/Score/ScoringRules.h"
+#include "source/Features/BattleModes/BattleAchievementThriftParser.h"
+#include "source/Features/BattleModes/BattleAchievementsFacade.h"
+#include "source/Features/BattleModes/ScoreFacade.h"
+#include "source/Features/BattleView/Feedback/BattleAchievementFeedbackContext.h"
+#include "source/Features/BattleView/StageMessages.h"
+#include "tests/support/OwnedItems.h"
+#include "tests/support/TestBattle.h"
+
+namespace Quib {
+namespace {
+
+using namespace Battle;
+
+struct ScoreFacadeTest : OwnedItemsTest {
+  ScoreFacade Scores;
+  BattleAchievementsFacade Achievements;
+
+  // Ann beats Xan, and then Yve, or Yve her.
+  enum Outcome { Won, Lost, Surrendered };
+  void End(Outcome outcome, EVadovGameMode mode) {
+    using namespace Support;
+    const auto strike = MakeSkill("strike", ESkillType::Active, One<DamageEffect>([](auto& strike) {
+                                    strike.Variance = CustomFloat(5, -2);
+                                    strike.Target = ETargetType::SelectedTarget;
+                                  }));
+    Fighter yve{.Id = "yve", .Health = 1, .Attack = 9999, .Speed = 50, .Skills = {strike}};
+    if (outcome == Lost) yve.Health = 99'999;
+    const auto numbers = std::make_shared<TestBattleData>();
+    numbers->SetGlobal(EGlobalVadovVariable::BaseDodgeChance, {});
+    auto data = MakeBattleData({{.Id = "ann", .Skills = {strike}}},
+                               {{.Id = "xan", .Health = 1, .Speed = 1, .Skills = {strike}}, yve}, 1, numbers);
+    data.LeftTeam.Powers = {2500};
+    data.GameMode = mode;
+    data.ScoringRules = {std::make_shared<SurvivorScoringRule>("survivor", "alive", 20, std::nullopt),
+                         std::make_shared<KnockoutScoringRule>("ko", "beaten", 100, std::nullopt, std::nullopt),
+                         std::make_shared<TeamPowerMultiplierScoringRule>("power", "strong", 100, 1)};
+    data.Achievements = {std::make_shared<ScoreBattleAchievement>("low", "low", "", "", "", 100),
+                         std::make_shared<ScoreBattleAchievement>("high", "high", "", "", "", 10'000),
+                         std::make_shared<ScoreBattleAchievement>("middle", "middle", "", "", "", 200)};
+    const auto battle = std::make_shared<TestBattle>(std::move(data));
+    battle->IsAnswering = outcome != Surrendered;
+    battle->Play();
+    if (outcome == Surrendered) battle->Instance.SurrenderBattle();
+    Morvent::MessageRouter::RaiseMessage(
+        EndMatchMessage{.EndedBattleInstance = std::shared_ptr<BattleInstance>(battle, &battle->Instance)});
+  }
+  std::string Rows() const {
+    std::vector<ScoreInfo> rows;
+    Scores.GetScorePoints(rows);
+    std::string text;
+    for (const ScoreInfo& row : rows) {
+      text += row.LocKey + " " + (row.SpecialScore.empty() ? std::to_string(row.ScoreAmount) : row.SpecialScore) + ", ";
+    }
+    return text;
+  }
+};
+
+TEST_F(ScoreFacadeTest, AScoreIsExplainedByItsRulesAndThePowerOfTheTeam) {
+  EXPECT_EQ(Rows(), "");
+  EXPECT_EQ(Scores.GetTotalScorePoints(), 0);
+  for (const auto& [outcome, mode, rows, total] :
+       {std::tuple(Won, EVadovGameMode::Zaph, "beaten 200, alive 20, battle_points 220, strong x1.25, ", 275),
+        {Lost, EVadovGameMode::Zaph, "beaten 0, ", 0},
+        {Lost, EVadovGameMode::Arena, "beaten 100, battle_points 100, strong x1.25, ", 125},
+        {Surrendered, EVadovGameMode::Arena, "", 0}}) {
+    End(outcome, mode);
+    EXPECT_EQ(Rows(), rows);
+    EXPECT_EQ(Scores.GetTotalScorePoints(), total);
+  }
+}
+
+TEST_F(ScoreFacadeTest, AchievementsAreShownOneAfterTheOther) {
+  EXPECT_TRUE(Achievements.GetBattleAchievementsContexts(true, 1, 1).empty());
+  End(Won, EVadovGameMode::Zaph);
+  std::string shown;
+  for (const auto& one : Achievements.GetBattleAchievementsContexts(true, 0.25f, 0.5f)) {
+    shown += one->TitleKey + " " + std::to_string(one->AnimationDelay) + " ";
+  }
+  EXPECT_EQ(shown, "low 0.750000 middle 1.000000 ");
+}
+
+TEST(BattleAchievementThriftParserTest, OfSeveralKindsTheScoreCountsAndRewardsBelongToStages) {
+  Client::TBattleAchievement both, none;
+  both.ToonRequirementBattleAchievement->Id = "toons";
+  both.ToonRequirementBattleAchievement->Toons = {"imp"};
+  both.ScoreBattleAchievement->Id = "score";
+  both.ScoreBattleAchievement->BaseInfo->LocalizationKeyMap["TITLE"] = "title";
+  std::vector<Client::TItemDrop> drops(2);
+  for (Client::TItemDrop& drop : drops) drop.ItemId = "gold", drop.Amount = 5;
+  both.ScoreBattleAchievement->BaseInfo->DifficultyRewardMap = {{"easy", drops}, {"nightmare", drops}};
+
+  const auto parsed = BattleAchievementThriftParser::Parse({none, both});
+  ASSERT_EQ(parsed.size(), 1u);
+  EXPECT_EQ(parsed[0]->Type(), EBattleAchievementType::Score);
+  EXPECT_EQ(parsed[0]->TitleKey(), "title");
+  EXPECT_EQ(parsed[0]->DescriptionKey(), "");
+  const auto rewards = BattleAchievementThriftParser::ParseAchievementsRewardsMap({both}, {{"easy", "bay"}});
+  ASSERT_EQ(rewards.size(), 1u);
+  const auto& ofBay = rewards.at({"score", "bay"}).ItemDrops;
+  ASSERT_EQ(ofBay.size(), 1u);
+  EXPECT_EQ(ofBay[0]->Amount, 10);
+}
+
+}  // namespace
+}  // namespace Quib
