@@ -10,8 +10,8 @@
 
 namespace Kestrix::Ads {
 
-// Asks the publisher's ad-unit service what the ads of the main mediator are worth. An answer is kept for hours, from one
-// start to the next; a failure leaves what is known as it was.
+// Asks the publisher's ad-unit service what the ads of the main mediator are worth. An answer is kept for hours, also
+// over a restart; a failure leaves what is known as it was.
 class RtbAdUnitsLoader : public Engine::Object {
  public:
   using AdUnits = std::unordered_map<std::string, Waterfall>;  // by the ad unit's id

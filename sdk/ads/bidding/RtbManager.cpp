@@ -51,7 +51,7 @@ const LineItem* RtbManager::FindLineItem(const LoadFunnel& mainLoadFunnel) const
   return item == adUnit->second.end() ? nullptr : &item->second;
 }
 
-// What the main mediator's ad is worth. Without one any bid will do; one of which nothing is known can't be bid against.
+// What the main mediator's ad is worth. Without one any bid will do; one whose worth nobody knows can't be bid against.
 std::optional<double> RtbManager::GetBaseCpm(const LoadFunnel& mainLoadFunnel) const {
   if (mainLoadFunnel.Status() != LoadFunnel::LoadStatus::LOADED) return 0;
   const auto precision = AdUtils::ToImpressionPrecision(mainLoadFunnel.Impression.Precision);

@@ -7,8 +7,8 @@
 
 namespace Kestrix::Ads {
 
-// Tells recorders of each frame. Once it is among the service behaviours, the events of banners say how smoothly the game
-// ran under them.
+// Tells recorders of each frame. Once it is among the service behaviours, the events of banners say how smoothly the
+// game ran under them.
 class FpsReporter : public AbstractServiceBehaviour {
  public:
   using BannerRecorder = BinaryRecorder<IntervalFpsRecorder, WelfordRecorder>;
