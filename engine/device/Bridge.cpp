@@ -68,7 +68,7 @@ static const NamedOperation* FindOperation(const Type& type, std::string name) {
   return type.FindOperation(name);
 }
 
-void Bridge::Raise(const std::string& name, std::vector<Any> arguments) {
+Any Bridge::Raise(const std::string& name, std::vector<Any> arguments) {
   size_t dot = std::min(name.rfind('.'), name.size());
   std::vector<Ref<Object>> listeners;
   {
@@ -78,14 +78,16 @@ void Bridge::Raise(const std::string& name, std::vector<Any> arguments) {
     if (found != recorder.Listeners.end()) listeners = found->second;
   }
   bool isHeard = false;
+  Any answer;
   for (const Ref<Object>& listener : listeners) {
     if (!listener) continue;
     const NamedOperation* operation = FindOperation(listener->GetType(), name.substr(std::min(dot + 1, name.size())));
     if (!operation) continue;
     isHeard = true;
-    FrameClock::Guard(name + " failed", [&] { operation->Call(*listener, arguments); });
+    FrameClock::Guard(name + " failed", [&] { answer = operation->Call(*listener, arguments); });
   }
   if (!isHeard) Log::Warning("Nobody listens to " + name + ".");
+  return answer;
 }
 
 // ---- What a test says

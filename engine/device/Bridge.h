@@ -19,8 +19,8 @@ struct Bridge {
   static void Ask(const std::string& name, std::vector<Any> arguments, Callback<void(Any)> answer, Any neutral = {});
   static void Listen(const std::string& name,
                      Ref<Object> listener);  // "com.x.IAdListener": its operations are called by name
-  // "com.x.IAdListener.onLoaded", on the caller's thread; first letter in either case
-  static void Raise(const std::string& name, std::vector<Any> arguments = {});
+  // "com.x.IAdListener.onLoaded", on the caller's thread; first letter in either case. The last listener's answer.
+  static Any Raise(const std::string& name, std::vector<Any> arguments = {});
   static void Answer(const std::string& name, Any answer);                                   // from now on
   static void AnswerWith(const std::string& name, Callback<Any(const BridgeCall&)> answer);  // may throw
   static std::vector<BridgeCall> Calls(std::string_view nameBegins = "");                    // the last 10,000

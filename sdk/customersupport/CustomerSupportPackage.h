@@ -14,39 +14,39 @@ struct ICustomerSupportExtension {
   virtual ~ICustomerSupportExtension() = default;
 };
 
-// Help for the player: answers, and talks with people. Without a vendor every call does nothing.
+// Help for the player: answers, and talks with people. Without a vendor every call does nothing. Main thread.
 struct ICustomerSupportApi {
   using TokenAnswer = Engine::Callback<void(const std::string& token)>;
+  using TokenProvider = Engine::Callback<void(const IAuthTokenArgs&, TokenAnswer)>;
 
   virtual ~ICustomerSupportApi() = default;
-  virtual Engine::Event<>& OnSessionStarted() = 0;
-  virtual Engine::Event<>& OnSessionEnded() = 0;
-  virtual void Login(const std::string& userId) = 0;
-  virtual void LogOut() = 0;
-  virtual void SetOnAuthTokenRequested(Engine::Callback<void(const IAuthTokenArgs&, TokenAnswer)> callback) = 0;
+  virtual void Login(const std::string& /*userId*/) {}
+  virtual void LogOut() {}
+  virtual void SetOnAuthTokenRequested(TokenProvider) {}
 
-  virtual void ShowHelp() = 0;
-  virtual void ShowFAQ(const std::string& faqId) = 0;
-  virtual void ShowFAQSection(const std::string& sectionId) = 0;
-  virtual void StartSupportConversation(const std::string& initialMessage = "") = 0;
-  virtual void StartProactiveSupport(const std::string& supportLink) = 0;
+  virtual void ShowHelp() {}
+  virtual void ShowFAQ(const std::string& /*faqId*/) {}
+  virtual void ShowFAQSection(const std::string& /*sectionId*/) {}
+  virtual void StartSupportConversation(const std::string& /*initialMessage*/ = "") {}
+  virtual void StartProactiveSupport(const std::string& /*supportLink*/) {}
+  Engine::Event<> OnSessionStarted, OnSessionEnded;  // the player opens the pages, and is back
 
   // What the player's tickets carry.
-  virtual void AddCustomMetadata(const std::string& key, const std::string& value) = 0;
-  virtual void RemoveCustomMetadata(const std::string& key) = 0;
-  virtual void AddTag(const std::string& tag) = 0;
-  virtual void RemoveTag(const std::string& tag) = 0;
-  virtual void AddUserInfo(const std::string& userName = "", const std::string& userEmail = "") = 0;
-  virtual void AddCustomField(const std::string& fieldName, const std::string& fieldType,
-                              const std::string& fieldValue) = 0;
-  virtual void RemoveCustomField(const std::string& fieldName) = 0;
-  virtual void LeaveBreadcrumb(const std::string& breadcrumb) = 0;
-  virtual void ClearBreadcrumbs() = 0;
+  virtual void AddCustomMetadata(const std::string& /*key*/, const std::string& /*value*/) {}
+  virtual void RemoveCustomMetadata(const std::string& /*key*/) {}
+  virtual void AddTag(const std::string& /*tag*/) {}
+  virtual void RemoveTag(const std::string& /*tag*/) {}
+  virtual void AddUserInfo(const std::string& /*userName*/ = "", const std::string& /*userEmail*/ = "") {}
+  virtual void AddCustomField(const std::string& /*fieldName*/, const std::string& /*fieldType*/,
+                              const std::string& /*fieldValue*/) {}
+  virtual void RemoveCustomField(const std::string& /*fieldName*/) {}
+  virtual void LeaveBreadcrumb(const std::string& /*breadcrumb*/) {}
+  virtual void ClearBreadcrumbs() {}
 
-  // The number known now, -1 for none; the callback gets the fresh one.
-  virtual int32_t GetPendingNotificationsCount(Engine::Callback<void(int32_t)> callback = {}) = 0;
-  virtual void SetLanguage(const std::string& languageCode) = 0;
-  virtual void SetContactUsVisibility(std::optional<bool> isVisible) = 0;
+  // The number known now, -1 for none; the callback gets the fresh one, if the vendor knows it.
+  virtual int32_t GetPendingNotificationsCount(Engine::Callback<void(int32_t)> /*callback*/ = {}) { return -1; }
+  virtual void SetLanguage(const std::string& /*languageCode*/) {}
+  virtual void SetContactUsVisibility(std::optional<bool> /*isVisible*/) {}
 
   template <class T>
   Engine::Ref<T> GetExtension() {
@@ -54,15 +54,11 @@ struct ICustomerSupportApi {
   }
 
  protected:
-  virtual ICustomerSupportExtension* Extension() = 0;  // null: none
+  virtual ICustomerSupportExtension* Extension() { return nullptr; }
 };
 
-struct ICustomerSupportAnalytics;
-
 struct CustomerSupportPackage {
-  // None until the package has started.
-  static inline Engine::Ref<ICustomerSupportApi> CustomerSupportApi;
-  static inline Engine::Ref<ICustomerSupportAnalytics> CustomerSupportAnalytics;
+  static inline Engine::Ref<ICustomerSupportApi> CustomerSupportApi;  // none until the package has started
   static void Init();
 };
 

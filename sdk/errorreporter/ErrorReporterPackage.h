@@ -42,26 +42,20 @@ struct ErrorReport {
   Engine::OrderedMap<std::string, Engine::ValueMap> MetadataPerCategory;
 };
 
-// What a service is about to send, for those who decide whether it may.
-struct IFilteredObject {
-  virtual ~IFilteredObject() = default;
-  virtual Engine::Any GetValue(const std::string& key) const = 0;  // KeyNotFoundError
+// What a service is about to send, for those who decide whether it may. A condition may ask for one value of it:
+// "breadcrumb.message", "report.class", "report.metadata.custom"; KeyNotFoundError for one that there is not.
+struct FilteredBreadcrumb : Breadcrumb {
+  Engine::Any GetValue(const std::string& key) const;
+  Engine::DateTime Timestamp;
 };
-struct IFilteredBreadcrumb : IFilteredObject {
-  virtual std::string Message() const = 0;
-  virtual std::string Type() const = 0;
-  virtual Engine::ValueMap Metadata() const = 0;
-  virtual Engine::DateTime Timestamp() const = 0;
-};
-struct IFilteredErrorReport : IFilteredObject {
-  virtual std::string Severity() const = 0;
-  virtual std::string Context() const = 0;
-  virtual std::string GroupingId() const = 0;
-  virtual std::string Message() const = 0;
-  virtual std::string Stacktrace() const = 0;
-  virtual std::string Type() const = 0;
-  virtual std::string Class() const = 0;
-  virtual Engine::ValueMap MetadataForCategory(const std::string& category) const = 0;
+struct FilteredErrorReport {
+  struct Failure {
+    std::string Message, Stacktrace, Type, Class;
+  };
+  Engine::Any GetValue(const std::string& key) const;
+  std::string Severity, Context, GroupingId;
+  std::vector<Failure> Failures;  // followed by what has caused it
+  Engine::OrderedMap<std::string, Engine::ValueMap> MetadataPerCategory;
 };
 
 // What reports of crashes and errors tell, and beside the failure itself. Any thread.
@@ -82,12 +76,30 @@ struct IErrorReporterApi {
                            const std::string& /*type*/, const Filter& = {}) {}
 
   // Whatever meets a condition is not sent; with a key the condition is asked for that value.
-  virtual void AddFilterToIgnoreBreadcrumbs(std::function<bool(const IFilteredBreadcrumb&)>, const Filter& = {}) {}
+  virtual void AddFilterToIgnoreBreadcrumbs(std::function<bool(const FilteredBreadcrumb&)>, const Filter& = {}) {}
   virtual void AddFilterToIgnoreBreadcrumbs(const std::string& /*key*/, ValueCondition, const Filter& = {}) {}
   virtual void RemoveAllFiltersToIgnoreBreadcrumbs(const std::string& /*key*/, const Filter& = {}) {}
-  virtual void AddFilterToIgnoreReports(std::function<bool(const IFilteredErrorReport&)>, const Filter& = {}) {}
+  virtual void AddFilterToIgnoreReports(std::function<bool(const FilteredErrorReport&)>, const Filter& = {}) {}
   virtual void AddFilterToIgnoreReports(const std::string& /*key*/, ValueCondition, const Filter& = {}) {}
   virtual void RemoveAllFiltersToIgnoreReports(const std::string& /*key*/, const Filter& = {}) {}
+
+  // AddFilterToIgnoreReports<std::string>("report.class", isHarmless); a value of another type is sent.
+  template <class T>
+  void AddFilterToIgnoreBreadcrumbs(const std::string& key, std::function<bool(const T&)> condition,
+                                    const Filter& filter = {}) {
+    AddFilterToIgnoreBreadcrumbs(key, ConditionOn(std::move(condition)), filter);
+  }
+  template <class T>
+  void AddFilterToIgnoreReports(const std::string& key, std::function<bool(const T&)> condition,
+                                const Filter& filter = {}) {
+    AddFilterToIgnoreReports(key, ConditionOn(std::move(condition)), filter);
+  }
+
+ private:
+  template <class T>
+  static ValueCondition ConditionOn(std::function<bool(const T&)> condition) {
+    return [condition = std::move(condition)](const Engine::Any& value) { return condition(value.Get<T>()); };
+  }
 };
 
 struct IErrorReporterExperimentsApi {

@@ -1,27 +1,25 @@
 #pragma once
 
-#include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "sdk/errorreporter/FilteringHandler.h"
 
 namespace Kestrix::ErrorReporter {
 
-// A service that reports crashes and errors, behind the reporter. What one does not offer does nothing. Any thread.
-struct IErrorReporterService {
-  template <class Filtered>
-  struct IFilteringHandler {
-    virtual ~IFilteringHandler() = default;
-    virtual void AddIgnoredFilter(std::function<bool(const Filtered&)> condition) = 0;
-    virtual void AddIgnoredFilter(const std::string& key, IErrorReporterApi::ValueCondition condition) = 0;
-    virtual void RemoveAllIgnoredFilters(const std::string& key) = 0;
-  };
+// What the reporter and its services say of their own work. Nobody hears it, unless a logger that listens is filed with
+// KestrixServiceFactory before they start. Any thread.
+struct ErrorReporterLogger : Engine::Object {
+  virtual void Log(const std::string& /*message*/) {}
+  virtual void LogWarning(const std::string& /*message*/) {}
+};
 
+// A service that reports crashes and errors, behind the reporter. What one does not offer does nothing. Any thread, but
+// who plays is told by one at a time.
+struct IErrorReporterService {
   virtual ~IErrorReporterService() = default;
   virtual std::string Name() const = 0;
   virtual void SetUserId(const std::string&) {}
   virtual void SetUsername(const std::string&) {}
   virtual void SetEmail(const std::string&) {}
   virtual void SetDeviceToken(const std::string&) {}  // the collector's
-  virtual IFilteringHandler<IFilteredBreadcrumb>& BreadcrumbFilteringHandler() = 0;
-  virtual IFilteringHandler<IFilteredErrorReport>& ReportFilteringHandler() = 0;
 
   virtual void LeaveBreadcrumb(const Breadcrumb&) {}
   virtual void NotifyErrorReport(const ErrorReport&) {}
@@ -36,6 +34,10 @@ struct IErrorReporterService {
   virtual void ClearFeatureFlags() {}
   virtual void OnApplicationPause(bool /*paused*/) {}
   virtual void OnApplicationFocus(bool /*hasFocus*/) {}
+
+  // What it keeps to itself.
+  FilteringHandler<FilteredBreadcrumb> BreadcrumbFilteringHandler;
+  FilteringHandler<FilteredErrorReport> ReportFilteringHandler;
 };
 
 struct IErrorReporterServiceRegistry {

@@ -1,8 +1,10 @@
-// Modules that consist of their vendor's library alone: the list of packages names them, and nothing starts.
+// Modules that consist of their vendor's library, or of what others call: the list of packages names them, and nothing
+// starts.
 #include "sdk/core/Packages.h"
 
 namespace Kestrix {
 
+static const Packages::Entry<> _swizzler(85, "com.brisomi.sdk.swizzler", "swizzler", "1.0.0");
 static const Packages::Entry<> _facebook(110, "com.kestrix.sdk.facebook", "facebook", "17.0.1-1.0.0");
 static const Packages::Entry<> _gpgs(140, "com.kestrix.sdk.gpgs", "gpgs", "0.11.1-1.0.0");
 static const Packages::Entry<> _msgPack(140, "com.kestrix.sdk.msgpack", "msgpack", "2.4.59-1.0.2");

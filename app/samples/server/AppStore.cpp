@@ -38,8 +38,11 @@ AppStore::AppStore(std::string file) : _file(std::move(file)) {
 void AppStore::Tell(const Payment& payment) {
   Engine::OnMainThread(
       [payment] {
-        if (payment.State == "deferred") return Bridge::Raise("Store.OnDeferred", {payment.Sku});
-        Bridge::Raise("Store.OnPaid", {payment.Sku, payment.Transaction, payment.Sku + "/" + payment.Transaction});
+        if (payment.State == "deferred") {
+          Bridge::Raise("Store.OnDeferred", {payment.Sku});
+        } else {
+          Bridge::Raise("Store.OnPaid", {payment.Sku, payment.Transaction, payment.Sku + "/" + payment.Transaction});
+        }
       },
       true);
 }

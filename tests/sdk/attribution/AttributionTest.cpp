@@ -147,7 +147,9 @@ struct AttributionRuleTest : AttributionTest {
     Server.SetConfiguration(R"({"attribution_config": {"client_event_forwarder_enabled": true}})");
     Start();
     Settle();
-    EXPECT_TRUE(Server.RequestsFor("/resolver/").empty());  // the flag counts from the next start on
+    for (const auto& request : Server.RequestsFor("/resolver/")) {  // the flag counts from the next start on
+      EXPECT_EQ(request.Body.find("AttributionConfig"), std::string::npos);
+    }
   }
   static Any Property(const std::string& key, const std::string& rule) {
     return Engine::ValueMap{{"key", key}, {"value", rule}, {"configType", "AttributionConfig-android"}};

@@ -4,6 +4,7 @@
 #include "sdk/core/MountPoint.h"
 #include "sdk/core/Packages.h"
 #include "sdk/remoteconfig/ConfigType.h"
+#include "sdk/remoteconfig/DynamicRemoteConfigService.h"
 #include "sdk/remoteconfig/RemoteConfigPackage.h"
 #include "tests/support/DamagedText.h"
 #include "tests/support/StartedSdk.h"
@@ -13,12 +14,30 @@ namespace {
 
 IDynamicRemoteConfigApi& Api() { return *RemoteConfigPackage::DynamicRemoteConfigApi; }
 
+// What the other modules register would be asked for, too: while they start they speak with this one.
+struct UnheardConfigApi : Engine::Object, IDynamicRemoteConfigApi {
+  void RegisterConfigType(const std::string&, int32_t) override {}
+  void Fetch() override {}
+  Engine::Event<>& OnFetchCompleted() override { return _onFetchCompleted; }
+  bool ExistsConfigType(const std::string&) const override { return false; }
+  ConfigType GetConfigType(const std::string& configType) const override { return ConfigType(configType); }
+
+ private:
+  Engine::Event<> _onFetchCompleted;
+};
+struct OtherModules {
+  static void Init() {
+    RemoteConfigPackage::DynamicRemoteConfigApi = KestrixServiceFactory::GetService<UnheardConfigApi>();
+  }
+};
 struct Rules {
   static void Init() {
+    RemoteConfigPackage::DynamicRemoteConfigApi = KestrixServiceFactory::GetService<DynamicRemoteConfigService>();
     Api().RegisterConfigType("Rules", 2);
     Api().RegisterConfigType("Ads", 60);
   }
 };
+const Packages::Entry<OtherModules> _otherModules(61, "test.others", "test others", "1");
 const Packages::Entry<Rules> _rules(1000, "test.rules", "test rules", "1");
 
 std::string Answer(const std::string& value) {

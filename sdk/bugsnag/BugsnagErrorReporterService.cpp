@@ -1,0 +1,126 @@
+#include "sdk/bugsnag/BugsnagErrorReporterService.h"
+
+#include <algorithm>
+
+#include "engine/core/Error.h"
+#include "engine/device/Bridge.h"
+#include "sdk/core/Packages.h"
+
+namespace Kestrix::Bugsnag {
+
+using ErrorReporter::BreadcrumbType;
+
+DESCRIBE(BugsnagErrorReporterService, Engine::Object, OnErrorEvent);
+
+void BugsnagErrorReporterService::Initialize(const Engine::ValueMap& configuration) {
+  Engine::Bridge::Listen("Bugsnag", this);
+  Engine::Bridge::Call("Bugsnag.Start", {configuration});
+  _isInitialized = true;
+  PushUser();
+  PushDeviceToken();
+  SetCustomData("app", "sdkVersion", Packages::VersionOf("core"));
+}
+
+void BugsnagErrorReporterService::Call(const std::string& operation, std::vector<Engine::Any> arguments) const {
+  if (_isInitialized) Engine::Bridge::Call("Bugsnag." + operation, std::move(arguments));
+}
+
+// ---- Who plays, and on what
+
+void BugsnagErrorReporterService::PushUser() const { Call("SetUser", {_userId, _email, _username}); }
+void BugsnagErrorReporterService::PushDeviceToken() const {
+  Call("AddMetadata", {"user", "deviceToken", _deviceToken});
+}
+void BugsnagErrorReporterService::SetUserId(const std::string& userId) {
+  _userId = userId;
+  PushUser();
+}
+void BugsnagErrorReporterService::SetUsername(const std::string& username) {
+  _username = username;
+  PushUser();
+}
+void BugsnagErrorReporterService::SetEmail(const std::string& email) {
+  _email = email;
+  PushUser();
+}
+void BugsnagErrorReporterService::SetDeviceToken(const std::string& deviceToken) {
+  _deviceToken = deviceToken;
+  PushDeviceToken();
+}
+
+void BugsnagErrorReporterService::SetCustomData(const std::string& category, const std::string& attributeName,
+                                                const std::string& attributeValue) {
+  if (attributeValue.empty()) return Call("ClearMetadata", {category, attributeName});
+  Call("AddMetadata", {category, attributeName, attributeValue});
+}
+void BugsnagErrorReporterService::AddFeatureFlag(const std::string& name, const std::string& variant) {
+  Call("AddFeatureFlag", {name, variant});
+}
+void BugsnagErrorReporterService::ClearFeatureFlag(const std::string& name) { Call("ClearFeatureFlag", {name}); }
+void BugsnagErrorReporterService::ClearFeatureFlags() { Call("ClearFeatureFlags", {}); }
+
+void BugsnagErrorReporterService::OnApplicationPause(bool paused) { Call("SetApplicationState", {!paused}); }
+void BugsnagErrorReporterService::OnApplicationFocus(bool hasFocus) { Call("SetApplicationState", {hasFocus}); }
+
+// ---- Reports
+
+void BugsnagErrorReporterService::LeaveBreadcrumb(const ErrorReporter::Breadcrumb& breadcrumb) {
+  Call("LeaveBreadcrumb", {breadcrumb.Message, breadcrumb.Metadata, ToBugsnagBreadcrumbType(breadcrumb.Type)});
+}
+void BugsnagErrorReporterService::Log(const std::string& message, const std::string& breadcrumb) {
+  LeaveBreadcrumb({breadcrumb, BreadcrumbType::Log, {{"message", message}}});
+}
+
+void BugsnagErrorReporterService::ReportException(std::exception_ptr exception, const std::string& context,
+                                                  const Engine::ValueMap& metadata) {
+  NotifyErrorReport({.Exception = exception, .Context = context, .MetadataPerCategory = {{"custom", metadata}}});
+}
+
+// An exception does not know where it was thrown: what counts is who reports it, without the way through the reporter.
+static std::vector<BugsnagEvent::Frame> StackOfReport() {
+  std::vector<BugsnagEvent::Frame> stack;
+  for (const std::string& function : Engine::StackFunctions()) {
+    auto isIn = [&](std::string_view layer) { return function.find(layer) != std::string::npos; };
+    if (!function.empty() && !isIn("Api") && !isIn("Bugsnag")) stack.push_back({.Method = function});
+  }
+  return stack;
+}
+
+void BugsnagErrorReporterService::NotifyErrorReport(const ErrorReporter::ErrorReport& report) {
+  if (!_isInitialized) return;
+  BugsnagEvent event{.Severity = ToBugsnagSeverity(report.Severity),
+                     .Context = report.Context,
+                     .Metadata = report.MetadataPerCategory};
+  for (const auto& failure : ErrorReporter::FailuresOf(report.Exception)) {
+    event.Errors.push_back({failure.Class, failure.Message, failure.Type});
+  }
+  if (!event.Errors.empty()) event.Errors.front().Stacktrace = StackOfReport();
+  Call("Notify", {event});
+}
+
+// ---- What the library is about to send
+
+bool BugsnagErrorReporterService::OnErrorEvent(BugsnagEvent& event) {
+  auto report = ToFilteredErrorReport(event);
+  if (ReportFilteringHandler.ShouldBeFilteredOut(report)) return false;
+  BlankFilteredBreadcrumbs(event);
+
+  if (!event.Breadcrumbs.empty()) {
+    std::string last = Engine::Any(event.Breadcrumbs.back().Metadata)["message"].ToText();
+    if (!last.empty()) event.Metadata["custom"]["last_breadcrumb_name"] = last;
+  }
+  std::string scene = report.GetValue("report.metadata.app")["lastLoadedScene"].ToText();
+  if (!scene.empty()) event.Context = scene;
+  return true;
+}
+
+// They keep their places, so that it can be seen that something was there.
+void BugsnagErrorReporterService::BlankFilteredBreadcrumbs(BugsnagEvent& event) const {
+  for (auto& breadcrumb : event.Breadcrumbs) {
+    if (!BreadcrumbFilteringHandler.ShouldBeFilteredOut(breadcrumb)) continue;
+    breadcrumb.Message.clear();
+    breadcrumb.Metadata.clear();
+  }
+}
+
+}  // namespace Kestrix::Bugsnag

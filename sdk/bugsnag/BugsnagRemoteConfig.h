@@ -1,0 +1,45 @@
+#pragma once
+
+#include "sdk/bugsnag/BugsnagConfig.h"
+#include "sdk/core/RemoteSettings.h"
+
+namespace Kestrix::Bugsnag {
+
+// How the publisher wants Bugsnag to work: what has come by the last start.
+class BugsnagRemoteConfig : public RemoteSettings {
+ public:
+  BugsnagRemoteConfig();  // the dynamic configuration is asked for it from now on
+  void ProcessRemoteConfig(const Engine::Any& document) override;
+
+  int32_t GetConfigSamplingRate() const;  // the percentage of devices on which it reports
+  // What Bugsnag starts with. None: it has no key for this platform.
+  std::optional<Engine::ValueMap> GetBugsnagConfig() const;
+
+ private:
+  int32_t OwnReportPercentage() const;  // the build's
+
+  const BugsnagConfig& _config = BugsnagConfig::GetConfig();
+  RemoteValue<int32_t> _staticReportPercentage{this, OwnReportPercentage(), "bugsnag_report_percentage",
+                                               "KX.ErrorReporter.BugsnagReportPercentage"};
+  RemoteValue<std::string> _notifyLevel{this, "exception", "bugsnag_notify_level",
+                                        "KX.ErrorReporter.BugsnagNotifyLevel"};
+  RemoteValue<int32_t> _maximumBreadcrumbs{this, 50, "bugsnag_max_breadcrumbs",
+                                           "KX.ErrorReporter.BugsnagMaximumBreadcrumbs"};
+  RemoteValue<bool> _autoCaptureSessions{this, true, "bugsnag_autocapture_sessions",
+                                         "KX.ErrorReporter.BugsnagAutocaptureSession"};
+  RemoteValue<bool> _autoDetectAnrs{this, true, "bugsnag_auto_detect_anrs", "KX.ErrorReporter.BugsnagAutodetectAnrs"};
+  RemoteValue<bool> _autoNotify{this, true, "bugsnag_auto_notify", "KX.ErrorReporter.BugsnagAutoNotify"};
+  RemoteValue<std::string> _breadcrumbLogLevel{this, "log", "bugsnag_breadcrumb_log_level",
+                                               "KX.ErrorReporter.BugsnagBreadcrumbLogLevel"};
+  RemoteValue<int32_t> _secondsPerUniqueLog{this, 5, "bugsnag_seconds_per_unique_log",
+                                            "KX.ErrorReporter.BugsnagSecondsPerUniqueLog"};
+  RemoteValue<int32_t> _enabledBreadcrumbTypes{this, 255, "bugsnag_enabled_breadcrumb_types",
+                                               "KX.ErrorReporter.BugsnagEnabledBreadcrumbTypes"};
+  RemoteValue<bool> _exceptionLogsAsHandled{this, true, "bugsnag_exceptions_logs_as_handled",
+                                            "KX.ErrorReporter.BugsnagExceptionLogsAsHandled"};
+  RemoteValue<int32_t> _dynamicConfigCacheTime{this, _config.DynamicConfigCacheTime(),
+                                               "bugsnag_dynamic_config_cache_time",
+                                               "KX.ErrorReporter.BugsnagDynamicConfigCacheTime"};
+};
+
+}  // namespace Kestrix::Bugsnag

@@ -1,0 +1,88 @@
+#include "sdk/errorreporter/ErrorReporterServiceRegistry.h"
+
+#include <algorithm>
+
+#include "engine/core/Error.h"
+#include "engine/core/Text.h"
+#include "sdk/core/Utilities.h"
+
+namespace Kestrix::ErrorReporter {
+
+using Registry = ErrorReporterServiceRegistry;
+
+Registry::ErrorReporterServiceRegistry() {
+  _userId.UserId.Changed().Add(Engine::Bind(this, [this](const auto&) { TellAll(&Registry::TellUserId); }));
+  _userData.Data.Changed().Add(Engine::Bind(this, [this](const auto&) { TellAll(&Registry::TellUserData); }));
+  _deviceToken.DeviceToken.Changed().Add(
+      Engine::Bind(this, [this](const auto&) { TellAll(&Registry::TellDeviceToken); }));
+}
+
+// ---- Who plays
+
+void Registry::TellAll(Teller tell) {
+  std::lock_guard lock(_lock);
+  for (const auto& [key, service] : _services) {
+    if (service) (this->*tell)(*service);
+  }
+}
+void Registry::TellUserId(IErrorReporterService& service) const { service.SetUserId(_userId.UserId.Get()); }
+void Registry::TellUserData(IErrorReporterService& service) const {
+  UserData user = _userData.Data.Get();
+  service.SetUsername(user.Username);
+  service.SetEmail(user.Email);
+}
+void Registry::TellDeviceToken(IErrorReporterService& service) const {
+  service.SetDeviceToken(_deviceToken.DeviceToken.Get());
+}
+
+// ---- The services
+
+static std::string KeyOf(const std::string& name) {
+  std::string key = Engine::ToLower(TextUtils::Trim(name));
+  if (key.empty()) throw Engine::ArgumentError("Invalid Error Reporter Service name \"" + name + "\".");
+  return key;
+}
+
+void Registry::RegisterErrorReporterService(Engine::Ref<IErrorReporterService> service) {
+  std::string key = KeyOf(service->Name());
+  std::lock_guard lock(_lock);
+  if (_services.contains(key)) {
+    return _logger.LogWarning("An Error Reporter Service named " + key + " was already registered.");
+  }
+  if (_services.empty()) _default = service;
+  _services[key] = service;
+  TellUserData(*service);
+  TellUserId(*service);
+  TellDeviceToken(*service);
+}
+
+void Registry::SetDefaultErrorReporterService(const std::string& name) {
+  std::lock_guard lock(_lock);
+  auto found = _services.find(KeyOf(name));
+  if (found == _services.end()) {
+    return _logger.LogWarning("Can't find registered Error Reporter Service with name " + name + ".");
+  }
+  _default = found->second;
+}
+
+std::vector<Engine::Ref<IErrorReporterService>> Registry::GetErrorReporterServices(
+    const ErrorReporterServiceFilter& filter) {
+  std::lock_guard lock(_lock);
+  std::vector<Engine::Ref<IErrorReporterService>> chosen;
+  auto choose = [&](const Engine::Ref<IErrorReporterService>& service) {
+    bool isChosen = std::ranges::find(chosen, service) != chosen.end();
+    if (service && !isChosen) chosen.push_back(service);
+  };
+  if (filter.IncludeDefaultServices) choose(_default);
+  if (filter.IncludeAllServices) {
+    for (const auto& [key, service] : _services) choose(service);
+    return chosen;
+  }
+  for (const std::string& name : filter.ServiceNames) {
+    auto found = _services.find(KeyOf(name));
+    choose(found == _services.end() ? _default : found->second);
+  }
+  return chosen;
+}
+
+}  // namespace Kestrix::ErrorReporter

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "sdk/errorreporter/ErrorReporterService.h"
+
+namespace Kestrix::ErrorReporter {
+
+// Stands in while no service is registered: it sends nothing, and tells the logger what would have been sent. Who plays
+// is in none of its lines.
+class StubErrorReporterService : public Engine::Object, public IErrorReporterService {
+ public:
+  StubErrorReporterService();
+  std::string Name() const override { return "Stub"; }
+  void SetUserId(const std::string&) override { Tell("UserId = ***"); }
+  void SetUsername(const std::string&) override { Tell("Username = ***"); }
+  void SetEmail(const std::string&) override { Tell("Email = ***"); }
+  void SetDeviceToken(const std::string&) override { Tell("DeviceToken = ***"); }
+
+  void LeaveBreadcrumb(const Breadcrumb& breadcrumb) override;
+  void NotifyErrorReport(const ErrorReport& report) override;
+  void Log(const std::string& message, const std::string& breadcrumb) override;
+  void SetCustomData(const std::string& category, const std::string& attributeName,
+                     const std::string& attributeValue) override;
+  void ReportException(std::exception_ptr exception, const std::string& context,
+                       const Engine::ValueMap& metadata) override;
+  void ReportError(const std::string& condition, const std::string& stackTrace, const std::string& type) override;
+  void AddFeatureFlag(const std::string& name, const std::string& variant) override;
+  void ClearFeatureFlag(const std::string& name) override { Tell("Clear Feature Flag " + name); }
+  void ClearFeatureFlags() override { Tell("Clear Feature Flags"); }
+
+ private:
+  void Tell(const std::string& message) const { _logger.Log(message + _note); }
+  void TellBreadcrumb(const Breadcrumb& breadcrumb, const std::string& message) const;
+  void TellReport(const FilteredErrorReport& report, const std::string& message) const;
+
+  ErrorReporterLogger& _logger;
+  const std::string _note;
+};
+
+}  // namespace Kestrix::ErrorReporter

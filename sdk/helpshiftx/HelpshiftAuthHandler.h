@@ -1,0 +1,40 @@
+#pragma once
+
+#include "sdk/customersupport/CustomerSupportPackage.h"
+#include "sdk/helpshiftx/HelpshiftConfig.h"
+
+namespace Kestrix::HelpshiftX {
+
+// Who is logged in to the customer support. Where players have to be verified, the game is asked for a token first.
+class HelpshiftAuthHandler : public Engine::Object {
+ public:
+  using TokenProvider = CustomerSupport::ICustomerSupportApi::TokenProvider;
+  struct UserAuthData {
+    std::string UserId, UserEmail, UserName, UserAuthToken;
+  };
+
+  explicit HelpshiftAuthHandler(const HelpshiftConfig& config) : _config(config) {}
+  void Login(const std::string& userId);
+  void AddUserInfo(const std::string& userName, const std::string& userEmail);  // logs him in anew
+  void Logout();
+  void SetOnAuthTokenRequested(TokenProvider provider);
+  std::string UserId() const { return _loggedIn ? _loggedIn->UserId : ""; }
+
+  Engine::Callback<void(const UserAuthData&)> DedicatedLoginAction;
+  Engine::Callback<void()> DedicatedLogoutAction;
+
+ private:
+  using Pending = std::shared_ptr<const UserAuthData>;
+
+  void AttemptLogin(UserAuthData user);
+  void RequestToken();
+  void TakeToken(const Pending& asked, const std::string& token);
+  void ExecuteLogin(UserAuthData user);
+
+  const HelpshiftConfig& _config;
+  TokenProvider _onAuthTokenRequested;
+  Pending _pending;  // waits for his token
+  std::optional<UserAuthData> _loggedIn;
+};
+
+}  // namespace Kestrix::HelpshiftX

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "sdk/core/ConfigAsset.h"
+
+namespace Kestrix::HelpshiftX {
+
+// As Android numbers them.
+ENUM(AndroidScreenOrientation, ScreenOrientationUnspecified = -1, ScreenOrientationLandscape = 0,
+     ScreenOrientationPortrait = 1, ScreenOrientationReverseLandscape = 8, ScreenOrientationReversePortrait = 9);
+
+// What Helpshift knows the app by, and how its pages behave.
+struct HelpshiftConfig : ConfigAsset<HelpshiftConfig> {
+  const std::string& HelpshiftDomain() const { return _helpshiftDomain; }
+  const std::string& HelpshiftAndroidAppId() const {
+    return _helpshiftAndroidAppId.empty() ? _helpshiftAppId : _helpshiftAndroidAppId;
+  }
+  const std::string& HelpshiftWebAppId() const { return _helpshiftWebAppId; }
+  const std::string& HelpshiftProductName() const { return _helpshiftProductName; }
+  bool EnableLogging() const { return _enableLogging; }
+  bool EnableInAppNotification() const { return _enableInAppNotification; }
+  bool EnableUserVerification() const { return _enableUserVerification; }
+  bool EnableFullPrivacy() const { return _enableFullPrivacy; }
+  HelpshiftX::AndroidScreenOrientation AndroidScreenOrientation() const { return _androidScreenOrientation; }
+  // Of pages in a browser: the publisher's own, and Helpshift's where the build names no domain.
+  const std::string& KestrixSupportHost() const { return _kestrixSupportHost; }
+  const std::string& DefaultDomain() const { return _defaultDomain; }
+
+  void Load(const std::string& appConfig, const Engine::Any& appConfigJson) override;
+
+ private:
+  std::string _helpshiftApiKey, _helpshiftDomain, _helpshiftAppId, _helpshiftiOSAppId, _helpshiftAndroidAppId,
+      _helpshiftWebAppId, _helpshiftProductName;
+  bool _enableLogging = false, _enableInAppNotification = true, _enableUserVerification = false,
+       _enableFullPrivacy = false;
+  HelpshiftX::AndroidScreenOrientation _androidScreenOrientation =
+      HelpshiftX::AndroidScreenOrientation::ScreenOrientationUnspecified;
+  std::string _kestrixSupportHost, _defaultDomain;
+  DESCRIBED(HelpshiftConfig)
+};
+
+}  // namespace Kestrix::HelpshiftX
