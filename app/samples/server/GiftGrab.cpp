@@ -1,8 +1,9 @@
 // The game of the hidden gifts. Each stage's gifts lie under its first cards, its busts under the last ones.
 
+#include "app/samples/server/GiftGrab.h"
+
 #include "app/samples/server/Inventory.h"
 #include "engine/files/Crypto.h"
-#include "protocol/gift_grab.h"
 
 namespace Quib::Samples {
 
@@ -12,9 +13,6 @@ using enum TEPlayerGiftGrabState;
 
 static constexpr int64_t _day = 24 * 60 * 60 * 1000;
 
-struct GiftGrabRules : TGiftGrabConfigResponse {
-  GiftGrabRules() : TGiftGrabConfigResponse(Authored<TGiftGrabConfigResponse>("gift_grab")) {}
-};
 struct GiftGrabRun {  // of a player
   TPlayerGiftGrabStatus Status;
   bool IsRunning = false;

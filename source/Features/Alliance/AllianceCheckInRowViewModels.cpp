@@ -46,8 +46,8 @@ void MemberRow::ShowWhoHeIs() {
   if (const auto player = alliance->FindPlayerInAlliance(_member.PlayerId)) {
     ShowProfile(player->Level, player->Name, profiles ? profiles->GetTitleById(player->TitleId) : "");
   } else if (profiles) {
-    auto show = [this, id = _member.PlayerId](const std::shared_ptr<PlayerProfileData>& profile) {
-      if (id == _member.PlayerId) ShowProfile(profile->Level, profile->Name, profile->Title);
+    auto show = [this, id = _member.PlayerId](const PlayerProfileData& profile) {
+      if (id == _member.PlayerId) ShowProfile(profile.Level, profile.Name, profile.Title);
     };
     profiles->GetOtherPlayerProfileData(_member.PlayerId, Engine::Bind(this, show));
   }

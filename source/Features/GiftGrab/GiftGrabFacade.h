@@ -1,70 +1,96 @@
 #pragma once
 
-#include <memory>
-#include <string>
-#include <vector>
+#include <optional>
 
-#include "engine/core/Callback.h"
-#include "engine/core/Error.h"
+#include "source/Common/Util/PendingCalls.h"
+#include "source/Common/Util/TimedExecution.h"
+#include "source/Features/GiftGrab/GiftGrabService.h"
+#include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
 
+class AutomaticClockHelper;
+class BackButtonFacade;
 class GIItemDropEntity;
-class GIModel;
-class GiftGrabConfig;
-class GiftGrabStatus;
+class GlobalTimeFacade;
+class InventoryFacade;
+class QuibStateManager;
+struct ActionDialogContext;
+struct DataModelUpdated;
+struct FeatureUnlockedMessage;
 struct GiftGrabCardContext;
-struct GiftGrabHit;
-struct ServerError;
+struct GIQuantifiedGameItemReference;
 
-// The game of the hidden gifts.
+// The game of the hidden gifts, for screens: its rules, how far the player is, and his runs. From the day on which he
+// unlocks it, it keeps itself up to date.
 class GiftGrabFacade : public Engine::Object {
  public:
+  using Config = std::shared_ptr<GiftGrabConfig>;
   using Status = std::shared_ptr<GiftGrabStatus>;
+  using Price = GIQuantifiedGameItemReference;
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
-  using Entered = Engine::Callback<void(const Status&)>;
-  using Failed = Engine::Callback<void(const ServerError*)>;  // null: no refusal, the line or the server has failed
+  using Done = Engine::Callback<void()>;
+  using Entered = GiftGrabService::StatusListener;
+  using Failed = GiftGrabService::Failed;  // null: no refusal, the line or the server has failed
+
+  GiftGrabFacade(Engine::Ref<GiftGrabService> giftGrabService, Engine::Ref<QuibStateManager> stateManager,
+                 Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade,
+                 Engine::Ref<BackButtonFacade> backButtonFacade);
+
+  // ---- What is known; null: nothing yet
 
   bool FeatureAccessDenied = false;  // by the server
+  const Config& CurrentConfig() const { return _config; }
+  const Status& CurrentStatus() const { return _status; }
+  Engine::Event<const Config&> OnGiftGrabConfigUpdated;
+  Engine::Event<const Status&> OnGiftGrabPlayerStatusUpdated;         // null: he has no access
+  void SetupTimerForCurrentEvent(AutomaticClockHelper& clock) const;  // to when he may play for nothing again
+  void RequestEvaluateGiftGrab(bool isUnrestricted);
+
+  // ---- Entering
+
+  void TryToEnterGiftGrab(Entered entered, Failed failed);  // asks him first if it costs something
+  void RequestEnterGiftGrab(Entered entered, Failed failed);
+  std::optional<Price> GetPlayAgainPrice() const;  // amount 0: nothing; none: he can't play again, or nobody knows yet
+  // Who can't pay is shown where he gets it, and comes back to the game.
+  void CallGenericActionDialog(const Price& price, ActionDialogContext question);
+
+  // ---- A run
+
   Engine::Event<const GiftGrabCardContext&> OnCardSelected;
-  Engine::Event<const std::shared_ptr<GiftGrabConfig>&> OnGiftGrabConfigUpdated;
-  Engine::Event<const Status&> OnGiftGrabPlayerStatusUpdated;  // null: he has no access
-  Engine::Event<const GiftGrabHit&> OnGiftGrabHit;
+  Engine::Event<const GiftGrabHit&> OnGiftGrabHit;  // after whoever has asked
+  void InvokeCardSelected(const GiftGrabCardContext& card) { OnCardSelected.Raise(card); }
+  void RequestCardHit(int32_t cardPosition, const std::string& instanceId,
+                      Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed);
+  void RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed);
+  void RequestExit(Engine::Callback<void(const Drops&)> ended, Failed failed);
 
-  std::shared_ptr<GiftGrabConfig> CurrentConfig() const {  // null: not yet known
-    Engine::NotBuilt("GiftGrabFacade::CurrentConfig");
-  }
-  Status CurrentStatus() const { Engine::NotBuilt("GiftGrabFacade::CurrentStatus"); }
-  void TryToEnterGiftGrab(Entered /*entered*/, Failed /*failed*/) {  // asks the player first if it costs something
-    Engine::NotBuilt("GiftGrabFacade::TryToEnterGiftGrab");
-  }
-  void RequestEnterGiftGrab(Entered /*entered*/, Failed /*failed*/) {
-    Engine::NotBuilt("GiftGrabFacade::RequestEnterGiftGrab");
-  }
-  void OpenScene() { Engine::NotBuilt("GiftGrabFacade::OpenScene"); }
-  void RequestCardHit(int32_t /*cardPosition*/, const std::string& /*instanceId*/,
-                      Engine::Callback<void(const GiftGrabHit&)> /*hit*/, Failed /*failed*/) {
-    Engine::NotBuilt("GiftGrabFacade::RequestCardHit");
-  }
-  void RequestExit(Engine::Callback<void(const Drops&)> /*ended*/, Failed /*failed*/) {
-    Engine::NotBuilt("GiftGrabFacade::RequestExit");
-  }
-  void RequestRecoverFromBust(const std::string& /*instanceId*/, Engine::Callback<void()> /*recovered*/,
-                              Failed /*failed*/) {
-    Engine::NotBuilt("GiftGrabFacade::RequestRecoverFromBust");
-  }
-  void UpdatePlayAgainItem(Engine::Callback<void(const std::shared_ptr<GIModel>&, int32_t amount)> /*known*/,
-                           Failed /*failed*/) {
-    Engine::NotBuilt("GiftGrabFacade::UpdatePlayAgainItem");
-  }
-  void InvokeCardSelected(const GiftGrabCardContext& /*card*/) {
-    Engine::NotBuilt("GiftGrabFacade::InvokeCardSelected");
-  }
-  void TryDisplayFirstLoginPopup() { Engine::NotBuilt("GiftGrabFacade::TryDisplayFirstLoginPopup"); }
-  void RequestEvaluateGiftGrab(bool /*isFirstRequest*/) { Engine::NotBuilt("GiftGrabFacade::RequestEvaluateGiftGrab"); }
+ private:
+  bool IsPlaying() const;  // the game's scene is there
+  void HandleFeatureUnlocked(const FeatureUnlockedMessage& message);
+  void HandleDataModelUpdated(const DataModelUpdated&);
+  void StartRefresh(bool isUnrestricted);
+  void Refresh();
+  void RequestConfig(bool isUnrestricted, Done known, Done failed);
+  void EvaluateOnceHeIsBack();
+  void TakeStatus(const Status& status);
+  void HandleRefusedStatus(const ServerError* error);
+  Failed AndEvaluate(Failed failed);
+  void OpenGame(const Entered& entered, const Failed& failed);
+  void AskToPlayAgain(const Entered& entered, const Failed& failed);
+  void ReturnFromSearch();
+  void TryDisplayFirstLoginPopup() const;
 
- protected:
-  GiftGrabFacade() = default;
+  Engine::Ref<GiftGrabService> _giftGrabService;
+  Engine::Ref<QuibStateManager> _stateManager;
+  Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<BackButtonFacade> _backButtonFacade;
+  Config _config;
+  Status _status;
+  PendingCalls _configCalls;
+  std::shared_ptr<TimedExecution> _refresh;  // runs once he has unlocked the game
+  ServerAlarm _endOfPeriod;
 };
 
 }  // namespace Quib

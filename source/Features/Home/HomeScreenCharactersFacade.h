@@ -1,33 +1,32 @@
 #pragma once
 
-#include <map>
-#include <string>
-#include <vector>
-
 #include "engine/core/Callback.h"
-#include "engine/core/Error.h"
+#include "source/Features/Home/CharactersSlotsSelectionRules.h"
 
 namespace Quib {
 
+class CharacterDataInfo;
 struct HomeScreenCharacterSlotInfo;
 
 // Which characters stand around at home.
 class HomeScreenCharactersFacade : public Engine::Object {
  public:
-  using CharactersBySlot = std::map<std::string, std::string>;
-  using SlotsByCharacter = std::map<std::string, Engine::Ref<HomeScreenCharacterSlotInfo>>;
+  using CharactersBySlot = CharactersSlotsSelectionRules::CharactersBySlot;
+  using Slot = Engine::Ref<HomeScreenCharacterSlotInfo>;
+  using Characters = std::vector<std::shared_ptr<CharacterDataInfo>>;
 
-  void SetupCharacters(const std::vector<std::string>& /*sceneSlots*/,
-                       Engine::Callback<void(const CharactersBySlot&)> /*chosen*/) {
-    Engine::NotBuilt("HomeScreenCharactersFacade::SetupCharacters");
-  }
-  SlotsByCharacter GetIntersectedSlots(const CharactersBySlot& /*characters*/,
-                                       const std::vector<Engine::Ref<HomeScreenCharacterSlotInfo>>& /*slots*/) const {
-    Engine::NotBuilt("HomeScreenCharactersFacade::GetIntersectedSlots");
-  }
+  void SetupCharacters(const std::vector<std::string>& sceneSlots,
+                       Engine::Callback<void(const CharactersBySlot&)> chosen);
+  std::map<std::string, Slot> GetIntersectedSlots(const CharactersBySlot& characters,
+                                                  const std::vector<Slot>& slots) const;  // by character
 
- protected:
-  HomeScreenCharactersFacade() = default;
+  static std::string GetMostPowerfulCharacter(const Characters& characters);  // "": he has none
+  // One of his favourites, the same each time while the game runs. "": none of them is unlocked, or only the other one.
+  std::string GetRandomUnlockedPreferredCharacter(const std::set<std::string>& unlocked, const std::string& except);
+
+ private:
+  const uint32_t _seed = std::random_device()();
+  std::mt19937 _random{_seed};
 };
 
 }  // namespace Quib

@@ -1,62 +1,62 @@
 #pragma once
 
-#include <memory>
-#include <string>
-#include <vector>
+#include <optional>
 
-#include "engine/core/Callback.h"
-#include "engine/core/Error.h"
+#include "source/Common/Util/PendingCalls.h"
+#include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
 
+class ActionScheduler;
 class GIItemDropEntity;
 class InboxItem;
+class InboxServiceOnline;
 struct InboxContainer;
 
-// What the player has got by mail.
+// The player's mail, for screens: asked for every few minutes while he plays, and told of what becomes of each letter.
 class InboxFacade : public Engine::Object {
  public:
   using Item = std::shared_ptr<InboxItem>;
   using Container = std::shared_ptr<InboxContainer>;
+  using Receiver = Engine::Callback<void(const Container&)>;  // null: nothing has come yet
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
+  using Done = Engine::Callback<void()>;
 
-  Engine::Event<> OnInboxUpdate, OnMessageExpired;
-  Engine::Event<const Item&> OnSelectedMessage, OnReadMessage, OnClaimedMessage;
+  InboxFacade(Engine::Ref<InboxServiceOnline> inboxService, Engine::Ref<ActionScheduler> actionScheduler);
 
-  bool IsFeatureAvailable() const { Engine::NotBuilt("InboxFacade::IsFeatureAvailable"); }
-  void GetMessages(Engine::Callback<void(const Container&)> /*received*/) {
-    Engine::NotBuilt("InboxFacade::GetMessages");
-  }
-  void SendLastContainer(const Engine::Callback<void(const Container&)>& /*receiver*/) const {
-    Engine::NotBuilt("InboxFacade::SendLastContainer");
-  }
-  void ForceUpdate() { Engine::NotBuilt("InboxFacade::ForceUpdate"); }
-  void SelectMessage(const Item& /*item*/) { Engine::NotBuilt("InboxFacade::SelectMessage"); }
-  Item GetSelectedMessage() const { Engine::NotBuilt("InboxFacade::GetSelectedMessage"); }
-  void ReadMessage(const Item& /*item*/, Engine::Callback<void()> /*read*/) {
-    Engine::NotBuilt("InboxFacade::ReadMessage");
-  }
-  void Claim(const Item& /*item*/, Engine::Callback<void(const Drops&)> /*claimed*/,
-             Engine::Callback<void()> /*failed*/) {
-    Engine::NotBuilt("InboxFacade::Claim");
-  }
-  virtual int32_t GetUnreadOrClaimableMessagesCount() const {
-    Engine::NotBuilt("InboxFacade::GetUnreadOrClaimableMessagesCount");
-  }
-  bool HasClaimableMessages() const { Engine::NotBuilt("InboxFacade::HasClaimableMessages"); }
-  std::vector<Item> GetInboxAllianceInvites() const { Engine::NotBuilt("InboxFacade::GetInboxAllianceInvites"); }
-  float GetLastRefreshTimeDistance() const {  // seconds
-    Engine::NotBuilt("InboxFacade::GetLastRefreshTimeDistance");
-  }
-  int32_t GetSecsToNextExpiration() const {  // -1: none expires
-    Engine::NotBuilt("InboxFacade::GetSecsToNextExpiration");
-  }
-  void CheckExpiredMessages() { Engine::NotBuilt("InboxFacade::CheckExpiredMessages"); }
-  bool CanExpire(const InboxItem& /*item*/) const { Engine::NotBuilt("InboxFacade::CanExpire"); }
-  void SetExpiredStatus(const Item& /*item*/) { Engine::NotBuilt("InboxFacade::SetExpiredStatus"); }
+  Engine::Event<const Container&> OnInboxUpdate;
+  Engine::Event<const Item&> OnMessageExpired, OnReadMessage, OnClaimedMessage;
+  Engine::Event<const Item&> OnSelectedMessage;  // null: none is any more
 
- protected:
-  InboxFacade() = default;
+  bool IsFeatureAvailable() const;
+  void GetMessages(const Receiver& received);  // asks the server at most every ten seconds, else gives what is there
+  void ForceUpdate();                          // soon: something has happened that brings mail
+
+  void SelectMessage(const Item& item);
+  const Item& GetSelectedMessage() const { return _selectedItem; }
+  void ReadMessage(const Item& item, Done read = {});
+  void Claim(const Item& item, Engine::Callback<void(const Drops&)> claimed, Done failed);
+
+  int32_t GetUnreadOrClaimableMessagesCount() const;
+  bool HasClaimableMessages() const;
+  std::vector<Item> GetInboxAllianceInvites() const;
+
+ private:
+  const std::vector<Item>& Items() const;
+  void CheckInbox() { GetMessages({}); }
+  void CheckInboxRegularly();
+  void TakeMessages(const Container& container);
+  void Expire(const Item& item);
+  void ExpireOldMessages();
+  void AwaitNextExpiration();
+
+  Engine::Ref<InboxServiceOnline> _inboxService;
+  Engine::Ref<ActionScheduler> _actionScheduler;
+  Container _inboxContainer;
+  Item _selectedItem;
+  std::optional<double> _lastRequestTime;  // real seconds of the game
+  PendingCalls _claims;
+  ServerAlarm _nextExpiration;
 };
 
 }  // namespace Quib

@@ -11,7 +11,7 @@ static const NotificationBadgeManager::Entry<InboxNotificationBadgeNode, RootNot
 InboxNotificationBadgeNode::InboxNotificationBadgeNode(Engine::Ref<InboxFacade> inboxFacade)
     : _inboxFacade(std::move(inboxFacade)) {
   if (!_inboxFacade) return;
-  const auto countAgain = Engine::Bind(this, [] { NotificationBadgeManager::Instance().SetDirty(); });
+  const auto countAgain = Engine::Bind(this, [](const auto&) { NotificationBadgeManager::Instance().SetDirty(); });
   _inboxFacade->OnInboxUpdate.Add(countAgain);
   _inboxFacade->OnMessageExpired.Add(countAgain);
 }

@@ -1,77 +1,68 @@
 #pragma once
 
 #include <map>
-#include <memory>
-#include <string>
-#include <vector>
 
-#include "engine/core/Callback.h"
-#include "engine/core/Error.h"
+#include "engine/core/DateTime.h"
+#include "source/Features/Profile/PlayerProfileService.h"
 
 namespace Quib {
 
+class FeatureItemService;
 class GIPlayerTitle;
+class InventoryFacade;
 class MatchmakingEntry;
-struct PlayerProfileData;
-class PlayerNameConfig;
+struct FeatureUnlockedMessage;
 
-// The profiles of players: his own, and those of others.
+// The profiles of players, for screens: his own, and those of others, which stay known for a minute.
 class PlayerProfileFacade : public Engine::Object {
  public:
-  using Profile = std::shared_ptr<Quib::PlayerProfileData>;
-  using Found = Engine::Callback<void(const Profile&)>;
+  using Found = PlayerProfileService::ProfileHandler;
   using Done = Engine::Callback<void()>;
+  using Title = std::shared_ptr<GIPlayerTitle>;
+
+  PlayerProfileFacade(Engine::Ref<PlayerProfileService> playerProfileService,
+                      Engine::Ref<FeatureItemService> featureItemService, Engine::Ref<InventoryFacade> inventoryFacade);
 
   std::map<std::string, int64_t> ProfilesInviteExpires;  // when invitations into the alliance do, by player
 
-  Profile PlayerProfileData() const {  // null: not yet known
-    Engine::NotBuilt("PlayerProfileFacade::PlayerProfileData");
-  }
-  void GetPlayerProfileData(Found /*found*/, Done /*failed*/ = {}) {
-    Engine::NotBuilt("PlayerProfileFacade::GetPlayerProfileData");
-  }
-  void GetOtherPlayerProfileData(const std::string& /*playerId*/, Found /*found*/, Done /*failed*/ = {}) {
-    Engine::NotBuilt("PlayerProfileFacade::GetOtherPlayerProfileData");
-  }
-  void GetBotProfile(const MatchmakingEntry& /*team*/, Found /*found*/) {
-    Engine::NotBuilt("PlayerProfileFacade::GetBotProfile");
-  }
-  void ClearCache() { Engine::NotBuilt("PlayerProfileFacade::ClearCache"); }
-  bool IsOwnPlayerId(const std::string& /*playerId*/) const {  // "" is
-    Engine::NotBuilt("PlayerProfileFacade::IsOwnPlayerId");
-  }
-  std::string GetCurrentPlayerId() const { Engine::NotBuilt("PlayerProfileFacade::GetCurrentPlayerId"); }
+  // ---- Profiles
 
-  std::vector<std::shared_ptr<GIPlayerTitle>> GetPlayerTitles() const {
-    Engine::NotBuilt("PlayerProfileFacade::GetPlayerTitles");
-  }
-  bool HaveTitles() const { Engine::NotBuilt("PlayerProfileFacade::HaveTitles"); }
-  std::string GetTitleById(const std::string& /*titleId*/) const {
-    Engine::NotBuilt("PlayerProfileFacade::GetTitleById");
-  }
-  void ChangeTitle(const std::string& /*titleId*/, Done /*changed*/, Done /*failed*/) {  // "": the usual one
-    Engine::NotBuilt("PlayerProfileFacade::ChangeTitle");
-  }
+  std::optional<Quib::PlayerProfileData>& PlayerProfileData() const;  // his own; none: not yet known
+  void GetPlayerProfileData(Found found, Done failed = {}) const;
+  void GetOtherPlayerProfileData(const std::string& playerId, const Found& found, Done failed = {});
+  Quib::PlayerProfileData GetBotProfile(const MatchmakingEntry& team) const;  // in the player's own league
+  void ClearCache() { _profilesCache.clear(); }
+  bool IsOwnPlayerId(const std::string& playerId) const;  // "" is
+  std::string GetCurrentPlayerId() const;
 
-  void GetNameEditConfig(Engine::Callback<void(const PlayerNameConfig&)> /*found*/, Done /*failed*/) {
-    Engine::NotBuilt("PlayerProfileFacade::GetNameEditConfig");
-  }
-  void BuyChangePlayerName(const std::string& /*name*/, Engine::Callback<void(bool isChanged)> /*answered*/) {
-    Engine::NotBuilt("PlayerProfileFacade::BuyChangePlayerName");
-  }
+  // ---- Titles
 
-  void SetLookingForAlliance(bool /*isLooking*/, Engine::Callback<void(bool)> /*set*/, Done /*failed*/) {
-    Engine::NotBuilt("PlayerProfileFacade::SetLookingForAlliance");
-  }
-  void OnJoinOrCreateAllianceCacheUpdate(bool /*isLooking*/) {
-    Engine::NotBuilt("PlayerProfileFacade::OnJoinOrCreateAllianceCacheUpdate");
-  }
-  void OnLeaveOrDisbandAllianceCacheUpdate() {
-    Engine::NotBuilt("PlayerProfileFacade::OnLeaveOrDisbandAllianceCacheUpdate");
-  }
+  std::vector<Title> GetPlayerTitles() const;  // those that he has, by priority
+  bool HaveTitles() const { return !GetPlayerTitles().empty(); }
+  std::string GetTitleById(const std::string& titleId) const;                     // "": there is no such title
+  void ChangeTitle(const std::string& titleId, Done changed, Done failed) const;  // "": the usual one
 
- protected:
-  PlayerProfileFacade() = default;
+  // ---- Names
+
+  void GetNameEditConfig(PlayerProfileService::PlayerNameConfigDelegate found, Done failed) const;
+  void BuyChangePlayerName(const std::string& name, PlayerProfileService::BuyChangePlayerNameDelegate answered) const;
+
+  // ---- Whether he looks for an alliance
+
+  void SetLookingForAlliance(bool isLooking, Engine::Callback<void(bool isLooking)> set, Done failed) const;
+  void OnJoinOrCreateAllianceCacheUpdate(bool isLooking);
+  void OnLeaveOrDisbandAllianceCacheUpdate();
+
+ private:
+  struct CachedProfile {
+    Engine::DateTime Time;  // of the device
+    Quib::PlayerProfileData Profile;
+  };
+  void HandleFeatureUnlocked(const FeatureUnlockedMessage& message);
+
+  Engine::Ref<PlayerProfileService> _playerProfileService;
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  std::map<std::string, CachedProfile> _profilesCache;  // by player
 };
 
 }  // namespace Quib

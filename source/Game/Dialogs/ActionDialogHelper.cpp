@@ -15,8 +15,8 @@ std::string ActionDialogHelper::GetUIState(int32_t layer) {
   return layer == 2 ? UIStateConstants::ACTION_DIALOGUE_LAYER_2 : UIStateConstants::ACTION_DIALOGUE;
 }
 
-static void Show(const ActionDialogContext& context) {
-  Morvent::UIManager::Instance().ChangeState(ActionDialogHelper::GetUIState(context.UILayer), Engine::Any(context));
+void ActionDialogHelper::Show(const ActionDialogContext& context) {
+  Morvent::UIManager::Instance().ChangeState(GetUIState(context.UILayer), Engine::Any(context));
 }
 
 static ActionDialogContext Question(EActionDialogueType type, const std::string& title, const std::string& message,

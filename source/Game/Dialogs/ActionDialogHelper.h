@@ -30,6 +30,7 @@ struct ActionDialogContext {
 // Asks the player, on layer 1 or 2.
 struct ActionDialogHelper {
   static std::string GetUIState(int32_t layer);
+  static void Show(const ActionDialogContext& context);
   static void ShowDialog(Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
                          const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,
                          const std::string& btnConfirmLocKey, const std::string& btnCancelLocKey,

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "app/samples/server/World.h"
+#include "protocol/gift_grab.h"
+
+namespace Quib::Samples {
+
+// The rules of the hidden gifts: at first what Assets/Samples/game/gift_grab.json tells.
+struct GiftGrabRules : Client::TGiftGrabConfigResponse {
+  GiftGrabRules() : TGiftGrabConfigResponse(Authored<TGiftGrabConfigResponse>("gift_grab")) {}
+};
+
+}  // namespace Quib::Samples

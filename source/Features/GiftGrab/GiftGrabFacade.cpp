@@ -1,0 +1,256 @@
+#include "source/Features/GiftGrab/GiftGrabFacade.h"
+
+#include <cstdlib>
+
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "protocol/error_codes.h"
+#include "source/Common/Errors/ServiceErrors.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Common/Util/AutomaticClockHelper.h"
+#include "source/Features/GiftGrab/GiftGrabConfig.h"
+#include "source/Features/GiftGrab/GiftGrabRefreshQueueCommand.h"
+#include "source/Features/GiftGrab/GiftGrabStatus.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = GiftGrabFacade;
+using Morvent::MessageRouter;
+using Morvent::UIManager;
+using State = UIStateConstants;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(55);
+
+static constexpr float _refreshInterval = 600;  // seconds
+static constexpr int32_t _dialogLayer = 1;
+
+Facade::GiftGrabFacade(Engine::Ref<GiftGrabService> giftGrabService, Engine::Ref<QuibStateManager> stateManager,
+                       Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade,
+                       Engine::Ref<BackButtonFacade> backButtonFacade)
+    : _giftGrabService(std::move(giftGrabService)),
+      _stateManager(std::move(stateManager)),
+      _globalTimeFacade(std::move(globalTimeFacade)),
+      _inventoryFacade(std::move(inventoryFacade)),
+      _backButtonFacade(std::move(backButtonFacade)),
+      _refresh(TimedExecution::Create(Engine::Bind<&Facade::Refresh>(this))),
+      _endOfPeriod(Engine::Bind<&Facade::EvaluateOnceHeIsBack>(this)) {
+  if (_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::GiftGrab)) {
+    StartRefresh(true);
+  } else {
+    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+    MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&Facade::HandleDataModelUpdated>(this));
+  }
+}
+
+bool Facade::IsPlaying() const { return _stateManager->CurrentState() == GameState::GiftGrab; }
+
+// ---- Keeping up to date
+
+void Facade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
+  if (message.Feature != EPlayerItemType::GiftGrabUnlocker) return;
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  StartRefresh(false);
+}
+void Facade::HandleDataModelUpdated(const DataModelUpdated&) {
+  if (_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::GiftGrab)) StartRefresh(false);
+}
+
+void Facade::StartRefresh(bool isUnrestricted) {
+  _refresh->SetDelay(_refreshInterval);
+  _refresh->Start();
+  RequestConfig(isUnrestricted, {}, {});
+  RequestEvaluateGiftGrab(isUnrestricted);
+}
+
+// How far he is changes by himself and at the end of a period; asked for here is only what is missing.
+void Facade::Refresh() {
+  RequestConfig(false, {}, {});
+  const bool isKnown = _status && !FeatureAccessDenied && _status->NextReset > _globalTimeFacade->ServerTime();
+  if (!isKnown) EvaluateOnceHeIsBack();
+}
+
+void Facade::RequestConfig(bool isUnrestricted, Done known, Done failed) {
+  const auto mark = _configCalls.Begin();
+  if (!mark) return failed();
+  const auto take = [this, mark, known = std::move(known)](const Config& config) {
+    _config = config;
+    OnGiftGrabConfigUpdated.Raise(config);
+    TryDisplayFirstLoginPopup();
+    known();
+  };
+  _giftGrabService->RequestConfig(Engine::Bind(this, take), std::move(failed), isUnrestricted);
+}
+
+void Facade::RequestEvaluateGiftGrab(bool isUnrestricted) {
+  _giftGrabService->RequestEvaluate(Engine::Bind<&Facade::TakeStatus>(this),
+                                    Engine::Bind<&Facade::HandleRefusedStatus>(this), isUnrestricted);
+}
+
+void Facade::EvaluateOnceHeIsBack() {
+  if (!IsPlaying()) return RequestEvaluateGiftGrab(false);
+  const Engine::Ref<QueueService> queue = Collaborator();
+  if (queue->QueueContainsCommand<GiftGrabRefreshQueueCommand>()) return;
+  queue->Enqueue(std::make_shared<GiftGrabRefreshQueueCommand>(EQueuePriority::Action_GiftGrabRefresh));
+}
+
+void Facade::TakeStatus(const Status& status) {
+  if (IsPlaying()) return EvaluateOnceHeIsBack();  // only the status that came as he entered knows his run
+  _status = status;
+  FeatureAccessDenied = false;
+  if (status->NextReset > _globalTimeFacade->ServerTime()) {
+    _endOfPeriod.Set(status->NextReset);
+  } else {
+    _endOfPeriod.Clear();
+  }
+  OnGiftGrabPlayerStatusUpdated.Raise(status);
+  TryDisplayFirstLoginPopup();
+}
+void Facade::HandleRefusedStatus(const ServerError* error) {
+  if (!error || error->ServerErrorType != Client::TECustomErrorType::ERROR_GIFT_GRAB_ACCESS_DENIED) return;
+  FeatureAccessDenied = true;
+  OnGiftGrabPlayerStatusUpdated.Raise(nullptr);
+}
+
+void Facade::SetupTimerForCurrentEvent(AutomaticClockHelper& clock) const {
+  if (!_status) return;
+  clock.Stop();
+  const float seconds = _globalTimeFacade->GetDifferenceInSeconds(_status->NextReset);
+  clock.SetRemainingTime(seconds);
+  if (seconds > 0) clock.Start();
+}
+
+// Once in each period.
+void Facade::TryDisplayFirstLoginPopup() const {
+  using Preferences = PlayerPrefsPersistenceService;
+  static constexpr const char* _shownUntil = "already_displayed_gift_grab_intro_login_popup";
+  static constexpr int32_t _layer = 2;
+  if (!_config || !_status || !_config->ShowFirstLoginPopup || _status->TimesPlayed > 0) return;
+  if (_globalTimeFacade->ServerTime() < std::strtoll(Preferences::GetString(_shownUntil).c_str(), nullptr, 10)) return;
+  Preferences::SetString(_shownUntil, std::to_string(_status->NextReset));
+  const Engine::Ref<QueueService> queue = Collaborator();
+  queue->Enqueue(std::make_shared<ChangeStateFromHomeScreenCommand>(
+      State::GIFT_GRAB_FIRST_LOGIN_POPUP, EQueuePriority::UIState_GiftGrabFirstLoginPopup, false, _layer));
+}
+
+// ---- Entering
+
+void Facade::TryToEnterGiftGrab(Entered entered, Failed failed) {
+  if (!_status) return failed(nullptr);  // it might cost something
+  if (_status->TimesPlayed == 0 || _status->IsGiftGrabRunning) return OpenGame(entered, failed);
+  if (_config) return AskToPlayAgain(entered, failed);
+  const auto ask = [this, entered, failed] { AskToPlayAgain(entered, failed); };
+  RequestConfig(false, Engine::Bind(this, ask), [failed] { failed(nullptr); });
+}
+
+void Facade::OpenGame(const Entered& entered, const Failed& failed) {
+  UIManager::Instance().DisableLayer(_dialogLayer);
+  if (IsPlaying()) return RequestEnterGiftGrab(entered, failed);
+  _stateManager->RequestStateChange(GameState::GiftGrab);  // whose scene enters
+}
+
+void Facade::RequestEnterGiftGrab(Entered entered, Failed failed) {
+  if (!_refresh->IsRunning()) return;
+  const auto take = [this, entered = std::move(entered)](const Status& status) {
+    _status = status;
+    entered(status);
+  };
+  _giftGrabService->RequestEnter(Engine::Bind(this, take), _status ? _status->NextReset : 0,
+                                 AndEvaluate(std::move(failed)));
+}
+
+// The server may have acted.
+Facade::Failed Facade::AndEvaluate(Failed failed) {
+  return Engine::Bind(this, [this, failed = std::move(failed)](const ServerError* error) {
+    EvaluateOnceHeIsBack();
+    failed(error);
+  });
+}
+
+std::optional<Facade::Price> Facade::GetPlayAgainPrice() const {
+  if (!_status || !_config) return {};
+  if (_status->TimesPlayed == 0) return Price();
+  const auto price = _config->GetItemToPlayAgain(_status->TimesPlayed);
+  const Engine::Ref<GameItemFacade> catalogue = Collaborator();
+  return price && catalogue->GetGameItemById(price->ItemId) ? price : std::nullopt;
+}
+
+void Facade::AskToPlayAgain(const Entered& entered, const Failed& failed) {
+  const auto price = GetPlayAgainPrice();
+  if (!price) return failed(nullptr);
+  const auto open = [this, entered, failed] { OpenGame(entered, failed); };
+  CallGenericActionDialog(*price,
+                          {.DialogueTitleLocKey = "gift_grab_play_popup_title",
+                           .DialogueMessageLocKey = "gift_grab_play_popup_message",
+                           .DialogueConfirmLocKey = "gift_grab_play_popup_btn_confirm",
+                           .DialogueCancelLocKey = "gift_grab_play_popup_btn_cancel",
+                           .ConfirmActionCallback = Engine::Bind(this, open),
+                           .CancelCallback = [] { UIManager::Instance().ChangeState(State::GIFT_GRAB_SUMMARY); }});
+}
+
+void Facade::CallGenericActionDialog(const Price& price, ActionDialogContext question) {
+  if (_inventoryFacade->GetItemQuantity(price.ItemId) < price.Amount) {
+    _backButtonFacade->AddBeforeBackButtonListener(Engine::Bind<&Facade::ReturnFromSearch>(this));
+    const Engine::Ref<ResourceSearchFacade> search = Collaborator();
+    return search->FindResources(FindResourcesContext{price.ItemId, price.Amount});
+  }
+  question.DialogueType = EActionDialogueType::MaterialConfirm;
+  question.MaterialId = price.ItemId;
+  question.MaterialAmount = std::to_string(price.Amount);
+  question.CloseOnBackgroundClick = true;
+  question.UILayer = _dialogLayer;
+  ActionDialogHelper::Show(question);
+}
+
+void Facade::ReturnFromSearch() {
+  if (!IsPlaying()) return TryToEnterGiftGrab({}, {});
+  switch (_status->CurrentState) {
+    case EGiftGrabState::WAITING_HIT:
+      return UIManager::Instance().ChangeState(State::GIFT_GRAB);
+    case EGiftGrabState::BUSTED:
+      return UIManager::Instance().ChangeState(State::GIFT_GRAB_BUST);
+    case EGiftGrabState::WAITING_CLAIM:
+      return UIManager::Instance().ChangeState(State::GIFT_GRAB_SUMMARY, _status->PlayerDrops);
+  }
+}
+
+// ---- A run
+
+void Facade::RequestCardHit(int32_t cardPosition, const std::string& instanceId,
+                            Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed) {
+  const auto take = [this, told = std::move(hit)](const GiftGrabHit& result) {
+    told(result);
+    OnGiftGrabHit.Raise(result);
+  };
+  _giftGrabService->RequestHitCard(cardPosition, instanceId, Engine::Bind(this, take), std::move(failed));
+}
+
+void Facade::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {
+  if (!instanceId.empty()) {
+    _giftGrabService->RequestRecoverFromBust(instanceId, std::move(recovered), std::move(failed));
+  }
+}
+
+void Facade::RequestExit(Engine::Callback<void(const Drops&)> ended, Failed failed) {
+  if (!_status || _status->InstanceId.empty()) return;
+  const auto take = [status = _status, ended = std::move(ended)](const GiftGrabService::Drops& drops) {
+    status->UpdateItemDrops(drops);
+    status->ResetIsGiftGrabRunning();
+    ended(status->PlayerDrops);
+  };
+  _giftGrabService->RequestExit(_status->InstanceId, take, AndEvaluate(std::move(failed)));
+}
+
+}  // namespace Quib

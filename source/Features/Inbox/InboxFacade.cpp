@@ -1,0 +1,145 @@
+#include "source/Features/Inbox/InboxFacade.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "source/Features/Inbox/InboxItem.h"
+#include "source/Features/Inbox/InboxServiceOnline.h"
+#include "source/Game/Services/ActionScheduler.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = InboxFacade;
+using enum EInboxMessageStatus;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(24);
+
+// Seconds
+static constexpr double _firstCheckDelay = 5, _forcedCheckDelay = 10;
+static constexpr double _minTimeToRefresh = 10, _intervalBetweenCycles = 300;
+
+Facade::InboxFacade(Engine::Ref<InboxServiceOnline> inboxService, Engine::Ref<ActionScheduler> actionScheduler)
+    : _inboxService(std::move(inboxService)),
+      _actionScheduler(std::move(actionScheduler)),
+      _nextExpiration(Engine::Bind<&Facade::ExpireOldMessages>(this)) {
+  if (!IsFeatureAvailable()) return;
+  _inboxService->InboxUpdateEvent.Add(Engine::Bind<&Facade::TakeMessages>(this));
+  Morvent::EventProxy::InvokeLater(Engine::Seconds(_firstCheckDelay), Engine::Bind<&Facade::CheckInbox>(this));
+  CheckInboxRegularly();
+}
+
+bool Facade::IsFeatureAvailable() const { return _inboxService && _inboxService->IsFeatureAvailable; }
+
+// ---- Asking the server
+
+// Each list that comes puts the next question off.
+void Facade::CheckInboxRegularly() {
+  _actionScheduler->ScheduleAction("cyclic_get_inbox_action", "cyclic_get_inbox_action", _intervalBetweenCycles,
+                                   Engine::Bind<&Facade::CheckInbox>(this), true, true);
+}
+void Facade::ForceUpdate() {
+  Morvent::EventProxy::InvokeLater(Engine::Seconds(_forcedCheckDelay), Engine::Bind<&Facade::CheckInbox>(this));
+}
+
+void Facade::GetMessages(const Receiver& received) {
+  if (!IsFeatureAvailable()) return;
+  const double now = Engine::Time::UnscaledNow();
+  if (_lastRequestTime && now - *_lastRequestTime <= _minTimeToRefresh) return received(_inboxContainer);
+  _lastRequestTime = now;
+  _inboxService->GetMessages(received, Engine::Bind(this, [this, received] { received(_inboxContainer); }));
+}
+
+// What the server no longer lists is over.
+void Facade::TakeMessages(const Container& container) {
+  const std::vector<Item> before = Items();
+  for (const Item& item : before) {
+    if (std::ranges::find(container->Items, item) == container->Items.end()) Expire(item);
+  }
+  _inboxContainer = container;
+  CheckInboxRegularly();
+  AwaitNextExpiration();
+  OnInboxUpdate.Raise(container);
+}
+
+// ---- Letters that run out
+
+static bool CanExpire(const InboxItem& item) { return item.MessageStatus == Read || item.MessageStatus == Unread; }
+
+void Facade::Expire(const Item& item) {
+  if (!CanExpire(*item)) return;
+  item->MessageStatus = Expired;
+  OnMessageExpired.Raise(item);
+}
+
+void Facade::ExpireOldMessages() {
+  const Engine::Ref<GlobalTimeFacade> time = Collaborator();
+  const int64_t now = time->ServerTime();
+  const std::vector<Item> items = Items();
+  for (const Item& item : items) {
+    if (item->ExpirationTime > 0 && item->ExpirationTime <= now) Expire(item);
+  }
+  AwaitNextExpiration();
+}
+
+void Facade::AwaitNextExpiration() {
+  int64_t next = 0;
+  for (const Item& item : Items()) {
+    const int64_t time = item->ExpirationTime;
+    if (CanExpire(*item) && time > 0 && (next == 0 || time < next)) next = time;
+  }
+  next > 0 ? _nextExpiration.Set(next) : _nextExpiration.Clear();
+}
+
+// ---- What the player does
+
+void Facade::SelectMessage(const Item& item) {
+  _selectedItem = item;
+  OnSelectedMessage.Raise(item);
+}
+
+void Facade::ReadMessage(const Item& item, Done read) {
+  if (item->MessageStatus != Unread) return;
+  item->MessageStatus = Read;
+  _inboxService->ReadMessage(item->Id, std::move(read), {});
+  OnReadMessage.Raise(item);
+}
+
+void Facade::Claim(const Item& item, Engine::Callback<void(const Drops&)> claimed, Done failed) {
+  const auto mark = _claims.Begin(item->Id);
+  if (!mark) return failed();
+  const auto take = [this, mark, item, claimed = std::move(claimed)](const Drops& drops) {
+    item->MessageStatus = Claimed;
+    claimed(drops);
+    OnClaimedMessage.Raise(item);
+  };
+  const auto fail = [this, mark, failed = std::move(failed)] {
+    _lastRequestTime.reset();  // the server may have given it: its list knows
+    CheckInbox();
+    failed();
+  };
+  _inboxService->ClaimMessage(item->Id, Engine::Bind(this, take), Engine::Bind(this, fail));
+}
+
+// ---- What there is
+
+const std::vector<Facade::Item>& Facade::Items() const {
+  static const std::vector<Item> none;
+  return _inboxContainer ? _inboxContainer->Items : none;
+}
+
+static bool IsClaimable(const Facade::Item& item) { return !item->ClaimableItems.empty() && CanExpire(*item); }
+
+int32_t Facade::GetUnreadOrClaimableMessagesCount() const {
+  return int32_t(std::ranges::count_if(
+      Items(), [](const Item& item) { return item->MessageStatus == Unread || IsClaimable(item); }));
+}
+bool Facade::HasClaimableMessages() const { return std::ranges::any_of(Items(), &IsClaimable); }
+
+std::vector<Facade::Item> Facade::GetInboxAllianceInvites() const {
+  std::vector<Item> invites;
+  std::ranges::copy_if(Items(), std::back_inserter(invites),
+                       [](const Item& item) { return item->AllianceInviteData != nullptr; });
+  return invites;
+}
+
+}  // namespace Quib

@@ -1,0 +1,75 @@
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
+
+#include "framework/UI/UIManager.h"
+#include "source/Features/Arena/ArenaInfoPopupContext.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/Crates/SoloStarCrateInfo.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Store/StoreProduct.h"
+#include "source/Features/Store/StoreProductViewData.h"
+#include "source/Game/Catalogue/Models/GICrate.h"
+#include "source/Game/Catalogue/Models/GIGacha.h"
+#include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = InfoButtonFacade;
+using State = UIStateConstants;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(16);
+
+static void Show(const char* state, Engine::Any context) {
+  Morvent::UIManager::Instance().ChangeState(state, std::move(context));
+}
+
+// ---- Crates. Whose battle has rules of its own is told of in another popup.
+
+static bool HasBrawlRules(const std::shared_ptr<GICrate>& crate) {
+  return crate && (crate->HasTotem() || crate->HasRestrictedToons());
+}
+
+void Facade::ShowInfoPopup(const BankCrateInfoPopupContext& crate) const {
+  if (HasBrawlRules(crate.CrateData->GameItem)) {
+    return Show(State::BRAWL_RESTRICTIONS_INFO_POPUP, BrawlRestrictionsBankContext{crate});
+  }
+  Show(State::GENERIC_INFO_POPUP_BANK_CRATE, crate);
+}
+void Facade::ShowInfoPopup(const CrateInfoPopupContext& crate) const {
+  if (HasBrawlRules(crate.CrateData->GameItem)) {
+    return Show(State::BRAWL_RESTRICTIONS_INFO_POPUP, BrawlRestrictionsAssignContext{crate});
+  }
+  Show(State::GENERIC_INFO_POPUP_CRATE, crate);
+}
+void Facade::ShowInfoPopup(const std::shared_ptr<MatchmakingEntry>& entry) const {
+  Show(HasBrawlRules(entry->Crate) ? State::BRAWL_RESTRICTIONS_INFO_POPUP : State::GENERIC_INFO_POPUP_MATCHMAKING_CRATE,
+       entry);
+}
+void Facade::ShowInfoPopup(const AllianceCrateInfoPopupContext& crate) const {
+  Show(State::GENERIC_INFO_POPUP_ALLIANCE_CRATE, crate);
+}
+void Facade::ShowInfoPopup(const std::shared_ptr<SoloStarCrateInfo>& crate) const {
+  Show(State::GENERIC_INFO_POPUP_SOLO_STAR_CRATE, crate);
+}
+
+// ---- All else
+
+void Facade::ShowInfoPopup(const std::shared_ptr<GIGacha>& gacha) const {
+  Show(State::GENERIC_INFO_POPUP_GACHA_WHEEL, gacha);
+}
+void Facade::ShowInfoPopup(const std::shared_ptr<StoreProduct>& product) const {
+  Show(State::GENERIC_INFO_POPUP_STORE, StoreInfoPopupContext{.Product = product});
+}
+void Facade::ShowInfoPopup(const std::shared_ptr<StoreProductViewData>& card) const {
+  Show(State::GENERIC_INFO_POPUP_STORE, StoreInfoPopupContext{card->Product, card});
+}
+void Facade::ShowInfoPopup(const std::shared_ptr<ArenaTournamentInfo>& tournament, EArenaInfoPopupTab startTab) const {
+  Show(State::ARENA_TOURNAMENT_INFO_POPUP, ArenaInfoPopupContext{tournament, startTab});
+}
+void Facade::ShowAllianceInfoPopup(const std::string& allianceId) const {
+  if (!allianceId.empty()) Show(State::ALLIANCE_PROFILE_POPUP, allianceId);
+}
+
+}  // namespace Quib

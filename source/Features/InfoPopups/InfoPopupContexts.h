@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/core/Callback.h"
+
+namespace Quib {
+
+class BankDataInfo;
+class CrateDataInfo;
+class MatchmakingEntry;
+class PlayerItemAllianceEvent;
+class StoreProduct;
+class StoreProductViewData;
+
+struct StoreInfoPopupContext {
+  std::shared_ptr<StoreProduct> Product;
+  std::shared_ptr<StoreProductViewData> Card;  // null: no card has been tapped
+};
+
+// What the popups that tell more about a crate are given. Their functions answer whether the server is asked.
+
+using OpenCrateFunction = Engine::Callback<bool()>;
+
+struct CrateInfoPopupContext {
+  OpenCrateFunction OpenInstantCrate;
+  std::shared_ptr<CrateDataInfo> CrateData;
+};
+struct BankCrateInfoPopupContext {
+  std::shared_ptr<CrateDataInfo> CrateData;
+  std::shared_ptr<BankDataInfo> BankData;
+  std::shared_ptr<Quib::MatchmakingEntry> MatchmakingEntry;  // null: nobody has fought for it
+  OpenCrateFunction OpenCrate, OpenInstantCrate;             // once it is ready; before, for gems
+};
+struct AllianceCrateInfoPopupContext {
+  std::shared_ptr<PlayerItemAllianceEvent> PlayerItem;
+  Engine::Callback<void()> ClaimCallback;
+};
+
+// The same for crates whose battles have rules of their own.
+struct BrawlRestrictionsAssignContext : CrateInfoPopupContext {};
+struct BrawlRestrictionsBankContext : BankCrateInfoPopupContext {};
+
+}  // namespace Quib

@@ -1,0 +1,120 @@
+#include "source/Features/Profile/PlayerProfileFacade.h"
+
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIPlayerTitle.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Facade = PlayerProfileFacade;
+using Morvent::MessageRouter;
+
+static const InitializeInventoryFacade::Entry<Facade> _entry(22);
+
+static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+
+Facade::PlayerProfileFacade(Engine::Ref<PlayerProfileService> playerProfileService,
+                            Engine::Ref<FeatureItemService> featureItemService,
+                            Engine::Ref<InventoryFacade> inventoryFacade)
+    : _playerProfileService(std::move(playerProfileService)), _inventoryFacade(std::move(inventoryFacade)) {
+  if (featureItemService->IsPlayerFeatureAvailable(PlayerFeatureType::Alliance)) return;
+  MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+}
+
+// Alliances will ask what his profile says.
+void Facade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
+  if (message.Feature != EPlayerItemType::AllianceUnlocker) return;
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  GetPlayerProfileData({});
+}
+
+// ---- Profiles
+
+std::optional<Quib::PlayerProfileData>& Facade::PlayerProfileData() const {
+  return _playerProfileService->PlayerProfileData;
+}
+void Facade::GetPlayerProfileData(Found found, Done failed) const {
+  _playerProfileService->GetPlayerProfileData(std::move(found), std::move(failed));
+}
+
+void Facade::GetOtherPlayerProfileData(const std::string& playerId, const Found& found, Done failed) {
+  static constexpr double _secondsKnown = 60;
+  if (const auto cached = _profilesCache.find(playerId); cached != _profilesCache.end()) {
+    const double age = (Engine::Time::Utc() - cached->second.Time).Seconds();
+    const Quib::PlayerProfileData profile = cached->second.Profile;  // whoever is told may clear the cache
+    if (age >= 0 && age <= _secondsKnown) return found(profile);
+  }
+  const auto take = [this, found](const Quib::PlayerProfileData& profile) {
+    found(profile);
+    _profilesCache[profile.Id] = {Engine::Time::Utc(), profile};
+  };
+  _playerProfileService->GetOtherPlayerProfileData(playerId, Engine::Bind(this, take), std::move(failed));
+}
+
+Quib::PlayerProfileData Facade::GetBotProfile(const MatchmakingEntry& team) const {
+  const auto leaderboards = Locator().Resolve<LeaderboardFacade>();
+  const std::string leaderboard = leaderboards->GetLeaderboardId(PlayerFeatureType::Leaderboards);
+  return {team.Name, team.Level, team.DefendersList, leaderboards->GetPlayerLeagueId(leaderboard)};
+}
+
+std::string Facade::GetCurrentPlayerId() const { return AccountSystem::Instance().Owner(); }
+bool Facade::IsOwnPlayerId(const std::string& playerId) const {
+  return playerId.empty() || playerId == GetCurrentPlayerId();
+}
+
+// ---- Titles
+
+static Facade::Title FindTitle(const std::string& titleId) {
+  return Locator().Resolve<GameItemFacade>()->GetGameItemById<GIPlayerTitle>(titleId);
+}
+
+std::vector<Facade::Title> Facade::GetPlayerTitles() const {
+  std::vector<Title> titles;
+  for (const auto& item : _inventoryFacade->GetItemsByType(EPlayerItemType::PlayerTitle)) {
+    if (Title title = FindTitle(item->ItemId)) titles.push_back(std::move(title));
+  }
+  std::ranges::stable_sort(titles, {}, [](const Title& title) { return title->Priority(); });
+  return titles;
+}
+
+std::string Facade::GetTitleById(const std::string& titleId) const {
+  const Title title = FindTitle(titleId);
+  return title ? title->Title() : "";
+}
+
+void Facade::ChangeTitle(const std::string& titleId, Done changed, Done failed) const {
+  _playerProfileService->ChangeTitle(GetCurrentPlayerId(), titleId, std::move(changed), std::move(failed));
+}
+
+// ---- Names
+
+void Facade::GetNameEditConfig(PlayerProfileService::PlayerNameConfigDelegate found, Done failed) const {
+  _playerProfileService->GetPlayerNameConfig(std::move(found), std::move(failed));
+}
+void Facade::BuyChangePlayerName(const std::string& name,
+                                 PlayerProfileService::BuyChangePlayerNameDelegate answered) const {
+  _playerProfileService->BuyChangePlayerName(name, std::move(answered));
+}
+
+// ---- Whether he looks for an alliance
+
+void Facade::SetLookingForAlliance(bool isLooking, Engine::Callback<void(bool)> set, Done failed) const {
+  _playerProfileService->RequestToggleLookingForAlliance(isLooking, std::move(set), std::move(failed));
+}
+void Facade::OnJoinOrCreateAllianceCacheUpdate(bool isLooking) {
+  if (auto& own = PlayerProfileData()) own->IsLookingForAlliance = isLooking;
+}
+void Facade::OnLeaveOrDisbandAllianceCacheUpdate() {
+  if (!PlayerProfileData()) return;
+  PlayerProfileData()->IsLookingForAlliance = true;
+  ProfilesInviteExpires.clear();
+}
+
+}  // namespace Quib

@@ -1,0 +1,119 @@
+// The game of the hidden gifts as screens see it: kept up to date, entered, paid for.
+#include "source/Features/GiftGrab/GiftGrabFacade.h"
+
+#include "app/samples/server/GiftGrab.h"
+#include "source/Features/GiftGrab/GiftGrabConfig.h"
+#include "source/Features/GiftGrab/GiftGrabStatus.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+struct GiftGrabFacadeTest : ClockedGame {
+  static constexpr const char *Evaluate = "/giftGrab/evaluate", *Rules = "/giftGrab/getConfig";
+  Engine::Ref<GiftGrabFacade> Game;
+  std::string Heard;
+
+  void Begin(int64_t time) {
+    ASSERT_TRUE(ClockedGame::Begin(time));
+    Game = Locator().Resolve<GiftGrabFacade>();
+  }
+  void Unlock() {
+    InventoryItemsMessage message;
+    message.Items.push_back(std::make_shared<PlayerItem>("1", "1", EPlayerItemType::GiftGrabUnlocker, 0));
+    Locator().Resolve<ClientServices>()->Get<FeatureItemService>()->UpdatePlayerFeatures(message);
+    ASSERT_TRUE(App->FramesUntil([this] { return Game->CurrentStatus() && Game->CurrentConfig(); }));
+  }
+  GiftGrabFacade::Entered Enters() {
+    return [this](const auto&) { Heard = "entered"; };
+  }
+  GiftGrabFacade::Failed Fails() {
+    return [this](const auto*) { Heard = "failed"; };
+  }
+  std::string Answer() {
+    App->FramesUntil([this] { return !Heard.empty(); }, 2000);
+    return std::exchange(Heard, "");
+  }
+  std::string Exit() {
+    Game->RequestExit([this](const GiftGrabFacade::Drops& drops) { Heard = std::to_string(drops.size()) + " gifts"; },
+                      Fails());
+    return Answer();
+  }
+};
+
+TEST_F(GiftGrabFacadeTest, KeepsUpToDateFromTheDayOnWhichHeUnlocksIt) {
+  Begin(Midnight - 40 * Minute);
+  Play(15 * 60);
+  Game->TryToEnterGiftGrab(Enters(), Fails());
+  EXPECT_EQ(Answer(), "failed");
+  EXPECT_EQ(Server.Count("/giftGrab/"), 0);
+  EXPECT_EQ(Server.Count(Rules) + Server.Count(Evaluate), 0);
+
+  Unlock();
+  Play(21 * 60);
+  EXPECT_EQ(Server.Count(Rules), 3);
+  EXPECT_EQ(Server.Count(Evaluate), 1);
+  Server.Refuse(Evaluate, Client::TECustomErrorType::ERROR_GIFT_GRAB_ACCESS_DENIED);
+  Play(double(Midnight - Server.Time()) / Second + 5);
+  EXPECT_EQ(Server.Count(Evaluate), 2);
+  EXPECT_TRUE(Game->FeatureAccessDenied);
+  Play(10 * 60);
+  EXPECT_EQ(Server.Count(Evaluate), 3);
+  EXPECT_FALSE(Game->FeatureAccessDenied);
+  EXPECT_EQ(Game->CurrentStatus()->NextReset, Midnight + Day);
+}
+
+TEST_F(GiftGrabFacadeTest, TheFirstRunIsFreeAndTheNextOneAskedFor) {
+  Begin(Midnight);
+  Unlock();
+  EXPECT_EQ(Game->GetPlayAgainPrice()->Amount, 0);
+  Game->RequestEnterGiftGrab(Enters(), Fails());
+  EXPECT_EQ(Answer(), "entered");
+  Server.Spoil("/giftGrab/exit", Samples::Mishap::Garbled);
+  EXPECT_EQ(Exit(), "failed");
+  ASSERT_TRUE(App->FramesUntil([this] { return !Game->CurrentStatus()->IsGiftGrabRunning; }));
+
+  const int32_t gems = OwnAmounts(Server).at("gems");
+  Game->TryToEnterGiftGrab(Enters(), Fails());
+  ASSERT_TRUE(App->FramesUntil([] { return Shows(ActionDialogHelper::GetUIState(1)); }));
+  const auto question =
+      UIManagerUtils::GetContextForState(ActionDialogHelper::GetUIState(1)).Get<ActionDialogContext>();
+  EXPECT_EQ(question.MaterialId + " " + question.MaterialAmount, "gems 5");
+  EXPECT_EQ(OwnAmounts(Server).at("gems"), gems);
+  question.ConfirmActionCallback();
+  EXPECT_TRUE(
+      App->FramesUntil([] { return Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::GiftGrab; }));
+}
+
+TEST_F(GiftGrabFacadeTest, WhoCantPayIsShownWhereToGetIt) {
+  Begin(Midnight);
+  Unlock();
+  Morvent::UIManager::Instance().RegisterState(2, UIStateConstants::FIND_RESOURCES);
+  Game->CallGenericActionDialog({"gems", 1'000'000}, {});
+  EXPECT_TRUE(App->FramesUntil([] { return Shows(UIStateConstants::FIND_RESOURCES); }));
+  EXPECT_FALSE(Shows(ActionDialogHelper::GetUIState(1)));
+}
+
+TEST_F(GiftGrabFacadeTest, TheFirstLoginOfAPeriodIsGreetedOnce) {
+  static constexpr const char* popup = UIStateConstants::GIFT_GRAB_FIRST_LOGIN_POPUP;
+  Server.World()->Of<Samples::GiftGrabRules>().GiftGrabConfig->ShowFirstLoginPopup = true;
+  Begin(Midnight - Hour);
+  Morvent::UIManager::Instance().RegisterState(2, popup);
+  Unlock();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows(popup); }));
+  Morvent::UIManager::Instance().DisableLayer(2);
+  Play(11 * 60);
+  EXPECT_FALSE(Shows(popup));
+  Play(50 * 60);
+  EXPECT_TRUE(Shows(popup));
+}
+
+}  // namespace
+}  // namespace Quib

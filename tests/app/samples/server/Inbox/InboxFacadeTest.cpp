@@ -1,0 +1,96 @@
+// The mail as screens see it: when it is asked for, and what becomes of letters.
+#include "app/samples/server/Mail.h"
+#include "source/Features/Inbox/InboxFacade.h"
+#include "source/Features/Inbox/InboxItem.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+using enum EInboxMessageStatus;
+
+struct InboxFacadeTest : ClockedGame {
+  static constexpr const char* List = "/inbox/getPlayerInbox";
+  Engine::Ref<InboxFacade> Inbox;
+  InboxFacade::Container Latest;
+  std::string Heard;
+
+  // At home, with the first list.
+  void Begin() {
+    ASSERT_TRUE(ClockedGame::Begin(Midnight));
+    Inbox = Locator().Resolve<InboxFacade>();
+    ASSERT_TRUE(App->FramesUntil([this] { return Letter("present") != nullptr; }));
+    Inbox->OnMessageExpired.Add([this](const InboxFacade::Item& letter) { Heard += letter->Id + " is over. "; });
+    Inbox->OnClaimedMessage.Add([this](const InboxFacade::Item& letter) { Heard += letter->Id + " is claimed. "; });
+  }
+  InboxFacade::Item Letter(const std::string& id) {
+    if (!Latest) Inbox->GetMessages([this](const InboxFacade::Container& container) { Latest = container; });
+    if (!Latest) return nullptr;
+    const auto letter = std::ranges::find(Latest->Items, id, [](const auto& one) { return one->Id; });
+    return letter == Latest->Items.end() ? nullptr : *letter;
+  }
+  std::string Claim(const std::string& id) {
+    const InboxFacade::Item letter = Letter(id);
+    std::string answers;
+    const auto claimed = [&](const InboxFacade::Drops& drops) {
+      answers += std::to_string(drops.size()) + " presents";
+    };
+    const auto refused = [&] { answers += "refused "; };
+    Inbox->Claim(letter, claimed, refused);
+    Inbox->Claim(letter, claimed, refused);  // a second tap
+    App->FramesUntil([&] { return answers.size() > 8; });
+    return answers;
+  }
+  std::vector<Client::TInboxMessage>& AtServer() {
+    return Server.World()->Players.begin()->second.Of<Samples::Mail>().Letters;
+  }
+};
+
+TEST_F(InboxFacadeTest, TheServerIsAskedEveryFiveMinutesWhateverItAnswers) {
+  Begin();
+  const int32_t before = Server.Count(List);
+  Play(11);
+  for (int i = 0; i < 3; ++i) Inbox->GetMessages({});
+  Play(295);
+  EXPECT_EQ(Server.Count(List), before + 1);
+  Server.Spoil(List, Samples::Mishap::Refused);
+  Play(10);
+  EXPECT_EQ(Server.Count(List), before + 2);
+  Play(300);
+  EXPECT_EQ(Server.Count(List), before + 3);
+}
+
+TEST_F(InboxFacadeTest, LettersRunOutInTimeOrWithTheServersList) {
+  AtServer()[0].ExpireDate = Midnight + 4 * Minute;
+  Begin();
+  Inbox->ReadMessage(Letter("present"));
+  const InboxFacade::Item welcome = Letter("welcome"), present = Letter("present");
+  const int32_t waiting = Inbox->GetUnreadOrClaimableMessagesCount(), asked = Server.Count(List);
+  Play(double(Midnight + 4 * Minute - Server.Time()) / Second - 2);
+  EXPECT_EQ(welcome->MessageStatus, Unread);
+  Play(4);
+  EXPECT_EQ(Heard, "welcome is over. ");
+  EXPECT_EQ(Server.Count(List), asked);
+  EXPECT_EQ(Inbox->GetUnreadOrClaimableMessagesCount(), waiting - 1);
+
+  EXPECT_EQ(Claim("second_present"), "refused 1 presents");
+  std::erase_if(AtServer(), [](const auto& letter) { return letter.Id.ends_with("present"); });
+  Play(310);
+  EXPECT_EQ(present->MessageStatus, Expired);
+  EXPECT_EQ(Heard, "welcome is over. second_present is claimed. present is over. third_present is over. ");
+}
+
+TEST_F(InboxFacadeTest, APresentWhoseAnswerIsLostIsThereOnce) {
+  Begin();
+  const Amounts before = OwnAmounts(Server);
+  Server.Spoil("/inbox/claimPlayerInboxMessage", Samples::Mishap::Garbled);
+  const InboxFacade::Item present = Letter("present");
+  EXPECT_EQ(Claim("present"), "refused refused ");
+  ASSERT_TRUE(App->FramesUntil([&] { return present->MessageStatus == Claimed; }));
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  EXPECT_NE(OwnAmounts(Server), before);
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,71 @@
+// What screens know of players.
+#include "source/Features/Profile/PlayerProfileFacade.h"
+
+#include "app/samples/server/Inventory.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Catalogue/Models/GIPlayerTitle.h"
+#include "tests/support/ClockedGame.h"
+
+namespace Quib {
+namespace {
+
+struct ProfileFacadeTest : ClockedGame {
+  Engine::Ref<PlayerProfileFacade> Profiles;
+  std::string Heard;
+
+  void Begin() {
+    ASSERT_TRUE(ClockedGame::Begin(Midnight));
+    Profiles = Locator().Resolve<PlayerProfileFacade>();
+  }
+  std::string Find(const std::string& playerId) {
+    Heard = "";
+    Profiles->GetOtherPlayerProfileData(
+        playerId, [this](const PlayerProfileData& profile) { Heard = profile.Name; }, [this] { Heard = "nobody"; });
+    App->FramesUntil([this] { return !Heard.empty(); });
+    return Heard;
+  }
+};
+
+TEST_F(ProfileFacadeTest, OthersStayKnownForAMinute) {
+  static constexpr const char* path = "/player/profile/getPlayerProfile";
+  Server.World()->Register("ann");
+  Begin();
+  const int32_t before = Server.Count(path);
+  EXPECT_EQ(Find("ann"), "ann");
+  TurnDevice(58 * Second);
+  EXPECT_EQ(Find("ann"), "ann");
+  EXPECT_EQ(Server.Count(path), before + 1);
+  for (const int64_t turn : {3 * Second, -Day}) {
+    TurnDevice(turn);
+    EXPECT_EQ(Find("ann"), "ann");
+  }
+  EXPECT_EQ(Server.Count(path), before + 3);
+  EXPECT_EQ(Find("nobody"), "nobody");
+}
+
+TEST_F(ProfileFacadeTest, TitlesAreThoseThatHeHas) {
+  auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
+  items.PlayerTitlesListResponse->PlayerTitlesList[0].AvailableTitles = {"title_lost", "title_owl"};
+  Begin();
+  ASSERT_EQ(Profiles->GetPlayerTitles().size(), 1u);
+  EXPECT_EQ(Profiles->GetPlayerTitles()[0]->Title(), "Owl");
+  EXPECT_TRUE(Profiles->HaveTitles());
+  EXPECT_EQ(Profiles->GetTitleById("title_owl") + Profiles->GetTitleById("title_lost") + Profiles->GetTitleById(""),
+            "Owl");
+}
+
+TEST_F(ProfileFacadeTest, WhoLeavesAnAllianceLooksForAnother) {
+  Begin();
+  ASSERT_TRUE(App->FramesUntil([this] { return Profiles->PlayerProfileData().has_value(); }));
+  Profiles->OnJoinOrCreateAllianceCacheUpdate(false);
+  Profiles->ProfilesInviteExpires["ann"] = Midnight;
+  EXPECT_FALSE(Profiles->PlayerProfileData()->IsLookingForAlliance);
+  Profiles->OnLeaveOrDisbandAllianceCacheUpdate();
+  EXPECT_TRUE(Profiles->PlayerProfileData()->IsLookingForAlliance);
+  EXPECT_TRUE(Profiles->ProfilesInviteExpires.empty());
+  EXPECT_TRUE(Profiles->IsOwnPlayerId("") && Profiles->IsOwnPlayerId(AccountSystem::Instance().Owner()));
+  EXPECT_FALSE(Profiles->IsOwnPlayerId("ann"));
+}
+
+}  // namespace
+}  // namespace Quib
