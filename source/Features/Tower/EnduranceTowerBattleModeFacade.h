@@ -26,6 +26,7 @@ class EnduranceTowerBattleModeFacade : public Engine::Object {
 
   void SelectEnduranceTowerStage(const Stage& stage);  // the player chooses a team for it, if he can pay
   void ReplayLastEnduranceTowerStage();
+  const Stage& GetLastStageContext() const { return _stage; }  // that he has chosen; null: none yet
   bool HasEnoughEnergy(const EnduranceTowerStageInfo& stage) const;
   // He wants to try again: the tower's screen leads on to the last stage, and the team's to healing.
   bool ShouldAutoRedirectToLastBattle = false;
@@ -45,7 +46,7 @@ class EnduranceTowerBattleModeFacade : public Engine::Object {
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
   Engine::Ref<BattleFacade> _battleFacade;
-  Stage _stage;  // the last one that he has chosen
+  Stage _stage;
   std::string _eventId;
   BattleFacade::Teams _teams;
 };
