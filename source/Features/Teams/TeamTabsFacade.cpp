@@ -101,13 +101,18 @@ void Facade::RequestGetTeams() {
     if (changes != _changes) return RequestGetTeams();
     TakeTeams(config);
   };
-  _teamTabsService->RequestGetTeams(true, Engine::Bind(this, take), [mark] {});
+  _teamTabsService->RequestGetTeams(true, Engine::Bind(this, take), Engine::Bind(this, [this, mark] { AskLater(); }));
+}
+
+// And from time to time after that, until the server tells the teams.
+void Facade::AskLater() {
+  if (!_configRefreshScheduler->IsRunning()) Run(*_configRefreshScheduler, TEAM_TABS_EVALUATE_REFRESH_INTERVAL);
 }
 
 void Facade::TakeTeams(const std::shared_ptr<TeamTabConfigWrapper>& config) {
   _hasFeatureAccess = config->CanAccessFeature;
   if (!_hasFeatureAccess) {
-    Run(*_configRefreshScheduler, TEAM_TABS_EVALUATE_REFRESH_INTERVAL);
+    AskLater();
     OnPlayerTeamsUpdated.Raise({});
     return;
   }
@@ -139,11 +144,10 @@ void Facade::RequestEvaluateTeams() {
                                          Engine::Bind<&Facade::HandleFailure>(this));
 }
 
-// Until the server says otherwise, which it is asked from time to time.
 void Facade::HandleFailure(const Client::ErrorResponse& error) {
   if (!error.customError || error.customError->Type != Client::TECustomErrorType::ERROR_TEAMS_ACCESS_DENIED) return;
   _hasFeatureAccess = false;
-  if (!_configRefreshScheduler->IsRunning()) Run(*_configRefreshScheduler, TEAM_TABS_EVALUATE_REFRESH_INTERVAL);
+  AskLater();
 }
 
 // The server may have acted all the same: it is asked what there is.

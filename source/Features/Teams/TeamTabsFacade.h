@@ -98,6 +98,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   void HandleLevelUp(const LevelUpMessage& message);
   void Begin();
   void TakeTeams(const std::shared_ptr<TeamTabConfigWrapper>& config);
+  void AskLater();
   void RequestEvaluateTeams();
   void HandleFailure(const Client::ErrorResponse& error);
   void HandleFailedChange(const Client::ErrorResponse& error);

@@ -119,6 +119,17 @@ TEST_F(SavedTeamsTest, WhateverBecomesOfAnAnswerHeHasWhatTheServerHas) {
   }
 }
 
+TEST_F(SavedTeamsTest, WhatCouldNotBeAskedAfterALostAnswerIsAskedLater) {
+  Server.Spoil("/team/save", Mishap::Garbled);
+  Server.Spoil("/team/get", Mishap::Refused);
+  EXPECT_EQ(Save({"chief"}), "failed");
+  ASSERT_TRUE(Tabs()->PlayerTeams().empty());
+  ASSERT_EQ(TheServers().All.size(), 1u);
+  App->Frames(1, 601);
+  Wait();
+  EXPECT_EQ(His(), ServersNames());
+}
+
 TEST_F(SavedTeamsTest, ASavedTeamThatIsChangedCanBeSavedAsANewOne) {
   ASSERT_EQ(Save({"chief"}), "saved");
   Tabs()->GetPlayerTeam()->PutCharacterInSlot(0, nullptr);
