@@ -8,6 +8,7 @@
 #include "engine/files/Crypto.h"
 #include "protocol/conversion_purchases.h"
 #include "protocol/envelope.h"
+#include "protocol/store_listing.h"
 
 namespace Quib::Samples {
 
@@ -138,6 +139,18 @@ static const Answer _convertMessage("/store/purchaseConversionProductByContextua
 void SellForVideo(Visit& visit, const std::string& offerId, TPurchaseConversionProductResponse& told) {
   SellOffer(visit, offerId, 1, true, told);
 }
+
+static void TellCounters(const TGetContextualOfferPaymentCountersRequest& asked,
+                         TGetContextualOfferPaymentCountersResponse& told, Visit& visit) {
+  for (const std::string& id : asked.ContextualOffersList) {
+    if (const TStoreProductInfo* offer = OfferOf(visit.Player(), id)) {
+      told.ContextualOffersPaymentCountersValueMap[id] = PurchasesOf(visit.Player(), offer->ProductId);
+    } else {
+      told.MissingOffers.insert(id);
+    }
+  }
+}
+static const Answer _tellCounters("/store/getContextualOfferPaymentCounters", &TellCounters);
 
 // ---- For money
 

@@ -9,6 +9,10 @@ namespace Quib {
 
 class GlobalTimeFacade;
 
+struct InAppMessageAction {  // where the player saw a message, and the button that he has pressed
+  std::string ScreenId, ScreenName, ButtonId, ButtonName, ButtonCategory;
+};
+
 // A message of the publisher's, as the game shows it. Texts that it doesn't have are empty.
 struct InAppMessageData {
   std::shared_ptr<Kestrix::Messaging::InAppMessage> Message;
@@ -20,13 +24,15 @@ struct InAppMessageData {
   std::string BadgeDescriptionKey, TimerWarningColor, TimerStandardColor;
   int32_t WarningColorTime = 0;
   bool UseCustomBackground = false, HasBadge = false;
-  std::string Placement;          // for which it was chosen
+  std::string Placement;  // for which it was chosen
+  InAppMessageAction Action;
   int64_t EndDateTimestamp = -1;  // Unix milliseconds; -1: it has no end
   bool HasHomeIcon = false;
   std::string HomeIconTitleKey, HomeIconImageUrl;
   int64_t HomeIconDuration = 0;  // milliseconds
   int64_t MaxPurchases = 0;
 
+  explicit InAppMessageData(std::shared_ptr<Kestrix::Messaging::InAppMessage> message);
   bool IsContextualOffer() const { return !ProductId.empty(); }
   bool IsEndDateStillValid(const GlobalTimeFacade& time) const;
 };

@@ -1,11 +1,213 @@
 #include "source/Features/InAppMessages/InAppMessageService.h"
 
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "protocol/endpoints/economy.h"
+#include "protocol/store_listing.h"
 #include "sdk/messaging/InAppMessagingPackage.h"
+#include "source/Common/Downloads/DownloadableAssetHelper.h"
+#include "source/Common/Downloads/DownloadableAssetSystem.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Features/InAppMessages/InAppMessageQueueCommands.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Game/Catalogue/Models/GIBaseProduct.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
 
-void InAppMessageService::SetupMessagingConnection() {
-  Kestrix::Messaging::InAppMessagingPackage::EnableServerConnection();
+using Kestrix::Messaging::InAppMessageType;
+using Kestrix::Messaging::InAppMessagingPackage;
+using Service = InAppMessageService;
+using Texture = Engine::Ref<Engine::Texture>;
+
+static const ClientServices::Entry<Service> _entry(14);
+
+static Engine::Ref<Kestrix::Messaging::IInAppMessageApi> Publisher() { return InAppMessagingPackage::InAppMessageApi; }
+
+void Service::SetupMessagingConnection() { InAppMessagingPackage::EnableServerConnection(); }
+
+Service::InAppMessageService(ClientServices& parent, Engine::Ref<QueueService> queueService)
+    : IClientSubService(parent), _queueService(std::move(queueService)) {}
+Service::~InAppMessageService() { DownloadableAssetHelper::Clear(_currentDownload); }
+
+void Service::Initialize() {
+  Status = EStatus::Ready;
+  if (!Publisher()) return;
+  Publisher()->OnTriggeredNewInAppMessage().Add(Engine::Bind<&Service::OnTriggeredNewInAppMessage>(this));
+  Publisher()->OnInAppMessagesRetrieved(Engine::Bind<&Service::OnInAppMessagesRetrieved>(this));
+  Morvent::MessageRouter::AddListener<LevelUpMessage>(
+      Engine::Bind(this, [this](const LevelUpMessage&) { FetchMessages(); }));
+  FetchMessages();
+}
+void Service::Dispose() {
+  IClientSubService::Dispose();
+  if (!Publisher()) return;
+  Publisher()->OnTriggeredNewInAppMessage().Remove(Engine::Bind<&Service::OnTriggeredNewInAppMessage>(this));
+  Publisher()->OnInAppMessagesRetrieved({});
+}
+
+// ---- What there is
+
+void Service::FetchMessages() { Publisher()->FetchInAppMessages(); }
+
+void Service::OnInAppMessagesRetrieved(const std::vector<Message>& messages) {
+  for (const Message& message : messages) {
+    if (_messagesCache.contains(message->Id)) continue;
+    const Data data = _messagesCache[message->Id] = std::make_shared<InAppMessageData>(message);
+    if (message->Type == InAppMessageType::TRIGGERED) TakeMessage(data);  // the SDK shows the others
+  }
+  RetrievePaymentCounters(_contextualOffersWithoutPaymentCounters);
+  DownloadNext();
+}
+
+void Service::TakeMessage(const Data& data) {
+  if (data->IsContextualOffer()) {
+    _contextualOffersWithoutPaymentCounters.push_back(data->Message->Id);
+  } else {
+    _contextualHomeIcons.OnMessageRetrieved(data);
+  }
+  const bool hasPicture = !data->IsContextualOffer() || data->UseCustomBackground;
+  if (hasPicture && !data->BackgroundImageUrl.empty()) {
+    _downloadStack.push_back(data);
+  } else {
+    ChangePrefetchedMessages(data->Message->Id);
+  }
+}
+
+void Service::ChangePrefetchedMessages(const std::string& messageId) {
+  if (_messageIds->insert(messageId).second) Publisher()->ChangePrefetchedMessages(_messageIds);
+}
+
+// One after the other. The popup reads the picture from the device when it opens; a message without it is never chosen.
+void Service::DownloadNext() {
+  if (_currentDownload || _downloadStack.empty()) return;
+  const Data data = _downloadStack.back();
+  _downloadStack.pop_back();
+  const auto end = [this](const std::string& readyId) {
+    DownloadableAssetHelper::Clear(_currentDownload);
+    if (!readyId.empty()) ChangePrefetchedMessages(readyId);
+    DownloadNext();
+  };
+  _currentDownload = DownloadableAssetSystem::Instance().LoadAsset<Texture>(
+      data->BackgroundImageUrl, DownloadableAssetConversion::ToTexture2D(),
+      Engine::Bind(this, [end, id = data->Message->Id](const auto& asset) { end(asset->Asset() ? id : ""); }),
+      Engine::Bind(this, [end] { end(""); }));
+}
+
+// ---- What he sees
+
+void Service::TriggerInAppMessageByPlacement(const std::string& placement) {
+  if (Publisher()) Publisher()->TriggerInAppMessage(placement);
+}
+
+void Service::OnTriggeredNewInAppMessage(const std::string& placement, const Message& message) {
+  const auto known = _messagesCache.find(message->Id);
+  if (known == _messagesCache.end()) return;
+  const Data data = known->second;
+  data->Placement = placement;
+  const Engine::Ref<GlobalTimeFacade> time = Collaborator();
+  if (data->IsContextualOffer()) {
+    const Engine::Ref<StoreFacade> store = Collaborator();
+    _queueService->Enqueue(std::make_shared<ShowContextualOfferMessagePopupCommand>(
+        data, store->GetProduct(data->ProductId), *this, Collaborator(), time));
+  } else {
+    _queueService->Enqueue(std::make_shared<ShowInAppMessagePopupCommand>(data, *this, time));
+  }
+}
+
+static Kestrix::Messaging::MessageView ViewOf(const InAppMessageData& data) {
+  return {.Id = data.Message->Id,
+          .PlacementId = data.Placement,
+          .ScreenType = Kestrix::Analytics::Vocabulary::UIScreenType::Popup(),
+          .ScreenCategory = data.Action.ScreenName,
+          .ScreenSubcategory = data.Action.ScreenId};
+}
+
+void Service::RegisterImpression(InAppMessageData& data) {
+  data.Action.ScreenId = data.Action.ScreenName = UIManagerUtils::GetActiveStateOnLayer(0);
+  if (Publisher()) Publisher()->HandleImpression(ViewOf(data));
+  const auto known = _messagesCache.find(data.Message->Id);
+  if (data.HasHomeIcon && known != _messagesCache.end()) _contextualHomeIcons.OnItemImpressionRegistered(known->second);
+}
+
+void Service::RegisterAction(const InAppMessageData& data) {
+  if (!Publisher()) return;
+  Kestrix::Messaging::MessageAction action{ViewOf(data)};
+  action.InteractionType = Kestrix::Analytics::Vocabulary::UIInteractionType::Tap();
+  action.InteractionObject = data.Action.ButtonName;
+  Publisher()->HandleAction(action);
+}
+
+std::vector<std::shared_ptr<IMerchandising>> Service::GetHomeIcons() {
+  const auto& icons = _contextualHomeIcons.GetItems();
+  return {icons.begin(), icons.end()};
+}
+
+// ---- How often he has bought what the messages offer
+
+static constexpr double SHORT_RETRY_DELAY = 20, NORMAL_RETRY_DELAY = 60, LONG_RETRY_DELAY = 120;  // seconds
+
+std::shared_ptr<ContextualOfferPaymentCounter> Service::GetPaymentCounterByMessageId(
+    const std::string& messageId) const {
+  const auto counter = _contextualOfferPaymentCounters.find(messageId);
+  return counter == _contextualOfferPaymentCounters.end() ? nullptr : counter->second;
+}
+
+void Service::RetrievePaymentCounters(Ids& messageIds) {
+  if (_openCounterRequests > 0 || messageIds.empty()) return;
+  RequestGetContextualOfferPaymentCounters(std::exchange(messageIds, {}), {});
+}
+
+void Service::RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& answered) {
+  Client::TGetContextualOfferPaymentCountersRequest request;
+  request.ContextualOffersList = messageIds;
+  ++_openCounterRequests;
+  const auto take = [this, answered](const Client::TGetContextualOfferPaymentCountersResponse& answer) {
+    --_openCounterRequests;
+    TakePaymentCounters(answer);
+    answered();
+  };
+  const auto fail = [this, messageIds, answered] {
+    --_openCounterRequests;
+    _missingPaymentCounters.insert(_missingPaymentCounters.end(), messageIds.begin(), messageIds.end());
+    ScheduleRetryMissingPaymentCounters(LONG_RETRY_DELAY);
+    answered();
+  };
+  Call<Client::GetContextualOfferPaymentCounters>(request, {}, take, Engine::Bind(this, fail));
+}
+
+void Service::TakePaymentCounters(const Client::TGetContextualOfferPaymentCountersResponse& answer) {
+  for (const auto& [messageId, purchases] : answer.ContextualOffersPaymentCountersValueMap) {
+    const auto known = _messagesCache.find(messageId);
+    if (known == _messagesCache.end()) {
+      QuibDebug::LogError("Could not find QVT message id cache! MessageId: '" + messageId + "'");
+      continue;
+    }
+    auto& counter = _contextualOfferPaymentCounters[messageId];
+    if (!counter) counter = std::make_shared<ContextualOfferPaymentCounter>();
+    *counter = {known->second, purchases};
+    _contextualHomeIcons.OnMessageRetrieved(known->second);
+  }
+  if (!answer.MissingOffers.empty()) {
+    _missingPaymentCounters.insert(_missingPaymentCounters.end(), answer.MissingOffers.begin(),
+                                   answer.MissingOffers.end());
+    if (!_nextRetry.IsRunning()) ScheduleRetryMissingPaymentCounters(NORMAL_RETRY_DELAY);
+  }
+  RetrievePaymentCounters(_contextualOffersWithoutPaymentCounters);  // of messages that have come meanwhile
+}
+
+void Service::ScheduleRetryMissingPaymentCounters(double delay) {
+  Morvent::EventProxy::StopCoroutine(_nextRetry);
+  const auto retry = [this] {
+    if (_openCounterRequests > 0) return ScheduleRetryMissingPaymentCounters(SHORT_RETRY_DELAY);
+    RetrievePaymentCounters(_missingPaymentCounters);
+  };
+  _nextRetry = Morvent::EventProxy::InvokeLater(Engine::RealSeconds(delay), Engine::Bind(this, retry));
 }
 
 }  // namespace Quib

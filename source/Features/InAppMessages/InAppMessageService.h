@@ -1,11 +1,20 @@
 #pragma once
 
+#include <map>
+#include <unordered_set>
+
+#include "engine/core/Routine.h"
+#include "source/Common/Downloads/DownloadableAsset.h"
+#include "source/Features/InAppMessages/ContextualHomeIcons.h"
 #include "source/Features/InAppMessages/InAppMessageData.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
 
-struct IMerchandising;
+namespace Client {
+struct TGetContextualOfferPaymentCountersResponse;
+}
+class QueueService;
 
 struct ContextualOfferPaymentCounter {
   std::shared_ptr<InAppMessageData> Message;
@@ -13,28 +22,54 @@ struct ContextualOfferPaymentCounter {
   bool IsBuyable() const { return CurrentPurchases < Message->MaxPurchases; }
 };
 
-// The publisher's messages for this player, as popups of the game.
+// The publisher's messages for this player, as popups of the game. One that needs a picture can be chosen once that is
+// there.
 class InAppMessageService : public IClientSubService {
  public:
-  using IClientSubService::IClientSubService;
-  static void SetupMessagingConnection();  // before the publisher's SDK starts, else no message ever comes
+  using Ids = std::vector<std::string>;  // of messages
+  using Done = Engine::Callback<void()>;
 
-  void TriggerInAppMessageByPlacement(const std::string& /*placement*/) {
-    Engine::NotBuilt("InAppMessageService::TriggerInAppMessageByPlacement");
-  }
-  void RegisterImpression(InAppMessageData& /*data*/) { Engine::NotBuilt("InAppMessageService::RegisterImpression"); }
-  void RegisterAction(InAppMessageData& /*data*/) { Engine::NotBuilt("InAppMessageService::RegisterAction"); }
-  std::vector<std::shared_ptr<IMerchandising>> GetHomeIcons() {  // of messages that he has seen and may open again
-    Engine::NotBuilt("InAppMessageService::GetHomeIcons");
-  }
-  std::shared_ptr<ContextualOfferPaymentCounter> GetPaymentCounterByMessageId(const std::string& /*messageId*/) const {
-    Engine::NotBuilt("InAppMessageService::GetPaymentCounterByMessageId");  // null: not known yet
-  }
-  // Also called after a failure.
-  void RequestGetContextualOfferPaymentCounters(const std::vector<std::string>& /*messageIds*/,
-                                                Engine::Callback<void()> /*answered*/) {
-    Engine::NotBuilt("InAppMessageService::RequestGetContextualOfferPaymentCounters");
-  }
+  InAppMessageService(ClientServices& parent, Engine::Ref<QueueService> queueService);
+  ~InAppMessageService() override;
+  static void SetupMessagingConnection();  // before the publisher's SDK starts, else no message ever comes
+  void Initialize() override;
+  void Dispose() override;
+
+  void TriggerInAppMessageByPlacement(const std::string& placement);
+  void RegisterImpression(InAppMessageData& data);
+  void RegisterAction(const InAppMessageData& data);
+  std::vector<std::shared_ptr<IMerchandising>> GetHomeIcons();  // of messages that he has seen and may open again
+  std::shared_ptr<ContextualOfferPaymentCounter> GetPaymentCounterByMessageId(
+      const std::string& messageId) const;                                                     // null: not known yet
+  void RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& answered);  // also after a failure
+
+ private:
+  using Message = std::shared_ptr<Kestrix::Messaging::InAppMessage>;
+  using Data = std::shared_ptr<InAppMessageData>;
+
+  void FetchMessages();
+  void OnInAppMessagesRetrieved(const std::vector<Message>& messages);
+  void TakeMessage(const Data& data);
+  void OnTriggeredNewInAppMessage(const std::string& placement, const Message& message);
+
+  void DownloadNext();
+  void ChangePrefetchedMessages(const std::string& messageId);
+
+  void RetrievePaymentCounters(Ids& messageIds);
+  void TakePaymentCounters(const Client::TGetContextualOfferPaymentCountersResponse& answer);
+  void ScheduleRetryMissingPaymentCounters(double delay);
+
+  Engine::Ref<QueueService> _queueService;
+  std::map<std::string, Data> _messagesCache;  // all that have come since the start, by id
+  std::shared_ptr<std::unordered_set<std::string>> _messageIds = std::make_shared<std::unordered_set<std::string>>();
+  std::vector<Data> _downloadStack;  // the last one's picture is loaded next
+  DownloadableAssetRef<Engine::Ref<Engine::Texture>> _currentDownload;
+
+  std::map<std::string, std::shared_ptr<ContextualOfferPaymentCounter>> _contextualOfferPaymentCounters;
+  Ids _contextualOffersWithoutPaymentCounters, _missingPaymentCounters;  // not asked for; to be asked for again
+  int32_t _openCounterRequests = 0;
+  Engine::RoutineHandle _nextRetry;
+  ContextualHomeIcons _contextualHomeIcons{*this};
 };
 
 }  // namespace Quib

@@ -22,8 +22,8 @@ Engine::Owned<ILoadingStep> LoadingStepBuilder::Build() {
           InTurn<LoadAccount>(),
           InTurn<InitializeAssetBundleManager, CheckInitialContent, InitializeAssetBundleLoader>()),
       Together<ParallelStepComposite>(
-          InTurn<InitializeRegions, InitializeClientServices, InitializeInventoryFacade, InitializeAdvertisementManager,
-                 GDPRStep, InitializeNotificationBadgeManager, PreloadScenes>(),
+          InTurn<InitializeRegions, InitializeClientServices, InitializeInventoryFacade, InitializeRulesEngine,
+                 InitializeAdvertisementManager, GDPRStep, InitializeNotificationBadgeManager, PreloadScenes>(),
           InTurn<InitializeVadovDataProviderFactory>()));
 }
 

@@ -11,6 +11,7 @@
 #include "source/Common/Sound/DoctorAudioPlayerFacade.h"
 #include "source/Common/Storage/ClientDataStorage.h"
 #include "source/Common/Util/DeviceUtility.h"
+#include "source/Features/InAppMessages/QuibAttributesProvider.h"
 #include "source/Features/Tutorial/TutorialRequestManager.h"
 #include "source/Game/Account/DeviceService.h"
 #include "source/Game/Account/FacebookService.h"
@@ -38,6 +39,7 @@ Engine::Routine QuibApplicationInitializer::Start() {
   co_await Engine::Until([] { return AnalyticsManager::FirebaseInitialized(); });
 
   Kestrix::KestrixPlatform::Instance();
+  QuibAttributesProvider::Instance().Publish();
   RegisterServices();
   ApplySettings();
   AnalyticsManager::Instance().TrackSysAppOpen();

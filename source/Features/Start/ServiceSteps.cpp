@@ -5,6 +5,7 @@
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/BattleModes/RetryBattleFacade.h"
 #include "source/Features/Home/HomeScreenAssetPreloader.h"
+#include "source/Features/InAppMessages/QuibAttributesProvider.h"
 #include "source/Features/Start/ConnectivitySteps.h"
 #include "source/Features/Start/GDPRFacade.h"
 #include "source/Features/Start/GDPRPopupContext.h"
@@ -34,7 +35,12 @@ Engine::Routine InitializeClientServices::StartStep() {
   co_await WaitOnline([services] { return services->Initialized(); });
 }
 
-// ---- Ads
+// ---- Rules, messages and ads of the publisher's
+
+Engine::Routine InitializeRulesEngine::StartStep() {
+  QuibAttributesProvider::Instance().Initialize();
+  co_return;
+}
 
 using TutorialListener = Morvent::MessageRouter::Listener<TutorialFinishedMessage>;
 

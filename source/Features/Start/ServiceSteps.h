@@ -14,6 +14,11 @@ class InitializeClientServices : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
+class InitializeRulesEngine : public BaseLoadingStep {
+ protected:
+  Engine::Routine StartStep() override;
+};
+
 class InitializeAdvertisementManager : public BaseLoadingStep {
  protected:
   Engine::Routine StartStep() override;

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "framework/Locator/Singleton.h"
+#include "source/Game/Analytics/BaseAnalyticsController.h"
+
+namespace Quib {
+
+class HomeScreenAnalyticsController : public BaseAnalyticsController,
+                                      public Morvent::Singleton<HomeScreenAnalyticsController> {
+ public:
+  void TrackHomeOnEnter() const;
+  static void TrackStoreTotem();  // the player goes to the store by its building
+
+ private:
+  friend Morvent::Singleton<HomeScreenAnalyticsController>;
+  HomeScreenAnalyticsController() : BaseAnalyticsController("HOME") {}
+};
+
+}  // namespace Quib

@@ -1,0 +1,135 @@
+#include "source/Features/InAppMessages/BattleRuleAttributesProcessor.h"
+
+#include <algorithm>
+
+#include "source/Battle/Common/ReadInteger.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/Storage/QuibDiskPersistenceService.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsNodeStageInfo.h"
+#include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignModels.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+using Battles = BattleRuleAttributesProcessor;
+using Disk = QuibDiskPersistenceService;
+
+DESCRIBE(Battles::BattleEntry, void, Id, Type, Won, Timestamp);
+DESCRIBE(Battles::BattlesRecord, void, Owner, Entries);
+static const StoredClass _entry(std::type_identity<Battles::BattleEntry>(), "Morvent.Quib.BattleEntry");
+static const StoredClass _record(std::type_identity<Battles::BattlesRecord>(), "Morvent.Quib.BattlesRecord");
+
+static constexpr const char* BATTLE_RELATIVE_FILE_PATH = "qvt/battles.dat";
+
+static int64_t ServerTime() {
+  const Engine::Ref<GlobalTimeFacade> time = Collaborator();
+  return time->ServerTime();
+}
+
+void Battles::Initialize() {
+  static constexpr int64_t _maxAge = 10LL * 24 * 60 * 60 * 1000;
+  Disk::TryLoadBinaryData(BATTLE_RELATIVE_FILE_PATH, _battles, true);
+  const std::string& owner = AccountSystem::Instance().Owner();
+  if (_battles.Owner != owner) _battles = {owner, {}};
+  std::erase_if(_battles.Entries,
+                [oldest = ServerTime() - _maxAge](const BattleEntry& entry) { return entry.Timestamp <= oldest; });
+
+  const auto listen = [](auto& event, auto listener) {  // once, however often the game has started
+    event.Remove(listener);
+    event.Add(listener);
+  };
+  const Engine::Ref<EndMatchSystem> endMatch = Collaborator();
+  const Engine::Ref<ArenaBattleModeFacade> arena = Collaborator();
+  const Engine::Ref<CampaignBattleModeFacade> campaign = Collaborator();
+  listen(endMatch->OnEndMatchRequestResponseReceived, Engine::Bind<&Battles::OnEndMatchRequestResponseReceived>(this));
+  listen(arena->OnEndMatchResponse, Engine::Bind<&Battles::OnEndArenaMatchRequestResponseReceived>(this));
+  listen(campaign->AutoWinSucceededCallback, Engine::Bind<&Battles::OnAutoWinSucceededCallback>(this));
+}
+
+void Battles::DeleteBattleData() { Disk::DeleteBinaryData(BATTLE_RELATIVE_FILE_PATH, true); }
+
+// ---- Battles that end
+
+template <class T>
+static bool Is(const IStageInfo& stage) {
+  return dynamic_cast<const T*>(&stage) != nullptr;
+}
+
+static std::string TypeOf(const IStageInfo& stage) {  // "": not counted
+  static constexpr std::pair<bool (*)(const IStageInfo&), const char*> _types[] = {
+      {&Is<ZaphEventStageInfo>, "zaph"},
+      {&Is<ArenaTournamentInfo>, "arena"},
+      {&Is<AllianceWarsNodeStageInfo>, "alliance-war"},
+      {&Is<MatchmakingEntry>, "matchmaking"},
+      {&Is<EnduranceTowerStageInfo>, "endurance-tower"}};
+  for (const auto& [isThat, type] : _types) {
+    if (isThat(stage)) return type;
+  }
+  const auto* campaignStage = dynamic_cast<const StageInfo*>(&stage);
+  if (!campaignStage) return "";
+  const ChapterInfo& chapter = *campaignStage->Act->Chapter;
+  if (chapter.IsChallenge()) return "daily-challenge";
+  const auto campaign = chapter.Campaign->GameItem();
+  return campaign && campaign->CampaignType() == ECampaignType::Event ? "event-campaign" : "campaign";
+}
+
+void Battles::OnEndMatchRequestResponseReceived() {
+  const Engine::Ref<EndMatchSystem> endMatch = Collaborator();
+  if (endMatch->Stage()) RegisterEndStage(*endMatch->Stage(), endMatch->IsVictory);
+}
+void Battles::OnEndArenaMatchRequestResponseReceived() {
+  const Engine::Ref<ArenaBattleModeFacade> arena = Collaborator();
+  const Engine::Ref<EndMatchSystem> endMatch = Collaborator();
+  if (arena->GetCurrentTournamentInfo()) RegisterEndStage(*arena->GetCurrentTournamentInfo(), endMatch->IsVictory);
+}
+void Battles::OnAutoWinSucceededCallback(const std::shared_ptr<IStageInfo>& stage, int16_t autoWinCount) {
+  if (stage && autoWinCount > 0) RegisterEndStage(*stage, true, autoWinCount);
+}
+
+void Battles::RegisterEndStage(const IStageInfo& stage, bool won, int32_t times) {
+  const BattleEntry entry{stage.GetStageId(), TypeOf(stage), won, ServerTime()};
+  if (entry.Type.empty() || entry.Id.empty()) return;
+  _battles.Entries.insert(_battles.Entries.end(), size_t(times), entry);
+  std::ranges::stable_sort(_battles.Entries, {}, &BattleEntry::Timestamp);  // the server's clock may have been set
+  Disk::TrySaveBinaryData(BATTLE_RELATIVE_FILE_PATH, Engine::Any(_battles), true);
+}
+
+// ---- Questions
+
+Engine::Any Battles::Process(const std::vector<std::string>& parameters) const {
+  if (parameters.size() < 3) {
+    QuibDebug::LogError("'parameters' is null or it has less than 3 elements!");
+    return {};
+  }
+  const std::string& action = parameters[2];
+  const BattleEntry last = _battles.Entries.empty() ? BattleEntry() : _battles.Entries.back();
+  if (action == "wins" || action == "loses") return CountTotalBattles(parameters, action == "wins");
+  if (action == "id") return last.Id;
+  if (action == "won") return last.Won;
+  return {};
+}
+
+// By a stage's id or a type of battles; "last" stands for the last one's stage.
+int32_t Battles::CountTotalBattles(const std::vector<std::string>& parameters, bool won) const {
+  std::string key = parameters[1];
+  if (key.starts_with('l')) key = _battles.Entries.empty() ? "" : _battles.Entries.back().Id;
+  int64_t seconds = 0;
+  const bool hasWindow = parameters.size() > 3 && Battle::ReadInteger(parameters[3], seconds);
+  const int64_t now = ServerTime();
+  return int32_t(std::ranges::count_if(_battles.Entries, [&](const BattleEntry& entry) {
+    const bool isRecent = !hasWindow || double(now - entry.Timestamp) < double(seconds) * 1000;
+    return isRecent && entry.Won == won && (entry.Id == key || entry.Type == key);
+  }));
+}
+
+}  // namespace Quib

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Any.h"
+#include "engine/core/Object.h"
+
+namespace Quib {
+
+struct IStageInfo;
+
+// What the publisher's rules ask about the battles that the player has fought on this device in the last ten days.
+class BattleRuleAttributesProcessor : public Engine::Object {
+ public:
+  struct BattleEntry {
+    std::string Id, Type;  // of the stage; "arena"
+    bool Won = false;
+    int64_t Timestamp = 0;  // of its end, server time in milliseconds
+    RECORD(BattleEntry)
+  };
+  struct BattlesRecord {  // what is stored: of one player, whom it names
+    std::string Owner;
+    std::vector<BattleEntry> Entries;  // the latest last
+    RECORD(BattlesRecord)
+  };
+
+  void Initialize();  // once the facades are there
+  // {"battle", "arena", "wins", "86400"}: how often he has won there in the last day.
+  Engine::Any Process(const std::vector<std::string>& parameters) const;
+  static void DeleteBattleData();
+
+ private:
+  void OnEndMatchRequestResponseReceived();
+  void OnEndArenaMatchRequestResponseReceived();
+  void OnAutoWinSucceededCallback(const std::shared_ptr<IStageInfo>& stage, int16_t autoWinCount);
+  void RegisterEndStage(const IStageInfo& stage, bool won, int32_t times = 1);
+  int32_t CountTotalBattles(const std::vector<std::string>& parameters, bool won) const;
+
+  BattlesRecord _battles;
+};
+
+}  // namespace Quib

@@ -1,0 +1,100 @@
+#include "source/Features/InAppMessages/ContextualHomeIcons.h"
+
+#include <algorithm>
+
+#include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "sdk/core/ClockProvider.h"
+#include "sdk/frequencycapping/FrequencyService.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/InAppMessages/InAppMessageService.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+
+namespace Quib {
+
+using Icons = ContextualHomeIcons;
+using Preferences = PlayerPrefsPersistenceService;
+
+// ---- One
+
+ContextualHomeIcon::ContextualHomeIcon(std::shared_ptr<InAppMessageData> messageData, int64_t serverTime)
+    : MessageData(std::move(messageData)) {
+  int64_t duration = MessageData->HomeIconDuration;
+  if (duration < 1) return;
+  const int64_t messageLasts = MessageData->EndDateTimestamp - serverTime;
+  if (messageLasts > 0) duration = std::min(duration, messageLasts);
+  _endTime = serverTime + duration;
+}
+
+std::string ContextualHomeIcon::Id() const { return MessageData->Message->Id; }
+std::string ContextualHomeIcon::TitleKey() const { return MessageData->HomeIconTitleKey; }
+std::string ContextualHomeIcon::ImageUrl() const { return MessageData->HomeIconImageUrl; }
+
+// ---- All
+
+static constexpr char PERSISTENT_ITEMS_SEPARATOR = '|';
+
+Icons::ContextualHomeIcons(const InAppMessageService& inAppMessageService)
+    : _inAppMessageService(inAppMessageService),
+      _time(Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()),
+      _lastSessionViewedItems(
+          Preferences::GetStringArray(EPersistentDataKey::ViewedContextualOffers, PERSISTENT_ITEMS_SEPARATOR)) {}
+
+Icons::Icons::const_iterator Icons::Find(const Message& message) const {
+  return std::ranges::find(_triggeredItems, message->Message->Id, [](const auto& icon) { return icon->Id(); });
+}
+
+void Icons::AddNewItem(const Message& message) {
+  _triggeredItems.push_back(std::make_shared<ContextualHomeIcon>(message, _time->ServerTime()));
+  UpdatePersistentViewedItems();
+}
+
+void Icons::UpdatePersistentViewedItems() const {
+  std::string ids;
+  for (const auto& icon : _triggeredItems)
+    ids += (ids.empty() ? "" : std::string(1, PERSISTENT_ITEMS_SEPARATOR)) + icon->Id();
+  Preferences::SetString(EPersistentDataKey::ViewedContextualOffers, ids);
+  Preferences::Save();
+}
+
+void Icons::OnMessageRetrieved(const Message& message) {
+  const bool wasThere =
+      std::ranges::find(_lastSessionViewedItems, message->Message->Id) != _lastSessionViewedItems.end();
+  if (wasThere && Find(message) == _triggeredItems.end()) AddNewItem(message);
+}
+
+static bool IsMessageActive(Kestrix::Messaging::InAppMessage& message, int64_t serverTime) {
+  const auto now = Engine::DateTime::FromUnixSeconds(double(serverTime) / 1000);
+  return (!message.EndDate || *message.EndDate >= now) && (!message.StartDate || *message.StartDate <= now) &&
+         Kestrix::FrequencyCapping::FrequencyService(Kestrix::SharedClock()).CanDisplay(message);
+}
+
+void Icons::OnItemImpressionRegistered(const Message& message) {
+  const auto icon = Find(message);
+  const bool isThere = icon != _triggeredItems.end();
+  if (isThere == IsMessageActive(*message->Message, _time->ServerTime())) return;
+  if (isThere) {
+    _triggeredItems.erase(icon);
+  } else {
+    AddNewItem(message);
+  }
+  Morvent::MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage());
+}
+
+bool Icons::IsActive(const ContextualHomeIcon& icon) const {
+  const int64_t end = icon.GetCurrentStateExpirationDate();
+  if (end > 0 && _time->GetDifferenceInSeconds(end) < 1) return false;
+  if (!icon.MessageData->IsContextualOffer()) return true;
+  const auto counter = _inAppMessageService.GetPaymentCounterByMessageId(icon.Id());
+  return counter && counter->IsBuyable();
+}
+
+const Icons::Icons& Icons::GetItems() {
+  if (std::erase_if(_triggeredItems, [this](const auto& icon) { return !IsActive(*icon); }) > 0) {
+    UpdatePersistentViewedItems();
+  }
+  return _triggeredItems;
+}
+
+}  // namespace Quib

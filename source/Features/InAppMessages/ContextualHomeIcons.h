@@ -1,0 +1,57 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "source/Game/Catalogue/Models/IMerchandising.h"
+
+namespace Quib {
+
+class GlobalTimeFacade;
+struct InAppMessageData;
+class InAppMessageService;
+
+// What a message leaves on the home screen once the player has seen it: a way back to it, for a while.
+class ContextualHomeIcon : public IMerchandising {
+ public:
+  const std::shared_ptr<InAppMessageData> MessageData;
+
+  ContextualHomeIcon(std::shared_ptr<InAppMessageData> messageData, int64_t serverTime);
+  std::string Id() const override;
+  std::string TitleKey() const override;
+  std::string DescriptionKey() const override { return ""; }
+  std::string ImageUrl() const override;
+  bool HasValidSource() const override { return true; }
+  int64_t GetCurrentStateExpirationDate() const override { return _endTime; }
+  Engine::Any GetRelatedInterstitialData() const override { return MessageData; }
+
+ private:
+  int64_t _endTime = -1;  // server time in milliseconds; -1: it stays
+};
+
+// The icons of the player's messages. They come back after a restart, as soon as their messages do.
+class ContextualHomeIcons : public Engine::Object {
+ public:
+  using Message = std::shared_ptr<InAppMessageData>;
+  using Icons = std::vector<std::shared_ptr<ContextualHomeIcon>>;
+
+  explicit ContextualHomeIcons(const InAppMessageService& inAppMessageService);
+  void OnMessageRetrieved(const Message& message);
+  void OnItemImpressionRegistered(const Message& message);
+  const Icons& GetItems();  // those that still lead anywhere
+
+ private:
+  Icons::const_iterator Find(const Message& message) const;
+  void AddNewItem(const Message& message);
+  bool IsActive(const ContextualHomeIcon& icon) const;
+  void UpdatePersistentViewedItems() const;
+
+  const InAppMessageService& _inAppMessageService;
+  const Engine::Ref<GlobalTimeFacade> _time;
+  std::vector<std::string> _lastSessionViewedItems;  // by their messages' ids
+  Icons _triggeredItems;
+};
+
+}  // namespace Quib

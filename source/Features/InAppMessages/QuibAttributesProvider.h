@@ -1,0 +1,29 @@
+#pragma once
+
+#include "framework/Locator/Singleton.h"
+#include "sdk/core/ProvidersApi.h"
+#include "source/Features/InAppMessages/BattleRuleAttributesProcessor.h"
+
+namespace Quib {
+
+// Tells the publisher's rules about the player: "User:player.level", "User:character.selected.rank".
+class QuibAttributesProvider : public Engine::Object,
+                               public Kestrix::IAttributesProvider,
+                               public Morvent::Singleton<QuibAttributesProvider> {
+ public:
+  void Publish();     // from then on messages for his device can be fetched
+  void Initialize();  // once the facades are there
+  void Reset() { _isInitialized = false; }
+
+  Engine::Any Get(const std::string& key) override;  // none: not known, or not now
+  Engine::ValueMap GetAllAttributes() override;      // of the device
+
+ private:
+  friend Morvent::Singleton<QuibAttributesProvider>;
+  QuibAttributesProvider() = default;
+
+  BattleRuleAttributesProcessor _battles;
+  bool _isInitialized = false;
+};
+
+}  // namespace Quib

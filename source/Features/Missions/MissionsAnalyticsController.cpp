@@ -1,0 +1,26 @@
+#include "source/Features/Missions/MissionsAnalyticsController.h"
+
+#include "source/Common/Util/StringUtils.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Missions/IdleMissionVaultController.h"
+#include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/InitializeInventoryFacade.h"
+
+namespace Quib {
+
+using Controller = MissionsAnalyticsController;
+
+static const InitializeInventoryFacade::Step _listen(100,
+                                                     [] { Controller::Instance().SubscribeOnBeforeViewStateChange(); });
+
+Controller::MissionsAnalyticsController() : BaseAnalyticsController("IDLE_MISSION") {}
+
+void Controller::TrackIdleMissionOnEnter() const {
+  const Engine::Ref<CollectionFacade> collection = Collaborator();
+  const std::string power = std::to_string(collection->GetCurrentCollectionPower());
+  AnalyticsManager::TrackIdleMissionOnEnter(_previousState, StringUtils::ToUnitPresentation(power),
+                                            IdleMissionVaultController::GetVaultIconState());
+}
+
+}  // namespace Quib

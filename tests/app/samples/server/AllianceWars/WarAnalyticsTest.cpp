@@ -1,0 +1,87 @@
+// What analytics hears of a war's screens.
+#include <regex>
+
+#include "app/samples/server/Wars.h"
+#include "protocol/war_maps.h"
+#include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Features/AllianceWars/AllianceWarsAnalyticsController.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "tests/support/SilentEventApi.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct HeardScreens : Kestrix::Analytics::SilentEventApi {
+  std::string Heard;
+  void TrackUI(const Kestrix::Analytics::UIEvent& event, const Kestrix::Analytics::Parameters&) override {
+    Heard = *event.ScreenName + " from " + event.PreviousScreenId.value_or("?") + ": ";
+    static const std::regex item(R"re(type: "([^"]*)", value: "([^"]*)")re");
+    const std::string content = event.ScreenContent.value_or("");
+    for (std::sregex_iterator found(content.begin(), content.end(), item), end; found != end; ++found) {
+      Heard += found->str(1) + "=" + found->str(2) + " ";
+    }
+  }
+};
+
+struct WarAnalyticsTest : StartedGame {
+  HeardScreens Analytics;
+  Engine::Ref<AllianceWarsFacade> Wars;
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    {
+      auto world = Server.World();
+      Samples::BeginWarWithFoxes(*world.operator->(), Server.Channel, Server.Time(), world->Players.begin()->second);
+    }
+    Wars = Locator().Resolve<AllianceWarsFacade>();
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+    ASSERT_TRUE(App->FramesUntil([this] { return usleep(200), !Wars->GetPlayerAllianceId().empty(); }, 5000));
+    Wars->Evaluate({}, {}, true);
+    ASSERT_TRUE(App->FramesUntil([this] { return usleep(200), Wars->GetWarGroupStateInfo() != nullptr; }, 5000));
+    Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_INVASION");
+    App->Frames(2);
+    Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi =
+        Engine::Ref<Kestrix::Analytics::IAnalyticsEventApi>(Analytics);
+  }
+  template <class F>
+  std::string Hear(F track) {
+    track(AllianceWarsAnalyticsController::Instance());
+    return std::exchange(Analytics.Heard, "");
+  }
+};
+
+TEST_F(WarAnalyticsTest, ScreensTellWhatTheyShow) {
+  using Controller = AllianceWarsAnalyticsController;
+  const auto event = Wars->GetCurrentEventData();
+  const std::string own = Wars->GetPlayerAllianceId();
+  Client::TBuffMap attack;
+  attack.LocalizationKeysMap["TITLE"] = "skill_name_skill_node_buff_aw_attack";
+  attack.SkillProgressionMap[100].ActiveSkillPowerBonus = 5000;
+  attack.SkillProgressionMap[300].ActiveSkillPowerBonus = 12500;
+  const auto buff = std::make_shared<BuffPool>(std::make_shared<BuffMap>(attack), 120);
+
+  EXPECT_EQ(Hear([&](const Controller& told) { told.TrackMapOverviewUI(event->Phase, own); }),
+            "alliance_war_map_overview from HOME: alliance_id=Owls alliance_name=Owls "
+            "war_phase=alliance_wars_label_phase_invasion_1 zone_0=0/2 zone_1=0/2 zone_3=0/2 ");
+  EXPECT_EQ(Hear([&](const Controller& told) { told.TrackAssignTeams(*Wars->GetMapData(own)->GetNode("keep")); }),
+            "alliance_war_assign_teams from HOME: name=north tower points=2+0 generates=buff_wind_name receives= ");
+  EXPECT_EQ(Hear([&](const Controller& told) { told.TrackStoreBuffDonationUI({buff}); }),
+            "alliance_war_upgrade_buff_selection from HOME: landing_tab=attack_buffs available_tabs=offers "
+            "attack=20/200 ");
+  EXPECT_EQ(Hear([&](const Controller& told) {
+              told.TrackStoreOffersUI({"gems", "coins"});
+            }),
+            "alliance_war_offers from HOME: landing_tab=offers available_tabs=attack_buffs offers=gems, coins ");
+  EXPECT_EQ(Hear([&](const Controller& told) { told.TrackUpgradeBuffsDonation(*buff, "40"); }),
+            "alliance_war_upgrade_buffs_donation from HOME: name=attack current_buff=5%ATK next_buff=12.5%ATK "
+            "war_coins=40 ");
+  const BuffPool& other = *event->GetPlayerBuffCache()->GetAttackBuffs().at(0);  // of no attribute
+  EXPECT_EQ(Hear([&](const Controller& told) { told.TrackUpgradeBuffsDonation(other, "40"); }), "");
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,211 @@
+// The publisher's messages in the game: when they can be chosen, what the player sees of them, and what they leave at home.
+#include "app/samples/server/Stores.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "sdk/messaging/InAppMessagingPackage.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/InAppMessages/InAppMessageService.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "tests/support/Layouts.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Kestrix::Messaging::InAppMessage;
+using Kestrix::Messaging::InAppMessageType;
+using Kestrix::Messaging::InAppMessagingPackage;
+using Message = std::shared_ptr<InAppMessage>;
+
+// Has the messages that the test gives it.
+struct PlayedMessages : Engine::Object, Kestrix::Messaging::IInAppMessageApi {
+  std::vector<Message> All;
+  int32_t Fetched = 0;
+  std::shared_ptr<const std::unordered_set<std::string>> Ready = std::make_shared<std::unordered_set<std::string>>();
+  std::string Told;  // about impressions and actions
+  Engine::Callback<void(const std::vector<Message>&)> Receiver;
+  Engine::Event<const std::string&, Message> Triggered;
+  Engine::Event<const std::string&> Nothing;
+
+  void Send() { Receiver(All); }
+  void TriggerInAppMessage(const std::string& placement) override { Triggered.Raise(placement, All.at(0)); }
+  void ForceTriggerInAppMessage(const std::string&) override {}
+  Engine::Event<const std::string&, Message>& OnTriggeredNewInAppMessage() override { return Triggered; }
+  Engine::Event<const std::string&>& OnNothingToTrigger() override { return Nothing; }
+  bool InAppMessageExists(const std::string&) const override { return false; }
+  bool InAppMessageIsPrefetched(const std::string&) const override { return false; }
+  bool InAppMessageIsActive(const std::string&, const std::string&) const override { return false; }
+  void ChangePrefetchedMessages(std::shared_ptr<const std::unordered_set<std::string>> ids) override { Ready = ids; }
+  void FetchInAppMessages() override { ++Fetched; }
+  void OnInAppMessagesRawServerFetched(Engine::Callback<void(Answer)>) override {}
+  void OnInAppMessagesRetrieved(Engine::Callback<void(const std::vector<Message>&)> receiver) override {
+    Receiver = std::move(receiver);
+  }
+  void HandleImpression(const Kestrix::Messaging::MessageView& view) override {
+    Told += view.Id + " seen at " + view.PlacementId + " on " + *view.ScreenCategory + ", ";
+  }
+  void HandleAction(const Kestrix::Messaging::MessageAction& action) override {
+    Told += action.Id + " " + action.InteractionType.Value + " " + *action.InteractionObject;
+  }
+  void Reset() override {}
+};
+
+struct MessagesGame : StartedGame {
+  void Start() {
+    StartedGame::Start();
+    // He doesn't want the character whose pieces he has, else that popup comes first.
+    PlayerPrefsPersistenceService::SetString(EPersistentDataKey::DismissedManualClaimCharacters, "ember");
+    for (const char* popup : {"IN_APP_MESSAGE_POPUP", "PURCHASE_INTERSTITIAL"}) {
+      Morvent::UIManager::Instance().RegisterState(1, popup);
+    }
+  }
+};
+
+struct InAppMessagesTest : MessagesGame {
+  PlayedMessages Publisher;
+  Engine::Ref<InAppMessageService> Messages;
+
+  void SetUp() override { Begin(); }
+  void Begin() {
+    Start();
+    InAppMessagingPackage::InAppMessageApi = Engine::Ref<Kestrix::Messaging::IInAppMessageApi>(Publisher);
+    ASSERT_TRUE(GoHome());
+    Messages = Locator().Resolve<ClientServices>()->Get<InAppMessageService>();
+  }
+  InAppMessage& Add(const std::string& id, Engine::ValueMap properties) {
+    auto message = std::make_shared<InAppMessage>();
+    message->Id = id;
+    message->Type = InAppMessageType::TRIGGERED;
+    message->TemplateProperties = std::move(properties);
+    Publisher.All.insert(Publisher.All.begin(), message);
+    return *message;
+  }
+  static std::string AddressOf(const std::string& picture) { return "https://cdn/" + picture; }
+  std::string Icons() {
+    std::string ids;
+    for (const auto& icon : Messages->GetHomeIcons()) ids += icon->Id() + " ";
+    return ids;
+  }
+};
+
+TEST_F(InAppMessagesTest, AMessageIsReadyOnceItsPictureIsThere) {
+  const auto blueAt = [](float, float) { return Engine::Color{0, 0, 1}; };
+  Server.Content().Serve("/blue.png", LoopbackServer::Page{Picture(8, 8, +blueAt)});
+  Server.Content().Serve("/damaged.png", LoopbackServer::Page{"no picture"});
+  Add("plain", {{"title_key", "hello"}});
+  Add("blue", {{"custom_background_url", AddressOf("blue.png")}});
+  Add("green offer", {{"product_id", "product_wood"},
+                      {"use_custom_background", "true"},
+                      {"custom_background_url", AddressOf("blue.png")}});
+  Add("offer", {{"product_id", "product_wood"}, {"background_image", AddressOf("never.png")}});
+  Add("broken", {{"background_image", AddressOf("damaged.png")}});
+  Add("missing", {{"background_image", AddressOf("gone.png")}});
+  Add("other", {}).Type = InAppMessageType::RICH_MESSAGE;
+  Publisher.Send();
+  EXPECT_EQ(*Publisher.Ready, (std::unordered_set<std::string>{"plain", "offer"}));
+  App->FramesUntil([this] { return Publisher.Ready->size() == 4; });
+  App->Frames(200);
+  EXPECT_EQ(*Publisher.Ready, (std::unordered_set<std::string>{"plain", "offer", "blue", "green offer"}));
+}
+
+TEST_F(InAppMessagesTest, AnOfferShowsAsLongAsHeMayBuyIt) {
+  Add("offer_wood", {{"product_id", "product_wood"}, {"max_purchases", "2"}, {"has_home_icon", "true"}});
+  Publisher.Send();
+  App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
+  const auto counter = Messages->GetPaymentCounterByMessageId("offer_wood");
+  ASSERT_TRUE(counter && counter->IsBuyable());
+  Messages->TriggerInAppMessageByPlacement("TRIGGER-OPEN-STORE");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("PURCHASE_INTERSTITIAL"); }));
+  EXPECT_EQ(Publisher.Told, "offer_wood seen at TRIGGER-OPEN-STORE on HOME, ");
+  const auto context = UIManagerUtils::GetContextForState("PURCHASE_INTERSTITIAL");
+  InAppMessageData data = context.Get<InAppMessageData>();
+  data.Action.ButtonName = "buy";
+  Messages->RegisterAction(data);
+  EXPECT_TRUE(Publisher.Told.ends_with("offer_wood tap buy"));
+  EXPECT_EQ(Icons(), "offer_wood ");
+
+  counter->CurrentPurchases = 2;
+  EXPECT_EQ(Icons(), "");
+  Morvent::UIManager::Instance().DisableLayer(1);
+  Messages->TriggerInAppMessageByPlacement("TRIGGER-OPEN-STORE");
+  App->Frames(50);
+  EXPECT_FALSE(Shows("PURCHASE_INTERSTITIAL"));
+}
+
+TEST_F(InAppMessagesTest, CountersThatFailAreAskedForAgain) {
+  const std::string ask = "/store/getContextualOfferPaymentCounters";
+  Server.Spoil(ask, Samples::Mishap::Refused);
+  Add("offer_wood", {{"product_id", "product_wood"}});
+  Add("offer_later", {{"product_id", "product_wood"}});
+  Publisher.Send();
+  App->FramesUntil([&] { return Server.Count(ask) == 1; });
+  App->Frames(115 * 50);
+  EXPECT_EQ(Server.Count(ask), 1);
+  App->FramesUntil([&] { return Server.Count(ask) == 2; }, 10 * 50);
+  ASSERT_TRUE(App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(ask) == 3; }, 65 * 50));  // for the one that isn't known yet
+}
+
+TEST_F(InAppMessagesTest, AnIconStaysAtHomeForAWhileAlsoAfterARestart) {
+  int32_t changes = 0;
+  Morvent::MessageRouter::AddListener<UpdateMerchandisingSlotsMessage>([&](const auto&) { ++changes; });
+  Add("week", {{"has_home_icon", "true"}, {"home_icon_duration", "600"}, {"home_icon_title_key", "week"}});
+  Add("day", {{"has_home_icon", "true"}});
+  InAppMessage& over = Add("over", {{"has_home_icon", "true"}});
+  over.EndDate = Engine::DateTime::FromUnixSeconds(double(Server.Time()) / 1000 + 60);
+  Publisher.Send();
+  const auto see = [this](const Message& message) {
+    InAppMessageData data(message);
+    Messages->RegisterImpression(data);
+  };
+  for (const Message& message : Publisher.All) see(message), see(message);
+  EXPECT_EQ(Icons(), "over day week ");
+  EXPECT_EQ(changes, 3);
+  const auto icon = Messages->GetHomeIcons()[2];
+  EXPECT_NEAR(double(icon->GetCurrentStateExpirationDate()), double(Server.Time()) + 600'000, 5'000);
+  EXPECT_EQ(icon->TitleKey(), "week");
+  over.EndDate = Engine::DateTime::FromUnixSeconds(1);
+  see(Publisher.All[0]);
+  EXPECT_EQ(Icons(), "day week ");
+  EXPECT_EQ(changes, 4);
+
+  Begin();
+  EXPECT_EQ(Icons(), "");
+  const Message day = Publisher.All[1];
+  std::erase(Publisher.All, day);
+  Publisher.Send();
+  EXPECT_EQ(Icons(), "over week ");
+  Publisher.All = {day};  // it comes later
+  Publisher.Send();
+  Begin();
+  Publisher.Send();
+  EXPECT_EQ(Icons(), "day ");
+}
+
+// ---- With the publisher's real SDK
+
+struct MessageForHimTest : MessagesGame {};
+
+TEST_F(MessageForHimTest, WhoComesHomeSeesAMessageWhoseRulesHeMeetsOnceADay) {
+  const char* messages = R"({"messages": [
+    {"id": "masters", "name": "m", "type": "TRIGGERED", "templateId": "t", "placements": ["TRIGGER-ENTER-HOME"],
+     "priority": 1, "rules": "User:player.level >= 50", "properties": {"title_loc_key": "masters"}},
+    {"id": "beginners", "name": "b", "type": "TRIGGERED", "templateId": "t", "placements": ["TRIGGER-ENTER-HOME"],
+     "priority": 2, "rules": "User:player.level <= 10 AND User:inventory.gold.count > 100",
+     "properties": {"title_loc_key": "begin"}, "freqOptions": [{"impressions": 1, "unit": "DAY", "period": 1}]}]})";
+  for (const bool isFirstTime : {true, false}) {
+    Start();
+    InAppMessagingPackage::InAppMessageApi->OnInAppMessagesRawServerFetched(
+        [messages](const auto& answer) { answer(messages); });
+    ASSERT_TRUE(GoHome());
+    EXPECT_EQ(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP"); }, 200), isFirstTime);
+    if (!isFirstTime) continue;
+    EXPECT_EQ(UIManagerUtils::GetContextForState("IN_APP_MESSAGE_POPUP").Get<InAppMessageData>().TitleLocKey, "begin");
+  }
+}
+
+}  // namespace
+}  // namespace Quib
