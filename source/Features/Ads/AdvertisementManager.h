@@ -19,6 +19,8 @@ struct AdvertisementManager {
   using Extras = std::map<std::string, std::string>;  // sent with the ad and with the claim of its reward
   using Action = Engine::Callback<void()>;
 
+  static constexpr const char* VIDEO_ADS_REWARD_ID = "videoReward";  // of what a video of the home screen brings
+
   static inline StateController<EAdvertisementState> RewardedVideo, OfferWall;
 
   static void Initialize();
