@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/core/Callback.h"
 #include "engine/core/Error.h"
+#include "source/Features/Missions/TierConfig.h"
 
 namespace Quib {
 
@@ -10,7 +12,7 @@ struct TMissionsEvaluateResponse;
 class MissionsService;
 
 // The event in which characters collect rewards while they sit in their places. There is one, which each answer of the
-// server brings up to date.
+// server brings up to date. Times are the server's, in milliseconds.
 class IdleMission : public Engine::Object {
  public:
   // Sends the player's wishes through the service.
@@ -18,6 +20,18 @@ class IdleMission : public Engine::Object {
     Engine::NotBuilt("IdleMission");
   }
   void Update(const Client::TMissionsEvaluateResponse& /*answer*/) { Engine::NotBuilt("IdleMission::Update"); }
+
+  int64_t EventStartTimestamp = 0, EventDuration = 0;
+  int32_t AvailableSlots = 0;  // places that are open to him
+  Quib::TierConfig TierConfig;
+
+  virtual bool HasNewSlots() { Engine::NotBuilt("IdleMission::HasNewSlots"); }  // since the last question
+  virtual void MarkAsDirty() { Engine::NotBuilt("IdleMission::MarkAsDirty"); }  // his next wish asks the server first
+  virtual void Evaluate(Engine::Callback<void()> /*evaluated*/) { Engine::NotBuilt("IdleMission::Evaluate"); }
+  Engine::Event<> OnMissionUpdated;  // it has been evaluated
+
+ protected:
+  IdleMission() = default;
 };
 
 }  // namespace Quib

@@ -2,43 +2,77 @@
 
 #include <memory>
 
-#include "engine/core/Callback.h"
-#include "engine/core/Error.h"
-#include "engine/core/Type.h"
+#include "engine/core/Routine.h"
+#include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
 
+class CollectionFacade;
+class GadgetService;
 class IdleMission;
+class InventoryFacade;
+class MissionsService;
+class StatBoostServiceOnline;
+struct DataModelUpdated;
+struct FeatureUnlockedMessage;
 
-// The missions on which characters go by themselves.
+// The missions on which characters go by themselves, for screens.
 class MissionsFacade : public Engine::Object {
  public:
+  using Mission = std::shared_ptr<IdleMission>;
+  using Done = Engine::Callback<void()>;
+
   // Where the player has yet to be told of new places for characters.
   NESTED_ENUM(EAvailableSlotsFlags, None = 0, Scenario = 1, LevelUpScreen = 2, Slots = 4)
+  struct MissionsSlotsAvailableDataModel {  // as stored
+    int32_t NewAvailableSlotsFlags = 0, LastSlotsMaxNumber = 0;
+    RECORD(MissionsSlotsAvailableDataModel)
+  };
 
-  Engine::Event<const std::shared_ptr<IdleMission>&> OnEvaluateReceived;
-  Engine::Event<> OnNewSlotsUnlocked, OnTierUp;
-  Engine::Callback<void()> OnTryShowRewardTierPopup;  // what waits until all upgrades are confirmed; none: nothing
+  MissionsFacade(Engine::Ref<MissionsService> missionsService, Engine::Ref<InventoryFacade> inventoryFacade,
+                 Engine::Ref<CollectionFacade> collectionFacade, Engine::Ref<StatBoostServiceOnline> statBoostService,
+                 Engine::Ref<GadgetService> gadgetService);
 
-  bool IsMissionsAvailable() const { Engine::NotBuilt("MissionsFacade::IsMissionsAvailable"); }
-  void Evaluate() { Engine::NotBuilt("MissionsFacade::Evaluate"); }
-  std::shared_ptr<IdleMission> GetIdleMission() const {  // null: not yet known
-    Engine::NotBuilt("MissionsFacade::GetIdleMission");
-  }
-  bool HasNewAvailableSlots(EAvailableSlotsFlags /*flags*/) const {
-    Engine::NotBuilt("MissionsFacade::HasNewAvailableSlots");
-  }
-  void DismissNewSlotsNotification(EAvailableSlotsFlags /*flags*/) {
-    Engine::NotBuilt("MissionsFacade::DismissNewSlotsNotification");
-  }
-  void TryShowRewardTierPopup(float /*delay*/) { Engine::NotBuilt("MissionsFacade::TryShowRewardTierPopup"); }
-  void ShowScreenExitPopupWithEmptySlot(Engine::Callback<void()> /*confirmed*/,
-                                        Engine::Callback<void()> /*cancelled*/) {
-    Engine::NotBuilt("MissionsFacade::ShowScreenExitPopupWithEmptySlot");
-  }
+  bool IsMissionsAvailable() const;
+  void Evaluate();                                                // asks the server
+  const Mission& GetIdleMission() const { return _idleMission; }  // null: not yet known
+  Engine::Event<const Mission&> OnEvaluateReceived;
 
- protected:
-  MissionsFacade() = default;
+  // ---- New places
+
+  bool HasNewAvailableSlots(EAvailableSlotsFlags flags);
+  void DismissNewSlotsNotification(EAvailableSlotsFlags flags);
+  Engine::Event<> OnNewSlotsUnlocked;
+  void ShowScreenExitPopupWithEmptySlot(Done confirmed, Done cancelled) const;
+
+  // ---- The player's characters have become stronger than ever. He is told when he sees where that counts.
+
+  Engine::Event<int64_t, int64_t, bool> OnRewardTierPopup;  // from, to, whether his rewards have risen
+  Engine::Event<> OnTierUp;
+  Done OnTryShowRewardTierPopup;  // what waits until all upgrades are confirmed; none: nothing
+  void TryShowRewardTierPopup(float delay);
+
+ private:
+  void HandleFeatureUnlocked(const FeatureUnlockedMessage& message);
+  void HandleDataModelUpdated(const DataModelUpdated&) { Evaluate(); }
+  void HandleViewState(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);
+  void Activate();
+  void TakeMission(const Mission& mission);
+  void AwaitEndOfEvent();
+  void HandleEndOfEvent();
+  void ReadSlots();
+  void TryShowRewardTierPopupAt(const std::string& state);
+  void ShowRewardTierPopup();
+
+  Engine::Ref<MissionsService> _missionsService;
+  Engine::Ref<InventoryFacade> _inventoryFacade;
+  Engine::Ref<CollectionFacade> _collectionFacade;
+  Engine::Ref<StatBoostServiceOnline> _statBoostService;
+  Engine::Ref<GadgetService> _gadgetService;
+  Mission _idleMission;
+  MissionsSlotsAvailableDataModel _slots;
+  ServerAlarm _endOfEvent;
+  Engine::RoutineHandle _rewardTierPopup;  // the one that waits for its moment
 };
 
 }  // namespace Quib

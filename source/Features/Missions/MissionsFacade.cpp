@@ -1,0 +1,165 @@
+#include "source/Features/Missions/MissionsFacade.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "framework/UI/UIManager.h"
+#include "source/Common/Storage/QuibDiskPersistenceService.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Missions/IdleMission.h"
+#include "source/Features/Missions/MissionsService.h"
+#include "source/Features/StatBoosts/StatBoostServiceOnline.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
+
+namespace Quib {
+
+using Facade = MissionsFacade;
+using Disk = QuibDiskPersistenceService;
+using Morvent::EventProxy;
+using Morvent::MessageRouter;
+
+static constexpr const char* _slotsFile = "idleMissionSlotsPersistance";
+
+using SeenSlots = Facade::MissionsSlotsAvailableDataModel;
+DESCRIBE(SeenSlots, void, NewAvailableSlotsFlags, LastSlotsMaxNumber);
+static const StoredClass _stored(std::type_identity<SeenSlots>(),
+                                 "Morvent.Quib.Core.QuibPlatform.Facade.Missions.MissionsSlotsAvailableDataModel");
+
+Facade::MissionsFacade(Engine::Ref<MissionsService> missionsService, Engine::Ref<InventoryFacade> inventoryFacade,
+                       Engine::Ref<CollectionFacade> collectionFacade,
+                       Engine::Ref<StatBoostServiceOnline> statBoostService, Engine::Ref<GadgetService> gadgetService)
+    : _missionsService(std::move(missionsService)),
+      _inventoryFacade(std::move(inventoryFacade)),
+      _collectionFacade(std::move(collectionFacade)),
+      _statBoostService(std::move(statBoostService)),
+      _gadgetService(std::move(gadgetService)),
+      _endOfEvent(Engine::Bind<&Facade::HandleEndOfEvent>(this)) {
+  if (IsMissionsAvailable()) {
+    Activate();
+  } else {
+    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  }
+}
+
+bool Facade::IsMissionsAvailable() const {
+  return _inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::IdleMission);
+}
+
+void Facade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
+  if (message.Feature != EPlayerItemType::IdleMissionUnlocker) return;
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  Activate();
+}
+
+void Facade::Activate() {
+  MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&Facade::HandleDataModelUpdated>(this));
+  Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Facade::HandleViewState>(this));
+  _missionsService->OnEvaluateCallback.Add(Engine::Bind<&Facade::AwaitEndOfEvent>(this));
+  Evaluate();
+}
+
+// ---- The mission
+
+void Facade::Evaluate() { _missionsService->RequestEvaluate(Engine::Bind<&Facade::TakeMission>(this), {}); }
+
+void Facade::TakeMission(const Mission& mission) {
+  _idleMission = mission;
+  const auto awaitEnd = Engine::Bind<&Facade::AwaitEndOfEvent>(this);
+  mission->OnMissionUpdated.Remove(awaitEnd);
+  mission->OnMissionUpdated.Add(awaitEnd);
+  AwaitEndOfEvent();
+  ReadSlots();
+  OnEvaluateReceived.Raise(mission);
+}
+
+void Facade::AwaitEndOfEvent() {
+  if (_idleMission) _endOfEvent.Set(_idleMission->EventStartTimestamp + _idleMission->EventDuration);
+}
+void Facade::HandleEndOfEvent() { _idleMission->MarkAsDirty(); }
+
+// ---- New places
+
+// Who plays for the first time is told of none; damaged records count as none.
+void Facade::ReadSlots() {
+  using enum EAvailableSlotsFlags;
+  const int32_t available = _idleMission->AvailableSlots;
+  if (!Disk::TryLoadBinaryData(_slotsFile, _slots, true)) {
+    _slots = {int32_t(None), available};
+  } else if (_slots.LastSlotsMaxNumber < available) {
+    _slots = {int32_t(Scenario) | int32_t(LevelUpScreen) | int32_t(Slots), available};
+  } else {
+    return;
+  }
+  Disk::TrySaveBinaryData(_slotsFile, Engine::Any(_slots), true);
+}
+
+bool Facade::HasNewAvailableSlots(EAvailableSlotsFlags flags) {
+  if (!IsMissionsAvailable() || !_idleMission) return false;
+  if (_idleMission->HasNewSlots()) {
+    ReadSlots();
+    OnNewSlotsUnlocked.Raise();
+  }
+  return (_slots.NewAvailableSlotsFlags & int32_t(flags)) != 0;
+}
+
+void Facade::DismissNewSlotsNotification(EAvailableSlotsFlags flags) {
+  if (!IsMissionsAvailable() || !_idleMission) return;
+  _slots.NewAvailableSlotsFlags &= ~int32_t(flags);
+  Disk::TrySaveBinaryData(_slotsFile, Engine::Any(_slots), true);
+}
+
+void Facade::ShowScreenExitPopupWithEmptySlot(Done confirmed, Done cancelled) const {
+  const std::string key = "idle_show_empty_slot_popup_";
+  ActionDialogHelper::ShowDialog(std::move(confirmed), EActionDialogueType::ConfirmOrCancel, key + "title",
+                                 key + "description", key + "complete_cast_btn", key + "nop_btn", false,
+                                 std::move(cancelled), 1);
+}
+
+// ---- Stronger than ever
+
+void Facade::HandleViewState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
+  TryShowRewardTierPopupAt(next);
+}
+
+// What is not yet confirmed may be taken back.
+void Facade::TryShowRewardTierPopupAt(const std::string& state) {
+  const float delay = state == UIStateConstants::HOME ? 0.5f : state == UIStateConstants::COLLECTION_STATS ? 0.25f : 0;
+  if (delay == 0) return;
+  const bool isUpgrading = _statBoostService->IsRequestingUpgrade || _statBoostService->UpgradeRequestQueueCount() > 0;
+  if (!isUpgrading && _gadgetService->GadgetsIsUpdated) {
+    OnTryShowRewardTierPopup = {};
+    return TryShowRewardTierPopup(delay);
+  }
+  OnTryShowRewardTierPopup = Engine::Bind(this, [this, state] {
+    if (UIManagerUtils::IsAtUIState(state)) TryShowRewardTierPopupAt(state);
+  });
+}
+
+void Facade::TryShowRewardTierPopup(float delay) {
+  if (!IsMissionsAvailable() || !_idleMission) return;
+  EventProxy::StopCoroutine(_rewardTierPopup);
+  _rewardTierPopup = EventProxy::InvokeLater(Engine::Seconds(delay), Engine::Bind<&Facade::ShowRewardTierPopup>(this));
+}
+
+void Facade::ShowRewardTierPopup() {
+  TierConfig& tiers = _idleMission->TierConfig;
+  const int64_t last = tiers.HighestCollectionPower, current = _collectionFacade->GetCurrentCollectionPower();
+  if (current <= last) return;
+  const int32_t tier = tiers.CurrentTier;
+  tiers.UpdateHighestCollectionPower(current);
+  const bool isTierUp = tiers.CurrentTier > tier;
+  if (isTierUp) {
+    OnTierUp.Raise();
+    _idleMission->MarkAsDirty();
+    _idleMission->Evaluate(Engine::Bind(this, [this] { OnEvaluateReceived.Raise(_idleMission); }));
+  }
+  OnRewardTierPopup.Raise(last, current, isTierUp);
+}
+
+}  // namespace Quib

@@ -1,0 +1,106 @@
+// What screens are told of the characters' missions: new places, and that the player has become stronger.
+#include "source/Features/Missions/MissionsFacade.h"
+
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Missions/IdleMission.h"
+#include "source/Features/Missions/MissionsService.h"
+#include "source/Features/StatBoosts/StatBoostServiceOnline.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/ClockedGame.h"
+
+namespace Quib {
+namespace {
+
+using enum MissionsFacade::EAvailableSlotsFlags;
+
+struct TestMission : IdleMission {
+  int32_t Unlocked = 0;  // places, by the player's level
+  bool IsDirty = false;
+
+  bool HasNewSlots() override { return std::exchange(AvailableSlots, Unlocked) != Unlocked; }
+  void MarkAsDirty() override { IsDirty = true; }
+  void Evaluate(Engine::Callback<void()> evaluated) override { evaluated(); }
+};
+
+// Answers with that mission.
+struct TestMissionsService : MissionsService {
+  using MissionsService::MissionsService;
+  std::shared_ptr<TestMission> Mission = std::make_shared<TestMission>();
+  void RequestEvaluate(Evaluated evaluated, Done) override { evaluated(Mission); }
+};
+
+struct MissionsFacadeTest : ClockedGame {
+  Engine::Owned<TestMissionsService> Service;
+  Engine::Owned<MissionsFacade> Missions;
+  std::string Heard;
+
+  ~MissionsFacadeTest() override { Missions = nullptr, Service = nullptr; }
+  template <class T>
+  static Engine::Ref<T> Of() {
+    return Locator().Resolve<ClientServices>()->Get<T>();
+  }
+  void SetUp() override {
+    ASSERT_TRUE(Begin(Midnight));
+    Service = Engine::MakeOwned<TestMissionsService>(*Locator().Resolve<ClientServices>());
+    Service->Mission->EventStartTimestamp = Midnight;
+    Service->Mission->EventDuration = Hour;
+    Service->Mission->TierConfig.TiersLevelCurve = {{1, 0}, {2, 10}};
+    Service->Mission->Unlocked = Service->Mission->AvailableSlots = 3;
+    InventoryItemsMessage message;
+    message.Items.push_back(std::make_shared<PlayerItem>("1", "1", EPlayerItemType::IdleMissionUnlocker, 0));
+    Of<FeatureItemService>()->UpdatePlayerFeatures(message);
+    MakeFacade();
+  }
+  void MakeFacade() {
+    Missions = Engine::MakeOwned<MissionsFacade>(
+        Engine::Ref<MissionsService>(Service.get()), Locator().Resolve<InventoryFacade>(),
+        Locator().Resolve<CollectionFacade>(), Of<StatBoostServiceOnline>(), Of<GadgetService>());
+    Missions->OnTierUp.Add([this] { Heard += "tier up, "; });
+    Missions->OnRewardTierPopup.Add([this](int64_t from, int64_t to, bool isTierUp) {
+      Heard += (to > from ? "stronger" : "weaker") + std::string(isTierUp ? " with better rewards" : "");
+    });
+  }
+};
+
+TEST_F(MissionsFacadeTest, NewPlacesAreToldOfWhereverTheyCount) {
+  EXPECT_FALSE(Missions->HasNewAvailableSlots(Slots));  // he plays for the first time
+  Service->Mission->Unlocked = 4;
+  EXPECT_TRUE(Missions->HasNewAvailableSlots(Slots));
+  Missions->DismissNewSlotsNotification(LevelUpScreen);
+  MakeFacade();  // the game starts anew
+  EXPECT_FALSE(Missions->HasNewAvailableSlots(LevelUpScreen));
+  EXPECT_TRUE(Missions->HasNewAvailableSlots(Scenario));
+}
+
+TEST_F(MissionsFacadeTest, AtTheEndOfItsEventTheMissionIsOutdated) {
+  Play(double(Midnight + Hour - Server.Time()) / Second - 2);
+  EXPECT_FALSE(Service->Mission->IsDirty);
+  Play(4);
+  EXPECT_TRUE(Service->Mission->IsDirty);
+}
+
+TEST_F(MissionsFacadeTest, StrengthIsToldOfOnceItIsConfirmed) {
+  Morvent::UIManager::Instance().RegisterState(0, "COLLECTION_STATS");
+  Of<GadgetService>()->GadgetsIsUpdated = false;
+  Morvent::UIManager::Instance().ChangeState("COLLECTION_STATS");
+  Play(1);
+  EXPECT_EQ(Heard, "");
+  Of<GadgetService>()->GadgetsIsUpdated = true;
+  Missions->OnTryShowRewardTierPopup();
+  Missions->TryShowRewardTierPopup(0.5f);  // in its place
+  Play(0.4);
+  EXPECT_EQ(Heard, "");
+  Play(0.2);
+  EXPECT_EQ(std::exchange(Heard, ""), "tier up, stronger with better rewards");
+  EXPECT_TRUE(Service->Mission->IsDirty);
+  Missions->TryShowRewardTierPopup(0.1f);
+  Play(0.5);
+  EXPECT_EQ(Heard, "");
+}
+
+}  // namespace
+}  // namespace Quib
