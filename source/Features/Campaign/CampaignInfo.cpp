@@ -3,6 +3,8 @@
 #include "protocol/campaign_progress.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/Rewards/RewardInfoListHelper.h"
+#include "source/Features/Rewards/RewardInjection.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
@@ -145,6 +147,15 @@ void ActInfo::Update(const TActInfo& record) {
 }
 
 bool ActInfo::IsCompleted() const { return std::ranges::all_of(Stages, &StageInfo::AlreadyBeatenStage); }
+
+std::shared_ptr<Quib::RewardInfoListHelper> ActInfo::RewardInfoListHelper() {
+  auto injection = _rewardInfoListHelper ? nullptr : Glidan::ServiceFactory::Instance().Resolve<RewardInjection>(true);
+  if (injection) {
+    _rewardInfoListHelper =
+        std::make_shared<Quib::RewardInfoListHelper>(Quib::RewardInfoListHelper::Rewards(), std::move(injection));
+  }
+  return _rewardInfoListHelper;
+}
 
 bool ActInfo::HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const {
   return TypedCampaignEntity::HasUnlockRequirementChanged(reason, data) || HasAnyChanged(Stages, reason, data);

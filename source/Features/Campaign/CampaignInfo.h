@@ -17,6 +17,7 @@ struct TUnlockStatus;
 }  // namespace Client
 class CampaignInfo;
 class LiveOpsEventFacade;
+class RewardInfoListHelper;
 
 struct UnlockStatus {
   bool Enabled = false;
@@ -94,6 +95,11 @@ class ActInfo : public TypedCampaignEntity<GIAct> {
   const std::string& ActId() const { return _itemId; }
   bool IsCompleted() const;  // he has beaten each stage
   bool HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const override;
+  // What its stages bring; whoever shows them adds what he has asked for. None: it is too early for rewards.
+  std::shared_ptr<Quib::RewardInfoListHelper> RewardInfoListHelper();
+
+ private:
+  std::shared_ptr<Quib::RewardInfoListHelper> _rewardInfoListHelper;
 };
 
 class ChapterInfo : public TypedCampaignEntity<GIChapter> {

@@ -1,6 +1,8 @@
 // Missions on which characters go by themselves, and who stands around at home.
 #include "protocol/error_codes.h"
 #include "protocol/mission_requests.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Home/HomeScreenCharactersFacade.h"
 #include "source/Features/Home/HomeScreenServiceOnline.h"
 #include "source/Features/Missions/MissionsService.h"
 #include "source/Game/Services/ClientServices.h"
@@ -61,6 +63,32 @@ TEST_F(MissionsTest, AtHomeCharactersOfEventsComeFirst) {
   EXPECT_EQ(slots.GetOverrideCharacters("gate"), (std::vector<std::string>{"sage", "judge", "wall"}));
   EXPECT_EQ(slots.Default["gate"], (std::set<std::string>{"chief", "judge"}));
   EXPECT_TRUE(slots.GetOverrideCharacters("fountain").empty());
+
+  const auto home = Locator().Resolve<HomeScreenCharactersFacade>();
+  HomeScreenCharactersFacade::CharactersBySlot chosen;
+  home->SetupCharacters({"gate", "fountain", "nowhere"}, [&](const auto& characters) {
+    chosen = characters;
+    Told = "chosen";
+  });
+  EXPECT_EQ(Answer(), "chosen");
+  EXPECT_EQ(chosen["gate"], "sage");
+  EXPECT_FALSE(chosen["fountain"].empty());
+  EXPECT_EQ(chosen.size(), 2u);
+}
+
+TEST_F(MissionsTest, AFavouriteStandsAtHomeAllDay) {
+  const auto home = Locator().Resolve<HomeScreenCharactersFacade>();
+  const auto collection = Locator().Resolve<CollectionFacade>();
+  const std::set<std::string> unlocked{"chief", "judge", "wall"};
+  EXPECT_EQ(home->GetRandomUnlockedPreferredCharacter(unlocked, ""), "");
+  collection->UpdateCharacterFavoriteStatus("chief", true);
+  EXPECT_EQ(home->GetRandomUnlockedPreferredCharacter(unlocked, ""), "chief");
+  EXPECT_EQ(home->GetRandomUnlockedPreferredCharacter(unlocked, "chief"), "");
+  EXPECT_EQ(home->GetRandomUnlockedPreferredCharacter({"wall"}, ""), "");
+  collection->UpdateCharacterFavoriteStatus("judge", true);
+  const std::string chosen = home->GetRandomUnlockedPreferredCharacter(unlocked, "");
+  for (int i = 0; i < 9; ++i) EXPECT_EQ(home->GetRandomUnlockedPreferredCharacter(unlocked, ""), chosen);
+  EXPECT_NE(home->GetRandomUnlockedPreferredCharacter(unlocked, chosen), chosen);
 }
 
 }  // namespace

@@ -1,0 +1,49 @@
+// Which popup tells more about a crate, and what it is given.
+#include "protocol/matchmaking.h"
+#include "protocol/shared_crates.h"
+#include "source/Features/Crates/CrateDataInfo.h"
+#include "source/Features/InfoPopups/InfoButtonFacade.h"
+#include "source/Features/Raids/MatchmakingEntry.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "source/Game/Services/GlobalTimeFacade.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using InfoButtonTest = StartedGame;
+
+TEST_F(InfoButtonTest, CratesWithRulesOfTheirOwnHaveAnotherPopup) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const Engine::Ref<InfoButtonFacade> buttons = Collaborator();
+  for (const char* state : {"BRAWL_RESTRICTIONS_INFO_POPUP", "GENERIC_INFO_POPUP_BANK_CRATE",
+                            "GENERIC_INFO_POPUP_CRATE", "GENERIC_INFO_POPUP_MATCHMAKING_CRATE"}) {
+    Morvent::UIManager::Instance().RegisterState(1, state);
+  }
+  const auto popupOf = [&](const auto& context) {
+    buttons->ShowInfoPopup(context);
+    App->Frame();
+    return UIManagerUtils::GetActiveStateOnLayer(1);
+  };
+  for (const auto& [crateId, popup] :
+       std::map<std::string, std::string>{{"crate_wood", ""}, {"crate_gold", "BRAWL_RESTRICTIONS_INFO_POPUP"}}) {
+    Client::TSharedCrate record;
+    record.ItemId = crateId;
+    const auto crate = std::make_shared<CrateDataInfo>(std::make_shared<PlayerItemCrate>(record), Collaborator(),
+                                                       Collaborator(), Collaborator());
+    Client::TMatchmakingEntry rival;
+    rival.CrateIdentifier = crateId;
+    const auto expected = [&](const char* usual) { return popup.empty() ? usual : popup; };
+    EXPECT_EQ(popupOf(CrateInfoPopupContext{{}, crate}), expected("GENERIC_INFO_POPUP_CRATE"));
+    EXPECT_EQ(popupOf(BankCrateInfoPopupContext{.CrateData = crate}), expected("GENERIC_INFO_POPUP_BANK_CRATE"));
+    EXPECT_EQ(popupOf(std::make_shared<MatchmakingEntry>(rival)), expected("GENERIC_INFO_POPUP_MATCHMAKING_CRATE"));
+  }
+}
+
+}  // namespace
+}  // namespace Quib
