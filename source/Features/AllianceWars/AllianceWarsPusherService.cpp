@@ -136,9 +136,11 @@ void Service::RequestForceUpdate() {
   Wars()->ResendLastNodeBusyState();
 }
 
+// Whoever asks first asks for all. Questions while the answers come put nothing off: else one who has gone would stay.
 void Service::CollectViewers() {
-  if (_askingTimer) _askingTimer->Restart();  // whoever asks first asks for all
-  if (!_collecting.IsRunning()) _collecting = Engine::Routines::Start(ForgetSilentViewers());
+  if (_collecting.IsRunning()) return;
+  if (_askingTimer) _askingTimer->Restart();
+  _collecting = Engine::Routines::Start(ForgetSilentViewers());
 }
 Engine::Routine Service::ForgetSilentViewers() {
   _viewersHeard.clear();

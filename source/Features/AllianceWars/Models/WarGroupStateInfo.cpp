@@ -59,6 +59,7 @@ WarGroupStateInfo::WarGroupStateInfo(const Client::TWarGroupState& record, std::
       EnemyAlliancesByInvasion[place] = EnemyIn(invasion, _playerAllianceId);
     }
   }
+  _playerMap->BlockDefenders();
   if (const Engine::Ref<GadgetService> gadgets = Collaborator()) {  // they show as exhausted
     gadgets->BlockToons({AlreadyUsedAttackers.begin(), AlreadyUsedAttackers.end()},
                         Client::TEBlockedReason::ALLIANCE_WARS_EXHAUSTED_ATTACKERS);

@@ -2,13 +2,18 @@
 
 #include <algorithm>
 
+#include "protocol/player_gadgets.h"
 #include "protocol/war_state.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using Node = WarMapStateInfo::Node;
 using Count = WarMapStateInfo::Count;
+
+static bool IsPlayers(const WarNodeStateInfo& node) { return node.IsAssignedBy(AccountSystem::Instance().Owner()); }
 
 WarMapStateInfo::WarMapStateInfo(std::string allianceId, EAllianceWarsPhase phase, const Client::TWarMapState& record,
                                  int64_t serverTime, const Wins* enemyWins)
@@ -42,6 +47,21 @@ void WarMapStateInfo::FetchBuffContributions(std::shared_ptr<AllianceBuffCache> 
   BuffCache->FetchAttackBuffContribution(_attackDonations);
 }
 
+// Who defends may not change his gadgets until all has been fought. News of two nodes may come in any order, and some are
+// lost: what counts is the whole map.
+void WarMapStateInfo::BlockDefenders() const {
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  if (!gadgets) return;
+  gadgets->UnblockAllToons(Client::TEBlockedReason::ALLIANCE_WARS_DEFENDERS);
+  if (Phase < EAllianceWarsPhase::Preparation || Phase > EAllianceWarsPhase::Invasion3) return;
+  for (const auto& node : Nodes) {
+    if (!IsPlayers(*node)) continue;
+    for (const auto& team : node->DefenderTeams) {
+      gadgets->BlockToons(team->CharacterIds, Client::TEBlockedReason::ALLIANCE_WARS_DEFENDERS);
+    }
+  }
+}
+
 // ---- Looking up
 
 template <class Nodes, class Is>
@@ -51,8 +71,6 @@ static Node First(const Nodes& nodes, Is is) {
   }
   return {};
 }
-static bool IsPlayers(const WarNodeStateInfo& node) { return node.IsAssignedBy(AccountSystem::Instance().Owner()); }
-
 Node WarMapStateInfo::GetNode(const std::string& id) const {
   return First(Nodes, [&](const WarNodeStateInfo& node) { return node.Id == id; });
 }

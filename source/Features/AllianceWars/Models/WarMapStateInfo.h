@@ -33,6 +33,7 @@ class WarMapStateInfo : public Engine::Object {
                   int64_t serverTime, const Wins* enemyWins = nullptr);
   void SetConfiguration(std::shared_ptr<WarMapConfig> config);
   void FetchBuffContributions(std::shared_ptr<AllianceBuffCache> buffs);
+  void BlockDefenders() const;  // the player's characters, as they stand here now
 
   Node GetNode(const std::string& id) const;  // none: not here
   Node GetPlayerAssignedNode() const;

@@ -42,14 +42,23 @@ class NodeBuffs {
                        .Power = _buffs ? node.GetNodeSkillPowerBonus(*_buffs, isExhausted) : Battle::CustomFloat::Zero,
                        .Buff = NumberOf(node),
                        .IsExhausted = isExhausted};
-    for (const auto& parent : node.Parents) {
-      const bool isBeaten = parent->IsBeaten();
-      const Known& above = Find(*parent, isBroken || isBeaten);
-      known.Received.reserve(_buffIds.size());
-      if (above.Generated.Buff >= 0) Receive(known.Received, above.Generated, isBeaten);
-      for (const Bonus& bonus : above.Received) Receive(known.Received, bonus, isBeaten);
+    // Neighbours mostly lie below the same nodes, and then the same reaches them.
+    const auto* neighbour = _latest[isBroken];
+    if (neighbour && neighbour->first->Parents == node.Parents) {
+      known.Received = neighbour->second.Received;
+    } else {
+      for (const auto& parent : node.Parents) ReceiveFrom(*parent, isBroken, known.Received);
     }
+    _latest[isBroken] = &*place;
     return known;
+  }
+
+  void ReceiveFrom(const WarNodeStateInfo& parent, bool isBroken, std::vector<Bonus>& received) {
+    const bool isBeaten = parent.IsBeaten();
+    const Known& above = Find(parent, isBroken || isBeaten);
+    received.reserve(_buffIds.size());
+    if (above.Generated.Buff >= 0) Receive(received, above.Generated, isBeaten);
+    for (const Bonus& bonus : above.Received) Receive(received, bonus, isBeaten);
   }
 
   // The same buff over several ways is one: what is alike adds up, and one that works takes the place of an exhausted one.
@@ -82,7 +91,9 @@ class NodeBuffs {
 
   const AllianceBuffCache* const _buffs;  // null before the war is set up
   std::vector<std::string_view> _buffIds;
-  std::unordered_map<const WarNodeStateInfo*, Known> _known[2];  // over whole ways, and over broken ones
+  using Knowledge = std::unordered_map<const WarNodeStateInfo*, Known>;
+  Knowledge _known[2];  // over whole ways, and over broken ones
+  const Knowledge::value_type* _latest[2] = {};
 };
 
 }  // namespace

@@ -4,7 +4,6 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/UI/UIManager.h"
-#include "protocol/player_gadgets.h"
 #include "protocol/war_state.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/Alliance/AllianceFacade.h"
@@ -12,11 +11,9 @@
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/WarMapStateInfo.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
-#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
 
@@ -45,7 +42,7 @@ bool Node::Take(const Client::TWarNodeState& news, int64_t serverTime) {
   if (serverTime <= _stateTime) return false;
   const bool werePlayers = IsAssignedBy(Player());
   Read(news, serverTime);
-  BlockDefenders(werePlayers);
+  if (werePlayers || IsAssignedBy(Player())) _map->BlockDefenders();
   SetupTeamsViewState();
   TellChange();
   return true;
@@ -62,18 +59,6 @@ void Node::Read(const Client::TWarNodeState& record, int64_t serverTime) {
   for (const auto& [priority, fighters] : record.DefenderTeams) {
     auto characters = ClientBattleUtils::FromBattleCharacters(*The<GameItemFacade>(), fighters);
     DefenderTeams.push_back(std::make_shared<AllianceWarsNodeTeam>(*this, priority, std::move(characters)));
-  }
-}
-
-// Who defends may not change his gadgets. A player defends one node at most, so all others are free.
-void Node::BlockDefenders(bool werePlayers) const {
-  const bool arePlayers = IsAssignedBy(Player());
-  const Engine::Ref<GadgetService> gadgets = Collaborator();
-  if (!gadgets || (!werePlayers && !arePlayers)) return;
-  gadgets->UnblockAllToons(Client::TEBlockedReason::ALLIANCE_WARS_DEFENDERS);
-  if (!arePlayers) return;
-  for (const NodeTeam& team : DefenderTeams) {
-    gadgets->BlockToons(team->CharacterIds, Client::TEBlockedReason::ALLIANCE_WARS_DEFENDERS);
   }
 }
 

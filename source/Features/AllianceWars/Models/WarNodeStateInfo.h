@@ -91,7 +91,6 @@ class WarNodeStateInfo : public Engine::Object {
 
  private:
   void Read(const Client::TWarNodeState& record, int64_t serverTime);
-  void BlockDefenders(bool werePlayers) const;
   void SetupTeamsViewState();
   void TellChange();
   void SetBusyState(bool isViewed);

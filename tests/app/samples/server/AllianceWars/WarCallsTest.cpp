@@ -12,6 +12,7 @@
 #include "source/Features/AllianceWars/Models/WarOverallScoreStateInfo.h"
 #include "source/Features/AllianceWars/WarRankingItems.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "tests/support/MemberGame.h"
 
@@ -114,6 +115,31 @@ TEST_F(WarCallsTest, ALeaderLeadsHisAllianceThroughAWar) {
       },
       Tells("refused"));
   EXPECT_EQ(Answer(), "6201");
+}
+
+TEST_F(WarCallsTest, WhoDefendsIsBlockedHoweverTheNewsCome) {
+  Server.World()->Of<Samples::War>().Alliances = {"Foxes", "Owls"};
+  BeginNextPhase();
+  Evaluate();
+  EXPECT_EQ(Answer(), "Preparation");
+  Load();
+  EXPECT_EQ(Answer(), "loaded");
+  const auto hear = [&](const char* node, int64_t time, const std::string& defender, const char* fighter) {
+    Client::TWarNodeState news;
+    news.DefenderId = defender;
+    if (!defender.empty()) news.DefenderTeams[1].emplace_back().Identifier = fighter;
+    EXPECT_TRUE(Node(node).Take(news, Server.Time() + time));
+  };
+  const auto gadgets = MemberGame::Service<GadgetService>();
+  const std::string me = AccountSystem::Instance().Owner();
+  hear("keep", 10'000, me, "chief");
+  hear("gate", 12'000, me, "judge");
+  hear("keep", 11'000, "", "");  // he had left it for the gate
+  EXPECT_TRUE(gadgets->IsBlockedToon("judge"));
+  EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
+  Load();  // nobody defends the gate any more, and those news were lost
+  EXPECT_EQ(Answer(), "loaded");
+  EXPECT_FALSE(gadgets->IsBlockedToon("judge"));
 }
 
 TEST_F(WarCallsTest, ScoresAndRewardsComeAtTheEnd) {

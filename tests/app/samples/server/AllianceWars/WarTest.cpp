@@ -7,6 +7,7 @@
 #include "protocol/saved_teams.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsPusherService.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
@@ -102,6 +103,7 @@ std::string Do(const std::string& command) {
     return std::to_string(wars->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById(id)->CurrentValue);
   }
   if (does == "attack") return Attack(id, words[2]);
+  if (does == "ask") return MemberGame::Service<AllianceWarsPusherService>()->RequestForceUpdate(), "done";
   if (does == "wait") {  // so many seconds, as fast as they go
     const double end = Engine::Time::UnscaledNow() + std::stod(id);
     _game.App->FramesUntil([end] { return Engine::Time::UnscaledNow() >= end; }, 10'000);
@@ -246,8 +248,9 @@ TEST(WarTest, WhoIsGoneLooksAtNothing) {
   EXPECT_TRUE(ComesTo(ann, "phase", "Preparation") && ComesTo(ben, "phase", "Preparation"));
   EXPECT_EQ(ben.Do("look gate"), "done");
   EXPECT_TRUE(ComesTo(ann, "viewer gate", "by ben"));
+  ann.Do("wait 6"), ann.Do("ask"), ben.Do("wait 1"), ann.Do("wait 1");  // he still does
   ben.Kill();
-  ann.Do("wait 35");
+  ann.Do("wait 3"), ann.Do("ask"), ann.Do("wait 32");
   EXPECT_EQ(ann.Do("viewer gate"), "by ");
 }
 
