@@ -1,7 +1,10 @@
 // The game of the hidden gifts as screens see it: kept up to date, entered, paid for.
 #include "source/Features/GiftGrab/GiftGrabFacade.h"
 
+#include <random>
+
 #include "app/samples/server/GiftGrab.h"
+#include "client/QuibPlatformFacade.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
@@ -90,6 +93,40 @@ TEST_F(GiftGrabFacadeTest, TheFirstRunIsFreeAndTheNextOneAskedFor) {
   question.ConfirmActionCallback();
   EXPECT_TRUE(
       App->FramesUntil([] { return Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::GiftGrab; }));
+}
+
+// Entering, cards, busts and exits at random, each third of them with a mishap.
+TEST_F(GiftGrabFacadeTest, WhateverGoesWrongHeHasWhatTheServerGave) {
+  using Samples::Mishap;
+  Begin(Midnight);
+  Unlock();
+  std::mt19937 random(27);
+  std::map<std::string, int32_t> answers;
+  for (int step = 0; step < 120; ++step) {
+    if (step % 12 == 0) Sleep(Day);
+    if (random() % 3 == 0)
+      Server.Spoil("/giftGrab/",
+                   std::array{Mishap::Refused, Mishap::Fails, Mishap::Broken, Mishap::Garbled}[random() % 4]);
+    const GiftGrabFacade::Status& status = Game->CurrentStatus();
+    if (status->InstanceId.empty() || !status->IsGiftGrabRunning) {
+      Game->RequestEnterGiftGrab(Enters(), Fails());
+    } else if (random() % 5 == 0) {
+      Game->RequestExit([this](const auto&) { Heard = "exit"; }, Fails());
+    } else if (random() % 3 == 0) {
+      Game->RequestRecoverFromBust(status->InstanceId, [this] { Heard = "on"; }, Fails());
+    } else {
+      Game->RequestCardHit(int32_t(random() % 4), status->InstanceId, [this](const auto&) { Heard = "hit"; }, Fails());
+    }
+    ++answers[Answer()];
+    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+    Server.Heal();
+    ASSERT_TRUE(GoHome());  // some popups begin the game anew
+    Game = Locator().Resolve<GiftGrabFacade>();
+    if (!Game->CurrentStatus()) Unlock();
+    ASSERT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << step;
+  }
+  for (const char* answer : {"entered", "exit", "on", "hit", "failed"}) EXPECT_GT(answers[answer], 0) << answer;
+  EXPECT_EQ(answers[""], 0);
 }
 
 TEST_F(GiftGrabFacadeTest, WhoCantPayIsShownWhereToGetIt) {
