@@ -40,6 +40,7 @@ class PendingCalls {
     return mark;
   }
   bool IsPending(const std::string& id = "") const { return _ids->contains(id); }
+  bool IsAnyPending() const { return !_ids->empty(); }
 
  private:
   std::shared_ptr<std::set<std::string>> _ids = std::make_shared<std::set<std::string>>();

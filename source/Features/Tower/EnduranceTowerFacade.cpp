@@ -296,22 +296,25 @@ bool Facade::CheckCanBuy(const GIQuantifiedGameItemReference& price) const {
 
 void Facade::RequestHeal(const GICharacterAttributeData& character, const GIQuantifiedGameItemReference& price) {
   const std::string& id = character.GameItem->Id();
-  if (!_currentEvent || !_charactersBeingHealed.insert(id).second) return;
+  const auto mark = _currentEvent ? _healCalls.Begin(id) : PendingCalls::Mark();
+  if (!mark) return;
   const auto* state = GetCharacterStateForCurrentEvent(false, character);
   const EnduranceTowerHeal heal{IsLent(character), id, _currentEvent->Id(), price.ItemId,
                                 state ? state->ReviveCurveCounter : int16_t(0)};
-  auto fail = [this, heal] {
-    _charactersBeingHealed.erase(heal.CharacterId);
+  auto take = [this, mark, heal] {
+    mark.LetGo();
+    TakeHeal(heal);
+  };
+  auto fail = [this, mark, heal] {
+    mark.LetGo();
     SetStateCacheOutdated(heal.EventId);  // only the server knows
     OnHealFailed.Raise();
   };
-  _enduranceTowerService->RequestHeal(heal, Engine::Bind(this, [this, heal] { TakeHeal(heal); }),
-                                      Engine::Bind(this, fail));
+  _enduranceTowerService->RequestHeal(heal, Engine::Bind(this, take), Engine::Bind(this, fail));
   OnHealStarted.Raise();
 }
 
 void Facade::TakeHeal(const EnduranceTowerHeal& heal) {
-  _charactersBeingHealed.erase(heal.CharacterId);
   if (const State state = GetCachedState(heal.EventId)) {
     auto& characters = heal.IsPredefinedAttacker ? state->PredefinedAttackers : state->PlayerCollection;
     if (auto* character = Find(characters, heal.CharacterId)) character->Heal();

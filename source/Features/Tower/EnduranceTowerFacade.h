@@ -86,7 +86,7 @@ class EnduranceTowerFacade : public Engine::Object {
   std::optional<GIQuantifiedGameItemReference> GetHealItem(const GICharacterAttributeData& character);  // its price
   bool CheckCanBuy(const GIQuantifiedGameItemReference& price) const;
   void RequestHeal(const GICharacterAttributeData& character, const GIQuantifiedGameItemReference& price);
-  bool IsSomeCharacterBeingHealed() const { return !_charactersBeingHealed.empty(); }
+  bool IsSomeCharacterBeingHealed() const { return _healCalls.IsAnyPending(); }
 
   // ---- The stash
 
@@ -126,9 +126,9 @@ class EnduranceTowerFacade : public Engine::Object {
   std::map<std::string, State> _states;                                               // by event
   std::map<std::string, std::vector<Engine::Callback<void(const State&)>>> _waiting;  // for the newest, by event
   std::shared_ptr<TimedExecution> _nextEvaluation;
-  ServerAlarm _nextEnd;  // of an event
-  PendingCalls _evaluateCall, _stateCalls;
-  std::set<std::string> _charactersBeingHealed, _eventsToShowInitialRewards;
+  ServerAlarm _nextEnd;                                 // of an event
+  PendingCalls _evaluateCall, _stateCalls, _healCalls;  // by event; by character
+  std::set<std::string> _eventsToShowInitialRewards;
 };
 
 }  // namespace Quib

@@ -1,6 +1,8 @@
 // The way up an endurance tower: who is hurt stays so, and the stash fills.
 #include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
 #include "source/Features/Tower/EnduranceTowerState.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -83,11 +85,35 @@ TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
   EXPECT_EQ(Has("iron"), iron - 1 + 6);
 }
 
-TEST_F(TowerTest, ATeamThatIsConfirmedWhileTheStateIsReadFightsAsHurtAsItIs) {
-  ASSERT_TRUE(Climb({}));
-  Newest();
-  Towers()->SetStateCacheOutdated("climb_1");
-  ASSERT_TRUE(Climb({}));
+// Straight on to the next stage, before anybody has asked how the last battle has left them.
+static const ModePlayer::Mode _next("next stage of the tower", [] {
+  const auto event = PlayedGame::Locator().Resolve<EnduranceTowerFacade>()->GetCurrentEventInfo();
+  PlayedGame::Locator().Resolve<EnduranceTowerBattleModeFacade>()->SelectEnduranceTowerStage(
+      event->EnduranceTower->Floors.at(0)->Stages.at(1));
+});
+
+TEST_F(TowerTest, ATeamThatIsConfirmedAtOnceFightsAsHurtAsItIs) {
+  ASSERT_TRUE(Climb({"chief", "judge", "mend", "sage"}));
+  int32_t lost = 0;
+  UnseenBattle::Begins.Add([&](Battle::BattleInstance& battle) {
+    for (int32_t hp : battle.InitializationData().LeftTeam.LostHps) lost += hp;
+  });
+  ASSERT_TRUE(Fight("next stage of the tower"));
+  EXPECT_TRUE(End()->IsVictory);
+  EXPECT_GT(lost, 0);
+}
+
+TEST_F(TowerTest, ARevivalWhoseAnswerIsLostIsPaidOnce) {
+  ASSERT_FALSE(Climb({"wall"}));
+  ASSERT_FALSE(Newest()->PlayerCollection.at("wall").IsAlive);
+  const auto wall = Strength("wall");
+  const int32_t iron = Has("iron");
+  Server.Spoil("/enduranceTower/revive", Samples::Mishap::Broken, 10);
+  Towers()->RequestHeal(wall, *Towers()->GetHealItem(wall));
+  ASSERT_TRUE(App->FramesUntil([] { return !Towers()->IsSomeCharacterBeingHealed(); }));
+  Server.Heal();
+  EXPECT_EQ(Has("iron"), iron - 1);
+  EXPECT_TRUE(Newest()->PlayerCollection.at("wall").IsAlive);
 }
 
 TEST_F(TowerTest, AnEndIsFollowedOnce) {
