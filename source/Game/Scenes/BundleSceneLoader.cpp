@@ -7,8 +7,9 @@ namespace Quib {
 
 DESCRIBE(BundleSceneLoader, Engine::Component, _sceneBundlePath, _sceneName);
 
-void BundleSceneLoader::HandleSceneStart() {
-  AssetBundleLoadFacade::AssetLoader().LoadSceneAsync(_sceneName, Engine::SceneMode::Additive, _sceneBundlePath);
+void BundleSceneLoader::Load(const std::vector<std::string>& otherBundles) {
+  AssetBundleLoadFacade::AssetLoader().LoadSceneAsync(_sceneName, Engine::SceneMode::Additive, _sceneBundlePath,
+                                                      otherBundles);
 }
 
 }  // namespace Quib

@@ -5,6 +5,12 @@
 
 #include "app/samples/server/GiftGrab.h"
 #include "client/QuibPlatformFacade.h"
+#include "engine/assets/Bundle.h"
+#include "engine/assets/Store.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleManager.h"
+#include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Common/Assets/IAssetLoader.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
@@ -136,6 +142,25 @@ TEST_F(GiftGrabFacadeTest, WhoCantPayIsShownWhereToGetIt) {
   Game->CallGenericActionDialog({"gems", 1'000'000}, {});
   EXPECT_TRUE(App->FramesUntil([] { return Shows(UIStateConstants::FIND_RESOURCES); }));
   EXPECT_FALSE(Shows(ActionDialogHelper::GetUIState(1)));
+}
+
+TEST_F(GiftGrabFacadeTest, ItsSceneComesWithThePicturesOfTheGifts) {
+  Begin(Midnight);
+  Unlock();
+  const auto addBundle = [this](const std::string& name, const std::string& asset, const std::string& text) {
+    Folder.Write(asset, text);
+    const std::string bundle = Engine::Device().DataFolder + "/AssetBundles/" + name;
+    Engine::Bundle::Pack(bundle, {Folder.Path + "/" + asset});
+    const uint32_t check = Engine::Crc32OfFile(bundle);
+    AssetBundleManager::Instance().FileSystem().AddFile(std::make_shared<BundleEntry>(name, check, check, "1"), true);
+  };
+  addBundle(AssetBundlePaths::TryGetBundleNameFromGameItemId("wood").value(), "wood.txt", "its icon");
+  addBundle("gifts/room", "gift_room.scene", R"({ "type": "Scene", "objects": [{ "name": "Cards" }] })");
+  addBundle("gifts/door", "gift_door.scene", R"({ "type": "Scene", "objects": [{ "name": "Door",
+      "GiftGrabBundleSceneLoader": { "_sceneName": "gift_room", "_sceneBundlePath": "gifts/room" } }] })");
+  AssetBundleLoadFacade::AssetLoader().LoadSceneAsync("gift_door", Engine::SceneMode::Additive, "gifts/door");
+  EXPECT_TRUE(App->FramesUntil([] { return Engine::Scenes::FindObject("Cards") != nullptr; }));
+  EXPECT_TRUE(Engine::AssetSearch::Find("wood.txt", Engine::WantedAsset::Of<Engine::TextAsset>()));
 }
 
 TEST_F(GiftGrabFacadeTest, TheFirstLoginOfAPeriodIsGreetedOnce) {
