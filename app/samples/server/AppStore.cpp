@@ -39,7 +39,7 @@ void AppStore::Tell(const Payment& payment) {
   Engine::OnMainThread(
       [payment] {
         if (payment.State == "deferred") {
-          Bridge::Raise("Store.OnDeferred", {payment.Sku});
+          Bridge::Raise("Store.OnDeferred", {payment.Sku, payment.Transaction});
         } else {
           Bridge::Raise("Store.OnPaid", {payment.Sku, payment.Transaction, payment.Sku + "/" + payment.Transaction});
         }
@@ -53,6 +53,7 @@ void AppStore::Buy(const std::string& sku) {
     return Engine::OnMainThread([sku] { Bridge::Raise("Store.OnFailed", {sku, "PaymentDeclined"}); }, true);
   }
   auto payments = Read();
+  if (whim == Whim::Repeats) std::ranges::for_each(payments, &AppStore::Tell);
   payments.push_back({Engine::Uuid(), sku, whim == Whim::Defers ? "deferred" : "paid"});
   Write(payments);
   Tell(payments.back());

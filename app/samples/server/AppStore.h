@@ -10,10 +10,12 @@ namespace Quib::Samples {
 // confirmed it.
 class AppStore {
  public:
-  NESTED_ENUM(Whim, Pays, PaysTwice, Declines, Defers)  // PaysTwice: takes the money once and says so twice
+  // PaysTwice: takes the money once and says so twice. Repeats: first tells of all earlier payments once more.
+  NESTED_ENUM(Whim, Pays, PaysTwice, Repeats, Declines, Defers)
   Whim NextPurchase = Whim::Pays;
 
   explicit AppStore(std::string file);  // the game of this process finds it. After Application::Start
+  void Buy(const std::string& sku);     // also when the game hasn't asked: he has paid on another device
   void Allow();                         // what was deferred: it is paid now
   int32_t CountPayments() const;        // so often has the player paid
   int32_t CountUnconfirmed() const;
@@ -24,7 +26,6 @@ class AppStore {
   };
   std::vector<Payment> Read() const;
   void Write(const std::vector<Payment>& payments) const;
-  void Buy(const std::string& sku);
   void Confirm(const std::string& transaction);
   static void Tell(const Payment& payment);
 

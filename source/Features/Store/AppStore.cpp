@@ -34,7 +34,7 @@ void AppStore::Open(const std::vector<std::string>& skus, Engine::Callback<void(
         _prices[sku] = {price["text"].ToText(), price["amount"].ToNumber(), price["currency"].ToText()};
       }
     }
-    _isOpen = !prices.IsNone();
+    _isOpen |= !prices.IsNone();  // the old prices hold when new ones can't be had
     opened(_isOpen);
     for (MobilePurchase& purchase : std::exchange(_early, {})) Answer(std::move(purchase));
   };
@@ -55,7 +55,9 @@ void AppStore::Confirm(const std::string& transaction) { Bridge::Call("Store.Con
 void AppStore::OnPaid(const std::string& sku, const std::string& transaction, const std::string& receipt) {
   Answer({.Success = true, .Sku = sku, .Receipt = receipt, .Transaction = transaction});
 }
-void AppStore::OnDeferred(const std::string& sku) { Answer({.Success = true, .Sku = sku, .PurchaseDeferred = true}); }
+void AppStore::OnDeferred(const std::string& sku, const std::string& transaction) {
+  Answer({.Success = true, .Sku = sku, .Transaction = transaction, .PurchaseDeferred = true});
+}
 void AppStore::OnFailed(const std::string& sku, const std::string& reason) {
   Answer(
       {.Sku = sku,

@@ -26,7 +26,7 @@ class AppStore : public Engine::Object {
   // ---- Called by the app store, on any thread
 
   void OnPaid(const std::string& sku, const std::string& transaction, const std::string& receipt);
-  void OnDeferred(const std::string& sku);  // somebody has yet to allow it
+  void OnDeferred(const std::string& sku, const std::string& transaction);  // somebody has yet to allow it
   void OnFailed(const std::string& sku, const std::string& reason);
 
  private:

@@ -1,8 +1,11 @@
 #include "source/Features/Store/PurchasingStoreService.h"
 
+#include "engine/core/Log.h"
 #include "framework/Locator/ServiceFactory.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemService.h"
@@ -28,22 +31,22 @@ void PurchasingStoreService::AfterInitialize() {
 }
 
 void PurchasingStoreService::Open() {
-  if (_appStoreStatus == EStatus::Requesting) return;
   std::vector<std::string> skus;
   for (const auto& model : _gameItemService->GetGameItemsByType(GameItemType::ExternalPriceReferences)) {
     const auto& price = dynamic_cast<const GIExternalPriceReferences&>(*model);
     if (auto known = price.TryGetSkuLabelAndUsdAmount(AppStore::Type())) skus.push_back(known->SkuLabel);
   }
-  _appStoreStatus = EStatus::Requesting;
+  if (_appStoreStatus != EStatus::Ready) _appStoreStatus = EStatus::Requesting;  // he goes on buying meanwhile
   _appStore->Open(skus, Engine::Bind(this, [this](bool isOpen) {
                     _appStoreStatus = isOpen ? EStatus::Ready : EStatus::Error;
+                    if (isOpen) Morvent::MessageRouter::RaiseMessage(PurchasingServiceInitializedMessage());
                     FinishPayments();
                   }));
 }
 
 void PurchasingStoreService::RetryInitialization() {
-  if (_appStoreStatus != EStatus::Ready) return Open();
-  FinishPayments();
+  if (_appStoreStatus == EStatus::Error) Open();
+  if (_appStoreStatus == EStatus::Ready) FinishPayments();
 }
 
 std::string PurchasingStoreService::GetPrice(const PriceReferences& priceReferences) const {
@@ -88,6 +91,7 @@ void PurchasingStoreService::PurchaseProduct(const PriceReferences& priceReferen
 void PurchasingStoreService::TakeAnswer(const MobilePurchase& purchase) {
   const bool isPaid = purchase.Success && !purchase.PurchaseDeferred;
   const bool canBeConfirmed = isPaid && !purchase.Transaction.empty();
+  if (_confirmed.contains(purchase.Transaction)) return _appStore->Confirm(purchase.Transaction);
   if (canBeConfirmed && !_unconfirmed.try_emplace(purchase.Transaction, Payment{purchase}).second) return;  // once more
   if (!purchase.Success) TellFailure(purchase);
   if (purchase.PurchaseDeferred) {
@@ -116,10 +120,15 @@ void PurchasingStoreService::TellFailure(const MobilePurchase& purchase) const {
 }
 
 void PurchasingStoreService::ConfirmPurchaseProduct(const MobilePurchase& purchase) {
+  if (purchase.Transaction.empty()) return;
   _appStore->Confirm(purchase.Transaction);
   _unconfirmed.erase(purchase.Transaction);
+  _confirmed.insert(purchase.Transaction);
   auto price = PriceOf(purchase.Sku);
-  if (!price) return;
+  if (!price) {
+    return Engine::Log::Error("Price reference product Id not found for store type " +
+                              Engine::EnumName(purchase.StoreType));
+  }
   StorePayment payment;
   payment.StoreSku = purchase.Sku;
   payment.TransactionId = purchase.Transaction;

@@ -47,6 +47,7 @@ class PurchasingStoreService : public IClientSubService {
   EStatus _appStoreStatus = EStatus::Uninitialized;
   Engine::Owned<AppStore> _appStore;
   std::map<std::string, Payment> _unconfirmed;  // by transaction
+  std::set<std::string> _confirmed;             // transactions; the app store may tell of them once more
   std::string _sku;                             // that is being paid for
   Answered _answered;                           // none: nobody pays
   Engine::Ref<GameItemService> _gameItemService;

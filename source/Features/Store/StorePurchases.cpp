@@ -174,7 +174,12 @@ void StoreFacade::PurchaseProductCallback(const MobilePurchase& payment) {
 
 void StoreFacade::EndPurchaseCallback(const PurchaseProductResult& finished) {
   const MobilePurchase& payment = *_purchase->MobilePurchaseResult;
-  finished.IsSettled ? _mobileStoreService->ConfirmPurchaseProduct(payment) : _mobileStoreService->FinishLater(payment);
+  if (finished.IsSettled) {
+    _mobileStoreService->ConfirmPurchaseProduct(payment);
+  } else {
+    _mobileStoreService->FinishLater(payment);
+    if (finished.GenericCode == 0) CheckPurchaseServiceInitialization();  // the server can be reached: at once
+  }
   _purchase->ServiceFinishResult = finished;
   OnTransactionProductPurchased();
 }

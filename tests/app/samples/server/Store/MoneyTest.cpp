@@ -1,6 +1,10 @@
 // Whatever happens between the tap and the goods: who has paid owns them, once.
 #include <random>
 
+#include "engine/device/Bridge.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Store/StoreMessages.h"
+#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "tests/app/samples/server/Store/Buyer.h"
 #include "tests/support/KilledGame.h"
@@ -109,6 +113,58 @@ TEST_P(MoneyTable, PaysOnceAndOwnsOnceOrNeither) {
   EXPECT_EQ(IsBought, GetParam().IsBought);
   ExpectOnceOrNever(GetParam().Payments);
 }
+
+// What was paid and confirmed before doesn't count again, and nobody takes it for what he pays now.
+TEST_F(MoneyTest, OldPaymentsThatAreToldAgainBringNothing) {
+  Start();
+  for (int32_t payments : {1, 2, 3}) {
+    AppStore->NextPurchase = Whim::Repeats;
+    Heard = 0;
+    ASSERT_TRUE(Tap());
+    WaitForTheEnd();
+    EXPECT_TRUE(IsBought) << payments;
+    EXPECT_EQ(ServersGems(), 100 + 100 * payments);
+    ASSERT_TRUE(GoHome());
+  }
+  EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
+}
+
+// The server has given them, or is asked for them once more: he needn't open a store for it.
+TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
+  Start();
+  const auto inventory = Locator().Resolve<InventoryFacade>();
+  Server.Spoil(_finish, Mishap::Broken);
+  for (int32_t gems : {200, 300}) {
+    Heard = 0;
+    ASSERT_TRUE(Tap());
+    WaitForTheEnd();
+    EXPECT_TRUE(App->FramesUntil([&] { return inventory->GetItemQuantity("gems") == gems; }));
+    EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
+    ASSERT_TRUE(GoHome());
+    Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>(*this);
+  }
+}
+
+TEST_F(MoneyTest, TheAppStoreMayComeLateAndGoAgain) {
+  PlayedGame::Start(Folder.Path, Server.Address());
+  ASSERT_TRUE(GoHome());
+  EXPECT_FALSE(Stores()->IsMobileStoreReady());
+  AppStore.emplace(Folder.Path + "/app_store.txt");
+  struct : Engine::Object {
+  } listener;
+  int32_t told = 0;
+  Morvent::MessageRouter::AddListener<PurchasingServiceInitializedMessage>(
+      Engine::Bind(&listener, [&told](const PurchasingServiceInitializedMessage&) { ++told; }));
+  Stores()->CheckPurchaseServiceInitialization();
+  EXPECT_TRUE(App->FramesUntil([&] { return told == 1; }));
+  EXPECT_EQ(Stores()->GetStoreProductCost(*Offer("offer_gems")), "$4.99");
+  Engine::Bridge::Answer("Store.Open", {});
+  Locator().Resolve<ClientServices>()->Get<GameItemService>()->OnListModelsReceived.Raise();  // other prices
+  ASSERT_TRUE(Tap());
+  WaitForTheEnd();
+  EXPECT_TRUE(IsBought);
+}
+
 // The goods of a payment that somebody had to allow come when he has.
 TEST_F(MoneyTest, WhatIsAllowedLaterComesLater) {
   Start();
@@ -169,14 +225,21 @@ TEST_F(MoneyTest, AfterAnyEveningHeOwnsWhatHeHasPaidFor) {
   const int32_t taps = getenv("LONG_RUNS") ? 500 : 25;
   for (int32_t tap = 0; tap < taps; ++tap) {
     if (random() % 2 == 0) Server.Spoil("/store/", Mishap(random() % 5), int32_t(random() % 3) + 1);
-    AppStore->NextPurchase = Whim(random() % 4);
+    AppStore->NextPurchase = Whim(random() % 5);
     Heard = 0;
+    if (random() % 4 == 0) AppStore->Buy("gems_5");  // on another device
     ASSERT_TRUE(Tap()) << tap;
+    EXPECT_FALSE(Tap()) << tap;
+    if (random() % 3 == 0) App->Frames(int32_t(random() % 20));
+    if (random() % 3 == 0) Stores()->CheckPurchaseServiceInitialization();
     if (random() % 4 > 0) WaitForTheEnd();
     Server.Heal();
     if (random() % 5 == 0) {
       App.reset();
       Start();
+    } else if (random() % 5 == 0) {
+      Reset();
+      ASSERT_TRUE(GoHome()) << tap;
     } else {
       ASSERT_TRUE(GoHome()) << tap;
       Rest();
