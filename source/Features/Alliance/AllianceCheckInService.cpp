@@ -2,6 +2,7 @@
 
 #include "protocol/alliance_check_in.h"
 #include "protocol/endpoints/alliance.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/GlobalTimeService.h"
 
@@ -33,10 +34,12 @@ void AllianceCheckInService::GetCheckInEventState(const std::string& eventId, St
 void AllianceCheckInService::RequestClaimOrCheckIn(const std::string& eventId, StateListener done, Done failed) {
   Client::TAllianceCheckInClaimAndCheckInRequest request;
   request.EventId = eventId;
+  CallRules rules = _rules;
+  rules.SendsOnce = true;
   Call<Client::AllianceCheckInClaimAndCheckIn>(
-      request, _rules,
+      request, rules,
       [done = std::move(done)](const Client::TAllianceCheckInClaimAndCheckIn& answer) { done(answer.State); },
-      std::move(failed));
+      _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
 }
 
 }  // namespace Quib

@@ -28,7 +28,8 @@ using Error = Client::TECustomErrorType;
 
 static const ClientServices::Entry<AllianceServiceOnline> _entry(17);
 static const CallRules _alliance{.Group = EServiceErrorGroup::Alliance, .ReportsFirst = true};
-static const CallRules _joining{.Group = EServiceErrorGroup::AllianceRequestToJoin, .ReportsFirst = true};
+static const CallRules _once{.SendsOnce = true};  // a second one would do it twice, or be refused
+static const CallRules _ranking{.Group = EServiceErrorGroup::Alliance, .ReportsFirst = true, .SendsOnce = true};
 
 AllianceServiceOnline::AllianceServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
@@ -64,6 +65,27 @@ FailureListener AllianceServiceOnline::TellsItself(EServiceErrorGroup group, Don
   });
 }
 
+FailureListener AllianceServiceOnline::Reports(EServiceErrorGroup group, Done failed) {
+  return Engine::Bind(this, [this, group, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    if (!error.PlayerKnows) NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(group, &error, nullptr));
+    failed();
+  });
+}
+
+std::string AllianceServiceOnline::OwnAllianceId() const {
+  const auto own = _inventoryService->GetItemsByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
+  return own.empty() || own[0]->State != EStateInAlliance::Joined ? "" : own[0]->AllianceId;
+}
+
+// The answer may be lost once the server has acted. Then his items tell whether he is in another alliance now.
+FailureListener AllianceServiceOnline::UnlessMoved(Done moved, FailureListener failed) {
+  return Engine::Bind(this, [this, before = OwnAllianceId(), moved = std::move(moved),
+                             failed = std::move(failed)](const Client::ErrorResponse& error) {
+    auto compare = [this, before, moved, failed, error] { OwnAllianceId() == before ? failed(error) : moved(); };
+    _inventoryService->AfterReadingAnew(Engine::Bind(this, std::move(compare)))(error);
+  });
+}
+
 // ---- The player's alliance
 
 // The answer to who has joined tells of the alliance, and not of the player's item for it.
@@ -91,9 +113,8 @@ void AllianceServiceOnline::CreateAlliance(Id allianceItemId, Id recipeId, const
   request.Source = details.FlagSourceId;
   request.Palette = details.FlagPaletteId;
   request.InviteOnly = details.Policy == EAlliancePolicy::InviteOnly;
-  CallRules rules = _alliance;
-  rules.SendsOnce = true;
-  Call<Client::ProcessCreateAllianceRecipe>(request, rules, std::move(done), std::move(failed));
+  Call<Client::ProcessCreateAllianceRecipe>(
+      request, _once, done, UnlessMoved(done, Reports(EServiceErrorGroup::Alliance, std::move(failed))));
 }
 
 void AllianceServiceOnline::EditAlliance(Id allianceId, const AllianceDetails& details, Done done, Done failed) {
@@ -116,7 +137,8 @@ void AllianceServiceOnline::UpdateAllianceMetadata(Id metadata, Done done, Done 
 }
 
 void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
-  Call<Client::LeaveAlliance>(_alliance, std::move(done), std::move(failed));
+  Call<Client::LeaveAlliance>(_once, done,
+                              UnlessMoved(done, Reports(EServiceErrorGroup::Alliance, std::move(failed))));
 }
 
 // ---- Finding one
@@ -157,33 +179,36 @@ void AllianceServiceOnline::FindAllianceById(Id allianceId, Engine::Callback<voi
 void AllianceServiceOnline::JoinAlliance(Id allianceId, Done done, Done failed) {
   Client::TJoinAllianceRequest request;
   request.AllianceId = allianceId;
-  Call<Client::JoinAlliance>(request, _joining,
-                             Engine::Bind(this,
-                                          [this, done = std::move(done)](const Client::TJoinAllianceResponse& answer) {
-                                            TakeAlliance(answer.PlayerAlliance);
-                                            done();
-                                          }),
-                             std::move(failed));
+  Call<Client::JoinAlliance>(
+      request, _once,
+      Engine::Bind(this,
+                   [this, done](const Client::TJoinAllianceResponse& answer) {
+                     TakeAlliance(answer.PlayerAlliance);
+                     done();
+                   }),
+      UnlessMoved(done, Reports(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed))));
 }
 
 void AllianceServiceOnline::RequestSwitchAlliance(Id allianceId, Done done, Done failed) {
   Client::TSwitchAllianceRequest request;
   request.AllianceId = allianceId;
   Call<Client::SwitchAlliance>(
-      request, {},
+      request, _once,
       Engine::Bind(this,
-                   [this, done = std::move(done)](const Client::TSwitchAllianceResponse& answer) {
+                   [this, done](const Client::TSwitchAllianceResponse& answer) {
                      TakeAlliance(answer.PlayerAlliance);
                      done();
                    }),
-      TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed)));
+      UnlessMoved(done, TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed))));
 }
 
 void AllianceServiceOnline::RequestInviteToAlliance(Id allianceId, Id message, Done done, Done failed) {
   Client::TAskToJoinRequest request;
   request.AllianceId = allianceId;
   request.Message = message;
-  Call<Client::RequestToJoinAlliance>(request, _joining, std::move(done), std::move(failed));
+  Call<Client::RequestToJoinAlliance>(request,
+                                      {.Group = EServiceErrorGroup::AllianceRequestToJoin, .ReportsFirst = true},
+                                      std::move(done), std::move(failed));
 }
 
 // ---- Its members
@@ -191,27 +216,23 @@ void AllianceServiceOnline::RequestInviteToAlliance(Id allianceId, Id message, D
 void AllianceServiceOnline::Promote(Id memberId, Done done, Done failed) {
   Client::TPromoteMemberRequest request;
   request.PlayerId = memberId;
-  Call<Client::PromoteAllianceMember>(request, _alliance, std::move(done), std::move(failed));
+  Call<Client::PromoteAllianceMember>(request, _ranking, std::move(done), std::move(failed));
 }
 
 void AllianceServiceOnline::Demote(Id memberId, Done done, Done failed) {
   Client::TDemoteMemberRequest request;
   request.PlayerId = memberId;
-  Call<Client::DemoteAllianceMember>(request, _alliance, std::move(done), std::move(failed));
+  Call<Client::DemoteAllianceMember>(request, _ranking, std::move(done), std::move(failed));
 }
 
 // Nobody is told of a member who has left by himself: the list shows it.
 void AllianceServiceOnline::KickAlliance(Id memberId, Done done, Done failed) {
   Client::TKickMemberAllianceRequest request;
   request.MemberToKickId = memberId;
-  Call<Client::KickPlayer>(request, {}, std::move(done),
-                           Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
-                             if (!IsError(error, Error::ERROR_ALLIANCE_PLAYER_NOT_FOUND) && !error.PlayerKnows) {
-                               NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(
-                                   EServiceErrorGroup::Alliance, &error, nullptr));
-                             }
-                             failed();
-                           }));
+  auto fail = [failed, reports = Reports(EServiceErrorGroup::Alliance, failed)](const Client::ErrorResponse& error) {
+    IsError(error, Error::ERROR_ALLIANCE_PLAYER_NOT_FOUND) ? failed() : reports(error);
+  };
+  Call<Client::KickPlayer>(request, {}, std::move(done), std::move(fail));
 }
 
 // ---- Who wants to join, and who is wanted
@@ -280,13 +301,13 @@ void AllianceServiceOnline::RequestAcceptAllianceInvite(Id messageId, Done done,
   Client::TAcceptAllianceInviteRequest request;
   request.MessageId = messageId;
   Call<Client::AcceptAllianceInvite>(
-      request, {},
+      request, _once,
       Engine::Bind(this,
-                   [this, done = std::move(done)](const Client::TAcceptAllianceInviteResponse& answer) {
+                   [this, done](const Client::TAcceptAllianceInviteResponse& answer) {
                      TakeAlliance(answer.PlayerAlliance);
                      done();
                    }),
-      TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed)));
+      UnlessMoved(done, TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed))));
 }
 
 void AllianceServiceOnline::RequestRejectAllianceInvite(Id messageId, Done done, Done failed) {
@@ -324,11 +345,11 @@ void AllianceServiceOnline::ClaimActivityReward(Id playerEventId, Engine::Callba
   Client::TClaimAllianceCrateRequest request;
   request.PlayerAllianceCrateEventId = playerEventId;
   Call<Client::ClaimAllianceCrate>(
-      request, {},
+      request, _once,
       [claimed](const Client::TClaimAllianceCrateResponse& answer) {
         claimed(GIItemDropEntity::Parse(answer.ItemDrops));
       },
-      [claimed] { claimed({}); });
+      _inventoryService->AfterReadingAnew([claimed] { claimed({}); }));
 }
 
 static AllianceServiceOnline::Row RowOf(const Client::TAllianceLeaderboardEntry& entry, int64_t rank) {

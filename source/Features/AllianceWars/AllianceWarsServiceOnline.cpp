@@ -118,7 +118,8 @@ void Service::ReorderDefenders(Id eventId, Id warGroupId, Id nodeId, const std::
                                NodeListener reordered, Done failed) {
   auto request = AtNode<Client::TAllianceWarReorderTeamsRequest>(eventId, warGroupId, nodeId);
   request.TeamsOrder = teamsOrder;
-  Call<Client::ReorderTeamOnNode>(request, {.Group = AllianceWars, .ReportsFirst = true},
+  // Once: the order is told by the present one, and two would undo each other.
+  Call<Client::ReorderTeamOnNode>(request, {.Group = AllianceWars, .ReportsFirst = true, .SendsOnce = true},
                                   TellsNode<Client::TAllianceWarReorderTeamsResponse>(std::move(reordered)),
                                   std::move(failed));
 }
@@ -136,14 +137,7 @@ void Service::StartNodeAttack(Id eventId, Id warGroupId, Id nodeId, const std::v
                               Engine::Callback<void(const Client::TBattleParameters&)> started, Failed failed) {
   auto request = AtNode<Client::TAllianceWarStartNodeAttackRequest>(eventId, warGroupId, nodeId);
   request.AttackTeam = attackers;
-  Call<Client::StartNodeAttack>(
-      request, {.Group = AllianceWars},
-      Engine::Bind(this,
-                   [this, started = std::move(started)](const Client::TBattleParameters& answer) {
-                     BattleParameters = answer;
-                     started(answer);
-                   }),
-      std::move(failed));
+  Call<Client::StartNodeAttack>(request, {.Group = AllianceWars}, std::move(started), std::move(failed));
 }
 
 void Service::FinishNodeAttack(

@@ -4,11 +4,14 @@
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Store/PlayerItemStore.h"
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -116,6 +119,12 @@ void PurchasingStoreService::TellFailure(const MobilePurchase& purchase) const {
   failed.SkuLabel = purchase.Sku;
   failed.UsdAmount = price ? price->UsdAmount : 0;
   failed.FailureReason = Engine::EnumName(purchase.FailureReason.value_or(EPurchaseFailureReason::Unknown));
+  const auto events =
+      _parent.Get<InventoryService>()->GetItemsByType<PlayerItemLiveOpsEvent>(EPlayerItemType::LiveOpsEvent);
+  failed.IsLiveOpsActive = std::ranges::any_of(
+      events, [](const auto& event) { return event->GetCurrentState() == ELiveOpsEventState::Started; });
+  const auto store = _storeService->GetStoreByName("iap");
+  failed.StoreVersion = store ? std::to_string(store->Version()) : "";
   AnalyticsManager::Instance().TrackSysPaymentError(failed);
 }
 

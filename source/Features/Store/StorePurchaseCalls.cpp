@@ -5,6 +5,7 @@
 #include "protocol/endpoints/economy.h"
 #include "protocol/player_models.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
+#include "source/Common/Util/MathUtils.h"
 #include "source/Features/Goals/EventQuestServiceOnline.h"
 #include "source/Features/InAppMessages/InAppMessageService.h"
 #include "source/Features/LoginCalendar/LoginCalendarService.h"
@@ -175,8 +176,7 @@ template <class T>
 static void TellPayment(T& request, const MobilePurchase& payment, int32_t usdAmount) {
   request.ExternalStoreReceipt = payment.Receipt;
   request.UsdAmount = usdAmount;
-  const double cents = std::floor(payment.LocalizedPrice * 100 + 1e-6);  // 4.99 is a little less in binary
-  request.LocalCurrencyAmount = int32_t(std::min(cents, double(INT32_MAX)));
+  request.LocalCurrencyAmount = MathUtils::ToHundredths(payment.LocalizedPrice);
   request.LocalCurrencyName = payment.CurrencyCode;
   request.StoreVersion = 0;
 }

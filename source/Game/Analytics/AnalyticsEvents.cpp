@@ -6,6 +6,7 @@
 #include "engine/core/Time.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Common/Util/MathUtils.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -87,7 +88,7 @@ void AnalyticsManager::TrackSysPaymentError(const FailedStorePayment& payment) {
                                      {"platform_error_code", payment.ErrorCode},
                                      {"error", payment.FailureReason},
                                      {"amount_us", payment.UsdAmount},
-                                     {"amount_local", int32_t(payment.LocalizedPrice * 100)},
+                                     {"amount_local", MathUtils::ToHundredths(payment.LocalizedPrice)},
                                      {"local_currency_type", payment.IsoCurrencyCode},
                                      {"store_sku", payment.StoreSku},
                                      {"liveops_active", payment.IsLiveOpsActive},

@@ -147,6 +147,11 @@ TEST_F(AnalyticsManagerTest, AStoreTellsWhatItKnows) {
       << event;
   EXPECT_TRUE(event.ends_with(R"("product_id":"unknown","price":"unknown"})")) << event;
 
+  FailedStorePayment failed;
+  failed.LocalizedPrice = 19.99;
+  Analytics().TrackSysPaymentError(failed);
+  EXPECT_NE(Event().find(R"("amount_local":1999,)"), std::string::npos);
+
   EXPECT_EQ(AnalyticsManager::ToStoreAction(EStoreIdentifier(1)), "buildings");
   EXPECT_EQ(AnalyticsManager::ToStoreAction(EStoreIdentifier(6)), "");
   EXPECT_EQ(AnalyticsManager::ToStoreAction(EStoreIdentifier(19)), "generic_store_10");

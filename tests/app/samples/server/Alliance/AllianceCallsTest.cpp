@@ -112,6 +112,37 @@ TEST_F(AllianceCallsTest, AFounderPaysAndLeadsAndLetsInWhoAsks) {
   EXPECT_EQ(Answer(), "1Owls1");
 }
 
+TEST_F(AllianceCallsTest, WhatTheServerHasDoneCountsOnceAlsoWhenItsAnswerIsLost) {
+  const auto gold = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
+  const auto before = gold();
+  Server.Spoil("/recipe/processCreateAllianceRecipe", Samples::Mishap::Broken);
+  Found("Owls");
+  EXPECT_EQ(gold(), before - 1000);
+
+  const auto members = [this]() -> std::vector<Client::TAlliancePlayer>& {
+    return Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players;
+  };
+  Client::TAlliancePlayer ben;
+  ben.Id = "ben";
+  ben.Role = 2;  // a member
+  members().push_back(ben);
+  Server.Spoil("/alliance/promoteMember", Samples::Mishap::Broken);
+  Alliance->Promote("ben", Tells("done"), Tells("unknown"));
+  EXPECT_EQ(Answer(), "unknown");
+  EXPECT_EQ(members()[1].Role, 1);  // an officer, and no higher
+
+  Popups = 0;
+  Server.Spoil("/alliance/leave", Samples::Mishap::Broken);
+  Alliance->LeaveDisbandAlliance(Tells("done"), Tells("refused"));
+  EXPECT_EQ(Answer(), "done");
+  Server.Spoil("/alliance/join", Samples::Mishap::Broken);
+  Alliance->JoinAlliance("Owls", Tells("done"), Tells("refused"));
+  EXPECT_EQ(Answer(), "done");
+  Alliance->JoinAlliance("Owls", Tells("done"), Tells("refused"));  // he is there
+  EXPECT_EQ(Answer(), "refused");
+  EXPECT_EQ(Popups, 1);
+}
+
 TEST_F(AllianceCallsTest, CheckInsBringTheirRewardTheDayAfter) {
   Found("Owls");
   auto checkIns = Service<AllianceCheckInService>();
@@ -124,7 +155,13 @@ TEST_F(AllianceCallsTest, CheckInsBringTheirRewardTheDayAfter) {
   checkIns->RequestClaimOrCheckIn(event, state, Tells("refused"));
   EXPECT_EQ(Answer(), "there");
   Server.TurnTime(24 * 60 * 60 * 1000);
-  checkIns->RequestClaimOrCheckIn(event, state, Tells("refused"));
+  const auto owned = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
+  const auto before = owned();
+  Server.Spoil("/allianceCheckIn/claimAndCheckIn", Samples::Mishap::Broken);
+  checkIns->RequestClaimOrCheckIn(event, state, Tells("unknown"));
+  EXPECT_EQ(Answer(), "unknown");
+  EXPECT_GT(owned(), before);
+  checkIns->GetCheckInEventState(event, state, Tells("refused"));
   EXPECT_EQ(Answer(), "paid");
 }
 
