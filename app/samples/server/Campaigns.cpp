@@ -1,26 +1,17 @@
 // The players' ways through the campaigns.
 
+#include "app/samples/server/Campaigns.h"
+
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Teams.h"
 #include "protocol/campaign_operations.h"
 #include "protocol/campaign_progress.h"
-#include "protocol/game_models.h"
 
 namespace Quib::Samples {
 
 using namespace Client;
 using enum TECustomErrorType;
-
-struct Campaigns {  // all that there are
-  TListFixedCampaignModelsResponse Models = Authored<TListFixedCampaignModelsResponse>("campaigns");
-};
-struct CampaignProgress {  // of a player, by stage
-  struct Stage {
-    int32_t Stars = 0, Wins = 0, Refreshes = 0;
-  };
-  std::map<std::string, Stage> Stages;
-};
 
 template <class Records>
 static const auto& Find(const Records& records, const std::string& id) {

@@ -4,7 +4,6 @@
 
 #include "framework/UI/UIManager.h"
 #include "protocol/war_battles.h"
-#include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/Effects.h"
 #include "source/Battle/Skills/ISkill.h"
@@ -189,9 +188,7 @@ bool Facade::HandleTeam(const std::shared_ptr<Team>& team, TeamSelectionContext&
 }
 
 void Facade::OnStartNodeAttackSuccess(const Client::TBattleParameters& parameters) {
-  if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
-    log->Log("Starting Alliance Wars Battle [id=" + parameters.BattleId + "]");
-  }
+  _allianceWarsService->KeepBattle("Alliance Wars", parameters);
   AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
   attack.OnBattleFinished = Engine::Bind<&Facade::EndAttack>(this);
   attack.BattleId = parameters.BattleId;
@@ -200,7 +197,6 @@ void Facade::OnStartNodeAttackSuccess(const Client::TBattleParameters& parameter
   attack.AttackerInjectedSkills = ClientBattleUtils::ExtractInjectedSkillIds(parameters.AttackerInjectedSkills);
   attack.DefenderInjectedSkills = ClientBattleUtils::ExtractInjectedSkillIds(parameters.DefenderInjectedSkills);
   _isAllianceWarsBattle = true;
-  _allianceWarsService->BattleParameters = parameters;
   const auto teams = _battleFacade->StartBattle(parameters, _nodeAttackInfo, Battle::EVadovGameMode::AllianceWars);
   attack.Attackers = teams.Attackers;
   attack.Defenders = teams.Defenders;

@@ -2,7 +2,6 @@
 
 #include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
-#include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
@@ -67,9 +66,7 @@ void Facade::OnStartMatchSuccess(const Client::TBattleParameters& parameters) {
     for (const Client::TBattleCharacter& fighter : *team) _taggedCharacterIds.push_back(fighter.Identifier);
   }
   _characterHighlightedTagManager->SetHighlightedTags(*this, _tournamentInfo->HighlightedTags);
-  if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
-    log->Log("Starting Arena Battle [id=" + parameters.BattleId + "]");
-  }
+  _arenaService->KeepBattle("Arena", parameters);
   _teams = _battleFacade->StartBattle(parameters, _tournamentInfo, Battle::EVadovGameMode::Arena);
   _isArenaBattleInProgress = true;
 }

@@ -33,12 +33,7 @@ void Service::RequestStartBattle(Ids attackers, const std::string& tournamentId,
   request.Attackers = std::move(attackers);
   request.EventId = tournamentId;
   request.TargetId = opponentId;
-  Call<StartArenaBattleV2>(request, _rules,
-                           Engine::Bind(this,
-                                        [this, started](const TBattleParameters& parameters) {
-                                          BattleParameters = parameters;
-                                          started(parameters);
-                                        }),
+  Call<StartArenaBattleV2>(request, _rules, std::move(started),
                            Engine::Bind(this, [this, refused] {
                              SetBattleInProgress("");
                              refused();

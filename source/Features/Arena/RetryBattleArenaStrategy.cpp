@@ -31,7 +31,6 @@ class RetryBattleArenaStrategy : public BaseRetryBattleStrategy {
     const auto tournament = _service->GetTournamentById(BattleData.TournamentId().value_or(""));
     if (!tournament) return MessageRouter::RaiseMessage(AbortRetryBattleMessage());
     _facade->SetCurrentTournamentInfo(tournament);
-    _service->BattleParameters = BattleParameters;
     MessageRouter::RaiseMessage(ProcessDataStepFinishedMessage{_tournament});
   }
 

@@ -1,10 +1,13 @@
 #include "source/Features/BattleModes/BattleServiceBase.h"
 
+#include <fmt/format.h>
+
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
 #include "protocol/envelope.h"
 #include "protocol/error_codes.h"
+#include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Features/BattleModes/BattleCharacterStats.h"
@@ -15,6 +18,13 @@
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
+
+void BattleServiceBase::KeepBattle(std::string_view mode, const Client::TBattleParameters& parameters) {
+  BattleParameters = parameters;
+  if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
+    log->Log(fmt::format("Starting {} Battle [id={}]", mode, std::string(parameters.BattleId)));
+  }
+}
 
 namespace {
 struct FinishContext : Engine::Object, IBattleValidationContext {

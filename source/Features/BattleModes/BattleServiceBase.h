@@ -31,6 +31,7 @@ class BattleServiceBase : public IClientSubService {
   using IClientSubService::IClientSubService;
   // The battle that is fought, as the server set it up. One that goes on after a break has new ones.
   Client::TBattleParameters BattleParameters;
+  void KeepBattle(std::string_view mode, const Client::TBattleParameters& parameters);  // the log names it "Campaign"
 
  protected:
   // The server plays the battle again. When it comes to another end, the player's error tells of this battle.

@@ -6,7 +6,6 @@
 #include "protocol/campaign_operations.h"
 #include "protocol/campaign_progress.h"
 #include "protocol/endpoints/battle.h"
-#include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/CampaignMessages.h"
@@ -171,6 +170,7 @@ void Service::UpdateCampaign(const TCampaignInfo& record) {
 }
 
 void Service::RequestUpdatedCampaignInfo(const std::string& campaignId, Done updated) {
+  if (TutorialStatus::IsOnRailsCompleted() && !Find(campaignId)) return updated();  // it has ended meanwhile
   TGetCampaignInfoRequest request;
   request.CampaignId = campaignId;
   Call<GetUpdatedCampaignInfo>(request, {},
@@ -213,15 +213,20 @@ void Service::TakeStatus(const TGetPlayerCampaignStatusListResponse& answer) {
     if (auto campaign = Find(status.CampaignId)) campaign->Update(status);
     ids.push_back(status.CampaignId);
   }
+  WaitForReset();
+  RequestUpdatedCampaignsInfo(std::move(ids));
+}
+
+void Service::WaitForReset() {
   int64_t next = std::numeric_limits<int64_t>::max();
   for (const auto& campaign : _campaigns) {
     if (campaign->NextResetTime > _globalTimeService->ServerTime()) next = std::min(next, campaign->NextResetTime);
   }
   if (next != std::numeric_limits<int64_t>::max()) _nextReset.Set(next);
-  RequestUpdatedCampaignsInfo(std::move(ids));
 }
 
 void Service::HandleReset() {
+  WaitForReset();  // for the others, whatever becomes of the question
   Ids ids;
   for (const auto& campaign : _campaigns) {
     const int64_t time = campaign->NextResetTime;
@@ -256,10 +261,7 @@ void Service::RequestStartStage(const StageInfo& stage, Ids attackers,
   Call<StartStageV3>(request, {},
                      Engine::Bind(this,
                                   [this, started](const TBattleParameters& parameters) {
-                                    BattleParameters = parameters;
-                                    if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
-                                      log->Log("Starting Campaign Battle [id=" + BattleParameters.BattleId + "]");
-                                    }
+                                    KeepBattle("Campaign", parameters);
                                     started(parameters);
                                   }),
                      Engine::Bind(this, [this, refused](const ErrorResponse& error) {

@@ -65,6 +65,7 @@ class BattleModeServiceOnline : public BattleServiceBase {
   // ---- When they begin anew
   void RequestStatus(Ids campaignIds);
   void TakeStatus(const Client::TGetPlayerCampaignStatusListResponse& answer);
+  void WaitForReset();
   void HandleReset();
 
   void OnTutorialFinished(const TutorialFinishedMessage& message);

@@ -94,9 +94,11 @@ void Facade::SelectAct(const std::shared_ptr<ActInfo>& act) {
   Show(*act->Chapter, act);
 }
 
+Facade::Campaign Facade::CampaignOf(const ActInfo& act) const { return Own(Campaigns(), *act.Chapter->Campaign); }
+
 void Facade::TakeAct(const std::shared_ptr<ActInfo>& act) {
   SelectedAct = act;
-  SelectedCampaign = Own(Campaigns(), *act->Chapter->Campaign);
+  SelectedCampaign = CampaignOf(*act);
   SelectedChapter = Own(act->Chapter->Campaign->Chapters, *act->Chapter);
 }
 
@@ -126,20 +128,22 @@ void Facade::UpdateCampaignsInfo(Engine::Callback<void()> callback) {
 
 int32_t Facade::GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const StageInfo& stage) {
   const ChapterInfo& chapter = *stage.Act->Chapter;
-  if (chapter.IsChallenge()) {
-    return std::min(chapter.ChallengeRemainingCompletions, chapter.GameItem()->AllowedCompletions());
-  }
-  const std::string energyId = stage.Act->GameItem()->StageBattleCostItemId();
+  const auto chapterModel = chapter.GameItem();
+  const auto act = stage.Act->GameItem();
+  const auto model = stage.GameItem();
+  if (!chapterModel || !act || !model) return 0;  // the catalogue lacks it
+  if (chapter.IsChallenge()) return std::min(chapter.ChallengeRemainingCompletions, chapterModel->AllowedCompletions());
+  const std::string energyId = act->StageBattleCostItemId();
   const bool isCampaignEnergy = energyId == _inventoryFacade->Token.CampaignEnergyId;
   const int32_t owned =
       isCampaignEnergy ? _inventoryFacade->Token.CampaignEnergy : _inventoryFacade->GetItemQuantity(energyId);
-  const int32_t cost = stage.GameItem()->BattleCost();
+  const int32_t cost = model->BattleCost();
   if (owned >= cost) return cost < 1 ? 0 : owned / cost;
   ShopEnergyData energy{.CostItemId = energyId, .EnergyType = EEnergyPopupType::CampaignEnergy};
   if (!isCampaignEnergy) {
     energy.EnergyType = EEnergyPopupType::CustomEnergy;
-    if (auto model = _gameItemFacade->GetGameItemById<GIGameEnergy>(energyId)) {
-      energy.ConversionProduct = _gameItemFacade->GetGameItemById<GIConversionProduct>(model->ConversionProductId());
+    if (auto item = _gameItemFacade->GetGameItemById<GIGameEnergy>(energyId)) {
+      energy.ConversionProduct = _gameItemFacade->GetGameItemById<GIConversionProduct>(item->ConversionProductId());
     }
   }
   UIManager::Instance().ChangeState(State::BUY_ENERGY_POPUP, energy);

@@ -97,6 +97,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   std::string GetMatchTitle(const StageInfo& stage) const;
 
   void TakeAct(const std::shared_ptr<ActInfo>& act);
+  Campaign CampaignOf(const ActInfo& act) const;  // none: the server lists it no more
 
   // ---- What may open or close them
   void ListenForChanges();
@@ -114,6 +115,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<StoreFacade> _storeFacade;
   BattleFacade::Teams _teams;  // of the battle that is fought
+  Campaign _playedCampaign;    // the stage's, which needs it to the end, whatever the server lists meanwhile
   std::optional<ServerAlarm> _nextDay;
 };
 

@@ -13,10 +13,12 @@
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Screens/TutorialStatus.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -41,8 +43,10 @@ BattleFacade::Strengths Facade::MakeDefenders() const {
 }
 
 void Facade::SelectStage(const Stage& stage) {
-  CurrentStage = stage;
   const auto model = stage->GameItem();
+  if (!model) return;  // the catalogue lacks it
+  CurrentStage = stage;
+  _playedCampaign = CampaignOf(*stage->Act);
   auto context = std::make_shared<SetAttackerTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Campaign;
   context->RegionId = model->RelatedRegion();
@@ -84,8 +88,11 @@ bool Facade::OnTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSel
     StartTutorialBattle();
     return true;
   }
-  _battleFacade->BeginBattle(Engine::Bind(
-      this, [this, parameters = PreBattleParameters(*team, MakeDefenders())] { StartBattle(parameters); }));
+  auto build = [this, stage = CurrentStage, parameters = PreBattleParameters(*team, MakeDefenders())] {
+    CurrentStage = stage;  // it can't be cancelled any more
+    StartBattle(parameters);
+  };
+  _battleFacade->BeginBattle(Engine::Bind(this, build));
   RequestStartStage(Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
                     Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
   return true;
@@ -99,9 +106,16 @@ void Facade::RequestStartStage(Engine::Callback<void(const Client::TBattleParame
                                         std::move(started), std::move(refused));
 }
 
+// A stage of the first tutorial that a later one explains is fought without its skill.
+static bool IsTaught(const StageInfo& stage) {
+  const Engine::Ref<TutorialServiceOnline> tutorial = Collaborator();
+  return TutorialStatus::IsStepActive() && TutorialStatus::IsOnRailsCompleted() && tutorial &&
+         tutorial->IsFtueStage(stage.StageId());
+}
+
 void Facade::StartBattle(const PreBattleParameters& parameters) {
   PreBattleParameters all = parameters;
-  all.AttackerInjectedSkills = CurrentStage->GetAttackerInjectedSkills();
+  if (!IsTaught(*CurrentStage)) all.AttackerInjectedSkills = CurrentStage->GetAttackerInjectedSkills();
   CurrentStage->OnBattleFinished = Engine::Bind<&Facade::NotifyEndCampaignStage>(this);
   _teams = _battleFacade->StartBattle(all, CurrentStage);
 }

@@ -6,7 +6,6 @@
 #include "protocol/endpoints/battle.h"
 #include "protocol/game_models.h"
 #include "protocol/player_gadgets.h"
-#include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
@@ -64,11 +63,8 @@ template <class TCall, class Record>
 void Service::Start(Record record, Ids attackers, const char* kind, Started started, FailureListener failed) {
   record.Attackers = std::move(attackers);
   auto take = [this, kind, started = std::move(started)](const TBattleParameters& parameters) {
-    BattleParameters = parameters;
+    KeepBattle(kind, parameters);
     _isInRaid = true;
-    if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
-      log->Log("Starting " + std::string(kind) + " Battle [id=" + BattleParameters.BattleId + "]");
-    }
     started(parameters);
   };
   auto fail = [this, failed = std::move(failed)](const ErrorResponse& error) {

@@ -4,7 +4,6 @@
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
 #include "protocol/tower_operations.h"
-#include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/Tower/EnduranceTowerEvaluation.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
@@ -102,10 +101,7 @@ void Service::RequestStartBattle(Ids attackers, Id eventId, Id stageId, Started 
   request.StageId = stageId;
   request.Attackers = std::move(attackers);
   auto take = [this, started](const TBattleParameters& parameters) {
-    BattleParameters = parameters;
-    if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
-      log->Log("Starting Endurance Tower Battle [id=" + BattleParameters.BattleId + "]");
-    }
+    KeepBattle("Endurance Tower", parameters);
     started(parameters);
   };
   Call<EnduranceTowerStartBattle>(request, _rules, Engine::Bind(this, take), std::move(refused));

@@ -8,7 +8,6 @@
 #include "protocol/zaph_alliance_scores.h"
 #include "protocol/zaph_alliance_stages.h"
 #include "protocol/zaph_bosses.h"
-#include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Score/BattleAchievements.h"
@@ -129,10 +128,7 @@ void Service::RequestStartMatch(Ids attackers, Id eventId, Id stageId, Started s
   request.StageId = stageId;
   request.Attackers = std::move(attackers);
   auto take = [this, started](const TBattleParameters& parameters) {
-    BattleParameters = parameters;
-    if (auto log = Kestrix::ErrorReporter::ErrorReporterPackage::ErrorReporterApi) {
-      log->Log("Starting ZAPH Battle [id=" + BattleParameters.BattleId + "]");
-    }
+    KeepBattle("ZAPH", parameters);
     started(parameters);
   };
   Call<StartZaphStageBattle>(request, {}, Engine::Bind(this, take), TellsPlayer(std::move(refused)));

@@ -1,6 +1,7 @@
 // Battles of campaigns, from the choice of the stage to what they bring.
 #include <random>
 
+#include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
 #include "client/QuibPlatformFacade.h"
 #include "protocol/battle_finish.h"
@@ -14,6 +15,7 @@
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/PlayedModes.h"
 
@@ -92,6 +94,40 @@ TEST_F(CampaignBattleTest, WhoLacksEnergyIsOfferedSomeAndAClosedStageSaysWhatItT
   EXPECT_EQ(facade->GetStageUnlockDescription(*Stage("stage_lighthouse")), "Win 1 stars in Battle 1");
 }
 
+TEST_F(CampaignBattleTest, AStageThatTheCatalogueLacksIsNotFoughtFor) {
+  Client::TStageInfo record;
+  record.StageId = "unknown";
+  const auto stage = std::make_shared<StageInfo>(Stage("stage_pier")->Act, record);
+  auto facade = Locator().Resolve<CampaignBattleModeFacade>();
+  facade->SelectCampaignStage(stage);
+  facade->SelectStage(stage);
+  facade->StageAutoWin(stage);
+  EXPECT_TRUE(IsHome());
+  EXPECT_FALSE(facade->CurrentStage);
+}
+
+TEST_F(CampaignBattleTest, ACampaignThatEndsDuringTheBattleStillPays) {
+  std::function<void()> end;
+  UnseenBattle::Begins.Add([&end](Battle::BattleInstance&) {
+    OnBattleFinishedListener& listener = End()->Stage()->OnBattleFinished;
+    listener = [&end, tell = listener](const auto& battle, int32_t stars, bool hasWon, bool isSurrender,
+                                       const RewardsListener& told) {
+      end = [=] { tell(battle, stars, hasWon, isSurrender, told); };
+    };
+  });
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(App->FramesUntil([&end] { return end != nullptr; }));
+  Server.World()->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List = {};
+  Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign});
+  const auto facade = Locator().Resolve<CampaignBattleModeFacade>();
+  ASSERT_TRUE(App->FramesUntil([&facade] { return facade->Campaigns().empty(); }));
+  end();
+  ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; }));
+  EXPECT_EQ(Rewards(), "300 gold 5 gems ");
+  EXPECT_FALSE(Shows("ERROR"));
+  EXPECT_TRUE(Leave());
+}
+
 // ---- As time goes by
 
 TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnewAndWhenTheyMayHaveOpened) {
@@ -104,6 +140,16 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnewAndWhenTheyMayHa
   EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(status) > before; }));
   App->Frames(500);
   EXPECT_EQ(Server.Count(status), before + 1);
+
+  // One whose turn comes later is not forgotten when the others have had theirs.
+  const int64_t midnight = Locator().Resolve<CampaignBattleModeFacade>()->Campaigns()[0]->NextResetTime;
+  Locator().Resolve<CampaignBattleModeFacade>()->Campaigns()[0]->NextResetTime += 3600 * 1000;
+  for (const int32_t hour : {0, 1}) {
+    Server.SetTime(midnight + 3600 * 1000 * hour);
+    Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});
+    App->Frames(500);
+    EXPECT_EQ(Server.Count(status), before + 1 + hour);
+  }
 }
 
 // ---- What the player says of the end
