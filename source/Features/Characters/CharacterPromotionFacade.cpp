@@ -70,14 +70,15 @@ void Facade::HandleFeature(const FeatureUnlockedMessage& message) {
 // ---- Loading
 
 void Facade::Load(bool unrestricted) {
+  _isConfigured = false;
   _characterPromotionService->RequestConfigData(unrestricted, Engine::Bind<&Facade::TakeConfig>(this),
                                                 Engine::Bind<&Facade::AskLater>(this));
 }
-void Facade::LoadAgain() { _conversionRatesConfig || _storeConfig ? RequestOffersUpdate() : Load(false); }
 void Facade::AskLater() { _nextOffers.Set(_globalTimeFacade->ServerTime() + _retryAfterFailure); }
 
 void Facade::TakeConfig(const std::shared_ptr<CharacterPromotionRatesConfig>& rates,
                         const std::shared_ptr<PromotionStoreConfig>& store) {
+  _isConfigured = true;
   _conversionRatesConfig = rates;
   _storeConfig = store;
   RequestOffersUpdate();
@@ -86,6 +87,7 @@ void Facade::TakeConfig(const std::shared_ptr<CharacterPromotionRatesConfig>& ra
 void Facade::RequestOffersUpdate() {
   if (!_isFeatureAvailable) return;
   _nextOffers.Clear();
+  if (!_isConfigured) return Load(false);
   _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind<&Facade::TakeStoreInfo>(this),
                                                                    Engine::Bind<&Facade::AskLater>(this));
 }
@@ -213,7 +215,7 @@ void Facade::RequestOffersRefresh() {
     };
     UIManagerUtils::LockUI(true);
     _characterPromotionService->RequestRefreshPromotionStore(Engine::Bind(this, std::move(take)),
-                                                             &UIManagerUtils::UnlockUI);
+                                                             Engine::Bind<&Facade::GiveUp>(this));
   };
   ActionDialogHelper::ShowMaterialDialog(
       Engine::Bind(this, std::move(refresh)), "store_promotion_rotation_refresh_popup_title",
@@ -250,7 +252,13 @@ void Facade::Buy(const Offer& offer) {
                                                                      Engine::Bind(this, std::move(goOn)));
   };
   _characterPromotionService->RequestPurchasePromotionOffer(
-      offer->Character->Id(), Engine::Bind(this, std::move(bought)), &UIManagerUtils::UnlockUI);
+      offer->Character->Id(), Engine::Bind(this, std::move(bought)), Engine::Bind<&Facade::GiveUp>(this));
+}
+
+// The server may have acted: there are other offers then, or one is sold out.
+void Facade::GiveUp() {
+  UIManagerUtils::UnlockUI();
+  RequestOffersUpdate();
 }
 
 void Facade::ShowRewards(const Offer& offer) {

@@ -58,7 +58,6 @@ class CharacterPromotionFacade : public Engine::Object {
   void HandleDataModel(const DataModelUpdated& message);
   void HandleItems(InventoryItemsMessage& message);
   void Load(bool unrestricted);
-  void LoadAgain();
   void AskLater();
   void TakeConfig(const std::shared_ptr<CharacterPromotionRatesConfig>& rates,
                   const std::shared_ptr<PromotionStoreConfig>& store);
@@ -66,6 +65,7 @@ class CharacterPromotionFacade : public Engine::Object {
   void RequestOwned(bool unrestricted, bool areSeen);
   bool CanPay(const std::string& itemId, int32_t amount) const;
   void Buy(const Offer& offer);
+  void GiveUp();
   void ShowRewards(const Offer& offer);
 
   Engine::Ref<InventoryFacade> _inventoryFacade;
@@ -75,11 +75,11 @@ class CharacterPromotionFacade : public Engine::Object {
   Engine::Ref<ResourceSearchFacade> _resourceSearchFacade;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<InventoryService> _inventoryService;
-  bool _isFeatureAvailable = false;
+  bool _isFeatureAvailable = false, _isConfigured = false;
   std::shared_ptr<PromotionStoreConfig> _storeConfig;                     // null: there is no such store
   std::shared_ptr<CharacterPromotionRatesConfig> _conversionRatesConfig;  // null: nothing is given instead
   RotationStoreInfo _storeInfo;
-  ServerAlarm _nextOffers{Engine::Bind<&CharacterPromotionFacade::LoadAgain>(this)};
+  ServerAlarm _nextOffers{Engine::Bind<&CharacterPromotionFacade::RequestOffersUpdate>(this)};
 };
 
 }  // namespace Quib

@@ -110,7 +110,9 @@ std::optional<GIQuantifiedGameItemReference> Facade::GetTabRefundCost(Tab tabTyp
 }
 
 void Facade::RefundBoostCubes(const std::string& tabId, Engine::Callback<void(const Drops&)> onSuccess) {
-  auto take = [this, tabId, onSuccess = std::move(onSuccess)](const Drops& drops) {
+  const auto mark = _refunds.Begin(tabId);
+  if (!mark) return;  // he has tapped twice, and would pay for nothing
+  auto take = [this, tabId, mark, onSuccess = std::move(onSuccess)](const Drops& drops) {
     GetPlayerInfo()->IncreaseRefundCounterByTab(tabId);
     onSuccess(drops);
   };

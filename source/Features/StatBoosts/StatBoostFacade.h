@@ -1,5 +1,6 @@
 #pragma once
 
+#include "source/Common/Util/PendingCalls.h"
 #include "source/Features/StatBoosts/StatBoostNotificationBadgeController.h"
 #include "source/Features/StatBoosts/StatBoostServiceOnline.h"
 #include "source/Game/Services/ServerAlarm.h"
@@ -58,6 +59,7 @@ class StatBoostFacade : public Engine::Object {
   std::map<EStatBoostTabType, StatBoostNotificationBadgeController> _badges;
   ServerAlarm _refresh{Engine::Bind<&StatBoostFacade::GetStatBoostConfig>(this)};
   bool _isRequestingConfig = false;
+  PendingCalls _refunds;  // by tab
 };
 
 }  // namespace Quib

@@ -36,21 +36,24 @@ std::shared_ptr<StoreProduct> ShopFacade::GetProductForEvent(std::string_view ev
 
 // ---- The selected store
 
-void ShopFacade::SetCurrentStore(Store store) {
-  _currentStore = std::move(store);
-  UpdateStoreContext();
-}
-void ShopFacade::HandleStores() {
-  if (std::ranges::find(_stores, _currentStore) == _stores.end()) _currentStore = nullptr;  // it was closed
-  UpdateStoreContext();
-}
-void ShopFacade::UpdateStoreContext() const { MessageRouter::RaiseMessage(StoreContextUpdate{_currentStore}); }
-
 template <class F>
 ShopFacade::Store ShopFacade::Find(F fits) const {
   auto found = std::ranges::find_if(_stores, [&](const Store& store) { return fits(*store); });
   return found == _stores.end() ? nullptr : *found;
 }
+
+void ShopFacade::SetCurrentStore(Store store) {
+  _currentStore = std::move(store);
+  UpdateStoreContext();
+}
+void ShopFacade::HandleStores() {
+  if (_currentStore) {  // it may have been closed, or made anew
+    const std::string id = _currentStore->PlayerItemId;
+    _currentStore = Find([&](const PlayerItemStore& store) { return store.PlayerItemId == id; });
+  }
+  UpdateStoreContext();
+}
+void ShopFacade::UpdateStoreContext() const { MessageRouter::RaiseMessage(StoreContextUpdate{_currentStore}); }
 
 void ShopFacade::SelectStore(EStoreIdentifier storeIdentifier, std::string uniqueEventId) {
   SelectStore(Find([&](const PlayerItemStore& store) { return store.StoreIdentifier == storeIdentifier; }),

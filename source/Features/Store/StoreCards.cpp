@@ -201,7 +201,10 @@ void StoreFacade::SetupStoreProductViewData(StoreProductViewData& card) {
   });
   card.IgnoreQuantityCap = product->IgnoreQuantityCap();
   card.IsVideoRewardOffer = product->AllowAds();
-  card.UseLegacyLayout = storeProduct->Store && storeProduct->Store->UseLegacyLayout;
+  if (const auto& store = storeProduct->Store) {
+    card.StoreId = store->PlayerItemId;
+    card.UseLegacyLayout = store->UseLegacyLayout;
+  }
 }
 
 // Of a material the card also tells how much of it he has.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "source/Common/Util/TimedExecution.h"
 #include "source/Game/Catalogue/Models/GIGameEnergy.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
@@ -12,8 +11,6 @@ namespace Quib {
 EnergyUpdateManager::EnergyUpdateManager(std::shared_ptr<GIGameEnergy> energy,
                                          Engine::Ref<GlobalTimeFacade> globalTimeFacade)
     : _energy(std::move(energy)), _globalTimeFacade(std::move(globalTimeFacade)) {}
-
-EnergyUpdateManager::~EnergyUpdateManager() { TimedExecution::Clear(_timer); }
 
 void EnergyUpdateManager::Reset(std::shared_ptr<PlayerItemGameEnergy> playerItem) {
   _playerItem = std::move(playerItem);
@@ -29,14 +26,18 @@ void EnergyUpdateManager::Reset(std::shared_ptr<PlayerItemGameEnergy> playerItem
 void EnergyUpdateManager::WaitForRefill() {
   const int64_t period = _energy->RechargePeriod();
   if (period <= 0) return;
-  const int64_t left = _playerItem->LastUpdate + period - _globalTimeFacade->ServerTime();
-  if (!_timer) _timer = TimedExecution::Create(Engine::Bind<&EnergyUpdateManager::Refill>(this));
-  _timer->SetDelay(float(left < 1 || left > period ? period : left) / 1000);
-  _timer->Start();
+  const int64_t now = _globalTimeFacade->ServerTime(), left = _playerItem->LastUpdate + period - now;
+  Engine::Routines::Stop(_waiting);
+  _waiting = Engine::Routines::Start(RefillAt(now + (left < 1 || left > period ? period : left)));
+}
+
+// By the server's clock: a device that wakes up shows at once what it has slept through.
+Engine::Routine EnergyUpdateManager::RefillAt(int64_t serverTime) {
+  co_await Engine::Until([this, serverTime] { return _globalTimeFacade->ServerTime() >= serverTime; });
+  Refill();
 }
 
 void EnergyUpdateManager::Refill() {
-  // The device may have slept through several of them.
   const int64_t now = _globalTimeFacade->ServerTime();
   const int64_t periods = std::max<int64_t>(1, (now - _playerItem->LastUpdate) / _energy->RechargePeriod());
   const int64_t refilled = _playerItem->Quantity + periods * _energy->RechargeAmount();

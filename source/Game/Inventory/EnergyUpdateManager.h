@@ -3,20 +3,18 @@
 #include <memory>
 #include <optional>
 
-#include "engine/core/Callback.h"
+#include "engine/core/Routine.h"
 
 namespace Quib {
 
 class GIGameEnergy;
 class GlobalTimeFacade;
 class PlayerItemGameEnergy;
-class TimedExecution;
 
 // One energy of the player's. It refills itself while the server isn't asked.
 class EnergyUpdateManager : public Engine::Object {
  public:
   EnergyUpdateManager(std::shared_ptr<GIGameEnergy> energy, Engine::Ref<GlobalTimeFacade> globalTimeFacade);
-  ~EnergyUpdateManager() override;
 
   const PlayerItemGameEnergy& PlayerItem() const { return *_playerItem; }  // after the first Reset
   const GIGameEnergy& Energy() const { return *_energy; }
@@ -28,11 +26,12 @@ class EnergyUpdateManager : public Engine::Object {
  private:
   void Refill();
   void WaitForRefill();
+  Engine::Routine RefillAt(int64_t serverTime);
 
   std::shared_ptr<PlayerItemGameEnergy> _playerItem;
   std::shared_ptr<GIGameEnergy> _energy;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
-  std::shared_ptr<TimedExecution> _timer;
+  Engine::RoutineHandle _waiting;
   std::optional<int64_t> _fillTimestamp;
 };
 

@@ -92,6 +92,8 @@ TEST_F(GameEnergyTest, RefillsItselfStepByStepUpToItsCap) {
 
   Own("arena", 0, Time->Now);
   Time->Now += 3 * Period;  // the device has slept
+  App.Frames(1);
+  EXPECT_EQ(Energies.GetEnergyAmount("arena"), 3);
   Pass(601);
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 4);
   Own("arena", 5, Time->Now);

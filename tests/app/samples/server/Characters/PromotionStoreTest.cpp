@@ -1,6 +1,7 @@
 // Promotions that are bought: offers that are paid once, new offers for gems, and one that the player had already.
 #include "app/samples/server/Inventory.h"
 #include "client/QuibPlatformFacade.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterPromotionFacade.h"
@@ -10,10 +11,12 @@
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreProductViewData.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
@@ -84,9 +87,14 @@ struct PromotionStoreTest : StartedGame {
 TEST_F(PromotionStoreTest, TheStoreStaysOpenWhenAllThatHeHasIsReadAnew) {
   auto shop = Locator().Resolve<ShopFacade>();
   shop->SelectStore(EStoreIdentifier::PromotionRotation);
+  const auto before = shop->CurrentStore();
   Inventory->UpdatePlayerModels({});
   Rest();
+  EXPECT_EQ(shop->CurrentStore(), before);
+  Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});  // it is made anew
+  Rest();
   ASSERT_TRUE(shop->CurrentStore());
+  EXPECT_NE(shop->CurrentStore(), before);
   EXPECT_EQ(shop->CurrentStore(), Promotions->GetPlayerItemStore());
   EXPECT_EQ(shop->GetStorePlayerItemId(EStoreIdentifier::PromotionRotation), "promotion_store");
 }
@@ -151,6 +159,34 @@ TEST_F(PromotionStoreTest, ItsCardsSellAndItsOffersAreRenewed) {
     Rest();
     Server.TurnTime(61'000);
   }
+}
+
+// Whoever has paid sees what he has paid for, though the answer was lost.
+TEST_F(PromotionStoreTest, AfterALostAnswerItsOffersAreTheServers) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  Server.Spoil("/promotion/refreshPlayerPromotionStoreOffers", Samples::Mishap::Broken);
+  EXPECT_EQ(After([this] {
+              Facade->RequestOffersRefresh();
+              Agree();
+            }),
+            "0 gold -5 gems 0 iron");
+  EXPECT_EQ(Offers(), "judge mend ");
+  EXPECT_EQ(Facade->GetCurrentPriceToRefresh(), 10);
+  Server.Spoil("/promotion/purchasePromotionStoreOffer", Samples::Mishap::Broken);
+  EXPECT_EQ(After([] { CardOf("mend")->PurchaseProductAction({}); }), "-100 gold 0 gems 0 iron");
+  EXPECT_EQ(CardOf("mend")->RemainingPurchases, 0);
+}
+
+TEST_F(PromotionStoreTest, RulesThatCouldNotBeReadAreReadWithTheNextOffers) {
+  const int32_t asked = Server.Count("/promotion/listConfigs");
+  Server.Spoil("/promotion/listConfigs", Samples::Mishap::Refused);
+  Morvent::MessageRouter::RaiseMessage(DataModelUpdated{});
+  Rest();
+  EXPECT_EQ(Offers(), "");
+  Locator().Resolve<StoreFacade>()->OnPurchaseSuccess.Raise();
+  Rest();
+  EXPECT_EQ(Server.Count("/promotion/listConfigs"), asked + 2);
+  EXPECT_EQ(Offers(), "judge chief ");
 }
 
 TEST_F(PromotionStoreTest, APromotionThatIsRefusedIsNotActive) {

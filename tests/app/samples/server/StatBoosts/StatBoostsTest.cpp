@@ -192,6 +192,7 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
       for (const auto& drop : given) drops += drop->ItemId + " " + std::to_string(drop->Amount) + ";";
       Boosts->ClearPlayerBoostsForTab(Tab::StatBoostV1Arena);
     });
+    Boosts->RefundBoostCubes("tab_arena", {});  // he taps twice
     Rest();
   };
   const int32_t gold = Has("gold");
