@@ -50,6 +50,9 @@ struct GadgetsTest : StartedGame {
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Start();
     ASSERT_TRUE(GoHome());
+    Resolve();
+  }
+  void Resolve() {
     Gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
     ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsListGadgetsRequestDone; }));
   }
@@ -173,6 +176,20 @@ TEST_F(GadgetsTest, WhatCantBeReadAfterALostAnswerIsReadLater) {
   EXPECT_EQ(Differences(), Things());
 }
 
+TEST_F(GadgetsTest, WhatRecyclingPaysIsSeenAtOnceThoughHeNeverHadAny) {
+  std::erase_if(Player().Of<Samples::Inventory>().Items.PlayerMaterialListResponse->PlayerMaterialList,
+                [](const auto& material) { return material.ItemId == "iron"; });
+  Begin();
+  bool isRead = false;
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels([&isRead] { isRead = true; });
+  ASSERT_TRUE(App->FramesUntil([&isRead] { return isRead; }));
+  Gadgets->ConvertToScrap({Gadgets->GetPlayerGadget("my_gadget_2")});
+  const int32_t expected = Has("iron");
+  EXPECT_GT(expected, 0);
+  EXPECT_TRUE(Rest());
+  EXPECT_EQ(Has("iron"), expected);
+}
+
 TEST_F(GadgetsTest, WhatCantBePaidChangesNothing) {
   Begin();
   Gadgets->Equip(0, "my_gadget_1", "chief");
@@ -237,7 +254,12 @@ TEST_F(GadgetsTest, WhateverBecomesOfPackagesHeHasWhatTheServerSays) {
       default:
         if (i % 3 == 0) Gadgets->ConvertToScrap({gadget});
     }
-    if (i == 1000) Morvent::EventProxy::OnApplicationPaused.Dispatch();
+    if (i % 500 == 0) Morvent::EventProxy::OnApplicationPaused.Dispatch();
+    if (i % 1000 == 700) {  // the game begins anew, whatever is on its way
+      Reset();
+      ASSERT_TRUE(GoHome());
+      Resolve();
+    }
     App->Frames(int32_t(any(4)));
     if (i % 20 == 0) App->FramesUntil([&] { return Gadgets->GadgetsIsUpdated; });
     if (i % 1000 == 500) {  // the list comes anew, while changes wait

@@ -38,6 +38,9 @@ struct StatBoostsTest : StartedGame {
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Start();
     ASSERT_TRUE(GoHome());
+    Resolve();
+  }
+  void Resolve() {
     Boosts = Locator().Resolve<StatBoostFacade>();
     ASSERT_TRUE(App->FramesUntil([&] { return Boosts->GetPlayerInfo() != nullptr; }));
   }
@@ -167,6 +170,11 @@ TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
         for (int32_t tap = 0; tap < 3; ++tap) bought += Raise(group, category);
     }
     App->Frames(int32_t(any(4)));
+    if (i % 500 == 250) {  // the game begins anew, whatever is on its way
+      Reset();
+      ASSERT_TRUE(GoHome());
+      Resolve();
+    }
     if (i % 500 != 499) continue;
     Server.Heal();
     Rest();
