@@ -6,117 +6,124 @@
 namespace Kestrix::Ads {
 
 // The ads for the game. Before the start has finished nothing shows and nothing is available. Each `SetOn…` replaces
-// the callback before, but for `SetOn…Available`, which adds one.
+// the callback before, but for `SetOn…Available`, which adds one. As it stands here it has no ads at all.
 struct IAdsApi {
   using Callback = Engine::Callback<void()>;
   using ReasonCallback = Engine::Callback<void(const std::string& reason)>;
   using WillShowCallback = Engine::Callback<void(const std::string& network, const std::string& creativeId)>;
 
   virtual ~IAdsApi() = default;
-  virtual void Init(bool isDebug) = 0;
-  virtual bool IsInitialized() const = 0;
-  virtual void SetOnInitializationFinished(Callback callback) = 0;
-  virtual void GrantGdprConsent() = 0;
-  virtual void RevokeGdprConsent() = 0;
+  virtual void Init(bool) {}
+  virtual bool IsInitialized() const { return false; }
+  virtual void SetOnInitializationFinished(Callback) {}
+  virtual void GrantGdprConsent() {}
+  virtual void RevokeGdprConsent() {}
 
-  virtual void LoadAndShowBanner(const Placement& placement, int32_t x, int32_t y) = 0;
-  virtual void LoadBanner(const Placement& placement = {"load"}) = 0;
-  virtual void ShowBanner(const Placement& placement, int32_t x, int32_t y) = 0;
-  virtual void MoveBanner(const Placement& placement, int32_t x, int32_t y) = 0;
-  virtual void HideBanner() = 0;
-  virtual void FadeInBanner(float animationDuration) = 0;
-  virtual void FadeOutBanner(float animationDuration) = 0;
-  virtual bool IsBannerAvailable(const Placement& placement) const = 0;
-  virtual bool IsBannerEligible(const Placement& placement) const = 0;
-  virtual NextOpportunity GetBannerNextOpportunity(const Placement& placement) const = 0;
-  virtual bool IsBannerShowing() const = 0;
-  virtual bool IsBannerProcessRunning() const = 0;
-  virtual void SkipShowBannerOpportunity(const Placement& placement, AdSkipGameReason reason,
-                                         const std::string& reasonDetail = "") = 0;
-  virtual void SetOnBannerLoaded(Engine::Callback<void(const std::string& network)> callback) = 0;
-  virtual void SetOnBannerLoadFailed(ReasonCallback callback) = 0;
-  virtual void SetOnBannerWillShow(WillShowCallback callback) = 0;
-  virtual void SetOnBannerShown(Callback callback) = 0;
-  virtual void SetOnBannerShowFailed(ReasonCallback callback) = 0;
-  virtual void SetOnBannerFinished(ReasonCallback callback) = 0;
-  virtual int32_t GetBannerWidthPx(bool applyDeviceScaleFactor = true) const = 0;
-  virtual int32_t GetBannerHeightPx(bool applyDeviceScaleFactor = true) const = 0;
-  virtual int32_t HorizontallyConvertFromDensityIndependentPixels(float dps) const = 0;
-  virtual int32_t VerticallyConvertFromDensityIndependentPixels(float dps) const = 0;
+  virtual void LoadAndShowBanner(const Placement&, int32_t /*x*/, int32_t /*y*/) {}
+  virtual void LoadBanner(const Placement& = {"load"}) {}
+  virtual void ShowBanner(const Placement&, int32_t /*x*/, int32_t /*y*/) {}
+  virtual void MoveBanner(const Placement&, int32_t /*x*/, int32_t /*y*/) {}
+  virtual void HideBanner() {}
+  virtual void FadeInBanner(float /*animationDuration*/) {}
+  virtual void FadeOutBanner(float /*animationDuration*/) {}
+  virtual bool IsBannerAvailable(const Placement&) const { return false; }
+  virtual bool IsBannerEligible(const Placement&) const { return false; }
+  virtual NextOpportunity GetBannerNextOpportunity(const Placement&) const { return {}; }
+  virtual bool IsBannerShowing() const { return false; }
+  virtual bool IsBannerProcessRunning() const { return false; }
+  virtual void SkipShowBannerOpportunity(const Placement&, AdSkipGameReason /*reason*/,
+                                         const std::string& /*reasonDetail*/ = "") {}
+  virtual void SetOnBannerLoaded(Engine::Callback<void(const std::string& network)>) {}
+  virtual void SetOnBannerLoadFailed(ReasonCallback) {}
+  virtual void SetOnBannerWillShow(WillShowCallback) {}
+  virtual void SetOnBannerShown(Callback) {}
+  virtual void SetOnBannerShowFailed(ReasonCallback) {}
+  virtual void SetOnBannerFinished(ReasonCallback) {}
+  virtual int32_t GetBannerWidthPx(bool /*applyDeviceScaleFactor*/ = true) const { return -1; }
+  virtual int32_t GetBannerHeightPx(bool /*applyDeviceScaleFactor*/ = true) const { return -1; }
+  virtual int32_t HorizontallyConvertFromDensityIndependentPixels(float /*dps*/) const { return -1; }
+  virtual int32_t VerticallyConvertFromDensityIndependentPixels(float /*dps*/) const { return -1; }
 
-  virtual void LoadInterstitial() = 0;
-  virtual void ShowInterstitial(const Placement& placement) = 0;
-  virtual bool IsInterstitialShowing() const = 0;
-  virtual bool IsInterstitialAvailable(const Placement& placement) const = 0;
-  virtual bool IsInterstitialEligible(const Placement& placement) const = 0;
-  virtual NextOpportunity GetInterstitialNextOpportunity(const Placement& placement) const = 0;
-  virtual void SkipLoadInterstitialOpportunity(const std::string& reasonDetail = "") = 0;
-  virtual void SkipShowInterstitialOpportunity(const Placement& placement, AdSkipGameReason reason,
-                                               const std::string& reasonDetail = "") = 0;
-  virtual void SetOnInterstitialLoaded(Callback callback) = 0;
-  virtual void SetOnInterstitialAvailable(Callback callback) = 0;
-  virtual void RemoveOnInterstitialAvailable(const Callback& callback) = 0;
-  virtual void SetOnInterstitialWillShow(WillShowCallback callback) = 0;
-  virtual void SetOnInterstitialShown(Callback callback) = 0;
-  virtual void SetOnInterstitialShowFailed(ReasonCallback callback) = 0;
-  virtual void SetOnInterstitialFinished(Callback callback) = 0;
+  virtual void LoadInterstitial() {}
+  virtual void ShowInterstitial(const Placement&) {}
+  virtual bool IsInterstitialShowing() const { return false; }
+  virtual bool IsInterstitialAvailable(const Placement&) const { return false; }
+  virtual bool IsInterstitialEligible(const Placement&) const { return false; }
+  virtual NextOpportunity GetInterstitialNextOpportunity(const Placement&) const { return {}; }
+  virtual void SkipLoadInterstitialOpportunity(const std::string& /*reasonDetail*/ = "") {}
+  virtual void SkipShowInterstitialOpportunity(const Placement&, AdSkipGameReason /*reason*/,
+                                               const std::string& /*reasonDetail*/ = "") {}
+  virtual void SetOnInterstitialLoaded(Callback) {}
+  virtual void SetOnInterstitialAvailable(Callback) {}
+  virtual void RemoveOnInterstitialAvailable(const Callback&) {}
+  virtual void SetOnInterstitialWillShow(WillShowCallback) {}
+  virtual void SetOnInterstitialShown(Callback) {}
+  virtual void SetOnInterstitialShowFailed(ReasonCallback) {}
+  virtual void SetOnInterstitialFinished(Callback) {}
 
-  virtual void LoadRewarded() = 0;
-  virtual void ShowRewarded(const Placement& placement) = 0;
-  virtual bool IsRewardedShowing() const = 0;
-  virtual bool IsRewardedAvailable(const Placement& placement) const = 0;
-  virtual bool IsRewardedEligible(const Placement& placement) const = 0;
-  virtual NextOpportunity GetRewardedNextOpportunity(const Placement& placement) const = 0;
-  virtual std::vector<RewardOption> GetRewardOptions(const Placement& placement) const = 0;
-  virtual void SkipLoadRewardedOpportunity(const std::string& reasonDetail = "") = 0;
-  virtual void SkipShowRewardedOpportunity(const Placement& placement, AdSkipGameReason reason,
-                                           const std::string& reasonDetail = "") = 0;
-  virtual void SetOnRewardedLoaded(Callback callback) = 0;
-  virtual void SetOnRewardedAvailable(Callback callback) = 0;
-  virtual void RemoveOnRewardedAvailable(const Callback& callback) = 0;
-  virtual void SetOnRewardedWillShow(WillShowCallback callback) = 0;
-  virtual void SetOnRewardedShown(Callback callback) = 0;
-  virtual void SetOnRewardedShowFailed(ReasonCallback callback) = 0;
-  virtual void SetOnRewardedReward(Engine::Callback<void(const std::string& commodity, int32_t quantity)> callback) = 0;
-  virtual void SetOnRewardedRewardGiven(Engine::Callback<void(const Reward&)> callback) = 0;
-  virtual void SetOnRewardedFinished(Callback callback) = 0;
+  virtual void LoadRewarded() {}
+  virtual void ShowRewarded(const Placement&) {}
+  virtual bool IsRewardedShowing() const { return false; }
+  virtual bool IsRewardedAvailable(const Placement&) const { return false; }
+  virtual bool IsRewardedEligible(const Placement&) const { return false; }
+  virtual NextOpportunity GetRewardedNextOpportunity(const Placement&) const { return {}; }
+  virtual std::vector<RewardOption> GetRewardOptions(const Placement&) const { return {}; }
+  virtual void SkipLoadRewardedOpportunity(const std::string& /*reasonDetail*/ = "") {}
+  virtual void SkipShowRewardedOpportunity(const Placement&, AdSkipGameReason /*reason*/,
+                                           const std::string& /*reasonDetail*/ = "") {}
+  virtual void SetOnRewardedLoaded(Callback) {}
+  virtual void SetOnRewardedAvailable(Callback) {}
+  virtual void RemoveOnRewardedAvailable(const Callback&) {}
+  virtual void SetOnRewardedWillShow(WillShowCallback) {}
+  virtual void SetOnRewardedShown(Callback) {}
+  virtual void SetOnRewardedShowFailed(ReasonCallback) {}
+  virtual void SetOnRewardedReward(Engine::Callback<void(const std::string& commodity, int32_t quantity)>) {}
+  virtual void SetOnRewardedRewardGiven(Engine::Callback<void(const Reward&)>) {}
+  virtual void SetOnRewardedFinished(Callback) {}
 
-  virtual void LoadOfferWall() = 0;
-  virtual void ShowOfferWall(const Placement& placement) = 0;
-  virtual bool IsOfferWallShowing() const = 0;
-  virtual bool IsOfferWallAvailable(const Placement& placement) const = 0;
-  virtual bool IsOfferWallEligible(const Placement& placement) const = 0;
-  virtual NextOpportunity GetOfferwallNextOpportunity(const Placement& placement) const = 0;
-  virtual void SkipLoadOfferWallOpportunity(const std::string& reasonDetail = "") = 0;
-  virtual void SkipShowOfferWallOpportunity(const Placement& placement, AdSkipGameReason reason,
-                                            const std::string& reasonDetail = "") = 0;
-  virtual void SetOnOfferWallLoaded(Callback callback) = 0;
-  virtual void SetOnOfferWallAvailable(Callback callback) = 0;
-  virtual void RemoveOnOfferWallAvailable(const Callback& callback) = 0;
-  virtual void SetOnOfferWallWillShow(WillShowCallback callback) = 0;
-  virtual void SetOnOfferWallShown(Callback callback) = 0;
-  virtual void SetOnOfferWallShowFailed(ReasonCallback callback) = 0;
-  virtual void SetOnOfferWallFinished(Callback callback) = 0;
+  virtual void LoadOfferWall() {}
+  virtual void ShowOfferWall(const Placement&) {}
+  virtual bool IsOfferWallShowing() const { return false; }
+  virtual bool IsOfferWallAvailable(const Placement&) const { return false; }
+  virtual bool IsOfferWallEligible(const Placement&) const { return false; }
+  virtual NextOpportunity GetOfferwallNextOpportunity(const Placement&) const { return {}; }
+  virtual void SkipLoadOfferWallOpportunity(const std::string& /*reasonDetail*/ = "") {}
+  virtual void SkipShowOfferWallOpportunity(const Placement&, AdSkipGameReason /*reason*/,
+                                            const std::string& /*reasonDetail*/ = "") {}
+  virtual void SetOnOfferWallLoaded(Callback) {}
+  virtual void SetOnOfferWallAvailable(Callback) {}
+  virtual void RemoveOnOfferWallAvailable(const Callback&) {}
+  virtual void SetOnOfferWallWillShow(WillShowCallback) {}
+  virtual void SetOnOfferWallShown(Callback) {}
+  virtual void SetOnOfferWallShowFailed(ReasonCallback) {}
+  virtual void SetOnOfferWallFinished(Callback) {}
 
-  virtual bool IsAnyAdShowing() const = 0;
-  virtual bool IsFullScreenAdShowing() const = 0;
+  virtual bool IsAnyAdShowing() const { return false; }
+  virtual bool IsFullScreenAdShowing() const { return false; }
   virtual Placement CreatePlacement(const std::string& name, Placement::ExtraData extras = {},
-                                    int32_t opportunity = -1) const = 0;
-  virtual void SetPlacementOpportunity(Placement& placement, int32_t opportunity) const = 0;
+                                    int32_t opportunity = -1) const {
+    return {name, opportunity, std::move(extras)};
+  }
+  virtual void SetPlacementOpportunity(Placement&, int32_t /*opportunity*/) const {}
 };
 
 struct IAdsExperimentalApi {
   virtual ~IAdsExperimentalApi() = default;
-  virtual void SetOnOfferWallInitSuccess(Engine::Callback<void()> callback) = 0;
-  virtual void SetOnOfferWallInitFailure(Engine::Callback<void()> callback) = 0;
-  virtual void SetOnRewardedShownWithInfo(Engine::Callback<void(const ImpressionData&)> callback) = 0;
-  virtual void SetOnInterstitialShownWithInfo(Engine::Callback<void(const ImpressionData&)> callback) = 0;
-  virtual void SetOnBannerLoadedWithInfo(Engine::Callback<void(const ImpressionData&)> callback) = 0;
-  virtual void ClearListeners() = 0;
-  virtual std::string GetAdUnitIdString(AdType type) const = 0;
-  virtual void ShowMediationDebugger() = 0;
+  virtual void SetOnOfferWallInitSuccess(Engine::Callback<void()>) {}
+  virtual void SetOnOfferWallInitFailure(Engine::Callback<void()>) {}
+  virtual void SetOnRewardedShownWithInfo(Engine::Callback<void(const ImpressionData&)>) {}
+  virtual void SetOnInterstitialShownWithInfo(Engine::Callback<void(const ImpressionData&)>) {}
+  virtual void SetOnBannerLoadedWithInfo(Engine::Callback<void(const ImpressionData&)>) {}
+  virtual void ClearListeners() {}
+  virtual std::string GetAdUnitIdString(AdType /*type*/) const { return ""; }
+  virtual void ShowMediationDebugger() {}
 };
 
+// For developers: shows what the ads do. The tool behind it is the one that is filed when the package starts, if any.
+struct IDebuggerToolService {
+  virtual ~IDebuggerToolService() = default;
+  virtual void OpenDebuggerTool() = 0;
+};
 struct IAdsDebuggerApi {
   virtual ~IAdsDebuggerApi() = default;
   virtual void OpenDebugToolMenu() = 0;
@@ -127,7 +134,6 @@ struct AdsPackage {
   static inline Engine::Ref<IAdsApi> AdsApi;
   static inline Engine::Ref<IAdsExperimentalApi> AdsExperimentalApi;
   static inline Engine::Ref<IAdsDebuggerApi> DebuggerApi;
-  static void Register();
   static void Init();
 };
 

@@ -31,9 +31,9 @@ class HeardAdEvents : public Analytics::SilentEventApi {
 
 // The SDK with the publisher's settings for ads.
 struct StartedAds : StartedSdk {
-  void Start() {
+  void Start(const std::function<void()>& prepare = [] {}) {
     Settings.Ship(Server);
-    StartedSdk::Start();
+    StartedSdk::Start(prepare);
     Analytics::AnalyticsPackage::AnalyticsEventApi = Events;
   }
   AdSettings Settings;

@@ -1,5 +1,6 @@
 #include "sdk/ads/managers/AdTypeManager.h"
 
+#include "engine/core/Json.h"
 #include "sdk/ads/networks/AdsAdapterRepository.h"
 
 namespace Kestrix::Ads {
@@ -7,54 +8,83 @@ namespace Kestrix::Ads {
 static AdsAdapterRepository& Adapters() { return KestrixServiceFactory::GetService<AdsAdapterRepository>(); }
 
 AdTypeManager::AdTypeManager(AdType type, Ads::RtbManager& rtbManager)
-    : Adapter(Adapters().MediatorAdapters[type]),
-      RtbAdapter(Adapters().RtbMediatorAdapters[type]),
+    : Main(type, Adapters().MediatorAdapters[type]),
+      Rtb(type, Adapters().RtbMediatorAdapters[type]),
+      CurrentShow(Main.Show),
       RtbManager(rtbManager),
-      _type(type) {
-  MainLoadFunnel = CreateLoadFunnel();
-  if (RtbAdapter) RtbLoadFunnel = CreateRtbLoadFunnel();
-  ShowFunnel = std::make_shared<Ads::ShowFunnel>(type, Adapter->GetAdMediator());
+      _type(type) {}
+
+// ---- Loads and shows
+
+AdTypeManager::Road::Road(AdType type, Engine::Ref<MediatorAdapter> adapter)
+    : Adapter(std::move(adapter)),
+      Mediator(Adapter ? Adapter->GetAdMediator() : AdMediator::NONE),
+      Load(std::make_shared<LoadFunnel>(type, Mediator)),
+      Show(std::make_shared<ShowFunnel>(type, Mediator)) {}
+
+void AdTypeManager::BeginLoad(Road& road, std::optional<double> floorPrice, bool isRefresh) {
+  road.Load = std::make_shared<LoadFunnel>(_type, road.Mediator);
+  road.Load->FromRefresh = isRefresh;
+  road.Load->SetIsLoading(GetAdUnit(), floorPrice);
+}
+void AdTypeManager::BeginShow(Road& road, const Placement& placement, bool isRefresh) {
+  CurrentShow = road.Show = std::make_shared<ShowFunnel>(_type, road.Mediator, placement);
+  CurrentShow->FromRefresh = isRefresh;
+  CurrentShow->SetIsRequested(GetAdUnit());
+}
+void AdTypeManager::RecordImpression() { SupplyService.HandleImpression(_type, CurrentShow->Placement); }
+
+static void Ask(const Engine::Event<std::string>& failed, const std::function<void()>& question) {
+  try {
+    question();
+  } catch (const std::exception& error) {
+    failed.Raise(Engine::Json::Write(Engine::ValueMap{{"reason", Engine::EnumName(AdFailureReason::EXCEPTION)},
+                                                      {"reason_detail", std::string(error.what())}}));
+  }
+}
+void AdTypeManager::AskToLoad(const Road& road, const std::function<void(MediatorAdapter&)>& question) const {
+  Ask(road.Adapter->Listeners().Of(_type).LoadFailed, [&] { question(*road.Adapter); });
+}
+void AdTypeManager::AskToShow(const Road& road, const std::function<void(MediatorAdapter&)>& question) const {
+  Ask(road.Adapter->Listeners().Of(_type).ShowFailed, [&] { question(*road.Adapter); });
 }
 
-std::shared_ptr<LoadFunnel> AdTypeManager::CreateLoadFunnel() const {
-  return std::make_shared<LoadFunnel>(_type, Adapter->GetAdMediator());
-}
-std::shared_ptr<LoadFunnel> AdTypeManager::CreateRtbLoadFunnel() const {
-  return std::make_shared<LoadFunnel>(_type, RtbAdapter ? RtbAdapter->GetAdMediator() : AdMediator::NONE);
-}
+// ---- May there be an ad?
 
-// ---- May an ad be shown?
-
-EligibleResult AdTypeManager::GetPlacementEligibility(const std::optional<Placement>& placement) const {
-  return SupplyService.GetEligibility(_type, placement);
+bool AdTypeManager::IsAdPlacementEligible(const Placement& placement) const {
+  return SupplyService.GetEligibility(_type, placement).Eligible;
 }
 NextOpportunity AdTypeManager::GetAdNextOpportunity(const Placement& placement) const {
   return SupplyService.GetNextOpportunity(_type, placement);
 }
-void AdTypeManager::RecordImpression() { SupplyService.HandleImpression(_type, ShowFunnel->Placement); }
 
-void AdTypeManager::SkipLoadOpportunity(const std::string& reason, const std::string& reasonDetail) const {
-  CreateLoadFunnel()->SetIsOppSkipped(reason, reasonDetail);
+std::optional<Refusal> AdTypeManager::FindRefusal(bool isShielded, const std::optional<Placement>& placement) const {
+  if (isShielded) return RefusalOfShield();
+  const EligibleResult result = SupplyService.GetEligibility(_type, placement);
+  return result.Eligible ? std::nullopt : std::optional(Refusal(result.Reason, "Ads Supply"));
 }
-void AdTypeManager::SkipShowOpportunity(const Placement& placement, const std::string& reason,
-                                        const std::string& reasonDetail) const {
-  Ads::ShowFunnel(_type, Adapter->GetAdMediator(), placement).SetIsOppSkipped(reason, reasonDetail);
-}
-
-bool AdTypeManager::ShouldTrackRtbDemandConfigDisabled() const {
-  return RtbAdapter && RtbManager.IsPexwoldEnabled() &&
-         (RtbManager.IsProviderInitialized() || !RtbManager.IsProviderEnabled());
-}
-
-// ---- The player shield
-
 bool AdTypeManager::IsPlayerShieldEnabled() const {
   return ShieldService.IsStaticShieldEnabled() || ShieldService.IsDynamicShieldEnabled();
 }
-std::string AdTypeManager::GetPlayerShieldSkipReasonDetail() const {
+Refusal AdTypeManager::RefusalOfShield() const {
   const auto& rule = ShieldService.IsStaticShieldEnabled() ? ShieldService.GetStaticRuleTriggered()
                                                            : ShieldService.GetDynamicRuleTriggered();
-  return "Player Shield - " + (rule ? rule->ToText() : "");
+  return {AdSkipReason::AD_DISABLED, "Player Shield - " + (rule ? rule->ToText() : "")};
+}
+
+bool AdTypeManager::IsEnabled(const Road& road) const {
+  return &road == &Rtb ? IsRtbEnabled() : Main.Adapter->DemandConfig.IsAdTypeEnabled(_type);
+}
+bool AdTypeManager::ShouldTrackRtbDemandConfigDisabled() const {
+  return Rtb.Adapter && RtbManager.IsPexwoldEnabled() &&
+         (RtbManager.IsProviderInitialized() || !RtbManager.IsProviderEnabled());
+}
+
+void AdTypeManager::SkipLoadOpportunity(const Refusal& refusal) const {
+  LoadFunnel(_type, Main.Mediator).SetIsOppSkipped(refusal.Reason, refusal.Detail);
+}
+void AdTypeManager::SkipShowOpportunity(const Placement& placement, const Refusal& refusal) const {
+  ShowFunnel(_type, Main.Mediator, placement).SetIsOppSkipped(refusal.Reason, refusal.Detail);
 }
 
 }  // namespace Kestrix::Ads

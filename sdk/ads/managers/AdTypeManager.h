@@ -10,49 +10,68 @@
 
 namespace Kestrix::Ads {
 
+// Why an ad is not loaded or not shown: the name of an AdSkipReason, or of one of the game's own.
+struct Refusal {
+  Refusal(std::string reason, std::string detail = "") : Reason(std::move(reason)), Detail(std::move(detail)) {}
+  Refusal(AdSkipReason reason, std::string detail = "") : Refusal(Engine::EnumName(reason), std::move(detail)) {}
+  std::string Reason, Detail;
+};
+
 // Loads and shows the ads of one type: those of the main mediator, and beside them, if somebody bids in real time, his.
 class AdTypeManager : public Engine::Object {
  public:
-  // The adapters are those that the repository has for the type. Whoever derives hears of their listeners from
-  // Initialize on, which comes right after the construction.
   AdTypeManager(AdType type, RtbManager& rtbManager);
-  virtual void Initialize() = 0;
 
   AdType GetAdType() const { return _type; }
-  std::string GetAdUnit() const { return Adapter->GetAdUnit(_type); }
-  bool IsAdPlacementEligible(const Placement& placement) const { return GetPlacementEligibility(placement).Eligible; }
+  std::string GetAdUnit() const { return Main.Adapter->GetAdUnit(_type); }
+  bool IsAdPlacementEligible(const Placement& placement) const;
   NextOpportunity GetAdNextOpportunity(const Placement& placement) const;
-  bool IsInShowingProcess() const { return ShowFunnel->IsInShowingProcess(); }
+  bool IsInShowingProcess() const { return CurrentShow->IsInShowingProcess(); }
 
   // A chance that is not taken is told all the same; the present load and show stay as they are.
-  void SkipLoadOpportunity(const std::string& reason, const std::string& reasonDetail = "") const;
-  void SkipShowOpportunity(const Placement& placement, const std::string& reason,
-                           const std::string& reasonDetail = "") const;
+  void SkipLoadOpportunity(const Refusal& refusal) const;
+  void SkipShowOpportunity(const Placement& placement, const Refusal& refusal) const;
 
  protected:
-  EligibleResult GetPlacementEligibility(const std::optional<Placement>& placement = {}) const;
+  // One of the two roads to an ad. A network is heard on its own road alone: what it tells belongs to the last load and
+  // the last show there.
+  struct Road {
+    Road(AdType type, Engine::Ref<MediatorAdapter> adapter);
+    bool IsLoading() const { return Load->Status() == LoadFunnel::LoadStatus::LOADING; }
+
+    const Engine::Ref<MediatorAdapter> Adapter;  // nobody bids for some types
+    const AdMediator Mediator;
+    std::shared_ptr<LoadFunnel> Load;
+    std::shared_ptr<ShowFunnel> Show;
+  };
+  void BeginLoad(Road& road, std::optional<double> floorPrice = {}, bool isRefresh = false);
+  void BeginShow(Road& road, const Placement& placement, bool isRefresh = false);
   void RecordImpression();
+  // A library that breaks while it is asked has failed.
+  void AskToLoad(const Road& road, const std::function<void(MediatorAdapter&)>& question) const;
+  void AskToShow(const Road& road, const std::function<void(MediatorAdapter&)>& question) const;
 
-  bool IsAdTypeEnabled() const { return Adapter->DemandConfig.IsAdTypeEnabled(_type); }  // by the main mediator
-  bool IsRtbEnabled() const { return RtbAdapter && RtbManager.IsRtbEnabled(_type); }
-  bool ShouldTrackRtbDemandConfigDisabled() const;
-  bool IsRtbFunnel(const Funnel& funnel) const { return RtbAdapter && funnel.Mediator == RtbAdapter->GetAdMediator(); }
-
+  // By the publisher: the shield, and what he allows at this place. Without a place: to load one.
+  std::optional<Refusal> FindRefusal(bool isShielded, const std::optional<Placement>& placement = {}) const;
   bool IsPlayerShieldEnabled() const;
-  std::string GetPlayerShieldSkipReasonDetail() const;  // which rule keeps the ads away
+  Refusal RefusalOfShield() const;
+  bool IsEnabled(const Road& road) const;
+  bool IsRtbEnabled() const { return Rtb.Adapter && RtbManager.IsRtbEnabled(_type); }
+  bool ShouldTrackRtbDemandConfigDisabled() const;
 
-  std::shared_ptr<LoadFunnel> CreateLoadFunnel() const;
-  std::shared_ptr<LoadFunnel> CreateRtbLoadFunnel() const;
+  // A listener for what a network tells on this road.
+  template <class Manager>
+  Engine::Callback<void(std::string)> Hear(void (Manager::*handle)(Road&, const std::string&), Road& road) {
+    return Engine::Bind(this, [manager = static_cast<Manager*>(this), handle, &road](const std::string& told) {
+      (manager->*handle)(road, told);
+    });
+  }
 
-  const Engine::Ref<MediatorAdapter> Adapter, RtbAdapter;  // nobody bids for some types
+  Road Main, Rtb;
+  std::shared_ptr<ShowFunnel> CurrentShow;  // the last of both roads
   Ads::RtbManager& RtbManager;
   AdsSupplyService& SupplyService = KestrixServiceFactory::GetService<AdsSupplyService>();
   PlayerShieldService& ShieldService = KestrixServiceFactory::GetService<PlayerShieldService>();
-  Ads::RetryService& RetryService = KestrixServiceFactory::GetService<Ads::RetryService>();
-
-  // The present ones, or the last. Each further load and show gets a new one.
-  std::shared_ptr<LoadFunnel> MainLoadFunnel, RtbLoadFunnel;
-  std::shared_ptr<Ads::ShowFunnel> ShowFunnel;
 
  private:
   const AdType _type;

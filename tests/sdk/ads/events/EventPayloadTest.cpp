@@ -70,11 +70,6 @@ TEST_F(EventPayloadTest, TheEndOfABannerTellsHowSmoothlyTheGameRan) {
     return Events.Take().at(0).Parameters;
   };
   send(EventType::AD_DISPLAYED);
-  App->Frames(5);
-  EXPECT_FALSE(send(EventType::AD_DISMISSED).contains("fps_avg"));  // nobody measures
-
-  ServiceBehaviourRegister::Add(KestrixServiceFactory::Make<FpsReporter>());
-  send(EventType::AD_DISPLAYED);
   Engine::Time::SetScale(0);
   App->Frames(2);
   Engine::Time::SetScale(1);

@@ -1,0 +1,196 @@
+#include "sdk/ads/managers/AdsManagerService.h"
+
+#include "sdk/ads/DelayedActionUtils.h"
+#include "sdk/ads/networks/AdsAdapterRepository.h"
+#include "sdk/ads/networks/PlatformHelper.h"
+#include "sdk/core/Providers.h"
+#include "sdk/remoteconfig/RemoteConfigPackage.h"
+
+namespace Kestrix::Ads {
+
+using enum AdType;
+using Factory = KestrixServiceFactory;
+
+static AdsAdapterRepository& Adapters() { return Factory::GetService<AdsAdapterRepository>(); }
+static bool IsShielded() { return Factory::GetService<PlayerShieldService>().IsStaticShieldEnabled(); }
+
+// Calls an operation of all networks.
+template <class... P, class... A>
+static void TellAll(void (ProviderManager::*operation)(P...), const A&... arguments) {
+  for (const auto& [provider, manager] : Adapters().ProviderManagers) {
+    if (manager) ((*manager).*operation)(arguments...);
+  }
+}
+
+// ---- The managers
+
+AdTypeManagers::AdTypeManagers(AdsNews& news)
+    : Interstitial(INTERSTITIAL, RtbManager, news.Interstitial),
+      OfferWall(OFFERWALL, RtbManager, news.OfferWall),
+      Rewarded(RtbManager, news.Rewarded),
+      Banner(RtbManager, news.Banner) {}
+
+AdTypeManager* AdTypeManagers::Of(AdType type) {
+  if (type == NONE || type == NATIVE) return nullptr;
+  return type == BANNER ? static_cast<AdTypeManager*>(&Banner) : &FullScreen(type);
+}
+FullScreenAdManager& AdTypeManagers::FullScreen(AdType type) {
+  return type == REWARDED ? Rewarded : type == OFFERWALL ? OfferWall : Interstitial;
+}
+
+// ---- The start
+
+AdsManagerService::AdsManagerService(AdsNews& news) : _news(news) {
+  ListenToPlayer();
+  if (auto settings = RemoteConfig::RemoteConfigPackage::DynamicRemoteConfigApi) {
+    settings->OnFetchCompleted().Add(Engine::Bind(this, [this] {
+      _hasSettings = true;
+      TryStart();
+    }));
+  }
+}
+
+void AdsManagerService::Init(bool isDebug) {
+  _isWanted = true;
+  _isDebug = isDebug;
+  TryStart();
+}
+
+static UserInfo CurrentUser() {
+  return {Factory::GetService<UserIdProvider>().UserId.Get(),
+          Factory::GetService<DeviceTokenProvider>().DeviceToken.Get()};
+}
+
+void AdsManagerService::TryStart() {
+  if (_managers || !_isWanted || !_hasSettings) return;
+  for (const auto& service : Factory::GetService<AdsServiceRepository>().MediatorServices) {
+    service->RegisterAdapters(_isDebug, CurrentUser());
+  }
+  _managers = Engine::MakeOwned<AdTypeManagers>(_news);
+  if (IsShielded()) {
+    TellAll(&ProviderManager::SetInitializationSkipped);
+  } else {
+    StartProviders();
+  }
+  HandleProviderFinished();
+}
+
+// A library that breaks brings no ads; the others start all the same.
+static void Start(ProviderManager& manager) {
+  bool hasAsked = false;
+  Engine::FrameClock::Guard("An ad network has not started", [&] {
+    manager.Init();
+    hasAsked = true;
+  });
+  if (!hasAsked) manager.SetInitializationSkipped();
+}
+
+// The offer wall's network goes first; when it has started, or has not, the others follow.
+void AdsManagerService::StartProviders() {
+  Factory::GetService<PlatformHelper>().CreateAdsFragment();
+  for (const auto& [provider, manager] : Adapters().ProviderManagers) {
+    manager->OnInitializationFinished.Add(Engine::Bind(this, [this](bool) { HandleProviderFinished(); }));
+  }
+  auto& offerWall = *Adapters().ProviderManagers[ProviderType::TAPJOY];
+  offerWall.OnInitializationFinished.Add(Engine::Bind<&AdsManagerService::HandleOfferWallStarted>(this));
+  if (const auto& main = Adapters().MainProviderManager) {
+    main->OnInitializationFinished.Add(Engine::Bind(this, [](bool) {
+      const bool isGranted = Factory::GetService<AdsPrivacyFlagsService>().GetDataSharingConsentStatus();
+      Adapters().FacebookAdapter.SetDataSharingConsentStatus(isGranted);
+    }));
+  }
+  Start(offerWall);
+}
+
+void AdsManagerService::HandleOfferWallStarted(bool hasSucceeded) {
+  if (std::exchange(_isOfferWallTold, true)) return;
+  for (const auto& [provider, manager] : Adapters().ProviderManagers) {
+    if (!manager->GetInitialized() && !manager->GetInitializationSkipped()) Start(*manager);
+  }
+  (hasSucceeded ? _news.OfferWallInitSuccess : _news.OfferWallInitFailure).Tell();
+}
+
+// Nobody waits for Soomla: it brings no ads.
+bool AdsManagerService::IsInitialized() const {
+  return _managers && std::ranges::all_of(Adapters().ProviderManagers, [](const auto& entry) {
+           const auto& [provider, manager] = entry;
+           return provider == ProviderType::SOOMLA || manager->GetInitialized() || manager->GetInitializationSkipped();
+         });
+}
+
+void AdsManagerService::HandleProviderFinished() {
+  if (!IsInitialized() || std::exchange(_isFinished, true)) return;
+  if (!IsShielded()) {
+    TellConsentOfMediator();
+    const auto& main = Adapters().MainProviderManager;
+    _managers->RtbManager.FetchRtbAdUnitsInfo(main ? main->GetCountry() : "");
+  }
+  EventPayload(EventType::AD_INIT_COMPLETED)
+      .With(EventKey::AD_TRACKING_ENABLED, Factory::GetService<PlatformHelper>().IsAdTrackingEnabled())
+      .With(EventKey::ADS_DEMAND_CONFIG, DemandConfig::GetTrackingInfo())
+      .AddIsSessionTracked()
+      .Send();
+  LoadAllAdTypes();
+  _news.InitializationFinished.Tell();
+}
+
+void AdsManagerService::LoadAllAdTypes() {
+  for (AdType type : {INTERSTITIAL, REWARDED, OFFERWALL}) {
+    const double delay = AdsInternalConfig::GetInitDelaySeconds(type);
+    if (delay < 0) continue;  // when the game asks for it
+    DelayedActionUtils::ExecuteAfterTime(delay,
+                                         Engine::Bind(this, [this, type] { _managers->FullScreen(type).Load(false); }));
+  }
+}
+
+// ---- The player, and what he has consented to
+
+void AdsManagerService::ListenToPlayer() {
+  auto tell = [this](auto operation) {
+    return Engine::Bind(this, [this, operation](bool value) {
+      if (_managers && !IsShielded()) operation(value);
+    });
+  };
+  auto& consent = Factory::GetService<AdsPrivacyFlagsService>();
+  consent.OnAgeRestrictedStatusChanged.Add(
+      tell([](bool isRestricted) { TellAll(&ProviderManager::SetIsAgeRestricted, isRestricted); }));
+  consent.OnDataSharingConsentStatusChanged.Add(tell([](bool isGranted) {
+    TellAll(&ProviderManager::SetDataSharingConsentStatus, isGranted);
+    Adapters().FacebookAdapter.SetDataSharingConsentStatus(isGranted);
+  }));
+  consent.OnGdprConsentStatusChanged.Add(
+      tell([](bool isGranted) { TellAll(&ProviderManager::SetGdprConsent, isGranted); }));
+
+  const Engine::Callback<void(const std::string&)> update = Engine::Bind(this, [this](const std::string&) {
+    if (_managers && !IsShielded()) TellAll(&ProviderManager::SetUserInfo, CurrentUser());
+  });
+  Factory::GetService<UserIdProvider>().UserId.Changed().Add(update);
+  Factory::GetService<DeviceTokenProvider>().DeviceToken.Changed().Add(update);
+}
+
+// The main mediator may have asked him itself.
+void AdsManagerService::TellConsentOfMediator() {
+  const auto& main = Adapters().MainProviderManager;
+  const auto status = main ? main->GetGdprConsentStatus() : GdprConsentStatus::UNKNOWN;
+  if (status == GdprConsentStatus::YES || status == GdprConsentStatus::NO) {
+    TellAll(&ProviderManager::SetGdprConsent, status == GdprConsentStatus::YES);
+  }
+  if (AdsInternalConfig::ShouldForceGDPRConsent()) TellAll(&ProviderManager::GrantGdprConsent);
+}
+
+void AdsManagerService::GrantGdprConsent() {
+  if (!IsInitialized()) return;
+  TellAll(&ProviderManager::GrantGdprConsent);
+  EventPayload(EventType::AD_GDPR_GRANTED).Send();
+}
+void AdsManagerService::RevokeGdprConsent() {
+  if (!IsInitialized()) return;
+  TellAll(&ProviderManager::RevokeGdprConsent);
+  EventPayload(EventType::AD_GDPR_REVOKED).Send();
+}
+
+void AdsManagerService::ShowMediationDebugger() {
+  if (IsInitialized() && Adapters().MainProviderManager) Adapters().MainProviderManager->ShowMediationDebugger();
+}
+
+}  // namespace Kestrix::Ads

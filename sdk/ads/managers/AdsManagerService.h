@@ -1,0 +1,49 @@
+#pragma once
+
+#include "sdk/ads/managers/BannerAdsManager.h"
+#include "sdk/ads/managers/RewardedAdsManager.h"
+
+namespace Kestrix::Ads {
+
+class ProviderManager;
+
+// Who looks after the ads of each type.
+struct AdTypeManagers : Engine::Object {
+  explicit AdTypeManagers(AdsNews& news);
+  AdTypeManager* Of(AdType type);                // null: there are no such ads
+  FullScreenAdManager& FullScreen(AdType type);  // not for banners
+
+  Ads::RtbManager RtbManager;
+  FullScreenAdManager Interstitial, OfferWall;
+  RewardedAdsManager Rewarded;
+  BannerAdsManager Banner;
+};
+
+// Brings up the ad networks, once the game wants ads and the publisher's settings are there, and tells them of the player
+// and what he has consented to. Whoever is shielded from ads is told of to nobody, and no network starts.
+class AdsManagerService : public Engine::Object {
+ public:
+  explicit AdsManagerService(AdsNews& news);
+  void Init(bool isDebug);
+  AdTypeManagers* Managers() const { return _managers.get(); }  // null until there are adapters
+  bool IsInitialized() const;                                   // each network has started, or never will
+  void GrantGdprConsent();
+  void RevokeGdprConsent();
+  void ShowMediationDebugger();
+
+ private:
+  void ListenToPlayer();
+  void TryStart();
+  void StartProviders();
+  void HandleOfferWallStarted(bool hasSucceeded);
+  void HandleProviderFinished();
+  void TellConsentOfMediator();
+  void LoadAllAdTypes();
+
+  AdsNews& _news;
+  bool _isWanted = false, _isDebug = false, _hasSettings = false;
+  bool _isOfferWallTold = false, _isFinished = false;
+  Engine::Owned<AdTypeManagers> _managers;
+};
+
+}  // namespace Kestrix::Ads

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "sdk/ads/AdsNews.h"
+#include "sdk/ads/managers/AdTypeManager.h"
+
+namespace Kestrix::Ads {
+
+// The banner over the game. While it is on the screen its network puts others in its place. Who bids in real time is only
+// asked when the main mediator has none.
+class BannerAdsManager : public AdTypeManager {
+ public:
+  BannerAdsManager(Ads::RtbManager& rtbManager, BannerNews& news);
+
+  // Places are in the game's pixels.
+  void Load(const Placement& placement, int32_t x, int32_t y);
+  void LoadAndShow(const Placement& placement, int32_t x, int32_t y);
+  void Show(const Placement& placement, int32_t x, int32_t y);  // one that was loaded before
+  void Move(const Placement& placement, int32_t x, int32_t y);
+  void Hide(AdDismissedReason reason);  // also one that is only on its way
+  void FadeIn(float seconds);
+  void FadeOut(float seconds);
+  void SkipOpportunity(const Placement& placement, const Refusal& refusal) const;  // to load one and to show it
+
+  bool IsAdViewAvailable(const Placement& placement) const;
+  bool IsAdViewShowing() const { return _isShowing; }
+  bool IsAdViewProcessRunning() const { return _isProcessRunning; }
+
+ private:
+  void ListenTo(Road& road);
+  void HandleReady(Road& road, const std::string& loadInfo);
+  void HandleLoadFailed(Road& road, const std::string& failureInfo);
+  void HandleWillShow(Road& road, const std::string& impression = "");
+  void HandleShown(Road& road, const std::string& impression);
+  void HandleShowFailed(Road& road, const std::string& failureInfo);
+
+  void SetLayout(const Placement& placement, int32_t x, int32_t y);
+  void LoadAndShow(Road& road);
+  void HideAdView();
+  void RefuseLoad(const Refusal& refusal);
+  void RefuseShow(const Placement& placement, const Refusal& refusal);
+  void TellLoaded(const ImpressionData& impression) const;
+
+  bool IsLoading() const { return Main.IsLoading() || Rtb.IsLoading(); }
+  bool IsReadyToShow() const;
+  bool IsOnScreen(const Road& road) const;
+  void Refresh(Road& road);
+  std::optional<AdFailureReason> Fail(Road& road, const std::string& failureInfo);
+  std::vector<MediatorAdapter*> EnabledAdapters() const;
+
+  BannerNews& _news;
+  Ads::Placement _placement;
+  bool _isProcessRunning = false;    // the game wants one
+  bool _isShowing = false;           // the network has said that it will show
+  bool _showsAutomatically = false;  // as soon as it is loaded
+};
+
+}  // namespace Kestrix::Ads

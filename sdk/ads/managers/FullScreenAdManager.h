@@ -1,0 +1,62 @@
+#pragma once
+
+#include "sdk/ads/AdsNews.h"
+#include "sdk/ads/managers/AdTypeManager.h"
+
+namespace Kestrix::Ads {
+
+struct FullScreenEventsListener;
+
+// Ads that cover the whole screen: interstitials, the offer wall and, with a class of their own, rewarded ones. The next
+// is loaded as soon as one has gone; while there is none it is tried again and again.
+class FullScreenAdManager : public AdTypeManager {
+ public:
+  FullScreenAdManager(AdType type, Ads::RtbManager& rtbManager, FullScreenNews& news);
+  void Load(bool notifyAdLoaded);
+  void Show(const Placement& placement);
+  bool IsAdAvailable() const { return IsReady(Main) || IsReady(Rtb); }
+  bool IsAdPlacementAvailable(const Placement& placement) const;
+
+ protected:
+  FullScreenEventsListener& ListenerOf(const Road& road) const;
+
+ private:
+  virtual std::optional<Reward> DrawReward(const Placement&) { return {}; }  // for who sees this ad
+
+  void ListenTo(Road& road);
+  void HandleAdLoaded(Road& road, const std::string& loadInfo);
+  void HandleAdLoadFailed(Road& road, const std::string& failureInfo);
+  void HandleAdShown(Road& road, const std::string& impression);
+  void HandleAdShowFailed(Road& road, const std::string& failureInfo);
+  void HandleRevenuePaid(Road& road, const std::string& impression);
+  void HandleAdDismissed(Road& road, AdDismissedReason reason);
+
+  bool IsReady(const Road& road) const;
+  void LoadMainAd(bool isForced = false);
+  void LoadRtbAd();
+  void LoadRtbAdIfNone();
+  void ReloadAd(Road& road) { &road == &Rtb ? LoadRtbAd() : LoadMainAd(); }
+  void RetryLoadAd(Road& road);
+  bool ShouldAsk(Road& road, bool isForced = false);
+  bool IsHeldByShield();
+
+  std::optional<Refusal> FindRefusalOfShow(const Placement& placement) const;
+  Road& SelectWinner();
+  std::pair<Road*, RtbEngineStatus> Compete();
+  Road& LoseRtbAd();
+  void Display(Road& road);
+
+  void TellLoaded();
+  void TellAvailable();
+  void TellShown() const;
+
+  FullScreenNews& _news;
+  Ads::RetryService& _retryService = KestrixServiceFactory::GetService<Ads::RetryService>();
+  std::shared_ptr<AdCompetition> _competition;  // the last; none where nobody bids
+  int32_t _competitionsLost = 0;                // by the bidder's present ad
+  bool _isAvailableTold = false;                // since the last show
+  bool _shouldTellLoaded = false;               // the game has asked for the load
+  bool _isShieldTold = false;                   // since the last load
+};
+
+}  // namespace Kestrix::Ads

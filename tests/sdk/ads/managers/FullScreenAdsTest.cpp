@@ -1,0 +1,185 @@
+// Interstitials, rewarded ads and the offer wall, from the game's call to the network and back.
+#include "tests/support/GameWithAds.h"
+
+namespace Kestrix::Ads {
+namespace {
+
+using enum AdType;
+using Fill = AdNetwork::Fill;
+
+struct FullScreenAdsTest : GameWithAds {
+  void StartQuietly(const std::function<void()>& prepare = [] {}) {
+    Start(prepare);
+    Heard();
+    Events.Take();
+  }
+  void Show() {  // a rewarded ad
+    Api().ShowRewarded({"totem"});
+    App->Frames(2);
+  }
+  std::string Told() {  // what both the game and the analytics hear of rewarded ads
+    App->Frames(2);
+    return Heard() + " " + Events.TakeNames();
+  }
+};
+
+TEST_F(FullScreenAdsTest, EachTypeIsLoadedShownAndReplaced) {
+  Start();
+  EXPECT_EQ(Heard(), "started;interstitial available;rewarded available;offerwall available;");
+  for (const FullScreen& ads : FullScreenAds()) {
+    const std::string name = Engine::ToLower(Engine::EnumName(ads.Type));
+    AdNetwork& network = *(this->*ads.Network);
+    Events.Take();
+    (Api().*ads.Load)();
+    EXPECT_EQ(Heard(), name + " loaded;");  // it is there already
+    EXPECT_TRUE((Api().*ads.IsAvailable)({"totem"})) << name;
+    (Api().*ads.Show)({"totem"});
+    App->Frames(2);
+    EXPECT_TRUE((Api().*ads.IsShowing)() && Api().IsFullScreenAdShowing()) << name;
+    network.Say("On" +
+                std::string(ads.Type == OFFERWALL      ? "OfferWall"
+                            : ads.Type == INTERSTITIAL ? "Interstitial"
+                                                       : "Rewarded") +
+                "Clicked");
+    network.EndShow(ads.Type);
+    EXPECT_FALSE(Api().IsAnyAdShowing()) << name;
+    App->Frames(2);
+    EXPECT_EQ(Heard(), Engine::Format("{0} will show by {1};{0} shown;{0} finished;{0} available;", name,
+                                      ads.Type == OFFERWALL ? "tapjoy" : "applovin"));
+    auto events = Events.Take();
+    std::string names;
+    for (const auto& event : events) names += event.Name.substr(3) + " ";
+    EXPECT_EQ(names, std::string("load_opp_skipped ") + (ads.Type == OFFERWALL ? "" : "competition ") +
+                         "display_requested will_display displayed clicked dismissed load_requested loaded ");
+    EXPECT_EQ(events.back().Parameters["ad_unit_id"].ToText(), "unit-" + name);
+  }
+  EXPECT_EQ(Tapjoy->Calls("showOfferWall").size(), 1u);
+}
+
+TEST_F(FullScreenAdsTest, FailedLoadsAreTriedAgainEverLater) {
+  StartQuietly([this] { Max->Fills = Fill::NoFill; });
+  double last = Engine::Time::Real();
+  const auto expectTryAfter = [&](double seconds) {
+    const size_t before = Max->Calls("loadRewarded").size();
+    App->FramesUntil([&] { return Max->Calls("loadRewarded").size() > before; }, 2000);
+    EXPECT_NEAR(Engine::Time::Real() - last, seconds, 0.1);
+    last = Engine::Time::Real();
+  };
+  for (double seconds : {1, 2, 4, 8}) expectTryAfter(seconds);
+  Max->Fills = Fill::Ad;
+  expectTryAfter(16);
+  App->Frames(2);
+  EXPECT_EQ(Heard(), "interstitial available;rewarded available;");
+  Max->Fills = Fill::NoFill;
+  Show();
+  Max->EndShow(REWARDED);  // the next is asked for at once
+  last = Engine::Time::Real();
+  expectTryAfter(1);
+}
+
+TEST_F(FullScreenAdsTest, ALoadHasOneOutcomeHoweverItIsAnswered) {
+  StartQuietly([this] { Max->Fills = Fill::Silence; });
+  Api().LoadRewarded();  // also when it is on its way already
+  EXPECT_EQ(Told(), " ad_load_opp_skipped");
+  struct Case {
+    std::function<void()> Answer;
+    const char* Told;
+  };
+  const auto loaded = [this] { Max->TellLoaded(REWARDED); };
+  const auto failed = [this] { Max->TellLoadFailed(REWARDED, "TIMEOUT"); };
+  for (const auto& [answer, told] :
+       {Case{[&] { loaded(), loaded(), failed(); }, "rewarded loaded;rewarded available; ad_loaded"},
+        {[&] { failed(), failed(), loaded(); }, "rewarded available; ad_load_failed"},
+        {[&] { std::thread(loaded).join(); }, "rewarded loaded;rewarded available; ad_loaded"},
+        {[&] { Max->Say("OnRewardedLoaded", {"{ no JSON"}); }, "rewarded loaded; ad_loaded"}}) {
+    answer();
+    EXPECT_EQ(Told(), told);
+    Show();
+    Max->EndShow(REWARDED);
+    Api().LoadRewarded();
+    Told();
+  }
+}
+
+TEST_F(FullScreenAdsTest, ALibraryThatIsGoneOrBreaksHasFailed) {
+  StartQuietly([this] { Max->Fills = Fill::Refused; });
+  Wait(1.1);
+  auto events = Events.Take();
+  ASSERT_FALSE(events.empty());
+  EXPECT_EQ(events.back().Parameters["reason"].ToText(), "MEDIATOR_NOT_INITIALIZED");
+  const std::string bridge = "com.brisomi.sdk.ads.max.MaxBridge.";
+  const Engine::Callback<Engine::Any(const Engine::BridgeCall&)> breaks = [](const Engine::BridgeCall&) -> Engine::Any {
+    throw Engine::Error("java.lang.NullPointerException");
+  };
+  Engine::Bridge::AnswerWith(bridge + "loadRewardedMax", breaks);
+  Wait(2.1);
+  events = Events.Take();
+  auto broken = std::ranges::find(events, "unit-rewarded", [](const auto& event) {
+    return event.Name == "ad_load_failed" ? event.Parameters.at("ad_unit_id").ToText() : "";
+  });
+  ASSERT_NE(broken, events.end());
+  EXPECT_EQ(broken->Parameters["reason"].ToText(), "EXCEPTION");
+  Max->TellLoaded(REWARDED);
+  Engine::Bridge::AnswerWith(bridge + "showRewardedMax", breaks);
+  Heard();
+  Show();
+  EXPECT_EQ(Heard(), "rewarded will show by applovin;rewarded failed EXCEPTION;rewarded available;");
+}
+
+TEST_F(FullScreenAdsTest, AShowHasOneOutcomeHoweverItEnds) {
+  StartQuietly();
+  const std::string shown = "rewarded will show by applovin;rewarded shown;", next = "rewarded available; ",
+                    asked = "ad_competition ad_display_requested ad_will_display ad_displayed ",
+                    loaded = "ad_load_requested ad_loaded";
+  struct Case {
+    const char* Name;
+    std::function<void()> End;
+    std::string Heard, Told;
+  };
+  const auto end = [this] { Max->EndShow(REWARDED); };
+  const auto fail = [this] { Max->Say("OnRewardedShowFailed", {R"({"reason": "NETWORK_ERROR"})"}); };
+  for (const auto& [name, finish, heard, told] :
+       {Case{"without a reward", end, "rewarded finished;", "ad_dismissed "},
+        {"with one", [&] { Max->EndShow(REWARDED, "coins", 25); }, "told 25 coins;given 0 ;rewarded finished;",
+         "ad_rewarded ad_dismissed "},
+        {"told twice, and against it", [&] { end(), end(), fail(); }, "rewarded finished;", "ad_dismissed "},
+        {"the network is lost", [&] { fail(), end(); }, "rewarded failed NETWORK_ERROR;", "ad_display_failed "},
+        {"its end is never told", [&] { Wait(10.1); }, "rewarded finished;", "ad_dismissed "},
+        {"it is told late", [&] { Wait(10.1), Max->EndShow(REWARDED, "gems", 1); },
+         "rewarded finished;rewarded available;told 1 gems;given 0 ;", "ad_dismissed "}}) {
+    Show();
+    finish();
+    const std::string all = Told();
+    EXPECT_TRUE(all.starts_with(shown + heard)) << name << ": " << all;
+    EXPECT_NE(all.find(asked + told), std::string::npos) << name << ": " << all;
+    EXPECT_TRUE(Api().IsRewardedAvailable({"totem"})) << name;
+  }
+}
+
+TEST_F(FullScreenAdsTest, TheBetterAdIsShown) {
+  AllowBids();
+  StartQuietly([this] { Nimbus->Revenue = 0.0101; });  // the mediator's is worth 0.01
+  struct Case {
+    const char* Winner;
+    double NextBid;
+  };
+  for (const auto& [winner, nextBid] : {Case{"nimbus", 0.01},
+                                        {"nimbus", 0.0099},
+                                        {"max", 1},
+                                        {"max", 1},
+                                        {"max", 1},  // the third time in a row: that bid goes
+                                        {"nimbus", 1}}) {
+    Events.Take();
+    Show();
+    auto events = Events.Take();
+    ASSERT_EQ(events.front().Name, "ad_competition");
+    EXPECT_EQ(events.front().Parameters["mediator_won"].ToText(), winner) << nextBid;
+    Nimbus->Revenue = nextBid;
+    (winner == std::string("max") ? *Max : *Nimbus).EndShow(REWARDED);
+    App->Frames(3);
+  }
+  EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
+}
+
+}  // namespace
+}  // namespace Kestrix::Ads

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "sdk/ads/AdsPackage.h"
+#include "tests/support/AdNetwork.h"
+#include "tests/support/StartedAds.h"
+
+namespace Kestrix::Ads {
+
+// A game that wants ads, with a network for each kind of them, and what it hears: "rewarded available;rewarded shown;".
+struct GameWithAds : StartedAds {
+  // The operations of the game's interface for one type of full-screen ads.
+  struct FullScreen {
+    AdType Type;
+    std::optional<AdNetwork> GameWithAds::* Network;
+    void (IAdsApi::*Load)();
+    void (IAdsApi::*Show)(const Placement&);
+    bool (IAdsApi::*IsShowing)() const;
+    bool (IAdsApi::*IsAvailable)(const Placement&) const;
+    void (IAdsApi::*SetOnLoaded)(IAdsApi::Callback);
+    void (IAdsApi::*SetOnAvailable)(IAdsApi::Callback);
+    void (IAdsApi::*SetOnWillShow)(IAdsApi::WillShowCallback);
+    void (IAdsApi::*SetOnShown)(IAdsApi::Callback);
+    void (IAdsApi::*SetOnShowFailed)(IAdsApi::ReasonCallback);
+    void (IAdsApi::*SetOnFinished)(IAdsApi::Callback);
+  };
+  static const std::vector<FullScreen>& FullScreenAds();
+
+  GameWithAds();
+  // All networks bring ads: the main mediator, who bids (once AllowBids was called), and the offer wall's.
+  void Start(const std::function<void()>& prepare = [] {});
+  void AllowBids();
+  static IAdsApi& Api() { return *AdsPackage::AdsApi; }
+  std::string Heard() { return std::exchange(_heard, ""); }
+  void Wait(double seconds) { App->Frames(int32_t(seconds * 50)); }
+
+  std::optional<AdNetwork> Max, Nimbus, Tapjoy;
+
+ private:
+  void Listen();
+  void ListenToBanners();
+  void Note(const std::string& news) { _heard += news + ";"; }
+
+  std::string _heard;
+};
+
+}  // namespace Kestrix::Ads
