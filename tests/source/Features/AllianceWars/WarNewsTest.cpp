@@ -1,4 +1,6 @@
 // What the alliance's channel tells of a war, and what becomes of it.
+#include <random>
+
 #include "source/Features/AllianceWars/AllianceWarsMessageParser.h"
 #include "source/Features/AllianceWars/AllianceWarsMessageProcessor.h"
 #include "source/Features/Characters/GICharacterAttributeData.h"
@@ -49,6 +51,52 @@ TEST_F(WarNewsTest, ANodeIsTakenAsTheServerTellsIt) {
   EXPECT_EQ(gate.Defender, "eve");
   EXPECT_EQ(gate.DefenderTeams.size(), 2u);
   EXPECT_EQ(Told(), "log log log log ");
+}
+
+// Late, doubled, damaged, about others: LONG_RUNS=1 draws a thousand times as many.
+TEST_F(WarNewsTest, NewsInAnyOrderEndInTheSameWar) {
+  for (const char* id : {"tower", "harbour"}) Place(id, {"gate"}, "wind");
+  Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->RequestStateChange(GameState::AllianceWars);
+  for (uint32_t seed = 0; seed < (getenv("LONG_RUNS") ? 10'000 : 10); ++seed) {
+    std::mt19937 random(seed);
+    const auto oneOf = [&](const Ids& words) { return words[random() % words.size()]; };
+    Begin(EAllianceWarsPhase(random() % 6));
+    std::vector<std::string> news;
+    std::map<std::string, std::string> last;  // by node: who defends it
+    for (int32_t time = 1001; time < 1040; ++time) {
+      const std::string alliance = oneOf({"owls", "foxes", "bears", ""}), node = oneOf({"gate", "tower", "nowhere"});
+      const std::string defender = oneOf({"ann", "bob", ""}), owner = alliance.empty() ? "owls" : alliance;
+      last[owner + node] = defender;
+      news.push_back(R"({"timestamp": )" + std::to_string(time) + R"(, "allianceId": ")" + alliance +
+                     R"(", "nodeId": ")" + node + R"(", "player": "bob", "user_id": "bob", "isViewing": )" +
+                     oneOf({"true", "false"}) + R"(, "buffId": "wind", "totalContribution": )" + std::to_string(time) +
+                     R"(, "nodeState": {"defenderId": ")" + defender + R"(", "numberOfDefeats": )" +
+                     oneOf({"0", "5", "99"}) + R"(, "defenderTeamsToPusher": {"2": [{"identifier": "judge"}]}}})");
+    }
+    news.insert(news.end(), news.begin(), news.begin() + 10);
+    std::ranges::shuffle(news, random);
+    for (const std::string& one : news) {
+      const auto& parser = Parser::All()[random() % Parser::All().size()];
+      Hear(parser.Kind, one);
+      Hear(AssignTeamMessage, one);
+      if (const auto node = Facade.Event->GetMapData("")->GetNode("gate")) node->GetBuffSet(false);
+    }
+    for (const auto& [place, defender] : last) {
+      const bool isOwn = place.starts_with("owls");
+      const auto map = isOwn                         ? Facade.Event->GetMapData("")
+                       : place.starts_with("foxes") ? Facade.GetWarGroupStateInfo()->GetEnemyMapData()
+                                                     : nullptr;
+      const auto node = map ? map->GetNode(place.substr(isOwn ? 4 : 5)) : nullptr;
+      if (node) EXPECT_EQ(node->Defender, defender) << seed << place;
+    }
+    for (std::string one : news) {
+      one[random() % one.size()] = char(random());
+      if (random() % 2) one.resize(random() % one.size());
+      try {
+        Hear(oneOf({"a", "b"}) == "a" ? AssignTeamMessage : UpdateViewersMessage, one);
+      } catch (const Engine::Error&) {}
+    }
+  }
 }
 
 TEST_F(WarNewsTest, AMemberTellsWhereHeLooksAndNothingElse) {
