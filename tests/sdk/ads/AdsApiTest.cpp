@@ -1,0 +1,146 @@
+// The start of all ads, and what the game may ask before and after it.
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "sdk/core/CorePackage.h"
+#include "sdk/core/DevicePropertiesStorage.h"
+#include "tests/support/GameWithAds.h"
+
+namespace Kestrix::Ads {
+namespace {
+
+using Fill = AdNetwork::Fill;
+
+struct AdsApiTest : GameWithAds {
+  static size_t Starts(const AdNetwork& network) { return network.Calls("init").size(); }
+};
+
+TEST_F(AdsApiTest, NetworksStartWhenTheGameWantsAdsTheOfferWallFirst) {
+  StartedAds::Start([this] {
+    Max.emplace(ProviderType::MAX);
+    Tapjoy.emplace(ProviderType::TAPJOY);
+    Tapjoy->Starts = Fill::Silence;
+  });
+  App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });  // the settings are there
+  EXPECT_EQ(Starts(*Tapjoy), 0u);
+  Engine::Device().ScreenDpi = 240;
+  EXPECT_EQ(Api().GetBannerWidthPx(), 480);
+  EXPECT_EQ(Api().GetBannerHeightPx(), 75);
+  EXPECT_EQ(AdsPackage::AdsExperimentalApi->GetAdUnitIdString(AdType::BANNER), "Ads Package not initialized");
+  std::string told;
+  Api().SetOnInitializationFinished([&] { told += "lost "; });
+  Api().SetOnInitializationFinished([&] { told += "started "; });
+  AdsPackage::AdsExperimentalApi->SetOnOfferWallInitFailure([&] { told += "no wall "; });
+  Api().Init(true);
+  Api().Init(true);
+  App->Frames(3);
+  EXPECT_EQ(Starts(*Tapjoy), 1u);
+  EXPECT_EQ(Starts(*Max), 0u);
+  EXPECT_TRUE(Api().IsRewardedEligible({"totem"}));
+  Tapjoy->Say("OnInitializationFailure", {"by the test"});
+  App->Frames(3);
+  Tapjoy->Say("OnInitializationSucceeded");  // after all
+  EXPECT_EQ(Starts(*Max), 1u);
+  EXPECT_EQ(told, "no wall started ");
+  EXPECT_TRUE(Api().IsInitialized());
+  EXPECT_EQ(AdsPackage::AdsExperimentalApi->GetAdUnitIdString(AdType::REWARDED), "unit-rewarded");
+  EXPECT_EQ(AdsPackage::AdsExperimentalApi->GetAdUnitIdString(AdType::NATIVE), "Not Valid Ad Type");
+  EXPECT_EQ(Get<DevicePropertiesStorage>().Get("sys.ads_sdk_version"), "10.4.0");
+}
+
+TEST_F(AdsApiTest, WithNeutralAnswersThereAreNoAdsAndNobodyWaits) {
+  Start([this] {  // no library is there
+    Max.reset();
+    Nimbus.reset();
+    Tapjoy.reset();
+  });
+  EXPECT_EQ(Heard(), "started;");
+  for (const FullScreen& ads : FullScreenAds()) {
+    (Api().*ads.Load)();
+    (Api().*ads.Show)({"totem"});
+    EXPECT_FALSE((Api().*ads.IsShowing)());
+  }
+  Api().LoadAndShowBanner({"hub"}, 0, 0);
+  Wait(10);
+  EXPECT_EQ(Heard(),
+            "interstitial failed NO_AD_READY;rewarded failed NO_AD_READY;offerwall failed NO_AD_READY;"
+            "banner not loaded MEDIATOR_NOT_INITIALIZED;");
+}
+
+TEST_F(AdsApiTest, NoNetworkHearsOfAShieldedPlayer) {
+  Settings.Set("PlayerShieldConfig-android", "all", R"({"predicate": "1 == 1"})", {"rule_static"});
+  Start();
+  EXPECT_TRUE(Api().IsInitialized());
+  CorePackage::CoreApi->SetProfileUserId("Ann");
+  CorePackage::ConsentApi->SetDataSharingGranted(true);
+  for (const auto* network : {&Max, &Nimbus, &Tapjoy}) EXPECT_EQ((*network)->Calls("").size(), 0u);
+  EXPECT_EQ(Events.TakeNames(), "ad_init_completed ad_load_opp_skipped ad_load_opp_skipped ad_load_opp_skipped");
+  Api().ShowRewarded({"totem"});
+  Api().LoadAndShowBanner({"hub"}, 0, 0);
+  EXPECT_EQ(Heard(), "started;rewarded failed AD_DISABLED;banner not loaded AD_DISABLED;");
+  EXPECT_EQ(Events.Take().at(0).Parameters["reason_detail"].ToText(),
+            R"(Player Shield - {"id":"8","version":"1","predicate":"1 == 1"})");
+}
+
+TEST_F(AdsApiTest, NetworksHearWhatThePlayerHasConsentedTo) {
+  const std::string bridge = "com.brisomi.sdk.ads.max.MaxBridge.";
+  Start([&] { Engine::Bridge::Answer(bridge + "getGdprConsentStatusMax", "NO"); });
+  EXPECT_EQ(Max->Calls("revokeGdprConsent").size(), 1u);  // the mediator had asked him itself
+  Events.Take();
+  Api().GrantGdprConsent();
+  EXPECT_EQ(Max->Calls("grantGdprConsent").size(), 1u);
+  EXPECT_EQ(Events.TakeNames(), "ad_gdpr_granted");
+  const size_t sharing = Tapjoy->Calls("setDataSharingConsentStatus").size();
+  CorePackage::ConsentApi->SetDataSharingGranted(false);
+  EXPECT_EQ(Tapjoy->Calls("setDataSharingConsentStatus").size(), sharing + 1);
+  const size_t users = Max->Calls("setUserInfo").size();
+  CorePackage::CoreApi->SetProfileUserId("Ann");
+  EXPECT_EQ(Max->Calls("setUserInfo").size(), users + 1);
+}
+
+TEST_F(AdsApiTest, AListenerThatFailsCostsNoAd) {
+  Start();
+  int32_t available = 0;
+  const IAdsApi::Callback count = [&] { ++available; };
+  Api().SetOnRewardedAvailable(count);
+  Api().SetOnRewardedAvailable(count);
+  Api().RemoveOnRewardedAvailable(count);
+  Api().SetOnRewardedWillShow([](const std::string&, const std::string&) { throw Engine::Error("of the game"); });
+  Heard();
+  Api().ShowRewarded({"totem"});
+  App->Frames(2);
+  Max->EndShow(AdType::REWARDED);
+  App->Frames(2);
+  EXPECT_EQ(Heard(), "rewarded shown;rewarded finished;rewarded available;");
+  EXPECT_EQ(available, 1);
+  EXPECT_NE(LogText().find("of the game"), std::string::npos);
+  AdsPackage::AdsExperimentalApi->ClearListeners();
+  Api().ShowRewarded({"totem"});
+  Api().ShowRewarded({"totem"});
+  App->Frames(2);
+  EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(AdsApiTest, TheRewardThatWasPromisedIsGiven) {
+  Settings.Set("AdsSupplyConfig", "properties",
+               R"({"rewardOptions": [{"probability": 0.5, "currency": "coins", "quantity": 5, "signature": "s"},
+                                     {"probability": 0.3, "currency": "gems", "quantity": 1, "signature": "t"}]})",
+               {"type_rewarded", "placement_totem"});
+  Start();
+  EXPECT_EQ(Api().GetRewardOptions({"totem"}).size(), 2u);
+  EXPECT_EQ(Api().GetRewardOptions({"gacha"}).size(), 0u);
+  for (const auto& [luck, given] : {std::pair(0.0, "given 5 coins;"), {0.5, "given 1 gems;"}, {0.9, "given 0 ;"}}) {
+    Engine::Random::Script({luck});
+    Api().ShowRewarded({"totem"});
+    EXPECT_EQ(Engine::Random::Scripted(), 0u);
+    App->Frames(2);
+    Heard();
+    Max->EndShow(AdType::REWARDED, "x", 25);
+    App->Frames(2);
+    EXPECT_EQ(Heard(), std::string("told 25 x;") + given + "rewarded finished;rewarded available;");
+  }
+  const std::string custom = Max->Calls("showRewarded").front().Arguments[2].ToText();
+  EXPECT_EQ(custom, R"({"reward":{"currency":"coins","quantity":5,"signature":"s"}})");
+}
+
+}  // namespace
+}  // namespace Kestrix::Ads

@@ -1,0 +1,139 @@
+#include "tests/support/GameWithAds.h"
+
+namespace Kestrix::Ads {
+namespace {
+
+using Fill = AdNetwork::Fill;
+
+struct BannersTest : GameWithAds {
+  void StartQuietly(const std::function<void()>& prepare = [] {}) {
+    Settings.Set("AdsConfig-android", "init_delay_seconds", "-1");  // no other ads
+    Start(prepare);
+    Told();
+  }
+  std::string Told() {  // what both the game and the analytics hear
+    App->Frames(2);
+    return Heard() + " " + Events.TakeNames();
+  }
+};
+
+const std::string shown = "banner loaded by applovin;banner will show;banner shown;",
+                  shownEvents = "ad_load_requested ad_display_requested ad_loaded ad_will_display ad_displayed";
+
+TEST_F(BannersTest, ABannerIsRenewedUntilItIsHidden) {
+  StartQuietly();
+  Api().LoadAndShowBanner({"hub"}, 10, 20);
+  EXPECT_EQ(Told(), shown + " " + shownEvents);
+  EXPECT_TRUE(Api().IsBannerShowing() && Api().IsAnyAdShowing() && !Api().IsFullScreenAdShowing());
+  Api().LoadAndShowBanner({"hub"}, 0, 0);
+  EXPECT_EQ(Told(), " ad_load_opp_skipped ad_display_opp_skipped");
+
+  Max->TellLoaded(AdType::BANNER);
+  App->Frames(2);
+  auto events = Events.Take();
+  ASSERT_EQ(events.size(), 6u);
+  EXPECT_EQ(events[0].Parameters["reason"].ToText(), "REFRESH");
+  EXPECT_EQ(events[1].Parameters["from_refresh"].ToText(), "True");
+  EXPECT_EQ(Heard(), shown);
+
+  Max->TellLoadFailed(AdType::BANNER);  // the next one: then there is none
+  EXPECT_EQ(Told(),
+            "banner not loaded NO_FILL; ad_dismissed ad_load_requested ad_display_requested ad_load_failed "
+            "ad_display_failed");
+  Api().LoadAndShowBanner({"hub"}, 10, 20);
+  Told();
+  Api().HideBanner();
+  Api().HideBanner();
+  EXPECT_EQ(Told(), "banner finished NONE; ad_dismissed");
+  EXPECT_FALSE(Api().IsBannerShowing() || Api().IsBannerProcessRunning());
+}
+
+TEST_F(BannersTest, ALoadedBannerWaitsForItsShow) {
+  StartQuietly();
+  Api().ShowBanner({"hub"}, 0, 0);
+  EXPECT_EQ(Told(), "banner failed NO_AD_READY; ad_display_opp_skipped");
+  Api().LoadBanner();
+  Api().LoadBanner();
+  EXPECT_EQ(Told(), "banner loaded by applovin; ad_load_requested ad_load_opp_skipped ad_loaded");
+  EXPECT_TRUE(Api().IsBannerAvailable({"hub"}));
+  Api().LoadBanner();
+  EXPECT_EQ(Told(), "banner loaded by applovin; ad_load_opp_skipped");
+  Api().LoadAndShowBanner({"hub"}, 0, 0);
+  EXPECT_EQ(Told(), "banner will show;banner shown; ad_display_requested ad_will_display ad_displayed");
+  Api().LoadBanner();
+  EXPECT_EQ(Told(), "banner not loaded ALREADY_SHOWING; ad_load_opp_skipped");
+  EXPECT_EQ(Max->Calls("setBannerPlacement").size(), 2u);
+}
+
+TEST_F(BannersTest, WhoIsHiddenOnTheWayDoesNotComeAndBarsNobody) {
+  StartQuietly([this] { Max->Fills = Fill::Silence; });
+  Api().LoadAndShowBanner({"hub"}, 0, 0);
+  Api().HideBanner();
+  EXPECT_EQ(Told(), " ad_load_requested ad_display_requested ad_display_failed ad_load_failed");
+  Max->TellLoaded(AdType::BANNER);
+  EXPECT_EQ(Told(), " ");
+  EXPECT_FALSE(Api().IsBannerShowing());
+  Max->Fills = Fill::Ad;
+  Api().HideBanner();
+  Api().LoadAndShowBanner({"hub"}, 0, 0);
+  EXPECT_EQ(Told(), shown + " " + shownEvents);
+  // A full-screen ad needs the place, even if it doesn't come.
+  Api().ShowRewarded({"totem"});
+  EXPECT_EQ(Told(),
+            "banner finished OTHER_AD_TYPE_WILL_BE_DISPLAYED;rewarded failed NO_AD_READY; "
+            "ad_dismissed ad_display_opp_skipped");
+}
+
+TEST_F(BannersTest, TheBidderIsAskedWhenTheMediatorHasNone) {
+  AllowBids();
+  StartQuietly([this] { Max->Fills = Fill::NoFill; });
+  Nimbus->Network = "bidder";
+  Api().LoadAndShowBanner({"hub"}, 0, 0);
+  App->Frames(1);
+  EXPECT_EQ(Told(),
+            "banner loaded by bidder;banner will show;banner shown; ad_load_requested ad_display_requested "
+            "ad_load_failed ad_display_failed " +
+                shownEvents);
+  Max->TellLoadFailed(AdType::BANNER);  // once more
+  EXPECT_EQ(Told(), " ");
+  EXPECT_TRUE(Api().IsBannerShowing());
+  Api().HideBanner();
+  Nimbus->Fills = Fill::NoFill;
+  Api().LoadAndShowBanner({"hub"}, 0, 0);
+  App->Frames(1);
+  Told();
+  Api().LoadBanner();  // for later: he is not asked
+  EXPECT_EQ(Told(), "banner not loaded NO_FILL; ad_load_requested ad_load_failed");
+}
+
+TEST_F(BannersTest, TheBidderAloneIsAskedAtThePlaceThatIsWanted) {
+  AllowBids();
+  Settings.Type("banner", R"([{"providerType": "NIMBUS", "enabled": true}])");
+  StartQuietly([this] { Nimbus->Fills = Fill::Silence; });
+  Api().LoadAndShowBanner({"hub"}, 30, 40);
+  auto layouts = Nimbus->Calls("setBannerLayout");
+  ASSERT_EQ(layouts.size(), 1u);
+  EXPECT_EQ(layouts[0].Arguments[0].ToInt(), 30);
+  EXPECT_EQ(layouts[0].Arguments[1].ToInt(), 40);
+  Api().HideBanner();  // he has not answered yet
+  Nimbus->Fills = Fill::Ad;
+  Heard();
+  Api().LoadAndShowBanner({"hub"}, 30, 40);
+  App->Frames(2);
+  EXPECT_EQ(Heard(), shown);
+}
+
+TEST_F(BannersTest, BannersFadeOnlyWhereTheyMayBe) {
+  Settings.Set("AdsSupplyConfig", "properties", R"({"enabled": false})", {"type_banner", "placement_battle"});
+  StartQuietly();
+  Api().LoadAndShowBanner({"hub"}, 0, 0);
+  Api().FadeOutBanner(0.5f);
+  Api().FadeInBanner(0.5f);
+  Api().MoveBanner({"battle"}, 0, 0);
+  Api().FadeOutBanner(0.5f);
+  EXPECT_EQ(Max->Calls("fadeOutBanner").size(), 1u);
+  EXPECT_EQ(Max->Calls("fadeInBanner").size(), 1u);
+}
+
+}  // namespace
+}  // namespace Kestrix::Ads

@@ -1,0 +1,132 @@
+// Networks answer late, twice, never, and from threads of their own, while the game does what it likes. Each load and
+// each show ends once, and whatever has happened there are ads again as soon as the networks behave.
+#include <thread>
+
+#include "engine/core/Random.h"
+#include "tests/support/GameWithAds.h"
+
+namespace Kestrix::Ads {
+namespace {
+
+using enum AdType;
+
+struct RandomAdsTest : GameWithAds {
+  struct Steps {
+    int32_t Asked = 0, Ended = 0, Displayed = 0;
+  };
+  std::map<std::string, Steps> Loads, Shows;  // by the ids of their events
+
+  template <class T>
+  static const T& Any(const std::vector<T>& list) {
+    return list[size_t(Engine::Random::Range(0, int32_t(list.size())))];
+  }
+  void Count() {
+    for (const auto& [name, parameters] : Events.Take()) {
+      const bool isLoad = name.starts_with("ad_load");
+      if (name.ends_with("skipped") || name == "ad_competition" || name == "ad_init_completed") continue;
+      Steps& steps =
+          isLoad ? Loads[parameters.at("load_funnel_id").ToText()] : Shows[parameters.at("display_funnel_id").ToText()];
+      steps.Asked += name.ends_with("requested");
+      steps.Ended +=
+          name == "ad_loaded" || name == "ad_load_failed" || name == "ad_dismissed" || name == "ad_display_failed";
+      steps.Displayed += name == "ad_displayed";
+    }
+  }
+  // How many are still open: not more than one on each road to an ad.
+  static int32_t CheckAll(const std::map<std::string, Steps>& funnels) {
+    int32_t open = 0;
+    for (const auto& [id, steps] : funnels) {
+      EXPECT_EQ(steps.Asked, 1) << id;
+      EXPECT_LE(steps.Ended, 1) << id;
+      EXPECT_LE(steps.Displayed, 1) << id;
+      open += steps.Ended == 0;
+    }
+    return open;
+  }
+
+  void NetworkActs() {
+    using Fill = AdNetwork::Fill;
+    AdNetwork& network = *(this->*Any<std::optional<AdNetwork> GameWithAds::*>(
+                                      {&GameWithAds::Max, &GameWithAds::Nimbus, &GameWithAds::Tapjoy}));
+    const AdType type = Any<AdType>({BANNER, INTERSTITIAL, REWARDED, OFFERWALL});
+    const std::string name = type == BANNER         ? "AdView"
+                             : type == INTERSTITIAL ? "Interstitial"
+                             : type == REWARDED     ? "Rewarded"
+                                                    : "OfferWall";
+    Any<std::function<void()>>({
+        [&] { network.Fills = Any<Fill>({Fill::Ad, Fill::Ad, Fill::NoFill, Fill::Refused, Fill::Silence}); },
+        [&] { network.HasOwnThread = !network.HasOwnThread; },
+        [&] { network.Revenue = Engine::Random::Unit() / 50; },
+        [&] { network.TellLoaded(type); },
+        [&] { std::thread([&] { network.TellLoadFailed(type); }).join(); },
+        [&] { std::thread([&] { network.TellShown(type); }).join(); },
+        [&] { network.EndShow(type); },
+        [&] { network.EndShow(REWARDED, "coins", 25); },
+        [&] { network.Say("On" + name + "ShowFailed", {R"({"reason": "NO_FILL"})"}); },
+        [&] { network.Say("On" + name + "Clicked"); },
+    })();
+  }
+  void GameActs() {
+    const FullScreen& ads = Any(FullScreenAds());
+    Any<std::function<void()>>({
+        [&] { (Api().*ads.Load)(); },
+        [&] { (Api().*ads.Show)({"totem"}); },
+        [&] { (Api().*ads.Show)({"totem"}); },
+        [&] { Api().LoadBanner(); },
+        [&] { Api().ShowBanner({"hub"}, 0, 0); },
+        [&] { Api().LoadAndShowBanner({"hub"}, 0, 0); },
+        [&] { Api().HideBanner(); },
+        [&] { Wait(Engine::Random::Unit() * 3); },
+        [&] { Wait(12); },
+    })();
+  }
+};
+
+TEST_F(RandomAdsTest, EveryLoadAndEveryShowEndsOnce) {
+  AllowBids();
+  Start();
+  for (int32_t step = 0; step < 4000 && !HasFailure(); ++step) {
+    Engine::Random::Unit() < 0.5 ? NetworkActs() : GameActs();
+    App->Frame();
+    Count();
+    ASSERT_LE(CheckAll(Loads), 8) << step;
+    ASSERT_LE(CheckAll(Shows), 4) << step;
+  }
+  EXPECT_GT(Loads.size(), 200u);
+  EXPECT_GT(Shows.size(), 200u);
+}
+
+TEST_F(RandomAdsTest, ThereAreAdsAgainOnceTheNetworksBehave) {
+  AllowBids();
+  Start();
+  for (int32_t round = 0; round < 40; ++round) {
+    for (int32_t step = 0; step < 30; ++step) {
+      Engine::Random::Unit() < 0.5 ? NetworkActs() : GameActs();
+      App->Frame();
+    }
+    for (auto* network : {&Max, &Nimbus, &Tapjoy}) {
+      (*network)->Fills = AdNetwork::Fill::Ad;
+      for (AdType type : {BANNER, INTERSTITIAL, REWARDED, OFFERWALL}) {  // whoever still owes an answer gives it
+        (*network)->TellLoadFailed(type);
+        if (type != BANNER) (*network)->EndShow(type);
+      }
+    }
+    Api().HideBanner();
+    Wait(129);  // the longest time between two tries
+    for (const FullScreen& ads : FullScreenAds()) {
+      Heard();
+      (Api().*ads.Show)({"totem"});
+      App->Frames(3);
+      ASSERT_NE(Heard().find(" shown;"), std::string::npos) << round << Engine::EnumName(ads.Type);
+      (this->*ads.Network)->EndShow(ads.Type);
+      Nimbus->EndShow(ads.Type);
+    }
+    Api().LoadAndShowBanner({"hub"}, 0, 0);
+    App->Frames(3);
+    ASSERT_NE(Heard().find("banner shown;"), std::string::npos) << round;
+    Api().HideBanner();
+  }
+}
+
+}  // namespace
+}  // namespace Kestrix::Ads
