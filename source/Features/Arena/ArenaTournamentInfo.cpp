@@ -48,12 +48,12 @@ Engine::Ref<ArenaTournamentFacade> ArenaTournamentInfo::Facade() const {
 }
 
 void ArenaTournamentInfo::UpdateOrCreateBattleStatus(const std::shared_ptr<ArenaTournamentBattleInfo>& battleInfo) {
-  if (BattleInfo) {
+  if (BattleInfo && BattleInfo->PoolId == battleInfo->PoolId) {
     CheckIfBattleLogHasChanged(battleInfo->DetailsDictionary);
-    BattleInfo->Update(*battleInfo);
-  } else {
-    BattleInfo = battleInfo;
+    return BattleInfo->Update(*battleInfo);
   }
+  if (BattleInfo) Leaderboard = nullptr;  // of his last pool; its version says nothing about this one's
+  BattleInfo = battleInfo;
 }
 
 void ArenaTournamentInfo::UpdateBattleDetails(const ArenaTournamentBattleInfo::DetailsByAttacker& details) {

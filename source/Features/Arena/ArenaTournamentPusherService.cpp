@@ -15,15 +15,21 @@ void Service::Initialize() {
 
 void Service::SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId) {
   const std::string name = GetChannelName(EChannelCategory::Arena, poolId);
+  const auto last = std::ranges::find_if(
+      _pools, [&](const auto& pool) { return pool.first != name && pool.second.TournamentId == tournamentId; });
+  if (last != _pools.end()) Leave(last->first);  // its late news would move this pool
   if (IsSubscribedToChannel(name)) return;
   _pools.emplace(name, Pool{tournamentId});
   SubscribeToChannel(name);
 }
 
 void Service::UnsubscribeFromArenaChannel(const std::string& poolId) {
-  const std::string name = GetChannelName(EChannelCategory::Arena, poolId);
-  UnsubscribeFromChannel(name, {});
-  _pools.erase(name);
+  Leave(GetChannelName(EChannelCategory::Arena, poolId));
+}
+
+void Service::Leave(std::string channelName) {
+  _pools.erase(channelName);
+  UnsubscribeFromChannel(channelName, {});
 }
 
 void Service::Announce(const std::string& channelName) {

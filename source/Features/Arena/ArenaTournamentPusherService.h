@@ -27,6 +27,7 @@ class ArenaTournamentPusherService : public AbstractPusherService {
     std::string TournamentId;
     bool IsAnnounced = false;
   };
+  void Leave(std::string channelName);
   void Announce(const std::string& channelName);
   void AnnounceWithoutNews(const std::string& channelName);
   template <class T>

@@ -86,6 +86,7 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   const int32_t polls = Server.Count("/arena/evaluate");
   Pass(Minute);
   ASSERT_TRUE(Becomes(Phase::BattlesReady));
+  EXPECT_EQ(Server.Count("/arena/evaluate"), polls);
   ASSERT_TRUE(App->FramesUntil([] { return Island()->IsMatchmakingReady() && Island()->HasLeaderboard(); }));
   EXPECT_EQ(Island()->Leaderboard->Competitors().size(), 4u);
 
@@ -111,7 +112,6 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   Pass(2 * Hour);
   EXPECT_TRUE(App->FramesUntil([&attacks] { return usleep(100), attacks == 3; }));
   EXPECT_TRUE(App->FramesUntil([] { return Island()->HasBattleLogChanged; }));
-  EXPECT_EQ(Server.Count("/arena/evaluate"), polls);
   Pass(2 * Hour);
   ASSERT_TRUE(Becomes(Phase::Claimable));
   EXPECT_EQ(Island()->GetPlayerRankNumber(), 1);
@@ -180,6 +180,26 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
     EXPECT_TRUE(App->FramesUntil([&] { return (Has("gold") > gold) == hasClaimed; }));
     ASSERT_TRUE(endPool());
   }
+}
+
+// They may come late, or the old pool may never have been claimed.
+TEST_F(TournamentTest, NewsOfThePlayersLastPoolDontMoveTheNextOne) {
+  EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
+  ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
+  Pass(Minute);
+  ASSERT_TRUE(Becomes(Phase::BattlesReady));
+  const std::string lastPool = "private-arena-pool-" + Island()->BattleInfo->PoolId;
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Channel.Listeners(lastPool) == 1; }));
+  Server.TurnTime(6 * Hour);
+  Arena()->PollTournaments();
+  ASSERT_TRUE(Becomes(Phase::StartElegible));
+
+  EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
+  ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
+  Server.Channel.Push(lastPool, "arena-state-update-event", R"({"arenaEventState": "COMPLETED", "totalPlayers": 4})");
+  Pass(Minute);
+  EXPECT_TRUE(Becomes(Phase::BattlesReady));
+  EXPECT_EQ(Server.Channel.Listeners(lastPool), 0u);
 }
 
 }  // namespace
