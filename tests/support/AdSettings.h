@@ -31,6 +31,20 @@ class AdSettings {
     return Set("AdsDemand-android", "adtype_config", json, {"type_" + name});
   }
 
+  // The main mediator and who bids have banners, interstitials and rewarded ads, Tapjoy has the offer wall. Their ad units
+  // are "unit-rewarded" and so on.
+  AdSettings& AllNetworks() {
+    for (const char* name : {"MAX", "NIMBUS", "TAPJOY"}) {
+      Provider(name, R"({"enabled": true, "apiKey": "k", "publisherKey": "p"})");
+    }
+    for (const std::string type : {"banner", "interstitial", "rewarded"}) {
+      Type(type, R"([{"providerType": "NIMBUS", "enabled": true, "competitionsLimit": 2},
+                     {"providerType": "MAX", "enabled": true, "adUnits": [{"bundleId": "", "adUnitId": "unit-)" +
+                     type + R"("}]}])");
+    }
+    return Type("offerwall", R"([{"providerType": "TAPJOY", "enabled": true, "placementId": "unit-offerwall"}])");
+  }
+
   std::string Json() const { return Engine::Json::Write(_properties); }
   void Ship(const Publisher& server) const {
     Engine::ValueMap document;

@@ -23,19 +23,6 @@ const std::vector<GameWithAds::FullScreen>& GameWithAds::FullScreenAds() {
 }
 #undef FULL_SCREEN
 
-GameWithAds::GameWithAds() {
-  for (const char* name : {"MAX", "NIMBUS", "TAPJOY"}) {
-    Settings.Provider(name, R"({"enabled": true, "apiKey": "k", "publisherKey": "p"})");
-  }
-  for (const std::string type : {"banner", "interstitial", "rewarded"}) {
-    Settings.Type(type,
-                  R"([{"providerType": "MAX", "enabled": true, "adUnits": [{"adUnitId": "unit-)" + type +
-                      R"(", "bundleId": ""}]}, {"providerType": "NIMBUS", "enabled": true, "competitionsLimit": 2}])");
-  }
-  Settings.Type("offerwall", R"([{"providerType": "TAPJOY", "enabled": true, "placementId": "unit-offerwall",
-                                  "contentCardTag": "cards"}])");
-}
-
 void GameWithAds::AllowBids() {
   const std::string type = "AdsConfig-android";
   Settings.Set(type, "pexwold_enabled", "true")

@@ -25,7 +25,7 @@ struct GameWithAds : StartedAds {
   };
   static const std::vector<FullScreen>& FullScreenAds();
 
-  GameWithAds();
+  GameWithAds() { Settings.AllNetworks(); }
   // All networks bring ads: the main mediator, who bids (once AllowBids was called), and the offer wall's.
   void Start(const std::function<void()>& prepare = [] {});
   void AllowBids();

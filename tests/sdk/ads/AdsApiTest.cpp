@@ -1,6 +1,7 @@
 // The start of all ads, and what the game may ask before and after it.
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/device/Device.h"
 #include "sdk/core/CorePackage.h"
 #include "sdk/core/DevicePropertiesStorage.h"
 #include "tests/support/GameWithAds.h"

@@ -1,0 +1,61 @@
+// A video of the real publisher's SDK: from the game's button to the network, and to the reward on the server.
+#include "app/samples/server/Ads.h"
+#include "engine/net/WebRequest.h"
+#include "source/Features/Ads/AdvertisementFacade.h"
+#include "source/Features/Ads/AdvertisementManager.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "tests/support/AdNetwork.h"
+#include "tests/support/AdSettings.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Kestrix::Ads::AdNetwork;
+using Kestrix::Ads::AdType;
+using Kestrix::Ads::ProviderType;
+using Ads = AdvertisementManager;
+using enum EAdvertisementState;
+
+struct WatchedAdTest : StartedGame {
+  static inline LoopbackServer Resolver;  // of the publisher's settings
+  static inline std::optional<AdNetwork> Max, Tapjoy;
+
+  void SetUp() override {
+    Resolver.Serve("/", LoopbackServer::Page{Kestrix::Ads::AdSettings().AllNetworks().Json()});
+    Engine::Application::AtStart(Engine::StartPhase::Registration, [] {
+      Engine::WebRequest::Route("https://default.resolver.publisher.example", Resolver.Address());
+      Max.emplace(ProviderType::MAX);
+      Tapjoy.emplace(ProviderType::TAPJOY);
+    });
+    Start();
+    ASSERT_TRUE(GoHome());
+    ASSERT_TRUE(Becomes(Available));
+  }
+  ~WatchedAdTest() override {
+    Max.reset();
+    Tapjoy.reset();
+  }
+  bool Becomes(EAdvertisementState state) {
+    return App->FramesUntil([&] { return Ads::RewardedVideo.State == state; });
+  }
+  static int32_t Gold() { return Locator().Resolve<InventoryFacade>()->Currency.Gold; }
+};
+
+TEST_F(WatchedAdTest, HisRewardReachesThePlayer) {
+  const int32_t before = Gold();
+  std::string states;
+  Ads::RewardedVideo.OnChanged.Add([&](EAdvertisementState state) { states += Engine::EnumName(state) + " "; });
+  Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, Ads::HomeScreenTotemExtras(), {});
+  ASSERT_TRUE(Becomes(Shown));
+  Max->EndShow(AdType::REWARDED, "gold", 25);
+  ASSERT_TRUE(Becomes(Available));  // there is another one already
+  EXPECT_EQ(states, "Shown RewardGiven Available ");
+  Ads::RewardedVideo.OnChanged.Clear();
+  Server.World()->Players.begin()->second.Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1;  // the network's word
+  Locator().Resolve<AdvertisementFacade>()->GetVideoReward(Ads::HomeScreenTotemExtras(), {}, {});
+  EXPECT_TRUE(App->FramesUntil([&] { return Gold() == before + 25; }));
+}
+
+}  // namespace
+}  // namespace Quib

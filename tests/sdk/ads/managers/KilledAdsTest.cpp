@@ -1,0 +1,58 @@
+// The game is killed while ads are loaded, shown and counted: at the next start there are ads, and no count has fallen.
+#include "engine/net/WebRequest.h"
+#include "sdk/ads/capping/CappingStorage.h"
+#include "sdk/core/ServiceBehaviours.h"
+#include "tests/support/GameWithAds.h"
+#include "tests/support/KilledGame.h"
+
+namespace Kestrix::Ads {
+namespace {
+
+// One video after the other; each takes the game's focus.
+void Play(const std::string& folder, const std::string& host) {
+  AddSdk();
+  Engine::Application app({.Assets = folder + "/Assets", .Data = folder + "/device"});
+  for (const char* service : {"config", "adunits"}) {
+    Engine::WebRequest::Route(Engine::Format("https://{0}.publisher.test", service), host + "/" + service);
+  }
+  AdNetwork max(ProviderType::MAX), nimbus(ProviderType::NIMBUS), tapjoy(ProviderType::TAPJOY);
+  app.Start();
+  AdsPackage::AdsApi->Init(false);
+  while (true) {
+    AdsPackage::AdsApi->ShowRewarded({"totem"});
+    app.Frame();
+    ServiceBehaviourRegister::Tell([](AbstractServiceBehaviour& service) { service.OnApplicationFocus(false); });
+    max.EndShow(AdType::REWARDED, "coins", 25);
+    nimbus.EndShow(AdType::REWARDED, "coins", 25);
+    app.Frame();
+  }
+}
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new Quib::KilledGame(&Play));
+
+using KilledAdsTest = GameWithAds;
+
+TEST_F(KilledAdsTest, ThereAreAdsAgainAndNoCountHasFallen) {
+  AllowBids();
+  Server.SetAdUnits(R"([{"adUnitId": "unit-rewarded", "lineItems": []}, {"adUnitId": "unit-interstitial"}])");
+  Settings.Set("AdsSupplyConfig", "properties",
+               R"({"cappingRules": [{"impressions": 1000000, "period": 1, "unit": "DAY"}]})", {"type_rewarded"});
+  Settings.Ship(Server);
+  int32_t before = 0;
+  for (int32_t kill = 0; kill < 15; ++kill) {
+    Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(7'000 * kill));
+    Start();
+    const AdsUserStats stats = CappingStorage().Restore("");
+    const int32_t count = stats.contains("REWARDED.totem") ? stats.at("REWARDED.totem").totalImpressions : 0;
+    EXPECT_GE(count, before);
+    before = count;
+    Heard();
+    Api().ShowRewarded({"totem"});
+    App->Frames(2);
+    EXPECT_NE(Heard().find("rewarded shown;"), std::string::npos) << kill;
+    App.reset();
+  }
+  EXPECT_GT(before, 15);
+}
+
+}  // namespace
+}  // namespace Kestrix::Ads
