@@ -1,3 +1,4 @@
+#include "client/ListModels.h"
 #include "engine/device/Device.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -27,8 +28,8 @@ class DataModelErrorHandler : public RetryingErrorHandler {
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     if (request.SubmissionCounter > _maxRetry) return request.OnErrorCallback(error);  // the newest won't do either
     const bool isUpdating = _update.IsRunning();
-    if (isUpdating && !HasNamedVersion(request)) return request.OnErrorCallback(error);  // the update waits for it
-    if (!isUpdating) _refused.clear();  // left by a game that was reset
+    if (isUpdating && IsOfUpdate(request)) return request.OnErrorCallback(error);  // which waits for it
+    if (!isUpdating) _refused.clear();                                             // left by a game that was reset
     _refused.push_back({request.shared_from_this(), error});
     if (!isUpdating) _update = Morvent::EventProxy::StartCoroutine(Update());
   }
@@ -46,7 +47,9 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     }
   };
 
-  static bool HasNamedVersion(const Client::Request& request) { return request.Headers.contains("X-Client-DMVersion"); }
+  static bool IsOfUpdate(const Client::Request& request) {
+    return !request.Headers.contains("X-Client-DMVersion") || dynamic_cast<const Client::ListModels*>(&request);
+  }
   Engine::Routine Update();
   Engine::Routine UpdateCatalogue();
   bool IsInventoryRefused() const;

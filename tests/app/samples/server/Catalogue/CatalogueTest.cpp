@@ -171,5 +171,14 @@ TEST_F(CatalogueTest, ACallIsAnsweredWhateverBecomesOfTheUpdateItSetsOff) {
   }
 }
 
+TEST_F(CatalogueTest, AnUpdateThatIsRefusedItselfIsMadeOnceMore) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  Rename("arctic");
+  Server.Refuse("/model/listModels/", Client::TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);  // newer already
+  Models()->ListGameEnergies();
+  EXPECT_TRUE(App->FramesUntil([] { return Region()->Name() == "arctic"; }, 2000));
+}
+
 }  // namespace
 }  // namespace Quib
