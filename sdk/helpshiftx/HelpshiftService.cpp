@@ -12,9 +12,9 @@ DESCRIBE(HelpshiftService, Engine::Object, GetLocalApiConfig, HandleHelpshiftEve
 
 // ---- The library
 
-// What its notifications look like and sound like; a build without its push service does not say.
+// How its notifications look and sound; a build without its push service does not say.
 static void AddResource(Engine::ValueMap& config, const std::string& name, const std::string& operation) {
-  static const auto service = Engine::JavaObject::Class("com.kestrix.helpshift.push.HelpshiftFirebaseMessagingService");
+  auto service = Engine::JavaObject::Class("com.kestrix.helpshift.push.HelpshiftFirebaseMessagingService");
   try {
     if (auto id = service.Call<std::optional<int32_t>>(operation)) config[name] = *id;
   } catch (const Engine::Error&) {}
@@ -72,11 +72,13 @@ void HelpshiftService::AddUserInfo(const std::string& userName, const std::strin
 }
 void HelpshiftService::HandleLogin(const HelpshiftAuthHandler::UserAuthData& user) {
   Engine::ValueMap known;
-  for (const auto& [key, value] :
-       {std::pair("userId", user.UserId), std::pair("userEmail", user.UserEmail), std::pair("userName", user.UserName),
-        std::pair("userAuthToken", user.UserAuthToken)}) {
+  auto add = [&](const char* key, const std::string& value) {
     if (!value.empty()) known[key] = value;
-  }
+  };
+  add("userId", user.UserId);
+  add("userEmail", user.UserEmail);
+  add("userName", user.UserName);
+  add("userAuthToken", user.UserAuthToken);
   Bridge::Call("Helpshift.Login", {known});
 }
 void HelpshiftService::HandleLogout() { Bridge::Call("Helpshift.Logout"); }

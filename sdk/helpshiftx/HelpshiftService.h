@@ -67,7 +67,7 @@ class HelpshiftService : public Engine::Object,
   int32_t _unreadMessageCount = 0;
   Engine::Callback<void(int32_t)> _onMessageCountChange;
 
-  mutable std::mutex _lock;
+  mutable std::mutex _lock;  // over the tickets' data
   TicketData _tickets;
   DESCRIBED(HelpshiftService)
 };

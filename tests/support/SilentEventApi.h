@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Json.h"
 #include "sdk/analytics/AnalyticsEventApi.h"
 
 namespace Kestrix::Analytics {
@@ -35,6 +36,16 @@ struct SilentEventApi : Engine::Object, IAnalyticsEventApi {
   void AddEventsToTrack(const std::vector<std::string>&) override {}
   void TrackConnect(const Connection&, const Parameters&) override {}
   void TrackUI(const UIEvent&, const Parameters&) override {}
+};
+
+// Notes what is tracked: helpshift{"faq_opened":true};
+struct HeardEventApi : SilentEventApi {
+  using SilentEventApi::TrackCustomEvent;
+  void TrackCustomEvent(const std::string& name, const Parameters& parameters, EventPriority) override {
+    Tracked += name + Engine::Json::Write(parameters) + ";";
+  }
+  std::string TakeTracked() { return std::exchange(Tracked, ""); }
+  std::string Tracked;
 };
 
 }  // namespace Kestrix::Analytics

@@ -17,15 +17,6 @@ namespace {
 using Engine::Any;
 using Engine::Bridge;
 
-struct EventApi : Analytics::SilentEventApi {
-  using SilentEventApi::TrackCustomEvent;
-  void TrackCustomEvent(const std::string& name, const Analytics::Parameters& parameters,
-                        Analytics::EventPriority) override {
-    Tracked += name + Engine::Json::Write(parameters) + ";";
-  }
-  std::string Tracked;
-};
-
 struct AttributionTest : StartedSdk {
   void SetUp() override {
     Server.SetCollectorAnswer(503);  // the device's token comes from the tests alone
@@ -59,7 +50,7 @@ struct AttributionTest : StartedSdk {
     }
     return sent;
   }
-  EventApi Events;
+  Analytics::HeardEventApi Events;
 
  private:
   size_t _known = 0;

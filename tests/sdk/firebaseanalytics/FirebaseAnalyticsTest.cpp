@@ -11,15 +11,6 @@ namespace {
 
 using Engine::Bridge;
 
-struct EventApi : Analytics::SilentEventApi {
-  using SilentEventApi::TrackCustomEvent;
-  void TrackCustomEvent(const std::string& name, const Analytics::Parameters& parameters,
-                        Analytics::EventPriority) override {
-    Tracked += name + Engine::Json::Write(parameters);
-  }
-  std::string Tracked;
-};
-
 struct FirebaseAnalyticsTest : StartedSdk {
   // What the publisher hears when Firebase can be used and knows this id.
   std::string TrackedWith(const Engine::Any& appInstanceId) {
@@ -27,19 +18,19 @@ struct FirebaseAnalyticsTest : StartedSdk {
     Analytics::AnalyticsPackage::AnalyticsEventApi = Events;
     FirebaseAnalyticsPackage::FirebaseAnalyticsApi->OnStartupComplete();
     App->Frames(2);
-    return std::exchange(Events.Tracked, "");
+    return Events.TakeTracked();
   }
-  EventApi Events;
+  Analytics::HeardEventApi Events;
 };
 
 TEST_F(FirebaseAnalyticsTest, ANewIdIsReportedOnce) {
   Start();
   EXPECT_EQ(TrackedWith({}), "");
-  EXPECT_EQ(TrackedWith("id-1"), R"(firebase_app_instance_id{"user_pseudo_id":"id-1"})");
+  EXPECT_EQ(TrackedWith("id-1"), R"(firebase_app_instance_id{"user_pseudo_id":"id-1"};)");
   EXPECT_EQ(TrackedWith("id-1"), "");
   Start();
   EXPECT_EQ(TrackedWith("id-1"), "");
-  EXPECT_EQ(TrackedWith("id-2"), R"(firebase_app_instance_id{"user_pseudo_id":"id-2"})");
+  EXPECT_EQ(TrackedWith("id-2"), R"(firebase_app_instance_id{"user_pseudo_id":"id-2"};)");
   EXPECT_EQ(LogText().find("id-2"), std::string::npos);
 }
 

@@ -14,16 +14,10 @@ namespace {
 using Engine::Any;
 using Engine::Bridge;
 
-struct EventApi : Analytics::SilentEventApi {
-  using SilentEventApi::TrackCustomEvent;
-  void TrackCustomEvent(const std::string& name, const Analytics::Parameters& parameters,
-                        Analytics::EventPriority) override {
-    Tracked += name + Engine::Json::Write(parameters) + ";";
-  }
+struct EventApi : Analytics::HeardEventApi {
   void TrackDeviceProperty(const std::string& name, const Any& value) override {
     Tracked += name + "=" + value.ToText() + ";";
   }
-  std::string Tracked;
 };
 
 struct NotificationTest : StartedSdk {
@@ -44,7 +38,7 @@ struct NotificationTest : StartedSdk {
     Api().OnNotificationReceived().Add(hear("received "));
     Api().OnNotificationOpen().Add(hear("opened "));
   }
-  std::string Tracked() { return std::exchange(Events.Tracked, ""); }
+  std::string Tracked() { return Events.TakeTracked(); }
   EventApi Events;
   std::string Heard;
 };

@@ -1,0 +1,36 @@
+#include "engine/device/Bridge.h"
+#include "engine/files/Preferences.h"
+#include "sdk/core/CorePackage.h"
+#include "tests/support/StartedSdk.h"
+
+namespace Kestrix::EngineCloudDiagnostics {
+namespace {
+
+using Engine::Bridge;
+
+struct CloudDiagnosticsTest : StartedSdk {
+  // Whether crashes are captured once this configuration has come.
+  bool IsCapturingAfter(const std::string& percentage) {
+    Server.SetConfiguration(R"({"error_reporter": {"engine_cloud_diagnostics": )" + percentage + "}}");
+    Engine::Preferences::Plain().Remove("KX.Config.LastDownload");
+    Start();
+    EXPECT_TRUE(App->FramesUntil([] { return Engine::OpenWork::Count() == 0; }));
+    return Bridge::Calls("CrashReports.SetCaptureExceptions").back().Arguments[0].ToBool();
+  }
+};
+
+TEST_F(CloudDiagnosticsTest, ThePublisherSaysOnHowManyDevicesCrashesAreCaptured) {
+  EXPECT_TRUE(IsCapturingAfter("{}"));
+  EXPECT_FALSE(IsCapturingAfter(R"({"engine_cloud_diagnostics_report_percentage": 0})"));
+  EXPECT_FALSE(IsCapturingAfter("{}"));
+  EXPECT_TRUE(IsCapturingAfter(R"({"engine_cloud_diagnostics_report_percentage": 100})"));
+}
+
+TEST_F(CloudDiagnosticsTest, ACrashIsFiledUnderWhoPlaysNow) {
+  Start();
+  for (const char* user : {"7", "8"}) CorePackage::CoreApi->SetProfileUserId(user);
+  EXPECT_EQ(Bridge::Calls("CrashReports.SetUserMetadata").back().Arguments, (std::vector<Engine::Any>{"user.id", "8"}));
+}
+
+}  // namespace
+}  // namespace Kestrix::EngineCloudDiagnostics

@@ -1,0 +1,181 @@
+#include "engine/core/Error.h"
+#include "engine/core/Json.h"
+#include "engine/files/Preferences.h"
+#include "sdk/core/CorePackage.h"
+#include "sdk/core/Providers.h"
+#include "sdk/errorreporter/ErrorReporterService.h"
+#include "sdk/errorreporter/ForcedCrashManager.h"
+#include "tests/support/StartedSdk.h"
+
+namespace Kestrix::ErrorReporter {
+namespace {
+
+using Filter = ErrorReporterServiceFilter;
+
+// Notes what it is told, under its name.
+struct HeardService : Engine::Object, IErrorReporterService {
+  HeardService(std::string name, std::string& heard) : _name(std::move(name)), _heard(heard) {}
+  std::string Name() const override { return _name; }
+  void SetUserId(const std::string& id) override { Note("id " + id); }
+  void SetUsername(const std::string& name) override { Note("name " + name); }
+  void SetEmail(const std::string& email) override { Note("mail " + email); }
+  void SetDeviceToken(const std::string& token) override { Note("token " + token); }
+  void Log(const std::string& message, const std::string& breadcrumb) override {
+    Note(breadcrumb + "/" + message);
+    if (message == "breaks") throw Engine::Error("The service is not there.");
+  }
+
+ private:
+  void Note(const std::string& text) { _heard += _name + ":" + text + ";"; }
+  std::string _name;
+  std::string& _heard;
+};
+
+struct HeardLogger : ErrorReporterLogger {
+  void Log(const std::string& message) override { Lines += message.substr(0, message.find('\n')) + "\n"; }
+  void LogWarning(const std::string& message) override { Warnings += message.substr(0, message.find('\n')) + "\n"; }
+  std::string TakeLines() { return std::exchange(Lines, ""); }
+  std::string Lines, Warnings;
+};
+
+struct ErrorReporterTest : StartedSdk {
+  // On a device outside the share on which errors are reported there is no service.
+  void Start() {
+    StartedSdk::Start([this] {
+      Engine::Preferences::Plain().SetInt("KX.ErrorReporter.BugsnagReportPercentage", 0);
+      KestrixServiceFactory::Register<ErrorReporterLogger>(Logger);
+    });
+  }
+  static IErrorReporterApi& Api() { return *ErrorReporterPackage::ErrorReporterApi; }
+  static IErrorReporterServiceRegistry& Registry() { return *ErrorReporterPackage::ErrorReporterServiceRegistry; }
+  HeardLogger Logger;
+  std::string Heard;
+};
+
+TEST_F(ErrorReporterTest, ACallReachesTheServicesThatItIsFor) {
+  Start();
+  HeardService first("First", Heard), second("second", Heard), twin(" FIRST ", Heard);
+  for (HeardService* service : {&first, &second, &twin}) Registry().RegisterErrorReporterService(service);
+  EXPECT_EQ(Logger.Warnings, "An Error Reporter Service named first was already registered.\n");
+
+  const std::pair<Filter, std::string> cases[] = {
+      {{}, "First"},
+      {Filter::ForAllServices(), "First second"},
+      {Filter::ForServicesIncludingDefault({" SECOND "}), "First second"},
+      {Filter::ForServicesExcludingDefault({"second"}), "second"},
+      {Filter::ForServicesExcludingDefault({"second", "nobody's", "first"}), "second First"}};
+  for (const auto& [filter, expected] : cases) {
+    Heard.clear();
+    Api().Log("breaks", "Breadcrumb", filter);  // neither the next service nor the caller
+    std::string reached;
+    for (size_t at = 0; (at = Heard.find(":Breadcrumb/breaks;")) != std::string::npos; Heard.erase(0, at + 19)) {
+      reached += (reached.empty() ? "" : " ") + Heard.substr(0, at);
+    }
+    EXPECT_EQ(reached, expected);
+  }
+
+  Registry().SetDefaultErrorReporterService("nobody's");
+  Registry().SetDefaultErrorReporterService("Second");
+  Api().Log("text");
+  EXPECT_EQ(Heard, "second:Breadcrumb/text;");
+  EXPECT_THROW(Registry().SetDefaultErrorReporterService(" "), Engine::ArgumentError);
+}
+
+TEST_F(ErrorReporterTest, EachServiceKnowsWhoPlays) {
+  Start();
+  CorePackage::CoreApi->SetProfileUserId("7");
+  CorePackage::CoreApi->SetUserData("Ann", "a@b.c", "", "");
+  HeardService service("s", Heard);
+  Registry().RegisterErrorReporterService(service);
+  EXPECT_TRUE(Heard.starts_with("s:name Ann;s:mail a@b.c;s:id 7;s:token ")) << Heard;
+
+  Heard.clear();
+  CorePackage::CoreApi->SetProfileUserId("8");
+  CorePackage::CoreApi->SetUserData("Bob", "", "", "");
+  Get<DeviceTokenProvider>().DeviceTokenChanged("t");
+  EXPECT_EQ(Heard, "s:id 8;s:name Bob;s:mail ;s:token t;");
+}
+
+TEST_F(ErrorReporterTest, WithoutAServiceTheLoggerHearsWhatWouldHaveBeenSentButNotWhoPlays) {
+  Start();
+  CorePackage::CoreApi->SetProfileUserId("secret-id");
+  auto error = std::make_exception_ptr(Engine::FormatError("Torn"));
+  Logger.TakeLines();
+  Api().Log("text");
+  Api().LeaveBreadcrumb({"walked"});
+  Api().ReportException(error, "reading", {{"owner", "secret-id"}});
+  Api().NotifyErrorReport({.Exception = error});
+  Api().ReportError("It rains", "at home", "log");
+  Api().SetCustomData("USER", "PlayerID", "secret-id");
+  ErrorReporterPackage::ErrorReporterExperimentsApi->AddFeatureFlag("snow", "deep");
+  EXPECT_EQ(Logger.TakeLines(),
+            "Log(text, Breadcrumb)\n"
+            "LeaveBreadcrumb(walked)\n"
+            "ReportException(FormatError: Torn, reading)\n"
+            "NotifyExceptionReport(FormatError: Torn)\n"
+            "ReportError(It rains, at home, log)\n"
+            "SetCustomData(USER, PlayerID, ***)\n"
+            "Add Feature Flag snow variant deep\n");
+
+  HeardService service("s", Heard);
+  Registry().RegisterErrorReporterService(service);
+  Api().Log("text");
+  EXPECT_EQ(Logger.Lines, "");
+}
+
+TEST_F(ErrorReporterTest, WhatMeetsAConditionIsNotSent) {
+  Start();
+  Api().AddFilterToIgnoreBreadcrumbs([](const FilteredBreadcrumb& breadcrumb) -> bool {
+    if (breadcrumb.Message == "odd") throw Engine::Error("I don't know");
+    return breadcrumb.Message == "noise";
+  });
+  Api().AddFilterToIgnoreBreadcrumbs<std::string>("breadcrumb.type",
+                                                  [](const std::string& type) { return type == "log"; });
+  Api().AddFilterToIgnoreBreadcrumbs<int32_t>("breadcrumb.message", [](const int32_t&) { return true; });
+  Api().AddFilterToIgnoreBreadcrumbs("breadcrumb.colour", [](const Engine::Any&) { return true; });
+  Api().AddFilterToIgnoreReports<std::string>("event.class",
+                                              [](const std::string& name) { return name == "Engine::FormatError"; });
+  Logger.TakeLines();
+  for (const char* message : {"odd", "noise", "even"}) Api().LeaveBreadcrumb({message});
+  Api().Log("text");
+  Api().ReportException(std::make_exception_ptr(Engine::FormatError("Torn")));
+  Api().ReportException(std::make_exception_ptr(std::runtime_error("Lost")));
+  EXPECT_EQ(Logger.TakeLines(),
+            "LeaveBreadcrumb(odd)\nLeaveBreadcrumb(even)\nReportException(runtime_error: Lost, )\n");
+  EXPECT_NE(Logger.Warnings.find("Failed filtering for breadcrumb.colour. No filter will be applied."),
+            std::string::npos);
+
+  Api().RemoveAllFiltersToIgnoreBreadcrumbs("breadcrumb.type");
+  Api().LeaveBreadcrumb({"noise"});
+  Api().Log("text");
+  EXPECT_EQ(Logger.TakeLines(), "Log(text, Breadcrumb)\n");
+}
+
+TEST(FilteredErrorReportTest, HasItsValuesUnderNames) {
+  const FilteredErrorReport report{.Severity = "warning",
+                                   .Context = "home",
+                                   .GroupingId = "g",
+                                   .Failures = FailuresOf(std::make_exception_ptr(Engine::FormatError(
+                                       "Torn", "", std::make_exception_ptr(std::out_of_range("Far"))))),
+                                   .MetadataPerCategory = {{"events", {{"open", 3}}}}};
+  const std::pair<const char*, const char*> cases[] = {
+      {"report.message", "\"Torn\""},           {"event.message", "\"Torn\""},
+      {"report.messages", R"(["Torn","Far"])"}, {"report.classes", R"(["Engine::FormatError","std::out_of_range"])"},
+      {"report.severity", "\"warning\""},       {"report.context", "\"home\""},
+      {"report.groupingid", "\"g\""},           {"event.metadata.events", R"({"open":3})"},
+      {"report.metadata.other", "{}"}};
+  for (const auto& [key, expected] : cases) EXPECT_EQ(Engine::Json::Write(report.GetValue(key)), expected) << key;
+  EXPECT_TRUE(FilteredErrorReport().GetValue("report.message").IsNone());
+  EXPECT_THROW(report.GetValue("report.Message"), Engine::KeyNotFoundError);
+}
+
+TEST_F(ErrorReporterTest, ACrashOnPurposeEndsTheProcess) {
+  StartedSdk::Start();
+  auto& crashes = *ErrorReporterPackage::ForcedCrashManager;
+  EXPECT_THROW(crashes.TriggerAndroidRuntimeException(), Engine::NotSupportedError);
+  EXPECT_THROW(crashes.TriggerAndroidOutOfRangeException(), Engine::NotSupportedError);
+  EXPECT_EXIT(crashes.TriggerNativeCrash(), testing::KilledBySignal(SIGABRT), "");
+}
+
+}  // namespace
+}  // namespace Kestrix::ErrorReporter
