@@ -261,9 +261,12 @@ TEST_F(MoneyTest, AfterAnyEveningHeOwnsWhatHeHasPaidFor) {
 
 void Play(const std::string& folder, const std::string& server) {
   Buyer buyer;
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
   if (!buyer.ComeHome(folder, server)) return;
-  Buyer::Stores()->TryPurchaseStoreProduct(Buyer::Offer("offer_gems"), false);
-  while (true) buyer.App->Frames(1);
+  for (std::mt19937 random{uint32_t(getpid())}; true; buyer.App->Frames(int32_t(random() % 20))) {
+    buyer.AppStore->NextPurchase = Whim(random() % 5);
+    Buyer::Stores()->TryPurchaseStoreProduct(Buyer::Offer("offer_gems"), false);
+  }
 }
 [[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
@@ -273,10 +276,12 @@ TEST_F(MoneyTest, AKilledGameHasPaidOnceAndOwnsOnceOrNeither) {
   for (int32_t kill = 0; kill < kills; ++kill) {
     TestFolder folder;
     const int32_t asked = Server.Count(_start);
+    if (kill % 2 == 1) Server.Spoil("/store/", Mishap(kill / 2 % 5), 2);
     KilledGame::PlayAndKill(folder.Path, Server, [&] {
       for (int i = 0; i < 20'000 && Server.Count(_start) == asked; ++i) usleep(1000);
-      usleep(useconds_t(100'000 / kills * kill));
+      usleep(useconds_t(200'000 / kills * kill));
     });
+    Server.Heal();
     ASSERT_TRUE(ComeHome(folder.Path, Server.Address()));
     Rest();
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0) << "kill " << kill;
