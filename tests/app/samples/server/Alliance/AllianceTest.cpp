@@ -1,5 +1,8 @@
 // Players of one alliance, each in a game of his own.
+#include <random>
+
 #include "app/samples/server/Alliances.h"
+#include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/Alliance/ChatFacade.h"
 #include "tests/support/Member.h"
@@ -45,10 +48,26 @@ std::string Members() {  // as the server has them now
   _game.Service<InventoryService>()->RefreshItemByUniqueId({_game.Own()->PlayerItemId},
                                                            [&](const auto&) { isKnown = true; });
   _game.Until([&] { return isKnown; });
+  auto players = _game.Own()->Players;
+  std::ranges::stable_sort(players, AlliancePlayerComparer());
   std::string members;
-  for (const auto& player : _game.Own()->Players)
-    members += player->Name + " " + Engine::EnumName(player->Role()) + "; ";
+  for (const auto& player : players) members += player->Name + " " + Engine::EnumName(player->Role()) + "; ";
   return members;
+}
+
+// As the screens do it: "" leaves.
+std::string Go(const std::string& allianceId) {
+  const auto alliances = PlayedGame::Locator().Resolve<AllianceFacade>();
+  const std::string before = alliances->GetCurrentAllianceId();
+  if (before == allianceId) return "there";
+  if (allianceId.empty()) {
+    alliances->LeaveDisbandAlliance({});
+    return _game.Until([&] { return !alliances->IsPlayerInAlliance(); }, 50) ? "done" : "refused";
+  }
+  return Listen(_game.Ask([&](Done done, Done failed) {
+    before.empty() ? alliances->JoinAlliance(allianceId, done, failed)
+                   : alliances->SwitchAlliance(allianceId, done, failed);
+  }));
 }
 
 std::string Do(const std::string& command) {
@@ -68,6 +87,11 @@ std::string Do(const std::string& command) {
   if (word == "promote") return _game.Ask([&](Done done, Done failed) { service->Promote(rest, done, failed); });
   if (word == "kick") return _game.Ask([&](Done done, Done failed) { service->KickAlliance(rest, done, failed); });
   if (word == "leave") return _game.Ask([&](Done done, Done failed) { service->LeaveDisbandAlliance(done, failed); });
+  if (word == "go") return Go(rest);
+  if (word == "home") {
+    Members();
+    return PlayedGame::Locator().Resolve<AllianceFacade>()->GetCurrentAllianceId();
+  }
   if (word == "members") return Members();
   if (word == "say") {
     if (!_game.Until([] { return Chat()->IsSubscribedToChannel(Channel()); })) return "nobody listens";
@@ -125,6 +149,57 @@ TEST(AllianceTest, TwoFindEachOtherAndTalkWhateverTheLineDoes) {
   EXPECT_EQ(ben.Do("kick ann"), "refused");
   EXPECT_EQ(ben.Do("leave"), "done");
   EXPECT_EQ(ann.Do("members"), "ann Leader; ");
+}
+
+std::string SavedMembers(Samples::SampleServer& server, const std::string& allianceId) {
+  std::string members;
+  auto world = server.World();
+  for (const auto& [role, name] : {std::pair(0, "Leader"), {4, "Coleader"}, {1, "Officer"}, {2, "Member"}}) {
+    std::set<std::string> all;
+    for (const auto& one : world->Of<Samples::Alliances>().ById[allianceId].Facts.Players) {
+      if (one.Role == role) all.insert(one.Name);
+    }
+    for (const std::string& player : all) members += player + " " + name + "; ";
+  }
+  return members;
+}
+
+// Whoever comes, goes and talks, and whatever goes wrong: in the end each knows what the server does. LIFE=seed,
+// LONG_RUNS=1: a hundred from there.
+TEST(AllianceTest, AnyLifeEndsAsTheServerHasIt) {
+  const auto seed = uint32_t(getenv("LIFE") ? std::stoi(getenv("LIFE")) : 1);
+  for (uint32_t life = seed; life < seed + (getenv("LONG_RUNS") ? 100 : 1); ++life) {
+    std::mt19937 random(life);
+    const auto oneOf = [&](std::initializer_list<const char*> words) {
+      return std::string(words.begin()[random() % words.size()]);
+    };
+    Samples::SampleServer server;
+    Member ann(server, "ann"), ben(server, "ben"), cat(server, "cat");
+    const std::pair<const char*, Member*> members[] = {{"ann", &ann}, {"ben", &ben}, {"cat", &cat}};
+    ann.Do("found Owls"), cat.Do("found Foxes"), ben.Do("go Owls");
+    std::string story = std::to_string(life) + ": ";
+    for (int32_t step = 0; step < 20; ++step) {
+      const auto& [name, member] = members[random() % 3];
+      const std::string command = oneOf({"say hello", "say hi", "say yes", "go Owls", "go Foxes", "go ", "promote ben",
+                                         "promote cat", "kick ben", "kick cat"});
+      if (random() % 3 == 0) server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2});
+      if (random() % 4 == 0) server.Channel.Cut();
+      if (random() % 4 == 0) server.Spoil("/alliance/", oneOf({"a", "b"}) == "a" ? Samples::Mishap::Broken : Samples::Mishap::Fails);
+      story += std::string(name) + " " + command + ": " + member->Do(command) + "; ";
+    }
+    server.Heal();
+    server.Channel.Spoil({});
+    server.Channel.Cut();
+    for (const auto& [name, member] : members) {
+      const std::string alliance = server.World()->Players.at(name).Of<Samples::Membership>().AllianceId;
+      EXPECT_EQ(member->Do("home"), alliance) << story;
+      if (alliance.empty()) continue;
+      EXPECT_EQ(member->Do("members"), SavedMembers(server, alliance)) << story;
+      const auto [saved, count] = Saved(server, alliance);
+      EXPECT_EQ(member->Do("read " + std::to_string(count)), saved) << story;
+    }
+    if (testing::Test::HasFailure()) return;
+  }
 }
 
 }  // namespace
