@@ -87,7 +87,7 @@ void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish)
 }
 
 void InventoryService::Fail(const Done& onFinish) {
-  Status = EStatus::Error;
+  if (Status != EStatus::Ready) Status = EStatus::Error;  // what he had before still counts
   onFinish();
 }
 

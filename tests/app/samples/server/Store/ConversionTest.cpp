@@ -6,6 +6,7 @@
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "tests/app/samples/server/Store/Buyer.h"
 
@@ -95,6 +96,17 @@ TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
       ASSERT_TRUE(GoHome()) << after;
     }
   }
+}
+
+// Others wait for an inventory that is ready.
+TEST_F(ConversionTest, TheGameGoesOnThoughNobodyKnowsWhatHasBecomeOfIt) {
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  Server.Spoil("/store/", Mishap::Broken);
+  Server.Spoil("/playermodel/", Mishap::Refused, 20);
+  Server.Spoil("/sharedmodel/", Mishap::Refused, 20);
+  ASSERT_TRUE(_ways[0].Buy(*Stores(), Listener()));
+  EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }));
+  EXPECT_EQ(Locator().Resolve<ClientServices>()->Get<InventoryService>()->Status, EStatus::Ready);
 }
 
 TEST_F(ConversionTest, AVideoPaysForAnOffer) {
