@@ -2,6 +2,7 @@
 #include <random>
 
 #include "engine/device/Bridge.h"
+#include "engine/files/Files.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Catalogue/GameItemService.h"
@@ -198,6 +199,30 @@ TEST_F(MoneyTest, ASecondTapAfterAFailedFinishCostsNothing) {
   EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }));
   EXPECT_EQ(ServersGems(), 200);
   ExpectOnceOrNever(1);
+}
+
+// The device's app store knows nothing of the game's players: who starts next has what was paid there, once.
+TEST_F(MoneyTest, WhatWasPaidBeforeSomebodyElsePlaysIsDeliveredOnce) {
+  Start();
+  Server.Spoil("/store/", Mishap::Fails, 20);
+  AppStore->Buy("gems_5");
+  App->FramesUntil([&] { return Server.Count(_finishLater) > 0; });
+  Rest();
+  EXPECT_EQ(AppStore->CountUnconfirmed(), 1);
+  App.reset();
+  Server.Heal();
+  TestFolder others;
+  Engine::Files::Write(others.Path + "/app_store.txt", Engine::Files::ReadText(Folder.Path + "/app_store.txt"));
+  ASSERT_TRUE(ComeHome(others.Path, Server.Address()));
+  Rest();
+  EXPECT_EQ(Server.World()->Players.size(), 2u);
+  EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
+  EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 200);
+  App.reset();
+  Start();  // he still has it unconfirmed in his own copy
+  Rest();
+  EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
+  EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100);
 }
 
 TEST_F(MoneyTest, AGameThatBeginsAnewInBetweenLosesNothing) {
