@@ -133,6 +133,7 @@ void Facade::HandleKicked(const std::string& allianceId) {
   _hasRecentlyCreatedOrJoinedAlliance = false;
   AnalyticsManager::Instance().TrackAllianceLeft(allianceId, PlayerItemAlliance->Name, Me(), "Kicked");
   Acknowledge("");
+  UnsubscribeFromChatChannel(allianceId);  // what they say there is no longer for him
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) {
     UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_KICK_FEEDBACK);
   } else {

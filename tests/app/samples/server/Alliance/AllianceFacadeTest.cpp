@@ -5,8 +5,10 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
+#include "source/Features/Alliance/ChatFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/support/StartedGame.h"
 
@@ -102,13 +104,17 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   Morvent::UIManager::Instance().DisableLayer(1);  // the welcome
+  const auto hears = [] { return Locator().Resolve<ChatFacade>()->IsSubscribedToChannel("presence-alliance-Owls"); };
+  ASSERT_TRUE(Until([&] { return usleep(500), QuibPusher::Instance().IsPusherStarted(); }));
+  Locator().Resolve<ChatFacade>()->SubscribeToChannel("presence-alliance-Owls", true);
+  ASSERT_TRUE(Until([&] { return usleep(500), hears(); }));
   Server.Refuse("/alliance/updateAllianceMetadata", Client::TECustomErrorType::ERROR_ALLIANCE_UNAVAILABLE);
   auto& membership = Player().Of<Membership>();
   membership.AllianceId = "";
   membership.State = Client::TEStateInAlliance::KICKED;
   Own()->RequestRefreshedAlliance();
   ASSERT_TRUE(Until([] { return Shows("ALLIANCE_KICK_FEEDBACK"); }));
-  EXPECT_FALSE(Own()->IsPlayerInAlliance());
+  EXPECT_FALSE(Own()->IsPlayerInAlliance() || hears());
   Morvent::UIManager::Instance().DisableLayer(1);
   EXPECT_TRUE(App->FramesUntil([&membership] { return membership.ClientData.empty(); }, 5000));  // a minute later
   App->Frames(100);
