@@ -40,11 +40,17 @@ void PurchasingStoreService::Open() {
     if (auto known = price.TryGetSkuLabelAndUsdAmount(AppStore::Type())) skus.push_back(known->SkuLabel);
   }
   if (_appStoreStatus != EStatus::Ready) _appStoreStatus = EStatus::Requesting;  // he goes on buying meanwhile
-  _appStore->Open(skus, Engine::Bind(this, [this](bool isOpen) {
-                    _appStoreStatus = isOpen ? EStatus::Ready : EStatus::Error;
-                    if (isOpen) Morvent::MessageRouter::RaiseMessage(PurchasingServiceInitializedMessage());
-                    FinishPayments();
-                  }));
+  _appStore->Open(skus, Engine::Bind<&PurchasingStoreService::HandleOpened>(this));
+}
+
+void PurchasingStoreService::HandleOpened(bool isOpen) {
+  if (_appStoreStatus != EStatus::Ready) {  // else there are only other prices
+    AnalyticsManager::Instance().TrackStoreEvent(
+        {.Action = isOpen ? StoreAction::InitializationSuccess : StoreAction::InitializationFailed});
+  }
+  _appStoreStatus = isOpen ? EStatus::Ready : EStatus::Error;
+  if (isOpen) Morvent::MessageRouter::RaiseMessage(PurchasingServiceInitializedMessage());
+  FinishPayments();
 }
 
 void PurchasingStoreService::RetryInitialization() {

@@ -38,6 +38,7 @@ class PurchasingStoreService : public IClientSubService {
   };
 
   void Open();
+  void HandleOpened(bool isOpen);
   void TakeAnswer(const MobilePurchase& purchase);
   void TellFailure(const MobilePurchase& purchase) const;
   void FinishPayments();

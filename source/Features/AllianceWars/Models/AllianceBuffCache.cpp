@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-void AllianceBuffCache::BelongTo(const std::string& eventId, const std::string& allianceId) {
-  const bool isOtherWar = std::exchange(_eventId, eventId) != eventId;
+void AllianceBuffCache::BelongTo(const std::string& war, const std::string& allianceId) {
+  const bool isOtherWar = std::exchange(_war, war) != war;
   if (std::exchange(_allianceId, allianceId) != allianceId || isOtherWar) ResetAllBuffLevels();
   if (!isOtherWar) return;
   _defenseBuffs.clear();

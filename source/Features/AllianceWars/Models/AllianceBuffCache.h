@@ -14,7 +14,7 @@ class AllianceBuffCache : public Engine::Object {
 
   const std::string& RelatedAllianceId() const { return _allianceId; }  // whose it is now
   // What was given in another war or by another alliance counts no more.
-  void BelongTo(const std::string& eventId, const std::string& allianceId);
+  void BelongTo(const std::string& war, const std::string& allianceId);
   void ResetAllBuffLevels();
 
   // One that is there already is from now on as told here.
@@ -41,7 +41,7 @@ class AllianceBuffCache : public Engine::Object {
   static void Raise(const Pools& pools, const std::string& buffId, int32_t total);
   static void Raise(const Pools& pools, const Donations& donations);
 
-  std::string _eventId, _allianceId;
+  std::string _war, _allianceId;
   Pools _defenseBuffs, _attackBuffs;
 };
 

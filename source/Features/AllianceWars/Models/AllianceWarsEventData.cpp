@@ -24,16 +24,17 @@ Event::AllianceWarsEventData(const Client::AllianceWarEvaluationResult& record, 
       Milestones(record.AllianceWarConfig->Milestones.begin(), record.AllianceWarConfig->Milestones.end()),
       ExhaustDefenders(record.AllianceWarConfig->ExhaustDefenders),
       _playerAllianceId(std::move(playerAllianceId)),
+      _run(Identifier + " " + std::to_string(int64_t(record.StartDate))),
       _playerBuffs(std::move(player)),
       _enemyBuffs(std::move(enemy)) {
-  _playerBuffs->BelongTo(Identifier, _playerAllianceId);
-  _enemyBuffs->BelongTo(Identifier, _enemyBuffs->RelatedAllianceId());
+  _playerBuffs->BelongTo(_run, _playerAllianceId);
+  _enemyBuffs->BelongTo(_run, _enemyBuffs->RelatedAllianceId());
   if (Configuration->WarMap) Configuration->WarMap->InitializeBuffCaches(*_playerBuffs, *_enemyBuffs);
 }
 
 void Event::SetStateData(const Client::TAllianceWarStateEntry& record, int64_t serverTime) {
   auto war = std::make_shared<WarGroupStateInfo>(record.WarGroup, _playerAllianceId, serverTime);
-  _enemyBuffs->BelongTo(Identifier, war->Invasion ? war->Invasion->EnemyAllianceId : "");
+  _enemyBuffs->BelongTo(_run, war->Invasion ? war->Invasion->EnemyAllianceId : "");
   war->SetConfiguration(Configuration->WarMap);
   war->FetchBuffContributions(_playerBuffs, _enemyBuffs);
   _state = std::make_shared<AllianceWarsStateData>(record.Identifier, std::move(war));

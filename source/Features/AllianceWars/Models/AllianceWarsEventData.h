@@ -71,6 +71,7 @@ class AllianceWarsEventData : public Engine::Object {
   bool HasPhaseEnd() const;
 
   std::string _playerAllianceId;
+  std::string _run;  // the event and when it began: it may come again
   Buffs _playerBuffs, _enemyBuffs;
   std::shared_ptr<AllianceWarsStateData> _state;
 };

@@ -142,9 +142,13 @@ TEST_F(WarModelsTest, GiftsCountForTheirWarAndAlliance) {
   Begin(Invasion2);
   EXPECT_EQ(given(EnemyBuffs), 0);
   EXPECT_EQ(given(OwnBuffs), 150);
-  Evaluation.EventId = "next war";
-  Begin(Invasion1);
-  EXPECT_EQ(given(OwnBuffs), 100);
+  for (const auto& next : {std::pair("next war", 0), {"next war", 7}}) {  // the same event comes again after a week
+    Evaluation.EventId = next.first;
+    Evaluation.StartDate = next.second;
+    Begin(Invasion1);
+    EXPECT_EQ(given(OwnBuffs), 100) << next.second;
+    OwnBuffs->UpdateDefenseBuffContribution("wind", 150);
+  }
 }
 
 // ---- Who looks at which node

@@ -4,11 +4,13 @@
 #include "engine/device/Bridge.h"
 #include "engine/files/Files.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "sdk/analytics/AnalyticsPackage.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "tests/app/samples/server/Store/Buyer.h"
 #include "tests/support/KilledGame.h"
+#include "tests/support/SilentEventApi.h"
 
 namespace Quib {
 namespace {
@@ -148,7 +150,16 @@ TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
 
 TEST_F(MoneyTest, TheAppStoreMayComeLateAndGoAgain) {
   PlayedGame::Start(Folder.Path, Server.Address());
+  Kestrix::Analytics::HeardEventApi events;
+  Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi = events;
+  const auto openings = [&events] {
+    std::string told;
+    const std::string tracked = events.TakeTracked();
+    for (size_t at = 0; (at = tracked.find("store_init_", at)) != std::string::npos;) told += tracked[at += 11];
+    return told;
+  };
   ASSERT_TRUE(GoHome());
+  EXPECT_EQ(openings(), "f");  // it has failed
   EXPECT_FALSE(Stores()->IsMobileStoreReady());
   AppStore.emplace(Folder.Path + "/app_store.txt");
   struct : Engine::Object {
@@ -164,6 +175,7 @@ TEST_F(MoneyTest, TheAppStoreMayComeLateAndGoAgain) {
   ASSERT_TRUE(Tap());
   WaitForTheEnd();
   EXPECT_TRUE(IsBought);
+  EXPECT_EQ(openings(), "s");
 }
 
 // The goods of a payment that somebody had to allow come when he has.
