@@ -181,5 +181,31 @@ TEST_F(FullScreenAdsTest, TheBetterAdIsShown) {
   EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
 }
 
+TEST_F(FullScreenAdsTest, OneNetworkEndsNoShowOfAnother) {
+  AllowBids();
+  StartQuietly([this] { Nimbus->Revenue = 1; });
+  Show();
+  Max->EndShow(REWARDED);
+  Max->Say("OnRewardedShowFailed", {"{}"});
+  EXPECT_TRUE(Api().IsRewardedShowing());
+  Wait(64);
+  EXPECT_TRUE(Api().IsRewardedShowing());
+  Wait(1.5);  // its end was never told
+  EXPECT_EQ(Heard(), "rewarded will show by applovin;rewarded shown;rewarded finished;rewarded available;");
+  EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
+  EXPECT_EQ(Nimbus->Calls("loadRewarded").size(), 2u);
+}
+
+TEST_F(FullScreenAdsTest, AShieldThatMayFallIsToldOnce) {
+  Settings.Set("PlayerShieldConfig-android", "all", R"({"predicate": "1 == 1"})", {"rule_dynamic"});
+  Start();
+  EXPECT_EQ(Events.TakeNames(), "ad_init_completed ad_load_opp_skipped ad_load_opp_skipped ad_load_opp_skipped");
+  Wait(20);
+  EXPECT_EQ(Events.TakeNames(), "");
+  EXPECT_EQ(Max->Calls("load").size(), 0u);
+  Api().ShowRewarded({"totem"});
+  EXPECT_EQ(Heard(), "started;rewarded failed AD_DISABLED;");
+}
+
 }  // namespace
 }  // namespace Kestrix::Ads
