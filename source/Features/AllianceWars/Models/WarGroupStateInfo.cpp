@@ -131,25 +131,21 @@ static void Leave(const Engine::Ref<WarNodeStateInfo>& node, const std::string& 
 void WarGroupStateInfo::UpdateDefenderScreenViewer(const std::string& playerId, const std::string& playerName,
                                                    const std::string& nodeId, const std::string& allianceId,
                                                    bool isViewing, int64_t timestamp) {
-  const auto before = ValueIn(_viewers, playerId);
-  if (!isViewing) {
-    if (before) _viewers[playerId] = nullptr;
-    return Leave(before, playerId, 0);
-  }
-  const auto node = GetNodeData(allianceId, nodeId);
-  if (node && node == before && node->NodeBusyInfo.PlayerId == playerId) return;
-  Leave(before, playerId, timestamp);
-  if (!node) return;
-  _viewers[playerId] = node;
-  node->SetNodeBusyInfo(playerId, playerName, timestamp);
+  Viewer& viewer = _viewers[playerId];
+  if (timestamp < viewer.ToldAt) return;  // it was held up on its way
+  viewer.ToldAt = timestamp;
+  const auto node = isViewing ? GetNodeData(allianceId, nodeId) : nullptr;
+  if (node && node == viewer.Node && node->NodeBusyInfo.PlayerId == playerId) return;
+  Leave(std::exchange(viewer.Node, node), playerId, isViewing ? timestamp : 0);
+  if (node) node->SetNodeBusyInfo(playerId, playerName, timestamp);
 }
 
 void WarGroupStateInfo::ClearAllViewersExceptParamList(const std::vector<std::string>& playerIds) {
   const auto viewers = _viewers;  // who hears of it may change them
-  for (const auto& [playerId, node] : viewers) {
+  for (const auto& [playerId, viewer] : viewers) {
     if (std::ranges::find(playerIds, playerId) != playerIds.end()) continue;
     _viewers.erase(playerId);
-    Leave(node, playerId, 0);
+    Leave(viewer.Node, playerId, 0);
   }
 }
 

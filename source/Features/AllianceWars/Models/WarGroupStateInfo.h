@@ -65,12 +65,16 @@ class WarGroupStateInfo : public Engine::Object {
   void ClearAllViewersExceptParamList(const std::vector<std::string>& playerIds);
 
  private:
+  struct Viewer {
+    Engine::Ref<WarNodeStateInfo> Node;  // none: he has left it
+    int64_t ToldAt = 0;                  // by his clock
+  };
   void SetInvasion(const Client::TWarGroupState& record, int64_t serverTime);
 
   const std::string _playerAllianceId;
   Engine::Owned<WarMapStateInfo> _playerMap;
   std::map<std::string, std::shared_ptr<WarGroupAlliance>> _warAlliances;
-  std::map<std::string, Engine::Ref<WarNodeStateInfo>> _viewers;  // by player
+  std::map<std::string, Viewer> _viewers;  // by player
 };
 
 }  // namespace Quib

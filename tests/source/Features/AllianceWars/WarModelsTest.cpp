@@ -156,8 +156,8 @@ TEST_F(WarModelsTest, GiftsCountForTheirWarAndAlliance) {
 TEST_F(WarModelsTest, AMemberLooksAtOneNodeUntilHeIsHeardNoMore) {
   Begin(Preparation);
   const auto war = Facade.GetWarGroupStateInfo();
-  const auto look = [&](const char* player, const char* node, bool isViewing = true) {
-    war->UpdateDefenderScreenViewer(player, player, node, "owls", isViewing, 5);
+  const auto look = [&](const char* player, const char* node, bool isViewing = true, int64_t time = 5) {
+    war->UpdateDefenderScreenViewer(player, player, node, "owls", isViewing, time);
   };
   const auto viewers = [&] { return Own("gate").NodeBusyInfo.PlayerId + "," + Own("tower").NodeBusyInfo.PlayerId; };
   look("bob", "gate");
@@ -171,6 +171,9 @@ TEST_F(WarModelsTest, AMemberLooksAtOneNodeUntilHeIsHeardNoMore) {
   war->ClearAllViewersExceptParamList({"bob"});
   EXPECT_EQ(viewers(), "bob,");
   war->ClearAllViewersExceptParamList({});
+  EXPECT_EQ(viewers(), ",");
+  look("bob", "gate", false, 7);
+  look("bob", "gate", true, 6);  // told before, heard later
   EXPECT_EQ(viewers(), ",");
 }
 
