@@ -49,7 +49,10 @@ void ChatFacade::HandleSubscribed(const std::string& channelName) {
   if (!channelName.empty() && _needsHistory) Retrieve(channelName);
 }
 
+// A subscription that was still on its way is not answered any more.
 void ChatFacade::UnsubscribeFromChatChannel(const std::string& channelName) {
+  _isRunning = false;
+  _needsHistory = true;
   CleanMessages(channelName);
   _chatService->UnsubscribeFromChannel(channelName, Engine::Bind<&ChatFacade::HandleUnsubscribed>(this));
 }

@@ -101,10 +101,15 @@ Channel* QuibPusher::Find(const std::string& channelName) const {
 }
 
 void QuibPusher::SubscribeToChannel(const std::string& channelName, ChannelHandler success, NameHandler failed) {
+  ++_subscriptions[channelName];
+  Subscribe(channelName, std::move(success), std::move(failed));
+}
+
+void QuibPusher::Subscribe(const std::string& channelName, ChannelHandler success, NameHandler failed) {
   if (!_isPusherStarted) return failed(channelName);
   if (!IsConnected()) {
     return WaitForConnection(
-        Engine::Bind(this, [this, channelName, success, failed] { SubscribeToChannel(channelName, success, failed); }));
+        Engine::Bind(this, [this, channelName, success, failed] { Subscribe(channelName, success, failed); }));
   }
   auto channel =
       _client->Subscribe(channelName, AccountSystem::Instance().Owner(), Engine::Bind<&QuibPusher::HandleFailed>(this));
@@ -133,9 +138,12 @@ void QuibPusher::HandleFailed(const std::string& channelName) {
 
 void QuibPusher::UnsubscribeFromChannel(const std::string& channelName, NameHandler callback) {
   if (!_isPusherStarted) return callback("");
-  if (!IsConnected()) {
-    return WaitForConnection(
-        Engine::Bind(this, [this, channelName, callback] { UnsubscribeFromChannel(channelName, callback); }));
+  if (!IsConnected()) {  // its turn may come after that of a newer subscription, which stays
+    auto leave = [this, channelName, callback, last = _subscriptions[channelName]] {
+      if (last != _subscriptions[channelName]) return callback("");
+      UnsubscribeFromChannel(channelName, callback);
+    };
+    return WaitForConnection(Engine::Bind(this, std::move(leave)));
   }
   Channel* channel = Find(channelName);
   if (!channel) return callback("");

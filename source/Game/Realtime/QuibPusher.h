@@ -49,6 +49,7 @@ class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> 
   Engine::Routine StartWithCatalogue();
   void WaitForConnection(Engine::Callback<void()> action);
   void HandleConnected(Belvox::Pusher& client);
+  void Subscribe(const std::string& channelName, ChannelHandler success, NameHandler failed);
   void HandleSubscribed(Belvox::Channel& channel);
   void HandleFailed(const std::string& channelName);
   Belvox::Channel* Find(const std::string& channelName) const;
@@ -57,6 +58,7 @@ class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> 
   Engine::Owned<Belvox::Pusher> _client;
   std::deque<Engine::Callback<void()>> _connectedActions;
   std::map<std::string, std::vector<Waiter>> _waiters;  // for channels that are not subscribed yet
+  std::map<std::string, int32_t> _subscriptions;        // how often each channel was asked for
   bool _isPusherStarted = false;
 };
 

@@ -1,4 +1,6 @@
 // One player's alliance: what the server refuses, what he hears and what he is told.
+#include <random>
+
 #include "app/samples/server/Alliances.h"
 #include "engine/core/Json.h"
 #include "framework/Frames/EventProxy.h"
@@ -14,6 +16,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
+#include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/GlobalTimeService.h"
 #include "tests/support/StartedGame.h"
@@ -283,6 +286,38 @@ TEST_F(ChatTest, AChatThatIsOpenedWhileTheLineIsMadeAnewIsHeardThen) {
   facade->UnsubscribeFromChatChannel(Owls);
   Server.Channel.Cut();
   PusherConnectionControl::Instance().TryRefreshPusher();
+  facade->SubscribeToChannel(Owls, true);
+  ASSERT_TRUE(Until([&] { return facade->GetStoredMessages(Owls).has_value(); }));
+  EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
+}
+
+TEST_F(ChatTest, HoweverOftenHeComesAndGoesHeHearsWhenHeStays) {
+  auto facade = Locator().Resolve<ChatFacade>();
+  std::mt19937 random(7);
+  std::string done;
+  for (int32_t visit = 0; visit < 20; ++visit) {
+    for (uint32_t deeds = random() % 5; deeds > 0; --deeds) {
+      const uint32_t deed = random() % 5, frames = random() % 4;
+      done += std::to_string(deed) + "+" + std::to_string(frames) + " ";
+      if (deed < 2) facade->UnsubscribeFromChatChannel(Owls);
+      if (deed == 2 || deed == 3) facade->SubscribeToChannel(Owls, true);
+      if (deed == 4) PusherConnectionControl::Instance().TryRefreshPusher();
+      App->Frames(int32_t(frames));
+    }
+    facade->SubscribeToChannel(Owls, true);
+    done += "stays, ";
+    ASSERT_TRUE(Until([&] {
+      return facade->IsSubscribedToChannel(Owls) && facade->GetStoredMessages(Owls).has_value();
+    })) << done;
+  }
+}
+
+TEST_F(ChatTest, WhoLeftWithoutALineStaysWhenHeComesBackWithIt) {
+  auto facade = Locator().Resolve<ChatFacade>();
+  PusherConnectionControl::Instance().TryRefreshPusher();
+  ASSERT_TRUE(Until([] { return !QuibPusher::Instance().IsConnected(); }));
+  facade->UnsubscribeFromChatChannel(Owls);
+  ASSERT_TRUE(Until([] { return QuibPusher::Instance().IsConnected(); }));
   facade->SubscribeToChannel(Owls, true);
   ASSERT_TRUE(Until([&] { return facade->GetStoredMessages(Owls).has_value(); }));
   EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
