@@ -1,4 +1,6 @@
 // The player's saved teams, at a server that may refuse, lose answers or tell old news.
+#include <random>
+
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Teams.h"
 #include "client/QuibPlatformFacade.h"
@@ -128,6 +130,53 @@ TEST_F(SavedTeamsTest, WhatCouldNotBeAskedAfterALostAnswerIsAskedLater) {
   App->Frames(1, 601);
   Wait();
   EXPECT_EQ(His(), ServersNames());
+}
+
+// Whatever he does with them and whatever goes wrong. LIFE=seed, LONG_RUNS=1: 500 deeds.
+TEST_F(SavedTeamsTest, AnyLifeEndsAsTheServerHasIt) {
+  const uint32_t life = getenv("LIFE") ? uint32_t(std::stoi(getenv("LIFE"))) : 1;
+  std::mt19937 random(life);
+  auto any = [&](size_t count) { return size_t(random() % count); };
+  auto put = [&](Team& team) {
+    const char* const all[] = {"chief", "judge", "mend", "sage", "wall"};
+    const auto who = Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(all[any(5)]);
+    if (!team.HasCharacter(who->GameItemId())) team.PutCharacterInSlot(int32_t(any(4)), who->GetAttributes());
+  };
+  std::string story = std::to_string(life) + ":";
+  for (int32_t step = 0; step < (getenv("LONG_RUNS") ? 500 : 30); ++step) {
+    for (const char* call : {"/team/save", "/team/delete"}) {
+      if (any(4) == 0) Server.Spoil(call, Mishap(any(5)));
+    }
+    const auto saved = Tabs()->PlayerTeams();
+    const auto team = saved.empty() ? nullptr : saved[any(saved.size())];
+    Team& current = *Tabs()->GetPlayerTeam();
+    const size_t deed = team ? any(7) : 0;
+    story += " " + std::to_string(deed);
+    if (deed < 2) {
+      Tabs()->BuildCreationContext(nullptr, ContextType::Create);
+      for (int32_t i = 0; i < 3; ++i) put(current);
+      if (Tabs()->CanSaveTeam(current)) Tabs()->CreateAndSaveTeam();
+    } else if (deed < 4) {
+      current.Copy(*team);
+      put(current);
+      Tabs()->UpdateTeam("Team " + std::to_string(step), any(2) ? "badge_" + std::to_string(step) : "");
+    } else if (deed == 4) {
+      Tabs()->ReorderPlayerTeam(team, any(2));
+    } else if (deed == 5) {
+      Tabs()->DeleteTeams(team->Id);
+    }
+    App->Frames(int32_t(any(30)));
+    if (deed == 6) Start();
+    Server.Heal();
+    ASSERT_TRUE(GoHome()) << story;
+    Wait();
+
+    std::map<std::string, std::tuple<std::string, std::string, Team::Ids>> his, theServers;
+    for (const auto& one : Tabs()->PlayerTeams()) his[one->Id] = {one->Name, one->Badge, one->CharacterIds};
+    for (const auto& one : TheServers().All) theServers[one.Id] = {one.Name, one.Badge, one.CharacterIds};
+    ASSERT_EQ(his, theServers) << story;
+    ASSERT_FALSE(UIManagerUtils::IsAtUIState("BLOCKER_LOADING")) << story;
+  }
 }
 
 TEST_F(SavedTeamsTest, ASavedTeamThatIsChangedCanBeSavedAsANewOne) {
