@@ -1,4 +1,6 @@
 // What is paid with items: whatever becomes of the call, items, counters and prices are the server's.
+#include <random>
+
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Crates.h"
 #include "protocol/store_products.h"
@@ -96,6 +98,35 @@ TEST_F(ConversionTest, WhateverBecomesOfTheCallAllIsAsTheServerSays) {
       ASSERT_TRUE(GoHome()) << after;
     }
   }
+}
+
+TEST_F(ConversionTest, AfterAnyEveningAllIsAsTheServerSays) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  for (auto& held : Server.World()
+                        ->Players.begin()
+                        ->second.Of<Samples::Inventory>()
+                        .Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+    held.Quantity = 1'000'000;
+  }
+  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
+  Rest();
+  std::mt19937 random(7);
+  const int32_t taps = getenv("LONG_RUNS") ? 2'000 : 60;
+  for (int32_t tap = 0; tap < taps; ++tap) {
+    if (random() % 2 == 0) Server.Spoil("/store/", Mishap(random() % 5), int32_t(random() % 2) + 1);
+    for (int32_t way = 0; way < 2; ++way) _ways[random() % std::size(_ways)].Buy(*Stores(), Listener());
+    if (random() % 5 == 0) Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
+    App->Frames(int32_t(random() % 30));
+    if (random() % 8 == 0) Reset();
+    ASSERT_TRUE(GoHome()) << tap;
+    Rest();
+    Server.Heal();
+    Heard = 0;
+    ExpectTheServers("tap " + std::to_string(tap), false);
+    if (HasFailure()) return;
+  }
+  EXPECT_GT(Bought, taps / 4);
 }
 
 // Others wait for an inventory that is ready.
