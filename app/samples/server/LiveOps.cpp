@@ -71,9 +71,10 @@ static void GiveReward(const TExecuteScheduledPeriodicRewardRequest& asked, TSch
   for (const TPeriodicRewardType& type : Models(visit).PeriodicRewardTypeListResponse->PeriodicRewardTypeList) {
     if (type.Id != asked.PeriodicRewardTypeId) continue;
     TScheduledPeriodicReward& scheduled = Scheduled(visit, visit.Player().Of<Inventory>().Items, type.Id);
-    const int64_t periods = (visit.Time - scheduled.LastUpdate) / type.PeriodicReward->Period;
+    const int64_t period = std::max<int64_t>(type.PeriodicReward->Period, 1);  // 0: whenever he asks
+    const int64_t periods = (visit.Time - scheduled.LastUpdate) / period;
     if (periods < 1) Visit::Refuse(TECustomErrorType::ERROR_PERIODIC_REWARD_TIME_REQUIREMENT);
-    scheduled.LastUpdate = scheduled.LastUpdate + periods * type.PeriodicReward->Period;
+    scheduled.LastUpdate = scheduled.LastUpdate + periods * period;
     Give(visit, type.PeriodicReward->ItemId, type.PeriodicReward->Amount);
     told = scheduled;
   }

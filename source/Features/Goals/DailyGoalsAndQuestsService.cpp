@@ -9,6 +9,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
 
 namespace Quib {
 
@@ -24,6 +25,8 @@ Service::DailyGoalsAndQuestsService(ClientServices& parent, Engine::Ref<EventQue
       _eventQuestService(std::move(eventQuestService)),
       _inventoryService(std::move(inventoryService)) {}
 
+int64_t Service::ServerTime() const { return _parent.Get<GlobalTimeService>()->ServerTime(); }
+
 // ---- Loading
 
 void Service::LoadQuestsIfNotLoadingYet(int32_t timeToWaitBetweenRequestsSeconds, Engine::Callback<void()> loaded,
@@ -31,7 +34,8 @@ void Service::LoadQuestsIfNotLoadingYet(int32_t timeToWaitBetweenRequestsSeconds
   _callers.push_back({std::move(loaded), std::move(failed)});
   if (IsClaimingQuestAsync || _scheduledLoad.IsRunning()) return;
   if (IsFirstTimeLoadingQuests) return CallLoadQuestsAsync();
-  if (!_lastQuestLoad || Engine::Time::Real() - *_lastQuestLoad >= timeToWaitBetweenRequestsSeconds) {
+  const int64_t pause = int64_t(1000) * timeToWaitBetweenRequestsSeconds;
+  if (!_lastQuestLoad || std::abs(ServerTime() - *_lastQuestLoad) >= pause) {
     _scheduledLoad = EventProxy::StartCoroutine(LoadSoon());
   }
 }
@@ -45,7 +49,7 @@ Engine::Routine Service::LoadSoon() {
 void Service::CallLoadQuestsAsync() {
   if (IsLoadingQuestsAsync) return;
   LoadQuestsAsync();
-  _lastQuestLoad = Engine::Time::Real();
+  _lastQuestLoad = ServerTime();
 }
 
 bool Service::LoadQuestsAsync() {
@@ -54,7 +58,7 @@ bool Service::LoadQuestsAsync() {
   const bool wantsNewsOnly = TutorialStatus::IsCompleted();
   TGetQuestsRequest request;
   request.ModifiedSince = wantsNewsOnly ? _timeStamp : 0;
-  if (wantsNewsOnly) request.QuestsSeen = SortedSet<std::string>(_responseCache.GetCachedQuestIdList());
+  request.QuestsSeen = SortedSet<std::string>(wantsNewsOnly ? _responseCache.GetCachedQuestIdList() : Ids());
   Call<GetQuests>(request, {.Priority = RequestQueue::High}, Engine::Bind<&Service::TakeQuests>(this),
                   Engine::Bind<&Service::HandleFailedLoad>(this));
   return IsLoadingQuestsAsync;

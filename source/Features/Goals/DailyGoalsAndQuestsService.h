@@ -62,6 +62,7 @@ class DailyGoalsAndQuestsService : public IClientSubService {
     FailureListener Failed;
   };
 
+  int64_t ServerTime() const;
   void CallLoadQuestsAsync();
   Engine::Routine LoadSoon();
   void TakeQuests(const Client::TGetQuestsResponse& answer);
@@ -77,8 +78,8 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   void EndRequest();
 
   QuestResponseCache _responseCache;
-  int64_t _timeStamp = 0;  // the server's, of the last answer
-  std::optional<double> _lastQuestLoad;
+  int64_t _timeStamp = 0;                 // the server's, of the last answer; 0: it shall tell of all
+  std::optional<int64_t> _lastQuestLoad;  // as well: a phone's own clocks stand still or jump
   Engine::RoutineHandle _scheduledLoad;
   std::vector<Caller> _callers;
 

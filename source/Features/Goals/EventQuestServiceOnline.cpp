@@ -13,6 +13,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Screens/TutorialStatus.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/GlobalTimeService.h"
 
 namespace Quib {
 
@@ -41,6 +42,8 @@ void Service::OnGetEventQuestResponse(const TGetQuestsResponse& response) {
   const std::string season = BattlePass ? BattlePass->Id : "";
   IsFirstTimeRunningGetList = false;
   TakeEvents(response);
+  const bool isNewSeason = BattlePass && BattlePass->Id != season;
+  if (isNewSeason) IsPremiumBattlePass = false;  // as far as anybody knows
   TakeQuests(response);
   for (const Event& event : _events) {
     event->UpdateRelatedQuestsReferences(_quests, event == BattlePass, IsPremiumBattlePass);
@@ -50,7 +53,7 @@ void Service::OnGetEventQuestResponse(const TGetQuestsResponse& response) {
   _firstEnd.Clear();
   const auto first = std::ranges::min_element(_events, {}, &EventQuestInfo::EndDate);
   if (first != _events.end()) _firstEnd.Set((*first)->EndDate);
-  if (BattlePass && BattlePass->Id != season) {
+  if (isNewSeason) {
     IsFirstGetPlayerBattlePassStatus = true;
     GetPlayerBattlePassStatus();
   }
@@ -109,7 +112,7 @@ void Service::TakeQuests(const TGetQuestsResponse& response) {
   Quests newQuests;
   const auto take = [&](const std::vector<TQuest>& records, EGoalQuestType type) {
     for (const TQuest& record : records) {
-      if (!eventOf.contains(record.Id)) continue;
+      if (!eventOf.contains(record.Id) || !record.Config.IsSet()) continue;
       const auto quest = std::make_shared<DailyGoalOrQuestInfo>(record, type);
       const auto same = std::ranges::find(_quests, record.Id, &DailyGoalOrQuestInfo::UniqueId);
       if (same != _quests.end()) {
@@ -126,8 +129,12 @@ void Service::TakeQuests(const TGetQuestsResponse& response) {
 
 // ---- Asking again
 
+// What is over must not stay because one call has failed.
 void Service::Reload() {
-  if (auto quests = _parent.Get<DailyGoalsAndQuestsService>()) quests->LoadQuestsIfNotLoadingYet(0, {}, {});
+  const auto tryAgain = [this] { _firstEnd.Set(_parent.Get<GlobalTimeService>()->ServerTime() + 60'000); };
+  if (auto quests = _parent.Get<DailyGoalsAndQuestsService>()) {
+    quests->LoadQuestsIfNotLoadingYet(0, {}, Engine::Bind(this, tryAgain));
+  }
 }
 
 Engine::Routine Service::ReloadAfterTutorial() {

@@ -12,7 +12,6 @@
 #include "source/Features/Home/HomeWorldButtonsViewModel.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
-#include "source/Game/Services/GlobalTimeService.h"
 
 namespace Quib {
 
@@ -57,7 +56,7 @@ void Service::PredictRewards(Claim& claim) {
 
 // What is claimed after the day's end is lost.
 bool Service::IsDayEnding() const {
-  const auto left = NextResetDailyGoalsTimestamp - _parent.Get<GlobalTimeService>()->ServerTime();
+  const int64_t left = NextResetDailyGoalsTimestamp - ServerTime();
   return left > 0 && left <= int64_t(1000 * _secondsBetweenClaims);
 }
 
@@ -125,6 +124,7 @@ void Service::EndRequest() {
     OnClaimSuccess.Raise();
   } else {
     if (!isFailureKnown) TellFailure();
+    _timeStamp = 0;  // he may have been told during the claim how they stand, which it has hidden
     _inventoryService->UpdatePlayerModels({});  // a server that was not heard may have given them all the same
     OnClaimFailure.Raise(refused);
   }

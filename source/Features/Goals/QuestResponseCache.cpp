@@ -45,6 +45,7 @@ const TQuest* QuestResponseCache::GetQuest(const std::string& uniqueId) const {
 
 // What a quest is stays as it was told first.
 static void Merge(TQuest& known, const TQuest& newer) {
+  if (!known.Config.IsSet()) known.Config = newer.Config;
   if (newer.Progress.IsSet()) known.Progress = newer.Progress;
 }
 

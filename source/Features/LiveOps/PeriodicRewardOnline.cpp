@@ -30,10 +30,12 @@ void PeriodicRewardOnline::AfterInitialize() {
   for (const auto& model : _gameItemService->GetGameItemsByType(GameItemType::PeriodicReward)) {
     const auto reward = std::dynamic_pointer_cast<GIPeriodicReward>(model);
     const auto scheduled = GetScheduled(model->Id());
-    if (scheduled) {
+    if (!scheduled) {
+      ExecutePeriodicReward(reward);
+    } else if (reward->RewardPeriod() > 0) {
       Schedule(reward, scheduled->LastUpdate);
     } else {
-      ExecutePeriodicReward(reward);
+      CheckAndClaim(reward);  // with each start
     }
   }
   _inventoryService->InventoryListeners.Add(Engine::Bind<&PeriodicRewardOnline::HandleInventory>(this));

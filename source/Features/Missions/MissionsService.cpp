@@ -3,6 +3,7 @@
 #include "protocol/endpoints/engagement.h"
 #include "protocol/mission_requests.h"
 #include "source/Features/Missions/IdleMission.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -12,6 +13,7 @@ using Service = MissionsService;
 
 static const ClientServices::Entry<Service> _entry(49);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::Missions};
+static constexpr CallRules _claim{.Group = EServiceErrorGroup::Missions, .SendsOnce = true};
 static const char* const _predictionLibraryVersion = "1.1.0.0";  // of the rules by which the game foresees rewards
 
 // ---- What the mission is
@@ -59,7 +61,8 @@ void Service::RequestMissionClaim(const std::string& eventKey, int64_t claimTime
   request.EventKey = eventKey;
   request.ClientGeneratedCurrentTime = claimTimestamp;
   request.PredictionVersion = _predictionLibraryVersion;
-  Call<ClaimRewards>(request, _rules, std::move(claimed), std::move(failed));
+  Call<ClaimRewards>(request, _claim, std::move(claimed),
+                     _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
 }
 
 void Service::RequestQuickClaim(const std::string& eventKey, int64_t claimTimestamp,
@@ -68,7 +71,8 @@ void Service::RequestQuickClaim(const std::string& eventKey, int64_t claimTimest
   request.EventKey = eventKey;
   request.ClientQuickClaimTime = claimTimestamp;
   request.PredictionVersion = _predictionLibraryVersion;
-  Call<QuickClaimRewards>(request, _rules, std::move(claimed), std::move(failed));
+  Call<QuickClaimRewards>(request, _claim, std::move(claimed),
+                          _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
 }
 
 }  // namespace Quib

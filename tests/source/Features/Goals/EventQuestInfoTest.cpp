@@ -6,6 +6,7 @@
 #include "protocol/quests.h"
 #include "source/Features/Goals/EventQuestServiceOnline.h"
 #include "source/Features/Goals/GIEventQuestTabInfo.h"
+#include "source/Features/Goals/QuestResponseCache.h"
 #include "source/Game/Catalogue/ModelList.h"
 #include "tests/support/OwnedItems.h"
 
@@ -106,6 +107,7 @@ TEST_F(EventQuestsTest, AQuestThatFollowsAFinishedOneTakesItsPlace) {
   Tell("a", AVAILABLE, 1);
   Tell("b", AVAILABLE, 1);  // in the same place: both are there
   Tell("stranger", AVAILABLE, 1);
+  Answer.EventQuests.emplace_back().Id = "d";  // nobody has told what it is
   Service.OnGetEventQuestResponse(Answer);
   EXPECT_EQ(Quests(), "a b ");
   const auto first = Service.GetQuestsCached(false)[0];
@@ -118,6 +120,19 @@ TEST_F(EventQuestsTest, AQuestThatFollowsAFinishedOneTakesItsPlace) {
   Answer.EventQuestsEvents.clear();
   Service.OnGetEventQuestResponse(Answer);
   EXPECT_EQ(Quests(), "");
+}
+
+TEST(QuestResponseCache, AQuestOfWhichOnlyTheProgressIsKnownIsFilledIn) {
+  QuestResponseCache cache;
+  for (const char* title : {"", "wood"}) {
+    Client::TGetQuestsResponse answer;
+    Client::TQuest& quest = answer.EventQuests.emplace_back();
+    quest.Id = "a";
+    quest.Progress->State = Client::TEQuestState::AVAILABLE;
+    if (*title) quest.Config->Title = title;
+    cache.UpdateCachedResponse(answer);
+  }
+  EXPECT_EQ(cache.GetQuest("a")->Config->Title, "wood");
 }
 
 TEST(EventQuestTabs, AServerThatNamesNoneHasOneForAllEvents) {

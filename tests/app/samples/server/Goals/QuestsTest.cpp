@@ -126,6 +126,42 @@ TEST_F(QuestsTest, WhatTheServerEndsOrChangesIsSeen) {
   EXPECT_EQ(Find("harvest_wood"), wood);  // screens go on with it
 }
 
+TEST_F(QuestsTest, WhoHasSleptAsksAgain) {
+  BeginAtNoon();
+  for (const auto& [hours, asked] : {std::pair(0, 0), {1, 1}}) {
+    const int32_t before = Server.Count("/quests2/get");
+    if (hours) Sleep(hours * Hour);
+    Play(1);
+    Service<Quests>()->LoadQuestsIfNotLoadingYet(240, {}, {});
+    Play(3);
+    EXPECT_EQ(Server.Count("/quests2/get") - before, asked);
+  }
+}
+
+TEST_F(QuestsTest, AnEventIsOverAlsoWhenTheFirstCallFails) {
+  ASSERT_TRUE(Begin(Midnight - 20 * Second));
+  ASSERT_TRUE(Load());
+  Server.Spoil("/quests2/get", Mishap::Refused);
+  Play(90);
+  ASSERT_NE(Find("harvest_wood"), nullptr);
+  EXPECT_EQ(Find("harvest_wood")->UniqueId, "harvest_wood@20000");
+}
+
+// While his claim is on its way he hears that somebody else was faster.
+TEST_F(QuestsTest, ARefusedClaimHidesNoNews) {
+  BeginAtNoon();
+  const Quest goal = Find("goal_potions");
+  Play(2);
+  AtServer([&](Samples::PlayerQuests& quests) {
+    quests.Find(goal->UniqueId)->Progress->State = Client::TEQuestState::COMPLETED;
+    quests.ChangedAt[goal->UniqueId] = Server.Time() - Second;
+  });
+  Service<Quests>()->LoadQuestsAsync();
+  Service<Quests>()->ClaimQuest(goal, {});
+  WaitForClaims();
+  EXPECT_NE(StateOf("goal_potions"), "Claimable");
+}
+
 // ---- The battle pass
 
 struct BattlePassTest : QuestsTest {
@@ -168,6 +204,20 @@ TEST_F(BattlePassTest, ThePremiumOneGivesItsRewardsLater) {
   ASSERT_TRUE(Load());
   EXPECT_EQ(Milestones(), "Claimed Claimed Available ");
   EXPECT_EQ(Events->BattlePass->CountBPClaimedQuests, 2);
+}
+
+TEST_F(BattlePassTest, ANewSeasonIsNotPremiumYet) {
+  AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
+  Events->GetPlayerBattlePassStatus();
+  ASSERT_TRUE(App->FramesUntil([&] { return Events->IsPremiumBattlePass; }));
+  const std::string season = Events->BattlePass->Id;
+  std::string shown;
+  Events->OnEventQuestsUpdated.Add([&](const auto&) {
+    if (Events->BattlePass->Id != season) shown += Events->IsPremiumBattlePass ? "premium " : "free ";
+  });
+  Sleep(28 * Day);
+  ASSERT_TRUE(Load());
+  EXPECT_TRUE(shown.starts_with("free ")) << shown;
 }
 
 TEST_F(BattlePassTest, AnAnswerThatIsLostLosesNothing) {

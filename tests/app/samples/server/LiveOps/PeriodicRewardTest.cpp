@@ -1,4 +1,5 @@
 // A ticket a day, as long as he has less than five.
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "protocol/game_models.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -43,6 +44,16 @@ TEST_F(PeriodicRewardTest, WhoHasEnoughGetsItWhenHeHasSpentSome) {
   Spend(2);
   EXPECT_EQ(Tickets(), 4);
   EXPECT_EQ(Server.Count(Path), 3);
+}
+
+TEST_F(PeriodicRewardTest, OneWithoutAPeriodComesWithEachStart) {
+  auto& types = Server.World()->Of<Samples::Catalogue>().Models.PeriodicRewardTypeListResponse->PeriodicRewardTypeList;
+  types.at(0).PeriodicReward->Period = 0;
+  for (auto [hour, tickets] : {std::pair(1, 4), {2, 5}, {3, 5}}) {
+    ASSERT_TRUE(Begin(Midnight + hour * Hour));
+    Play(3);
+    EXPECT_EQ(Tickets(), tickets);
+  }
 }
 
 TEST_F(PeriodicRewardTest, WhateverBefallsTheCallHeGetsItOnce) {

@@ -53,6 +53,20 @@ TEST_F(MissionsTest, AClaimBringsWhatTheServerGives) {
   EXPECT_EQ(Answer(), "refused");
 }
 
+TEST_F(MissionsTest, AClaimWhoseAnswerIsLostPaysOnce) {
+  const auto missions = Service<MissionsService>();
+  missions->RequestAssignToons("expedition_1", 0, {{1, "chief"}, {2, "judge"}}, Tells("assigned"), Tells("refused"));
+  EXPECT_EQ(Answer(), "assigned");
+  const int32_t before = OwnAmounts(Server).at("gold");
+  Server.Spoil("/missions/", Samples::Mishap::Broken, 2);
+  missions->RequestMissionClaim("expedition_1", 0, Tells("claimed"), Tells("failed"));
+  EXPECT_EQ(Answer(), "failed");
+  missions->RequestQuickClaim("expedition_1", 0, Tells("claimed"), Tells("failed"));
+  EXPECT_EQ(Answer(), "failed");
+  EXPECT_EQ(OwnAmounts(Server).at("gold"), before + 100);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+
 TEST_F(MissionsTest, AtHomeCharactersOfEventsComeFirst) {
   CharactersSlotsData slots;
   Service<HomeScreenServiceOnline>()->GetCharacterSlots([&](const CharactersSlotsData& known) {
