@@ -23,6 +23,7 @@ struct ResourceSearchTest : StartedGame {
   Engine::Ref<ResourceSearchFacade> Search;
 
   void Begin() {
+    Server.SetTime(Server.Time() / 7'200'000 * 7'200'000 + 5'400'000);  // the wheel that takes turns is the other one
     Start();
     ASSERT_TRUE(GoHome());
     Search = Collaborator();
