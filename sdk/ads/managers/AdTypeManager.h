@@ -6,7 +6,6 @@
 #include "sdk/ads/networks/MediatorAdapter.h"
 #include "sdk/ads/services/AdsSupplyService.h"
 #include "sdk/ads/services/PlayerShieldService.h"
-#include "sdk/ads/services/RetryService.h"
 
 namespace Kestrix::Ads {
 

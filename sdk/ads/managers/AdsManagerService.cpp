@@ -17,9 +17,7 @@ static bool IsShielded() { return Factory::GetService<PlayerShieldService>().IsS
 // Calls an operation of all networks.
 template <class... P, class... A>
 static void TellAll(void (ProviderManager::*operation)(P...), const A&... arguments) {
-  for (const auto& [provider, manager] : Adapters().ProviderManagers) {
-    if (manager) ((*manager).*operation)(arguments...);
-  }
+  for (const auto& [provider, manager] : Adapters().ProviderManagers) { ((*manager).*operation)(arguments...); }
 }
 
 // ---- The managers

@@ -13,12 +13,8 @@ FullScreenAdManager::FullScreenAdManager(AdType type, Ads::RtbManager& rtbManage
   if (Rtb.Adapter) ListenTo(Rtb);
 }
 
-FullScreenEventsListener& FullScreenAdManager::ListenerOf(const Road& road) const {
-  return dynamic_cast<FullScreenEventsListener&>(road.Adapter->Listeners().Of(GetAdType()));
-}
-
 void FullScreenAdManager::ListenTo(Road& road) {
-  FullScreenEventsListener& network = ListenerOf(road);
+  auto& network = dynamic_cast<FullScreenEventsListener&>(road.Adapter->Listeners().Of(GetAdType()));
   network.Loaded.Add(Hear(&FullScreenAdManager::HandleAdLoaded, road));
   network.LoadFailed.Add(Hear(&FullScreenAdManager::HandleAdLoadFailed, road));
   network.Shown.Add(Hear(&FullScreenAdManager::HandleAdShown, road));

@@ -2,10 +2,9 @@
 
 #include "sdk/ads/AdsNews.h"
 #include "sdk/ads/managers/AdTypeManager.h"
+#include "sdk/ads/services/RetryService.h"
 
 namespace Kestrix::Ads {
-
-struct FullScreenEventsListener;
 
 // Ads that cover the whole screen: interstitials, the offer wall and, with a class of their own, rewarded ones. The next
 // is loaded as soon as one has gone; while there is none it is tried again and again.
@@ -16,9 +15,6 @@ class FullScreenAdManager : public AdTypeManager {
   void Show(const Placement& placement);
   bool IsAdAvailable() const { return IsReady(Main) || IsReady(Rtb); }
   bool IsAdPlacementAvailable(const Placement& placement) const;
-
- protected:
-  FullScreenEventsListener& ListenerOf(const Road& road) const;
 
  private:
   virtual std::optional<Reward> DrawReward(const Placement&) { return {}; }  // for who sees this ad
