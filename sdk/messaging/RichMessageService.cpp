@@ -13,14 +13,15 @@ using ErrorReporter::ErrorReporterPackage;
 
 void RichMessageService::TriggerRichMessage(const MessageRef& message, const std::string& placementId,
                                             Engine::Callback<void()> failureCallback) {
-  Failure fail = Engine::Bind(this, [this, id = message->Id, failureCallback](const std::string& error) {
-    HandleInvalidMessage(id, error);
-    failureCallback();
-  });
+  auto [places, isNew] = _onTheirWay.try_emplace(message->Id);
+  places->second[placementId] = std::move(failureCallback);
+  if (!isNew) return;
+  Failure fail =
+      Engine::Bind(this, [this, id = message->Id](const std::string& error) { HandleInvalidMessage(id, error); });
   std::string schema;
   try {
     schema = SchemaOf(*message, placementId);
-  } catch (const Engine::Error& error) { return fail(error.what()); }
+  } catch (const std::exception& error) { return fail(error.what()); }
   auto parser = CanvasPackage::SchemaParserApi;
   if (!parser) return fail("Failed to parse Rich Message.");
   parser->ParseSchema(
@@ -46,6 +47,7 @@ void RichMessageService::Render(const MessageRef& message, const std::string& pl
 
 void RichMessageService::HandleMessageRenderedSuccessfully(const InAppMessage& message, const std::string& flowName,
                                                            const std::string& placementId) {
+  _onTheirWay.erase(message.Id);
   auto funnel = Analytics::AnalyticsPackage::FunnelTrackingApi;
   if (funnel && !flowName.empty()) {
     funnel->StartFunnel(flowName);
@@ -67,6 +69,8 @@ void RichMessageService::HandleInvalidMessage(const std::string& messageId, cons
   }
   KestrixServiceFactory::GetService<FailureInAppInAppMessagesRegistry>().RegisterFailingMessage(messageId);
   KestrixServiceFactory::GetService<InAppMessagingService>().DeleteMessage(messageId);
+  const auto places = _onTheirWay.extract(messageId);
+  for (const auto& [placementId, failureCallback] : places.mapped()) failureCallback();
 }
 
 // ---- Tags: "{{player_name}}"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "sdk/canvas/CanvasPackage.h"
 #include "sdk/messaging/InAppMessagingPackage.h"
 
@@ -9,7 +11,7 @@ namespace Kestrix::Messaging {
 class RichMessageService : public Engine::Object, public IInAppExternalProvidersApi {
  public:
   // Once it is on the screen it counts as an impression. One that fails is reported, deleted and never tried again in
-  // this run; then the callback comes.
+  // this run; then the callback comes. One that is on its way is not shown a second time.
   void TriggerRichMessage(const MessageRef& message, const std::string& placementId,
                           Engine::Callback<void()> failureCallback);
   void RegisterInAppMessageResourceProvider(Engine::Ref<IInAppMessageResourceProvider> provider) override {
@@ -30,6 +32,8 @@ class RichMessageService : public Engine::Object, public IInAppExternalProviders
   std::string SubstituteOf(const std::string& key, const InAppMessage& message, const std::string& placementId) const;
 
   Engine::Ref<IInAppMessageResourceProvider> _resourceProvider;
+  // By message: the placements that wait for it, each with its callback for a failure.
+  std::map<std::string, std::map<std::string, Engine::Callback<void()>>> _onTheirWay;
 };
 
 }  // namespace Kestrix::Messaging

@@ -3,6 +3,7 @@
 #include "engine/device/Bridge.h"
 #include "sdk/canvas/CanvasNode.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
+#include "sdk/messaging/InAppMessageDebugApi.h"
 #include "sdk/messaging/SystemDialogApi.h"
 #include "tests/sdk/messaging/StartedMessages.h"
 
@@ -122,6 +123,19 @@ TEST_F(RichMessagesTest, WhatIsDrawnCountsAndBeginsItsFunnel) {
                 funnel.ScreenSubcategory() + funnel.PreviousScreenCategory(),
             "flowbb's namehomeRICH MESSAGEhome");
   EXPECT_EQ(Drawn(), "-@home ");
+}
+
+TEST_F(RichMessagesTest, OneThatIsOnItsWayIsNotShownTwice) {
+  Start();
+  const std::string everywhere = R"(, "placements": ["home", "shop"])";
+  Fetch(Document({Rich("a", "\"undrawable\"", everywhere), Rich("b", "\"good\"", everywhere)}));
+  Canvas.Schemas.clear();
+  for (const char* placement : {"home", "shop", "home"}) Api().TriggerInAppMessage(placement);
+  App->Frames(20);
+  EXPECT_EQ(Canvas.Schemas, "undrawable\ngood\n");
+  EXPECT_EQ(InAppMessagingPackage::InAppMessageDebugApi->GetInAppMessageDebugInfo("b")->FrequencyState.totalImpressions,
+            1);
+  EXPECT_EQ(Drawn(), "good\n");
 }
 
 TEST_F(RichMessagesTest, TagsBecomeTheGamesTexts) {
