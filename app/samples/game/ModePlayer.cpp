@@ -50,10 +50,16 @@ static void Fight(Selection selection) {
 }
 
 static int32_t _attempt = 0;  // the last one counts
-static Engine::Routine FightOnceAsked(Selection selection, TeamSelectionFacade::Context earlier, int32_t attempt) {
-  auto isGivenUp = [selection, attempt] { return !selection || attempt != _attempt; };
-  co_await Engine::Until([=] { return isGivenUp() || selection->CurrentContext() != earlier; });
-  if (!isGivenUp()) Fight(selection);
+void ModePlayer::GiveUp() { ++_attempt; }
+std::function<bool()> ModePlayer::IsStillWanted() {
+  const Selection selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
+  return [selection, attempt = _attempt] { return selection && attempt == _attempt; };
+}
+
+static Engine::Routine FightOnceAsked(Selection selection, TeamSelectionFacade::Context earlier) {
+  const auto isWanted = ModePlayer::IsStillWanted();
+  co_await Engine::Until([=] { return !isWanted() || selection->CurrentContext() != earlier; });
+  if (isWanted()) Fight(selection);
 }
 
 void ModePlayer::Begin(const std::string& mode) {
@@ -61,12 +67,12 @@ void ModePlayer::Begin(const std::string& mode) {
   if (found == All().end()) throw Engine::ArgumentError("There is no mode " + mode + ".");
   const Selection selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
   const auto earlier = selection->CurrentContext();
-  const int32_t attempt = ++_attempt;
+  GiveUp();
   found->second();
   if (selection->CurrentContext() != earlier) {
     Fight(selection);
   } else {
-    Engine::Routines::Start(FightOnceAsked(selection, earlier, attempt));
+    Engine::Routines::Start(FightOnceAsked(selection, earlier));
   }
 }
 

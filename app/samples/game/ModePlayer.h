@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -15,6 +16,9 @@ struct ModePlayer {
   };
   static std::vector<std::string> Modes();
   static void Begin(const std::string& mode);  // ArgumentError: there is no such mode
+  static void GiveUp();                        // what has not come to a team yet
+  // For a mode that waits for an answer first: false once the player has given up, begun another one or left the game.
+  static std::function<bool()> IsStillWanted();
 
   static inline std::string Stage;              // that he fights for; "": the next that he has not beaten
   static inline std::vector<std::string> Team;  // characters of the catalogue; none: the first that he has

@@ -40,7 +40,9 @@ static std::optional<TournamentMatchmakingItemContext> FindRival() {
 }
 
 static Engine::Routine Challenge() {
-  co_await Engine::Until([] { return FindRival().has_value(); });  // the game may still ask who there is
+  const auto isWanted = ModePlayer::IsStillWanted();
+  co_await Engine::Until([=] { return !isWanted() || FindRival(); });  // the game may still ask who there is
+  if (!isWanted()) co_return;
   const auto rival = FindRival();
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::ARENA_TOURNAMENT_LOBBY, rival->TournamentInfo);
   Glidan::ServiceFactory::Instance().Resolve<ArenaBattleModeFacade>()->StartMatchSetup(*rival);

@@ -27,4 +27,13 @@ static const ModePlayer::Mode _campaign("campaign", [] {
   facade->SelectCampaignStage(chosen);
 });
 
+// The one of today, whose stages cost nothing but a try.
+static const ModePlayer::Mode _daily("daily", [] {
+  const auto facade = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>();
+  const auto campaign = facade->GetDailyChallengeCampaign();
+  if (!campaign) throw Engine::MissingError("There is no challenge today.");
+  facade->SelectCampaign(campaign);
+  facade->SelectStage(campaign->Chapters.at(0)->Acts.at(0)->Stages.at(0));
+});
+
 }  // namespace Quib

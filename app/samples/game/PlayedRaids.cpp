@@ -14,9 +14,10 @@ static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instan
 // The first who is found, or the one of that match; once.
 static void Raid(const MatchMakingFacade::Result& found);
 static const Engine::Callback<void(const MatchMakingFacade::Result&)> _listener(&Raid);
+static std::function<bool()> _isWanted;
 static void Raid(const MatchMakingFacade::Result& found) {
   Locator().Resolve<MatchMakingFacade>()->MatchmakingTargetUpdate.Remove(_listener);
-  if (!found) return;
+  if (!found || !_isWanted()) return;
   for (const auto& target : found->EntryList) {
     if (!ModePlayer::Stage.empty() && target->MatchMakingId != ModePlayer::Stage) continue;
     return Locator().Resolve<PvpBattleModeFacade>()->StartRaidMatchSetup(target);
@@ -24,6 +25,7 @@ static void Raid(const MatchMakingFacade::Result& found) {
 }
 static const ModePlayer::Mode _raid("raid", [] {
   const auto raids = Locator().Resolve<MatchMakingFacade>();
+  _isWanted = ModePlayer::IsStillWanted();
   raids->MatchmakingTargetUpdate.Add(_listener);
   raids->SearchMatch();
 });
@@ -33,7 +35,10 @@ static const ModePlayer::Mode _revenge("revenge", [] {
        Locator().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate)) {
     if (crate->ContestState != ECrateContestState::RevengeAvailable) continue;
     const auto raids = Locator().Resolve<PvpBattleModeFacade>();
-    return raids->GetRevengeInfo(crate, [raids](const auto& thief) { raids->StartRevengeMatchSetup(thief); }, {});
+    const auto fight = [raids, isWanted = ModePlayer::IsStillWanted()](const auto& thief) {
+      if (isWanted()) raids->StartRevengeMatchSetup(thief);
+    };
+    return raids->GetRevengeInfo(crate, fight, {});
   }
   throw Engine::MissingError("Nobody has taken a crate.");
 });

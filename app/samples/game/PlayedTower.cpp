@@ -8,8 +8,8 @@
 
 namespace Quib {
 
-static Engine::Ref<EnduranceTowerFacade> Towers() {  // none: the game begins anew
-  return Glidan::ServiceFactory::Instance().Resolve<EnduranceTowerFacade>(true);
+static Engine::Ref<EnduranceTowerFacade> Towers() {
+  return Glidan::ServiceFactory::Instance().Resolve<EnduranceTowerFacade>();
 }
 
 // The stage on which he stands.
@@ -20,12 +20,13 @@ static void Climb(const EnduranceTowerFacade::Event& event, const EnduranceTower
 }
 
 static Engine::Routine Enter() {
-  co_await Engine::Until([] { return !Towers() || Towers()->GetMainEnduranceTowerEvent(); });
-  if (!Towers()) co_return;
+  const auto isWanted = ModePlayer::IsStillWanted();
+  co_await Engine::Until([=] { return !isWanted() || Towers()->GetMainEnduranceTowerEvent(); });
+  if (!isWanted()) co_return;
   const auto event = Towers()->GetMainEnduranceTowerEvent();
   Towers()->SelectEnduranceTower(event);  // to which the battle leads back
-  Towers()->GetNewestState(event->Id(), [event](const EnduranceTowerFacade::State& state) {
-    if (state) Climb(event, *state);
+  Towers()->GetNewestState(event->Id(), [event, isWanted](const EnduranceTowerFacade::State& state) {
+    if (state && isWanted()) Climb(event, *state);
   });
 }
 static const ModePlayer::Mode _tower("tower", [] { Engine::Routines::Start(Enter()); });

@@ -17,7 +17,10 @@ static void Attack(const AllianceWarsFacade::Event& event) {
   }
 }
 static const ModePlayer::Mode _war("war", [] {
-  Glidan::ServiceFactory::Instance().Resolve<AllianceWarsFacade>()->Evaluate(&Attack, {}, true);
+  const auto attack = [isWanted = ModePlayer::IsStillWanted()](const AllianceWarsFacade::Event& event) {
+    if (isWanted()) Attack(event);
+  };
+  Glidan::ServiceFactory::Instance().Resolve<AllianceWarsFacade>()->Evaluate(attack, {}, true);
 });
 
 }  // namespace Quib

@@ -22,11 +22,14 @@ static ZaphEventFacade::Stage FindStage(const ZaphEventFacade::Stages& stages) {
 }
 
 static Engine::Routine Challenge() {
+  const auto isWanted = ModePlayer::IsStillWanted();
   Events()->ForceUpdateZaphEvents();
-  co_await Engine::Until([] {
+  co_await Engine::Until([isWanted] {
+    if (!isWanted()) return true;
     const auto event = Events()->SelectActiveEventByPriority(Events()->GetCachedEvents());
     return event && !Events()->GetCachedStages(event).empty();
   });
+  if (!isWanted()) co_return;
   const auto event = Events()->SelectActiveEventByPriority(Events()->GetCachedEvents());
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::ZAPH_EVENT, event);  // to which the battle leads back
   Glidan::ServiceFactory::Instance().Resolve<ZaphBattleModeFacade>()->StartMatchSetup(FindStage(event->Stages));

@@ -24,7 +24,8 @@ void UnseenBattle::HandleCreation() {
 
 Engine::Routine UnseenBattle::Fight() {
   auto& locator = Glidan::ServiceFactory::Instance();
-  const auto input = locator.Resolve<QuibStateManager>()->PopData().Share<VadovMaestroInput>();
+  const auto input = locator.Resolve<QuibStateManager>()->PopData().TryShare<VadovMaestroInput>();
+  if (!input) co_return;  // the battle was abandoned while its scene came
   co_await Engine::Until([] { return VadovDataProviderFactory::GetFactory() != nullptr; });
   _battle = std::make_shared<BattleInstance>(input->CreateBattleInstanceData(VadovDataProviderFactory::GetFactory()));
   const auto facade = locator.Resolve<BattleFacade>();

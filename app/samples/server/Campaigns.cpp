@@ -41,6 +41,18 @@ static int32_t WinsLeft(Visit& visit, const TStage& stage) {
   return limit < 1 ? 99 : limit - Progress(visit, stage.Id).Wins;
 }
 
+// A chapter that is open on some days only can be won so often a day. Below 0: it is none of these.
+static int32_t ChallengesLeft(Visit& visit, const TChapter& chapter) {
+  if (chapter.DaysAvailable.empty()) return -1;
+  int32_t left = chapter.AllowedCompletionsInPeriod;
+  for (const auto& act : chapter.Acts) {
+    for (const auto& stage : Find(Models(visit).ListActsResponse->ActList, act.ModelReference).Stages) {
+      left -= Progress(visit, stage.ModelReference).Wins;
+    }
+  }
+  return std::max(left, 0);
+}
+
 static TActInfo ActInfoOf(Visit& visit, const std::string& actId) {
   TActInfo info;
   info.ActId = actId;
@@ -71,9 +83,10 @@ static TCampaignInfo InfoOf(Visit& visit, const std::string& campaignId) {
     TChapterInfo& told = chapters.emplace_back();
     told.ChapterId = chapter.ModelReference;
     Open(*told.Enabled, true);
-    told.RemainingCompletionsInPeriod = -1;
+    const TChapter& model = Find(Models(visit).ListChaptersResponse->ChapterList, chapter.ModelReference);
+    told.RemainingCompletionsInPeriod = ChallengesLeft(visit, model);
     std::vector<TActInfo> acts;
-    for (const auto& act : Find(Models(visit).ListChaptersResponse->ChapterList, chapter.ModelReference).Acts) {
+    for (const auto& act : model.Acts) {
       acts.push_back(ActInfoOf(visit, act.ModelReference));
       for (const TStageInfo& stage : acts.back().StageStatus) {
         told.EarnedStars = told.EarnedStars + stage.MaximumStarCount;
@@ -148,6 +161,9 @@ static void Start(const TStartStageRequest& asked, TBattleParameters& told, Visi
     if (info.StageId == asked.StageId && !info.Enabled->Enabled) {
       Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_STAGE_UNAVAILABLE);
     }
+  }
+  if (ChallengesLeft(visit, Find(Models(visit).ListChaptersResponse->ChapterList, asked.ChapterId)) == 0) {
+    Visit::Refuse(ERROR_CORE_CAMPAIGN_CONTROLLER_EXCEEDED_TRIES);
   }
   OpenBattle battle;
   battle.Mode = Battle::EVadovGameMode::Campaign;

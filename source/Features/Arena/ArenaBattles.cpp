@@ -33,11 +33,11 @@ void Service::RequestStartBattle(Ids attackers, const std::string& tournamentId,
   request.Attackers = std::move(attackers);
   request.EventId = tournamentId;
   request.TargetId = opponentId;
-  Call<StartArenaBattleV2>(request, _rules, std::move(started),
-                           Engine::Bind(this, [this, refused] {
-                             SetBattleInProgress("");
-                             refused();
-                           }));
+  auto fail = [this, refused = std::move(refused)] {
+    SetBattleInProgress("");
+    refused();
+  };
+  Call<StartArenaBattleV2>(request, _rules, std::move(started), Engine::Bind(this, std::move(fail)));
 }
 
 void Service::RequestFinishBattle(const std::string& tournamentId, EndedBattle battle, Done answered) {

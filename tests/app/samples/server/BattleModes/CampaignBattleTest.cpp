@@ -141,14 +141,15 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnewAndWhenTheyMayHa
   App->Frames(500);
   EXPECT_EQ(Server.Count(status), before + 1);
 
-  // One whose turn comes later is not forgotten when the others have had theirs.
+  // One whose turn comes an hour later is not forgotten, although nobody has learned of the others.
   const int64_t midnight = Locator().Resolve<CampaignBattleModeFacade>()->Campaigns()[0]->NextResetTime;
   Locator().Resolve<CampaignBattleModeFacade>()->Campaigns()[0]->NextResetTime += 3600 * 1000;
+  Server.Refuse(status, Client::TECustomErrorType::ERROR_CORE_CAMPAIGN_CONTROLLER_INVALID_REFERENCE);
   for (const int32_t hour : {0, 1}) {
     Server.SetTime(midnight + 3600 * 1000 * hour);
     Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});
     App->Frames(500);
-    EXPECT_EQ(Server.Count(status), before + 1 + hour);
+    EXPECT_EQ(Server.Count(status), before + 2 + hour);
   }
 }
 

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "app/samples/server/Raids.h"
+#include "app/samples/server/Towers.h"
+#include "app/samples/server/Wars.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/Raids/IRevengeService.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+
+struct PlayedMode {
+  std::string Name, Stage, EndScreen;
+  std::string Price;  // an item of the catalogue
+  int32_t Cost;
+  std::vector<std::string> Calls;  // that a battle takes, from the choice of the opponent on
+  bool BringsItems = true;         // when it is won
+  void (*Prepare)(PlayedModes& game) = [](PlayedModes&) {};
+  friend std::ostream& operator<<(std::ostream& out, const PlayedMode& mode) { return out << mode.Name; }
+};
+
+inline void LoseCrate(PlayedModes& game) {
+  Samples::StealCrate(game.Server.World()->Players.begin()->second, game.Server.Time());
+  Engine::Ref<IRevengeService>(Collaborator())->RequestCratesList();
+  ASSERT_TRUE(game.App->FramesUntil([] {
+    const auto crates =
+        PlayedGame::Locator().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
+    return std::ranges::count(crates, ECrateContestState::RevengeAvailable, &PlayerItemCrate::ContestState) > 0;
+  }));
+}
+
+inline void GoToWar(PlayedModes& game) {
+  {
+    auto world = game.Server.World();
+    Samples::BeginWarWithFoxes(*world.operator->(), game.Server.Channel, game.Server.Time(),
+                               world->Players.begin()->second);
+  }
+  PlayedGame::Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  const auto alliance = PlayedGame::Locator().Resolve<AllianceFacade>();
+  ASSERT_TRUE(game.App->FramesUntil([alliance] { return alliance->IsPlayerInAlliance(); }));
+}
+
+inline void ClimbAnew(PlayedModes& game) {  // with everybody unhurt
+  game.Server.World()->Players.begin()->second.Of<Samples::Climbs>().ByEvent.clear();
+  PlayedGame::Locator().Resolve<EnduranceTowerFacade>()->SetStateCacheOutdated("climb_1");
+}
+
+// Every mode that is fought. A new one is a row.
+inline const PlayedMode FoughtModes[] = {
+    {.Name = "campaign",
+     .Stage = "stage_pier",
+     .EndScreen = "END_MATCH_CAMPAIGN",
+     .Price = "campaign_energy",
+     .Cost = 4,
+     .Calls = {"/campaign/v2/startStageV3", "/battle/finish", "/campaign/v2/getUpdatedCampaignInfo"}},
+    {.Name = "daily",
+     .EndScreen = "END_MATCH_DAILY_CHALLENGES",
+     .Price = "campaign_energy",
+     .Cost = 0,
+     .Calls = {"/campaign/v2/startStageV3", "/battle/finish", "/campaign/v2/getUpdatedCampaignInfo"}},
+    {.Name = "raid",
+     .EndScreen = "END_MATCH_COMPETITIVE",
+     .Price = "gold",
+     .Cost = 50,
+     .Calls = {"/matchmaking/v1/search", "/playerraid/v2/startRaid", "/battle/finish"}},
+    {.Name = "revenge",
+     .EndScreen = "END_MATCH_COMPETITIVE",
+     .Price = "gold",
+     .Cost = 50,
+     .Calls = {"/playerraid/revengeInfo", "/playerraid/v2/startRevenge", "/battle/finish"},
+     .Prepare = &LoseCrate},
+    {.Name = "arena",
+     .EndScreen = "END_MATCH_ARENA",
+     .Price = "gold",
+     .Cost = 0,
+     .Calls = {"/arena/v2/startBattle", "/battle/finish", "/arena/getLeaderboard"},
+     .BringsItems = false},
+    {.Name = "zaph",
+     .Stage = "kraken_shallows",
+     .EndScreen = "END_MATCH_ZAPH",
+     .Price = "energy_arena",
+     .Cost = 1,
+     .Calls = {"/zaph/alliance/startZaphStageBattle", "/battle/finish"}},
+    {.Name = "tower",
+     .EndScreen = "END_MATCH_ENDURANCE",
+     .Price = "campaign_energy",
+     .Cost = 1,
+     .Calls = {"/enduranceTower/getState", "/enduranceTower/startStage", "/battle/finish"},
+     .Prepare = &ClimbAnew},
+    {.Name = "war",
+     .EndScreen = "END_MATCH_ALLIANCE_WARS",
+     .Price = "energy_arena",
+     .Cost = 1,
+     .Calls = {"/alliancewar/startNodeAttack", "/battle/finish"},
+     .BringsItems = false,
+     .Prepare = &GoToWar},
+};
+
+}  // namespace Quib

@@ -1,0 +1,158 @@
+// Battles on which much falls at once. In the end the player is home, has what the server says, and fights on.
+#include <random>
+
+#include "client/QuibPlatformFacade.h"
+#include "engine/core/Log.h"
+#include "tests/app/samples/server/BattleModes/ModeTable.h"
+#include "tests/support/KilledGame.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+struct RandomBattlesTest : PlayedModes {
+  std::mt19937 Random;
+  std::string Story;
+
+  size_t Draw(size_t count) { return Random() % count; }
+
+  void Disturb(const std::string& path) {
+    static const std::vector<Samples::Mishap> quick{Samples::Mishap::Refused, Samples::Mishap::Fails,
+                                                    Samples::Mishap::Broken, Samples::Mishap::Garbled};
+    const Samples::Mishap mishap = Draw(8) ? quick[Draw(quick.size())] : Samples::Mishap::Silence;
+    const int32_t times = 1 + int32_t(Draw(4));
+    Story += " " + Engine::EnumName(mishap) + " " + std::to_string(times) + " " + path;
+    Server.Spoil(path, mishap, times);
+  }
+  void Interrupt() {
+    const std::pair<const char*, std::function<void()>> events[] = {
+        {"reset", [] { Reset(); }},
+        {"restart", [this] { Start(); }},
+        {"pause",
+         [this] { Engine::Application::SetPause(true), App->Frames(20), Engine::Application::SetPause(false); }},
+        {"back",
+         [] {
+           if (State() == GameState::Home) Locator().Resolve<BackButtonFacade>()->GoHome();
+         }},
+        {"cut", [this] { Server.Channel.Cut(); }},
+        {"expired", [this] { Server.EndLogins(); }},
+    };
+    const auto& [name, happen] = events[Draw(std::size(events))];
+    Story += std::string(" ") + name;
+    happen();
+  }
+  std::string Present() const {  // where he is stuck
+    std::string present =
+        Story + "\nin " + Engine::EnumName(State()) + (End()->WaitingFinishedRequest ? ", waiting" : "") + ", shown:";
+    for (const auto& state : Morvent::UIManager::Instance().CurrentStates()) present += " " + state;
+    for (const auto* label : VisibleTexts::All()) present += " '" + label->Text + "'";
+    const auto asked = Server.Asked();
+    present += "\nasked last:";
+    for (size_t i = asked.size() - std::min<size_t>(asked.size(), 10); i < asked.size(); ++i) present += " " + asked[i];
+    return present;
+  }
+  static bool IsAllAnswered() {
+    return std::ranges::all_of(Client::QuibPlatformFacade::Instance().Queue(),
+                               [](const auto& priority) { return priority.second.empty(); });
+  }
+  // He waits for the end of a battle, leaves it, and answers whatever he is asked.
+  bool ComeHome() {
+    for (int32_t i = 0; i < 200; ++i) {
+      if (GoHome(60)) return true;
+      const auto end = Locator().Resolve<EndMatchSystem>(true);
+      if (!end || end->WaitingFinishedRequest) continue;
+      const bool isOver = std::ranges::any_of(Morvent::UIManager::Instance().CurrentStates(),
+                                              [](const std::string& state) { return state.starts_with("END_MATCH"); });
+      if (isOver && State() == GameState::Pranking) {
+        Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
+      }
+      if (State() == GameState::Home && !Shows("HOME") && !Shows("LOADING_01")) {
+        Locator().Resolve<BackButtonFacade>()->GoHome();
+      }
+    }
+    return false;
+  }
+};
+
+TEST_F(RandomBattlesTest, WhateverHappensHeIsHomeWithWhatTheServerSays) {
+  const char* only = getenv("BATTLES");
+  const uint32_t seed = only ? uint32_t(std::atoi(only)) : 1;
+  Random.seed(seed);
+  const int32_t count = getenv("LONG_RUNS") ? 300 : 12;
+  for (int32_t i = 0; i < count; ++i) {
+    const PlayedMode& mode = FoughtModes[Draw(std::size(FoughtModes))];
+    Story += (i % 5 ? "; " : "\n") + std::to_string(i) + " " + mode.Name;
+    Engine::Log::Clear();
+    ModePlayer::Stage = mode.Stage;
+    mode.Prepare(*this);
+    if (HasFatalFailure()) FAIL() << Story;
+    for (const std::string& path : mode.Calls) {
+      if (Draw(3) == 0) Disturb(path);
+    }
+    ModePlayer::Begin(mode.Name);
+    App->Frames(int32_t(Draw(300)));
+    if (Draw(2)) Interrupt();
+    App->Frames(int32_t(Draw(300)));
+    Server.Heal();
+    ModePlayer::GiveUp();
+    ASSERT_TRUE(ComeHome()) << Present();
+    EXPECT_TRUE(App->FramesUntil([] { return IsAllAnswered(); }, 5000)) << Present();
+    ASSERT_TRUE(ComeHome()) << Present();  // he may have been told of a failure meanwhile
+    App->FramesUntil([this] { return OwnAmounts(Server) == ServersAmounts(Server); });
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
+    for (const Engine::LogLine& line : Engine::Log::Lines()) {
+      EXPECT_NE(line.Level, Engine::Severity::Exception) << line.Text << ", " << Story;
+    }
+    if (i % 4 == 3) {  // and fights on
+      mode.Prepare(*this);
+      ASSERT_TRUE(Fight(mode.Name)) << Present();
+      ASSERT_TRUE(ComeHome()) << Present();
+    }
+  }
+}
+
+// ---- Killed at any moment
+
+static void FightOn(const std::string& folder, const std::string& server) {
+  PlayedGame game;
+  game.Start(folder, server);
+  const auto isAnswered = [] {
+    const auto end = PlayedGame::Locator().Resolve<EndMatchSystem>();
+    return !end->WaitingFinishedRequest && !end->Rewards.empty();
+  };
+  while (game.GoHome()) {
+    PlayedGame::Locator().Resolve<EndMatchSystem>()->Rewards.clear();
+    ModePlayer::Begin(getenv("GAME_MODE"));
+    game.App->FramesUntil(isAnswered);
+    PlayedGame::Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
+    game.App->Frames(200);
+    PlayedGame::Locator().Resolve<BackButtonFacade>()->GoHome();
+  }
+}
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&FightOn));
+
+TEST_F(RandomBattlesTest, AKilledGameHasLostNothing) {
+  Random.seed(std::random_device()());
+  const int32_t kills = getenv("LONG_RUNS") ? 100 : 4;
+  for (int32_t kill = 0; kill < kills; ++kill) {
+    const PlayedMode& mode = FoughtModes[std::array{0, 1, 2, 5, 6}[Draw(5)]];
+    const std::string& path = mode.Calls[Draw(mode.Calls.size())];
+    Story = mode.Name + " at " + path;
+    ClimbAnew(*this);
+    App.reset();
+    setenv("GAME_MODE", mode.Name.c_str(), 1);
+    KilledGame::PlayAndKill(Folder.Path, Server, [&] {
+      for (int32_t i = 0, asked = Server.Count(path); i < 20'000 && Server.Count(path) == asked; ++i) usleep(1000);
+      usleep(useconds_t(Draw(20'000)));
+    });
+    Start();
+    ASSERT_TRUE(GoHome()) << Present();
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
+    ModePlayer::Stage = mode.Stage;
+    ASSERT_TRUE(Fight(mode.Name)) << Present();
+    ASSERT_TRUE(ComeHome()) << Present();
+  }
+}
+
+}  // namespace
+}  // namespace Quib
