@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <functional>
+#include <random>
 
 #include "engine/core/Log.h"
 #include "sdk/core/CorePackage.h"
@@ -136,6 +138,34 @@ TEST_F(PredicateServiceTest, EvaluatesTheLongestRule) {
   for (int i = 0; i < 5000; ++i) left += " AND true";
   EXPECT_TRUE(_service.Eval(left));
   EXPECT_TRUE(_reporter.Reports.empty());
+}
+
+// What AND and OR make of a rule they make of its conditions, too. Damaged rules have some value.
+TEST_F(PredicateServiceTest, EvaluatesAnyRule) {
+  std::mt19937 random(std::random_device{}());
+  const auto any = [&](const std::vector<std::string>& choices) { return choices[random() % choices.size()]; };
+  const std::function<std::string(int32_t)> write = [&](int32_t levels) -> std::string {
+    if (levels == 0 || random() % 4 == 0) {
+      return any({"true", "FALSE", "5", "-2.5", "\"Ann\"", "[\"Ann\",\"5\"]", "[]", "Plain:x", "User:no", "User:tags",
+                  "User:level", "User:vip", "Nobody:x"});
+    }
+    if (random() % 4 == 0) return "(" + write(levels - 1) + ")";
+    return write(levels - 1) + any({" AND ", " OR ", "=", "!=", ">", ">=", "<", "<=", " IN "}) + write(levels - 1);
+  };
+  const int32_t rounds = std::getenv("LONG_RUNS") ? 1'000'000 : 10'000;
+  for (int32_t round = 0; round < rounds && !HasFailure(); ++round) {
+    std::string rule = write(4);
+    _reporter.Reports.clear();
+    const bool holds = _service.Eval(rule);
+    if (_reporter.Reports.empty()) {
+      const auto conditions = _service.EvalIndividualRules(rule);
+      const auto isTrue = [](const auto& condition) { return condition.second; };
+      EXPECT_TRUE(holds ? std::ranges::any_of(conditions, isTrue) : !std::ranges::all_of(conditions, isTrue)) << rule;
+    }
+    rule.replace(random() % rule.size(), random() % 4, any({"", "(", ")", "[", "]", "\"", ",", "=", " AND ", "#"}));
+    _service.Eval(rule);
+    _service.EvalIndividualRules(rule);
+  }
 }
 
 TEST_F(PredicateServiceTest, TellsWhichConditionsHold) {
