@@ -135,6 +135,7 @@ void Controller::SetOnRailsTutorialCompleted() {
     _tutorialService->RequestTutorialCompletion({});
   }
   CurrentGroup = nullptr;
+  CurrentStep = nullptr;  // also when it ends in the middle of one
   SendCompletedGroupMessage(ETutorialStepType::Basics);
 }
 

@@ -64,6 +64,17 @@ TEST_F(TutorialGroupsTest, AContextualGroupIsOfferedOnce) {
   EXPECT_EQ(Groups(), "b ");  // after a restart, too
 }
 
+TEST_F(TutorialGroupsTest, AfterAnEarlyEndOthersCanBegin) {
+  Add("a", "b", Intro);
+  Add("b", "", Basics);
+  Add("c", "", Contextual);
+  TutorialGroupsController controller(Content, Service);
+  controller.StartOnRailsTutorial();
+  controller.EarlySyncAccountCalled = true;
+  controller.SetOnRailsTutorialCompleted();
+  EXPECT_TRUE(controller.StartTutorialStep(controller.Groups[1]->FirstStepEntry));
+}
+
 TEST_F(TutorialGroupsTest, AMarkWakesUpAtItsEarliestStepAndStaysAwake) {
   Add("a", "b", Intro);
   Add("b", "c", Basics, 2);

@@ -1,0 +1,235 @@
+// Days on which the player claims whatever there is, while much goes wrong. Each evening he has what the server says, and
+// each morning the new day.
+#include <random>
+
+#include "app/samples/server/LoginCalendars.h"
+#include "app/samples/server/Quests.h"
+#include "client/QuibPlatformFacade.h"
+#include "engine/core/Log.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Goals/DailyGoalOrQuestInfo.h"
+#include "source/Features/Goals/DailyGoalsAndQuestsService.h"
+#include "source/Features/Goals/EventQuestInfo.h"
+#include "source/Features/Goals/EventQuestServiceOnline.h"
+#include "source/Features/LiveOps/LiveOpsEventFacade.h"
+#include "source/Features/LoginCalendar/LoginCalendarFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/TutorialFinishedMessage.h"
+#include "tests/support/ClockedGame.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+using Samples::Mishap;
+
+struct RandomDaysTest : ClockedGame {
+  using Quests = DailyGoalsAndQuestsService;
+
+  std::mt19937 Random;
+  std::string Story;
+
+  int32_t Draw(size_t count) { return int32_t(Random() % count); }
+  template <class T>
+  static Engine::Ref<T> Service() {
+    return Locator().Resolve<ClientServices>()->Get<T>();
+  }
+  static Engine::Ref<LoginCalendarFacade> Calendars() { return Locator().Resolve<LoginCalendarFacade>(); }
+
+  static Quests::Quests AllQuests() {
+    Quests::Quests all = Service<EventQuestServiceOnline>()->GetQuestsCached(false);
+    const auto goals = Service<Quests>();
+    for (const auto& list : {goals->CachedDailyGoals, goals->CachedQuests, {goals->HeaderDailyGoal}}) {
+      std::ranges::copy_if(list, std::back_inserter(all), [](const auto& quest) { return quest != nullptr; });
+    }
+    return all;
+  }
+  std::string AnyQuest() {
+    const Quests::Quests all = AllQuests();
+    const std::string id = all.empty() ? "" : all[size_t(Draw(all.size()))]->UniqueId;
+    Story += id + " ";
+    return id;
+  }
+  template <class F>
+  void AtServer(F change) {
+    auto world = Server.World();
+    change(world->Players.begin()->second.Of<Samples::PlayerQuests>());
+  }
+
+  using Event = std::pair<const char*, void (*)(RandomDaysTest&)>;
+  static const std::vector<Event>& Events() {
+    static const std::vector<Event> _events{
+        {"loads",
+         [](RandomDaysTest& test) { Service<Quests>()->LoadQuestsIfNotLoadingYet(test.Draw(2) * 10, {}, {}); }},
+        {"claims",
+         [](RandomDaysTest& test) {
+           Quests::Quests claimable = AllQuests();
+           std::erase_if(claimable, [](const auto& quest) {
+             return quest->State != EGoalQuestState::Claimable || !quest->PremiumRewards.empty();
+           });
+           if (claimable.empty()) return;
+           const auto quest = claimable[size_t(test.Draw(claimable.size()))];
+           test.Story += quest->UniqueId + " ";
+           Service<Quests>()->ClaimQuest(quest, [id = quest->UniqueId](bool) { Service<Quests>()->GetNextQuest(id); });
+         }},
+        {"sends", [](RandomDaysTest&) { Service<Quests>()->ExecuteClaim(); }},
+        {"claims all", [](RandomDaysTest&) { Service<EventQuestServiceOnline>()->ClaimAllBattlePassQuests({}, {}); }},
+        {"claims a day",
+         [](RandomDaysTest& test) {
+           const auto calendars = Calendars()->GetCalendars();
+           if (!calendars.empty()) Calendars()->RequestClaimDrop(calendars[size_t(test.Draw(calendars.size()))]);
+         }},
+        {"levels up", [](RandomDaysTest&) { Service<LoginCalendarService>()->ApplyStateRefresh(); }},
+        {"spoils",
+         [](RandomDaysTest& test) {
+           static const std::vector<std::string> _paths{"/quests2/get",
+                                                        "/quests2/claim",
+                                                        "/battlePass/claimAllQuests",
+                                                        "/loginCalendar/claim",
+                                                        "/loginCalendar/evaluate",
+                                                        "/liveops/events/evaluate",
+                                                        "/"};
+           const std::string& path = _paths[size_t(test.Draw(_paths.size()))];
+           auto mishap = Mishap(test.Draw(5));
+           if (path == "/" && mishap == Mishap::Silence)
+             mishap = Mishap::Broken;  // it would outlast the test's patience
+           test.Story += path + " " + Engine::EnumName(mishap) + " ";
+           test.Server.Spoil(path, mishap, 1 + test.Draw(3));
+         }},
+        {"elsewhere",
+         [](RandomDaysTest& test) {
+           const std::string id = test.AnyQuest();
+           test.AtServer([&](Samples::PlayerQuests& quests) {
+             Client::TQuest* quest = quests.Find(id);
+             if (!quest) return;
+             const bool wasOpen = quest->Progress->State == Client::TEQuestState::AVAILABLE;
+             quest->Progress->State = wasOpen ? Client::TEQuestState::CLAIMABLE : Client::TEQuestState::COMPLETED;
+             quests.ChangedAt[id] = test.Server.Time();
+           });
+         }},
+        {"refuses",
+         [](RandomDaysTest& test) {
+           test.AtServer([id = test.AnyQuest()](Samples::PlayerQuests& quests) { quests.Refused.insert(id); });
+         }},
+        {"buys",
+         [](RandomDaysTest& test) {
+           test.AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
+           Service<EventQuestServiceOnline>()->GetPlayerBattlePassStatus();
+         }},
+        {"turns the device", [](RandomDaysTest& test) { TurnDevice((test.Draw(3) - 1) * Day); }},
+        {"sleeps", [](RandomDaysTest& test) { test.Sleep(test.Draw(60) * Minute); }},
+        {"restarts", [](RandomDaysTest& test) { test.Restart(); }},
+    };
+    return _events;
+  }
+
+  void Restart() {
+    ASSERT_TRUE(Begin(Server.Time())) << Story;
+    if (Draw(2)) Morvent::MessageRouter::RaiseMessage(TutorialFinishedMessage{ETutorialStepType::Basics});
+  }
+  static std::string Waiting() {  // for whom
+    auto& server = Client::QuibPlatformFacade::Instance();
+    std::string waiting = "\nwaits: claim " + std::to_string(Service<Quests>()->IsClaimingQuestAsync) + ", load " +
+                          std::to_string(Service<Quests>()->IsLoadingQuestsAsync) + ", " +
+                          Engine::EnumName(server.RequestQueueMode());
+    for (const auto& [priority, requests] : server.Queue()) {
+      for (const auto& request : requests) {
+        waiting += " " + Engine::TypeName(typeid(*request)) + " " + Engine::EnumName(request->RequestState);
+      }
+    }
+    for (const auto* label : VisibleTexts::All()) waiting += " '" + label->Text + "'";
+    return waiting;
+  }
+  void Rest() {
+    Server.Heal();
+    ASSERT_TRUE(GoHome()) << Story;
+    const auto isQuiet = [] {
+      return !Service<Quests>()->IsClaimingQuestAsync && !Service<Quests>()->IsLoadingQuestsAsync &&
+             Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0;
+    };
+    ASSERT_TRUE(App->FramesUntil(isQuiet)) << Story << Waiting();
+    Play(3);
+    ASSERT_TRUE(App->FramesUntil(isQuiet)) << Story;
+  }
+  void Load() {
+    bool isOver = false;
+    const auto end = [&] { isOver = true; };
+    Service<Quests>()->LoadQuestsIfNotLoadingYet(0, end, end);
+    ASSERT_TRUE(App->FramesUntil([&] { return isOver; })) << Story;
+  }
+
+  // What he is shown is what the server has.
+  void ExpectTruth() {
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
+    for (const auto& quest : AllQuests()) {
+      AtServer([&](Samples::PlayerQuests& quests) {
+        const Client::TQuest* told = quests.Find(quest->UniqueId);
+        EXPECT_TRUE(told && ParseState(told->Progress->State) == quest->State)
+            << quest->UniqueId << " " << Engine::EnumName(quest->State) << ": " << Story;
+      });
+    }
+    std::map<std::string, int32_t> claimed;
+    for (const auto& calendar : Calendars()->GetCalendars()) claimed[calendar->EventKey] = calendar->LastClaimIndex;
+    Service<LoginCalendarService>()->RequestEvaluate();
+    Rest();
+    for (const auto& calendar : Calendars()->GetCalendars()) {
+      EXPECT_EQ(claimed[calendar->EventKey], calendar->LastClaimIndex) << calendar->EventKey << ": " << Story;
+    }
+  }
+  std::string Today() {
+    std::string told;
+    for (const auto& event : Locator().Resolve<LiveOpsEventFacade>()->GetPlayerEvents(ELiveOpsEventState::Started)) {
+      told += event->ItemId + " ";
+    }
+    for (const auto& event : Service<EventQuestServiceOnline>()->GetEventQuestsCached(false)) told += event->Id + " ";
+    return told;
+  }
+  std::string ServersDay() {
+    const int64_t day = Server.Time() / Day;
+    return (day % 2 ? "music_day " : "market_day ") + ("season@" + std::to_string(day / 28)) + " season_quests@" +
+           std::to_string(day / 28) + " harvest@" + std::to_string(day) + " ";
+  }
+};
+
+TEST_F(RandomDaysTest, EachEveningHeHasWhatTheServerSaysAndEachMorningTheNewDay) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+  const char* only = getenv("LIFE");
+  const uint32_t first = only ? uint32_t(std::atoi(only)) : 1, lives = getenv("LONG_RUNS") ? 60 : only ? 1 : 2;
+  for (uint32_t seed = first; seed < first + lives && !HasFailure(); ++seed) {
+    Random.seed(seed);
+    Server.SetTime(Midnight + (17 + seed * 28) * Day + 12 * Hour);
+    Restart();
+    for (int32_t day = 0; day < 5 && !HasFailure(); ++day) {
+      Story = "life " + std::to_string(seed) + ", day " + std::to_string(day) + ": ";
+      Load();
+      for (int32_t step = 0; step < 15; ++step) {
+        const Event& event = Events()[size_t(Draw(Events().size()))];
+        Story += std::string(event.first) + " ";
+        event.second(*this);
+        Play(double(Draw(30)) / 10, true);
+      }
+      for (int32_t time = 0; time < 2; ++time) Rest();  // a late failure may begin the game anew
+      Load();
+      Rest();
+      ExpectTruth();
+
+      Story += "| ";
+      Sleep(Day - Server.Time() % Day - (3 + Draw(10)) * Second);
+      Play(1);
+      if (Draw(2)) {
+        Story += "asleep ";
+        Sleep(Draw(10) * Hour + Minute);
+        Play(2 + 1.5);
+      } else {
+        Play(double(Day - Server.Time() % Day) / Second + 2 + 1.5);
+      }
+      EXPECT_EQ(Today(), ServersDay()) << Story;
+    }
+  }
+}
+
+}  // namespace
+}  // namespace Quib
