@@ -107,7 +107,7 @@ class ArenaTournamentInfo : public Engine::Object,
   std::shared_ptr<ArenaTournamentBattleInfo> BattleInfo;    // none: he doesn't take part
   std::shared_ptr<ArenaTournamentLeaderboard> Leaderboard;  // none: not yet there
   bool HasBattleLogChanged = false;                         // he was attacked since he has looked at the log
-  bool IsPartUnknown = false;  // the next poll asks whether he takes part in the run that has begun meanwhile
+  bool IsPartUnknown = false;                               // the next poll asks how he stands now, if he takes part
 
   ArenaTournamentInfo(ArenaTournamentConfig config, ArenaTournamentProgress progress);
   void UpdateTournament(const ArenaTournamentProgress& progress);

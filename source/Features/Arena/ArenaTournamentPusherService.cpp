@@ -13,14 +13,15 @@ void Service::Initialize() {
   OnSubscribeFail.Add(Engine::Bind<&Service::AnnounceWithoutNews>(this));
 }
 
-void Service::SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId) {
+bool Service::SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId) {
   const std::string name = GetChannelName(EChannelCategory::Arena, poolId);
   const auto last = std::ranges::find_if(
       _pools, [&](const auto& pool) { return pool.first != name && pool.second.TournamentId == tournamentId; });
   if (last != _pools.end()) Leave(last->first);  // its late news would move this pool
-  if (IsSubscribedToChannel(name)) return;
+  if (IsSubscribedToChannel(name)) return false;
   _pools.emplace(name, Pool{tournamentId});
   SubscribeToChannel(name);
+  return true;
 }
 
 void Service::UnsubscribeFromArenaChannel(const std::string& poolId) {

@@ -15,7 +15,8 @@ class ArenaTournamentPusherService : public AbstractPusherService {
   // From now on the tournament's news come, or can't: what has been so far has to be asked for.
   Engine::Event<const std::string&> OnArenaTournamentSubscribe;
 
-  void SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId);
+  // False: its news come already, and nobody announces them.
+  bool SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId);
   void UnsubscribeFromArenaChannel(const std::string& poolId);
 
  protected:

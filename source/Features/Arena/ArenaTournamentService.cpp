@@ -113,6 +113,7 @@ void Service::RequestPollEvaluate(bool getConfigs, Done evaluated) {
     evaluated();
     return OnPollArenaFlowEnd.Raise();
   }
+  SetBattleInProgress("");  // however he has left it
   TEvaluateArenaTournamentRequest request;
   request.SendConfig = getConfigs;
   Call<EvaluateArenaEvents>(request, _asking,
@@ -134,6 +135,10 @@ void Service::TakeEvaluation(bool hasConfigs, const TEvaluateArenaTournamentResp
       return result.EventId == id && result.State != TELiveOpsEventState::CREATED;
     });
   };
+  if (results.empty()) {
+    _milestoneRewards.clear();
+    _rewards.reset();
+  }
   bool isListChanged = false;
   for (const Tournament& tournament : GetAllTournaments()) {
     if (!isOffered(tournament->Id)) isListChanged |= Forget(tournament->Id);
@@ -259,32 +264,47 @@ void Service::UpdateStates(const States& states) {
     const auto battleInfo = tournament ? Parser::Parse(status) : nullptr;
     if (!battleInfo) continue;
     tournament->UpdateOrCreateBattleStatus(battleInfo);
-    _pools->SubscribeToArenaChannel(tournament->Id, battleInfo->PoolId);
+    const bool isAnnounced = _pools->SubscribeToArenaChannel(tournament->Id, battleInfo->PoolId);
+    if (!isAnnounced && !tournament->HasLeaderboard()) RequestLeaderboards({tournament->Id});
     OnTournamentUpdated.Raise(tournament, State);
   }
 }
 
+// The next poll asks how he stands there.
+void Service::MarkAsUnknown(const Ids& tournamentIds) {
+  for (const std::string& id : tournamentIds) {
+    if (const Tournament tournament = GetTournamentById(id)) tournament->IsPartUnknown = true;
+  }
+}
+
+void Service::RefreshStates(const Ids& tournamentIds) {
+  RequestStates(tournamentIds, RequestQueue::Default, Engine::Bind<&Service::UpdateStates>(this),
+                Engine::Bind(this, [this, tournamentIds] { MarkAsUnknown(tournamentIds); }));
+}
+
 void Service::AskForUnknownParts() {
-  Ids unknown;
+  Ids unknown, rankings;
   for (const Tournament& tournament : _tournaments) {
-    if (tournament->IsPartUnknown) unknown.push_back(tournament->Id);
+    if (!std::exchange(tournament->IsPartUnknown, false)) continue;  // what goes wrong from now on marks it anew
+    unknown.push_back(tournament->Id);
+    if (tournament->IsSubscribed()) rankings.push_back(tournament->Id);
   }
   if (unknown.empty()) return;
+  RequestLeaderboards(std::move(rankings));
   auto take = [this, unknown](const States& states) {
     UpdateStates(states);
     for (const std::string& id : unknown) {
       const Tournament tournament = GetTournamentById(id);
-      if (!tournament) continue;
-      tournament->IsPartUnknown = false;
-      if (!tournament->IsSubscribed()) OnTournamentUpdated.Raise(tournament, State);
+      if (tournament && !tournament->IsSubscribed()) OnTournamentUpdated.Raise(tournament, State);
     }
   };
-  RequestStates(unknown, RequestQueue::Default, Engine::Bind(this, take), {});
+  RequestStates(unknown, RequestQueue::Default, Engine::Bind(this, take),
+                Engine::Bind(this, [this, unknown] { MarkAsUnknown(unknown); }));
 }
 
 void Service::RequestArenaSubscribe(const std::string& tournamentId, Ids defenders, Done joined, Done failed) {
   auto giveUp = [this, tournamentId, failed] {
-    if (const Tournament tournament = GetTournamentById(tournamentId)) tournament->IsPartUnknown = true;
+    MarkAsUnknown({tournamentId});
     _inventoryService->UpdatePlayerModels({});  // he may have paid
     RequestPollEvaluate(false);
     failed();
@@ -302,10 +322,7 @@ void Service::RequestArenaSubscribe(const std::string& tournamentId, Ids defende
   request.Defenders = std::move(defenders);
   CallRules rules = _asking;
   rules.SendsOnce = true;
-  Call<SubscribeToArenaEvent>(request, rules, Engine::Bind(this, ask),
-                              Engine::Bind(this, [failed, giveUp](const ErrorResponse& error) {
-                                error.customError ? failed() : giveUp();  // refused, or nobody knows
-                              }));
+  Call<SubscribeToArenaEvent>(request, rules, Engine::Bind(this, ask), Engine::Bind(this, giveUp));
 }
 
 // ---- Leaderboards
@@ -321,13 +338,12 @@ void Service::RequestLeaderboards(Ids tournamentIds) {
       if (IsStateOutdated(*tournament, record.CompetitorsInfo.size())) outdated.push_back(tournament->Id);
       TakeLeaderboard(tournament, record);
     }
-    if (!outdated.empty()) {
-      RequestStates(outdated, RequestQueue::Default, Engine::Bind<&Service::UpdateStates>(this), {});
-    }
+    if (!outdated.empty()) RefreshStates(outdated);
   };
   TGetArenaLeaderboardRequest request;
-  request.EventIds = std::move(tournamentIds);
-  Call<GetArenaLeaderboard>(request, _asking, Engine::Bind(this, take));
+  request.EventIds = tournamentIds;
+  Call<GetArenaLeaderboard>(request, _asking, Engine::Bind(this, take),
+                            Engine::Bind(this, [this, tournamentIds] { MarkAsUnknown(tournamentIds); }));
 }
 
 // The pool may have become full, or its time is over.
@@ -367,7 +383,7 @@ void Service::TakeLeaderboardNews(const ArenaLeaderboardPusherData& news) {
   if (!tournament->HasLeaderboard()) return RequestLeaderboards({tournament->Id});
   if (news.Version <= tournament->Leaderboard->Version()) return;
   tournament->Leaderboard->Update(news.Version, news.Competitors);
-  RequestStates({tournament->Id}, RequestQueue::Default, Engine::Bind<&Service::UpdateStates>(this), {});
+  RefreshStates({tournament->Id});
   OnTournamentUpdated.Raise(tournament, Leaderboard);
 }
 

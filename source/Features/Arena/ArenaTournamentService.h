@@ -105,6 +105,8 @@ class ArenaTournamentService : public BattleServiceBase {
   void Build(const Results& results, const States& states);
   void TakeMissingPool(const std::string& tournamentId);
   void UpdateStates(const States& states);
+  void RefreshStates(const Ids& tournamentIds);
+  void MarkAsUnknown(const Ids& tournamentIds);
   void AskForUnknownParts();
   bool Forget(const std::string& tournamentId);  // whether it was known
 

@@ -1,5 +1,6 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/BattleModes/BaseRetryBattleStrategy.h"
@@ -10,7 +11,7 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 
-// A battle in the arena goes on as soon as its tournament is known, which the first poll tells.
+// A battle in the arena goes on as soon as its tournament is known, which the first poll tells; if that has failed, another.
 class RetryBattleArenaStrategy : public BaseRetryBattleStrategy {
  public:
   using BaseRetryBattleStrategy::BaseRetryBattleStrategy;
@@ -20,6 +21,8 @@ class RetryBattleArenaStrategy : public BaseRetryBattleStrategy {
     StartStep(_tournament);
     if (_service->TournamentFirstTimeBuild) return TakeTournament();
     _service->OnPollArenaFlowEnd.Add(Engine::Bind<&RetryBattleArenaStrategy::TakeTournament>(this));
+    const Engine::Ref<ArenaTournamentFacade> tournaments = Collaborator();
+    if (!tournaments->IsRequestingTournaments) tournaments->PollTournaments();
   }
   void StartBattle() override { _facade->OnStartMatchSuccess(BattleParameters); }
 

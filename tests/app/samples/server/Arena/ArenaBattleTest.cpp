@@ -69,24 +69,40 @@ TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
   EXPECT_EQ(std::ranges::count(Scores(), ' '), 2);
 }
 
+TEST_F(ArenaBattleTest, ABattleThatHeHasLeftWithoutAnEndIsOverAtHome) {
+  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });
+  ModePlayer::Begin("arena");
+  ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
+  UnseenBattle::Begins.Clear();
+  ASSERT_TRUE(Leave());
+  Server.TurnTime(Harbour()->BattleDuration + 1);
+  Arena()->PollTournaments();
+  Arena()->RequestLeaderboard("arena_harbour");
+  EXPECT_TRUE(App->FramesUntil([] { return First().HasValidScore; }));
+}
+
 TEST_F(ArenaBattleTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
   App.reset();
-  for (const char* answer : {"Yes", "No"}) {
-    SCOPED_TRACE(answer);
+  int32_t battles = 0;
+  for (const auto& [answer, isArenaKnown] : {std::pair("Yes", true), {"Yes", false}, {"No", true}}) {
+    SCOPED_TRACE(answer + std::to_string(isArenaKnown));
     KilledFighter::FightAndKill(*this, "arena", "/arena/v2/startBattle");
+    if (!isArenaKnown) Server.Spoil("/arena/evaluate", Samples::Mishap::Fails, 20);
     Start();
     ASSERT_TRUE(App->FramesUntil([&] { return !VisibleTexts::With(answer).empty(); }, 3000));
+    if (!isArenaKnown) ASSERT_TRUE(App->FramesUntil([] { return !Arena()->IsRequestingTournaments; }, 3000));
+    Server.Heal();
     Tap(answer);
     if (answer == std::string("Yes")) {
       ASSERT_TRUE(UntilEnd());
       EXPECT_TRUE(End()->IsVictory);
-      EXPECT_TRUE(Leave());
-      EXPECT_EQ(std::ranges::count(Scores(), ' '), 1);
-    } else {
-      ASSERT_TRUE(GoHome());
-      EXPECT_TRUE(App->FramesUntil([] { return Harbour() && Scores().ends_with(" 0 "); }));
-      EXPECT_EQ(std::ranges::count(Scores(), ' '), 2);
+      Leave();
     }
+    ASSERT_TRUE(GoHome());  // where he hears of what has failed
+    if (answer == std::string("No")) {
+      EXPECT_TRUE(App->FramesUntil([] { return Harbour() && Scores().ends_with(" 0 "); }));
+    }
+    EXPECT_EQ(std::ranges::count(Scores(), ' '), ++battles);
     App.reset();
   }
 }

@@ -1,5 +1,8 @@
 // A tournament from joining it to the claim, as time goes by.
+#include <random>
+
 #include "app/samples/server/Arena.h"
+#include "app/samples/server/Battles.h"
 #include "app/samples/server/Catalogue.h"
 #include "protocol/player_characters.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
@@ -68,6 +71,13 @@ struct TournamentTest : PlayedModes {
     const bool isDone = context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context);
     if (isDone) selection->FinishSetDefendersSelection(true);
     return isDone;
+  }
+
+  void Settle() {  // until nobody asks the server any more
+    int32_t asked = -1;
+    while (std::exchange(asked, Server.Count()) != asked) {
+      for (int32_t i = 0; i < 300; ++i) usleep(100), App->Frames(1);
+    }
   }
 };
 
@@ -200,6 +210,140 @@ TEST_F(TournamentTest, NewsOfThePlayersLastPoolDontMoveTheNextOne) {
   Pass(Minute);
   EXPECT_TRUE(Becomes(Phase::BattlesReady));
   EXPECT_EQ(Server.Channel.Listeners(lastPool), 0u);
+}
+
+TEST_F(TournamentTest, RivalsWhoCouldNotBeAskedForComeWithTheNextPoll) {
+  Server.Spoil("/arena/getLeaderboard", Samples::Mishap::Fails, 20);
+  EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
+  ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
+  Settle();
+  ASSERT_FALSE(Island()->HasLeaderboard());
+  Server.Heal();
+  Arena()->PollTournaments();
+  EXPECT_TRUE(App->FramesUntil([] { return usleep(100), Island()->HasLeaderboard(); }));
+}
+
+struct ArenaDaysTest : TournamentTest {
+  bool ComesHome() {
+    const char* tooLate = "arena_lobby_claim_failed_event_ended_ok_btn";
+    for (int32_t i = 0; i < 2; ++i) {
+      if (!VisibleTexts::With(tooLate).empty()) Tap(tooLate), App->Frames(10);
+      if (State() == GameState::Pranking) Leave();
+      if (State() == GameState::Home) Locator().Resolve<BackButtonFacade>()->GoHome();
+      const auto isFree = [] { return usleep(100), !UIManagerUtils::IsAtUIState("BLOCKER_LOADING"); };
+      if (App->FramesUntil(isFree, 3000) && GoHome()) return true;
+      Server.Heal();
+    }
+    return false;
+  }
+  void Do(const std::string& deed, std::mt19937& random) {
+    const auto island = Island();
+    if (deed == "join" && island && Arena()->GetState(*island) == Phase::StartElegible) {
+      Defend({"chief", "judge", "mend", "wall"});
+    } else if (deed == "wait") {
+      const int64_t times[] = {Minute / 2, Minute, Hour, 2 * Hour, 4 * Hour};
+      Pass(times[random() % std::size(times)]);
+    } else if (deed == "fight") {
+      const auto stage = random() % 2 == 0 ? island : Arena()->GetTournamentById("arena_harbour");
+      if (!stage || Arena()->GetState(*stage) != Phase::BattlesReady || !stage->HasLeaderboard()) return;
+      ModePlayer::Stage = stage->Id;
+      ModePlayer::Team = random() % 2 == 0 ? std::vector<std::string>{"ogre", "storm", "ember", "drum"}
+                                           : std::vector<std::string>{"chief", "judge", "mend", "wall"};
+      UnseenBattle::Decide = {};
+      if (random() % 4 == 0) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // he gives up
+      ModePlayer::Begin("arena");
+      App->FramesUntil([] { return !End()->WaitingFinishedRequest && (Shows("END_MATCH_ARENA") || Shows("ERROR")); });
+    } else if (deed == "claim" && island) {
+      Arena()->RequestClaimTournamentRewards(island);
+    } else if (deed == "poll") {
+      Arena()->PollTournaments();
+    } else if (deed == "news" && island && island->IsSubscribed()) {  // late ones
+      const bool isReady = island->BattleInfo->DuelState != EDuelState::Waiting && random() % 2 == 0;
+      Server.Channel.Push("private-arena-pool-" + island->BattleInfo->PoolId, "arena-state-update-event",
+                          isReady ? R"({"arenaEventState": "BATTLES_READY", "totalPlayers": 4})"
+                                  : R"({"arenaEventState": "WAITING", "totalPlayers": 1})");
+    } else if (deed == "reset") {
+      Reset();
+    }
+    Settle();
+  }
+  // All that he could know of the tournaments.
+  static std::string Seen() {
+    std::string seen;
+    for (const char* item : {"gold", "gems", "ticket", "masks", "piece_ember"}) {
+      seen += std::to_string(Has(item)) + " " + item + " ";
+    }
+    for (const auto& tournament : Arena()->GetAllTournaments()) {
+      seen += tournament->Id + " " + Engine::EnumName(Arena()->GetState(*tournament)) + " free " +
+              std::to_string(tournament->RemainingFreeSubscriptions) + "\n";
+      if (const auto pool = tournament->BattleInfo) {
+        seen += pool->PoolId + " since " + std::to_string(pool->SprintStartTimestamp) + " for " +
+                std::to_string(pool->PlayersParticipating) + "\n";
+        for (const auto& [attacker, battles] : pool->DetailsDictionary) {
+          for (const auto& battle : battles) {
+            if (battle.HasValidScore)
+              seen += attacker + "-" + battle.DefenderId + ":" + std::to_string(battle.Score) + " ";
+          }
+        }
+      }
+      for (const auto& one : tournament->Leaderboard ? tournament->Leaderboard->Competitors()
+                                                     : ArenaTournamentLeaderboard::CompetitorList()) {
+        seen += one->Name + " " + std::to_string(one->Score) + "/" + std::to_string(one->TotalBattlesDone) + " ";
+      }
+      seen += "\n";
+    }
+    return seen;
+  }
+};
+
+// Whatever he does and whatever goes wrong, in the end he sees what a new start would tell him. LIFE=seed, LONG_RUNS=1:
+// fifty from there.
+TEST_F(ArenaDaysTest, AnyDaysInTheArenaEndAsTheServerSays) {
+  const auto seed = uint32_t(getenv("LIFE") ? std::stoi(getenv("LIFE")) : 12);
+  for (uint32_t life = seed; life < seed + (getenv("LONG_RUNS") ? 50 : 1); ++life) {
+    std::mt19937 random(life);
+    std::string story = std::to_string(life) + ": ";
+    for (int32_t step = 0; step < 20; ++step) {
+      static constexpr const char* deeds[] = {"join",  "join", "wait", "wait", "fight",
+                                              "claim", "poll", "news", "reset"};
+      const std::string deed = deeds[random() % std::size(deeds)];
+      story += deed;
+      if (random() % 3 == 0) Server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2}), story += " (news)";
+      if (random() % 4 == 0) Server.Channel.Cut(), story += " (cut)";
+      if (random() % 3 == 0) {
+        const auto mishap = Engine::EnumValues<Samples::Mishap>()[random() % 5];
+        Server.Spoil("/arena/", mishap, 1 + int32_t(random() % 3));
+        story += " (" + Engine::EnumName(mishap) + ")";
+      }
+      story += ", ";
+      Do(deed, random);
+      ASSERT_TRUE(ComesHome()) << story;
+      if (random() % 2 == 0) Server.Heal(), Server.Channel.Spoil({});
+    }
+    Server.Heal();
+    Server.Channel.Spoil({});
+    const auto hasOpenBattle = [this] {
+      return Server.World()->Players.begin()->second.Of<Samples::Battles>().Open.has_value();
+    };
+    for (int32_t i = 0; i < 3 && hasOpenBattle(); ++i) {  // a new start ends it: he is asked, and says no
+      Reset();
+      ASSERT_TRUE(ComesHome()) << story;
+      Settle();
+      ASSERT_TRUE(ComesHome()) << story;
+    }
+    ASSERT_FALSE(hasOpenBattle()) << story;
+    for (int32_t i = 0; i < 3; ++i) {
+      ASSERT_TRUE(App->FramesUntil([] { return usleep(100), !Arena()->IsRequestingTournaments; }, 20'000)) << story;
+      Server.TurnTime(31'000);
+      Arena()->PollTournaments();
+      Settle();
+    }
+    const std::string seen = Seen();
+    Reset();
+    ASSERT_TRUE(ComesHome()) << story;
+    App->FramesUntil([&] { return usleep(100), Seen() == seen; });
+    ASSERT_EQ(Seen(), seen) << story;
+  }
 }
 
 }  // namespace
