@@ -9,9 +9,11 @@
 #include "protocol/event_leaderboard_config.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Inbox/InboxFacade.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeService.h"
 
 namespace Quib {
@@ -65,6 +67,10 @@ bool Service::Update(const TGetLeaderboardsResponse& answer) {
       isChanged = true;
     } else if (EventLeaderboardCompetitor(*event.CompetitorInformation).Tier != info->Competitor.Tier) {
       info->SetOutdated();
+    }
+    if (event.Claimed) {
+      info->Claimed = true;
+      info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;
     }
     const auto config = _configs.find(info->EventId);
     if (config != _configs.end()) info->Config = config->second;
@@ -140,7 +146,12 @@ void Service::ClaimLeaderboardReward(Id instanceId, Engine::Callback<void(const 
     const auto answer = reply.ServiceResponse();
     answered(drops, answer ? int64_t(answer->EventClaimedEndTimestamp) : 0);
   };
-  Call<Client::ClaimLeaderboardReward>(request, _rules, take, [answered] { answered({}, 0); });
+  auto fail = [this, answered] {
+    answered({}, 0);
+    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // he may have it all the same
+    RequestLeaderboards(false);
+  };
+  Call<Client::ClaimLeaderboardReward>(request, _rules, take, Engine::Bind(this, fail));
 }
 
 }  // namespace Quib

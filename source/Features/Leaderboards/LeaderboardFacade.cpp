@@ -37,6 +37,7 @@ Facade::LeaderboardFacade(Engine::Ref<LeaderboardServiceOnline> leaderboardServi
       if (strategy) strategy->UpdatePayoutLocalNotification(letter->ArrivalTime);
     }));
   }
+  _nextTry.emplace(Engine::Bind<&Facade::RequestConfigs>(this));
   RequestConfigs();
 }
 
@@ -45,7 +46,11 @@ Facade::LeaderboardFacade(Engine::Ref<LeaderboardServiceOnline> leaderboardServi
 void Facade::RequestConfigs() {
   if (const auto mark = _configCalls.Begin()) {
     auto take = [this, mark](const LeaderboardServiceOnline::Configs& configs) { TakeConfigs(configs); };
-    _leaderboardService->GetLeaderboardConfigs(Engine::Bind(this, take), {});
+    auto askLater = [this, mark] {
+      _nextTry->Set(_timeService->ServerTime() + 60'000 * int64_t(_minutesToNextTry.CurrentWaitingTime()));
+      _minutesToNextTry.IncrementWaitingTime();
+    };
+    _leaderboardService->GetLeaderboardConfigs(Engine::Bind(this, take), Engine::Bind(this, askLater));
   }
 }
 

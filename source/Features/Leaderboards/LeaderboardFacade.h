@@ -6,6 +6,7 @@
 #include "source/Common/Assets/FibonacciBackoff.h"
 #include "source/Common/Util/PendingCalls.h"
 #include "source/Features/Leaderboards/LeaderboardStrategy.h"
+#include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
 
@@ -100,6 +101,8 @@ class LeaderboardFacade : public Engine::Object {
   Engine::Ref<GlobalTimeService> _timeService;
   std::vector<Leaderboard> _leaderboards;  // in the server's order
   PendingCalls _configCalls;
+  std::optional<ServerAlarm> _nextTry;  // to ask which leaderboards there are
+  FibonacciBackoff _minutesToNextTry;
   std::map<std::string, SeasonQuestions> _seasonQuestions;  // by leaderboard
 };
 

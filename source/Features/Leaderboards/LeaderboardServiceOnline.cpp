@@ -3,7 +3,9 @@
 #include "protocol/endpoints/competition.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -172,18 +174,25 @@ void Service::GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const R
       [take = TakeRewards(std::move(known))](const TGetMyLeagueRewardsResponse& answer) { take(answer); });
 }
 
+static void ReadInventoryAnew() {  // the server may have given them all the same
+  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
+}
+
 void Service::ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed) {
   TClaimPromotionRewardsRequest request;
   request.LeaderboardId = leaderboardId;
   request.LeagueId = leagueId;
   request.RewardId = rewardId;
-  Call<ClaimPromotionRewards>(request, _asking, std::move(claimed));
+  Call<ClaimPromotionRewards>(request, _asking, std::move(claimed), &ReadInventoryAnew);
 }
 
 void Service::ClaimEndOfSeason(Id leaderboardId, Done answered) {
   TClaimEndOfSeasonRewardRequest request;
   request.LeaderboardIdentifier = leaderboardId;
-  Call<ClaimEndOfSeasonReward>(request, _askingSoon, answered, answered);
+  Call<ClaimEndOfSeasonReward>(request, _askingSoon, answered, [answered] {
+    ReadInventoryAnew();
+    answered();
+  });
 }
 
 // ---- Seasons

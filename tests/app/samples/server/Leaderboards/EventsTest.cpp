@@ -73,5 +73,17 @@ TEST_F(EventsTest, WhoeverHasPointsClaimsHisRewardOnce) {
   EXPECT_EQ(all[0]->State, EEventLeaderboardState::Claimed);
 }
 
+TEST_F(EventsTest, ARewardWhoseAnswerIsLostIsHisAndIsNotOfferedAgain) {
+  ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_TRUE(Leave());
+  Server.TurnTime(3 * Day);
+  const int32_t gold = Has("gold");
+  Server.Spoil("/leaderboards/event/claimLeaderboardReward", Samples::Mishap::Broken);
+  Events()->ClaimRewards("race_1", {});
+  EXPECT_TRUE(App->FramesUntil([&] { return usleep(100), Has("gold") == gold + 300; }));
+  EXPECT_TRUE(App->FramesUntil([] { return usleep(100), Race()->Claimed; }));
+}
+
 }  // namespace
 }  // namespace Quib

@@ -121,5 +121,30 @@ TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {
   EXPECT_EQ(Has("gold"), gold + 500);
 }
 
+TEST_F(LeaguesTest, RewardsWhoseAnswerIsLostAreHisAllTheSame) {
+  const auto leagues = Leagues();
+  const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
+  const int32_t gold = Has("gold");
+  Server.Spoil("/leaderboards/claimPromotionRewards", Samples::Mishap::Broken);
+  leagues->ClaimPromotionReward(id, "silver", "silver_promotion", {});
+  EXPECT_TRUE(App->FramesUntil([&] { return usleep(100), Has("gold") == gold + 100; }));
+  Server.TurnTime(4 * Week + 1000);
+  Server.Spoil("/leaderboards/claimEndOfSeasonReward", Samples::Mishap::Broken);
+  leagues->ClaimEndOfSeasonReward(id, {});
+  EXPECT_TRUE(App->FramesUntil([&] { return usleep(100), Has("gold") == gold + 600; }));
+}
+
+TEST_F(LeaguesTest, LeaguesThatCouldNotBeAskedForAreAskedForLater) {
+  Server.Spoil("/leaderboards/getLeaderboardConfigs", Samples::Mishap::Refused, 1000);
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_FALSE(App->FramesUntil([] { return Leagues()->Initialized; }, 100));
+  Server.Heal();
+  Server.TurnTime(60'000);
+  const Engine::Ref<LeaderboardServiceOnline> service = Collaborator();
+  service->RequestLeaderboardResetInfo({});  // any answer tells the time
+  EXPECT_TRUE(App->FramesUntil([] { return usleep(100), Leagues()->Initialized; }));
+}
+
 }  // namespace
 }  // namespace Quib
