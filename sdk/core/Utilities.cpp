@@ -23,6 +23,7 @@ Engine::ValueMap JsonUtils::GetDictionaryProperties(const Engine::Any& node, std
   const auto* members = node[key].As<Engine::ValueMap>();
   if (!members) return properties;
   for (const auto& [name, value] : *members) {
+    if (value.IsNone()) continue;
     if (value.Is<Engine::ValueList>()) {
       properties[name] = value;
     } else {

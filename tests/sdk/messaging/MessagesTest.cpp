@@ -112,7 +112,7 @@ TEST_F(MessagesTest, ReadsWhatItCanOfADocument) {
               read)
         << members;
   }
-  Fetch(Document({Message("a", R"("properties": {"text": "x", "number": 1.5, "list": [1, "b"]})")}));
+  Fetch(Document({Message("a", R"("properties": {"text": "x", "product_id": null, "number": 1.5, "list": [1, "b"]})")}));
   auto properties = InAppMessagingPackage::InAppMessageDebugApi->GetAllCachedMessages()[0]->TemplateProperties;
   EXPECT_EQ(Engine::Json::Write(properties), R"({"text":"x","number":"1.5","list":[1,"b"]})");
 }
