@@ -19,9 +19,10 @@ struct RandomMessagesTest : StartedMessages {
   }
 
   Engine::Any RandomMessage() {
-    static const std::vector<std::string> ids = {"triggered", "triggered-1", "triggered-3", "dialog", "dialog-1",
-                                                 "rich",      "rich-1",      "rich-broken", "rich-gone"};
-    const std::string& id = Any(ids);
+    static const std::vector<std::string> ids = {"triggered", "triggered-1", "triggered-3", "dialog",  "dialog-1",
+                                                 "rich",      "rich-1",      "rich-broken", "rich-new"};
+    std::string id = Any(ids);
+    if (id == "rich-new") id = "rich-" + std::to_string(++Layouts) + "-new";
     Engine::Any message = Engine::Json::Parse(Message(id));
     message.Set("priority", int32_t(Below(3)));
     message.Set("rules", Any<std::string>({"", "", "1 = 1", "User:x = 1 OR \"a\" IN [\"a\"]", "User:", "(((", "5"}));
@@ -35,11 +36,11 @@ struct RandomMessagesTest : StartedMessages {
       message.Set("properties", Engine::ValueMap{{"title", id}, {"yesButtonAction", "game://yes;"}});
     } else if (id.starts_with("rich")) {
       message.Set("type", "RICH_MESSAGE");
-      const std::string address = "https://assets.publisher.test/" + std::string(id == "rich-gone" ? "gone" : "a");
+      const std::string picture = id + ".png";
       const std::string layout =
           Layout({Element("background", R"("close_on_tap": true, )" + At(0, 0, 1, 1)),
-                  Element("image", R"("image": "a.png", )" + At(0, 0, id == "rich-broken" ? NAN : 1, 1))},
-                 {{id == "rich-gone" ? "gone.png" : "a.png", address + ".png"}});
+                  Element("image", R"("image": ")" + picture + "\", " + At(0, 0, id == "rich-broken" ? NAN : 1, 1))},
+                 {{picture, "https://assets.publisher.test/" + picture}});
       message.Set("properties", Engine::ValueMap{{"render_code", layout}});
     }
     return message;
@@ -137,7 +138,19 @@ struct RandomMessagesTest : StartedMessages {
     }
   }
 
+  // Pictures come late, damaged, in part or not at all. Threads of the server ask.
+  static LoopbackServer::Page Deliver(LoopbackServer::Page picture) {
+    thread_local std::mt19937 random(std::random_device{}());
+    std::this_thread::sleep_for(std::chrono::milliseconds(random() % 3));
+    const size_t mishap = random() % 12;
+    if (mishap == 0) return {"", 503};
+    if (mishap == 1) return {"no picture"};
+    if (mishap == 2) picture.Then = LoopbackServer::Mishap::Closes, picture.Sent = 40;
+    return picture;
+  }
+
   std::mt19937 Random{std::random_device()()};
+  int32_t Layouts = 0;
   std::string User = "Ann";
   std::vector<std::string> Opened;
   std::map<std::string, int32_t> Counts;  // by player and message
@@ -145,7 +158,8 @@ struct RandomMessagesTest : StartedMessages {
 };
 
 TEST_F(RandomMessagesTest, EachRequestHasOneAnswerWithinItsLimits) {
-  Server.AddAsset("a.png", Picture(8, 4, [](float x, float y) { return Engine::Color{x, y, 1}; }));
+  const std::string picture = Picture(8, 4, [](float x, float y) { return Engine::Color{x, y, 1}; });
+  Server.Serve("/assets/", [&](const LoopbackServer::Request&) { return Deliver({picture}); });
   Begin();
   const int32_t steps = std::getenv("LONG_RUNS") ? 20'000 : 300;
   for (int32_t step = 0; step < steps && !HasFailure(); ++step) Step();
