@@ -114,11 +114,12 @@ class AssetFacade : public Engine::Object {
   static void CheckBundle(const std::string& bundlePath);
 
  private:
+  void ReadIcons(const GameItemSetup& setup);
   void WithIcons(const std::string& itemId, Engine::Callback<void(const ItemIcons*)> callback);
 
   std::map<std::string, ItemIcons> _icons;
   std::vector<Engine::Callback<void()>> _onIconsReady;
-  bool _iconsLoaded = false;
+  bool _iconsLoaded = false, _iconsMissing = false;
   AssetHandleRef _gameItemAssetHandle;
 };
 

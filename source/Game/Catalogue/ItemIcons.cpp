@@ -19,32 +19,36 @@ AssetFacade::AssetFacade() {
 AssetFacade::~AssetFacade() { AssetHandleHelper::Clear(_gameItemAssetHandle); }
 
 void AssetFacade::ProcessGameItemSetup(const Engine::Ref<GameItemSetup>& setup) {
-  if (!setup) return;
+  _iconsMissing = !setup;
+  if (setup) ReadIcons(*setup);
+  for (const auto& ask : std::exchange(_onIconsReady, {})) ask();
+}
+
+void AssetFacade::ReadIcons(const GameItemSetup& setup) {
   _icons.clear();
   auto add = [&](const ItemIconSetup& item) -> ItemIcons& {
     return _icons[item.Id] = {.Regular = item.Icon, .Small = item.SmallIcon, .Special = item.SpecialIcon};
   };
-  for (const auto* items : {&setup->currencies, &setup->tokens, &setup->potions}) {
+  for (const auto* items : {&setup.currencies, &setup.tokens, &setup.potions}) {
     for (const ItemIconSetup& item : *items) add(item);
   }
-  for (const RegionIconSetup& region : setup->regionInfo.regions) {
+  for (const RegionIconSetup& region : setup.regionInfo.regions) {
     ItemIcons& icons = add(region);
     icons.IconMeshMaterialInfo = region.IconMeshMaterialInfo;
     icons.TazoMeshMaterialInfo = region.TazoMeshMaterialInfo;
-    icons.BaseMeshMaterialInfo = setup->regionInfo.banksBaseMeshMaterialInfo;
+    icons.BaseMeshMaterialInfo = setup.regionInfo.banksBaseMeshMaterialInfo;
     if (region.SmallIcon) icons.Tag = region.SmallIcon->Name;
     icons.RegionColor = region.RegionColor;
   }
-  if (!setup->missionSlotIcons.Id.empty()) add(setup->missionSlotIcons).IgnoreIndividualIconsBundlePath = true;
+  if (!setup.missionSlotIcons.Id.empty()) add(setup.missionSlotIcons).IgnoreIndividualIconsBundlePath = true;
   _iconsLoaded = true;
-  for (const auto& ask : std::exchange(_onIconsReady, {})) ask();
 }
 
-// None: the setup has no such item.
+// None: the setup has no such item, or could not be loaded.
 void AssetFacade::WithIcons(const std::string& itemId, Engine::Callback<void(const ItemIcons*)> callback) {
   auto icons = _icons.find(itemId);
   if (icons != _icons.end()) return callback(&icons->second);
-  if (_iconsLoaded) return callback(nullptr);
+  if (_iconsLoaded || _iconsMissing) return callback(nullptr);
   _onIconsReady.push_back(Engine::Bind(this, [this, itemId, callback] { WithIcons(itemId, callback); }));
 }
 

@@ -32,13 +32,22 @@ TEST_F(AssetFacadeTest, WhoAsksEarlyIsAnsweredOnceTheSetupIsThere) {
   Ask("gold", AssetFacade::EIconType::Special);
   Ask("silver", AssetFacade::EIconType::Small);
   Assets.GetRegionColorAsync("west", [this](const Engine::Color& color) { Told += color.G == 0 ? "magenta " : "?"; });
-  Assets.ProcessGameItemSetup({});
   EXPECT_EQ(Told, "");
-  EXPECT_FALSE(Assets.IsInitialized());
   Assets.ProcessGameItemSetup(AuthoredIcons());
   EXPECT_EQ(Told, "small special none magenta ");
   Assets.GetGameItemIconTagByIdAsync("north", [this](const std::string& tag) { Told = tag; });
   EXPECT_EQ(Told, "north_tag");
+}
+
+TEST_F(AssetFacadeTest, WithoutTheSetupNobodyWaitsForIcons) {
+  Ask("gold", AssetFacade::EIconType::Regular);
+  Assets.ProcessGameItemSetup({});
+  Ask("gold", AssetFacade::EIconType::Small);
+  EXPECT_EQ(Told, "none none ");
+  EXPECT_FALSE(Assets.IsInitialized());
+  Assets.ProcessGameItemSetup(AuthoredIcons());
+  Ask("gold", AssetFacade::EIconType::Small);
+  EXPECT_EQ(Told, "none none small ");
 }
 
 TEST_F(AssetFacadeTest, AnIconOfTheSetupComesAsALoadWouldUnlessItsScreenIsGone) {
