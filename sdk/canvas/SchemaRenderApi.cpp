@@ -51,8 +51,10 @@ static bool HasWholePictures(const SchemaContainerRender& schema) {
   for (const auto& resource : schema.Resources) {
     const std::string& key = resource.resource_key;
     const bool isPicture = key.ends_with(".png") || key.ends_with(".jpg") || key.ends_with(".jpeg");
-    if (!isPicture || assets.GetSprite(key)) continue;
-    assets.DeleteAsset(key);
+    try {
+      if (!isPicture || assets.GetSprite(key)) continue;
+      assets.DeleteAsset(key);
+    } catch (const Engine::FileError&) {}  // the disk refuses
     return false;
   }
   return true;

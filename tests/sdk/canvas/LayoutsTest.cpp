@@ -99,8 +99,11 @@ TEST_F(LayoutsTest, OneThatFailsAnswersOnceAndLeavesNothing) {
        "undrawable"},
       {Layout({Text("half")}, {{"b.png", picture}}), "undrawable"},  // stored under another name
       {Layout({Text("half")}, {{"../a.png", picture}}), "undrawable"},
+      {Layout({Text("half")}, {{"unreadable.png", picture}}), "undrawable"},
       {Layout({Text("half")}, {{"damaged.png", damaged}}), "undrawable"},
   };
+  // It is there, but the disk doesn't give it.
+  std::filesystem::create_directories(Assets::AssetsPackage::AssetsApi->GetAssetPath("unreadable.png"));
   for (size_t i = 0; i < std::size(cases); ++i) {
     EXPECT_EQ(Show(cases[i].first, std::to_string(i)), cases[i].second) << cases[i].first;
     EXPECT_TRUE(IsEmpty());
