@@ -1,13 +1,13 @@
 // The events in which alliances fight bosses. Each stage opens once the one before is beaten.
 
+#include "app/samples/server/Zaph.h"
+
 #include "app/samples/server/Alliances.h"
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Leaderboards.h"
 #include "app/samples/server/Teams.h"
-#include "protocol/zaph_alliance_events.h"
 #include "protocol/zaph_alliance_scores.h"
-#include "protocol/zaph_alliance_stages.h"
 #include "protocol/zaph_bosses.h"
 
 namespace Quib::Samples {
@@ -17,11 +17,6 @@ using enum TECustomErrorType;
 using Event = TZaphAllianceEvent;
 using Stage = TZaphAllianceStageConfig;
 
-struct BossEvents {  // their dates count from when somebody first asked
-  TGetZaphAllianceEventsResponse Events = Authored<TGetZaphAllianceEventsResponse>("zaph_events");
-  TGetZaphAllianceStagesResponse Stages = Authored<TGetZaphAllianceStagesResponse>("zaph_stages");
-  int64_t Opened = 0;
-};
 struct BossProgress {  // of a player
   std::map<std::string, TZaphAllianceStageStatus> Stages;
   std::map<std::string, TZaphAllianceMemberScore> Best;             // by stage

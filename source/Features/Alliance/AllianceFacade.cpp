@@ -161,7 +161,7 @@ void Facade::HandleJoined() {
 }
 
 void Facade::Acknowledge(const std::string& allianceId) {
-  PlayerItemAlliance->ClientData = allianceId;
+  if (PlayerItemAlliance) PlayerItemAlliance->ClientData = allianceId;
   _clientData = allianceId;
   SendClientData();
 }
@@ -234,13 +234,12 @@ void Facade::CreateAlliance(const AllianceDetails& details, Done success, Done f
     success();
     if (_playerProfileFacade) _playerProfileFacade->OnJoinOrCreateAllianceCacheUpdate(true);
   };
-  auto fail = [this, failure = std::move(failure)] {
-    _hasRecentlyCreatedOrJoinedAlliance = false;
+  auto fail = [failure = std::move(failure)] {
     UIManagerUtils::UnlockUI();
     failure();
   };
   _allianceService->CreateAlliance(alliance->Id(), recipe->Id(), details, Engine::Bind(this, std::move(done)),
-                                   Engine::Bind(this, std::move(fail)));
+                                   EndsJoining(std::move(fail)));
 }
 
 void Facade::EditAlliance(Id allianceId, const AllianceDetails& details, Done success, Done failure) {
@@ -265,6 +264,13 @@ void Facade::BeginJoining() {
   _queueService->RemoveAllCommandsOfType<ShowAllianceJoinedStateQueueCommand>();
   _hasRecentlyCreatedOrJoinedAlliance = true;
 }
+// He is told when he is let in elsewhere.
+Facade::Done Facade::EndsJoining(Done failure) {
+  return Engine::Bind(this, [this, failure = std::move(failure)] {
+    _hasRecentlyCreatedOrJoinedAlliance = false;
+    failure();
+  });
+}
 
 void Facade::UpdateJoinedAlliance(const std::string& formerAllianceId) {
   static constexpr size_t _crowded = 21;  // such an alliance looks for nobody else
@@ -286,11 +292,7 @@ void Facade::JoinAlliance(Id allianceId, Done success, Done failure) {
     UpdateJoinedAlliance("");
     success();
   };
-  auto fail = [this, failure = std::move(failure)] {
-    _hasRecentlyCreatedOrJoinedAlliance = false;
-    failure();
-  };
-  _allianceService->JoinAlliance(allianceId, Engine::Bind(this, std::move(done)), Engine::Bind(this, std::move(fail)));
+  _allianceService->JoinAlliance(allianceId, Engine::Bind(this, std::move(done)), EndsJoining(std::move(failure)));
 }
 
 void Facade::SwitchAlliance(Id allianceId, Done success, Done failure) {
@@ -300,7 +302,8 @@ void Facade::SwitchAlliance(Id allianceId, Done success, Done failure) {
     UpdateJoinedAlliance(former);
     success();
   };
-  _allianceService->RequestSwitchAlliance(allianceId, Engine::Bind(this, std::move(done)), std::move(failure));
+  _allianceService->RequestSwitchAlliance(allianceId, Engine::Bind(this, std::move(done)),
+                                          EndsJoining(std::move(failure)));
 }
 
 void Facade::AcceptAllianceInvite(Id messageId, Done success, Done failure) {
@@ -309,7 +312,8 @@ void Facade::AcceptAllianceInvite(Id messageId, Done success, Done failure) {
     UpdateJoinedAlliance(former);
     success();
   };
-  _allianceService->RequestAcceptAllianceInvite(messageId, Engine::Bind(this, std::move(done)), std::move(failure));
+  _allianceService->RequestAcceptAllianceInvite(messageId, Engine::Bind(this, std::move(done)),
+                                                EndsJoining(std::move(failure)));
 }
 void Facade::RejectAllianceInvite(Id messageId, Done success, Done failure) {
   _allianceService->RequestRejectAllianceInvite(messageId, std::move(success), std::move(failure));
@@ -355,7 +359,7 @@ void Facade::HandleLeft(const std::string& allianceId, const std::string& name) 
   AnalyticsManager::Instance().TrackAllianceLeft(allianceId, name, Me(), "Left");
   Acknowledge("");
   UnsubscribeFromChatChannel(allianceId);
-  PlayerItemAlliance->State = EStateInAlliance::Left;
+  if (PlayerItemAlliance) PlayerItemAlliance->State = EStateInAlliance::Left;
   OnAllianceChanged.Raise(EAllianceChangeType::LeaveOrDisband);
 }
 

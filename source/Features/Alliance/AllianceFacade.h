@@ -160,6 +160,7 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
 
   void LeadToResources(const GIRecipeCreateAlliance& recipe) const;  // that he lacks
   void BeginJoining();
+  Done EndsJoining(Done failure);
   void UpdateJoinedAlliance(const std::string& formerAllianceId);
   void UnsubscribeFromChatChannel(Id allianceId);
   void HandleLeft(const std::string& allianceId, const std::string& name);

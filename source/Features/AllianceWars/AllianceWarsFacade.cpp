@@ -126,7 +126,7 @@ void Facade::AskForWar() {
 
 void Facade::TakeEvaluation(const Event& event) {
   if (HasOtherAlliance()) return AskForWar();
-  WaitForPhaseEnd(*event);
+  _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // its state may fail to come
   UpdateWarEnergy(event->Configuration->EnergyId);
   if (event->Phase != GetWarPhase()) UnblockCharacters(event->Phase);
   if (event->IsEnlistmentPhase()) {
@@ -165,6 +165,7 @@ void Facade::HandOut(const Event& event) {
   _eventData = event;
   _allianceId = _askedAllianceId;
   EventStatus = AVAILABLE;
+  WaitForPhaseEnd(*event);
   const auto map = doesView ? event->GetMapData(allianceId) : nullptr;
   if (const auto node = map ? map->GetNode(nodeId) : nullptr) node->EnableBusyState();
   if (event->Phase != before) OnPhaseChangedEvent.Raise(event, event->Phase);

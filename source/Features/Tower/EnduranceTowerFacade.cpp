@@ -4,6 +4,7 @@
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
+#include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/AutomaticClockHelper.h"
 #include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/ResourceSearch/ResourceSearchEnduranceTower.h"
@@ -207,7 +208,12 @@ static int32_t PlaceOf(const Parts& parts, const std::string& id) {  // -1: it i
 void Facade::FindPlace(Id eventId, EnduranceTowerState& state) const {
   state.CurrentFloorIndex = state.CurrentStageIndex = -1;
   const auto tower = FindTower(state);
-  if (!tower) return;
+  if (!tower) {
+    if (_evaluation) {
+      QuibDebug::LogError("There is no EnduranceTower for this EnduranceTowerState. " + state.EnduranceTowerId);
+    }
+    return;
+  }
   const auto& floors = tower->Floors;
   state.CurrentFloorIndex = PlaceOf(floors, state.CurrentFloorId);
   if (state.CurrentFloorIndex < 0) return;
@@ -324,15 +330,6 @@ void Facade::TakeHeal(const EnduranceTowerHeal& heal) {
 
 // ---- The stash
 
-namespace {
-// Happens once: when it is said, or when nobody is left who could say it.
-struct Afterwards {
-  Engine::Callback<void()> Act;
-  ~Afterwards() { Happen(); }
-  void Happen() { std::exchange(Act, {})(); }
-};
-}  // namespace
-
 void Facade::RequestClaimStash(Id eventId, Id stageId) {
   auto take = [this, id = eventId](const Drops& drops, const State& state) {
     auto goOn = [this, id, state] {
@@ -340,8 +337,10 @@ void Facade::RequestClaimStash(Id eventId, Id stageId) {
       if (before && FindLastStage(*before)) _eventsToShowInitialRewards.insert(id);
       TakeState(id, state);
     };
-    const auto afterwards = std::make_shared<Afterwards>(Engine::Bind(this, goOn));
-    OnClaimStashResponse.Raise(drops, [afterwards] { afterwards->Happen(); });
+    // Once: when it is said, or when nobody is left who could say it.
+    OnClaimStashResponse.Raise(
+        drops,
+        [afterwards = std::make_shared<Engine::Finally>(Engine::Bind(this, goOn))]() mutable { afterwards.reset(); });
   };
   auto fail = [this, id = eventId] {
     SetStateCacheOutdated(id);
@@ -353,7 +352,7 @@ void Facade::RequestClaimStash(Id eventId, Id stageId) {
 // Null: he stands elsewhere.
 std::shared_ptr<EnduranceTowerStageInfo> Facade::FindLastStage(const EnduranceTowerState& state) const {
   const auto tower = FindTower(state);
-  if (!tower || state.CurrentFloorIndex < 0) return nullptr;
+  if (!tower || state.CurrentStageIndex < 0) return nullptr;
   const auto& stages = tower->Floors[size_t(state.CurrentFloorIndex)]->Stages;
   return state.CurrentStageIndex + 1 == int32_t(stages.size()) ? stages.back() : nullptr;
 }

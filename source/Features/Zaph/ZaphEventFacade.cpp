@@ -131,6 +131,7 @@ void Facade::GetZaphEventStages(const Event& event, bool forceRequest) {
   if (!mark && !forceRequest) return;
   auto take = [this, event, mark](const Stages& stages) {
     mark.LetGo();
+    if (stages.empty()) return;  // whoever hears of it would ask again
     event->Stages = stages;
     if (GetEventById(event->Id) == event) OnZaphStagesCacheUpdated.Raise(event);
   };

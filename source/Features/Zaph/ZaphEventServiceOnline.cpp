@@ -15,6 +15,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
@@ -168,7 +169,8 @@ void Service::ClaimBattleAchievement(Id eventId, Id achievementId, Engine::Callb
     PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
     claimed(drops);
   };
-  Call<ClaimBossAchievement>(request, _rules, take, std::move(failed));
+  Call<ClaimBossAchievement>(request, {.Group = EServiceErrorGroup::ZaphEvent, .SendsOnce = true}, take,
+                             _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
 }
 
 }  // namespace Quib

@@ -40,7 +40,8 @@ struct AllianceFacadeTest : StartedGame {
   bool Found() {
     Own()->OnAllianceChanged.Add([this](EAllianceChangeType change) { Changes.push_back(change); });
     std::string answer;
-    Own()->CreateAlliance({.Name = "Owls"}, [&answer] { answer = "done"; }, [&answer] { answer = "refused"; });
+    Own()->CreateAlliance(
+        {.Name = "Owls"}, [&answer] { answer = "done"; }, [&answer] { answer = "refused"; });
     return Until([&answer] { return !answer.empty(); }) && answer == "done" &&
            Until([this] { return Player().Of<Membership>().ClientData == "Owls"; });
   }
@@ -120,6 +121,31 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
   App->Frames(100);
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK"));
   EXPECT_EQ(std::ranges::count(Changes, EAllianceChangeType::Kicked), 1);
+}
+
+TEST_F(AllianceFacadeTest, WhoCouldNotAcceptAnInvitationHearsWhenHeIsLetInElsewhere) {
+  Own()->OnAllianceChanged.Add([this](EAllianceChangeType change) { Changes.push_back(change); });
+  bool isRefused = false;
+  Own()->AcceptAllianceInvite("one that has run out", {}, [&isRefused] { isRefused = true; });
+  ASSERT_TRUE(Until([&isRefused] { return isRefused; }));
+  {
+    auto world = Server.World();
+    world->Of<Samples::Alliances>().ById["Owls"].Facts.AllianceId = "Owls";
+    world->Players.begin()->second.Of<Membership>() = {"Owls", "", Client::TEStateInAlliance::JOINED, 1};
+  }
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  EXPECT_TRUE(Until([this] { return Changes == std::vector{EAllianceChangeType::Joined}; }));
+}
+
+TEST_F(AllianceFacadeTest, WhoLeavesMayHaveNothingLeftOfIt) {
+  ASSERT_TRUE(Found());
+  Server.Spoil("/alliance/leave", Samples::Mishap::Broken);
+  bool hasLeft = false;
+  Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
+  ASSERT_TRUE(Until([this] { return Server.Count("/alliance/leave") == 1; }));
+  Player().Of<Membership>() = {};
+  EXPECT_TRUE(Until([&hasLeft] { return hasLeft; }));
+  EXPECT_FALSE(Own()->PlayerItemAlliance);
 }
 
 // ---- Members

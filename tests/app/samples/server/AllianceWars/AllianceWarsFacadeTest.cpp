@@ -70,6 +70,19 @@ TEST_F(AllianceWarsFacadeTest, AWarGoesByTheServersClockFromEnlistmentToCelebrat
   EXPECT_TRUE(Until([&] { return claimed == "gold"; }));
 }
 
+TEST_F(AllianceWarsFacadeTest, APhaseWhoseStateCouldNotBeHadIsAskedForAMinuteLater) {
+  ASSERT_TRUE(GoToWar());
+  Server.Spoil("/alliancewar/getstate", Samples::Mishap::Refused, 10);
+  Server.TurnTime(86'400'000);
+  Wars()->EvaluatePhaseChanged();
+  ASSERT_TRUE(Until([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
+  Server.Heal();
+  EXPECT_EQ(Wars()->GetWarPhase(), EAllianceWarsPhase::Invasion1);
+  Server.TurnTime(61'000);
+  Owls()->RequestRefreshedAlliance();  // an answer tells the time
+  EXPECT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+}
+
 TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
   ASSERT_TRUE(Join());
   const auto wars = Wars();

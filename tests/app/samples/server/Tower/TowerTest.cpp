@@ -80,7 +80,8 @@ TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
   EXPECT_EQ(lostAtStart.count("ember"), 1u);  // the tower lends her
   ASSERT_FALSE(Newest()->StashLocked);
   EXPECT_EQ(Newest()->StashContent.size(), 3u);
-  Towers()->RequestClaimStash("climb_1", "lamp");  // and its screen has been closed
+  Towers()->OnEnduranceTowerStatesUpdated.Add([] { throw Engine::MissingError("a screen that fails"); });
+  Towers()->RequestClaimStash("climb_1", "lamp");  // and the stash's own has been closed
   ASSERT_TRUE(App->FramesUntil([] { return Towers()->GetCachedState("climb_1")->CurrentStageId == "roof"; }));
   EXPECT_EQ(Has("iron"), iron - 1 + 6);
 }

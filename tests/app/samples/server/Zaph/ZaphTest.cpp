@@ -1,4 +1,5 @@
 // The events in which an alliance fights bosses, from the first victory to the end.
+#include "app/samples/server/Zaph.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchZaphAchievements.h"
 #include "source/Features/ResourceSearch/ResourceSearchZaphStages.h"
@@ -83,6 +84,31 @@ TEST_F(ZaphTest, ABattleOverThatWasCountedButNotAnsweredIsReadAnew) {
   ASSERT_TRUE(Fight("zaph"));
   Server.Heal();
   EXPECT_TRUE(App->FramesUntil([&] { return kraken->Stages.at(0)->IsBeaten(); }));
+}
+
+TEST_F(ZaphTest, AnAchievementWhoseAnswerIsLostIsRewardedOnce) {
+  const Event kraken = Kraken();
+  ModePlayer::Team = {"chief", "mend", "sage"};
+  ASSERT_TRUE(Fight("zaph"));
+  ASSERT_TRUE(Leave());
+  const int32_t gems = Has("gems");
+  Server.Spoil("/zaph/alliance/claimBossAchievement", Samples::Mishap::Broken);
+  Events()->ClaimBattleAchievement(kraken, "kraken_points", {}, {});
+  EXPECT_TRUE(App->FramesUntil([&] { return usleep(100), Has("gems") == gems + 3; }));
+  App->Frames(20);
+  EXPECT_FALSE(Shows("ERROR"));
+  EXPECT_FALSE(kraken->AreClaimableAchievementsAvailable());
+}
+
+TEST_F(ZaphTest, AnEventWhoseStagesAreMissingIsAskedForThemOnce) {
+  const Event kraken = Kraken();
+  const auto asked = [this] { return Server.Count("/zaph/alliance/getZaphAllianceStages"); };
+  Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent["zaph_kraken"].clear();
+  const int32_t before = asked();
+  Events()->GetZaphEventStages(kraken, true);
+  App->Frames(200);
+  EXPECT_EQ(asked(), before + 1);
+  EXPECT_FALSE(kraken->Stages.empty());  // those that are known stay
 }
 
 TEST_F(ZaphTest, PlacesOfAnItemAreTheOpenStagesAndWhatCanStillBeAchieved) {

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "app/samples/server/Answer.h"
+#include "protocol/zaph_alliance_events.h"
+#include "protocol/zaph_alliance_stages.h"
+
+namespace Quib::Samples {
+
+struct BossEvents {  // their dates count from when somebody first asked
+  Client::TGetZaphAllianceEventsResponse Events = Authored<Client::TGetZaphAllianceEventsResponse>("zaph_events");
+  Client::TGetZaphAllianceStagesResponse Stages = Authored<Client::TGetZaphAllianceStagesResponse>("zaph_stages");
+  int64_t Opened = 0;
+};
+
+}  // namespace Quib::Samples
