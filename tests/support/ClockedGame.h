@@ -30,7 +30,10 @@ struct ClockedGame : StartedGame {
     Server.SetTime(serverTime);
     Start();
     _serverStart = serverTime - Milliseconds(Engine::Time::UnscaledNow());
-    Server.SetClock([this] { return _serverStart + Milliseconds(Engine::Time::UnscaledNow()); });
+    // It goes on with each look, so that the game can tell which of two answers is the newer one.
+    Server.SetClock([this, last = int64_t(0)]() mutable {
+      return last = std::max(last + 1, _serverStart + Milliseconds(Engine::Time::UnscaledNow()));
+    });
     Engine::Time::SetUtc(Engine::DateTime::FromUnixSeconds(double(serverTime) / Second));
     return GoHome();
   }

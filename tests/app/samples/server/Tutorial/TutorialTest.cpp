@@ -1,8 +1,11 @@
 // The first tutorial out of its bundle, played by the service's operations, as the screens will do it.
+#include <random>
+
 #include "app/samples/game/VisibleTexts.h"
 #include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
+#include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Tutorial/TutorialMessages.h"
 #include "source/Features/Tutorial/TutorialServiceOnline.h"
 #include "source/Features/Tutorial/TutorialStepEntry.h"
@@ -96,6 +99,62 @@ TEST_P(TutorialEndTest, TheServerLearnsOfItAlsoWhenTheFirstCallFails) {
 INSTANTIATE_TEST_SUITE_P(Calls, TutorialEndTest, testing::Values(Mishap::Refused, Mishap::Fails, Mishap::Silence),
                          [](const auto& info) { return Engine::EnumName(info.param); });
 
+// He leaves, comes back, skips and jumps; the line is bad. The tutorial leads him to its end, and the server learns of it.
+TEST_F(TutorialTest, HoweverHePlaysItEndsOnce) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  const uint32_t lives = getenv("LONG_RUNS") ? 100 : 3;
+  for (uint32_t seed = 1; seed <= lives; ++seed) {
+    std::mt19937 random(seed);
+    const auto draw = [&](uint32_t count) { return random() % count; };
+    std::string story = "life " + std::to_string(seed) + ": ";
+    Tags() = {};
+    Begin();
+    for (const auto key :
+         {EPersistentDataKey::TutorialCompletedStepsIds, EPersistentDataKey::TutorialOnRailsRecoveryStepKey,
+          EPersistentDataKey::FtueMarkedAsCompletedInBackend}) {
+      PlayerPrefsPersistenceService::DeleteSavedData(key);
+    }
+    PlayerPrefsPersistenceService::Save();
+    Begin();
+    Finished.clear();
+    int32_t left = 0;  // the key of the step at which he goes on
+    Groups->StartOnRailsTutorial();
+    ASSERT_TRUE(Groups->CurrentStep) << story;
+    for (int32_t step = 0; step < 200 && Groups->CurrentStep; ++step) {
+      story += Place() + " ";
+      if (Groups->CurrentStep->StepData.CanResumeTutorial) left = Groups->CurrentStep->Key;
+      switch (draw(8)) {
+        case 0: {
+          Begin();
+          Groups->StartOnRailsTutorial();
+          ASSERT_TRUE(Groups->CurrentStep) << story;
+          if (left) EXPECT_EQ(Groups->CurrentStep->Key, left) << story;
+          break;
+        }
+        case 1:
+          Service->RequestTutorialStepSkip(Groups->CurrentStep, {});
+          break;
+        case 2: {
+          const auto sequence = Groups->GetOnRailsSequence();
+          Groups->AdvanceTutorial(sequence[draw(uint32_t(sequence.size()))]->TutorialStep);
+          break;
+        }
+        case 3:
+          Server.Spoil("/tutorial/markAsComplete", Mishap(draw(5)), int32_t(1 + draw(3)));
+          break;
+        default:
+          Advance();
+      }
+    }
+    EXPECT_EQ(Finished, "Basics") << story;
+    App->Frames(int32_t(draw(50)));
+    Server.Heal();
+    Begin();
+    EXPECT_TRUE(App->FramesUntil([&] { return !Tags().empty(); })) << story;
+    EXPECT_TRUE(Groups->IsOnRailsCompleted()) << story;
+  }
+}
+
 TEST_F(TutorialTest, WithoutContentThePlayerIsToldInsteadOfWaitingForEver) {
   const std::string bundle = ContentHost::BundleFolder(BundleEntry::Types::FtueBundles, Samples::ContentVersion()) +
                              AssetBundlePaths::FTUE_BUNDLE_PATH;
@@ -119,6 +178,14 @@ TEST_F(TutorialTest, DamagedContentIsFetchedAnew) {
   App.reset();
   ASSERT_TRUE(Engine::Files::Exists(file));
   Engine::Files::Write(file, "<html>Welcome to our hotel</html>");
+  Begin();
+  EXPECT_EQ(Service->TutorialVersion(), "3");
+
+  const std::string list = Engine::Device().DataFolder + "/game_content/tutorial/tutorial.data";
+  App.reset();
+  std::string text = Engine::Files::ReadText(list);
+  text.replace(text.find("LocalPath"), 1, "X");  // nobody knows any more where the content is
+  Engine::Files::Write(list, text);
   Begin();
   EXPECT_EQ(Service->TutorialVersion(), "3");
 }
