@@ -53,7 +53,8 @@ struct VideoWidget : Engine::UiComponent {
     Engine::Vector2 AnchorMin, AnchorMax, AnchoredPosition, SizeDelta;
   };
   void HandleFinished() const {
-    if (Action.empty()) return;  // the last picture stays
+    const bool isStopped = Owner().Find<Engine::VideoPlayer>()->Length == 0;  // another video runs in its place
+    if (Action.empty() || isStopped) return;                                  // the last picture stays
     CorePackage::DeepLinkBroadcaster->NotifyDeeplink(Action);
     KestrixServiceFactory::GetService<SchemaRenderService>().CloseCanvas(CanvasCloseReason::FromCode);
   }

@@ -116,6 +116,17 @@ TEST_F(VideoTest, FillsItsParentAndComesBack) {
   EXPECT_EQ(rect.WorldCorners(), drawn);
 }
 
+TEST_F(VideoTest, OfTwoTheLaterOneRunsAndOpensItsLink) {
+  Start();
+  const auto video = [](const std::string& name) {
+    return Element("video", R"("video": {"url": "https://x.test/film.mp4"}, "action": "game://)" + name + "\"");
+  };
+  Show(Layout({video("first"), video("second")}));
+  Take();
+  App->Frames(12, 1);
+  EXPECT_EQ(Take(), "game://second FromCode:a ");
+}
+
 TEST_F(VideoTest, ItsEndOpensItsLink) {
   Start();
   Load(R"("loop": false)", "game://film");
