@@ -2,10 +2,10 @@
 // each morning the new day.
 #include <random>
 
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/LoginCalendars.h"
 #include "app/samples/server/Quests.h"
 #include "client/QuibPlatformFacade.h"
-#include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Goals/DailyGoalOrQuestInfo.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsService.h"
@@ -93,8 +93,7 @@ struct RandomDaysTest : ClockedGame {
                                                         "/"};
            const std::string& path = _paths[size_t(test.Draw(_paths.size()))];
            auto mishap = Mishap(test.Draw(5));
-           if (path == "/" && mishap == Mishap::Silence)
-             mishap = Mishap::Broken;  // it would outlast the test's patience
+           if (path == "/" && mishap == Mishap::Silence) mishap = Mishap::Broken;  // the test has no such patience
            test.Story += path + " " + Engine::EnumName(mishap) + " ";
            test.Server.Spoil(path, mishap, 1 + test.Draw(3));
          }},
@@ -118,6 +117,7 @@ struct RandomDaysTest : ClockedGame {
            test.AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
            Service<EventQuestServiceOnline>()->GetPlayerBattlePassStatus();
          }},
+        {"publishes", [](RandomDaysTest& test) { test.Server.World()->Of<Samples::Catalogue>().Publish(); }},
         {"turns the device", [](RandomDaysTest& test) { TurnDevice((test.Draw(3) - 1) * Day); }},
         {"sleeps", [](RandomDaysTest& test) { test.Sleep(test.Draw(60) * Minute); }},
         {"restarts", [](RandomDaysTest& test) { test.Restart(); }},
