@@ -25,6 +25,14 @@ Service::DailyGoalsAndQuestsService(ClientServices& parent, Engine::Ref<EventQue
       _eventQuestService(std::move(eventQuestService)),
       _inventoryService(std::move(inventoryService)) {}
 
+// A phone that sleeps may wake up on another day, on which nobody can claim this one's rewards.
+void Service::Initialize() {
+  for (auto* gone : {&EventProxy::OnApplicationPaused, &EventProxy::OnApplicationLostFocus}) {
+    gone->AddListener(Engine::Bind<&Service::ExecuteClaim>(this));
+  }
+  Status = EStatus::Ready;
+}
+
 int64_t Service::ServerTime() const { return _parent.Get<GlobalTimeService>()->ServerTime(); }
 
 // ---- Loading

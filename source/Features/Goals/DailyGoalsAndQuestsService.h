@@ -24,7 +24,7 @@ class DailyGoalsAndQuestsService : public IClientSubService {
 
   DailyGoalsAndQuestsService(ClientServices& parent, Engine::Ref<EventQuestServiceOnline> eventQuestService,
                              Engine::Ref<InventoryService> inventoryService);
-  void Initialize() override { Status = EStatus::Ready; }
+  void Initialize() override;
 
   Engine::Event<> OnQuestsSuccessfullyLoaded, OnClaimSuccess;
   Engine::Event<const Client::ErrorResponse&> OnQuestsFailToLoad;
@@ -72,7 +72,7 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   Engine::Routine ShowClaimed(Quest quest, Engine::Callback<void(bool)> shown);
   void PredictRewards(Claim& claim);
   Engine::Routine ScheduleClaim();
-  bool IsDayEnding() const;
+  bool EndsSoon() const;
   void TakeClaims(const Ids& questIds, const ClaimReply& reply);
   void TakeBack(const Ids& refused);
   void EndRequest();

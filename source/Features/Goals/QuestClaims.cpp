@@ -8,6 +8,7 @@
 #include "source/Common/Errors/BaseServiceErrorHandler.h"
 #include "source/Features/Goals/DailyGoalOrQuestInfo.h"
 #include "source/Features/Goals/DailyGoalsAndQuestsService.h"
+#include "source/Features/Goals/EventQuestInfo.h"
 #include "source/Features/Goals/EventQuestServiceOnline.h"
 #include "source/Features/Home/HomeWorldButtonsViewModel.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -54,14 +55,17 @@ void Service::PredictRewards(Claim& claim) {
 
 // ---- The call
 
-// What is claimed after the day's end is lost.
-bool Service::IsDayEnding() const {
-  const int64_t left = NextResetDailyGoalsTimestamp - ServerTime();
-  return left > 0 && left <= int64_t(1000 * _secondsBetweenClaims);
+// What is claimed after the end of the day, or of its event, is lost.
+bool Service::EndsSoon() const {
+  const auto isNear = [now = ServerTime()](int64_t end) {
+    return end > now && end - now <= int64_t(1000 * _secondsBetweenClaims);
+  };
+  return isNear(NextResetDailyGoalsTimestamp) ||
+         std::ranges::any_of(_eventQuestService->GetEventQuestsCached(false), isNear, &EventQuestInfo::EndDate);
 }
 
 Engine::Routine Service::ScheduleClaim() {
-  co_await Engine::Until([this] { return Engine::Time::Real() >= _nextExecuteClaimTime || IsDayEnding(); });
+  co_await Engine::Until([this] { return Engine::Time::Real() >= _nextExecuteClaimTime || EndsSoon(); });
   ExecuteClaim();
 }
 

@@ -283,15 +283,33 @@ TEST_P(NightTest, TheEventsOfTheNewDayAreThere) {
 INSTANTIATE_TEST_SUITE_P(Nights, NightTest, testing::ValuesIn(_nights),
                          [](const auto& info) { return info.param.Name; });
 
-TEST_F(QuestsTest, AGoalThatIsClaimedAtTheLastSecondCounts) {
-  ASSERT_TRUE(Begin(Midnight - 20 * Second));
-  ASSERT_TRUE(Load());
-  const double left = double(Midnight - Service<GlobalTimeService>()->ServerTime()) / Second;
-  Play(left - 1);
-  const auto before = ServersAmounts(Server);
+TEST_F(QuestsTest, WhatIsClaimedAtTheLastSecondCounts) {
+  for (const auto& [name, item, amount] : {std::tuple("goal_battles", "gold", 100), {"harvest_wood", "wood", 10}}) {
+    ASSERT_TRUE(Begin(Midnight - 20 * Second));
+    ASSERT_TRUE(Load());
+    if (Find(name)->GoalQuestType == EGoalQuestType::EventQuestItem) {
+      Service<Quests>()->NextResetDailyGoalsTimestamp += Hour;  // only the event ends
+    }
+    const double left = double(Midnight - Service<GlobalTimeService>()->ServerTime()) / Second;
+    Play(left - 1);
+    const int32_t before = ServersAmounts(Server).at(item);
+    Service<Quests>()->ClaimQuest(Find(name), {});
+    WaitForClaims();
+    EXPECT_EQ(ServersAmounts(Server).at(item), before + amount) << name;
+  }
+}
+
+TEST_F(QuestsTest, WhatIsClaimedBeforeThePhoneSleepsCounts) {
+  BeginAtNoon();
+  const int32_t before = ServersAmounts(Server).at("gold");
   Service<Quests>()->ClaimQuest(Find("goal_battles"), {});
+  Engine::Application::SetPause(true);
+  App->Frames(5);  // that long the system lets it run
+  for (int32_t i = 0; i < 1000 && ServersAmounts(Server).at("gold") == before; ++i) usleep(1000);
+  Sleep(Day);
   WaitForClaims();
-  EXPECT_EQ(ServersAmounts(Server).at("gold"), before.at("gold") + 100);
+  EXPECT_EQ(ServersAmounts(Server).at("gold"), before + 100);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
 }
 
 // ---- What can go wrong
