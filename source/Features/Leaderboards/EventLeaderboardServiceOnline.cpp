@@ -68,10 +68,8 @@ bool Service::Update(const TGetLeaderboardsResponse& answer) {
     } else if (EventLeaderboardCompetitor(*event.CompetitorInformation).Tier != info->Competitor.Tier) {
       info->SetOutdated();
     }
-    if (event.Claimed) {
-      info->Claimed = true;
-      info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;
-    }
+    info->Claimed = event.Claimed;  // a claim may have failed, or its answer
+    info->RemovalAfterClaimDate = event.EventClaimedEndTimestamp;
     const auto config = _configs.find(info->EventId);
     if (config != _configs.end()) info->Config = config->second;
   }

@@ -1,8 +1,5 @@
 // A tournament from joining it to the claim, as time goes by.
-#include <random>
-
 #include "app/samples/server/Arena.h"
-#include "app/samples/server/Battles.h"
 #include "app/samples/server/Catalogue.h"
 #include "protocol/player_characters.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
@@ -16,21 +13,20 @@
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
-#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
-#include "tests/support/PlayedModes.h"
+#include "tests/support/RandomDays.h"
 
 namespace Quib {
 namespace {
 
 using Phase = ETournamentState;
 
-struct TournamentTest : PlayedModes {
+struct TournamentTest : RandomDays {
   static constexpr int64_t Minute = 60'000, Hour = 60 * Minute;
 
   void SetUp() override {
     OwnEverybody();
-    PlayedModes::SetUp();
+    RandomDays::SetUp();
   }
   void OwnEverybody() {
     auto world = Server.World();
@@ -71,13 +67,6 @@ struct TournamentTest : PlayedModes {
     const bool isDone = context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context);
     if (isDone) selection->FinishSetDefendersSelection(true);
     return isDone;
-  }
-
-  void Settle() {  // until nobody asks the server any more
-    int32_t asked = -1;
-    while (std::exchange(asked, Server.Count()) != asked) {
-      for (int32_t i = 0; i < 300; ++i) usleep(100), App->Frames(1);
-    }
   }
 };
 
@@ -224,19 +213,7 @@ TEST_F(TournamentTest, RivalsWhoCouldNotBeAskedForComeWithTheNextPoll) {
 }
 
 struct ArenaDaysTest : TournamentTest {
-  bool ComesHome() {
-    const char* tooLate = "arena_lobby_claim_failed_event_ended_ok_btn";
-    for (int32_t i = 0; i < 2; ++i) {
-      if (!VisibleTexts::With(tooLate).empty()) Tap(tooLate), App->Frames(10);
-      if (State() == GameState::Pranking) Leave();
-      if (State() == GameState::Home) Locator().Resolve<BackButtonFacade>()->GoHome();
-      const auto isFree = [] { return usleep(100), !UIManagerUtils::IsAtUIState("BLOCKER_LOADING"); };
-      if (App->FramesUntil(isFree, 3000) && GoHome()) return true;
-      Server.Heal();
-    }
-    return false;
-  }
-  void Do(const std::string& deed, std::mt19937& random) {
+  void Do(const std::string& deed, std::mt19937& random) override {
     const auto island = Island();
     if (deed == "join" && island && Arena()->GetState(*island) == Phase::StartElegible) {
       Defend({"chief", "judge", "mend", "wall"});
@@ -255,6 +232,9 @@ struct ArenaDaysTest : TournamentTest {
       App->FramesUntil([] { return !End()->WaitingFinishedRequest && (Shows("END_MATCH_ARENA") || Shows("ERROR")); });
     } else if (deed == "claim" && island) {
       Arena()->RequestClaimTournamentRewards(island);
+      App->Frames(10);
+      const char* tooLate = "arena_lobby_claim_failed_event_ended_ok_btn";
+      if (!VisibleTexts::With(tooLate).empty()) Tap(tooLate);
     } else if (deed == "poll") {
       Arena()->PollTournaments();
     } else if (deed == "news" && island && island->IsSubscribed()) {  // late ones
@@ -262,13 +242,16 @@ struct ArenaDaysTest : TournamentTest {
       Server.Channel.Push("private-arena-pool-" + island->BattleInfo->PoolId, "arena-state-update-event",
                           isReady ? R"({"arenaEventState": "BATTLES_READY", "totalPlayers": 4})"
                                   : R"({"arenaEventState": "WAITING", "totalPlayers": 1})");
-    } else if (deed == "reset") {
-      Reset();
     }
-    Settle();
   }
-  // All that he could know of the tournaments.
-  static std::string Seen() {
+  void Refresh() override {
+    for (int32_t i = 0; i < 3; ++i) {
+      Server.TurnTime(31'000);
+      Arena()->PollTournaments();
+      Settle();
+    }
+  }
+  std::string Seen() override {
     std::string seen;
     for (const char* item : {"gold", "gems", "ticket", "masks", "piece_ember"}) {
       seen += std::to_string(Has(item)) + " " + item + " ";
@@ -296,54 +279,8 @@ struct ArenaDaysTest : TournamentTest {
   }
 };
 
-// Whatever he does and whatever goes wrong, in the end he sees what a new start would tell him. LIFE=seed, LONG_RUNS=1:
-// fifty from there.
-TEST_F(ArenaDaysTest, AnyDaysInTheArenaEndAsTheServerSays) {
-  const auto seed = uint32_t(getenv("LIFE") ? std::stoi(getenv("LIFE")) : 12);
-  for (uint32_t life = seed; life < seed + (getenv("LONG_RUNS") ? 50 : 1); ++life) {
-    std::mt19937 random(life);
-    std::string story = std::to_string(life) + ": ";
-    for (int32_t step = 0; step < 20; ++step) {
-      static constexpr const char* deeds[] = {"join",  "join", "wait", "wait", "fight",
-                                              "claim", "poll", "news", "reset"};
-      const std::string deed = deeds[random() % std::size(deeds)];
-      story += deed;
-      if (random() % 3 == 0) Server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2}), story += " (news)";
-      if (random() % 4 == 0) Server.Channel.Cut(), story += " (cut)";
-      if (random() % 3 == 0) {
-        const auto mishap = Engine::EnumValues<Samples::Mishap>()[random() % 5];
-        Server.Spoil("/arena/", mishap, 1 + int32_t(random() % 3));
-        story += " (" + Engine::EnumName(mishap) + ")";
-      }
-      story += ", ";
-      Do(deed, random);
-      ASSERT_TRUE(ComesHome()) << story;
-      if (random() % 2 == 0) Server.Heal(), Server.Channel.Spoil({});
-    }
-    Server.Heal();
-    Server.Channel.Spoil({});
-    const auto hasOpenBattle = [this] {
-      return Server.World()->Players.begin()->second.Of<Samples::Battles>().Open.has_value();
-    };
-    for (int32_t i = 0; i < 3 && hasOpenBattle(); ++i) {  // a new start ends it: he is asked, and says no
-      Reset();
-      ASSERT_TRUE(ComesHome()) << story;
-      Settle();
-      ASSERT_TRUE(ComesHome()) << story;
-    }
-    ASSERT_FALSE(hasOpenBattle()) << story;
-    for (int32_t i = 0; i < 3; ++i) {
-      ASSERT_TRUE(App->FramesUntil([] { return usleep(100), !Arena()->IsRequestingTournaments; }, 20'000)) << story;
-      Server.TurnTime(31'000);
-      Arena()->PollTournaments();
-      Settle();
-    }
-    const std::string seen = Seen();
-    Reset();
-    ASSERT_TRUE(ComesHome()) << story;
-    App->FramesUntil([&] { return usleep(100), Seen() == seen; });
-    ASSERT_EQ(Seen(), seen) << story;
-  }
+TEST_F(ArenaDaysTest, TheyEndAsTheServerSays) {
+  Live("/arena/", {"join", "join", "wait", "wait", "fight", "claim", "poll", "news", "reset"});
 }
 
 }  // namespace

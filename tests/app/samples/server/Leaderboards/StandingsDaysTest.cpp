@@ -1,0 +1,84 @@
+// The player's places in events and leagues, whatever he wins and loses.
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/LeaderboardFacade.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/RandomDays.h"
+
+namespace Quib {
+namespace {
+
+struct StandingsDaysTest : RandomDays {
+  static constexpr int64_t Hour = 60 * 60 * 1000;
+
+  static Engine::Ref<EventLeaderboardFacade> Events() { return Locator().Resolve<EventLeaderboardFacade>(); }
+  static Engine::Ref<LeaderboardFacade> Leagues() { return Locator().Resolve<LeaderboardFacade>(); }
+  static std::string LeagueId() { return Leagues()->GetLeaderboardId(PlayerFeatureType::Leaderboards); }
+  static std::shared_ptr<EventLeaderboardInfo> Race() { return Events()->GetEventLeaderboardInfo("race_1"); }
+
+  void Do(const std::string& deed, std::mt19937& random) override {
+    if (deed == "fight") {
+      Fight("campaign");
+    } else if (deed == "wait") {
+      const int64_t times[] = {Hour / 60, Hour, 12 * Hour, 24 * Hour};
+      Server.TurnTime(times[random() % std::size(times)]);
+    } else if (deed == "win") {
+      SetTrophies(int32_t(random() % 25'000));
+    } else if (deed == "look") {
+      Events()->GetLeaderboardTierCompetitors("race_1", int32_t(random() % 3), random() % 2 == 0, {});
+      Leagues()->GetLeagueRankInfo(LeagueId(), "", {});
+    } else if (deed == "claim" && Race()) {
+      Events()->StartClaim(Race());
+      Settle();
+      if (Shows("RANKING_LEADERBOARDS")) Events()->ClaimRewards("race_1", {});
+    } else if (deed == "season") {
+      Leagues()->CheckEndOfSeason(LeagueId());
+      Leagues()->ClaimEndOfSeasonReward(LeagueId(), {});
+    }
+  }
+  void SetTrophies(int32_t amount) {
+    auto world = Server.World();
+    auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
+    for (auto& currency : items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+      if (currency.ItemId == "trophies") currency.Quantity = amount;
+    }
+    Engine::Ref<InventoryService>(Collaborator())->SetItemAmount("trophies", amount);
+  }
+
+  void Refresh() override {
+    Events()->ForceUpdateLeaderboards();
+    Settle();
+  }
+  std::string Seen() override {
+    const auto told = std::make_shared<std::string>();  // answers may come after this
+    const auto isKnown = std::make_shared<bool>(!Race());
+    std::string& seen = *told;
+    seen = std::to_string(Has("gold")) + " gold " + std::to_string(Has("trophies")) + " trophies\n";
+    Leagues()->GetLeagueRankInfo(LeagueId(), "", [told](const auto& ranking) {
+      for (const auto& one : ranking->Players) *told += one.Name + " " + std::to_string(one.Score) + " ";
+    });
+    Events()->GetLeaderboardTierCompetitors("race_1", Race() ? Race()->Competitor.Tier - 1 : 0, true,
+                                            [told, isKnown](const auto&, int32_t tier, const auto& all) {
+                                              *isKnown = true;
+                                              *told += "\ntier " + std::to_string(tier) + ": ";
+                                              for (const auto& one : all)
+                                                *told +=
+                                                    std::to_string(one.Position) + (one.IsCurrentPlayer ? "! " : " ");
+                                            });
+    App->FramesUntil([&] { return usleep(100), *isKnown && seen.find("Ida") != std::string::npos; });
+    EventLeaderboardFacade::Leaderboards all;
+    Events()->GetEventLeaderboards(all, true, true);
+    for (const auto& one : all) {
+      seen += "\n" + one->InstanceId + " " + Engine::EnumName(one->State) + " " + std::to_string(one->Competitor.Score);
+    }
+    return seen;
+  }
+};
+
+TEST_F(StandingsDaysTest, TheyEndAsTheServerSays) {
+  Live("/leaderboards/", {"fight", "fight", "wait", "win", "look", "look", "claim", "season", "reset"});
+}
+
+}  // namespace
+}  // namespace Quib

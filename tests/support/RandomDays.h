@@ -1,0 +1,96 @@
+#pragma once
+
+#include <random>
+
+#include "app/samples/server/Battles.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+
+// A player who does whatever he likes while anything may go wrong. In the end he sees what a new start would tell him.
+//   Live("/arena/", {"join", "wait", "reset"});
+// LIFE=seed begins there, LONG_RUNS=1 lives fifty lives.
+struct RandomDays : PlayedModes {
+  virtual void Do(const std::string& /*deed*/, std::mt19937& /*random*/) {}
+  virtual void Refresh() {}  // what the game does by itself in time
+  virtual std::string Seen() { return ""; }
+
+  void Live(const std::string& calls, const std::vector<std::string>& deeds) {
+    const auto first = uint32_t(getenv("LIFE") ? std::stoi(getenv("LIFE")) : 12);
+    for (uint32_t life = first; life < first + (getenv("LONG_RUNS") ? 50 : 1); ++life) {
+      std::mt19937 random(life);
+      std::string story = std::to_string(life) + ": ";
+      for (int32_t step = 0; step < 20; ++step) {
+        const std::string deed = deeds[random() % deeds.size()];
+        story += deed + Befall(calls, random) + ", ";
+        deed == "reset" ? BeginAnew() : Do(deed, random);
+        Settle();
+        ASSERT_TRUE(ComesHome()) << story;
+        if (random() % 2 == 0) Heal();
+      }
+      Heal();
+      for (int32_t i = 0; i < 1200 && story.find("Silence") != std::string::npos; ++i)
+        usleep(1000), App->Frames(1);  // until it ends
+      ASSERT_TRUE(EndsBattle()) << story;
+      Refresh();
+      const std::string seen = Seen();
+      BeginAnew();
+      ASSERT_TRUE(ComesHome()) << story;
+      App->FramesUntil([&] { return usleep(100), Seen() == seen; });
+      ASSERT_EQ(Seen(), seen) << story;
+    }
+  }
+  void Settle() {  // until nobody asks the server any more
+    int32_t asked = -1;
+    while (std::exchange(asked, Server.Count()) != asked) {
+      for (int32_t i = 0; i < 300; ++i) usleep(100), App->Frames(1);
+    }
+  }
+
+ private:
+  void BeginAnew() {
+    Reset();
+    App->FramesUntil([] { return !IsHome(); });
+  }
+  std::string Befall(const std::string& calls, std::mt19937& random) {
+    std::string told;
+    if (random() % 3 == 0) Server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2}), told += " (news)";
+    if (random() % 4 == 0) Server.Channel.Cut(), told += " (cut)";
+    if (random() % 3 != 0) return told;
+    const auto mishap = Engine::EnumValues<Samples::Mishap>()[random() % 5];
+    Server.Spoil(calls, mishap, 1 + int32_t(random() % 3));
+    return told + " (" + Engine::EnumName(mishap) + ")";
+  }
+  void Heal() {
+    Server.Heal();
+    Server.Channel.Spoil({});
+  }
+  bool ComesHome() {
+    for (int32_t i = 0; i < 4; ++i) {
+      if (i == 2) Heal();
+      if (State() == GameState::Pranking) Leave();
+      if (State() == GameState::Home) Locator().Resolve<BackButtonFacade>()->GoHome();
+      const auto isFree = [] { return usleep(100), !UIManagerUtils::IsAtUIState("BLOCKER_LOADING"); };
+      if (!App->FramesUntil(isFree, 3000) || !GoHome()) continue;
+      App->Frames(50);  // what he has agreed to may begin the game anew
+      if (IsHome()) return true;
+    }
+    return false;
+  }
+  // A new start would: he is asked whether he goes on with it, and says no.
+  bool EndsBattle() {
+    const auto isOpen = [this] {
+      return Server.World()->Players.begin()->second.Of<Samples::Battles>().Open.has_value();
+    };
+    for (int32_t i = 0; i < 3 && isOpen(); ++i) {
+      BeginAnew();
+      ComesHome();
+      Settle();
+      ComesHome();
+    }
+    return !isOpen();
+  }
+};
+
+}  // namespace Quib
