@@ -187,9 +187,10 @@ void GadgetService::SetScrapMaterial(const TListPlayerGadgetsResponse& answer) {
         "config is properly set in the Admin Tool page of Gadget Rarities.");
   }
   if (!_inventoryService->GetItemByItemId(scrap->ItemId)) {
-    _inventoryService->UpdateClientSidePlayerItemList(
-        {std::make_shared<PlayerItem>("client_side_" + Engine::Uuid(), scrap->ItemId, EPlayerItemType::Material, 0)},
-        {});
+    auto none =
+        std::make_shared<PlayerItem>("client_side_" + Engine::Uuid(), scrap->ItemId, EPlayerItemType::Material, 0);
+    none->IsUnlisted = true;
+    _inventoryService->UpdateClientSidePlayerItemList({std::move(none)}, {});
   }
   ScrapMaterialCached = _inventoryService->GetItemByItemId(scrap->ItemId);
 }
