@@ -52,6 +52,7 @@ void GameItemService::Initialize() {
 }
 
 void GameItemService::InitializeDataModel(const std::string& version) {
+  if (_newestAnswer) return;  // an update was quicker
   Status = EStatus::Initializing;
   Version() = version;
   if (!version.empty() && _cache.GetCachedVersion() == version) return LoadFromDevice(version);
@@ -61,6 +62,7 @@ void GameItemService::InitializeDataModel(const std::string& version) {
 
 void GameItemService::LoadFromDevice(const std::string& version) {
   _cache.LoadDataAsync().WhenDone(Engine::Bind(this, [this](const PersistentDataCache::Record& record) {
+    if (_newestAnswer) return;  // the server's was quicker
     if (!record) return RequestDataModels(RequestQueue::Default);
     _usingCachedModels = true;
     MakeModels(std::static_pointer_cast<const TListModelsResponse>(record), {});

@@ -47,8 +47,13 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     }
   };
 
+  template <class... Calls>
+  static bool IsOneOf(const Client::Request& request) {
+    return (dynamic_cast<const Calls*>(&request) || ...);
+  }
   static bool IsOfUpdate(const Client::Request& request) {
-    return !request.Headers.contains("X-Client-DMVersion") || dynamic_cast<const Client::ListModels*>(&request);
+    return !request.Headers.contains("X-Client-DMVersion") ||
+           IsOneOf<Client::GetGameContentVersionConfig, Client::GetBackendDmVersion, Client::ListModels>(request);
   }
   Engine::Routine Update();
   Engine::Routine UpdateCatalogue();
@@ -78,7 +83,8 @@ Engine::Routine DataModelErrorHandler::Update() {
   auto config = ConfigFor(TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, DefaultErrorType::NONE);
   {
     OneByOne calls;
-    QuibPlatformFacade::Instance().DataModelVersion.clear();  // what the update itself asks can't be refused for it
+    // What the update itself asks can't be refused for it.
+    const std::string version = std::exchange(QuibPlatformFacade::Instance().DataModelVersion, "");
     ContentUpdate content;
     auto& manager = QuibStaticContentManager::Instance();
     if (manager.IsInitialized()) {
@@ -93,6 +99,8 @@ Engine::Routine DataModelErrorHandler::Update() {
       Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(
           std::make_shared<RestartGameToUpdatePopupQueueCommand>(type, config), !isInBattle);
       if (!isInBattle) {
+        std::string& now = QuibPlatformFacade::Instance().DataModelVersion;
+        if (now.empty()) now = version;  // until he begins anew he has that one
         Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
         for (const Refusal& refusal : std::exchange(_refused, {})) TellCaller(refusal.Error, *refusal.Request);
         co_return;

@@ -1,0 +1,174 @@
+#pragma once
+
+#include <set>
+
+#include "app/samples/server/Crates.h"
+#include "app/samples/server/Gadgets.h"
+#include "app/samples/server/Inventory.h"
+#include "app/samples/server/Teams.h"
+#include "client/QuibPlatformFacade.h"
+#include "protocol/game_models.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamTabsFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/GameItemService.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Inventory/PlayerList.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/StartedGame.h"
+
+// What a player does in an evening, and whether he then has what his server says.
+namespace Quib {
+
+using Things = std::multiset<std::string>;
+
+inline Engine::Ref<InventoryFacade> Inventory() { return PlayedGame::Locator().Resolve<InventoryFacade>(); }
+inline Engine::Ref<GameItemService> Models() {
+  return PlayedGame::Locator().Resolve<ClientServices>()->Get<GameItemService>();
+}
+
+// ---- What can be done in an evening; each says whether there was anything to do
+
+inline bool DrinkPotion(const std::string& characterId) {
+  auto potion = Models()->GetGameItemById<GIPotion>("potion_small");
+  if (Inventory()->GetItemQuantity("potion_small") < 1) return false;
+  Inventory()->ConsumePotions(characterId, "recipe_potion", {potion}, {});
+  return true;
+}
+inline bool OpenCrate() {
+  auto crates = Inventory()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
+  if (crates.empty()) return false;
+  Inventory()->RequestInstantOpenCrate(nullptr, crates[0], "recipe_open_wood_now", {}, {});
+  return true;
+}
+inline bool ClaimReward() {  // the game shows it at once
+  auto service = PlayedGame::Locator().Resolve<ClientServices>()->Get<InventoryService>();
+  const InventoryService::Drops reward{std::make_shared<GIItemDropEntity>("wood", 3)};
+  service->AddPredictedItems(reward);
+  service->RemovePredictedItems(reward);
+  return true;
+}
+
+inline bool SaveTeam() {  // or delete one, when there is no place for it
+  auto tabs = PlayedGame::Locator().Resolve<TeamTabsFacade>();
+  if (!tabs->HasTeamSlotsAvailable()) {
+    if (tabs->PlayerTeams().empty()) return false;  // they are not there yet
+    tabs->DeleteTeams(tabs->PlayerTeams()[0]->Id);
+    return true;
+  }
+  tabs->BuildCreationContext(nullptr, ECreateTeamSelectionContextType::Create);
+  const auto character = PlayedGame::Locator().Resolve<CharacterFacade>()->GetUnlockedCharactersList()[0];
+  tabs->GetPlayerTeam()->PutCharacterInSlot(int32_t(tabs->PlayerTeams().size()), character->GetAttributes());
+  tabs->CreateAndSaveTeam();
+  return true;
+}
+
+inline bool ChangeGadget() {  // somebody else wears it, or nobody
+  const auto service = PlayedGame::Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  const auto gadgets = service->GetPlayerGadgets();
+  if (gadgets.empty()) return false;
+  const std::string id = gadgets[0]->PlayerItemId;
+  if (gadgets[0]->EquippedByCharacter.empty()) {
+    service->Equip(0, id, "chief");
+  } else {
+    service->Unequip(0, id);
+  }
+  service->RequestUpdateGadgets();
+  return true;
+}
+
+constexpr bool (*Deeds[])() = {[] { return DrinkPotion("mend"); },
+                               [] { return DrinkPotion("chief"); },
+                               [] { return Inventory()->UnlockCharacter("ember"); },
+                               OpenCrate,
+                               ClaimReward,
+                               SaveTeam,
+                               ChangeGadget};
+
+// ---- What he has
+
+inline std::string Told(const PlayerItem& item) {
+  std::string all = item.PlayerItemId + " " + item.ItemId;
+  if (auto* crate = dynamic_cast<const PlayerItemCrate*>(&item)) return all + Engine::EnumName(crate->State);
+  if (auto* gadget = dynamic_cast<const PlayerItemGadget*>(&item)) return all + " of " + gadget->EquippedByCharacter;
+  if (auto* progress = dynamic_cast<const PlayerItemExperience*>(&item)) {
+    return all + " level " + std::to_string(progress->Level) + " " + std::to_string(progress->CurrentLevelExperience);
+  }
+  if (auto* hero = dynamic_cast<const PlayerItemCharacter*>(&item)) {
+    all += " level " + std::to_string(hero->Level) + " " + std::to_string(hero->CurrentLevelExperience);
+  }
+  return all + " x" + std::to_string(item.Quantity);
+}
+template <class Ids>
+std::string ToldTeam(const std::string& id, const std::string& name, const Ids& characters) {
+  std::string all = "team " + id + " " + name;
+  for (const std::string& character : characters) all += "," + character;
+  return all;
+}
+
+struct EveningTest : StartedGame {
+  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }  // the only one
+  Things TheServers() {
+    auto world = Server.World();
+    const auto& owned = Player().Of<Samples::Inventory>();
+    Client::TListSharedModelsResponse shared;
+    shared.SharedCrateListResponse->SharedCrateList = Player().Of<Samples::PlayerCrates>().All;
+    Things things;
+    for (const auto& item : PlayerList::Read(owned.Items, *Models())) things.insert(Told(*item));
+    for (const auto& item : PlayerList::Read(shared, *Models())) things.insert(Told(*item));
+    const auto gadgets = PlayedGame::Locator().Resolve<ClientServices>()->Get<GadgetService>();
+    for (const auto& record : Player().Of<Samples::PlayerGadgets>().All) {
+      things.insert(Told(*gadgets->CreatePlayerGadgetFrom(record)));
+    }
+    for (const auto& team : Player().Of<Samples::SavedTeams>().All) {
+      things.insert(ToldTeam(team.Id, team.Name, team.CharacterIds));
+    }
+    return things;
+  }
+  void Restock() {  // he has won battles
+    auto world = Server.World();
+    auto& owned = Player().Of<Samples::Inventory>();
+    Player().Of<Samples::PlayerCrates>() = {};
+    for (auto& potion : owned.Items.PlayerPotionListResponse->PlayerPotionList) potion.Quantity = 10;
+    for (auto& currency : owned.Items.PlayerCurrencyListResponse->PlayerCurrencyList) currency.Quantity = 5000;
+    auto& progress = owned.Items.PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0];
+    progress.CurrentLevelExperience = progress.CurrentLevelExperience + 900;
+  }
+  static Things His() {
+    Things things;
+    for (const auto& item : Inventory()->GetAllItems()) {
+      const bool isMadeByGame = Engine::EnumName(item->Type).ends_with("Unlocker") || item->IsUnlisted;
+      if (!isMadeByGame) things.insert(Told(*item));
+    }
+    for (const auto& team : PlayedGame::Locator().Resolve<TeamTabsFacade>()->PlayerTeams()) {
+      things.insert(ToldTeam(team->Id, team->Name, team->CharacterIds));
+    }
+    return things;
+  }
+  Things Differences() {  // all that only one side has
+    const Things his = His(), servers = TheServers();
+    Things differences;
+    std::ranges::set_symmetric_difference(his, servers, std::inserter(differences, differences.end()));
+    return differences;
+  }
+  void Rest() {  // until all calls are answered
+    const auto& server = Client::QuibPlatformFacade::Instance();
+    App->FramesUntil([&] { return server.CountPendingRequestByTag(0) == 0; });
+  }
+  void ExpectTheSame(const std::string& after) {
+    Rest();
+    ASSERT_TRUE(GoHome()) << after;  // he may be asked to begin anew
+    Rest();
+    ASSERT_EQ(Differences(), Things()) << after;
+  }
+};
+
+}  // namespace Quib
