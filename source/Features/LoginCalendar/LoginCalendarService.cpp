@@ -61,20 +61,24 @@ void Service::RequestEvaluate(bool isUnrestricted, Done finished) {
   Client::TEvaluateLoginCalendarRequest request;
   for (const auto& [eventId, hash] : _cache.GetHashesByEventId()) request.Calendars[eventId] = hash;
   auto take = [this, finished](const Client::TEvaluateLoginCalendarResponse& answer) {
+    _isFailureKnown = false;
     TakeEvaluation(answer);
     finished();
   };
-  Call<Client::LoginCalendarEvaluate>(request,
-                                      {.Group = EServiceErrorGroup::LoginCalendar,
-                                       .Priority = RequestQueue::Immediate,
-                                       .IsUnrestricted = isUnrestricted},
-                                      Engine::Bind(this, std::move(take)), finished);
+  auto tryAgain = [this, finished] {  // what the device remembers may be wrong, and a day be lost by it
+    _isFailureKnown = true;
+    _nextEvent.Set(_globalTimeService->ServerTime() + 60'000);
+    finished();
+  };
+  const auto group = _isFailureKnown ? EServiceErrorGroup::Unknown : EServiceErrorGroup::LoginCalendar;
+  Call<Client::LoginCalendarEvaluate>(
+      request, {.Group = group, .Priority = RequestQueue::Immediate, .IsUnrestricted = isUnrestricted},
+      Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(tryAgain)));
 }
 
 void Service::TakeEvaluation(const Client::TEvaluateLoginCalendarResponse& answer) {
-  if (std::exchange(_cache.NextEventStartTime, answer.NextEventStartTime) != answer.NextEventStartTime) {
-    ExpectNextEvent();
-  }
+  _cache.NextEventStartTime = answer.NextEventStartTime;
+  ExpectNextEvent();
   bool hasNew = false;
   std::map<std::string, Calendar> updated;
   for (const auto& [eventKey, record] : answer.Calendars) {

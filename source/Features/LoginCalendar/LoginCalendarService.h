@@ -63,6 +63,7 @@ class LoginCalendarService : public IClientSubService {
   LoginCalendarCache _cache;
   ServerAlarm _nextState{Engine::Bind<&LoginCalendarService::ApplyStateRefresh>(this)};
   ServerAlarm _nextEvent{Engine::Bind(this, [this] { RequestEvaluate(); })};
+  bool _isFailureKnown = false;                // to the player: the server doesn't tell of his calendars
   std::set<std::string> _claims;               // the keys of calendars that wait for the server's answer
   std::string _selectedEventKey;               // "": none
   std::optional<std::string> _awaitedEventId;  // to be opened once the first evaluation is over

@@ -212,6 +212,7 @@ TEST_F(RandomDaysTest, EachEveningHeHasWhatTheServerSaysAndEachMorningTheNewDay)
         Play(double(Draw(30)) / 10, true);
       }
       for (int32_t time = 0; time < 2; ++time) Rest();  // a late failure may begin the game anew
+      Play(62);                                         // what has failed is asked for again
       Load();
       Rest();
       ExpectTruth();

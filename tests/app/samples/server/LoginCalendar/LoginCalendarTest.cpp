@@ -95,6 +95,23 @@ TEST_F(LoginCalendarTest, TheDeviceRemembersThoseOfThisPlayer) {
   EXPECT_EQ(Week()->Drops.at(2).ItemId, "gems");
 }
 
+// The game ends before the server hears of his claim; the device remembers it.
+TEST_F(LoginCalendarTest, ADayThatTheServerHasNotGivenCanBeClaimedAgain) {
+  ASSERT_TRUE(ComeHome());
+  Server.Spoil(Path, Mishap::Silence);
+  Calendars()->RequestClaimDrop(Week());
+  App->Frames(5);
+  Server.Spoil("/loginCalendar/evaluate", Mishap::Refused);
+  ASSERT_TRUE(Begin(Midnight + 2 * Hour));
+  Play(70);
+  Server.Heal();
+  const int32_t gold = Gold();
+  Calendars()->RequestClaimDrop(Week());
+  EXPECT_TRUE(Rest());
+  EXPECT_EQ(Gold(), gold + 100);
+  EXPECT_EQ(Gold(), GoldAtServer());
+}
+
 TEST_F(LoginCalendarTest, AnotherPlayerOfThisDeviceHasNoneOfThem) {
   ASSERT_TRUE(ComeHome());
   AccountDataProvider().DeleteAccount();
