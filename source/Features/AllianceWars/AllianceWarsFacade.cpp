@@ -154,6 +154,7 @@ void Facade::TakeFailure(const Client::ErrorResponse& error) {
   if (HasOtherAlliance()) return AskForWar();
   using enum Client::TECustomErrorType;
   const bool isOutside = error.customError && error.customError->Type == ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING;
+  if (!isOutside) _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // else nobody might ask again
   Refuse(isOutside ? ERROR_PLAYER_NOT_PARTICIPATING : ERROR_UNDEFINED, &error);
 }
 

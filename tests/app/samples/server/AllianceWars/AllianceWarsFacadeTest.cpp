@@ -83,6 +83,14 @@ TEST_F(AllianceWarsFacadeTest, APhaseWhoseStateCouldNotBeHadIsAskedForAMinuteLat
   EXPECT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
 }
 
+TEST_F(AllianceWarsFacadeTest, AFailedQuestionIsAskedAgainByItself) {
+  Server.Spoil("/alliancewar/evaluate", Samples::Mishap::Refused);
+  Owls()->CreateAlliance({.Name = "Owls"}, {}, {});
+  ASSERT_TRUE(Until([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
+  Server.TurnTime(61'000);
+  EXPECT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; }));
+}
+
 TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
   ASSERT_TRUE(Join());
   const auto wars = Wars();

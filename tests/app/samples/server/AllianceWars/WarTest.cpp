@@ -6,6 +6,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/saved_teams.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsPusherService.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -85,6 +86,13 @@ std::string Attack(const std::string& nodeId, const std::string& attacker) {
   return end->IsVictory ? "won" : "lost";
 }
 
+// As the screens do it, into that alliance or out of his own.
+std::string Move(const std::string& allianceId) {
+  const auto alliances = PlayedGame::Locator().Resolve<AllianceFacade>();
+  allianceId.empty() ? alliances->LeaveDisbandAlliance({}) : alliances->JoinAlliance(allianceId, {}, {});
+  return _game.Until([&] { return alliances->GetCurrentAllianceId() == allianceId; }, 100) ? "done" : "refused";
+}
+
 std::string Do(const std::string& command) {
   std::vector<std::string> words;
   std::istringstream text(command);
@@ -92,6 +100,7 @@ std::string Do(const std::string& command) {
   const std::string does = words[0], id = words.size() > 1 ? words[1] : "";
   if (does == "found") return _game.Found(id);
   if (does == "join") return _game.Join(id);
+  if (does == "move") return Move(id);
   const auto wars = Wars();
   if (!_game.Until([&, frames = 0]() mutable { return ++frames > 3 && wars->GetCurrentEventData(); })) return "no war";
   if (does == "phase") return Engine::EnumName(wars->GetWarPhase());
@@ -130,7 +139,7 @@ std::string Do(const std::string& command) {
     const ERoleInAlliance lowest = does == "lock" ? node->Config->MinimumRole : ERoleInAlliance::Member;
     _isRefused = false;
     does == "lock" ? wars->LockNode(*node) : wars->UnlockNode(*node);
-    _game.Until([&] { return _isRefused || node->MinimumDefenderLevel == lowest; });
+    _game.Until([&] { return _isRefused || wars->GetMapData("")->GetNode(id)->MinimumDefenderLevel == lowest; });
     return _isRefused ? "refused" : "done";
   }
   if (does == "look") {
@@ -216,20 +225,28 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
     Member ann(server, "ann"), ben(server, "ben"), cat(server, "cat");
     Member* members[] = {&ann, &ben, &cat};
     ann.Do("found Owls"), ben.Do("join Owls"), cat.Do("found Foxes"), ann.Do("enlist"), cat.Do("enlist");
+    for (Member* one : members) ComesTo(*one, "phase", "Preparation");
+    ann.Do("place keep chief judge"), cat.Do("place gate mend wall");
     std::string story = std::to_string(life) + ": ";
+    bool isBenThere = true;
     for (int32_t step = 0; step < 24; ++step) {
       const std::string node = oneOf({"keep", "gate", "harbour"}), fighter = oneOf({"chief", "judge", "mend"});
       const std::string command = step < 12 ? oneOf({"place", "place", "remove", "reorder", "unlock", "lock", "look"})
                                             : oneOf({"attack", "attack", "give", "look"});
       const size_t who = random() % 3;
-      story += std::to_string(who) + " " + command + " " + node + " " + fighter + "; ";
+      story += std::to_string(who) + " " + command + " " + node + " " + fighter + ": ";
       if (random() % 3 == 0) server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2});
       if (random() % 4 == 0) server.Channel.Cut();
       if (random() % 4 == 0) server.Spoil("/alliancewar/", Engine::EnumValues<Samples::Mishap>()[random() % 2]);
       if (step == 12 || step == 18) BeginNextPhase(server);
-      members[who]->Do(command == "give" ? "give 10" : command + " " + node + " " + fighter + " wall");
+      if (who == 1 && (!isBenThere || random() % 6 == 0)) {
+        if (ben.Do(isBenThere ? "move" : "move Owls") == "done") isBenThere = !isBenThere;
+        continue;
+      }
+      story += members[who]->Do(command == "give" ? "give 10" : command + " " + node + " " + fighter + " wall") + "; ";
     }
     server.Heal();
+    if (!isBenThere) ben.Do("move Owls");
     server.Channel.Spoil({});
     server.Channel.Cut();
     for (Member* one : members) {

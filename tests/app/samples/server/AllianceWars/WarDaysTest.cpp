@@ -1,0 +1,89 @@
+// Days at war on which anything may go wrong. See RandomDays.
+#include "app/samples/server/Wars.h"
+#include "source/Features/Alliance/AllianceFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/RandomDays.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+struct WarDaysTest : RandomDays {
+  static inline const std::vector<std::string> Friends{"chief", "judge", "mend", "sage", "wall"};
+  static Engine::Ref<AllianceWarsFacade> Wars() { return Locator().Resolve<AllianceWarsFacade>(); }
+
+  void SetUp() override {
+    RandomDays::SetUp();
+    BeginWar();
+    Reset();
+    ASSERT_TRUE(GoHome());
+  }
+  void BeginWar() {
+    auto world = Server.World();
+    Samples::BeginWarWithFoxes(*world.operator->(), Server.Channel, Server.Time(), world->Players.begin()->second);
+  }
+
+  void Do(const std::string& deed, std::mt19937& random) override {
+    if (deed == "wait") {
+      auto world = Server.World();
+      if (world->Of<Samples::War>().Phase == EAllianceWarsPhase::Celebration) return;
+      return Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());
+    }
+    if (!Locator().Resolve<AllianceWarsFacade>(true)) return;
+    Wars()->Evaluate({}, {}, random() % 2 == 0);
+    Settle();
+    const auto war = Wars()->GetWarGroupStateInfo();
+    if (deed == "give" && war) Wars()->UpgradeAttackNodeBuff("buff_edge", 5, {}, {});
+    if (deed == "claim" && war) Wars()->ClaimWarResultRewards({}, {});
+    const auto enemy = war ? war->GetEnemyMapData() : nullptr;
+    if (!enemy || !deed.starts_with("f")) return;
+    const auto node = enemy->Nodes[random() % enemy->Nodes.size()]->Id;
+    if (enemy->GetNode(node)->GetCurrentState() != ENodeState::AvailableToAttack) return;
+    ModePlayer::Stage = node;
+    ModePlayer::Team = {Friends[random() % Friends.size()]};
+    UnseenBattle::Decide = {};
+    if (deed == "flee") UnseenBattle::Decide = [](const auto&) { return std::nullopt; };
+    Fight("war");
+    UnseenBattle::Decide = {};
+  }
+  void Refresh() override {  // as the war's map does
+    Wars()->Evaluate({}, {}, true);
+    Settle();
+  }
+
+  std::string Seen() override {
+    if (!Locator().Resolve<AllianceWarsFacade>(true)) return "nothing";  // the game begins anew
+    const auto war = Wars()->GetWarGroupStateInfo();
+    if (!war) {
+      Wars()->Evaluate({}, {}, false);
+      return "nothing";
+    }
+    std::string seen = Engine::EnumName(Wars()->GetWarPhase()) + ": ";
+    if (const auto enemy = war->GetEnemyMapData()) {
+      for (const auto& node : enemy->Nodes) {
+        seen += node->Id + " " + std::to_string(node->NumberOfDefeats) + " " + std::to_string(node->PlayerWins) + " " +
+                node->AttackerId + ", ";
+      }
+    }
+    const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+    for (const std::string& id : Friends) seen += gadgets->IsBlockedToon(id) ? id + " is blocked, " : "";
+    if (const auto buff = Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")) {
+      seen += std::to_string(buff->CurrentValue) + " given, ";
+    }
+    for (const auto& [id, amount] : OwnAmounts(Server)) seen += id + " " + std::to_string(amount) + ", ";
+    return seen;
+  }
+};
+
+TEST_F(WarDaysTest, WhateverHappensHeSeesTheWarAsItIs) {
+  Live("/alliancewar/", {"fight", "fight", "fight", "flee", "wait", "give", "claim", "reset"});
+}
+TEST_F(WarDaysTest, WhateverBecomesOfABattlesEndHeSeesTheWarAsItIs) {
+  Live("/battle/finish", {"fight", "fight", "flee", "give"});
+}
+
+}  // namespace
+}  // namespace Quib
