@@ -46,7 +46,7 @@ void FullScreenAdManager::TellAvailable() {
 // ---- Loading
 
 void FullScreenAdManager::Load(bool notifyAdLoaded) {
-  _shouldTellLoaded = notifyAdLoaded;
+  _shouldTellLoaded |= notifyAdLoaded;  // the first load after the start must not swallow what the game waits for
   if (auto refusal = FindRefusal(ShieldService.IsStaticShieldEnabled())) return SkipLoadOpportunity(*refusal);
   if (IsInShowingProcess()) return SkipLoadOpportunity(ALREADY_SHOWING);
   if (IsAdAvailable()) {

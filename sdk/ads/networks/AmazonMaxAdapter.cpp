@@ -3,7 +3,7 @@
 namespace Kestrix::Ads {
 
 bool AmazonMaxAdapter::ExistsAmazonMediator() {
-  return Engine::JavaObject::Class("com.brisomi.sdk.ads.max.MaxBridge").Call<bool>("existsAmazonMaxMediator");
+  return NetworkLibrary("com.brisomi.sdk.ads.max.MaxBridge").Call<bool>("existsAmazonMaxMediator");
 }
 
 void AmazonMaxAdapter::Init() {
@@ -21,7 +21,7 @@ void AmazonMaxAdapter::SetDataSharingConsentStatus(bool isGranted) {
 
 void AmazonMaxAdapter::Load(AdType type, float floorPrice) {
   if (_amazon.IsAgeRestricted()) return MaxAdapter::Load(type, floorPrice);
-  bool isTaken = Bridge.Call<bool>("load" + NameOf(type) + "AmazonMax", GetAdUnit(type), _amazon.SlotUuid(type));
+  bool isTaken = Bridge.Ask<bool>("load" + NameOf(type) + "AmazonMax", GetAdUnit(type), _amazon.SlotUuid(type));
   if (!isTaken) TellNotPresent(type, "Amazon");
 }
 
@@ -36,8 +36,8 @@ void AmazonMaxAdapter::SetBannerLayout(int32_t x, int32_t y, int32_t width, int3
 }
 void AmazonMaxAdapter::LoadBanner(bool showAutomatically) {
   if (_amazon.IsAgeRestricted()) return MaxAdapter::LoadBanner(showAutomatically);
-  bool isTaken = Bridge.Call<bool>("loadBannerAmazonMax", GetAdUnit(AdType::BANNER), _amazon.SlotUuid(AdType::BANNER),
-                                   showAutomatically);
+  bool isTaken = Bridge.Ask<bool>("loadBannerAmazonMax", GetAdUnit(AdType::BANNER), _amazon.SlotUuid(AdType::BANNER),
+                                  showAutomatically);
   if (!isTaken) TellNotPresent(AdType::BANNER, "Amazon");
 }
 void AmazonMaxAdapter::HideBanner() {

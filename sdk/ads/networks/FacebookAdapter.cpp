@@ -1,11 +1,11 @@
 #include "sdk/ads/networks/FacebookAdapter.h"
 
-#include "engine/device/Bridge.h"
+#include "sdk/ads/networks/NetworkLibrary.h"
 
 namespace Kestrix::Ads {
 
 void FacebookAdapter::SetDataSharingConsentStatus(bool isGranted) const {
-  Engine::Bridge::Call("com.kestrix.ads.FacebookBridge.setFacebookDataSharingConsentStatus", {isGranted});
+  NetworkLibrary("com.kestrix.ads.FacebookBridge").Call<void>("setFacebookDataSharingConsentStatus", isGranted);
 }
 
 }  // namespace Kestrix::Ads

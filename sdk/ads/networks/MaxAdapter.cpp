@@ -67,17 +67,17 @@ ImpressionData MaxAdapter::GetImpressionData(const std::string& impressionJson) 
 }
 
 void MaxAdapter::Load(AdType type, float) {
-  if (!Bridge.Call<bool>("load" + NameOf(type) + "Max", GetAdUnit(type))) TellNotPresent(type, "Max");
+  if (!Bridge.Ask<bool>("load" + NameOf(type) + "Max", GetAdUnit(type))) TellNotPresent(type, "Max");
 }
 
 void MaxAdapter::Show(AdType type, const std::string& placementName, const std::optional<Reward>& reward) {
-  if (type != REWARDED) return Bridge.Call<void>("show" + NameOf(type) + "Max", GetAdUnit(type), placementName);
+  if (type != REWARDED) return Bridge.Ask<void>("show" + NameOf(type) + "Max", GetAdUnit(type), placementName);
   Engine::ValueMap customData;
   if (reward) {
     customData["reward"] = Engine::ValueMap{
         {"currency", reward->Currency}, {"quantity", reward->Quantity}, {"signature", reward->Signature}};
   }
-  Bridge.Call<void>("showRewardedMax", GetAdUnit(type), placementName, reward ? Engine::Json::Write(customData) : "");
+  Bridge.Ask<void>("showRewardedMax", GetAdUnit(type), placementName, reward ? Engine::Json::Write(customData) : "");
 }
 
 // ---- Banners
@@ -89,10 +89,10 @@ void MaxAdapter::SetBannerPlacement(const std::string& placementName) {
   Bridge.Call<void>("setBannerPlacementMax", placementName);
 }
 void MaxAdapter::LoadBanner(bool showAutomatically) {
-  if (!Bridge.Call<bool>("loadBannerMax", GetAdUnit(BANNER), showAutomatically)) TellNotPresent(BANNER, "Max");
+  if (!Bridge.Ask<bool>("loadBannerMax", GetAdUnit(BANNER), showAutomatically)) TellNotPresent(BANNER, "Max");
 }
 void MaxAdapter::ShowBanner() {
-  if (!Bridge.Call<bool>("showBannerMax")) TellNotPresent(BANNER, "Max", false);
+  if (!Bridge.Ask<bool>("showBannerMax")) TellNotPresent(BANNER, "Max", false);
 }
 
 }  // namespace Kestrix::Ads

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/device/Bridge.h"
 #include "sdk/ads/networks/MediatorAdapter.h"
+#include "sdk/ads/networks/NetworkLibrary.h"
 
 namespace Kestrix::Ads {
 
@@ -37,7 +37,7 @@ class MaxAdapter : public MediatorAdapter {
   void FadeOutBanner(float seconds) override { Bridge.Call<void>("fadeOutBannerMax", seconds); }
 
  protected:
-  const Engine::JavaObject Bridge = Engine::JavaObject::Class("com.brisomi.sdk.ads.max.MaxBridge");
+  const NetworkLibrary Bridge{"com.brisomi.sdk.ads.max.MaxBridge"};
 
  private:
   std::string EncodedUserInfo() const;

@@ -6,14 +6,20 @@
 namespace Kestrix::Ads {
 
 void MediatorAdapter::SetEventListeners(const std::string& mediatorClass,
-                                        std::initializer_list<std::pair<const char*, AdListener*>> listeners) {
+                                        std::initializer_list<std::pair<const char*, AdListener*>> listeners) const {
+  const AdListener* refused = nullptr;
   Engine::FrameClock::Guard(mediatorClass + " took no listeners", [&] {
     for (auto [kind, listener] : listeners) {
+      refused = listener;
       Engine::JavaObject::Class(mediatorClass)
           .Call<void>("set" + std::string(kind) + "EventsListener", Engine::Any(*listener));
       Engine::Bridge::Listen(mediatorClass, listener);
+      refused = nullptr;
     }
   });
+  // Who can't tell that it has started would be waited for, and nobody would have ads.
+  MediatorEventsListener& start = Listeners().Mediator;
+  if (refused == &start) start.OnInitializationFailure("");
 }
 
 void MediatorAdapter::TellNotPresent(AdType type, const std::string& library, bool isLoad) const {

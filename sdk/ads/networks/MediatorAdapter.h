@@ -27,7 +27,7 @@ class MediatorAdapter : public Engine::Object {
   virtual void SetIsAgeRestricted(bool /*isRestricted*/) {}
   virtual GdprConsentStatus GetGdprConsentStatus() const {
     return GdprConsentStatus::UNKNOWN;
-  }  // as the network has it
+  }                                                      // as the network has it
   virtual std::string GetCountry() const { return ""; }  // of the player
   virtual void ShowMediationDebugger() {}
 
@@ -58,8 +58,8 @@ class MediatorAdapter : public Engine::Object {
 
  protected:
   // "setRewardedEventsListener": from now on the library's mediator class tells these. Without it the network is silent.
-  static void SetEventListeners(const std::string& mediatorClass,
-                                std::initializer_list<std::pair<const char*, AdListener*>> listeners);
+  void SetEventListeners(const std::string& mediatorClass,
+                         std::initializer_list<std::pair<const char*, AdListener*>> listeners) const;
   // As the end of a load, or of a show, that was refused at once.
   void TellNotPresent(AdType type, const std::string& library, bool isLoad = true) const;
   static std::string NameOf(AdType type);                 // in a library's operations: "Interstitial"

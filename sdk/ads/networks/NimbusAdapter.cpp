@@ -50,24 +50,24 @@ ImpressionData NimbusAdapter::GetImpressionData(const std::string& impressionJso
 }
 
 void NimbusAdapter::Load(AdType type, float floorPrice) {
-  bool isTaken = Bridge.Call<bool>("load" + NameOf(type) + "Nimbus", Small(type), floorPrice);
+  bool isTaken = Bridge.Ask<bool>("load" + NameOf(type) + "Nimbus", Small(type), floorPrice);
   if (!isTaken) TellNotPresent(type, "Nimbus");
 }
 void NimbusAdapter::Show(AdType type, const std::string&, const std::optional<Reward>&) {
-  Bridge.Call<void>("show" + NameOf(type) + "Nimbus");
+  Bridge.Ask<void>("show" + NameOf(type) + "Nimbus");
 }
 
 void NimbusAdapter::SetBannerLayout(int32_t x, int32_t y, int32_t width, int32_t height, int32_t, int32_t) {
   Bridge.Call<void>("setBannerLayoutNimbus", x, y, width, height);
 }
 void NimbusAdapter::LoadBanner(bool) {
-  if (!Bridge.Call<bool>("loadBannerNimbus", Small(AdType::BANNER))) TellNotPresent(AdType::BANNER, "Nimbus");
+  if (!Bridge.Ask<bool>("loadBannerNimbus", Small(AdType::BANNER))) TellNotPresent(AdType::BANNER, "Nimbus");
 }
 
 // ---- With Amazon
 
 bool AmazonNimbusAdapter::ExistsAmazonMediator() {
-  return Engine::JavaObject::Class("com.kestrix.ads.NimbusBridge").Call<bool>("existsAmazonNimbusMediator");
+  return NetworkLibrary("com.kestrix.ads.NimbusBridge").Call<bool>("existsAmazonNimbusMediator");
 }
 
 void AmazonNimbusAdapter::Start() {
@@ -86,7 +86,7 @@ void AmazonNimbusAdapter::SetDataSharingConsentStatus(bool isGranted) {
 void AmazonNimbusAdapter::Load(AdType type, float floorPrice) {
   if (_amazon.IsAgeRestricted()) return NimbusAdapter::Load(type, floorPrice);
   bool isTaken =
-      Bridge.Call<bool>("load" + NameOf(type) + "AmazonNimbus", Small(type), _amazon.SlotUuid(type), floorPrice);
+      Bridge.Ask<bool>("load" + NameOf(type) + "AmazonNimbus", Small(type), _amazon.SlotUuid(type), floorPrice);
   if (!isTaken) TellNotPresent(type, "Amazon");
 }
 

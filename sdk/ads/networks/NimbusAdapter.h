@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/device/Bridge.h"
 #include "sdk/ads/networks/AmazonDemand.h"
 #include "sdk/ads/networks/MediatorAdapter.h"
+#include "sdk/ads/networks/NetworkLibrary.h"
 
 namespace Kestrix::Ads {
 
@@ -33,7 +33,7 @@ class NimbusAdapter : public MediatorAdapter {
 
  protected:
   virtual void Start();
-  const Engine::JavaObject Bridge = Engine::JavaObject::Class("com.kestrix.ads.NimbusBridge");
+  const NetworkLibrary Bridge{"com.kestrix.ads.NimbusBridge"};
 
  private:
   void SetTiming(AdType type) const;

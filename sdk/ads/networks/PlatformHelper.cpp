@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "engine/device/Bridge.h"
+#include "sdk/ads/networks/NetworkLibrary.h"
 #include "sdk/core/CorePackage.h"
 
 namespace Kestrix::Ads {
 
-static Engine::JavaObject Bridge() { return Engine::JavaObject::Class("com.kestrix.ads.PlatformHelperBridge"); }
+static NetworkLibrary Bridge() { return NetworkLibrary("com.kestrix.ads.PlatformHelperBridge"); }
 
 float PlatformHelper::GetSafeDpi() {
   float dpi = Engine::Device().ScreenDpi;

@@ -1,10 +1,10 @@
 #include "sdk/ads/networks/SoomlaAdapter.h"
 
-#include "engine/device/Bridge.h"
+#include "sdk/ads/networks/NetworkLibrary.h"
 
 namespace Kestrix::Ads {
 
-static Engine::JavaObject Bridge() { return Engine::JavaObject::Class("com.kestrix.ads.SoomlaBridge"); }
+static NetworkLibrary Bridge() { return NetworkLibrary("com.kestrix.ads.SoomlaBridge"); }
 
 void SoomlaAdapter::Init() {
   MediatorEventsListener& heard = Listeners().Mediator;

@@ -25,10 +25,10 @@ void TapjoyAdapter::SetDataSharingConsentStatus(bool isGranted) {
 }
 
 void TapjoyAdapter::Load(AdType type, float) {
-  if (!_bridge.Call<bool>("loadOfferWall", GetAdUnit(type))) TellNotPresent(type, "Tapjoy");
+  if (!_bridge.Ask<bool>("loadOfferWall", GetAdUnit(type))) TellNotPresent(type, "Tapjoy");
 }
 void TapjoyAdapter::Show(AdType, const std::string&, const std::optional<Reward>&) {
-  _bridge.Call<void>("showOfferWall");
+  _bridge.Ask<void>("showOfferWall");
 }
 
 }  // namespace Kestrix::Ads

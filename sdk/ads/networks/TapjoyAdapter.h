@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/device/Bridge.h"
 #include "sdk/ads/networks/MediatorAdapter.h"
+#include "sdk/ads/networks/NetworkLibrary.h"
 
 namespace Kestrix::Ads {
 
@@ -28,7 +28,7 @@ class TapjoyAdapter : public MediatorAdapter {
 
  private:
   std::string EncodedUserInfo() const;
-  const Engine::JavaObject _bridge = Engine::JavaObject::Class("com.kestrix.ads.TapjoyBridge");
+  const NetworkLibrary _bridge{"com.kestrix.ads.TapjoyBridge"};
 };
 
 }  // namespace Kestrix::Ads

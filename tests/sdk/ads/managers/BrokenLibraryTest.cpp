@@ -1,0 +1,84 @@
+// Any call to the networks' libraries may break: the game goes on, and so do all ads that the call has nothing to do with.
+#include <set>
+
+#include "sdk/core/CorePackage.h"
+#include "tests/support/GameWithAds.h"
+
+namespace Kestrix::Ads {
+namespace {
+
+using enum AdType;
+
+struct BrokenLibraryTest : GameWithAds {
+  void Play(const std::string& broken = "") {
+    Start([&] {
+      Engine::Bridge::AnswerWith(broken, [](const Engine::BridgeCall&) -> Engine::Any {
+        throw Engine::Error("java.lang.NullPointerException");
+      });
+    });
+    Api().GrantGdprConsent();
+    Api().RevokeGdprConsent();
+    CorePackage::ConsentApi->SetDataSharingGranted(true);
+    CorePackage::CoreApi->SetProfileUserId("Ann");
+    for (const FullScreen& ads : FullScreenAds()) {
+      (Api().*ads.Show)({"totem"});
+      App->Frames(3);
+      (this->*ads.Network)->EndShow(ads.Type);
+      Nimbus->EndShow(ads.Type);
+    }
+    Api().LoadAndShowBanner({"hub"}, 1, 2);
+    App->Frames(3);
+    Api().MoveBanner({"hub"}, 1, 3);
+    Api().FadeOutBanner(1);
+    Api().FadeInBanner(1);
+    Api().HideBanner();
+    AdsPackage::AdsExperimentalApi->ShowMediationDebugger();
+  }
+  static std::set<std::string> AllCalls() {
+    std::set<std::string> names;
+    for (const char* package : {"com.brisomi.sdk.ads.", "com.kestrix.ads."}) {
+      for (const Engine::BridgeCall& call : Engine::Bridge::Calls(package)) names.insert(call.Name);
+    }
+    return names;
+  }
+};
+
+TEST_F(BrokenLibraryTest, EachCallCostsItselfAlone) {
+  AllowBids();
+  Play();
+  const std::set<std::string> calls = AllCalls();
+  EXPECT_GT(calls.size(), 50u);
+  for (const std::string& call : calls) {
+    Heard();
+    ASSERT_NO_THROW(Play(call)) << call;
+    const std::string heard = Heard();
+    EXPECT_TRUE(heard.starts_with("started;")) << call;
+    int32_t shown = 0;
+    for (const char* name : {"interstitial", "rewarded", "offerwall", "banner"}) {
+      shown += heard.find(std::string(name) + " shown;") != std::string::npos;
+    }
+    const bool isForAllTypes = call.find(".MaxMediator.") != std::string::npos;  // nothing is heard of its ads any more
+    EXPECT_GE(shown, isForAllTypes ? 1 : 3) << call << ": " << heard;
+    if (call.find("Tapjoy") == std::string::npos) continue;  // it is the first to be told
+    EXPECT_EQ(Max->Calls("setDataSharingConsentStatus").size(), 2u) << call;
+  }
+}
+
+TEST_F(BrokenLibraryTest, TheGameHearsOfTheLoadThatItHasAskedForBeforeTheFirstOne) {
+  StartedAds::Start([this] {
+    Max.emplace(ProviderType::MAX);
+    Max->Fills = AdNetwork::Fill::Silence;
+    Tapjoy.emplace(ProviderType::TAPJOY);
+  });
+  bool isLoaded = false;
+  Api().SetOnRewardedLoaded([&] { isLoaded = true; });
+  Api().SetOnInitializationFinished([] { Api().LoadRewarded(); });
+  Api().Init(false);
+  App->FramesUntil([] { return Api().IsInitialized(); });
+  App->Frames(3);
+  Max->TellLoaded(REWARDED);
+  EXPECT_TRUE(isLoaded);
+}
+
+}  // namespace
+}  // namespace Kestrix::Ads
