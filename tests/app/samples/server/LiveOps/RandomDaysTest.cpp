@@ -82,21 +82,7 @@ struct RandomDaysTest : ClockedGame {
            if (!calendars.empty()) Calendars()->RequestClaimDrop(calendars[size_t(test.Draw(calendars.size()))]);
          }},
         {"levels up", [](RandomDaysTest&) { Service<LoginCalendarService>()->ApplyStateRefresh(); }},
-        {"spoils",
-         [](RandomDaysTest& test) {
-           static const std::vector<std::string> _paths{"/quests2/get",
-                                                        "/quests2/claim",
-                                                        "/battlePass/claimAllQuests",
-                                                        "/loginCalendar/claim",
-                                                        "/loginCalendar/evaluate",
-                                                        "/liveops/events/evaluate",
-                                                        "/"};
-           const std::string& path = _paths[size_t(test.Draw(_paths.size()))];
-           auto mishap = Mishap(test.Draw(5));
-           if (path == "/" && mishap == Mishap::Silence) mishap = Mishap::Broken;  // the test has no such patience
-           test.Story += path + " " + Engine::EnumName(mishap) + " ";
-           test.Server.Spoil(path, mishap, 1 + test.Draw(3));
-         }},
+        {"spoils", [](RandomDaysTest& test) { test.Spoil(); }},
         {"elsewhere",
          [](RandomDaysTest& test) {
            const std::string id = test.AnyQuest();
@@ -125,6 +111,20 @@ struct RandomDaysTest : ClockedGame {
     return _events;
   }
 
+  void Spoil() {
+    static const std::vector<std::string> _paths{"/quests2/get",
+                                                 "/quests2/claim",
+                                                 "/battlePass/claimAllQuests",
+                                                 "/loginCalendar/claim",
+                                                 "/loginCalendar/evaluate",
+                                                 "/liveops/events/evaluate",
+                                                 "/"};
+    const std::string& path = _paths[size_t(Draw(_paths.size()))];
+    auto mishap = Mishap(Draw(5));
+    if (path == "/" && mishap == Mishap::Silence) mishap = Mishap::Broken;  // the test has no such patience
+    Story += path + " " + Engine::EnumName(mishap) + " ";
+    Server.Spoil(path, mishap, 1 + Draw(3));
+  }
   void Restart() {
     ASSERT_TRUE(Begin(Server.Time())) << Story;
     if (Draw(2)) Morvent::MessageRouter::RaiseMessage(TutorialFinishedMessage{ETutorialStepType::Basics});
@@ -220,12 +220,19 @@ TEST_F(RandomDaysTest, EachEveningHeHasWhatTheServerSaysAndEachMorningTheNewDay)
       Story += "| ";
       Sleep(Day - Server.Time() % Day - (3 + Draw(10)) * Second);
       Play(1);
+      const bool isSpoilt = Draw(3) == 0;
+      if (isSpoilt) Spoil();
       if (Draw(2)) {
         Story += "asleep ";
         Sleep(Draw(10) * Hour + Minute);
         Play(2 + 1.5);
       } else {
         Play(double(Day - Server.Time() % Day) / Second + 2 + 1.5);
+      }
+      if (isSpoilt) {
+        Rest();
+        Play(62);
+        if (Service<EventQuestServiceOnline>()->IsFirstTimeRunningGetList) Load();  // the game has begun anew
       }
       EXPECT_EQ(Today(), ServersDay()) << Story;
     }
