@@ -25,13 +25,16 @@ struct PlayedModes : StartedGame {
     UnseenBattle::Begins.Clear();
     ModePlayer::Stage = "";
     ModePlayer::Team = {};
+    Restock();
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  void Restock() {  // whatever battles cost
     auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
     for (auto& token : items.PlayerTokenListResponse->PlayerTokenList) token.Quantity = 1'000'000;  // energies, too
     for (auto& energies : items.PlayerEnergyListResponse->PlayerEnergyList) {
       for (auto& energy : energies.PlayerEnergies) energy.CurrentAmount = 1000;
     }
-    Start();
-    ASSERT_TRUE(GoHome());
   }
   static Engine::Ref<EndMatchSystem> End() { return Locator().Resolve<EndMatchSystem>(); }
   static GameState State() { return Locator().Resolve<QuibStateManager>()->CurrentState(); }

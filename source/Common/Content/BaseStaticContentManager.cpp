@@ -1,7 +1,11 @@
 #include "source/Common/Content/BaseStaticContentManager.h"
 
+#include <filesystem>
+#include <set>
+
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/files/Crypto.h"
 #include "engine/files/Files.h"
 #include "engine/net/WebRequest.h"
 #include "source/Common/Storage/FileIO.h"
@@ -25,6 +29,27 @@ static void DeleteIfPossible(const std::string& path) {
   } catch (const Engine::Error&) { Engine::Log::WriteException("Old content stays"); }
 }
 
+// ---- Whether the disk has kept it: texts that it has lost would show their keys for ever
+
+static std::string CheckPathOf(const std::string& versionPath) { return versionPath + ".check"; }
+static std::string CheckOf(const std::string& folder) {
+  std::set<std::string> files;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+    if (entry.is_regular_file()) files.insert(entry.path().string());
+  }
+  uint32_t check = 0;
+  for (const std::string& file : files) check = Engine::Crc32(Engine::Files::ReadBytes(file), check);
+  return std::to_string(check);
+}
+static bool IsAsInstalled(const std::string& versionPath, const std::string& folder) {
+  if (!Engine::Files::Exists(versionPath) || !Engine::Files::Exists(folder)) return false;
+  const std::string check = CheckPathOf(versionPath);
+  if (!Engine::Files::Exists(check)) return true;  // an older game has left none
+  try {
+    return Engine::Files::ReadText(check) == CheckOf(folder);
+  } catch (const Engine::Error&) { return false; }
+}
+
 BaseStaticContentManager::BaseStaticContentManager(BaseStaticContentManagerCtorData ctorData)
     : _data(std::move(ctorData)) {}
 
@@ -39,8 +64,7 @@ void BaseStaticContentManager::Initialize() {
 
 Engine::Routine BaseStaticContentManager::InitializeCR() {
   _isUpToDate = false;
-  if (Engine::Files::Exists(_data.PersistentVersionFilePath()) &&
-      Engine::Files::Exists(_data.PersistentContentInflateFolder)) {
+  if (IsAsInstalled(_data.PersistentVersionFilePath(), _data.PersistentContentInflateFolder)) {
     FinishInitialization(true);
     co_return;
   }
@@ -92,6 +116,7 @@ static bool Install(const std::string& versionPath, const std::string& version, 
     if (archive.empty()) throw Engine::FormatError("There are no bytes for " + folder + ".");
     WriteVersion(versionPath, "");
     Engine::Unpack(std::move(archive), folder);
+    Engine::Files::Write(CheckPathOf(versionPath), CheckOf(folder));
     isInstalled = true;
   } catch (const Engine::Error&) { Engine::Log::WriteException("Content could not be installed"); }
   WriteVersion(versionPath, isInstalled ? version : installed);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/files/Crypto.h"
 #include "engine/net/WebRequest.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/content_versions.h"
@@ -75,8 +76,7 @@ bool BundleContentIO::DecompressContentToPersistentData(const Engine::Bytes& com
     Engine::Bytes list = isPacked ? _services.CompressionManager->Decompress(compressedFile) : compressedFile;
     if (list.empty() || list[0] != '{') throw Engine::FormatError("Invalid Json File.");
     _services.JsonManager->FromJson<BundleEntryListContainer>(FileIO::TextOf(list));
-    CheckPath(_persistentDataPath + _filePath);
-    _services.File->WriteAllBytes(_persistentDataPath + _filePath, list);
+    Store(list);
     return true;
   } catch (const Engine::Error& error) {
     HandleRequestError("Invalid " + TEGameContentTypeExtensions::ToId(_contentType) +
@@ -94,15 +94,33 @@ void BundleContentIO::HandleRequestError(const std::string& errorDetails) {
 
 // ---- The list
 
+// Its checksum tells later whether the disk has kept it: one letter less would hide a bundle for ever.
+static Engine::Bytes CheckOf(const Engine::Bytes& list) {
+  const std::string check = std::to_string(Engine::Crc32(list));
+  return {check.begin(), check.end()};
+}
+void BundleContentIO::Store(const Engine::Bytes& list) {
+  const std::string path = _persistentDataPath + _filePath;
+  CheckPath(path);
+  _services.File->WriteAllBytes(path, list);
+  _services.File->WriteAllBytes(path + ".check", CheckOf(list));
+}
+Engine::Bytes BundleContentIO::ReadStored() {
+  const std::string path = _persistentDataPath + _filePath;
+  Engine::Bytes list = _services.File->ReadAllBytes(path);
+  const bool hasCheck = _services.File->Exists(path + ".check");  // an older game has left none
+  if (hasCheck && _services.File->ReadAllBytes(path + ".check") != CheckOf(list)) {
+    throw Engine::FormatError(path + " was changed.");
+  }
+  return list;
+}
+
 BundleEntryListContainer BundleContentIO::GetContentFromPersistentData() {
   std::string path = _persistentDataPath + _filePath;
-  std::string text;
-  if (_services.File->Exists(path)) {
-    text = _services.File->ReadAllText(path);
-  } else {
-    text = FileIO::TextOf(_services.CompressionManager->Decompress(_services.File->ReadAllBytes(path + ".gz")));
-  }
-  auto content = _services.JsonManager->FromJson<BundleEntryListContainer>(text);
+  const Engine::Bytes list = _services.File->Exists(path)
+                                 ? ReadStored()
+                                 : _services.CompressionManager->Decompress(_services.File->ReadAllBytes(path + ".gz"));
+  auto content = _services.JsonManager->FromJson<BundleEntryListContainer>(FileIO::TextOf(list));
   std::erase_if(content.BundleEntryList, [](const BundleEntryRef& entry) {
     if (entry && entry->HasSafeName()) return false;
     Engine::Log::Error("No bundle can be named '" + (entry ? entry->LocalPath : "") + "'.");
@@ -117,8 +135,7 @@ Engine::Bytes BundleContentIO::CreateJsonFile(const BundleEntryListContainer& co
 }
 
 void BundleContentIO::SaveUncompressedBundleEntryList(const BundleEntryListContainer& content) {
-  CheckPath(_persistentDataPath + _filePath);
-  _services.File->WriteAllBytes(_persistentDataPath + _filePath, CreateJsonFile(content));
+  Store(CreateJsonFile(content));
 }
 
 void BundleContentIO::CompressContentToPersistentData(const BundleEntryListContainer& content) {

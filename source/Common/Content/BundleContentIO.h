@@ -21,7 +21,7 @@ class BundleContentIO : public BaseContentIO {
   void DownloadContentToPersistentData(Finished finishUpdateFiles) override;
   void DecompressContentFromStreamingAssetsToPersistentData(Finished callback) override;
 
-  // Read anew each time. An entry whose name would lead out of the folder of bundles is left out.
+  // Read anew each time; FormatError: it is not as it was stored. An entry whose name would lead out of the folder of bundles is left out.
   BundleEntryListContainer GetContentFromPersistentData();
   void CompressContentToPersistentData(const BundleEntryListContainer& content);
   void SaveUncompressedBundleEntryList(const BundleEntryListContainer& content);
@@ -30,6 +30,8 @@ class BundleContentIO : public BaseContentIO {
   Engine::Routine DownloadBundleEntryListDescriptorFile(std::string bundleCdnPath, Finished finished);
   bool DecompressContentToPersistentData(const Engine::Bytes& compressedFile);
   void HandleRequestError(const std::string& errorDetails);
+  void Store(const Engine::Bytes& list);
+  Engine::Bytes ReadStored();
   Engine::Bytes CreateJsonFile(const BundleEntryListContainer& content);
 
   std::string _bundleBaseUrl;

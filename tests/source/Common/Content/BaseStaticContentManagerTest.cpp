@@ -114,6 +114,16 @@ TEST_F(StaticContentTest, InstallsWhatShipsWithTheGameThenWhatTheServerWants) {
   EXPECT_EQ(Host.Count(), 1);
 }
 
+TEST_F(StaticContentTest, WhatTheDiskHasLostIsInstalledAnew) {
+  Ship("1", "shipped");
+  Texts texts(Data);
+  EXPECT_TRUE(Initialize(texts));
+  Engine::Files::Write(Data.PersistentContentInflateFolder + "data/en.csv", "ship");
+  Texts restarted(Data);
+  EXPECT_TRUE(Initialize(restarted));
+  EXPECT_EQ(Installed(), "shipped");
+}
+
 TEST_F(StaticContentTest, AFailedUpdateKeepsWhatIsThereAndTheNextOneSucceeds) {
   Ship("1", "old");
   Texts texts(Data);

@@ -1,8 +1,11 @@
 // Battles on which much falls at once. In the end the player is home, has what the server says, and fights on.
+#include <fstream>
 #include <random>
 
 #include "client/QuibPlatformFacade.h"
 #include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/SameAmounts.h"
@@ -42,8 +45,9 @@ struct RandomBattlesTest : PlayedModes {
     happen();
   }
   std::string Present() const {  // where he is stuck
-    std::string present =
-        Story + "\nin " + Engine::EnumName(State()) + (End()->WaitingFinishedRequest ? ", waiting" : "") + ", shown:";
+    const auto end = Locator().Resolve<EndMatchSystem>(true);
+    std::string present = Story + "\nin " + Engine::EnumName(State());
+    present += end && end->WaitingFinishedRequest ? ", waiting, shown:" : ", shown:";
     for (const auto& state : Morvent::UIManager::Instance().CurrentStates()) present += " " + state;
     for (const auto* label : VisibleTexts::All()) present += " '" + label->Text + "'";
     const auto asked = Server.Asked();
@@ -151,6 +155,46 @@ TEST_F(RandomBattlesTest, AKilledGameHasLostNothing) {
     ModePlayer::Stage = mode.Stage;
     ASSERT_TRUE(Fight(mode.Name)) << Present();
     ASSERT_TRUE(ComeHome()) << Present();
+  }
+}
+
+// ---- Files that a disk has damaged
+
+TEST_F(RandomBattlesTest, WhateverIsDamagedHeFightsOn) {
+  Random.seed(std::random_device()());
+  const int32_t count = getenv("LONG_RUNS") ? 200 : 4;
+  for (int32_t i = 0; i < count; ++i) {
+    App.reset();
+    std::vector<std::string> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(Folder.Path)) {
+      const std::string path = entry.path().string();
+      // Not what was shipped, what waits for analytics, or who he is: without that he is another player.
+      const bool isOther = path.find("/package") != std::string::npos || path.ends_with(".batchPartial") ||
+                           path.find("/protected.") != std::string::npos;
+      if (entry.is_regular_file() && !isOther && entry.file_size() > 0) files.push_back(path);
+    }
+    Story = "";
+    for (size_t damages = 1 + Draw(3); damages > 0; --damages) {
+      const std::string& file = files[Draw(files.size())];
+      std::string text = Engine::Files::ReadText(file);
+      const size_t place = text.empty() ? 0 : Draw(text.size());
+      const bool isCut = text.empty() || Draw(2);
+      isCut ? text.resize(place) : void(text[place] = char(Draw(256)));
+      std::ofstream(file, std::ios::binary) << text;
+      Story += file.substr(Folder.Path.size()) + (isCut ? " cut at " : " changed at ") + std::to_string(place) + "; ";
+    }
+    Restock();
+    Start();
+    ASSERT_TRUE(ComeHome()) << Present();
+    EXPECT_EQ(Locator().Resolve<LocalizationService>()->Localize("bt_ok"), "OK") << Present();
+    ModePlayer::Stage = "stage_pier";
+    bool isFought = false;
+    for (int32_t attempt = 0; attempt < 3 && !isFought;
+         ++attempt) {  // the game begins anew and fetches what it has lost
+      isFought = Fight("campaign") && !Shows("ERROR");
+      ASSERT_TRUE(ComeHome()) << Present();
+    }
+    ASSERT_TRUE(isFought) << Present();
   }
 }
 
