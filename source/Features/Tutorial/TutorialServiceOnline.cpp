@@ -42,7 +42,8 @@ Engine::Routine Service::GetModels() {
   co_await Engine::Until([content] { return content->IsUpToDate(); });
   const auto models = TutorialModelsContent::LoadContentFromDisk();
   if (!models) {
-    QuibStaticContentManager::Instance().DeleteVersionFile<OnlineTutorialContentManager>();  // the next start fetches it
+    QuibStaticContentManager::Instance()
+        .DeleteVersionFile<OnlineTutorialContentManager>();  // the next start fetches it
     Status = EStatus::Error;
     NotifyCriticalError(*ServiceErrorFactory::GetClientServiceError(
         EServiceErrorGroup::Tutorial, EClientErrorType::InvalidTutorialStep, "The tutorial's content is missing."));

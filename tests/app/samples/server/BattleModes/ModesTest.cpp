@@ -43,6 +43,24 @@ TEST_P(ModesTest, ABattleIsWonLostOrSurrendered) {
   }
 }
 
+TEST_P(ModesTest, ABattleThatTheServerDoesntBelieveLeadsHomeAndLeavesOneLog) {
+  int32_t toldCount = 0;
+  const Engine::Callback<void(const ErrorNotificationMessage&)> hear = [&toldCount](const auto&) { ++toldCount; };
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
+  Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_INVALID_BATTLE);
+  GetParam().Prepare(*this);
+  ModePlayer::Begin(GetParam().Name);
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }, 3000));
+  EXPECT_TRUE(App->FramesUntil([this] { return Server.Count("/battle/uploadClientLog") == 1; }));
+  EXPECT_TRUE(GoHome());
+  EXPECT_EQ(State(), GameState::Home);
+  EXPECT_EQ(toldCount, 1);
+  ASSERT_TRUE(Fight());
+  EXPECT_FALSE(Shows("ERROR"));
+  EXPECT_EQ(Server.Count("/battle/uploadClientLog"), 1);
+  Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
+}
+
 TEST_P(ModesTest, AfterAnyMishapThePlayerFightsOn) {
   FightOnAfterMishaps(GetParam().Name, GetParam().Calls, [this] { GetParam().Prepare(*this); });
 }
