@@ -9,7 +9,7 @@
 namespace Quib {
 
 // A player who does whatever he likes while anything may go wrong. In the end he sees what a new start would tell him.
-//   Live("/arena/", {"join", "wait", "reset"});
+//   Live("/arena/", {"join", "wait", "reset", "restart"});  // the last two it does itself
 // LIFE=seed begins there, LONG_RUNS=1 lives fifty lives.
 struct RandomDays : PlayedModes {
   virtual void Do(const std::string& /*deed*/, std::mt19937& /*random*/) {}
@@ -24,14 +24,20 @@ struct RandomDays : PlayedModes {
       for (int32_t step = 0; step < 20; ++step) {
         const std::string deed = deeds[random() % deeds.size()];
         story += deed + Befall(calls, random) + ", ";
-        deed == "reset" ? BeginAnew() : Do(deed, random);
+        if (deed == "reset") {
+          BeginAnew();
+        } else if (deed == "restart") {
+          Start();
+        } else {
+          Do(deed, random);
+        }
         Settle();
         ASSERT_TRUE(ComesHome()) << story;
         if (random() % 2 == 0) Heal();
       }
       Heal();
-      for (int32_t i = 0; i < 1200 && story.find("Silence") != std::string::npos; ++i)
-        usleep(1000), App->Frames(1);  // until it ends
+      const bool wasSilent = story.find("Silence") != std::string::npos;
+      for (int32_t i = 0; i < 1200 && wasSilent; ++i) usleep(1000), App->Frames(1);  // until it ends
       ASSERT_TRUE(EndsBattle()) << story;
       Refresh();
       const std::string seen = Seen();
@@ -78,18 +84,20 @@ struct RandomDays : PlayedModes {
     }
     return false;
   }
-  // A new start would: he is asked whether he goes on with it, and says no.
+  // With one that can go on a new start would do it: he is asked, and says no.
   bool EndsBattle() {
-    const auto isOpen = [this] {
-      return Server.World()->Players.begin()->second.Of<Samples::Battles>().Open.has_value();
+    const auto goesOn = [this] {
+      const auto world = Server.World();
+      const auto& open = world->Players.begin()->second.Of<Samples::Battles>().Open;
+      return open && open->GoesOnAs;
     };
-    for (int32_t i = 0; i < 3 && isOpen(); ++i) {
+    for (int32_t i = 0; i < 3 && goesOn(); ++i) {
       BeginAnew();
       ComesHome();
       Settle();
       ComesHome();
     }
-    return !isOpen();
+    return !goesOn();
   }
 };
 

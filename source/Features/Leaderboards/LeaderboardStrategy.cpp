@@ -35,6 +35,7 @@ void Strategy::HandleScreen() {
   if (!UIManagerUtils::IsAtHomeScreenUIStateOnly()) return;
   if (IsEloAmountDirty()) {
     _eloRatingCount = CurrencyAmount();
+    _ownRanking.Set({});  // it is that of before
     RequestCheckPromotion();
   }
   if (_config->CurrencyId == _inventoryFacade->Currency.TrophyId) SchedulePayoutNotification(false);

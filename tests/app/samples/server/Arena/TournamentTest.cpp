@@ -13,6 +13,9 @@
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Dialogs/ActionDialogHelper.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/RandomDays.h"
 
@@ -181,6 +184,36 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
   }
 }
 
+TEST_F(TournamentTest, WhoHasNoTicketPaysWithGemsOnceHeHasAgreed) {
+  auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
+  for (auto& token : items.PlayerTokenListResponse->PlayerTokenList) token.Quantity = 0;
+  Engine::Ref<InventoryService>(Collaborator())->SetItemAmount("ticket", 0);
+  const int32_t gems = Has("gems");
+  EXPECT_FALSE(Defend({"chief", "judge", "mend", "wall"}));
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("YES_NO_DIALOGUE"); }));
+  EXPECT_EQ(Server.Count("/arena/subscribe"), 0);
+  UIManagerUtils::GetContextForState("YES_NO_DIALOGUE").Get<ActionDialogContext>().ConfirmActionCallback();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ARENA_TOURNAMENT_LOBBY"); }));
+  EXPECT_EQ(Arena()->GetState(*Island()), Phase::WaitingForBattleReady);
+  EXPECT_EQ(Has("gems"), gems - 20);
+}
+
+TEST_F(TournamentTest, ATableOfRewardsIsAskedForOnce) {
+  const int32_t questions = Server.Count("/infobutton/listHashInfo");
+  for (int32_t look = 0; look < 2; ++look) {
+    std::string told;
+    Arena()->GetArenaRewardDrops("arena_first", false,
+                                 [&told](const auto& drops) {
+                                   for (const auto& drop : drops)
+                                     told += std::to_string(drop->Max) + " " + drop->ItemId;
+                                 },
+                                 {});
+    EXPECT_TRUE(App->FramesUntil([&] { return !told.empty(); }));
+    EXPECT_EQ(told, "5 iron");
+  }
+  EXPECT_EQ(Server.Count("/infobutton/listHashInfo"), questions + 1);
+}
+
 // They may come late, or the old pool may never have been claimed.
 TEST_F(TournamentTest, NewsOfThePlayersLastPoolDontMoveTheNextOne) {
   EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
@@ -218,7 +251,7 @@ struct ArenaDaysTest : TournamentTest {
     if (deed == "join" && island && Arena()->GetState(*island) == Phase::StartElegible) {
       Defend({"chief", "judge", "mend", "wall"});
     } else if (deed == "wait") {
-      const int64_t times[] = {Minute / 2, Minute, Hour, 2 * Hour, 4 * Hour};
+      const int64_t times[] = {-10 * Minute, Minute / 2, Minute, Hour, 2 * Hour, 4 * Hour};
       Pass(times[random() % std::size(times)]);
     } else if (deed == "fight") {
       const auto stage = random() % 2 == 0 ? island : Arena()->GetTournamentById("arena_harbour");
@@ -280,7 +313,7 @@ struct ArenaDaysTest : TournamentTest {
 };
 
 TEST_F(ArenaDaysTest, TheyEndAsTheServerSays) {
-  Live("/arena/", {"join", "join", "wait", "wait", "fight", "claim", "poll", "news", "reset"});
+  Live("/arena/", {"join", "join", "wait", "wait", "fight", "claim", "poll", "news", "reset", "restart"});
 }
 
 }  // namespace

@@ -94,6 +94,12 @@ TEST_F(LeaguesTest, TheRankingIsAskedOnceAMinuteUntilHeWins) {
   App->FramesUntil([] { return Shows("ERROR"); });
   ask();
   EXPECT_TRUE(App->FramesUntil([&] { return answers == 5; }));
+  EXPECT_EQ(leagues->GetCurrentEloAmount(id), 15);
+  ASSERT_TRUE(GoHome());
+  Win(25);
+  for (const char* screen : {"CAMPAIGN", "HOME"}) Morvent::UIManager::Instance().ChangeState(screen), App->Frames(5);
+  EXPECT_FALSE(leagues->IsEloRatingAmountDirty(id));
+  EXPECT_EQ(leagues->GetCurrentEloAmount(id), 25);
 }
 
 TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {

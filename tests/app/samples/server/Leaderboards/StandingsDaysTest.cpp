@@ -21,7 +21,7 @@ struct StandingsDaysTest : RandomDays {
     if (deed == "fight") {
       Fight("campaign");
     } else if (deed == "wait") {
-      const int64_t times[] = {Hour / 60, Hour, 12 * Hour, 24 * Hour};
+      const int64_t times[] = {-Hour / 6, Hour / 60, Hour, 12 * Hour, 24 * Hour};
       Server.TurnTime(times[random() % std::size(times)]);
     } else if (deed == "win") {
       SetTrophies(int32_t(random() % 25'000));
@@ -77,7 +77,7 @@ struct StandingsDaysTest : RandomDays {
 };
 
 TEST_F(StandingsDaysTest, TheyEndAsTheServerSays) {
-  Live("/leaderboards/", {"fight", "fight", "wait", "win", "look", "look", "claim", "season", "reset"});
+  Live("/leaderboards/", {"fight", "fight", "wait", "win", "look", "look", "claim", "season", "reset", "restart"});
 }
 
 }  // namespace
