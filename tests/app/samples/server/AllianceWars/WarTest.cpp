@@ -69,9 +69,12 @@ std::string Ask(const std::function<void(Done done)>& call) {
 
 // Fights, and goes back to the war.
 std::string Attack(const std::string& nodeId, const std::string& attacker) {
-  const auto war = Wars()->GetWarGroupStateInfo();
-  const auto map = war ? war->GetEnemyMapData() : nullptr;
-  const auto node = map ? map->GetNode(nodeId) : nullptr;
+  const auto map = [] {
+    const auto war = Wars()->GetWarGroupStateInfo();
+    return war ? war->GetEnemyMapData() : nullptr;
+  };
+  _game.Until([&] { return map() != nullptr; }, 100);  // the invasion may have just begun
+  const auto node = map() ? map()->GetNode(nodeId) : nullptr;
   if (!node || node->GetCurrentState() != ENodeState::AvailableToAttack) return "closed";
   const auto end = PlayedGame::Locator().Resolve<EndMatchSystem>();
   ModePlayer::Stage = nodeId;
