@@ -42,6 +42,10 @@ void FullScreenAdManager::TellAvailable() {
   _isAvailableTold = true;  // before: the game may show it at once
   _news.Available.Tell();
 }
+void FullScreenAdManager::TellAvailableAgain() {
+  _isAvailableTold = false;
+  TellAvailable();
+}
 
 // ---- Loading
 

@@ -16,6 +16,9 @@ class FullScreenAdManager : public AdTypeManager {
   bool IsAdAvailable() const { return IsReady(Main) || IsReady(Rtb); }
   bool IsAdPlacementAvailable(const Placement& placement) const;
 
+ protected:
+  void TellAvailableAgain();
+
  private:
   virtual std::optional<Reward> DrawReward(const Placement&) { return {}; }  // for who sees this ad
 

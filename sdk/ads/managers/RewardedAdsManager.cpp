@@ -43,6 +43,8 @@ void RewardedAdsManager::HandleUserRewarded(Road& road, const std::string& media
   auto told = EngineMessageHelper::MessageStringToDictionary(mediatorReward);
   _news.Reward.Tell(told["currencyType"], ReadQuantity(told["amount"]));
   _news.RewardGiven.Tell(promised.value_or(Reward()));
+  // A long video is given up before its end: the game has then heard of the next one, but takes the last word it hears.
+  if (CurrentShow->IsFinished()) TellAvailableAgain();
 }
 
 }  // namespace Kestrix::Ads

@@ -146,7 +146,7 @@ TEST_F(FullScreenAdsTest, AShowHasOneOutcomeHoweverItEnds) {
         {"the network is lost", [&] { fail(), end(); }, "rewarded failed NETWORK_ERROR;", "ad_display_failed "},
         {"its end is never told", [&] { Wait(10.1); }, "rewarded finished;", "ad_dismissed "},
         {"it is told late", [&] { Wait(10.1), Max->EndShow(REWARDED, "gems", 1); },
-         "rewarded finished;rewarded available;told 1 gems;given 0 ;", "ad_dismissed "}}) {
+         "rewarded finished;rewarded available;told 1 gems;given 0 ;rewarded available;", "ad_dismissed "}}) {
     Show();
     finish();
     const std::string all = Told();

@@ -57,5 +57,16 @@ TEST_F(WatchedAdTest, HisRewardReachesThePlayer) {
   EXPECT_TRUE(App->FramesUntil([&] { return Gold() == before + 25; }));
 }
 
+// The SDK gives it up after ten seconds; the reward comes all the same.
+TEST_F(WatchedAdTest, AfterALongVideoHeMayWatchAnother) {
+  for (int32_t video = 0; video < 2; ++video) {
+    Ads::ShowRewardedVideo(EAdPlacement::HomeScreenTotem, {}, {});
+    ASSERT_TRUE(Becomes(Shown)) << video;
+    App->Frames(15 * 50);
+    Max->EndShow(AdType::REWARDED, "gold", 25);
+    App->Frames(10);
+  }
+}
+
 }  // namespace
 }  // namespace Quib
