@@ -113,11 +113,13 @@ void BankDataInfo::AssignCrate(const Defenders& defenders) {
   const auto bank = PlayerItem();
   const auto crate = _collaborators->Crates->NewCrate;
   const auto least = size_t(std::max(0, _collaborators->TeamSelection->GetMinCharactersPerTeam()));
-  if (!bank || !crate || crate->PlayerItemId().empty() || defenders.size() < least) return;
+  std::vector<std::string> ids;
+  for (const auto& defender : defenders) {
+    if (defender) ids.push_back(defender->PlayerItem->PlayerItemId);
+  }
+  if (!bank || !crate || crate->PlayerItemId().empty() || ids.size() < least) return;
   const Engine::Ref<BankFacade> banks = Collaborator();
   banks->SelectBank(Id());
-  std::vector<std::string> ids;
-  for (const auto& defender : defenders) ids.push_back(defender->PlayerItem->PlayerItemId);
   _collaborators->Inventory->RequestAssignCrate(crate->PlayerItemCrate, bank, ids);
 }
 

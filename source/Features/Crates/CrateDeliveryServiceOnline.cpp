@@ -80,11 +80,12 @@ void Service::WaitForDelivery() {
   device->ScheduleNotification(ELocalNotificationCategory::CrateDelivery, int32_t((time - now) / 1000));
 }
 
-// The slots that it fills set the next time. A call that fails is repeated, but not so soon that errors pile up.
+// The slots that it fills set the next time. A crate that is late, or could not be asked for, is asked for again, but not
+// so soon that errors pile up.
 void Service::RequestDelivery() {
   static constexpr int64_t _pause = 60'000;
-  _inventoryService->RefreshCrateSlots(
-      Engine::Bind(this, [this] { _due.Set(_globalTimeService->ServerTime() + _pause); }));
+  _due.Set(_globalTimeService->ServerTime() + _pause);
+  _inventoryService->RefreshCrateSlots();
 }
 
 }  // namespace Quib

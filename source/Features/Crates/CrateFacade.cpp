@@ -79,8 +79,13 @@ void CrateFacade::HandleAssigned(const AssignCrateMessage& message) {  // or ope
   if (NewCrate && NewCrate->PlayerItemId() == message.CratePlayerItem->PlayerItemId) NewCrate = nullptr;
 }
 
+// Also after an answer was lost: the server may have opened it, or put it into a bank.
 void CrateFacade::HandleItems(const InventoryItemsMessage& message) {
   for (const std::string& id : message.RemovedItemIds) Forget(id);
+  if (!NewCrate || std::ranges::find(message.Items, NewCrate->PlayerItemCrate) == message.Items.end()) return;
+  if (NewCrate->State() == ECrateState::Assigned && !NewCrate->PlayerItemCrate->OwnerInfo.PlayerBankId.empty()) {
+    NewCrate = nullptr;
+  }
 }
 void CrateFacade::Forget(const std::string& playerCrateId) {
   if (NewCrate && NewCrate->PlayerItemId() == playerCrateId) NewCrate = nullptr;

@@ -176,6 +176,7 @@ class GadgetService : public IGadgetService {
   // ---- Who may not change his gadgets now, since he fights or defends
 
   void BlockToons(const Ids& characterIds, Client::TEBlockedReason reason, const std::string& context = "") override;
+  void MarkListOutdated() override { _isListOutdated = HasGadgetsFeature(); }
   void UnblockToons(const Ids& characterIds, Client::TEBlockedReason reason, const std::string& context = "");
   void UnblockAllToons(Client::TEBlockedReason reason, const std::string& context = "");
   const std::vector<Client::TBlockedState>* TryGetCharacterBlockedStateList(

@@ -12,6 +12,7 @@
 #include "source/Game/Catalogue/DataModelUpdated.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIPlayerTitle.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
@@ -121,7 +122,8 @@ void PlayerProfileService::BuyChangePlayerName(const std::string& name, BuyChang
       request, rules,
       Engine::Bind(this, [this, name, callback](
                              const TBuyNameChangeResponse& answer) { HandleNameBought(name, answer, callback); }),
-      [name, callback] { callback(TEChangeNameResult::INTERNAL_ERROR, name); });
+      _parent.Get<InventoryService>()->AfterReadingAnew(
+          [name, callback] { callback(TEChangeNameResult::INTERNAL_ERROR, name); }));
 }
 
 void PlayerProfileService::HandleNameBought(const std::string& name, const TBuyNameChangeResponse& answer,

@@ -18,16 +18,17 @@ static std::vector<std::string> ItemsOf(const RewardInfoList& table) {
 }
 
 void FindRewardedItems(const std::vector<std::string>& rewardHashes,
-                       Engine::Callback<void(const RewardedItems& items)> found) {
+                       Engine::Callback<void(const RewardedItems& items)> found, Engine::Callback<void()> failed) {
   const Engine::Ref<RewardsFacade> rewards = Collaborator();
-  if (!rewards) return;
-  rewards->ListRewardHashInfo(rewardHashes, [found = std::move(found)](const RewardsFacade::Tables& tables) {
+  if (!rewards) return failed();
+  const auto take = [found = std::move(found)](const RewardsFacade::Tables& tables) {
     RewardedItems items;
     for (const auto& [hash, table] : tables) {
       if (table) items[hash] = ItemsOf(*table);
     }
     found(items);
-  });
+  };
+  rewards->ListRewardHashInfo(rewardHashes, take, std::move(failed));
 }
 
 }  // namespace Quib

@@ -8,10 +8,10 @@
 
 namespace Quib {
 
-// The items that rewards may bring, by the rewards' hashes. Nobody is called when the server can't tell.
+// The items that rewards may bring, by the rewards' hashes.
 using RewardedItems = std::map<std::string, std::vector<std::string>>;
 void FindRewardedItems(const std::vector<std::string>& rewardHashes,
-                       Engine::Callback<void(const RewardedItems& items)> found);
+                       Engine::Callback<void(const RewardedItems& items)> found, Engine::Callback<void()> failed);
 
 // Places where battles bring items: which of them bring this one? They stand in groups, as stages do in a campaign, and
 // are named by the hashes of their rewards.
@@ -25,26 +25,36 @@ class PlacesByItem : public Engine::Object {
   using PlacesByHash = Engine::OrderedMap<std::string, Places>;
   using Groups = std::map<std::string, PlacesByHash>;  // by their ids
 
-  // Takes the places of these groups in place of their old ones, once it is known what they bring.
+  // Takes the places of these groups in place of their old ones, once it is known what they bring. The last call counts,
+  // whichever is answered last.
   void Update(Groups groups) {
+    ++_round;
     std::vector<std::string> hashes;
     for (const auto& [groupId, places] : groups) {
+      _rounds[groupId] = _round;
       for (const auto& [hash, atIt] : places) hashes.push_back(hash);
     }
     if (hashes.empty()) {
       for (const auto& [groupId, places] : groups) _groups.erase(groupId);
       return;
     }
-    FindRewardedItems(hashes, Engine::Bind(this, [this, groups = std::move(groups)](const RewardedItems& items) {
-                        for (const auto& [groupId, places] : groups) Fill(_groups[groupId], places, items);
-                        OnReverseLookupRefresh.Raise();
-                      }));
+    const auto take = [this, groups, round = _round](const RewardedItems& items) {
+      for (const auto& [groupId, places] : groups) {
+        if (_rounds[groupId] == round) Fill(_groups[groupId], places, items);
+      }
+      OnReverseLookupRefresh.Raise();
+    };
+    const auto collectAgain = [this, groups] {
+      for (const auto& [groupId, places] : groups) _followed.erase(groupId);
+    };
+    FindRewardedItems(hashes, Engine::Bind(this, take), Engine::Bind(this, collectAgain));
   }
   // Follows the groups that there are now: forgets those that are gone, and collects the new ones.
   template <class F>
   void Follow(const std::set<std::string>& groupIds, F collect) {
     const bool isAnyGone = std::erase_if(_followed, [&](const auto& id) { return !groupIds.contains(id); }) > 0;
     std::erase_if(_groups, [&](const auto& group) { return !groupIds.contains(group.first); });
+    std::erase_if(_rounds, [&](const auto& group) { return !groupIds.contains(group.first); });
     Groups groups;
     for (const std::string& id : groupIds) {
       if (_followed.insert(id).second) groups[id] = collect(id);
@@ -80,6 +90,8 @@ class PlacesByItem : public Engine::Object {
 
   std::map<std::string, Group> _groups;
   std::set<std::string> _followed;
+  std::map<std::string, int32_t> _rounds;  // the last update of each group
+  int32_t _round = 0;
 };
 
 }  // namespace Quib

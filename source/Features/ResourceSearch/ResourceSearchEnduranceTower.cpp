@@ -37,7 +37,11 @@ Towers::PlacesByHash Towers::Collect(const std::shared_ptr<EnduranceTowerEventIn
 }
 
 void Towers::GetEnduranceTowersSources(const std::string& itemId, Places& towers) const {
-  for (const auto& event : _facade.GetSortedActiveEventInfos()) AddPlaces(event->Id(), itemId, towers);
+  for (const auto& event : _facade.GetSortedActiveEventInfos()) {
+    Places found;
+    AddPlaces(event->Id(), itemId, found);
+    if (!found.empty()) towers.push_back(event);  // as it is now
+  }
 }
 
 }  // namespace Quib

@@ -19,6 +19,7 @@ class IGadgetService : public IClientSubService {
   virtual std::string GetGadgetDropItemId(const std::string& rarityId, const std::string& setId) const = 0;  // "": none
   virtual void BlockToons(const std::vector<std::string>& characterIds, Client::TEBlockedReason reason,
                           const std::string& context = "") = 0;
+  virtual void MarkListOutdated() = 0;  // it is read anew soon
 
   Engine::Event<> OnGadgetListLoaded;      // it has come, or come anew
   Engine::Event<> OnPlayerReceiveGadgets;  // new ones are in the inventory

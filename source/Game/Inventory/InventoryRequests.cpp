@@ -31,8 +31,9 @@ template <class TCall, class T>
 void InventoryService::Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done,
                            Done failed, RequestQueue priority) {
   Call<TCall>(record, {.Group = group, .Priority = priority, .SendsOnce = true}, std::move(done),
-              Engine::Bind(this, [this, failed = std::move(failed)] {
+              Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
                 failed();
+                DoubtGadgets(error);
                 ReadAnew();
               }));
 }
@@ -102,7 +103,7 @@ void InventoryService::RequestUnlockCharacter(const std::string& characterId, co
                                     Engine::Bind(this, [this, characterId] { _claimedItems.erase(characterId); }));
 }
 
-// ---- Crates: their state changes at once
+// ---- Crates: their state changes at once, so that a second tap does nothing
 
 // What puts it back, unless the server has told another one since.
 static Engine::Callback<void()> ChangeState(const std::shared_ptr<PlayerItemCrate>& crate, ECrateState state) {
@@ -114,7 +115,7 @@ static Engine::Callback<void()> ChangeState(const std::shared_ptr<PlayerItemCrat
 void InventoryService::RequestAssignCrate(const std::string& playerCrateId, const std::string& playerBankId,
                                           const std::vector<std::string>& defenderIds) {
   auto crate = GetItemByPlayerItemId<PlayerItemCrate>(playerCrateId);
-  if (!crate) return;
+  if (!crate || crate->State == ECrateState::Assigned) return;
   TAssignSharedCrateToPlayerBankRequest request;
   request.SharedCrateId = playerCrateId;
   request.PlayerBankId = playerBankId;
@@ -137,7 +138,7 @@ void InventoryService::RequestAssignCrate(const std::string& playerCrateId, cons
 
 void InventoryService::RequestDiscardCrate(const std::string& playerCrateId) {
   auto crate = GetItemByPlayerItemId<PlayerItemCrate>(playerCrateId);
-  if (!crate) return;
+  if (!crate || crate->State == ECrateState::Unknown) return;
   TDiscardSharedCrateRequest request;
   request.SharedCrateId = playerCrateId;
   Pay<DiscardSharedCrate>(request, EServiceErrorGroup::Crate, {}, ChangeState(crate, ECrateState::Unknown));

@@ -116,7 +116,7 @@ void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedI
   CheckOrder(reply);
   OnceCatalogueIsReady(Engine::Bind(this, [this, answer = reply.ServiceResponse()] {
     const Items crates = PlayerList::Read(answer ? *answer : SharedItems::None(), *_gameItemService);
-    CacheUpdate(crates, _items.LeftOutBy(crates, {EPlayerItemType::Crate}), false);
+    CacheUpdate(crates, _items.LeftOutBy(crates, {EPlayerItemType::Crate}), Status == EStatus::Ready);
   }));
 }
 
@@ -150,8 +150,14 @@ void InventoryService::ForceRequestPlayerModels(Done onFinish) {
 FailureListener InventoryService::AfterReadingAnew(Done failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
     if (error.customError) return failed();
+    DoubtGadgets(error);
     ForceRequestPlayerModels(failed);
   });
+}
+
+// Of those that a lost answer has told of, given or blocked, their list knows.
+void InventoryService::DoubtGadgets(const ErrorResponse& error) {
+  if (_gadgetService && !error.customError) _gadgetService->MarkListOutdated();
 }
 
 void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
@@ -186,9 +192,7 @@ void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)> callb
   callback({});
 }
 
-void InventoryService::RefreshCrateSlots(Done errorCallback) {
-  Call<HandleCrateDelivery>({.Group = EServiceErrorGroup::Crate}, {}, std::move(errorCallback));
-}
+void InventoryService::RefreshCrateSlots() { Call<HandleCrateDelivery>({.Group = EServiceErrorGroup::Crate}, {}); }
 
 void InventoryService::UpdatePaymentCounters() {
   auto take = [this](const TPlayerEnergyPaymentCounters& answer) {

@@ -74,7 +74,7 @@ class InventoryService : public IClientSubService {
   void RefreshItemByUniqueId(std::vector<std::string> itemIds, Engine::Callback<void(const Items&)> callback = {});
   void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
   void UpdateTrophies(Engine::Callback<void(const Items&)> callback);
-  void RefreshCrateSlots(Done errorCallback = {});  // brings the crates that are due
+  void RefreshCrateSlots();  // brings the crates that are due
   void UpdatePaymentCounters();
   void RequestLiveOpsEventsUpdate(Done callback);
   void CleanUp();  // has the server drop what is of no more use
@@ -135,6 +135,7 @@ class InventoryService : public IClientSubService {
   void RequestSharedModels(RequestQueue priority, Done onFinish);
   void RequestPlayerModels(RequestQueue priority, Done onFinish);
   void ReadAnew();
+  void DoubtGadgets(const Client::ErrorResponse& error);
   void OnceCatalogueIsReady(Done take);
   void TakeEarlyAnswers();
   void TakeSharedModels(const Client::TypedParsedServiceResponse<SharedItems>& reply);

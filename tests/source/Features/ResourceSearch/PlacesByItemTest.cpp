@@ -20,7 +20,10 @@ namespace {
 // Each reward brings the items that its hash names: "iron+wood".
 struct Tables : RewardsFacade {
   std::string Asked;
-  void ListRewardHashInfo(const Ids& hashes, AllFound found, Failed) override {
+  bool IsDown = false;
+  std::vector<std::function<void()>>* Late = nullptr;  // who is answered later
+  void ListRewardHashInfo(const Ids& hashes, AllFound found, Failed failed) override {
+    if (IsDown) return failed();
     RewardsFacade::Tables tables;
     for (const std::string& hash : hashes) {
       Asked += hash + " ";
@@ -33,6 +36,7 @@ struct Tables : RewardsFacade {
       }
       tables[hash] = table;
     }
+    if (Late) return Late->push_back([tables, found] { found(tables); });
     found(tables);
   }
 };
@@ -90,6 +94,43 @@ TEST_F(PlacesByItemTest, ATowerThatComesBackIsFoundAgain) {
     EXPECT_EQ(refreshed, changes);
   }
   EXPECT_EQ(Rewards->Asked, "iron+wood iron wood iron+wood iron ");
+}
+
+TEST_F(PlacesByItemTest, AfterAFailureATowerIsCollectedWithTheNextEvaluation) {
+  Towers facade;
+  facade.Open = {Tower("sea", "iron", "")};
+  Rewards->IsDown = true;
+  ResourceSearchEnduranceTower search(facade);
+  Rewards->IsDown = false;
+  facade.Open = {Tower("sea", "iron", "")};  // told anew
+  for (size_t found : {1, 1}) {
+    facade.OnEnduranceTowerCacheEvaluationUpdated.Raise();
+    ResourceSearchEnduranceTower::Places towers;
+    search.GetEnduranceTowersSources("iron", towers);
+    ASSERT_EQ(towers.size(), found);
+    EXPECT_EQ(towers[0], facade.Open[0]);
+    facade.Open = {Tower("sea", "iron", "")};
+  }
+  EXPECT_EQ(Rewards->Asked, "iron ");
+}
+
+struct Shelf : PlacesByItem<std::string> {
+  void Put(const std::string& place) { Update({{"shelf", {{"iron", {std::make_shared<std::string>(place)}}}}}); }
+  std::string Found() const {
+    Places places;
+    AddPlaces("shelf", "iron", places);
+    return places.empty() ? "" : *places[0];
+  }
+};
+TEST_F(PlacesByItemTest, TheLatestPlacesCountWhicheverAnswerComesLast) {
+  std::vector<std::function<void()>> late;
+  Rewards->Late = &late;
+  Shelf shelf;
+  shelf.Put("old");
+  shelf.Put("new");
+  late[1]();
+  late[0]();
+  EXPECT_EQ(shelf.Found(), "new");
 }
 
 // ---- Campaigns

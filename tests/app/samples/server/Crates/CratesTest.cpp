@@ -51,11 +51,13 @@ struct CratesTest : StartedGame {
     ASSERT_TRUE(Bank);
     Crates->OnCrateOpened.Add([this](bool isOpened) { Opened.push_back(isOpened); });
   }
-  void Rest() {  // until nobody asks the server any more, and the player has read what has gone wrong
-    const auto& server = Client::QuibPlatformFacade::Instance();
-    App->FramesUntil([&] { return server.CountPendingRequestByTag(0) == 0; });
+  void UntilAnswered() {
+    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+  }
+  void Rest() {  // and the player has read what has gone wrong
+    UntilAnswered();
     EXPECT_TRUE(GoHome());
-    App->FramesUntil([&] { return server.CountPendingRequestByTag(0) == 0; });
+    UntilAnswered();
   }
   void Sleep(int64_t milliseconds) {  // any answer tells the time
     Engine::Application::SetPause(true);
@@ -171,6 +173,50 @@ TEST_F(CratesTest, ADiscardedCrateMakesRoomForTheNextOne) {
   EXPECT_EQ(crates(), 2u);
   EXPECT_TRUE(App->FramesUntil([&] { return crates() == 3; }, 5000));
   EXPECT_EQ(Server.Count(deliver), 2);
+}
+
+TEST_F(CratesTest, ACrateThatIsLateIsAskedForAgain) {
+  Crates->DiscardCrate("crate_1", false);
+  Rest();
+  const int64_t time = Server.Time() + 61 * _minute;
+  {
+    auto world = Server.World();
+    auto& items = world->Players.begin()->second.Of<Samples::Inventory>().Items;
+    for (auto& slot : items.PlayerDeliverySlotListResponse->PlayerDeliverySlotList) {
+      if (slot.StoredCrate.empty()) slot.NextDeliveryTime = time + _minute / 2;
+    }
+  }
+  Sleep(61 * _minute);
+  const std::string deliver = "/crate/v1/handleDeliveries";
+  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(deliver) == 1; }, 5000));
+  Server.TurnTime(_minute);
+  EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
+}
+
+// The server has acted, and a second tap asks for nothing.
+TEST_F(CratesTest, AStepWhoseAnswerWasLostIsDone) {
+  const std::string assign = "/crate/v1/assignSharedCrate", discard = "/crate/v1/discardSharedCrate";
+  Server.Spoil("/crate/", Mishap::Garbled, 2);
+  Server.Spoil("/recipe/", Mishap::Garbled);
+  Crates->SetCurrentCrate(Deliveries->FirstCrate());
+  for (int32_t tap = 0; tap < 2; ++tap) Bank->AssignCrate(Defenders());
+  UntilAnswered();
+  EXPECT_EQ(Server.Count(assign), 1);
+  EXPECT_EQ(Bank->Status(), BankSlotStatus::Busy);
+  EXPECT_FALSE(Crates->NewCrate);
+  EXPECT_TRUE(App->FramesUntil([&] { return Gadgets->IsBlockedToon("chief"); }, 1500));
+
+  Bank->GetCrate()->OpenCrate(true);
+  UntilAnswered();
+  EXPECT_EQ(Bank->Status(), BankSlotStatus::Available);
+  EXPECT_TRUE(App->FramesUntil([&] { return !Gadgets->IsBlockedToon("chief"); }, 1500));
+
+  Crates->SetCurrentCrate(Deliveries->FirstCrate());
+  for (int32_t tap = 0; tap < 2; ++tap) Crates->DiscardCrate("crate_2", false);
+  UntilAnswered();
+  EXPECT_EQ(Server.Count(discard), 1);
+  EXPECT_FALSE(Crates->NewCrate);
+  EXPECT_EQ(Deliveries->FirstCrate()->PlayerItemId(), "crate_3");
 }
 
 TEST_F(CratesTest, StarsOpenOneCrateAfterTheOther) {

@@ -1,5 +1,6 @@
 // Where do I get it? Every place that gives an item is found, and nobody is asked twice.
 #include "app/samples/server/Crates.h"
+#include "app/samples/server/Inventory.h"
 #include "app/samples/server/Wars.h"
 #include "client/QuibPlatformFacade.h"
 #include "framework/UI/UIManager.h"
@@ -72,6 +73,12 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
     crates[i].CrateState = Client::TECrateState::ASSIGNED;
     crates[i].OwnerInformation->PlayerBankId = "my_bank_1";
   }
+  auto& offer =
+      player.Of<Samples::Inventory>().Items.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList;
+  auto& wheels = offer[0].GachaReferenceGroupList[0].PrioritizedModelReferences;
+  auto twin = wheels[0];  // the same wheel in another place
+  twin.Tag = "north_again";
+  wheels.push_back(twin);
   Begin();
   const std::string all = "Arena, Crate crate_gold, Gacha gacha_north, ReverseLookupFallback, ";
   EXPECT_EQ(Found("iron"), all);
