@@ -1,0 +1,73 @@
+// Days with the bosses on which anything may go wrong. See RandomDays.
+#include "source/Battle/Score/BattleAchievements.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Features/Zaph/ZaphEventStageInfo.h"
+#include "tests/support/RandomDays.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+struct ZaphDaysTest : RandomDays {
+  using Event = ZaphEventFacade::Event;
+  static Engine::Ref<ZaphEventFacade> Events() { return Locator().Resolve<ZaphEventFacade>(); }
+  static Event Kraken() {                                           // with all that is to be known of it
+    if (!Locator().Resolve<ZaphEventFacade>(true)) return nullptr;  // the game begins anew
+    const Event event = Events()->GetEventById("zaph_kraken");
+    return event && !Events()->GetCachedStages(event).empty() && !event->BattleAchievementsStatusDirty ? event
+                                                                                                       : nullptr;
+  }
+
+  void Do(const std::string& deed, std::mt19937& random) override {
+    if (!App->FramesUntil([] { return usleep(100), Kraken() != nullptr; }, 500)) return;
+    const Event kraken = Kraken();
+    if (deed == "claim") {
+      for (const auto& achievement : kraken->BattleAchievements) {
+        const auto* statuses = kraken->GetCachedBattleAchievementStatusList(achievement->Id());
+        const bool isThere = statuses && std::ranges::any_of(*statuses, [](const auto& one) { return !one.second; });
+        if (isThere) Events()->ClaimBattleAchievement(kraken, achievement->Id(), {}, {});
+      }
+      return;
+    }
+    const auto& stage = kraken->Stages.at(random() % kraken->Stages.size());
+    if (!stage->IsUnlocked()) return;
+    ModePlayer::Stage = stage->StageId;
+    UnseenBattle::Decide = {};
+    if (deed == "flee") UnseenBattle::Decide = [](const auto&) { return std::nullopt; };
+    Fight("zaph");
+    UnseenBattle::Decide = {};
+  }
+  void Refresh() override {
+    Events()->TryRefreshAllEventsAchievementsStatus();
+    Settle();
+  }
+
+  std::string Seen() override {
+    const Event kraken = Kraken();
+    if (!kraken) return "nothing";
+    std::string seen;
+    for (const auto& stage : kraken->Stages) {
+      seen += stage->StageId + (stage->IsBeaten() ? "! " : " ") + std::to_string(stage->HighestScore()) + ", ";
+    }
+    for (const auto& achievement : kraken->BattleAchievements) {
+      const auto* statuses = kraken->GetCachedBattleAchievementStatusList(achievement->Id());
+      if (!statuses) continue;
+      for (const auto& [stage, isClaimed] : *statuses) {
+        seen += achievement->Id() + " " + stage + (isClaimed ? " claimed, " : ", ");
+      }
+    }
+    for (const auto& [id, amount] : OwnAmounts(Server)) seen += id + " " + std::to_string(amount) + ", ";
+    return seen;
+  }
+};
+
+TEST_F(ZaphDaysTest, WhateverHappensHeHasWhatTheServerSays) {
+  Live("/zaph/alliance/", {"fight", "fight", "flee", "claim", "claim", "reset"});
+}
+TEST_F(ZaphDaysTest, WhateverBecomesOfABattlesEndHeHasWhatTheServerSays) {
+  Live("/battle/finish", {"fight", "fight", "flee", "claim"});
+}
+
+}  // namespace
+}  // namespace Quib
