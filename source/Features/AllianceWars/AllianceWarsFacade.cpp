@@ -126,7 +126,7 @@ void Facade::AskForWar() {
 
 void Facade::TakeEvaluation(const Event& event) {
   if (HasOtherAlliance()) return AskForWar();
-  _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // its state may fail to come
+  WaitForPhaseEnd(*event);
   UpdateWarEnergy(event->Configuration->EnergyId);
   if (event->Phase != GetWarPhase()) UnblockCharacters(event->Phase);
   if (event->IsEnlistmentPhase()) {
@@ -166,7 +166,6 @@ void Facade::HandOut(const Event& event) {
   _eventData = event;
   _allianceId = _askedAllianceId;
   EventStatus = AVAILABLE;
-  WaitForPhaseEnd(*event);
   const auto map = doesView ? event->GetMapData(allianceId) : nullptr;
   if (const auto node = map ? map->GetNode(nodeId) : nullptr) node->EnableBusyState();
   if (event->Phase != before) OnPhaseChangedEvent.Raise(event, event->Phase);

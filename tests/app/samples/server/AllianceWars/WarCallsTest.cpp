@@ -6,6 +6,7 @@
 #include "protocol/player_gadgets.h"
 #include "protocol/war_queries.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsPusherService.h"
 #include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
@@ -199,6 +200,9 @@ TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
   news->OnSubscribeSuccess.Add([this](const std::string&) { Told += "listens"; });
   news->Start(channel);
   ASSERT_EQ(Answer(), "listens");
+  ASSERT_TRUE(App->FramesUntil([] {  // its own questions would have the news repeated, too
+    return Locator().Resolve<AllianceWarsFacade>()->EventStatus == EAllianceWarsStatus::AVAILABLE;
+  }));
   Server.Channel.Push(channel, "alliance-war-assign-team",
                       Engine::Json::Write(Engine::ValueMap{{"timestamp", Server.Time() + 60'000},
                                                            {"nodeId", "gate"},
