@@ -155,7 +155,7 @@ FailureListener InventoryService::AfterReadingAnew(Done failed) {
   });
 }
 
-// Of those that a lost answer has told of, given or blocked, their list knows.
+// A lost answer may have given some, or blocked them: only their list tells.
 void InventoryService::DoubtGadgets(const ErrorResponse& error) {
   if (_gadgetService && !error.customError) _gadgetService->MarkListOutdated();
 }

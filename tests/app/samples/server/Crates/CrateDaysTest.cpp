@@ -1,7 +1,9 @@
-// Days of crates and wheels on which much goes wrong. In the end the player has what the server says, and the next tap
-// works.
+// Days of crates and wheels on which much goes wrong, and games that are killed while they open and spin. In the end the
+// player has what the server says, and the next tap works.
 #include <random>
 
+#include "app/samples/server/Ads.h"
+#include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/Characters/PlayerCharacterAttributeData.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateDataInfo.h"
@@ -11,6 +13,7 @@
 #include "source/Features/Gacha/GachaFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/app/samples/server/Inventory/Evening.h"
+#include "tests/support/KilledGame.h"
 
 namespace Quib {
 namespace {
@@ -18,46 +21,73 @@ namespace {
 using Client::TECustomErrorType;
 using Samples::Mishap;
 
+template <class T>
+Engine::Ref<T> Find() {
+  return PlayedGame::Locator().Resolve<T>();
+}
+std::shared_ptr<BankDataInfo> Bank() { return Find<BankFacade>()->GetSelectedBank(); }
+
+// ---- What he does at home
+
+using Crate = std::shared_ptr<CrateDataInfo>;
+
+void PutInBank(const Crate& crate) {
+  const auto characters = Find<CharacterFacade>();
+  Find<CrateFacade>()->SetCurrentCrate(crate);
+  Bank()->AssignCrate({characters->GetCharacterByGameItemId("chief")->GetPlayerAttributes(),
+                       characters->GetCharacterByGameItemId("judge")->GetPlayerAttributes()});
+}
+void Discard(const Crate& crate) { Find<CrateFacade>()->DiscardCrate(crate->PlayerItemId(), false); }
+
+void WithSomeCrate(std::mt19937& random, bool isInBank, void (*act)(const Crate& crate)) {
+  auto crates = Find<CrateFacade>()->GetAllCrates();
+  std::erase_if(crates, [&](const Crate& crate) { return (crate->State() != ECrateState::Unassigned) != isInBank; });
+  if (!crates.empty()) act(crates[random() % crates.size()]);
+}
+void Spin(size_t button) {
+  const auto wheels = Find<GachaFacade>();
+  const auto buttons = wheels->GetButtons(*wheels->CurrentGacha());
+  if (!buttons[button].IsAdButton) return void(wheels->OpenGacha(buttons[button]));
+  wheels->OpenAdsGacha(AdvertisementManager::GachaExtras(wheels->CurrentGacha()->Id(), buttons[button].ButtonId,
+                                                         buttons[button].RecipeId),
+                       buttons[button]);
+}
+void ClaimStars() {
+  const auto stars = Find<SoloStarCrateFacade>();
+  const auto known = stars->CurrentSoloStarCrateInfo();
+  if (!known) return stars->GetSoloStarCrateInfo();
+  if (const auto* tier = known->GetCurrentTier()) stars->ClaimSoloStarCrate(tier->TierId, {}, {});
+}
+
+constexpr std::pair<const char*, void (*)(std::mt19937&)> _deeds[] = {
+    {"assigns ", [](auto& random) { WithSomeCrate(random, false, &PutInBank); }},
+    {"discards ", [](auto& random) { WithSomeCrate(random, false, &Discard); }},
+    {"opens ", [](auto& random) { WithSomeCrate(random, true, [](const Crate& crate) { crate->OpenCrate(false); }); }},
+    {"pays ",
+     [](auto& random) { WithSomeCrate(random, random() % 2, [](const Crate& crate) { crate->OpenCrate(true); }); }},
+    {"spins ", [](auto& random) { Spin(random() % 3); }},
+    {"claims ", [](auto&) { ClaimStars(); }}};
+
+void Play(const std::string& folder, const std::string& server) {
+  PlayedGame game;
+  game.Start(folder, server);
+  game.GoHome();
+  for (std::mt19937 random(std::random_device{}());; game.App->Frame())
+    _deeds[random() % std::size(_deeds)].second(random);
+}
+[[maybe_unused]] const auto* _killed = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
+
 struct CrateDays : EveningTest {
   std::mt19937 Random;
   std::string Story;
 
   int32_t Draw(size_t count) { return int32_t(Random() % count); }
-  template <class T>
-  static Engine::Ref<T> Find() {
-    return Locator().Resolve<T>();
-  }
-  static std::shared_ptr<BankDataInfo> Bank() { return Find<BankFacade>()->GetSelectedBank(); }
-
-  // ---- What he does at home
-
-  std::shared_ptr<CrateDataInfo> SomeCrate() {
-    const auto crates = Find<CrateFacade>()->GetAllCrates();
-    return crates.empty() ? nullptr : crates[size_t(Draw(crates.size()))];
-  }
-  static void PutInBank(const std::shared_ptr<CrateDataInfo>& crate) {
-    if (crate->State() != ECrateState::Unassigned) return;
-    const auto characters = Find<CharacterFacade>();
-    Find<CrateFacade>()->SetCurrentCrate(crate);
-    Bank()->AssignCrate({characters->GetCharacterByGameItemId("chief")->GetPlayerAttributes(),
-                         characters->GetCharacterByGameItemId("judge")->GetPlayerAttributes()});
-  }
-  void Spin() {
-    const auto wheels = Find<GachaFacade>();
-    wheels->OpenGacha(wheels->GetButtons(*wheels->CurrentGacha())[size_t(Draw(2))]);
-  }
-  static void ClaimStars() {
-    const auto stars = Find<SoloStarCrateFacade>();
-    const auto known = stars->CurrentSoloStarCrateInfo();
-    if (!known) return stars->GetSoloStarCrateInfo();
-    if (const auto* tier = known->GetCurrentTier()) stars->ClaimSoloStarCrate(tier->TierId, {}, {});
-  }
 
   // ---- What befalls him
 
   std::string Path() {
-    static constexpr const char* _paths[] = {"/crate/",       "/recipe/",    "/sharedmodel/",
-                                             "/playermodel/", "/solocrate/", "/"};
+    static constexpr const char* _paths[] = {"/crate/", "/recipe/", "/sharedmodel/", "/playermodel/", "/solocrate/",
+                                             "/ads/",   "/"};
     return _paths[Draw(std::size(_paths))];
   }
   void Pass(int64_t minutes) {
@@ -80,29 +110,22 @@ struct CrateDays : EveningTest {
          }},
         {"heals ", [](CrateDays& days) { days.Server.Heal(); }},
         {"waits ", [](CrateDays& days) { days.Pass(days.Draw(70)); }},
+        {"watches ",
+         [](CrateDays& days) {
+           auto world = days.Server.World();
+           days.Player().Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
+         }},
         {"resets ", [](CrateDays&) { Reset(); }},
         {"begins ", [](CrateDays& days) { days.Start(); }},
         {"plays ", [](CrateDays& days) { days.GoHome(days.Draw(300)); }}};
-    static constexpr Event _atHome[] = {{"assigns ",
-                                         [](CrateDays& days) {
-                                           if (const auto crate = days.SomeCrate()) PutInBank(crate);
-                                         }},
-                                        {"opens ",
-                                         [](CrateDays& days) {
-                                           if (const auto crate = days.SomeCrate()) crate->OpenCrate(days.Draw(2) == 0);
-                                         }},
-                                        {"discards ",
-                                         [](CrateDays& days) {
-                                           const auto crate = days.SomeCrate();
-                                           if (!crate || crate->State() != ECrateState::Unassigned) return;
-                                           Find<CrateFacade>()->DiscardCrate(crate->PlayerItemId(), false);
-                                         }},
-                                        {"spins ", [](CrateDays& days) { days.Spin(); }},
-                                        {"claims ", [](CrateDays&) { ClaimStars(); }}};
-    const Event& event =
-        IsHome() && Draw(4) > 0 ? _atHome[Draw(std::size(_atHome))] : _events[Draw(std::size(_events))];
-    Story += event.first;
-    event.second(*this);
+    if (IsHome() && Draw(4) > 0) {
+      const auto& [name, act] = _deeds[Draw(std::size(_deeds))];
+      Story += name;
+      return act(Random);
+    }
+    const auto& [name, befall] = _events[Draw(std::size(_events))];
+    Story += name;
+    befall(*this);
   }
 
   // ---- What is left in the end
@@ -121,27 +144,27 @@ struct CrateDays : EveningTest {
       EXPECT_TRUE(isReady || App->FramesUntil([&] { return gadgets->IsBlockedToon(id) == isBlocked; }, 1500))
           << id << (isBlocked ? " has to be" : " is still") << " blocked";
     }
-    if (Bank()->Status() == BankSlotStatus::Busy) {
-      const std::string id = Bank()->GetCrate()->PlayerItemId();
-      EXPECT_TRUE(Bank()->GetCrate()->OpenCrate(true));
+    if (defended) {
+      EXPECT_TRUE(defended->OpenCrate(true));
       Rest();
-      EXPECT_FALSE(crates->GetPlayerCrateByPlayerItemId(id));
+      EXPECT_FALSE(crates->GetPlayerCrateByPlayerItemId(defended->PlayerItemId()));
     }
     EXPECT_EQ(Bank()->Status(), BankSlotStatus::Available);
-    if (const auto crate = SomeCrate()) {
-      PutInBank(crate);
-      Rest();
-      EXPECT_EQ(Bank()->Status(), BankSlotStatus::Busy);
-    }
+    WithSomeCrate(Random, false, &PutInBank);
+    Rest();
+    EXPECT_EQ(Bank()->Status() == BankSlotStatus::Busy, !crates->GetAllCrates().empty());
     EXPECT_TRUE(Find<GachaFacade>()->HasDrop());
   }
 
-  void Live(uint32_t seed) {
+  void Stock(uint32_t seed) {
     Random.seed(seed);
     Restock();
     for (auto& token : Player().Of<Samples::Inventory>().Items.PlayerTokenListResponse->PlayerTokenList) {
       token.Quantity = 500;
     }
+  }
+  void Live(uint32_t seed) {
+    Stock(seed);
     Start();
     ASSERT_TRUE(GoHome());
     for (int32_t step = 0; step < 60; ++step) {
@@ -164,6 +187,25 @@ TEST(CrateDaysTest, InTheEndEachCrateIsWhereTheServerHasIt) {
     CrateDays life;
     life.Live(seed);
     ASSERT_FALSE(testing::Test::HasFailure()) << "life " << seed << ": " << life.Story;
+  }
+}
+
+TEST(CrateDaysTest, AKilledGameLeavesNoCrateBehind) {
+  const uint32_t kills = getenv("LONG_RUNS") ? 50 : 2;
+  for (uint32_t kill = 0; kill < kills; ++kill) {
+    CrateDays life;
+    life.Stock(kill);
+    const auto spins = [&] { return life.Server.Count("/recipe/processOpenMultiGachaRecipe"); };
+    KilledGame::PlayAndKill(life.Folder.Path, life.Server, [&] {
+      for (int i = 0; i < 20'000 && spins() == 0; ++i) usleep(1000);
+      usleep(useconds_t(life.Draw(100'000)));
+    });
+    ASSERT_GT(spins(), 0);
+    life.Start();
+    ASSERT_TRUE(life.GoHome());
+    life.ExpectTheSame("a new start");
+    if (!testing::Test::HasFailure()) life.ExpectSoundCrates();
+    ASSERT_FALSE(testing::Test::HasFailure()) << "kill " << kill;
   }
 }
 

@@ -92,6 +92,14 @@ TEST_F(ProfileTest, EachFurtherNameOfAPeriodCostsMore) {
   EXPECT_EQ(AccountSystem::Instance().Name(), "Owl");
 }
 
+TEST_F(ProfileTest, WhatANameCostCountsAlsoIfItsAnswerWasLost) {
+  const auto asked = [this] { return Server.Count("/playermodel/listPlayerModels"); };
+  const int32_t before = asked();
+  Server.Spoil("/name/buyChangePlayerName", Samples::Mishap::Garbled);
+  EXPECT_EQ(Buy("Wren"), TEChangeNameResult::INTERNAL_ERROR);
+  EXPECT_EQ(asked(), before + 1);
+}
+
 TEST(PlayerNameConfig, APeriodBeginsWithItsFirstChange) {
   EXPECT_EQ(PlayerNameConfig::NextReset(1000, 100, 1250), 1300);
   EXPECT_EQ(PlayerNameConfig::NextReset(1000, 100, 1300), 1400);

@@ -8,8 +8,11 @@
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardInfo.h"
 #include "source/Features/ResourceSearch/ResourceSearchCampaignStages.h"
+#include "source/Features/ResourceSearch/ResourceSearchEnduranceTower.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Store/EStoreElement.h"
+#include "source/Features/Tower/EnduranceTowerEventInfo.h"
+#include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/Models/GIModel.h"
 #include "source/Game/Catalogue/Models/GIQuantifiedGameItemReference.h"
 #include "source/Game/Inventory/InventoryFacade.h"
@@ -59,6 +62,14 @@ struct ResourceSearchTest : StartedGame {
     for (const auto& stage : stages) all += stage->StageId() + " ";
     return all;
   }
+  std::string Towers(const std::string& itemId) {
+    const Engine::Ref<EnduranceTowerFacade> facade = Collaborator();
+    ResourceSearchEnduranceTower::Places towers;
+    facade->ResourceSearchEnduranceTower->GetEnduranceTowersSources(itemId, towers);
+    std::string all;
+    for (const auto& tower : towers) all += tower->Id() + " ";
+    return all;
+  }
   int32_t Asked() {
     return Server.Count("/infobutton/listHashInfo") + Server.Count("/infobutton/listGachaHashInfo") +
            Server.Count("/reverselookup/get");
@@ -84,6 +95,7 @@ TEST_F(ResourceSearchTest, AllPlacesAreFoundAndNobodyIsAskedTwice) {
   EXPECT_EQ(Found("iron"), all);
   EXPECT_TRUE(Events.contains("race"));
   EXPECT_EQ(Stages("iron"), "stage_pier ");
+  EXPECT_EQ(Towers("iron"), "climb_1 ");
   const int32_t asked = Asked();
   EXPECT_EQ(Found("iron"), all);
   EXPECT_EQ(Asked(), asked);
