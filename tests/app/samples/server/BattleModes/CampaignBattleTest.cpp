@@ -148,6 +148,7 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnewAndWhenTheyMayHa
   for (const int32_t hour : {0, 1}) {
     Server.SetTime(midnight + 3600 * 1000 * hour);
     Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});
+    EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(status) >= before + 2 + hour; }));
     App->Frames(500);
     EXPECT_EQ(Server.Count(status), before + 2 + hour);
   }
