@@ -6,6 +6,7 @@
 #include <set>
 
 #include "app/samples/server/Inventory.h"
+#include "engine/files/Crypto.h"
 #include "protocol/battle_parameters.h"
 
 namespace Quib::Samples {
@@ -33,6 +34,16 @@ static void List(const TListPlayerGadgetsRequest&, TListPlayerGadgetsResponse& t
   for (const auto& [character, states] : owned.Blocked) told.BlockedCharacters[character] = states;
 }
 static const Answer _list("/gadgets/listPlayerGadgets", &List);
+
+const TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId) {
+  const TGadgetDrop* kind = Find(Known().GadgetDrops, gadgetDropId);
+  if (!kind) return nullptr;
+  TPlayerGadget& gadget = visit.Player().Of<PlayerGadgets>().All.emplace_back(Known().PlayerGadgets[0]);
+  gadget.PlayerGadgetId = Engine::Uuid();
+  gadget.GadgetRarityId = kind->RarityId;
+  gadget.GadgetSetId = kind->SetId;
+  return &gadget;
+}
 
 // ---- Changes: a package is taken whole, or refused whole
 

@@ -18,6 +18,9 @@ struct PlayerGadgets {
   PlayerGadgets();
 };
 
+// A new gadget of that kind is his. Null: there is no such kind.
+const Client::TPlayerGadget* GiveGadget(Visit& visit, const std::string& gadgetDropId);
+
 // What one of the player's characters wears in a battle.
 void AddGadgets(ServerPlayer& player, Client::TBattleCharacter& fighter);
 

@@ -5,7 +5,9 @@
 #include <algorithm>
 
 #include "app/samples/server/Catalogue.h"
+#include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
+#include "protocol/envelope.h"
 #include "protocol/recipe_requests.h"
 #include "protocol/recipe_responses.h"
 
@@ -45,6 +47,22 @@ static const TGacha& Wheel(Visit& visit, const std::string& id) {
   return *wheel;
 }
 
+static void GivePrize(Visit& visit, const std::string& itemId, TOpenGachaRecipeResponse& spin) {
+  static constexpr int32_t _amount = 3;
+  for (int32_t i = 0; i < _amount; ++i) {  // each gadget is another one
+    const TPlayerGadget* gadget = GiveGadget(visit, itemId);
+    if (!gadget) break;
+    spin.RequestItemDrops.emplace_back().PlayerGadget = *gadget;
+    visit.Changes.RequestItemDrops.push_back(spin.RequestItemDrops.back());
+  }
+  if (!spin.RequestItemDrops.empty()) return;
+  TItemDrop& drop = spin.ItemDrops.emplace_back();
+  drop.ItemId = itemId;
+  drop.Amount = _amount;
+  spin.RequestItemDrops.emplace_back().ItemDrop = drop;
+  Drop(visit, itemId, _amount);
+}
+
 static void Turn(Visit& visit, const TGacha& wheel, int32_t count, TOpenMultiGachaRecipeResponse& told) {
   struct Spins {
     size_t Count = 0;
@@ -52,11 +70,7 @@ static void Turn(Visit& visit, const TGacha& wheel, int32_t count, TOpenMultiGac
   for (int32_t i = 0; i < count; ++i) {
     TOpenGachaRecipeResponse& spin = told.GachasOpen.emplace_back();
     spin.WedgeIndex = int8_t(visit.Player().Of<Spins>().Count++ % wheel.GachaWedges.size());
-    TItemDrop& drop = spin.ItemDrops.emplace_back();
-    drop.ItemId = wheel.GachaWedges[size_t(spin.WedgeIndex)].Label;
-    drop.Amount = 3;
-    spin.RequestItemDrops.emplace_back().ItemDrop = drop;
-    Drop(visit, drop.ItemId, drop.Amount);
+    GivePrize(visit, wheel.GachaWedges[size_t(spin.WedgeIndex)].Label, spin);
   }
 }
 

@@ -1,6 +1,7 @@
 // The wheels: what a spin costs and brings, also when the server refuses it or its answer is lost, and wheels that take
 // turns.
 #include "app/samples/server/Ads.h"
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
 #include "client/QuibPlatformFacade.h"
 #include "framework/Messaging/MessageRouter.h"
@@ -10,6 +11,7 @@
 #include "source/Features/Gacha/GachaMessages.h"
 #include "source/Game/Catalogue/Models/GIRecipes.h"
 #include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
 #include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/support/StartedGame.h"
@@ -82,6 +84,29 @@ TEST_F(WheelsTest, ASpinWhoseAnswerWasLostIsPaidOnceAndBringsItsPrize) {
   EXPECT_EQ(Has("iron"), iron + 3);
   Rest();
   EXPECT_EQ(Inventory->Token.Tickets, 19);
+}
+
+TEST_F(WheelsTest, GadgetsOfAWheelAreHisAlsoIfTheAnswerWasLost) {
+  for (auto& wheel : Server.World()->Of<Samples::Catalogue>().Models.GachaListResponse->GachaList) {
+    for (auto& wedge : wheel.GachaWedges) wedge.Label = "drop_rare_storm";
+  }
+  const auto count = [this] { return Inventory->GetItemsByType(EPlayerItemType::Gadget).size(); };
+  const size_t before = count();
+  ASSERT_TRUE(Spin(0));
+  ASSERT_EQ(Wheels->PendingDropFeedbacks().size(), 1u);
+  const auto& drop = *Wheels->PendingDropFeedbacks()[0];
+  EXPECT_EQ(drop.ItemId, "drop_rare_storm");
+  EXPECT_EQ(drop.Amount, 3);
+  int32_t shown = 0;
+  for (const auto& gadget : drop.PlayerItemDropsAsyncList) {
+    gadget->GetPlayerItemAsync([&](const auto& item) { shown += item != nullptr; });
+  }
+  EXPECT_EQ(shown, 3);
+  EXPECT_EQ(count(), before + 3);
+
+  Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);
+  ASSERT_TRUE(Spin(0));
+  EXPECT_TRUE(App->FramesUntil([&] { return count() == before + 6; }, 1500));
 }
 
 TEST_F(WheelsTest, AVideoPaysForOneSpin) {
