@@ -35,11 +35,17 @@ std::string ContextualHomeIcon::ImageUrl() const { return MessageData->HomeIconI
 
 static constexpr char PERSISTENT_ITEMS_SEPARATOR = '|';
 
+static std::vector<std::string> StoredIds() {
+  return Preferences::GetStringArray(EPersistentDataKey::ViewedContextualOffers, PERSISTENT_ITEMS_SEPARATOR);
+}
+static bool Contains(const std::vector<std::string>& ids, const std::string& id) {
+  return std::ranges::find(ids, id) != ids.end();
+}
+
 Icons::ContextualHomeIcons(const InAppMessageService& inAppMessageService)
     : _inAppMessageService(inAppMessageService),
       _time(Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()),
-      _lastSessionViewedItems(
-          Preferences::GetStringArray(EPersistentDataKey::ViewedContextualOffers, PERSISTENT_ITEMS_SEPARATOR)) {}
+      _lastSessionViewedItems(StoredIds()) {}
 
 Icons::Icons::const_iterator Icons::Find(const Message& message) const {
   return std::ranges::find(_triggeredItems, message->Message->Id, [](const auto& icon) { return icon->Id(); });
@@ -47,7 +53,6 @@ Icons::Icons::const_iterator Icons::Find(const Message& message) const {
 
 void Icons::AddNewItem(const Message& message) {
   _triggeredItems.push_back(std::make_shared<ContextualHomeIcon>(message, _time->ServerTime()));
-  UpdatePersistentViewedItems();
 }
 
 void Icons::UpdatePersistentViewedItems() const {
@@ -59,9 +64,11 @@ void Icons::UpdatePersistentViewedItems() const {
 }
 
 void Icons::OnMessageRetrieved(const Message& message) {
-  const bool wasThere =
-      std::ranges::find(_lastSessionViewedItems, message->Message->Id) != _lastSessionViewedItems.end();
-  if (wasThere && Find(message) == _triggeredItems.end()) AddNewItem(message);
+  const std::string& id = message->Message->Id;
+  if (!Contains(_lastSessionViewedItems, id) || Find(message) != _triggeredItems.end()) return;
+  AddNewItem(message);
+  // Written each time, the list would lose the icons whose messages are still to come.
+  if (!Contains(StoredIds(), id)) UpdatePersistentViewedItems();
 }
 
 static bool IsMessageActive(Kestrix::Messaging::InAppMessage& message, int64_t serverTime) {
@@ -78,6 +85,7 @@ void Icons::OnItemImpressionRegistered(const Message& message) {
     _triggeredItems.erase(icon);
   } else {
     AddNewItem(message);
+    UpdatePersistentViewedItems();
   }
   Morvent::MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage());
 }

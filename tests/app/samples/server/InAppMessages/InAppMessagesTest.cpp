@@ -185,6 +185,22 @@ TEST_F(InAppMessagesTest, AnIconStaysAtHomeForAWhileAlsoAfterARestart) {
   EXPECT_EQ(Icons(), "day ");
 }
 
+TEST_F(InAppMessagesTest, AnOffersIconOutlivesAStartInWhichTheServerIsSilentAboutIt) {
+  Add("plain", {{"has_home_icon", "true"}});
+  Add("offer_wood", {{"has_home_icon", "true"}, {"product_id", "product_wood"}, {"max_purchases", "2"}});
+  PlayerPrefsPersistenceService::SetString(EPersistentDataKey::ViewedContextualOffers, "plain|offer_wood");
+  const std::string ask = "/store/getContextualOfferPaymentCounters";
+  Server.Spoil(ask, Samples::Mishap::Refused);
+  for (const char* expected : {"plain ", "plain offer_wood "}) {
+    Begin();
+    const int32_t asked = Server.Count(ask);
+    Publisher.Send();
+    App->FramesUntil([&] { return Server.Count(ask) > asked; });
+    App->FramesUntil([&] { return Icons() == expected; });
+    EXPECT_EQ(Icons(), expected);
+  }
+}
+
 // ---- With the publisher's real SDK
 
 struct MessageForHimTest : MessagesGame {};
