@@ -1,6 +1,8 @@
 // A tournament from joining it to the claim, as time goes by.
 #include "app/samples/server/Arena.h"
 #include "app/samples/server/Catalogue.h"
+#include "engine/device/Bridge.h"
+#include "protocol/notifications.h"
 #include "protocol/player_characters.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
@@ -14,6 +16,7 @@
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Device/MobileFacade.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/Collaborator.h"
@@ -243,6 +246,50 @@ TEST_F(TournamentTest, RivalsWhoCouldNotBeAskedForComeWithTheNextPoll) {
   Server.Heal();
   Arena()->PollTournaments();
   EXPECT_TRUE(App->FramesUntil([] { return usleep(100), Island()->HasLeaderboard(); }));
+}
+
+struct ArenaReminderTest : TournamentTest {
+  void SetUp() override {
+    using enum Client::TELocalNotificationCategory;
+    auto& models = Server.World()->Of<Samples::Catalogue>().Models;
+    for (auto category : {ARENA_CALL_TO_ACTION_LONG, ARENA_CALL_TO_ACTION_SHORT}) {
+      auto& content = models.NotificationContentListResponse->NotificationContentList.emplace_back();
+      content.Id = content.LocalizationKeysMap["DESCRIPTION"] = Engine::EnumName(category);
+      auto& reminder = models.LocalNotificationListResponse->LocalNotificationList.emplace_back();
+      reminder.Id = "remind_" + content.Id;
+      reminder.Category = category;
+      reminder.NotificationConfigList = std::vector<std::string>{content.Id};
+    }
+    TournamentTest::SetUp();
+    Locator().Resolve<MobileFacade>()->EnableNotificationForTheFirstTime();
+  }
+  // The minutes after which the device shows it if he goes now; 0: never.
+  static int64_t MinutesTo(const std::string& reminder) {
+    const std::string proxy = "com.kestrix.notification.engine.NotificationEngineProxy.";
+    Engine::Application::SetPause(true);
+    int64_t minutes = 0;
+    for (const auto& call : Engine::Bridge::Calls(proxy)) {
+      if (call.Name == proxy + "clearLocalNotifications") minutes = 0;
+      if (call.Name != proxy + "scheduleLocalNotification" || call.Arguments[1].ToText() != reminder) continue;
+      minutes = call.Arguments[2].ToInt() / 60;
+    }
+    Engine::Application::SetPause(false);
+    return minutes;
+  }
+};
+
+TEST_F(ArenaReminderTest, ItComesBeforeTheNextPhaseOfAnyOfHisTournaments) {
+  const int64_t harbour = 3 * 24 * 60;  // where he fights from the start
+  EXPECT_NEAR(MinutesTo("ARENA_CALL_TO_ACTION_LONG"), harbour - 240, 3);
+  EXPECT_NEAR(MinutesTo("ARENA_CALL_TO_ACTION_SHORT"), harbour - 40, 3);
+  EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
+  ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
+  Pass(Minute);
+  ASSERT_TRUE(Becomes(Phase::BattlesReady));
+  Settle();
+  EXPECT_NEAR(MinutesTo("ARENA_CALL_TO_ACTION_LONG"), harbour - 240,
+              3);  // the island's four hours leave no time for it
+  EXPECT_NEAR(MinutesTo("ARENA_CALL_TO_ACTION_SHORT"), 4 * 60 - 40, 3);
 }
 
 struct ArenaDaysTest : TournamentTest {
