@@ -1,5 +1,6 @@
 #include "engine/device/Device.h"
 
+#include <csignal>
 #include <cstdlib>
 
 #include "engine/core/Frame.h"
@@ -38,7 +39,10 @@ void Share(const std::string& title, const std::string& subject, const std::stri
   Bridge::Call("App.Share", {title, subject, text});
 }
 void MoveToBackground() { Bridge::Call("App.MoveToBackground"); }
-void CrashNow() { std::abort(); }
+void CrashNow() {
+  std::raise(SIGSEGV);  // as a bad access does, which is what reporters of crashes watch for
+  std::abort();
+}
 
 Ref<Keyboard> Keyboard::Open(const std::string& text, bool isNumeric) {
   return Bridge::Call("App.OpenKeyboard", {text, isNumeric}).As<Keyboard>();

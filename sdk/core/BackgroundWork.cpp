@@ -72,6 +72,7 @@ void BackgroundWork::GracefulShutdown() {
     Engine::Log::Error("The SDK's background work takes too long: " + std::to_string(_jobs.size()) +
                        " jobs are dropped");
     _jobs.clear();
+    _hasEnded = true;  // a job that brings another with it would go on for ever
     _cancellation.request_stop();
   }
   lock.unlock();

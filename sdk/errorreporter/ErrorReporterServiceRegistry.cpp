@@ -4,6 +4,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "sdk/core/Utilities.h"
 
 namespace Kestrix::ErrorReporter {
@@ -22,7 +23,7 @@ Registry::ErrorReporterServiceRegistry() {
 void Registry::TellAll(Teller tell) {
   std::lock_guard lock(_lock);
   for (const auto& [key, service] : _services) {
-    if (service) (this->*tell)(*service);
+    if (service) Engine::FrameClock::Guard("An error reporter failed", [&] { (this->*tell)(*service); });
   }
 }
 void Registry::TellUserId(IErrorReporterService& service) const { service.SetUserId(_userId.UserId.Get()); }

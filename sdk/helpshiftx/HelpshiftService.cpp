@@ -1,5 +1,7 @@
 #include "sdk/helpshiftx/HelpshiftService.h"
 
+#include <limits>
+
 #include "engine/core/Time.h"
 #include "engine/device/Bridge.h"
 #include "sdk/analytics/AnalyticsPackage.h"
@@ -42,12 +44,18 @@ void HelpshiftService::HandleHelpshiftEvent(const std::string& eventName, const 
   Engine::OnMainThread(Engine::Bind(this, [this, eventName, eventData] { HandleEvent(eventName, eventData); }));
 }
 
+static std::optional<int32_t> CountIn(const Engine::Any& value) {
+  int64_t count = value.ToInt(-1);
+  if (count < 0 || count > std::numeric_limits<int32_t>::max()) return {};
+  return int32_t(count);
+}
+
 void HelpshiftService::HandleEvent(const std::string& name, const Engine::Any& data) {
   if (name == "receivedUnreadMessageCount") {
-    int64_t count = data["count"].ToInt(-1);
-    if (count < 0) return;
-    _unreadMessageCount = int32_t(count);
-    _onMessageCountChange(_unreadMessageCount);
+    auto count = CountIn(data["count"]);
+    if (!count) return;
+    _unreadMessageCount = *count;
+    _onMessageCountChange(*count);
   } else if (name == "helpshiftSessionStarted") {
     Track("faq_opened");
     OnSessionStarted.Raise();
@@ -60,8 +68,7 @@ void HelpshiftService::HandleEvent(const std::string& name, const Engine::Any& d
     Track("user_responded");
   } else if (name == "csatSubmit") {
     Track("accepted_resolution");
-    int64_t rating = data["rating"].ToInt(-1);
-    if (rating >= 0) Track("survey_score", int32_t(rating));
+    if (auto rating = CountIn(data["rating"])) Track("survey_score", *rating);
   }
 }
 

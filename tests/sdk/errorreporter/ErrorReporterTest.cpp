@@ -16,7 +16,10 @@ using Filter = ErrorReporterServiceFilter;
 struct HeardService : Engine::Object, IErrorReporterService {
   HeardService(std::string name, std::string& heard) : _name(std::move(name)), _heard(heard) {}
   std::string Name() const override { return _name; }
-  void SetUserId(const std::string& id) override { Note("id " + id); }
+  void SetUserId(const std::string& id) override {
+    Note("id " + id);
+    if (id == "breaks") throw Engine::Error("The service is not there.");
+  }
   void SetUsername(const std::string& name) override { Note("name " + name); }
   void SetEmail(const std::string& email) override { Note("mail " + email); }
   void SetDeviceToken(const std::string& token) override { Note("token " + token); }
@@ -94,6 +97,12 @@ TEST_F(ErrorReporterTest, EachServiceKnowsWhoPlays) {
   CorePackage::CoreApi->SetUserData("Bob", "", "", "");
   Get<DeviceTokenProvider>().DeviceTokenChanged("t");
   EXPECT_EQ(Heard, "s:id 8;s:name Bob;s:mail ;s:token t;");
+
+  HeardService next("next", Heard);
+  Registry().RegisterErrorReporterService(next);
+  Heard.clear();
+  CorePackage::CoreApi->SetProfileUserId("breaks");
+  EXPECT_EQ(Heard, "s:id breaks;next:id breaks;");
 }
 
 TEST_F(ErrorReporterTest, WithoutAServiceTheLoggerHearsWhatWouldHaveBeenSentButNotWhoPlays) {
@@ -174,7 +183,7 @@ TEST_F(ErrorReporterTest, ACrashOnPurposeEndsTheProcess) {
   auto& crashes = *ErrorReporterPackage::ForcedCrashManager;
   EXPECT_THROW(crashes.TriggerAndroidRuntimeException(), Engine::NotSupportedError);
   EXPECT_THROW(crashes.TriggerAndroidOutOfRangeException(), Engine::NotSupportedError);
-  EXPECT_EXIT(crashes.TriggerNativeCrash(), testing::KilledBySignal(SIGABRT), "");
+  EXPECT_EXIT(crashes.TriggerNativeCrash(), testing::KilledBySignal(SIGSEGV), "");
 }
 
 }  // namespace

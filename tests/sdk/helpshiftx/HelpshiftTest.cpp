@@ -161,7 +161,7 @@ TEST_F(HelpshiftTest, TellsWhatHappensOnItsPages) {
   Called();
   EXPECT_EQ(Api().GetPendingNotificationsCount([&](int32_t count) { heard += std::to_string(count) + " "; }), 0);
   EXPECT_EQ(Called(), "RequestUnreadMessageCount[true];");
-  for (const Engine::Any& count : {Engine::Any("3"), Engine::Any("many"), Engine::Any()}) {
+  for (const Engine::Any& count : {Engine::Any("3"), Engine::Any("many"), Engine::Any(int64_t(1) << 32), Engine::Any()}) {
     Say("receivedUnreadMessageCount", {{"count", count}});
   }
   for (const char* event : {"helpshiftSessionStarted", "conversationStart", "messageAdd", "unheard-of", "csatSubmit"})
