@@ -3,6 +3,7 @@
 #include <random>
 
 #include "app/samples/server/Ads.h"
+#include "app/samples/server/Catalogue.h"
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/Characters/PlayerCharacterAttributeData.h"
 #include "source/Features/Crates/BankFacade.h"
@@ -153,7 +154,7 @@ struct CrateDays : EveningTest {
     WithSomeCrate(Random, false, &PutInBank);
     Rest();
     EXPECT_EQ(Bank()->Status() == BankSlotStatus::Busy, !crates->GetAllCrates().empty());
-    EXPECT_TRUE(Find<GachaFacade>()->HasDrop());
+    EXPECT_TRUE(App->FramesUntil([] { return Find<GachaFacade>()->HasDrop(); }));  // a video is claimed twice
   }
 
   void Stock(uint32_t seed) {
@@ -162,6 +163,8 @@ struct CrateDays : EveningTest {
     for (auto& token : Player().Of<Samples::Inventory>().Items.PlayerTokenListResponse->PlayerTokenList) {
       token.Quantity = 500;
     }
+    auto& wheels = Server.World()->Of<Samples::Catalogue>().Models.GachaListResponse->GachaList;
+    wheels[0].GachaWedges[1].Label = "drop_rare_storm";
   }
   void Live(uint32_t seed) {
     Stock(seed);
@@ -173,6 +176,8 @@ struct CrateDays : EveningTest {
     }
     Server.Heal();
     ASSERT_TRUE(GoHome(8000));
+    Rest();
+    App->FramesUntil([&] { return Differences().empty(); }, 1500);  // gadgets are read anew every ten seconds
     ExpectTheSame("all of it");
     if (!HasFailure()) ExpectSoundCrates();
   }
