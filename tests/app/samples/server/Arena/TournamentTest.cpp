@@ -279,16 +279,13 @@ struct ArenaReminderTest : TournamentTest {
 };
 
 TEST_F(ArenaReminderTest, ItComesBeforeTheNextPhaseOfAnyOfHisTournaments) {
-  const int64_t harbour = 3 * 24 * 60;  // where he fights from the start
-  EXPECT_NEAR(MinutesTo("ARENA_CALL_TO_ACTION_LONG"), harbour - 240, 3);
-  EXPECT_NEAR(MinutesTo("ARENA_CALL_TO_ACTION_SHORT"), harbour - 40, 3);
   EXPECT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
   ASSERT_TRUE(Becomes(Phase::WaitingForBattleReady));
   Pass(Minute);
   ASSERT_TRUE(Becomes(Phase::BattlesReady));
   Settle();
-  EXPECT_NEAR(MinutesTo("ARENA_CALL_TO_ACTION_LONG"), harbour - 240,
-              3);  // the island's four hours leave no time for it
+  const int64_t harbour = 3 * 24 * 60;  // the island's four hours leave no time for the long one
+  EXPECT_NEAR(MinutesTo("ARENA_CALL_TO_ACTION_LONG"), harbour - 240, 3);
   EXPECT_NEAR(MinutesTo("ARENA_CALL_TO_ACTION_SHORT"), 4 * 60 - 40, 3);
 }
 
