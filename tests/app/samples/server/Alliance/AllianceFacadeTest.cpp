@@ -141,7 +141,12 @@ TEST_F(AllianceFacadeTest, WhoLeavesMayHaveNothingLeftOfIt) {
   Server.Spoil("/alliance/leave", Samples::Mishap::Broken);
   bool hasLeft = false;
   Own()->LeaveDisbandAlliance([&hasLeft] { hasLeft = true; });
-  ASSERT_TRUE(Until([this] { return Server.Count("/alliance/leave") == 1; }));
+  const auto isOut = [this] { return Player().Of<Membership>().State == Client::TEStateInAlliance::LEFT; };
+  for (int32_t i = 0; i < 5000 && !isOut(); ++i) {  // slow frames: he hasn't asked yet what is left
+    if (i % 100 == 0) App->Frame();
+    usleep(200);
+  }
+  ASSERT_TRUE(isOut());
   Player().Of<Membership>() = {};
   EXPECT_TRUE(Until([&hasLeft] { return hasLeft; }));
   EXPECT_FALSE(Own()->PlayerItemAlliance);
