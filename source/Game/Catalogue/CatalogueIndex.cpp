@@ -8,9 +8,8 @@ namespace Quib {
 // ---- Places
 
 void CatalogueIndex::Places::Insert(int32_t hash, uint32_t place) {
-  if (_count * 4 >= _slots.size() * 3) Grow();
+  MakeRoom(++_count);
   Put({hash, place});
-  ++_count;
 }
 
 void CatalogueIndex::Places::Put(Slot slot) {
@@ -19,8 +18,9 @@ void CatalogueIndex::Places::Put(Slot slot) {
   _slots[at & mask] = slot;
 }
 
-void CatalogueIndex::Places::Grow() {
-  std::vector<Slot> before(std::max<size_t>(16, _slots.size() * 2));
+void CatalogueIndex::Places::MakeRoom(size_t count) {
+  if (count * 4 <= _slots.size() * 3) return;
+  std::vector<Slot> before(std::bit_ceil(std::max<size_t>(16, count * 4 / 3 + 1)));
   before.swap(_slots);
   size_t start = 0;  // a free one: no row of taken ones is cut in two, so equal texts keep their order
   while (start < before.size() && before[start].Place != None) ++start;
@@ -56,6 +56,13 @@ std::shared_ptr<GIModel> CatalogueIndex::ByName(std::string_view name, GameItemT
 }
 
 // ---- Filing
+
+void CatalogueIndex::MakeRoom(size_t count) {
+  _byType[0].reserve(count);
+  _types.reserve(count);
+  _ids.MakeRoom(count);
+  _names.MakeRoom(count);
+}
 
 void CatalogueIndex::Add(GameItemType type, const Models& models) {
   Models& all = _byType[0];

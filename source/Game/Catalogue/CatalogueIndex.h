@@ -15,6 +15,7 @@ class CatalogueIndex {
   std::shared_ptr<GIModel> ById(std::string_view id) const;
   std::shared_ptr<GIModel> ByName(std::string_view name, GameItemType type) const;  // the first one
 
+  void MakeRoom(size_t count);  // for so many in all
   // Files new models under that type. One that is known by its id stays, and becomes like the newer one.
   void Add(GameItemType type, const Models& models);
   void Add(const CatalogueIndex& newer);
@@ -24,6 +25,7 @@ class CatalogueIndex {
   // Places in the list of all, by the hash of a text; of equal texts the first comes first.
   class Places {
    public:
+    void MakeRoom(size_t count);  // for so many in all
     void Insert(int32_t hash, uint32_t place);
     template <class F>
     uint32_t Find(int32_t hash, F isWanted) const {
@@ -41,7 +43,6 @@ class CatalogueIndex {
       uint32_t Place = None;
     };
     void Put(Slot slot);
-    void Grow();
 
     std::vector<Slot> _slots;  // their number is a power of two
     size_t _count = 0;

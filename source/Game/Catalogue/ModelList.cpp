@@ -20,13 +20,17 @@ void ModelList::TellReaders(const Client::TBase& answer) {
 }
 
 CatalogueIndex ModelList::Read(const Answer& answer) {
-  CatalogueIndex index;
+  std::vector<std::pair<GameItemType, Models>> filled;
+  size_t count = 0;
   for (const ModelList& list : All()) {
     if (list.Source != &answer->Table()) continue;
-    Models models;
+    Models& models = filled.emplace_back(list.Type, Models()).second;
     list.Make(answer, models);
-    index.Add(list.Type, models);
+    count += models.size();
   }
+  CatalogueIndex index;
+  index.MakeRoom(count);
+  for (const auto& [type, models] : filled) index.Add(type, models);
   return index;
 }
 

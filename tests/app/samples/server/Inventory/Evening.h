@@ -39,7 +39,7 @@ inline Engine::Ref<GameItemService> Models() {
 
 inline bool DrinkPotion(const std::string& characterId) {
   auto potion = Models()->GetGameItemById<GIPotion>("potion_small");
-  if (Inventory()->GetItemQuantity("potion_small") < 1) return false;
+  if (!potion || Inventory()->GetItemQuantity("potion_small") < 1) return false;
   Inventory()->ConsumePotions(characterId, "recipe_potion", {potion}, {});
   return true;
 }
