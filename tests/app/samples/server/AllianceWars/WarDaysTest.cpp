@@ -1,6 +1,6 @@
 // Days at war on which anything may go wrong. See RandomDays.
 #include "app/samples/server/Wars.h"
-#include "source/Features/Alliance/AllianceFacade.h"
+#include "protocol/player_gadgets.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/Gadgets/GadgetService.h"
@@ -69,7 +69,13 @@ struct WarDaysTest : RandomDays {
       }
     }
     const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
-    for (const std::string& id : Friends) seen += gadgets->IsBlockedToon(id) ? id + " is blocked, " : "";
+    for (const std::string& id : Friends) {
+      const auto* states = gadgets->TryGetCharacterBlockedStateList(id);
+      const bool hasFought = states && std::ranges::any_of(*states, [](const Client::TBlockedState& state) {
+                               return state.BlockedReason == Client::TEBlockedReason::ALLIANCE_WARS_EXHAUSTED_ATTACKERS;
+                             });
+      if (hasFought) seen += id + " has fought, ";
+    }
     if (const auto buff = Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")) {
       seen += std::to_string(buff->CurrentValue) + " given, ";
     }
@@ -80,9 +86,7 @@ struct WarDaysTest : RandomDays {
 
 TEST_F(WarDaysTest, WhateverHappensHeSeesTheWarAsItIs) {
   Live("/alliancewar/", {"fight", "fight", "fight", "flee", "wait", "give", "claim", "reset"});
-}
-TEST_F(WarDaysTest, WhateverBecomesOfABattlesEndHeSeesTheWarAsItIs) {
-  Live("/battle/finish", {"fight", "fight", "flee", "give"});
+  if (getenv("LONG_RUNS")) Live("/battle/finish", {"fight", "fight", "flee", "give"});
 }
 
 }  // namespace

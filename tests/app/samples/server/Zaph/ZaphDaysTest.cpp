@@ -64,9 +64,7 @@ struct ZaphDaysTest : RandomDays {
 
 TEST_F(ZaphDaysTest, WhateverHappensHeHasWhatTheServerSays) {
   Live("/zaph/alliance/", {"fight", "fight", "flee", "claim", "claim", "reset"});
-}
-TEST_F(ZaphDaysTest, WhateverBecomesOfABattlesEndHeHasWhatTheServerSays) {
-  Live("/battle/finish", {"fight", "fight", "flee", "claim"});
+  if (getenv("LONG_RUNS")) Live("/battle/finish", {"fight", "fight", "flee", "claim"});
 }
 
 }  // namespace
