@@ -2,11 +2,13 @@
 
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdlib>
 #include <functional>
+#include <stdexcept>
 #include <string>
 
 namespace Quib {
@@ -27,15 +29,20 @@ class KilledGame : public testing::Environment {
     int32_t before = host.Count();
     std::string address = host.Address();
     pid_t game = fork();
+    if (game < 0) throw std::runtime_error("No game can be started.");
     if (game == 0) {
+      prctl(PR_SET_PDEATHSIG, SIGKILL);  // it would play on for ever after a test that was ended
       setenv("GAME_FOLDER", folder.c_str(), 1);
       setenv("GAME_HOST", address.c_str(), 1);
       execl("/proc/self/exe", "game", nullptr);
       _exit(3);
     }
-    for (int i = 0; i < 10'000 && host.Count() == before; ++i) usleep(1000);  // until it asks for something
-    wait();
-    EXPECT_EQ(waitpid(game, nullptr, WNOHANG), 0) << "The game has ended by itself.";
+    bool isAlive = true;
+    auto isPlaying = [&] { return isAlive = isAlive && waitpid(game, nullptr, WNOHANG) == 0; };
+    for (int i = 0; i < 10'000 && host.Count() == before && isPlaying(); ++i) usleep(1000);  // until it asks
+    if (isPlaying()) wait();
+    // So would the next ones, as when a library was built anew meanwhile; a test that waits for each seems to hang.
+    if (!isPlaying()) throw std::runtime_error("The game has ended by itself.");
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
   }

@@ -188,6 +188,11 @@ TEST_F(BugsnagTest, IsSettledAsAWholeWheneverTheGameIsKilledAndHoweverTheNextAns
   EXPECT_GT(last, 10);
 }
 
+TEST(KilledGameTest, OneThatCannotStartIsNotWaitedFor) {
+  LoopbackServer host;
+  EXPECT_THROW(Quib::KilledGame::PlayAndKill("/dev/null", host, useconds_t(0)), std::runtime_error);
+}
+
 TEST_F(BugsnagTest, ABuildMayNameItsOwnReleaseStage) {
   Server.Folder.Write("Assets/BuiltIn/Kestrix/ErrorReporterConfig.asset",
                       R"({"type": "ErrorReporterConfig", "EnvironmentOverride": "rehearsal"})");
