@@ -76,12 +76,16 @@ void BugsnagErrorReporterService::ReportException(std::exception_ptr exception, 
   NotifyErrorReport({.Exception = exception, .Context = context, .MetadataPerCategory = {{"custom", metadata}}});
 }
 
-// An exception does not know where it was thrown: what counts is who reports it, without the way through the reporter.
+// An exception does not know where it was thrown: what counts is who has called the reporter.
 static std::vector<BugsnagEvent::Frame> StackOfReport() {
+  std::vector<std::string> functions = Engine::StackFunctions();
+  auto isReporter = [](const std::string& function) {
+    return function.find("ErrorReporter::ErrorReporterApi::") != std::string::npos;
+  };
+  auto caller = std::find_if(functions.rbegin(), functions.rend(), isReporter).base();
   std::vector<BugsnagEvent::Frame> stack;
-  for (const std::string& function : Engine::StackFunctions()) {
-    auto isIn = [&](std::string_view layer) { return function.find(layer) != std::string::npos; };
-    if (!function.empty() && !isIn("Api") && !isIn("Bugsnag")) stack.push_back({.Method = function});
+  for (; caller != functions.end(); ++caller) {
+    if (!caller->empty()) stack.push_back({.Method = *caller});
   }
   return stack;
 }

@@ -9,6 +9,13 @@
 #include "tests/support/StartedSdk.h"
 
 namespace Kestrix::Bugsnag {
+
+// Not hidden in this file: a stack has its name.
+[[gnu::noinline]] void ReportTornFile(ErrorReporter::IErrorReporterApi& reporter) {
+  auto cause = std::make_exception_ptr(std::out_of_range("Far"));
+  reporter.ReportException(std::make_exception_ptr(Engine::FormatError("Torn", "", cause)), "reading", {{"file", "a"}});
+}
+
 namespace {
 
 using Engine::Bridge;
@@ -89,8 +96,7 @@ TEST_F(BugsnagTest, SendsWhatTheReporterIsTold) {
                       R"(LeaveBreadcrumb["walked",{"to":"home"},"navigation"];LeaveBreadcrumb["danced",{},"manual"];)"
                       R"(AddMetadata["Environment","stage","test"];ClearMetadata["Environment","stage"];)");
 
-  auto cause = std::make_exception_ptr(std::out_of_range("Far"));
-  Api().ReportException(std::make_exception_ptr(Engine::FormatError("Torn", "", cause)), "reading", {{"file", "a"}});
+  ReportTornFile(Api());
   const auto event = Bridge::Calls("Bugsnag.Notify").at(0).Arguments[0].Get<BugsnagEvent>();
   EXPECT_EQ(event.Severity + " " + event.Context, "error reading");
   EXPECT_EQ(event.Metadata.at("custom").at("file"), Engine::Any("a"));
@@ -99,8 +105,7 @@ TEST_F(BugsnagTest, SendsWhatTheReporterIsTold) {
   EXPECT_EQ(event.Errors[1].ErrorClass, "std::out_of_range");
   std::string stack;
   for (const auto& frame : event.Errors[0].Stacktrace) stack += frame.Method + "\n";
-  EXPECT_NE(stack.find("testing::"), std::string::npos) << stack;
-  EXPECT_EQ(stack.find("ErrorReporterApi"), std::string::npos) << stack;
+  EXPECT_TRUE(stack.starts_with("Kestrix::Bugsnag::ReportTornFile(")) << stack;
 }
 
 TEST_F(BugsnagTest, EachEventIsLookedAtBeforeItLeaves) {
