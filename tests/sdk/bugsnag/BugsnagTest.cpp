@@ -3,6 +3,7 @@
 #include "engine/device/Bridge.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/WebRequest.h"
+#include "sdk/bugsnag/BugsnagConfig.h"
 #include "sdk/bugsnag/BugsnagEvent.h"
 #include "sdk/core/CorePackage.h"
 #include "tests/support/KilledGame.h"
@@ -210,6 +211,24 @@ TEST_F(BugsnagTest, ReportsOnTheShareOfTheDevicesThatIsWanted) {
   Server.SetConfigProperties(
       R"([{"key": "bugsnag_sampling_rate", "value": "100", "configType": "BugsnagConfig-android"}])");
   EXPECT_FALSE(StartedWith(R"({"bugsnag_report_percentage": 0})").IsNone());
+}
+
+TEST(BugsnagConfigTest, TakesTheKeysOfEachPlatformFromTheApp) {
+  using Engine::Platform;
+  const std::tuple<Platform, const char*, const char*> cases[] = {
+      {Platform::Android, "BugsnagProdAndroidApiKey", "BugsnagDevAndroidApiKey"},
+      {Platform::Ios, "BugsnagProdiOSApiKey", "BugsnagDeviOSApiKey"},
+      {Platform::Web, "BugsnagProdWebglApiKey", "BugsnagDevWebglApiKey"},
+      {Platform::Windows, "BugsnagProdWindowsApiKey", "BugsnagDevWindowsApiKey"},
+      {Platform::MacOs, "BugsnagProdMacApiKey", "BugsnagDevMacApiKey"}};
+  for (const auto& [platform, production, development] : cases) {
+    BugsnagConfig config;
+    config.Load("", Engine::ValueMap{{production, "p"}, {development, "d"}});
+    EXPECT_EQ(config.GetApiKeyForPlatform(platform, true) + config.GetApiKeyForPlatform(platform, false), "pd");
+    config.Load("", Engine::ValueMap{{production, "p"}});
+    EXPECT_EQ(config.GetApiKeyForPlatform(platform, false), "") << development;
+  }
+  EXPECT_EQ(BugsnagConfig().GetApiKeyForPlatform(Platform::Editor, true), "");
 }
 
 TEST_F(BugsnagTest, WithoutAKeyItIsSilent) {

@@ -4,6 +4,7 @@
 #include "sdk/analytics/AnalyticsPackage.h"
 #include "sdk/core/CorePackage.h"
 #include "sdk/helpshiftx/HelpshiftApi.h"
+#include "sdk/helpshiftx/HelpshiftConfig.h"
 #include "sdk/notification/NotificationPackage.h"
 #include "tests/support/SilentEventApi.h"
 #include "tests/support/StartedSdk.h"
@@ -16,8 +17,7 @@ using Engine::Bridge;
 
 struct HelpshiftTest : StartedSdk {
   // The build's settings, and what the device answers.
-  void Start(
-      const std::string& settings = "", const std::function<void()>& prepare = [] {}) {
+  void Start(const std::string& settings = "", const std::function<void()>& prepare = [] {}) {
     Server.Folder.Write("Assets/BuiltIn/Kestrix/HelpshiftConfig.asset", R"({"type": "HelpshiftConfig",
         "_helpshiftAppId": "app", "_helpshiftDomain": "help.test", "_helpshiftWebAppId": "web app")" +
                                                                             settings + "}");
@@ -59,6 +59,18 @@ TEST_F(HelpshiftTest, IsInstalledWithWhatTheBuildSettles) {
   });
   EXPECT_EQ(Called(), R"(Install["android","help.test",{"enableInAppNotification":true,"enableLogging":true,)"
                       R"("screenOrientation":8,"notificationIcon":5}];)");
+}
+
+TEST(HelpshiftConfigTest, IsFilledFromTheApp) {
+  HelpshiftConfig config;
+  config.Load("", Engine::ValueMap{{"HelpshiftDomain", "help.test"},
+                                   {"HelpshiftAppId", "app"},
+                                   {"HelpshiftWebAppId", "web"},
+                                   {"HelpshiftProductName", "game"}});
+  EXPECT_EQ(config.HelpshiftDomain() + " " + config.HelpshiftWebAppId() + " " + config.HelpshiftProductName(),
+            "help.test web game");
+  EXPECT_EQ(config.HelpshiftAndroidAppId(), "app");  // has none of its own
+  EXPECT_TRUE(config.EnableInAppNotification());
 }
 
 TEST_F(HelpshiftTest, WhoPlaysIsLoggedIn) {
@@ -161,7 +173,8 @@ TEST_F(HelpshiftTest, TellsWhatHappensOnItsPages) {
   Called();
   EXPECT_EQ(Api().GetPendingNotificationsCount([&](int32_t count) { heard += std::to_string(count) + " "; }), 0);
   EXPECT_EQ(Called(), "RequestUnreadMessageCount[true];");
-  for (const Engine::Any& count : {Engine::Any("3"), Engine::Any("many"), Engine::Any(int64_t(1) << 32), Engine::Any()}) {
+  for (const Engine::Any& count :
+       {Engine::Any("3"), Engine::Any("many"), Engine::Any(int64_t(1) << 32), Engine::Any()}) {
     Say("receivedUnreadMessageCount", {{"count", count}});
   }
   for (const char* event : {"helpshiftSessionStarted", "conversationStart", "messageAdd", "unheard-of", "csatSubmit"})
