@@ -110,9 +110,13 @@ void GadgetService::RequestList(Done onFinish, EServiceErrorGroup group) {
     }
     onFinish();
   };
+  auto fail = [this, onFinish] {
+    _isListOutdated = true;
+    onFinish();
+  };
   // No package may overtake it: an older list would undo what that has changed.
   Call<ListPlayerGadgets>(TListPlayerGadgetsRequest(), {.Group = group, .Priority = RequestQueue::High},
-                          Engine::Bind(this, std::move(take)), onFinish);
+                          Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
 
 void GadgetService::ReadCatalogue(const std::shared_ptr<const TListPlayerGadgetsResponse>& answer) {

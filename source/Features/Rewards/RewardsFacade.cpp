@@ -2,6 +2,7 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -12,8 +13,9 @@ static const InitializeInventoryFacade::Entry<RewardsFacade> _entry(15);
 using Service = RewardInfoServiceOnline;
 
 RewardsFacade::RewardsFacade(Engine::Ref<RewardInfoServiceOnline> service) : _service(std::move(service)) {
-  Morvent::MessageRouter::AddListener<LevelUpMessage>(
-      Engine::Bind(this, [this](const LevelUpMessage&) { ResetRewardInfoCache(); }));
+  const auto reset = [this](const auto&) { ResetRewardInfoCache(); };
+  Morvent::MessageRouter::AddListener<LevelUpMessage>(Engine::Bind(this, reset));
+  Morvent::MessageRouter::AddListener<EnqueuedRegionUnlockCommand>(Engine::Bind(this, reset));
 }
 
 void RewardsFacade::ResetRewardInfoCache() {

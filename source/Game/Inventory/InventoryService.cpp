@@ -192,7 +192,13 @@ void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)> callb
   callback({});
 }
 
-void InventoryService::RefreshCrateSlots() { Call<HandleCrateDelivery>({.Group = EServiceErrorGroup::Crate}, {}); }
+// What was delivered with a lost answer isn't told again.
+void InventoryService::RefreshCrateSlots() {
+  const auto fail = [this](const ErrorResponse& error) {
+    if (!error.customError) ReadAnew();
+  };
+  Call<HandleCrateDelivery>({.Group = EServiceErrorGroup::Crate}, {}, Engine::Bind(this, fail));
+}
 
 void InventoryService::UpdatePaymentCounters() {
   auto take = [this](const TPlayerEnergyPaymentCounters& answer) {

@@ -6,6 +6,7 @@
 #include "framework/Framework.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Services/ClientServices.h"
 
@@ -79,6 +80,8 @@ TEST_F(RewardsFacadeTest, WhoHasRisenMayGetOtherThings) {
   Rewards->ListRewardHashInfo({"crate"}, Count);
   Service.Answer();
   EXPECT_TRUE(Rewards->TryGetCachedHashInfo("crate"));
+  Morvent::MessageRouter::RaiseMessage(EnqueuedRegionUnlockCommand{"north"});
+  EXPECT_FALSE(Rewards->TryGetCachedHashInfo("crate"));
   EXPECT_EQ(Asked(), "crate crate ");
 }
 

@@ -1,5 +1,6 @@
 // Days of crates and wheels on which much goes wrong, and games that are killed while they open and spin. In the end the
 // player has what the server says, and the next tap works.
+#include <atomic>
 #include <random>
 
 #include "app/samples/server/Ads.h"
@@ -91,9 +92,13 @@ struct CrateDays : EveningTest {
                                              "/ads/",   "/"};
     return _paths[Draw(std::size(_paths))];
   }
+  void TurnClock(int64_t minutes) {  // it goes on with each look, since the game tells the order of answers by it
+    const auto time = std::make_shared<std::atomic<int64_t>>(Server.Time() + minutes * 60'000);
+    Server.SetClock([time] { return ++*time; });
+  }
   void Pass(int64_t minutes) {
     Engine::Application::SetPause(true);
-    Server.TurnTime(minutes * 60'000);
+    TurnClock(minutes);
     Engine::Application::SetPause(false);
   }
 
@@ -168,6 +173,7 @@ struct CrateDays : EveningTest {
   }
   void Live(uint32_t seed) {
     Stock(seed);
+    TurnClock(0);
     Start();
     ASSERT_TRUE(GoHome());
     for (int32_t step = 0; step < 60; ++step) {

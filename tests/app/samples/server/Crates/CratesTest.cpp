@@ -175,7 +175,7 @@ TEST_F(CratesTest, ADiscardedCrateMakesRoomForTheNextOne) {
   EXPECT_EQ(Server.Count(deliver), 2);
 }
 
-TEST_F(CratesTest, ACrateThatIsLateIsAskedForAgain) {
+TEST_F(CratesTest, ACrateThatIsLateIsAskedForAgainAndFoundAlsoIfTheAnswerIsLost) {
   Crates->DiscardCrate("crate_1", false);
   Rest();
   const int64_t time = Server.Time() + 61 * _minute;
@@ -189,6 +189,7 @@ TEST_F(CratesTest, ACrateThatIsLateIsAskedForAgain) {
   Sleep(61 * _minute);
   const std::string deliver = "/crate/v1/handleDeliveries";
   EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(deliver) == 1; }, 5000));
+  Server.Spoil(deliver, Mishap::Garbled);
   Server.TurnTime(_minute);
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
 }

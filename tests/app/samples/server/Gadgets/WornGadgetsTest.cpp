@@ -33,6 +33,15 @@ struct WornGadgetsTest : StartedGame {
   GadgetService::Set Set(const char* name) { return Gadgets->GetGadgetSetById(std::string("set_") + name); }
 };
 
+TEST_F(WornGadgetsTest, AListThatFailsAtTheStartComesLater) {
+  Server.Spoil("/gadgets/listPlayerGadgets", Samples::Mishap::Refused);
+  Start();
+  ASSERT_TRUE(GoHome());
+  Gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  App->FramesUntil([&] { return Server.Count("/gadgets/listPlayerGadgets") == 2; });
+  EXPECT_TRUE(App->FramesUntil([&] { return !Gadgets->GetPlayerGadgets().empty(); }, 1500));
+}
+
 TEST_F(WornGadgetsTest, GadgetsAlsoCountForTheBaseOfTheirSet) {
   Wear("judge", {"my_gadget_2", "my_gadget_3", "my_gadget_5", "my_gadget_6"});  // storm and thunder, two each
   EXPECT_EQ(Gadgets->CurrentGadgetsCountBySet("judge", *Set("storm")), 4);
