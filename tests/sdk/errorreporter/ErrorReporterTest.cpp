@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "engine/core/Error.h"
 #include "engine/core/Json.h"
 #include "engine/files/Preferences.h"
@@ -103,6 +105,36 @@ TEST_F(ErrorReporterTest, EachServiceKnowsWhoPlays) {
   Heard.clear();
   CorePackage::CoreApi->SetProfileUserId("breaks");
   EXPECT_EQ(Heard, "s:id breaks;next:id breaks;");
+}
+
+TEST_F(ErrorReporterTest, AnyThreadMayReportWhileFiltersAndPlayersComeAndGo) {
+  struct CountingService : Engine::Object, IErrorReporterService {
+    std::string Name() const override { return "counting"; }
+    void Log(const std::string& message, const std::string&) override {
+      if (!BreadcrumbFilteringHandler.ShouldBeFilteredOut({{message}, {}})) ++Logged;
+    }
+    std::atomic<int32_t> Logged = 0;
+  } counting;
+  Start();
+  HeardService service("s", Heard);
+  Registry().RegisterErrorReporterService(service);
+  Registry().RegisterErrorReporterService(counting);
+  std::vector<std::thread> threads;
+  for (const char* key : {"breadcrumb.message", "breadcrumb.type"}) {
+    threads.emplace_back([key] {
+      const auto filter = Filter::ForServicesExcludingDefault({"counting"});
+      auto isNoise = [](const std::string& text) { return text == "noise"; };
+      for (int32_t i = 0; i < 300; ++i) {
+        Api().AddFilterToIgnoreBreadcrumbs<std::string>(key, isNoise, filter);
+        Api().Log("text", "", filter);
+        Api().RemoveAllFiltersToIgnoreBreadcrumbs(key, filter);
+      }
+    });
+  }
+  for (int32_t i = 0; i < 50; ++i) CorePackage::CoreApi->SetUserData(std::to_string(i), "", "", "");
+  for (std::thread& thread : threads) thread.join();
+  EXPECT_EQ(counting.Logged, 600);
+  EXPECT_TRUE(Heard.ends_with("s:name 49;s:mail ;"));
 }
 
 TEST_F(ErrorReporterTest, WithoutAServiceTheLoggerHearsWhatWouldHaveBeenSentButNotWhoPlays) {
