@@ -1,3 +1,5 @@
+#include <random>
+
 #include "engine/assets/Scenes.h"
 #include "engine/device/Bridge.h"
 #include "engine/device/Device.h"
@@ -163,6 +165,52 @@ TEST_F(HelpshiftTest, APlayerIsVerifiedByATokenOfTheGame) {
   EXPECT_EQ(Called(), "Logout[];");
   EXPECT_EQ(asked, "7;8;8b@c.d;");
   EXPECT_EQ(LogText().find("token of"), std::string::npos);
+}
+
+// However players, their data and the game's tokens come and go.
+TEST_F(HelpshiftTest, OnlyWhoPlaysIsEverLoggedInAndWithHisOwnToken) {
+  Start(R"(, "_enableUserVerification": true)");
+  std::vector<std::pair<std::string, ICustomerSupportApi::TokenAnswer>> asked;
+  auto provider = [&](const CustomerSupport::IAuthTokenArgs& args, ICustomerSupportApi::TokenAnswer answer) {
+    asked.emplace_back(dynamic_cast<const HelpshiftAuthTokenArgs&>(args).UserId, answer);
+  };
+  std::string playing, loggedIn;
+  size_t heard = 0;
+  auto checkCalls = [&] {
+    auto calls = Bridge::Calls("Helpshift.Log");  // in and out
+    for (; heard < calls.size(); ++heard) {
+      bool isLogin = calls[heard].Name == "Helpshift.Login";
+      EXPECT_EQ(loggedIn.empty(), isLogin);
+      loggedIn = isLogin ? calls[heard].Arguments[0]["userId"].ToText() : "";
+      if (isLogin) EXPECT_EQ(calls[heard].Arguments[0]["userAuthToken"].ToText(), "token of " + playing);
+    }
+    EXPECT_TRUE(loggedIn.empty() || loggedIn == playing);
+  };
+  auto answer = [&](size_t request) {
+    auto [user, take] = asked[request];
+    take("token of " + user);
+  };
+  std::mt19937 random(7);
+  for (int32_t step = 0; step < 2000; ++step) {
+    switch (random() % 6) {
+      case 0:
+        SignIn(playing = std::vector{"", "7", "8"}[random() % 3]);
+        break;
+      case 1:
+        Api().AddUserInfo("Ann", "a@b.c");
+        break;
+      case 2:
+        Api().SetOnAuthTokenRequested(provider);
+        break;
+      default:
+        if (!asked.empty()) answer(asked.size() - 1 - random() % std::min<size_t>(asked.size(), 4));
+    }
+    checkCalls();
+    if (step % 100 || asked.empty()) continue;
+    answer(asked.size() - 1);
+    checkCalls();
+    EXPECT_EQ(loggedIn, playing);
+  }
 }
 
 TEST_F(HelpshiftTest, TellsWhatHappensOnItsPages) {
