@@ -137,8 +137,7 @@ void AllianceServiceOnline::UpdateAllianceMetadata(Id metadata, Done done, Done 
 }
 
 void AllianceServiceOnline::LeaveDisbandAlliance(Done done, Done failed) {
-  Call<Client::LeaveAlliance>(_once, done,
-                              UnlessMoved(done, Reports(EServiceErrorGroup::Alliance, std::move(failed))));
+  Call<Client::LeaveAlliance>(_once, done, UnlessMoved(done, Reports(EServiceErrorGroup::Alliance, std::move(failed))));
 }
 
 // ---- Finding one
@@ -179,27 +178,25 @@ void AllianceServiceOnline::FindAllianceById(Id allianceId, Engine::Callback<voi
 void AllianceServiceOnline::JoinAlliance(Id allianceId, Done done, Done failed) {
   Client::TJoinAllianceRequest request;
   request.AllianceId = allianceId;
-  Call<Client::JoinAlliance>(
-      request, _once,
-      Engine::Bind(this,
-                   [this, done](const Client::TJoinAllianceResponse& answer) {
-                     TakeAlliance(answer.PlayerAlliance);
-                     done();
-                   }),
-      UnlessMoved(done, Reports(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed))));
+  Call<Client::JoinAlliance>(request, _once,
+                             Engine::Bind(this,
+                                          [this, done](const Client::TJoinAllianceResponse& answer) {
+                                            TakeAlliance(answer.PlayerAlliance);
+                                            done();
+                                          }),
+                             UnlessMoved(done, Reports(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed))));
 }
 
 void AllianceServiceOnline::RequestSwitchAlliance(Id allianceId, Done done, Done failed) {
   Client::TSwitchAllianceRequest request;
   request.AllianceId = allianceId;
-  Call<Client::SwitchAlliance>(
-      request, _once,
-      Engine::Bind(this,
-                   [this, done](const Client::TSwitchAllianceResponse& answer) {
-                     TakeAlliance(answer.PlayerAlliance);
-                     done();
-                   }),
-      UnlessMoved(done, TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed))));
+  Call<Client::SwitchAlliance>(request, _once,
+                               Engine::Bind(this,
+                                            [this, done](const Client::TSwitchAllianceResponse& answer) {
+                                              TakeAlliance(answer.PlayerAlliance);
+                                              done();
+                                            }),
+                               UnlessMoved(done, TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed))));
 }
 
 void AllianceServiceOnline::RequestInviteToAlliance(Id allianceId, Id message, Done done, Done failed) {

@@ -68,7 +68,7 @@ class AllianceServiceOnline : public IClientSubService {
   void HandleAllianceError(EServiceErrorGroup group, const Client::ErrorResponse& error);
   FailureListener TellsItself(EServiceErrorGroup group, Done failed);
   FailureListener Reports(EServiceErrorGroup group, Done failed);  // and the features' handlers show it
-  std::string OwnAllianceId() const;  // "": he is in none
+  std::string OwnAllianceId() const;                               // "": he is in none
   FailureListener UnlessMoved(Done moved, FailureListener failed);
 
   Engine::Ref<InventoryService> _inventoryService;

@@ -83,9 +83,9 @@ TEST_F(WarNewsTest, NewsInAnyOrderEndInTheSameWar) {
     }
     for (const auto& [place, defender] : last) {
       const bool isOwn = place.starts_with("owls");
-      const auto map = isOwn                         ? Facade.Event->GetMapData("")
+      const auto map = isOwn                        ? Facade.Event->GetMapData("")
                        : place.starts_with("foxes") ? Facade.GetWarGroupStateInfo()->GetEnemyMapData()
-                                                     : nullptr;
+                                                    : nullptr;
       const auto node = map ? map->GetNode(place.substr(isOwn ? 4 : 5)) : nullptr;
       if (node) EXPECT_EQ(node->Defender, defender) << seed << place;
     }

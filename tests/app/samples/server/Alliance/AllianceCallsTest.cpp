@@ -216,8 +216,7 @@ struct SecondLineTest : ChatTest {
     auto channel = Line->Subscribe(Owls, Own, {});
     ASSERT_TRUE(Until([&] { return channel->IsSubscribed; }));
     for (const char* event : {"client-add", "client-removed"}) {
-      channel->Bind(
-          event, [this, event](const auto&) { Presence += std::string(event) + " "; }, "test", 1);
+      channel->Bind(event, [this, event](const auto&) { Presence += std::string(event) + " "; }, "test", 1);
     }
   }
   void TearDown() override { Line.reset(); }

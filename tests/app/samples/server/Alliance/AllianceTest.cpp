@@ -184,7 +184,8 @@ TEST(AllianceTest, AnyLifeEndsAsTheServerHasIt) {
                                          "promote cat", "kick ben", "kick cat"});
       if (random() % 3 == 0) server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2});
       if (random() % 4 == 0) server.Channel.Cut();
-      if (random() % 4 == 0) server.Spoil("/alliance/", oneOf({"a", "b"}) == "a" ? Samples::Mishap::Broken : Samples::Mishap::Fails);
+      if (random() % 4 == 0)
+        server.Spoil("/alliance/", oneOf({"a", "b"}) == "a" ? Samples::Mishap::Broken : Samples::Mishap::Fails);
       story += std::string(name) + " " + command + ": " + member->Do(command) + "; ";
     }
     server.Heal();

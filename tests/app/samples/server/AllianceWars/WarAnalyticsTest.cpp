@@ -72,9 +72,7 @@ TEST_F(WarAnalyticsTest, ScreensTellWhatTheyShow) {
   EXPECT_EQ(Hear([&](const Controller& told) { told.TrackStoreBuffDonationUI({buff}); }),
             "alliance_war_upgrade_buff_selection from HOME: landing_tab=attack_buffs available_tabs=offers "
             "attack=20/200 ");
-  EXPECT_EQ(Hear([&](const Controller& told) {
-              told.TrackStoreOffersUI({"gems", "coins"});
-            }),
+  EXPECT_EQ(Hear([&](const Controller& told) { told.TrackStoreOffersUI({"gems", "coins"}); }),
             "alliance_war_offers from HOME: landing_tab=offers available_tabs=attack_buffs offers=gems, coins ");
   EXPECT_EQ(Hear([&](const Controller& told) { told.TrackUpgradeBuffsDonation(*buff, "40"); }),
             "alliance_war_upgrade_buffs_donation from HOME: name=attack current_buff=5%ATK next_buff=12.5%ATK "

@@ -253,8 +253,12 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
     server.Channel.Spoil({});
     server.Channel.Cut();
     for (Member* one : members) {
-      const auto maps = one == &cat ? Saved(server, {"Foxes", "Owls"}) : Saved(server, {"Owls", "Foxes"});
-      ASSERT_TRUE(ComesTo(*one, "maps", maps)) << story << "\n" << maps << "\n" << one->Do("maps");
+      const auto saved = [&] {  // also by an attack that ends only now
+        return one == &cat ? Saved(server, {"Foxes", "Owls"}) : Saved(server, {"Owls", "Foxes"});
+      };
+      int32_t looks = 0;
+      while (one->Do("maps") != saved() && looks < 200) ++looks;
+      ASSERT_LT(looks, 200) << story << "\n" << saved() << "\n" << one->Do("maps");
     }
   }
 }
