@@ -97,11 +97,19 @@ void Facade::SelectMessage(const Item& item) {
   OnSelectedMessage.Raise(item);
 }
 
-void Facade::ReadMessage(const Item& item, Done read) {
+void Facade::MarkAsRead(const Item& item) {
   if (item->MessageStatus != Unread) return;
   item->MessageStatus = Read;
-  _inboxService->ReadMessage(item->Id, std::move(read), {});
   OnReadMessage.Raise(item);
+}
+void Facade::ReadMessage(const Item& item, Done read) {
+  if (item->MessageStatus != Unread) return;
+  const auto confirm = [this, item, read = std::move(read)] {
+    MarkAsRead(item);  // again: a list that the server has made before it knew may have come meanwhile
+    read();
+  };
+  _inboxService->ReadMessage(item->Id, Engine::Bind(this, confirm), {});
+  MarkAsRead(item);
 }
 
 void Facade::Claim(const Item& item, Engine::Callback<void(const Drops&)> claimed, Done failed) {

@@ -46,6 +46,7 @@ class InboxFacade : public Engine::Object {
   void CheckInbox() { GetMessages({}); }
   void CheckInboxRegularly();
   void TakeMessages(const Container& container);
+  void MarkAsRead(const Item& item);
   void Expire(const Item& item);
   void ExpireOldMessages();
   void AwaitNextExpiration();

@@ -14,6 +14,7 @@ InboxNotificationBadgeNode::InboxNotificationBadgeNode(Engine::Ref<InboxFacade> 
   const auto countAgain = Engine::Bind(this, [](const auto&) { NotificationBadgeManager::Instance().SetDirty(); });
   _inboxFacade->OnInboxUpdate.Add(countAgain);
   _inboxFacade->OnMessageExpired.Add(countAgain);
+  _inboxFacade->OnReadMessage.Add(countAgain);
 }
 
 void InboxNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {

@@ -2,6 +2,8 @@
 #include "app/samples/server/Mail.h"
 #include "source/Features/Inbox/InboxFacade.h"
 #include "source/Features/Inbox/InboxItem.h"
+#include "source/Features/Inbox/InboxNotificationBadgeNode.h"
+#include "source/Game/Badges/NotificationBadgeManager.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/SameAmounts.h"
 
@@ -79,6 +81,26 @@ TEST_F(InboxFacadeTest, LettersRunOutInTimeOrWithTheServersList) {
   Play(310);
   EXPECT_EQ(present->MessageStatus, Expired);
   EXPECT_EQ(Heard, "welcome is over. second_present is claimed. present is over. third_present is over. ");
+}
+
+TEST_F(InboxFacadeTest, AReadLetterStaysReadAndIsCountedNoMore) {
+  Begin();
+  Play(11);
+  const auto badge = [] {
+    return NotificationBadgeManager::Instance().GetNotificationValue<InboxNotificationBadgeNode>();
+  };
+  const int32_t waiting = badge(), lists = Server.Count(List);
+  const InboxFacade::Item welcome = Letter("welcome");
+  bool isConfirmed = false;
+  Inbox->GetMessages({});  // the server answers it before it hears of the reading
+  Inbox->ReadMessage(welcome, [&] { isConfirmed = true; });
+  Play(0.1);
+  EXPECT_EQ(badge(), waiting - 1);
+  ASSERT_TRUE(App->FramesUntil([&] { return isConfirmed; }));
+  EXPECT_EQ(Server.Count(List), lists + 1);
+  EXPECT_EQ(welcome->MessageStatus, Read);
+  Play(0.1);
+  EXPECT_EQ(badge(), waiting - 1);
 }
 
 TEST_F(InboxFacadeTest, APresentWhoseAnswerIsLostIsThereOnce) {

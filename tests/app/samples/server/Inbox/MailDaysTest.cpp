@@ -1,0 +1,66 @@
+// Days with mail and videos on which anything may go wrong: with the calls whose paths begin so.
+#include "app/samples/server/Ads.h"
+#include "app/samples/server/Mail.h"
+#include "source/Features/Ads/AdvertisementFacade.h"
+#include "source/Features/Ads/AdvertisementManager.h"
+#include "source/Features/Inbox/InboxFacade.h"
+#include "source/Features/Inbox/InboxItem.h"
+#include "tests/support/RandomDays.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+struct MailDays : RandomDays, testing::WithParamInterface<const char*> {
+  InboxFacade::Container Mail;
+
+  void Look() {
+    Mail = nullptr;
+    Locator().Resolve<InboxFacade>()->GetMessages([this](const InboxFacade::Container& mail) { Mail = mail; });
+  }
+  Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
+
+  void Do(const std::string& deed, std::mt19937& random) override {
+    const auto inbox = Locator().Resolve<InboxFacade>();
+    if (deed == "mail") {
+      auto& letter = Player().Of<Samples::Mail>().Letters.emplace_back(Samples::Mail().Letters[1]);
+      letter.Id = "letter " + std::to_string(random());
+      if (random() % 3 == 0) letter.ExpireDate = Server.Time() + int64_t(random() % 60'000);
+    } else if (deed == "video") {
+      ++Player().Of<Samples::WatchedVideos>().ByPlacement["TOTEM"];
+      Locator().Resolve<AdvertisementFacade>()->GetVideoReward(AdvertisementManager::HomeScreenTotemExtras(), {}, {});
+    } else if (deed == "wait") {
+      App->Frames(int32_t(random() % 30) * 50);
+      Look();
+    } else {
+      if (!Mail) Look();
+      if (!Mail || Mail->Items.empty()) return;
+      const InboxFacade::Item letter = Mail->Items[random() % Mail->Items.size()];
+      if (deed == "read") return inbox->ReadMessage(letter);
+      inbox->Claim(letter, {}, {});
+      if (random() % 2 == 0) inbox->ReadMessage(letter);
+    }
+  }
+  void Refresh() override {
+    App->Frames(11 * 50);
+    Look();
+    Settle();
+  }
+  std::string Seen() override {
+    if (!Mail) Look();
+    std::string seen;
+    for (const auto& [id, amount] : OwnAmounts(Server)) seen += id + " " + std::to_string(amount) + ", ";
+    if (!Mail) return seen;
+    for (const auto& letter : Mail->Items) seen += letter->Id + " " + Engine::EnumName(letter->MessageStatus) + ", ";
+    return seen + std::to_string(Locator().Resolve<InboxFacade>()->GetUnreadOrClaimableMessagesCount());
+  }
+};
+
+TEST_P(MailDays, InTheEndHeHasWhatTheServerSays) {
+  Live(GetParam(), {"mail", "read", "claim", "claim", "video", "wait", "reset", "restart"});
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+INSTANTIATE_TEST_SUITE_P(Calls, MailDays, testing::Values("/inbox/", "/ads/"));
+
+}  // namespace
+}  // namespace Quib
