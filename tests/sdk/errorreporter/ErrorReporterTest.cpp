@@ -1,3 +1,4 @@
+#include <csignal>
 #include <thread>
 
 #include "engine/core/Error.h"
@@ -215,7 +216,11 @@ TEST_F(ErrorReporterTest, ACrashOnPurposeEndsTheProcess) {
   auto& crashes = *ErrorReporterPackage::ForcedCrashManager;
   EXPECT_THROW(crashes.TriggerAndroidRuntimeException(), Engine::NotSupportedError);
   EXPECT_THROW(crashes.TriggerAndroidOutOfRangeException(), Engine::NotSupportedError);
-  EXPECT_EXIT(crashes.TriggerNativeCrash(), testing::KilledBySignal(SIGSEGV), "");
+  auto crash = [&] {
+    signal(SIGSEGV, SIG_DFL);  // checked builds have a handler of their own
+    crashes.TriggerNativeCrash();
+  };
+  EXPECT_EXIT(crash(), testing::KilledBySignal(SIGSEGV), "");
 }
 
 }  // namespace
