@@ -223,5 +223,20 @@ TEST_F(MessageForHimTest, WhoComesHomeSeesAMessageWhoseRulesHeMeetsOnceADay) {
   }
 }
 
+TEST_F(MessageForHimTest, MessagesGoOnAfterAReset) {
+  const char* messages = R"({"messages": [
+    {"id": "hello", "name": "h", "type": "TRIGGERED", "templateId": "t", "placements": ["TRIGGER-ENTER-HOME"],
+     "priority": 1, "properties": {"title_loc_key": "hello"}}]})";
+  Start();
+  InAppMessagingPackage::InAppMessageApi->OnInAppMessagesRawServerFetched(
+      [messages](const auto& answer) { answer(messages); });
+  for (int32_t times = 0; times < 3; ++times) {
+    ASSERT_TRUE(GoHome());
+    EXPECT_TRUE(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP"); }, 400)) << times;
+    Reset();
+    App->FramesUntil([] { return !IsHome(); });
+  }
+}
+
 }  // namespace
 }  // namespace Quib
