@@ -3,6 +3,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 
 #include "engine/core/Time.h"
+#include "framework/Frames/EventProxy.h"
 #include "protocol/endpoints/economy.h"
 #include "protocol/endpoints/engagement.h"
 #include "protocol/endpoints/platform.h"
@@ -120,11 +121,17 @@ void InventoryService::TakeSharedModels(const TypedParsedServiceResponse<SharedI
   }));
 }
 
-// When only the server knows what he has. If that fails, too, the player has heard of the first failure.
+// When only the server knows what he has. The player has heard of the failure, so it is asked quietly until it tells.
 void InventoryService::ReadAnew() {
   const CallRules soon{.Priority = RequestQueue::High};
-  Call<ListSharedModels>(soon, Engine::Bind<&InventoryService::TakeSharedModels>(this));
-  Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind<&InventoryService::TakePlayerModels>(this));
+  const auto later = Engine::Bind<&InventoryService::ReadAnewLater>(this);
+  Call<ListSharedModels>(soon, Engine::Bind<&InventoryService::TakeSharedModels>(this), later);
+  Call<ListPlayerModels>(TListPlayerModelsRequest(), soon, Engine::Bind<&InventoryService::TakePlayerModels>(this),
+                         later);
+}
+void InventoryService::ReadAnewLater() {
+  Morvent::EventProxy::StopCoroutine(_nextReading);
+  _nextReading = Morvent::EventProxy::InvokeLater(Engine::Seconds(10), Engine::Bind<&InventoryService::ReadAnew>(this));
 }
 
 void InventoryService::UpdateTutorial(const OwnedItems& answer) {

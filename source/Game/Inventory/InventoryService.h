@@ -3,6 +3,7 @@
 #include <unordered_set>
 
 #include "client/SortedMap.h"
+#include "engine/core/Routine.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/PlayerItemIndex.h"
@@ -135,6 +136,7 @@ class InventoryService : public IClientSubService {
   void RequestSharedModels(RequestQueue priority, Done onFinish);
   void RequestPlayerModels(RequestQueue priority, Done onFinish);
   void ReadAnew();
+  void ReadAnewLater();
   void DoubtGadgets(const Client::ErrorResponse& error);
   void OnceCatalogueIsReady(Done take);
   void TakeEarlyAnswers();
@@ -168,6 +170,7 @@ class InventoryService : public IClientSubService {
   int64_t _newestAnswer = 0;  // its server time
   Engine::Ref<FeatureItemService> _featureService;
   Engine::Ref<GameItemService> _gameItemService;
+  Engine::RoutineHandle _nextReading;
   Engine::Ref<IGadgetService> _gadgetService;  // none: there are no gadgets
 };
 

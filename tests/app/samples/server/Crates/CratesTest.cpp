@@ -190,6 +190,7 @@ TEST_F(CratesTest, ACrateThatIsLateIsAskedForAgainAndFoundAlsoIfTheAnswerIsLost)
   const std::string deliver = "/crate/v1/handleDeliveries";
   EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(deliver) == 1; }, 5000));
   Server.Spoil(deliver, Mishap::Garbled);
+  Server.Spoil("/sharedmodel/listSharedModels", Mishap::Refused);
   Server.TurnTime(_minute);
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
 }
