@@ -73,6 +73,17 @@ TEST_F(BackgroundWorkTest, WhatIsQueuedAtTheEndIsDoneEvenWithoutAFrame) {
   EXPECT_FALSE(Work);
 }
 
+TEST_F(BackgroundWorkTest, AJobThatAlwaysBringsAnotherOneDoesNotKeepTheGameFromEnding) {
+  if (!std::getenv("LONG_RUNS")) GTEST_SKIP() << "a long run";
+  std::function<void()> goOn = [&, work = Work] {
+    usleep(1000);
+    work->ScheduleBackgroundWork(goOn);
+  };
+  Work->ScheduleBackgroundWork(goOn);
+  App.reset();
+  EXPECT_FALSE(Work);
+}
+
 TEST_F(BackgroundWorkTest, AJobWithoutALimitHasTheUsualOne) {
   int32_t exceeded = 0, completed = 0;
   Work->ScheduleBackgroundWork({.Work = [](std::stop_token) { usleep(20'000); },
