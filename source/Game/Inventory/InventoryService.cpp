@@ -199,12 +199,12 @@ void InventoryService::UpdateTrophies(Engine::Callback<void(const Items&)> callb
   callback({});
 }
 
-// What was delivered with a lost answer isn't told again.
+// What was delivered with a lost answer isn't told again. The player hears of no failure: the game asks again by itself.
 void InventoryService::RefreshCrateSlots() {
   const auto fail = [this](const ErrorResponse& error) {
     if (!error.customError) ReadAnew();
   };
-  Call<HandleCrateDelivery>({.Group = EServiceErrorGroup::Crate}, {}, Engine::Bind(this, fail));
+  Call<HandleCrateDelivery>({.SendsOnce = true}, {}, Engine::Bind(this, fail));
 }
 
 void InventoryService::UpdatePaymentCounters() {

@@ -189,7 +189,7 @@ TEST_F(CratesTest, ACrateThatIsLateIsAskedForAgainAndFoundAlsoIfTheAnswerIsLost)
   Sleep(61 * _minute);
   const std::string deliver = "/crate/v1/handleDeliveries";
   EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(deliver) == 1; }, 5000));
-  Server.Spoil(deliver, Mishap::Garbled);
+  Server.Spoil(deliver, Mishap::Broken);
   Server.Spoil("/sharedmodel/listSharedModels", Mishap::Refused);
   Server.TurnTime(_minute);
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
