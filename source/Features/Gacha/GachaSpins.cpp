@@ -59,7 +59,7 @@ static void CheckPendingAds() {
 }
 
 bool GachaFacade::OpenAdsGacha(const std::map<std::string, std::string>& adParameters, const MultiSpinButton& button) {
-  if (!button.IsAdButton) return false;
+  if (!button.IsAdButton || _isWaitingForDrop) return false;  // nobody could tell their prizes apart
   const Engine::Ref<AdvertisementFacade> ads = Collaborator();
   auto claimed = [this](const Client::TypedParsedServiceResponse<Client::TClaimAdRewardsResponse>& claim) {
     const int32_t pending = AdvertisementManager::PendingAdDeliveries(EAdPlacement::Gacha);

@@ -88,7 +88,11 @@ void InventoryService::RequestPlayerModels(RequestQueue priority, Done onFinish)
 }
 
 void InventoryService::Fail(const Done& onFinish) {
-  if (Status != EStatus::Ready) Status = EStatus::Error;  // what he had before still counts
+  if (Status == EStatus::Ready) {
+    ReadAnewLater();  // what he had before still counts
+  } else {
+    Status = EStatus::Error;
+  }
   onFinish();
 }
 

@@ -86,6 +86,15 @@ TEST_F(WheelsTest, ASpinWhoseAnswerWasLostIsPaidOnceAndBringsItsPrize) {
   EXPECT_EQ(Inventory->Token.Tickets, 19);
 }
 
+TEST_F(WheelsTest, WhatASpinHasCostIsKnownOnceTheServerCanTell) {
+  Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);
+  Server.Spoil("/playermodel/", Mishap::Refused, 2);
+  ASSERT_TRUE(Spin(0));
+  Rest();
+  EXPECT_EQ(Inventory->Token.Tickets, 20);
+  EXPECT_TRUE(App->FramesUntil([&] { return Inventory->Token.Tickets == 19; }, 1500));
+}
+
 TEST_F(WheelsTest, GadgetsOfAWheelAreHisAlsoIfTheAnswerWasLost) {
   for (auto& wheel : Server.World()->Of<Samples::Catalogue>().Models.GachaListResponse->GachaList) {
     for (auto& wedge : wheel.GachaWedges) wedge.Label = "drop_rare_storm";
@@ -115,6 +124,7 @@ TEST_F(WheelsTest, AVideoPaysForOneSpin) {
   const auto extras = AdvertisementManager::GachaExtras("gacha_north", button.ButtonId, button.RecipeId);
   EXPECT_FALSE(Wheels->OpenAdsGacha(extras, Wheels->GetButtons(*Wheels->CurrentGacha())[0]));
   ASSERT_TRUE(Wheels->OpenAdsGacha(extras, button));  // he has seen none
+  EXPECT_FALSE(Wheels->OpenAdsGacha(extras, button));
   App->FramesUntil([&] { return !Heard.empty(); });
   EXPECT_EQ(Heard, std::vector<bool>{false});
   ASSERT_TRUE(GoHome());
