@@ -22,7 +22,7 @@ struct SetShopLocationCommand : BaseDeepLinkCommand {
   SetShopLocationCommand(Store storeIdentifier, std::string offerIdentifier)
       : StoreIdentifier(storeIdentifier), OfferIdentifier(std::move(offerIdentifier)) {}
   void Run() override {
-    Glidan::ServiceFactory::Instance().Resolve<ShopFacade>(true)->SelectStore(StoreIdentifier, UniqueEventId());
+    Glidan::ServiceFactory::Instance().Resolve<ShopFacade>()->SelectStore(StoreIdentifier, UniqueEventId());
   }
   std::string UniqueEventId() const {  // "": there is no such offer
     auto& locator = Glidan::ServiceFactory::Instance();

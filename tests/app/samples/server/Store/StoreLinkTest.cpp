@@ -1,5 +1,6 @@
 // Who lacks something is led to the store and back; what goes wrong at the app store is told in his words.
 #include "framework/Messaging/MessageRouter.h"
+#include "sdk/core/CorePackage.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Store/EStoreElement.h"
 #include "source/Features/Store/ShopFacade.h"
@@ -60,6 +61,15 @@ TEST_F(StoreLinkTest, HeGoesToTheStoreThatSellsItAndComesBack) {
   EXPECT_FALSE(link.ExitStoreSession());
   App->Frames(50);
   EXPECT_TRUE(IsHome());
+}
+
+TEST_F(StoreLinkTest, ALinkOpensTheStoreBeforeHeHasSeenAny) {
+  Offer("offer_gems")->Store->StoreIdentifier = EStoreIdentifier::SpecialOffer;
+  Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://store/featured");
+  EXPECT_TRUE(Comes("SHOP_GENERIC"));
+  auto shop = Locator().Resolve<ShopFacade>();
+  ASSERT_TRUE(shop->CurrentStore());
+  EXPECT_EQ(shop->CurrentStore()->PlayerItemId, "my_store");
 }
 
 TEST_F(StoreLinkTest, SeveralAtOnceAreThoseOfOnePriceThatHeCanPay) {
