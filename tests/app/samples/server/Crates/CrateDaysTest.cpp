@@ -1,6 +1,5 @@
 // Days of crates and wheels on which much goes wrong, and games that are killed while they open and spin. In the end the
 // player has what the server says, and the next tap works.
-#include <atomic>
 #include <random>
 
 #include "app/samples/server/Ads.h"
@@ -93,8 +92,7 @@ struct CrateDays : EveningTest {
     return _paths[Draw(std::size(_paths))];
   }
   void TurnClock(int64_t minutes) {  // it goes on with each look, since the game tells the order of answers by it
-    const auto time = std::make_shared<std::atomic<int64_t>>(Server.Time() + minutes * 60'000);
-    Server.SetClock([time] { return ++*time; });
+    Server.SetClock([time = Server.Time() + minutes * 60'000]() mutable { return ++time; });
   }
   void Pass(int64_t minutes) {
     Engine::Application::SetPause(true);

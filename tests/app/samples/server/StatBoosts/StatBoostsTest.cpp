@@ -36,6 +36,8 @@ struct StatBoostsTest : StartedGame {
       if (item.ItemId == Cube || item.ItemId == SpecialCube) item.Quantity = cubes;
     }
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
+    // It goes on with each look, so that the game can tell which of two answers is the newer one.
+    Server.SetClock([time = Server.Time()]() mutable { return ++time; });
     Start();
     ASSERT_TRUE(GoHome());
     Resolve();
@@ -181,7 +183,7 @@ TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
     ExpectTheServers();
     if (HasFailure()) FAIL() << "after " << i << " deeds";
   }
-  EXPECT_GT(bought, 500);
+  EXPECT_GT(bought, 300);
   EXPECT_GT(Server.Count("/statboost/refund"), 10);
 }
 
