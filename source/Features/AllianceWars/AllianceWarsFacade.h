@@ -187,7 +187,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   void GetOverallScore(Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback);
   void GetInvasionResult(Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback,
                          int32_t invasionNumber, Id playerAllianceId);
-  void GetPlayerMilestoneScore(Engine::Callback<void(int64_t)> callback);
+  void GetPlayerMilestoneScore(Engine::Callback<void(int32_t)> callback, Done failed = {});  // 0: there is no war
   void ClaimWarResultRewards(Engine::Callback<void(const Drops&)> successCallback, Done errorCallback);
   void LoadRewardsInfo();
   bool AreRewardsLoaded() const;

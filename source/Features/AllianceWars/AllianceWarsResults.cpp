@@ -43,12 +43,10 @@ void Facade::GetInvasionResult(Engine::Callback<void(const std::shared_ptr<Allia
                                           std::move(callback));
 }
 
-void Facade::GetPlayerMilestoneScore(Engine::Callback<void(int64_t)> callback) {
+void Facade::GetPlayerMilestoneScore(Engine::Callback<void(int32_t)> callback, Done failed) {
   const std::string war = WarGroupId();
   if (war.empty()) return callback(0);
-  _allianceWarsService->RequestPlayerState(
-      _eventData->Identifier, war,
-      [callback = std::move(callback)](int32_t coinsCollected) { callback(coinsCollected); });
+  _allianceWarsService->RequestPlayerState(_eventData->Identifier, war, std::move(callback), std::move(failed));
 }
 
 // ---- Rewards

@@ -1,8 +1,6 @@
 #include "protocol/arena_config.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
-#include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
-#include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/ResourceSearch/ResourceSearchLocation.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -15,11 +13,8 @@ class AllianceWarsResourceSearchLocation : public ResourceSearchLocation {
     const Engine::Ref<AllianceWarsFacade> wars = Collaborator();
     const auto war = wars ? wars->GetCurrentEventData() : nullptr;
     if (!war) return answer({});
-    auto look = [item, war, answer](int32_t score) { Look(item, *war, score, answer); };
-    const auto state = wars->GetWarGroupStateInfo();
-    if (!state) return look(0);
-    const Engine::Ref<AllianceWarsServiceOnline> service = Collaborator();
-    service->RequestPlayerState(war->Identifier, state->Identifier, std::move(look), [answer] { answer({}); });
+    wars->GetPlayerMilestoneScore([item, war, answer](int32_t score) { Look(item, *war, score, answer); },
+                                  [answer] { answer({}); });
   }
 
  private:
