@@ -68,13 +68,22 @@ static std::string Trimmed(const std::string& text) {
   return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(blanks) + 1 - first);
 }
 
+// What a link does is found out only when it may open: while the game loads, nobody is there who could be asked.
+struct FollowLinkCommand : BaseDeepLinkCommand {
+  using Process = DeepLinkCommand (*)(const DeepLinkUrl&);
+  FollowLinkCommand(Process process, DeepLinkUrl url) : ProcessLink(process), Url(std::move(url)) {}
+  void Run() override {
+    if (const DeepLinkCommand command = ProcessLink(Url)) command->Execute();
+  }
+  Process ProcessLink;
+  DeepLinkUrl Url;
+};
+
 void DeepLinkManager::OpenInternalLink(const std::string& uri, bool ignoreTutorialCheck) {
   const DeepLinkUrl url = DeepLinkUrl::Parse(Trimmed(uri));
   const auto processor = Processors().find(Engine::ToLower(url.Host));
   if (processor == Processors().end()) return;
-  if (DeepLinkCommand command = processor->second(url)) {
-    _invoker.ExecuteDeepLinkCommand(std::move(command), ignoreTutorialCheck);
-  }
+  _invoker.ExecuteDeepLinkCommand(std::make_shared<FollowLinkCommand>(processor->second, url), ignoreTutorialCheck);
 }
 
 // ---- When

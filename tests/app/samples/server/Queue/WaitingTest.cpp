@@ -68,6 +68,22 @@ TEST_F(WaitingTest, TheLastLinkOfTheWayOpensAtHome) {
   EXPECT_EQ(Seen, "HOME ACHIEVEMENTS ");
 }
 
+TEST_F(WaitingTest, ALinkThatComesWhileTheGameLoadsAgainOpensAtHome) {
+  for (const auto& [link, screen] : std::map<std::string, std::string>{{"alliance", "ALLIANCES_CONTENT"},
+                                                                       {"arena", "ARENA_TOURNAMENT_HUB"},
+                                                                       {"gamemodes/campaign", "CAMPAIGN"},
+                                                                       {"leaderboards?eventid=race", "LEADERBOARDS"}}) {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Reset();
+    App->Frames(5);
+    Seen.clear();
+    Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://" + link);
+    GoHome();  // it leads him on at once
+    EXPECT_EQ(std::exchange(Seen, ""), "HOME " + screen + " ");
+  }
+}
+
 TEST_F(WaitingTest, ALinkToACharacterOpensWithHim) {
   Start();
   ASSERT_TRUE(GoHome());
