@@ -68,7 +68,8 @@ static std::string Trimmed(const std::string& text) {
   return first == std::string::npos ? "" : text.substr(first, text.find_last_not_of(blanks) + 1 - first);
 }
 
-// What a link does is found out only when it may open: while the game loads, nobody is there who could be asked.
+// A link that has come while the game loads: what it does is found out at home, since the facades that know are not
+// there before.
 struct FollowLinkCommand : BaseDeepLinkCommand {
   using Process = DeepLinkCommand (*)(const DeepLinkUrl&);
   FollowLinkCommand(Process process, DeepLinkUrl url) : ProcessLink(process), Url(std::move(url)) {}
@@ -83,7 +84,10 @@ void DeepLinkManager::OpenInternalLink(const std::string& uri, bool ignoreTutori
   const DeepLinkUrl url = DeepLinkUrl::Parse(Trimmed(uri));
   const auto processor = Processors().find(Engine::ToLower(url.Host));
   if (processor == Processors().end()) return;
-  _invoker.ExecuteDeepLinkCommand(std::make_shared<FollowLinkCommand>(processor->second, url), ignoreTutorialCheck);
+  const bool isLoading = _invoker.State() == EDeepLinkInvokerState::Initializing;
+  DeepLinkCommand command =
+      isLoading ? std::make_shared<FollowLinkCommand>(processor->second, url) : processor->second(url);
+  if (command) _invoker.ExecuteDeepLinkCommand(std::move(command), ignoreTutorialCheck);
 }
 
 // ---- When

@@ -80,6 +80,7 @@ TEST_F(CampaignBadgesTest, AnActShinesUntilItsFirstStageIsSeenOrWon) {
 TEST_F(CampaignBadgesTest, ALinkFindsItsCampaignOrOneThatIsOpen) {
   Morvent::UIManager::Instance().RegisterState(0, "HOME");
   Morvent::UIManager::Instance().ChangeState("HOME");
+  DeepLinkManager::Instance().Initialize();
   const std::pair<std::string, std::string> cases[] = {
       {"?name=SOUTH", "south"}, {"?name=west&fallback=south", "south"}, {"", "north"}};
   for (const auto& [query, campaign] : cases) {
