@@ -101,6 +101,10 @@ TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
   };
   ask("a", false);
   EXPECT_EQ(std::exchange(told, ""), "a");  // at once
+  // The war is asked for again as soon as its news can come.
+  ASSERT_TRUE(Until([&] {
+    return Server.Count("/alliancewar/evaluate") == 2 && wars->EventStatus != EAllianceWarsStatus::EVALUATING;
+  }));
   const int32_t before = Server.Count("/alliancewar/evaluate");
   ask("b", true), ask("c", true);
   EXPECT_TRUE(Until([&] { return told == "bc"; }));
