@@ -90,8 +90,8 @@ constexpr bool (*Deeds[])() = {[] { return DrinkPotion("mend"); },
                                [] { return Inventory()->UnlockCharacter("ember"); },
                                OpenCrate,
                                ClaimReward,
-                               SaveTeam,
-                               ChangeGadget};
+                               ChangeGadget,
+                               SaveTeam};
 
 // ---- What he has
 

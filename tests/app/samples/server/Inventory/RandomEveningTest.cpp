@@ -177,7 +177,7 @@ struct RandomEvening : EveningTest {
          [](RandomEvening& evening) {
            if (!evening.Open.empty()) evening.Undo(size_t(evening.Draw(evening.Open.size())));
          }},
-        {"acts ", [](RandomEvening& evening) { Deeds[evening.Draw(5)](); }}};  // not with teams and gadgets
+        {"acts ", [](RandomEvening& evening) { Deeds[evening.Draw(6)](); }}};  // not with teams
     const Event& event = IsHome() && Service() && Draw(2) ? OneOf(_atHome) : OneOf(_events);
     Story += event.first;
     event.second(*this);
