@@ -77,10 +77,12 @@ Catalogue::Catalogue() : Models(Authored<TListModelsResponse>("catalogue")) {
   Publish();
 }
 
-// The version tells the models apart, too: a device may remember those of an earlier server.
+// The version tells models and campaigns apart, too: a device may remember those of an earlier server.
 void Catalogue::Publish() {
+  static const Engine::Bytes _campaignRecords =
+      ThriftConvert::SerializeObject(Authored<TListFixedCampaignModelsResponse>("campaigns"));
   Models.DataModelVersion = "";
-  const uint32_t sum = Engine::Crc32(ThriftConvert::SerializeObject(Models));
+  const uint32_t sum = Engine::Crc32(ThriftConvert::SerializeObject(Models), Engine::Crc32(_campaignRecords));
   Models.DataModelVersion = "12;" + std::to_string(sum) + ";" + std::to_string(++_published);
 }
 
