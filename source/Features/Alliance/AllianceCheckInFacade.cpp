@@ -104,12 +104,15 @@ void Facade::HandleViewState(const std::string& previous, const std::string& nex
 
 void Facade::RequestEventState(const std::string& eventId) {
   auto take = [this, eventId](const Client::TAllianceCheckInEventState& state) {
-    if (const Event event = Find(eventId)) UpdateAllianceCheckInState(event, state);
+    UpdateAllianceCheckInState(eventId, state);
   };
   _allianceCheckInService->GetCheckInEventState(eventId, Engine::Bind(this, take), {});
 }
 
-void Facade::UpdateAllianceCheckInState(const Event& event, const Client::TAllianceCheckInEventState& state) {
+// A newer list may have brought another object for it since he has asked.
+void Facade::UpdateAllianceCheckInState(const std::string& eventId, const Client::TAllianceCheckInEventState& state) {
+  const Event event = Find(eventId);
+  if (!event) return;
   event->UpdateState(AllianceCheckInState(state));
   OnEventStateUpdated.Raise(event);
 }
@@ -118,8 +121,8 @@ void Facade::ClaimOrCheckIn(const std::string& eventId,
                             const Engine::Callback<void(const GIItemDropEntity::List&)>& predicted) {
   const Event event = Find(eventId);
   if (!event) return;
-  auto take = [this, event](const Client::TAllianceCheckInEventState& state) {
-    UpdateAllianceCheckInState(event, state);
+  auto take = [this, eventId](const Client::TAllianceCheckInEventState& state) {
+    UpdateAllianceCheckInState(eventId, state);
   };
   auto fail = [this, eventId] {
     OnClaimOrCheckInError.Raise();

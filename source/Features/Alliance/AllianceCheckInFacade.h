@@ -51,7 +51,7 @@ class AllianceCheckInFacade : public Engine::Object, public Morvent::IDisposable
   bool IsTooEarly() const;
   void SetEvents(Events events);
   Event Find(const std::string& eventId) const;
-  void UpdateAllianceCheckInState(const Event& event, const Client::TAllianceCheckInEventState& state);
+  void UpdateAllianceCheckInState(const std::string& eventId, const Client::TAllianceCheckInEventState& state);
 
   Events _events;
   Event _currentEvent;

@@ -31,7 +31,9 @@ void Facade::PromoteAllianceMember(Id memberId) {
   const ERoleInAlliance role = RoleInAllianceMethods::GetPromotedRole(member->Role());
   if (role == member->Role()) return;
   if (role != Leader) return ExecuteMemberPromotion(member, role);
-  Ask("leadership_transfer", Engine::Bind(this, [this, member] { ExecuteMemberPromotion(member, Leader); }));
+  Ask("leadership_transfer", Engine::Bind(this, [this, member] {
+        if (FindPlayerInAlliance(member->Id)) ExecuteMemberPromotion(member, Leader);
+      }));
 }
 
 void Facade::DemoteAllianceMember(Id memberId) {
@@ -68,7 +70,7 @@ void Facade::KickAllianceMemberWithConfirmationPopup(Id memberId) {
 }
 
 void Facade::ExecuteMemberKick(const Member& member) {
-  if (std::erase(PlayerItemAlliance->Players, member) == 0) return;  // he has left meanwhile
+  if (!PlayerItemAlliance || std::erase(PlayerItemAlliance->Players, member) == 0) return;  // one of them has left
   TellMembers();
   KickAllianceMember(member->Id, {}, Engine::Bind<&Facade::OnPromoteDemoteKickFailure>(this));
 }

@@ -118,6 +118,7 @@ void Chat::OnChannelUnsubscribe(Belvox::Channel& channel) {
   _presenceChannel = nullptr;
   _heard.clear();
   _inHistory.clear();
+  _whileRetrieving.clear();
 }
 
 void Chat::Receive(Belvox::Channel& channel, const ChatMessage& message) {

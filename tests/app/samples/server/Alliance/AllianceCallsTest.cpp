@@ -280,6 +280,22 @@ TEST_F(ChatTest, WhatIsSaidWhileTheHistoryIsOnItsWayStandsBehindItOnce) {
   EXPECT_EQ(history, "early later mine ");
 }
 
+TEST_F(ChatTest, WhatIsSaidInOneAllianceIsNotToldInTheNext) {
+  const std::string foxes = "presence-alliance-Foxes";
+  std::string history = "none";
+  App->Frames(3);
+  Chat->RetrieveMessages(Owls, {});  // the server takes its time
+  Chat->SendMessage(Owls, {.PlayerId = "ann", .Message = "a secret", .Timestamp = 1}, {});
+  Chat->UnsubscribeFromChannel(Owls, {});
+  Server.World()->Players.begin()->second.Of<Samples::Membership>().AllianceId = "Foxes";
+  Chat->RetrieveMessages(foxes, [&history](const std::string& channel, const auto& messages) {
+    history = channel + ":";
+    for (const ChatMessage& message : messages) history += " " + message.Message;
+  });
+  ASSERT_TRUE(Until([&] { return history != "none"; }));
+  EXPECT_EQ(history, foxes + ":");
+}
+
 TEST_F(ChatTest, AChatThatIsOpenedWhileTheLineIsMadeAnewIsHeardThen) {
   auto facade = Locator().Resolve<ChatFacade>();
   facade->UnsubscribeFromChatChannel(Owls);

@@ -154,6 +154,15 @@ TEST_F(AllianceCheckInTest, ARefusedOneIsPutRight) {
   EXPECT_EQ(Now(), State::CheckIn);
 }
 
+TEST_F(AllianceCheckInTest, AListThatIsOlderThanHisCheckInHidesItOnlyUntilTheServerHasSpoken) {
+  const auto known = Event();
+  Own()->GetCheckInEvents(true);
+  Act();
+  ASSERT_TRUE(Settles());
+  EXPECT_NE(Event(), known);
+  EXPECT_EQ(Now(), State::Done);
+}
+
 TEST_F(AllianceCheckInTest, TheListIsAskedForSeldomAndGoesWithTheAlliance) {
   const int32_t before = Server.Count(_list);
   auto asksFor = [&](int32_t times) {

@@ -200,6 +200,23 @@ TEST_F(AllianceFacadeTest, MembersRiseAndFallAtOnceAndAsTheServerSays) {
   }
 }
 
+TEST_F(AllianceFacadeTest, WhoIsOutBeforeHeHasDecidedChangesNothing) {
+  for (const auto ask :
+       {&AllianceFacade::PromoteAllianceMember, &AllianceFacade::KickAllianceMemberWithConfirmationPopup}) {
+    ASSERT_TRUE(Found());
+    const bool isPromotion = ask == &AllianceFacade::PromoteAllianceMember;
+    SetMembers({{"ben", isPromotion ? Role::Coleader : Role::Member}}, Role::Leader);
+    ((*Own()).*ask)("ben");
+    Player().Of<Membership>() = {};
+    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+    ASSERT_TRUE(Until([] { return !Own()->PlayerItemAlliance; }));
+    Confirm();
+    App->Frames(50);
+    EXPECT_EQ(Server.Count("/alliance/promoteMember") + Server.Count("/alliance/kick"), 0);
+    Server.World()->Of<Samples::Alliances>().ById.erase("Owls");
+  }
+}
+
 TEST_F(AllianceFacadeTest, ItIsKeptUpToDateWhateverFails) {
   ASSERT_TRUE(Found());
   auto asked = [this] { return Server.Count("/playermodel/listPlayerModelsByIds"); };
