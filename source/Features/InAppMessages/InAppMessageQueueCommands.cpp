@@ -71,6 +71,11 @@ void ShowInAppMessagePopupCommand::Execute() {
   _inAppMessageService->RegisterImpression(*_inAppMessageData);
 }
 
+bool ShowInAppMessagePopupCommand::ContainsContext(const Engine::Any& queueCommandContext) const {
+  const auto* messageId = queueCommandContext.As<std::string>();
+  return !messageId || *messageId == _inAppMessageData->Message->Id;
+}
+
 // ---- Offers
 
 ShowContextualOfferMessagePopupCommand::ShowContextualOfferMessagePopupCommand(

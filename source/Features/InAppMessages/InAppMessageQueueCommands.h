@@ -19,7 +19,7 @@ class PostBattleInterstitialQueueCommand : public BaseQueueCommand {
   bool _isPvpBattle, _isVictory;
 };
 
-// Shows a message, unless it has ended meanwhile.
+// Shows a message, unless it has ended meanwhile. Its context is the message's id.
 class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
  public:
   ShowInAppMessagePopupCommand(std::shared_ptr<InAppMessageData> inAppMessageData,
@@ -28,6 +28,7 @@ class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
   bool IsValid() override { return _isValid && ChangeStateQueueCommand::IsValid(); }
   bool CanExecute() override;
   void Execute() override;
+  bool ContainsContext(const Engine::Any& queueCommandContext) const override;
 
  protected:
   ShowInAppMessagePopupCommand(const char* state, EQueuePriority priority,

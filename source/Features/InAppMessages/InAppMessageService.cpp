@@ -108,6 +108,8 @@ void Service::TriggerInAppMessageByPlacement(const std::string& placement) {
 void Service::OnTriggeredNewInAppMessage(const std::string& placement, const Message& message) {
   const auto known = _messagesCache.find(message->Id);
   if (known == _messagesCache.end()) return;
+  // Its limits count what he has seen, so it can be chosen again while it waits.
+  if (_queueService->QueueContainsCommand<ShowInAppMessagePopupCommand>(message->Id)) return;
   const Data data = known->second;
   data->Placement = placement;
   const Engine::Ref<GlobalTimeFacade> time = Collaborator();

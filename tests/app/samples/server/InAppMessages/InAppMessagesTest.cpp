@@ -3,6 +3,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/messaging/InAppMessagingPackage.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
+#include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/InAppMessages/InAppMessageService.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Queue/QueueService.h"
@@ -221,6 +222,24 @@ TEST_F(MessageForHimTest, WhoComesHomeSeesAMessageWhoseRulesHeMeetsOnceADay) {
     if (!isFirstTime) continue;
     EXPECT_EQ(UIManagerUtils::GetContextForState("IN_APP_MESSAGE_POPUP").Get<InAppMessageData>().TitleLocKey, "begin");
   }
+}
+
+TEST_F(MessageForHimTest, AMessageForTwoMomentsAtOnceIsSeenOnce) {
+  const char* messages = R"({"messages": [
+    {"id": "hello", "name": "h", "type": "TRIGGERED", "templateId": "t",
+     "placements": ["TRIGGER-PLAYER-LEVELUP", "TRIGGER-OPEN-STORE"], "priority": 1,
+     "properties": {"title_loc_key": "hello"}, "freqOptions": [{"impressions": 1, "unit": "DAY", "period": 1}]}]})";
+  Start();
+  InAppMessagingPackage::InAppMessageApi->OnInAppMessagesRawServerFetched(
+      [messages](const auto& answer) { answer(messages); });
+  ASSERT_TRUE(GoHome());
+  App->Frames(200);
+  using Interstitial = InAppMessageInterstitial;
+  Interstitial::Trigger(Interstitial::InAppMessagePlacement::EnterStore);
+  Interstitial::Trigger(Interstitial::InAppMessagePlacement::EnterStore);
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP"); }, 200));
+  Morvent::UIManager::Instance().DisableLayer(1);
+  EXPECT_FALSE(App->FramesUntil([] { return Shows("IN_APP_MESSAGE_POPUP"); }, 200));
 }
 
 TEST_F(MessageForHimTest, MessagesGoOnAfterAReset) {
