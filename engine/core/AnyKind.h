@@ -8,8 +8,11 @@ namespace Engine {
 
 template <class T>
 concept HasNames = std::is_enum_v<T> && requires(T value) { TableOf(value); };
+// One that RECORD describes; others may have a `Description` of their own, mostly a text.
 template <class T>
-concept IsRecord = requires { T::Description; };
+concept IsRecord = requires {
+  { T::Description } -> std::same_as<const Type&>;
+};
 
 template <class T>
 constexpr bool HasFlags = requires(T value) { IsFlags(value); };

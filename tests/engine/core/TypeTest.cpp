@@ -18,6 +18,11 @@ struct Reward {
 };
 DESCRIBE(Reward, void, Item, Amount);
 
+struct Label {
+  std::string Description;
+  bool operator==(const Label&) const = default;
+};
+
 struct Card : Engine::Object {
   void Open(int32_t page, const std::string& title) { Opened = title + std::to_string(page); }
   std::string Title = "-", Opened;
@@ -114,6 +119,7 @@ TEST(Any, TellsExactTypesAndSharesWhatItHolds) {
   EXPECT_EQ(Engine::Any(Reward{"gem", 2}), Engine::Any(Reward{"gem", 2}));
   EXPECT_EQ(Engine::Any(Reward{"gem", 2}).Hash(), Engine::Any(Reward{"gem", 2}).Hash());
   EXPECT_FALSE(Engine::Any(Reward{"gem", 2}) == Engine::Any(Reward{"gem", 3}));
+  EXPECT_EQ(Engine::Any(Label{"new"}), Engine::Any(Label{"new"}));
 }
 
 TEST(Any, HoldsAnObjectByItsIdentity) {
