@@ -69,7 +69,7 @@ CollectionFacade::CollectionFacade(ClientServices& services, Engine::Ref<QueueSe
 
 void CollectionFacade::TakeFavorites(const Client::TFavoriteCharactersResponse& answer) {
   const std::vector<std::string>& favorites = answer.FavoriteCharacters;
-  _favorites = {favorites.begin(), favorites.end()};
+  _favorites = _confirmedFavorites = {favorites.begin(), favorites.end()};
   Begin();
 }
 
@@ -185,25 +185,28 @@ int64_t CollectionFacade::GetCurrentCollectionPower(int32_t& charactersCount, in
 // ---- Favourites
 
 void CollectionFacade::UpdateCharacterFavoriteStatus(const std::string& characterId, bool favoriteStatus) {
-  auto keep = [this, characterId](bool isFavorite) {
+  auto mark = [characterId](std::unordered_set<std::string>& favorites, bool isFavorite) {
     if (isFavorite) {
-      _favorites.insert(characterId);
+      favorites.insert(characterId);
     } else {
-      _favorites.erase(characterId);
+      favorites.erase(characterId);
     }
   };
-  keep(favoriteStatus);
+  mark(_favorites, favoriteStatus);
 
   // The last answer counts: by then the player may have changed his mind again.
-  auto confirm = [this, keep](bool isFavorite) {
-    keep(isFavorite);
+  auto showConfirmed = [this, characterId, mark] {
+    mark(_favorites, _confirmedFavorites.contains(characterId));
     CharacterFavoriteStateChangedEvent.Raise();
     AfterCharacterFavoriteStateChangedEvent.Raise();
   };
-  auto accepted = Engine::Bind(this, [=] { confirm(favoriteStatus); });
+  auto accepted = Engine::Bind(this, [=, this] {
+    mark(_confirmedFavorites, favoriteStatus);
+    showConfirmed();
+  });
   auto refused = Engine::Bind(this, [=](const Client::ErrorResponse& error) {
     QuibDebug::LogError("Error adding/removing favorite character: " + DebugLogHelper::FormatErrorResponse(&error));
-    confirm(!favoriteStatus);
+    showConfirmed();
   });
   Client::TFavoriteCharactersRequest request;
   request.CharacterId = characterId;
@@ -264,12 +267,14 @@ void CollectionFacade::NotifyCharacterUnlocked(const std::string& characterPiece
 
 // Whom the player could not get before may have become one of those whom he can.
 void CollectionFacade::HandleItems(const InventoryItemsMessage& message) {
+  bool hasNewOne = false;
   for (const auto& item : message.Items) {
     if (item->Type != EPlayerItemType::CharacterPiece) continue;
     NotifyCharacterUnlocked(item->ItemId);
     const Character character = _characterFacade->GetCharacterByCharPieceId(item->ItemId);
-    if (character && character->GameItem->IsUncollectable() && !character->Unlocked()) RefreshCacheFilterSets();
+    hasNewOne |= character && character->GameItem->IsUncollectable() && !character->Unlocked();
   }
+  if (hasNewOne) RefreshCacheFilterSets();
 }
 
 static constexpr char _separator = '|';

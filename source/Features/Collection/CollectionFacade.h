@@ -104,8 +104,8 @@ class CollectionFacade : public ServiceCaller {
   ESortingCriteria _sorting = ESortingCriteria::Default;
   Characters _sortedCharacters;
   std::string _region, _selectedCharacter;
-  std::unordered_set<std::string> _favorites;
-  std::unordered_set<std::string> _offeredPieces;  // of those who have had their popup
+  std::unordered_set<std::string> _favorites, _confirmedFavorites;  // as the player wants them, as the server has them
+  std::unordered_set<std::string> _offeredPieces;                   // of those who have had their popup
   Ids _dismissedCharacters;
   bool _isInitialized = false;
 };

@@ -27,6 +27,7 @@ void FixedCampaignModelsService::DeleteCache() {
 }
 
 void FixedCampaignModelsService::InitializeRequests(const std::string& dmVersion) {
+  if (_isCurrent && dmVersion != _remoteDmVersion) DeleteCache();  // they came while a newer catalogue was on its way
   _remoteDmVersion = dmVersion;
   if (_isAsking || _isCurrent) return;
   _isAsking = true;

@@ -5,6 +5,7 @@
 #include "protocol/consumables.h"
 #include "source/Features/BattleModes/StageRestrictions.h"
 #include "source/Features/Raids/TotemInfo.h"
+#include "source/Game/Catalogue/FixedCampaignModelsService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GICrate.h"
@@ -97,6 +98,15 @@ TEST_F(CatalogueTest, WhoHoldsAModelSeesItsNewValues) {
   EXPECT_EQ(Models()->GetModelByName("arctic", GameItemType::Region), region);
   EXPECT_EQ(Models()->GetModelByName("north", GameItemType::Unknown), nullptr);
   ASSERT_TRUE(App->FramesUntil([&] { return ListsAsked() == 4; }, 1000));  // the campaigns, too
+}
+
+TEST_F(CatalogueTest, CampaignsOfAnOlderCatalogueAreNeverTakenForTheNewOnes) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const int32_t asked = ListsAsked();
+  auto campaigns = Locator().Resolve<ClientServices>()->Get<FixedCampaignModelsService>();
+  campaigns->InitializeRequests("newer");  // the old ones came while the newer catalogue was on its way
+  EXPECT_TRUE(App->FramesUntil([&] { return ListsAsked() == asked + 1; }));
 }
 
 TEST_F(CatalogueTest, DamagedFilesAreFetchedAnew) {

@@ -201,6 +201,18 @@ TEST_F(CollectionTest, FavoritesComeFirstAndARefusedOneIsNone) {
   EXPECT_EQ(first(), "wall");
 }
 
+TEST_F(CollectionTest, AfterRefusalsTheServersFavoritesCount) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  int32_t told = 0;
+  Collection()->CharacterFavoriteStateChangedEvent.Add([&] { ++told; });
+  Server.Spoil("/player/profile/", Samples::Mishap::Refused, 2);
+  Collection()->UpdateCharacterFavoriteStatus("wall", true);
+  Collection()->UpdateCharacterFavoriteStatus("wall", false);
+  ASSERT_TRUE(App->FramesUntil([&] { return told == 2; }));
+  EXPECT_FALSE(Collection()->IsCharacterFavorite("wall"));
+}
+
 // ---- Characters who can be unlocked
 
 TEST_F(CollectionTest, ACharacterIsOfferedOnceUnlessThePlayerDoesNotWantHim) {
