@@ -24,6 +24,11 @@ bool InventoryFacade::HasAll(const GIRecipe& recipe, const std::string& defaultI
   });
 }
 
+bool InventoryFacade::HasFailedToRise(const std::string& id, int32_t totalExperience) const {
+  const auto failed = _failedLevelUps.find(id);
+  return failed != _failedLevelUps.end() && failed->second == totalExperience;
+}
+
 // ---- The player's level
 
 void InventoryFacade::CheckAutoClaimedItems(const Items& items) {
@@ -37,6 +42,7 @@ bool InventoryFacade::PlayerLevelUp(const PlayerItem& experience) {
   const PlayerExperienceFilter& now = PlayerExperience;
   const bool isDue = now.Level >= 1 && now.Level < now.MaxLevel && now.CurrentLevelXp >= now.TargetLevelXp;
   if (experience.Type != EPlayerItemType::Experience || !isDue || _askedLevel == now.Level) return false;
+  if (HasFailedToRise(now.ProgressionItemId, now.TotalXp)) return false;
   const bool isPaid = _paidLevel == now.Level;
   const auto recipes = _gameItemFacade->GetGameItemsByType<GIRecipeUpgradePlayerLevel>();
   const auto found = std::ranges::find_if(recipes, [&](const auto& one) {
@@ -60,8 +66,12 @@ bool InventoryFacade::PlayerLevelUp(const PlayerItem& experience) {
 }
 
 void InventoryFacade::ExecuteLevelUp(const GIRecipeUpgradePlayerLevel& recipe) {
-  _askedLevel = PlayerExperience.Level;  // a server that refuses isn't asked again until the next start
-  _inventoryService->RequestUpgradePlayerLevel(recipe.Id());
+  _askedLevel = PlayerExperience.Level;
+  auto failed = [this] {
+    _askedLevel = 0;
+    _failedLevelUps[PlayerExperience.ProgressionItemId] = PlayerExperience.TotalXp;
+  };
+  _inventoryService->RequestUpgradePlayerLevel(recipe.Id(), Engine::Bind(this, std::move(failed)));
 }
 
 // ---- Characters
@@ -84,9 +94,14 @@ void InventoryFacade::CheckCharacterLevelUp(Items& items) {
       _charactersPendingLevelUp.erase(owned->ItemId);
       return false;
     }
+    if (HasFailedToRise(owned->ItemId, owned->TotalExperience)) return false;
     if (_charactersPendingLevelUp.insert(owned->ItemId).second) {
       auto recipe = FindRecipe<GIRecipeUpgradeCharacterLevel>(*_gameItemFacade, character->Id());
-      if (recipe) UpgradeCharacterLevel(owned->ItemId, recipe->Id());
+      auto failed = [this, owned] {
+        _charactersPendingLevelUp.erase(owned->ItemId);
+        _failedLevelUps[owned->ItemId] = owned->TotalExperience;
+      };
+      if (recipe) UpgradeCharacterLevel(owned->ItemId, recipe->Id(), Engine::Bind(this, std::move(failed)));
     }
     return true;
   });
@@ -104,8 +119,8 @@ bool InventoryFacade::UnlockCharacter(const std::string& characterId) {
   return true;
 }
 
-void InventoryFacade::UpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId) {
-  _inventoryService->RequestUpgradeCharacterLevel(characterId, recipeId);
+void InventoryFacade::UpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId, Done failed) {
+  _inventoryService->RequestUpgradeCharacterLevel(characterId, recipeId, std::move(failed));
 }
 void InventoryFacade::ConsumePotions(const std::string& characterId, const std::string& recipeId,
                                      const std::vector<std::shared_ptr<GIPotion>>& potions,

@@ -120,7 +120,7 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   void CheckCharacterLevelUp(Items& items);              // takes those out that are about to rise
   bool UnlockCharacter(const std::string& characterId);  // whether he has enough pieces, and has asked
   void PlayNewCharacterUnlockedAnimation(const std::string& characterId);
-  void UpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId);
+  void UpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId, Done failed = {});
   void ConsumePotions(const std::string& characterId, const std::string& recipeId,
                       const std::vector<std::shared_ptr<GIPotion>>& potions,
                       Engine::Callback<void(bool isDone)> callback);
@@ -150,6 +150,7 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   void OnEnergies(const EnergyCacheReadyMessage&);
   void ReadCatalogue();
   bool HasAll(const GIRecipe& recipe, const std::string& defaultItemId = "") const;
+  bool HasFailedToRise(const std::string& id, int32_t totalExperience) const;
   Engine::Callback<void(const Drops&)> Opened(const std::shared_ptr<PlayerItemBank>& bank,
                                               const std::shared_ptr<PlayerItemCrate>& crate, Done onSuccess);
 
@@ -159,6 +160,8 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   std::unordered_set<std::string> _charactersPendingLevelUp;  // the server has been asked
   std::unordered_map<std::string, int32_t> _spentTickets;     // of which it has not told yet
   int32_t _paidLevel = 0, _askedLevel = 0;                    // of the player, which he leaves by a level-up
+  // The experience with which a character, or the player's progression, has failed to rise. With more it is tried again.
+  std::unordered_map<std::string, int32_t> _failedLevelUps;
 };
 
 }  // namespace Quib

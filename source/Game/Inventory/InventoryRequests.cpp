@@ -40,7 +40,7 @@ void InventoryService::Pay(const T& record, EServiceErrorGroup group, AnswerList
 
 // ---- The player's level
 
-void InventoryService::RequestUpgradePlayerLevel(const std::string& recipeId) {
+void InventoryService::RequestUpgradePlayerLevel(const std::string& recipeId, Done failed) {
   if (!_claimedItems.insert(recipeId).second) return;
   TUpgradePlayerLevelRecipeRequest request;
   request.RecipeId = recipeId;
@@ -50,8 +50,12 @@ void InventoryService::RequestUpgradePlayerLevel(const std::string& recipeId) {
     if (auto energies = _parent.Get<GameEnergyService>()) energies->RequestUpdatedPlayerEnergy();
     if (reply.ModifiedPlayerModels().IsSet()) AnnounceLevelUp(reply);
   };
+  auto giveUp = [this, recipeId, failed = std::move(failed)] {
+    _claimedItems.erase(recipeId);
+    failed();
+  };
   Pay<ProcessUpgradePlayerLevelRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
-                                       Engine::Bind(this, [this, recipeId] { _claimedItems.erase(recipeId); }));
+                                       Engine::Bind(this, std::move(giveUp)));
 }
 
 void InventoryService::AnnounceLevelUp(const ParsedServiceResponse& reply) {
@@ -71,11 +75,12 @@ void InventoryService::AnnounceLevelUp(const ParsedServiceResponse& reply) {
 
 // ---- Characters
 
-void InventoryService::RequestUpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId) {
+void InventoryService::RequestUpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId,
+                                                    Done failed) {
   TUpgradeCharacterLevelRecipeRequest request;
   request.CharacterId = characterId;
   request.RecipeId = recipeId;
-  Pay<ProcessUpgradeCharacterLevelRecipe>(request, EServiceErrorGroup::Inventory, {});
+  Pay<ProcessUpgradeCharacterLevelRecipe>(request, EServiceErrorGroup::Inventory, {}, std::move(failed));
 }
 
 void InventoryService::RequestConsumePotions(const std::string& characterId, const std::string& recipeId,

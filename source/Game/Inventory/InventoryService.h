@@ -69,6 +69,7 @@ class InventoryService : public IClientSubService {
   void UpdateSharedModels(Done onUpdate);
   void UpdatePlayerModels(Done onUpdate);
   void ForceRequestPlayerModels(Done onFinish);  // before all other calls
+  void UpdateAll(Done onUpdate);                 // crates and gadgets, too
   // For a call that pays: without an answer only the server knows whether it has acted, so he hears of the failure when
   // his items are read anew.
   FailureListener AfterReadingAnew(Done failed);
@@ -107,8 +108,8 @@ class InventoryService : public IClientSubService {
 
   // ---- What he does
 
-  void RequestUpgradePlayerLevel(const std::string& recipeId);
-  void RequestUpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId);
+  void RequestUpgradePlayerLevel(const std::string& recipeId, Done failed = {});
+  void RequestUpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId, Done failed = {});
   void RequestConsumePotions(const std::string& characterId, const std::string& recipeId,
                              const std::vector<std::shared_ptr<GIPotion>>& potions,
                              Engine::Callback<void(bool isDone)> callback);
@@ -122,6 +123,7 @@ class InventoryService : public IClientSubService {
                                Engine::Callback<void(const Drops&)> onSuccess, Done onError);
 
   Engine::Event<InventoryItemsMessage&> InventoryListeners;  // the facade, which may take items out
+  Engine::Event<const Items&> OnItemsTold;  // by the server, who doesn't know yet what changes that wait have cost
   Engine::Event<const PurchasedItemMessage&> PurchaseListeners;
   Engine::Event<> OnRequestDropProcessFinished;  // all that an answer has dropped is among his items
   Engine::Event<const std::vector<Client::TRequestItemDrop>&> OnRequestDrops;  // what one has dropped

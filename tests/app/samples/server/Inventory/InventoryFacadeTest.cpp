@@ -188,6 +188,38 @@ TEST_F(InventoryFacadeTest, TicketsAreSpentAtOnceAndCountedAnewAfterAFailure) {
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->Token.Tickets == 3 && Facade->Token.GoldenTickets == 1; }));
 }
 
+TEST_F(InventoryFacadeTest, ALevelUpThatFailedIsTriedAgainWithMoreExperience) {
+  Play();
+  auto levels = [&] {
+    const auto mend = std::dynamic_pointer_cast<PlayerItemCharacter>(Facade->GetItem("mend"));
+    return std::pair(Facade->PlayerExperience.Level, mend->Level);
+  };
+  auto grow = [](auto& one, int32_t experience) {
+    one.CurrentLevelExperience = one.CurrentLevelExperience + experience;
+    one.TotalExperience = one.TotalExperience + experience;
+  };
+  auto fight = [&] {  // on another device
+    grow(Owned().PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0], 2000);
+    for (auto& character : Owned().PlayerCharacterListResponse->PlayerCharacterList) {
+      if (character.ItemId == "mend") grow(character, 60);
+    }
+    Service->UpdatePlayerModels({});
+  };
+  auto asked = [&] {
+    return Server.Count("/recipe/processUpgradePlayerLevelRecipe") +
+           Server.Count("/recipe/processUpgradeCharacterLevelRecipe");
+  };
+  const auto before = levels();
+  Server.Spoil("/recipe/", Samples::Mishap::Fails, 2);
+  fight();
+  ASSERT_TRUE(App->FramesUntil([&] { return asked() == 2; }));
+  EXPECT_FALSE(App->FramesUntil([&] { return asked() > 2; }, 500));  // else it might fail for ever
+  EXPECT_EQ(levels(), before);
+  ASSERT_TRUE(GoHome());
+  fight();
+  EXPECT_TRUE(App->FramesUntil([&] { return levels().first > before.first && levels().second > before.second; }));
+}
+
 TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {
   Play();
   Client::TResponseWrapper reply;

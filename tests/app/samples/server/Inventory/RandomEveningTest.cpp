@@ -125,7 +125,7 @@ struct RandomEvening : EveningTest {
     const auto items = Service();
     const auto models = items ? Models() : nullptr;
     if (!models || models->Status != EStatus::Ready || items->Status != EStatus::Ready) return;
-    using Call = void (*)(InventoryService & items, GameItemService & models);
+    using Call = void (*)(InventoryService& items, GameItemService& models);
     static constexpr Call _calls[] = {
         [](auto& items, auto&) { items.UpdatePlayerModels({}); },
         [](auto& items, auto&) { items.UpdateSharedModels({}); },
@@ -134,9 +134,7 @@ struct RandomEvening : EveningTest {
         [](auto& items, auto&) { items.RefreshCrateSlots(); },
         [](auto& items, auto&) { items.RequestLiveOpsEventsUpdate({}); },
         [](auto& items, auto&) { items.SyncPredictedPlayerItems(); },
-        [](auto& items, auto&) {
-          items.RefreshItemByUniqueId({"wood", "my_gold", "nobody's"});
-        },
+        [](auto& items, auto&) { items.RefreshItemByUniqueId({"wood", "my_gold", "nobody's"}); },
         [](auto&, auto& models) { models.ListGameEnergies(); },
         [](auto&, auto& models) { models.RefreshListModels(); },
         [](auto&, auto& models) { models.UpdateDataModel({}); },
