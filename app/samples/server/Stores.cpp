@@ -4,6 +4,7 @@
 
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Crates.h"
+#include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/files/Crypto.h"
 #include "protocol/conversion_purchases.h"
@@ -68,11 +69,13 @@ static void Count(Visit& visit, const std::string& productId, int32_t times) {
 template <class Items>
 static void GiveGoods(Visit& visit, const Items& goods, int32_t times = 1) {
   for (const TQuantifiedGameItemReference& item : goods) {
-    if (!Find(Models(visit).CrateListResponse->CrateList, item.ItemIdentifier)) {
+    if (Find(Models(visit).CrateListResponse->CrateList, item.ItemIdentifier)) {
+      GiveCrate(visit, item.ItemIdentifier);
+    } else if (const TPlayerGadget* gadget = GiveGadget(visit, item.ItemIdentifier)) {
+      visit.Changes.RequestItemDrops.emplace_back().PlayerGadget = *gadget;
+    } else {
       Drop(visit, item.ItemIdentifier, item.ItemAmount * times);
-      continue;
     }
-    GiveCrate(visit, item.ItemIdentifier);
   }
 }
 

@@ -117,6 +117,7 @@ GadgetService::Items GadgetService::WithChanges(const std::vector<TPlayerGadget>
 }
 
 void GadgetService::PayAgain(const Items& told) {
+  if (_changes.empty()) return;
   for (const auto& item : told) {
     int64_t paid = 0;
     for (const GadgetChange& change : _changes) {
@@ -125,9 +126,6 @@ void GadgetService::PayAgain(const Items& told) {
     }
     if (paid != 0) _inventoryService->AddItem(item->ItemId, -paid);
   }
-}
-void GadgetService::HandleReply(const ParsedServiceResponse& reply) {
-  if (!_changes.empty()) PayAgain(PlayerList::Read(*reply.ModifiedPlayerModels(), *_gameItemService));
 }
 
 // ---- The server has refused it, or nobody knows

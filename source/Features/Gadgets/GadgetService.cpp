@@ -50,7 +50,7 @@ GadgetService::GadgetService(ClientServices& parent, Engine::Ref<InventoryServic
       _gameItemService(std::move(gameItemService)),
       _featureItemService(std::move(featureItemService)) {
   _inventoryService->InventoryListeners.Add(Engine::Bind<&GadgetService::HandleItems>(this));
-  parent.ChangesReceived.Add(Engine::Bind<&GadgetService::HandleReply>(this));
+  _inventoryService->OnItemsTold.Add(Engine::Bind<&GadgetService::PayAgain>(this));
 }
 GadgetService::~GadgetService() = default;
 

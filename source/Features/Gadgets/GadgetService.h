@@ -10,7 +10,6 @@
 namespace Quib {
 
 namespace Client {
-class ParsedServiceResponse;
 struct TBattleGadget;
 struct TBlockedState;
 struct TGadgetSetEffect;
@@ -223,7 +222,6 @@ class GadgetService : public IGadgetService {
   void EndPackage();
   Items WithChanges(const std::vector<Client::TPlayerGadget>& records);
   void PayAgain(const Items& told);
-  void HandleReply(const Client::ParsedServiceResponse& reply);
   void SyncScrapMaterial();
 
   // ---- What he does

@@ -61,16 +61,18 @@ void StoreService::UpdatePurchasesCount(const Product& storeProduct, const Reply
 }
 
 void StoreService::RunAfterTransactionCallbacks(const Purchase& purchase) {
-  Engine::Callback<void()> run = Engine::Bind(this, [this, product = purchase.Product] {
-    if (auto battlePass = _parent.Get<EventQuestServiceOnline>()) battlePass->GetPlayerBattlePassStatus();
-    auto calendars = _parent.Get<LoginCalendarService>();
-    if (calendars && product->NeedsFastSegmentation()) calendars->ApplyStateRefresh();
-  });
+  Engine::Callback<void()> run = Engine::Bind(
+      this, [this, product = purchase.Product] { AfterTransactionOrConversionPurchaseSuccess(product.get()); });
   if (purchase.OnBeforeFinish) {
     purchase.OnBeforeFinish(run);
   } else {
     run();
   }
+}
+void StoreService::AfterTransactionOrConversionPurchaseSuccess(const GIBaseProduct* product) {
+  if (auto battlePass = _parent.Get<EventQuestServiceOnline>()) battlePass->GetPlayerBattlePassStatus();
+  auto calendars = _parent.Get<LoginCalendarService>();
+  if (calendars && product && product->NeedsFastSegmentation()) calendars->ApplyStateRefresh();
 }
 
 void StoreService::RefreshContextualOffer(const std::string& messageId, Engine::Callback<void()> goOn) {
@@ -104,8 +106,8 @@ void StoreService::Convert(const T& request, const Purchase& purchase, Converted
     auto answer = reply.ServiceResponse();
     TakeConversion(purchase, answer ? *answer : ConversionAnswer(), reply, ended);
   };
-  Call<TCall>(request, {.SendsOnce = true}, Engine::Bind(this, std::move(take)),
-              Engine::Bind(this, [this, ended](const ErrorResponse& error) { FailConversion(error, ended); }));
+  auto fail = [this, purchase, ended](const ErrorResponse& error) { FailConversion(purchase, error, ended); };
+  Call<TCall>(request, {.SendsOnce = true}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
 
 void StoreService::OnPurchaseConversionProductByAdsParsedResponse(const Purchase& purchase, const Reply& claim,
@@ -140,15 +142,13 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
 
 // The server may have acted before the connection went, and only it knows: whoever hears of the failure sees what he
 // really has.
-void StoreService::FailConversion(const ErrorResponse& error, Converted ended) {
+void StoreService::FailConversion(const Purchase& purchase, const ErrorResponse& error, Converted ended) {
   const PurchaseProductResult result(error);
   if (!error.customError && !error.PlayerKnows) {
     NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &error, nullptr));
   }
-  auto tell = [result, ended = std::move(ended)] { ended(result, nullptr); };
-  if (error.customError) return tell();
-  _inventoryService->UpdateSharedModels(
-      Engine::Bind(this, [this, tell = std::move(tell)] { _inventoryService->ForceRequestPlayerModels(tell); }));
+  if (!error.customError) AfterTransactionOrConversionPurchaseSuccess(purchase.Product.get());
+  _inventoryService->AfterReadingAnew([result, ended = std::move(ended)] { ended(result, nullptr); })(error);
 }
 
 // ---- Paid with money: started here, paid at the app store, finished here
@@ -223,8 +223,13 @@ void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase
     UpdatePurchasesCount(GetStoreProductById(result.StorePurchaseTransactionLog->EventId), reply);
     // The goods were given before; the answer that told of them may never have arrived.
     const bool wasGiven = result.Code.IsSet() && result.Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG;
-    if (wasGiven) _inventoryService->UpdatePlayerModels({});
-    answered(wasGiven || (result.Code.IsSet() && IsSettled(result.Code)));
+    const bool isSettled = wasGiven || (result.Code.IsSet() && IsSettled(result.Code));
+    if (wasGiven) _inventoryService->UpdateAll({});
+    if (isSettled) {
+      AfterTransactionOrConversionPurchaseSuccess(
+          GetProduct(result.StorePurchaseTransactionLog->ProductIdentifier).get());
+    }
+    answered(isSettled);
   };
   Call<FinishPurchaseTransactionProductWithSku>(request, {.Group = EServiceErrorGroup::Store},
                                                 Engine::Bind(this, std::move(take)), [answered] { answered(false); });

@@ -25,7 +25,7 @@ void InventoryService::TakeChanges(const ParsedServiceResponse& reply) {
   const bool hasChanges =
       reply.ModifiedPlayerModels().IsSet() || reply.ModifiedSharedModels().IsSet() || reply.RemovedItemsIds().IsSet();
   if (!hasChanges && reply.RequestItemDrops().empty()) return;
-  OnceCatalogueIsReady(Engine::Bind(this, [this, reply] { CacheUpdate(reply); }));
+  OnceCatalogueIsReady(Engine::Bind(this, [this, reply] { OnItemsTold.Raise(CacheUpdate(reply)); }));
   if (hasChanges) CheckOrder(reply);
 }
 

@@ -113,7 +113,8 @@ void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedIt
     UpdatePaymentCounters();
     CachePlayerFeatures(_featureService->GetFeatureMap());
     Status = EStatus::Ready;
-    Tell(std::move(items), std::move(gone), true);
+    Tell(items, std::move(gone), true);
+    OnItemsTold.Raise(items);
   }));
 }
 
@@ -157,12 +158,15 @@ void InventoryService::UpdatePlayerModels(Done onUpdate) {
 void InventoryService::ForceRequestPlayerModels(Done onFinish) {
   RequestPlayerModels(RequestQueue::Immediate, std::move(onFinish));
 }
+void InventoryService::UpdateAll(Done onUpdate) {
+  if (_gadgetService) _gadgetService->MarkListOutdated();
+  UpdateSharedModels(
+      Engine::Bind(this, [this, onUpdate = std::move(onUpdate)] { ForceRequestPlayerModels(onUpdate); }));
+}
 
 FailureListener InventoryService::AfterReadingAnew(Done failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
-    if (error.customError) return failed();
-    DoubtGadgets(error);
-    ForceRequestPlayerModels(failed);
+    error.customError ? failed() : UpdateAll(failed);
   });
 }
 
@@ -178,7 +182,9 @@ void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
   TListPlayerModelsByIdsRequest request;
   request.PlayerModelIds = std::move(itemIds);
   auto take = [this, callback](const TListPlayerModelsResponse& answer) {
-    callback(CacheUpdate(PlayerList::Read(answer, *_gameItemService), {}));
+    const Items items = CacheUpdate(PlayerList::Read(answer, *_gameItemService), {});
+    OnItemsTold.Raise(items);
+    callback(items);
   };
   Call<ListPlayerModelsByIds>(request, {.Group = EServiceErrorGroup::Inventory}, Engine::Bind(this, std::move(take)),
                               [callback] { callback({}); });

@@ -2,10 +2,12 @@
 #include <random>
 
 #include "app/samples/server/Ads.h"
+#include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Crates.h"
 #include "protocol/store_products.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
 #include "source/Features/Ads/AdvertisementManager.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
 #include "source/Game/Inventory/InventoryService.h"
@@ -127,6 +129,43 @@ TEST_F(ConversionTest, AfterAnyEveningAllIsAsTheServerSays) {
     if (HasFailure()) return;
   }
   EXPECT_GT(Bought, taps / 4);
+}
+
+TEST_F(ConversionTest, GadgetsThatHeHasPaidForComeThoughTheAnswerDoesnt) {
+  auto& products = Server.World()->Of<Samples::Catalogue>().Models.ConversionProductListResponse->ConversionProductList;
+  std::ranges::find(products, "product_wood", &Client::TConversionProduct::Id)->PurchasedItems[0].ItemIdentifier =
+      "drop_rare_storm";
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  const auto gadgets = [] { return Locator().Resolve<InventoryFacade>()->GetItemsByType(EPlayerItemType::Gadget); };
+  const size_t before = gadgets().size();
+  for (size_t bought : {1, 2}) {
+    ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
+    EXPECT_TRUE(App->FramesUntil([&] { return gadgets().size() == before + bought; }, 1500));
+    Rest();
+    ASSERT_TRUE(GoHome());
+    Server.Spoil("/store/", Mishap::Garbled);
+  }
+}
+
+// What he has paid for a change of his gadgets is gone, though the server hears of it later.
+TEST_F(ConversionTest, NobodyPaysTwiceWithTheSameGold) {
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  const auto service = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  ASSERT_TRUE(App->FramesUntil([&] { return service->IsListGadgetsRequestDone; }));
+  const auto gold = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
+  service->Equip(0, "my_gadget_1", "chief");
+  service->RequestUpdateGadgets();
+  Rest();
+  const int32_t before = gold();
+  service->Unequip(0, "my_gadget_1");
+  const int32_t left = gold();
+  ASSERT_LT(left, before);
+  ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
+  EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
+  EXPECT_EQ(gold(), left - 50);
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  Rest();
+  EXPECT_EQ(gold(), left - 50);
 }
 
 // Others wait for an inventory that is ready.

@@ -1,10 +1,12 @@
 // Whatever happens between the tap and the goods: who has paid owns them, once.
 #include <random>
 
+#include "app/samples/server/Catalogue.h"
 #include "engine/device/Bridge.h"
 #include "engine/files/Files.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Features/Goals/DailyGoalsAndQuestsService.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -146,6 +148,33 @@ TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
     ASSERT_TRUE(GoHome());
     Refuse<_finish, ERROR_GIVING_PURCHASED_ITEMS>(*this);
   }
+}
+
+// Crates, gadgets and the battle pass are each told of by a call of their own.
+TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
+  for (const char* id : {"crate_gold", "drop_rare_storm"}) {
+    auto& goods = Server.World()
+                      ->Of<Samples::Catalogue>()
+                      .Models.TransactionProductListResponse->TransactionProductList.at(0)
+                      .PurchasedItems.emplace_back();
+    goods.ItemIdentifier = id;
+    goods.ItemAmount = 1;
+  }
+  Start();
+  const auto inventory = Locator().Resolve<InventoryFacade>();
+  const auto count = [&](EPlayerItemType type) { return inventory->GetItemsByType(type).size(); };
+  const size_t crates = count(EPlayerItemType::Crate), gadgets = count(EPlayerItemType::Gadget);
+  const std::string battlePass = "/battlePass/getPlayerStatus";
+  Locator().Resolve<ClientServices>()->Get<DailyGoalsAndQuestsService>()->LoadQuestsAsync();
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(battlePass) > 0; }));
+  Rest();
+  const int32_t asked = Server.Count(battlePass);
+  Server.Spoil(_finish, Mishap::Garbled);
+  ASSERT_TRUE(Tap());
+  WaitForTheEnd();
+  EXPECT_TRUE(App->FramesUntil([&] { return count(EPlayerItemType::Gadget) == gadgets + 1; }, 1500));
+  EXPECT_EQ(count(EPlayerItemType::Crate), crates + 1);
+  EXPECT_GT(Server.Count(battlePass), asked);
 }
 
 TEST_F(MoneyTest, TheAppStoreMayComeLateAndGoAgain) {
