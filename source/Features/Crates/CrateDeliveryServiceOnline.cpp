@@ -46,18 +46,18 @@ bool Service::HasEmptySlot() const {
   return std::ranges::any_of(Slots(), [](const auto& slot) { return slot->StoredCrate.empty(); });
 }
 
-std::optional<int64_t> Service::NextDelivery() const {
+std::optional<int64_t> Service::NextDelivery(int64_t after) const {
   std::optional<int64_t> next;
-  const int64_t now = _globalTimeService->ServerTime();
   for (const auto& slot : Slots()) {
-    if (!slot->StoredCrate.empty() || slot->NextDeliveryTime <= now) continue;
+    if (!slot->StoredCrate.empty() || slot->NextDeliveryTime <= after) continue;
     next = std::min(next.value_or(INT64_MAX), slot->NextDeliveryTime);
   }
   return next;
 }
 int32_t Service::NextDeliveryTimeInSeconds() const {
-  const auto next = NextDelivery();
-  return next ? int32_t((*next - _globalTimeService->ServerTime()) / 1000) : 0;
+  const int64_t now = _globalTimeService->ServerTime();
+  const auto next = NextDelivery(now);
+  return next ? int32_t((*next - now) / 1000) : 0;
 }
 
 // ---- Deliveries
@@ -68,13 +68,14 @@ void Service::HandleItems(const InventoryItemsMessage& message) {
   }
 }
 
+// Also for a crate that was due while nobody played.
 void Service::WaitForDelivery() {
   static constexpr int64_t _shortestWait = 10'000;
   const auto device = Glidan::ServiceFactory::Instance().Resolve<NotificationManager>();
   device->CancelNotification(ELocalNotificationCategory::CrateDelivery);
   if (!HasEmptySlot()) return _due.Clear();
   const int64_t now = _globalTimeService->ServerTime();
-  const int64_t time = std::max(now + _shortestWait, NextDelivery().value_or(0));
+  const int64_t time = std::max(now + _shortestWait, NextDelivery(0).value_or(0));
   _due.Set(time);
   if (_inventoryService->GetItemsByType(EPlayerItemType::CompetitivePlayUnlocker).empty()) return;
   device->ScheduleNotification(ELocalNotificationCategory::CrateDelivery, int32_t((time - now) / 1000));

@@ -35,7 +35,7 @@ class CrateDeliveryServiceOnline : public BaseCrateDeliveryService {
   bool HasEmptySlot() const override;
 
  private:
-  std::optional<int64_t> NextDelivery() const;
+  std::optional<int64_t> NextDelivery(int64_t after) const;
   void HandleItems(const InventoryItemsMessage& message);
   void WaitForDelivery();
   void RequestDelivery();

@@ -110,11 +110,12 @@ class GachaFacade : public Engine::Object {
   Gacha _currentGacha;
   std::string _currentGachaTag;
   bool _isLocked = false, _isWaitingForDrop = false;
-  Recipe _lastRecipe;  // of the spin under way, or the last one
+  Gacha _spunGacha;  // this and what follows: of the spin under way, or the last one
+  Recipe _lastRecipe;
   int32_t _lastAmountOfSpins = 0;
   std::deque<Drop> _pendingDrops;
   std::shared_ptr<GachaResultsMessage> _latestResult;  // null: none yet
-  Engine::Ref<GachaIconTags> _iconTags;  // none until they are loaded
+  Engine::Ref<GachaIconTags> _iconTags;                // none until they are loaded
   AssetHandleRef _iconTagsHandle;
 
   Engine::Ref<InventoryFacade> _inventoryFacade;

@@ -45,6 +45,7 @@ bool GachaFacade::OpenGacha(const MultiSpinButton& button) {
 }
 
 void GachaFacade::BeginSpin(const MultiSpinButton& button, Recipe recipe) {
+  _spunGacha = _currentGacha;
   _lastRecipe = std::move(recipe);
   _lastAmountOfSpins = button.AmountOfSpins;
   _isWaitingForDrop = true;
@@ -106,7 +107,7 @@ std::string GachaFacade::TakeDrops(const GachaResultsMessage& message) {
   _pendingDrops.clear();
   if (message.GachaDrops.empty()) return "A wheel has brought nothing.";
   if (int32_t(message.GachaDrops.size()) != _lastAmountOfSpins) return "A wheel has not spun as often as was paid.";
-  const std::vector<GachaWedge> wedges = _currentGacha ? _currentGacha->GachaWedges() : std::vector<GachaWedge>();
+  const std::vector<GachaWedge> wedges = _spunGacha ? _spunGacha->GachaWedges() : std::vector<GachaWedge>();
   std::unordered_map<std::string, int32_t> amounts;  // with the drops so far
   for (const Drop& drop : message.GachaDrops) {
     const auto item = _gameItemFacade->GetModelById(drop->ItemId);
@@ -129,12 +130,9 @@ void GachaFacade::RemoveNextPendingDropFeedback() {
 }
 
 Engine::Ref<WedgeDropFeedbackConfig> GachaFacade::GetDropFeedbackConfig(const GachaDrop& drop) const {
-  const std::vector<GachaWedge> wedges = _currentGacha ? _currentGacha->GachaWedges() : std::vector<GachaWedge>();
-  if (drop.Index < 0 || size_t(drop.Index) >= wedges.size()) return nullptr;
-  const bool isJackpot = wedges[size_t(drop.Index)].Type == EGachaWedgeType::Jackpot;
   for (auto* config : Engine::Resources::LoadAll<WedgeDropFeedbackConfig>(
-           isJackpot ? "data/Gachas/Wedges/DropFeedbackConfigs/Jackpot/"
-                     : "data/Gachas/Wedges/DropFeedbackConfigs/Common/")) {
+           drop.IsJackpot ? "data/Gachas/Wedges/DropFeedbackConfigs/Jackpot/"
+                          : "data/Gachas/Wedges/DropFeedbackConfigs/Common/")) {
     if (config->Type == drop.ItemType) return config;
   }
   return nullptr;

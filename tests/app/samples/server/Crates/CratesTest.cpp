@@ -195,6 +195,18 @@ TEST_F(CratesTest, ACrateThatIsLateIsAskedForAgainAndFoundAlsoIfTheAnswerIsLost)
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 3; }, 5000));
 }
 
+TEST_F(CratesTest, ACrateThatWasDueBeforeTheStartDoesntWaitForTheNextOne) {
+  for (const char* id : {"crate_1", "crate_2"}) {
+    Crates->DiscardCrate(id, false);
+    Rest();
+    Server.TurnTime(31 * _minute);
+  }
+  Start();
+  ASSERT_TRUE(GoHome());
+  Inventory = Collaborator();
+  EXPECT_TRUE(App->FramesUntil([&] { return Inventory->GetItemsByType(EPlayerItemType::Crate).size() == 2; }, 1500));
+}
+
 // The server has acted, and a second tap asks for nothing.
 TEST_F(CratesTest, AStepWhoseAnswerWasLostIsDone) {
   const std::string assign = "/crate/v1/assignSharedCrate", discard = "/crate/v1/discardSharedCrate";

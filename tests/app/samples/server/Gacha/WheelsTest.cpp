@@ -137,6 +137,16 @@ TEST_F(WheelsTest, AVideoPaysForOneSpin) {
   EXPECT_EQ(Inventory->Token.Tickets, 20);
 }
 
+// A link may lead him there, or the event of the first one ends.
+TEST_F(WheelsTest, PrizesAreThoseOfTheWheelThatHeHasSpunThoughHeLooksAtAnother) {
+  ASSERT_TRUE(Wheels->OpenGacha(Wheels->GetButtons(*Wheels->CurrentGacha())[1]));
+  Wheels->SelectGacha("none");
+  App->FramesUntil([&] { return Wheels->HasDrop(); });
+  EXPECT_EQ(Heard, std::vector<bool>{true});
+  ASSERT_EQ(Wheels->PendingDropFeedbacks().size(), 10u);
+  EXPECT_TRUE(Wheels->PendingDropFeedbacks()[2]->IsJackpot);
+}
+
 TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
   const int64_t hour = 3'600'000;
   Server.SetTime((Server.Time() / hour + 1) * hour + hour / 2);
