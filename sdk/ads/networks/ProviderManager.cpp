@@ -23,8 +23,8 @@ void ProviderManager::Init() {
 }
 void ProviderManager::SetInitialized() {
   _isInitialized = true;
+  SetDataSharingConsentStatus(PrivacyFlags.GetDataSharingConsentStatus());  // before anybody asks it for an ad
   OnInitializationFinished.Raise(true);
-  SetDataSharingConsentStatus(PrivacyFlags.GetDataSharingConsentStatus());
 }
 void ProviderManager::SetInitializationSkipped() {
   _isSkipped = true;

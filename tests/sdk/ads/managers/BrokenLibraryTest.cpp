@@ -64,7 +64,7 @@ TEST_F(BrokenLibraryTest, EachCallCostsItselfAlone) {
   }
 }
 
-TEST_F(BrokenLibraryTest, TheGameHearsOfTheLoadThatItHasAskedForBeforeTheFirstOne) {
+TEST_F(BrokenLibraryTest, TheGameMayAskForAnAdAsSoonAsTheNetworksHaveStarted) {
   StartedAds::Start([this] {
     Max.emplace(ProviderType::MAX);
     Max->Fills = AdNetwork::Fill::Silence;
@@ -78,6 +78,12 @@ TEST_F(BrokenLibraryTest, TheGameHearsOfTheLoadThatItHasAskedForBeforeTheFirstOn
   App->Frames(3);
   Max->TellLoaded(REWARDED);
   EXPECT_TRUE(isLoaded);
+
+  const auto calls = Engine::Bridge::Calls("com.brisomi.sdk.ads.max.MaxBridge.");
+  auto find = [&](const char* name) {
+    return std::ranges::find_if(calls, [&](const auto& call) { return call.Name.ends_with(name); });
+  };
+  EXPECT_LT(find("setDataSharingConsentStatusMax"), find("loadRewardedMax"));
 }
 
 }  // namespace
