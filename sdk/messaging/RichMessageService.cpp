@@ -37,12 +37,18 @@ std::string RichMessageService::SchemaOf(const InAppMessage& message, const std:
   return SubstituteTagsInSchema(message, placementId, *code);
 }
 
+// Its files take their time. By then another player may be here, and the message is not for him.
 void RichMessageService::Render(const MessageRef& message, const std::string& placementId,
                                 const Canvas::SchemaRef& schema, const Failure& fail) {
-  CanvasPackage::SchemaRenderApi->Render(
-      schema,
-      Engine::Bind(this, [=, this] { HandleMessageRenderedSuccessfully(*message, schema->FlowName, placementId); }),
-      [fail] { fail("Failed to render Rich Message."); });
+  const Engine::Callback<void()> failed = [fail] { fail("Failed to render Rich Message."); };
+  auto draw = [=, this] {
+    if (!KestrixServiceFactory::GetService<InAppMessageCache>().GetById(message->Id)) return GiveUp(message->Id);
+    CanvasPackage::SchemaRenderApi->Render(
+        schema,
+        Engine::Bind(this, [=, this] { HandleMessageRenderedSuccessfully(*message, schema->FlowName, placementId); }),
+        failed);
+  };
+  CanvasPackage::SchemaRenderApi->PrefetchSchemaResources(schema, Engine::Bind(this, draw), failed);
 }
 
 void RichMessageService::HandleMessageRenderedSuccessfully(const InAppMessage& message, const std::string& flowName,
@@ -69,6 +75,9 @@ void RichMessageService::HandleInvalidMessage(const std::string& messageId, cons
   }
   KestrixServiceFactory::GetService<FailureInAppInAppMessagesRegistry>().RegisterFailingMessage(messageId);
   KestrixServiceFactory::GetService<InAppMessagingService>().DeleteMessage(messageId);
+  GiveUp(messageId);
+}
+void RichMessageService::GiveUp(const std::string& messageId) {
   const auto places = _onTheirWay.extract(messageId);
   for (const auto& [placementId, failureCallback] : places.mapped()) failureCallback();
 }

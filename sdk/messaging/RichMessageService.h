@@ -26,6 +26,7 @@ class RichMessageService : public Engine::Object, public IInAppExternalProviders
   void HandleMessageRenderedSuccessfully(const InAppMessage& message, const std::string& flowName,
                                          const std::string& placementId);
   void HandleInvalidMessage(const std::string& messageId, const std::string& error);
+  void GiveUp(const std::string& messageId);  // whoever waits for it goes on
 
   std::string SubstituteTagsInSchema(const InAppMessage& message, const std::string& placementId,
                                      const std::string& schema) const;

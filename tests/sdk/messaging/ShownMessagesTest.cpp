@@ -29,7 +29,11 @@ struct Drawer : Engine::Object, Canvas::ISchemaParserApi, Canvas::ISchemaRenderA
     Engine::OnMainThread(schema->Context.starts_with("good") ? successCallback : failureCallback, true);
   }
   void CloseCanvas() override {}
-  void PrefetchSchemaResources(Canvas::SchemaRef, Engine::Callback<void()>, Engine::Callback<void()>) override {}
+  void PrefetchSchemaResources(Canvas::SchemaRef, Engine::Callback<void()> onSuccess,
+                               Engine::Callback<void()>) override {
+    OnFilesCome = std::move(onSuccess);
+    if (!AreFilesSlow) OnFilesCome();
+  }
   void AddSpriteSwap(const std::string&, const Canvas::SpriteSwap&) override {}
   void DeleteSpriteSwap(const std::string&) override {}
   void SetDefaultButton(Canvas::ButtonType, const std::string&) override {}
@@ -41,6 +45,8 @@ struct Drawer : Engine::Object, Canvas::ISchemaParserApi, Canvas::ISchemaRenderA
     return _onClosed;
   }
   std::string Schemas;
+  bool AreFilesSlow = false;
+  Engine::Callback<void()> OnFilesCome;
 
  private:
   Engine::Event<const std::string&> _onOpen;
@@ -136,6 +142,19 @@ TEST_F(RichMessagesTest, OneThatIsOnItsWayIsNotShownTwice) {
   EXPECT_EQ(InAppMessagingPackage::InAppMessageDebugApi->GetInAppMessageDebugInfo("b")->FrequencyState.totalImpressions,
             1);
   EXPECT_EQ(Drawn(), "good\n");
+}
+
+TEST_F(RichMessagesTest, OneThatIsReadyTooLateMakesRoomForThoseOfTheNextPlayer) {
+  Start();
+  Fetch(Document({Rich("for Ann", "\"good\"")}));
+  Canvas.AreFilesSlow = true;
+  Trigger();
+  Settle();
+  Server.SetMessages(Document({Message("for Bob")}));
+  SignIn("Bob");
+  Canvas.OnFilesCome();
+  App->Frames(2);
+  EXPECT_EQ(Shown, "for Bob@home ");
 }
 
 TEST_F(RichMessagesTest, TagsBecomeTheGamesTexts) {
