@@ -50,6 +50,7 @@ ShowInAppMessagePopupCommand::ShowInAppMessagePopupCommand(const char* state, EQ
       _inAppMessageService(std::move(inAppMessageService)),
       _globalTimeFacade(std::move(globalTimeFacade)) {
   AddConstraint(InterruptsNothing());
+  AddConstraint(NotAtVadovGameState::Instance());
 }
 
 ShowInAppMessagePopupCommand::ShowInAppMessagePopupCommand(std::shared_ptr<InAppMessageData> inAppMessageData,

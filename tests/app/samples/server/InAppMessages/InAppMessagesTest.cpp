@@ -1,4 +1,5 @@
 // The publisher's messages in the game: when they can be chosen, what the player sees of them, and what they leave at home.
+#include "app/samples/game/ModePlayer.h"
 #include "app/samples/server/Stores.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/messaging/InAppMessagingPackage.h"
@@ -133,6 +134,20 @@ TEST_F(InAppMessagesTest, AnOfferShowsAsLongAsHeMayBuyIt) {
   Morvent::UIManager::Instance().DisableLayer(1);
   Messages->TriggerInAppMessageByPlacement("TRIGGER-OPEN-STORE");
   App->Frames(50);
+  EXPECT_FALSE(Shows("PURCHASE_INTERSTITIAL"));
+}
+
+TEST_F(InAppMessagesTest, ABattleIsNotInterrupted) {
+  Add("offer_wood", {{"product_id", "product_wood"}, {"max_purchases", "2"}});
+  Publisher.Send();
+  App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; });
+  Server.Spoil("/campaign/v2/startStageV3", Samples::Mishap::Silence);  // the battle waits for its teams
+  ModePlayer::Begin("campaign");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("VADOV"); }));
+  Morvent::UIManager::Instance().DisableLayer(UIManagerUtils::IsAtOnLayer("LOADING_01"));
+  Messages->TriggerInAppMessageByPlacement("TRIGGER-OPEN-STORE");
+  App->Frames(50);
+  EXPECT_TRUE(Shows("VADOV") && !Shows("LOADING_01"));
   EXPECT_FALSE(Shows("PURCHASE_INTERSTITIAL"));
 }
 
