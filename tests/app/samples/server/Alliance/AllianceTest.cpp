@@ -99,8 +99,11 @@ std::string Do(const std::string& command) {
     _game.Until([frames = 0]() mutable { return ++frames > 3; });
     return "said";
   }
-  if (word == "read") {  // waits for so many lines
-    _game.Until([&] { return _chat.size() >= std::stoul(rest); });
+  if (word == "read") {  // waits for so many lines, and until the channel that was cut is there again
+    _game.Until([&, frames = 0]() mutable {
+      const bool isThere = Chat()->IsSubscribedToChannel(Channel()) && _chat.size() >= std::stoul(rest);
+      return (frames = isThere ? frames + 1 : 0) > 5;
+    });
     std::string lines;
     for (const std::string& line : _chat) lines += line + "; ";
     return lines;
