@@ -15,6 +15,7 @@ InboxNotificationBadgeNode::InboxNotificationBadgeNode(Engine::Ref<InboxFacade> 
   _inboxFacade->OnInboxUpdate.Add(countAgain);
   _inboxFacade->OnMessageExpired.Add(countAgain);
   _inboxFacade->OnReadMessage.Add(countAgain);
+  _inboxFacade->OnClaimedMessage.Add(countAgain);
 }
 
 void InboxNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {

@@ -103,6 +103,19 @@ TEST_F(InboxFacadeTest, AReadLetterStaysReadAndIsCountedNoMore) {
   EXPECT_EQ(badge(), waiting - 1);
 }
 
+TEST_F(InboxFacadeTest, AClaimedLetterIsCountedNoMoreWhateverItHeld) {
+  Begin();
+  App->Frames(100);
+  AtServer()[2].ClaimablePrizes = std::vector<Client::TItemDrop>();  // no item: points of an event, a gadget
+  const auto badge = [] {
+    return NotificationBadgeManager::Instance().GetNotificationValue<InboxNotificationBadgeNode>();
+  };
+  const int32_t waiting = badge();
+  EXPECT_EQ(Claim("second_present"), "refused 0 presents");
+  App->Frames(5);
+  EXPECT_EQ(badge(), waiting - 1);
+}
+
 TEST_F(InboxFacadeTest, APresentWhoseAnswerIsLostIsThereOnce) {
   Begin();
   const Amounts before = OwnAmounts(Server);
