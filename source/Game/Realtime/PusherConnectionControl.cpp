@@ -1,8 +1,10 @@
 #include "source/Game/Realtime/PusherConnectionControl.h"
 
 #include "framework/Frames/EventProxy.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
@@ -22,9 +24,19 @@ PusherConnectionControl::~PusherConnectionControl() {
 
 // Goes on in the next frame: whoever has waited for the connection comes first.
 void PusherConnectionControl::HandleStarted() {
+  Morvent::MessageRouter::AddListener<ConnectionEstablished>(
+      Engine::Bind<&PusherConnectionControl::HandleLogin>(this));  // once in each game
   if (!_isRefreshing) {
     Engine::OnMainThread(Engine::Bind<&PusherConnectionControl::OnApplicationResumed>(this), true);
   }
+}
+
+// A login that has ended, as after hours of sleep, opens no channel; the next one does.
+void PusherConnectionControl::HandleLogin(const ConnectionEstablished&) {
+  const bool hasAll = std::ranges::all_of(_resetCallbacks, [](const auto& channel) {
+    return channel.second.empty() || QuibPusher::Instance().IsSubscribedToChannel(channel.first);
+  });
+  if (!hasAll) TryRefreshPusher();
 }
 
 void PusherConnectionControl::OnApplicationResumed() {

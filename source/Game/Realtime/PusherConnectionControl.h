@@ -6,6 +6,8 @@
 
 namespace Quib {
 
+struct ConnectionEstablished;
+
 // Connects the realtime channels anew when the game comes back, and after each break of the line.
 class PusherConnectionControl : public Engine::Object, public Morvent::Singleton<PusherConnectionControl> {
  public:
@@ -27,6 +29,7 @@ class PusherConnectionControl : public Engine::Object, public Morvent::Singleton
   PusherConnectionControl();
 
   void HandleStarted();
+  void HandleLogin(const ConnectionEstablished&);
   void OnApplicationResumed();
   void WaitForNetwork();
   Engine::Routine RefreshOnceConnected();

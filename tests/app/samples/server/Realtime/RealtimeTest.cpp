@@ -2,6 +2,8 @@
 #include "client/QuibPlatformFacade.h"
 #include "engine/device/Device.h"
 #include "engine/net/WebRequest.h"
+#include "protocol/endpoints/player.h"
+#include "protocol/player_accounts.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Realtime/AbstractPusherService.h"
@@ -229,6 +231,18 @@ TEST_F(OfflineTest, AnotherScreenMayTakeThePopupsPlace) {
   ASSERT_FALSE(Shows("NO_INTERNET_POPUP"));
   App->Frames(10);
   Engine::Device().Reachability = Engine::Reachability::Carrier;
+  EXPECT_TRUE(HearsNews());
+}
+
+// The phone has slept for hours: the line and the login are both gone.
+TEST_F(OfflineTest, WhoseLoginHasEndedHasHisNewsAgainWithTheNextOne) {
+  const int32_t asked = Server.Count("/pusher/auth");
+  Server.EndLogins();
+  Server.Channel.Cut();
+  ASSERT_TRUE(Until([&] { return Server.Count("/pusher/auth") > asked && !Control().IsRefreshingPusher(); }));
+  ASSERT_TRUE(Until([] { return !QuibPusher::Instance().IsPusherAuthenticating(); }));
+  Client::QuibPlatformFacade::Instance().MakeRequest(
+      std::make_shared<Client::GetPlayer>(std::make_shared<Client::TPlayer>(), nullptr, nullptr));
   EXPECT_TRUE(HearsNews());
 }
 
