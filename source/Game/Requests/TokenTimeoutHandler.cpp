@@ -17,6 +17,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
            IsRefusal(error, ERROR_EXPIRED_ACCESS_TOKEN) || IsRefusal(error, ERROR_AUTHENTICATION_UNAUTHORIZED);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
+    if (request.SubmissionCounter > _maxRetry) return request.OnErrorCallback(error);  // another login won't do either
     // A login would wait for itself: whoever has sent it decides what comes next.
     const bool isLogin =
         !dynamic_cast<Client::IAuthenticatedDataRequest*>(&request) || dynamic_cast<Client::ExternalLogin*>(&request);
@@ -50,6 +51,8 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
       SendAgain(request);
     }
   }
+
+  static constexpr int32_t _maxRetry = 3;
 };
 static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry(4);
 

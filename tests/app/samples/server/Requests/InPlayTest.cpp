@@ -54,6 +54,16 @@ TEST_F(InPlayTest, ALoginThatEndsUnderTenOpenCallsIsRenewedOnce) {
   EXPECT_FALSE(Shows("ERROR"));
 }
 
+TEST_F(InPlayTest, WhatIsRefusedAfterEachNewLoginFails) {
+  Play();
+  const int32_t logins = Server.Count(Login);
+  Server.Refuse(Path, TECustomErrorType::ERROR_AUTHENTICATION_UNAUTHORIZED, 1000);
+  Service->Ask();
+  App->FramesUntil([&] { return Service->Failures == 1; });
+  EXPECT_EQ(Service->Failures, 1);
+  EXPECT_EQ(Server.Count(Login), logins + 3);
+}
+
 TEST_F(InPlayTest, AServerThatIsAwayForAMinuteIsToldAndThePlayerComesHomeAgain) {
   Play();
   Server.Spoil("/", Mishap::Fails, 1000);
