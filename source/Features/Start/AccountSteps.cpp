@@ -1,9 +1,11 @@
 #include "source/Features/Start/AccountSteps.h"
 
 #include "engine/core/DateTime.h"
+#include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "sdk/core/CorePackage.h"
 #include "source/Common/Assets/ConnectionStatus.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/Start/TermsOfServicePopupContext.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -46,6 +48,9 @@ Engine::Routine LoadAccount::StartStep() {
   AccountSystem& account = AccountSystem::Instance();
   _start = Engine::Time::Real();
   account.Login();
+  if (account.State() == EAccountState::Banned) {  // for good; who begins anew is told once more
+    Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.Behaviour = EErrorBehaviour::PlayerOrDeviceBanned});
+  }
   while (account.State() != EAccountState::Connected) {
     if (!ConnectionStatus::HasConnection()) co_await ConnectionStatus::ShowNoInternetPopupCR();
     co_await Engine::NextFrame();

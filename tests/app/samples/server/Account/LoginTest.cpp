@@ -50,6 +50,10 @@ TEST_F(LoginTest, ABannedPlayerIsToldSo) {
   GoHome(1500);
   EXPECT_TRUE(Shows("PLAYER_BANNED"));
   EXPECT_EQ(Account().State(), EAccountState::Banned);
+  Reset();
+  App->Frames(2);
+  GoHome(1500);
+  EXPECT_TRUE(Shows("PLAYER_BANNED"));
 }
 
 TEST_F(LoginTest, APlayerOfThePlatformIsKnownByIt) {
