@@ -21,6 +21,7 @@
 #include "source/Game/Links/DeepLinkManager.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Queue/RestartGameToUpdatePopupQueueCommand.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -80,6 +81,8 @@ Engine::Routine UIGameStateControl::OpenFirstScreen() {
   }
   SetSfxVolume(_sfxVolume);
   co_await Engine::NextFrame();
+  // A link that has come since the start waits for the end of a battle that goes on.
+  co_await Engine::Until([] { return !RestartGameToUpdatePopupQueueCommand::IsInBattle(); });
   DeepLinkManager::Instance().Initialize();
 }
 

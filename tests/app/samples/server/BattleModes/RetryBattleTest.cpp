@@ -1,6 +1,7 @@
 // Battles that were broken off, because an answer was lost or the game was closed.
 #include "app/samples/server/Battles.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "sdk/core/CorePackage.h"
 #include "source/Features/BattleModes/BaseRetryBattleStrategy.h"
 #include "source/Features/BattleModes/BattleFacade.h"
 #include "source/Features/BattleModes/BattleRetryMessages.h"
@@ -128,6 +129,17 @@ TEST_F(RetryBattleTest, HomeComesWhateverGoesWrong) {
       EXPECT_FALSE(Shows("LOADING_01"));
     }
   }
+}
+
+TEST_F(RetryBattleTest, ALinkWaitsForTheEndOfTheBattle) {
+  BreakOff();
+  Morvent::UIManager::Instance().RegisterState(0, "DAILY_GOALS");
+  Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
+  ASSERT_TRUE(IsAsked("Yes"));
+  ASSERT_TRUE(UntilEnd());
+  EXPECT_FALSE(Shows("DAILY_GOALS"));
+  Locator().Resolve<EndMatchFacade>()->LeaveBattleToBeforeTeamSelection();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("DAILY_GOALS"); }));
 }
 
 }  // namespace
