@@ -9,6 +9,7 @@
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Crates/DeliverySystemFacade.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
@@ -118,6 +119,8 @@ void BankDataInfo::AssignCrate(const Defenders& defenders) {
     if (defender) ids.push_back(defender->PlayerItem->PlayerItemId);
   }
   if (!bank || !crate || crate->PlayerItemId().empty() || ids.size() < least) return;
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  gadgets->RequestUpdateGadgets();  // the server takes no changes of a defender's
   const Engine::Ref<BankFacade> banks = Collaborator();
   banks->SelectBank(Id());
   _collaborators->Inventory->RequestAssignCrate(crate->PlayerItemCrate, bank, ids);

@@ -169,11 +169,11 @@ void PurchasingStoreService::FinishPayments() {
 }
 
 void PurchasingStoreService::Finish(Payment& payment) {
-  auto price = PriceOf(payment.Purchase.Sku);
-  if (!price) return;  // until a newer catalogue knows it
+  const auto price = PriceOf(payment.Purchase.Sku);  // none: it is sold no more
   payment.IsInHand = true;
   _storeService->ConfirmPendingPurchaseTransactionProduct(
-      payment.Purchase, *price, Engine::Bind(this, [this, purchase = payment.Purchase](bool isSettled) {
+      payment.Purchase, price ? price->UsdAmount : 0,
+      Engine::Bind(this, [this, purchase = payment.Purchase](bool isSettled) {
         isSettled ? ConfirmPurchaseProduct(purchase) : FinishLater(purchase);
       }));
 }

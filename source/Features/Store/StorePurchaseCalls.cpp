@@ -209,12 +209,11 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
       [finished](const ErrorResponse& error) { finished(PurchaseProductResult(error)); });
 }
 
-void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase,
-                                                            const SkuLabelAndUsdAmount& price,
+void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
                                                             Engine::Callback<void(bool)> answered) {
   TFinishPurchaseTransactionProductWithSkuRequest request;
-  TellPayment(request, purchase, price.UsdAmount);
-  request.ProductSku = price.SkuLabel;
+  TellPayment(request, purchase, usdAmount);
+  request.ProductSku = purchase.Sku;
   request.StoreId = "pending";
   auto take = [this, answered](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
     auto answer = reply.ServiceResponse();

@@ -65,7 +65,7 @@ class StoreService : public IClientSubService {
   void StartPurchaseTransactionProduct(const Purchase& purchase, Answered started);
   void FinishPurchaseTransactionProduct(const PurchaseTransactionResult& paid, Answered finished);
   // For a payment that no purchase waits for.
-  void ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, const SkuLabelAndUsdAmount& price,
+  void ConfirmPendingPurchaseTransactionProduct(const MobilePurchase& purchase, int32_t usdAmount,
                                                 Engine::Callback<void(bool isSettled)> answered);
 
  private:

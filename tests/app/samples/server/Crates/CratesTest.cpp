@@ -130,6 +130,17 @@ TEST_F(CratesTest, ADeliveredCrateIsDefendedUntilItOpens) {
   EXPECT_FALSE(Gadgets->IsBlockedToon("chief"));
 }
 
+// Once he defends a crate, the server takes no change of his gadgets.
+TEST_F(CratesTest, WhatADefenderHasJustPutOnHeKeeps) {
+  ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsListGadgetsRequestDone; }));
+  Gadgets->Equip(0, "my_gadget_1", "chief");
+  PutInBank("crate_1");
+  App->Frames(600);  // in ten seconds changes are sent by themselves
+  UntilAnswered();
+  EXPECT_FALSE(Shows("ERROR"));
+  EXPECT_FALSE(Gadgets->HasNoGadgetsEquipped("chief"));
+}
+
 TEST_F(CratesTest, GemsOpenItAtOnceAndThoseThatHeLacksAreLookedFor) {
   PutInBank("crate_2");
   const auto crate = Bank->GetCrate();

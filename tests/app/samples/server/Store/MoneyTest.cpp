@@ -177,6 +177,18 @@ TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
   EXPECT_GT(Server.Count(battlePass), asked);
 }
 
+// Prices come and go with their offers, also while the goods are on their way.
+TEST_F(MoneyTest, WhatHeHasPaidForComesThoughItIsSoldNoMore) {
+  auto& models = Server.World()->Of<Samples::Catalogue>().Models;
+  std::vector<Client::TExternalPriceReferences> prices;
+  prices.swap(models.ExternalPriceReferencesListResponse->ExternalPriceReferencesList);
+  Start();
+  models.ExternalPriceReferencesListResponse->ExternalPriceReferencesList = prices;
+  AppStore->Buy("gems_5");
+  EXPECT_TRUE(App->FramesUntil([&] { return AppStore->CountUnconfirmed() == 0; }));
+  EXPECT_EQ(ServersGems(), 200);
+}
+
 TEST_F(MoneyTest, TheAppStoreMayComeLateAndGoAgain) {
   PlayedGame::Start(Folder.Path, Server.Address());
   Kestrix::Analytics::HeardEventApi events;
