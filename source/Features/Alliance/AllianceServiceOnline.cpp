@@ -175,28 +175,25 @@ void AllianceServiceOnline::FindAllianceById(Id allianceId, Engine::Callback<voi
       [found, allianceId] { found(SearchAllianceResult::FailedResult(allianceId)); });
 }
 
+template <class TCall, class T>
+void AllianceServiceOnline::Enter(const T& request, const Done& done, FailureListener failed) {
+  auto take = [this, done](const typename TCall::Answer& answer) {
+    TakeAlliance(answer.PlayerAlliance);
+    done();
+  };
+  Call<TCall>(request, _once, Engine::Bind(this, std::move(take)), UnlessMoved(done, std::move(failed)));
+}
+
 void AllianceServiceOnline::JoinAlliance(Id allianceId, Done done, Done failed) {
   Client::TJoinAllianceRequest request;
   request.AllianceId = allianceId;
-  Call<Client::JoinAlliance>(request, _once,
-                             Engine::Bind(this,
-                                          [this, done](const Client::TJoinAllianceResponse& answer) {
-                                            TakeAlliance(answer.PlayerAlliance);
-                                            done();
-                                          }),
-                             UnlessMoved(done, Reports(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed))));
+  Enter<Client::JoinAlliance>(request, done, Reports(EServiceErrorGroup::AllianceRequestToJoin, std::move(failed)));
 }
 
 void AllianceServiceOnline::RequestSwitchAlliance(Id allianceId, Done done, Done failed) {
   Client::TSwitchAllianceRequest request;
   request.AllianceId = allianceId;
-  Call<Client::SwitchAlliance>(request, _once,
-                               Engine::Bind(this,
-                                            [this, done](const Client::TSwitchAllianceResponse& answer) {
-                                              TakeAlliance(answer.PlayerAlliance);
-                                              done();
-                                            }),
-                               UnlessMoved(done, TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed))));
+  Enter<Client::SwitchAlliance>(request, done, TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed)));
 }
 
 void AllianceServiceOnline::RequestInviteToAlliance(Id allianceId, Id message, Done done, Done failed) {
@@ -297,14 +294,7 @@ void AllianceServiceOnline::DeclineJoinRequest(Id playerId, Done done, RequestFa
 void AllianceServiceOnline::RequestAcceptAllianceInvite(Id messageId, Done done, Done failed) {
   Client::TAcceptAllianceInviteRequest request;
   request.MessageId = messageId;
-  Call<Client::AcceptAllianceInvite>(
-      request, _once,
-      Engine::Bind(this,
-                   [this, done](const Client::TAcceptAllianceInviteResponse& answer) {
-                     TakeAlliance(answer.PlayerAlliance);
-                     done();
-                   }),
-      UnlessMoved(done, TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed))));
+  Enter<Client::AcceptAllianceInvite>(request, done, TellsItself(EServiceErrorGroup::AllianceWars, std::move(failed)));
 }
 
 void AllianceServiceOnline::RequestRejectAllianceInvite(Id messageId, Done done, Done failed) {

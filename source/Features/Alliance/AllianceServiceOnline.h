@@ -64,6 +64,8 @@ class AllianceServiceOnline : public IClientSubService {
                               Engine::Callback<void(const std::vector<Row>&, const Row& own)> known);
 
  private:
+  template <class TCall, class T>
+  void Enter(const T& request, const Done& done, FailureListener failed);  // an alliance, whichever way
   void TakeAlliance(const Client::TPlayerAlliance& record);
   void HandleAllianceError(EServiceErrorGroup group, const Client::ErrorResponse& error);
   FailureListener TellsItself(EServiceErrorGroup group, Done failed);
