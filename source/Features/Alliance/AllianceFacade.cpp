@@ -272,6 +272,13 @@ Facade::Done Facade::EndsJoining(Done failure) {
   });
 }
 
+Facade::Done Facade::TellsOfJoining(Done success) {
+  return Engine::Bind(this, [this, former = GetCurrentAllianceId(), success = std::move(success)] {
+    UpdateJoinedAlliance(former);
+    success();
+  });
+}
+
 void Facade::UpdateJoinedAlliance(const std::string& formerAllianceId) {
   static constexpr size_t _crowded = 21;  // such an alliance looks for nobody else
   if (!formerAllianceId.empty()) UnsubscribeFromChatChannel(formerAllianceId);
@@ -288,31 +295,19 @@ void Facade::UpdateJoinedAlliance(const std::string& formerAllianceId) {
 
 void Facade::JoinAlliance(Id allianceId, Done success, Done failure) {
   BeginJoining();
-  auto done = [this, success = std::move(success)] {
-    UpdateJoinedAlliance("");
-    success();
-  };
-  _allianceService->JoinAlliance(allianceId, Engine::Bind(this, std::move(done)), EndsJoining(std::move(failure)));
+  _allianceService->JoinAlliance(allianceId, TellsOfJoining(std::move(success)), EndsJoining(std::move(failure)));
 }
 
 void Facade::SwitchAlliance(Id allianceId, Done success, Done failure) {
   if (allianceId.empty()) return;
   _hasRecentlyCreatedOrJoinedAlliance = true;
-  auto done = [this, former = GetCurrentAllianceId(), success = std::move(success)] {
-    UpdateJoinedAlliance(former);
-    success();
-  };
-  _allianceService->RequestSwitchAlliance(allianceId, Engine::Bind(this, std::move(done)),
+  _allianceService->RequestSwitchAlliance(allianceId, TellsOfJoining(std::move(success)),
                                           EndsJoining(std::move(failure)));
 }
 
 void Facade::AcceptAllianceInvite(Id messageId, Done success, Done failure) {
   _hasRecentlyCreatedOrJoinedAlliance = true;
-  auto done = [this, former = GetCurrentAllianceId(), success = std::move(success)] {
-    UpdateJoinedAlliance(former);
-    success();
-  };
-  _allianceService->RequestAcceptAllianceInvite(messageId, Engine::Bind(this, std::move(done)),
+  _allianceService->RequestAcceptAllianceInvite(messageId, TellsOfJoining(std::move(success)),
                                                 EndsJoining(std::move(failure)));
 }
 void Facade::RejectAllianceInvite(Id messageId, Done success, Done failure) {

@@ -160,6 +160,7 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
 
   void LeadToResources(const GIRecipeCreateAlliance& recipe) const;  // that he lacks
   void BeginJoining();
+  Done TellsOfJoining(Done success);
   Done EndsJoining(Done failure);
   void UpdateJoinedAlliance(const std::string& formerAllianceId);
   void UnsubscribeFromChatChannel(Id allianceId);

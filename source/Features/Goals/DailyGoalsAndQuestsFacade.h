@@ -69,8 +69,6 @@ class DailyGoalsAndQuestsFacade : public Engine::Object {
   void BackendExecuteClaim() { _questService->ExecuteClaim(); }                        // what waits to be sent
 
  private:
-  template <class T>
-  void ReloadAfter();
   void HandleInventory(const InventoryItemsMessage& message);
   void HandleQuests();
   void HandleClaimed(const DailyGoalOrQuestInfo& claimed, bool isClaimed);

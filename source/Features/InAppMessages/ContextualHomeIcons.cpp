@@ -13,7 +13,7 @@
 
 namespace Quib {
 
-using Icons = ContextualHomeIcons;
+using HomeIcons = ContextualHomeIcons;
 using Preferences = PlayerPrefsPersistenceService;
 
 // ---- One
@@ -42,20 +42,20 @@ static bool Contains(const std::vector<std::string>& ids, const std::string& id)
   return std::ranges::find(ids, id) != ids.end();
 }
 
-Icons::ContextualHomeIcons(const InAppMessageService& inAppMessageService)
+HomeIcons::ContextualHomeIcons(const InAppMessageService& inAppMessageService)
     : _inAppMessageService(inAppMessageService),
       _time(Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()),
       _lastSessionViewedItems(StoredIds()) {}
 
-Icons::Icons::const_iterator Icons::Find(const Message& message) const {
+HomeIcons::Icons::const_iterator HomeIcons::Find(const Message& message) const {
   return std::ranges::find(_triggeredItems, message->Message->Id, [](const auto& icon) { return icon->Id(); });
 }
 
-void Icons::AddNewItem(const Message& message) {
+void HomeIcons::AddNewItem(const Message& message) {
   _triggeredItems.push_back(std::make_shared<ContextualHomeIcon>(message, _time->ServerTime()));
 }
 
-void Icons::UpdatePersistentViewedItems() const {
+void HomeIcons::UpdatePersistentViewedItems() const {
   std::string ids;
   for (const auto& icon : _triggeredItems)
     ids += (ids.empty() ? "" : std::string(1, PERSISTENT_ITEMS_SEPARATOR)) + icon->Id();
@@ -63,7 +63,7 @@ void Icons::UpdatePersistentViewedItems() const {
   Preferences::Save();
 }
 
-void Icons::OnMessageRetrieved(const Message& message) {
+void HomeIcons::OnMessageRetrieved(const Message& message) {
   const std::string& id = message->Message->Id;
   if (!Contains(_lastSessionViewedItems, id) || Find(message) != _triggeredItems.end()) return;
   AddNewItem(message);
@@ -77,7 +77,7 @@ static bool IsMessageActive(Kestrix::Messaging::InAppMessage& message, int64_t s
          Kestrix::FrequencyCapping::FrequencyService(Kestrix::SharedClock()).CanDisplay(message);
 }
 
-void Icons::OnItemImpressionRegistered(const Message& message) {
+void HomeIcons::OnItemImpressionRegistered(const Message& message) {
   const auto icon = Find(message);
   const bool isThere = icon != _triggeredItems.end();
   if (isThere == IsMessageActive(*message->Message, _time->ServerTime())) return;
@@ -90,7 +90,7 @@ void Icons::OnItemImpressionRegistered(const Message& message) {
   Morvent::MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage());
 }
 
-bool Icons::IsActive(const ContextualHomeIcon& icon) const {
+bool HomeIcons::IsActive(const ContextualHomeIcon& icon) const {
   const int64_t end = icon.GetCurrentStateExpirationDate();
   if (end > 0 && _time->GetDifferenceInSeconds(end) < 1) return false;
   if (!icon.MessageData->IsContextualOffer()) return true;
@@ -98,7 +98,7 @@ bool Icons::IsActive(const ContextualHomeIcon& icon) const {
   return counter && counter->IsBuyable();
 }
 
-const Icons::Icons& Icons::GetItems() {
+const HomeIcons::Icons& HomeIcons::GetItems() {
   if (std::erase_if(_triggeredItems, [this](const auto& icon) { return !IsActive(*icon); }) > 0) {
     UpdatePersistentViewedItems();
   }

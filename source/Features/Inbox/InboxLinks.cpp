@@ -6,7 +6,7 @@
 
 namespace Quib {
 
-// Opens the inbox, at a message; as soon as the player has one.
+// Opens the inbox, if the player has one; at the message that the link names.
 struct OpenInboxCommand : SetUiStatesCommand {
   explicit OpenInboxCommand(const std::string& messageId)
       : SetUiStatesCommand(UIStateConstants::INBOX, messageId.empty() ? Engine::Any() : Engine::Any(messageId)) {}

@@ -16,15 +16,11 @@ class LoginCalendarFacade : public Engine::Object {
   auto& OnCalendarSelected() const { return _loginCalendarService->OnCalendarSelected; }
   auto& OnCalendarUnselected() const { return _loginCalendarService->OnCalendarUnselected; }
   auto& OnNewCalendarReceived() const { return _loginCalendarService->OnNewCalendarReceived; }
-  auto& OnCalendarInfoUpdated() const {
-    return _loginCalendarService->OnCalendarInfoUpdated;
-  }  // those that have changed
+  auto& OnCalendarInfoUpdated() const { return _loginCalendarService->OnCalendarInfoUpdated; }  // these have changed
   auto& OnCalendarsRemoved() const { return _loginCalendarService->OnCalendarsRemoved; }
   auto& OnExpiredCalendarClaimError() const { return _loginCalendarService->OnExpiredCalendarClaimError; }
 
-  std::vector<Calendar> GetCalendars() const {
-    return _loginCalendarService->GetCalendars();
-  }  // his, and those on sale
+  std::vector<Calendar> GetCalendars() const { return _loginCalendarService->GetCalendars(); }  // his and on sale
   bool HasEventKey(const std::string& eventKey) const { return _loginCalendarService->HasEventKey(eventKey); }
   bool HasCalendarsWithClaimableRewards() const { return _loginCalendarService->HasCalendarsWithClaimableRewards(); }
   bool HasClaimableOrBuyableCalendars() const { return _loginCalendarService->HasClaimableOrBuyableCalendars(); }
