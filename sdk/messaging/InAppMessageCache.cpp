@@ -30,10 +30,12 @@ std::vector<MessageRef> InAppMessageCache::GetByPlacement(const std::string& pla
 }
 
 void InAppMessageCache::AddToData(const std::vector<MessageRef>& messages) {
-  auto before = std::exchange(_messages, {});
+  _messages.clear();
   for (const MessageRef& message : messages) {
     if (!_messages.emplace(message->Id, message).second) continue;
-    if (auto known = Find(before, message->Id)) message->Frequency().Stats.MergeState(known->Frequency().Stats);
+    MessageRef& counted = _counted[message->Id];
+    if (counted) message->Frequency().Stats.MergeState(counted->Frequency().Stats);
+    counted = message;
   }
   KeepPlacesOfKnown();
   for (const auto& [id, message] : _messages) {
@@ -60,6 +62,7 @@ void InAppMessageCache::RemoveInAppMessage(const std::string& id) {
 
 void InAppMessageCache::Reset() {
   _messages.clear();
+  _counted.clear();
   _idsByPlacement.clear();
 }
 

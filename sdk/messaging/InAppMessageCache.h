@@ -18,6 +18,7 @@ class InAppMessageCache : public Engine::Object {
   void KeepPlacesOfKnown();
 
   Engine::OrderedMap<std::string, MessageRef> _messages;
+  std::unordered_map<std::string, MessageRef> _counted;  // also those that are gone: they may come again
   std::unordered_map<std::string, std::vector<std::string>> _idsByPlacement;  // in the order in which they came there
 };
 

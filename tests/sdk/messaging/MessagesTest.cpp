@@ -289,5 +289,15 @@ TEST_F(MessagesTest, LimitsHoldFromStartToStart) {
   EXPECT_EQ(Trigger(), "-@home ");
 }
 
+TEST_F(MessagesTest, OneThatGoesAndComesAgainKeepsItsCountOfTheSession) {
+  Start();
+  const std::string document = Document({Message("a", R"("freqOptions": [{"impressions": 1, "unit": "SESSION"}])")});
+  Fetch(document);
+  EXPECT_EQ(Show(), "a@home ");
+  Fetch(Document({}));
+  Fetch(document);
+  EXPECT_EQ(Trigger(), "-@home ");
+}
+
 }  // namespace
 }  // namespace Kestrix::Messaging
