@@ -59,6 +59,7 @@ InventoryService::Items InventoryService::CacheUpdateForItemDropsOnly(const Pars
       hasGadgets = true;
     } else {
       _newGadgets.push_back(std::make_shared<const TPlayerGadget>(*drop.PlayerGadget));
+      _gadgetService->MarkListOutdated();
     }
   }
   items = CacheUpdate(items, IdsOf(response.RemovedItemsIds()), sendMessage);

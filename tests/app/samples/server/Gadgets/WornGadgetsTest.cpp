@@ -1,5 +1,8 @@
 // What the sample's gadgets give to those who wear them, and what screens tell of it.
 #include "app/samples/server/Gadgets.h"
+#include "client/ServiceResponse.h"
+#include "client/ThriftConvert.h"
+#include "protocol/envelope.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Gadgets/GadgetItemContext.h"
 #include "source/Features/Gadgets/GadgetService.h"
@@ -40,6 +43,19 @@ TEST_F(WornGadgetsTest, AListThatFailsAtTheStartComesLater) {
   Gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
   App->FramesUntil([&] { return Server.Count("/gadgets/listPlayerGadgets") == 2; });
   EXPECT_TRUE(App->FramesUntil([&] { return !Gadgets->GetPlayerGadgets().empty(); }, 1500));
+}
+
+// He has paid for it, and the list tells what it is.
+TEST_F(WornGadgetsTest, AGadgetOfAKindThatNobodyKnowsYetHasTheListReadAnew) {
+  Client::TPlayerGadget gadget = Samples::PlayerGadgets().All[0];
+  gadget.PlayerGadgetId = "newest";
+  gadget.GadgetSetId = "set_of_today";
+  Client::TResponseWrapper reply;
+  reply.RequestItemDrops.emplace_back().PlayerGadget = gadget;
+  const int32_t lists = Server.Count("/gadgets/listPlayerGadgets");
+  Locator().Resolve<ClientServices>()->PassOnChanges(
+      Client::TypedParsedServiceResponse<Client::TBase>(Client::ThriftConvert::SerializeObject(reply)));
+  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count("/gadgets/listPlayerGadgets") > lists; }, 1500));
 }
 
 TEST_F(WornGadgetsTest, GadgetsAlsoCountForTheBaseOfTheirSet) {
