@@ -25,7 +25,7 @@ std::vector<std::string> ModePlayer::Modes() {
 }
 
 // As the screen of the team does: whom the mode has brought stays.
-static void ChooseTeam(TeamSelectionFacade& selection) {
+static void FillTeam(TeamSelectionFacade& selection) {
   const auto characters = Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
   std::vector<std::string> ids = ModePlayer::Team;
   if (ids.empty()) {
@@ -40,8 +40,9 @@ static void ChooseTeam(TeamSelectionFacade& selection) {
 
 using Selection = Engine::Ref<TeamSelectionFacade>;
 
-static void Fight(Selection selection) {
-  ChooseTeam(*selection);
+void ModePlayer::ChooseTeam() {
+  const Selection selection = Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>();
+  FillTeam(*selection);
   const auto context = selection->CurrentContext();
   if (!context->OnTeamSelectionCompleted(selection->GetPlayerTeam(), *context)) {
     throw Engine::InvalidOperationError("The team won't do.");
@@ -59,7 +60,7 @@ std::function<bool()> ModePlayer::IsStillWanted() {
 static Engine::Routine FightOnceAsked(Selection selection, TeamSelectionFacade::Context earlier) {
   const auto isWanted = ModePlayer::IsStillWanted();
   co_await Engine::Until([=] { return !isWanted() || selection->CurrentContext() != earlier; });
-  if (isWanted()) Fight(selection);
+  if (isWanted()) ModePlayer::ChooseTeam();
 }
 
 void ModePlayer::Begin(const std::string& mode) {
@@ -70,7 +71,7 @@ void ModePlayer::Begin(const std::string& mode) {
   GiveUp();
   found->second();
   if (selection->CurrentContext() != earlier) {
-    Fight(selection);
+    ChooseTeam();
   } else {
     Engine::Routines::Start(FightOnceAsked(selection, earlier));
   }

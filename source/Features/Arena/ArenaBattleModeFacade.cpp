@@ -51,7 +51,9 @@ void Facade::StartMatchSetup(const TournamentMatchmakingItemContext& opponent) {
 }
 
 bool Facade::HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
-  _currentOrLastOpponentId = dynamic_cast<SetAttackerArenaTeamSelectionContext&>(context).OpponentId;
+  const auto& opponent = dynamic_cast<SetAttackerArenaTeamSelectionContext&>(context);
+  _tournamentInfo = opponent.TournamentInfo;  // he may have looked at others meanwhile
+  _currentOrLastOpponentId = opponent.OpponentId;
   _arenaService->RequestStartBattle(team->GetCharacterIds(false, true), _tournamentInfo->Id, _currentOrLastOpponentId,
                                     Engine::Bind<&Facade::OnStartMatchSuccess>(this),
                                     Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));

@@ -83,23 +83,15 @@ void Facade::SelectChapter(const std::shared_ptr<ChapterInfo>& chapter) {
   Show(*chapter, chapter);
 }
 
-template <class T, class Parent>
-static std::shared_ptr<T> Own(const std::vector<std::shared_ptr<T>>& all, const Parent& wanted) {
-  const auto found = std::ranges::find_if(all, [&](const auto& one) { return one.get() == &wanted; });
-  return found == all.end() ? nullptr : *found;
-}
-
 void Facade::SelectAct(const std::shared_ptr<ActInfo>& act) {
   TakeAct(act);
   Show(*act->Chapter, act);
 }
 
-Facade::Campaign Facade::CampaignOf(const ActInfo& act) const { return Own(Campaigns(), *act.Chapter->Campaign); }
-
 void Facade::TakeAct(const std::shared_ptr<ActInfo>& act) {
   SelectedAct = act;
-  SelectedCampaign = CampaignOf(*act);
-  SelectedChapter = Own(act->Chapter->Campaign->Chapters, *act->Chapter);
+  SelectedChapter = act->Chapter->shared_from_this();
+  SelectedCampaign = act->Chapter->Campaign->shared_from_this();
 }
 
 Facade::Campaign Facade::GetDailyChallengeCampaign() const {

@@ -18,7 +18,6 @@ class StageInfo;
 class StoreFacade;
 class StoreLinkFacade;
 struct StoreProductViewData;
-struct TeamSelectionContext;
 enum class ELockReason : int32_t;
 
 // The campaigns, as the player fights his way through them: from the choice of a stage to what its battle brings.
@@ -84,7 +83,7 @@ class CampaignBattleModeFacade : public Engine::Object {
   using Drops = std::vector<std::shared_ptr<GIItemDropEntity>>;
 
   // ---- The road of a battle
-  bool OnTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context);
+  bool OnTeamSelectionCompleted(const Stage& stage, const std::shared_ptr<Team>& team);
   void RequestStartStage(Engine::Callback<void(const Client::TBattleParameters&)> started,
                          Engine::Callback<void()> refused);
   void StartBattle(const PreBattleParameters& parameters);
@@ -97,7 +96,6 @@ class CampaignBattleModeFacade : public Engine::Object {
   std::string GetMatchTitle(const StageInfo& stage) const;
 
   void TakeAct(const std::shared_ptr<ActInfo>& act);
-  Campaign CampaignOf(const ActInfo& act) const;  // none: the server lists it no more
 
   // ---- What may open or close them
   void ListenForChanges();
@@ -115,7 +113,6 @@ class CampaignBattleModeFacade : public Engine::Object {
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<StoreFacade> _storeFacade;
   BattleFacade::Teams _teams;  // of the battle that is fought
-  Campaign _playedCampaign;    // the stage's, which needs it to the end, whatever the server lists meanwhile
   std::optional<ServerAlarm> _nextDay;
 };
 

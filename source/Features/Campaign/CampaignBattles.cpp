@@ -45,8 +45,8 @@ BattleFacade::Strengths Facade::MakeDefenders() const {
 void Facade::SelectStage(const Stage& stage) {
   const auto model = stage->GameItem();
   if (!model) return;  // the catalogue lacks it
-  CurrentStage = stage;
-  _playedCampaign = CampaignOf(*stage->Act);
+  // It keeps its campaign, which the battle needs to the end, whatever the server lists meanwhile.
+  CurrentStage = Stage(stage->Act->Chapter->Campaign->shared_from_this(), &*stage);
   auto context = std::make_shared<SetAttackerTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Campaign;
   context->RegionId = model->RelatedRegion();
@@ -54,7 +54,10 @@ void Facade::SelectStage(const Stage& stage) {
   context->Restrictions = stage->Restrictions();
   context->MatchTitle = GetMatchTitle(*stage);
   context->IsRegionTitle = true;
-  context->OnTeamSelectionCompleted = Engine::Bind<&Facade::OnTeamSelectionCompleted>(this);
+  context->OnTeamSelectionCompleted =
+      Engine::Bind(this, [this, chosen = CurrentStage](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+        return OnTeamSelectionCompleted(chosen, team);
+      });
   context->TeamKey = "campaign_attack_" + stage->Act->ActId();
   context->AttackerInjectableSkills = stage->GetAttackerInjectableSkills();
   for (const GIPredefinedAttacker& attacker : model->PredefinedAttackers()) {
@@ -82,13 +85,13 @@ static void TrackBattle(VadovAnalyticsEvent event, const StageInfo& stage, bool 
   AnalyticsManager::Instance().TrackPveEvent(event, told, isVictory, TutorialStatus::IsStepActive());
 }
 
-bool Facade::OnTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext&) {
-  if (!CurrentStage) return false;  // he has changed his mind
+bool Facade::OnTeamSelectionCompleted(const Stage& stage, const std::shared_ptr<Team>& team) {
+  CurrentStage = stage;  // he may have looked at others meanwhile
   if (!TutorialStatus::IsOnRailsCompleted()) {
     StartTutorialBattle();
     return true;
   }
-  auto build = [this, stage = CurrentStage, parameters = PreBattleParameters(*team, MakeDefenders())] {
+  auto build = [this, stage, parameters = PreBattleParameters(*team, MakeDefenders())] {
     CurrentStage = stage;  // it can't be cancelled any more
     StartBattle(parameters);
   };

@@ -102,7 +102,7 @@ class ActInfo : public TypedCampaignEntity<GIAct> {
   std::shared_ptr<Quib::RewardInfoListHelper> _rewardInfoListHelper;
 };
 
-class ChapterInfo : public TypedCampaignEntity<GIChapter> {
+class ChapterInfo : public TypedCampaignEntity<GIChapter>, public std::enable_shared_from_this<ChapterInfo> {
  public:
   const Engine::Ref<CampaignInfo> Campaign;
   std::vector<std::shared_ptr<ActInfo>> Acts;
@@ -117,7 +117,7 @@ class ChapterInfo : public TypedCampaignEntity<GIChapter> {
   bool HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const override;
 };
 
-class CampaignInfo : public TypedCampaignEntity<GICampaign> {
+class CampaignInfo : public TypedCampaignEntity<GICampaign>, public std::enable_shared_from_this<CampaignInfo> {
  public:
   std::vector<std::shared_ptr<ChapterInfo>> Chapters;
   int32_t EarnedStars = 0, TotalStars = 0;

@@ -77,7 +77,8 @@ void Facade::StartMatchSetup(const Target& entry, bool isRevenge) {
   context->IsBot = entry->IsBot;
   context->TeamKey = "brawl_attack";
   context->OnTeamSelectionCompleted =
-      Engine::Bind(this, [this, isRevenge](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+      Engine::Bind(this, [this, entry, isRevenge](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+        _matchmakingFacade->SelectedRaidTarget = entry;  // he may have looked at others meanwhile
         isRevenge ? _matchmakingFacade->StartRevenge(*team) : _matchmakingFacade->StartRaidAttack(*team);
         return true;
       });
