@@ -285,13 +285,14 @@ void Service::RequestEndStage(const std::string& campaignId, EndedBattle battle,
 void Service::RequestStageAutoWin(const StageInfo& stage, int32_t autoWinCount, RewardsListener finished) {
   auto request = RecordOf<TAutoWinRequest>(stage);
   request.WinMultiplier = int16_t(autoWinCount);
-  auto take = [this, campaignId = std::string(request.CampaignId),
-               finished](const TypedParsedServiceResponse<TAutoWinResponse>& reply) {
+  auto end = [this, campaignId = std::string(request.CampaignId), finished](const GIItemDropEntity::List& drops) {
     RequestUpdatedCampaignInfo(campaignId);
-    finished(DropsOf(reply));
+    finished(drops);
   };
-  Call<AutoWin>(request, {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate},
-                Engine::Bind(this, take), [finished] { finished({}); });
+  Call<AutoWin>(
+      request, {.Group = EServiceErrorGroup::BattleModes, .Priority = RequestQueue::Immediate, .SendsOnce = true},
+      Engine::Bind(this, [end](const TypedParsedServiceResponse<TAutoWinResponse>& reply) { end(DropsOf(reply)); }),
+      _inventoryService->AfterReadingAnew(Engine::Bind(this, [end] { end({}); })));
 }
 
 void Service::RefreshStage(const std::shared_ptr<StageInfo>& stage) {
@@ -300,13 +301,15 @@ void Service::RefreshStage(const std::shared_ptr<StageInfo>& stage) {
     stage->Update(*answer.CampaignStageInfo);
     MessageRouter::RaiseMessage(StageUpdatedMessage{stage});
   };
-  Call<Client::RefreshStage>(RecordOf<TRefreshStageRequest>(*stage), {},
-                             Engine::Bind(this,
-                                          [this, stage, take] {
-                                            Call<GetUpdatedStageInfo>(RecordOf<TGetStageInfoRequest>(*stage), {}, take,
-                                                                      Reports());
-                                          }),
-                             Reports());
+  const Done readAnew = Engine::Bind(this, [this, stage, take] {
+    Call<GetUpdatedStageInfo>(RecordOf<TGetStageInfoRequest>(*stage), {}, take, Reports());
+  });
+  auto fail = [this, readAnew](const ErrorResponse& error) {
+    _errors.NotifyError(error);
+    _inventoryService->AfterReadingAnew(readAnew)(error);
+  };
+  Call<Client::RefreshStage>(RecordOf<TRefreshStageRequest>(*stage), {.SendsOnce = true}, readAnew,
+                             Engine::Bind(this, fail));
 }
 
 }  // namespace Quib

@@ -18,8 +18,10 @@
 #include "source/Common/Storage/FileIO.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
+#include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -63,11 +65,17 @@ void BattleLogOnline::ClaimDefenderReward(const DefenseLog& defenseLog, ClaimRew
   TClaimBattleLogRewardRequest request;
   request.PlayerDefenseLogEntryId = defenseLog->PlayerItemId;
   auto take = [this, mark, defenseLog, claimed = std::move(claimed)] {
-    std::erase(DefenseLogList, defenseLog);
+    std::erase_if(DefenseLogList, [&](const DefenseLog& one) { return one->PlayerItemId == defenseLog->PlayerItemId; });
     claimed(defenseLog);
   };
-  Call<Client::ClaimDefenderReward>(request, {.Group = EServiceErrorGroup::BattleLog},
-                                    Engine::Bind(this, std::move(take)), [mark] {});
+  auto readAnew = [this, mark] {
+    _lastBattleLogRequest.reset();
+    UpdateDefenseLogs({});
+  };
+  const Engine::Ref<InventoryService> inventory = Collaborator();
+  Call<Client::ClaimDefenderReward>(request, {.Group = EServiceErrorGroup::BattleLog, .SendsOnce = true},
+                                    Engine::Bind(this, std::move(take)),
+                                    inventory->AfterReadingAnew(Engine::Bind(this, std::move(readAnew))));
 }
 
 // ---- A battle that the server doesn't believe

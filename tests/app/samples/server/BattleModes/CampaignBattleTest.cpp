@@ -13,10 +13,12 @@
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Campaign/CampaignMessages.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -25,6 +27,12 @@ namespace {
 struct CampaignBattleTest : PlayedModes {
   static std::shared_ptr<StageInfo> Stage(const std::string& id) {
     return Locator().Resolve<CampaignBattleModeFacade>()->GetStageById(id);
+  }
+  bool EndAllCampaigns() {
+    Server.World()->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List = {};
+    Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign});
+    const auto facade = Locator().Resolve<CampaignBattleModeFacade>();
+    return App->FramesUntil([&facade] { return facade->Campaigns().empty(); });
   }
   Client::TECustomErrorType Finish(const Client::TBattleResult& result) {  // the refusal
     std::optional<Client::TECustomErrorType> refusal;
@@ -83,6 +91,25 @@ TEST_F(CampaignBattleTest, AStageWithAllItsStarsIsWonAtOnceAndADoneOneIsBoughtAn
   EXPECT_EQ(Has("gems"), gems - 10);
 }
 
+TEST_F(CampaignBattleTest, WhatIsPaidForIsPaidOnceThoughTheAnswerIsLost) {
+  const Engine::Ref<BattleModeServiceOnline> service = Collaborator();
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_TRUE(Leave());
+  const int32_t gold = Has("gold"), energy = Has("campaign_energy"), gems = Has("gems");
+  Server.Spoil("/campaign/v2/autoWin", Samples::Mishap::Broken);
+  bool isAnswered = false;
+  service->RequestStageAutoWin(*Stage("stage_pier"), 1, [&isAnswered](const auto&) { isAnswered = true; });
+  EXPECT_TRUE(App->FramesUntil([&isAnswered] { return isAnswered; }));
+  EXPECT_EQ(Has("gold"), gold + 300);
+  EXPECT_EQ(Has("campaign_energy"), energy - 4);
+
+  Server.Spoil("/campaign/v2/refreshStage", Samples::Mishap::Broken);
+  Locator().Resolve<CampaignBattleModeFacade>()->RefreshStage(Stage("stage_lighthouse"));
+  EXPECT_TRUE(App->FramesUntil([] { return Stage("stage_lighthouse")->RefreshesInPeriod > 0; }));
+  EXPECT_EQ(Stage("stage_lighthouse")->RefreshesInPeriod, 1);
+  EXPECT_EQ(Has("gems"), gems - 10);
+}
+
 TEST_F(CampaignBattleTest, WhoLacksEnergyIsOfferedSomeAndAClosedStageSaysWhatItTakes) {
   auto facade = Locator().Resolve<CampaignBattleModeFacade>();
   Locator().Resolve<InventoryFacade>()->Token.CampaignEnergy = 11;
@@ -117,15 +144,22 @@ TEST_F(CampaignBattleTest, ACampaignThatEndsDuringTheBattleStillPays) {
   });
   ModePlayer::Begin("campaign");
   ASSERT_TRUE(App->FramesUntil([&end] { return end != nullptr; }));
-  Server.World()->Of<Samples::Campaigns>().Models.ListCampaignsResponse->CampaignV2List = {};
-  Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign});
-  const auto facade = Locator().Resolve<CampaignBattleModeFacade>();
-  ASSERT_TRUE(App->FramesUntil([&facade] { return facade->Campaigns().empty(); }));
+  ASSERT_TRUE(EndAllCampaigns());
   end();
   ASSERT_TRUE(App->FramesUntil([] { return !End()->WaitingFinishedRequest; }));
   EXPECT_EQ(Rewards(), "300 gold 5 gems ");
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_TRUE(Leave());
+}
+
+TEST_F(CampaignBattleTest, ACampaignThatEndsWhileHeLooksAtItCanStillBeLeft) {
+  const auto facade = Locator().Resolve<CampaignBattleModeFacade>();
+  const auto act = facade->Campaigns().at(0)->Chapters.at(0)->Acts.at(0);
+  facade->SelectAct(act);
+  ASSERT_TRUE(EndAllCampaigns());
+  Morvent::MessageRouter::RaiseMessage(ActSelectedMessage{act});
+  EXPECT_EQ(facade->GetNextValidCampaignUiState(), "CAMPAIGN");
+  EXPECT_TRUE(facade->SelectedCampaign);
 }
 
 // ---- As time goes by

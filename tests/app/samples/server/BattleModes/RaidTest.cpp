@@ -144,6 +144,13 @@ TEST_F(RaidTest, CratesAreAskedForOnceAMinuteAndNeverInABattle) {
   const int32_t before = asked();
   App->Frames(50 * 300);  // five minutes
   EXPECT_NEAR(asked() - before, 5, 1);
+
+  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // he stays at its end
+  ModePlayer::Begin("raid");
+  ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
+  const int32_t inBattle = asked();
+  App->Frames(50 * 180);
+  EXPECT_EQ(asked(), inBattle);
 }
 
 // ---- The log
@@ -170,6 +177,35 @@ TEST_F(RaidTest, ADefenceIsRewardedOnce) {
   App->Frames(50);
   EXPECT_EQ(Server.Count("/battlelog/listDefenseLogs"), 2);  // one a start
   Morvent::MessageRouter::RemoveListener<RewardDropMessage>(hear);
+}
+
+TEST_F(RaidTest, ADefenceThatIsListedAnewBeforeItsRewardComesIsRewardedOnceToo) {
+  Samples::StealCrate(Player(), Server.Time());
+  Start();
+  ASSERT_TRUE(GoHome());
+  const auto log = Locator().Resolve<BattleLogFacade>();
+  ASSERT_TRUE(App->FramesUntil([&log] { return log->HasCompetitivePlayDefenseLog(); }));
+  App->Frames(50 * 130);  // until the log may be asked for again
+  const int32_t gold = Has("gold"), questions = Server.Count("/battlelog/listDefenseLogs");
+  Service<IBattleLog>()->UpdateDefenseLogs({});
+  log->ClaimDefenderReward(log->GetCachedDefenseLogs()[0]);
+  ASSERT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 20; }));
+  App->Frames(50);
+  EXPECT_EQ(Server.Count("/battlelog/listDefenseLogs"), questions + 1);
+  EXPECT_FALSE(log->HasCompetitivePlayDefenseLog());
+}
+
+TEST_F(RaidTest, ARewardForADefenceWhoseAnswerIsLostIsHisAndIsNotOfferedAgain) {
+  Samples::StealCrate(Player(), Server.Time());
+  Start();
+  ASSERT_TRUE(GoHome());
+  const auto log = Locator().Resolve<BattleLogFacade>();
+  ASSERT_TRUE(App->FramesUntil([&log] { return log->HasCompetitivePlayDefenseLog(); }));
+  const int32_t gold = Has("gold");
+  Server.Spoil("/battlelog/claim", Samples::Mishap::Broken);
+  log->ClaimDefenderReward(log->GetCachedDefenseLogs()[0]);
+  EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 20; }));
+  EXPECT_TRUE(App->FramesUntil([&] { return !log->HasCompetitivePlayDefenseLog(); }));
 }
 
 TEST_F(RaidTest, ABattleThatTheServerDoesntBelieveIsPlayedAgainForIt) {

@@ -1,0 +1,60 @@
+// Days in the campaigns on which anything may go wrong. See RandomDays.
+#include "source/Features/Campaign/BattleModeServiceOnline.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/RandomDays.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+struct CampaignDaysTest : RandomDays {
+  static Engine::Ref<CampaignBattleModeFacade> Campaigns() { return Locator().Resolve<CampaignBattleModeFacade>(); }
+  static std::vector<std::shared_ptr<StageInfo>> Stages() {
+    std::vector<std::shared_ptr<StageInfo>> stages;
+    for (const auto& campaign : Campaigns()->Campaigns()) {
+      for (const auto& chapter : campaign->Chapters) {
+        for (const auto& act : chapter->Acts) stages.insert(stages.end(), act->Stages.begin(), act->Stages.end());
+      }
+    }
+    return stages;
+  }
+
+  void Do(const std::string& deed, std::mt19937& random) override {
+    const auto stages = Stages();
+    if (stages.empty()) return;
+    const auto stage = stages[random() % stages.size()];
+    if (deed == "fight") {
+      if (!stage->Status.Enabled) return;
+      ModePlayer::Stage = stage->StageId();
+      UnseenBattle::Decide = {};
+      if (random() % 4 == 0) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // he gives up
+      Fight("campaign");
+    } else if (deed == "win") {
+      const Engine::Ref<BattleModeServiceOnline> service = Collaborator();
+      service->RequestStageAutoWin(*Campaigns()->GetStageById("stage_pier"), 1 + int32_t(random() % 2), {});
+    } else if (deed == "refresh") {
+      Campaigns()->RefreshStage(stage);
+    }
+  }
+  std::string Seen() override {
+    if (!Locator().Resolve<CampaignBattleModeFacade>(true)) return "";  // the game begins anew
+    std::string seen;
+    for (const auto& stage : Stages()) {
+      seen += stage->StageId() + (stage->Status.Enabled ? " " : " closed ");
+      for (int32_t one : {stage->MaximumStarCount, stage->RemainingCompletionsInPeriod, stage->RefreshesInPeriod}) {
+        seen += std::to_string(one) + " ";
+      }
+    }
+    for (const auto& [id, amount] : OwnAmounts(Server)) seen += id + " " + std::to_string(amount) + ", ";
+    return seen;
+  }
+};
+
+TEST_F(CampaignDaysTest, WhateverHappensHeHasComeAsFarAsTheServerSays) {
+  Live("/campaign/v2/", {"fight", "fight", "win", "win", "refresh", "refresh", "reset", "restart"});
+}
+
+}  // namespace
+}  // namespace Quib

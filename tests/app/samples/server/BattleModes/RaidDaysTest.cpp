@@ -1,0 +1,65 @@
+// Days full of thefts on which anything may go wrong. See RandomDays.
+#include "app/samples/server/Raids.h"
+#include "source/Features/Raids/BattleLogFacade.h"
+#include "source/Features/Raids/IRevengeService.h"
+#include "source/Game/Inventory/Items/PlayerItemCompetitivePlayDefenseLog.h"
+#include "source/Game/Inventory/Items/PlayerItemCrate.h"
+#include "source/Game/Services/ClientServices.h"
+#include "tests/support/RandomDays.h"
+#include "tests/support/SameAmounts.h"
+
+namespace Quib {
+namespace {
+
+struct RaidDaysTest : RandomDays {
+  static std::vector<std::shared_ptr<PlayerItemCrate>> Crates() {
+    return Locator().Resolve<InventoryFacade>()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
+  }
+  void Do(const std::string& deed, std::mt19937& random) override {
+    const auto log = Locator().Resolve<BattleLogFacade>();
+    UnseenBattle::Decide = {};
+    if (random() % 3 == 0) UnseenBattle::Decide = [](const auto&) { return std::nullopt; };  // he gives up
+    if (deed == "raid") {
+      Fight("raid");
+    } else if (deed == "theft") {
+      Server.TurnTime(1);
+      Samples::StealCrate(Server.World()->Players.begin()->second, Server.Time());
+      Engine::Ref<IRevengeService>(Collaborator())->RequestCratesList();
+    } else if (deed == "revenge" &&
+               std::ranges::count(Crates(), ECrateContestState::RevengeAvailable, &PlayerItemCrate::ContestState) > 0) {
+      Fight("revenge");
+    } else if (deed == "claim" && log->HasCompetitivePlayDefenseLog()) {
+      log->ClaimDefenderReward(log->GetCachedDefenseLogs()[0]);
+    } else if (deed == "wait") {
+      Refresh();
+    }
+  }
+  void Refresh() override {
+    App->Frames(50 * 130);  // until the log may be asked for again
+    Engine::Ref<IBattleLog>(Collaborator())->UpdateDefenseLogs({});
+    Engine::Ref<IRevengeService>(Collaborator())->RequestCratesList();
+    Settle();
+  }
+  std::string Seen() override {
+    if (!Locator().Resolve<InventoryFacade>(true)) return "";  // the game begins anew
+    std::set<std::string> seen;
+    for (const auto& crate : Crates()) {
+      seen.insert(crate->PlayerItemId + " " + Engine::EnumName(crate->ContestState) + " " +
+                  Engine::EnumName(crate->State));
+    }
+    for (const auto& attack : Locator().Resolve<BattleLogFacade>()->GetCachedDefenseLogs()) {
+      seen.insert("log " + attack->PlayerItemId);
+    }
+    for (const auto& [id, amount] : OwnAmounts(Server)) seen.insert(id + " " + std::to_string(amount));
+    std::string text;
+    for (const std::string& one : seen) text += one + ", ";
+    return text;
+  }
+};
+
+TEST_F(RaidDaysTest, WhateverHappensHeHasWhatTheServerSays) {
+  Live("/battlelog/", {"raid", "theft", "theft", "revenge", "revenge", "claim", "claim", "wait", "reset"});
+}
+
+}  // namespace
+}  // namespace Quib
