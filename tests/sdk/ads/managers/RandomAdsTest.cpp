@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "engine/core/Random.h"
+#include "sdk/core/CorePackage.h"
 #include "tests/support/GameWithAds.h"
 
 namespace Kestrix::Ads {
@@ -15,6 +16,7 @@ struct RandomAdsTest : GameWithAds {
     int32_t Asked = 0, Ended = 0, Displayed = 0;
   };
   std::map<std::string, Steps> Loads, Shows;  // by the ids of their events
+  std::map<std::string, int32_t> Unanswered;  // how many shows of "rewarded" the game waits for
 
   template <class T>
   static const T& Any(const std::vector<T>& list) {
@@ -44,6 +46,19 @@ struct RandomAdsTest : GameWithAds {
     return open;
   }
 
+  static std::string NameOf(const FullScreen& ads) { return Engine::ToLower(Engine::EnumName(ads.Type)); }
+  // Each show that the game has asked for goes on or has been answered.
+  void CheckAnswers() {
+    std::istringstream heard(Heard());
+    for (std::string news; std::getline(heard, news, ';');) {
+      const bool isEnd = news.ends_with(" finished") || news.find(" failed ") != std::string::npos;
+      Unanswered[news.substr(0, news.find(' '))] -= isEnd;
+    }
+    for (const FullScreen& ads : FullScreenAds()) {
+      ASSERT_EQ(Unanswered[NameOf(ads)], int32_t((Api().*ads.IsShowing)())) << NameOf(ads);
+    }
+  }
+
   void NetworkActs() {
     using Fill = AdNetwork::Fill;
     AdNetwork& network = *(this->*Any<std::optional<AdNetwork> GameWithAds::*>(
@@ -68,14 +83,20 @@ struct RandomAdsTest : GameWithAds {
   }
   void GameActs() {
     const FullScreen& ads = Any(FullScreenAds());
+    const auto show = [&] {
+      ++Unanswered[NameOf(ads)];
+      (Api().*ads.Show)({"totem"});
+    };
     Any<std::function<void()>>({
         [&] { (Api().*ads.Load)(); },
-        [&] { (Api().*ads.Show)({"totem"}); },
-        [&] { (Api().*ads.Show)({"totem"}); },
+        show,
+        show,
         [&] { Api().LoadBanner(); },
         [&] { Api().ShowBanner({"hub"}, 0, 0); },
         [&] { Api().LoadAndShowBanner({"hub"}, 0, 0); },
         [&] { Api().HideBanner(); },
+        [&] { CorePackage::CoreApi->SetProfileUserId(Any<std::string>({"Ann", "Bob", ""})); },
+        [&] { CorePackage::ConsentApi->SetDataSharingGranted(Engine::Random::Unit() < 0.5); },
         [&] { Wait(Engine::Random::Unit() * 3); },
         [&] { Wait(12); },
     })();
@@ -91,6 +112,7 @@ TEST_F(RandomAdsTest, EveryLoadAndEveryShowEndsOnce) {
     Count();
     ASSERT_LE(CheckAll(Loads), 8) << step;
     ASSERT_LE(CheckAll(Shows), 4) << step;
+    CheckAnswers();
   }
   EXPECT_GT(Loads.size(), 200u);
   EXPECT_GT(Shows.size(), 200u);
