@@ -223,7 +223,7 @@ void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase
     // The goods were given before; the answer that told of them may never have arrived.
     const bool wasGiven = result.Code.IsSet() && result.Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG;
     const bool isSettled = wasGiven || (result.Code.IsSet() && IsSettled(result.Code));
-    if (wasGiven) _inventoryService->UpdateAll({});
+    if (wasGiven) _inventoryService->UpdatePlayerModels({});
     if (isSettled) {
       AfterTransactionOrConversionPurchaseSuccess(
           GetProduct(result.StorePurchaseTransactionLog->ProductIdentifier).get());

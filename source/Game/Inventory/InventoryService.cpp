@@ -153,20 +153,17 @@ void InventoryService::UpdateSharedModels(Done onUpdate) {
   RequestSharedModels(RequestQueue::High, std::move(onUpdate));
 }
 void InventoryService::UpdatePlayerModels(Done onUpdate) {
-  RequestPlayerModels(RequestQueue::High, std::move(onUpdate));
+  if (_gadgetService) _gadgetService->MarkListOutdated();
+  const auto readOwn = [this, onUpdate = std::move(onUpdate)] { RequestPlayerModels(RequestQueue::High, onUpdate); };
+  UpdateSharedModels(Engine::Bind(this, readOwn));
 }
 void InventoryService::ForceRequestPlayerModels(Done onFinish) {
   RequestPlayerModels(RequestQueue::Immediate, std::move(onFinish));
 }
-void InventoryService::UpdateAll(Done onUpdate) {
-  if (_gadgetService) _gadgetService->MarkListOutdated();
-  UpdateSharedModels(
-      Engine::Bind(this, [this, onUpdate = std::move(onUpdate)] { ForceRequestPlayerModels(onUpdate); }));
-}
 
 FailureListener InventoryService::AfterReadingAnew(Done failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
-    error.customError ? failed() : UpdateAll(failed);
+    error.customError ? failed() : UpdatePlayerModels(failed);
   });
 }
 

@@ -67,9 +67,8 @@ class InventoryService : public IClientSubService {
   // ---- Asking the server; whoever waits is always answered, after a failure with nothing
 
   void UpdateSharedModels(Done onUpdate);
-  void UpdatePlayerModels(Done onUpdate);
+  void UpdatePlayerModels(Done onUpdate);        // crates and gadgets, too: a lost answer may have brought some
   void ForceRequestPlayerModels(Done onFinish);  // before all other calls
-  void UpdateAll(Done onUpdate);                 // crates and gadgets, too
   // For a call that pays: without an answer only the server knows whether it has acted, so he hears of the failure when
   // his items are read anew.
   FailureListener AfterReadingAnew(Done failed);

@@ -244,6 +244,23 @@ TEST_F(CratesTest, AStepWhoseAnswerWasLostIsDone) {
   EXPECT_EQ(Deliveries->FirstCrate()->PlayerItemId(), "crate_3");
 }
 
+// Battles, quests and letters bring them, too.
+TEST_F(CratesTest, WhoeverReadsHisItemsAnewAlsoFindsCratesAndGadgets) {
+  {
+    auto world = Server.World();
+    auto& player = world->Players.begin()->second;
+    auto& crates = player.Of<Samples::PlayerCrates>().All;
+    auto& gadgets = player.Of<Samples::PlayerGadgets>().All;
+    crates.push_back(Client::TSharedCrate(crates[0]));
+    crates.back().Id = "crate_4";
+    gadgets.push_back(Client::TPlayerGadget(gadgets[0]));
+    gadgets.back().PlayerGadgetId = "my_gadget_9";
+  }
+  Inventory->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([this] { return Gadgets->GetPlayerGadget("my_gadget_9") != nullptr; }, 1500));
+  EXPECT_TRUE(HasCrate("crate_4"));
+}
+
 TEST_F(CratesTest, StarsOpenOneCrateAfterTheOther) {
   const Engine::Ref<SoloStarCrateFacade> stars = Collaborator();
   std::string heard;
