@@ -44,7 +44,9 @@ struct Service::UpgradeRequestData : IUndoableCommand {
 };
 
 Service::StatBoostServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
-    : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
+    : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {
+  _inventoryService->OnItemsTold.Add(Engine::Bind<&Service::PayAgain>(this));
+}
 
 // ---- Loading, refunds
 
@@ -138,6 +140,17 @@ void Service::ShowUpgrade(const UpgradeRequestData& upgrade) {
   _playerInfo->UpdateBoostLevel(upgrade.GroupId, upgrade.CategoryId, upgrade.TargetLevel);
 }
 
+// The server hasn't heard of what waits.
+void Service::PayAgain(const Items& told) {
+  for (const auto& item : told) {
+    for (const Request& waiting : _upgrades) {
+      for (const auto& [itemId, amount] : waiting->Cost) {
+        if (itemId == item->ItemId) waiting->Left[itemId] = _inventoryService->ConsumeItem(itemId, amount);
+      }
+    }
+  }
+}
+
 // What the server has told of since then stays as it has said.
 void Service::Rollback(const UpgradeRequestData& upgrade) {
   _playerInfo->UpdateBoostLevel(upgrade.GroupId, upgrade.CategoryId, upgrade.CurrentLevel);
@@ -182,9 +195,6 @@ void Service::Confirm(const Request& upgrade, const Reply& reply) {
       upgrade->HasLeft(reply.ModifiedPlayerModels()->PlayerMaterialListResponse->PlayerMaterialList);
   if (!isAsPredicted) TakeBackWaiting();  // the player would not have bought them
   _parent.PassOnChanges(reply);
-  for (const Request& waiting : _upgrades) {
-    for (const auto& [itemId, left] : waiting->Left) _inventoryService->SetItemAmount(itemId, left);
-  }
   if (!isAsPredicted) OnOutdated.Raise();
   EndUpgrade();
 }

@@ -14,6 +14,7 @@ struct TStatBoostUpgradeResponse;
 }  // namespace Client
 class GIItemDropEntity;
 class InventoryService;
+class PlayerItem;
 
 // What groups of characters can be strengthened for, and the player's side of it. One call is under way at a time: an
 // upgrade names the level from which it starts, and all else waits until no upgrade does.
@@ -44,10 +45,12 @@ class StatBoostServiceOnline : public IClientSubService {
  private:
   struct UpgradeRequestData;
   using Request = std::shared_ptr<UpgradeRequestData>;
+  using Items = std::vector<std::shared_ptr<PlayerItem>>;
   using Reply = Client::TypedParsedServiceResponse<Client::TStatBoostUpgradeResponse>;
 
   void TakeState(const Client::TStatBoostGetResponse& answer);
   bool TryConsumeItems(UpgradeRequestData& upgrade);
+  void PayAgain(const Items& told);
   void ShowUpgrade(const UpgradeRequestData& upgrade);
   void Rollback(const UpgradeRequestData& upgrade);
 

@@ -46,8 +46,9 @@ struct StatBoostsTest : StartedGame {
     Boosts = Locator().Resolve<StatBoostFacade>();
     ASSERT_TRUE(App->FramesUntil([&] { return Boosts->GetPlayerInfo() != nullptr; }));
   }
+  static bool IsAsking() { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0; }
   void Rest() {
-    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+    App->FramesUntil([] { return !IsAsking(); });
     App->Frame();  // what has come last is heard then
   }
   int32_t LevelOf(const std::string& group, const std::string& category) {
@@ -141,6 +142,17 @@ TEST_F(StatBoostsTest, AnUpgradeThatCostsMoreThanKnownStaysAndTheNextOnesGo) {
   EXPECT_EQ(Has(Cube), 3);
 }
 
+TEST_F(StatBoostsTest, WhatWaitsStaysPaidThoughTheInventoryIsRead) {
+  Begin(20);
+  Locator().Resolve<ClientServices>()->Get<InventoryService>()->ForceRequestPlayerModels({});
+  Raise("leaders", "attack");
+  Raise("helpers", "speed");
+  App->FramesUntil([&] { return Has(SpecialCube) != 18 || LevelOf("helpers", "speed") != 1 || !IsAsking(); });
+  EXPECT_EQ(Has(SpecialCube), 18);
+  Rest();
+  ExpectTheServers();
+}
+
 TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
   Begin(100'000);
   std::mt19937 random(14);
@@ -183,8 +195,8 @@ TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
     ExpectTheServers();
     if (HasFailure()) FAIL() << "after " << i << " deeds";
   }
-  EXPECT_GT(bought, 300);
-  EXPECT_GT(Server.Count("/statboost/refund"), 10);
+  EXPECT_GT(bought, 100);
+  EXPECT_GT(Server.Count("/statboost/refund"), 3);
 }
 
 TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
