@@ -119,9 +119,9 @@ static Strengths NextDefenders(const WarNodeStateInfo& node) {
 }
 
 std::shared_ptr<AllianceWarsSetAttackerContext> Facade::SetupNodeAttack(const WarNodeStateInfo& node) {
-  AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
-  attack.Clear();
+  _nodeAttackInfo = std::make_shared<AllianceWarsNodeStageInfo>();
   if (!_eventData || !node.Config || node.DefenderTeams.empty()) return nullptr;
+  AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
   const auto& regions = GetWarMapConfig()->RegionIdsByZone;
   const auto region = regions.find(node.Config->WarZone);
   if (region != regions.end()) attack.RegionId = region->second;
@@ -149,7 +149,11 @@ std::shared_ptr<AllianceWarsSetAttackerContext> Facade::SetupNodeAttack(const Wa
   context->TotemInfo = attack.TotemInfo;
   context->PlayerPowerBonusPercent = GetAttackBuffsPowerBonusPercentage(*_eventData->GetPlayerBuffCache());
   context->TeamKey = "aw_attack_" + attack.WarGroupId + "_" + attack.NodeId;
-  context->OnTeamSelectionCompleted = Engine::Bind<&Facade::HandleTeam>(this);
+  context->OnTeamSelectionCompleted = Engine::Bind(
+      this, [this, chosen = _nodeAttackInfo](const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
+        _nodeAttackInfo = chosen;  // he may have looked at others meanwhile
+        return HandleTeam(team, context);
+      });
   return context;
 }
 

@@ -61,24 +61,28 @@ BattleFacade::Strengths Facade::MakeDefenders() const {
 
 void Facade::SelectEnduranceTowerStage(const Stage& stage) {
   if (!stage) return;
-  _stage = stage;
-  const bool isAgain = std::exchange(ShouldAutoRedirectToLastBattle, false);
   const EnduranceTowerInfo& tower = *stage->Floor->EnduranceTower;
+  _stage = Stage(tower.shared_from_this(), &*stage);  // it keeps its tower, whatever the server tells meanwhile
+  const bool isAgain = std::exchange(ShouldAutoRedirectToLastBattle, false);
   if (!HasEnoughEnergy(*stage)) return ShowBuyEnergyPopup(tower.EnergyId);
   const auto event = _enduranceTowerFacade->GetCurrentEventInfo();
   if (!event) return;
-  _eventId = event->Id();
   auto context = std::make_shared<EnduranceTowerSetAttackersContext>();
   context->TeamSelectionKind = ETeamSelectionKind::EnduranceTower;
-  context->StageData = stage;
+  context->StageData = _stage;
   context->RegionId = stage->RelatedRegion;
   context->MatchDescription = TextIn(stage->LocalizationKeysMap, "DESCRIPTION");
   context->Defenders = MakeDefenders();
   context->IsRegionTitle = true;
   context->Restrictions = std::make_shared<StageRestrictions>(tower.CharacterRestriction);
-  context->OnTeamSelectionCompleted = Engine::Bind<&Facade::HandleTeamSelectionCompleted>(this);
+  context->OnTeamSelectionCompleted =
+      Engine::Bind(this, [this, chosen = _stage, event](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+        _stage = chosen;  // he may have looked at others meanwhile
+        _enduranceTowerFacade->SetCurrentEnduranceTowerEventInfo(event);
+        return HandleTeam(*team);
+      });
   context->OpenHealPopupAutomatically = isAgain;
-  context->TeamKey = "tower_attack_" + _eventId;
+  context->TeamKey = "tower_attack_" + event->Id();
   for (const GIPredefinedAttacker& attacker : stage->PredefinedAttackers) {
     context->PredefinedAttackers.push_back(attacker.CreatePredefinedAttackerAttributeData(*_gameItemFacade));
   }
@@ -93,9 +97,10 @@ void Facade::ReplayLastEnduranceTowerStage() {
 
 // ---- The start: who is hurt has to be known; then the battle is built while the server is asked
 
-bool Facade::HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
-  const PreBattleParameters parameters(*team, dynamic_cast<SetAttackerTeamSelectionContext&>(context).Defenders);
-  auto begin = [this, parameters, attackers = team->GetCharacterIds(false, true)](const auto& state) {
+bool Facade::HandleTeam(const Team& team) {
+  _eventId = _enduranceTowerFacade->GetCurrentEventInfo()->Id();
+  const PreBattleParameters parameters(team, MakeDefenders());
+  auto begin = [this, parameters, attackers = team.GetCharacterIds(false, true)](const auto& state) {
     if (!state) return _battleFacade->AbandonBattle();
     Begin(parameters, attackers);
   };

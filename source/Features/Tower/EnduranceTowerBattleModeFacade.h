@@ -10,7 +10,6 @@ class EnduranceTowerService;
 class EnduranceTowerStageInfo;
 class GameItemFacade;
 class InventoryFacade;
-struct TeamSelectionContext;
 
 // The battle for a stage of an endurance tower. Everybody enters it as hurt as he has left the one before.
 class EnduranceTowerBattleModeFacade : public Engine::Object {
@@ -33,7 +32,7 @@ class EnduranceTowerBattleModeFacade : public Engine::Object {
 
  private:
   BattleFacade::Strengths MakeDefenders() const;
-  bool HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context);
+  bool HandleTeam(const Team& team);
   void Begin(const PreBattleParameters& parameters, const std::vector<std::string>& attackers);
   void StartBattle(const PreBattleParameters& parameters);
   void TakeHealth(const BattleFacade::Strengths& team, bool isDefender);

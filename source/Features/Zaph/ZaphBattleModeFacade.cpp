@@ -52,7 +52,12 @@ void Facade::StartMatchSetup(const Stage& stage) {
   context->Defenders = DefendersOf(*stage);
   context->TotalPowerOverride = stage->TotalPowerOverride;
   context->Restrictions = stage->Restrictions;
-  context->OnTeamSelectionCompleted = Engine::Bind<&Facade::HandleTeamSelectionCompleted>(this);
+  context->OnTeamSelectionCompleted =
+      Engine::Bind(this, [this, stage, event = _event](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+        _stage = stage;  // he may have looked at others meanwhile
+        _event = event;
+        return HandleTeam(*team);
+      });
   context->MatchTitle = _event->Totem->IsBossBattle() ? stage->Title : "zaphrnd_title_unlocked";
   const std::string boosts = stage->Limits.StatBoostsAsDescription(*_localizationService);
   context->MatchDescription =
@@ -73,15 +78,15 @@ static void TellItHasEnded() {
       goHome, goHome);
 }
 
-bool Facade::HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+bool Facade::HandleTeam(const Team& team) {
   const EZaphEventState state = _zaphEventFacade->GetState(*_event);
   if (state != EZaphEventState::Activation && state != EZaphEventState::Active) {
     TellItHasEnded();
     return false;
   }
   _battleFacade->BeginBattle(Engine::Bind(
-      this, [this, parameters = PreBattleParameters(*team, DefendersOf(*_stage))] { StartBattle(parameters); }));
-  _zaphEventService->RequestStartMatch(team->GetCharacterIds(false, true), _event->Id, _stage->StageId,
+      this, [this, parameters = PreBattleParameters(team, DefendersOf(*_stage))] { StartBattle(parameters); }));
+  _zaphEventService->RequestStartMatch(team.GetCharacterIds(false, true), _event->Id, _stage->StageId,
                                        Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
                                        Engine::Bind(this, [this] {
                                          _isBattleInProgress = false;

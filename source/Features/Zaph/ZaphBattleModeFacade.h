@@ -5,13 +5,11 @@
 
 namespace Quib {
 
-class GlobalTimeFacade;
 class LocalizationService;
 class ZaphEventFacade;
 class ZaphEventInfo;
 class ZaphEventServiceOnline;
 class ZaphEventStageInfo;
-struct TeamSelectionContext;
 
 // The battle for a stage of a Zaph event, from the choice of the team to what a victory changes.
 class ZaphBattleModeFacade : public Engine::Object {
@@ -28,7 +26,7 @@ class ZaphBattleModeFacade : public Engine::Object {
   bool IsZaphBattleInProgress() const { return _isBattleInProgress; }
 
  private:
-  bool HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context);
+  bool HandleTeam(const Team& team);
   void StartBattle(const PreBattleParameters& parameters);
   void HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
                             bool isSurrender, RewardsListener finished);

@@ -10,16 +10,6 @@ namespace Quib {
 
 using Stage = AllianceWarsNodeStageInfo;
 
-void Stage::Clear() {
-  for (std::string* text : {&AllianceId, &BattleId, &WarGroupId, &EventId, &NodeId, &RegionId}) text->clear();
-  AttackerInjectedSkills.clear();
-  DefenderInjectedSkills.clear();
-  TotemInfo = nullptr;
-  Attackers.clear();
-  Defenders.clear();
-  PreviousNumberOfDefeats = 0;
-}
-
 std::shared_ptr<Quib::TotemInfo> Stage::GetTotem() const { return TotemInfo; }
 
 void Stage::HandleStageTotemClicked() {

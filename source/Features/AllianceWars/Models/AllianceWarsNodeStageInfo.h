@@ -10,7 +10,7 @@ namespace Quib {
 class AllianceWarsTotemInfo;
 class GICharacterAttributeData;
 
-// The battle for a node. The facade has one and fills it anew for each attack.
+// The battle for a node.
 class AllianceWarsNodeStageInfo : public Engine::Object,
                                   public IStageInfo,
                                   public std::enable_shared_from_this<AllianceWarsNodeStageInfo> {
@@ -26,7 +26,6 @@ class AllianceWarsNodeStageInfo : public Engine::Object,
   int32_t PreviousNumberOfDefeats = 0;
   WarNodeBuffSet BuffSet;
 
-  void Clear();
   std::string ToString() const;  // for logs
 
   bool HasTotem() const override { return true; }

@@ -1,4 +1,5 @@
 // From the choice of his team the player may go to a character, on to what it needs, and so to the team of another battle.
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/Arena/ArenaBattleModeFacade.h"
 #include "source/Features/Arena/ArenaTournamentContexts.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
@@ -9,7 +10,12 @@
 #include "source/Features/Raids/MatchmakingEntry.h"
 #include "source/Features/Raids/MatchmakingServiceOnline.h"
 #include "source/Features/Raids/PvpBattleModeFacade.h"
-#include "tests/support/PlayedModes.h"
+#include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
+#include "source/Features/Tower/EnduranceTowerInfo.h"
+#include "source/Features/Zaph/ZaphBattleModeFacade.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "tests/app/samples/server/BattleModes/ModeTable.h"
 
 namespace Quib {
 namespace {
@@ -38,12 +44,31 @@ struct BackToTheTeamTest : PlayedModes {
     arena->SetCompetitorsNonAlloc(arena->GetTournamentById("arena_harbour"), rivals, ignored);
     return rivals.at(0);
   }
+  static void Challenge(size_t stage) {
+    const auto event = Locator().Resolve<ZaphEventFacade>()->GetEventById("zaph_kraken");
+    Locator().Resolve<ZaphBattleModeFacade>()->StartMatchSetup(event->Stages.at(stage));
+  }
+  static void Climb(size_t stage) {
+    const auto towers = Locator().Resolve<EnduranceTowerFacade>();
+    towers->SetCurrentEnduranceTowerEventInfo(towers->GetMainEnduranceTowerEvent());
+    Locator().Resolve<EnduranceTowerBattleModeFacade>()->SelectEnduranceTowerStage(
+        towers->GetMainEnduranceTowerEvent()->EnduranceTower->Floors.at(0)->Stages.at(stage));
+  }
+  static void Attack(const char* node) { Locator().Resolve<AllianceWarsFacade>()->StartNodeAttack("Foxes", node); }
 };
 
 TEST_F(BackToTheTeamTest, ComeBackHeFightsForWhatHeHadChosenThere) {
   ASSERT_TRUE(App->FramesUntil([] {
     const auto harbour = Locator().Resolve<ArenaTournamentFacade>()->GetTournamentById("arena_harbour");
     return harbour && harbour->IsMatchmakingReady() && harbour->HasLeaderboard();
+  }));
+  GoToWar(*this);
+  Locator().Resolve<AllianceWarsFacade>()->Evaluate({}, {}, true);
+  ASSERT_TRUE(App->FramesUntil([] {
+    const auto kraken = Locator().Resolve<ZaphEventFacade>()->GetEventById("zaph_kraken");
+    return kraken && !Locator().Resolve<ZaphEventFacade>()->GetCachedStages(kraken).empty() &&
+           Locator().Resolve<EnduranceTowerFacade>()->GetMainEnduranceTowerEvent() &&
+           Locator().Resolve<AllianceWarsFacade>()->GetWarGroupStateInfo();
   }));
   const auto targets = FindTargets()->EntryList;
   const auto raids = Locator().Resolve<PvpBattleModeFacade>();
@@ -61,7 +86,10 @@ TEST_F(BackToTheTeamTest, ComeBackHeFightsForWhatHeHadChosenThere) {
        [] { Locator().Resolve<CampaignBattleModeFacade>()->CancelCurrentStage(); }},  // as the list of modes does
       {targets[0]->GetStageId(), [&] { raids->StartRaidMatchSetup(targets[0]); },
        [&] { raids->StartRaidMatchSetup(targets[1]); }},
-      {"arena_harbour", [&] { arena->StartMatchSetup(rival); }, [&] { arena->StartMatchSetup(elsewhere); }}};
+      {"arena_harbour", [&] { arena->StartMatchSetup(rival); }, [&] { arena->StartMatchSetup(elsewhere); }},
+      {"kraken_shallows", [] { Challenge(0); }, [] { Challenge(1); }},
+      {"cellar_door", [] { Climb(0); }, [] { Climb(1); }},
+      {"gate", [] { Attack("gate"); }, [] { Attack("keep"); }}};
   const auto back = Locator().Resolve<BackButtonFacade>();
   for (const Choice& choice : choices) {
     SCOPED_TRACE(choice.Stage);
