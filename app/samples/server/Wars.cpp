@@ -212,6 +212,7 @@ void BeginWarWithFoxes(World& world, RealtimeService& channel, int64_t time, Ser
   }
   Found(world, "Foxes");
   War& war = world.Of<War>() = {};
+  war.Opened = time;
   war.Alliances = {membership.AllianceId, "Foxes"};
   BeginNextWarPhase(world, channel, time);
   war.Maps["Foxes"] = Authored<TWarMapState>("foxes");

@@ -78,8 +78,9 @@ Facade::AllianceWarsFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine:
       _rewardsLoader(Engine::MakeOwned<AllianceWarsRewardsLoader>(std::move(rewardsFacade))) {
   _allianceFacade->OnAllianceChanged.Add(Engine::Bind<&Facade::HandleAlliance>(this));
   _pusherService->OnMessageReceived.Add(Engine::Bind<&Facade::HandleNews>(this));
-  _pusherService->OnConnectionRefresh.Add(Engine::Bind<&Facade::HandleRefresh>(this));
-  // What was told before he listened is in no news.
+  _pusherService->OnConnectionRefresh.Add(
+      Engine::Bind(this, [this](const std::string&) { OnRefreshConnection.Raise(); }));
+  // What was told before he listened, or while the line was broken, is in no news.
   _pusherService->OnSubscribeSuccess.Add(Engine::Bind(this, [this](const std::string&) { EvaluatePhaseChanged(); }));
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&Facade::HandleScreen>(this));
   if (!IsFeatureAvailable()) {
@@ -128,7 +129,6 @@ void Facade::TakeEvaluation(const Event& event) {
   if (HasOtherAlliance()) return AskForWar();
   WaitForPhaseEnd(*event);
   UpdateWarEnergy(event->Configuration->EnergyId);
-  if (event->Phase != GetWarPhase()) UnblockCharacters(event->Phase);
   if (event->IsEnlistmentPhase()) {
     HandOut(event);
   } else {
@@ -166,6 +166,7 @@ void Facade::HandOut(const Event& event) {
   _eventData = event;
   _allianceId = _askedAllianceId;
   EventStatus = AVAILABLE;
+  if (!event->StateData()) UnblockCharacters();
   const auto map = doesView ? event->GetMapData(allianceId) : nullptr;
   if (const auto node = map ? map->GetNode(nodeId) : nullptr) node->EnableBusyState();
   if (event->Phase != before) OnPhaseChangedEvent.Raise(event, event->Phase);
@@ -174,7 +175,10 @@ void Facade::HandOut(const Event& event) {
 
 void Facade::Refuse(EAllianceWarsStatus status, const Client::ErrorResponse* error) {
   EventStatus = status;
-  if (!error) _eventData = nullptr;  // there is no war for him
+  if (!error) {  // there is no war for him
+    _eventData = nullptr;
+    UnblockCharacters();
+  }
   Answer([error](const Asker& asker) { asker.Failure(error); });
   OnAllianceRequestError.Raise(error);
 }
@@ -196,11 +200,6 @@ void Facade::WaitForPhaseEnd(const AllianceWarsEventData& event) {
 
 void Facade::HandleNews(const AllianceWarsMessage& message) {
   AllianceWarsMessageProcessor::ProcessMessage(*this, _eventData.get(), message);
-}
-
-void Facade::HandleRefresh(const std::string&) {
-  OnRefreshConnection.Raise();
-  EvaluatePhaseChanged();
 }
 
 static bool ShowsWar() {
@@ -225,14 +224,13 @@ void Facade::ForgetWar() {
   _phaseEnd.Clear();
   _eventData = nullptr;
   _overallScore = nullptr;
-  UnblockCharacters(Celebration);
+  UnblockCharacters();
 }
 
-// With each invasion those who have attacked can fight again, after the last one also those who have defended.
-void Facade::UnblockCharacters(EAllianceWarsPhase phase) const {
-  if (phase != Invasion2 && phase != Invasion3 && phase != Celebration) return;
+// Who fights or defends a war's state tells. Where there is none, it is nobody.
+void Facade::UnblockCharacters() const {
   _gadgetService->UnblockAllToons(ALLIANCE_WARS_EXHAUSTED_ATTACKERS);
-  if (phase == Celebration) _gadgetService->UnblockAllToons(ALLIANCE_WARS_DEFENDERS);
+  _gadgetService->UnblockAllToons(ALLIANCE_WARS_DEFENDERS);
 }
 
 // ---- How far it is

@@ -214,10 +214,9 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   void Answer(const Engine::Callback<void(const Asker&)>& tell);
   void ForgetWar();
   void WaitForPhaseEnd(const AllianceWarsEventData& event);
-  void UnblockCharacters(EAllianceWarsPhase phase) const;
+  void UnblockCharacters() const;
   void UpdateWarEnergy(const std::string& energyId);
   void HandleNews(const AllianceWarsMessage& message);
-  void HandleRefresh(const std::string& channel);
   void HandleAlliance(EAllianceChangeType change);
   void HandleFeature(const FeatureUnlockedMessage& message);
   void HandleScreen(const std::string& previous, const std::string& next, int32_t layer, const Engine::Any& context);

@@ -47,10 +47,12 @@ void AllianceWarsMessageProcessor::ProcessMessage(AllianceWarsFacade& facade, Al
       return;
     case DefenseBuffContributionMessage:
       if (!eventData) return;
-      return eventData->GetPlayerBuffCache()->UpdateDefenseBuffContribution(message.BuffId, message.TotalContributions);
+      return eventData->GetBuffCacheByAllianceId(message.AllianceId)
+          ->UpdateDefenseBuffContribution(message.BuffId, message.TotalContributions);
     case AttackBuffContributionMessage:
       if (!eventData) return;
-      return eventData->GetPlayerBuffCache()->UpdateAttackBuffContribution(message.BuffId, message.TotalContributions);
+      return eventData->GetBuffCacheByAllianceId(message.AllianceId)
+          ->UpdateAttackBuffContribution(message.BuffId, message.TotalContributions);
     case TeamEnlistMessage:
     case PreparationStartedMessage:
     case PreInvasionStartedMessage:

@@ -60,10 +60,12 @@ WarGroupStateInfo::WarGroupStateInfo(const Client::TWarGroupState& record, std::
     }
   }
   _playerMap->BlockDefenders();
-  if (const Engine::Ref<GadgetService> gadgets = Collaborator()) {  // they show as exhausted
-    gadgets->BlockToons({AlreadyUsedAttackers.begin(), AlreadyUsedAttackers.end()},
-                        Client::TEBlockedReason::ALLIANCE_WARS_EXHAUSTED_ATTACKERS);
-  }
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  if (!gadgets) return;
+  using enum Client::TEBlockedReason;
+  gadgets->UnblockAllToons(ALLIANCE_WARS_EXHAUSTED_ATTACKERS);  // of an earlier invasion
+  if (!Invasion) return;
+  gadgets->BlockToons({AlreadyUsedAttackers.begin(), AlreadyUsedAttackers.end()}, ALLIANCE_WARS_EXHAUSTED_ATTACKERS);
 }
 
 void WarGroupStateInfo::SetInvasion(const Client::TWarGroupState& record, int64_t serverTime) {

@@ -136,6 +136,27 @@ TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
   EXPECT_TRUE(Join());
 }
 
+// A phone may sleep over the end of a war and the beginning of the next.
+TEST_F(AllianceWarsFacadeTest, WhoHasFoughtIsFreeInTheNextWar) {
+  ASSERT_TRUE(GoToWar());
+  const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  const auto isFreeAfter = [&](const std::function<void()>& sleep) {
+    EXPECT_TRUE(Fight("war") && Leave());
+    const auto look = [&] {  // as the war's map does when he comes back
+      bool isKnown = false;
+      Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
+      EXPECT_TRUE(Until([&] { return isKnown; }));
+    };
+    look();
+    EXPECT_TRUE(gadgets->IsBlockedToon("chief"));
+    sleep();
+    look();
+    return !gadgets->IsBlockedToon("chief");
+  };
+  EXPECT_TRUE(isFreeAfter([this] { BeginWar(); }));
+  EXPECT_TRUE(isFreeAfter([this] { Server.World()->Of<Samples::War>() = {}; }));
+}
+
 TEST_F(AllianceWarsFacadeTest, AFailureLeadsBackToTheWar) {
   ASSERT_TRUE(GoToWar());
   const auto fail = [this] {

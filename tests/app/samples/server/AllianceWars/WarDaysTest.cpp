@@ -29,7 +29,7 @@ struct WarDaysTest : RandomDays {
   void Do(const std::string& deed, std::mt19937& random) override {
     if (deed == "wait") {
       auto world = Server.World();
-      if (world->Of<Samples::War>().Phase == EAllianceWarsPhase::Celebration) return;
+      if (world->Of<Samples::War>().Phase == EAllianceWarsPhase::Celebration) return BeginWar();
       return Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());
     }
     if (!Locator().Resolve<AllianceWarsFacade>(true)) return;

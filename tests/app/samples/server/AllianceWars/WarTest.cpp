@@ -204,11 +204,13 @@ TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
   EXPECT_EQ(ben.Do("attack gate chief"), "refused");    // he has fought already
   EXPECT_EQ(ann.Do("attack harbour judge"), "closed");  // nobody defends it
   server.Channel.Spoil({});
+  EXPECT_EQ(cat.Do("give 200"), "done");
   server.Channel.Cut();
   EXPECT_TRUE(ComesTo(ann, "maps", Saved(server, {"Owls", "Foxes"})));
   EXPECT_TRUE(ComesTo(ben, "maps", Saved(server, {"Owls", "Foxes"})));
   EXPECT_TRUE(ComesTo(cat, "maps", Saved(server, {"Foxes", "Owls"})));
-  EXPECT_TRUE(ComesTo(ann, "given buff_edge", "150"));
+  EXPECT_TRUE(ComesTo(ann, "given buff_edge", "150"));  // by the Owls
+  EXPECT_TRUE(ComesTo(cat, "given buff_edge", "200"));
 
   for (int32_t i = 0; i < 3; ++i) BeginNextPhase(server);
   EXPECT_TRUE(ComesTo(ann, "phase", "Celebration"));
@@ -259,6 +261,9 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
       int32_t looks = 0;
       while (one->Do("maps") != saved() && looks < 200) ++looks;
       ASSERT_LT(looks, 200) << story << "\n" << saved() << "\n" << one->Do("maps");
+      const char* own = one == &cat ? "Foxes" : "Owls";
+      const int32_t given = server.World()->Of<Samples::War>().Maps[own].AttackBuffsCoinDonation["buff_edge"];
+      ASSERT_EQ(one->Do("given buff_edge"), std::to_string(given)) << story;
     }
   }
 }
