@@ -94,6 +94,8 @@ void Facade::HandleEnd() {
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
     if (event.EndDate <= _globalTimeFacade->ServerTime()) SetStateCacheOutdated(eventId);
   }
+  static constexpr int64_t minute = 60'000;
+  _nextEnd.Set(_globalTimeFacade->ServerTime() + minute);  // in a battle nobody is asked
   RefreshEvaluate(false);
 }
 

@@ -47,13 +47,6 @@ TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
   for (const auto& [id, character] : Newest()->PlayerCollection) lost[id] = character.LostHp;
   ASSERT_EQ(lost.size(), 4u);
 
-  // In other modes they are whole.
-  ModePlayer::Stage = "stage_pier";
-  ASSERT_TRUE(Fight("campaign"));
-  ASSERT_TRUE(End()->IsVictory);
-  ASSERT_TRUE(Leave());
-  for (const auto& [id, hp] : lostAtStart) EXPECT_EQ(hp, 0) << id;
-
   // Who has fallen is revived, and the next time it is dearer.
   ASSERT_FALSE(Climb({"wall"}));
   const auto wall = Strength("wall");
@@ -75,6 +68,13 @@ TEST_F(TowerTest, ThreeStagesWithWoundsARevivalAndTheStash) {
   EXPECT_EQ(lostAtStart, lost);
   EXPECT_TRUE(Towers()->IsEventToShowInitialReward("climb_1"));  // he comes to another floor
   EXPECT_EQ(Place(), "lamp_room/lamp");
+
+  // In other modes they are whole.
+  ModePlayer::Stage = "stage_pier";
+  ASSERT_TRUE(Fight("campaign"));
+  ASSERT_TRUE(End()->IsVictory);
+  ASSERT_TRUE(Leave());
+  for (const auto& [id, hp] : lostAtStart) EXPECT_EQ(hp, 0) << id;
 
   ASSERT_TRUE(Climb({"chief", "judge", "mend"}));
   EXPECT_EQ(lostAtStart.count("ember"), 1u);  // the tower lends her
@@ -125,6 +125,19 @@ TEST_F(TowerTest, AnEndIsFollowedOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return !Towers()->GetMainEnduranceTowerEvent(); }));
   App->Frames(600);
   EXPECT_LE(Server.Count("/enduranceTower/evaluate"), before + 3);
+}
+
+TEST_F(TowerTest, AnEndDuringABattleIsNoticedSoonAfterIt) {
+  ModePlayer::Team = {"chief", "judge", "mend", "sage"};
+  ModePlayer::Begin("tower");
+  ASSERT_TRUE(App->FramesUntil([] { return PlayedModes::State() == GameState::Pranking; }));
+  Server.TurnTime(8 * Day);
+  ASSERT_TRUE(UntilEnd());
+  App->Frames(200);  // he looks at what he has won
+  ASSERT_TRUE(Leave());
+  Server.TurnTime(61'000);
+  Towers()->GetNewestState("climb_1", {});  // an answer tells the time
+  EXPECT_TRUE(App->FramesUntil([] { return !Towers()->GetMainEnduranceTowerEvent(); }));
 }
 
 }  // namespace
