@@ -347,6 +347,7 @@ static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told
   if (!event.Totem->InjectedSkill.empty()) {
     battle.Parameters.AttackerInjectedSkills.emplace_back().InjectedSkill = event.Totem->InjectedSkill;
   }
+  if (asked.Attackers.empty()) Visit::Refuse(ERROR_ARENA_INVALID_PLAYER_STATE);
   for (const std::string& id : asked.Attackers) AddFighter(visit, id, battle.Parameters.Attackers);
   for (const TCharacterInfo& defender : Competitor(pool, asked.TargetId).Defenders) {
     AddFighter(visit, defender, battle.Parameters.Defenders);
