@@ -72,7 +72,7 @@ void StoreService::RunAfterTransactionCallbacks(const Purchase& purchase) {
 void StoreService::AfterTransactionOrConversionPurchaseSuccess(const GIBaseProduct* product) {
   if (auto battlePass = _parent.Get<EventQuestServiceOnline>()) battlePass->GetPlayerBattlePassStatus();
   auto calendars = _parent.Get<LoginCalendarService>();
-  if (calendars && product && product->NeedsFastSegmentation()) calendars->ApplyStateRefresh();
+  if (calendars && (!product || product->NeedsFastSegmentation())) calendars->ApplyStateRefresh();
 }
 
 void StoreService::RefreshContextualOffer(const std::string& messageId, Engine::Callback<void()> goOn) {
@@ -106,8 +106,8 @@ void StoreService::Convert(const T& request, const Purchase& purchase, Converted
     auto answer = reply.ServiceResponse();
     TakeConversion(purchase, answer ? *answer : ConversionAnswer(), reply, ended);
   };
-  auto fail = [this, purchase, ended](const ErrorResponse& error) { FailConversion(purchase, error, ended); };
-  Call<TCall>(request, {.SendsOnce = true}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
+  Call<TCall>(request, {.SendsOnce = true}, Engine::Bind(this, std::move(take)),
+              Engine::Bind(this, [this, ended](const ErrorResponse& error) { FailConversion(error, ended); }));
 }
 
 void StoreService::OnPurchaseConversionProductByAdsParsedResponse(const Purchase& purchase, const Reply& claim,
@@ -142,12 +142,12 @@ void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnsw
 
 // The server may have acted before the connection went, and only it knows: whoever hears of the failure sees what he
 // really has.
-void StoreService::FailConversion(const Purchase& purchase, const ErrorResponse& error, Converted ended) {
+void StoreService::FailConversion(const ErrorResponse& error, Converted ended) {
   const PurchaseProductResult result(error);
   if (!error.customError && !error.PlayerKnows) {
     NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::Store, &error, nullptr));
   }
-  if (!error.customError) AfterTransactionOrConversionPurchaseSuccess(purchase.Product.get());
+  if (!error.customError) AfterTransactionOrConversionPurchaseSuccess(nullptr);
   _inventoryService->AfterReadingAnew([result, ended = std::move(ended)] { ended(result, nullptr); })(error);
 }
 
@@ -224,10 +224,7 @@ void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase
     const bool wasGiven = result.Code.IsSet() && result.Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG;
     const bool isSettled = wasGiven || (result.Code.IsSet() && IsSettled(result.Code));
     if (wasGiven) _inventoryService->UpdatePlayerModels({});
-    if (isSettled) {
-      AfterTransactionOrConversionPurchaseSuccess(
-          GetProduct(result.StorePurchaseTransactionLog->ProductIdentifier).get());
-    }
+    if (isSettled) AfterTransactionOrConversionPurchaseSuccess(nullptr);
     answered(isSettled);
   };
   Call<FinishPurchaseTransactionProductWithSku>(request, {.Group = EServiceErrorGroup::Store},

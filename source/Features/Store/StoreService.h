@@ -79,13 +79,12 @@ class StoreService : public IClientSubService {
   template <class TCall, class T>
   void Convert(const T& request, const Purchase& purchase, Converted ended);
   void TakeConversion(const Purchase& purchase, const ConversionAnswer& answer, const Reply& reply, Converted ended);
-  void FailConversion(const Purchase& purchase, const Client::ErrorResponse& error, Converted ended);
+  void FailConversion(const Client::ErrorResponse& error, Converted ended);
   template <class Record>
   PurchaseProductResult ReadResult(const Record& record, const Reply& reply);
   void UpdatePurchasesCount(const Product& storeProduct, const Reply& reply) const;
   void RunAfterTransactionCallbacks(const Purchase& purchase);
-  // Also when only the server knows whether it was one. Null: nor what was bought.
-  void AfterTransactionOrConversionPurchaseSuccess(const GIBaseProduct* product);
+  void AfterTransactionOrConversionPurchaseSuccess(const GIBaseProduct* product);  // null: only the server knows it
   void RefreshContextualOffer(const std::string& messageId, Engine::Callback<void()> goOn);
 
   Engine::Ref<GameItemService> _gameItemService;

@@ -150,7 +150,7 @@ TEST_F(MoneyTest, GoodsComeThoughTheFirstAnswerDoesnt) {
   }
 }
 
-// Crates, gadgets and the battle pass are each told of by a call of their own.
+// Crates, gadgets, calendars and the battle pass are each told of by a call of their own.
 TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
   for (const char* id : {"crate_gold", "drop_rare_storm"}) {
     auto& goods = Server.World()
@@ -164,17 +164,18 @@ TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
   const auto inventory = Locator().Resolve<InventoryFacade>();
   const auto count = [&](EPlayerItemType type) { return inventory->GetItemsByType(type).size(); };
   const size_t crates = count(EPlayerItemType::Crate), gadgets = count(EPlayerItemType::Gadget);
-  const std::string battlePass = "/battlePass/getPlayerStatus";
+  const std::string battlePass = "/battlePass/getPlayerStatus", calendars = "/loginCalendar/evaluate";
   Locator().Resolve<ClientServices>()->Get<DailyGoalsAndQuestsService>()->LoadQuestsAsync();
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(battlePass) > 0; }));
   Rest();
-  const int32_t asked = Server.Count(battlePass);
+  const int32_t asked = Server.Count(battlePass), evaluated = Server.Count(calendars);
   Server.Spoil(_finish, Mishap::Garbled);
   ASSERT_TRUE(Tap());
   WaitForTheEnd();
   EXPECT_TRUE(App->FramesUntil([&] { return count(EPlayerItemType::Gadget) == gadgets + 1; }, 1500));
   EXPECT_EQ(count(EPlayerItemType::Crate), crates + 1);
   EXPECT_GT(Server.Count(battlePass), asked);
+  EXPECT_GT(Server.Count(calendars), evaluated);
 }
 
 // Prices come and go with their offers, also while the goods are on their way.
