@@ -18,7 +18,7 @@ ChatFacade::ChatFacade(Engine::Ref<ChatServiceOnline> chatService, Engine::Ref<C
   _chatService->OnSubscribeSuccess.Add(Engine::Bind<&ChatFacade::HandleSubscribed>(this));
   _chatService->OnSubscribeFail.Add(Engine::Bind<&ChatFacade::HandleFailed>(this));
   _chatService->OnUnsubscribe.Add(Engine::Bind<&ChatFacade::HandleUnsubscribed>(this));
-  _chatService->OnConnectionRefresh.Add(Engine::Bind<&ChatFacade::HandleRefresh>(this));
+  _chatService->OnConnectionRefresh.Add(Engine::Bind<&ChatFacade::HandleUnsubscribed>(this));
   _chatService->ChatMessageReceived.Add(Engine::Bind<&ChatFacade::HandleMessage>(this));
 }
 
@@ -57,13 +57,8 @@ void ChatFacade::UnsubscribeFromChatChannel(const std::string& channelName) {
   _chatService->UnsubscribeFromChannel(channelName, Engine::Bind<&ChatFacade::HandleUnsubscribed>(this));
 }
 
+// He has left, or the line has broken: nobody knows what is said until he is back.
 void ChatFacade::HandleUnsubscribed(const std::string& channelName) {
-  _needsHistory = true;
-  CleanMessages(channelName);
-}
-
-// The line has broken, and nobody knows what was said meanwhile.
-void ChatFacade::HandleRefresh(const std::string& channelName) {
   _needsHistory = true;
   CleanMessages(channelName);
 }

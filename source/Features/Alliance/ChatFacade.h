@@ -44,7 +44,6 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
   void HandleSubscribed(const std::string& channelName);
   void HandleFailed(const std::string&) { _isRunning = false; }
   void HandleUnsubscribed(const std::string& channelName);
-  void HandleRefresh(const std::string& channelName);
   void HandleMessage(const std::string& channelName, const ChatMessage& message);
   void TakeMessages(const std::string& channelName, const std::vector<ChatMessage>& messages);
   void Retrieve(const std::string& channelName);
