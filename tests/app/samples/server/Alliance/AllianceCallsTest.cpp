@@ -232,6 +232,25 @@ TEST_F(SecondLineTest, NobodySpeaksAsAnotherOrAsTheGame) {
   EXPECT_EQ(Chat->OnlineMember(), std::set<std::string>{Own});
 }
 
+TEST_F(SecondLineTest, ATextThatTheHistoryHasToldComesTooLate) {
+  bool isKnown = false;
+  {
+    auto world = Server.World();
+    Client::TChannelMessage& message =
+        world->Of<Samples::ChatHistories>().ByChannel[Owls].Said.ChannelMessages.emplace_back();
+    message.PlayerIdentifier = Own;
+    message.Message = "hello";
+    message.Timestamp = 20;
+  }
+  Chat->RetrieveMessages(Owls, [&isKnown](const auto&, const auto&) { isKnown = true; });
+  ASSERT_TRUE(Until([&] { return isKnown; }));
+  for (const auto& [text, time] : {std::pair("hello", 10), {"hello", 30}, {"bye", 40}}) {
+    Line->Trigger(Owls, "client-send-message", Text(Own, text, time));
+  }
+  ASSERT_TRUE(Until([&] { return !Heard.empty() && Heard.back() == "bye"; }));
+  EXPECT_EQ(Heard, (std::vector<std::string>{"hello", "bye"}));
+}
+
 TEST_F(SecondLineTest, TheOthersLearnOnceThatHeLooksAwayAndIsBack) {
   Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
   Morvent::EventProxy::OnApplicationPaused.Dispatch();

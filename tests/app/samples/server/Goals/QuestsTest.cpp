@@ -97,7 +97,7 @@ TEST_F(QuestsTest, TapsThatFollowEachOtherGoOutTogetherAndRewardAtOnce) {
   BeginAtNoon();
   const auto before = OwnAmounts(Server);
   for (const char* name : {"goal_battles", "goal_potions", "quest_levels"}) {
-    Service<Quests>()->ClaimQuest(Find(name), {});
+    for (int32_t tap = 0; tap < 2; ++tap) Service<Quests>()->ClaimQuest(Find(name), {});  // the second is one too many
     Play(0.5);
   }
   EXPECT_EQ(Server.Count("/quests2/claim"), 0);
@@ -160,6 +160,18 @@ TEST_F(QuestsTest, ARefusedClaimHidesNoNews) {
   Service<Quests>()->ClaimQuest(goal, {});
   WaitForClaims();
   EXPECT_NE(StateOf("goal_potions"), "Claimable");
+}
+
+TEST_F(QuestsTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasClaimed) {
+  BeginAtNoon();
+  const Quest goal = Find("goal_potions");
+  AtServer([&](Samples::PlayerQuests& quests) { quests.ChangedAt[goal->UniqueId] = INT64_MAX; });
+  Service<Quests>()->LoadQuestsAsync();
+  Service<Quests>()->ClaimQuest(goal, {});
+  ASSERT_TRUE(App->FramesUntil([] { return !Service<Quests>()->IsLoadingQuestsAsync; }));
+  App->Frames(2);
+  EXPECT_TRUE(Service<Quests>()->IsClaimingQuestAsync);
+  EXPECT_EQ(StateOf("goal_potions"), "Claimed");
 }
 
 // ---- The battle pass

@@ -97,14 +97,14 @@ TEST_F(InAppMessagesTest, AMessageIsReadyOnceItsPictureIsThere) {
   const auto blueAt = [](float, float) { return Engine::Color{0, 0, 1}; };
   Server.Content().Serve("/blue.png", LoopbackServer::Page{Picture(8, 8, +blueAt)});
   Server.Content().Serve("/damaged.png", LoopbackServer::Page{"no picture"});
+  Add("broken", {{"background_image", AddressOf("damaged.png")}});  // loaded first
+  Add("missing", {{"background_image", AddressOf("gone.png")}});
   Add("plain", {{"title_key", "hello"}});
   Add("blue", {{"custom_background_url", AddressOf("blue.png")}});
   Add("green offer", {{"product_id", "product_wood"},
                       {"use_custom_background", "true"},
                       {"custom_background_url", AddressOf("blue.png")}});
   Add("offer", {{"product_id", "product_wood"}, {"background_image", AddressOf("never.png")}});
-  Add("broken", {{"background_image", AddressOf("damaged.png")}});
-  Add("missing", {{"background_image", AddressOf("gone.png")}});
   Add("other", {}).Type = InAppMessageType::RICH_MESSAGE;
   Publisher.Send();
   EXPECT_EQ(*Publisher.Ready, (std::unordered_set<std::string>{"plain", "offer"}));

@@ -84,6 +84,37 @@ TEST_F(LoginCalendarTest, ACalendarThatHasExpiredGoesWithAWord) {
   EXPECT_TRUE(Shows("CALENDAR_EXPIRED_POPUP"));
 }
 
+TEST_F(LoginCalendarTest, OneThatEndsBeforeHisEyesGoesWithAWord) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  for (const bool isClaiming : {false, true}) {
+    SCOPED_TRACE(isClaiming);
+    ASSERT_TRUE(ComeHome());
+    Morvent::UIManager::Instance().RegisterState(1, "CALENDAR_EXPIRED_POPUP");
+    Calendars()->SelectCalendar("my_week");
+    Server.Spoil(Path, Mishap::Silence);
+    Server.Spoil("/loginCalendar/evaluate", Mishap::Refused, 100);
+    if (isClaiming) Calendars()->RequestClaimDrop(Week());
+    App->Frames(2);
+    Sleep(30 * Day);
+    EXPECT_TRUE(App->FramesUntil([] { return Shows("CALENDAR_EXPIRED_POPUP"); }));
+    EXPECT_FALSE(Calendars()->HasEventKey("my_week"));
+    Server.Heal();
+    ASSERT_TRUE(GoHome() && Rest());
+    EXPECT_EQ(Gold(), GoldAtServer());
+  }
+}
+
+TEST_F(LoginCalendarTest, ARefusedDayIsOpenAgainWhateverTheServerSaysNext) {
+  ASSERT_TRUE(ComeHome());
+  Server.Refuse(Path, TECustomErrorType::LOGIN_CALENDAR_FAILED_CLAIM);
+  Server.Spoil("/loginCalendar/evaluate", Mishap::Refused, 100);
+  Calendars()->RequestClaimDrop(Week());
+  EXPECT_TRUE(Week()->IsCurrentPrizeClaimed(Server.Time()));
+  EXPECT_TRUE(Rest());
+  EXPECT_FALSE(Week()->IsCurrentPrizeClaimed(Server.Time()));
+  EXPECT_EQ(Week()->LastClaimIndex, 0);
+}
+
 TEST_F(LoginCalendarTest, TheDeviceRemembersThoseOfThisPlayer) {
   ASSERT_TRUE(ComeHome());
   Calendars()->RequestClaimDrop(Week());

@@ -3,6 +3,7 @@
 
 #include "app/samples/game/VisibleTexts.h"
 #include "app/samples/server/Inventory.h"
+#include "client/QuibPlatformFacade.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
@@ -98,6 +99,21 @@ TEST_P(TutorialEndTest, TheServerLearnsOfItAlsoWhenTheFirstCallFails) {
 }
 INSTANTIATE_TEST_SUITE_P(Calls, TutorialEndTest, testing::Values(Mishap::Refused, Mishap::Fails, Mishap::Silence),
                          [](const auto& info) { return Engine::EnumName(info.param); });
+
+TEST_F(TutorialTest, AnAnswerThatIsLostIsNotAskedForAgain) {
+  Begin();
+  Server.Spoil("/tutorial/markAsComplete", Mishap::Broken, 100);
+  Groups->StartOnRailsTutorial();
+  while (Groups->CurrentStep) Advance();
+  ASSERT_TRUE(App->FramesUntil([&] {  // the game gives up
+    return !Tags().empty() && Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0;
+  }));
+  Server.Heal();
+  const int32_t told = Server.Count("/tutorial/markAsComplete");
+  Begin();
+  App->Frames(30);
+  EXPECT_EQ(Server.Count("/tutorial/markAsComplete"), told);
+}
 
 // He leaves, comes back, skips and jumps; the line is bad. The tutorial leads him to its end, and the server learns of it.
 TEST_F(TutorialTest, HoweverHePlaysItEndsOnce) {
