@@ -13,6 +13,7 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
 #include "source/Features/Rewards/RewardInjection.h"
@@ -31,6 +32,7 @@
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -73,6 +75,8 @@ bool Facade::OnDefenderTeamSelectionCompleted(const std::shared_ptr<Team>& team,
 
 void Facade::Join(const Tournament& tournament, Ids defenders) {
   UIManagerUtils::LockUI(true);
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  gadgets->RequestUpdateGadgets();  // the server takes no changes of a defender's
   _arenaService->RequestArenaSubscribe(
       tournament->Id, std::move(defenders),
       [tournament] {

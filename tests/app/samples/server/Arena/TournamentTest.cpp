@@ -12,6 +12,7 @@
 #include "source/Features/Arena/SubscriptionRequirements.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
@@ -199,6 +200,16 @@ TEST_F(TournamentTest, WhoHasNoTicketPaysWithGemsOnceHeHasAgreed) {
   EXPECT_TRUE(App->FramesUntil([] { return Shows("ARENA_TOURNAMENT_LOBBY"); }));
   EXPECT_EQ(Arena()->GetState(*Island()), Phase::WaitingForBattleReady);
   EXPECT_EQ(Has("gems"), gems - 20);
+}
+
+// Once he defends, the server takes no change of his gadgets.
+TEST_F(TournamentTest, WhatADefenderHasJustPutOnIsToldBeforeHeJoins) {
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  ASSERT_TRUE(App->FramesUntil([&] { return gadgets->IsListGadgetsRequestDone; }));
+  gadgets->Equip(0, "my_gadget_1", "chief");
+  ASSERT_TRUE(Defend({"chief", "judge", "mend", "wall"}));
+  EXPECT_TRUE(Becomes(Phase::WaitingForBattleReady));
+  EXPECT_EQ(Server.Count("/gadgets/updatePlayerGadgets"), 1);
 }
 
 TEST_F(TournamentTest, ATableOfRewardsIsAskedForOnce) {
