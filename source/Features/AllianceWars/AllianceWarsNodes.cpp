@@ -143,6 +143,7 @@ void Facade::AssignToNode(Id nodeId, const Teams& defenders, Done successCallbac
   if (!_eventData) return;
   std::map<int32_t, std::vector<std::string>> teams;
   for (const auto& team : defenders) teams[int32_t(teams.size()) + 1] = team->GetCharacterIds(false, true);
+  _gadgetService->RequestUpdateGadgets();  // the server takes no changes of a defender's
   _allianceWarsService->AssignToNode(_eventData->Identifier, WarGroupId(), nodeId, teams,
                                      UpdatesOwnNode(nodeId, std::move(successCallback)), {});
 }
