@@ -7,21 +7,20 @@
 
 namespace Quib {
 
-namespace Battle {
-class BattleInstance;
-}
+class EndMatchSystem;
 struct BattleAchievementFeedbackContext;
 
 // What the player has achieved in the last battle.
 class BattleAchievementsFacade : public Engine::Object {
  public:
-  BattleAchievementsFacade();
+  explicit BattleAchievementsFacade(Engine::Ref<EndMatchSystem> endMatchSystem)
+      : _endMatchSystem(std::move(endMatchSystem)) {}
   // In the order of their completion. Each is shown that many seconds after the one before.
   std::vector<std::shared_ptr<BattleAchievementFeedbackContext>> GetBattleAchievementsContexts(
       bool isVictory, float animationDeltaDelay, float initialDelay) const;
 
  private:
-  std::shared_ptr<Battle::BattleInstance> _lastBattleInstance;
+  Engine::Ref<EndMatchSystem> _endMatchSystem;  // knows the battle
 };
 
 }  // namespace Quib

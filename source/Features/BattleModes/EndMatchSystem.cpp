@@ -29,16 +29,16 @@ void EndMatchSystem::Dispose() {
 }
 
 void EndMatchSystem::OnEndMatchMessage(const EndMatchMessage& message) {
+  LastBattle = message.EndedBattleInstance;
   IsVictory = message.WonBattle && !message.IsSurrender;
   IsSurrender = message.IsSurrender;
   Stars = message.Stars;
   WonCrate = message.WonCrate;
-  _endMatchFacade->ShowEndMatch(_stage);
   WaitingFinishedRequest = true;
-  const auto& battle = message.EndedBattleInstance;
+  _endMatchFacade->ShowEndMatch(_stage);  // it may ask at once for all of this
   // A raid's answer comes as a message, which tells more.
-  const bool isRaid = battle && battle->GameMode == Battle::EVadovGameMode::Brawl;
-  _stage->OnBattleFinished(battle, Stars, IsVictory, IsSurrender,
+  const bool isRaid = LastBattle && LastBattle->GameMode == Battle::EVadovGameMode::Brawl;
+  _stage->OnBattleFinished(LastBattle, Stars, IsVictory, IsSurrender,
                            Engine::Bind(this, [this, isRaid](const Drops& rewards) {
                              if (isRaid) return;
                              Rewards = rewards;

@@ -4,40 +4,35 @@
 
 #include <algorithm>
 
-#include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/Score/ScoringRules.h"
 #include "source/Common/Util/StringUtils.h"
-#include "source/Features/BattleView/StageMessages.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
 static const InitializeInventoryFacade::Entry<ScoreFacade> _entry(44);
 
-ScoreFacade::ScoreFacade() {
-  Morvent::MessageRouter::AddListener<EndMatchMessage>(Engine::Bind(
-      this, [this](const EndMatchMessage& message) { _lastBattleInstance = message.EndedBattleInstance; }));
-}
-
 // In the arena a lost battle counts, too.
-bool ScoreFacade::DoesBattleResultGivePoints() const {
-  if (!_lastBattleInstance || _lastBattleInstance->Surrendered()) return false;
-  return _lastBattleInstance->GetWinnerTeam() == Battle::EVadovTeam::Team1 ||
-         _lastBattleInstance->GameMode == Battle::EVadovGameMode::Arena;
+static bool DoesBattleResultGivePoints(const Battle::BattleInstance& battle) {
+  return !battle.Surrendered() &&
+         (battle.GetWinnerTeam() == Battle::EVadovTeam::Team1 || battle.GameMode == Battle::EVadovGameMode::Arena);
 }
 
 int32_t ScoreFacade::GetTotalScorePoints() const {
-  return DoesBattleResultGivePoints() ? _lastBattleInstance->VadovModel->ScoringModule->TotalScore : 0;
+  const auto& battle = _endMatchSystem->LastBattle;
+  return battle && DoesBattleResultGivePoints(*battle) ? battle->VadovModel->ScoringModule->TotalScore : 0;
 }
 
 void ScoreFacade::GetScorePoints(std::vector<ScoreInfo>& scoreInfoList) const {
-  if (!_lastBattleInstance) return;
-  const bool givesPoints = DoesBattleResultGivePoints();
+  const auto& battle = _endMatchSystem->LastBattle;
+  if (!battle) return;
+  const bool givesPoints = DoesBattleResultGivePoints(*battle);
   std::vector<ScoreInfo> rows;
   int32_t battlePoints = 0;
   const Battle::ScoreOutcome* teamPower = nullptr;
-  for (const auto& [rule, outcomes] : _lastBattleInstance->VadovModel->ScoringModule->ScoreMap) {
+  for (const auto& [rule, outcomes] : battle->VadovModel->ScoringModule->ScoreMap) {
     if (rule->Type() == Battle::ScoreType::TeamPowerMultiplier) {
       teamPower = outcomes.empty() ? nullptr : outcomes[0];
     } else if (!outcomes.empty()) {

@@ -8,10 +8,7 @@
 
 namespace Quib {
 
-namespace Battle {
-class BattleInstance;
-}
-struct EndMatchMessage;
+class EndMatchSystem;
 
 // A line of the list that explains a score.
 struct ScoreInfo {
@@ -27,14 +24,12 @@ class ScoreFacade : public Engine::Object {
  public:
   static constexpr const char* BATTLE_POINTS_LOC_KEY = "battle_points";
 
-  ScoreFacade();
+  explicit ScoreFacade(Engine::Ref<EndMatchSystem> endMatchSystem) : _endMatchSystem(std::move(endMatchSystem)) {}
   void GetScorePoints(std::vector<ScoreInfo>& scoreInfoList) const;  // adds them, the most first
   int32_t GetTotalScorePoints() const;                               // 0: it has ended without any
 
  private:
-  bool DoesBattleResultGivePoints() const;
-
-  std::shared_ptr<Battle::BattleInstance> _lastBattleInstance;
+  Engine::Ref<EndMatchSystem> _endMatchSystem;  // knows the battle
 };
 
 }  // namespace Quib

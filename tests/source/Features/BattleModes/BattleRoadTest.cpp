@@ -177,7 +177,13 @@ TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
   System.OnEndMatchRequestResponseReceived.Add([this] { Heard += "answered "; });
   auto stage = std::make_shared<Stage>();
   System.SetCurrentStage(stage);
+  auto& ui = Morvent::UIManager::Instance();
+  ui.RegisterState(0, "END");
+  std::shared_ptr<Battle::BattleInstance> shown;  // as its screen comes
+  ui.OnAfterViewStateChange.Add(
+      [&](const auto&...) { shown = System.WaitingFinishedRequest ? System.LastBattle : nullptr; });
   for (const Case& one : cases) {
+    ui.DisableLayer(0);
     Heard.clear();
     RewardsListener finished;
     stage->OnBattleFinished = [&](const auto&, int32_t stars, bool hasWon, bool isSurrender, RewardsListener listener) {
@@ -189,6 +195,7 @@ TEST_F(BattleRoadTest, TheEndScreenHasWhatTheModeAnswers) {
     EndMatchMessage message{.EndedBattleInstance = MakeBattle(one.Mode), .Stars = 2, .WonBattle = true};
     message.IsSurrender = one.IsSurrender;
     Morvent::MessageRouter::RaiseMessage(message);
+    EXPECT_EQ(shown, message.EndedBattleInstance);
     EXPECT_TRUE(System.WaitingFinishedRequest);
     finished(drops);
     EXPECT_EQ(Heard, one.Heard);

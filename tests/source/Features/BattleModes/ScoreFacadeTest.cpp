@@ -1,13 +1,12 @@
 // What the end screens tell of a battle's points and achievements.
-#include "framework/Messaging/MessageRouter.h"
 #include "protocol/battle_achievements.h"
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Battle/Score/ScoringRules.h"
 #include "source/Features/BattleModes/BattleAchievementThriftParser.h"
 #include "source/Features/BattleModes/BattleAchievementsFacade.h"
+#include "source/Features/BattleModes/EndMatchSystem.h"
 #include "source/Features/BattleModes/ScoreFacade.h"
 #include "source/Features/BattleView/Feedback/BattleAchievementFeedbackContext.h"
-#include "source/Features/BattleView/StageMessages.h"
 #include "tests/support/OwnedItems.h"
 #include "tests/support/TestBattle.h"
 
@@ -17,8 +16,9 @@ namespace {
 using namespace Battle;
 
 struct ScoreFacadeTest : OwnedItemsTest {
-  ScoreFacade Scores;
-  BattleAchievementsFacade Achievements;
+  EndMatchSystem System{{}, {}, {}};
+  ScoreFacade Scores{System};
+  BattleAchievementsFacade Achievements{System};
 
   // Ann beats Xan, and then Yve, or Yve her.
   enum Outcome { Won, Lost, Surrendered };
@@ -46,8 +46,7 @@ struct ScoreFacadeTest : OwnedItemsTest {
     battle->IsAnswering = outcome != Surrendered;
     battle->Play();
     if (outcome == Surrendered) battle->Instance.SurrenderBattle();
-    Morvent::MessageRouter::RaiseMessage(
-        EndMatchMessage{.EndedBattleInstance = std::shared_ptr<BattleInstance>(battle, &battle->Instance)});
+    System.LastBattle = std::shared_ptr<BattleInstance>(battle, &battle->Instance);
   }
   std::string Rows() const {
     std::vector<ScoreInfo> rows;
