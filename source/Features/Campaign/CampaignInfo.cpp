@@ -64,13 +64,14 @@ bool BaseCampaignEntity::HasUnlockRequirementChanged(ELockReason reason, const E
 }
 
 // Children that are known take what is new of them, the others are added.
-template <class Parent, class Child, class Record>
+template <class Parent, class Child, class Record, class Id>
 static void UpdateChildren(Parent& parent, std::vector<std::shared_ptr<Child>>& children,
                            const std::string& (Child::*id)() const, const std::vector<Record>& records,
-                           const std::string& (*idOf)(const Record&)) {
+                           Id Record::* recordId) {
   for (const Record& record : records) {
-    if (idOf(record).empty()) continue;
-    auto known = std::ranges::find_if(children, [&](const auto& child) { return ((*child).*id)() == idOf(record); });
+    const std::string& told = record.*recordId;
+    if (told.empty()) continue;
+    auto known = std::ranges::find_if(children, [&](const auto& child) { return ((*child).*id)() == told; });
     if (known == children.end()) {
       children.push_back(std::make_shared<Child>(parent, record));
     } else {
@@ -141,9 +142,7 @@ ActInfo::ActInfo(Engine::Ref<ChapterInfo> chapter, const TActInfo& record)
 
 void ActInfo::Update(const TActInfo& record) {
   UpdateStatus(record.Enabled);
-  UpdateChildren(
-      *this, Stages, &StageInfo::StageId, record.StageStatus,
-      +[](const TStageInfo& stage) -> const std::string& { return stage.StageId; });
+  UpdateChildren(*this, Stages, &StageInfo::StageId, record.StageStatus, &TStageInfo::StageId);
 }
 
 bool ActInfo::IsCompleted() const { return std::ranges::all_of(Stages, &StageInfo::AlreadyBeatenStage); }
@@ -175,9 +174,7 @@ void ChapterInfo::Update(const TChapterInfo& record) {
   TotalStars = record.TotalStars;
   ChallengeRemainingCompletions = record.RemainingCompletionsInPeriod;
   DisabledByCompletion = !Status.Enabled && Status.IsLockedBy(ELockReason::DisappearAfterCompletion);
-  UpdateChildren(
-      *this, Acts, &ActInfo::ActId, record.ActStatus,
-      +[](const TActInfo& act) -> const std::string& { return act.ActId; });
+  UpdateChildren(*this, Acts, &ActInfo::ActId, record.ActStatus, &TActInfo::ActId);
 }
 
 bool ChapterInfo::HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const {
@@ -196,9 +193,7 @@ void CampaignInfo::Update(const TCampaignInfo& record) {
   EarnedStars = record.EarnedStars;
   TotalStars = record.TotalStars;
   DisabledByCompletion = Status.IsLockedBy(ELockReason::DisappearAfterCompletion);
-  UpdateChildren(
-      *this, Chapters, &ChapterInfo::ChapterId, record.ChaptersInfo,
-      +[](const TChapterInfo& chapter) -> const std::string& { return chapter.ChapterId; });
+  UpdateChildren(*this, Chapters, &ChapterInfo::ChapterId, record.ChaptersInfo, &TChapterInfo::ChapterId);
 }
 
 void CampaignInfo::Update(const TPlayerCampaignStatus& record) { NextResetTime = record.NextResetTime; }
