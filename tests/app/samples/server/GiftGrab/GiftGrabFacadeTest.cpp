@@ -99,6 +99,11 @@ TEST_F(GiftGrabFacadeTest, TheFirstRunIsFreeAndTheNextOneAskedFor) {
   question.ConfirmActionCallback();
   EXPECT_TRUE(
       App->FramesUntil([] { return Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::GiftGrab; }));
+
+  const GiftGrabFacade::Status run = Game->CurrentStatus();
+  Game->RequestEvaluateGiftGrab(false);  // as it may have been asked for before he came in: its answer knows no run
+  App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+  EXPECT_EQ(Game->CurrentStatus(), run);
 }
 
 // Entering, cards, busts and exits at random, each third of them with a mishap.
