@@ -90,10 +90,13 @@ std::shared_ptr<GIBaseProduct> StoreService::GetProduct(std::string_view product
 StoreService::PriceReferences StoreService::GetPriceTier(std::string_view sku) const {
   return _gameItemService->GetGameItemById<GIExternalPriceReferences>(sku);
 }
+// The newest: others of its kind may wait where they were delivered.
 std::shared_ptr<PlayerItemCrate> StoreService::GetPurchasedPlayerCrate(std::string_view crateId) const {
-  return First(
-      _inventoryService->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate),
-      [&](const PlayerItemCrate& crate) { return crate.ItemId == crateId && crate.State == ECrateState::Unassigned; });
+  auto crates = _inventoryService->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
+  std::ranges::reverse(crates);
+  return First(crates, [&](const PlayerItemCrate& crate) {
+    return crate.ItemId == crateId && crate.State == ECrateState::Unassigned;
+  });
 }
 
 // ---- Prices

@@ -147,6 +147,19 @@ TEST_F(ConversionTest, GadgetsThatHeHasPaidForComeThoughTheAnswerDoesnt) {
   }
 }
 
+TEST_F(ConversionTest, TheCrateThatHeHasBoughtIsOpenedAndNoOlderOne) {
+  auto& products = Server.World()->Of<Samples::Catalogue>().Models.ConversionProductListResponse->ConversionProductList;
+  std::ranges::find(products, "product_crate", &Client::TConversionProduct::Id)->PurchasedItems[0].ItemIdentifier =
+      "crate_wood";
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_crate"), false, Listener()));
+  EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
+  Rest();
+  EXPECT_EQ(Server.Count("/recipe/processInstantOpenCrateRecipe"), 1);
+  const Engine::Ref<InventoryService> inventory = Collaborator();
+  for (const char* id : {"crate_1", "crate_2", "crate_3"}) EXPECT_TRUE(inventory->GetItemByPlayerItemId(id)) << id;
+}
+
 // What he has paid for a change of his gadgets is gone, though the server hears of it later.
 TEST_F(ConversionTest, NobodyPaysTwiceWithTheSameGold) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
