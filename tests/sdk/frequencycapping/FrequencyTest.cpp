@@ -95,6 +95,9 @@ TEST_F(FrequencyTest, AWindowRollsOnWithTheFirstUseAfterItsEnd) {
   for (int32_t shown = 0; shown < 2; ++shown) Service.AddImpression(message);
   EXPECT_EQ(Next(message), "DATE_TIME 2024-02-02 10:01");
   EXPECT_EQ(message.Rule.Stats.totalImpressions, 4);
+  Time.Now = At("2024-02-02 10:02");
+  Service.AddImpression(message);
+  EXPECT_TRUE(Service.CanDisplay(message));
 }
 
 TEST_F(FrequencyTest, ASessionEndsWithTheNextStart) {

@@ -1,6 +1,7 @@
 #include "sdk/core/ClockProvider.h"
 #include "sdk/core/ProvidersApi.h"
 #include "sdk/messaging/InAppMessageDebugApi.h"
+#include "sdk/messaging/InAppMessageJson.h"
 #include "sdk/messaging/InAppMessageLoader.h"
 #include "tests/sdk/messaging/StartedMessages.h"
 
@@ -112,7 +113,8 @@ TEST_F(MessagesTest, ReadsWhatItCanOfADocument) {
               read)
         << members;
   }
-  Fetch(Document({Message("a", R"("properties": {"text": "x", "product_id": null, "number": 1.5, "list": [1, "b"]})")}));
+  Fetch(
+      Document({Message("a", R"("properties": {"text": "x", "product_id": null, "number": 1.5, "list": [1, "b"]})")}));
   auto properties = InAppMessagingPackage::InAppMessageDebugApi->GetAllCachedMessages()[0]->TemplateProperties;
   EXPECT_EQ(Engine::Json::Write(properties), R"({"text":"x","number":"1.5","list":[1,"b"]})");
 }
@@ -144,7 +146,8 @@ TEST_F(MessagesTest, TellsWhyAMessageDoesNotShow) {
        Message("early", R"("startDate": 4000000000)"), Message("late", R"("endDate": 5)"),
        Message("ruled", R"("rules": "User:level > 3 AND 1 = 1")"), Message("missing"),
        Message("capped", R"("freqOptions": [{"impressions": 1, "unit": "DAY", "period": 1},
-                                                       {"impressions": 1, "unit": "SESSION"}])")},
+                                                       {"impressions": 1, "unit": "SESSION"},
+                                                       {"impressions": 9, "unit": "TOTAL"}])")},
       R"({"id": "busy", "name": "", "freqOptions": [{"impressions": 1, "unit": "TOTAL"}]}, {"id": "nameless"})"));
   Prefetched->erase("missing");
   auto& debug = *InAppMessagingPackage::InAppMessageDebugApi;
@@ -168,7 +171,12 @@ TEST_F(MessagesTest, TellsWhyAMessageDoesNotShow) {
   auto info = debug.GetInAppMessageDebugInfo("ruled");
   EXPECT_EQ(info->IndividualRuleCompliance,
             (Engine::OrderedMap<std::string, bool>{{"User:level > 3", false}, {"1 = 1", true}}));
-  EXPECT_EQ(debug.GetInAppMessageDebugInfo("capped")->FrequencyState.totalImpressions, 1);
+  EXPECT_TRUE(info->IsPrefetched && !debug.GetInAppMessageDebugInfo("missing")->IsPrefetched);
+  EXPECT_EQ(info->Id + info->Name + info->Rules, "ruledruled's nameUser:level > 3 AND 1 = 1");
+  EXPECT_EQ(debug.GetInAppMessageDebugInfo("late")->EndDate, Engine::DateTime::FromUnixSeconds(5));
+  info = debug.GetInAppMessageDebugInfo("capped");
+  EXPECT_EQ(info->FrequencyState.totalImpressions, 1);
+  EXPECT_EQ(info->NextOpportunity.Type, FrequencyCapping::NextOpportunityType::NEXT_SESSION);
   EXPECT_FALSE(debug.GetInAppMessageDebugInfo("nobody"));
 
   Fetch(Document({Message("a", R"("placements": ["busy"])")},
@@ -191,6 +199,7 @@ TEST_F(MessagesTest, WhatNobodyShowsIsDropped) {
   Api().ForceTriggerInAppMessage("a");
   Api().ForceTriggerInAppMessage("nobody");
   EXPECT_EQ(Shown, "-@a -@nobody ");
+  EXPECT_FALSE(Api().InAppMessageExists("a"));
 }
 
 TEST_F(MessagesTest, ToldOfEachImpressionAndAction) {
@@ -223,6 +232,21 @@ TEST_F(MessagesTest, ToldOfEachImpressionAndAction) {
 }
 
 // ---- Without the service
+
+TEST_F(MessagesTest, AToolsMessageIsReadAsItWasWritten) {
+  const std::string caps = R"("freqOperator":"OR","freqOptions":[{"impressions":2,"unit":"DAY","period":3}]})";
+  const std::string message =
+      R"({"id":"a","name":"n","placements":["home","shop"],"type":"RICH_MESSAGE","templateId":"t",)"
+      R"("properties":{"text":"x"},"bundle":"b","rules":"1 = 1","priority":3,"version":4,"startDate":5,"endDate":6,)" +
+      caps;
+  const std::string placement = R"({"id":"home","name":"n",)" + caps;
+  const Engine::Any document = Engine::Json::Parse(Document({message}, placement));
+  EXPECT_EQ(
+      InAppMessageJsonSerializer::JsonString(*InAppMessageDeserializer::GetInAppMessagesFromResponse(document)[0]),
+      message);
+  EXPECT_EQ(PlacementJsonSerializer::JsonString(*PlacementsDeserializer::GetPlacementsFromResponse(document)[0]),
+            placement);
+}
 
 TEST_F(MessagesTest, AToolCanStandInForTheService) {
   StartedSdk::Start();  // nobody has wanted the connection
@@ -272,10 +296,15 @@ TEST_F(MessagesTest, LimitsHoldFromStartToStart) {
                R"({"id": "shop", "name": "", )" + daily + "}"));
   Start();
   EXPECT_EQ(Show() + Show("shop"), "a@home c@shop ");
+  const size_t asked = RequestCount();
   Start();
+  EXPECT_EQ(RequestCount(), asked + 1);
   EXPECT_EQ(Show() + Show() + Show("shop") + Show("shop"), "a@home b@home c@shop -@shop ");
   Server.Remove("/messaging/");  // nothing but what is stored
+  const auto prefetched = std::exchange(*Prefetched, {});
   Start();
+  EXPECT_TRUE(Prefetched->empty());  // the game hears of new ones only
+  *Prefetched = prefetched;
   EXPECT_EQ(Trigger() + Trigger("shop"), "b@home -@shop ");
   SignIn("Bob");
   EXPECT_EQ(Trigger(), "-@home ");
@@ -289,14 +318,18 @@ TEST_F(MessagesTest, LimitsHoldFromStartToStart) {
   EXPECT_EQ(Trigger(), "-@home ");
 }
 
-TEST_F(MessagesTest, OneThatGoesAndComesAgainKeepsItsCountOfTheSession) {
+TEST_F(MessagesTest, WhatIsCountedOfASessionOutlivesTheAnswersButNotThePlayer) {
   Start();
-  const std::string document = Document({Message("a", R"("freqOptions": [{"impressions": 1, "unit": "SESSION"}])")});
+  const std::string once = R"("freqOptions": [{"impressions": 1, "unit": "SESSION"}])";
+  const std::string document = Document({Message("a", once), Message("b", R"("placements": ["shop"])")},
+                                        R"({"id": "shop", "name": "", )" + once + "}");
   Fetch(document);
-  EXPECT_EQ(Show(), "a@home ");
+  EXPECT_EQ(Show() + Show("shop"), "a@home b@shop ");
   Fetch(Document({}));
   Fetch(document);
-  EXPECT_EQ(Trigger(), "-@home ");
+  EXPECT_EQ(Trigger() + Trigger("shop"), "-@home -@shop ");
+  SignIn("Bob");
+  EXPECT_EQ(Trigger() + Trigger("shop"), "a@home b@shop ");
 }
 
 }  // namespace

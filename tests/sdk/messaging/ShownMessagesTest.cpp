@@ -113,6 +113,8 @@ TEST_F(RichMessagesTest, OneThatFailsMakesRoomForTheNextForGood) {
   EXPECT_FALSE(Api().InAppMessageExists("a"));
   Fetch(document);
   EXPECT_TRUE(Api().InAppMessageExists("a") && !Api().InAppMessageIsActive("a"));
+  EXPECT_EQ(InAppMessagingPackage::InAppMessageDebugApi->GetInAppMessagesPlacementStatus("home")["a"][0].Status,
+            "trigger-failed");
   EXPECT_EQ(Drawn(), "good\n");
   Canvas::CanvasPackage::SchemaParserApi = {};
   EXPECT_EQ(Drawn(), "-@home ");
@@ -174,6 +176,10 @@ TEST_F(RichMessagesTest, TagsBecomeTheGamesTexts) {
   const std::string message = " key in Rich Message {{empty}} {{no-Such_1}}, triggered in home.";
   EXPECT_EQ(Errors.Reports.end()[-3], "KeyNotFoundError: Can't find substitute tag for empty" + message);
   EXPECT_EQ(Errors.Reports.end()[-2], "KeyNotFoundError: Can't find substitute tag for no-Such_1" + message);
+  InAppMessagingPackage::ExternalProvidersApi->RegisterInAppMessageResourceProvider({});
+  Fetch(Document({Rich("good", "\"{{name}}\""), "null"}));
+  EXPECT_NE(Errors.Reports.back(), Errors.Reports.end()[-2]);
+  EXPECT_EQ(Drawn(), "not_found\n-@home ");
 }
 
 // ---- The device's dialog
