@@ -60,6 +60,10 @@ struct BattleUtils {
   static CustomFloat GetBoostAmountByType(EStatBoostType type, const StatBoosts& boostMap);
   static StatBoosts ParseBoostDictionary(const BoostNumbers& boostMap);
   static BoostNumbers ParseBoostDictionary(const StatBoosts& boostMap);
+  template <class Numbers>
+  static StatBoosts ParseBoostDictionary(const Numbers& boostMap) {  // of a record of the server
+    return ParseBoostDictionary(BoostNumbers(boostMap.begin(), boostMap.end()));
+  }
   static StatBoosts GetGadgetsTotalBoostsMap(const BattleValidationCharacter& character);
   static std::vector<std::string> GetGadgetsInjectableSkills(const BattleValidationCharacter& character);
   static std::string GetCharacterName(const std::string& characterIdentifier, const IVadovDataProvider* dataProvider);

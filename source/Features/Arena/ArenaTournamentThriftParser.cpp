@@ -185,8 +185,7 @@ static Arena::Character CharacterOf(const TCharacterInfo& record, bool isOwn) {
   character.Evolution = record.Evolution;
   character.Quality = record.Quality;
   character.ActivePromotion = record.Promotion;
-  character.StatBoosts =
-      BattleUtils::ParseBoostDictionary(BattleUtils::BoostNumbers(record.BoostMap.begin(), record.BoostMap.end()));
+  character.StatBoosts = BattleUtils::ParseBoostDictionary(record.BoostMap);
   character.GadgetsTotalBoosts = GadgetBoosts(record.Gadgets, record.GadgetSets).Total;
   character.BattleGadgets = record.Gadgets;
   if (!isOwn) return character;

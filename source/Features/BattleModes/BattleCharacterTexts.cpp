@@ -150,17 +150,12 @@ std::string Texts::Gadgets(const GICharacterAttributeData& character,
   return StringUtils::FormatJsonForAnalytics(Entry("gadgets", ListOf(gadgets)));
 }
 
-template <class Numbers>
-static StatBoosts BoostsOf(const Numbers& numbers) {
-  return BattleUtils::ParseBoostDictionary(BattleUtils::BoostNumbers(numbers.begin(), numbers.end()));
-}
-
 std::string Texts::Gadgets(const GICharacterAttributeData& character, const Client::TBattleCharacter* record) {
   Entries gadgets;
   if (record) {
     for (const Client::TBattleGadget& gadget : record->Gadgets) {
       gadgets.push_back(GadgetText(character, "gadget id not available for defender", gadget.Level, gadget.SetId,
-                                   gadget.RarityId, BoostsOf(gadget.Stats)));
+                                   gadget.RarityId, BattleUtils::ParseBoostDictionary(gadget.Stats)));
     }
   }
   return StringUtils::FormatJsonForAnalytics(Entry("gadgets", ListOf(gadgets)));
@@ -176,7 +171,7 @@ std::string Texts::GadgetSets(const Client::TBattleCharacter* record) {
       for (const std::string& skill : set.ActivatedInjectableSkills) skills.push_back(Entry("name", Quoted(skill)));
       sets.push_back(fmt::format(R"({{"set": {}, "gadgets_equipped": {}, "active_skills": {}, {}}})",
                                  Quoted(NameOf(set.SetId)), worn, ListOf(skills),
-                                 BonusOf(BoostsOf(set.ActivatedStats))));
+                                 BonusOf(BattleUtils::ParseBoostDictionary(set.ActivatedStats))));
     }
   }
   return StringUtils::FormatJsonForAnalytics(Entry("gadget_active_sets", ListOf(sets, ",")));

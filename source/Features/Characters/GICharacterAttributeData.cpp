@@ -17,9 +17,6 @@ namespace Quib {
 
 // ---- Where he comes from
 
-static Battle::StatBoosts BoostsOf(const Client::SortedMap<int32_t, int32_t>& amounts) {
-  return Battle::BattleUtils::ParseBoostDictionary(Battle::BattleUtils::BoostNumbers(amounts.begin(), amounts.end()));
-}
 template <class Record>
 static CharacterProgress ProgressOf(const Record& record) {
   return {.Level = record.Level,
@@ -49,13 +46,13 @@ GICharacterAttributeData::GICharacterAttributeData(Character gameItem, const Cha
 
 GICharacterAttributeData::GICharacterAttributeData(Character gameItem, const Client::TBattleCharacter& record)
     : GICharacterAttributeData(std::move(gameItem), ProgressOf(record), record.Behavior) {
-  TakeGadgets(record, BoostsOf(record.BoostMap));
+  TakeGadgets(record, Battle::BattleUtils::ParseBoostDictionary(record.BoostMap));
   LostHp = record.LostHp;
   IsAlive = record.IsAlive;
 }
 GICharacterAttributeData::GICharacterAttributeData(Character gameItem, const Client::TPlayerProfileCharacter& record)
     : GICharacterAttributeData(std::move(gameItem), ProgressOf(record)) {
-  TakeGadgets(record, BoostsOf(record.BoostMap));
+  TakeGadgets(record, Battle::BattleUtils::ParseBoostDictionary(record.BoostMap));
 }
 GICharacterAttributeData::GICharacterAttributeData(Character gameItem, const Client::TMatchmakingDefender& record)
     : GICharacterAttributeData(std::move(gameItem), ProgressOf(record)) {
@@ -101,7 +98,7 @@ const Battle::CharacterData& GICharacterAttributeData::BattleData() const {
 // A character begins with the first of each, also while nobody has told them.
 int32_t GICharacterAttributeData::CoreStat(Stat stat, CustomFloat boost, CustomFloat gadgetBoost) const {
   if (!GameItem) return CharacterAttributeData::CoreStat(stat, boost, gadgetBoost);
-  static constexpr Battle::AttributeData Battle::CharacterData::*attributes[] = {
+  static constexpr Battle::AttributeData Battle::CharacterData::* attributes[] = {
       &Battle::CharacterData::Attack, &Battle::CharacterData::Defense, &Battle::CharacterData::Health,
       &Battle::CharacterData::Speed};
   return (BattleData().*attributes[size_t(stat)])

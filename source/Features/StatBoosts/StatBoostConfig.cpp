@@ -4,6 +4,7 @@
 
 #include "protocol/stat_boosts.h"
 #include "source/Battle/BattleUtils.h"
+#include "source/Common/Util/TextIn.h"
 #include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryService.h"
 
@@ -12,11 +13,6 @@ namespace Quib {
 using Client::SortedMap;
 
 // ---- What the server tells
-
-static std::string Text(const SortedMap<std::string, std::string>& keys, const std::string& role) {
-  const auto key = keys.find(role);
-  return key == keys.end() ? "" : key->second;
-}
 
 static Battle::StatBoosts Read(const SortedMap<int32_t, int32_t>& amounts) {
   Battle::StatBoosts boosts;
@@ -37,9 +33,9 @@ StatBoostItemLevelConfig::StatBoostItemLevelConfig(const Client::TStatBoostLevel
 StatBoostGroupConfig::StatBoostGroupConfig(std::string identifier, const Client::TStatBoostGroup& record)
     : Identifier(std::move(identifier)),
       Weight(record.Weight),
-      TitleLocKey(Text(record.LocalizationKeysMap, "TITLE")),
-      UnlockedDescriptionLocKey(Text(record.LocalizationKeysMap, "DESCRIPTION")),
-      LockedDescriptionLocKey(Text(record.LocalizationKeysMap, "SHORT_DESCRIPTION")),
+      TitleLocKey(TextIn(record.LocalizationKeysMap, "TITLE")),
+      UnlockedDescriptionLocKey(TextIn(record.LocalizationKeysMap, "DESCRIPTION")),
+      LockedDescriptionLocKey(TextIn(record.LocalizationKeysMap, "SHORT_DESCRIPTION")),
       AffectedCharacters(record.CharacterIds),
       SpriteTags(record.SpriteTags) {
   for (const auto& [category, levels] : record.CategoryLevels) BoostsMap[category] = {levels.begin(), levels.end()};
@@ -57,9 +53,9 @@ StatBoostCategoryConfig::StatBoostCategoryConfig(std::string identifier, const C
       Icon(record.DescriptionIcon),
       Weight(record.Weight),
       SpriteTags(record.SpriteTags),
-      Title(Text(record.LocalizationKeysMap, "TITLE")),
-      ShortTitle(Text(record.LocalizationKeysMap, "SHORT_TITLE")),
-      Description(Text(record.LocalizationKeysMap, "DESCRIPTION")) {}
+      Title(TextIn(record.LocalizationKeysMap, "TITLE")),
+      ShortTitle(TextIn(record.LocalizationKeysMap, "SHORT_TITLE")),
+      Description(TextIn(record.LocalizationKeysMap, "DESCRIPTION")) {}
 
 // ---- Tabs
 
@@ -68,7 +64,7 @@ StatBoostTabConfig::StatBoostTabConfig(const Client::TStatBoostTab& record, ESta
       Name(record.Name),
       EnablingFeatureId(record.EnablingFeatureId),
       IconUrl(record.IconUrl),
-      Title(Text(record.LocalizationKeysMap, "TITLE")),
+      Title(TextIn(record.LocalizationKeysMap, "TITLE")),
       Weight(record.Weight),
       StatBoostTabType(tabType),
       RefundCostCurve(record.RefundCostCurve) {}

@@ -4,18 +4,15 @@
 
 #include "protocol/team_config.h"
 #include "source/Common/Util/ColorHelper.h"
+#include "source/Common/Util/TextIn.h"
 
 namespace Quib {
 
 LiveOpsTeam::LiveOpsTeam(const Client::TTeamConfig& record) : AssetMap(record.AssetsMap) {
-  auto textOf = [&](const char* role) {
-    const auto text = record.LocalizationKeysMap.find(std::string(role));
-    return text == record.LocalizationKeysMap.end() ? std::string() : text->second;
-  };
   Id = record.Id;
-  Name = textOf("TITLE");
-  Description = textOf("DESCRIPTION");
-  BadgeText = textOf("RIBBON_TEXT");
+  Name = TextIn(record.LocalizationKeysMap, "TITLE");
+  Description = TextIn(record.LocalizationKeysMap, "DESCRIPTION");
+  BadgeText = TextIn(record.LocalizationKeysMap, "RIBBON_TEXT");
   Badge = AssetMap[EAssetType::Icon];
   RibbonColor = ColorHelper::FromHex(record.RibbonColor);
   BackgroundColor = {ColorHelper::FromHex(record.BgColorTop), ColorHelper::FromHex(record.BgColorCenter),

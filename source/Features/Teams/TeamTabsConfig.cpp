@@ -3,21 +3,16 @@
 #include <algorithm>
 
 #include "protocol/team_operations.h"
+#include "source/Common/Util/TextIn.h"
 
 namespace Quib {
 
 using namespace Client;
 
-template <class Map>
-static std::string TextOf(const Map& texts, const std::string& role) {
-  const auto text = texts.find(role);
-  return text == texts.end() ? "" : text->second;
-}
-
 TeamTabsFeatureConfig::TeamTabsFeatureConfig(const TTeamFeatureConfig& record)
     : Id(record.Id),
-      TeamDefaultNameLocKey(TextOf(record.LocalizationKeysMap, "TEAM_DEFAULT_NAME")),
-      FinalTeamNameLocKey(TextOf(record.LocalizationKeysMap, "TEAM_FINAL_NAME")),
+      TeamDefaultNameLocKey(TextIn(record.LocalizationKeysMap, "TEAM_DEFAULT_NAME")),
+      FinalTeamNameLocKey(TextIn(record.LocalizationKeysMap, "TEAM_FINAL_NAME")),
       SlotsByInitialLevel(record.SlotsByInitialLevel.begin(), record.SlotsByInitialLevel.end()),
       PlayerBadgesPaths(record.PlayerBadges),
       IconTags(record.IconTags) {}
@@ -25,7 +20,7 @@ TeamTabsFeatureConfig::TeamTabsFeatureConfig(const TTeamFeatureConfig& record)
 // ---- Sections
 
 LiveOpsTabData::LiveOpsTabData(const TTeamSectionConfig& record)
-    : Id(record.Id), Name(TextOf(record.LocalizationKeysMap, "TITLE")), Priority(record.Priority) {}
+    : Id(record.Id), Name(TextIn(record.LocalizationKeysMap, "TITLE")), Priority(record.Priority) {}
 
 bool LiveOpsTabData::HasTeam(const std::shared_ptr<LiveOpsTeam>& team) const {
   return std::ranges::find(_teams, team) != _teams.end();

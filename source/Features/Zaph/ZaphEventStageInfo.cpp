@@ -40,9 +40,7 @@ static std::shared_ptr<RiggedCharacterAttributeData> MakeDefender(std::shared_pt
   auto defender = std::make_shared<RiggedCharacterAttributeData>(
       std::move(character), record.IsBoss, record.Priority,
       CharacterProgress{record.Level, record.Quality, record.Evolution, record.Promotion}, record.Behavior, overrides);
-  defender->ApplyAllBoosts(Battle::BattleUtils::ParseBoostDictionary(
-                               Battle::BattleUtils::BoostNumbers(record.BoostMap.begin(), record.BoostMap.end())),
-                           {});
+  defender->ApplyAllBoosts(Battle::BattleUtils::ParseBoostDictionary(record.BoostMap), {});
   return defender;
 }
 

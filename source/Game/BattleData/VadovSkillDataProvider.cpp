@@ -4,6 +4,7 @@
 #include "source/Common/Assets/AssetUtils.h"
 #include "source/Common/Logging/DebugLogHelper.h"
 #include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/Util/TextIn.h"
 #include "source/Game/BattleData/SkillDataAsset.h"
 #include "source/Game/BattleData/SkillMapperAsset.h"
 #include "source/Game/BattleData/SpecialBuffVfxDependenciesAsset.h"
@@ -49,10 +50,7 @@ void VadovSkillDataProvider::LoadSkillMapping() {
 
 std::string VadovSkillDataProvider::GetSkillNameFromMapper(const std::string& skillId) {
   if (!_skillMapperAsset) LoadSkillMapping();
-  if (!_skillMapperAsset) return "";
-  const auto& groups = _skillMapperAsset->SkillMap.Dictionary;
-  auto group = groups.find(skillId);
-  return group == groups.end() ? "" : group->second;
+  return _skillMapperAsset ? TextIn(_skillMapperAsset->SkillMap.Dictionary, skillId) : "";
 }
 
 std::vector<std::string> VadovSkillDataProvider::GetAllSkills() {

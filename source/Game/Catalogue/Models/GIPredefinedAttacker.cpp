@@ -6,17 +6,13 @@
 
 namespace Quib {
 
-static Battle::StatBoosts BoostsOf(const Client::SortedMap<int32_t, int32_t>& amounts) {
-  return Battle::BattleUtils::ParseBoostDictionary(Battle::BattleUtils::BoostNumbers(amounts.begin(), amounts.end()));
-}
-
 GIPredefinedAttacker::GIPredefinedAttacker(const Client::TPredefinedAttacker& record)
     : CharacterId(record.CharacterId),
       Level(record.Level),
       Quality(record.Quality),
       Evolution(record.Evolution),
       ActivePromotion(record.Promotion),
-      StatBoosts(BoostsOf(record.BoostMap)),
+      StatBoosts(Battle::BattleUtils::ParseBoostDictionary(record.BoostMap)),
       BattleGadgets(record.BattleGadgetList),
       GadgetSet(*record.BattleGadgetSet) {}
 
@@ -27,6 +23,6 @@ GICampaignDefender::GICampaignDefender(const Client::TStageDefender& record)
       Evolution(record.Evolution),
       ActivePromotion(record.Promotion),
       Behavior(record.Behavior),
-      StatBoosts(BoostsOf(record.BoostMap)) {}
+      StatBoosts(Battle::BattleUtils::ParseBoostDictionary(record.BoostMap)) {}
 
 }  // namespace Quib
