@@ -124,6 +124,7 @@ TEST_F(RichMessagesTest, WhatIsDrawnCountsAndBeginsItsFunnel) {
   Start();
   Fetch(Document({Rich("a", "\"good\"", R"(, "freqOptions": [{"impressions": 1, "unit": "SESSION"}])"),
                   Rich("b", "\"good flow\"", R"(, "freqOptions": [{"impressions": 1, "unit": "SESSION"}])")}));
+  Prefetched->clear();  // the game has nothing to prepare for it
   auto& funnel = *Analytics::AnalyticsPackage::FunnelTrackingApi;
   EXPECT_EQ(Drawn() + funnel.FunnelName(), "good\n");
   EXPECT_EQ(Drawn(), "good flow\n");
