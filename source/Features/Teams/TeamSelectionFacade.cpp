@@ -353,8 +353,12 @@ void Facade::HandleViewState(const std::string& previous, const std::string& nex
   team->Copy(*GetPlayerTeam());
   team->CharacterIds = GetPlayerTeam()->GetCharacterIds(true, true);
   const std::string reopened = _lastSelectedCharacter ? _lastSelectedCharacter->GameItem->Id() : "";
+  const auto* editor = dynamic_cast<const CreateTeamSelectionContext*>(_currentContext.get());
+  const std::shared_ptr<Team> edited = editor ? editor->GetCorrectTeamInstance() : nullptr;
+  const auto type = _teamTabsFacade->GetContextType();
   _backButtonFacade->AddBeforeBackButtonListener(
-      Engine::Bind(this, [this, context = _currentContext, team, reopened, how = AnalyticsSelection] {
+      Engine::Bind(this, [=, this, context = _currentContext, how = AnalyticsSelection] {
+        if (edited) _teamTabsFacade->BuildCreationContext(edited, type);  // another one may have been edited since
         ReturnTo(context, *team);
         _characterToReopen = reopened;
         AnalyticsSelection = how;

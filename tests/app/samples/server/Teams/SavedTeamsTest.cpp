@@ -10,8 +10,10 @@
 #include "source/Features/Teams/LastUsedTeams.h"
 #include "source/Features/Teams/TeamMessages.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/support/StartedGame.h"
 
@@ -190,6 +192,36 @@ TEST_F(SavedTeamsTest, ASavedTeamThatIsChangedCanBeSavedAsANewOne) {
   ASSERT_EQ(TheServers().All.size(), 2u);
   EXPECT_EQ(TheServers().All[0].CharacterIds, (Team::Ids{"chief", "", "", ""}));
   EXPECT_EQ(TheServers().All[1].CharacterIds, (Team::Ids{"", "mend", "", ""}));
+}
+
+TEST_F(SavedTeamsTest, BackFromACharactersScreenTheSameTeamIsEdited) {
+  ASSERT_EQ(Save({"chief"}), "saved");
+  const auto editor = Locator().Resolve<TeamSelectionFacade>();
+  auto open = [&](const std::shared_ptr<Team>& team) {
+    editor->OpenCreateTeamSelectionScreen(team);
+    App->Frames(5);
+  };
+  auto leave = [&] {
+    Morvent::UIManager::Instance().ChangeState("COLLECTION_STATS");
+    App->Frames(5);
+  };
+  auto goBack = [&] {
+    Locator().Resolve<BackButtonFacade>()->GoBack();
+    App->Frames(5);
+  };
+  open(Tabs()->PlayerTeams()[0]);
+  editor->SelectCharacter(1, Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId("mend"));
+  leave();
+  open(nullptr);  // a new one
+  EXPECT_EQ(Tabs()->GetPlayerTeam()->Id, "");
+  leave();
+  goBack();
+  EXPECT_EQ(Tabs()->GetContextType(), ContextType::Create);
+  goBack();
+  goBack();
+  EXPECT_EQ(Tabs()->GetPlayerTeam()->Id, Tabs()->PlayerTeams()[0]->Id);
+  EXPECT_EQ(Tabs()->GetPlayerTeam()->CharacterIds, (Team::Ids{"chief", "mend", "", ""}));
+  EXPECT_EQ(Tabs()->GetContextType(), ContextType::Edit);
 }
 
 TEST_F(SavedTeamsTest, NewsFromBeforeASaveDoesNotTakeTheTeamAway) {
