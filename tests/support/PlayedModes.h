@@ -79,13 +79,15 @@ struct PlayedModes : StartedGame {
         SCOPED_TRACE(path + " " + Engine::EnumName(mishap));
         prepare();
         Server.Spoil(path, mishap, 10);
-        const int32_t toldBefore = toldCount;
+        const int32_t toldBefore = toldCount, endsBefore = Server.Count("/battle/finish");
         Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);  // it may have gone with a reset
         Morvent::MessageRouter::AddListener<ErrorNotificationMessage>(hear);
         ModePlayer::Begin(mode);
         EXPECT_TRUE(App->FramesUntil([&] { return toldCount > toldBefore && Shows("ERROR"); }, 3000));
         App->Frames(100);
         EXPECT_EQ(toldCount, toldBefore + 1);
+        EXPECT_FALSE(End()->WaitingFinishedRequest);
+        EXPECT_TRUE(State() != GameState::Pranking || Server.Count("/battle/finish") > endsBefore);
         Server.Heal();
         if (State() == GameState::Pranking) Leave();
         if (State() == GameState::Home && !Shows("HOME")) Locator().Resolve<BackButtonFacade>()->GoHome();

@@ -1,5 +1,7 @@
 #include "app/samples/server/SampleServer.h"
 
+#include <thread>
+
 #include "app/samples/server/Answer.h"
 #include "app/samples/server/Catalogue.h"
 #include "client/ServiceResponse.h"
@@ -88,7 +90,11 @@ static int64_t SystemTime() {
 }
 
 SampleServer::SampleServer() : _clock(&SystemTime) {
-  _web.Through([this](const auto& request, const auto& page) { return Pass(request, page); });
+  _web.Through([this](const auto& request, const auto& page) {
+    const Page passed = Pass(request, page);
+    std::this_thread::sleep_for(std::chrono::milliseconds(DelayOf(PathOf(request))));
+    return passed;
+  });
   _web.Serve("/", [](const LoopbackServer::Request& request) {
     Engine::Log::Error("The sample server has no answer to " + request.Target);
     return Page{"", 404};
@@ -160,15 +166,28 @@ void SampleServer::Refuse(const std::string& path, Client::TECustomErrorType typ
   std::lock_guard lock(_lock);
   _troubles.push_back({path, Mishap::Refused, times, type});
 }
+void SampleServer::HoldBack(const std::string& path, int32_t milliseconds) {
+  std::lock_guard lock(_lock);
+  _delays[path] = milliseconds;
+}
 void SampleServer::Heal() {
   std::lock_guard lock(_lock);
   _troubles.clear();
+  _delays.clear();
+}
+
+static bool IsBelow(const std::string& path, const std::string& whole) {
+  return whole.ends_with('/') ? path.starts_with(whole) : path == whole;
+}
+int32_t SampleServer::DelayOf(const std::string& path) const {
+  std::lock_guard lock(_lock);
+  const auto delay = std::ranges::find_if(_delays, [&](const auto& one) { return IsBelow(path, one.first); });
+  return delay == _delays.end() ? 0 : delay->second;
 }
 
 std::optional<SampleServer::Trouble> SampleServer::TakeTrouble(const std::string& path) {
-  auto trouble = std::ranges::find_if(_troubles, [&](const Trouble& one) {
-    return one.Left > 0 && (one.Path.ends_with('/') ? path.starts_with(one.Path) : path == one.Path);
-  });
+  auto trouble =
+      std::ranges::find_if(_troubles, [&](const Trouble& one) { return one.Left > 0 && IsBelow(path, one.Path); });
   if (trouble == _troubles.end()) return {};
   --trouble->Left;
   return *trouble;

@@ -47,6 +47,8 @@ class SampleServer {
   // Befalls the next calls of the path, or of all below one that ends with "/".
   void Spoil(const std::string& path, Mishap mishap, int32_t times = 1);
   void Refuse(const std::string& path, Client::TECustomErrorType type, int32_t times = 1);
+  // The answers to these calls come so late, while the server goes on.
+  void HoldBack(const std::string& path, int32_t milliseconds);
   void Heal();  // from now on nothing befalls anybody
 
   std::vector<std::string> Asked() const;  // all paths so far, in order
@@ -63,6 +65,7 @@ class SampleServer {
   };
   Page Pass(const LoopbackServer::Request& request, const LoopbackServer::Answer& page);
   std::optional<Trouble> TakeTrouble(const std::string& path);
+  int32_t DelayOf(const std::string& path) const;
   Page Reply(const Answer& answer, const LoopbackServer::Request& request);
   std::string Call(const Answer& answer, const LoopbackServer::Request& request);
 
@@ -70,7 +73,8 @@ class SampleServer {
   Samples::World _world;
   std::function<int64_t()> _clock;
   std::vector<Trouble> _troubles;
-  ContentHost _web;  // last: its threads end first
+  std::map<std::string, int32_t> _delays;  // by path, in milliseconds
+  ContentHost _web;                        // last: its threads end first
 };
 
 const std::string& ContentVersion();
