@@ -227,7 +227,8 @@ void Facade::EndAttack(const std::shared_ptr<Battle::BattleInstance>& battle, in
   auto take = [this, finished, hasWon, allianceId = attack.AllianceId, nodeId = attack.NodeId](
                   const Client::TAllianceWarEndNodeAttackResponse& answer, int64_t serverTime) {
     const auto war = GetWarGroupStateInfo();
-    if (war && war->Invasion && hasWon) ++war->Invasion->WinsPerNode[nodeId];
+    const bool isNews = war && war->Invasion && serverTime > war->ToldAt;
+    if (isNews && hasWon) ++war->Invasion->WinsPerNode[nodeId];
     if (answer.UpdatedNode.IsSet()) UpdateNode(allianceId, nodeId, answer.UpdatedNode, serverTime);
     finished({});
   };

@@ -10,7 +10,6 @@
 #include "protocol/war_queries.h"
 #include "protocol/war_scores.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
-#include "source/Common/Logging/QuibDebug.h"
 #include "source/Features/Alliance/RoleInAllianceMethods.h"
 #include "source/Features/AllianceWars/AllianceWarsPusherService.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"

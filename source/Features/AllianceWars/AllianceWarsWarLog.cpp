@@ -24,17 +24,20 @@ static void LogFailure(const Client::ErrorResponse& error) {
                             error.customError ? error.customError->ToString() : "", error.Context.ToText());
 }
 
-void AllianceWarsWarLog::GetWarLog(const Event& event, Engine::Callback<void(const Entries&)> known,
-                                   bool requestBackwards) {
+void AllianceWarsWarLog::GetWarLog(const Event& event, Known known, bool requestBackwards) {
   if (!event || !event->StateData()) return;
   const auto mark = _calls.Begin();
-  if (!mark) return;
+  if (!mark) {
+    if (!requestBackwards) _waiting = std::move(known);
+    return;
+  }
   if (!requestBackwards) _lastMessageTime = INT64_MAX;
   auto take = [this, event, known = std::move(known), mark](const Client::TAllianceWarLogResponse& answer) {
     mark.LetGo();
     const Entries entries = ProcessWarLogMessage(answer, *event);
     if (!entries.empty()) _lastMessageTime = entries.back()->Date;
     known(entries);
+    if (auto waiting = std::exchange(_waiting, {})) GetWarLog(event, std::move(waiting), false);
   };
   _service->GetWarLog(event->Phase, event->StateData()->WarGroup->Identifier, _lastMessageTime,
                       Engine::Bind(this, std::move(take)), [mark](const auto& error) { LogFailure(error); });

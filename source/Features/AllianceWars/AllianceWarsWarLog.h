@@ -43,18 +43,21 @@ class AllianceWarsWarLog : public Engine::Object {
  public:
   using Event = std::shared_ptr<AllianceWarsEventData>;
   using Entries = std::vector<std::shared_ptr<AllianceWarsWarLogEntry>>;
+  using Known = Engine::Callback<void(const Entries&)>;
   static constexpr Engine::Color EnemyPlayerNameLogColor{1, 0, 0, 1};
   static constexpr Engine::Color AllyPlayerNameLogColor{59 / 255.0f, 115 / 255.0f, 1, 1};
 
   explicit AllianceWarsWarLog(Engine::Ref<AllianceWarsServiceOnline> service) : _service(std::move(service)) {}
-  // One page at a time: who asks meanwhile, or before there is a war, is not answered.
-  void GetWarLog(const Event& event, Engine::Callback<void(const Entries&)> known, bool requestBackwards);
+  // One page at a time. Whoever asks meanwhile for the newest one has it next; for an older one, or before there is a war,
+  // he is not answered.
+  void GetWarLog(const Event& event, Known known, bool requestBackwards);
   static Entries ProcessWarLogMessage(const Client::TAllianceWarLogResponse& answer,
                                       const AllianceWarsEventData& event);
 
  private:
   Engine::Ref<AllianceWarsServiceOnline> _service;
   PendingCalls _calls;
+  Known _waiting;
   int64_t _lastMessageTime = INT64_MAX;  // of the oldest line so far
 };
 

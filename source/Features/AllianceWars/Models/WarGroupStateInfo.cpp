@@ -8,7 +8,7 @@
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -39,6 +39,7 @@ static const Client::TWarMapState& MapOf(const Client::TWarGroupState& record, c
 WarGroupStateInfo::WarGroupStateInfo(const Client::TWarGroupState& record, std::string playerAllianceId,
                                      int64_t serverTime)
     : Identifier(record.Identifier),
+      ToldAt(serverTime),
       AlreadyUsedDefenders(record.PlayerState->AlreadyUsedDefenders.begin(),
                            record.PlayerState->AlreadyUsedDefenders.end()),
       AlreadyUsedAttackers(record.WarPlayerInvasion->AlreadyUsedAttackers.begin(),

@@ -39,6 +39,7 @@ class WarGroupStateInfo : public Engine::Object {
   using Alliance = std::shared_ptr<PlayerItemAlliance>;
 
   const std::string Identifier;
+  const int64_t ToldAt;                                   // the server's time, in milliseconds
   std::unique_ptr<AllianceWarsCurrentInvasion> Invasion;  // none outside invasions
   std::map<std::string, Alliance> Alliances;
   std::vector<std::string> EnemyAlliancesByInvasion;                 // the first at 0

@@ -119,6 +119,17 @@ TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
   EXPECT_TRUE(Until([&] { return told == "bcd!e"; }));
 }
 
+// Once he defends, the server takes no change of his gadgets.
+TEST_F(AllianceWarsFacadeTest, WhatADefenderHasJustPutOnIsToldBeforeHeHasHisNode) {
+  ASSERT_TRUE(GoToWar());
+  const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  ASSERT_TRUE(Until([&] { return gadgets->IsListGadgetsRequestDone; }));
+  gadgets->Equip(0, "my_gadget_1", "chief");
+  Wars()->AssignToNode("keep", {}, {});
+  EXPECT_TRUE(Until([&] { return Server.Count("/alliancewar/assignTeamOnNode") == 1; }));
+  EXPECT_EQ(Server.Count("/gadgets/updatePlayerGadgets"), 1);
+}
+
 TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
   ASSERT_TRUE(GoToWar());
   const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
@@ -187,6 +198,54 @@ TEST_F(AllianceWarsFacadeTest, AnAttackCountsOnTheMapAndInTheLog) {
   EXPECT_TRUE(Wars()->LastBattleWarZone == EWarZone::Top);
   EXPECT_TRUE(Until([&] { return std::ranges::count(log, '\n') == 2; })) << log;
   EXPECT_TRUE(Leave());
+}
+
+TEST_F(AllianceWarsFacadeTest, WhatHappensWhileTheLogIsReadComesIntoItToo) {
+  ASSERT_TRUE(GoToWar());
+  std::vector<size_t> lines;
+  Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries, bool) { lines.push_back(entries.size()); });
+  Server.HoldBack("/alliancewar/log", 100);
+  Wars()->UpdateWarLog(false);
+  ASSERT_TRUE(Until([this] { return Server.Count("/alliancewar/log") == 1; }));
+  usleep(50'000);
+  auto& gift = Server.World()->Of<Samples::War>().Log.emplace_back();
+  gift.LogType = int32_t(EAllianceWarEntryType::PlayerDonation);
+  gift.AllianceId = "Owls";
+  for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog(false);  // as news have it
+  EXPECT_TRUE(Until([&] { return lines == std::vector<size_t>{0, 1}; }));
+}
+
+TEST_F(AllianceWarsFacadeTest, AVictoryCountsOnceWhicheverAnswerComesFirst) {
+  ASSERT_TRUE(GoToWar());
+  Server.HoldBack("/battle/finish", 300);
+  ModePlayer::Stage = "gate";
+  ModePlayer::Begin("war");
+  ASSERT_TRUE(Until([this] { return Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins == 1; }));
+  bool isKnown = false;
+  Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
+  ASSERT_TRUE(Until([&] { return isKnown; }));
+  EXPECT_TRUE(End()->WaitingFinishedRequest);
+  EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
+  ASSERT_TRUE(Until([] { return !End()->WaitingFinishedRequest; }));
+  EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
+  EXPECT_EQ(Wars()->GetWarGroupStateInfo()->Invasion->WinsPerNode["gate"], 1);
+}
+
+TEST_F(AllianceWarsFacadeTest, ABattleEndsBeforeItsPhase) {
+  ASSERT_TRUE(GoToWar());
+  EXPECT_FLOAT_EQ(Wars()->GetBattleTimeoutInSeconds(), float(Wars()->GetWarMapConfig()->BattleTimeoutInMillis) / 1000);
+  Server.SetTime(Wars()->GetCurrentPhaseEndTimestamp() - 25'000);
+  Owls()->RequestRefreshedAlliance();  // an answer tells the time
+  EXPECT_TRUE(Until([] { return int32_t(Wars()->GetBattleTimeoutInSeconds()) <= 15; }));
+}
+
+TEST_F(AllianceWarsFacadeTest, AGiftCountsThoughItsNewsAreLost) {
+  ASSERT_TRUE(GoToWar());
+  Server.Channel.Lose(1);
+  bool isDone = false;
+  Wars()->UpgradeAttackNodeBuff("buff_edge", 20, [&] { isDone = true; }, {});
+  EXPECT_TRUE(Until([&] { return isDone; }));
+  EXPECT_EQ(Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")->CurrentValue, 20);
 }
 
 TEST_F(AllianceWarsFacadeTest, AnAttackThatCannotBeginSaysWhy) {
