@@ -12,7 +12,6 @@
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Common/Errors/ServiceErrorFactory.h"
-#include "source/Common/Util/StringUtils.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphEventStageInfo.h"
 #include "source/Game/Inventory/InventoryService.h"

@@ -84,5 +84,13 @@ TEST_F(DayTurnTest, TheServerIsSilentForAMinute) {
   ExpectNewDay();
 }
 
+TEST_F(DayTurnTest, TheServerFailsForAMinute) {
+  Server.Spoil("/", Samples::Mishap::Refused, 1000);
+  Play(60);
+  Server.Heal();
+  Play(15);
+  ExpectNewDay();
+}
+
 }  // namespace
 }  // namespace Quib

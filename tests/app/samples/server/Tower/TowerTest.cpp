@@ -99,6 +99,11 @@ TEST_F(TowerTest, ATeamThatIsConfirmedAtOnceFightsAsHurtAsItIs) {
   UnseenBattle::Begins.Add([&](Battle::BattleInstance& battle) {
     for (int32_t hp : battle.InitializationData().LeftTeam.LostHps) lost += hp;
   });
+  Server.Spoil("/enduranceTower/getState", Samples::Mishap::Refused);  // then nobody knows how hurt they are
+  ModePlayer::Begin("next stage of the tower");
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+  App->Frames(20);
+  EXPECT_TRUE(Shows("SET_ATTACKERS") && !Shows("LOADING_01"));
   ASSERT_TRUE(Fight("next stage of the tower"));
   EXPECT_TRUE(End()->IsVictory);
   EXPECT_GT(lost, 0);

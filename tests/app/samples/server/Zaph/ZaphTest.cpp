@@ -51,9 +51,13 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   ASSERT_TRUE(standing);
 
   ModePlayer::Team = {"chief", "mend", "sage"};
+  const int32_t standings = Server.Count("/leaderboards/event/getLeaderboardView");
   ASSERT_TRUE(Fight("zaph"));
   EXPECT_TRUE(End()->IsVictory);
   EXPECT_EQ(Rewards(), "150 gold ");
+  EXPECT_TRUE(App->FramesUntil([&] {  // he may have passed somebody
+    return Server.Count("/leaderboards/event/getLeaderboardView") > standings;
+  }));
   const int64_t score = shallows->HighestScore();
   EXPECT_GE(score, 100);
   EXPECT_EQ(standing->Competitor.Score, score);
@@ -92,6 +96,11 @@ TEST_F(ZaphTest, AnAchievementWhoseAnswerIsLostIsRewardedOnce) {
   ASSERT_TRUE(Fight("zaph"));
   ASSERT_TRUE(Leave());
   const int32_t gems = Has("gems");
+  Server.Spoil("/zaph/alliance/claimBossAchievement", Samples::Mishap::Fails, 10);
+  bool hasFailed = false;
+  Events()->ClaimBattleAchievement(kraken, "kraken_points", {}, [&] { hasFailed = true; });
+  EXPECT_TRUE(App->FramesUntil([&] { return hasFailed && kraken->AreClaimableAchievementsAvailable(); }));
+  Server.Heal();
   Server.Spoil("/zaph/alliance/claimBossAchievement", Samples::Mishap::Broken);
   Events()->ClaimBattleAchievement(kraken, "kraken_points", {}, {});
   EXPECT_TRUE(App->FramesUntil([&] { return usleep(100), Has("gems") == gems + 3; }));
