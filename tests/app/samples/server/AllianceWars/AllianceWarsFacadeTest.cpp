@@ -38,6 +38,10 @@ struct AllianceWarsFacadeTest : PlayedModes {
     auto world = Server.World();
     Samples::BeginWarWithFoxes(*world.operator->(), Server.Channel, Server.Time(), world->Players.begin()->second);
   }
+  void BeginNextPhase() {
+    auto world = Server.World();
+    Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());
+  }
   bool GoToWar() {
     BeginWar();
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
@@ -89,6 +93,26 @@ TEST_F(AllianceWarsFacadeTest, AFailedQuestionIsAskedAgainByItself) {
   ASSERT_TRUE(Until([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
   Server.TurnTime(61'000);
   EXPECT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; }));
+}
+
+TEST_F(AllianceWarsFacadeTest, APhaseThatBeginsWhileHeAsksIsNotMissed) {
+  ASSERT_TRUE(GoToWar());
+  ASSERT_TRUE(Until([] { return Wars()->EventStatus == EAllianceWarsStatus::AVAILABLE; }));
+  Server.HoldBack("/alliancewar/getstate", 200);
+  const int32_t before = Server.Count("/alliancewar/getstate");
+  Wars()->Evaluate({}, {}, true);
+  ASSERT_TRUE(Until([&] { return Server.Count("/alliancewar/getstate") > before; }));
+  BeginNextPhase();
+  EXPECT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+}
+
+TEST_F(AllianceWarsFacadeTest, WhoLooksAtANodeStillDoesInTheNewerWar) {
+  ASSERT_TRUE(GoToWar());
+  const auto gate = Enemy("gate");
+  gate->EnableBusyState();
+  Wars()->Evaluate({}, {}, true);
+  ASSERT_TRUE(Until([&] { return Enemy("gate") != gate; }));
+  EXPECT_TRUE(Enemy("gate")->BusyState());
 }
 
 TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
@@ -145,6 +169,9 @@ TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
   EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
   Server.World()->Of<Samples::War>() = {};
   EXPECT_TRUE(Join());
+  Server.World()->Of<Samples::War>().Alliances = {"Owls", "Foxes"};
+  BeginNextPhase();  // he hears of it
+  EXPECT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
 }
 
 // A phone may sleep over the end of a war and the beginning of the next.
@@ -229,6 +256,15 @@ TEST_F(AllianceWarsFacadeTest, AVictoryCountsOnceWhicheverAnswerComesFirst) {
   ASSERT_TRUE(Until([] { return !End()->WaitingFinishedRequest; }));
   EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
   EXPECT_EQ(Wars()->GetWarGroupStateInfo()->Invasion->WinsPerNode["gate"], 1);
+}
+
+TEST_F(AllianceWarsFacadeTest, AVictoryThatWasCountedButNotAnsweredIsReadAnew) {
+  ASSERT_TRUE(GoToWar());
+  Server.Spoil("/battle/finish", Samples::Mishap::Broken, 10);
+  ModePlayer::Stage = "gate";
+  ASSERT_TRUE(Fight("war"));
+  Server.Heal();
+  EXPECT_TRUE(Until([] { return Enemy("gate")->PlayerWins == 1; }));
 }
 
 TEST_F(AllianceWarsFacadeTest, ABattleEndsBeforeItsPhase) {

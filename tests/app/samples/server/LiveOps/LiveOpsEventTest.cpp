@@ -1,4 +1,5 @@
 // When the game asks how the player's events stand, and what they allow.
+#include "framework/Messaging/MessageRouter.h"
 #include "protocol/player_alliances.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
@@ -9,6 +10,7 @@
 #include "source/Game/Catalogue/Models/GIStoreOfferEvent.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemLiveOpsEvent.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/ClockedGame.h"
@@ -42,6 +44,15 @@ TEST_F(LiveOpsEventTest, ABattleIsNotAskedAndHasTheNewDayRightAfterIt) {
   game->RequestStateChange(GameState::Home);
   Play(2);
   EXPECT_EQ(Running(), "market_day");
+  EXPECT_EQ(Server.Count(Path), asked + 1);
+}
+
+TEST_F(LiveOpsEventTest, ANewLevelMayOpenEvents) {
+  ASSERT_TRUE(Begin(Midnight + Hour));
+  Play(2);
+  const int32_t asked = Server.Count(Path);
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());
+  Play(2);
   EXPECT_EQ(Server.Count(Path), asked + 1);
 }
 

@@ -1,4 +1,5 @@
 // The way up an endurance tower: who is hurt stays so, and the stash fills.
+#include "app/samples/server/Towers.h"
 #include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
@@ -120,6 +121,24 @@ TEST_F(TowerTest, ARevivalWhoseAnswerIsLostIsPaidOnce) {
   Server.Heal();
   EXPECT_EQ(Has("iron"), iron - 1);
   EXPECT_TRUE(Newest()->PlayerCollection.at("wall").IsAlive);
+}
+
+TEST_F(TowerTest, AStashWhoseAnswerIsLostIsHis) {
+  ASSERT_EQ(Place(), "cellar/cellar_door");
+  {
+    const auto world = Server.World();
+    auto& climb = world->Players.begin()->second.Of<Samples::Climbs>().ByEvent.at("climb_1");
+    climb.StashLocked = false;
+    Client::TItemDrop iron;
+    iron.ItemId = "iron";
+    iron.Amount = 6;
+    climb.StashContent = {iron};
+  }
+  const int32_t before = Has("iron");
+  Server.Spoil("/enduranceTower/claimStash", Samples::Mishap::Broken);
+  Towers()->RequestClaimStash("climb_1", "cellar_door");
+  EXPECT_TRUE(App->FramesUntil([&] { return Has("iron") == before + 6; }));
+  EXPECT_EQ(Place(), "cellar/cellar_stairs");
 }
 
 TEST_F(TowerTest, AnEndIsFollowedOnce) {
