@@ -1,7 +1,5 @@
 #include "source/Game/Realtime/PusherEventDispatcher.h"
 
-#include "source/Common/Assets/ConnectionStatus.h"
-
 namespace Belvox {
 
 void PusherEventDispatcher::AddEvent(Engine::Callback<void()> action) {
@@ -12,7 +10,6 @@ void PusherEventDispatcher::AddEvent(Engine::Callback<void()> action) {
 Engine::Routine PusherEventDispatcher::HandOver() {
   while (true) {
     co_await Engine::NextFrame();
-    if (!Quib::ConnectionStatus::HasConnection()) Clear();
     if (_actions.empty()) co_return;
     auto action = std::move(_actions.front());
     _actions.pop_front();

@@ -6,8 +6,7 @@
 
 namespace Belvox {
 
-// Hands over what has come for the game, one thing a frame, so that a burst of news costs no frame. Without a network
-// all that waits is dropped: it will be asked for anew.
+// Hands over what has come for the game, one thing a frame, so that a burst of news costs no frame.
 class PusherEventDispatcher : public Engine::Object {
  public:
   void AddEvent(Engine::Callback<void()> action);

@@ -9,12 +9,13 @@
 #include "protocol/player_accounts.h"
 #include "sdk/core/CorePackage.h"
 #include "source/Common/Content/IStaticContentManager.h"
+#include "source/Common/Storage/LoginData.h"
+#include "source/Features/Arena/ArenaPersonalPusherService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Queue/ChangeStateQueueCommand.h"
 #include "source/Game/Queue/QueueService.h"
-#include "source/Game/Realtime/AbstractPusherService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/ClientServices.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -22,19 +23,6 @@ namespace {
 
 using Client::TECustomErrorType;
 using Samples::Mishap;
-
-// A feature that asks the server and listens to the player's own channel.
-struct SomeService : AbstractPusherService {
-  using AbstractPusherService::AbstractPusherService;
-  void Initialize() override {}
-  void BindChannelHandlers(Belvox::Channel& channel) override {
-    BindToChannel("news", channel, [this](const std::string&) { ++News; }, 1);
-  }
-  void Ask() {
-    Call<Client::GetPlayer>({.Group = EServiceErrorGroup::PlayerProfile}, [this] { ++Answers; });
-  }
-  int32_t Answers = 0, News = 0;
-};
 
 struct RandomLifeTest : StartedGame {
   std::mt19937 Random;
@@ -62,6 +50,11 @@ struct RandomLifeTest : StartedGame {
     const auto asked = Server.Asked();
     Paths.assign(asked.begin(), asked.end());
     std::erase(Paths, "/pusher/auth");  // its silence would outlast the test's patience
+  }
+
+  static bool IsLoading() { return Locator().Resolve<QuibStateManager>()->IsLoadingState(); }
+  static void Enter(GameState state) {
+    if (!IsLoading()) Locator().Resolve<QuibStateManager>()->RequestStateChange(state);
   }
 
   using Event = std::pair<const char*, void (*)(RandomLifeTest&)>;
@@ -97,6 +90,22 @@ struct RandomLifeTest : StartedGame {
            life.Server.Channel.Push(Own(), "news", life.OneOf(_news));
          }},
         {"reset", [](RandomLifeTest&) { Reset(); }},
+        {"sleeps",  // for hours
+         [](RandomLifeTest& life) {
+           Engine::Application::SetPause(true);
+           life.Server.EndLogins();
+           life.Server.Channel.Cut();
+           Engine::Application::SetPause(false);
+         }},
+        {"battle", [](RandomLifeTest&) { Enter(GameState::Pranking); }},
+        {"home", [](RandomLifeTest&) { Enter(GameState::Home); }},
+        {"another",
+         [](RandomLifeTest& life) {
+           if (AccountSystem::Instance().State() != EAccountState::Connected || IsLoading()) return;
+           const auto ann = life.Server.World()->Register("ann" + std::to_string(life.Draw(3)));
+           AccountSystem::Instance().SaveLogin(LoginData{ann.Id, ann.Login, ann.Password}, "",
+                                               PlayerInfo{.Name = ann.Name}, true);
+         }},
         {"pause", [](RandomLifeTest&) { Engine::Application::SetPause(true); }},
         {"resume", [](RandomLifeTest&) { Engine::Application::SetPause(false); }},
         {"link",
@@ -134,22 +143,28 @@ struct RandomLifeTest : StartedGame {
     return present;
   }
 
+  // The server answers, and the game hears the player's news. What was under way may begin the game anew meanwhile.
   bool IsWell() {
-    SomeService service(*Locator().Resolve<ClientServices>());
-    service.Ask();
-    if (!App->FramesUntil([&] { return service.Answers == 1; })) return Story += "no answer", false;
-    const auto until = [&](const std::function<bool()>& holds) {
-      for (int32_t frame = 0; frame < 5000 && !holds(); ++frame) App->Frame(), usleep(200);
-      return holds();
-    };
-    if (!until([] { return QuibPusher::Instance().IsPusherStarted(); })) return Story += "no line", false;
-    service.SubscribeToChannel(Own());
-    return until([&, frame = 0]() mutable {
-             if (++frame % 50 == 0) Server.Channel.Push(Own(), "news", "1");
-             return service.News > 0;
-           }) ||
-           (Story += "no news", false);
+    IsAnswered = HasNews = false;
+    for (int32_t frame = 0; frame < 8000 && !(IsAnswered && HasNews); ++frame) {
+      if (frame % 1000 == 0) Listen();
+      if (frame % 50 == 0) {
+        Server.Channel.Push(Own(), "arena-player-defended-event", R"({"battleId":"1","tournamentId":"2"})");
+      }
+      App->Frame();
+      usleep(200);
+    }
+    return IsAnswered && HasNews;
   }
+  void Listen() {
+    auto call = std::make_shared<Client::GetPlayer>(std::make_shared<Client::TPlayer>(), nullptr, nullptr);
+    call->ParsedServiceResponseCallback = [this](const auto&) { IsAnswered = true; };
+    Client::QuibPlatformFacade::Instance().MakeRequest(call);
+    if (const Engine::Ref<ArenaPersonalPusherService> arena = Collaborator()) {
+      arena->OnBattleDefendedPusherMessage.Add([this](const auto&) { HasNews = true; });
+    }
+  }
+  bool IsAnswered = false, HasNews = false;
 };
 
 TEST_F(RandomLifeTest, WhateverHappensThePlayerIsHomeInTheEnd) {
@@ -170,8 +185,9 @@ TEST_F(RandomLifeTest, WhateverHappensThePlayerIsHomeInTheEnd) {
     Server.Heal();
     Engine::Device().Reachability = Engine::Reachability::Carrier;
     Engine::Application::SetPause(false);
+    Enter(GameState::Home);
     EXPECT_TRUE(GoHome(8000)) << "life " << seed << ": " << Story << Present();
-    EXPECT_TRUE(IsWell()) << "life " << seed << ": " << Story;
+    EXPECT_TRUE(IsWell()) << "life " << seed << ": " << Story << (IsAnswered ? "" : "no answer") << Present();
     for (const Engine::LogLine& line : Engine::Log::Lines()) {
       EXPECT_NE(line.Level, Engine::Severity::Exception) << line.Text << ", life " << seed << ": " << Story;
     }
