@@ -1,5 +1,6 @@
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 
+#include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
 #include "source/Features/Arena/ArenaInfoPopupContext.h"
@@ -16,6 +17,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Scenes/QuibConstants.h"
+#include "source/Game/Scenes/QuibStateManager.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -122,6 +124,10 @@ void Facade::RequestLeaderboard(const std::string& tournamentId) { _arenaService
 // When the next tournament enters another phase. What should have done so already is asked for at once.
 void Facade::ScheduleNextPoll() {
   const int64_t now = _globalTimeFacade->ServerTime();
+  static constexpr float soon = QuibConstants::MinimumArenaPollingRequestIntervalSeconds;
+  if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) {
+    return _nextPoll->Set(now + int64_t(soon * 1000));  // in a battle nobody is asked
+  }
   float delay = QuibConstants::ArenaPollingRequestTimeSeconds;
   Ids leaderboards, states;
   for (const Tournament& tournament : GetAllTournaments()) {
@@ -136,8 +142,7 @@ void Facade::ScheduleNextPoll() {
   }
   if (!leaderboards.empty()) _arenaService->RequestLeaderboards(std::move(leaderboards));
   if (!states.empty()) _arenaService->RequestPollStatus(std::move(states));
-  delay = std::max<float>(delay, QuibConstants::MinimumArenaPollingRequestIntervalSeconds);
-  _nextPoll->Set(now + int64_t(delay * 1000));
+  _nextPoll->Set(now + int64_t(std::max(delay, soon) * 1000));
 }
 
 // ---- What the player has seen

@@ -5,6 +5,8 @@
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/support/KilledFighter.h"
 
 namespace Quib {
@@ -67,6 +69,17 @@ TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
   EXPECT_EQ(Scores(), "0 ");
   ASSERT_TRUE(Fight("arena"));
   EXPECT_EQ(std::ranges::count(Scores(), ' '), 2);
+}
+
+TEST_F(ArenaBattleTest, ATournamentThatEndsDuringItsBattleIsGoneSoonAfterIt) {
+  UnseenBattle::Begins.Add([this](auto&) { Server.TurnTime(40LL * 24 * 60 * 60 * 1000); });
+  ASSERT_TRUE(Fight("arena"));
+  App->Frames(50 * 10);  // the time for the next poll comes while he looks at its end
+  ASSERT_TRUE(Leave());
+  EXPECT_FALSE(Shows("ERROR"));
+  Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
+  App->Frames(50 * 35);
+  EXPECT_TRUE(App->FramesUntil([] { return !Harbour(); }));
 }
 
 TEST_F(ArenaBattleTest, ABattleThatHeHasLeftWithoutAnEndIsOverAtHome) {
