@@ -140,17 +140,19 @@ TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
 }
 
 TEST_F(RaidTest, CratesAreAskedForOnceAMinuteAndNeverInABattle) {
-  auto asked = [this] { return Server.Count("/crate/listSharedCrates"); };
-  const int32_t before = asked();
-  App->Frames(50 * 300);  // five minutes
-  EXPECT_NEAR(asked() - before, 5, 1);
-
-  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // he stays at its end
-  ModePlayer::Begin("raid");
-  ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
-  const int32_t inBattle = asked();
-  App->Frames(50 * 180);
-  EXPECT_EQ(asked(), inBattle);
+  const auto askedIn = [this](int32_t minutes) {
+    const int32_t before = Server.Count("/crate/listSharedCrates");
+    App->Frames(50 * 60 * minutes);
+    return Server.Count("/crate/listSharedCrates") - before;
+  };
+  EXPECT_NEAR(askedIn(5), 5, 1);
+  for (const char* mode : {"campaign", "raid"}) {
+    SCOPED_TRACE(mode);
+    ASSERT_TRUE(Fight(mode));  // he stays at its end
+    EXPECT_EQ(askedIn(3), 0);
+    ASSERT_TRUE(Leave());
+    EXPECT_NEAR(askedIn(5), 5, 1);
+  }
 }
 
 // ---- The log
@@ -212,6 +214,7 @@ TEST_F(RaidTest, ABattleThatTheServerDoesntBelieveIsPlayedAgainForIt) {
   Server.Refuse("/battle/finish", Client::TECustomErrorType::ERROR_INVALID_BATTLE);
   ASSERT_TRUE(Fight("raid"));
   ASSERT_TRUE(App->FramesUntil([this] { return !Player().Of<Samples::UploadedLogs>().empty(); }));
+  Locator().Resolve<BattleLogFacade>()->LogBattle(End()->LastBattle, true);  // he is told of it once more
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Server.Count("/battle/uploadClientLog"), 1);
   const Engine::Bytes log = Engine::Gunzip(Player().Of<Samples::UploadedLogs>()[0]);
