@@ -4,7 +4,6 @@
 
 #include "engine/core/Text.h"
 #include "framework/Locator/ServiceFactory.h"
-#include "framework/UI/UIManager.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
 #include "source/Features/Campaign/ECampaignGroupFlags.h"
@@ -34,15 +33,17 @@ static std::shared_ptr<CampaignInfo> FindCampaign(CampaignBattleModeFacade& faca
   return open == campaigns.end() ? nullptr : *open;
 }
 
-static DeepLinkCommand ToCampaign(const DeepLinkUrl& url) {
-  auto facade = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>(true);
-  const auto campaign = FindCampaign(*facade, url);
-  if (!campaign) return Link::ToState(State::GAME_MODES, ECampaignGroupFlags::Fixed);
-  if (Morvent::UIManager::Instance().CurrentStates().empty()) {
-    return Link::ToState(State::CAMPAIGN, campaign->Chapters.empty() ? nullptr : campaign->Chapters[0]);
+struct SelectCampaignCommand : BaseDeepLinkCommand {
+  explicit SelectCampaignCommand(std::shared_ptr<CampaignInfo> campaign) : Campaign(std::move(campaign)) {}
+  void Run() override {
+    Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>(true)->SelectCampaign(Campaign);
   }
-  facade->SelectCampaign(campaign);
-  return nullptr;
+  std::shared_ptr<CampaignInfo> Campaign;
+};
+static DeepLinkCommand ToCampaign(const DeepLinkUrl& url) {
+  const auto facade = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>(true);
+  if (const auto campaign = FindCampaign(*facade, url)) return std::make_shared<SelectCampaignCommand>(campaign);
+  return Link::ToState(State::GAME_MODES, ECampaignGroupFlags::Fixed);
 }
 
 static const Link::Processor _link("gamemodes", [](const DeepLinkUrl& url) {

@@ -105,8 +105,10 @@ TEST_F(WaitingTest, ABattleIsNotInterrupted) {
   auto game = Locator().Resolve<QuibStateManager>();
   game->RequestStateChange(GameState::Pranking);
   Queue("OFFER"), Queue("NEWS");
-  Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
-  App->Frames(200);
+  for (const char* place : {"goals", "gamemodes/campaign", "unlock?character=ember"}) {
+    Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink(std::string("fablorn://") + place);
+    App->Frames(100);
+  }
   EXPECT_EQ(std::exchange(Seen, ""), "VADOV ");
   game->RequestStateChange(GameState::Home);
   App->Frames(200);
