@@ -47,7 +47,12 @@ static TEvaluateLoginCalendarResponse CalendarsOf(Visit& visit) {
 }
 
 static void Evaluate(const TEvaluateLoginCalendarRequest& asked, TEvaluateLoginCalendarResponse& told, Visit& visit) {
-  if (!visit.World.Of<LoginCalendars>().AreOpen) return;
+  auto& calendars = visit.World.Of<LoginCalendars>();
+  calendars.AreOpen |= calendars.OpenAt > 0 && calendars.OpenAt <= visit.Time;
+  if (!calendars.AreOpen) {
+    told.NextEventStartTime = calendars.OpenAt;
+    return;
+  }
   told = CalendarsOf(visit);
   for (auto& [key, calendar] : told.Calendars) {
     calendar.State = StateOf(calendar, visit);

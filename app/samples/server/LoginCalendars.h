@@ -1,10 +1,13 @@
 #pragma once
 
+#include <cstdint>
+
 namespace Quib::Samples {
 
 // The calendars of Assets/Samples/game/calendars.json. Players find them at home as soon as they are open.
 struct LoginCalendars {
   bool AreOpen = false;
+  int64_t OpenAt = 0;  // as it is announced; 0: nobody knows
 };
 
 }  // namespace Quib::Samples

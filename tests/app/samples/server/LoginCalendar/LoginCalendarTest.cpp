@@ -166,6 +166,15 @@ TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnce) {
   EXPECT_TRUE(club->IsCompleted());
 }
 
+TEST_F(LoginCalendarTest, OneThatIsAnnouncedComesInTime) {
+  Server.World()->Of<Samples::LoginCalendars>().OpenAt = Midnight + Hour + Minute;
+  ASSERT_TRUE(Begin(Midnight + Hour) && Rest());
+  Play(double(Midnight + Hour + Minute - Server.Time()) / Second - 2);
+  EXPECT_TRUE(Calendars()->GetCalendars().empty());
+  Play(4);
+  EXPECT_EQ(Calendars()->GetCalendars().size(), 3u);
+}
+
 TEST_F(LoginCalendarTest, ANewOneOpensAtHome) {
   ASSERT_TRUE(Begin(Midnight + Hour));
   auto& screens = Morvent::UIManager::Instance();
