@@ -25,7 +25,7 @@ struct ClockState {
   std::atomic<double> UnscaledNow = 0;  // other threads ask for the time of day
   std::atomic<int32_t> Frame = 0;
   Clock::time_point Begin = Clock::now();
-  std::atomic<double> UtcOffset = 0;  // Unix seconds when the real clock was zero
+  std::atomic<double> UtcOffset = 0;  // Unix seconds when UtcClock was zero
   std::mutex Lock;
   std::deque<Posted> Calls, Reports;
   bool HasEnded = false;  // nobody will run what is posted now: whoever waits for it on another thread must not
@@ -77,8 +77,10 @@ double Time::Real() {
   return std::chrono::duration<double>(Clock::now() - state.Begin).count();
 }
 
-DateTime Time::Utc() { return DateTime::FromUnixSeconds(State().UtcOffset + Real()); }
-void Time::SetUtc(DateTime now) { State().UtcOffset = now.UnixSeconds() - Real(); }
+// Not the steady clock: that one stands still while the device sleeps.
+static double UtcClock() { return State().IsHeadless ? State().UnscaledNow.load() : SystemSeconds(); }
+DateTime Time::Utc() { return DateTime::FromUnixSeconds(State().UtcOffset + UtcClock()); }
+void Time::SetUtc(DateTime now) { State().UtcOffset = now.UnixSeconds() - UtcClock(); }
 
 bool IsMainThread() { return State().MainThread.load() == std::this_thread::get_id(); }
 
@@ -104,7 +106,7 @@ void FrameClock::Start(bool isHeadless) {
   state.UnscaledNow = 0;
   state.Frame = 0;
   state.Begin = Clock::now();
-  state.UtcOffset = SystemSeconds();
+  state.UtcOffset = SystemSeconds() - UtcClock();
   std::lock_guard lock(state.Lock);
   state.HasEnded = false;
 }
