@@ -36,6 +36,7 @@ class AllianceWarsTotemInfo;
 class AllianceWarsWarLog;
 class BackButtonFacade;
 class BattleFacade;
+class FailureListener;
 class GadgetService;
 class GameEnergyService;
 class GameItemFacade;
@@ -224,6 +225,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   std::string WarGroupId() const;  // "": there is none
   void UpdateNode(Id allianceId, Id nodeId, const Client::TWarNodeState& state, int64_t serverTime);
   Engine::Callback<void(const Client::TWarNodeState&, int64_t)> UpdatesOwnNode(Id nodeId, Done then);
+  FailureListener ReadsAnewAfter(Failed failed);
   void SetMinimumRole(const WarNodeStateInfo& node, ERoleInAlliance role);
   void UnloadFlag();
 

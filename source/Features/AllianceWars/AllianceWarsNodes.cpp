@@ -106,6 +106,14 @@ void Facade::UpdateNode(Id allianceId, Id nodeId, const Client::TWarNodeState& s
   node->Take(state, serverTime);
 }
 
+// Without an answer only the server knows what has become of the call.
+FailureListener Facade::ReadsAnewAfter(Failed failed) {
+  return Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
+    failed(&error);
+    if (!error.customError) EvaluatePhaseChanged();
+  });
+}
+
 void Facade::Enlist(Done callback, Failed errorCallback) {
   if (!_eventData) return;
   auto take = [this, event = _eventData, callback = std::move(callback)] {
@@ -113,9 +121,8 @@ void Facade::Enlist(Done callback, Failed errorCallback) {
     callback();
     EvaluatePhaseChanged();
   };
-  _allianceWarsService->Enlist(
-      _eventData->Identifier, Engine::Bind(this, std::move(take)),
-      [errorCallback = std::move(errorCallback)](const Client::ErrorResponse& error) { errorCallback(&error); });
+  _allianceWarsService->Enlist(_eventData->Identifier, Engine::Bind(this, std::move(take)),
+                               ReadsAnewAfter(std::move(errorCallback)));
 }
 
 void Facade::SetMinimumRole(const WarNodeStateInfo& node, ERoleInAlliance role) {
@@ -153,14 +160,14 @@ void Facade::ReorderToNode(Id nodeId, const std::map<int32_t, int32_t>& defender
   std::vector<int32_t> order;
   for (const auto& [place, team] : defendersOrder) order.push_back(team);
   _allianceWarsService->ReorderDefenders(_eventData->Identifier, WarGroupId(), nodeId, order,
-                                         UpdatesOwnNode(nodeId, std::move(successCallback)), {});
+                                         UpdatesOwnNode(nodeId, std::move(successCallback)), ReadsAnewAfter({}));
 }
 
 // Nobody defends two nodes: whoever has defended for the player is free.
 void Facade::RemoveNodeDefenders(Id nodeId, Id defenderId, Done onDefenderRemoved) {
   if (!_eventData) return;
   _allianceWarsService->RemoveNodeDefenders(_eventData->Identifier, WarGroupId(), nodeId, defenderId,
-                                            UpdatesOwnNode(nodeId, std::move(onDefenderRemoved)));
+                                            UpdatesOwnNode(nodeId, std::move(onDefenderRemoved)), ReadsAnewAfter({}));
 }
 
 void Facade::UpgradeAttackNodeBuff(Id buffId, int32_t contribution, Done successCallback, Failed errorCallback) {
@@ -169,9 +176,8 @@ void Facade::UpgradeAttackNodeBuff(Id buffId, int32_t contribution, Done success
     event->GetPlayerBuffCache()->UpdateAttackBuffContribution(id, totalContributions);
     done();
   };
-  _allianceWarsService->UpgradeAttackBuff(
-      _eventData->Identifier, WarGroupId(), buffId, contribution, std::move(take),
-      [errorCallback = std::move(errorCallback)](const Client::ErrorResponse& error) { errorCallback(&error); });
+  _allianceWarsService->UpgradeAttackBuff(_eventData->Identifier, WarGroupId(), buffId, contribution, std::move(take),
+                                          ReadsAnewAfter(std::move(errorCallback)));
 }
 
 // ---- Which node he looks at

@@ -91,14 +91,15 @@ void Service::GetWarStateData(Id eventId, Id allianceId,
 void Service::Enlist(Id eventId, Done enlisted, Failed failed) {
   Client::TEnlistAllianceOnWarRequest request;
   request.EventId = eventId;
-  Call<Client::AllianceWarEnlist>(request, {.Group = AllianceWars}, std::move(enlisted), std::move(failed));
+  Call<Client::AllianceWarEnlist>(request, {.Group = AllianceWars, .SendsOnce = true}, std::move(enlisted),
+                                  std::move(failed));
 }
 
 // ---- Nodes
 
 void Service::AssignToNode(Id eventId, Id warGroupId, Id nodeId,
                            const std::map<int32_t, std::vector<std::string>>& teams, NodeListener assigned,
-                           Done failed) {
+                           Failed failed) {
   auto request = AtNode<Client::TAllianceWarAssignTeamOnNodeRequest>(eventId, warGroupId, nodeId);
   request.DefenderTeams = teams;
   Call<Client::AllianceWarAssignTeamOnNode>(
@@ -106,15 +107,17 @@ void Service::AssignToNode(Id eventId, Id warGroupId, Id nodeId,
       std::move(failed));
 }
 
-void Service::RemoveNodeDefenders(Id eventId, Id warGroupId, Id nodeId, Id defenderId, NodeListener removed) {
+void Service::RemoveNodeDefenders(Id eventId, Id warGroupId, Id nodeId, Id defenderId, NodeListener removed,
+                                  Failed failed) {
   auto request = AtNode<Client::TAllianceWarRemoveDefendersRequest>(eventId, warGroupId, nodeId);
   request.DefenderId = defenderId;
-  Call<Client::AllianceWarRemoveTeamOnNode>(request, {.Group = AllianceWars},
-                                            TellsNode<Client::TAllianceWarRemoveDefendersResponse>(std::move(removed)));
+  Call<Client::AllianceWarRemoveTeamOnNode>(request, {.Group = AllianceWars, .SendsOnce = true},
+                                            TellsNode<Client::TAllianceWarRemoveDefendersResponse>(std::move(removed)),
+                                            std::move(failed));
 }
 
 void Service::ReorderDefenders(Id eventId, Id warGroupId, Id nodeId, const std::vector<int32_t>& teamsOrder,
-                               NodeListener reordered, Done failed) {
+                               NodeListener reordered, Failed failed) {
   auto request = AtNode<Client::TAllianceWarReorderTeamsRequest>(eventId, warGroupId, nodeId);
   request.TeamsOrder = teamsOrder;
   // Once: the order is told by the present one, and two would undo each other.

@@ -42,10 +42,11 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
 
   // ---- Nodes
   void AssignToNode(Id eventId, Id warGroupId, Id nodeId, const std::map<int32_t, std::vector<std::string>>& teams,
-                    NodeListener assigned, Done failed);
-  void RemoveNodeDefenders(Id eventId, Id warGroupId, Id nodeId, Id defenderId, NodeListener removed);
+                    NodeListener assigned, Failed failed);
+  void RemoveNodeDefenders(Id eventId, Id warGroupId, Id nodeId, Id defenderId, NodeListener removed,
+                           Failed failed = {});
   void ReorderDefenders(Id eventId, Id warGroupId, Id nodeId, const std::vector<int32_t>& teamsOrder,
-                        NodeListener reordered, Done failed);
+                        NodeListener reordered, Failed failed);
   void UpdateNodeRestriction(Id eventId, Id warGroupId, Id nodeId, ERoleInAlliance role, NodeListener updated);
 
   // ---- Attacks

@@ -2,6 +2,7 @@
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Wars.h"
 #include "protocol/player_gadgets.h"
+#include "protocol/saved_teams.h"
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
@@ -113,6 +114,34 @@ TEST_F(AllianceWarsFacadeTest, WhoLooksAtANodeStillDoesInTheNewerWar) {
   Wars()->Evaluate({}, {}, true);
   ASSERT_TRUE(Until([&] { return Enemy("gate") != gate; }));
   EXPECT_TRUE(Enemy("gate")->BusyState());
+}
+
+TEST_F(AllianceWarsFacadeTest, WhatHePreparesIsDoneThoughTheAnswerIsLost) {
+  ASSERT_TRUE(Join());
+  std::string refusals;
+  Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([&](const auto& told) { refusals += told.Message; });
+  const auto lose = [this](const char* call) { Server.Spoil(call, Samples::Mishap::Broken); };
+  const auto keep = [] { return Wars()->GetMapData("")->GetNode("keep"); };
+  Server.World()->Of<Samples::War>().Alliances = {"Foxes"};
+  lose("/alliancewar/enlist");
+  Wars()->Enlist({}, {});
+  ASSERT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
+  Client::TPlayerTeam team;
+  team.CharacterIds = {"chief"};
+  lose("/alliancewar/assignTeamOnNode");
+  Wars()->AssignToNode("keep", {std::make_shared<Team>(team)}, {});
+  ASSERT_TRUE(Until([&] { return keep()->IsAssigned(); }));
+  Server.Channel.Lose(1);
+  lose("/alliancewar/removeTeamOnNode");
+  Wars()->RemoveNodeDefenders("keep", keep()->Defender, {});
+  EXPECT_TRUE(Until([&] { return !keep()->IsAssigned(); }));
+  Server.Channel.Lose(1);
+  lose("/alliancewar/upgradeAttackBuff");
+  Wars()->UpgradeAttackNodeBuff("buff_edge", 20, {}, {});
+  EXPECT_TRUE(Until([] {
+    return Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")->CurrentValue == 20;
+  }));
+  EXPECT_EQ(refusals, "");  // only that the line was broken
 }
 
 TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
