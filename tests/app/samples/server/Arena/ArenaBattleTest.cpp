@@ -4,6 +4,7 @@
 #include "source/Features/Arena/ArenaTournamentContexts.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/Collaborator.h"
@@ -69,6 +70,22 @@ TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
   EXPECT_EQ(Scores(), "0 ");
   ASSERT_TRUE(Fight("arena"));
   EXPECT_EQ(std::ranges::count(Scores(), ' '), 2);
+}
+
+TEST_F(ArenaBattleTest, WhileHeFightsNobodyEndsHisBattle) {
+  const Engine::Ref<ArenaTournamentService> service = Collaborator();
+  const int32_t states = Server.Count("/arena/getStates"), rankings = Server.Count("/arena/getLeaderboard");
+  UnseenBattle::Begins.Add([&](auto&) {
+    Server.TurnTime(Harbour()->BattleDuration + 1);
+    service->RequestPollStatus({"arena_harbour"});
+    service->RequestLeaderboards({"arena_harbour"});
+    service->RequestPollStatus({"arena_harbour", "arena_island"});
+  });
+  ASSERT_TRUE(Fight("arena"));
+  EXPECT_GT(First().Score, 100);
+  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count("/arena/getLeaderboard") > rankings; }));  // after the battle
+  EXPECT_EQ(Server.Count("/arena/getLeaderboard"), rankings + 1);
+  EXPECT_EQ(Server.Count("/arena/getStates"), states + 1);
 }
 
 TEST_F(ArenaBattleTest, ATournamentThatEndsDuringItsBattleIsGoneSoonAfterIt) {

@@ -17,6 +17,10 @@
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/LiveOps/LiveOpsMessages.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Inventory/InventoryService.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/PlayedModes.h"
@@ -164,7 +168,35 @@ TEST_F(CampaignBattleTest, ACampaignThatEndsWhileHeLooksAtItCanStillBeLeft) {
 
 // ---- As time goes by
 
-TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnewAndWhenTheyMayHaveOpened) {
+TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
+  static constexpr int64_t day = 24 * 3600 * 1000;
+  Client::TChapter chapter;
+  chapter.Id = chapter.Name = "chapter_coast";
+  chapter.LevelRequirement->MinLevel = 7;
+  chapter.LevelRequirement->MaxLevel = 9;
+  chapter.DaysAvailable = std::vector{Client::TEWeekDays((Server.Time() / day + 4) % 7)};  // tomorrow
+  Locator().Resolve<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIChapter>(chapter));
+  const auto asked = [this](const std::function<void()>& happen) {
+    const int32_t before = Server.Count("/campaign/v2/getUpdatedCampaignInfo");
+    happen();
+    App->FramesUntil([&] { return Server.Count("/campaign/v2/getUpdatedCampaignInfo") > before; }, 100);
+    return Server.Count("/campaign/v2/getUpdatedCampaignInfo") - before;
+  };
+  for (const auto& [level, questions] : {std::pair(6, 0), {7, 1}, {9, 0}, {10, 1}}) {
+    Client::TPlayerAccountProgression record;
+    record.Level = int16_t(level);
+    const auto experience = std::make_shared<PlayerItemExperience>(record);
+    const auto rise = [&] { Morvent::MessageRouter::RaiseMessage(LevelUpMessage{experience, {}, {}}); };
+    EXPECT_EQ(asked(rise), questions) << level;
+  }
+  const auto turnDay = [this] {
+    Server.TurnTime(day);
+    Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
+  };
+  EXPECT_EQ(asked(turnDay), 1);
+}
+
+TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
   const std::string status = "/campaign/v2/getPlayerCampaignStatusList";
   const int32_t before = Server.Count(status);
   App->Frames(500);
