@@ -2,6 +2,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
+#include "sdk/ads/config/AdsDynamicRemoteConfig.h"
 #include "sdk/core/CorePackage.h"
 #include "sdk/core/DevicePropertiesStorage.h"
 #include "tests/support/GameWithAds.h"
@@ -23,6 +24,10 @@ TEST_F(AdsApiTest, NetworksStartWhenTheGameWantsAdsTheOfferWallFirst) {
   });
   App->FramesUntil([] { return Engine::OpenWork::Count() == 0; });  // the settings are there
   EXPECT_EQ(Starts(*Tapjoy), 0u);
+  for (const std::string& settings : AdsDynamicRemoteConfig::GetConfigTypeNames()) {
+    EXPECT_NE(Server.RequestsFor("/resolver/").front().Body.find(settings), std::string::npos) << settings;
+  }
+  EXPECT_FALSE(Api().IsRewardedEligible({"totem"}));
   Engine::Device().ScreenDpi = 240;
   EXPECT_EQ(Api().GetBannerWidthPx(), 480);
   EXPECT_EQ(Api().GetBannerHeightPx(), 75);
@@ -118,7 +123,18 @@ TEST_F(AdsApiTest, AListenerThatFailsCostsNoAd) {
   Api().ShowRewarded({"totem"});
   Api().ShowRewarded({"totem"});
   App->Frames(2);
+  Max->EndShow(AdType::REWARDED, "coins", 25);
   EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(AdsApiTest, TheGameTellsWhyItWantsNoAd) {
+  Start();
+  Events.Take();
+  Api().SkipLoadRewardedOpportunity("level 3");
+  Api().SkipShowRewardedOpportunity({"totem"}, AdSkipGameReason::GAME_LOGIC_SKIP, "level 4");
+  std::string told;
+  for (auto& [name, parameters] : Events.Take()) told += name + " " + parameters["reason_detail"].ToText() + "\n";
+  EXPECT_EQ(told, "ad_load_opp_skipped level 3\nad_display_opp_skipped level 4\n");
 }
 
 TEST_F(AdsApiTest, TheRewardThatWasPromisedIsGiven) {

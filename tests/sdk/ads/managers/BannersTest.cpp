@@ -40,6 +40,7 @@ TEST_F(BannersTest, ABannerIsRenewedUntilItIsHidden) {
   EXPECT_EQ(Told(),
             "banner not loaded NO_FILL; ad_dismissed ad_load_requested ad_display_requested ad_load_failed "
             "ad_display_failed");
+  EXPECT_EQ(Max->Calls("hideBanner").size(), 1u);
   Api().LoadAndShowBanner({"hub"}, 10, 20);
   Told();
   Api().HideBanner();

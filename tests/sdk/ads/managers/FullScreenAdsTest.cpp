@@ -143,7 +143,8 @@ TEST_F(FullScreenAdsTest, AShowHasOneOutcomeHoweverItEnds) {
         {"with one", [&] { Max->EndShow(REWARDED, "coins", 25); }, "told 25 coins;given 0 ;rewarded finished;",
          "ad_rewarded ad_dismissed "},
         {"told twice, and against it", [&] { end(), end(), fail(); }, "rewarded finished;", "ad_dismissed "},
-        {"the network is lost", [&] { fail(), end(); }, "rewarded failed NETWORK_ERROR;", "ad_display_failed "},
+        {"the network is lost", fail, "rewarded failed NETWORK_ERROR;", "ad_display_failed "},
+        {"it ends after that, too", [&] { fail(), end(); }, "rewarded failed NETWORK_ERROR;", "ad_display_failed "},
         {"its end is never told", [&] { Wait(10.1); }, "rewarded finished;", "ad_dismissed "},
         {"it is told late", [&] { Wait(10.1), Max->EndShow(REWARDED, "gems", 1); },
          "rewarded finished;rewarded available;told 1 gems;given 0 ;rewarded available;", "ad_dismissed "}}) {
@@ -154,6 +155,16 @@ TEST_F(FullScreenAdsTest, AShowHasOneOutcomeHoweverItEnds) {
     EXPECT_NE(all.find(asked + told), std::string::npos) << name << ": " << all;
     EXPECT_TRUE(Api().IsRewardedAvailable({"totem"})) << name;
   }
+}
+
+TEST_F(FullScreenAdsTest, WhatIsPaidForHasBeenShown) {
+  StartQuietly();
+  Api().ShowRewarded({"totem"});
+  Max->Say("OnRewardedImpression", {R"({"revenue": 0.01})"});
+  Max->EndShow(REWARDED);
+  EXPECT_EQ(Told(),
+            "rewarded will show by applovin;rewarded shown;rewarded finished;rewarded available; ad_competition "
+            "ad_display_requested ad_will_display ad_displayed ad_dismissed ad_load_requested ad_loaded");
 }
 
 TEST_F(FullScreenAdsTest, TheBetterAdIsShown) {
@@ -175,8 +186,10 @@ TEST_F(FullScreenAdsTest, TheBetterAdIsShown) {
     ASSERT_EQ(events.front().Name, "ad_competition");
     EXPECT_EQ(events.front().Parameters["mediator_won"].ToText(), winner) << nextBid;
     Nimbus->Revenue = nextBid;
-    (winner == std::string("max") ? *Max : *Nimbus).EndShow(REWARDED);
+    Heard();
+    (winner == std::string("max") ? *Max : *Nimbus).EndShow(REWARDED, winner, 1);
     App->Frames(3);
+    EXPECT_TRUE(Heard().starts_with(std::string("told 1 ") + winner));
   }
   EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
 }
