@@ -43,6 +43,7 @@ TEST_F(LayoutsTest, TheNewestVersionThatIsKnownIsDrawn) {
       {{}, "undrawable"},
       {{"3.1", "3"}, "unreadable"},
       {{"3.1", "3.x"}, "unreadable"},
+      {{"3.1", "3-1"}, "unreadable"},
       {{"3.1", "3.1.0.0.0"}, "unreadable"},
       {{"3.99999999999"}, "unreadable"},
   };
@@ -148,6 +149,12 @@ TEST_F(LayoutsTest, FilesAreFetchedOnceForAll) {
   EXPECT_EQ(Downloads(), 3u);
   Canvas().Render(nullptr, answer("drawn"), answer("none"));
   EXPECT_EQ(answers, "1234none");
+  const std::string lacking = Layout({}, {{"a.png", a}, {"gone", "https://assets.publisher.test/gone"}});
+  CanvasPackage::SchemaParserApi->ParseSchema("lacking", lacking, [&](const SchemaRef& read) { first = read; }, {});
+  Settle();
+  Canvas().PrefetchSchemaResources(first, answer("whole"), answer("lacking"));
+  Settle();
+  EXPECT_EQ(answers, "1234nonelacking");
 }
 
 TEST_F(LayoutsTest, ButtonsWearTheirOwnPicturesOrTheDefaultOnes) {
@@ -160,6 +167,7 @@ TEST_F(LayoutsTest, ButtonsWearTheirOwnPicturesOrTheDefaultOnes) {
     auto& control = *shown.Find<Engine::Button>();
     auto name = [](const Engine::Ref<Engine::Sprite>& sprite) { return sprite ? sprite->Name : "-"; };
     const std::string looks = name(shown.Find<Engine::Image>()->Sprite) + " " + name(control.Sprites["Pressed"]);
+    EXPECT_EQ(control.Transition == "SpriteSwap", looks != "- -") << id;
     Canvas().CloseCanvas();
     App->Frame();
     return looks;
@@ -179,6 +187,21 @@ TEST_F(LayoutsTest, ButtonsWearTheirOwnPicturesOrTheDefaultOnes) {
   EXPECT_EQ(dressed("8", R"("button_type": "Close")"), "- -");
 }
 
+TEST_F(LayoutsTest, TextsAndBackgroundsLookAsTheySay) {
+  Start();
+  Show(Layout({Element("background", R"("color": "#102030", )" + At(0, 0, 1, 1)),
+               Element("text", R"("message": "x", "font": {"size": ["7", "20"], "color": "#FF0000", "bold": true,
+                                  "shadowEnabled": true, "shadowColor": "#00FF00", "shadowOffset": ["1", "-2"]}, )" +
+                                   At(0, 0, 1, 1))}));
+  EXPECT_EQ(Engine::Scenes::FindAll<Engine::Image>()[0]->Color, Engine::ParseColor("#102030"));
+  const Engine::Label& text = *Engine::Scenes::FindAll<Engine::Label>()[0];
+  EXPECT_EQ(text.Color, Engine::ParseColor("#FF0000"));
+  EXPECT_EQ(Engine::Format("{0} {1} {2}", text.MinFontSize, text.MaxFontSize, text.Style), "7 20 Bold");
+  const auto& shadow = *text.Owner().Find<Engine::ShadowEffect>();
+  EXPECT_EQ(shadow.Color, Engine::ParseColor("#00FF00"));
+  EXPECT_EQ(shadow.Distance, (Engine::Vector2{2, -4}));
+}
+
 // ---- Places
 
 TEST_F(LayoutsTest, EverythingHasItsPlace) {
@@ -187,7 +210,7 @@ TEST_F(LayoutsTest, EverythingHasItsPlace) {
   AddPicture("wide.png", 200, 100);
   const Engine::ValueMap files{{"wide.png", "https://assets.publisher.test/wide.png"}};
   auto area = [&](const Engine::Any& element, const std::string& name) {
-    Show(Layout({element}, files), "at " + name + element["content"].ToText());
+    Show(Layout({element}, files), name + Engine::Json::Write(element));
     const Engine::Rect found = AreaOf(name);
     Canvas().CloseCanvas();
     App->Frame();
@@ -206,14 +229,18 @@ TEST_F(LayoutsTest, EverythingHasItsPlace) {
   EXPECT_EQ(area(Image("wide.png", At(0, 0, 1, 0.25f)), "Image"), (Engine::Rect{460, 0, 360, 180}));
   EXPECT_EQ(area(Image("wide.png", R"("aspect": false, )" + At(0, 0, 1, 0.25f)), "Image"),
             (Engine::Rect{100, 0, 1080, 180}));
-  // Rows share their width, with room around and between.
-  const auto row = Element("horizontal_layout",
-                           R"("child_size": [true, true], "child_expand": [true, true], "padding": [10, 30, 5, 15],
-                              "spacing": "20", )" +
-                               At(0, 0, 1, 1),
-                           {Element("background", ""), Element("button", "")});
-  EXPECT_EQ(area(row, "Background"), (Engine::Rect{110, 15, 510, 700}));
-  EXPECT_EQ(area(row, "Button"), (Engine::Rect{640, 15, 510, 700}));
+  // Rows share their width and columns their height, with room around and between.
+  auto group = [](const std::string& type) {
+    return Element(type,
+                   R"("child_size": [true, true], "child_expand": [true, true], "padding": [10, 30, 5, 15],
+                      "spacing": "20", )" +
+                       At(0, 0, 1, 1),
+                   {Element("background", ""), Element("button", "")});
+  };
+  EXPECT_EQ(area(group("horizontal_layout"), "Background"), (Engine::Rect{110, 15, 510, 700}));
+  EXPECT_EQ(area(group("horizontal_layout"), "Button"), (Engine::Rect{640, 15, 510, 700}));
+  EXPECT_EQ(area(group("vertical_layout"), "Background"), (Engine::Rect{110, 375, 1040, 340}));
+  EXPECT_EQ(area(group("vertical_layout"), "Button"), (Engine::Rect{110, 15, 1040, 340}));
 }
 
 // ---- Taps

@@ -38,6 +38,7 @@ struct VideoTest : StartedCanvas {
     Engine::Input::Move(to);
     App->Frames(5);
     EXPECT_TRUE(Control("ScrubTimeBackground").IsActiveInScene());
+    EXPECT_NE(Control("ScrubTimeText").Find<Engine::Label>()->Text, "");
     Engine::Input::Release();
     App->Frames(2);
   }
@@ -102,7 +103,7 @@ TEST_F(VideoTest, ItsControlsFadeUntilSomebodyTaps) {
   TapAt({300, 200});
   EXPECT_TRUE(IsShown("PauseButton") && IsShown("SeekerSlider") && Film().IsPlaying());
   App->Frames(700);
-  EXPECT_TRUE(Film().IsPlaying());  // beyond its end
+  EXPECT_TRUE(Film().IsPlaying() && !Control("PlayButton").IsActiveInScene());  // beyond its end
 }
 
 TEST_F(VideoTest, FillsItsParentAndComesBack) {
@@ -114,6 +115,8 @@ TEST_F(VideoTest, FillsItsParentAndComesBack) {
   EXPECT_EQ(rect.WorldCorners()[2], (Engine::Vector3{1280, 720, 0}));
   Press("FullScreenButton");
   EXPECT_EQ(rect.WorldCorners(), drawn);
+  EXPECT_EQ(Told(2), "full_screen on 00:00:00 0\nfull_screen off 00:00:00 0\n");
+  EXPECT_EQ(Server.Events("brisomi.video_action")[0].Parameters["video_id"].ToText(), "https://x.test/film.mp4");
 }
 
 TEST_F(VideoTest, OfTwoTheLaterOneRunsAndOpensItsLink) {
