@@ -182,7 +182,9 @@ static void TellSomeItems(const TListPlayerModelsByIdsRequest& asked, TListPlaye
        told.PlayerAccountProgressionListResponse->PlayerAccountProgressionList,
        told.PlayerAllianceListResponse->PlayerAllianceList,
        told.PlayerGachaPrioritizationListResponse->PlayerGachaPrioritizationList,
-       told.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList,
+       told.PlayerLiveOpsEventListResponse->PlayerLiveOpsEventList, told.PlayerStoreListResponse->PlayerStoreList,
+       told.PlayerDeliverySlotListResponse->PlayerDeliverySlotList,
+       told.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList,
        told.ScheduledPeriodicRewardListResponse->ScheduledPeriodicRewardList);
 }
 static const Answer _someItems("/playermodel/listPlayerModelsByIds", &TellSomeItems);

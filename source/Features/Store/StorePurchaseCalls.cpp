@@ -52,11 +52,15 @@ PurchaseProductResult StoreService::ReadResult(const Record& record, const Reply
   return result;
 }
 
-void StoreService::UpdatePurchasesCount(const Product& storeProduct, const Reply& reply) const {
-  if (!storeProduct) return;
+// Wherever he has bought it: all stores ask the same price.
+void StoreService::UpdatePurchasesCounts(const Reply& reply) const {
+  std::vector<Product> products;
+  GetAllOriginalStoreProductsNonAlloc(products);
   const TListPlayerModelsResponse& changed = reply.ModifiedPlayerModels();
   for (const auto& counter : changed.PlayerCounterPlayerPaymentListResponse->PlayerCounterPlayerPaymentList) {
-    if (counter.ItemId == storeProduct->ProductId) storeProduct->PurchasesCount = int32_t(counter.Value);
+    for (const Product& product : products) {
+      if (counter.ItemId == product->ProductId) product->PurchasesCount = int32_t(counter.Value);
+    }
   }
 }
 
@@ -118,7 +122,7 @@ void StoreService::OnPurchaseConversionProductByAdsParsedResponse(const Purchase
 
 void StoreService::TakeConversion(const Purchase& purchase, const ConversionAnswer& answer, const Reply& reply,
                                   Converted ended) {
-  UpdatePurchasesCount(purchase.StoreProduct, reply);
+  UpdatePurchasesCounts(reply);
   const PurchaseProductResult result = ReadResult(*answer.Result, reply);
   if (!result.Success) return ended(result, nullptr);
   RunAfterTransactionCallbacks(purchase);
@@ -197,7 +201,7 @@ void StoreService::FinishPurchaseTransactionProduct(const PurchaseTransactionRes
   request.PurchasedFromInterstitial = purchase.FromInterstitial;
   auto take = [this, purchase,
                finished](const TypedParsedServiceResponse<TFinishPurchaseTransactionProductResponse>& reply) {
-    UpdatePurchasesCount(purchase.StoreProduct, reply);
+    UpdatePurchasesCounts(reply);
     auto answer = reply.ServiceResponse();
     const auto result = ReadResult(answer ? *answer->Result : TPurchaseTransactionProductResult(), reply);
     if (result.Success) RunAfterTransactionCallbacks(purchase);
@@ -219,7 +223,7 @@ void StoreService::ConfirmPendingPurchaseTransactionProduct(const MobilePurchase
     auto answer = reply.ServiceResponse();
     const TPurchaseTransactionProductResult& result =
         answer ? *answer->Result : TPurchaseTransactionProductResult::None();
-    UpdatePurchasesCount(GetStoreProductById(result.StorePurchaseTransactionLog->EventId), reply);
+    UpdatePurchasesCounts(reply);
     // The goods were given before; the answer that told of them may never have arrived.
     const bool wasGiven = result.Code.IsSet() && result.Code == ERROR_RETRIEVING_STORE_PURCHASE_LOG;
     const bool isSettled = wasGiven || (result.Code.IsSet() && IsSettled(result.Code));

@@ -82,7 +82,7 @@ class StoreService : public IClientSubService {
   void FailConversion(const Client::ErrorResponse& error, Converted ended);
   template <class Record>
   PurchaseProductResult ReadResult(const Record& record, const Reply& reply);
-  void UpdatePurchasesCount(const Product& storeProduct, const Reply& reply) const;
+  void UpdatePurchasesCounts(const Reply& reply) const;
   void RunAfterTransactionCallbacks(const Purchase& purchase);
   void AfterTransactionOrConversionPurchaseSuccess(const GIBaseProduct* product);  // null: only the server knows it
   void RefreshContextualOffer(const std::string& messageId, Engine::Callback<void()> goOn);
