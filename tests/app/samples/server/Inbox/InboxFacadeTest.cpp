@@ -49,6 +49,17 @@ struct InboxFacadeTest : ClockedGame {
   }
 };
 
+TEST_F(InboxFacadeTest, MailComesSoonAfterTheStartAndWhenSomethingBringsIt) {
+  ASSERT_TRUE(ClockedGame::Begin(Midnight));
+  Play(6);
+  EXPECT_EQ(Server.Count(List), 1);
+  Locator().Resolve<InboxFacade>()->ForceUpdate();
+  Play(9);
+  EXPECT_EQ(Server.Count(List), 1);
+  Play(2);
+  EXPECT_EQ(Server.Count(List), 2);
+}
+
 TEST_F(InboxFacadeTest, TheServerIsAskedEveryFiveMinutesWhateverItAnswers) {
   Begin();
   const int32_t before = Server.Count(List);
@@ -94,6 +105,7 @@ TEST_F(InboxFacadeTest, AReadLetterStaysReadAndIsCountedNoMore) {
   bool isConfirmed = false;
   Inbox->GetMessages({});  // the server answers it before it hears of the reading
   Inbox->ReadMessage(welcome, [&] { isConfirmed = true; });
+  EXPECT_EQ(welcome->MessageStatus, Read);
   Play(0.1);
   EXPECT_EQ(badge(), waiting - 1);
   ASSERT_TRUE(App->FramesUntil([&] { return isConfirmed; }));
