@@ -52,5 +52,17 @@ TEST_F(SleepTest, AMinuteAfterHeHasWokenItAllIsAsItWouldBeAfterANewStart) {
   }
 }
 
+TEST_F(SleepTest, ATournamentIsAskedForWhenItsTimeIsOver) {
+  ASSERT_TRUE(Begin(Midnight));
+  const auto arena = Locator().Resolve<ArenaTournamentFacade>();
+  ASSERT_TRUE(App->FramesUntil([&] { return arena->GetTournamentById("arena_island") != nullptr; }));
+  Sleep(arena->GetTournamentById("arena_island")->EventEndDate - Midnight - 4 * Minute);
+  ASSERT_TRUE(GoHome());
+  Play(3 * 60);
+  EXPECT_TRUE(arena->GetTournamentById("arena_island"));
+  Play(70);
+  EXPECT_FALSE(arena->GetTournamentById("arena_island"));
+}
+
 }  // namespace
 }  // namespace Quib

@@ -49,6 +49,19 @@ TEST_F(EventsTest, ABattleMovesThePlayerUpWithoutAQuestion) {
   EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions);
 }
 
+TEST_F(EventsTest, APageThatIsOnItsWayIsAskedForOnce) {
+  ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
+  const int32_t questions = Server.Count("/leaderboards/event/getLeaderboardView");
+  int32_t answers = 0;
+  for (int32_t tap = 0; tap < 2; ++tap) {
+    Events()->GetLeaderboardTierCompetitors("race_1", 0, false, [&answers](const auto&...) { ++answers; });
+  }
+  EXPECT_TRUE(App->FramesUntil([&answers] { return answers > 0; }));
+  EXPECT_EQ(Standing(0), "1 2 3 ");
+  EXPECT_EQ(answers, 1);
+  EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions + 1);
+}
+
 TEST_F(EventsTest, WhoeverHasPointsClaimsHisRewardOnce) {
   ASSERT_TRUE(App->FramesUntil([] { return Race() != nullptr; }));
   ASSERT_TRUE(Fight("campaign"));
@@ -60,8 +73,10 @@ TEST_F(EventsTest, WhoeverHasPointsClaimsHisRewardOnce) {
     Events()->GetEventLeaderboards(all, false, true);
     return !all.empty() && all[0]->State == EEventLeaderboardState::Claim;
   }));
-  Events()->StartClaim(Race());
+  const int32_t questions = Server.Count("/leaderboards/event/getLeaderboardView");
+  for (int32_t tap = 0; tap < 2; ++tap) Events()->StartClaim(Race());
   ASSERT_TRUE(App->FramesUntil([] { return Shows("RANKING_LEADERBOARDS"); }));
+  EXPECT_EQ(Server.Count("/leaderboards/event/getLeaderboardView"), questions + 1);
   const auto context =
       UIManagerUtils::GetContextForState("RANKING_LEADERBOARDS").Get<EventLeaderboardClaimRewardsContext>();
   ASSERT_EQ(context.Finalists.size(), 4u);

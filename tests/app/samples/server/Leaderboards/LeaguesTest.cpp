@@ -127,6 +127,23 @@ TEST_F(LeaguesTest, TheEndOfASeasonIsToldOnce) {
   EXPECT_EQ(Has("gold"), gold + 500);
 }
 
+TEST_F(LeaguesTest, AServerThatNeedsAWhileIsAskedOnceAMinute) {
+  const auto leagues = Leagues();
+  const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
+  const Engine::Ref<LeaderboardServiceOnline> service = Collaborator();
+  const int32_t questions = Server.Count("/leaderboards/getLeagueResetInfo");
+  const auto look = [&] {
+    service->LeagueResetInfoMap[id].NextResetTimestamp = 1;  // it is over, and nobody knows how
+    leagues->CheckEndOfSeason(id);
+    App->FramesUntil([&] { return service->LeagueResetInfoMap[id].NextResetTimestamp != 1; }, 50);
+    return Server.Count("/leaderboards/getLeagueResetInfo") - questions;
+  };
+  EXPECT_EQ(look(), 1);
+  EXPECT_EQ(look(), 1);
+  App->Frames(50 * 60);
+  EXPECT_EQ(look(), 2);
+}
+
 TEST_F(LeaguesTest, RewardsWhoseAnswerIsLostAreHisAllTheSame) {
   const auto leagues = Leagues();
   const std::string id = leagues->GetLeaderboardId(PlayerFeatureType::Leaderboards);
