@@ -14,11 +14,14 @@ namespace Kestrix::Ads {
 class AdSettings {
  public:
   AdSettings& Set(const std::string& configType, const std::string& key, const std::string& value,
-                  const std::vector<std::string>& tags = {}) {
+                  const std::vector<std::string>& tags = {}) {  // takes the place of an earlier one
+    std::erase_if(_properties, [&](const Engine::Any& earlier) {
+      return earlier["configType"] == configType && earlier["key"] == key && earlier["tags"] == Engine::Any(tags);
+    });
     _properties.push_back(Engine::ValueMap{{"key", key},
                                            {"value", value},
                                            {"configType", configType},
-                                           {"id", std::to_string(_properties.size() + 1)},
+                                           {"id", std::to_string(++_count)},
                                            {"description", "by \"a test\""},
                                            {"version", 1},
                                            {"tags", tags}});
@@ -61,6 +64,7 @@ class AdSettings {
 
  private:
   Engine::ValueList _properties;
+  int32_t _count = 0;
 };
 
 }  // namespace Kestrix::Ads

@@ -44,6 +44,7 @@ TEST_F(BannersTest, ABannerIsRenewedUntilItIsHidden) {
   Api().LoadAndShowBanner({"hub"}, 10, 20);
   Told();
   Api().HideBanner();
+  EXPECT_EQ(Max->Calls("hideBanner").size(), 2u);
   Api().HideBanner();
   EXPECT_EQ(Told(), "banner finished NONE; ad_dismissed");
   EXPECT_FALSE(Api().IsBannerShowing() || Api().IsBannerProcessRunning());
@@ -112,6 +113,7 @@ TEST_F(BannersTest, TheBidderAloneIsAskedAtThePlaceThatIsWanted) {
   Settings.Type("banner", R"([{"providerType": "NIMBUS", "enabled": true}])");
   StartQuietly([this] { Nimbus->Fills = Fill::Silence; });
   Api().LoadAndShowBanner({"hub"}, 30, 40);
+  EXPECT_EQ(Max->Calls("loadBanner").size(), 0u);
   auto layouts = Nimbus->Calls("setBannerLayout");
   ASSERT_EQ(layouts.size(), 1u);
   EXPECT_EQ(layouts[0].Arguments[0].ToInt(), 30);
@@ -132,6 +134,7 @@ TEST_F(BannersTest, BannersFadeOnlyWhereTheyMayBe) {
   Api().FadeInBanner(0.5f);
   Api().MoveBanner({"battle"}, 0, 0);
   Api().FadeOutBanner(0.5f);
+  EXPECT_EQ(Max->Calls("setBannerLayout").size(), 1u);
   EXPECT_EQ(Max->Calls("fadeOutBanner").size(), 1u);
   EXPECT_EQ(Max->Calls("fadeInBanner").size(), 1u);
 }

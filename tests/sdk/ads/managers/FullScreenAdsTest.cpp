@@ -185,6 +185,7 @@ TEST_F(FullScreenAdsTest, TheBetterAdIsShown) {
     auto events = Events.Take();
     ASSERT_EQ(events.front().Name, "ad_competition");
     EXPECT_EQ(events.front().Parameters["mediator_won"].ToText(), winner) << nextBid;
+    EXPECT_EQ(events.front().Parameters["impression_revenue_max"].ToNumber(), 0.01);
     Nimbus->Revenue = nextBid;
     Heard();
     (winner == std::string("max") ? *Max : *Nimbus).EndShow(REWARDED, winner, 1);
@@ -192,6 +193,23 @@ TEST_F(FullScreenAdsTest, TheBetterAdIsShown) {
     EXPECT_TRUE(Heard().starts_with(std::string("told 1 ") + winner));
   }
   EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
+}
+
+TEST_F(FullScreenAdsTest, TheBidderAloneBringsAds) {
+  AllowBids();
+  Settings.Type("rewarded", R"([{"providerType": "NIMBUS", "enabled": true}])");
+  Start();
+  EXPECT_TRUE(Events.TakeNames().starts_with("ad_init_completed ad_load_requested ad_load_opp_skipped "));
+  Heard();
+  for (int32_t i = 0; i < 2; ++i) {
+    Show();
+    Nimbus->EndShow(REWARDED);
+    EXPECT_TRUE(
+        Told().ends_with("rewarded shown;rewarded finished;rewarded available; ad_competition "
+                         "ad_display_requested ad_will_display ad_displayed ad_dismissed ad_load_requested "
+                         "ad_loaded"));
+  }
+  EXPECT_EQ(Max->Calls("loadRewarded").size(), 0u);
 }
 
 TEST_F(FullScreenAdsTest, OneNetworkEndsNoShowOfAnother) {
