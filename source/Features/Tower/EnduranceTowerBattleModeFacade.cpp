@@ -61,23 +61,23 @@ BattleFacade::Strengths Facade::MakeDefenders() const {
 
 void Facade::SelectEnduranceTowerStage(const Stage& stage) {
   if (!stage) return;
-  const EnduranceTowerInfo& tower = *stage->Floor->EnduranceTower;
-  _stage = Stage(tower.shared_from_this(), &*stage);  // it keeps its tower, whatever the server tells meanwhile
+  _stage = stage;
   const bool isAgain = std::exchange(ShouldAutoRedirectToLastBattle, false);
+  const EnduranceTowerInfo& tower = *stage->Floor->EnduranceTower;
   if (!HasEnoughEnergy(*stage)) return ShowBuyEnergyPopup(tower.EnergyId);
   const auto event = _enduranceTowerFacade->GetCurrentEventInfo();
   if (!event) return;
   auto context = std::make_shared<EnduranceTowerSetAttackersContext>();
   context->TeamSelectionKind = ETeamSelectionKind::EnduranceTower;
-  context->StageData = _stage;
+  context->StageData = stage;
   context->RegionId = stage->RelatedRegion;
   context->MatchDescription = TextIn(stage->LocalizationKeysMap, "DESCRIPTION");
   context->Defenders = MakeDefenders();
   context->IsRegionTitle = true;
   context->Restrictions = std::make_shared<StageRestrictions>(tower.CharacterRestriction);
   context->OnTeamSelectionCompleted =
-      Engine::Bind(this, [this, chosen = _stage, event](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
-        _stage = chosen;  // he may have looked at others meanwhile
+      Engine::Bind(this, [this, stage, event](const std::shared_ptr<Team>& team, TeamSelectionContext&) {
+        _stage = stage;  // he may have looked at others meanwhile
         _enduranceTowerFacade->SetCurrentEnduranceTowerEventInfo(event);
         return HandleTeam(*team);
       });

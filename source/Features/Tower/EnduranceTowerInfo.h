@@ -58,7 +58,7 @@ class EnduranceTowerFloorInfo : public Engine::Object {
   EnduranceTowerFloorInfo(const Client::TEnduranceTowerFloor& record, Engine::Ref<EnduranceTowerInfo> enduranceTower);
 };
 
-class EnduranceTowerInfo : public Engine::Object, public std::enable_shared_from_this<EnduranceTowerInfo> {
+class EnduranceTowerInfo : public Engine::Object {
  public:
   const std::string Id, Name;
   const std::string EnergyId;  // that its battles take

@@ -1,6 +1,9 @@
 // The way up an endurance tower: who is hurt stays so, and the stash fills.
 #include "app/samples/server/Towers.h"
 #include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Features/Teams/Team.h"
+#include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Tower/EnduranceTowerBattleModeFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Features/Tower/EnduranceTowerInfo.h"
@@ -121,6 +124,29 @@ TEST_F(TowerTest, ARevivalWhoseAnswerIsLostIsPaidOnce) {
   Server.Heal();
   EXPECT_EQ(Has("iron"), iron - 1);
   EXPECT_TRUE(Newest()->PlayerCollection.at("wall").IsAlive);
+}
+
+// Meanwhile the server may have told the towers anew.
+TEST_F(TowerTest, WhoTriesAgainIsLedBackToHisTeam) {
+  ASSERT_FALSE(Climb({"wall"}));
+  Team fallen;
+  fallen.PutCharacterInSlot(0, std::make_shared<GICharacterAttributeData>(Strength("wall")));
+  const auto battles = Locator().Resolve<EnduranceTowerBattleModeFacade>();
+  battles->ShouldAutoRedirectToLastBattle = true;  // as the end screen does
+  const auto before = Towers()->GetMainEnduranceTowerEvent();
+  EXPECT_FALSE(Towers()->GetEnduranceTowerEvent("another"));
+  ASSERT_TRUE(App->FramesUntil([&] { return Towers()->GetMainEnduranceTowerEvent() != before; }));
+  Towers()->SelectEnduranceTower(Towers()->GetMainEnduranceTowerEvent());
+  ASSERT_TRUE(Newest());
+  EXPECT_TRUE(Towers()->IsSomeCharacterDead(fallen));
+  EXPECT_FALSE(Towers()->AreAllCharactersAtFullHealth(fallen));
+  battles->ReplayLastEnduranceTowerStage();
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("SET_ATTACKERS"); }));
+  const auto context = std::dynamic_pointer_cast<EnduranceTowerSetAttackersContext>(
+      Locator().Resolve<TeamSelectionFacade>()->CurrentContext());
+  EXPECT_EQ(context->StageData->Id, "cellar_door");
+  EXPECT_TRUE(context->OpenHealPopupAutomatically);
+  EXPECT_FALSE(battles->ShouldAutoRedirectToLastBattle);
 }
 
 TEST_F(TowerTest, AStashWhoseAnswerIsLostIsHis) {

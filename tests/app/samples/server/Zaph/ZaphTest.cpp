@@ -1,5 +1,6 @@
 // The events in which an alliance fights bosses, from the first victory to the end.
 #include "app/samples/server/Zaph.h"
+#include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Leaderboards/EventLeaderboardFacade.h"
 #include "source/Features/ResourceSearch/ResourceSearchZaphAchievements.h"
 #include "source/Features/ResourceSearch/ResourceSearchZaphStages.h"
@@ -140,6 +141,31 @@ TEST_F(ZaphTest, PlacesOfAnItemAreTheOpenStagesAndWhatCanStillBeAchieved) {
   ASSERT_TRUE(Leave());
   ASSERT_TRUE(App->FramesUntil([&] { return stagesFor("iron") == "kraken_deep "; }));  // the other brings less now
   EXPECT_EQ(stagesFor("gold"), "kraken_deep kraken_shallows ");
+}
+
+TEST_F(ZaphTest, AnAllianceIsLedToItsEventAsLongAsThatRuns) {
+  const Event kraken = Kraken();
+  const auto opens = [&] {
+    Events()->OpenZaphEvent("zaph_kraken");
+    App->Frames(5);
+    return Shows("ZAPH_EVENT");
+  };
+  EXPECT_FALSE(opens());  // he is in none
+  Locator().Resolve<AllianceFacade>()->CreateAlliance({.Name = "Owls"}, {}, {});
+  ASSERT_TRUE(App->FramesUntil([] { return Locator().Resolve<AllianceFacade>()->IsPlayerInAlliance(); }));
+  EXPECT_EQ(Events()->GetState(*kraken), EZaphEventState::Activation);
+  kraken->SetAsLastActiveEvent();
+  EXPECT_EQ(Events()->GetState(*kraken), EZaphEventState::Active);
+  EXPECT_TRUE(opens());
+  EXPECT_FALSE(Events()->ShouldRedirectToAchievementsTab());
+  Events()->OpenZaphEventOnAchievement(kraken);
+  EXPECT_TRUE(Events()->ShouldRedirectToAchievementsTab());
+  EXPECT_TRUE(Events()->ShouldShowEventAnimation("zaph_kraken"));
+  EXPECT_FALSE(Events()->ShouldShowEventAnimation("zaph_kraken"));
+  Locator().Resolve<BackButtonFacade>()->GoHome();
+  Server.TurnTime(5 * Day);
+  ASSERT_TRUE(UpdateList());
+  EXPECT_FALSE(opens());
 }
 
 TEST_F(ZaphTest, AnEventThatIsOverCantBeFoughtAndItsStandingWaitsForTheClaim) {
