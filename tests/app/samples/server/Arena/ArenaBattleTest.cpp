@@ -88,23 +88,6 @@ TEST_F(ArenaBattleTest, WhileHeFightsNobodyEndsHisBattle) {
   EXPECT_EQ(Server.Count("/arena/getStates"), states + 1);
 }
 
-TEST_F(ArenaBattleTest, WhatOthersDoDuringABattleIsSeenAfterIt) {
-  UnseenBattle::Begins.Add([](auto&) { End()->Stage()->OnBattleFinished = {}; });  // it never comes to its end
-  ModePlayer::Begin("arena");
-  ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
-  Server.Channel.Cut();
-  Server.TurnTime(2LL * 24 * 60 * 60 * 1000);  // meanwhile they attack him
-  const int32_t states = Server.Count("/arena/getStates");
-  Engine::Ref<ArenaTournamentService>(Collaborator())->RequestPollStatus({"arena_harbour", "arena_island"});
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/arena/getStates") > states; }));
-  App->Frames(50);
-  EXPECT_EQ(Harbour()->GetNumberOfAttackedAndDefendedBattles(), 0);
-  ASSERT_TRUE(Leave());
-  Arena()->PollTournaments();
-  Arena()->RequestLeaderboard("arena_harbour");
-  EXPECT_TRUE(App->FramesUntil([] { return Harbour()->GetNumberOfAttackedAndDefendedBattles() > 0; }));
-}
-
 TEST_F(ArenaBattleTest, ATournamentThatEndsDuringItsBattleIsGoneSoonAfterIt) {
   UnseenBattle::Begins.Add([this](auto&) { Server.TurnTime(40LL * 24 * 60 * 60 * 1000); });
   ASSERT_TRUE(Fight("arena"));

@@ -56,11 +56,11 @@ TEST_F(SleepTest, ATournamentIsAskedForWhenItsTimeIsOver) {
   ASSERT_TRUE(Begin(Midnight));
   const auto arena = Locator().Resolve<ArenaTournamentFacade>();
   ASSERT_TRUE(App->FramesUntil([&] { return arena->GetTournamentById("arena_island") != nullptr; }));
-  Sleep(arena->GetTournamentById("arena_island")->EventEndDate - Midnight - 4 * Minute);
+  Sleep(arena->GetTournamentById("arena_island")->EventEndDate - Midnight - 200 * Second);
   ASSERT_TRUE(GoHome());
   Play(3 * 60);
   EXPECT_TRUE(arena->GetTournamentById("arena_island"));
-  Play(70);
+  Play(50);
   EXPECT_FALSE(arena->GetTournamentById("arena_island"));
 }
 
