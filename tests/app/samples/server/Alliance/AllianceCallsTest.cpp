@@ -260,6 +260,14 @@ TEST_F(SecondLineTest, TheOthersLearnOnceThatHeLooksAwayAndIsBack) {
   EXPECT_EQ(Presence, "client-removed client-add client-removed ");
 }
 
+TEST_F(SecondLineTest, HeSeesWhoGoesAndComes) {
+  std::string counts;
+  Chat->OnMemberConnectionChange.Add(
+      [&counts](const std::set<std::string>& members) { counts += std::to_string(members.size()); });
+  for (const char* event : {"client-removed", "client-add"}) Line->Trigger(Owls, event, Text(Own, "", 1));
+  EXPECT_TRUE(Until([&counts] { return counts == "01"; })) << counts;
+}
+
 TEST_F(ChatTest, ARowSaysWhoSpeaksAndABalloonDoesNot) {
   const ChatMessage said{
       .PlayerName = "Ann", .Message = "hi {0}", .ChatMessageType = ChatMessageType::OtherPlayerMessage};
