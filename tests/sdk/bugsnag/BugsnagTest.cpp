@@ -6,6 +6,7 @@
 #include "sdk/bugsnag/BugsnagConfig.h"
 #include "sdk/bugsnag/BugsnagEvent.h"
 #include "sdk/core/CorePackage.h"
+#include "sdk/core/Providers.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/StartedSdk.h"
 
@@ -79,6 +80,9 @@ TEST_F(BugsnagTest, KnowsFromItsStartOnWhoPlays) {
   EXPECT_NE(called.find(R"(;AddMetadata["app","sdkVersion","6.4.0"];)"), std::string::npos) << called;
   CorePackage::CoreApi->SetUserData("Ann", "a@b.c", "", "");
   EXPECT_EQ(Called(), R"(SetUser["7","","Ann"];SetUser["7","a@b.c","Ann"];)");
+  CorePackage::CoreApi->SetProfileUserId("8");
+  Get<DeviceTokenProvider>().DeviceTokenChanged("token");
+  EXPECT_EQ(Called(), R"(SetUser["8","a@b.c","Ann"];AddMetadata["user","deviceToken","token"];)");
   Engine::Application::SetPause(true);
   EXPECT_EQ(Called(), "SetApplicationState[false];");
   EXPECT_EQ(LogText().find("a@b.c"), std::string::npos);
@@ -93,9 +97,14 @@ TEST_F(BugsnagTest, SendsWhatTheReporterIsTold) {
   Api().SetCustomData("Environment", "stage", "test");
   Api().SetCustomData("Environment", "stage", "");
   Api().ReportError("text", "stack", "log");
+  auto& experiments = *ErrorReporter::ErrorReporterPackage::ErrorReporterExperimentsApi;
+  experiments.AddFeatureFlag("snow", "deep");
+  experiments.ClearFeatureFlag("snow");
+  experiments.ClearFeatureFlags();
   EXPECT_EQ(Called(), R"(LeaveBreadcrumb["Breadcrumb",{"message":"Game reset"},"log"];)"
                       R"(LeaveBreadcrumb["walked",{"to":"home"},"navigation"];LeaveBreadcrumb["danced",{},"manual"];)"
-                      R"(AddMetadata["Environment","stage","test"];ClearMetadata["Environment","stage"];)");
+                      R"(AddMetadata["Environment","stage","test"];ClearMetadata["Environment","stage"];)"
+                      R"(AddFeatureFlag["snow","deep"];ClearFeatureFlag["snow"];ClearFeatureFlags[];)");
 
   ReportTornFile(Api());
   const auto event = Bridge::Calls("Bugsnag.Notify").at(0).Arguments[0].Get<BugsnagEvent>();
@@ -123,8 +132,10 @@ TEST_F(BugsnagTest, EachEventIsLookedAtBeforeItLeaves) {
     return answer.ToBool();
   };
 
-  BugsnagEvent noise{.Errors = {{.ErrorMessage = "noise"}}},
+  Api().AddFilterToIgnoreReports([](const auto& report) { return report.Context == "private"; });
+  BugsnagEvent own{.Context = "private"}, noise{.Errors = {{.ErrorMessage = "noise"}}},
       crash{.Errors = {{.Stacktrace = {{"0x1", "Noise::Make", "noise.cpp", 12}}}}};
+  EXPECT_FALSE(check(own));
   EXPECT_FALSE(check(noise));
   EXPECT_FALSE(check(crash));
 

@@ -29,7 +29,11 @@ TEST_F(CloudDiagnosticsTest, ThePublisherSaysOnHowManyDevicesCrashesAreCaptured)
 TEST_F(CloudDiagnosticsTest, ACrashIsFiledUnderWhoPlaysNow) {
   Start();
   for (const char* user : {"7", "8"}) CorePackage::CoreApi->SetProfileUserId(user);
-  EXPECT_EQ(Bridge::Calls("CrashReports.SetUserMetadata").back().Arguments, (std::vector<Engine::Any>{"user.id", "8"}));
+  const std::vector<Engine::Any> player{"user.id", "8"};
+  EXPECT_EQ(Bridge::Calls("CrashReports.SetUserMetadata").back().Arguments, player);
+  Start();
+  EXPECT_EQ(Bridge::Calls("CrashReports.SetUserMetadata").back().Arguments, player);
+  EXPECT_EQ(Bridge::Calls("CrashReports.SetCaptureExceptions").size(), 1u);  // as the last configuration says
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Json.h"
+#include "engine/device/Bridge.h"
 #include "engine/files/Preferences.h"
 #include "sdk/core/CorePackage.h"
 #include "sdk/core/Providers.h"
@@ -221,6 +222,15 @@ TEST_F(ErrorReporterTest, ACrashOnPurposeEndsTheProcess) {
     crashes.TriggerNativeCrash();
   };
   EXPECT_EXIT(crash(), testing::KilledBySignal(SIGSEGV), "");
+
+  AndroidForcedCrashManager android;  // the device does it
+  android.TriggerNativeCrash();
+  android.TriggerAndroidRuntimeException();
+  android.TriggerAndroidOutOfRangeException();
+  std::string asked;
+  const std::string manager = "com.brisomi.sdk.errorreporter.ForcedCrashNativeManager.";
+  for (const auto& call : Engine::Bridge::Calls(manager)) asked += call.Name.substr(manager.size()) + " ";
+  EXPECT_EQ(asked, "ScheduleNativeCrash TriggerRuntimeException TriggerOutOfRangeException ");
 }
 
 }  // namespace

@@ -253,6 +253,8 @@ TEST_F(HelpshiftTest, AnAnswerThatThePlayerOpensLeadsToTheConversation) {
     EXPECT_TRUE(Engine::Scenes::Deliver("NotificationNativeBridge", "HandleNativePushToken", token));
   }
   EXPECT_NE(Called().find(R"(RegisterPushToken["secret-push"];)"), std::string::npos);
+  Api().StartProactiveSupport("link");
+  EXPECT_EQ(Called(), R"(HandleProactiveLink["link"];)");
   EXPECT_EQ(LogText().find("secret-push"), std::string::npos);
 }
 
@@ -285,12 +287,15 @@ TEST_F(HelpshiftTest, InABrowserHelpIsAPageBesideTheGame) {
        "https://default.test/hc/de/game", "https://default.test/hc/de/game/faq/a%2Fb"}};
   for (const auto& [settings, help, faq] : cases) {
     Start(settings, [] { Engine::Device().Platform = Engine::Platform::Web; });
+    int32_t sessions = 0;
+    Api().OnSessionStarted.Add([&] { ++sessions; });
     SignIn("7&7");
     Api().SetLanguage("de");
     Api().ShowHelp();
     Api().ShowFAQ("a/b");
     auto opened = Bridge::Calls("App.OpenAddress");
     ASSERT_EQ(opened.size(), 2u);
+    EXPECT_EQ(sessions, 2);
     EXPECT_EQ(opened[0].Arguments[0].ToText(), help);
     EXPECT_EQ(opened[1].Arguments[0].ToText(), faq);
     EXPECT_EQ(Events.TakeTracked(), R"(helpshift{"faq_opened":true};helpshift{"faq_opened":true};)");

@@ -64,6 +64,7 @@ TEST(PredicateParser, TellsOnceWhereARuleIsBroken) {
 TEST(PredicateParser, RefusesWhatWouldOverflowTheStack) {
   EXPECT_NO_THROW(TreeOf(Repeated("(", 200) + "1" + Repeated(")", 200)));
   EXPECT_THROW(TreeOf(Repeated("(", 201) + "1"), Engine::FormatError);
+  EXPECT_NO_THROW(TreeOf(Repeated("(true) AND ", 300) + "true"));
   EXPECT_NO_THROW(TreeOf(Repeated("true AND ", 5000) + "true"));
   EXPECT_THROW(TreeOf(Repeated("[=", 5001)), Engine::FormatError);
 }

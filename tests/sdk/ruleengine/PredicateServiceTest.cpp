@@ -177,6 +177,9 @@ TEST_F(PredicateServiceTest, TellsWhichConditionsHold) {
   EXPECT_FALSE(results.at("Nobody:x = 1"));
   EXPECT_FALSE(results.at("User:name = \"Bo\""));
   EXPECT_TRUE(_service.EvalIndividualRules(" ").empty());
+  _reporter.Reports.clear();
+  EXPECT_TRUE(_service.EvalIndividualRules(std::string(1000, '(')).empty());
+  EXPECT_EQ(_reporter.Reports.size(), 1u);
 }
 
 TEST_F(PredicateServiceTest, ActsEachTimeARuleHolds) {
