@@ -107,6 +107,9 @@ TEST_F(PlayerItemKindsTest, CountersAndWheelsRefuseToBecomeAnotherKind) {
   record.Value = (int64_t(1) << 32) + 1;
   PlayerItemPaymentCounter counter(record);
   EXPECT_EQ(counter.Value, 1);
+  record.Value = 2;
+  counter.Copy(PlayerItemPaymentCounter(record));
+  EXPECT_EQ(counter.Value, 2);
   PlayerItemGachaPrioritization wheels{TPlayerGachaPrioritization()};
   const PlayerItem gold("1", "gold", EPlayerItemType::Currency, 5);
   EXPECT_THROW(counter.Copy(gold), Engine::ArgumentError);

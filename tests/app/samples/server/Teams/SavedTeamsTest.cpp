@@ -224,6 +224,21 @@ TEST_F(SavedTeamsTest, BackFromACharactersScreenTheSameTeamIsEdited) {
   EXPECT_EQ(Tabs()->GetContextType(), ContextType::Edit);
 }
 
+TEST_F(SavedTeamsTest, WhoeverTheGameNoLongerKnowsIsMissingInHisTeam) {
+  ASSERT_EQ(Save({"chief", "judge", "mend"}), "saved");
+  TheServers().All[0].CharacterIds = {"chief", "nobody", "mend", ""};
+  Tabs()->RequestGetTeams();
+  Wait();
+  const auto team = Tabs()->PlayerTeams()[0];
+  EXPECT_EQ(team->GetNumberOfCharacters(), 2);
+  EXPECT_FALSE(team->HasLockedCharacter());
+  auto battle = std::make_shared<SetAttackerTeamSelectionContext>();
+  battle->TeamToLoad = team;
+  const auto teams = Locator().Resolve<TeamSelectionFacade>();
+  teams->SetupContext(battle);
+  EXPECT_EQ(teams->GetPlayerTeam()->GetCharacterIds(true, true), (Team::Ids{"chief", "mend", "", ""}));
+}
+
 TEST_F(SavedTeamsTest, NewsFromBeforeASaveDoesNotTakeTheTeamAway) {
   Tabs()->RequestGetTeams();
   EXPECT_EQ(Save({"chief"}), "saved");

@@ -374,6 +374,9 @@ TEST_F(TeamSelectionTest, SynergiesDoNotDependOnTheOrderInWhichATeamIsFilled) {
   synergies.Reset(Battle::EVadovGameMode::Campaign);
   synergies.StageTeam(team);
   EXPECT_EQ(synergies.GetReceivedSynergyNumber("chief"), 0);
+  synergies.Reset(Battle::EVadovGameMode::Campaign, {}, {"herald_1_old_friends"});  // by the stage
+  synergies.StageTeam({{"judge", 1}, {"mend", 1}});
+  EXPECT_EQ(synergies.GetReceivedSynergyNumber("mend"), 1);
 }
 
 }  // namespace
