@@ -140,7 +140,9 @@ const QuibSceneManager::ResetStep _step(8, [] {
 TEST_F(QuibSceneManagerTest, TheGameBeginsAnewOutOfAnyMoment) {
   for (int32_t frames = 0; frames < 30; ++frames) {
     Go(GameState::Home, frames);
+    Engine::Time::SetScale(0);  // a battle that was halted
     Scenes->ResetGame();
+    EXPECT_EQ(Engine::Time::Scale(), 1);
     App->Frames(3);
     EXPECT_EQ(Loaded(), (Names{"first"})) << frames << " frames";
     Glidan::ServiceFactory::Instance().Reset();  // as the start does then

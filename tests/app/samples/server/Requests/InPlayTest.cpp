@@ -46,8 +46,12 @@ TEST_F(InPlayTest, ALoginThatEndsUnderTenOpenCallsIsRenewedOnce) {
   Client::QuibPlatformFacade::Instance().SetRequestQueueMode(Client::ERequestQueueMode::Unrestricted);
   const int32_t logins = Server.Count(Login);
   Server.EndLogins();
+  Server.HoldBack("/player/v1/changePlayerName", 500);  // refused when the new login is there
+  bool isRenamed = false;
+  AccountSystem::Instance().ChangePlayerName("ann", [&](bool isSuccess) { isRenamed = isSuccess; });
   for (int i = 0; i < 10; ++i) Service->Ask();
-  App->FramesUntil([&] { return Service->Answers + Service->Failures == 10; });
+  for (int i = 0; i < 3000 && !(Service->Answers == 10 && isRenamed); ++i) App->Frame(), usleep(1000);
+  EXPECT_TRUE(isRenamed);
   EXPECT_EQ(Service->Answers, 10);
   EXPECT_EQ(Server.Count(Login), logins + 1);
   EXPECT_TRUE(IsHome());
@@ -101,6 +105,16 @@ TEST_F(InPlayTest, WhatWasRefusedForAnOldCatalogueIsSentAgain) {
   App->FramesUntil([&] { return Service->Answers + Service->Failures == 2; });
   EXPECT_EQ(Service->Answers, 2);
   EXPECT_TRUE(IsHome());
+}
+
+TEST_F(InPlayTest, AnUpdateEndsThoughTheInventoryIsRefusedMeanwhile) {
+  Play();
+  for (const char* path : {Path, "/playermodel/listPlayerModels"}) {
+    Server.Refuse(path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
+  }
+  Service->Ask();
+  App->FramesUntil([&] { return Service->Answers == 1; });
+  EXPECT_EQ(Service->Answers, 1);
 }
 
 TEST_F(InPlayTest, AnUpdateThatIsRefusedItselfEnds) {
