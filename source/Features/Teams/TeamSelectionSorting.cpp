@@ -19,7 +19,7 @@ namespace {
 
 struct Entry {
   TeamSelectionStrategy::Strength Character;
-  int32_t Group = 0;
+  int32_t Group = 0;              // his state; -1: before all others
   std::array<int32_t, 4> Keys{};  // the greatest first
   std::string_view Name;
 };
@@ -45,19 +45,13 @@ struct Circumstances {
   }
 };
 
-int32_t Availability(State state) {
-  if (state == State::Available) return 2;
-  return state == State::CanUnlock || state == State::NotUnlocked ? 1 : 0;
-}
-
-std::array<int32_t, 4> KeysOf(Option option, const GICharacterAttributeData& character, State state,
-                              const Circumstances& now) {
+std::array<int32_t, 4> KeysOf(Option option, const GICharacterAttributeData& character, const Circumstances& now) {
   const std::string& id = character.GameItem->Id();
   switch (option) {
     case Option::Power:
       return {now.IsAlive(id), character.Power(), character.Quality(), character.Rarity()};
     case Option::Featured:
-      return {now.IsAlive(id), now.Recommendation(id), Availability(state), character.Power()};
+      return {now.IsAlive(id), now.Recommendation(id), character.Power()};
     case Option::Rank:
       return {now.IsAlive(id), character.Quality(), character.Level(), character.Rarity()};
     case Option::LevelUp:
@@ -67,7 +61,7 @@ std::array<int32_t, 4> KeysOf(Option option, const GICharacterAttributeData& cha
     case Option::Rarity:
       return {now.IsAlive(id), character.Rarity()};
     case Option::Trending:
-      return {now.Trend(id), Availability(state), character.Power()};
+      return {now.Trend(id), character.Power()};
   }
   return {now.IsAlive(id)};
 }
@@ -97,11 +91,11 @@ void TeamSelectionSorting::Sort(Option option, TeamSelectionStrategy::Strengths&
     if (!info || info->State == State::Selected) continue;
     Entry entry{.Character = character, .Group = int32_t(info->State)};
     const bool isLocked = info->State == State::CanUnlock || info->State == State::NotUnlocked;
-    if (info->IsInInitialGroup && (option == Option::Trending || !now.Zaph)) {
+    if (info->IsInInitialGroup && option == Option::Trending) {
       entry.Group = -1;
       entry.Keys = {-info->InitialPriority};
     } else {
-      entry.Keys = KeysOf(isLocked ? Option::Rarity : option, *character, info->State, now);
+      entry.Keys = KeysOf(isLocked ? Option::Rarity : option, *character, now);
       if (isNamed || isLocked) entry.Name = character->GameItem->Name();
     }
     entries.push_back(std::move(entry));

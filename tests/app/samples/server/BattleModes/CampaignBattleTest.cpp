@@ -203,13 +203,14 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
   EXPECT_EQ(Server.Count(status), before);
   Server.TurnTime(24 * 3600 * 1000);
   Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});  // any answer tells the time
-  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(status) > before; }));
+  int64_t& reset = Locator().Resolve<CampaignBattleModeFacade>()->Campaigns()[0]->NextResetTime;
+  EXPECT_TRUE(App->FramesUntil([&] { return reset > Server.Time(); }));
   App->Frames(500);
   EXPECT_EQ(Server.Count(status), before + 1);
 
   // One whose turn comes an hour later is not forgotten, although nobody has learned of the others.
-  const int64_t midnight = Locator().Resolve<CampaignBattleModeFacade>()->Campaigns()[0]->NextResetTime;
-  Locator().Resolve<CampaignBattleModeFacade>()->Campaigns()[0]->NextResetTime += 3600 * 1000;
+  const int64_t midnight = reset;
+  reset += 3600 * 1000;
   Server.Refuse(status, Client::TECustomErrorType::ERROR_CORE_CAMPAIGN_CONTROLLER_INVALID_REFERENCE);
   for (const int32_t hour : {0, 1}) {
     Server.SetTime(midnight + 3600 * 1000 * hour);
