@@ -26,9 +26,9 @@ class InAppMessageServerRetriever : public Engine::Object {
   Engine::Routine Request(IInAppMessageApi::Answer callback);
   Engine::Bytes SerializeAttributes(const std::string& userId);
 
-  Engine::ValueMap
-      _requestAttributes;  // one that is known of a player stays, though the game may not tell it each time
-  std::string _userId;     // whose they are
+  // What the game has told of a player once stays, though it may not tell it each time.
+  Engine::ValueMap _requestAttributes;
+  std::string _userId;  // whose they are
 };
 
 }  // namespace Kestrix::Messaging

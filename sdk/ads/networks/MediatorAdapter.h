@@ -25,10 +25,9 @@ class MediatorAdapter : public Engine::Object {
   virtual void SetDataSharingConsentStatus(bool /*isGranted*/) {}
   virtual void SetGdprConsent(bool /*isGranted*/) {}
   virtual void SetIsAgeRestricted(bool /*isRestricted*/) {}
-  virtual GdprConsentStatus GetGdprConsentStatus() const {
-    return GdprConsentStatus::UNKNOWN;
-  }                                                      // as the network has it
-  virtual std::string GetCountry() const { return ""; }  // of the player
+  // What the network itself knows of the player.
+  virtual GdprConsentStatus GetGdprConsentStatus() const { return GdprConsentStatus::UNKNOWN; }
+  virtual std::string GetCountry() const { return ""; }
   virtual void ShowMediationDebugger() {}
 
   // Ads of any type.

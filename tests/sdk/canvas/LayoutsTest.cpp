@@ -189,17 +189,21 @@ TEST_F(LayoutsTest, ButtonsWearTheirOwnPicturesOrTheDefaultOnes) {
 
 TEST_F(LayoutsTest, TextsAndBackgroundsLookAsTheySay) {
   Start();
+  Canvas().ChangeSortOrder(7);
   Show(Layout({Element("background", R"("color": "#102030", )" + At(0, 0, 1, 1)),
-               Element("text", R"("message": "x", "font": {"size": ["7", "20"], "color": "#FF0000", "bold": true,
+               Element("text", R"("message": "<color='red'>It's</color> '", "font": {"size": ["7", "20"],
+                                  "color": "#FF0000", "bold": true,
                                   "shadowEnabled": true, "shadowColor": "#00FF00", "shadowOffset": ["1", "-2"]}, )" +
                                    At(0, 0, 1, 1))}));
   EXPECT_EQ(Engine::Scenes::FindAll<Engine::Image>()[0]->Color, Engine::ParseColor("#102030"));
   const Engine::Label& text = *Engine::Scenes::FindAll<Engine::Label>()[0];
+  EXPECT_EQ(text.Text, "<color=\"red\">It's</color> '");
   EXPECT_EQ(text.Color, Engine::ParseColor("#FF0000"));
   EXPECT_EQ(Engine::Format("{0} {1} {2}", text.MinFontSize, text.MaxFontSize, text.Style), "7 20 Bold");
   const auto& shadow = *text.Owner().Find<Engine::ShadowEffect>();
   EXPECT_EQ(shadow.Color, Engine::ParseColor("#00FF00"));
   EXPECT_EQ(shadow.Distance, (Engine::Vector2{2, -4}));
+  EXPECT_EQ(Engine::Scenes::FindObject("BrisomiCanvas")->Find<Engine::Canvas>()->SortingOrder, 7);
 }
 
 // ---- Places

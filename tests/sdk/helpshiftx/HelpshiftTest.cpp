@@ -105,6 +105,8 @@ TEST_F(HelpshiftTest, TicketsCarryWhatTheGameAdds) {
   Api().RemoveTag("new");
   Api().AddCustomField("level", "n", "1");
   Api().AddCustomField("level", "number", "5");
+  Api().AddCustomField("gone", "n", "1");
+  Api().RemoveCustomField("gone");
   Api().SetContactUsVisibility(false);
   const std::string carried = R"({"customMetadata":{"gold":"2"},"cifs":{"level":{"type":"number","value":"5"}},)"
                               R"("tags":["vip"],"enableContactUs":"NEVER")";
@@ -115,6 +117,9 @@ TEST_F(HelpshiftTest, TicketsCarryWhatTheGameAdds) {
   Api().GetExtension<IHelpshiftCustomerSupportExtension>()->SetEnableContactUs(EnableContactUs::AfterViewingFAQs);
   Api().ShowFAQSection("3");
   EXPECT_NE(Called().find(R"("enableContactUs":"AFTER_VIEWING_FAQS")"), std::string::npos);
+  Api().SetContactUsVisibility({});
+  Api().ShowHelp();
+  EXPECT_EQ(Called().find("enableContactUs"), std::string::npos);
 }
 
 // The vendor's library reads what tickets carry while the game changes it.

@@ -195,6 +195,14 @@ TEST_F(FullScreenAdsTest, TheBetterAdIsShown) {
   EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
 }
 
+TEST_F(FullScreenAdsTest, TheBidderIsAskedWhenTheMediatorHasNone) {
+  AllowBids();
+  StartQuietly([this] { Max->Fills = Fill::NoFill; });
+  Show();
+  EXPECT_EQ(Events.Take().at(0).Parameters["mediator_won"].ToText(), "nimbus");
+  EXPECT_EQ(Heard(), "rewarded will show by applovin;rewarded shown;");
+}
+
 TEST_F(FullScreenAdsTest, TheBidderAloneBringsAds) {
   AllowBids();
   Settings.Type("rewarded", R"([{"providerType": "NIMBUS", "enabled": true}])");

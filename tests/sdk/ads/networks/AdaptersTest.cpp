@@ -190,6 +190,8 @@ TEST_F(AdaptersTest, AmazonComesThroughWhomItIsConfiguredForAndNeverToChildren) 
   Adapters().MainProviderManager->Init();
   std::string asked = Asked();
   EXPECT_LT(asked.find("initAmazonMax(amazon,True);"), asked.find("initMax("));
+  Adapters().RtbMediatorAdapters[REWARDED]->SetDataSharingConsentStatus(false);
+  EXPECT_EQ(Asked(), "setDataSharingConsentStatusNimbus(1YY-);setDataSharingConsentStatusAmazonNimbus(1YY-);");
 }
 
 TEST_F(AdaptersTest, ANetworkHearsOfConsentOnceItHasStarted) {
@@ -214,6 +216,13 @@ TEST_F(AdaptersTest, ANetworkHearsOfConsentOnceItHasStarted) {
   Adapters().ProviderManagers[ProviderType::TAPJOY]->RevokeGdprConsent();
   Adapters().ProviderManagers[ProviderType::TAPJOY]->SetGdprConsent(false);
   EXPECT_EQ(Asked(), "setGdprConsentStatusTapjoy(False);");
+  CorePackage::ConsentApi->SetGdprGranted(true);
+  CorePackage::ConsentApi->SetCoppaGranted(true);
+  Asked();
+  Adapters().ProviderManagers[ProviderType::TAPJOY]->Init();
+  EXPECT_TRUE(
+      Asked().starts_with("setGdprConsentStatusTapjoy(True);setDataSharingConsentStatusTapjoy(1YN-);"
+                          "setIsAgeRestrictedTapjoy(True);"));
 }
 
 TEST_F(AdaptersTest, InTheEditorNetworksAreSimulated) {
