@@ -36,6 +36,7 @@ TEST_F(FullScreenAdsTest, EachTypeIsLoadedShownAndReplaced) {
     (Api().*ads.Show)({"totem"});
     App->Frames(2);
     EXPECT_TRUE((Api().*ads.IsShowing)() && Api().IsFullScreenAdShowing()) << name;
+    (Api().*ads.Load)();  // the next one: it comes by itself
     network.Say("On" +
                 std::string(ads.Type == OFFERWALL      ? "OfferWall"
                             : ads.Type == INTERSTITIAL ? "Interstitial"
@@ -44,13 +45,14 @@ TEST_F(FullScreenAdsTest, EachTypeIsLoadedShownAndReplaced) {
     network.EndShow(ads.Type);
     EXPECT_FALSE(Api().IsAnyAdShowing()) << name;
     App->Frames(2);
-    EXPECT_EQ(Heard(), Engine::Format("{0} will show by {1};{0} shown;{0} finished;{0} available;", name,
+    EXPECT_EQ(Heard(), Engine::Format("{0} will show by {1};{0} shown;{0} finished;{0} loaded;{0} available;", name,
                                       ads.Type == OFFERWALL ? "tapjoy" : "applovin"));
     auto events = Events.Take();
     std::string names;
     for (const auto& event : events) names += event.Name.substr(3) + " ";
-    EXPECT_EQ(names, std::string("load_opp_skipped ") + (ads.Type == OFFERWALL ? "" : "competition ") +
-                         "display_requested will_display displayed clicked dismissed load_requested loaded ");
+    EXPECT_EQ(names,
+              std::string("load_opp_skipped ") + (ads.Type == OFFERWALL ? "" : "competition ") +
+                  "display_requested will_display displayed load_opp_skipped clicked dismissed load_requested loaded ");
     EXPECT_EQ(events.back().Parameters["ad_unit_id"].ToText(), "unit-" + name);
   }
   EXPECT_EQ(Tapjoy->Calls("showOfferWall").size(), 1u);
