@@ -113,6 +113,8 @@ TEST_F(WaitingTest, ABattleIsNotInterrupted) {
   game->RequestStateChange(GameState::Home);
   App->Frames(200);
   EXPECT_EQ(SeenWhileHeCloses(2), "HOME OFFER NEWS ");
+  Kestrix::CorePackage::DeepLinkBroadcaster->NotifyDeeplink("fablorn://goals");
+  EXPECT_EQ(std::exchange(Seen, ""), "DAILY_GOALS ");
 }
 
 }  // namespace

@@ -4,11 +4,14 @@
 #include <sstream>
 
 #include "app/samples/server/GameStory.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Features/Start/TermsOfServiceService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Services/BaseLoadingStep.h"
+#include "source/Game/Services/ClientServices.h"
 #include "tests/support/SilentEventApi.h"
 #include "tests/support/StartedGame.h"
 
@@ -51,6 +54,19 @@ TEST_F(StartTest, TheServerAndThePublisherHearOnceThatTheTermsAreAccepted) {
     EXPECT_EQ(Server.Count("/player/v1/setTermsOfServiceAcceptedInfo"), 1);
     EXPECT_EQ(publisher.Told, "load tap ");
   }
+}
+
+TEST_F(StartTest, NewTermsAndThoseOfTwoYearsAgoAreShownAgain) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  Start();
+  Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(731 * 24 * 3600));
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); }));
+  ASSERT_TRUE(GoHome());
+  const auto terms = Locator().Resolve<ClientServices>()->Get<TermsOfServiceService>();
+  terms->AcceptTerms("0", terms->GetAcceptedTimestamp());
+  Start();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); }));
 }
 
 struct Told : std::stringbuf {
