@@ -1,5 +1,7 @@
 #include "source/Features/BattleModes/BattleFacade.h"
 
+#include "client/QuibPlatformFacade.h"
+#include "client/Request.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
@@ -172,13 +174,11 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
 
 // ---- While the start request is under way
 
-void BattleFacade::BeginBattle(const Engine::Callback<void()>& build) {
+void BattleFacade::BeginBattle(const Engine::Callback<void()>& build, const Engine::Callback<void()>& ask) {
   ForgetBeginning();
   if (_gadgetService) _gadgetService->RequestUpdateGadgets();  // the server fights with what it knows of
   ReadyForBattleStart = false;
-  _isBeginning = true;
-  ++_awaitedReplies;
-  _building = Morvent::EventProxy::StartCoroutine(BuildInNextFrame(build));
+  _building = Morvent::EventProxy::StartCoroutine(AskAndBuild(ask, build));
 }
 
 void BattleFacade::ForgetBeginning() {
@@ -188,7 +188,20 @@ void BattleFacade::ForgetBeginning() {
   BattleInstanceToUpdateSeed = nullptr;
 }
 
-Engine::Routine BattleFacade::BuildInNextFrame(Engine::Callback<void()> build) {
+static bool IsAnythingPaid() {  // and the server has not answered
+  if (!Client::QuibPlatformFacade::Initialized()) return false;
+  return std::ranges::any_of(Client::QuibPlatformFacade::Instance().Queue(), [](const auto& queue) {
+    return std::ranges::any_of(queue.second, [](const auto& request) { return request->SendsOnce; });
+  });
+}
+
+// A character that rises while the battle begins would be another one here than at the server, which would take the
+// player for a cheat.
+Engine::Routine BattleFacade::AskAndBuild(Engine::Callback<void()> ask, Engine::Callback<void()> build) {
+  while (IsAnythingPaid()) co_await Engine::NextFrame();
+  _isBeginning = true;
+  ++_awaitedReplies;
+  ask();
   co_await Engine::NextFrame();
   build();
 }

@@ -37,8 +37,8 @@ struct PreBattleParameters {
 // Starts every battle, whatever its mode. Some modes wait for the server's reply to their start:
 //   _battleFacade->StartBattle(parameters, stage);      // refused: AbandonBattle
 // Others build the battle meanwhile, and hand on what becomes of the call:
-//   _battleFacade->BeginBattle(Engine::Bind(this, [this, …] { _teams = _battleFacade->StartBattle(…, stage); }));
-//   _service->RequestStart(…, done: TakeReply, failed: AbandonBattle);
+//   _battleFacade->BeginBattle(Engine::Bind(this, [this, …] { _teams = _battleFacade->StartBattle(…, stage); }),
+//                              Engine::Bind(this, [this, …] { _service->RequestStart(…, TakeReply, AbandonBattle); }));
 class BattleFacade : public Engine::Object {
  public:
   using Strengths = ClientBattleUtils::Strengths;
@@ -60,7 +60,8 @@ class BattleFacade : public Engine::Object {
 
   // ---- A battle that is built while its start request is under way. A later one makes this one's reply void
 
-  void BeginBattle(const Engine::Callback<void()>& build);      // in the next frame; not ready
+  // Asks once the server has taken what the player has paid for, and builds in the next frame; not ready.
+  void BeginBattle(const Engine::Callback<void()>& build, const Engine::Callback<void()>& ask = {});
   void TakeReply(const Client::TBattleParameters& parameters);  // waits for the instance, gives it the seed: ready
   void AbandonBattle();                                         // refused: held errors show, back to before the team
 
@@ -80,7 +81,7 @@ class BattleFacade : public Engine::Object {
                           std::optional<Battle::EVadovGameMode> gameMode);
   void ForgetBeginning();
   bool TakesNewestReply();
-  Engine::Routine BuildInNextFrame(Engine::Callback<void()> build);
+  Engine::Routine AskAndBuild(Engine::Callback<void()> ask, Engine::Callback<void()> build);
   Engine::Routine GiveSeed(int32_t seed);
 
   Engine::Ref<EndMatchSystem> _endMatchSystem;

@@ -95,9 +95,11 @@ bool Facade::OnTeamSelectionCompleted(const Stage& stage, const std::shared_ptr<
     CurrentStage = stage;  // it can't be cancelled any more
     StartBattle(parameters);
   };
-  _battleFacade->BeginBattle(Engine::Bind(this, build));
-  RequestStartStage(Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
-                    Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
+  _battleFacade->BeginBattle(Engine::Bind(this, build), Engine::Bind(this, [this, stage] {
+                               CurrentStage = stage;
+                               RequestStartStage(Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
+                                                 Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
+                             }));
   return true;
 }
 

@@ -109,10 +109,13 @@ bool Facade::HandleTeam(const Team& team) {
 }
 
 void Facade::Begin(const PreBattleParameters& parameters, const std::vector<std::string>& attackers) {
-  _battleFacade->BeginBattle(Engine::Bind(this, [this, parameters] { StartBattle(parameters); }));
-  _enduranceTowerService->RequestStartBattle(attackers, _eventId, _stage->Id,
-                                             Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
-                                             Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
+  auto ask = [this, attackers] {
+    _enduranceTowerService->RequestStartBattle(attackers, _eventId, _stage->Id,
+                                               Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
+                                               Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
+  };
+  _battleFacade->BeginBattle(Engine::Bind(this, [this, parameters] { StartBattle(parameters); }),
+                             Engine::Bind(this, ask));
 }
 
 void Facade::TakeHealth(const BattleFacade::Strengths& team, bool isDefender) {

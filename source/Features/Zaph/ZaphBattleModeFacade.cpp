@@ -84,14 +84,16 @@ bool Facade::HandleTeam(const Team& team) {
     TellItHasEnded();
     return false;
   }
-  _battleFacade->BeginBattle(Engine::Bind(
-      this, [this, parameters = PreBattleParameters(team, DefendersOf(*_stage))] { StartBattle(parameters); }));
-  _zaphEventService->RequestStartMatch(team.GetCharacterIds(false, true), _event->Id, _stage->StageId,
-                                       Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
-                                       Engine::Bind(this, [this] {
-                                         _isBattleInProgress = false;
-                                         _battleFacade->AbandonBattle();
-                                       }));
+  auto build = [this, parameters = PreBattleParameters(team, DefendersOf(*_stage))] { StartBattle(parameters); };
+  auto ask = [this, attackers = team.GetCharacterIds(false, true)] {
+    _zaphEventService->RequestStartMatch(attackers, _event->Id, _stage->StageId,
+                                         Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
+                                         Engine::Bind(this, [this] {
+                                           _isBattleInProgress = false;
+                                           _battleFacade->AbandonBattle();
+                                         }));
+  };
+  _battleFacade->BeginBattle(Engine::Bind(this, build), Engine::Bind(this, ask));
   return true;
 }
 

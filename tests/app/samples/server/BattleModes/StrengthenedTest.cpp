@@ -1,0 +1,75 @@
+// Whoever begins a battle right after he has strengthened his characters: the server, which is still busy with that,
+// fights with the same ones.
+#include "app/samples/server/Battles.h"
+#include "source/Battle/BattleInstance.h"
+#include "source/Battle/BattleUtils.h"
+#include "source/Battle/Model/VadovCharacter.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/StatBoosts/StatBoostFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIResources.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+std::shared_ptr<CharacterDataInfo> Chief() {
+  return PlayedGame::Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId("chief");
+}
+void DrinkPotions() {
+  const auto potion = PlayedGame::Locator().Resolve<GameItemFacade>()->GetGameItemById<GIPotion>("potion_large");
+  Chief()->UseXpPotions({potion, potion}, {});
+}
+void RaiseBoosts() {
+  const auto boosts = PlayedGame::Locator().Resolve<StatBoostFacade>();
+  for (int16_t level = 0; level < 5; ++level) {
+    const auto* next = boosts->GetConfig()->GetGroup("leaders")->GetLevel("attack", level + 1);
+    if (next) boosts->Upgrade(next->Cost, "leaders", "attack", level, int16_t(level + 1));
+  }
+}
+std::string Told(int32_t level, int32_t evolution, const auto& boosts) {
+  std::string all = std::to_string(level) + " " + std::to_string(evolution);
+  for (const auto& [stat, amount] : boosts) all += " " + std::to_string(stat) + "=" + std::to_string(amount);
+  return all;
+}
+struct Way {
+  const char* Name;
+  void (*Strengthen)();
+  friend std::ostream& operator<<(std::ostream& out, const Way& way) { return out << way.Name; }
+};
+constexpr Way _ways[] = {{"Level", &DrinkPotions}, {"Boosts", &RaiseBoosts}, {"Evolution", [] { Chief()->Evolve(); }}};
+
+struct StrengthenedTest : PlayedModes, testing::WithParamInterface<Way> {};
+INSTANTIATE_TEST_SUITE_P(By, StrengthenedTest, testing::ValuesIn(_ways),
+                         [](const auto& way) { return way.param.Name; });
+
+TEST_P(StrengthenedTest, TheNextBattleCounts) {
+  auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
+  for (auto& potion : items.PlayerPotionListResponse->PlayerPotionList) potion.Quantity = 10;
+  for (auto& material : items.PlayerMaterialListResponse->PlayerMaterialList) material.Quantity = 1'000;
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  ASSERT_TRUE(
+      App->FramesUntil([] { return Has("iron") == 1'000 && Locator().Resolve<StatBoostFacade>()->GetPlayerInfo(); }));
+  std::string his, servers;
+  UnseenBattle::Begins.Add([&](Battle::BattleInstance& battle) {
+    const auto& fighter = **std::ranges::find(battle.VadovModel->Team1, "chief", &Battle::VadovCharacter::GameItemId);
+    const auto boosts =
+        Battle::BattleUtils::ParseBoostDictionary(Locator().Resolve<StatBoostFacade>()->GetCharacterBoosts("chief"));
+    his = Told(fighter.Level(), fighter.Evolution(), boosts);
+    const auto world = Server.World();
+    const auto& open = world->Players.begin()->second.Of<Samples::Battles>().Open;
+    const auto& attackers = open->Parameters.Attackers;
+    const auto& record = *std::ranges::find(attackers, "chief", &Client::TBattleCharacter::Identifier);
+    servers = Told(record.Level, record.Evolution, record.BoostMap);
+  });
+  const std::string before = Told(Chief()->Level(), Chief()->Evolution(), Battle::BattleUtils::BoostNumbers());
+  for (const char* path : {"/recipe/", "/statboost/"}) Server.HoldBack(path, 30);
+  GetParam().Strengthen();
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_EQ(his, servers);
+  EXPECT_NE(servers, before);
+}
+
+}  // namespace
+}  // namespace Quib
