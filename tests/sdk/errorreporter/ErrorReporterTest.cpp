@@ -1,4 +1,5 @@
 #include <csignal>
+#include <deque>
 #include <thread>
 
 #include "engine/core/Error.h"
@@ -109,7 +110,10 @@ TEST_F(ErrorReporterTest, EachServiceKnowsWhoPlays) {
   EXPECT_EQ(Heard, "s:id breaks;next:id breaks;");
 }
 
-TEST_F(ErrorReporterTest, AnyThreadMayReportWhileFiltersAndPlayersComeAndGo) {
+TEST_F(ErrorReporterTest, AnyThreadMayReportWhileServicesFiltersAndPlayersComeAndGo) {
+  struct SilentService : Engine::Object, IErrorReporterService {
+    std::string Name() const override { return std::to_string(uintptr_t(this)); }
+  };
   struct CountingService : Engine::Object, IErrorReporterService {
     std::string Name() const override { return "counting"; }
     void Log(const std::string& message, const std::string&) override {
@@ -126,16 +130,18 @@ TEST_F(ErrorReporterTest, AnyThreadMayReportWhileFiltersAndPlayersComeAndGo) {
     threads.emplace_back([key] {
       const auto filter = Filter::ForServicesExcludingDefault({"counting"});
       auto isNoise = [](const std::string& text) { return text == "noise"; };
-      for (int32_t i = 0; i < 300; ++i) {
+      for (int32_t i = 0; i < 3000; ++i) {
         Api().AddFilterToIgnoreBreadcrumbs<std::string>(key, isNoise, filter);
         Api().Log("text", "", filter);
         Api().RemoveAllFiltersToIgnoreBreadcrumbs(key, filter);
       }
     });
   }
+  std::deque<SilentService> others(1000);
+  for (SilentService& other : others) Registry().RegisterErrorReporterService(other);
   for (int32_t i = 0; i < 50; ++i) CorePackage::CoreApi->SetUserData(std::to_string(i), "", "", "");
   for (std::thread& thread : threads) thread.join();
-  EXPECT_EQ(counting.Logged, 600);
+  EXPECT_EQ(counting.Logged, 6000);
   EXPECT_TRUE(Heard.ends_with("s:name 49;s:mail ;"));
 }
 
