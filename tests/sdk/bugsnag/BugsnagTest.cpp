@@ -222,6 +222,7 @@ TEST_F(BugsnagTest, ReportsOnTheShareOfTheDevicesThatIsWanted) {
   Server.SetConfigProperties(
       R"([{"key": "bugsnag_sampling_rate", "value": "100", "configType": "BugsnagConfig-android"}])");
   EXPECT_FALSE(StartedWith(R"({"bugsnag_report_percentage": 0})").IsNone());
+  EXPECT_NE(Server.RequestsFor("/resolver/").front().Body.find("BugsnagConfig-android"), std::string::npos);
 }
 
 TEST(BugsnagConfigTest, TakesTheKeysOfEachPlatformFromTheApp) {

@@ -195,9 +195,11 @@ TEST_F(ErrorReporterTest, WhatMeetsAConditionIsNotSent) {
             std::string::npos);
 
   Api().RemoveAllFiltersToIgnoreBreadcrumbs("breadcrumb.type");
+  Api().RemoveAllFiltersToIgnoreReports("event.class");
   Api().LeaveBreadcrumb({"noise"});
   Api().Log("text");
-  EXPECT_EQ(Logger.TakeLines(), "Log(text, Breadcrumb)\n");
+  Api().ReportException(std::make_exception_ptr(Engine::FormatError("Torn")));
+  EXPECT_EQ(Logger.TakeLines(), "Log(text, Breadcrumb)\nReportException(FormatError: Torn, )\n");
 }
 
 TEST(FilteredErrorReportTest, HasItsValuesUnderNames) {

@@ -259,7 +259,11 @@ TEST_F(HelpshiftTest, AnAnswerThatThePlayerOpensLeadsToTheConversation) {
   }
   EXPECT_NE(Called().find(R"(RegisterPushToken["secret-push"];)"), std::string::npos);
   Api().StartProactiveSupport("link");
-  EXPECT_EQ(Called(), R"(HandleProactiveLink["link"];)");
+  Api().SetLanguage("de");
+  Api().LeaveBreadcrumb("gate");
+  Api().ClearBreadcrumbs();
+  EXPECT_EQ(Called(),
+            R"(HandleProactiveLink["link"];SetSDKLanguage["de"];LeaveBreadcrumb["gate"];ClearBreadcrumbs[];)");
   EXPECT_EQ(LogText().find("secret-push"), std::string::npos);
 }
 
