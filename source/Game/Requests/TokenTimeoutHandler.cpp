@@ -1,3 +1,5 @@
+#include <unordered_map>
+
 #include "framework/Frames/EventProxy.h"
 #include "protocol/endpoints/player.h"
 #include "protocol/error_codes.h"
@@ -17,11 +19,12 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
            IsRefusal(error, ERROR_EXPIRED_ACCESS_TOKEN) || IsRefusal(error, ERROR_AUTHENTICATION_UNAUTHORIZED);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    if (request.SubmissionCounter > _maxRetry) return request.OnErrorCallback(error);  // another login won't do either
     // A login would wait for itself: whoever has sent it decides what comes next.
     const bool isLogin =
         !dynamic_cast<Client::IAuthenticatedDataRequest*>(&request) || dynamic_cast<Client::ExternalLogin*>(&request);
     if (isLogin) return request.OnErrorCallback(error);
+    std::erase_if(_refusals, [](const auto& known) { return !known.first; });
+    if (++_refusals[request] > _maxLogins) return request.OnErrorCallback(error);  // another one won't do either
     AccountSystem& account = AccountSystem::Instance();
     if (account.State() == EAccountState::Connected && HasPresentToken(request)) {
       account.RefreshToken();
@@ -52,7 +55,8 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     }
   }
 
-  static constexpr int32_t _maxRetry = 3;
+  static constexpr int32_t _maxLogins = 3;
+  std::unordered_map<Engine::Ref<Client::Request>, int32_t> _refusals;
 };
 static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry(4);
 

@@ -66,6 +66,16 @@ TEST_F(InPlayTest, WhatIsRefusedAfterEachNewLoginFails) {
   App->FramesUntil([&] { return Service->Failures == 1; });
   EXPECT_EQ(Service->Failures, 1);
   EXPECT_EQ(Server.Count(Login), logins + 3);
+  Server.Heal();
+
+  // Whatever else has gone wrong before counts for nothing.
+  const int32_t calls = Server.Count(Path);
+  Server.Refuse(Path, TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION, 5);
+  Service->Ask();
+  App->FramesUntil([&] { return Server.Count(Path) == calls + 5; });
+  Server.EndLogins();
+  App->FramesUntil([&] { return Service->Answers == 1; });
+  EXPECT_EQ(Service->Answers, 1);
 }
 
 TEST_F(InPlayTest, AServerThatIsAwayForAMinuteIsToldAndThePlayerComesHomeAgain) {
