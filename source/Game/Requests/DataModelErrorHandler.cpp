@@ -26,7 +26,7 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     return IsRefusal(error, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
-    if (request.SubmissionCounter > _maxRetry) return request.OnErrorCallback(error);  // the newest won't do either
+    if (CountFailure(request) > _maxRetry) return request.OnErrorCallback(error);  // the newest won't do either
     const bool isUpdating = _update.IsRunning();
     if (isUpdating && IsOfUpdate(request)) return request.OnErrorCallback(error);  // which waits for it
     if (!isUpdating) _refused.clear();                                             // left by a game that was reset

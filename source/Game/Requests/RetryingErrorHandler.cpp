@@ -17,6 +17,11 @@ RetryingErrorHandler::Suspension::~Suspension() {
   Engine::OnMainThread(Engine::Bind<&QuibPlatformFacade::Resume>(&QuibPlatformFacade::Instance()), true);
 }
 
+int32_t RetryingErrorHandler::CountFailure(Client::Request& request) {
+  std::erase_if(_failures, [](const auto& known) { return !known.first; });
+  return ++_failures[request];
+}
+
 bool RetryingErrorHandler::IsRefusal(const Client::ErrorResponse& error, Client::TECustomErrorType type) {
   return error.Code == Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR && error.customError &&
          error.customError->Type == type;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unordered_map>
+
 #include "client/QuibPlatformFacade.h"
 #include "client/Request.h"
 #include "engine/core/Routine.h"
@@ -21,12 +23,16 @@ class RetryingErrorHandler : public Engine::Object, public Client::IErrorHandler
     ~Suspension();
   };
 
+  int32_t CountFailure(Client::Request& request);  // how often it has come to this handler, with this time
   static bool IsRefusal(const Client::ErrorResponse& error, Client::TECustomErrorType type);
   static void SendAgain(const SharedRequest& request, RequestQueue queue = RequestQueue::High);
   static Engine::Routine SendAgainOnceConnected(SharedRequest request);  // asks the player for a network first
   // Given up, and the player has been told: so that its caller goes on, too.
   static void TellCaller(const Client::ErrorResponse& error, const Client::Request& request);
   static bool IsErrorShown();  // a popup or page tells of an error
+
+ private:
+  std::unordered_map<Engine::Ref<Client::Request>, int32_t> _failures;
 };
 
 }  // namespace Quib

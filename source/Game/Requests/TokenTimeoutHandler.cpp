@@ -1,5 +1,3 @@
-#include <unordered_map>
-
 #include "framework/Frames/EventProxy.h"
 #include "protocol/endpoints/player.h"
 #include "protocol/error_codes.h"
@@ -23,8 +21,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
     const bool isLogin =
         !dynamic_cast<Client::IAuthenticatedDataRequest*>(&request) || dynamic_cast<Client::ExternalLogin*>(&request);
     if (isLogin) return request.OnErrorCallback(error);
-    std::erase_if(_refusals, [](const auto& known) { return !known.first; });
-    if (++_refusals[request] > _maxLogins) return request.OnErrorCallback(error);  // another one won't do either
+    if (CountFailure(request) > _maxLogins) return request.OnErrorCallback(error);  // another one won't do either
     AccountSystem& account = AccountSystem::Instance();
     if (account.State() == EAccountState::Connected && HasPresentToken(request)) {
       account.RefreshToken();
@@ -56,7 +53,6 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   }
 
   static constexpr int32_t _maxLogins = 3;
-  std::unordered_map<Engine::Ref<Client::Request>, int32_t> _refusals;
 };
 static const TransportErrorHandlers::Entry<TokenTimeoutHandler> _entry(4);
 

@@ -66,16 +66,20 @@ TEST_F(InPlayTest, WhatIsRefusedAfterEachNewLoginFails) {
   App->FramesUntil([&] { return Service->Failures == 1; });
   EXPECT_EQ(Service->Failures, 1);
   EXPECT_EQ(Server.Count(Login), logins + 3);
-  Server.Heal();
+}
 
-  // Whatever else has gone wrong before counts for nothing.
-  const int32_t calls = Server.Count(Path);
-  Server.Refuse(Path, TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION, 5);
-  Service->Ask();
-  App->FramesUntil([&] { return Server.Count(Path) == calls + 5; });
-  Server.EndLogins();
-  App->FramesUntil([&] { return Service->Answers == 1; });
-  EXPECT_EQ(Service->Answers, 1);
+TEST_F(InPlayTest, WhatElseHasGoneWrongKeepsNobodyFromANewLoginOrCatalogue) {
+  for (const bool isLogin : {true, false}) {
+    Play();
+    const int32_t calls = Server.Count(Path);
+    Server.Refuse(Path, TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION, 5);
+    Service->Ask();
+    App->FramesUntil([&] { return Server.Count(Path) == calls + 5; });
+    isLogin ? Server.EndLogins() : Server.Refuse(Path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
+    App->FramesUntil([&] { return Service->Answers == 1; });
+    EXPECT_EQ(Service->Answers, 1) << isLogin;
+    Service.reset();
+  }
 }
 
 TEST_F(InPlayTest, AServerThatIsAwayForAMinuteIsToldAndThePlayerComesHomeAgain) {
