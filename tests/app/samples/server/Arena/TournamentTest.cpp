@@ -164,7 +164,7 @@ TEST_F(TournamentTest, WhateverBefallsJoiningAndClaimingNothingStaysLockedAndThe
       const bool hasJoined = path == std::string("/arena/getStates") || mishap >= Samples::Mishap::Broken;
       Arena()->PollTournaments();
       EXPECT_TRUE(Becomes(hasJoined ? Phase::WaitingForBattleReady : Phase::StartElegible));
-      EXPECT_EQ(Has("ticket"), tickets - hasJoined);
+      EXPECT_TRUE(App->FramesUntil([&] { return Has("ticket") == tickets - hasJoined; }));
       if (hasJoined) ASSERT_TRUE(endPool());
     }
   }
