@@ -182,7 +182,10 @@ struct ChatTest : AllianceCallsTest {
     Chat->ChatMessageReceived.Add(
         [this](const auto&, const ChatMessage& message) { Heard.push_back(message.Message); });
     Chat->SubscribeToChannel(Owls);
-    ASSERT_TRUE(Until([this] { return Chat->IsSubscribedToChannel(Owls); }));
+    ASSERT_TRUE(Until([this] {  // the line is made anew once, and the game asks for the history by itself
+      return Chat->IsSubscribedToChannel(Owls) && !PusherConnectionControl::Instance().IsRefreshingPusher() &&
+             Locator().Resolve<ChatFacade>()->GetStoredMessages(Owls).has_value();
+    }));
   }
   bool Until(const std::function<bool()>& holds) {
     for (int32_t frame = 0; frame < 3000 && !holds(); ++frame) {
