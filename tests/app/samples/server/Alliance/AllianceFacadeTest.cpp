@@ -67,6 +67,14 @@ struct AllianceFacadeTest : StartedGame {
     EXPECT_TRUE(Until([&isKnown] { return isKnown; }));
     Own()->OnAllianceDataRefreshed.Remove(hear);
   }
+  static bool Hears(const std::string& allianceId) {
+    return Locator().Resolve<ChatFacade>()->IsSubscribedToChannel("presence-alliance-" + allianceId);
+  }
+  bool Listens(const std::string& allianceId) {  // to what its members say
+    if (!Until([] { return usleep(500), QuibPusher::Instance().IsPusherStarted(); })) return false;
+    Locator().Resolve<ChatFacade>()->SubscribeToChannel("presence-alliance-" + allianceId, true);
+    return Until([&] { return usleep(500), Hears(allianceId); });
+  }
   int32_t RoleAtServer(const std::string& id) {
     for (const auto& member : Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players) {
       if (member.Id == id) return member.Role;
@@ -104,22 +112,32 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
   ASSERT_TRUE(Found());
   SetMembers({{"ann", Role::Leader}}, Role::Member);
   Morvent::UIManager::Instance().DisableLayer(1);  // the welcome
-  const auto hears = [] { return Locator().Resolve<ChatFacade>()->IsSubscribedToChannel("presence-alliance-Owls"); };
-  ASSERT_TRUE(Until([&] { return usleep(500), QuibPusher::Instance().IsPusherStarted(); }));
-  Locator().Resolve<ChatFacade>()->SubscribeToChannel("presence-alliance-Owls", true);
-  ASSERT_TRUE(Until([&] { return usleep(500), hears(); }));
+  ASSERT_TRUE(Listens("Owls"));
   Server.Refuse("/alliance/updateAllianceMetadata", Client::TECustomErrorType::ERROR_ALLIANCE_UNAVAILABLE);
   auto& membership = Player().Of<Membership>();
   membership.AllianceId = "";
   membership.State = Client::TEStateInAlliance::KICKED;
   Own()->RequestRefreshedAlliance();
   ASSERT_TRUE(Until([] { return Shows("ALLIANCE_KICK_FEEDBACK"); }));
-  EXPECT_FALSE(Own()->IsPlayerInAlliance() || hears());
+  EXPECT_FALSE(Own()->IsPlayerInAlliance() || Hears("Owls"));
   Morvent::UIManager::Instance().DisableLayer(1);
   EXPECT_TRUE(App->FramesUntil([&membership] { return membership.ClientData.empty(); }, 5000));  // a minute later
   App->Frames(100);
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK"));
   EXPECT_EQ(std::ranges::count(Changes, EAllianceChangeType::Kicked), 1);
+}
+
+TEST_F(AllianceFacadeTest, WhoGoesHearsNoMoreOfThoseWhoStay) {
+  ASSERT_TRUE(Found());
+  SetMembers({{"ann", Role::Leader}}, Role::Member);
+  Server.World()->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
+  ASSERT_TRUE(Listens("Owls"));
+  Own()->SwitchAlliance("Foxes", {}, {});
+  EXPECT_TRUE(Until([] { return !Hears("Owls"); }));
+  ASSERT_TRUE(Listens("Foxes"));
+  Own()->LeaveDisbandAlliance({});
+  EXPECT_TRUE(Until([] { return !Hears("Foxes"); }));
+  EXPECT_EQ(Own()->GetCurrentAllianceId(), "");
 }
 
 TEST_F(AllianceFacadeTest, WhoCouldNotAcceptAnInvitationHearsWhenHeIsLetInElsewhere) {
