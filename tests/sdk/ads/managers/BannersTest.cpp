@@ -26,7 +26,8 @@ TEST_F(BannersTest, ABannerIsRenewedUntilItIsHidden) {
   EXPECT_EQ(Told(), shown + " " + shownEvents);
   EXPECT_TRUE(Api().IsBannerShowing() && Api().IsAnyAdShowing() && !Api().IsFullScreenAdShowing());
   Api().LoadAndShowBanner({"hub"}, 0, 0);
-  EXPECT_EQ(Told(), " ad_load_opp_skipped ad_display_opp_skipped");
+  Max->Say("OnAdViewClicked");
+  EXPECT_EQ(Told(), " ad_load_opp_skipped ad_display_opp_skipped ad_clicked");
 
   Max->TellLoaded(AdType::BANNER);
   App->Frames(2);

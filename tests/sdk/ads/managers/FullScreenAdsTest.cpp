@@ -1,4 +1,5 @@
 // Interstitials, rewarded ads and the offer wall, from the game's call to the network and back.
+#include "sdk/ruleengine/RuleEnginePackage.h"
 #include "tests/support/GameWithAds.h"
 
 namespace Kestrix::Ads {
@@ -235,6 +236,22 @@ TEST_F(FullScreenAdsTest, OneNetworkEndsNoShowOfAnother) {
   EXPECT_EQ(Heard(), "rewarded will show by applovin;rewarded shown;rewarded finished;rewarded available;");
   EXPECT_EQ(Nimbus->Calls("dismissRewarded").size(), 1u);
   EXPECT_EQ(Nimbus->Calls("loadRewarded").size(), 2u);
+}
+
+TEST_F(FullScreenAdsTest, AShieldThatRisesKeepsALoadedAdAway) {
+  struct Player : RuleEngine::GenericNamespaceProcessor {
+    RuleEngine::RuleValue Get(const std::string&) override { return HasPaid; }
+    bool HasPaid = false;
+  } player;
+  Settings.Set("PlayerShieldConfig-android", "all", R"({"predicate": "Player:paid"})", {"rule_dynamic"});
+  StartQuietly();
+  RuleEngine::RuleEnginePackage::PredicateNamespaceApi->AddNamespaceProcessor("Player", player);
+  for (bool hasPaid : {true, false}) {
+    player.HasPaid = hasPaid;
+    EXPECT_EQ(Api().IsRewardedAvailable({"totem"}), !hasPaid);
+    Show();
+    EXPECT_EQ(Heard(), hasPaid ? "rewarded failed AD_DISABLED;" : "rewarded will show by applovin;rewarded shown;");
+  }
 }
 
 TEST_F(FullScreenAdsTest, AShieldThatMayFallIsToldOnce) {

@@ -67,6 +67,17 @@ TEST_F(AdsServicesTest, EachFailureWaitsLongerUntilOneLoadSucceeds) {
   EXPECT_EQ(wait(AdMediator::MAX), 1);
 }
 
+TEST_F(AdsServicesTest, ThePublisherMayLimitHowOftenALoadIsTriedAgain) {
+  Settings.Set("AdsConfig-android", "retry_config", R"({"maxRetries": 1})", {"retry_load_ad"});
+  Start();
+  auto& retries = Get<RetryService>();
+  retries.Retry(REWARDED, AdMediator::MAX, [] {});
+  App->Frames(60);
+  EXPECT_FALSE(retries.ShouldRetry(REWARDED, AdMediator::MAX));
+  retries.ResetCounter(REWARDED, AdMediator::MAX);
+  EXPECT_TRUE(retries.ShouldRetry(REWARDED, AdMediator::MAX));
+}
+
 TEST_F(AdsServicesTest, EachConsentIsToldByItsOwnEvent) {
   Start();
   auto& flags = Get<AdsPrivacyFlagsService>();
