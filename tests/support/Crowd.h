@@ -61,7 +61,7 @@ struct Crowd {
       his.PromotionLevel = Any(0, 3);
     }
     catalogue.Publish();
-    PublishBundles(server.Content(), "1", battle.Path);
+    PublishBundles(server.Content(), Samples::ContentVersion(), battle.Path);
   }
 
  private:

@@ -106,6 +106,9 @@ struct CrowdTest : CollectionTest {
   void ExpectToShowWhatEachOneSays() {
     const Characters all = Collection()->GetCollectionList("");
     ASSERT_EQ(all.size(), 500u);
+    size_t values = 0;
+    for (const auto& category : Collection()->CachedFilterSets.Categories()) values += category.Values.size();
+    ASSERT_GT(values, 20u);  // the battle data has their tags
     for (int32_t round = 0; round < 60; ++round) {
       const auto criteria = ESortingCriteria(round % 10);
       const Filters filters = Collection()->CurrentAppliedFilters = round < 10 ? Filters() : AnyFilters();
@@ -151,6 +154,36 @@ TEST_F(CrowdTest, ShowsWhatEachCharacterSaysAlsoRightAfterAnUnlock) {
   ASSERT_TRUE(Locator().Resolve<InventoryFacade>()->UnlockCharacter((*next)->GameItemId()));
   ASSERT_TRUE(App->FramesUntil([&] { return (*next)->Unlocked(); }));
   ExpectToShowWhatEachOneSays();
+}
+
+TEST_F(CrowdTest, WhoCanNotBeHadIsFoundFromHisFirstPieceOn) {
+  Heroes.Gather(Server, 60);
+  auto& pieces = Player().Of<Samples::Inventory>().Items.PlayerCharacterPieceListResponse->PlayerCharacterPieceList;
+  auto& owned = Player().Of<Samples::Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
+  auto piece = std::ranges::find_if(pieces, [&](const auto& one) {
+    const std::string id = one.ItemId.substr(6);
+    return !Heroes.TagsOf[id].empty() && std::ranges::none_of(owned, [&](const auto& his) { return his.ItemId == id; });
+  });
+  ASSERT_NE(piece, pieces.end());
+  piece->Quantity = 0;
+  const std::string id = piece->ItemId.substr(6);
+  for (auto& record : Server.World()->Of<Samples::Catalogue>().Models.CharacterListResponse->CharacterList) {
+    if (record.Id == id) record.IsUncollectable = true;
+  }
+  Start();
+  ASSERT_TRUE(GoHome());
+  App->Frames(100);  // the battle data is read, a character a frame
+  const auto hero = All()->GetCharacterByGameItemId(id);
+  auto isFound = [&] {
+    Collection()->CurrentAppliedFilters = {{"", {*Heroes.TagsOf[id].begin()}}};
+    Collection()->ApplyFilters();
+    return std::ranges::count(Collection()->SortedCharactersCollection(), hero) == 1;
+  };
+  EXPECT_FALSE(isFound());
+  piece->Quantity = 1;
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
+  ASSERT_TRUE(App->FramesUntil([&] { return hero->Pieces() == 1; }));
+  EXPECT_TRUE(isFound());
 }
 
 TEST_F(CollectionTest, ANewCatalogueBringsNewCharactersAndFilters) {
