@@ -228,7 +228,6 @@ void Facade::CreateAndSaveTeam(Done successCallback, Done errorCallback) {
   team->Copy(*_currentTeam);
   team->Id.clear();  // the current one may have been saved before it was changed
   team->SetTeamName(NameNewTeam(*team));
-  team->SetTeamPriority(int32_t(_playerTeams.size()));
   team->SetTeamBadge("tag_archetype_attacker");
   _playerTeams.push_back(team);
   auto keep = [this, team, successCallback] {

@@ -107,10 +107,12 @@ TEST_F(InventoryFacadeTest, ANewerCatalogueChangesWhatStandsReady) {
 TEST_F(InventoryFacadeTest, TheLastOfAKindGoesWithTheServers) {
   Play();
   ASSERT_TRUE(Facade->GetItem("potion_small"));
+  const auto crate = Facade->GetItemByPlayerItemId("crate_1");
   Owned().PlayerPotionListResponse->PlayerPotionList.clear();  // on another device
   Service->UpdatePlayerModels({});
   EXPECT_TRUE(App->FramesUntil([&] { return !Facade->GetItem("potion_small"); }));
   EXPECT_TRUE(Facade->GetItem("gold"));
+  EXPECT_TRUE(crate && Facade->GetItemByPlayerItemId("crate_1") == crate);
 }
 
 TEST_F(InventoryFacadeTest, ACharacterRisesBeforeScreensHearOfHisExperience) {

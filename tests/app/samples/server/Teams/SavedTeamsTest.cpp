@@ -196,6 +196,7 @@ TEST_F(SavedTeamsTest, ASavedTeamThatIsChangedCanBeSavedAsANewOne) {
 
 TEST_F(SavedTeamsTest, BackFromACharactersScreenTheSameTeamIsEdited) {
   ASSERT_EQ(Save({"chief"}), "saved");
+  ASSERT_EQ(Save({"judge"}), "saved");
   const auto editor = Locator().Resolve<TeamSelectionFacade>();
   auto open = [&](const std::shared_ptr<Team>& team) {
     editor->OpenCreateTeamSelectionScreen(team);
