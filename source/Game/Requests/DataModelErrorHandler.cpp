@@ -30,8 +30,10 @@ class DataModelErrorHandler : public RetryingErrorHandler {
     const bool isUpdating = _update.IsRunning();
     if (isUpdating && IsOfUpdate(request)) return request.OnErrorCallback(error);  // which waits for it
     if (!isUpdating) _refused.clear();                                             // left by a game that was reset
-    _refused.push_back({request.shared_from_this(), error});
+    const bool isLogin = IsLogin(request);  // the update may need it: it goes again at once, without a version
+    if (!isLogin) _refused.push_back({request.shared_from_this(), error});
     if (!isUpdating) _update = Morvent::EventProxy::StartCoroutine(Update());
+    if (isLogin) SendAgain(request.shared_from_this());
   }
 
  private:

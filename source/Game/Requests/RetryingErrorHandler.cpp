@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/UI/UIManager.h"
+#include "protocol/endpoints/player.h"
 #include "protocol/envelope.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -25,6 +26,11 @@ int32_t RetryingErrorHandler::CountFailure(Client::Request& request) {
 bool RetryingErrorHandler::IsRefusal(const Client::ErrorResponse& error, Client::TECustomErrorType type) {
   return error.Code == Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR && error.customError &&
          error.customError->Type == type;
+}
+
+bool RetryingErrorHandler::IsLogin(const Client::Request& request) {
+  return !dynamic_cast<const Client::IAuthenticatedDataRequest*>(&request) ||
+         dynamic_cast<const Client::ExternalLogin*>(&request);
 }
 
 void RetryingErrorHandler::SendAgain(const SharedRequest& request, RequestQueue queue) {

@@ -25,6 +25,7 @@ class RetryingErrorHandler : public Engine::Object, public Client::IErrorHandler
 
   int32_t CountFailure(Client::Request& request);  // how often it has come to this handler, with this time
   static bool IsRefusal(const Client::ErrorResponse& error, Client::TECustomErrorType type);
+  static bool IsLogin(const Client::Request& request);  // or another call that needs none
   static void SendAgain(const SharedRequest& request, RequestQueue queue = RequestQueue::High);
   static Engine::Routine SendAgainOnceConnected(SharedRequest request);  // asks the player for a network first
   // Given up, and the player has been told: so that its caller goes on, too.

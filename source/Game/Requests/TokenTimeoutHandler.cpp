@@ -1,5 +1,4 @@
 #include "framework/Frames/EventProxy.h"
-#include "protocol/endpoints/player.h"
 #include "protocol/error_codes.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Requests/RetryingErrorHandler.h"
@@ -18,9 +17,7 @@ class TokenTimeoutHandler : public RetryingErrorHandler {
   }
   void Handle(const Client::ErrorResponse& error, Client::Request& request) override {
     // A login would wait for itself: whoever has sent it decides what comes next.
-    const bool isLogin =
-        !dynamic_cast<Client::IAuthenticatedDataRequest*>(&request) || dynamic_cast<Client::ExternalLogin*>(&request);
-    if (isLogin) return request.OnErrorCallback(error);
+    if (IsLogin(request)) return request.OnErrorCallback(error);
     if (CountFailure(request) > _maxLogins) return request.OnErrorCallback(error);  // another one won't do either
     AccountSystem& account = AccountSystem::Instance();
     if (account.State() == EAccountState::Connected && HasPresentToken(request)) {

@@ -131,6 +131,15 @@ TEST_F(InPlayTest, AnUpdateEndsThoughTheInventoryIsRefusedMeanwhile) {
   EXPECT_EQ(Service->Answers, 1);
 }
 
+TEST_F(InPlayTest, ALoginDoesNotWaitForTheCatalogueWhichNeedsIt) {
+  Play();
+  Server.EndLogins();
+  Server.Refuse(Login, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
+  Service->Ask();
+  App->FramesUntil([&] { return Service->Answers == 1; });
+  EXPECT_EQ(Service->Answers, 1);
+}
+
 TEST_F(InPlayTest, AnUpdateThatIsRefusedItselfEnds) {
   Play();
   Server.Refuse("/", TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH, 3);
