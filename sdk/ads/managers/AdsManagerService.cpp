@@ -86,17 +86,17 @@ static void Start(ProviderManager& manager) {
 // The offer wall's network goes first; when it has started, or has not, the others follow.
 void AdsManagerService::StartProviders() {
   Factory::GetService<PlatformHelper>().CreateAdsFragment();
-  for (const auto& [provider, manager] : Adapters().ProviderManagers) {
-    manager->OnInitializationFinished.Add(Engine::Bind(this, [this](bool) { HandleProviderFinished(); }));
-  }
-  auto& offerWall = *Adapters().ProviderManagers[ProviderType::TAPJOY];
-  offerWall.OnInitializationFinished.Add(Engine::Bind<&AdsManagerService::HandleOfferWallStarted>(this));
-  if (const auto& main = Adapters().MainProviderManager) {
+  if (const auto& main = Adapters().MainProviderManager) {  // before anybody hears that there may be ads
     main->OnInitializationFinished.Add(Engine::Bind(this, [](bool) {
       const bool isGranted = Factory::GetService<AdsPrivacyFlagsService>().GetDataSharingConsentStatus();
       Adapters().FacebookAdapter.SetDataSharingConsentStatus(isGranted);
     }));
   }
+  for (const auto& [provider, manager] : Adapters().ProviderManagers) {
+    manager->OnInitializationFinished.Add(Engine::Bind(this, [this](bool) { HandleProviderFinished(); }));
+  }
+  auto& offerWall = *Adapters().ProviderManagers[ProviderType::TAPJOY];
+  offerWall.OnInitializationFinished.Add(Engine::Bind<&AdsManagerService::HandleOfferWallStarted>(this));
   Start(offerWall);
 }
 

@@ -94,10 +94,14 @@ TEST_F(AdsApiTest, NetworksHearWhatThePlayerHasConsentedTo) {
   Events.Take();
   Api().GrantGdprConsent();
   EXPECT_EQ(Max->Calls("grantGdprConsent").size(), 1u);
-  EXPECT_EQ(Events.TakeNames(), "ad_gdpr_granted");
+  Api().RevokeGdprConsent();
+  EXPECT_EQ(Max->Calls("revokeGdprConsent").size(), 2u);
+  EXPECT_EQ(Events.TakeNames(), "ad_gdpr_granted ad_gdpr_revoked");
   const size_t sharing = Tapjoy->Calls("setDataSharingConsentStatus").size();
   CorePackage::ConsentApi->SetDataSharingGranted(false);
   EXPECT_EQ(Tapjoy->Calls("setDataSharingConsentStatus").size(), sharing + 1);
+  const auto facebook = Engine::Bridge::Calls("com.kestrix.ads.FacebookBridge.setFacebookDataSharingConsentStatus");
+  EXPECT_FALSE(facebook.back().Arguments[0].ToBool());
   const size_t users = Max->Calls("setUserInfo").size();
   CorePackage::CoreApi->SetProfileUserId("Ann");
   EXPECT_EQ(Max->Calls("setUserInfo").size(), users + 1);

@@ -79,11 +79,12 @@ TEST_F(BrokenLibraryTest, TheGameMayAskForAnAdAsSoonAsTheNetworksHaveStarted) {
   Max->TellLoaded(REWARDED);
   EXPECT_TRUE(isLoaded);
 
-  const auto calls = Engine::Bridge::Calls("com.brisomi.sdk.ads.max.MaxBridge.");
+  const auto calls = Engine::Bridge::Calls("com.");
   auto find = [&](const char* name) {
     return std::ranges::find_if(calls, [&](const auto& call) { return call.Name.ends_with(name); });
   };
   EXPECT_LT(find("setDataSharingConsentStatusMax"), find("loadRewardedMax"));
+  EXPECT_LT(find("setFacebookDataSharingConsentStatus"), find("loadRewardedMax"));
 }
 
 }  // namespace
