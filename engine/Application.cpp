@@ -127,16 +127,17 @@ void Application::Frames(int32_t count, float seconds) {
 }
 
 bool Application::FramesUntil(std::function<bool()> holds, int32_t most, float seconds) {
-  auto start = std::chrono::steady_clock::now();
+  auto lastCounted = std::chrono::steady_clock::now();
   for (int32_t frames = 0; frames < most;) {
     if (holds()) return true;
-    if (std::chrono::steady_clock::now() - start > std::chrono::seconds(10)) return false;
     if (OpenWork::Count() > 0) {  // the simulated clock waits for the real work
+      if (std::chrono::steady_clock::now() - lastCounted > std::chrono::seconds(10)) return false;
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
       Frame(0);
     } else {
       ++frames;
       Frame(seconds);
+      lastCounted = std::chrono::steady_clock::now();
     }
   }
   return holds();
