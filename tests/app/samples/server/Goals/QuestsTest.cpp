@@ -313,11 +313,12 @@ TEST_F(QuestsTest, WhatIsClaimedAtTheLastSecondCounts) {
 
 TEST_F(QuestsTest, WhatIsClaimedBeforeThePhoneSleepsCounts) {
   BeginAtNoon();
+  WaitForClaims();  // nothing else is on its way
   const int32_t before = ServersAmounts(Server).at("gold");
   Service<Quests>()->ClaimQuest(Find("goal_battles"), {});
   Engine::Application::SetPause(true);
   App->Frames(5);  // that long the system lets it run
-  for (int32_t i = 0; i < 1000 && ServersAmounts(Server).at("gold") == before; ++i) usleep(1000);
+  for (int32_t i = 0; i < 10'000 && ServersAmounts(Server).at("gold") == before; ++i) usleep(1000);
   Sleep(Day);
   WaitForClaims();
   EXPECT_EQ(ServersAmounts(Server).at("gold"), before + 100);

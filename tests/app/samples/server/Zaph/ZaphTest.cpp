@@ -116,7 +116,7 @@ TEST_F(ZaphTest, AnEventWhoseStagesAreMissingIsAskedForThemOnce) {
   Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent["zaph_kraken"].clear();
   const int32_t before = asked();
   Events()->GetZaphEventStages(kraken, true);
-  App->Frames(200);
+  App->FramesUntil([&] { return asked() > before + 1; }, 200);
   EXPECT_EQ(asked(), before + 1);
   EXPECT_FALSE(kraken->Stages.empty());  // those that are known stay
 }
