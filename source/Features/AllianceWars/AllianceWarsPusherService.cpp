@@ -43,6 +43,7 @@ void Service::Start(const std::string& channelName) {
 void Service::Stop() {
   ListenToGameState(false);
   Engine::Routines::Stop(_collecting);
+  if (!_channelName.empty()) EndRefresh(_channelName);  // though the chat has left it first
   _channelName.clear();
   _news.clear();
   if (!_channel) return;

@@ -17,8 +17,7 @@ void AbstractPusherService::SubscribeToChannel(const std::string& channelName) {
 
 void AbstractPusherService::UnsubscribeFromChannel(const std::string& channelName, QuibPusher::NameHandler callback) {
   QuibPusher::Instance().UnsubscribeFromChannel(channelName, std::move(callback));
-  PusherConnectionControl::Instance().RemoveRefreshAction(channelName,
-                                                          Engine::Bind<&AbstractPusherService::OnRefresh>(this));
+  EndRefresh(channelName);
 }
 
 void AbstractPusherService::OnRefresh(const std::string& channelName) {
@@ -42,9 +41,8 @@ void AbstractPusherService::OnChannelUnsubscribe(Belvox::Channel& channel) {
   channel.OnUnsubscription.Remove(Engine::Bind<&AbstractPusherService::OnChannelUnsubscribe>(this));
 }
 
-void AbstractPusherService::Unbind(Belvox::Channel& channel, const std::string& eventName) {
-  channel.Unbind(eventName, _id);
-  PusherConnectionControl::Instance().RemoveRefreshAction(channel.Name,
+void AbstractPusherService::EndRefresh(const std::string& channelName) {
+  PusherConnectionControl::Instance().RemoveRefreshAction(channelName,
                                                           Engine::Bind<&AbstractPusherService::OnRefresh>(this));
 }
 

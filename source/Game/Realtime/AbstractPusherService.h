@@ -60,7 +60,8 @@ class AbstractPusherService : public IClientSubService {
         },
         parser.Version());
   }
-  void Unbind(Belvox::Channel& channel, const std::string& eventName);
+  void Unbind(Belvox::Channel& channel, const std::string& eventName) { channel.Unbind(eventName, _id); }
+  void EndRefresh(const std::string& channelName);  // it is not subscribed anew for this service
 
  private:
   void OnChannelSubscribeFail(const std::string& channelName) { OnSubscribeFail.Raise(channelName); }

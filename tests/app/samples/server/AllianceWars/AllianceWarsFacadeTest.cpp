@@ -1,6 +1,7 @@
 // A player's wars as his screens see them, against Foxes whom nobody plays.
 #include "app/samples/server/Battles.h"
 #include "app/samples/server/Wars.h"
+#include "engine/core/Log.h"
 #include "protocol/player_gadgets.h"
 #include "protocol/saved_teams.h"
 #include "source/Features/Alliance/AllianceFacade.h"
@@ -196,6 +197,11 @@ TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
   EXPECT_TRUE(Until([] { return Shows("ERROR"); }));  // he was just looking at it
   EXPECT_FALSE(Wars()->GetCurrentEventData());
   EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
+  const int32_t asked = Server.Count("/pusher/auth");
+  Server.Channel.Cut();  // he asks for his own channels again, and for no one else's
+  EXPECT_TRUE(Until([&] { return Server.Count("/pusher/auth") > asked; }));
+  Until([frames = 0]() mutable { return ++frames > 1000; });
+  for (const Engine::LogLine& line : Engine::Log::Lines()) EXPECT_NE(line.Level, Engine::Severity::Error) << line.Text;
   Server.World()->Of<Samples::War>() = {};
   EXPECT_TRUE(Join());
   Server.World()->Of<Samples::War>().Alliances = {"Owls", "Foxes"};
