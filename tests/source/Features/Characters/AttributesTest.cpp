@@ -40,6 +40,20 @@ TEST(AttributesTest, PowerTellsWhatBoostsAdd) {
   EXPECT_EQ(CharacterAttributeData::Default().Power(), 39);
 }
 
+TEST(AttributesTest, AReadyMadeAttackerWearsHisGadgets) {
+  Engine::Application app;
+  app.Start();
+  Client::TPredefinedAttacker record;
+  record.Level = 7;
+  record.BoostMap[int32_t(Stat::Attack)] = 500;
+  for (int32_t i = 0; i < 2; ++i) record.BattleGadgetList.emplace_back().Stats[int32_t(Stat::Health)] = 1000;
+  record.BattleGadgetSet->ActivatedStats[int32_t(Stat::Health)] = 2000;
+  const PredefinedAttackerCharacterAttributeData attacker(nullptr, GIPredefinedAttacker(record));
+  EXPECT_EQ(attacker.Level(), 7);
+  EXPECT_EQ(attacker.StatBoosts().at(Stat::Attack), Percent(5));
+  EXPECT_EQ(attacker.GadgetsTotalBoosts().at(Stat::Health), Percent(40));
+}
+
 // ---- Limits of stages
 
 struct LimitsTest : testing::Test {

@@ -119,6 +119,8 @@ struct CrowdTest : CollectionTest {
       if (criteria == ESortingCriteria::Alphanumeric) {  // the names' order has a test of its own
         Characters shown = Collection()->SortedCharactersCollection();
         EXPECT_TRUE(std::ranges::is_permutation(shown, expected));
+        EXPECT_TRUE(
+            std::ranges::is_sorted(shown, std::greater(), [&](const auto& one) { return KeysOf(criteria, *one); }));
       } else {
         EXPECT_EQ(Ids(Collection()->SortedCharactersCollection()), Ids(expected)) << Engine::EnumName(criteria);
       }
