@@ -195,6 +195,7 @@ class CarrierThread {
       bool mayStall =
           std::any_of(_running.begin(), _running.end(), [](const auto& running) { return running.second->MayStall(); });
       curl_multi_poll(_multi, nullptr, 0, mayStall ? 100 : 60'000, nullptr);
+      curl_multi_perform(_multi, &running);  // the device may have slept: who has been heard meanwhile has not stalled
     }
   }
 

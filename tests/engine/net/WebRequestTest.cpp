@@ -4,6 +4,7 @@
 #include "engine/core/Error.h"
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
+#include "engine/net/Transfer.h"
 #include "tests/engine/net/NetTest.h"
 #include "tests/support/TestFolder.h"
 
@@ -191,6 +192,26 @@ TEST_F(WebRequestTest, GivesUpOnAHostThatFallsSilentAndOnOneThatHangsUp) {
   Send(request);
   EXPECT_EQ(request.Reply().Text(), "all of it");
   EXPECT_EQ(server.Count("/whole"), 1);
+}
+
+TEST_F(WebRequestTest, AHostThatHasAnsweredWhileTheDeviceSleptIsNotGivenUp) {
+  std::atomic<bool> isAsleep = false;
+  LoopbackServer server;
+  server.Serve("/sleep", {.Body = "good night"});
+  server.Serve("/late", [&](const auto&) {
+    while (!isAsleep) usleep(1000);
+    return LoopbackServer::Page{"good morning"};
+  });
+  WebRequest::Route("http://x", server.Address());
+  WebRequest late("GET", "http://x/late");
+  late.StallSeconds = 1;
+  auto answer = late.Send();
+  ASSERT_TRUE(Until([&] { return server.Count("/late") == 1; }));
+  auto sleep = std::make_shared<WebTransfer>("GET", server.Address() + "/sleep");
+  sleep->Ended = [&](const WebReply&) { isAsleep = true, usleep(1'200'000); };  // nobody carries anything meanwhile
+  Carrier::Carry(sleep);
+  ASSERT_TRUE(Until([&] { return answer.IsDone(); }));
+  EXPECT_EQ(late.Reply().Text(), "good morning");
 }
 
 TEST_F(WebRequestTest, ReadsShippedFilesByTheirPath) {
