@@ -127,17 +127,18 @@ void Application::Frames(int32_t count, float seconds) {
 }
 
 bool Application::FramesUntil(std::function<bool()> holds, int32_t most, float seconds) {
-  auto lastCounted = std::chrono::steady_clock::now();
+  auto lastChange = std::chrono::steady_clock::now();
+  int open = 0;
   for (int32_t frames = 0; frames < most;) {
     if (holds()) return true;
-    if (OpenWork::Count() > 0) {  // the simulated clock waits for the real work
-      if (std::chrono::steady_clock::now() - lastCounted > std::chrono::seconds(10)) return false;
+    if (const int now = OpenWork::Count(); now != open) open = now, lastChange = std::chrono::steady_clock::now();
+    if (open > 0) {  // the simulated clock waits for the real work
+      if (std::chrono::steady_clock::now() - lastChange > std::chrono::seconds(10)) return false;
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
       Frame(0);
     } else {
       ++frames;
       Frame(seconds);
-      lastCounted = std::chrono::steady_clock::now();
     }
   }
   return holds();

@@ -28,8 +28,8 @@ struct Application {
   void Start();
   void Frame(float seconds = 0.02f);
   void Frames(int32_t count, float seconds = 0.02f);
-  // While background work or a routed request is open, a frame sleeps 1 ms and does not count; gives up after 10 real
-  // seconds.
+  // While background work or a routed request is open, a frame sleeps 1 ms and does not count; gives up when none of it
+  // has ended for 10 real seconds.
   bool FramesUntil(std::function<bool()> holds, int32_t most = 1000, float seconds = 0.02f);
   int Run();  // real time until Quit
   static void Quit();
