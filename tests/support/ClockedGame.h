@@ -38,13 +38,6 @@ struct ClockedGame : StartedGame {
     return GoHome();
   }
 
-  // The frames of so many seconds. They stand still while an answer is on its way, unless it `isLost`.
-  void Play(double seconds, bool isLost = false) {
-    const double end = Engine::Time::UnscaledNow() + seconds;
-    const auto isOver = [end] { return Engine::Time::UnscaledNow() >= end; };
-    while (isLost && !isOver()) App->Frame();
-    while (!isOver()) App->FramesUntil(isOver);
-  }
   void Sleep(int64_t milliseconds) {
     Engine::Application::SetPause(true);
     _serverStart += milliseconds;

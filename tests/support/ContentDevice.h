@@ -14,7 +14,7 @@ namespace Quib {
 
 // Nobody waits half a minute for a host that is silent on purpose, nor gives one up that is only slow.
 inline void BePatientWith(const LoopbackServer::Page& page) {
-  ContentStallSeconds = page.Then == LoopbackServer::Mishap::Stalls ? 0.1f : 30;
+  ContentStallSeconds = page.Then == LoopbackServer::Mishap::Stalls ? 1 : 30;
 }
 
 // The game on a device, as often started as there are of these.

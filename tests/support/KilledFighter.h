@@ -17,7 +17,7 @@ struct KilledFighter {
       while (true) usleep(1000);
     };
     ModePlayer::Begin(getenv("GAME_MODE"));
-    game.App->Frames(100'000);
+    while (true) game.App->Frame();
   }
   static void FightAndKill(const StartedGame& game, const char* mode, const std::string& startPath) {
     setenv("GAME_MODE", mode, 1);

@@ -44,6 +44,13 @@ struct PlayedGame {
         },
         frames);
   }
+  // The frames of so many seconds. They stand still while an answer is on its way, unless it `isLost`.
+  void Play(double seconds, bool isLost = false) {
+    const double end = Engine::Time::UnscaledNow() + seconds;
+    const auto isOver = [end] { return Engine::Time::UnscaledNow() >= end; };
+    while (isLost && !isOver()) App->Frame();
+    while (!isOver()) App->FramesUntil(isOver);
+  }
   static bool IsHome() { return !VisibleTexts::With("Home").empty(); }
 
   static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }

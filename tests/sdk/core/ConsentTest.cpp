@@ -123,6 +123,7 @@ TEST_F(ConsentTest, AServiceThatStallsIsAskedAgain) {
   Server.Serve("/consent/", LoopbackServer::Page{.Body = "true", .Then = LoopbackServer::Mishap::Stalls, .Sent = 2});
   CorePackage::CoreApi->SetProfileUserId("Ann");
   EXPECT_TRUE(IsShared(1));
+  PublisherConfig::GetConfig().StallSeconds = 30;
   Server.SetDataSharingConsent("false");
   CorePackage::CoreApi->SetProfileUserId("Bob");
   EXPECT_FALSE(IsShared(2));

@@ -88,11 +88,11 @@ struct RandomLifeTest : StartedSdk {
                     OneOf<std::string>({"", "{", "null", "\xFF", std::string(500, '\0')}));
     Engine::Files::Write(file, content);
   }
-  void Begin() {
+  void Begin(float stallSeconds = 0.05f) {
     App.reset();
     if (Below(3) == 0) DamageAFile();
-    Start([this] {
-      PublisherConfig::GetConfig().StallSeconds = 0.05f;
+    Start([this, stallSeconds] {
+      PublisherConfig::GetConfig().StallSeconds = stallSeconds;
       if (Below(4) == 0) Engine::Device().Reachability = Engine::Reachability::None;
     });
     RemoteConfig::RemoteConfigPackage::DynamicRemoteConfigApi->RegisterConfigType("Life", int32_t(Below(9)) - 1);
@@ -160,7 +160,7 @@ TEST_F(RandomLifeTest, AfterwardsAllIsAsThePublisherSays) {
     Get<IBrisomiPlayerPrefs>().DeleteKey("KX.Config.LastDownload");
     Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(1e7));  // beyond all that is still fresh
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
-    Begin();
+    Begin(30);
     Engine::Device().Reachability = Engine::Reachability::LocalNetwork;
     CorePackage::CoreApi->SetProfileUserId("secret-Cid" + std::to_string(round));
     auto life = [] {

@@ -68,7 +68,6 @@ struct AdsTest : StartedGame {
     Ads::RewardedVideo.OnChanged.Add([this](EAdvertisementState state) { States += Engine::EnumName(state) + " "; });
   }
   ~AdsTest() override { Ads::RewardedVideo.OnChanged.Clear(); }
-  void Play(double seconds) { App->Frames(int32_t(seconds / 0.02)); }
   // The key of the message that shows; he closes it.
   std::string TakePopup() {
     App->Frames(3);

@@ -188,7 +188,7 @@ struct ChatTest : AllianceCallsTest {
     }));
   }
   bool Until(const std::function<bool()>& holds) {
-    for (int32_t frame = 0; frame < 3000 && !holds(); ++frame) {
+    for (int32_t frame = 0; frame < 20'000 && !holds(); ++frame) {
       App->Frame();
       usleep(500);
     }

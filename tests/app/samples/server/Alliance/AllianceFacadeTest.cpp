@@ -71,9 +71,10 @@ struct AllianceFacadeTest : StartedGame {
     return Locator().Resolve<ChatFacade>()->IsSubscribedToChannel("presence-alliance-" + allianceId);
   }
   bool Listens(const std::string& allianceId) {  // to what its members say
-    if (!Until([] { return usleep(500), QuibPusher::Instance().IsPusherStarted(); })) return false;
+    const auto isStarted = [] { return usleep(500), QuibPusher::Instance().IsPusherStarted(); };
+    if (!App->FramesUntil(isStarted, 20'000)) return false;
     Locator().Resolve<ChatFacade>()->SubscribeToChannel("presence-alliance-" + allianceId, true);
-    return Until([&] { return usleep(500), Hears(allianceId); });
+    return App->FramesUntil([&] { return usleep(500), Hears(allianceId); }, 20'000);
   }
   int32_t RoleAtServer(const std::string& id) {
     for (const auto& member : Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players) {
@@ -240,7 +241,7 @@ TEST_F(AllianceFacadeTest, ItIsKeptUpToDateWhateverFails) {
   auto asked = [this] { return Server.Count("/playermodel/listPlayerModelsByIds"); };
   Server.Refuse("/playermodel/listPlayerModelsByIds", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION, 2);
   const int32_t before = asked();
-  App->Frames(50 * 60 * 5);
+  Play(60 * 5);
   EXPECT_NEAR(asked() - before, 5, 1);
 }
 

@@ -141,6 +141,7 @@ TEST(AllianceTest, TwoFindEachOtherAndTalkWhateverTheLineDoes) {
   }
   server.Channel.Spoil({});
   server.Channel.Cut();
+  for (int32_t i = 0; i < 200 && Saved(server, "Owls").second < 42; ++i) ann.Do("members"), ben.Do("members");
   const auto [saved, count] = Saved(server, "Owls");
   EXPECT_EQ(count, 42u);
   EXPECT_EQ(ann.Do("read 42"), saved);

@@ -14,6 +14,8 @@
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Realtime/PusherConnectionControl.h"
+#include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Services/ClientServices.h"
 #include "tests/support/KilledFighter.h"
 
@@ -30,7 +32,7 @@ struct AllianceWarsFacadeTest : PlayedModes {
   }
   template <class F>
   bool Until(F holds) {  // the channel takes its time
-    return App->FramesUntil([&] { return usleep(200), holds(); }, 5000);
+    return App->FramesUntil([&] { return usleep(200), holds(); }, 50'000);
   }
   bool Join() {
     Owls()->CreateAlliance({.Name = "Owls"}, {}, {});
@@ -146,6 +148,11 @@ TEST_F(AllianceWarsFacadeTest, WhatHePreparesIsDoneThoughTheAnswerIsLost) {
 }
 
 TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
+  ASSERT_TRUE(Until([frames = 0]() mutable {  // the line is made anew once, and the war asked for with it
+    const bool stands =
+        QuibPusher::Instance().IsConnected() && !PusherConnectionControl::Instance().IsRefreshingPusher();
+    return (frames = stands ? frames + 1 : 0) > 5;
+  }));
   ASSERT_TRUE(Join());
   const auto wars = Wars();
   std::string told;

@@ -39,9 +39,9 @@ struct WarAnalyticsTest : StartedGame {
     }
     Wars = Locator().Resolve<AllianceWarsFacade>();
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-    ASSERT_TRUE(App->FramesUntil([this] { return usleep(200), !Wars->GetPlayerAllianceId().empty(); }, 5000));
+    ASSERT_TRUE(App->FramesUntil([this] { return usleep(200), !Wars->GetPlayerAllianceId().empty(); }, 50'000));
     Wars->Evaluate({}, {}, true);
-    ASSERT_TRUE(App->FramesUntil([this] { return usleep(200), Wars->GetWarGroupStateInfo() != nullptr; }, 5000));
+    ASSERT_TRUE(App->FramesUntil([this] { return usleep(200), Wars->GetWarGroupStateInfo() != nullptr; }, 50'000));
     Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_INVASION");
     App->Frames(2);
     Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi =

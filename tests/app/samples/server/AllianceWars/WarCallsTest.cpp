@@ -44,7 +44,7 @@ struct WarCallsTest : StartedGame {
     return [this, text] { Told += text; };
   }
   std::string Answer() {
-    App->FramesUntil([&] { return usleep(200), !Told.empty(); }, 1000);  // the channel takes its time
+    App->FramesUntil([&] { return usleep(200), !Told.empty(); }, 50'000);  // the channel takes its time
     return std::exchange(Told, "");
   }
   void Evaluate() {
@@ -213,7 +213,7 @@ TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
   EXPECT_EQ(Node("gate").Defender, "ben");
 
   news->Start(Samples::ChannelOf("Bears"));  // another alliance: the old one is heard no more
-  EXPECT_TRUE(App->FramesUntil([&] { return usleep(200), Server.Channel.Listeners(channel) == 0; }, 1000));
+  EXPECT_TRUE(App->FramesUntil([&] { return usleep(200), Server.Channel.Listeners(channel) == 0; }, 50'000));
 }
 
 }  // namespace

@@ -158,7 +158,7 @@ TEST_F(InAppMessagesTest, CountersThatFailAreAskedForAgain) {
   Add("offer_later", {{"product_id", "product_wood"}});
   Publisher.Send();
   App->FramesUntil([&] { return Server.Count(ask) == 1; });
-  App->Frames(115 * 50);
+  Play(115);
   EXPECT_EQ(Server.Count(ask), 1);
   App->FramesUntil([&] { return Server.Count(ask) == 2; }, 10 * 50);
   ASSERT_TRUE(App->FramesUntil([this] { return Messages->GetPaymentCounterByMessageId("offer_wood") != nullptr; }));

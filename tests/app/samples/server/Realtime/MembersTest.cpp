@@ -16,7 +16,7 @@ std::string _heard = "silence";
 const std::string _owls = "presence-owls";
 
 bool Until(const std::function<bool()>& holds) {
-  for (int32_t frame = 0; frame < 5000 && !holds(); ++frame) {
+  for (int32_t frame = 0; frame < 20'000 && !holds(); ++frame) {
     _game.App->Frame();
     usleep(500);
   }

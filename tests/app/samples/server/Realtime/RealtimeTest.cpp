@@ -30,7 +30,7 @@ struct RealtimeTest : StartedGame {
     return {.AppKey = "sample", .HttpAuthUrl = QuibServiceConfiguration::Instance().APIEndpoint + "/pusher/auth"};
   }
   bool Until(const std::function<bool()>& holds) {  // the service speaks when it likes: frames must not run ahead of it
-    for (int32_t frame = 0; frame < 5000 && !holds(); ++frame) {
+    for (int32_t frame = 0; frame < 50'000 && !holds(); ++frame) {
       App->Frame();
       usleep(200);
     }

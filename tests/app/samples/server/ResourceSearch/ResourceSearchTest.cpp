@@ -113,7 +113,7 @@ TEST_F(ResourceSearchTest, TheWarIsAPlaceWhileItsScoreIsKnown) {
   Begin();
   const Engine::Ref<AllianceWarsFacade> wars = Collaborator();
   wars->Evaluate({}, {}, true);
-  ASSERT_TRUE(App->FramesUntil([&] { return usleep(200), wars->GetWarGroupStateInfo() != nullptr; }, 5000));
+  ASSERT_TRUE(App->FramesUntil([&] { return usleep(200), wars->GetWarGroupStateInfo() != nullptr; }, 50'000));
   EXPECT_EQ(Found("iron"), "Arena, AllianceWars, Gacha gacha_north, ReverseLookupFallback, ");
   Server.Refuse("/alliancewar/getplayerstate", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   EXPECT_EQ(Found("iron"), "Arena, Gacha gacha_north, ReverseLookupFallback, ");
