@@ -63,6 +63,12 @@ struct RandomDays : PlayedModes {
     std::string told;
     if (random() % 3 == 0) Server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2}), told += " (news)";
     if (random() % 4 == 0) Server.Channel.Cut(), told += " (cut)";
+    if (random() % 3 == 0) {  // answers overtake each other
+      const auto asked = Server.Asked();
+      const std::string& path = asked[random() % asked.size()];
+      Server.HoldBack(path, int32_t(random() % 60));
+      told += " (slow " + path + ")";
+    }
     if (random() % 3 != 0) return told;
     const auto mishap = Engine::EnumValues<Samples::Mishap>()[random() % 5];
     Server.Spoil(calls, mishap, 1 + int32_t(random() % 3));

@@ -243,6 +243,11 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
       if (random() % 3 == 0) server.Channel.Spoil({.Lost = 3, .Doubled = 4, .Held = 2});
       if (random() % 4 == 0) server.Channel.Cut();
       if (random() % 4 == 0) server.Spoil("/alliancewar/", Engine::EnumValues<Samples::Mishap>()[random() % 2]);
+      if (random() % 3 == 0) {  // news overtake answers
+        server.HoldBack(oneOf({"/alliancewar/evaluate", "/alliancewar/getstate", "/alliancewar/assignTeamOnNode",
+                               "/alliancewar/startNodeAttack", "/battle/finish"}),
+                        int32_t(random() % 300));
+      }
       if (step == 12 || step == 18) BeginNextPhase(server);
       if (who == 1 && (!isBenThere || random() % 6 == 0)) {
         if (ben.Do(isBenThere ? "move" : "move Owls") == "done") isBenThere = !isBenThere;
@@ -255,15 +260,15 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
     server.Channel.Spoil({});
     server.Channel.Cut();
     for (Member* one : members) {
-      const auto saved = [&] {  // also by an attack that ends only now
-        return one == &cat ? Saved(server, {"Foxes", "Owls"}) : Saved(server, {"Owls", "Foxes"});
-      };
-      int32_t looks = 0;
-      while (one->Do("maps") != saved() && looks < 200) ++looks;
-      ASSERT_LT(looks, 200) << story << "\n" << saved() << "\n" << one->Do("maps");
       const char* own = one == &cat ? "Foxes" : "Owls";
-      const int32_t given = server.World()->Of<Samples::War>().Maps[own].AttackBuffsCoinDonation["buff_edge"];
-      ASSERT_EQ(one->Do("given buff_edge"), std::to_string(given)) << story;
+      const auto saved = [&] {  // also by an attack that ends only now
+        const int32_t given = server.World()->Of<Samples::War>().Maps[own].AttackBuffsCoinDonation["buff_edge"];
+        return std::to_string(given) + " " + Saved(server, {own, one == &cat ? "Owls" : "Foxes"});
+      };
+      const auto seen = [&] { return one->Do("given buff_edge") + " " + one->Do("maps"); };
+      int32_t looks = 0;
+      while (seen() != saved() && looks < 200) ++looks;
+      ASSERT_LT(looks, 200) << story << "\n" << saved() << "\n" << seen();
     }
   }
 }
