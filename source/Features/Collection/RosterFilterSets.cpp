@@ -19,10 +19,6 @@ static constexpr std::pair<const char*, const char*> _tagCategories[] = {{Sets::
                                                                          {Sets::THEME_CATEGORY, "_theme_"},
                                                                          {Sets::RACE_CATEGORY, "_race_"}};
 
-bool Sets::HasCategory(const std::string& id) const {
-  return std::ranges::find(_categories, id, &Category::Id) != _categories.end();
-}
-
 // ---- Who has what
 
 void Sets::Add(const char* category, const std::string& value) {

@@ -32,7 +32,6 @@ class RosterFilterSets {
     std::vector<std::string> Values;  // no two categories have one in common
   };
   const std::vector<Category>& Categories() const { return _categories; }  // as screens list them
-  bool HasCategory(const std::string& id) const;
 
   void Read(const Characters& characters, const Engine::Ref<LiveOpsEventFacade>& liveOpsEventFacade);
 
