@@ -3,6 +3,7 @@
 #include "engine/Application.h"
 #include "framework/Framework.h"
 #include "protocol/battle_modes.h"
+#include "protocol/campaign_stages.h"
 #include "source/Common/Localization/LocInternalImpl.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Features/Characters/PredefinedStats.h"
@@ -40,7 +41,7 @@ TEST(AttributesTest, PowerTellsWhatBoostsAdd) {
   EXPECT_EQ(CharacterAttributeData::Default().Power(), 39);
 }
 
-TEST(AttributesTest, AReadyMadeAttackerWearsHisGadgets) {
+TEST(AttributesTest, FightersOfAStageBringTheirBoosts) {
   Engine::Application app;
   app.Start();
   Client::TPredefinedAttacker record;
@@ -52,6 +53,10 @@ TEST(AttributesTest, AReadyMadeAttackerWearsHisGadgets) {
   EXPECT_EQ(attacker.Level(), 7);
   EXPECT_EQ(attacker.StatBoosts().at(Stat::Attack), Percent(5));
   EXPECT_EQ(attacker.GadgetsTotalBoosts().at(Stat::Health), Percent(40));
+
+  Client::TStageDefender enemy;
+  enemy.BoostMap[int32_t(Stat::Speed)] = 300;
+  EXPECT_EQ(GICharacterAttributeData(nullptr, GICampaignDefender(enemy)).StatBoosts().at(Stat::Speed), Percent(3));
 }
 
 // ---- Limits of stages
