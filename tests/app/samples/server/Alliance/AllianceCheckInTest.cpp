@@ -172,14 +172,14 @@ TEST_F(AllianceCheckInTest, TheListIsAskedForSeldomAndGoesWithTheAlliance) {
   EXPECT_TRUE(asksFor(0));
   Own()->GetCheckInEvents(true);
   EXPECT_TRUE(asksFor(1));
-  App->Frames(50 * 31);
+  Play(31);
   EXPECT_TRUE(asksFor(2));
 
   Alliance()->LeaveDisbandAlliance({});
   EXPECT_TRUE(Until([] { return Own()->EventsList().empty(); }));
   EXPECT_EQ(Own()->GetShortestEventOrStateRefreshTime(), -1);
   Own()->GetCheckInEvents(true);
-  App->Frames(50);
+  Play(1);
   EXPECT_EQ(Server.Count(_list), before + 2);
 }
 
@@ -190,11 +190,11 @@ TEST_F(AllianceCheckInTest, AClosedPopupBringsTheNewsOfLongAgo) {
     Event()->UpdateState(Event()->AllianceCheckInState);
     Own()->OpenAllianceCheckInEventInfoPopup(Event(), "HOME");
     ASSERT_TRUE(Shows("ALLIANCE_CHECK_IN_POPUP"));
-    App->Frames(50 * seconds);
+    Play(seconds);
     Own()->CloseAllianceCheckInPopup();
     EXPECT_TRUE(Until([] { return !Shows("ALLIANCE_CHECK_IN_POPUP"); }));
     if (seconds > 10) EXPECT_TRUE(Until([&] { return Server.Count(state) > 0; }));
-    App->Frames(50);
+    Play(1);
     EXPECT_EQ(Server.Count(state), seconds > 10 ? 1 : 0);
   }
 }
@@ -246,7 +246,7 @@ TEST_F(AllianceCheckInScreenTest, ACheckInIsSeenAndItsRewardTheDayAfter) {
   EXPECT_TRUE(Popup->CheckInList->at(0).HasCheckedIn);
   ASSERT_TRUE(Settles());
   EXPECT_TRUE(Popup->ShowCheckInClockAnimation);
-  App->Frames(50 * 4);
+  Play(4);
   EXPECT_FALSE(Popup->ShowCheckInClockAnimation);
   EXPECT_TRUE(Popup->ShowRefreshTimer);
   EXPECT_EQ(Steps(), "10 last, 3, 1 reached now, ");

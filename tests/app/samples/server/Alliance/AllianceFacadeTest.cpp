@@ -99,7 +99,7 @@ TEST_F(AllianceFacadeTest, WhoFoundsOrLeavesOneIsToldOnce) {
   EXPECT_EQ(Own()->GetCurrentAllianceId(), "Owls");
   EXPECT_EQ(Own()->GetPlayerRoleInAlliance(), Role::Leader);
   ASSERT_TRUE(Begin());
-  App->Frames(100);
+  Play(2);
   EXPECT_FALSE(Shows("ALLIANCE_CREATED"));
 
   bool hasLeft = false;
@@ -123,7 +123,7 @@ TEST_F(AllianceFacadeTest, AKickIsToldOnceAlsoWhenTheServerForgetsIt) {
   EXPECT_FALSE(Own()->IsPlayerInAlliance() || Hears("Owls"));
   Morvent::UIManager::Instance().DisableLayer(1);
   EXPECT_TRUE(App->FramesUntil([&membership] { return membership.ClientData.empty(); }, 5000));  // a minute later
-  App->Frames(100);
+  Play(2);
   EXPECT_FALSE(Shows("ALLIANCE_KICK_FEEDBACK"));
   EXPECT_EQ(std::ranges::count(Changes, EAllianceChangeType::Kicked), 1);
 }
@@ -230,7 +230,7 @@ TEST_F(AllianceFacadeTest, WhoIsOutBeforeHeHasDecidedChangesNothing) {
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
     ASSERT_TRUE(Until([] { return !Own()->PlayerItemAlliance; }));
     Confirm();
-    App->Frames(50);
+    Play(1);
     EXPECT_EQ(Server.Count("/alliance/promoteMember") + Server.Count("/alliance/kick"), 0);
     Server.World()->Of<Samples::Alliances>().ById.erase("Owls");
   }

@@ -91,11 +91,11 @@ TEST_F(ArenaBattleTest, WhileHeFightsNobodyEndsHisBattle) {
 TEST_F(ArenaBattleTest, ATournamentThatEndsDuringItsBattleIsGoneSoonAfterIt) {
   UnseenBattle::Begins.Add([this](auto&) { Server.TurnTime(40LL * 24 * 60 * 60 * 1000); });
   ASSERT_TRUE(Fight("arena"));
-  App->Frames(50 * 10);  // the time for the next poll comes while he looks at its end
+  Play(10);  // the time for the next poll comes while he looks at its end
   ASSERT_TRUE(Leave());
   EXPECT_FALSE(Shows("ERROR"));
   Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
-  App->Frames(50 * 35);
+  Play(35);
   EXPECT_TRUE(App->FramesUntil([] { return !Harbour(); }));
 }
 

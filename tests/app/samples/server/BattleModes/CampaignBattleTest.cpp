@@ -199,13 +199,13 @@ TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
 TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
   const std::string status = "/campaign/v2/getPlayerCampaignStatusList";
   const int32_t before = Server.Count(status);
-  App->Frames(500);
+  Play(10);
   EXPECT_EQ(Server.Count(status), before);
   Server.TurnTime(24 * 3600 * 1000);
   Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});  // any answer tells the time
   int64_t& reset = Locator().Resolve<CampaignBattleModeFacade>()->Campaigns()[0]->NextResetTime;
   EXPECT_TRUE(App->FramesUntil([&] { return reset > Server.Time(); }));
-  App->Frames(500);
+  Play(10);
   EXPECT_EQ(Server.Count(status), before + 1);
 
   // One whose turn comes an hour later is not forgotten, although nobody has learned of the others.
@@ -216,7 +216,7 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
     Server.SetTime(midnight + 3600 * 1000 * hour);
     Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});
     EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(status) >= before + 2 + hour; }));
-    App->Frames(500);
+    Play(10);
     EXPECT_EQ(Server.Count(status), before + 2 + hour);
   }
 }

@@ -135,7 +135,7 @@ TEST_F(CratesTest, WhatADefenderHasJustPutOnHeKeeps) {
   ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsListGadgetsRequestDone; }));
   Gadgets->Equip(0, "my_gadget_1", "chief");
   PutInBank("crate_1");
-  App->Frames(600);  // in ten seconds changes are sent by themselves
+  Play(12);  // in ten seconds changes are sent by themselves
   UntilAnswered();
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_FALSE(Gadgets->HasNoGadgetsEquipped("chief"));
@@ -176,7 +176,7 @@ TEST_F(CratesTest, ADiscardedCrateMakesRoomForTheNextOne) {
   EXPECT_NEAR(Deliveries->NextDeliveryTimeInSeconds(), 3600, 60);
 
   const std::string deliver = "/crate/v1/handleDeliveries";
-  App->Frames(1000);
+  Play(20);
   EXPECT_EQ(Server.Count(deliver), 0);
   Server.Spoil(deliver, Mishap::Refused);
   Sleep(61 * _minute);
@@ -321,7 +321,7 @@ TEST_F(CratesTest, EventsThatBringMoreCratesAreAskedForWhileSomebodyLooks) {
   const auto count = [this] { return Server.Count("/crateinjection/getWaves"); };
   const int32_t before = count();
   events->RequestCrateInjectionInfo();  // so soon nobody is asked
-  App->Frames(100);
+  Play(2);
   EXPECT_EQ(count(), before);
   events->StopRequestRoutine();
 }

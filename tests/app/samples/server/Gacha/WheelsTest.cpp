@@ -166,7 +166,7 @@ TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
   Server.TurnTime(hour);
   Inventory->UpdateSharedModels({});  // any answer tells the time
   EXPECT_TRUE(App->FramesUntil([&] { return Wheels->CurrentGacha()->Id() == next; }));
-  App->Frames(1000);
+  Play(20);
   EXPECT_EQ(Server.Count(ask), asked + 1);
   EXPECT_TRUE(App->FramesUntil([&] { return Wheels->TimeLeftToNextRotation() > 0; }, 5000));
   EXPECT_EQ(Wheels->CurrentGacha()->Id(), next);

@@ -109,7 +109,7 @@ TEST_F(InAppMessagesTest, AMessageIsReadyOnceItsPictureIsThere) {
   Publisher.Send();
   EXPECT_EQ(*Publisher.Ready, (std::unordered_set<std::string>{"plain", "offer"}));
   App->FramesUntil([this] { return Publisher.Ready->size() == 4; });
-  App->Frames(200);
+  Play(4);
   EXPECT_EQ(*Publisher.Ready, (std::unordered_set<std::string>{"plain", "offer", "blue", "green offer"}));
 }
 
@@ -248,7 +248,7 @@ TEST_F(MessageForHimTest, AMessageForTwoMomentsAtOnceIsSeenOnce) {
   InAppMessagingPackage::InAppMessageApi->OnInAppMessagesRawServerFetched(
       [messages](const auto& answer) { answer(messages); });
   ASSERT_TRUE(GoHome());
-  App->Frames(200);
+  Play(4);
   using Interstitial = InAppMessageInterstitial;
   Interstitial::Trigger(Interstitial::InAppMessagePlacement::EnterStore);
   Interstitial::Trigger(Interstitial::InAppMessagePlacement::EnterStore);

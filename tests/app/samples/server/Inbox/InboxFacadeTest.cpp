@@ -117,14 +117,14 @@ TEST_F(InboxFacadeTest, AReadLetterStaysReadAndIsCountedNoMore) {
 
 TEST_F(InboxFacadeTest, AClaimedLetterIsCountedNoMoreWhateverItHeld) {
   Begin();
-  App->Frames(100);
+  Play(2);
   AtServer()[2].ClaimablePrizes = std::vector<Client::TItemDrop>();  // no item: points of an event, a gadget
   const auto badge = [] {
     return NotificationBadgeManager::Instance().GetNotificationValue<InboxNotificationBadgeNode>();
   };
   const int32_t waiting = badge();
   EXPECT_EQ(Claim("second_present"), "refused 0 presents");
-  App->Frames(5);
+  Play(0.1);
   EXPECT_EQ(badge(), waiting - 1);
 }
 

@@ -140,7 +140,7 @@ TEST_F(LeaguesTest, AServerThatNeedsAWhileIsAskedOnceAMinute) {
   };
   EXPECT_EQ(look(), 1);
   EXPECT_EQ(look(), 1);
-  App->Frames(50 * 60);
+  Play(60);
   EXPECT_EQ(look(), 2);
 }
 

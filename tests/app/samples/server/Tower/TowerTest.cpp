@@ -106,7 +106,7 @@ TEST_F(TowerTest, ATeamThatIsConfirmedAtOnceFightsAsHurtAsItIs) {
   Server.Spoil("/enduranceTower/getState", Samples::Mishap::Refused);  // then nobody knows how hurt they are
   ModePlayer::Begin("next stage of the tower");
   ASSERT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
-  App->Frames(20);
+  Play(0.4);
   EXPECT_TRUE(Shows("SET_ATTACKERS") && !Shows("LOADING_01"));
   ASSERT_TRUE(Fight("next stage of the tower"));
   EXPECT_TRUE(End()->IsVictory);
@@ -173,7 +173,7 @@ TEST_F(TowerTest, AnEndIsFollowedOnce) {
   Server.TurnTime(8 * Day);
   Towers()->RequestRefreshEvaluate();
   ASSERT_TRUE(App->FramesUntil([] { return !Towers()->GetMainEnduranceTowerEvent(); }));
-  App->Frames(600);
+  Play(12);
   EXPECT_LE(Server.Count("/enduranceTower/evaluate"), before + 3);
 }
 
@@ -183,7 +183,7 @@ TEST_F(TowerTest, AnEndDuringABattleIsNoticedSoonAfterIt) {
   ASSERT_TRUE(App->FramesUntil([] { return PlayedModes::State() == GameState::Pranking; }));
   Server.TurnTime(8 * Day);
   ASSERT_TRUE(UntilEnd());
-  App->Frames(200);  // he looks at what he has won
+  Play(4);  // he looks at what he has won
   ASSERT_TRUE(Leave());
   Server.TurnTime(61'000);
   Towers()->GetNewestState("climb_1", {});  // an answer tells the time

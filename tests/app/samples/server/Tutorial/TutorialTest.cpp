@@ -64,7 +64,7 @@ TEST_F(TutorialTest, ARestartGoesOnWhereThePlayerWas) {
   App->FramesUntil([&] { return !Tags().empty(); });
   EXPECT_TRUE(App->FramesUntil([&] { return Service->OnRailsTutorialCompleted(); }));
   Begin();
-  App->Frames(30);
+  Play(0.6);
   EXPECT_EQ(Server.Count("/tutorial/markAsComplete"), 1);
 }
 
@@ -111,7 +111,7 @@ TEST_F(TutorialTest, AnAnswerThatIsLostIsNotAskedForAgain) {
   Server.Heal();
   const int32_t told = Server.Count("/tutorial/markAsComplete");
   Begin();
-  App->Frames(30);
+  Play(0.6);
   EXPECT_EQ(Server.Count("/tutorial/markAsComplete"), told);
 }
 

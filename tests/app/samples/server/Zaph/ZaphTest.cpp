@@ -28,7 +28,7 @@ struct ZaphTest : PlayedModes {
   }
   // What waits at home: running events, achievements.
   std::pair<int32_t, int32_t> Badges() {
-    App->Frames(20);
+    Play(0.4);
     auto& badges = NotificationBadgeManager::Instance();
     return {badges.GetNode<ZaphEventRootNotificationBadgeNode>()->GetNotificationValue(),
             badges.GetNode<ZaphAchievementsRootNotificationBadgeNode>()->GetNotificationValue()};
@@ -105,7 +105,7 @@ TEST_F(ZaphTest, AnAchievementWhoseAnswerIsLostIsRewardedOnce) {
   Server.Spoil("/zaph/alliance/claimBossAchievement", Samples::Mishap::Broken);
   Events()->ClaimBattleAchievement(kraken, "kraken_points", {}, {});
   EXPECT_TRUE(App->FramesUntil([&] { return usleep(100), Has("gems") == gems + 3; }));
-  App->Frames(20);
+  Play(0.4);
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_FALSE(kraken->AreClaimableAchievementsAvailable());
 }
@@ -116,7 +116,7 @@ TEST_F(ZaphTest, AnEventWhoseStagesAreMissingIsAskedForThemOnce) {
   Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent["zaph_kraken"].clear();
   const int32_t before = asked();
   Events()->GetZaphEventStages(kraken, true);
-  App->FramesUntil([&] { return asked() > before + 1; }, 200);
+  Play(4);
   EXPECT_EQ(asked(), before + 1);
   EXPECT_FALSE(kraken->Stages.empty());  // those that are known stay
 }
