@@ -27,12 +27,15 @@ struct WarCallsTest : StartedGame {
   std::shared_ptr<AllianceWarsEventData> Event;
   std::string Told;  // to the caller
   int32_t Popups = 0;
+  bool DoesListen = false;  // to the news
 
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
     Calls = MemberGame::Service<AllianceWarsServiceOnline>();
     Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([this](const auto&) { ++Popups; });
+    MemberGame::Service<AllianceWarsPusherService>()->OnSubscribeSuccess.Add(
+        [this](const auto&) { DoesListen = true; });
     MemberGame::Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls"},
                                                                  Tells("done"), {});
     ASSERT_EQ(Answer(), "done");
@@ -194,15 +197,15 @@ TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
   const auto news = MemberGame::Service<AllianceWarsPusherService>();
   const std::string channel = Samples::ChannelOf("Owls");
   news->OnMessageReceived.Add([this](const AllianceWarsMessage& message) {
+    if (!message.NodeState) return;
     Told += "heard";
     if (Event->StateData()) Node(message.NodeId).Take(*message.NodeState, message.Timestamp);
   });
-  news->OnSubscribeSuccess.Add([this](const std::string&) { Told += "listens"; });
-  news->Start(channel);
-  ASSERT_EQ(Answer(), "listens");
-  ASSERT_TRUE(App->FramesUntil([] {  // its own questions would have the news repeated, too
-    return Locator().Resolve<AllianceWarsFacade>()->EventStatus == EAllianceWarsStatus::AVAILABLE;
-  }));
+  const auto isCalm = [this] {  // the facade's own questions would have the news repeated, too
+    const auto wars = Locator().Resolve<AllianceWarsFacade>();
+    return usleep(200), DoesListen && wars->EventStatus == EAllianceWarsStatus::AVAILABLE;
+  };
+  ASSERT_TRUE(App->FramesUntil(isCalm, 50'000));
   Server.Channel.Push(channel, "alliance-war-assign-team",
                       Engine::Json::Write(Engine::ValueMap{{"timestamp", Server.Time() + 60'000},
                                                            {"nodeId", "gate"},
