@@ -27,7 +27,8 @@ TEST_F(AdsApiTest, NetworksStartWhenTheGameWantsAdsTheOfferWallFirst) {
   for (const std::string& settings : AdsDynamicRemoteConfig::GetConfigTypeNames()) {
     EXPECT_NE(Server.RequestsFor("/resolver/").front().Body.find(settings), std::string::npos) << settings;
   }
-  EXPECT_FALSE(Api().IsRewardedEligible({"totem"}));
+  Api().LoadRewarded();
+  EXPECT_FALSE(Api().IsRewardedEligible({"totem"}) || Api().IsRewardedAvailable({"totem"}));
   Engine::Device().ScreenDpi = 240;
   EXPECT_EQ(Api().GetBannerWidthPx(), 480);
   EXPECT_EQ(Api().GetBannerHeightPx(), 75);
@@ -89,6 +90,9 @@ TEST_F(AdsApiTest, NoNetworkHearsOfAShieldedPlayer) {
 
 TEST_F(AdsApiTest, NetworksHearWhatThePlayerHasConsentedTo) {
   const std::string bridge = "com.brisomi.sdk.ads.max.MaxBridge.";
+  Start();
+  EXPECT_EQ(Max->Calls("revokeGdprConsent").size() + Max->Calls("grantGdprConsent").size(),
+            0u);  // nobody has asked him
   Start([&] { Engine::Bridge::Answer(bridge + "getGdprConsentStatusMax", "NO"); });
   EXPECT_EQ(Max->Calls("revokeGdprConsent").size(), 1u);  // the mediator had asked him itself
   Events.Take();

@@ -190,6 +190,9 @@ TEST_F(AdaptersTest, AmazonComesThroughWhomItIsConfiguredForAndNeverToChildren) 
   Adapters().MainProviderManager->Init();
   std::string asked = Asked();
   EXPECT_LT(asked.find("initAmazonMax(amazon,True);"), asked.find("initMax("));
+  Adapters().ProviderManagers[ProviderType::NIMBUS]->Init();
+  asked = Asked();
+  EXPECT_LT(asked.find("initNimbus(p,"), asked.find("initAmazonNimbus(amazon,True);"));
   Adapters().RtbMediatorAdapters[REWARDED]->SetDataSharingConsentStatus(false);
   EXPECT_EQ(Asked(), "setDataSharingConsentStatusNimbus(1YY-);setDataSharingConsentStatusAmazonNimbus(1YY-);");
 }
