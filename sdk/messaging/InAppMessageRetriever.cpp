@@ -7,15 +7,17 @@ namespace Kestrix::Messaging {
 
 void InAppMessageRetriever::FetchInAppMessages() {
   _lastFetchTimestamp = Engine::Time::Utc();
-  _source(Engine::Bind(this, [this, userId = _userId.Get()](const std::string& response) {
-    _work.ScheduleBackgroundWork([this, userId, response] { TakeAnswer(userId, response); });
+  _source(Engine::Bind(this, [this, question = ++_lastQuestion, userId = _userId.Get()](const std::string& response) {
+    _work.ScheduleBackgroundWork([=, this] { TakeAnswer(question, userId, response); });
   }));
 }
 
-// What is no document changes nothing.
-void InAppMessageRetriever::TakeAnswer(const std::string& userId, const std::string& response) {
+// What is no document changes nothing, nor does what comes after the answer to a later question.
+void InAppMessageRetriever::TakeAnswer(int32_t question, const std::string& userId, const std::string& response) {
   Engine::Any document = Engine::Json::Parse(response);
   if (!document.Is<Engine::ValueMap>()) throw Engine::FormatError("The messaging service gave no document.");
+  if (question < _lastAnswered) return;
+  _lastAnswered = question;
   _messageFiles.Store(userId, response);
   _placementFiles.Store(userId, response);
   Deliver({userId, true, InAppMessageDeserializer::GetInAppMessagesFromResponse(document),

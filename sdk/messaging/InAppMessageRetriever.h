@@ -31,7 +31,7 @@ class InAppMessageRetriever : public Engine::Object {
   };
   void ResetCaches();
   // On the worker.
-  void TakeAnswer(const std::string& userId, const std::string& response);
+  void TakeAnswer(int32_t question, const std::string& userId, const std::string& response);
   void ReadStored(const std::string& userId);
   void Deliver(const Content& content);
 
@@ -45,6 +45,7 @@ class InAppMessageRetriever : public Engine::Object {
   Source _source;
   Receiver _receiver;
   Engine::DateTime _lastFetchTimestamp;
+  int32_t _lastQuestion = 0, _lastAnswered = 0;  // the latter is the worker's
 };
 
 }  // namespace Kestrix::Messaging

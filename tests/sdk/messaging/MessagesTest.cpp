@@ -76,6 +76,19 @@ TEST_F(MessagesTest, AsksAgainEveryFewMinutes) {
   EXPECT_EQ(asked(10), 0u);
 }
 
+TEST_F(MessagesTest, TheAnswerToTheLastQuestionHoldsInWhateverOrderTheyCome) {
+  Start();
+  Server.Serve("/messaging/", [](const LoopbackServer::Request& request) -> LoopbackServer::Page {
+    const bool isFrench = request.Target.find("/fr_FR/") != std::string::npos;
+    if (!isFrench) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    return {Document({Message(isFrench ? "bonjour" : "hello")})};
+  });
+  Api().FetchInAppMessages();
+  CorePackage::CoreApi->SetGameLocale("fr_FR");
+  Settle();
+  EXPECT_EQ(Trigger(), "bonjour@home ");
+}
+
 // ---- What the service says
 
 TEST_F(MessagesTest, ReadsWhatItCanOfADocument) {
