@@ -1,8 +1,5 @@
 #include "source/Features/Home/TopBar/BattleEnergiesManager.h"
 
-#include <algorithm>
-
-#include "engine/core/Time.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
@@ -32,12 +29,12 @@ void BattleEnergyItem::UpdateValue(const GlobalTimeFacade& time, PlayerScheduled
   const bool wasCountingDown = IsCountingDown();
   if (!wasCountingDown && periodic) CorrectRefillClock(time, *periodic, available >= total);
   if (available <= 0) {
-    _secondsLeft = SecondsUntilRefill(time, periodic);
+    _refillTime = RefillTime(periodic);
     _isCapped = false;
     if (!wasCountingDown) _value.clear();  // the next frame writes the time
     return;
   }
-  _secondsLeft.reset();
+  _refillTime.reset();
   _value = StringUtils::TryFormat("{0}/{1}", StringUtils::ToUnitPresentation(available, 4, 9999),
                                   StringUtils::ToUnitPresentation(total, 4, 9999));
 }
@@ -51,23 +48,20 @@ void BattleEnergyItem::CorrectRefillClock(const GlobalTimeFacade& time, PlayerSc
   if (periodic.LastUpdate + PeriodOf(periodic) < now) periodic.LastUpdate = now + 5000;
 }
 
-float BattleEnergyItem::SecondsUntilRefill(const GlobalTimeFacade& time,
-                                           const PlayerScheduledPeriodicReward* periodic) {
-  if (periodic) return time.GetDifferenceInSeconds(periodic->LastUpdate + PeriodOf(*periodic));
+int64_t BattleEnergyItem::RefillTime(const PlayerScheduledPeriodicReward* periodic) {
+  if (periodic) return periodic->LastUpdate + PeriodOf(*periodic);
   const auto energies = Locator().Resolve<ClientServices>()->Get<GameEnergyService>();
   if (!energies) return 0;
   const std::string& id = Locator().Resolve<InventoryFacade>(true)->Token.WarEnergyId;
-  return time.GetDifferenceInSeconds(energies->GetLastEnergyUpdateTime(id) +
-                                     int64_t(energies->GetEnergyRewardInterval(id)));
+  return energies->GetLastEnergyUpdateTime(id) + int64_t(energies->GetEnergyRewardInterval(id));
 }
 
-void BattleEnergyItem::UpdateTimer(LocalizationService& localizationService) {
-  if (!_secondsLeft) return;
-  *_secondsLeft = std::max(*_secondsLeft - Engine::Time::Delta(), 0.0f);
-  if (*_secondsLeft > 0) {
-    _value = TimeFormat::FormatTime(int32_t(*_secondsLeft), localizationService);
+void BattleEnergyItem::UpdateTimer(const GlobalTimeFacade& time, LocalizationService& localizationService) {
+  if (!_refillTime) return;
+  if (const float seconds = time.GetDifferenceInSeconds(*_refillTime); seconds > 0) {
+    _value = TimeFormat::FormatTime(int32_t(seconds), localizationService);
   } else {
-    _secondsLeft.reset();
+    _refillTime.reset();
     _value.clear();
   }
 }
@@ -93,7 +87,9 @@ void BattleEnergiesManager::UpdateWarEnergy(const std::string& tokenId, int32_t 
 }
 
 void BattleEnergiesManager::UpdateEnergyTimer() {
-  for (auto* item : {&DailyEnergyItem, &CampaignEnergyItem, &WarEnergyItem}) item->UpdateTimer(*_localizationService);
+  for (auto* item : {&DailyEnergyItem, &CampaignEnergyItem, &WarEnergyItem}) {
+    item->UpdateTimer(*_timeFacade, *_localizationService);
+  }
 }
 
 std::shared_ptr<PlayerScheduledPeriodicReward> BattleEnergiesManager::GetPeriodicByRewardId(

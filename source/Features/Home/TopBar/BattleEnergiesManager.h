@@ -16,19 +16,19 @@ enum class ELocalNotificationCategory : int32_t;
 class BattleEnergyItem {
  public:
   const std::string& Value() const { return _value; }  // "": nothing is known until the next update
-  bool IsCountingDown() const { return _secondsLeft.has_value(); }
+  bool IsCountingDown() const { return _refillTime.has_value(); }
 
   // periodic: how it refills; null: as the energies' service tells of that of the wars.
   void UpdateValue(const GlobalTimeFacade& time, PlayerScheduledPeriodicReward* periodic, int32_t available,
                    int32_t total);
-  void UpdateTimer(LocalizationService& localizationService);  // each frame
+  void UpdateTimer(const GlobalTimeFacade& time, LocalizationService& localizationService);  // each frame
 
  private:
-  static float SecondsUntilRefill(const GlobalTimeFacade& time, const PlayerScheduledPeriodicReward* periodic);
+  static int64_t RefillTime(const PlayerScheduledPeriodicReward* periodic);
   void CorrectRefillClock(const GlobalTimeFacade& time, PlayerScheduledPeriodicReward& periodic, bool isFull);
 
   std::string _value;
-  std::optional<float> _secondsLeft;
+  std::optional<int64_t> _refillTime;  // of the server, while there is none
   bool _isCapped = false;  // it was seen full
 };
 

@@ -130,10 +130,12 @@ TEST_F(TopBarPreviewTest, AnEnergyThatIsSpentCountsDownToItsRefill) {
   EXPECT_EQ(energy.Value(), "1/5");
   energy.UpdateValue(time, &refill, 0, 5);
   EXPECT_TRUE(energy.IsCountingDown());
-  App->Frame();
-  energy.UpdateTimer(*texts);
-  EXPECT_EQ(energy.Value(), TimeFormat::FormatTime(569, *texts));
-  for (int32_t second = 0; second < 571; ++second) App->Frame(1), energy.UpdateTimer(*texts);
+  for (int32_t seconds : {570, 270}) {  // five minutes pass without a frame: the device sleeps
+    energy.UpdateTimer(time, *texts);
+    EXPECT_EQ(energy.Value(), TimeFormat::FormatTime(seconds, *texts));
+    time.Now += 300'000;
+  }
+  energy.UpdateTimer(time, *texts);
   EXPECT_FALSE(energy.IsCountingDown());
   EXPECT_EQ(energy.Value(), "");
 
