@@ -281,7 +281,9 @@ TEST(WarTest, WhoIsGoneLooksAtNothing) {
   BeginNextPhase(server);
   EXPECT_TRUE(ComesTo(ann, "phase", "Preparation") && ComesTo(ben, "phase", "Preparation"));
   EXPECT_EQ(ben.Do("look gate"), "done");
-  EXPECT_TRUE(ComesTo(ann, "viewer gate", "by ben"));
+  bool isSeen = false;  // whoever hears the channel only now asks, and only a game that goes on answers
+  for (int32_t i = 0; i < 200 && !isSeen; ++i) ben.Do("phase"), isSeen = ann.Do("viewer gate") == "by ben";
+  EXPECT_TRUE(isSeen);
   ann.Do("wait 6"), ann.Do("ask"), ben.Do("wait 1"), ann.Do("wait 1");  // he still does
   ben.Kill();
   ann.Do("wait 3"), ann.Do("ask"), ann.Do("wait 32");
