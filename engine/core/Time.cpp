@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cmath>
+#include <ctime>
 #include <deque>
 #include <thread>
 
@@ -11,7 +12,12 @@
 namespace Engine {
 
 namespace {
-using Clock = std::chrono::steady_clock;
+// Since the device was switched on, also while it slept: the steady clock of the standard stands still then.
+double DeviceSeconds() {
+  timespec now;
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
 
 struct Posted {
   Callback<void()> Call;
@@ -24,8 +30,8 @@ struct ClockState {
   double Now = 0;
   std::atomic<double> UnscaledNow = 0;  // other threads ask for the time of day
   std::atomic<int32_t> Frame = 0;
-  Clock::time_point Begin = Clock::now();
-  std::atomic<double> UtcOffset = 0;  // Unix seconds when UtcClock was zero
+  double Begin = DeviceSeconds();
+  std::atomic<double> UtcOffset = 0;  // Unix seconds when the real clock was zero
   std::mutex Lock;
   std::deque<Posted> Calls, Reports;
   bool HasEnded = false;  // nobody will run what is posted now: whoever waits for it on another thread must not
@@ -74,13 +80,11 @@ void Time::SetScale(float scale) { State().Scale = std::max(scale, 0.0f); }
 double Time::Real() {
   const ClockState& state = State();
   if (state.IsHeadless) return state.UnscaledNow;
-  return std::chrono::duration<double>(Clock::now() - state.Begin).count();
+  return DeviceSeconds() - state.Begin;
 }
 
-// Not the steady clock: that one stands still while the device sleeps.
-static double UtcClock() { return State().IsHeadless ? State().UnscaledNow.load() : SystemSeconds(); }
-DateTime Time::Utc() { return DateTime::FromUnixSeconds(State().UtcOffset + UtcClock()); }
-void Time::SetUtc(DateTime now) { State().UtcOffset = now.UnixSeconds() - UtcClock(); }
+DateTime Time::Utc() { return DateTime::FromUnixSeconds(State().UtcOffset + Real()); }
+void Time::SetUtc(DateTime now) { State().UtcOffset = now.UnixSeconds() - Real(); }
 
 bool IsMainThread() { return State().MainThread.load() == std::this_thread::get_id(); }
 
@@ -105,8 +109,8 @@ void FrameClock::Start(bool isHeadless) {
   state.Now = 0;
   state.UnscaledNow = 0;
   state.Frame = 0;
-  state.Begin = Clock::now();
-  state.UtcOffset = SystemSeconds() - UtcClock();
+  state.Begin = DeviceSeconds();
+  state.UtcOffset = SystemSeconds();
   std::lock_guard lock(state.Lock);
   state.HasEnded = false;
 }

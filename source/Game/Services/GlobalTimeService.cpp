@@ -26,10 +26,10 @@ int64_t GlobalTimeService::ServerTime() {
   if (reported != _reported) {  // the seconds begin anew with it: whoever hears the reply asks before the next frame
     _reported = reported;
     _serverDifference = ToMilliseconds(reported);
-    _reportedAt = Engine::Time::UnscaledNow();
+    _reportedAt = Engine::Time::Real();
     _isNew = true;
   }
-  return _serverDifference + 1000 * int64_t(Engine::Time::UnscaledNow() - _reportedAt);
+  return _serverDifference + 1000 * int64_t(Engine::Time::Real() - _reportedAt);
 }
 
 void GlobalTimeService::HandleFrame() {
@@ -45,7 +45,7 @@ void GlobalTimeService::TriggerUpdateEvent(int64_t deprecatedTime, int64_t updat
 
 void GlobalTimeService::Initialize() {
   double begin = Engine::Time::Real();
-  _reportedAt = Engine::Time::UnscaledNow();
+  _reportedAt = Engine::Time::Real();
   Morvent::EventProxy::OnUpdate.AddListener(Engine::Bind<&GlobalTimeService::HandleFrame>(this));
   Status = EStatus::Ready;
   AnalyticsInitComplete = AnalyticsInitSuccess = true;
