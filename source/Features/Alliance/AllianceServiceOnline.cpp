@@ -79,11 +79,9 @@ std::string AllianceServiceOnline::OwnAllianceId() const {
 
 // The answer may be lost once the server has acted. Then his items tell whether he is in another alliance now.
 FailureListener AllianceServiceOnline::UnlessMoved(Done moved, FailureListener failed) {
-  return Engine::Bind(this, [this, before = OwnAllianceId(), moved = std::move(moved),
-                             failed = std::move(failed)](const Client::ErrorResponse& error) {
-    auto compare = [this, before, moved, failed, error] { OwnAllianceId() == before ? failed(error) : moved(); };
-    _inventoryService->AfterReadingAnew(Engine::Bind(this, std::move(compare)))(error);
-  });
+  auto compare = [this, before = OwnAllianceId(), moved = std::move(moved), failed = std::move(failed)](
+                     const Client::ErrorResponse& error) { OwnAllianceId() == before ? failed(error) : moved(); };
+  return _inventoryService->AfterReadingAnew(Engine::Bind(this, std::move(compare)));
 }
 
 // ---- The player's alliance

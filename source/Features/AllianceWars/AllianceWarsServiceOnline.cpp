@@ -174,14 +174,7 @@ void Service::UpgradeAttackBuff(Id eventId, Id warGroupId, Id buffId, int32_t co
       [upgraded = std::move(upgraded)](const Client::TAllianceWarBuffResponse& answer) {
         upgraded(answer.BuffId, answer.TotalContributions);
       },
-      AfterReadingAnew(std::move(failed)));
-}
-
-// Without an answer only the server knows whether it has taken or given something.
-Service::Failed Service::AfterReadingAnew(Failed failed) {
-  return Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    _parent.Get<InventoryService>()->AfterReadingAnew([failed, error] { failed(error); })(error);
-  });
+      _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
 }
 
 // ---- Scores, rewards, log
@@ -237,7 +230,7 @@ void Service::ClaimWarResultRewards(Id eventId, Id warGroupId, Engine::Callback<
       [claimed = std::move(claimed)](const Client::TAllianceWarClaimResponse& answer) {
         claimed(GIItemDropEntity::Parse(answer.ItemDrops));
       },
-      AfterReadingAnew(std::move(failed)));
+      _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
 }
 
 void Service::GetWarLog(EAllianceWarsPhase phase, Id warGroupId, int64_t olderThan,

@@ -73,8 +73,6 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
                  Engine::Callback<void(const Client::TAllianceWarLogResponse&)> known, Failed failed);
 
  private:
-  Failed AfterReadingAnew(Failed failed);
-
   bool _isInitializingGame = true;  // until the first evaluation
   // They outlive the wars that are evaluated: whoever listens to a buff goes on.
   const std::shared_ptr<AllianceBuffCache> _playerBuffs = std::make_shared<AllianceBuffCache>(),

@@ -181,7 +181,8 @@ void GadgetService::ReadAnew() {
     request.PlayerModelIds = {_outdatedItems.begin(), _outdatedItems.end()};
     auto take = [this, ids = _outdatedItems](const TListPlayerModelsResponse& answer) {
       for (const std::string& id : ids) _outdatedItems.erase(id);
-      PayAgain(_inventoryService->CacheUpdate(PlayerList::Read(answer, *_gameItemService), {}));
+      _inventoryService->OnItemsTold.Raise(
+          _inventoryService->CacheUpdate(PlayerList::Read(answer, *_gameItemService), {}));
     };
     Call<ListPlayerModelsByIds>(request, {.Priority = RequestQueue::High}, Engine::Bind(this, std::move(take)));
   }

@@ -35,11 +35,6 @@ static FailureListener OfRefusal(Service::Failed failed) {
     failed(dynamic_cast<const ServerError*>(told.get()));
   };
 }
-FailureListener Service::AfterReadingAnew(Failed failed) const {
-  return Engine::Bind(this, [this, failed = OfRefusal(std::move(failed))](const Client::ErrorResponse& error) {
-    _inventoryService->AfterReadingAnew([failed, error] { failed(error); })(error);
-  });
-}
 
 // ---- The rules, and how far he is
 
@@ -69,7 +64,8 @@ void Service::RequestEnter(StatusListener entered, int64_t nextResetTime, Failed
   const auto take = [entered = std::move(entered), nextResetTime](const Client::TGiftGrabEnterResponse& answer) {
     entered(std::make_shared<GiftGrabStatus>(answer, nextResetTime));
   };
-  Call<Client::EnterGiftGrab>(Client::TGiftGrabEnterRequest(), _plays, take, AfterReadingAnew(std::move(failed)));
+  Call<Client::EnterGiftGrab>(Client::TGiftGrabEnterRequest(), _plays, take,
+                              _inventoryService->AfterReadingAnew(OfRefusal(std::move(failed))));
 }
 
 void Service::RequestHitCard(int32_t cardPosition, const std::string& instanceId,
@@ -89,13 +85,14 @@ void Service::RequestExit(const std::string& instanceId, Engine::Callback<void(c
   const auto take = [ended = std::move(ended)](const Client::TGiftGrabExitResponse& answer) {
     ended(answer.ItemDrops);
   };
-  Call<Client::ExitGiftGrab>(request, _plays, take, AfterReadingAnew(std::move(failed)));
+  Call<Client::ExitGiftGrab>(request, _plays, take, _inventoryService->AfterReadingAnew(OfRefusal(std::move(failed))));
 }
 
 void Service::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {
   Client::TGiftGrabRecoverRequest request;
   request.InstanceId = instanceId;
-  Call<Client::RecoverGiftGrab>(request, _plays, std::move(recovered), AfterReadingAnew(std::move(failed)));
+  Call<Client::RecoverGiftGrab>(request, _plays, std::move(recovered),
+                                _inventoryService->AfterReadingAnew(OfRefusal(std::move(failed))));
 }
 
 }  // namespace Quib

@@ -35,8 +35,6 @@ class GiftGrabService : public IClientSubService {
   void RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed);
 
  private:
-  FailureListener AfterReadingAnew(Failed failed) const;
-
   Engine::Ref<InventoryService> _inventoryService;
 };
 

@@ -75,11 +75,8 @@ void Service::ClaimMessage(const std::string& messageId, Engine::Callback<void(c
         PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), drops);
         claimed(drops);
       };
-  const auto fail = [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
-    _inventoryService->AfterReadingAnew([failed, error] { failed(error); })(error);
-  };
   Call<Client::ClaimPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox, .SendsOnce = true}, take,
-                                        Engine::Bind(this, fail));
+                                        _inventoryService->AfterReadingAnew(std::move(failed)));
 }
 
 }  // namespace Quib

@@ -89,7 +89,7 @@ void Service::RequestRefund(const std::string& tabId, Engine::Callback<void(cons
   auto giveUp = [this, failed = std::move(failed)](const ErrorResponse& error) {
     _isOtherCallUnderWay = false;
     OnOutdated.Raise();
-    _inventoryService->AfterReadingAnew([failed, error] { failed(error); })(error);
+    _inventoryService->AfterReadingAnew(failed)(error);
     SendNext();
   };
   _otherCalls.push_back([this, tabId, take = std::move(take), giveUp = std::move(giveUp)] {

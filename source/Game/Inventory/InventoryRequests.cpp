@@ -33,7 +33,7 @@ void InventoryService::Pay(const T& record, EServiceErrorGroup group, AnswerList
   Call<TCall>(record, {.Group = group, .Priority = priority, .SendsOnce = true}, std::move(done),
               Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
                 failed();
-                DoubtGadgets(error);
+                if (_gadgetService && !error.customError) _gadgetService->MarkListOutdated();
                 ReadAnew();
               }));
 }

@@ -161,15 +161,10 @@ void InventoryService::ForceRequestPlayerModels(Done onFinish) {
   RequestPlayerModels(RequestQueue::Immediate, std::move(onFinish));
 }
 
-FailureListener InventoryService::AfterReadingAnew(Done failed) {
+FailureListener InventoryService::AfterReadingAnew(FailureListener failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const ErrorResponse& error) {
-    error.customError ? failed() : UpdatePlayerModels(failed);
+    error.customError ? failed(error) : UpdatePlayerModels([failed, error] { failed(error); });
   });
-}
-
-// A lost answer may have given some, or blocked them: only their list tells.
-void InventoryService::DoubtGadgets(const ErrorResponse& error) {
-  if (_gadgetService && !error.customError) _gadgetService->MarkListOutdated();
 }
 
 void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,

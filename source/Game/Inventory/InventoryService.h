@@ -71,7 +71,7 @@ class InventoryService : public IClientSubService {
   void ForceRequestPlayerModels(Done onFinish);  // before all other calls
   // For a call that pays: without an answer only the server knows whether it has acted, so he hears of the failure when
   // his items are read anew.
-  FailureListener AfterReadingAnew(Done failed);
+  FailureListener AfterReadingAnew(FailureListener failed);
   void RefreshItemByUniqueId(std::vector<std::string> itemIds, Engine::Callback<void(const Items&)> callback = {});
   void UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback);
   void UpdateTrophies(Engine::Callback<void(const Items&)> callback);
@@ -138,7 +138,6 @@ class InventoryService : public IClientSubService {
   void RequestPlayerModels(RequestQueue priority, Done onFinish);
   void ReadAnew();
   void ReadAnewLater();
-  void DoubtGadgets(const Client::ErrorResponse& error);
   void OnceCatalogueIsReady(Done take);
   void TakeEarlyAnswers();
   void TakeSharedModels(const Client::TypedParsedServiceResponse<SharedItems>& reply);
