@@ -174,7 +174,7 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
 
 // ---- While the start request is under way
 
-void BattleFacade::BeginBattle(const Engine::Callback<void()>& build, const Engine::Callback<void()>& ask) {
+void BattleFacade::BeginBattle(const Engine::Callback<void()>& ask, const Engine::Callback<void()>& build) {
   ForgetBeginning();
   if (_gadgetService) _gadgetService->RequestUpdateGadgets();  // the server fights with what it knows of
   ReadyForBattleStart = false;

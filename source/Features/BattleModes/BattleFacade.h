@@ -37,8 +37,8 @@ struct PreBattleParameters {
 // Starts every battle, whatever its mode. Some modes wait for the server's reply to their start:
 //   _battleFacade->StartBattle(parameters, stage);      // refused: AbandonBattle
 // Others build the battle meanwhile, and hand on what becomes of the call:
-//   _battleFacade->BeginBattle(Engine::Bind(this, [this, …] { _teams = _battleFacade->StartBattle(…, stage); }),
-//                              Engine::Bind(this, [this, …] { _service->RequestStart(…, TakeReply, AbandonBattle); }));
+//   _battleFacade->BeginBattle(Engine::Bind(this, [this, …] { _service->RequestStart(…, TakeReply, AbandonBattle); }),
+//                              Engine::Bind(this, [this, …] { _teams = _battleFacade->StartBattle(…, stage); }));
 class BattleFacade : public Engine::Object {
  public:
   using Strengths = ClientBattleUtils::Strengths;
@@ -61,7 +61,7 @@ class BattleFacade : public Engine::Object {
   // ---- A battle that is built while its start request is under way. A later one makes this one's reply void
 
   // Asks once the server has taken what the player has paid for, and builds in the next frame; not ready.
-  void BeginBattle(const Engine::Callback<void()>& build, const Engine::Callback<void()>& ask = {});
+  void BeginBattle(const Engine::Callback<void()>& ask, const Engine::Callback<void()>& build);
   void TakeReply(const Client::TBattleParameters& parameters);  // waits for the instance, gives it the seed: ready
   void AbandonBattle();                                         // refused: held errors show, back to before the team
 

@@ -91,15 +91,16 @@ bool Facade::OnTeamSelectionCompleted(const Stage& stage, const std::shared_ptr<
     StartTutorialBattle();
     return true;
   }
-  auto build = [this, stage, parameters = PreBattleParameters(*team, MakeDefenders())] {
+  auto ask = [this, stage] {
     CurrentStage = stage;  // it can't be cancelled any more
+    RequestStartStage(Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
+                      Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
+  };
+  auto build = [this, stage, parameters = PreBattleParameters(*team, MakeDefenders())] {
+    CurrentStage = stage;
     StartBattle(parameters);
   };
-  _battleFacade->BeginBattle(Engine::Bind(this, build), Engine::Bind(this, [this, stage] {
-                               CurrentStage = stage;
-                               RequestStartStage(Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
-                                                 Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
-                             }));
+  _battleFacade->BeginBattle(Engine::Bind(this, ask), Engine::Bind(this, build));
   return true;
 }
 

@@ -114,8 +114,8 @@ void Facade::Begin(const PreBattleParameters& parameters, const std::vector<std:
                                                Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
                                                Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
   };
-  _battleFacade->BeginBattle(Engine::Bind(this, [this, parameters] { StartBattle(parameters); }),
-                             Engine::Bind(this, ask));
+  _battleFacade->BeginBattle(Engine::Bind(this, ask),
+                             Engine::Bind(this, [this, parameters] { StartBattle(parameters); }));
 }
 
 void Facade::TakeHealth(const BattleFacade::Strengths& team, bool isDefender) {

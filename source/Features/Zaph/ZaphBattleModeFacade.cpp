@@ -84,7 +84,6 @@ bool Facade::HandleTeam(const Team& team) {
     TellItHasEnded();
     return false;
   }
-  auto build = [this, parameters = PreBattleParameters(team, DefendersOf(*_stage))] { StartBattle(parameters); };
   auto ask = [this, attackers = team.GetCharacterIds(false, true)] {
     _zaphEventService->RequestStartMatch(attackers, _event->Id, _stage->StageId,
                                          Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
@@ -93,7 +92,8 @@ bool Facade::HandleTeam(const Team& team) {
                                            _battleFacade->AbandonBattle();
                                          }));
   };
-  _battleFacade->BeginBattle(Engine::Bind(this, build), Engine::Bind(this, ask));
+  auto build = [this, parameters = PreBattleParameters(team, DefendersOf(*_stage))] { StartBattle(parameters); };
+  _battleFacade->BeginBattle(Engine::Bind(this, ask), Engine::Bind(this, build));
   return true;
 }
 

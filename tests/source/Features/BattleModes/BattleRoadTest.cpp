@@ -52,7 +52,7 @@ struct BattleRoadTest : OwnedItemsTest {
 
 TEST_F(BattleRoadTest, TheServersSeedFindsTheBattleWhicheverComesFirst) {
   for (const bool isReplyFirst : {true, false}) {
-    Facade.BeginBattle([this] { Heard += "built "; });
+    Facade.BeginBattle({}, [this] { Heard += "built "; });
     EXPECT_FALSE(Facade.ReadyForBattleStart);
     if (isReplyFirst) Facade.TakeReply(Seed(7));
     App.Frames(3);
@@ -66,9 +66,9 @@ TEST_F(BattleRoadTest, TheServersSeedFindsTheBattleWhicheverComesFirst) {
 }
 
 TEST_F(BattleRoadTest, ALaterBattleMakesTheReplyOfTheFormerOneVoid) {
-  Facade.BeginBattle({});
+  Facade.BeginBattle({}, {});
   App.Frames(3);
-  Facade.BeginBattle({});
+  Facade.BeginBattle({}, {});
   const auto battle = Facade.BattleInstanceToUpdateSeed = MakeBattle();
   Facade.TakeReply(Seed(1));
   App.Frames(3);
@@ -81,12 +81,12 @@ TEST_F(BattleRoadTest, ALaterBattleMakesTheReplyOfTheFormerOneVoid) {
 
 TEST_F(BattleRoadTest, ARefusedBattleLeadsBackOnce) {
   Game.RequestStateChange(GameState::Pranking);
-  Facade.BeginBattle([this] { Heard += "built"; });
+  Facade.BeginBattle({}, [this] { Heard += "built"; });
   Facade.AbandonBattle();  // before anything has happened
   App.Frames(3);
   EXPECT_EQ(Heard, "");
   EXPECT_EQ(Game.CurrentState(), GameState::Pranking);
-  Facade.BeginBattle({});
+  Facade.BeginBattle({}, {});
   App.Frames(3);
   Facade.AbandonBattle();
   EXPECT_EQ(Game.CurrentState(), GameState::Home);
