@@ -123,10 +123,9 @@ void Service::EndPlayerRaid(const std::string& sharedCrateId, EndedBattle battle
     }
     ended(ResultOf(reply));
   };
-  auto fail = [this, inventory, ended, failed = std::move(failed)](const ErrorResponse& error) {
+  auto fail = [this, ended, failed = std::move(failed)](const ErrorResponse& error) {
     ForgetRaid();
     if (!HasCounted(error)) return failed(error);
-    inventory->UpdateSharedModels({});
     ended({});
   };
   EndBattleRequest(std::move(battle), {}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
