@@ -49,7 +49,7 @@ struct KilledAnalyticsTest : StartedSdk {
 
 TEST_F(KilledAnalyticsTest, WhatHadReachedAFileArrives) {
   std::unordered_set<std::string> stored;
-  for (int32_t kill = 0; kill < 20; ++kill) {
+  for (int32_t kill = 0; kill < 20 || (stored.size() <= 100 && kill < 200); ++kill) {  // however slow the game is
     Server.SetCollectorAnswer(kill % 3 == 1 ? 503 : 200);
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(5'000 * kill));
     for (const std::string& id : StoredEvents()) stored.insert(id);

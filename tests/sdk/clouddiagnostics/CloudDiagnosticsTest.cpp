@@ -31,6 +31,7 @@ TEST_F(CloudDiagnosticsTest, ACrashIsFiledUnderWhoPlaysNow) {
   for (const char* user : {"7", "8"}) CorePackage::CoreApi->SetProfileUserId(user);
   const std::vector<Engine::Any> player{"user.id", "8"};
   EXPECT_EQ(Bridge::Calls("CrashReports.SetUserMetadata").back().Arguments, player);
+  Server.Serve("/config/", LoopbackServer::Page{.Body = "{}", .Then = LoopbackServer::Mishap::Stalls});
   Start();
   EXPECT_EQ(Bridge::Calls("CrashReports.SetUserMetadata").back().Arguments, player);
   EXPECT_EQ(Bridge::Calls("CrashReports.SetCaptureExceptions").size(), 1u);  // as the last configuration says

@@ -173,7 +173,7 @@ TEST_F(DamagedMessagesTest, AKilledGameLeavesTheOldOnesOrTheNewOnes) {
     return isAnswering ? Page{Generation(++generation)} : Page{"", 503};
   });
   int32_t counted = 0;
-  for (int32_t kill = 0; kill < 20; ++kill) {
+  for (int32_t kill = 0; kill < 20 || (counted <= 20 && kill < 200); ++kill) {  // however slow the game is
     App.reset();
     isAnswering = true;
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(5'000 * kill));

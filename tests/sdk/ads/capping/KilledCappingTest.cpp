@@ -31,7 +31,7 @@ using KilledCappingTest = StartedSdk;
 
 TEST_F(KilledCappingTest, CountsAreTheOldOnesOrTheNewOnes) {
   int32_t before = 0;
-  for (int32_t kill = 0; kill < 25; ++kill) {
+  for (int32_t kill = 0; kill < 25 || (before <= 25 && kill < 200); ++kill) {  // however slow the game is
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(2'300 * kill));
     Start();
     AdsUserStats stats = CappingStorage().Restore("");

@@ -38,7 +38,7 @@ TEST_F(KilledAdsTest, ThereAreAdsAgainAndNoCountHasFallen) {
                R"({"cappingRules": [{"impressions": 1000000, "period": 1, "unit": "DAY"}]})", {"type_rewarded"});
   Settings.Ship(Server);
   int32_t before = 0;
-  for (int32_t kill = 0; kill < 15; ++kill) {
+  for (int32_t kill = 0; kill < 15 || (before <= 15 && kill < 200); ++kill) {  // however slow the game is
     Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(7'000 * kill));
     Start();
     const AdsUserStats stats = CappingStorage().Restore("");
