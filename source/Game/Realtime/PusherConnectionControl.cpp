@@ -34,7 +34,8 @@ void PusherConnectionControl::HandleStarted() {
 // A login that has ended, as after hours of sleep, opens no channel; the next one does.
 void PusherConnectionControl::HandleLogin(const ConnectionEstablished&) {
   const bool hasAll = std::ranges::all_of(_resetCallbacks, [](const auto& channel) {
-    return channel.second.empty() || QuibPusher::Instance().IsSubscribedToChannel(channel.first);
+    return std::ranges::all_of(channel.second, &ResetConnection::IsDead) ||  // of an earlier game
+           QuibPusher::Instance().IsSubscribedToChannel(channel.first);
   });
   if (!hasAll) TryRefreshPusher();
 }

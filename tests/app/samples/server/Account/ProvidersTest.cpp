@@ -4,6 +4,8 @@
 #include "source/Game/Account/FacebookService.h"
 #include "source/Game/Account/SocialProfileGameCenter.h"
 #include "source/Game/Account/SocialProfileGooglePlay.h"
+#include "source/Game/Realtime/PusherConnectionControl.h"
+#include "source/Game/Realtime/QuibPusher.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -75,6 +77,25 @@ TEST_F(ProvidersTest, AnAccountThatIsAnothersIsTakenOnlyByForce) {
   App->FramesUntil([&] { return isUnbound.has_value(); });
   EXPECT_EQ(isUnbound, true);
   EXPECT_TRUE(Connections().empty());
+}
+
+TEST_F(ProvidersTest, OnceHeIsAnotherPlayerNobodyWaitsForTheChannelOfTheFirstOne) {
+  const auto until = [this](const std::function<bool()>& holds) {
+    for (int32_t i = 0; i < 5000 && !holds(); ++i) App->Frame(), usleep(200);
+    return holds();
+  };
+  const auto listens = [] {
+    return QuibPusher::Instance().IsSubscribedToChannel("private-player-" + Account().Owner());
+  };
+  ASSERT_TRUE(until(listens));
+  const auto ann = Server.World()->Register("ann");
+  Account().SaveLogin(LoginData{ann.Id, ann.Login, ann.Password}, "", PlayerInfo{.Name = ann.Name}, true);
+  App->Frames(2);
+  ASSERT_TRUE(GoHome());
+  ASSERT_TRUE(until([&] { return listens() && !PusherConnectionControl::Instance().IsRefreshingPusher(); }));
+  Account().RefreshToken();
+  ASSERT_TRUE(until([] { return Account().State() == EAccountState::Connected; }));
+  EXPECT_FALSE(PusherConnectionControl::Instance().IsRefreshingPusher());
 }
 
 TEST_F(ProvidersTest, FacebookTellsTheMailAddressOnlyWithThePlayersLeave) {
