@@ -176,7 +176,6 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
 
 void BattleFacade::BeginBattle(const Engine::Callback<void()>& ask, const Engine::Callback<void()>& build) {
   ForgetBeginning();
-  if (_gadgetService) _gadgetService->RequestUpdateGadgets();  // the server fights with what it knows of
   ReadyForBattleStart = false;
   _building = Morvent::EventProxy::StartCoroutine(AskAndBuild(ask, build));
 }

@@ -11,6 +11,7 @@
 #include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/LastUsedTeams.h"
 #include "source/Features/Teams/LiveOpsTeam.h"
 #include "source/Features/Teams/SynergyManager.h"
@@ -25,6 +26,7 @@
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Screens/UiFlowFacade.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -91,6 +93,8 @@ std::string Facade::GetAnalyticsSelection() const {
 }
 
 void Facade::SetupContext(Context context) {
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  if (gadgets) gadgets->RequestUpdateGadgets();  // the server fights with what it knows of
   _currentContext = std::move(context);
   Begin();
   if (!_currentContext->PredefinedAttackers.empty()) {

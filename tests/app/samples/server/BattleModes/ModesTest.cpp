@@ -1,5 +1,7 @@
 // Every mode that is fought: how its battles end, and what may go wrong on the way.
 #include "app/samples/server/Battles.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
 
 namespace Quib {
@@ -59,6 +61,21 @@ TEST_P(ModesTest, ABattleThatTheServerDoesntBelieveLeadsHomeAndLeavesOneLog) {
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_EQ(Server.Count("/battle/uploadClientLog"), 1);
   Morvent::MessageRouter::RemoveListener<ErrorNotificationMessage>(hear);
+}
+
+TEST_P(ModesTest, WhatHeHasJustPutOnIsWornInTheBattle) {
+  const Engine::Ref<GadgetService> gadgets = Collaborator();
+  ASSERT_TRUE(App->FramesUntil([gadgets] { return gadgets->IsListGadgetsRequestDone; }));
+  GetParam().Prepare(*this);
+  size_t worn = 0;
+  UnseenBattle::Begins.Add([&worn, this](const Battle::BattleInstance&) {
+    const auto world = Server.World();
+    const auto& attackers = world->Players.begin()->second.Of<Samples::Battles>().Open->Parameters.Attackers;
+    worn = std::ranges::find(attackers, "chief", &Client::TBattleCharacter::Identifier)->Gadgets.size();
+  });
+  gadgets->Equip(0, "my_gadget_1", "chief");
+  ASSERT_TRUE(PlayedModes::Fight(GetParam().Name));
+  EXPECT_EQ(worn, 1);
 }
 
 TEST_P(ModesTest, AfterAnyMishapThePlayerFightsOn) {
