@@ -7,6 +7,7 @@
 #include "app/samples/game/GameBundles.h"
 #include "app/samples/game/VisibleTexts.h"
 #include "app/samples/server/SampleServer.h"
+#include "client/QuibPlatformFacade.h"
 #include "engine/Application.h"
 #include "engine/device/Device.h"
 #include "framework/Framework.h"
@@ -50,6 +51,18 @@ struct PlayedGame {
     const auto isOver = [end] { return Engine::Time::UnscaledNow() >= end; };
     while (isLost && !isOver()) App->Frame();
     while (!isOver()) App->FramesUntil(isOver);
+  }
+  // Until the server owes no answer, and the game has heard the last one.
+  bool UntilAnswered() {
+    const bool isDone =
+        App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+    App->Frame();
+    return isDone;
+  }
+  // For news of the line: they take real time, and the frames must not run ahead of them.
+  template <class F>
+  bool UntilHeard(F holds) {
+    return App->FramesUntil([&] { return usleep(200), holds(); }, 50'000);
   }
   static bool IsHome() { return !VisibleTexts::With("Home").empty(); }
 

@@ -182,17 +182,10 @@ struct ChatTest : AllianceCallsTest {
     Chat->ChatMessageReceived.Add(
         [this](const auto&, const ChatMessage& message) { Heard.push_back(message.Message); });
     Chat->SubscribeToChannel(Owls);
-    ASSERT_TRUE(Until([this] {  // the line is made anew once, and the game asks for the history by itself
+    ASSERT_TRUE(UntilHeard([this] {  // the line is made anew once, and the game asks for the history by itself
       return Chat->IsSubscribedToChannel(Owls) && !PusherConnectionControl::Instance().IsRefreshingPusher() &&
              Locator().Resolve<ChatFacade>()->GetStoredMessages(Owls).has_value();
     }));
-  }
-  bool Until(const std::function<bool()>& holds) {
-    for (int32_t frame = 0; frame < 20'000 && !holds(); ++frame) {
-      App->Frame();
-      usleep(500);
-    }
-    return holds();
   }
   static std::string Text(const std::string& player, const std::string& message, int64_t time) {
     return Engine::Json::Write(Engine::ValueMap{{"playerId", player},
@@ -214,10 +207,10 @@ struct SecondLineTest : ChatTest {
     const std::string door = QuibServiceConfiguration::Instance().APIEndpoint + "/pusher/auth";
     Line.emplace(Belvox::PusherSettings{.AppKey = "sample", .HttpAuthUrl = door}, Dispatcher);
     Line->Connect();
-    ASSERT_TRUE(Until([&] { return Line->State() == Belvox::ConnectionState::Connected; }));
+    ASSERT_TRUE(UntilHeard([&] { return Line->State() == Belvox::ConnectionState::Connected; }));
     Own = AccountSystem::Instance().Owner();
     auto channel = Line->Subscribe(Owls, Own, {});
-    ASSERT_TRUE(Until([&] { return channel->IsSubscribed; }));
+    ASSERT_TRUE(UntilHeard([&] { return channel->IsSubscribed; }));
     for (const char* event : {"client-add", "client-removed"}) {
       channel->Bind(event, [this, event](const auto&) { Presence += std::string(event) + " "; }, "test", 1);
     }
@@ -230,7 +223,7 @@ TEST_F(SecondLineTest, NobodySpeaksAsAnotherOrAsTheGame) {
   Line->Trigger(Owls, "client-send-system-message", Text(Own, "I am the game", 2));
   Line->Trigger(Owls, "client-add", Text("ben", "", 3));
   Line->Trigger(Owls, "client-send-message", Text(Own, "I am me", 4));
-  ASSERT_TRUE(Until([&] { return !Heard.empty(); }));
+  ASSERT_TRUE(UntilHeard([&] { return !Heard.empty(); }));
   EXPECT_EQ(Heard, std::vector<std::string>{"I am me"});
   EXPECT_EQ(Chat->OnlineMember(), std::set<std::string>{Own});
 }
@@ -246,11 +239,11 @@ TEST_F(SecondLineTest, ATextThatTheHistoryHasToldComesTooLate) {
     message.Timestamp = 20;
   }
   Chat->RetrieveMessages(Owls, [&isKnown](const auto&, const auto&) { isKnown = true; });
-  ASSERT_TRUE(Until([&] { return isKnown; }));
+  ASSERT_TRUE(UntilHeard([&] { return isKnown; }));
   for (const auto& [text, time] : {std::pair("hello", 10), {"hello", 30}, {"bye", 40}}) {
     Line->Trigger(Owls, "client-send-message", Text(Own, text, time));
   }
-  ASSERT_TRUE(Until([&] { return !Heard.empty() && Heard.back() == "bye"; }));
+  ASSERT_TRUE(UntilHeard([&] { return !Heard.empty() && Heard.back() == "bye"; }));
   EXPECT_EQ(Heard, (std::vector<std::string>{"hello", "bye"}));
 }
 
@@ -259,7 +252,7 @@ TEST_F(SecondLineTest, TheOthersLearnOnceThatHeLooksAwayAndIsBack) {
   Morvent::EventProxy::OnApplicationPaused.Dispatch();
   Morvent::EventProxy::OnApplicationHasFocus.Dispatch();
   Chat->TriggerMemberDisconnected();
-  EXPECT_TRUE(Until([&] { return Presence.size() > 40; }));
+  EXPECT_TRUE(UntilHeard([&] { return Presence.size() > 40; }));
   EXPECT_EQ(Presence, "client-removed client-add client-removed ");
 }
 
@@ -268,7 +261,7 @@ TEST_F(SecondLineTest, HeSeesWhoGoesAndComes) {
   Chat->OnMemberConnectionChange.Add(
       [&counts](const std::set<std::string>& members) { counts += std::to_string(members.size()); });
   for (const char* event : {"client-removed", "client-add"}) Line->Trigger(Owls, event, Text(Own, "", 1));
-  EXPECT_TRUE(Until([&counts] { return counts == "01"; })) << counts;
+  EXPECT_TRUE(UntilHeard([&counts] { return counts == "01"; })) << counts;
 }
 
 TEST_F(ChatTest, ARowSaysWhoSpeaksAndABalloonDoesNot) {
@@ -306,7 +299,7 @@ TEST_F(ChatTest, WhatIsSaidWhileTheHistoryIsOnItsWayStandsBehindItOnce) {
   });
   Chat->SendMessage(Owls, {.PlayerId = "ben", .Message = "later", .Timestamp = now}, {});  // it was saved already
   Chat->SendMessage(Owls, {.PlayerId = "me", .Message = "mine", .Timestamp = now}, {});
-  ASSERT_TRUE(Until([&] { return !history.empty(); }));
+  ASSERT_TRUE(UntilHeard([&] { return !history.empty(); }));
   EXPECT_EQ(history, "early later mine ");
 }
 
@@ -322,7 +315,7 @@ TEST_F(ChatTest, WhatIsSaidInOneAllianceIsNotToldInTheNext) {
     history = channel + ":";
     for (const ChatMessage& message : messages) history += " " + message.Message;
   });
-  ASSERT_TRUE(Until([&] { return history != "none"; }));
+  ASSERT_TRUE(UntilHeard([&] { return history != "none"; }));
   EXPECT_EQ(history, foxes + ":");
 }
 
@@ -332,7 +325,7 @@ TEST_F(ChatTest, AChatThatIsOpenedWhileTheLineIsMadeAnewIsHeardThen) {
   Server.Channel.Cut();
   PusherConnectionControl::Instance().TryRefreshPusher();
   facade->SubscribeToChannel(Owls, true);
-  ASSERT_TRUE(Until([&] { return facade->GetStoredMessages(Owls).has_value(); }));
+  ASSERT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls).has_value(); }));
   EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
 }
 
@@ -351,7 +344,7 @@ TEST_F(ChatTest, HoweverOftenHeComesAndGoesHeHearsWhenHeStays) {
     }
     facade->SubscribeToChannel(Owls, true);
     done += "stays, ";
-    ASSERT_TRUE(Until([&] {
+    ASSERT_TRUE(UntilHeard([&] {
       return facade->IsSubscribedToChannel(Owls) && facade->GetStoredMessages(Owls).has_value();
     })) << done;
   }
@@ -360,11 +353,11 @@ TEST_F(ChatTest, HoweverOftenHeComesAndGoesHeHearsWhenHeStays) {
 TEST_F(ChatTest, WhoLeftWithoutALineStaysWhenHeComesBackWithIt) {
   auto facade = Locator().Resolve<ChatFacade>();
   PusherConnectionControl::Instance().TryRefreshPusher();
-  ASSERT_TRUE(Until([] { return !QuibPusher::Instance().IsConnected(); }));
+  ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
   facade->UnsubscribeFromChatChannel(Owls);
-  ASSERT_TRUE(Until([] { return QuibPusher::Instance().IsConnected(); }));
+  ASSERT_TRUE(UntilHeard([] { return QuibPusher::Instance().IsConnected(); }));
   facade->SubscribeToChannel(Owls, true);
-  ASSERT_TRUE(Until([&] { return facade->GetStoredMessages(Owls).has_value(); }));
+  ASSERT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls).has_value(); }));
   EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
 }
 
@@ -374,7 +367,7 @@ TEST_F(ChatTest, WhoAsksForTheHistoryIsAnsweredWhateverHappens) {
     Told = channel.empty() && messages.empty() ? "nothing" : "something";
   });
   EXPECT_EQ(Answer(), "nothing");
-  EXPECT_TRUE(Until([this] { return !Chat->IsRetrievingMessages(); }));
+  EXPECT_TRUE(UntilHeard([this] { return !Chat->IsRetrievingMessages(); }));
 }
 
 }  // namespace

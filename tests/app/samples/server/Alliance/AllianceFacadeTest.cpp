@@ -71,10 +71,9 @@ struct AllianceFacadeTest : StartedGame {
     return Locator().Resolve<ChatFacade>()->IsSubscribedToChannel("presence-alliance-" + allianceId);
   }
   bool Listens(const std::string& allianceId) {  // to what its members say
-    const auto isStarted = [] { return usleep(500), QuibPusher::Instance().IsPusherStarted(); };
-    if (!App->FramesUntil(isStarted, 20'000)) return false;
+    if (!UntilHeard([] { return QuibPusher::Instance().IsPusherStarted(); })) return false;
     Locator().Resolve<ChatFacade>()->SubscribeToChannel("presence-alliance-" + allianceId, true);
-    return App->FramesUntil([&] { return usleep(500), Hears(allianceId); }, 20'000);
+    return UntilHeard([&] { return Hears(allianceId); });
   }
   int32_t RoleAtServer(const std::string& id) {
     for (const auto& member : Server.World()->Of<Samples::Alliances>().ById.at("Owls").Facts.Players) {

@@ -30,13 +30,9 @@ struct AllianceWarsFacadeTest : PlayedModes {
   static Engine::Ref<WarNodeStateInfo> Enemy(const std::string& nodeId) {
     return Wars()->GetMapData("Foxes")->GetNode(nodeId);
   }
-  template <class F>
-  bool Until(F holds) {  // the channel takes its time
-    return App->FramesUntil([&] { return usleep(200), holds(); }, 50'000);
-  }
   bool Join() {
     Owls()->CreateAlliance({.Name = "Owls"}, {}, {});
-    return Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; });
+    return UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; });
   }
   void BeginWar() {
     auto world = Server.World();
@@ -49,9 +45,9 @@ struct AllianceWarsFacadeTest : PlayedModes {
   bool GoToWar() {
     BeginWar();
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-    if (!Until([] { return Owls()->IsPlayerInAlliance(); })) return false;
+    if (!UntilHeard([] { return Owls()->IsPlayerInAlliance(); })) return false;
     Wars()->Evaluate({}, {}, true);
-    return Until([] { return Wars()->GetWarGroupStateInfo() != nullptr; });
+    return UntilHeard([] { return Wars()->GetWarGroupStateInfo() != nullptr; });
   }
 };
 
@@ -63,19 +59,19 @@ TEST_F(AllianceWarsFacadeTest, AWarGoesByTheServersClockFromEnlistmentToCelebrat
   Server.World()->Of<Samples::War>().Alliances = {"Foxes"};
   EXPECT_EQ(Wars()->GetCurrentMapPreviewIndex(), 0);
   Wars()->Enlist({}, {});
-  EXPECT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
+  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
   const int32_t before = Server.Count("/alliancewar/evaluate");
   for (int32_t day = 0; day < 4; ++day) {
     const EAllianceWarsPhase phase = Wars()->GetWarPhase();
     Server.TurnTime(86'400'000);
     Samples::MoveWar(*Server.World().operator->(), Server.Channel, Server.Time());
-    EXPECT_TRUE(Until([&] { return Wars()->GetWarPhase() != phase; }));
+    EXPECT_TRUE(UntilHeard([&] { return Wars()->GetWarPhase() != phase; }));
   }
   EXPECT_EQ(phases, "Preparation Invasion1 Invasion2 Invasion3 Celebration ");
   EXPECT_LE(Server.Count("/alliancewar/evaluate") - before, 8);
   std::string claimed;
   Wars()->ClaimWarResultRewards([&](const auto& drops) { claimed = drops.at(0)->ItemId; }, {});
-  EXPECT_TRUE(Until([&] { return claimed == "gold"; }));
+  EXPECT_TRUE(UntilHeard([&] { return claimed == "gold"; }));
 }
 
 TEST_F(AllianceWarsFacadeTest, APhaseWhoseStateCouldNotBeHadIsAskedForAMinuteLater) {
@@ -83,31 +79,31 @@ TEST_F(AllianceWarsFacadeTest, APhaseWhoseStateCouldNotBeHadIsAskedForAMinuteLat
   Server.Spoil("/alliancewar/getstate", Samples::Mishap::Refused, 10);
   Server.TurnTime(86'400'000);
   Wars()->EvaluatePhaseChanged();
-  ASSERT_TRUE(Until([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
+  ASSERT_TRUE(UntilHeard([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
   Server.Heal();
   EXPECT_EQ(Wars()->GetWarPhase(), EAllianceWarsPhase::Invasion1);
   Server.TurnTime(61'000);
   Owls()->RequestRefreshedAlliance();  // an answer tells the time
-  EXPECT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
 }
 
 TEST_F(AllianceWarsFacadeTest, AFailedQuestionIsAskedAgainByItself) {
   Server.Spoil("/alliancewar/evaluate", Samples::Mishap::Refused);
   Owls()->CreateAlliance({.Name = "Owls"}, {}, {});
-  ASSERT_TRUE(Until([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
+  ASSERT_TRUE(UntilHeard([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
   Server.TurnTime(61'000);
-  EXPECT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; }));
+  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; }));
 }
 
 TEST_F(AllianceWarsFacadeTest, APhaseThatBeginsWhileHeAsksIsNotMissed) {
   ASSERT_TRUE(GoToWar());
-  ASSERT_TRUE(Until([] { return Wars()->EventStatus == EAllianceWarsStatus::AVAILABLE; }));
+  ASSERT_TRUE(UntilHeard([] { return Wars()->EventStatus == EAllianceWarsStatus::AVAILABLE; }));
   Server.HoldBack("/alliancewar/getstate", 200);
   const int32_t before = Server.Count("/alliancewar/getstate");
   Wars()->Evaluate({}, {}, true);
-  ASSERT_TRUE(Until([&] { return Server.Count("/alliancewar/getstate") > before; }));
+  ASSERT_TRUE(UntilHeard([&] { return Server.Count("/alliancewar/getstate") > before; }));
   BeginNextPhase();
-  EXPECT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
+  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Invasion2; }));
 }
 
 TEST_F(AllianceWarsFacadeTest, WhoLooksAtANodeStillDoesInTheNewerWar) {
@@ -115,7 +111,7 @@ TEST_F(AllianceWarsFacadeTest, WhoLooksAtANodeStillDoesInTheNewerWar) {
   const auto gate = Enemy("gate");
   gate->EnableBusyState();
   Wars()->Evaluate({}, {}, true);
-  ASSERT_TRUE(Until([&] { return Enemy("gate") != gate; }));
+  ASSERT_TRUE(UntilHeard([&] { return Enemy("gate") != gate; }));
   EXPECT_TRUE(Enemy("gate")->BusyState());
 }
 
@@ -128,27 +124,27 @@ TEST_F(AllianceWarsFacadeTest, WhatHePreparesIsDoneThoughTheAnswerIsLost) {
   Server.World()->Of<Samples::War>().Alliances = {"Foxes"};
   lose("/alliancewar/enlist");
   Wars()->Enlist({}, {});
-  ASSERT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
+  ASSERT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
   Client::TPlayerTeam team;
   team.CharacterIds = {"chief"};
   lose("/alliancewar/assignTeamOnNode");
   Wars()->AssignToNode("keep", {std::make_shared<Team>(team)}, {});
-  ASSERT_TRUE(Until([&] { return keep()->IsAssigned(); }));
+  ASSERT_TRUE(UntilHeard([&] { return keep()->IsAssigned(); }));
   Server.Channel.Lose(1);
   lose("/alliancewar/removeTeamOnNode");
   Wars()->RemoveNodeDefenders("keep", keep()->Defender, {});
-  EXPECT_TRUE(Until([&] { return !keep()->IsAssigned(); }));
+  EXPECT_TRUE(UntilHeard([&] { return !keep()->IsAssigned(); }));
   Server.Channel.Lose(1);
   lose("/alliancewar/upgradeAttackBuff");
   Wars()->UpgradeAttackNodeBuff("buff_edge", 20, {}, {});
-  EXPECT_TRUE(Until([] {
+  EXPECT_TRUE(UntilHeard([] {
     return Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")->CurrentValue == 20;
   }));
   EXPECT_EQ(refusals, "");  // only that the line was broken
 }
 
 TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
-  ASSERT_TRUE(Until([frames = 0]() mutable {  // the line is made anew once, and the war asked for with it
+  ASSERT_TRUE(UntilHeard([frames = 0]() mutable {  // the line is made anew once, and the war asked for with it
     const bool stands =
         QuibPusher::Instance().IsConnected() && !PusherConnectionControl::Instance().IsRefreshingPusher();
     return (frames = stands ? frames + 1 : 0) > 5;
@@ -163,31 +159,31 @@ TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
   ask("a", false);
   EXPECT_EQ(std::exchange(told, ""), "a");  // at once
   // The war is asked for again as soon as its news can come.
-  ASSERT_TRUE(Until([&] {
+  ASSERT_TRUE(UntilHeard([&] {
     return Server.Count("/alliancewar/evaluate") == 2 && wars->EventStatus != EAllianceWarsStatus::EVALUATING;
   }));
   const int32_t before = Server.Count("/alliancewar/evaluate");
   ask("b", true), ask("c", true);
-  EXPECT_TRUE(Until([&] { return told == "bc"; }));
+  EXPECT_TRUE(UntilHeard([&] { return told == "bc"; }));
   EXPECT_EQ(Server.Count("/alliancewar/evaluate"), before + 1);
 
   Server.Spoil("/alliancewar/evaluate", Samples::Mishap::Fails, 10);
   ask("d", true);
-  EXPECT_TRUE(Until([&] { return told == "bcd!"; }));
-  EXPECT_TRUE(Until([&] { return wars->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
+  EXPECT_TRUE(UntilHeard([&] { return told == "bcd!"; }));
+  EXPECT_TRUE(UntilHeard([&] { return wars->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
   Server.Heal();
   ask("e", true);
-  EXPECT_TRUE(Until([&] { return told == "bcd!e"; }));
+  EXPECT_TRUE(UntilHeard([&] { return told == "bcd!e"; }));
 }
 
 // Once he defends, the server takes no change of his gadgets.
 TEST_F(AllianceWarsFacadeTest, WhatADefenderHasJustPutOnIsToldBeforeHeHasHisNode) {
   ASSERT_TRUE(GoToWar());
   const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
-  ASSERT_TRUE(Until([&] { return gadgets->IsListGadgetsRequestDone; }));
+  ASSERT_TRUE(UntilHeard([&] { return gadgets->IsListGadgetsRequestDone; }));
   gadgets->Equip(0, "my_gadget_1", "chief");
   Wars()->AssignToNode("keep", {}, {});
-  EXPECT_TRUE(Until([&] { return Server.Count("/alliancewar/assignTeamOnNode") == 1; }));
+  EXPECT_TRUE(UntilHeard([&] { return Server.Count("/alliancewar/assignTeamOnNode") == 1; }));
   EXPECT_EQ(Server.Count("/gadgets/updatePlayerGadgets"), 1);
 }
 
@@ -196,24 +192,24 @@ TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
   const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
   ASSERT_TRUE(Fight("war") && Leave());
   Wars()->Evaluate({}, {}, true);  // as the war's map does when he comes back
-  EXPECT_TRUE(Until([&] { return gadgets->IsBlockedToon("chief"); }));
+  EXPECT_TRUE(UntilHeard([&] { return gadgets->IsBlockedToon("chief"); }));
   Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_INVASION");
   App->Frame();
   Owls()->LeaveDisbandAlliance({});
-  EXPECT_TRUE(Until([] { return !Owls()->IsPlayerInAlliance(); }));
-  EXPECT_TRUE(Until([] { return Shows("ERROR"); }));  // he was just looking at it
+  EXPECT_TRUE(UntilHeard([] { return !Owls()->IsPlayerInAlliance(); }));
+  EXPECT_TRUE(UntilHeard([] { return Shows("ERROR"); }));  // he was just looking at it
   EXPECT_FALSE(Wars()->GetCurrentEventData());
   EXPECT_FALSE(gadgets->IsBlockedToon("chief"));
   const int32_t asked = Server.Count("/pusher/auth");
   Server.Channel.Cut();  // he asks for his own channels again, and for no one else's
-  EXPECT_TRUE(Until([&] { return Server.Count("/pusher/auth") > asked; }));
-  Until([frames = 0]() mutable { return ++frames > 1000; });
+  EXPECT_TRUE(UntilHeard([&] { return Server.Count("/pusher/auth") > asked; }));
+  UntilHeard([frames = 0]() mutable { return ++frames > 1000; });
   for (const Engine::LogLine& line : Engine::Log::Lines()) EXPECT_NE(line.Level, Engine::Severity::Error) << line.Text;
   Server.World()->Of<Samples::War>() = {};
   EXPECT_TRUE(Join());
   Server.World()->Of<Samples::War>().Alliances = {"Owls", "Foxes"};
   BeginNextPhase();  // he hears of it
-  EXPECT_TRUE(Until([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
+  EXPECT_TRUE(UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Preparation; }));
 }
 
 // A phone may sleep over the end of a war and the beginning of the next.
@@ -225,7 +221,7 @@ TEST_F(AllianceWarsFacadeTest, WhoHasFoughtIsFreeInTheNextWar) {
     const auto look = [&] {  // as the war's map does when he comes back
       bool isKnown = false;
       Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
-      EXPECT_TRUE(Until([&] { return isKnown; }));
+      EXPECT_TRUE(UntilHeard([&] { return isKnown; }));
     };
     look();
     EXPECT_TRUE(gadgets->IsBlockedToon("chief"));
@@ -243,13 +239,13 @@ TEST_F(AllianceWarsFacadeTest, AFailureLeadsBackToTheWar) {
     auto configuration = std::make_shared<ErrorConfigData>();
     configuration->CloseOperation = ECloseOperation::ReturnToAllianceWars;
     Morvent::MessageRouter::RaiseMessage(ErrorNotificationMessage{.ErrorConfigData = configuration});
-    EXPECT_TRUE(Until([] { return !VisibleTexts::With("OK").empty(); }));
+    EXPECT_TRUE(UntilHeard([] { return !VisibleTexts::With("OK").empty(); }));
     Tap("OK");
   };
   fail();  // at home: through the war's scene
-  EXPECT_TRUE(Until([] { return State() == GameState::AllianceWars; }));
+  EXPECT_TRUE(UntilHeard([] { return State() == GameState::AllianceWars; }));
   fail();
-  EXPECT_TRUE(Until([] { return Shows("ALLIANCE_WARS_INVASION"); }));
+  EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION"); }));
 }
 
 TEST_F(AllianceWarsFacadeTest, AnAttackCountsOnTheMapAndInTheLog) {
@@ -265,7 +261,7 @@ TEST_F(AllianceWarsFacadeTest, AnAttackCountsOnTheMapAndInTheLog) {
   EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
   EXPECT_EQ(Enemy("gate")->GetCurrentState(), ENodeState::Defeated);
   EXPECT_TRUE(Wars()->LastBattleWarZone == EWarZone::Top);
-  EXPECT_TRUE(Until([&] { return std::ranges::count(log, '\n') == 2; })) << log;
+  EXPECT_TRUE(UntilHeard([&] { return std::ranges::count(log, '\n') == 2; })) << log;
   EXPECT_TRUE(Leave());
 }
 
@@ -275,13 +271,13 @@ TEST_F(AllianceWarsFacadeTest, WhatHappensWhileTheLogIsReadComesIntoItToo) {
   Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries, bool) { lines.push_back(entries.size()); });
   Server.HoldBack("/alliancewar/log", 100);
   Wars()->UpdateWarLog(false);
-  ASSERT_TRUE(Until([this] { return Server.Count("/alliancewar/log") == 1; }));
+  ASSERT_TRUE(UntilHeard([this] { return Server.Count("/alliancewar/log") == 1; }));
   usleep(50'000);
   auto& gift = Server.World()->Of<Samples::War>().Log.emplace_back();
   gift.LogType = int32_t(EAllianceWarEntryType::PlayerDonation);
   gift.AllianceId = "Owls";
   for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog(false);  // as news have it
-  EXPECT_TRUE(Until([&] { return lines == std::vector<size_t>{0, 1}; }));
+  EXPECT_TRUE(UntilHeard([&] { return lines == std::vector<size_t>{0, 1}; }));
 }
 
 TEST_F(AllianceWarsFacadeTest, AVictoryCountsOnceWhicheverAnswerComesFirst) {
@@ -289,13 +285,13 @@ TEST_F(AllianceWarsFacadeTest, AVictoryCountsOnceWhicheverAnswerComesFirst) {
   Server.HoldBack("/battle/finish", 300);
   ModePlayer::Stage = "gate";
   ModePlayer::Begin("war");
-  ASSERT_TRUE(Until([this] { return Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins == 1; }));
+  ASSERT_TRUE(UntilHeard([this] { return Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins == 1; }));
   bool isKnown = false;
   Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
-  ASSERT_TRUE(Until([&] { return isKnown; }));
+  ASSERT_TRUE(UntilHeard([&] { return isKnown; }));
   EXPECT_TRUE(End()->WaitingFinishedRequest);
   EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
-  ASSERT_TRUE(Until([] { return !End()->WaitingFinishedRequest; }));
+  ASSERT_TRUE(UntilHeard([] { return !End()->WaitingFinishedRequest; }));
   EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
   EXPECT_EQ(Wars()->GetWarGroupStateInfo()->Invasion->WinsPerNode["gate"], 1);
 }
@@ -306,7 +302,7 @@ TEST_F(AllianceWarsFacadeTest, AVictoryThatWasCountedButNotAnsweredIsReadAnew) {
   ModePlayer::Stage = "gate";
   ASSERT_TRUE(Fight("war"));
   Server.Heal();
-  EXPECT_TRUE(Until([] { return Enemy("gate")->PlayerWins == 1; }));
+  EXPECT_TRUE(UntilHeard([] { return Enemy("gate")->PlayerWins == 1; }));
 }
 
 TEST_F(AllianceWarsFacadeTest, ABattleEndsBeforeItsPhase) {
@@ -314,7 +310,7 @@ TEST_F(AllianceWarsFacadeTest, ABattleEndsBeforeItsPhase) {
   EXPECT_FLOAT_EQ(Wars()->GetBattleTimeoutInSeconds(), float(Wars()->GetWarMapConfig()->BattleTimeoutInMillis) / 1000);
   Server.SetTime(Wars()->GetCurrentPhaseEndTimestamp() - 25'000);
   Owls()->RequestRefreshedAlliance();  // an answer tells the time
-  EXPECT_TRUE(Until([] { return int32_t(Wars()->GetBattleTimeoutInSeconds()) <= 15; }));
+  EXPECT_TRUE(UntilHeard([] { return int32_t(Wars()->GetBattleTimeoutInSeconds()) <= 15; }));
 }
 
 TEST_F(AllianceWarsFacadeTest, AGiftCountsThoughItsNewsAreLost) {
@@ -322,7 +318,7 @@ TEST_F(AllianceWarsFacadeTest, AGiftCountsThoughItsNewsAreLost) {
   Server.Channel.Lose(1);
   bool isDone = false;
   Wars()->UpgradeAttackNodeBuff("buff_edge", 20, [&] { isDone = true; }, {});
-  EXPECT_TRUE(Until([&] { return isDone; }));
+  EXPECT_TRUE(UntilHeard([&] { return isDone; }));
   EXPECT_EQ(Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")->CurrentValue, 20);
 }
 
@@ -337,12 +333,12 @@ TEST_F(AllianceWarsFacadeTest, AnAttackThatCannotBeginSaysWhy) {
   keep->NumberOfDefeats = 1;                                             // somebody else was faster
   const auto team = std::make_shared<Team>();
   EXPECT_FALSE(context->OnTeamSelectionCompleted(team, *context));
-  EXPECT_TRUE(Until([] { return Shows("ERROR"); }));
+  EXPECT_TRUE(UntilHeard([] { return Shows("ERROR"); }));
   EXPECT_EQ(Server.Count("/alliancewar/startNodeAttack"), 0);
 
   keep->Config->AttackCost = 10'000;
   Wars()->StartNodeAttack("Foxes", "keep");
-  EXPECT_TRUE(Until([] { return Shows("BUY_ENERGY_POPUP"); }));
+  EXPECT_TRUE(UntilHeard([] { return Shows("BUY_ENERGY_POPUP"); }));
 }
 
 TEST_F(AllianceWarsFacadeTest, HealthThatABuffGivesIsLostLast) {
@@ -378,7 +374,7 @@ TEST_F(AllianceWarsFacadeTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
       BeginWar();  // so that his team can fight again
     } else {
       ASSERT_TRUE(GoHome());
-      EXPECT_TRUE(Until([&] { return score().TotalAttempts == 1; }));
+      EXPECT_TRUE(UntilHeard([&] { return score().TotalAttempts == 1; }));
       EXPECT_EQ(score().Wins, 0);
     }
     App.reset();

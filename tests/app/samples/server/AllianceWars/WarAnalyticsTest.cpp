@@ -39,9 +39,9 @@ struct WarAnalyticsTest : StartedGame {
     }
     Wars = Locator().Resolve<AllianceWarsFacade>();
     Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-    ASSERT_TRUE(App->FramesUntil([this] { return usleep(200), !Wars->GetPlayerAllianceId().empty(); }, 50'000));
+    ASSERT_TRUE(UntilHeard([this] { return !Wars->GetPlayerAllianceId().empty(); }));
     Wars->Evaluate({}, {}, true);
-    ASSERT_TRUE(App->FramesUntil([this] { return usleep(200), Wars->GetWarGroupStateInfo() != nullptr; }, 50'000));
+    ASSERT_TRUE(UntilHeard([this] { return Wars->GetWarGroupStateInfo() != nullptr; }));
     Morvent::UIManager::Instance().ChangeState("ALLIANCE_WARS_INVASION");
     App->Frames(2);
     Kestrix::Analytics::AnalyticsPackage::AnalyticsEventApi =

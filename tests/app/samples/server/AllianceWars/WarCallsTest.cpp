@@ -47,7 +47,7 @@ struct WarCallsTest : StartedGame {
     return [this, text] { Told += text; };
   }
   std::string Answer() {
-    App->FramesUntil([&] { return usleep(200), !Told.empty(); }, 50'000);  // the channel takes its time
+    UntilHeard([this] { return !Told.empty(); });
     return std::exchange(Told, "");
   }
   void Evaluate() {
@@ -203,9 +203,9 @@ TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
   });
   const auto isCalm = [this] {  // the facade's own questions would have the news repeated, too
     const auto wars = Locator().Resolve<AllianceWarsFacade>();
-    return usleep(200), DoesListen && wars->EventStatus == EAllianceWarsStatus::AVAILABLE;
+    return DoesListen && wars->EventStatus == EAllianceWarsStatus::AVAILABLE;
   };
-  ASSERT_TRUE(App->FramesUntil(isCalm, 50'000));
+  ASSERT_TRUE(UntilHeard(isCalm));
   Server.Channel.Push(channel, "alliance-war-assign-team",
                       Engine::Json::Write(Engine::ValueMap{{"timestamp", Server.Time() + 60'000},
                                                            {"nodeId", "gate"},
@@ -216,7 +216,7 @@ TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
   EXPECT_EQ(Node("gate").Defender, "ben");
 
   news->Start(Samples::ChannelOf("Bears"));  // another alliance: the old one is heard no more
-  EXPECT_TRUE(App->FramesUntil([&] { return usleep(200), Server.Channel.Listeners(channel) == 0; }, 50'000));
+  EXPECT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(channel) == 0; }));
 }
 
 }  // namespace

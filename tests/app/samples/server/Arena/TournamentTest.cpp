@@ -54,7 +54,7 @@ struct TournamentTest : RandomDays {
   static Engine::Ref<ArenaTournamentFacade> Arena() { return Locator().Resolve<ArenaTournamentFacade>(); }
   static std::shared_ptr<ArenaTournamentInfo> Island() { return Arena()->GetTournamentById("arena_island"); }
   bool Becomes(Phase phase) {
-    return App->FramesUntil([phase] { return usleep(100), Arena()->GetState(*Island()) == phase; }, 50'000);  // news
+    return UntilHeard([phase] { return Arena()->GetState(*Island()) == phase; });
   }
   void Pass(int64_t time) {  // and nobody asks the server
     Server.TurnTime(time);
@@ -116,7 +116,7 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   int32_t attacks = 0;
   Arena()->OnBattleDefended().Add([&attacks](const auto&) { ++attacks; });
   Pass(2 * Hour);
-  EXPECT_TRUE(App->FramesUntil([&attacks] { return usleep(100), attacks == 3; }, 50'000));
+  EXPECT_TRUE(UntilHeard([&attacks] { return attacks == 3; }));
   EXPECT_TRUE(App->FramesUntil([] { return Island()->HasBattleLogChanged; }));
   Pass(2 * Hour);
   ASSERT_TRUE(Becomes(Phase::Claimable));
@@ -256,7 +256,7 @@ TEST_F(TournamentTest, RivalsWhoCouldNotBeAskedForComeWithTheNextPoll) {
   ASSERT_FALSE(Island()->HasLeaderboard());
   Server.Heal();
   Arena()->PollTournaments();
-  EXPECT_TRUE(App->FramesUntil([] { return usleep(100), Island()->HasLeaderboard(); }));
+  EXPECT_TRUE(UntilHeard([] { return Island()->HasLeaderboard(); }));
 }
 
 struct ArenaReminderTest : TournamentTest {

@@ -1,6 +1,5 @@
 // Promotions that are bought: offers that are paid once, new offers for gems, and one that the player had already.
 #include "app/samples/server/Inventory.h"
-#include "client/QuibPlatformFacade.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -39,7 +38,7 @@ struct PromotionStoreTest : StartedGame {
     ASSERT_TRUE(App->FramesUntil([&] { return Promotions->GetPlayerItemStore() && !Offers().empty(); }));
   }
   void Rest() {
-    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+    UntilAnswered();
     EXPECT_TRUE(GoHome());
   }
   std::string Offers() {

@@ -4,7 +4,6 @@
 
 #include "app/samples/server/Gadgets.h"
 #include "app/samples/server/Inventory.h"
-#include "client/QuibPlatformFacade.h"
 #include "engine/core/Time.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
@@ -50,9 +49,6 @@ struct CratesTest : StartedGame {
     Bank = banks->GetSelectedBank();
     ASSERT_TRUE(Bank);
     Crates->OnCrateOpened.Add([this](bool isOpened) { Opened.push_back(isOpened); });
-  }
-  void UntilAnswered() {
-    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
   }
   void Rest() {  // and the player has read what has gone wrong
     UntilAnswered();

@@ -3,7 +3,6 @@
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
-#include "client/QuibPlatformFacade.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/Gacha/GachaDrop.h"
@@ -38,9 +37,6 @@ struct WheelsTest : StartedGame {
   Client::TListPlayerModelsResponse& Items() {
     return Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
   }
-  void Rest() {
-    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
-  }
   bool Spin(size_t button) {
     const bool isSpinning = Wheels->OpenGacha(Wheels->GetButtons(*Wheels->CurrentGacha())[button]);
     if (isSpinning) App->FramesUntil([&] { return Wheels->HasDrop(); });
@@ -59,7 +55,7 @@ TEST_F(WheelsTest, TenSpinsCostTheirTicketsOnceTheServerAgrees) {
   Server.Spoil("/playermodel/", Mishap::Refused);
   App->FramesUntil([&] { return Wheels->HasDrop(); });
   EXPECT_EQ(Inventory->Token.Tickets, 20);
-  Rest();
+  UntilAnswered();
   ASSERT_TRUE(GoHome());
 
   const int32_t iron = Has("iron");
@@ -82,7 +78,7 @@ TEST_F(WheelsTest, ASpinWhoseAnswerWasLostIsPaidOnceAndBringsItsPrize) {
   EXPECT_EQ(Heard, std::vector<bool>{false});
   EXPECT_EQ(Inventory->Token.Tickets, 19);
   EXPECT_EQ(Has("iron"), iron + 3);
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(Inventory->Token.Tickets, 19);
 }
 
@@ -90,7 +86,7 @@ TEST_F(WheelsTest, WhatASpinHasCostIsKnownOnceTheServerCanTell) {
   Server.Spoil("/recipe/processOpenMultiGachaRecipe", Mishap::Garbled);
   Server.Spoil("/playermodel/", Mishap::Refused, 2);
   ASSERT_TRUE(Spin(0));
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(Inventory->Token.Tickets, 20);
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->Token.Tickets == 19; }, 1500));
 }
@@ -151,7 +147,7 @@ TEST_F(WheelsTest, WheelsOfOnePlaceTakeTurns) {
   const int64_t hour = 3'600'000;
   Server.SetTime((Server.Time() / hour + 1) * hour + hour / 2);
   Inventory->UpdatePlayerModels({});
-  Rest();
+  UntilAnswered();
   Wheels->SelectGacha("seasons");
   Wheels->StartGachaRotationTimer();
   const std::string first = Wheels->CurrentGacha()->Id(), next = Wheels->GetNextGacha("")->Id();

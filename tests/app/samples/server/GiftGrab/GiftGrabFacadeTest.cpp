@@ -4,7 +4,6 @@
 #include <random>
 
 #include "app/samples/server/GiftGrab.h"
-#include "client/QuibPlatformFacade.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Store.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
@@ -102,7 +101,7 @@ TEST_F(GiftGrabFacadeTest, TheFirstRunIsFreeAndTheNextOneAskedFor) {
 
   const GiftGrabFacade::Status run = Game->CurrentStatus();
   Game->RequestEvaluateGiftGrab(false);  // as it may have been asked for before he came in: its answer knows no run
-  App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+  UntilAnswered();
   EXPECT_EQ(Game->CurrentStatus(), run);
 }
 
@@ -129,7 +128,7 @@ TEST_F(GiftGrabFacadeTest, WhateverGoesWrongHeHasWhatTheServerGave) {
       Game->RequestCardHit(int32_t(random() % 4), status->InstanceId, [this](const auto&) { Heard = "hit"; }, Fails());
     }
     ++answers[Answer()];
-    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+    UntilAnswered();
     Server.Heal();
     ASSERT_TRUE(GoHome());  // some popups begin the game anew
     Game = Locator().Resolve<GiftGrabFacade>();

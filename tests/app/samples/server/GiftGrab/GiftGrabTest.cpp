@@ -1,5 +1,4 @@
 // The game of the hidden gifts: runs, busts and what they cost, also when an answer is lost.
-#include "client/QuibPlatformFacade.h"
 #include "protocol/gift_grab.h"
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
@@ -56,7 +55,7 @@ struct GiftGrabTest : StartedGame {
   }
   std::string Wait() {
     App->FramesUntil([this] { return !Heard.empty(); }, 5000);
-    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+    UntilAnswered();
     return std::exchange(Heard, "");
   }
   GiftGrabService::StatusListener Take() {
@@ -94,8 +93,7 @@ TEST_F(GiftGrabTest, ARunBringsItsGiftsAtTheEnd) {
   EXPECT_EQ(Hit(1), "wood");
   EXPECT_EQ(Hit(3), "bust 20");
   EXPECT_EQ(Hit(0), "ERROR_GIFT_GRAB_BUSTED");
-  Game->RequestRecoverFromBust(
-      Status->InstanceId, [this] { Heard = "on"; }, Failed);
+  Game->RequestRecoverFromBust(Status->InstanceId, [this] { Heard = "on"; }, Failed);
   EXPECT_EQ(Wait(), "on");
   EXPECT_EQ(Hit(3), "ERROR_GIFT_GRAB_CARD_ALREADY_CHOSEN");
   EXPECT_EQ(Hit(1), "wood");

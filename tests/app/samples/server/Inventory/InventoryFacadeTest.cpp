@@ -3,7 +3,6 @@
 
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
-#include "client/QuibPlatformFacade.h"
 #include "client/ThriftConvert.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/character_recipes.h"
@@ -143,7 +142,7 @@ TEST_F(InventoryFacadeTest, ACharacterIsUnlockedOnceWithHisPieces) {
   EXPECT_TRUE(Facade->UnlockCharacter("ember"));
   EXPECT_TRUE(Facade->UnlockCharacter("ember"));
   ASSERT_TRUE(App->FramesUntil([&] { return !unlocked.empty(); }));
-  App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+  UntilAnswered();
   EXPECT_EQ(unlocked, std::vector<std::string>{"ember"});
   EXPECT_EQ(Server.Count("/recipe/processUnlockCharacterRecipe"), 1);
   EXPECT_EQ(Facade->GetItemQuantity("piece_ember"), 2);

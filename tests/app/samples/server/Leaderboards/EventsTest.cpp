@@ -96,8 +96,8 @@ TEST_F(EventsTest, ARewardWhoseAnswerIsLostIsHisAndIsNotOfferedAgain) {
   const int32_t gold = Has("gold");
   Server.Spoil("/leaderboards/event/claimLeaderboardReward", Samples::Mishap::Broken);
   Events()->ClaimRewards("race_1", {});
-  EXPECT_TRUE(App->FramesUntil([&] { return usleep(100), Has("gold") == gold + 300; }));
-  EXPECT_TRUE(App->FramesUntil([] { return usleep(100), Race()->Claimed; }));
+  EXPECT_TRUE(UntilHeard([&] { return Has("gold") == gold + 300; }));
+  EXPECT_TRUE(UntilHeard([] { return Race()->Claimed; }));
 }
 
 }  // namespace

@@ -150,11 +150,11 @@ TEST_F(LeaguesTest, RewardsWhoseAnswerIsLostAreHisAllTheSame) {
   const int32_t gold = Has("gold");
   Server.Spoil("/leaderboards/claimPromotionRewards", Samples::Mishap::Broken);
   leagues->ClaimPromotionReward(id, "silver", "silver_promotion", {});
-  EXPECT_TRUE(App->FramesUntil([&] { return usleep(100), Has("gold") == gold + 100; }));
+  EXPECT_TRUE(UntilHeard([&] { return Has("gold") == gold + 100; }));
   Server.TurnTime(4 * Week + 1000);
   Server.Spoil("/leaderboards/claimEndOfSeasonReward", Samples::Mishap::Broken);
   leagues->ClaimEndOfSeasonReward(id, {});
-  EXPECT_TRUE(App->FramesUntil([&] { return usleep(100), Has("gold") == gold + 600; }));
+  EXPECT_TRUE(UntilHeard([&] { return Has("gold") == gold + 600; }));
 }
 
 TEST_F(LeaguesTest, LeaguesThatCouldNotBeAskedForAreAskedForLater) {
@@ -166,7 +166,7 @@ TEST_F(LeaguesTest, LeaguesThatCouldNotBeAskedForAreAskedForLater) {
   Server.TurnTime(60'000);
   const Engine::Ref<LeaderboardServiceOnline> service = Collaborator();
   service->RequestLeaderboardResetInfo({});  // any answer tells the time
-  EXPECT_TRUE(App->FramesUntil([] { return usleep(100), Leagues()->Initialized; }));
+  EXPECT_TRUE(UntilHeard([] { return Leagues()->Initialized; }));
 }
 
 }  // namespace

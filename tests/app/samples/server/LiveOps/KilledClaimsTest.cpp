@@ -1,6 +1,5 @@
 // A game that is killed while it claims what the day brings: its calendar's days and the daily ticket.
 #include "app/samples/server/LoginCalendars.h"
-#include "client/QuibPlatformFacade.h"
 #include "source/Features/LoginCalendar/LoginCalendarFacade.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/KilledGame.h"
@@ -25,7 +24,7 @@ void Play(const std::string& folder, const std::string& server) {
 struct KilledClaimsTest : ClockedGame {
   void Rest() {
     Play(2);
-    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+    UntilAnswered();
   }
 };
 

@@ -1,7 +1,6 @@
 // Days of calendars are claimed at once; whatever becomes of the call, he ends with what the server says.
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/LoginCalendars.h"
-#include "client/QuibPlatformFacade.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/game_models.h"
 #include "source/Common/Storage/AccountDataProvider.h"
@@ -22,10 +21,7 @@ struct LoginCalendarTest : ClockedGame {
 
   bool ComeHome(int64_t time = Midnight + Hour) {
     Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-    return Begin(time) && App->FramesUntil([] { return Calendars()->GetCalendars().size() == 3; }) && Rest();
-  }
-  bool Rest() {  // until nobody asks the server any more
-    return App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
+    return Begin(time) && App->FramesUntil([] { return Calendars()->GetCalendars().size() == 3; }) && UntilAnswered();
   }
   static Engine::Ref<LoginCalendarFacade> Calendars() { return Locator().Resolve<LoginCalendarFacade>(); }
   static LoginCalendarFacade::Calendar Week() { return Calendars()->GetCalendars().at(1); }
@@ -46,9 +42,9 @@ TEST_F(LoginCalendarTest, ASecondTapClaimsNothing) {
   for (int32_t tap = 0; tap < 2; ++tap) Calendars()->RequestClaimDrop(Week());
   EXPECT_EQ(Gold(), gold + 100) << "at once";
   EXPECT_EQ(Week()->LastClaimIndex, 1);
-  EXPECT_TRUE(Rest());
+  EXPECT_TRUE(UntilAnswered());
   Calendars()->RequestClaimDrop(Week());
-  EXPECT_TRUE(Rest());
+  EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(Server.Count(Path), 1);
   EXPECT_EQ(Gold(), gold + 100);
   EXPECT_EQ(Gold(), GoldAtServer());
@@ -62,10 +58,10 @@ TEST_F(LoginCalendarTest, WhateverBefallsAClaimHeHasWhatTheServerSays) {
     for (int32_t times : {1, 3}) {  // three: the game gives up
       Server.Spoil(Path, mishap, times);
       Calendars()->RequestClaimDrop(Week());
-      EXPECT_TRUE(Rest());
+      EXPECT_TRUE(UntilAnswered());
       Server.Heal();
       ASSERT_TRUE(GoHome());
-      ASSERT_TRUE(App->FramesUntil([] { return Calendars()->GetCalendars().size() == 3; }) && Rest());
+      ASSERT_TRUE(App->FramesUntil([] { return Calendars()->GetCalendars().size() == 3; }) && UntilAnswered());
       EXPECT_EQ(Gold(), GoldAtServer()) << Engine::EnumName(mishap) << times;
       ASSERT_TRUE(ComeHome(Midnight + ++day * Day + Hour));
     }
@@ -78,7 +74,7 @@ TEST_F(LoginCalendarTest, ACalendarThatHasExpiredGoesWithAWord) {
   const int32_t gold = Gold();
   Server.Refuse(Path, TECustomErrorType::LOGIN_CALENDAR_EVENT_EXPIRED);
   Calendars()->RequestClaimDrop(Week());
-  EXPECT_TRUE(Rest());
+  EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(Gold(), gold);
   EXPECT_FALSE(Calendars()->HasEventKey("my_week"));
   EXPECT_TRUE(Shows("CALENDAR_EXPIRED_POPUP"));
@@ -99,7 +95,7 @@ TEST_F(LoginCalendarTest, OneThatEndsBeforeHisEyesGoesWithAWord) {
     EXPECT_TRUE(App->FramesUntil([] { return Shows("CALENDAR_EXPIRED_POPUP"); }));
     EXPECT_FALSE(Calendars()->HasEventKey("my_week"));
     Server.Heal();
-    ASSERT_TRUE(GoHome() && Rest());
+    ASSERT_TRUE(GoHome() && UntilAnswered());
     EXPECT_EQ(Gold(), GoldAtServer());
   }
 }
@@ -110,7 +106,7 @@ TEST_F(LoginCalendarTest, ARefusedDayIsOpenAgainWhateverTheServerSaysNext) {
   Server.Spoil("/loginCalendar/evaluate", Mishap::Refused, 100);
   Calendars()->RequestClaimDrop(Week());
   EXPECT_TRUE(Week()->IsCurrentPrizeClaimed(Server.Time()));
-  EXPECT_TRUE(Rest());
+  EXPECT_TRUE(UntilAnswered());
   EXPECT_FALSE(Week()->IsCurrentPrizeClaimed(Server.Time()));
   EXPECT_EQ(Week()->LastClaimIndex, 0);
 }
@@ -118,7 +114,7 @@ TEST_F(LoginCalendarTest, ARefusedDayIsOpenAgainWhateverTheServerSaysNext) {
 TEST_F(LoginCalendarTest, TheDeviceRemembersThoseOfThisPlayer) {
   ASSERT_TRUE(ComeHome());
   Calendars()->RequestClaimDrop(Week());
-  EXPECT_TRUE(Rest());
+  EXPECT_TRUE(UntilAnswered());
   Server.Spoil("/loginCalendar/evaluate", Mishap::Fails, 1000);
   ASSERT_TRUE(Begin(Midnight + 2 * Hour));
   ASSERT_EQ(Calendars()->GetCalendars().size(), 3u);
@@ -138,7 +134,7 @@ TEST_F(LoginCalendarTest, ADayThatTheServerHasNotGivenCanBeClaimedAgain) {
   Server.Heal();
   const int32_t gold = Gold();
   Calendars()->RequestClaimDrop(Week());
-  EXPECT_TRUE(Rest());
+  EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(Gold(), gold + 100);
   EXPECT_EQ(Gold(), GoldAtServer());
 }
@@ -161,14 +157,14 @@ TEST_F(LoginCalendarTest, OneThatIsBoughtBeginsAtOnce) {
   ASSERT_TRUE(App->FramesUntil([&] { return !club->IsOnSale; }));
   const int32_t gems = Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems");
   Calendars()->RequestClaimDrop(club);
-  EXPECT_TRUE(Rest());
+  EXPECT_TRUE(UntilAnswered());
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), gems + 20);
   EXPECT_TRUE(club->IsCompleted());
 }
 
 TEST_F(LoginCalendarTest, OneThatIsAnnouncedComesInTime) {
   Server.World()->Of<Samples::LoginCalendars>().OpenAt = Midnight + Hour + Minute;
-  ASSERT_TRUE(Begin(Midnight + Hour) && Rest());
+  ASSERT_TRUE(Begin(Midnight + Hour) && UntilAnswered());
   Play(double(Midnight + Hour + Minute - Server.Time()) / Second - 2);
   EXPECT_TRUE(Calendars()->GetCalendars().empty());
   Play(4);

@@ -15,14 +15,6 @@ std::optional<Belvox::Pusher> _line;
 std::string _heard = "silence";
 const std::string _owls = "presence-owls";
 
-bool Until(const std::function<bool()>& holds) {
-  for (int32_t frame = 0; frame < 20'000 && !holds(); ++frame) {
-    _game.App->Frame();
-    usleep(500);
-  }
-  return holds();
-}
-
 void Start(const std::string& name, const std::string& folder, const std::string& server) {
   _game.Start(folder, server);
   Engine::Device().UniqueId = name;
@@ -36,16 +28,16 @@ void Start(const std::string& name, const std::string& folder, const std::string
 std::string Do(const std::string& command) {
   const std::string word = command.substr(0, command.find(' ')), rest = command.substr(command.find(' ') + 1);
   if (word == "join") {
-    Until([] { return _line->State() == Belvox::ConnectionState::Connected; });
+    _game.UntilHeard([] { return _line->State() == Belvox::ConnectionState::Connected; });
     auto channel = _line->Subscribe(_owls, AccountSystem::Instance().Owner(), {});
     channel->Bind("client-say", [](const std::string& data) { _heard = data; }, "member", 1);
-    return Until([&] { return channel->IsSubscribed; }) ? "in" : "alone";
+    return _game.UntilHeard([&] { return channel->IsSubscribed; }) ? "in" : "alone";
   }
   if (word == "say") {
     _line->Trigger(_owls, "client-say", rest);
     return "said";
   }
-  if (word == "listen") Until([] { return _heard != "silence"; });
+  if (word == "listen") _game.UntilHeard([] { return _heard != "silence"; });
   return word == "listen" ? _heard : AccountSystem::Instance().Name();
 }
 [[maybe_unused]] const auto* _member = testing::AddGlobalTestEnvironment(new Member::Home(&Start, &Do));

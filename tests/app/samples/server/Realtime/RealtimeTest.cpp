@@ -29,13 +29,6 @@ struct RealtimeTest : StartedGame {
   static Belvox::PusherSettings Settings() {
     return {.AppKey = "sample", .HttpAuthUrl = QuibServiceConfiguration::Instance().APIEndpoint + "/pusher/auth"};
   }
-  bool Until(const std::function<bool()>& holds) {  // the service speaks when it likes: frames must not run ahead of it
-    for (int32_t frame = 0; frame < 50'000 && !holds(); ++frame) {
-      App->Frame();
-      usleep(200);
-    }
-    return holds();
-  }
 };
 
 // The client alone, which subscribes both channels whenever it is connected.
@@ -66,7 +59,7 @@ struct ClientTest : RealtimeTest {
     return channel != Line->Channels().end() && channel->second->IsSubscribed;
   }
   bool UntilBothListen() {
-    return Until([&] { return Listens(Own) && Listens(Owls); });
+    return UntilHeard([&] { return Listens(Own) && Listens(Owls); });
   }
 };
 
@@ -79,13 +72,13 @@ TEST_F(ClientTest, AllNewsComeOnceInOrderAndOneAFrameWhileTheLineBreaks) {
     }
     Server.Channel.Cut();
     size_t before = Heard.size();
-    ASSERT_TRUE(Until([&] {
+    ASSERT_TRUE(UntilHeard([&] {
       EXPECT_LE(Heard.size(), before + 1);
       before = Heard.size();
       return Connections == cut + 1 && Listens(Own) && Listens(Owls);
     }));
   }
-  EXPECT_TRUE(Until([&] { return Heard.size() >= sent.size(); }));
+  EXPECT_TRUE(UntilHeard([&] { return Heard.size() >= sent.size(); }));
   EXPECT_EQ(Heard, sent);
 }
 
@@ -95,25 +88,25 @@ TEST_F(ClientTest, AServiceThatIsAwayIsAskedSeldom) {
       [&](auto&, ConnectionState state) { attempts += state == ConnectionState::Connecting; });
   Engine::WebRequest::Route("wss://", "ws://127.0.0.1:1/");
   Server.Channel.Cut();
-  ASSERT_TRUE(Until([&] { return Line->State() != ConnectionState::Connected; }));
+  ASSERT_TRUE(UntilHeard([&] { return Line->State() != ConnectionState::Connected; }));
   App->FramesUntil([&] { return Line->Connect(), false; }, 3000);  // a minute, while others want a connection, too
   EXPECT_GE(attempts, 5);
   EXPECT_LE(attempts, 10);
   EXPECT_TRUE(App->FramesUntil([&] { return usleep(500), attempts >= 30; }, 2000, 1));  // but not ever more seldom
   Samples::SampleServer::Reach(Server.Address());
-  EXPECT_TRUE(Until([&] { return Connections == 2 && Listens(Own); }));
+  EXPECT_TRUE(UntilHeard([&] { return Connections == 2 && Listens(Own); }));
 }
 
 TEST_F(ClientTest, WhoIsNotLetInMayTryAgain) {
   Server.Spoil("/pusher/auth", Samples::Mishap::Fails);
   const std::string other = "private-arena-pool-1";
   Subscribe(other);
-  ASSERT_TRUE(Until([&] { return !Refused.empty(); }));
+  ASSERT_TRUE(UntilHeard([&] { return !Refused.empty(); }));
   EXPECT_FALSE(Line->IsAuthenticating());
   Subscribe(other);
-  EXPECT_TRUE(Until([&] { return Listens(other); }));
+  EXPECT_TRUE(UntilHeard([&] { return Listens(other); }));
   Subscribe("private-player-ann");
-  EXPECT_TRUE(Until([&] { return Refused.size() == 2; }));
+  EXPECT_TRUE(UntilHeard([&] { return Refused.size() == 2; }));
 }
 
 TEST_F(ClientTest, AQuietLineStays) {
@@ -129,7 +122,7 @@ TEST_F(ClientTest, NewerFormsOfAMessageReachOnlyThoseWhoKnowThem) {
                            R"({"typeVersion":-1e99})", "no JSON", "{}"}) {
     Server.Channel.Push(Own, "news", data);
   }
-  EXPECT_TRUE(Until([&] { return Heard.size() == 3; }));
+  EXPECT_TRUE(UntilHeard([&] { return Heard.size() == 3; }));
   EXPECT_EQ(Heard, (std::vector<std::string>{R"({"typeVersion":1})", "no JSON", "{}"}));
 }
 
@@ -140,20 +133,20 @@ TEST_F(ClientTest, NobodySpeaksInAnothersName) {
   Belvox::Pusher other(Settings(), Dispatcher);
   Client::QuibPlatformFacade::Instance().SetAccessToken(token);
   other.Connect();
-  ASSERT_TRUE(Until([&] { return other.State() == ConnectionState::Connected; }));
+  ASSERT_TRUE(UntilHeard([&] { return other.State() == ConnectionState::Connected; }));
   auto channel = other.Subscribe(Owls, ann.Id, {});
-  ASSERT_TRUE(Until([&] { return channel->IsSubscribed; }));
+  ASSERT_TRUE(UntilHeard([&] { return channel->IsSubscribed; }));
   Client::QuibPlatformFacade::Instance().SetAccessToken(own);
   auto& owls = dynamic_cast<Belvox::PresenceChannel&>(*Line->Channels().at(Owls));
-  EXPECT_TRUE(Until([&] { return owls.Members.contains("ann"); }));
+  EXPECT_TRUE(UntilHeard([&] { return owls.Members.contains("ann"); }));
   EXPECT_EQ(owls.Members.size(), 2u);
 
   owls.Bind("client-say", [this](const std::string& data) { Heard.push_back(data); }, "test", 1);
   channel->Trigger("client-say", R"({"message":"hello","user_id":"robin"})");
-  EXPECT_TRUE(Until([&] { return !Heard.empty(); }));
+  EXPECT_TRUE(UntilHeard([&] { return !Heard.empty(); }));
   EXPECT_EQ(Heard, std::vector<std::string>{R"({"message":"hello","user_id":"ann"})"});
   other.Disconnect();
-  EXPECT_TRUE(Until([&] { return !owls.Members.contains("ann"); }));
+  EXPECT_TRUE(UntilHeard([&] { return !owls.Members.contains("ann"); }));
 }
 
 struct NumberParser : PusherMessageParser<int32_t> {
@@ -184,14 +177,14 @@ struct OfflineTest : RealtimeTest {
   void SetUp() override {
     RealtimeTest::SetUp();
     Service.emplace(*Locator().Resolve<ClientServices>());
-    ASSERT_TRUE(Until([] { return QuibPusher::Instance().IsPusherStarted(); }));
+    ASSERT_TRUE(UntilHeard([] { return QuibPusher::Instance().IsPusherStarted(); }));
     Service->SubscribeToChannel(Own);
     ASSERT_TRUE(HearsNews());
   }
   void TearDown() override { Service.reset(); }
   bool HearsNews() {
     Service->Heard.clear();
-    return Until([&, frame = 0]() mutable {
+    return UntilHeard([&, frame = 0]() mutable {
       if (++frame % 100 == 0) Server.Channel.Push(Own, "news", "1");
       return !Service->Heard.empty();
     });
@@ -204,10 +197,10 @@ TEST_F(OfflineTest, TheNetworkMayGoForAMomentJustAsTheLineIsBack) {
     if (!std::exchange(isBack, true)) Engine::Device().Reachability = Engine::Reachability::None;
   });
   Control().TryRefreshPusher();
-  ASSERT_TRUE(Until([&] { return isBack; }));
+  ASSERT_TRUE(UntilHeard([&] { return isBack; }));
   App->Frame();
   Engine::Device().Reachability = Engine::Reachability::Carrier;
-  EXPECT_TRUE(Until([&] { return !Control().IsRefreshingPusher(); }));
+  EXPECT_TRUE(UntilHeard([&] { return !Control().IsRefreshingPusher(); }));
   EXPECT_TRUE(HearsNews());
 }
 
@@ -215,7 +208,7 @@ TEST_F(OfflineTest, WhoClosesThePopupHasHisNewsAgain) {
   Engine::Device().Reachability = Engine::Reachability::None;
   Server.Channel.Cut();
   Control().TryRefreshPusher();
-  ASSERT_TRUE(Until([] { return Shows("NO_INTERNET_POPUP"); }));
+  ASSERT_TRUE(UntilHeard([] { return Shows("NO_INTERNET_POPUP"); }));
   App->Frames(200);
   Engine::Device().Reachability = Engine::Reachability::Carrier;
   ASSERT_TRUE(GoHome());
@@ -225,8 +218,8 @@ TEST_F(OfflineTest, WhoClosesThePopupHasHisNewsAgain) {
 TEST_F(OfflineTest, AnotherScreenMayTakeThePopupsPlace) {
   Engine::Device().Reachability = Engine::Reachability::None;
   Server.Channel.Cut();
-  ASSERT_TRUE(Until([] { return !QuibPusher::Instance().IsConnected(); }));
-  ASSERT_TRUE(Until([] { return QuibPusher::Instance().IsConnected() && Shows("NO_INTERNET_POPUP"); }));
+  ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
+  ASSERT_TRUE(UntilHeard([] { return QuibPusher::Instance().IsConnected() && Shows("NO_INTERNET_POPUP"); }));
   Morvent::UIManager::Instance().DisableLayer(7);
   ASSERT_FALSE(Shows("NO_INTERNET_POPUP"));
   App->Frames(10);
@@ -239,8 +232,8 @@ TEST_F(OfflineTest, WhoseLoginHasEndedHasHisNewsAgainWithTheNextOne) {
   const int32_t asked = Server.Count("/pusher/auth");
   Server.EndLogins();
   Server.Channel.Cut();
-  ASSERT_TRUE(Until([&] { return Server.Count("/pusher/auth") > asked && !Control().IsRefreshingPusher(); }));
-  ASSERT_TRUE(Until([] { return !QuibPusher::Instance().IsPusherAuthenticating(); }));
+  ASSERT_TRUE(UntilHeard([&] { return Server.Count("/pusher/auth") > asked && !Control().IsRefreshingPusher(); }));
+  ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsPusherAuthenticating(); }));
   Client::QuibPlatformFacade::Instance().MakeRequest(
       std::make_shared<Client::GetPlayer>(std::make_shared<Client::TPlayer>(), nullptr, nullptr));
   EXPECT_TRUE(HearsNews());
@@ -248,12 +241,12 @@ TEST_F(OfflineTest, WhoseLoginHasEndedHasHisNewsAgainWithTheNextOne) {
 
 TEST_F(RealtimeTest, TheGameOpensItsLineWithTheKeyOfTheCatalogueAndAnewAfterAReset) {
   QuibPusher& pusher = QuibPusher::Instance();
-  EXPECT_TRUE(Until([&] { return pusher.IsPusherStarted(); }));
+  EXPECT_TRUE(UntilHeard([&] { return pusher.IsPusherStarted(); }));
   Reset();
   App->Frame();
   EXPECT_FALSE(pusher.IsPusherStarted());
   ASSERT_TRUE(GoHome());
-  EXPECT_TRUE(Until([&] { return pusher.IsPusherStarted(); }));
+  EXPECT_TRUE(UntilHeard([&] { return pusher.IsPusherStarted(); }));
 }
 
 TEST_F(RealtimeTest, AServiceHearsItsChannelAgainAfterEachBreak) {
@@ -268,26 +261,26 @@ TEST_F(RealtimeTest, AServiceHearsItsChannelAgainAfterEachBreak) {
   control.OnPusherRefreshFinished.Add([&] { ++refreshes; });
   QuibPusher::Instance().StartPusher(Settings());
   auto isHeard = [&] { return refreshes > 0 && subscriptions > 0 && !control.IsRefreshingPusher(); };
-  ASSERT_TRUE(Until(isHeard));
+  ASSERT_TRUE(UntilHeard(isHeard));
   EXPECT_EQ(refreshes, 1);
 
   for (int32_t cut = 1; cut <= 3; ++cut) {
     refreshes = subscriptions = 0;
     Server.Channel.Cut();
-    ASSERT_TRUE(Until(isHeard)) << cut;
+    ASSERT_TRUE(UntilHeard(isHeard)) << cut;
     Server.Channel.Push(Own, "news", std::to_string(cut));
-    EXPECT_TRUE(Until([&] { return service.Heard.ends_with(std::to_string(cut) + " "); }));
+    EXPECT_TRUE(UntilHeard([&] { return service.Heard.ends_with(std::to_string(cut) + " "); }));
   }
   EXPECT_EQ(service.Heard, "1 2 3 ");
   Server.Channel.Push(Own, "news", "what nobody can read");
   Server.Channel.Push(Own, "more", "4");
-  EXPECT_TRUE(Until([&] { return service.Heard == "1 2 3 private 4 "; })) << service.Heard;
+  EXPECT_TRUE(UntilHeard([&] { return service.Heard == "1 2 3 private 4 "; })) << service.Heard;
 
   refreshes = subscriptions = 0;
   for (int32_t i = 0; i < 3; ++i) control.TryRefreshPusher();
   int32_t finished = 0;
   service.OnConnectionRefresh.Add([&](const std::string&) { ++finished; });
-  ASSERT_TRUE(Until(isHeard));
+  ASSERT_TRUE(UntilHeard(isHeard));
   EXPECT_EQ(finished, 2);
   QuibPusher::Instance().Reset();
   EXPECT_FALSE(service.IsSubscribedToChannel(Own));

@@ -2,7 +2,6 @@
 #include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Wars.h"
-#include "client/QuibPlatformFacade.h"
 #include "framework/UI/UIManager.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
@@ -31,11 +30,7 @@ struct ResourceSearchTest : StartedGame {
     Start();
     ASSERT_TRUE(GoHome());
     Search = Collaborator();
-    Rest();
-  }
-  void Rest() {
-    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
-    App->Frame();
+    UntilAnswered();
   }
   std::set<std::string> Events;  // whose standings bring what was asked for last
   std::string Found(const std::string& itemId) {
@@ -113,7 +108,7 @@ TEST_F(ResourceSearchTest, TheWarIsAPlaceWhileItsScoreIsKnown) {
   Begin();
   const Engine::Ref<AllianceWarsFacade> wars = Collaborator();
   wars->Evaluate({}, {}, true);
-  ASSERT_TRUE(App->FramesUntil([&] { return usleep(200), wars->GetWarGroupStateInfo() != nullptr; }, 50'000));
+  ASSERT_TRUE(UntilHeard([&] { return wars->GetWarGroupStateInfo() != nullptr; }));
   EXPECT_EQ(Found("iron"), "Arena, AllianceWars, Gacha gacha_north, ReverseLookupFallback, ");
   Server.Refuse("/alliancewar/getplayerstate", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
   EXPECT_EQ(Found("iron"), "Arena, Gacha gacha_north, ReverseLookupFallback, ");
@@ -132,7 +127,7 @@ TEST_F(ResourceSearchTest, SearchesSideBySideEndAndACancelledOneIsSilent) {
   ask("iron");
   ask("wood")->CancelSearch();
   ask("iron");
-  Rest();
+  UntilAnswered();
   App->Frames(5);
   EXPECT_EQ(told, "iron 2, iron 3, ");  // the first one without what the server didn't tell
 }

@@ -2,7 +2,6 @@
 // says, and nothing twice.
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Mail.h"
-#include "client/QuibPlatformFacade.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/Inbox/InboxServiceOnline.h"
@@ -36,9 +35,6 @@ struct ClaimsTest : StartedGame {
   void SetUp() override { Watch(); }
   Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }
   void Watch() { Player().Of<Samples::WatchedVideos>().ByPlacement["TOTEM"] = 1; }
-  void Rest() {
-    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
-  }
 };
 
 struct Trouble {
@@ -70,7 +66,7 @@ TEST_P(ClaimTable, HeHasWhatTheServerSays) {
   if (GetParam().Kind) Server.Spoil(GetParam().Path, *GetParam().Kind);
   ClaimAll([this] { ++Claimed; }, [this] { ++Failed; });
   ASSERT_TRUE(App->FramesUntil([this] { return Claimed + Failed == 4; }, 5000));
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(Failed, GetParam().Failed);
   EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
   EXPECT_EQ(ServersAmounts(Server).at("gold"), gold + GetParam().Gold);
@@ -106,7 +102,7 @@ TEST_F(ClaimsTest, AKilledGameHasLostNothing) {
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
     ClaimAll([this] { ++Claimed; }, [this] { ++Failed; });  // what is left
     ASSERT_TRUE(App->FramesUntil([this] { return Claimed + Failed == 4; }, 5000));
-    Rest();
+    UntilAnswered();
     Claimed = Failed = 0;
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
     App.reset();

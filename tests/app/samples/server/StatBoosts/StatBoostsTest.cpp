@@ -47,10 +47,6 @@ struct StatBoostsTest : StartedGame {
     ASSERT_TRUE(App->FramesUntil([&] { return Boosts->GetPlayerInfo() != nullptr; }));
   }
   static bool IsAsking() { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) > 0; }
-  void Rest() {
-    App->FramesUntil([] { return !IsAsking(); });
-    App->Frame();  // what has come last is heard then
-  }
   int32_t LevelOf(const std::string& group, const std::string& category) {
     return Boosts->GetPlayerInfo()->GetLevel(group, category);
   }
@@ -106,16 +102,16 @@ TEST_F(StatBoostsTest, WhatFollowsARefusedUpgradeGoesWithIt) {
   for (int32_t i = 0; i < 3; ++i) EXPECT_TRUE(Raise("leaders", "attack"));
   EXPECT_EQ(LevelOf("leaders", "attack"), 3);
   EXPECT_EQ(Has(Cube), 20 - 2 - 4 - 6);
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(LevelOf("leaders", "attack"), 0);
   EXPECT_EQ(Has(Cube), 20);
   EXPECT_EQ(Server.Count(Upgrades), 1);
 
   Raise("leaders", "attack");
-  Rest();
+  UntilAnswered();
   Server.Refuse(Upgrades, Refusal);
   for (int32_t i = 0; i < 2; ++i) Raise("leaders", "attack");
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(LevelOf("leaders", "attack"), 1);
   EXPECT_EQ(Has(Cube), 18);
   EXPECT_EQ(Server.Count(Upgrades), 3);
@@ -130,7 +126,7 @@ TEST_F(StatBoostsTest, AnUpgradeThatCostsMoreThanKnownStaysAndTheNextOnesGo) {
   }
   cubes->Quantity = 15;  // he has paid on another device
   for (int32_t i = 0; i < 3; ++i) Raise("leaders", "attack");
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(LevelOf("leaders", "attack"), 1);
   EXPECT_EQ(Has(Cube), 13);
   ExpectTheServers();
@@ -149,7 +145,7 @@ TEST_F(StatBoostsTest, WhatWaitsStaysPaidThoughTheInventoryIsRead) {
   Raise("helpers", "speed");
   App->FramesUntil([&] { return Has(SpecialCube) != 18 || LevelOf("helpers", "speed") != 1 || !IsAsking(); });
   EXPECT_EQ(Has(SpecialCube), 18);
-  Rest();
+  UntilAnswered();
   ExpectTheServers();
 }
 
@@ -191,7 +187,7 @@ TEST_F(StatBoostsTest, WhateverBecomesOfUpgradesHeHasWhatTheServerSays) {
     }
     if (i % 500 != 499) continue;
     Server.Heal();
-    Rest();
+    UntilAnswered();
     ExpectTheServers();
     if (HasFailure()) FAIL() << "after " << i << " deeds";
   }
@@ -205,7 +201,7 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
   Raise("leaders", "attack");
   Raise("leaders", "attack");
   Raise("helpers", "speed");
-  Rest();
+  UntilAnswered();
   EXPECT_TRUE(Boosts->CanRefundTab(Tab::StatBoostV1Arena));
   EXPECT_FALSE(Boosts->CanRefundTab(Tab::StatBoostV2AllianceWars));
   std::string drops;
@@ -215,7 +211,7 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
       Boosts->ClearPlayerBoostsForTab(Tab::StatBoostV1Arena);
     });
     Boosts->RefundBoostCubes("tab_arena", {});  // he taps twice
-    Rest();
+    UntilAnswered();
   };
   const int32_t gold = Has("gold");
   for (int32_t price : {10, 20, 20}) {
@@ -231,12 +227,12 @@ TEST_F(StatBoostsTest, ATabIsHandedBackForAGrowingPriceThatFallsAgain) {
   const int32_t loaded = Server.Count("/statboost/get");
   Server.Refuse("/statboost/get", Refusal);
   Server.SetTime(Boosts->GetPlayerInfo()->NextRefundCounterReset + 1000);
-  Rest();
+  UntilAnswered();
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/statboost/get") > loaded; }, 100'000));
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount, 20);
   Server.TurnTime(600'000);  // what has failed is asked again
-  Rest();
+  UntilAnswered();
   ASSERT_TRUE(App->FramesUntil([&] { return Boosts->GetTabRefundCost(Tab::StatBoostV1Arena)->Amount == 10; }, 100'000));
 }
 

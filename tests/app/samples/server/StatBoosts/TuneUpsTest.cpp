@@ -1,6 +1,5 @@
 // Characters rise in rank and evolve; what is left over of the best becomes atoms of their region.
 #include "app/samples/server/Inventory.h"
-#include "client/QuibPlatformFacade.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -30,10 +29,6 @@ struct TuneUpsTest : StartedGame {
     ASSERT_TRUE(GoHome());
     TuneUps = Locator().Resolve<TuneUpsFacade>();
   }
-  void Rest() {
-    App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
-    App->Frame();
-  }
   std::shared_ptr<CharacterDataInfo> Character(const std::string& id) {
     return Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId(id);
   }
@@ -53,18 +48,18 @@ TEST_F(TuneUpsTest, TheFirstEvolutionOpensMoreEvenWhenAskedTwice) {
   EXPECT_TRUE(Character("chief")->Evolve());  // the server has acted
   ASSERT_TRUE(App->FramesUntil([&] { return ended == 1; }));
   EXPECT_TRUE(GoHome());
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(Character("chief")->Evolution(), 2);
   EXPECT_FALSE(TuneUps->IsAdvTuneUpAvailable());
 
   EXPECT_TRUE(Character("judge")->Evolve());
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(ended, 2);
   EXPECT_EQ(unlocked, 2);  // the feature's, and that there is something new
   EXPECT_FALSE(TuneUps->IsAdvTuneUpAvailable());
   TuneUps->RequestAdvTuneUpCfgFinished().Add([&] { ++ended; });
   MessageRouter::RaiseMessage(DataModelUpdated{});
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(ended, 3);
   EXPECT_TRUE(TuneUps->IsAdvTuneUpAvailable());
 }
@@ -89,13 +84,13 @@ TEST_F(TuneUpsTest, PiecesOfTheBestBecomeAtoms) {
   EXPECT_FALSE(TuneUps->IsItemAnAtom("wood"));
   int32_t collected = 0;
   TuneUps->RequestCollectAtoms([&] { ++collected; }, {});
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(collected, 1);
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity(atom), 24);
   EXPECT_TRUE(TuneUps->GetMaxedOutCharacters().empty());
 
   EXPECT_TRUE(Character("judge")->UpgradeQuality());
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(Character("judge")->Quality(), 2);
 }
 
@@ -118,7 +113,7 @@ TEST_F(TuneUpsTest, ANewRegionWaitsUntilItIsShown) {
   const auto inventory = Locator().Resolve<ClientServices>()->Get<InventoryService>();
   for (int32_t time = 0; time < 2; ++time) {
     inventory->UpdatePlayerModels({});
-    Rest();
+    UntilAnswered();
   }
   EXPECT_EQ(told, "region_south;");
 

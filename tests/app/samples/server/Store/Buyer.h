@@ -3,7 +3,6 @@
 #include "app/samples/server/AppStore.h"
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Stores.h"
-#include "client/QuibPlatformFacade.h"
 #include "source/Features/Store/PurchasingStoreService.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Store/StoreProduct.h"
@@ -27,9 +26,6 @@ struct Buyer : PlayedGame {
   static Engine::Ref<StoreFacade> Stores() { return Locator().Resolve<StoreFacade>(); }
   static std::shared_ptr<StoreProduct> Offer(const std::string& id) {
     return Locator().Resolve<ClientServices>()->Get<StoreService>()->GetStoreProductById(id);
-  }
-  bool Rest() {  // until nobody asks the server any more
-    return App->FramesUntil([] { return Client::QuibPlatformFacade::Instance().CountPendingRequestByTag(0) == 0; });
   }
 };
 

@@ -33,7 +33,7 @@ struct ConversionTest : testing::Test, Buyer {
   }
   void ExpectTheServers(const std::string& after, bool isTold = true) {
     if (isTold) EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000)) << after;
-    Rest();
+    UntilAnswered();
     EXPECT_EQ(std::exchange(Heard, 0), isTold) << after;
     auto world = Server.World();
     Samples::ServerPlayer& player = world->Players.begin()->second;
@@ -112,7 +112,7 @@ TEST_F(ConversionTest, AfterAnyEveningAllIsAsTheServerSays) {
     held.Quantity = 1'000'000;
   }
   Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
-  Rest();
+  UntilAnswered();
   std::mt19937 random(7);
   const int32_t taps = getenv("LONG_RUNS") ? 2'000 : 60;
   for (int32_t tap = 0; tap < taps; ++tap) {
@@ -122,7 +122,7 @@ TEST_F(ConversionTest, AfterAnyEveningAllIsAsTheServerSays) {
     App->Frames(int32_t(random() % 30));
     if (random() % 8 == 0) Reset();
     ASSERT_TRUE(GoHome()) << tap;
-    Rest();
+    UntilAnswered();
     Server.Heal();
     Heard = 0;
     ExpectTheServers("tap " + std::to_string(tap), false);
@@ -141,7 +141,7 @@ TEST_F(ConversionTest, GadgetsThatHeHasPaidForComeThoughTheAnswerDoesnt) {
   for (size_t bought : {1, 2}) {
     ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
     EXPECT_TRUE(App->FramesUntil([&] { return gadgets().size() == before + bought; }, 1500));
-    Rest();
+    UntilAnswered();
     ASSERT_TRUE(GoHome());
     Server.Spoil("/store/", Mishap::Garbled);
   }
@@ -154,7 +154,7 @@ TEST_F(ConversionTest, TheCrateThatHeHasBoughtIsOpenedAndNoOlderOne) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_crate"), false, Listener()));
   EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(Server.Count("/recipe/processInstantOpenCrateRecipe"), 1);
   const Engine::Ref<InventoryService> inventory = Collaborator();
   for (const char* id : {"crate_1", "crate_2", "crate_3"}) EXPECT_TRUE(inventory->GetItemByPlayerItemId(id)) << id;
@@ -168,7 +168,7 @@ TEST_F(ConversionTest, NobodyPaysTwiceWithTheSameGold) {
   const auto gold = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
   service->Equip(0, "my_gadget_1", "chief");
   service->RequestUpdateGadgets();
-  Rest();
+  UntilAnswered();
   const int32_t before = gold();
   service->Unequip(0, "my_gadget_1");
   const int32_t left = gold();
@@ -177,7 +177,7 @@ TEST_F(ConversionTest, NobodyPaysTwiceWithTheSameGold) {
   EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
   EXPECT_EQ(gold(), left - 50);
   Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(gold(), left - 50);
 }
 

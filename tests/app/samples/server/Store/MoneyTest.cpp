@@ -41,7 +41,7 @@ struct MoneyTest : testing::Test, Buyer {
   }
   void WaitForTheEnd() {
     EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000));
-    Rest();
+    UntilAnswered();
   }
   int32_t ServersGems() {
     auto world = Server.World();
@@ -56,7 +56,7 @@ struct MoneyTest : testing::Test, Buyer {
     Server.Heal();
     App.reset();
     Start();
-    Rest();
+    UntilAnswered();
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
     if (payments) EXPECT_EQ(AppStore->CountPayments(), *payments);
     EXPECT_LE(AppStore->CountPayments(), 1);
@@ -167,7 +167,7 @@ TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
   const std::string battlePass = "/battlePass/getPlayerStatus", calendars = "/loginCalendar/evaluate";
   Locator().Resolve<ClientServices>()->Get<DailyGoalsAndQuestsService>()->LoadQuestsAsync();
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(battlePass) > 0; }));
-  Rest();
+  UntilAnswered();
   const int32_t asked = Server.Count(battlePass), evaluated = Server.Count(calendars);
   Server.Spoil(_finish, Mishap::Garbled);
   ASSERT_TRUE(Tap());
@@ -261,20 +261,20 @@ TEST_F(MoneyTest, WhatWasPaidBeforeSomebodyElsePlaysIsDeliveredOnce) {
   Server.Spoil("/store/", Mishap::Fails, 20);
   AppStore->Buy("gems_5");
   App->FramesUntil([&] { return Server.Count(_finishLater) > 0; });
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(AppStore->CountUnconfirmed(), 1);
   App.reset();
   Server.Heal();
   TestFolder others;
   Engine::Files::Write(others.Path + "/app_store.txt", Engine::Files::ReadText(Folder.Path + "/app_store.txt"));
   ASSERT_TRUE(ComeHome(others.Path, Server.Address()));
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(Server.World()->Players.size(), 2u);
   EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 200);
   App.reset();
   Start();  // he still has it unconfirmed in his own copy
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
   EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100);
 }
@@ -289,7 +289,7 @@ TEST_F(MoneyTest, AGameThatBeginsAnewInBetweenLosesNothing) {
     Reset();
     App->Frames(50);
     ASSERT_TRUE(GoHome()) << path;
-    Rest();
+    UntilAnswered();
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0) << path;
     EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100 + 100 * AppStore->CountPayments());
     App.reset();
@@ -321,7 +321,7 @@ TEST_F(MoneyTest, AfterAnyEveningHeOwnsWhatHeHasPaidFor) {
       ASSERT_TRUE(GoHome()) << tap;
     } else {
       ASSERT_TRUE(GoHome()) << tap;
-      Rest();
+      UntilAnswered();
       EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }, 5000)) << tap;
     }
     EXPECT_LE(Heard, 1) << tap;
@@ -329,7 +329,7 @@ TEST_F(MoneyTest, AfterAnyEveningHeOwnsWhatHeHasPaidFor) {
   }
   App.reset();
   Start();
-  Rest();
+  UntilAnswered();
   EXPECT_EQ(AppStore->CountUnconfirmed(), 0);
   EXPECT_GT(AppStore->CountPayments(), taps / 4);
   EXPECT_EQ(ServersGems(), 100 + 100 * AppStore->CountPayments());
@@ -362,7 +362,7 @@ TEST_F(MoneyTest, AKilledGameHasPaidOnceAndOwnsOnceOrNeither) {
     });
     Server.Heal();
     ASSERT_TRUE(ComeHome(folder.Path, Server.Address()));
-    Rest();
+    UntilAnswered();
     EXPECT_EQ(AppStore->CountUnconfirmed(), 0) << "kill " << kill;
     EXPECT_EQ(Locator().Resolve<InventoryFacade>()->GetItemQuantity("gems"), 100 + 100 * AppStore->CountPayments())
         << "kill " << kill;

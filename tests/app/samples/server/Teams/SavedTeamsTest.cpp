@@ -3,7 +3,6 @@
 
 #include "app/samples/server/Inventory.h"
 #include "app/samples/server/Teams.h"
-#include "client/QuibPlatformFacade.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
@@ -28,13 +27,9 @@ struct SavedTeamsTest : StartedGame {
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     Start();
     ASSERT_TRUE(GoHome());
-    Wait();
+    UntilAnswered();
   }
   static Engine::Ref<TeamTabsFacade> Tabs() { return Locator().Resolve<TeamTabsFacade>(); }
-  void Wait() {
-    const auto& server = Client::QuibPlatformFacade::Instance();
-    App->FramesUntil([&] { return server.CountPendingRequestByTag(0) == 0; });
-  }
   static void Choose(const std::vector<std::string>& ids) {
     Tabs()->BuildCreationContext(nullptr, ContextType::Create);
     const auto characters = Locator().Resolve<CharacterFacade>();
@@ -49,7 +44,7 @@ struct SavedTeamsTest : StartedGame {
     std::string told;
     Tabs()->CreateAndSaveTeam([&told] { told += "saved"; }, [&told] { told += "failed"; });
     App->FramesUntil([&told] { return !told.empty(); }, 1000);
-    Wait();
+    UntilAnswered();
     return told;
   }
   Samples::SavedTeams& TheServers() { return Server.World()->Players.begin()->second.Of<Samples::SavedTeams>(); }
@@ -82,7 +77,7 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
   EXPECT_EQ(Tabs()->GetPlayerTeam()->Id, Tabs()->PlayerTeams()[1]->Id);
   EXPECT_FALSE(Tabs()->CanSaveTeam(*Tabs()->GetPlayerTeam()));  // it is there already
   Tabs()->UpdateTeam("Friends", "");
-  Wait();
+  UntilAnswered();
   EXPECT_EQ(ServersNames(), "team_default_name #1 0, Friends 1, ");
 
   std::string told;
@@ -102,7 +97,7 @@ TEST_F(SavedTeamsTest, ATeamIsSavedOnceEditedMovedAndDeleted) {
   EXPECT_EQ(Tabs()->PlayerTeams().size(), 3u);
 
   Tabs()->DeleteTeams(Tabs()->PlayerTeams()[0]->Id);
-  Wait();
+  UntilAnswered();
   EXPECT_EQ(His(), "team_default_name #1 0, team_default_name #3 1, ");
   EXPECT_EQ(TheServers().All.size(), 2u);
   EXPECT_EQ(Tabs()->GetListedTeams().back()->Id, Team::EMPTY_TEAM);
@@ -112,12 +107,12 @@ TEST_F(SavedTeamsTest, WhateverBecomesOfAnAnswerHeHasWhatTheServerHas) {
   for (int32_t mishap = 0; mishap < 5; ++mishap) {
     TheServers().All.clear();
     Tabs()->RequestGetTeams();
-    Wait();
+    UntilAnswered();
     Server.Spoil("/team/save", Mishap(mishap));
     Save({"chief", "mend"});
     Server.Heal();
     GoHome();
-    Wait();
+    UntilAnswered();
     EXPECT_EQ(His(), ServersNames()) << Engine::EnumName(Mishap(mishap));
     EXPECT_LE(TheServers().All.size(), 1u);
   }
@@ -130,7 +125,7 @@ TEST_F(SavedTeamsTest, WhatCouldNotBeAskedAfterALostAnswerIsAskedLater) {
   ASSERT_TRUE(Tabs()->PlayerTeams().empty());
   ASSERT_EQ(TheServers().All.size(), 1u);
   App->Frames(1, 601);
-  Wait();
+  UntilAnswered();
   EXPECT_EQ(His(), ServersNames());
 }
 
@@ -171,7 +166,7 @@ TEST_F(SavedTeamsTest, AnyLifeEndsAsTheServerHasIt) {
     if (deed == 6) Start();
     Server.Heal();
     ASSERT_TRUE(GoHome()) << story;
-    Wait();
+    UntilAnswered();
 
     std::map<std::string, std::tuple<std::string, std::string, Team::Ids>> his, theServers;
     for (const auto& one : Tabs()->PlayerTeams()) his[one->Id] = {one->Name, one->Badge, one->CharacterIds};
@@ -188,7 +183,7 @@ TEST_F(SavedTeamsTest, ASavedTeamThatIsChangedCanBeSavedAsANewOne) {
   Tabs()->GetPlayerTeam()->PutCharacterInSlot(
       1, Locator().Resolve<CharacterFacade>()->GetCharacterByGameItemId("mend")->GetAttributes());
   Tabs()->CreateAndSaveTeam();
-  Wait();
+  UntilAnswered();
   ASSERT_EQ(TheServers().All.size(), 2u);
   EXPECT_EQ(TheServers().All[0].CharacterIds, (Team::Ids{"chief", "", "", ""}));
   EXPECT_EQ(TheServers().All[1].CharacterIds, (Team::Ids{"", "mend", "", ""}));
@@ -229,7 +224,7 @@ TEST_F(SavedTeamsTest, WhoeverTheGameNoLongerKnowsIsMissingInHisTeam) {
   ASSERT_EQ(Save({"chief", "judge", "mend"}), "saved");
   TheServers().All[0].CharacterIds = {"chief", "nobody", "mend", ""};
   Tabs()->RequestGetTeams();
-  Wait();
+  UntilAnswered();
   const auto team = Tabs()->PlayerTeams()[0];
   EXPECT_EQ(team->GetNumberOfCharacters(), 2);
   EXPECT_FALSE(team->HasLockedCharacter());
@@ -272,7 +267,7 @@ TEST_F(SavedTeamsTest, AReadyMadeTeamIsCopiedInItsOrder) {
   EXPECT_EQ(team.GetSlotByCharacter("ember"), 1);
   std::string told;
   Tabs()->CreateAndSaveTeam([&told] { told = "saved"; });
-  Wait();
+  UntilAnswered();
   EXPECT_EQ(told, "saved");
   EXPECT_EQ(TheServers().All[0].Name, "team_north");
   EXPECT_EQ(TheServers().All[0].TeamConfigId, "team_north");
@@ -293,7 +288,7 @@ TEST_F(SavedTeamsTest, ALoginBringsTeamsOfOtherDevices) {
   }
   Start();
   ASSERT_TRUE(GoHome());
-  Wait();
+  UntilAnswered();
   const auto teams = Locator().Resolve<LastUsedTeams>();
   EXPECT_EQ(teams->Get("campaign_attack_act"), (Team::Ids{"mend", "", "chief", ""}));
   EXPECT_EQ(teams->Get("campaign_attack_other"), Team::Ids{"wall"});

@@ -104,7 +104,7 @@ TEST_F(ZaphTest, AnAchievementWhoseAnswerIsLostIsRewardedOnce) {
   Server.Heal();
   Server.Spoil("/zaph/alliance/claimBossAchievement", Samples::Mishap::Broken);
   Events()->ClaimBattleAchievement(kraken, "kraken_points", {}, {});
-  EXPECT_TRUE(App->FramesUntil([&] { return usleep(100), Has("gems") == gems + 3; }));
+  EXPECT_TRUE(UntilHeard([&] { return Has("gems") == gems + 3; }));
   Play(0.4);
   EXPECT_FALSE(Shows("ERROR"));
   EXPECT_FALSE(kraken->AreClaimableAchievementsAvailable());

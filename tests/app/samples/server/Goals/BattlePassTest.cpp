@@ -1,0 +1,73 @@
+// The rewards of the battle pass, for everybody and for those who have bought it.
+#include "source/Features/Store/StoreProduct.h"
+#include "tests/app/samples/server/Goals/QuestsTest.h"
+
+namespace Quib {
+namespace {
+
+struct BattlePassTest : QuestsTest {
+  Engine::Ref<EventQuestServiceOnline> Events;
+
+  void SetUp() override {
+    BeginAtNoon();
+    Events = Service<EventQuestServiceOnline>();
+    App->FramesUntil([&] { return !Events->IsFirstGetPlayerBattlePassStatus; });
+  }
+  std::string Milestones() const {
+    std::string states;
+    for (const Quest& milestone : Events->BattlePass->RelatedQuests) states += Engine::EnumName(milestone->State) + " ";
+    return states;
+  }
+  void ClaimAll() {
+    bool isOver = false;
+    Events->ClaimAllBattlePassQuests([&](const auto& drops) { isOver = !drops.empty(); }, [&] { isOver = true; });
+    ASSERT_TRUE(App->FramesUntil([&] { return isOver; }));
+    Play(2);
+    WaitForClaims();
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  }
+};
+
+TEST_F(BattlePassTest, ThePremiumOneGivesItsRewardsLater) {
+  EXPECT_EQ(Milestones(), "Claimable Claimable Available ");
+  EXPECT_EQ(Events->BattlePass->BattlePassInfo->FirstOffer->GetStoreProduct()->ProductId, "product_gems");
+  ClaimAll();
+  EXPECT_EQ(Milestones(), "PremiumClaimable PremiumClaimable Available ");
+  EXPECT_FALSE(Events->BattlePass->HasClaimableQuest());
+
+  AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });  // he has bought it
+  Events->GetPlayerBattlePassStatus();
+  ASSERT_TRUE(App->FramesUntil([&] { return Events->IsPremiumBattlePass; }));
+  EXPECT_TRUE(Events->BattlePass->IsUnlockingBattlePass());
+  EXPECT_EQ(Events->BattlePass->LastClaimableQuestIndex, 1);
+  ClaimAll();
+  EXPECT_EQ(Milestones(), "Claimed Claimed Available ");
+  ASSERT_TRUE(Load());
+  EXPECT_EQ(Milestones(), "Claimed Claimed Available ");
+  EXPECT_EQ(Events->BattlePass->CountBPClaimedQuests, 2);
+}
+
+TEST_F(BattlePassTest, ANewSeasonIsNotPremiumYet) {
+  AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
+  Events->GetPlayerBattlePassStatus();
+  ASSERT_TRUE(App->FramesUntil([&] { return Events->IsPremiumBattlePass; }));
+  const std::string season = Events->BattlePass->Id;
+  std::string shown;
+  Events->OnEventQuestsUpdated.Add([&](const auto&) {
+    if (Events->BattlePass->Id != season) shown += Events->IsPremiumBattlePass ? "premium " : "free ";
+  });
+  Sleep(28 * Day);
+  ASSERT_TRUE(Load());
+  EXPECT_TRUE(shown.starts_with("free ")) << shown;
+}
+
+TEST_F(BattlePassTest, AnAnswerThatIsLostLosesNothing) {
+  for (const auto mishap : {Mishap::Fails, Mishap::Broken}) {
+    Server.Spoil("/battlePass/claimAllQuests", mishap);
+    ClaimAll();
+  }
+  EXPECT_EQ(Milestones(), "PremiumClaimable PremiumClaimable Available ");
+}
+
+}  // namespace
+}  // namespace Quib

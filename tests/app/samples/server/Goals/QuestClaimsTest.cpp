@@ -1,0 +1,167 @@
+// What he claims he has once, whatever goes wrong.
+#include <random>
+
+#include "source/Game/Requests/EngineRequestExecutor.h"
+#include "tests/app/samples/server/Goals/QuestsTest.h"
+#include "tests/support/KilledGame.h"
+
+namespace Quib {
+namespace {
+
+struct QuestClaimsTest : QuestsTest {};
+
+TEST_F(QuestClaimsTest, TapsThatFollowEachOtherGoOutTogetherAndRewardAtOnce) {
+  BeginAtNoon();
+  const auto before = OwnAmounts(Server);
+  for (const char* name : {"goal_battles", "goal_potions", "quest_levels"}) {
+    for (int32_t tap = 0; tap < 2; ++tap) Service<Quests>()->ClaimQuest(Find(name), {});  // the second is one too many
+    Play(0.5);
+  }
+  EXPECT_EQ(Server.Count("/quests2/claim"), 0);
+  EXPECT_EQ(OwnAmounts(Server).at("gold"), before.at("gold") + 150);
+  EXPECT_EQ(StateOf("quest_levels"), "Claimed");
+  WaitForClaims();
+  EXPECT_EQ(Server.Count("/quests2/claim"), 1);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+  EXPECT_EQ(OwnAmounts(Server).at("gold"), before.at("gold") + 150);
+  EXPECT_EQ(StateOf("quest_levels_2"), "Available");
+}
+
+// While his claim is on its way he hears that somebody else was faster.
+TEST_F(QuestClaimsTest, ARefusedClaimHidesNoNews) {
+  BeginAtNoon();
+  const Quest goal = Find("goal_potions");
+  Play(2);
+  AtServer([&](Samples::PlayerQuests& quests) {
+    quests.Find(goal->UniqueId)->Progress->State = Client::TEQuestState::COMPLETED;
+    quests.ChangedAt[goal->UniqueId] = Server.Time() - Second;
+  });
+  Service<Quests>()->LoadQuestsAsync();
+  Service<Quests>()->ClaimQuest(goal, {});
+  WaitForClaims();
+  EXPECT_NE(StateOf("goal_potions"), "Claimable");
+}
+
+TEST_F(QuestClaimsTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasClaimed) {
+  BeginAtNoon();
+  const Quest goal = Find("goal_potions");
+  AtServer([&](Samples::PlayerQuests& quests) { quests.ChangedAt[goal->UniqueId] = INT64_MAX; });
+  Service<Quests>()->LoadQuestsAsync();
+  Service<Quests>()->ClaimQuest(goal, {});
+  ASSERT_TRUE(App->FramesUntil([] { return !Service<Quests>()->IsLoadingQuestsAsync; }));
+  App->Frames(2);
+  EXPECT_TRUE(Service<Quests>()->IsClaimingQuestAsync);
+  EXPECT_EQ(StateOf("goal_potions"), "Claimed");
+}
+
+// ---- What can go wrong
+
+struct Trouble {
+  const char* Name;
+  void (*Cause)(QuestsTest& test);
+  size_t Refused;          // of three goals
+  const char* SecondGoal;  // what the player sees of it afterwards
+};
+void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.Name; }
+template <Mishap mishap>
+void Spoil(QuestsTest& test) {
+  test.Server.Spoil("/quests2/claim", mishap);
+}
+void RefuseSecond(QuestsTest& test) {
+  test.AtServer([](Samples::PlayerQuests& quests) { quests.Refused = {Find("goal_potions")->UniqueId}; });
+}
+constexpr Trouble _troubles[] = {{"None", [](QuestsTest&) {}, 0, "Claimed"},
+                                 {"OneRefused", &RefuseSecond, 1, "Claimable"},
+                                 {"AllRefused", &Spoil<Mishap::Refused>, 3, "Claimable"},
+                                 {"Error", &Spoil<Mishap::Fails>, 3, "Claimable"},
+                                 {"Silence", &Spoil<Mishap::Silence>, 3, "Claimable"},
+                                 {"LineCutInTheAnswer", &Spoil<Mishap::Broken>, 3, "Claimed"},
+                                 {"AnswerOfSomebodyElse", &Spoil<Mishap::Garbled>, 3, "Claimed"}};
+
+struct ClaimTest : QuestsTest, testing::WithParamInterface<Trouble> {};
+
+TEST_P(ClaimTest, WhateverHappensHeHasWhatTheServerSays) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  BeginAtNoon();
+  size_t refused = 0;
+  Service<Quests>()->OnClaimFailure.Add([&](const Quests::Ids& ids) { refused += ids.size(); });
+  GetParam().Cause(*this);
+  for (const char* name : {"goal_battles", "goal_potions", "goal_spins"}) Service<Quests>()->ClaimQuest(Find(name), {});
+  WaitForClaims();
+  EXPECT_EQ(refused, GetParam().Refused);
+  EXPECT_EQ(StateOf("goal_potions"), GetParam().SecondGoal);
+  EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server));
+}
+INSTANTIATE_TEST_SUITE_P(Claims, ClaimTest, testing::ValuesIn(_troubles),
+                         [](const auto& info) { return info.param.Name; });
+
+TEST_F(QuestClaimsTest, DaysOfTapsAndMishapsEndWithWhatTheServerSays) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  ASSERT_TRUE(Begin(Midnight));
+  std::mt19937 random(3);
+  const int32_t days = getenv("LONG_RUNS") ? 300 : 10;
+  for (int32_t day = 0; day < days; ++day) {
+    ASSERT_TRUE(Load());
+    std::string story = "day " + std::to_string(day);
+    for (const char* name : {"goal_battles", "goal_potions", "goal_spins", "all_goals", "harvest_wood"}) {
+      const Quest quest = Find(name);
+      ASSERT_NE(quest, nullptr) << story << " " << name;
+      if (random() % 4 == 0) AtServer([&](Samples::PlayerQuests& quests) { quests.Refused.insert(quest->UniqueId); });
+      if (random() % 4 == 0) {
+        const auto mishap = Mishap(random() % 5);
+        story += " " + Engine::EnumName(mishap);
+        Server.Spoil("/quests2/claim", mishap);
+      }
+      story += std::string(" ") + name;
+      Service<Quests>()->ClaimQuest(quest, {});
+      Play(double(random() % 40) / 10);
+    }
+    WaitForClaims();
+    Server.Heal();
+    ASSERT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << story;
+    for (const Quest& goal : Service<Quests>()->CachedDailyGoals) {
+      AtServer([&](Samples::PlayerQuests& quests) {
+        const Client::TQuest* told = quests.Find(goal->UniqueId);
+        EXPECT_TRUE(told && ParseState(told->Progress->State) == goal->State) << story << ": " << goal->UniqueId;
+      });
+    }
+    ASSERT_TRUE(GoHome()) << story;
+    Sleep(Day);
+  }
+}
+
+// ---- Killed between tap and answer
+
+void Play(const std::string& folder, const std::string& server) {
+  PlayedGame game;
+  game.Start(folder, server);
+  game.GoHome();
+  Service<Quests>()->LoadQuestsIfNotLoadingYet(0, {}, {});
+  for (;; game.App->Frame()) {
+    if (const Quest quest = Find("goal_potions"); quest && quest->State == EGoalQuestState::Claimable) {
+      Service<Quests>()->ClaimQuest(quest, {});
+    }
+  }
+}
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
+
+TEST_F(QuestClaimsTest, AKilledGameHasLostNothing) {
+  const int32_t kills = getenv("LONG_RUNS") ? 50 : 3;
+  for (int32_t kill = 0; kill < kills; ++kill) {
+    Server.SetTime(Midnight + kill * Day);  // there are new goals
+    const int32_t asked = Server.Count("/quests2/claim");
+    KilledGame::PlayAndKill(Folder.Path, Server, [&] {
+      for (int i = 0; i < 20'000 && Server.Count("/quests2/claim") == asked; ++i) usleep(1000);
+      usleep(useconds_t(20'000 / kills * kill));
+    });
+    ASSERT_EQ(Server.Count("/quests2/claim"), asked + 1);
+    ASSERT_TRUE(Begin(Midnight + kill * Day));
+    ASSERT_TRUE(Load());
+    EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;
+    EXPECT_NE(StateOf("goal_potions"), "Claimable") << kill;
+    App.reset();
+  }
+}
+
+}  // namespace
+}  // namespace Quib
