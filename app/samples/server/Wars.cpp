@@ -57,10 +57,9 @@ static ValueMap ToJson(const TBattleCharacter& fighter) {
           {"lostHp", int32_t(fighter.LostHp)},
           {"isAlive", bool(fighter.IsAlive)},
           {"boss", bool(fighter.Boss)},
-          {"boostMapList", ListOf(fighter.BoostMap,
-                                  [](const auto& boost) {
-                                    return ValueMap{{"stat", boost.first}, {"value", boost.second}};
-                                  })},
+          {"boostMapList",
+           ListOf(fighter.BoostMap,
+                  [](const auto& boost) { return ValueMap{{"stat", boost.first}, {"value", boost.second}}; })},
           {"gadgets", ListOf(fighter.Gadgets,
                              [](const TBattleGadget& gadget) {
                                return ValueMap{{"rarityId", std::string(gadget.RarityId)},

@@ -90,9 +90,8 @@ TEST_F(AdsApiTest, NoNetworkHearsOfAShieldedPlayer) {
 
 TEST_F(AdsApiTest, NetworksHearWhatThePlayerHasConsentedTo) {
   const std::string bridge = "com.brisomi.sdk.ads.max.MaxBridge.";
-  Start();
-  EXPECT_EQ(Max->Calls("revokeGdprConsent").size() + Max->Calls("grantGdprConsent").size(),
-            0u);  // nobody has asked him
+  Start();  // nobody has asked him
+  for (const char* call : {"revokeGdprConsent", "grantGdprConsent"}) EXPECT_TRUE(Max->Calls(call).empty()) << call;
   Start([&] { Engine::Bridge::Answer(bridge + "getGdprConsentStatusMax", "NO"); });
   EXPECT_EQ(Max->Calls("revokeGdprConsent").size(), 1u);  // the mediator had asked him itself
   Events.Take();

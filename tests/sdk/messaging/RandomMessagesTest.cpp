@@ -163,7 +163,8 @@ TEST_F(RandomMessagesTest, EachRequestHasOneAnswerWithinItsLimits) {
   Begin();
   const int32_t steps = std::getenv("LONG_RUNS") ? 20'000 : 300;
   for (int32_t step = 0; step < steps && !HasFailure(); ++step) Step();
-  for (const char* secret : {"Ann", "Bob", "secret-"}) EXPECT_EQ(LogText().find(secret), std::string::npos) << LogText();
+  const std::string log = LogText();
+  for (const char* secret : {"Ann", "Bob", "secret-"}) EXPECT_EQ(log.find(secret), std::string::npos) << log;
 }
 
 }  // namespace

@@ -241,15 +241,13 @@ TEST_F(DialogTest, TheGamesOwnQuestionIsAnsweredOnce) {
   auto& api = *InAppMessagingPackage::SystemDialogApi;
   std::string answers;
   SystemDialog dialog{.Title = "Really?", .ScreenId = "quit", .FlowOrder = 3};
-  api.ShowCustomSystemDialog(
-      dialog, [&] { answers += "yes "; }, [&] { answers += "no "; });
+  api.ShowCustomSystemDialog(dialog, [&] { answers += "yes "; }, [&] { answers += "no "; });
   std::string first = Asked().back().ToText();
   dialog.FlowOrder.reset();
   api.ShowCustomSystemDialog(dialog, "game://yes", "");
   std::string second = Asked().back().ToText();
   EXPECT_NE(first, second);
-  api.ShowCustomSystemDialog(
-      dialog, [&] { answers += "never "; }, nullptr);
+  api.ShowCustomSystemDialog(dialog, [&] { answers += "never "; }, nullptr);
   Tell("PositiveAction", Asked().back().ToText());
   Tell("Display", first);
   for (int i = 0; i < 2; ++i) Tell("NegativeAction", first);

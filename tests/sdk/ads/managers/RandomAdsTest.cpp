@@ -16,7 +16,7 @@ struct RandomAdsTest : GameWithAds {
     int32_t Asked = 0, Ended = 0, Displayed = 0;
   };
   std::map<std::string, Steps> Loads, Shows;  // by the ids of their events
-  std::map<std::string, int32_t> Unanswered;  // how many shows of "rewarded" the game waits for
+  std::map<std::string, int32_t> Unanswered;  // by type: the shows whose end the game has not heard of
 
   template <class T>
   static const T& Any(const std::vector<T>& list) {

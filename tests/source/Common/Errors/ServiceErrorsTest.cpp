@@ -110,9 +110,8 @@ TEST_F(ServiceErrorsTest, ListenersOfAConfigurationHearOfEveryPopup) {
 
 TEST_F(ServiceErrorsTest, HeldBackFailuresAreToldInTheirOrder) {
   std::string heard;
-  ServiceErrorLauncher launcher(Group::MatchMaking, [&heard](const BaseServiceError& error) {
-    heard += std::to_string(error.ErrorCode) + " ";
-  });
+  ServiceErrorLauncher launcher(
+      Group::MatchMaking, [&heard](const BaseServiceError& error) { heard += std::to_string(error.ErrorCode) + " "; });
   auto called = [&heard] { heard += "called "; };
   launcher.PauseErrorNotifications();
   launcher.NotifyError(Failure(299, ERROR_INVALID_ITEM_ID), called);

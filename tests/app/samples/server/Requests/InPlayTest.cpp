@@ -36,6 +36,11 @@ struct InPlayTest : StartedGame {
     ASSERT_TRUE(GoHome());
     Service = Engine::MakeOwned<SomeService>(*Locator().Resolve<ClientServices>());
   }
+  bool IsAnswered() {  // one more call, in the end
+    const int32_t before = Service->Answers;
+    Service->Ask();
+    return App->FramesUntil([&] { return Service->Answers > before; });
+  }
   bool UntilRead(const std::string& text) {
     return App->FramesUntil([&] { return !VisibleTexts::With(text).empty(); });
   }
@@ -69,15 +74,17 @@ TEST_F(InPlayTest, WhatIsRefusedAfterEachNewLoginFails) {
 }
 
 TEST_F(InPlayTest, WhatElseHasGoneWrongKeepsNobodyFromANewLoginOrCatalogue) {
-  for (const bool isLogin : {true, false}) {
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"login", [this] { Server.EndLogins(); }},
+      {"catalogue", [this] { Server.Refuse(Path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH); }}};
+  for (const auto& [name, end] : cases) {
     Play();
     const int32_t calls = Server.Count(Path);
     Server.Refuse(Path, TECustomErrorType::ERROR_MISMATCH_CONFIG_VERSION, 5);
     Service->Ask();
     App->FramesUntil([&] { return Server.Count(Path) == calls + 5; });
-    isLogin ? Server.EndLogins() : Server.Refuse(Path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
-    App->FramesUntil([&] { return Service->Answers == 1; });
-    EXPECT_EQ(Service->Answers, 1) << isLogin;
+    end();
+    EXPECT_TRUE(App->FramesUntil([&] { return Service->Answers == 1; })) << name;
     Service.reset();
   }
 }
@@ -126,18 +133,14 @@ TEST_F(InPlayTest, AnUpdateEndsThoughTheInventoryIsRefusedMeanwhile) {
   for (const char* path : {Path, "/playermodel/listPlayerModels"}) {
     Server.Refuse(path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
   }
-  Service->Ask();
-  App->FramesUntil([&] { return Service->Answers == 1; });
-  EXPECT_EQ(Service->Answers, 1);
+  EXPECT_TRUE(IsAnswered());
 }
 
 TEST_F(InPlayTest, ALoginDoesNotWaitForTheCatalogueWhichNeedsIt) {
   Play();
   Server.EndLogins();
   Server.Refuse(Login, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
-  Service->Ask();
-  App->FramesUntil([&] { return Service->Answers == 1; });
-  EXPECT_EQ(Service->Answers, 1);
+  EXPECT_TRUE(IsAnswered());
 }
 
 TEST_F(InPlayTest, AnUpdateThatIsRefusedItselfEnds) {
@@ -161,9 +164,7 @@ TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotInIt) {
   auto& screens = Morvent::UIManager::Instance();
   screens.ChangeState("LOADING_01");  // on the way to a battle
   Server.Refuse(Path, TECustomErrorType::ERROR_DATA_MODEL_VERSION_MISMATCH);
-  Service->Ask();
-  App->FramesUntil([&] { return Service->Answers == 1; });
-  EXPECT_EQ(Service->Answers, 1);
+  EXPECT_TRUE(IsAnswered());
   App->Frames(100);
   EXPECT_FALSE(Shows("ERROR"));
   screens.DisableLayer(2);
