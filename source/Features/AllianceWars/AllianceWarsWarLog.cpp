@@ -32,15 +32,23 @@ void AllianceWarsWarLog::GetWarLog(const Event& event, Known known, bool request
     return;
   }
   if (!requestBackwards) _lastMessageTime = INT64_MAX;
-  auto take = [this, event, known = std::move(known), mark](const Client::TAllianceWarLogResponse& answer) {
+  const auto next = [this, event] {
+    if (auto waiting = std::exchange(_waiting, {})) GetWarLog(event, std::move(waiting), false);
+  };
+  auto take = [this, event, known = std::move(known), mark, next](const Client::TAllianceWarLogResponse& answer) {
     mark.LetGo();
     const Entries entries = ProcessWarLogMessage(answer, *event);
     if (!entries.empty()) _lastMessageTime = entries.back()->Date;
     known(entries);
-    if (auto waiting = std::exchange(_waiting, {})) GetWarLog(event, std::move(waiting), false);
+    next();
+  };
+  auto fail = [mark, next](const Client::ErrorResponse& error) {
+    mark.LetGo();
+    LogFailure(error);
+    next();
   };
   _service->GetWarLog(event->Phase, event->StateData()->WarGroup->Identifier, _lastMessageTime,
-                      Engine::Bind(this, std::move(take)), [mark](const auto& error) { LogFailure(error); });
+                      Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
 
 // ---- From records to lines
