@@ -37,6 +37,7 @@ struct DamagedMessagesTest : StartedMessages {
 TEST_F(DamagedMessagesTest, AnAnswerThatIsNotWholeChangesNothing) {
   const std::string first = Document({Message("a")}), second = Document({Message("b")});
   Server.SetMessages(first);
+  Server.Serve("/elsewhere", Page{second});  // would get the token
   Start();
   const Page damaged[] = {{""},
                           {"null"},

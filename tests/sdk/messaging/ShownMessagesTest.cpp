@@ -193,8 +193,9 @@ TEST_F(RichMessagesTest, TagsBecomeTheGamesTexts) {
   EXPECT_EQ(Errors.Reports.end()[-3], "KeyNotFoundError: Can't find substitute tag for empty" + message);
   EXPECT_EQ(Errors.Reports.end()[-2], "KeyNotFoundError: Can't find substitute tag for no-Such_1" + message);
   InAppMessagingPackage::ExternalProvidersApi->RegisterInAppMessageResourceProvider({});
+  Errors.Reports.clear();
   Fetch(Document({Rich("good", "\"{{name}}\""), "null"}));
-  EXPECT_NE(Errors.Reports.back(), Errors.Reports.end()[-2]);
+  EXPECT_EQ(Errors.Reports.size(), 1u);
   EXPECT_EQ(Drawn(), "not_found\n-@home ");
 }
 
