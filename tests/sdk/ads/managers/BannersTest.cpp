@@ -127,6 +127,22 @@ TEST_F(BannersTest, TheBidderAloneIsAskedAtThePlaceThatIsWanted) {
   EXPECT_EQ(Heard(), shown);
 }
 
+TEST_F(BannersTest, EachBannerThatIsSeenCounts) {
+  Settings.Set("AdsSupplyConfig", "properties",
+               R"({"cappingRules": [{"impressions": 2, "period": 1, "unit": "SESSION"}]})", {"type_banner"});
+  StartQuietly();
+  Api().LoadAndShowBanner({"hub"}, 0, 0);
+  App->Frames(2);
+  EXPECT_TRUE(Api().IsBannerEligible({"hub"}));
+  Max->TellLoaded(AdType::BANNER);  // the next one in its place
+  App->Frames(2);
+  EXPECT_FALSE(Api().IsBannerEligible({"hub"}));
+  Api().HideBanner();
+  Told();
+  Api().LoadAndShowBanner({"hub"}, 0, 0);
+  EXPECT_EQ(Told(), "banner not loaded CAPPING_RULE; ad_load_opp_skipped ad_display_opp_skipped");
+}
+
 TEST_F(BannersTest, BannersFadeOnlyWhereTheyMayBe) {
   Settings.Set("AdsSupplyConfig", "properties", R"({"enabled": false})", {"type_banner", "placement_battle"});
   StartQuietly();
