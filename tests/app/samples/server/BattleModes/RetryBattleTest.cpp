@@ -47,9 +47,10 @@ struct RetryBattleTest : PlayedModes {
 
   // The game ends before the server knows of the battle's end.
   void BreakOff() {
+    const int32_t ends = Server.Count("/battle/finish");
     Server.Spoil("/battle/finish", Samples::Mishap::Silence);
     ModePlayer::Begin("campaign");
-    ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
+    ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }));
     App.reset();
     Server.Heal();
     OfPlayer<Samples::Battles>().Open->GoesOnAs.emplace();
@@ -82,9 +83,10 @@ TEST_F(RetryBattleTest, ABattleThatWasBrokenOffGoesOnOnce) {
   EXPECT_TRUE(Leave());
 
   BreakOff();
+  const int32_t ends = Server.Count("/battle/finish");
   Server.Spoil("/battle/finish", Samples::Mishap::Silence);
   ASSERT_TRUE(IsAsked("Yes"));
-  ASSERT_TRUE(App->FramesUntil([] { return End()->WaitingFinishedRequest; }));
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count("/battle/finish") > ends; }));
   App.reset();
   Server.Heal();
   Start();
