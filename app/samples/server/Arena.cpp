@@ -339,7 +339,7 @@ static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told
   const bool canFight = std::ranges::any_of(pool.Battles, [&](const TArenaBattle& one) {
     return !one.ValidScore && one.AttackerId == visit.Player().Id && one.DefenderId == asked.TargetId;
   });
-  if (!canFight) Visit::Refuse(ERROR_ARENA_INVALID_PLAYER_STATE);
+  if (!canFight || asked.Attackers.empty()) Visit::Refuse(ERROR_ARENA_INVALID_PLAYER_STATE);
   OpenBattle battle;
   battle.Mode = Battle::EVadovGameMode::Arena;
   battle.RegionId = event.RegionId;
@@ -347,7 +347,6 @@ static void Start(const TStartArenaBattleRequest& asked, TBattleParameters& told
   if (!event.Totem->InjectedSkill.empty()) {
     battle.Parameters.AttackerInjectedSkills.emplace_back().InjectedSkill = event.Totem->InjectedSkill;
   }
-  if (asked.Attackers.empty()) Visit::Refuse(ERROR_ARENA_INVALID_PLAYER_STATE);
   for (const std::string& id : asked.Attackers) AddFighter(visit, id, battle.Parameters.Attackers);
   for (const TCharacterInfo& defender : Competitor(pool, asked.TargetId).Defenders) {
     AddFighter(visit, defender, battle.Parameters.Defenders);

@@ -1,55 +1,18 @@
-// A player's wars as his screens see them, against Foxes whom nobody plays.
-#include "app/samples/server/Battles.h"
-#include "app/samples/server/Wars.h"
+// A war as the player's screens see it, from the enlistment to the claim.
 #include "engine/core/Log.h"
-#include "protocol/player_gadgets.h"
 #include "protocol/saved_teams.h"
-#include "source/Features/Alliance/AllianceFacade.h"
-#include "source/Features/AllianceWars/AllianceWarsFacade.h"
-#include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
-#include "source/Features/AllianceWars/AllianceWarsWarLog.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/Teams/ModeTeamSelectionContexts.h"
-#include "source/Game/Catalogue/GameItemFacade.h"
-#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Features/Teams/Team.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Realtime/QuibPusher.h"
 #include "source/Game/Services/ClientServices.h"
-#include "tests/support/KilledFighter.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 
 namespace Quib {
 namespace {
 
-[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&KilledFighter::Play));
-
-struct AllianceWarsFacadeTest : PlayedModes {
-  static Engine::Ref<AllianceWarsFacade> Wars() { return Locator().Resolve<AllianceWarsFacade>(); }
-  static Engine::Ref<AllianceFacade> Owls() { return Locator().Resolve<AllianceFacade>(); }
-  static Engine::Ref<WarNodeStateInfo> Enemy(const std::string& nodeId) {
-    return Wars()->GetMapData("Foxes")->GetNode(nodeId);
-  }
-  bool Join() {
-    Owls()->CreateAlliance({.Name = "Owls"}, {}, {});
-    return UntilHeard([] { return Wars()->GetWarPhase() == EAllianceWarsPhase::Enlistment; });
-  }
-  void BeginWar() {
-    auto world = Server.World();
-    Samples::BeginWarWithFoxes(*world.operator->(), Server.Channel, Server.Time(), world->Players.begin()->second);
-  }
-  void BeginNextPhase() {
-    auto world = Server.World();
-    Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());
-  }
-  bool GoToWar() {
-    BeginWar();
-    Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});
-    if (!UntilHeard([] { return Owls()->IsPlayerInAlliance(); })) return false;
-    Wars()->Evaluate({}, {}, true);
-    return UntilHeard([] { return Wars()->GetWarGroupStateInfo() != nullptr; });
-  }
-};
+struct AllianceWarsFacadeTest : PlayedWar {};
 
 TEST_F(AllianceWarsFacadeTest, AWarGoesByTheServersClockFromEnlistmentToCelebration) {
   ASSERT_TRUE(Join());
@@ -248,71 +211,6 @@ TEST_F(AllianceWarsFacadeTest, AFailureLeadsBackToTheWar) {
   EXPECT_TRUE(UntilHeard([] { return Shows("ALLIANCE_WARS_INVASION"); }));
 }
 
-TEST_F(AllianceWarsFacadeTest, AnAttackCountsOnTheMapAndInTheLog) {
-  ASSERT_TRUE(GoToWar());
-  std::string log;
-  Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries, bool) {
-    log.clear();
-    for (const auto& entry : entries) log += entry->Message;
-  });
-  ModePlayer::Stage = "gate";
-  ASSERT_TRUE(Fight("war"));
-  EXPECT_TRUE(End()->IsVictory);
-  EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
-  EXPECT_EQ(Enemy("gate")->GetCurrentState(), ENodeState::Defeated);
-  EXPECT_TRUE(Wars()->LastBattleWarZone == EWarZone::Top);
-  EXPECT_TRUE(UntilHeard([&] { return std::ranges::count(log, '\n') == 2; })) << log;
-  EXPECT_TRUE(Leave());
-}
-
-TEST_F(AllianceWarsFacadeTest, WhatHappensWhileTheLogIsReadComesIntoItToo) {
-  ASSERT_TRUE(GoToWar());
-  std::vector<size_t> lines;
-  Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries, bool) { lines.push_back(entries.size()); });
-  Server.HoldBack("/alliancewar/log", 100);
-  Wars()->UpdateWarLog(false);
-  ASSERT_TRUE(UntilHeard([this] { return Server.Count("/alliancewar/log") == 1; }));
-  usleep(50'000);
-  auto& gift = Server.World()->Of<Samples::War>().Log.emplace_back();
-  gift.LogType = int32_t(EAllianceWarEntryType::PlayerDonation);
-  gift.AllianceId = "Owls";
-  for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog(false);  // as news have it
-  EXPECT_TRUE(UntilHeard([&] { return lines == std::vector<size_t>{0, 1}; }));
-}
-
-TEST_F(AllianceWarsFacadeTest, AVictoryCountsOnceWhicheverAnswerComesFirst) {
-  ASSERT_TRUE(GoToWar());
-  Server.HoldBack("/battle/finish", 300);
-  ModePlayer::Stage = "gate";
-  ModePlayer::Begin("war");
-  ASSERT_TRUE(UntilHeard([this] { return Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins == 1; }));
-  bool isKnown = false;
-  Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
-  ASSERT_TRUE(UntilHeard([&] { return isKnown; }));
-  EXPECT_TRUE(End()->WaitingFinishedRequest);
-  EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
-  ASSERT_TRUE(UntilHeard([] { return !End()->WaitingFinishedRequest; }));
-  EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
-  EXPECT_EQ(Wars()->GetWarGroupStateInfo()->Invasion->WinsPerNode["gate"], 1);
-}
-
-TEST_F(AllianceWarsFacadeTest, AVictoryThatWasCountedButNotAnsweredIsReadAnew) {
-  ASSERT_TRUE(GoToWar());
-  Server.Spoil("/battle/finish", Samples::Mishap::Broken, 10);
-  ModePlayer::Stage = "gate";
-  ASSERT_TRUE(Fight("war"));
-  Server.Heal();
-  EXPECT_TRUE(UntilHeard([] { return Enemy("gate")->PlayerWins == 1; }));
-}
-
-TEST_F(AllianceWarsFacadeTest, ABattleEndsBeforeItsPhase) {
-  ASSERT_TRUE(GoToWar());
-  EXPECT_FLOAT_EQ(Wars()->GetBattleTimeoutInSeconds(), float(Wars()->GetWarMapConfig()->BattleTimeoutInMillis) / 1000);
-  Server.SetTime(Wars()->GetCurrentPhaseEndTimestamp() - 25'000);
-  Owls()->RequestRefreshedAlliance();  // an answer tells the time
-  EXPECT_TRUE(UntilHeard([] { return int32_t(Wars()->GetBattleTimeoutInSeconds()) <= 15; }));
-}
-
 TEST_F(AllianceWarsFacadeTest, AGiftCountsThoughItsNewsAreLost) {
   ASSERT_TRUE(GoToWar());
   Server.Channel.Lose(1);
@@ -320,65 +218,6 @@ TEST_F(AllianceWarsFacadeTest, AGiftCountsThoughItsNewsAreLost) {
   Wars()->UpgradeAttackNodeBuff("buff_edge", 20, [&] { isDone = true; }, {});
   EXPECT_TRUE(UntilHeard([&] { return isDone; }));
   EXPECT_EQ(Wars()->GetCurrentEventData()->GetPlayerBuffCache()->GetAttackBuffById("buff_edge")->CurrentValue, 20);
-}
-
-TEST_F(AllianceWarsFacadeTest, AnAttackThatCannotBeginSaysWhy) {
-  ASSERT_TRUE(GoToWar());
-  const auto keep = Enemy("keep");
-  const auto context = Wars()->SetupNodeAttack(*keep);
-  ASSERT_TRUE(context);
-  EXPECT_EQ(context->CharactersIdAndLostHp.size(), 1u);
-  EXPECT_GT(context->Defenders[0]->Power(),
-            keep->NextDefenderNodeTeam()->GetCharacters()[0]->Power());  // with its buff
-  keep->NumberOfDefeats = 1;                                             // somebody else was faster
-  const auto team = std::make_shared<Team>();
-  EXPECT_FALSE(context->OnTeamSelectionCompleted(team, *context));
-  EXPECT_TRUE(UntilHeard([] { return Shows("ERROR"); }));
-  EXPECT_EQ(Server.Count("/alliancewar/startNodeAttack"), 0);
-
-  keep->Config->AttackCost = 10'000;
-  Wars()->StartNodeAttack("Foxes", "keep");
-  EXPECT_TRUE(UntilHeard([] { return Shows("BUY_ENERGY_POPUP"); }));
-}
-
-TEST_F(AllianceWarsFacadeTest, HealthThatABuffGivesIsLostLast) {
-  const auto chief = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICharacter>("chief");
-  GICharacterAttributeData defender(chief, {.Level = 3, .Quality = 2, .Evolution = 1});
-  const float health = float(defender.Health());
-  const auto overture = std::make_shared<TotemBuffData>();
-  overture->SkillId = "drum_1_overture";  // a twentieth more
-  const auto left = [&](const AllianceWarsTotemInfo::Buffs& buffs) {
-    return AllianceWarsFacade::GetCharacterCurrentPercentageHp(defender, buffs);
-  };
-  EXPECT_FLOAT_EQ(left({overture}), 1);
-  defender.LostHp = int32_t(health);
-  EXPECT_FLOAT_EQ(left({overture}), (health * 1.05f - health) / (health * 1.05f));
-  EXPECT_FLOAT_EQ(left({}), 1 / health);  // he still stands
-}
-
-TEST_F(AllianceWarsFacadeTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
-  App.reset();
-  BeginWar();
-  for (const char* answer : {"Yes", "No"}) {
-    SCOPED_TRACE(answer);
-    KilledFighter::FightAndKill(*this, "war", "/alliancewar/startNodeAttack");
-    Start();
-    ASSERT_TRUE(App->FramesUntil([&] { return !VisibleTexts::With(answer).empty(); }, 3000));
-    Tap(answer);
-    const auto score = [this] { return *Server.World()->Of<Samples::War>().Invasions.back().ScoreA; };
-    if (answer == std::string("Yes")) {
-      ASSERT_TRUE(UntilEnd());
-      EXPECT_TRUE(End()->IsVictory);
-      EXPECT_TRUE(Leave());
-      EXPECT_EQ(score().Wins, 1);
-      BeginWar();  // so that his team can fight again
-    } else {
-      ASSERT_TRUE(GoHome());
-      EXPECT_TRUE(UntilHeard([&] { return score().TotalAttempts == 1; }));
-      EXPECT_EQ(score().Wins, 0);
-    }
-    App.reset();
-  }
 }
 
 }  // namespace

@@ -1,26 +1,38 @@
 // The war's log is read page by page, while news ask for it again.
-#include "source/Features/AllianceWars/AllianceWarsFacade.h"
-#include "tests/app/samples/server/BattleModes/ModeTable.h"
+#include "source/Features/AllianceWars/AllianceWarsWarLog.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 
 namespace Quib {
 namespace {
 
-struct WarLogReadingTest : PlayedModes {};
+struct WarLogReadingTest : PlayedWar {};
 
 TEST_F(WarLogReadingTest, WhoWaitsForARefusedReadingHasTheNextOne) {
-  GoToWar(*this);
-  const auto wars = Locator().Resolve<AllianceWarsFacade>();
-  wars->Evaluate({}, {}, true);
-  ASSERT_TRUE(App->FramesUntil([wars] { return wars->GetWarGroupStateInfo() != nullptr; }));
+  ASSERT_TRUE(GoToWar());
   int32_t told = 0;
-  wars->OnWarLogUpdatedEvent.Add([&told](const auto&, bool) { ++told; });
+  Wars()->OnWarLogUpdatedEvent.Add([&told](const auto&, bool) { ++told; });
   Server.Spoil("/alliancewar/log", Samples::Mishap::Refused);
-  for (int32_t i = 0; i < 2; ++i) wars->UpdateWarLog(false);
+  for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog(false);
   EXPECT_TRUE(App->FramesUntil([&told] { return told == 1; }));
-  wars->UpdateWarLog(false);
+  Wars()->UpdateWarLog(false);
   App->Frames(50);
   EXPECT_TRUE(App->FramesUntil([&told] { return told == 2; }));
   EXPECT_EQ(Server.Count("/alliancewar/log"), 3);
+}
+
+TEST_F(WarLogReadingTest, WhatHappensWhileTheLogIsReadComesIntoItToo) {
+  ASSERT_TRUE(GoToWar());
+  std::vector<size_t> lines;
+  Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries, bool) { lines.push_back(entries.size()); });
+  Server.HoldBack("/alliancewar/log", 100);
+  Wars()->UpdateWarLog(false);
+  ASSERT_TRUE(UntilHeard([this] { return Server.Count("/alliancewar/log") == 1; }));
+  usleep(50'000);  // the server has read it, and holds the answer back
+  auto& gift = Server.World()->Of<Samples::War>().Log.emplace_back();
+  gift.LogType = int32_t(EAllianceWarEntryType::PlayerDonation);
+  gift.AllianceId = "Owls";
+  for (int32_t i = 0; i < 2; ++i) Wars()->UpdateWarLog(false);  // as news have it
+  EXPECT_TRUE(UntilHeard([&] { return lines == std::vector<size_t>{0, 1}; }));
 }
 
 }  // namespace

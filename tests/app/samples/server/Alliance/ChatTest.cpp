@@ -1,0 +1,223 @@
+// What is said in an alliance, and who hears it when.
+#include <random>
+
+#include "app/samples/server/Alliances.h"
+#include "engine/core/Json.h"
+#include "framework/Frames/EventProxy.h"
+#include "source/Common/Environment/QuibServiceConfiguration.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Alliance/ChatFacade.h"
+#include "source/Features/Alliance/ChatServiceOnline.h"
+#include "source/Game/Account/AccountSystem.h"
+#include "source/Game/Realtime/PusherConnectionControl.h"
+#include "source/Game/Realtime/QuibPusher.h"
+#include "source/Game/Services/GlobalTimeService.h"
+#include "tests/app/samples/server/Alliance/AllianceCalls.h"
+
+namespace Quib {
+namespace {
+
+using Refusal = Client::TECustomErrorType;
+
+struct ChatTest : AllianceCalls {
+  const std::string Owls = "presence-alliance-Owls";
+  Engine::Ref<ChatServiceOnline> Chat;
+  std::vector<std::string> Heard;
+
+  void SetUp() override {
+    AllianceCalls::SetUp();
+    Found("Owls");
+    Chat = Service<ChatServiceOnline>();
+    Chat->ChatMessageReceived.Add(
+        [this](const auto&, const ChatMessage& message) { Heard.push_back(message.Message); });
+    Chat->SubscribeToChannel(Owls);
+    ASSERT_TRUE(UntilHeard([this] {  // the line is made anew once, and the game asks for the history by itself
+      return Chat->IsSubscribedToChannel(Owls) && !PusherConnectionControl::Instance().IsRefreshingPusher() &&
+             Locator().Resolve<ChatFacade>()->GetStoredMessages(Owls).has_value();
+    }));
+  }
+  static std::string Text(const std::string& player, const std::string& message, int64_t time) {
+    return Engine::Json::Write(Engine::ValueMap{{"playerId", player},
+                                                {"playerName", player},
+                                                {"message", message},
+                                                {"localizationKey", message},
+                                                {"timestamp", time}});
+  }
+};
+
+// The same player on a second line.
+struct SecondLineTest : ChatTest {
+  Belvox::PusherEventDispatcher Dispatcher;
+  std::optional<Belvox::Pusher> Line;
+  std::string Own, Presence;  // what the first line tells of him
+
+  void SetUp() override {
+    ChatTest::SetUp();
+    const std::string door = QuibServiceConfiguration::Instance().APIEndpoint + "/pusher/auth";
+    Line.emplace(Belvox::PusherSettings{.AppKey = "sample", .HttpAuthUrl = door}, Dispatcher);
+    Line->Connect();
+    ASSERT_TRUE(UntilHeard([&] { return Line->State() == Belvox::ConnectionState::Connected; }));
+    Own = AccountSystem::Instance().Owner();
+    auto channel = Line->Subscribe(Owls, Own, {});
+    ASSERT_TRUE(UntilHeard([&] { return channel->IsSubscribed; }));
+    for (const char* event : {"client-add", "client-removed"}) {
+      channel->Bind(event, [this, event](const auto&) { Presence += std::string(event) + " "; }, "test", 1);
+    }
+  }
+  void TearDown() override { Line.reset(); }
+};
+
+TEST_F(SecondLineTest, NobodySpeaksAsAnotherOrAsTheGame) {
+  Line->Trigger(Owls, "client-send-message", Text("ben", "I am Ben", 1));
+  Line->Trigger(Owls, "client-send-system-message", Text(Own, "I am the game", 2));
+  Line->Trigger(Owls, "client-add", Text("ben", "", 3));
+  Line->Trigger(Owls, "client-send-message", Text(Own, "I am me", 4));
+  ASSERT_TRUE(UntilHeard([&] { return !Heard.empty(); }));
+  EXPECT_EQ(Heard, std::vector<std::string>{"I am me"});
+  EXPECT_EQ(Chat->OnlineMember(), std::set<std::string>{Own});
+}
+
+TEST_F(SecondLineTest, ATextThatTheHistoryHasToldComesTooLate) {
+  bool isKnown = false;
+  {
+    auto world = Server.World();
+    Client::TChannelMessage& message =
+        world->Of<Samples::ChatHistories>().ByChannel[Owls].Said.ChannelMessages.emplace_back();
+    message.PlayerIdentifier = Own;
+    message.Message = "hello";
+    message.Timestamp = 20;
+  }
+  Chat->RetrieveMessages(Owls, [&isKnown](const auto&, const auto&) { isKnown = true; });
+  ASSERT_TRUE(UntilHeard([&] { return isKnown; }));
+  for (const auto& [text, time] : {std::pair("hello", 10), {"hello", 30}, {"bye", 40}}) {
+    Line->Trigger(Owls, "client-send-message", Text(Own, text, time));
+  }
+  ASSERT_TRUE(UntilHeard([&] { return !Heard.empty() && Heard.back() == "bye"; }));
+  EXPECT_EQ(Heard, (std::vector<std::string>{"hello", "bye"}));
+}
+
+TEST_F(SecondLineTest, TheOthersLearnOnceThatHeLooksAwayAndIsBack) {
+  Morvent::EventProxy::OnApplicationLostFocus.Dispatch();
+  Morvent::EventProxy::OnApplicationPaused.Dispatch();
+  Morvent::EventProxy::OnApplicationHasFocus.Dispatch();
+  Chat->TriggerMemberDisconnected();
+  EXPECT_TRUE(UntilHeard([&] { return Presence.size() > 40; }));
+  EXPECT_EQ(Presence, "client-removed client-add client-removed ");
+}
+
+TEST_F(SecondLineTest, HeSeesWhoGoesAndComes) {
+  std::string counts;
+  Chat->OnMemberConnectionChange.Add(
+      [&counts](const std::set<std::string>& members) { counts += std::to_string(members.size()); });
+  for (const char* event : {"client-removed", "client-add"}) Line->Trigger(Owls, event, Text(Own, "", 1));
+  EXPECT_TRUE(UntilHeard([&counts] { return counts == "01"; })) << counts;
+}
+
+TEST_F(ChatTest, ARowSaysWhoSpeaksAndABalloonDoesNot) {
+  const ChatMessage said{
+      .PlayerName = "Ann", .Message = "hi {0}", .ChatMessageType = ChatMessageType::OtherPlayerMessage};
+  const ChatMessage notice{.Message = "{0} has joined {1}",
+                           .ChatMessageType = ChatMessageType::SystemMessage,
+                           .BackgroundColorString = "#FF0000",
+                           .SystemMessageParameters = {"Ann", "Owls"}};
+  auto& texts = *Locator().Resolve<LocalizationService>();
+  EXPECT_EQ(said.ToChatMessageData(texts, false).MessageBody.Message, "[Ann] hi {0}");
+  EXPECT_EQ(said.ToChatMessageData(texts, true).MessageBody.Message, "hi {0}");
+  EXPECT_EQ(said.ToChatMessageData(texts, false).PlayerNameFormatted, "<color=blue>[Ann]</color>");
+  EXPECT_FALSE(said.ToChatMessageData(texts, false).BackgroundColor);
+  EXPECT_EQ(notice.ToChatMessageData(texts, false).MessageBody.Message, "Ann has joined Owls");
+  EXPECT_EQ(notice.ToChatMessageData(texts, false).BackgroundColor, (Engine::Color{1, 0, 0, 1}));
+}
+
+TEST_F(ChatTest, WhatIsSaidWhileTheHistoryIsOnItsWayStandsBehindItOnce) {
+  const int64_t now = Service<GlobalTimeService>()->ServerTime();
+  {
+    auto world = Server.World();
+    auto& said = world->Of<Samples::ChatHistories>().ByChannel[Owls].Said;
+    said.SystemMessages.clear();
+    for (auto [text, time] : {std::pair("later", now + 20), {"early", now + 10}}) {
+      Client::TChannelMessage& message = said.ChannelMessages.emplace_back();
+      message.PlayerIdentifier = "ben";
+      message.Message = text;
+      message.Timestamp = time;
+    }
+  }
+  std::string history;
+  Chat->RetrieveMessages(Owls, [&](const auto&, const auto& messages) {
+    for (const ChatMessage& message : messages) history += message.Message + " ";
+  });
+  Chat->SendMessage(Owls, {.PlayerId = "ben", .Message = "later", .Timestamp = now}, {});  // it was saved already
+  Chat->SendMessage(Owls, {.PlayerId = "me", .Message = "mine", .Timestamp = now}, {});
+  ASSERT_TRUE(UntilHeard([&] { return !history.empty(); }));
+  EXPECT_EQ(history, "early later mine ");
+}
+
+TEST_F(ChatTest, WhatIsSaidInOneAllianceIsNotToldInTheNext) {
+  const std::string foxes = "presence-alliance-Foxes";
+  std::string history = "none";
+  App->Frames(3);
+  Chat->RetrieveMessages(Owls, {});  // the server takes its time
+  Chat->SendMessage(Owls, {.PlayerId = "ann", .Message = "a secret", .Timestamp = 1}, {});
+  Chat->UnsubscribeFromChannel(Owls, {});
+  Server.World()->Players.begin()->second.Of<Samples::Membership>().AllianceId = "Foxes";
+  Chat->RetrieveMessages(foxes, [&history](const std::string& channel, const auto& messages) {
+    history = channel + ":";
+    for (const ChatMessage& message : messages) history += " " + message.Message;
+  });
+  ASSERT_TRUE(UntilHeard([&] { return history != "none"; }));
+  EXPECT_EQ(history, foxes + ":");
+}
+
+TEST_F(ChatTest, AChatThatIsOpenedWhileTheLineIsMadeAnewIsHeardThen) {
+  auto facade = Locator().Resolve<ChatFacade>();
+  facade->UnsubscribeFromChatChannel(Owls);
+  Server.Channel.Cut();
+  PusherConnectionControl::Instance().TryRefreshPusher();
+  facade->SubscribeToChannel(Owls, true);
+  ASSERT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls).has_value(); }));
+  EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
+}
+
+TEST_F(ChatTest, HoweverOftenHeComesAndGoesHeHearsWhenHeStays) {
+  auto facade = Locator().Resolve<ChatFacade>();
+  std::mt19937 random(7);
+  std::string done;
+  for (int32_t visit = 0; visit < 20; ++visit) {
+    for (uint32_t deeds = random() % 5; deeds > 0; --deeds) {
+      const uint32_t deed = random() % 5, frames = random() % 4;
+      done += std::to_string(deed) + "+" + std::to_string(frames) + " ";
+      if (deed < 2) facade->UnsubscribeFromChatChannel(Owls);
+      if (deed == 2 || deed == 3) facade->SubscribeToChannel(Owls, true);
+      if (deed == 4) PusherConnectionControl::Instance().TryRefreshPusher();
+      App->Frames(int32_t(frames));
+    }
+    facade->SubscribeToChannel(Owls, true);
+    done += "stays, ";
+    ASSERT_TRUE(UntilHeard([&] {
+      return facade->IsSubscribedToChannel(Owls) && facade->GetStoredMessages(Owls).has_value();
+    })) << done;
+  }
+}
+
+TEST_F(ChatTest, WhoLeftWithoutALineStaysWhenHeComesBackWithIt) {
+  auto facade = Locator().Resolve<ChatFacade>();
+  PusherConnectionControl::Instance().TryRefreshPusher();
+  ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
+  facade->UnsubscribeFromChatChannel(Owls);
+  ASSERT_TRUE(UntilHeard([] { return QuibPusher::Instance().IsConnected(); }));
+  facade->SubscribeToChannel(Owls, true);
+  ASSERT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls).has_value(); }));
+  EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
+}
+
+TEST_F(ChatTest, WhoAsksForTheHistoryIsAnsweredWhateverHappens) {
+  Server.Refuse("/chat/getMessages", Refusal::ERROR_ALLIANCE_INVALID_PERMISSION);
+  Chat->RetrieveMessages(Owls, [this](const std::string& channel, const auto& messages) {
+    Told = channel.empty() && messages.empty() ? "nothing" : "something";
+  });
+  EXPECT_EQ(Answer(), "nothing");
+  EXPECT_TRUE(UntilHeard([this] { return !Chat->IsRetrievingMessages(); }));
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,129 @@
+// Attacks in a war: who can begin one, how it ends, and what it counts.
+#include "source/Features/AllianceWars/AllianceWarsTotemInfo.h"
+#include "source/Features/AllianceWars/AllianceWarsWarLog.h"
+#include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Teams/ModeTeamSelectionContexts.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "tests/app/samples/server/AllianceWars/PlayedWar.h"
+#include "tests/support/KilledFighter.h"
+
+namespace Quib {
+namespace {
+
+[[maybe_unused]] const auto* _game = testing::AddGlobalTestEnvironment(new KilledGame(&KilledFighter::Play));
+
+struct WarAttacksTest : PlayedWar {};
+
+TEST_F(WarAttacksTest, AnAttackCountsOnTheMapAndInTheLog) {
+  ASSERT_TRUE(GoToWar());
+  std::string log;
+  Wars()->OnWarLogUpdatedEvent.Add([&](const auto& entries, bool) {
+    log.clear();
+    for (const auto& entry : entries) log += entry->Message;
+  });
+  ModePlayer::Stage = "gate";
+  ASSERT_TRUE(Fight("war"));
+  EXPECT_TRUE(End()->IsVictory);
+  EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
+  EXPECT_EQ(Enemy("gate")->GetCurrentState(), ENodeState::Defeated);
+  EXPECT_TRUE(Wars()->LastBattleWarZone == EWarZone::Top);
+  EXPECT_TRUE(UntilHeard([&] { return std::ranges::count(log, '\n') == 2; })) << log;
+  EXPECT_TRUE(Leave());
+}
+
+TEST_F(WarAttacksTest, AVictoryCountsOnceWhicheverAnswerComesFirst) {
+  ASSERT_TRUE(GoToWar());
+  Server.HoldBack("/battle/finish", 300);
+  ModePlayer::Stage = "gate";
+  ModePlayer::Begin("war");
+  ASSERT_TRUE(UntilHeard([this] { return Server.World()->Of<Samples::War>().Invasions.back().ScoreA->Wins == 1; }));
+  bool isKnown = false;
+  Wars()->Evaluate([&](const auto&) { isKnown = true; }, {}, true);
+  ASSERT_TRUE(UntilHeard([&] { return isKnown; }));
+  EXPECT_TRUE(End()->WaitingFinishedRequest);
+  EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
+  ASSERT_TRUE(UntilHeard([] { return !End()->WaitingFinishedRequest; }));
+  EXPECT_EQ(Enemy("gate")->PlayerWins, 1);
+  EXPECT_EQ(Wars()->GetWarGroupStateInfo()->Invasion->WinsPerNode["gate"], 1);
+}
+
+TEST_F(WarAttacksTest, AVictoryThatWasCountedButNotAnsweredIsReadAnew) {
+  ASSERT_TRUE(GoToWar());
+  Server.Spoil("/battle/finish", Samples::Mishap::Broken, 10);
+  ModePlayer::Stage = "gate";
+  ASSERT_TRUE(Fight("war"));
+  Server.Heal();
+  EXPECT_TRUE(UntilHeard([] { return Enemy("gate")->PlayerWins == 1; }));
+}
+
+TEST_F(WarAttacksTest, ABattleEndsBeforeItsPhase) {
+  ASSERT_TRUE(GoToWar());
+  EXPECT_FLOAT_EQ(Wars()->GetBattleTimeoutInSeconds(), float(Wars()->GetWarMapConfig()->BattleTimeoutInMillis) / 1000);
+  Server.SetTime(Wars()->GetCurrentPhaseEndTimestamp() - 25'000);
+  Owls()->RequestRefreshedAlliance();  // an answer tells the time
+  EXPECT_TRUE(UntilHeard([] { return int32_t(Wars()->GetBattleTimeoutInSeconds()) <= 15; }));
+}
+
+TEST_F(WarAttacksTest, AnAttackThatCannotBeginSaysWhy) {
+  ASSERT_TRUE(GoToWar());
+  const auto keep = Enemy("keep");
+  const auto context = Wars()->SetupNodeAttack(*keep);
+  ASSERT_TRUE(context);
+  EXPECT_EQ(context->CharactersIdAndLostHp.size(), 1u);
+  EXPECT_GT(context->Defenders[0]->Power(),
+            keep->NextDefenderNodeTeam()->GetCharacters()[0]->Power());  // with its buff
+  keep->NumberOfDefeats = 1;                                             // somebody else was faster
+  const auto team = std::make_shared<Team>();
+  EXPECT_FALSE(context->OnTeamSelectionCompleted(team, *context));
+  EXPECT_TRUE(UntilHeard([] { return Shows("ERROR"); }));
+  EXPECT_EQ(Server.Count("/alliancewar/startNodeAttack"), 0);
+
+  keep->Config->AttackCost = 10'000;
+  Wars()->StartNodeAttack("Foxes", "keep");
+  EXPECT_TRUE(UntilHeard([] { return Shows("BUY_ENERGY_POPUP"); }));
+}
+
+TEST_F(WarAttacksTest, HealthThatABuffGivesIsLostLast) {
+  const auto chief = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICharacter>("chief");
+  GICharacterAttributeData defender(chief, {.Level = 3, .Quality = 2, .Evolution = 1});
+  const float health = float(defender.Health());
+  const auto overture = std::make_shared<TotemBuffData>();
+  overture->SkillId = "drum_1_overture";  // a twentieth more
+  const auto left = [&](const AllianceWarsTotemInfo::Buffs& buffs) {
+    return AllianceWarsFacade::GetCharacterCurrentPercentageHp(defender, buffs);
+  };
+  EXPECT_FLOAT_EQ(left({overture}), 1);
+  defender.LostHp = int32_t(health);
+  EXPECT_FLOAT_EQ(left({overture}), (health * 1.05f - health) / (health * 1.05f));
+  EXPECT_FLOAT_EQ(left({}), 1 / health);  // he still stands
+}
+
+TEST_F(WarAttacksTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
+  App.reset();
+  BeginWar();
+  for (const char* answer : {"Yes", "No"}) {
+    SCOPED_TRACE(answer);
+    KilledFighter::FightAndKill(*this, "war", "/alliancewar/startNodeAttack");
+    Start();
+    ASSERT_TRUE(App->FramesUntil([&] { return !VisibleTexts::With(answer).empty(); }, 3000));
+    Tap(answer);
+    const auto score = [this] { return *Server.World()->Of<Samples::War>().Invasions.back().ScoreA; };
+    if (answer == std::string("Yes")) {
+      ASSERT_TRUE(UntilEnd());
+      EXPECT_TRUE(End()->IsVictory);
+      EXPECT_TRUE(Leave());
+      EXPECT_EQ(score().Wins, 1);
+      BeginWar();  // so that his team can fight again
+    } else {
+      ASSERT_TRUE(GoHome());
+      EXPECT_TRUE(UntilHeard([&] { return score().TotalAttempts == 1; }));
+      EXPECT_EQ(score().Wins, 0);
+    }
+    App.reset();
+  }
+}
+
+}  // namespace
+}  // namespace Quib
