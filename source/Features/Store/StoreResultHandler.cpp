@@ -6,6 +6,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Crates/CrateFacade.h"
 #include "source/Game/Catalogue/FindRecipe.h"
+#include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/Items/PlayerItemCrate.h"
 #include "source/Game/Screens/UiFlowFacade.h"
@@ -68,13 +69,16 @@ void StoreResultHandler::HandleTransactionResult(const PurchaseTransactionResult
   NotifyServiceResult(result.ServiceFinishResult);
 }
 
-// He opens it where he has bought it. One that can't be opened there waits for a place like any other.
+// He opens it where he has bought it. One that can't be opened there, or only for gems, waits for a place like any other.
 static void OpenBoughtCrate(const std::shared_ptr<PlayerItemCrate>& crate) {
   auto& locator = Glidan::ServiceFactory::Instance();
   auto crates = locator.Resolve<CrateFacade>(true);
   locator.Resolve<UiFlowFacade>()->SetCrateUiState(UiStateHelper::CrateShop);
   if (!crates) return;
-  const auto recipe = FindRecipe<GIRecipeInstantOpenCrate>(*locator.Resolve<GameItemFacade>(), crate->ItemId);
+  const auto isFree = [inventory = locator.Resolve<InventoryFacade>()](const GIRecipe& recipe) {
+    return CrateFacade::GemsOf(recipe, *inventory) == 0;
+  };
+  const auto recipe = FindRecipe<GIRecipeInstantOpenCrate>(*locator.Resolve<GameItemFacade>(), crate->ItemId, isFree);
   if (recipe) return crates->OpenShopCrate(crate, *recipe, {});
   crates->RegisterNewCrate(crate);
 }

@@ -173,8 +173,10 @@ void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
   if (game && game->IsInVadovState()) return callback({});
   TListPlayerModelsByIdsRequest request;
   request.PlayerModelIds = std::move(itemIds);
-  auto take = [this, callback](const TListPlayerModelsResponse& answer) {
-    const Items items = CacheUpdate(PlayerList::Read(answer, *_gameItemService), {});
+  auto take = [this, callback](const TypedParsedServiceResponse<TListPlayerModelsResponse>& reply) {
+    CheckOrder(reply);
+    const auto answer = reply.ServiceResponse();
+    const Items items = CacheUpdate(PlayerList::Read(answer ? *answer : OwnedItems::None(), *_gameItemService), {});
     OnItemsTold.Raise(items);
     callback(items);
   };

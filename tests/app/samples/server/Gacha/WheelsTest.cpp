@@ -91,6 +91,19 @@ TEST_F(WheelsTest, WhatASpinHasCostIsKnownOnceTheServerCanTell) {
   EXPECT_TRUE(App->FramesUntil([&] { return Inventory->Token.Tickets == 19; }, 1500));
 }
 
+// What he pays for overtakes what the game asks by the way.
+TEST_F(WheelsTest, ALateAnswerBringsNoTicketBack) {
+  const std::string ask = "/playermodel/listPlayerModelsByIds";
+  const int32_t asked = Server.Count(ask);
+  Server.HoldBack(ask, 300);
+  Inventory->RefreshItemByUniqueId("ticket", {});
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(ask) > asked; }));
+  ASSERT_TRUE(Spin(0));
+  EXPECT_EQ(Inventory->Token.Tickets, 19);
+  UntilAnswered();
+  EXPECT_EQ(Inventory->Token.Tickets, 19);
+}
+
 TEST_F(WheelsTest, GadgetsOfAWheelAreHisAlsoIfTheAnswerWasLost) {
   for (auto& wheel : Server.World()->Of<Samples::Catalogue>().Models.GachaListResponse->GachaList) {
     for (auto& wedge : wheel.GachaWedges) wedge.Label = "drop_rare_storm";

@@ -7,6 +7,7 @@
 #include "protocol/store_products.h"
 #include "source/Features/Ads/AdvertisementFacade.h"
 #include "source/Features/Ads/AdvertisementManager.h"
+#include "source/Features/Crates/CrateFacade.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIProducts.h"
@@ -148,9 +149,11 @@ TEST_F(ConversionTest, GadgetsThatHeHasPaidForComeThoughTheAnswerDoesnt) {
 }
 
 TEST_F(ConversionTest, TheCrateThatHeHasBoughtIsOpenedAndNoOlderOne) {
-  auto& products = Server.World()->Of<Samples::Catalogue>().Models.ConversionProductListResponse->ConversionProductList;
+  auto& models = Server.World()->Of<Samples::Catalogue>().Models;
+  auto& products = models.ConversionProductListResponse->ConversionProductList;
   std::ranges::find(products, "product_crate", &Client::TConversionProduct::Id)->PurchasedItems[0].ItemIdentifier =
       "crate_wood";
+  for (auto& recipe : models.InstantOpenCrateRecipeListResponse->InstantOpenCrateRecipeList) recipe.Ingredients.clear();
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
   ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_crate"), false, Listener()));
   EXPECT_TRUE(App->FramesUntil([&] { return Bought == 1; }));
@@ -160,10 +163,21 @@ TEST_F(ConversionTest, TheCrateThatHeHasBoughtIsOpenedAndNoOlderOne) {
   for (const char* id : {"crate_1", "crate_2", "crate_3"}) EXPECT_TRUE(inventory->GetItemByPlayerItemId(id)) << id;
 }
 
+// To have it opened at once costs gems, which nobody has asked him for.
+TEST_F(ConversionTest, WhoHasBoughtACratePaysNothingMoreForIt) {
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  const int32_t gems = Locator().Resolve<InventoryFacade>()->Currency.Gem;
+  ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_crate"), false, Listener()));
+  ExpectTheServers("a crate");
+  EXPECT_EQ(Bought, 1);
+  EXPECT_EQ(Locator().Resolve<InventoryFacade>()->Currency.Gem, gems);
+  ASSERT_TRUE(Locator().Resolve<CrateFacade>()->NewCrate);
+}
+
 // What he has paid for a change of his gadgets is gone, though the server hears of it later.
 TEST_F(ConversionTest, NobodyPaysTwiceWithTheSameGold) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
-  const auto service = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  const auto service = Service<GadgetService>();
   ASSERT_TRUE(App->FramesUntil([&] { return service->IsListGadgetsRequestDone; }));
   const auto gold = [] { return Locator().Resolve<InventoryFacade>()->GetItemQuantity("gold"); };
   service->Equip(0, "my_gadget_1", "chief");
@@ -189,7 +203,7 @@ TEST_F(ConversionTest, TheGameGoesOnThoughNobodyKnowsWhatHasBecomeOfIt) {
   Server.Spoil("/sharedmodel/", Mishap::Refused, 20);
   ASSERT_TRUE(_ways[0].Buy(*Stores(), Listener()));
   EXPECT_TRUE(App->FramesUntil([&] { return Heard > 0; }));
-  EXPECT_EQ(Locator().Resolve<ClientServices>()->Get<InventoryService>()->Status, EStatus::Ready);
+  EXPECT_EQ(Service<InventoryService>()->Status, EStatus::Ready);
 }
 
 TEST_F(ConversionTest, AVideoPaysForAnOffer) {
@@ -214,7 +228,7 @@ TEST_F(ConversionTest, ThePriceFollowsThePurchases) {
     record->PaymentItemsCurve->PaymentItems[step] = {price, price};
   }
   auto product = MakeItem<GIConversionProduct>(record);
-  auto stores = Locator().Resolve<ClientServices>()->Get<StoreService>();
+  auto stores = Service<StoreService>();
   StoreProduct offer = *Offer("offer_wood");
   for (auto [purchases, cost] : {std::pair(0, 10), {1, 20}, {2, -1}, {4, 50}, {9, 50}}) {
     offer.PurchasesCount = purchases;
