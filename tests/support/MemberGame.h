@@ -36,10 +36,6 @@ struct MemberGame : PlayedGame {
     return answer;
   }
 
-  template <class T>
-  static Engine::Ref<T> Service() {
-    return Locator().Resolve<ClientServices>()->Get<T>();
-  }
   static std::shared_ptr<PlayerItemAlliance> Own() {
     auto items = Service<InventoryService>()->GetItemsByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
     return items.empty() ? nullptr : items[0];
@@ -50,9 +46,8 @@ struct MemberGame : PlayedGame {
     });
   }
   std::string Join(const std::string& allianceId) {
-    return Ask([&](Done done, Done failed) {
-      Service<AllianceServiceOnline>()->JoinAlliance(allianceId, done, failed);
-    });
+    return Ask(
+        [&](Done done, Done failed) { Service<AllianceServiceOnline>()->JoinAlliance(allianceId, done, failed); });
   }
 };
 

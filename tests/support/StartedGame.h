@@ -16,6 +16,7 @@
 #include "sdk/Sdk.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Scenes/SceneConstants.h"
+#include "source/Game/Services/ClientServices.h"
 #include "tests/support/TestFolder.h"
 
 namespace Quib {
@@ -67,6 +68,10 @@ struct PlayedGame {
   static bool IsHome() { return !VisibleTexts::With("Home").empty(); }
 
   static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
+  template <class T>
+  static Engine::Ref<T> Service() {
+    return Locator().Resolve<ClientServices>()->Get<T>();
+  }
   static void Reset() { Locator().Resolve<QuibSceneManager>()->ResetGame(); }
   static bool Shows(const std::string& state) {
     const auto states = Morvent::UIManager::Instance().CurrentStates();

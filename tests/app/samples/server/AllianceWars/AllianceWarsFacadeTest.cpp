@@ -6,7 +6,6 @@
 #include "source/Features/Teams/Team.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Realtime/QuibPusher.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/app/samples/server/AllianceWars/PlayedWar.h"
 
 namespace Quib {
@@ -142,7 +141,7 @@ TEST_F(AllianceWarsFacadeTest, WhoeverAsksIsAnsweredOnce) {
 // Once he defends, the server takes no change of his gadgets.
 TEST_F(AllianceWarsFacadeTest, WhatADefenderHasJustPutOnIsToldBeforeHeHasHisNode) {
   ASSERT_TRUE(GoToWar());
-  const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  const auto gadgets = Service<GadgetService>();
   ASSERT_TRUE(UntilHeard([&] { return gadgets->IsListGadgetsRequestDone; }));
   gadgets->Equip(0, "my_gadget_1", "chief");
   Wars()->AssignToNode("keep", {}, {});
@@ -152,7 +151,7 @@ TEST_F(AllianceWarsFacadeTest, WhatADefenderHasJustPutOnIsToldBeforeHeHasHisNode
 
 TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
   ASSERT_TRUE(GoToWar());
-  const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  const auto gadgets = Service<GadgetService>();
   ASSERT_TRUE(Fight("war") && Leave());
   Wars()->Evaluate({}, {}, true);  // as the war's map does when he comes back
   EXPECT_TRUE(UntilHeard([&] { return gadgets->IsBlockedToon("chief"); }));
@@ -178,7 +177,7 @@ TEST_F(AllianceWarsFacadeTest, WhoLeavesHisAllianceLeavesItsWar) {
 // A phone may sleep over the end of a war and the beginning of the next.
 TEST_F(AllianceWarsFacadeTest, WhoHasFoughtIsFreeInTheNextWar) {
   ASSERT_TRUE(GoToWar());
-  const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  const auto gadgets = Service<GadgetService>();
   const auto isFreeAfter = [&](const std::function<void()>& sleep) {
     EXPECT_TRUE(Fight("war") && Leave());
     const auto look = [&] {  // as the war's map does when he comes back

@@ -6,6 +6,7 @@
 #include "protocol/player_gadgets.h"
 #include "protocol/war_queries.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Features/Alliance/AllianceServiceOnline.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsPusherService.h"
 #include "source/Features/AllianceWars/AllianceWarsServiceOnline.h"
@@ -15,40 +16,30 @@
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Inventory/InventoryFacade.h"
-#include "tests/support/MemberGame.h"
+#include "tests/support/AskingGame.h"
 
 namespace Quib {
 namespace {
 
 // The Owls, of whom the player is the leader, against Foxes whom nobody plays.
-struct WarCallsTest : StartedGame {
+struct WarCallsTest : AskingGame {
   const std::string War = "war_of_the_isles", Group = "war_group";
   Engine::Ref<AllianceWarsServiceOnline> Calls;
   std::shared_ptr<AllianceWarsEventData> Event;
-  std::string Told;  // to the caller
   int32_t Popups = 0;
   bool DoesListen = false;  // to the news
 
   void SetUp() override {
-    Start();
-    ASSERT_TRUE(GoHome());
-    Calls = MemberGame::Service<AllianceWarsServiceOnline>();
+    AskingGame::SetUp();
+    Calls = Service<AllianceWarsServiceOnline>();
     Morvent::MessageRouter::AddListener<ErrorNotificationMessage>([this](const auto&) { ++Popups; });
-    MemberGame::Service<AllianceWarsPusherService>()->OnSubscribeSuccess.Add(
-        [this](const auto&) { DoesListen = true; });
-    MemberGame::Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls"},
-                                                                 Tells("done"), {});
+    Service<AllianceWarsPusherService>()->OnSubscribeSuccess.Add([this](const auto&) { DoesListen = true; });
+    Service<AllianceServiceOnline>()->CreateAlliance("alliance", "recipe_alliance", {.Name = "Owls"}, Tells("done"),
+                                                     {});
     ASSERT_EQ(Answer(), "done");
     auto world = Server.World();
     world->Of<Samples::Alliances>().ById["Foxes"].Facts.AllianceId = "Foxes";
     world->Of<Samples::War>().Alliances = {"Foxes"};
-  }
-  Engine::Callback<void()> Tells(const char* text) {
-    return [this, text] { Told += text; };
-  }
-  std::string Answer() {
-    UntilHeard([this] { return !Told.empty(); });
-    return std::exchange(Told, "");
   }
   void Evaluate() {
     Calls->Evaluate(
@@ -90,7 +81,7 @@ TEST_F(WarCallsTest, ALeaderLeadsHisAllianceThroughAWar) {
   Load();
   EXPECT_EQ(Answer(), "loaded");
 
-  const auto gadgets = MemberGame::Service<GadgetService>();
+  const auto gadgets = Service<GadgetService>();
   Calls->AssignToNode(War, Group, "keep", {{1, {"chief"}}, {2, {"judge"}}}, Takes("keep"), Tells("refused"));
   EXPECT_EQ(Answer(), "taken");
   EXPECT_TRUE(gadgets->IsBlockedToon("chief") && gadgets->IsBlockedToon("judge"));
@@ -134,7 +125,7 @@ TEST_F(WarCallsTest, WhoDefendsIsBlockedHoweverTheNewsCome) {
     if (!defender.empty()) news.DefenderTeams[1].emplace_back().Identifier = fighter;
     EXPECT_TRUE(Node(node).Take(news, Server.Time() + time));
   };
-  const auto gadgets = MemberGame::Service<GadgetService>();
+  const auto gadgets = Service<GadgetService>();
   const std::string me = AccountSystem::Instance().Owner();
   hear("keep", 10'000, me, "chief");
   hear("gate", 12'000, me, "judge");
@@ -194,7 +185,7 @@ TEST_F(WarCallsTest, NewsThatCameBeforeAnOlderStateCountInIt) {
   BeginNextPhase();
   Evaluate();
   EXPECT_EQ(Answer(), "Preparation");
-  const auto news = MemberGame::Service<AllianceWarsPusherService>();
+  const auto news = Service<AllianceWarsPusherService>();
   const std::string channel = Samples::ChannelOf("Owls");
   news->OnMessageReceived.Add([this](const AllianceWarsMessage& message) {
     if (!message.NodeState) return;

@@ -4,7 +4,6 @@
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/Gadgets/GadgetService.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/RandomDays.h"
 #include "tests/support/SameAmounts.h"
 
@@ -68,7 +67,7 @@ struct WarDaysTest : RandomDays {
                 node->AttackerId + ", ";
       }
     }
-    const auto gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+    const auto gadgets = Service<GadgetService>();
     for (const std::string& id : Friends) {
       const auto* states = gadgets->TryGetCharacterBlockedStateList(id);
       const bool hasFought = states && std::ranges::any_of(*states, [](const Client::TBlockedState& state) {

@@ -21,7 +21,6 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
-#include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/Collaborator.h"
 #include "tests/support/PlayedModes.h"
 
@@ -67,7 +66,7 @@ TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
 
 TEST_F(CampaignBattleTest, AStageWithAllItsStarsIsWonAtOnceAndADoneOneIsBoughtAnew) {
   auto facade = Locator().Resolve<CampaignBattleModeFacade>();
-  auto service = Locator().Resolve<ClientServices>()->Get<BattleModeServiceOnline>();
+  auto service = Service<BattleModeServiceOnline>();
   const auto pier = Stage("stage_pier"), lighthouse = Stage("stage_lighthouse");
   ASSERT_TRUE(Fight("campaign"));
   ASSERT_EQ(pier->MaximumStarCount, 3);
@@ -260,7 +259,7 @@ TEST_F(CampaignBattleTest, TheServerBelievesOnlyWhatHasHappened) {
     ModePlayer::Begin("campaign");
     ASSERT_TRUE(App->FramesUntil([&battle] { return battle != nullptr; }));
     Client::TBattleResult result;
-    result.BattleId = Locator().Resolve<ClientServices>()->Get<BattleModeServiceOnline>()->BattleParameters.BattleId;
+    result.BattleId = Service<BattleModeServiceOnline>()->BattleParameters.BattleId;
     result.Stars = battle->VadovModel->GetNumberOfStars();
     result.BattleInputs = ClientBattleUtils::CreateBattleInputList(*battle);
     told.Change(result);

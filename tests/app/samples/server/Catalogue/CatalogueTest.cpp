@@ -13,7 +13,6 @@
 #include "source/Game/Catalogue/Models/GILiveOpsEvents.h"
 #include "source/Game/Catalogue/Models/GIRegion.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/GameServer.h"
 #include "tests/support/StartedGame.h"
 
@@ -21,7 +20,7 @@ namespace Quib {
 namespace {
 
 struct CatalogueTest : StartedGame {
-  static Engine::Ref<GameItemService> Models() { return Locator().Resolve<ClientServices>()->Get<GameItemService>(); }
+  static Engine::Ref<GameItemService> Models() { return Service<GameItemService>(); }
   static std::shared_ptr<GIRegion> Region() { return Models()->GetGameItemById<GIRegion>("region_north"); }
   int32_t ListsAsked() const {  // of models and of campaigns, with all their versions
     return int32_t(std::ranges::count_if(Server.Asked(), [](const std::string& path) {
@@ -104,7 +103,7 @@ TEST_F(CatalogueTest, CampaignsOfAnOlderCatalogueAreNeverTakenForTheNewOnes) {
   Start();
   ASSERT_TRUE(GoHome());
   const int32_t asked = ListsAsked();
-  auto campaigns = Locator().Resolve<ClientServices>()->Get<FixedCampaignModelsService>();
+  auto campaigns = Service<FixedCampaignModelsService>();
   campaigns->InitializeRequests("newer");  // the old ones came while the newer catalogue was on its way
   EXPECT_TRUE(App->FramesUntil([&] { return ListsAsked() == asked + 1; }));
 }

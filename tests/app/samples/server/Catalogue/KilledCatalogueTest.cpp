@@ -1,7 +1,6 @@
 // The game is killed while it saves its catalogue; the next one has the server's, whole.
 #include "app/samples/server/Catalogue.h"
 #include "source/Game/Catalogue/GameItemService.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/StartedGame.h"
 
@@ -41,8 +40,7 @@ TEST_F(KilledCatalogueTest, TheNextGameHasTheServersCatalogue) {
     KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(200'000 / kills * kill));
     Start();
     ASSERT_TRUE(GoHome()) << "kill " << kill;
-    const auto& regions =
-        Locator().Resolve<ClientServices>()->Get<GameItemService>()->GetGameItemsByType(GameItemType::Region);
+    const auto& regions = Service<GameItemService>()->GetGameItemsByType(GameItemType::Region);
     ASSERT_EQ(regions.size(), size_t(Regions));
     for (const auto& region : regions) ASSERT_EQ(region->Name(), name) << "kill " << kill;
     App.reset();

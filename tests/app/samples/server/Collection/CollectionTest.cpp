@@ -13,7 +13,6 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/Crowd.h"
 #include "tests/support/StartedGame.h"
 
@@ -202,7 +201,7 @@ TEST_F(CollectionTest, ANewCatalogueBringsNewCharactersAndFilters) {
 
   Client::TCharacter stranger;
   stranger.Id = stranger.Name = "stranger";
-  auto catalogue = Locator().Resolve<ClientServices>()->Get<GameItemService>();
+  auto catalogue = Service<GameItemService>();
   catalogue->AddClientSideGameItem(MakeItem<GICharacter>(stranger));
   catalogue->OnListModelsReceived.Raise();
   EXPECT_EQ(told, 1);

@@ -6,7 +6,6 @@
 #include "engine/files/Crypto.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/PlayedModes.h"
 
 namespace Quib {
@@ -28,7 +27,7 @@ struct GadgetBattleTest : PlayedModes {
 };
 
 TEST_F(GadgetBattleTest, TheServerAcceptsBattlesWithWhateverIsWorn) {
-  const auto service = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  const auto service = Service<GadgetService>();
   ASSERT_TRUE(App->FramesUntil([&] { return service->IsListGadgetsRequestDone; }));
   const uint32_t seed = std::random_device()();
   SCOPED_TRACE(seed);

@@ -15,7 +15,6 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemGadget.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -53,7 +52,7 @@ struct GadgetsTest : StartedGame {
     Resolve();
   }
   void Resolve() {
-    Gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+    Gadgets = Service<GadgetService>();
     ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsListGadgetsRequestDone; }));
   }
   bool Rest() {  // until the server has confirmed all, or refused it
@@ -194,15 +193,12 @@ TEST_F(GadgetsTest, WhatCantBePaidChangesNothing) {
   Begin();
   Gadgets->Equip(0, "my_gadget_1", "chief");
   ASSERT_TRUE(Rest());
-  for (const char* item : {"gold", "iron"}) {
-    Locator().Resolve<ClientServices>()->Get<InventoryService>()->SetItemAmount(item, 0);
-  }
+  for (const char* item : {"gold", "iron"}) { Service<InventoryService>()->SetItemAmount(item, 0); }
   const Things before = His();
   int32_t answers = 0;
   Gadgets->Unequip(0, "my_gadget_1");
   Gadgets->Switch(0, "my_gadget_1", "my_gadget_2");
-  Gadgets->LevelUp(
-      "my_gadget_1", 2, [&] { ++answers; }, [&] { ++answers; });
+  Gadgets->LevelUp("my_gadget_1", 2, [&] { ++answers; }, [&] { ++answers; });
   Gadgets->ConvertToScrap({Gadgets->GetPlayerGadget("my_gadget_2"), Gadgets->GetPlayerGadget("my_gadget_1")});
   EXPECT_EQ(His(), before);
   EXPECT_FALSE(Gadgets->CanLevelUp(Gadgets->GetPlayerGadget("my_gadget_1")));

@@ -27,7 +27,7 @@ struct WornGadgetsTest : StartedGame {
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
-    Gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+    Gadgets = Service<GadgetService>();
     ASSERT_TRUE(App->FramesUntil([&] { return Gadgets->IsListGadgetsRequestDone; }));
   }
   void Wear(const std::string& hero, std::initializer_list<const char*> ids) {
@@ -40,7 +40,7 @@ TEST_F(WornGadgetsTest, AListThatFailsAtTheStartComesLater) {
   Server.Spoil("/gadgets/listPlayerGadgets", Samples::Mishap::Refused);
   Start();
   ASSERT_TRUE(GoHome());
-  Gadgets = Locator().Resolve<ClientServices>()->Get<GadgetService>();
+  Gadgets = Service<GadgetService>();
   App->FramesUntil([&] { return Server.Count("/gadgets/listPlayerGadgets") == 2; });
   EXPECT_TRUE(App->FramesUntil([&] { return !Gadgets->GetPlayerGadgets().empty(); }, 1500));
 }

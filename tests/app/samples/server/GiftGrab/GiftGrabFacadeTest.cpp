@@ -17,7 +17,6 @@
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/ClockedGame.h"
 #include "tests/support/SameAmounts.h"
 
@@ -36,7 +35,7 @@ struct GiftGrabFacadeTest : ClockedGame {
   void Unlock() {
     InventoryItemsMessage message;
     message.Items.push_back(std::make_shared<PlayerItem>("1", "1", EPlayerItemType::GiftGrabUnlocker, 0));
-    Locator().Resolve<ClientServices>()->Get<FeatureItemService>()->UpdatePlayerFeatures(message);
+    Service<FeatureItemService>()->UpdatePlayerFeatures(message);
     ASSERT_TRUE(App->FramesUntil([this] { return Game->CurrentStatus() && Game->CurrentConfig(); }));
   }
   GiftGrabFacade::Entered Enters() {

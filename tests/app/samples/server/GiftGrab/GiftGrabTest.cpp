@@ -4,7 +4,6 @@
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabService.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/SameAmounts.h"
 
 namespace Quib {
@@ -51,7 +50,7 @@ struct GiftGrabTest : StartedGame {
   void SetUp() override {
     Start();
     ASSERT_TRUE(GoHome());
-    Game = Locator().Resolve<ClientServices>()->Get<GiftGrabService>();
+    Game = Service<GiftGrabService>();
   }
   std::string Wait() {
     App->FramesUntil([this] { return !Heard.empty(); }, 5000);

@@ -136,10 +136,10 @@ void Play(const std::string& folder, const std::string& server) {
   PlayedGame game;
   game.Start(folder, server);
   game.GoHome();
-  Service<Quests>()->LoadQuestsIfNotLoadingYet(0, {}, {});
+  PlayedGame::Service<Quests>()->LoadQuestsIfNotLoadingYet(0, {}, {});
   for (;; game.App->Frame()) {
     if (const Quest quest = Find("goal_potions"); quest && quest->State == EGoalQuestState::Claimable) {
-      Service<Quests>()->ClaimQuest(quest, {});
+      PlayedGame::Service<Quests>()->ClaimQuest(quest, {});
     }
   }
 }

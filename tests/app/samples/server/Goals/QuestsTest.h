@@ -15,17 +15,12 @@ using Samples::Mishap;
 using Quests = DailyGoalsAndQuestsService;
 using Quest = Quests::Quest;
 
-template <class T>
-Engine::Ref<T> Service() {
-  return PlayedGame::Locator().Resolve<ClientServices>()->Get<T>();
-}
-
 // "goal_battles" of today, "quest_levels"
 inline Quest Find(const std::string& name) {
-  const auto goals = Service<Quests>();
+  const auto goals = PlayedGame::Service<Quests>();
   for (const auto& list : {goals->CachedDailyGoals,
                            goals->CachedQuests,
-                           Service<EventQuestServiceOnline>()->GetQuestsCached(false),
+                           PlayedGame::Service<EventQuestServiceOnline>()->GetQuestsCached(false),
                            {goals->HeaderDailyGoal}}) {
     for (const Quest& quest : list) {
       if (quest && quest->UniqueId.substr(0, quest->UniqueId.find('@')) == name) return quest;

@@ -9,7 +9,6 @@
 #include "source/Features/LiveOps/LiveOpsMessages.h"
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Screens/UIManagerUtils.h"
-#include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "tests/support/Layouts.h"
 #include "tests/support/StartedGame.h"
@@ -75,7 +74,7 @@ struct InAppMessagesTest : MessagesGame {
     Start();
     InAppMessagingPackage::InAppMessageApi = Engine::Ref<Kestrix::Messaging::IInAppMessageApi>(Publisher);
     ASSERT_TRUE(GoHome());
-    Messages = Locator().Resolve<ClientServices>()->Get<InAppMessageService>();
+    Messages = Service<InAppMessageService>();
   }
   InAppMessage& Add(const std::string& id, Engine::ValueMap properties) {
     auto message = std::make_shared<InAppMessage>();

@@ -24,10 +24,6 @@ struct InboxTest : StartedGame {
     Start();
     ASSERT_TRUE(GoHome());
   }
-  template <class T>
-  static Engine::Ref<T> Service() {
-    return Locator().Resolve<ClientServices>()->Get<T>();
-  }
   std::vector<Client::TInboxMessage>& AtServer() {
     return Server.World()->Players.begin()->second.Of<Samples::Mail>().Letters;
   }

@@ -7,7 +7,6 @@
 #include "source/Game/Catalogue/Models/GILiveOpsEvent.h"
 #include "source/Game/Catalogue/Models/Merchandising.h"
 #include "source/Game/Catalogue/RegionSetup.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -48,7 +47,7 @@ struct InterstitialTest : StartedGame {
     for (int32_t i = 0; i < 3; ++i) {
       App->Frames(20);
       if (Shows("INTERSTITIAL_POPUP")) {
-        const auto [popup, asset] = Service()->GetNextLoadedInterstitial();
+        const auto [popup, asset] = Service<LiveOpsEventService>()->GetNextLoadedInterstitial();
         ASSERT_TRUE(popup && asset->Asset());
         events->ConfirmInterstitialAppearance(*popup);
       } else if (Shows("PURCHASE_INTERSTITIAL")) {
@@ -57,9 +56,6 @@ struct InterstitialTest : StartedGame {
       }
       UIManager::Instance().DisableLayer(1);
     }
-  }
-  static Engine::Ref<LiveOpsEventService> Service() {
-    return Locator().Resolve<ClientServices>()->Get<LiveOpsEventService>();
   }
 };
 
@@ -70,7 +66,7 @@ TEST_F(InterstitialTest, EachIsShownInTwoGamesAndThenNoMore) {
     ComeHome();
     CloseAll();
     EXPECT_EQ(std::exchange(Seen, ""), seen);
-    EXPECT_FALSE(Service()->GetNextLoadedInterstitial().first);
+    EXPECT_FALSE(Service<LiveOpsEventService>()->GetNextLoadedInterstitial().first);
   }
 }
 

@@ -21,10 +21,6 @@ namespace {
 struct LiveOpsEventTest : ClockedGame {
   static constexpr const char* Path = "/liveops/events/evaluate";
 
-  template <class T>
-  static Engine::Ref<T> Service() {
-    return Locator().Resolve<ClientServices>()->Get<T>();
-  }
   static Engine::Ref<LiveOpsEventFacade> Events() { return Locator().Resolve<LiveOpsEventFacade>(); }
   static std::string Running() {
     std::string told;

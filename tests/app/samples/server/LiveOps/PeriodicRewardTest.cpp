@@ -5,7 +5,6 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/ClockedGame.h"
 
 namespace Quib {
@@ -25,7 +24,7 @@ struct PeriodicRewardTest : ClockedGame {
   }
   void Spend(int32_t tickets) {
     TicketsAtServer(tickets);
-    Locator().Resolve<ClientServices>()->Get<InventoryService>()->UpdatePlayerModels({});
+    Service<InventoryService>()->UpdatePlayerModels({});
     Play(1);
   }
   void WaitForTheNextDay() {

@@ -32,10 +32,6 @@ struct RandomDaysTest : ClockedGame {
   std::string Story;
 
   int32_t Draw(size_t count) { return int32_t(Random() % count); }
-  template <class T>
-  static Engine::Ref<T> Service() {
-    return Locator().Resolve<ClientServices>()->Get<T>();
-  }
   static Engine::Ref<LoginCalendarFacade> Calendars() { return Locator().Resolve<LoginCalendarFacade>(); }
 
   static Quests::Quests AllQuests() {

@@ -34,31 +34,27 @@ struct TestMissionsService : MissionsService {
 };
 
 struct MissionsFacadeTest : ClockedGame {
-  Engine::Owned<TestMissionsService> Service;
+  Engine::Owned<TestMissionsService> Calls;
   Engine::Owned<MissionsFacade> Missions;
   std::string Heard;
 
-  ~MissionsFacadeTest() override { Missions = nullptr, Service = nullptr; }
-  template <class T>
-  static Engine::Ref<T> Of() {
-    return Locator().Resolve<ClientServices>()->Get<T>();
-  }
+  ~MissionsFacadeTest() override { Missions = nullptr, Calls = nullptr; }
   void SetUp() override {
     ASSERT_TRUE(Begin(Midnight));
-    Service = Engine::MakeOwned<TestMissionsService>(*Locator().Resolve<ClientServices>());
-    Service->Mission->EventStartTimestamp = Midnight;
-    Service->Mission->EventDuration = Hour;
-    Service->Mission->TierConfig.TiersLevelCurve = {{1, 0}, {2, 10}};
-    Service->Mission->Unlocked = Service->Mission->AvailableSlots = 3;
+    Calls = Engine::MakeOwned<TestMissionsService>(*Locator().Resolve<ClientServices>());
+    Calls->Mission->EventStartTimestamp = Midnight;
+    Calls->Mission->EventDuration = Hour;
+    Calls->Mission->TierConfig.TiersLevelCurve = {{1, 0}, {2, 10}};
+    Calls->Mission->Unlocked = Calls->Mission->AvailableSlots = 3;
     InventoryItemsMessage message;
     message.Items.push_back(std::make_shared<PlayerItem>("1", "1", EPlayerItemType::IdleMissionUnlocker, 0));
-    Of<FeatureItemService>()->UpdatePlayerFeatures(message);
+    Service<FeatureItemService>()->UpdatePlayerFeatures(message);
     MakeFacade();
   }
   void MakeFacade() {
     Missions = Engine::MakeOwned<MissionsFacade>(
-        Engine::Ref<MissionsService>(Service.get()), Locator().Resolve<InventoryFacade>(),
-        Locator().Resolve<CollectionFacade>(), Of<StatBoostServiceOnline>(), Of<GadgetService>());
+        Engine::Ref<MissionsService>(Calls.get()), Locator().Resolve<InventoryFacade>(),
+        Locator().Resolve<CollectionFacade>(), Service<StatBoostServiceOnline>(), Service<GadgetService>());
     Missions->OnTierUp.Add([this] { Heard += "tier up, "; });
     Missions->OnRewardTierPopup.Add([this](int64_t from, int64_t to, bool isTierUp) {
       Heard += (to > from ? "stronger" : "weaker") + std::string(isTierUp ? " with better rewards" : "");
@@ -68,7 +64,7 @@ struct MissionsFacadeTest : ClockedGame {
 
 TEST_F(MissionsFacadeTest, NewPlacesAreToldOfWhereverTheyCount) {
   EXPECT_FALSE(Missions->HasNewAvailableSlots(Slots));  // he plays for the first time
-  Service->Mission->Unlocked = 4;
+  Calls->Mission->Unlocked = 4;
   EXPECT_TRUE(Missions->HasNewAvailableSlots(Slots));
   Missions->DismissNewSlotsNotification(LevelUpScreen);
   MakeFacade();  // the game starts anew
@@ -78,25 +74,25 @@ TEST_F(MissionsFacadeTest, NewPlacesAreToldOfWhereverTheyCount) {
 
 TEST_F(MissionsFacadeTest, AtTheEndOfItsEventTheMissionIsOutdated) {
   Play(double(Midnight + Hour - Server.Time()) / Second - 2);
-  EXPECT_FALSE(Service->Mission->IsDirty);
+  EXPECT_FALSE(Calls->Mission->IsDirty);
   Play(4);
-  EXPECT_TRUE(Service->Mission->IsDirty);
+  EXPECT_TRUE(Calls->Mission->IsDirty);
 }
 
 TEST_F(MissionsFacadeTest, StrengthIsToldOfOnceItIsConfirmed) {
   Morvent::UIManager::Instance().RegisterState(0, "COLLECTION_STATS");
-  Of<GadgetService>()->GadgetsIsUpdated = false;
+  Service<GadgetService>()->GadgetsIsUpdated = false;
   Morvent::UIManager::Instance().ChangeState("COLLECTION_STATS");
   Play(1);
   EXPECT_EQ(Heard, "");
-  Of<GadgetService>()->GadgetsIsUpdated = true;
+  Service<GadgetService>()->GadgetsIsUpdated = true;
   Missions->OnTryShowRewardTierPopup();
   Missions->TryShowRewardTierPopup(0.5f);  // in its place
   Play(0.4);
   EXPECT_EQ(Heard, "");
   Play(0.2);
   EXPECT_EQ(std::exchange(Heard, ""), "tier up, stronger with better rewards");
-  EXPECT_TRUE(Service->Mission->IsDirty);
+  EXPECT_TRUE(Calls->Mission->IsDirty);
   Missions->TryShowRewardTierPopup(0.1f);
   Play(0.5);
   EXPECT_EQ(Heard, "");

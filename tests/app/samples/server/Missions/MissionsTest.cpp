@@ -6,30 +6,13 @@
 #include "source/Features/Home/HomeScreenServiceOnline.h"
 #include "source/Features/Missions/MissionsService.h"
 #include "source/Game/Services/ClientServices.h"
+#include "tests/support/AskingGame.h"
 #include "tests/support/SameAmounts.h"
 
 namespace Quib {
 namespace {
 
-struct MissionsTest : StartedGame {
-  std::string Told;
-
-  void SetUp() override {
-    Start();
-    ASSERT_TRUE(GoHome());
-  }
-  template <class T>
-  static Engine::Ref<T> Service() {
-    return Locator().Resolve<ClientServices>()->Get<T>();
-  }
-  Engine::Callback<void()> Tells(const char* text) {
-    return [this, text] { Told += text; };
-  }
-  std::string Answer() {
-    App->FramesUntil([&] { return !Told.empty(); }, 500);
-    return std::exchange(Told, "");
-  }
-};
+struct MissionsTest : AskingGame {};
 
 TEST_F(MissionsTest, WhoAsksWhileOthersWaitIsAnsweredWithThem) {
   const auto missions = Service<MissionsService>();

@@ -6,7 +6,6 @@
 #include "source/Features/Ads/AdvertisementManager.h"
 #include "source/Features/Inbox/InboxServiceOnline.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/SameAmounts.h"
 
@@ -17,8 +16,7 @@ using Samples::Mishap;
 using Done = Engine::Callback<void()>;
 
 void ClaimLetter(const std::string& id, const Done& claimed, const Done& failed) {
-  PlayedGame::Locator().Resolve<ClientServices>()->Get<InboxServiceOnline>()->ClaimMessage(
-      id, [claimed](const auto&) { claimed(); }, failed);
+  PlayedGame::Service<InboxServiceOnline>()->ClaimMessage(id, [claimed](const auto&) { claimed(); }, failed);
 }
 void ClaimAd(const Done& claimed, const Done& failed) {
   PlayedGame::Locator().Resolve<AdvertisementFacade>()->GetVideoReward(

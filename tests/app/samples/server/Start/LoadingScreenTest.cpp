@@ -7,7 +7,6 @@
 #include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Catalogue/Models/GIAsset.h"
 #include "source/Game/Scenes/LoadingScreenFadeOutMessage.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -28,7 +27,7 @@ struct LoadingScreenTest : StartedGame {
 };
 
 TEST_F(LoadingScreenTest, PicturesTakeTurnsInTheServersOrder) {
-  auto catalogue = Locator().Resolve<ClientServices>()->Get<GameItemService>();
+  auto catalogue = Service<GameItemService>();
   std::vector<Client::TLoadingScreen> screens;
   for (auto [id, file, priority] :
        {std::tuple("c", "c.png", 3), {"a", "a.PNG", 1}, {"text", "b.txt", 0}, {"b", "b.png", 2}}) {

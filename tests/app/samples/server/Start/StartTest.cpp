@@ -11,7 +11,6 @@
 #include "source/Features/Start/TermsOfServiceService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Services/BaseLoadingStep.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/SilentEventApi.h"
 #include "tests/support/StartedGame.h"
 
@@ -63,7 +62,7 @@ TEST_F(StartTest, NewTermsAndThoseOfTwoYearsAgoAreShownAgain) {
   Engine::Time::SetUtc(Engine::Time::Utc() + Engine::TimeSpan::Seconds(731 * 24 * 3600));
   EXPECT_TRUE(App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); }));
   ASSERT_TRUE(GoHome());
-  const auto terms = Locator().Resolve<ClientServices>()->Get<TermsOfServiceService>();
+  const auto terms = Service<TermsOfServiceService>();
   terms->AcceptTerms("0", terms->GetAcceptedTimestamp());
   Start();
   EXPECT_TRUE(App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); }));

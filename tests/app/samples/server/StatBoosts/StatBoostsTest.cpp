@@ -12,7 +12,6 @@
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -131,7 +130,7 @@ TEST_F(StatBoostsTest, AnUpgradeThatCostsMoreThanKnownStaysAndTheNextOnesGo) {
   EXPECT_EQ(Has(Cube), 13);
   ExpectTheServers();
 
-  auto inventory = Locator().Resolve<ClientServices>()->Get<InventoryService>();
+  auto inventory = Service<InventoryService>();
   inventory->SetItemAmount(Cube, 3);
   Raise("leaders", "attack");
   EXPECT_EQ(LevelOf("leaders", "attack"), 1);
@@ -140,7 +139,7 @@ TEST_F(StatBoostsTest, AnUpgradeThatCostsMoreThanKnownStaysAndTheNextOnesGo) {
 
 TEST_F(StatBoostsTest, WhatWaitsStaysPaidThoughTheInventoryIsRead) {
   Begin(20);
-  Locator().Resolve<ClientServices>()->Get<InventoryService>()->ForceRequestPlayerModels({});
+  Service<InventoryService>()->ForceRequestPlayerModels({});
   Raise("leaders", "attack");
   Raise("helpers", "speed");
   App->FramesUntil([&] { return Has(SpecialCube) != 18 || LevelOf("helpers", "speed") != 1 || !IsAsking(); });

@@ -12,7 +12,6 @@
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/RegionFacade.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -110,7 +109,7 @@ TEST_F(TuneUpsTest, ANewRegionWaitsUntilItIsShown) {
   south.Id = "my_south";
   south.ItemId = "region_south";
   south.Quantity = 1;
-  const auto inventory = Locator().Resolve<ClientServices>()->Get<InventoryService>();
+  const auto inventory = Service<InventoryService>();
   for (int32_t time = 0; time < 2; ++time) {
     inventory->UpdatePlayerModels({});
     UntilAnswered();

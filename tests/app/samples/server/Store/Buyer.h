@@ -9,7 +9,6 @@
 #include "source/Features/Store/StoreService.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
-#include "source/Game/Services/ClientServices.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -25,7 +24,7 @@ struct Buyer : PlayedGame {
   }
   static Engine::Ref<StoreFacade> Stores() { return Locator().Resolve<StoreFacade>(); }
   static std::shared_ptr<StoreProduct> Offer(const std::string& id) {
-    return Locator().Resolve<ClientServices>()->Get<StoreService>()->GetStoreProductById(id);
+    return Service<StoreService>()->GetStoreProductById(id);
   }
 };
 

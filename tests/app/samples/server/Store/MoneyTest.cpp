@@ -165,7 +165,7 @@ TEST_F(MoneyTest, AllKindsOfGoodsComeThoughTheFirstAnswerDoesnt) {
   const auto count = [&](EPlayerItemType type) { return inventory->GetItemsByType(type).size(); };
   const size_t crates = count(EPlayerItemType::Crate), gadgets = count(EPlayerItemType::Gadget);
   const std::string battlePass = "/battlePass/getPlayerStatus", calendars = "/loginCalendar/evaluate";
-  Locator().Resolve<ClientServices>()->Get<DailyGoalsAndQuestsService>()->LoadQuestsAsync();
+  Service<DailyGoalsAndQuestsService>()->LoadQuestsAsync();
   ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(battlePass) > 0; }));
   UntilAnswered();
   const int32_t asked = Server.Count(battlePass), evaluated = Server.Count(calendars);
@@ -213,7 +213,7 @@ TEST_F(MoneyTest, TheAppStoreMayComeLateAndGoAgain) {
   EXPECT_TRUE(App->FramesUntil([&] { return told == 1; }));
   EXPECT_EQ(Stores()->GetStoreProductCost(*Offer("offer_gems")), "$4.99");
   Engine::Bridge::Answer("Store.Open", {});
-  Locator().Resolve<ClientServices>()->Get<GameItemService>()->OnListModelsReceived.Raise();  // other prices
+  Service<GameItemService>()->OnListModelsReceived.Raise();  // other prices
   ASSERT_TRUE(Tap());
   WaitForTheEnd();
   EXPECT_TRUE(IsBought);

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+
+// A player at home. A test makes his calls one by one, and reads what each caller is told.
+//   service->Leave(Tells("done"), Tells("refused"));
+//   EXPECT_EQ(Answer(), "done");
+struct AskingGame : StartedGame {
+  std::string Told;
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  Engine::Callback<void()> Tells(const char* text) {
+    return [this, text] { Told += text; };
+  }
+  std::string Answer() {
+    UntilHeard([this] { return !Told.empty(); });
+    return std::exchange(Told, "");
+  }
+};
+
+}  // namespace Quib
