@@ -185,9 +185,10 @@ void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
 }
 
 void InventoryService::UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback) {
-  auto take = [this, callback](const TListSharedCrateResponse& answer) {
+  auto take = [this, callback](const TypedParsedServiceResponse<TListSharedCrateResponse>& reply) {
+    CheckOrder(reply);
     TListSharedModelsResponse shared;
-    shared.SharedCrateListResponse = answer;
+    if (const auto answer = reply.ServiceResponse()) shared.SharedCrateListResponse = *answer;
     const Items crates = PlayerList::Read(shared, *_gameItemService);
     callback(CacheUpdate(crates, _items.LeftOutBy(crates, {EPlayerItemType::Crate})));
   };

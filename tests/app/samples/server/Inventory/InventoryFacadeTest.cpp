@@ -179,6 +179,19 @@ TEST_F(InventoryFacadeTest, ACrateIsOpenedOrStaysAsItWas) {
   EXPECT_TRUE(App->FramesUntil([&] { return second->State == ECrateState::Unassigned; }));
 }
 
+// The list of crates is asked for every now and then, and what he does overtakes it.
+TEST_F(InventoryFacadeTest, ACrateThatHeHasOpenedDoesntComeBack) {
+  Play();
+  const std::string list = "/crate/listSharedCrates";
+  const int32_t asked = Server.Count(list);
+  Server.HoldBack(list, 300);
+  Service->UpdateCrates({}, {});
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(list) > asked; }));
+  Service->RequestInstantOpenCrate("crate_1", "recipe_open_wood_now", {}, {});
+  UntilAnswered();
+  EXPECT_FALSE(Facade->GetItemByPlayerItemId("crate_1"));
+}
+
 TEST_F(InventoryFacadeTest, TicketsAreSpentAtOnceAndCountedAnewAfterAFailure) {
   Play();
   Client::TOpenGachaRecipe record;
