@@ -1,4 +1,5 @@
 // When the game asks how the player's events stand, and what they allow.
+#include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "protocol/player_alliances.h"
 #include "source/Features/Alliance/PlayerItemAlliance.h"
@@ -62,6 +63,8 @@ TEST_F(LiveOpsEventTest, WhoJoinsAnAllianceLearnsOfItsEvents) {
   Client::TPlayerAlliance record;
   record.Id = "my_alliance";
   record.AllianceId = "owls";
+  auto& items = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items;
+  items.PlayerAllianceListResponse->PlayerAllianceList.push_back(record);
   for (const auto asked : {1, 0}) {  // the same once more is no news
     Service<InventoryService>()->CacheUpdate({std::make_shared<PlayerItemAlliance>(record)}, {});
     Play(2);
