@@ -1,123 +1,12 @@
 // Lists whose content places a few views that move from end to end: nothing on the screen may jump.
-#include <gtest/gtest.h>
-
 #include <cmath>
-#include <numeric>
 #include <random>
 #include <set>
 
-#include "engine/ui/Layout.h"
-#include "source/Common/Bindings/Lists/FixedScrollScrollableVerticalStrategy.h"
-#include "source/Common/Bindings/Lists/IndexCenteredPooledScrollableBinding.h"
-#include "source/Common/Bindings/Lists/RowContainerViewModel.h"
 #include "source/Common/Bindings/Lists/SetScrollRectPositionBinding.h"
-#include "source/Common/Bindings/QuibScrollRect.h"
-#include "tests/support/TestScene.h"
+#include "tests/source/Common/Bindings/Lists/PooledList.h"
 
 namespace PooledListTestWorld {
-
-std::string _told;
-
-struct ItemViewModel : Quib::ViewModel {
-  void SetData(const Engine::Any& data) override {
-    Index = int32_t(data.ToInt(-1));
-    if (Index == 13) throw Engine::Error("unlucky");
-    const float length = AreAlike ? 100 : 60 + float(Index * 37 % 60);  // 60 to 119
-    Owner().Find<Engine::UiRect>()->SizeDelta = {length, length};
-    Note("data");
-    if (const auto told = std::exchange(WhenBound, nullptr)) told();
-  }
-  void OnShow() override { Note("show"); }
-  void OnHide() override { Note("hide"); }
-  void Note(const char* what) const { _told += what + std::to_string(Index) + " "; }
-  int32_t Index = -1;
-  static inline bool AreAlike = false;
-  static inline std::function<void()> WhenBound;  // once
-  DESCRIBED(ItemViewModel)
-};
-DESCRIBE(ItemViewModel, Quib::ViewModel);
-
-struct ItemsBinding : Quib::PooledScrollableBinding<ItemViewModel, int32_t> {
-  void SetCanResetScrollRect(bool canReset) { _strategy->SetCanResetScrollRect(canReset); }
-  DESCRIBED(ItemsBinding)
-};
-DESCRIBE(ItemsBinding, Quib::PooledScrollableBindingBase);
-
-struct CenteredBinding : Quib::IndexCenteredPooledScrollableBinding<ItemViewModel, int32_t> {
-  DESCRIBED(CenteredBinding)
-};
-DESCRIBE(CenteredBinding, Quib::IndexCenteredPooledScrollableBindingBase);
-
-struct StayingBinding : Quib::PooledScrollableBinding<ItemViewModel, int32_t> {
-  Engine::Owned<Quib::BasePooledScrollableBindingStrategy> InstantiateStrategy() override {
-    return Engine::MakeOwned<Quib::FixedScrollScrollableVerticalStrategy>();
-  }
-  DESCRIBED(StayingBinding)
-};
-DESCRIBE(StayingBinding, Quib::PooledScrollableBindingBase);
-
-struct ItemsViewModel : Quib::ViewModel {
-  Quib::PropertyBinding<Engine::Any> Items;  // a list, one more item, or a list with an index
-  DESCRIBED(ItemsViewModel)
-};
-DESCRIBE(ItemsViewModel, Quib::ViewModel, Items);
-
-struct PairViewModel : Quib::RowContainerViewModel<int32_t> {
-  DESCRIBED(PairViewModel)
-};
-DESCRIBE(PairViewModel, Quib::RowContainerViewModelBase);
-
-std::vector<int32_t> Numbers(int32_t first, int32_t last) {
-  std::vector<int32_t> numbers(static_cast<size_t>(last - first + 1));
-  std::iota(numbers.begin(), numbers.end(), first);
-  return numbers;
-}
-
-// A window of 500 by 500 pixels.
-struct PooledListTest : testing::Test, TestScene {
-  void LoadList(const std::string& binding, const std::string& settings, bool isRow = false,
-                const std::string& beside = "", const std::string& fixed = "") {
-    App.reset();
-    Load(R"({ "name": "Canvas", "Canvas": {}, "children": [ { "name": "Events", "EventSystem": {} },
-      { "name": "List", "ItemsViewModel": {}, "UiRect": { "SizeDelta": [500, 500] }, "Image": {},
-      "QuibScrollRect": { "Content": "#Content", "IsVertical": )" +
-         std::string(isRow ? "false" : "true") + R"(, "IsHorizontal": )" + (isRow ? "true" : "false") + R"( }, ")" +
-         binding + R"(": { "_bindingProperty": "Items", "ViewModelTemplate": "#Item", "MaximumItemsActive": 14)" +
-         settings + R"( }, "children": [ { "name": "Content", "UiRect": { "AnchorMin": [0, 1], "AnchorMax": [0, 1],
-        "Pivot": [0, 1] }, "LineGroup": { "IsVertical": )" +
-         (isRow ? "false" : "true") + R"(, "Spacing": [7, 7], "ExpandsWidth": false, "ExpandsHeight": false },
-        "SizeFitter": { "FitsWidth": true, "FitsHeight": true },
-        "children": [ { "name": "Item", "ItemViewModel": {}, "UiRect": { "SizeDelta": [100, 100] } })" +
-         fixed + "] } ] } " + beside + "] }");
-    App->Frame();
-    _told.clear();
-  }
-  void Set(Engine::Any value) {
-    Find<ItemsViewModel>("List").Items = std::move(value);
-    App->Frames(6);  // laid out, and moved to its end if it starts there
-  }
-  static Quib::QuibScrollRect& View() { return Find<Quib::QuibScrollRect>("List"); }
-  static Engine::UiRect& Content() { return Find<Engine::UiRect>("Content"); }
-  static std::string Shown() {  // "3-9", in the order of the children
-    std::vector<int32_t> shown;
-    for (auto* child : Content().Owner().Children()) {
-      if (child->IsActive()) shown.push_back(child->Find<ItemViewModel>()->Index);
-    }
-    for (size_t i = 1; i < shown.size(); ++i) {
-      if (shown[i] != shown[i - 1] + 1) return "disorder";
-    }
-    return shown.empty() ? "" : std::to_string(shown.front()) + "-" + std::to_string(shown.back());
-  }
-  static std::map<int32_t, Engine::Vector2> Places() {  // upper left corners, from that of the window
-    const Engine::Vector3 window = View().GetRect().WorldCorners()[1];
-    std::map<int32_t, Engine::Vector2> places;
-    for (auto* item : Content().Owner().FindAllBelow<ItemViewModel>()) {
-      const Engine::Vector3 corner = item->Owner().Find<Engine::UiRect>()->WorldCorners()[1];
-      places[item->Index] = {corner.X - window.X, window.Y - corner.Y};
-    }
-    return places;
-  }
-};
 
 TEST_F(PooledListTest, NothingJumpsWhileItScrollsFromEndToEnd) {
   struct Case {
@@ -302,79 +191,6 @@ TEST_F(PooledListTest, ANewListSettlesBeforeViewsMove) {
   EXPECT_NE(Shown(), "100-113");
 }
 
-TEST_F(PooledListTest, ARowHasAPlaceForFixedObjects) {
-  const char* fixed = R"(, { "name": "First", "UiRect": {} }, { "name": "Middle", "UiRect": {} })";
-  LoadList("ItemsBinding",
-           R"(, "ScrollOrientation": "Horizontal", "AlwaysCallOnShowWhenRecycle": true, "FixedFirstItem": "#First",
-    "FixedMiddleItem": "#Middle", "MaximumItemsActive": 12)",
-           true, "", fixed);
-  const auto order = [] {
-    std::string names;
-    for (auto* child : Content().Owner().Children()) {
-      auto item = child->Find<ItemViewModel>();
-      names += !item ? child->Name : item->Index < 0 ? "-" : std::to_string(item->Index % 100);
-      names += " ";
-    }
-    return names;
-  };
-  Find<ItemsBinding>("List").SetMiddleItemIndex(5);
-  Set(Numbers(100, 149));
-  while (!Content().Owner().Children().back()->Find<ItemViewModel>()) App->Frame();
-  _told.clear();
-  View().SetPlace({0.71f, 1});
-  EXPECT_TRUE(_told.starts_with("hide100 data112 show112 ")) << _told;
-  EXPECT_TRUE(order().starts_with("First - ")) << order();
-  EXPECT_NE(order().find("4 Middle 5 "), std::string::npos) << order();
-  for (int i = 0; i < 60; ++i) {
-    App->Frame();
-    View().SetPlace({0.9f, 1});
-  }
-  EXPECT_TRUE(order().starts_with("First - Middle ")) << order();
-  EXPECT_TRUE(order().ends_with("48 49 ")) << order();
-}
-
-TEST_F(PooledListTest, AFixedObjectStandsBesideItsItemInShortRowsToo) {
-  LoadList("ItemsBinding", R"(, "ScrollOrientation": "Horizontal", "FixedMiddleItem": "#Middle")", true, "",
-           R"(, { "name": "Middle", "UiRect": {} })");
-  const auto row = [] {  // what the layout places
-    std::string names;
-    for (auto* child : Content().Owner().Children()) {
-      if (!child->IsActive()) continue;
-      const auto item = child->Find<ItemViewModel>();
-      names += (item ? std::to_string(item->Index) : "|") + " ";
-    }
-    return names;
-  };
-  Find<ItemsBinding>("List").SetMiddleItemIndex(1);
-  for (const int32_t count : {20, 3, 1, 14, 4}) {
-    SCOPED_TRACE(count);
-    Set(Numbers(100, 99 + count));
-    EXPECT_TRUE(row().starts_with(count > 1 ? "100 | 101 " : "100 | ")) << row();
-  }
-}
-
-TEST_F(PooledListTest, ANewRowBeginsAtItsStartIfTheScreenSaysSo) {
-  for (const char* start : {"Left", "Right"}) {
-    SCOPED_TRACE(start);
-    LoadList("ItemsBinding",
-             std::string(R"(, "ScrollOrientation": "Horizontal", "_callOnHideOnDisable": true,
-      "ScrollStartingPosition": ")") +
-                 start + "\"",
-             true);
-    const float end = start == std::string("Left") ? 0 : 1;
-    for (const bool canReset : {false, true}) {
-      Find<ItemsBinding>("List").SetCanResetScrollRect(canReset);
-      Set(Numbers(100, 149));
-      View().SetPlace({0.5f, 1});
-      Find<ItemsViewModel>("List").Items = Numbers(100, 148);
-      EXPECT_EQ(View().Place().X == end, canReset);
-    }
-    _told.clear();
-    Object("List").SetActive(false);
-    EXPECT_EQ(std::ranges::count(_told, 'h'), 14);
-  }
-}
-
 TEST_F(PooledListTest, ACardComesToItsPlace) {
   LoadList("ItemsBinding", R"(, "ScrollOrientation": "Horizontal")", true,
            R"(, { "name": "Finder", "active": false, "SetScrollRectPositionBinding": { "_scrollableBinding": "#List",
@@ -403,57 +219,6 @@ TEST_F(PooledListTest, ACardComesToItsPlace) {
   EXPECT_EQ(View().Movement, "Elastic");
   EXPECT_FALSE(Object("Blocker").IsActive());
   App->Frames(10);
-  EXPECT_EQ(Problems(), "");
-}
-
-TEST_F(PooledListTest, ARowOfSeveralShowsThemAFrameLater) {
-  Load(R"({ "name": "Pair", "active": false, "PairViewModel": { "_items": ["#Left", "#Right"] }, "children": [
-    { "name": "Left", "active": false, "UiRect": {}, "ItemViewModel": {} },
-    { "name": "Right", "active": false, "UiRect": {}, "ItemViewModel": {} } ] })");
-  App->Frame();
-  auto& row = Find<PairViewModel>("Pair");
-  row.SetData(std::vector<int32_t>{4});
-  _told.clear();
-  row.Owner().SetActive(true);
-  EXPECT_EQ(_told, "");
-  App->Frame();
-  EXPECT_EQ(std::exchange(_told, {}), "show4 ");
-  EXPECT_TRUE(Object("Left").IsActive());
-  EXPECT_FALSE(Object("Right").IsActive());
-  row.Owner().SetActive(false);
-  EXPECT_EQ(_told, "hide4 hide-1 ");
-  EXPECT_FALSE(Object("Left").IsActive());
-}
-
-TEST_F(PooledListTest, AnItemThatFailsTakesNobodyWithIt) {
-  LoadList("ItemsBinding", "");
-  Set(Numbers(10, 60));
-  EXPECT_EQ(Shown(), "10-23");
-  EXPECT_NE(Problems().find("unlucky"), std::string::npos);
-  View().SetPlace({0, 0.1f});
-  App->Frame();
-  EXPECT_NE(Shown(), "10-23");
-  View().SetPlace({0, 1});
-  App->Frame();
-  View().SetPlace({0, 0.1f});  // the list still follows
-  App->Frame();
-  EXPECT_NE(Shown(), "disorder");
-}
-
-// An item that is just being shown may change the list: that comes when all are in their places.
-TEST_F(PooledListTest, ItemsMayChangeTheList) {
-  LoadList("ItemsBinding", "");
-  const auto set = [](Engine::Any value) { Find<ItemsViewModel>("List").Items = std::move(value); };
-  ItemViewModel::WhenBound = [&] {
-    set(Numbers(200, 202));
-    set(203);
-  };
-  Set(Numbers(100, 199));
-  EXPECT_EQ(Shown(), "200-203");
-  Set(Numbers(100, 199));
-  ItemViewModel::WhenBound = [&] { set(Numbers(200, 205)); };
-  View().SetPlace({0, 0.1f});
-  EXPECT_EQ(Shown(), "200-205");
   EXPECT_EQ(Problems(), "");
 }
 
