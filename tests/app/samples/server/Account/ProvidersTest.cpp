@@ -80,21 +80,17 @@ TEST_F(ProvidersTest, AnAccountThatIsAnothersIsTakenOnlyByForce) {
 }
 
 TEST_F(ProvidersTest, OnceHeIsAnotherPlayerNobodyWaitsForTheChannelOfTheFirstOne) {
-  const auto until = [this](const std::function<bool()>& holds) {
-    for (int32_t i = 0; i < 5000 && !holds(); ++i) App->Frame(), usleep(200);
-    return holds();
-  };
   const auto listens = [] {
     return QuibPusher::Instance().IsSubscribedToChannel("private-player-" + Account().Owner());
   };
-  ASSERT_TRUE(until(listens));
+  ASSERT_TRUE(UntilHeard(listens));
   const auto ann = Server.World()->Register("ann");
   Account().SaveLogin(LoginData{ann.Id, ann.Login, ann.Password}, "", PlayerInfo{.Name = ann.Name}, true);
   App->Frames(2);
   ASSERT_TRUE(GoHome());
-  ASSERT_TRUE(until([&] { return listens() && !PusherConnectionControl::Instance().IsRefreshingPusher(); }));
+  ASSERT_TRUE(UntilHeard([&] { return listens() && !PusherConnectionControl::Instance().IsRefreshingPusher(); }));
   Account().RefreshToken();
-  ASSERT_TRUE(until([] { return Account().State() == EAccountState::Connected; }));
+  ASSERT_TRUE(UntilHeard([] { return Account().State() == EAccountState::Connected; }));
   EXPECT_FALSE(PusherConnectionControl::Instance().IsRefreshingPusher());
 }
 
