@@ -13,12 +13,12 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
-#include "tests/support/StartedGame.h"
+#include "tests/support/ClockedGame.h"
 
 namespace Quib {
 
 // A player at home, who fights in the modes by their names.
-struct PlayedModes : StartedGame {
+struct PlayedModes : ClockedGame {
   void SetUp() override {
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     UnseenBattle::Decide = {};

@@ -110,6 +110,12 @@ static void SetBlocked(Visit& visit, const TSharedCrate& crate, bool isBlocked) 
   }
 }
 
+void FreeDefenders(Visit& visit) {
+  for (const TSharedCrate& crate : CratesOf(visit)) {
+    if (crate.ReadyAtMillis > 0 && crate.ReadyAtMillis <= visit.Time) SetBlocked(visit, crate, false);
+  }
+}
+
 static void Assign(const TAssignSharedCrateToPlayerBankRequest& asked, Visit& visit) {
   const auto& items = visit.Player().Of<Inventory>().Items;
   TSharedCrate& crate = Crate(visit, asked.SharedCrateId);

@@ -13,5 +13,6 @@ struct PlayerCrates {
 };
 
 std::string GiveCrate(Visit& visit, const std::string& itemId);  // its id
+void FreeDefenders(Visit& visit);                                // whose crates can be opened by now
 
 }  // namespace Quib::Samples

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <set>
 
+#include "app/samples/server/Crates.h"
 #include "app/samples/server/Inventory.h"
 #include "engine/files/Crypto.h"
 #include "protocol/battle_parameters.h"
@@ -27,6 +28,7 @@ static const auto* Find(const Records& records, const std::string& id) {  // nul
 PlayerGadgets::PlayerGadgets() : All(Known().PlayerGadgets), Limit(Known().InventoryLimit) {}
 
 static void List(const TListPlayerGadgetsRequest&, TListPlayerGadgetsResponse& told, Visit& visit) {
+  FreeDefenders(visit);
   const auto& owned = visit.Player().Of<PlayerGadgets>();
   told = Known();
   told.PlayerGadgets = owned.All;
@@ -136,6 +138,7 @@ void Package::Take(const TPlayerGadgetChange& change) {
 }
 
 static void Update(const TUpdatePlayerGadgetsRequest& asked, TUpdatePlayerGadgetsResponse& told, Visit& visit) {
+  FreeDefenders(visit);
   auto& owned = visit.Player().Of<PlayerGadgets>();
   Package package{owned, {}};
   std::set<std::string> changed;

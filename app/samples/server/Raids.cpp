@@ -223,7 +223,7 @@ static void EndRevenge(Visit& visit, const std::string& crateId, int32_t stars) 
   }
   std::swap(crate.OwnerId, crate.ContestantId);
   std::swap(crate.OwnerInformation, crate.ContestantInformation);
-  crate.CrateContestState = TECrateContestState::CONTEST_WIN;
+  crate.CrateContestState = TECrateContestState::SAFE;  // nobody takes it a second time
   Tell(visit, crate);
 }
 

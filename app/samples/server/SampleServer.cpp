@@ -132,7 +132,13 @@ LoopbackServer::Page SampleServer::Reply(const Answer& answer, const LoopbackSer
   try {
     const std::string body = Call(answer, request);
     return {body, body.empty() ? 204 : 200};
-  } catch (const Refusal& refusal) { return PageOf(refusal); } catch (const std::exception& error) {
+  } catch (const Refusal& refusal) {
+    if (refusal.Reason.Type.IsSet()) {
+      Engine::Log::Info("The sample server refuses " + PathOf(request) + ": " +
+                        Engine::EnumName(Client::TECustomErrorType(refusal.Reason.Type)) + " " + refusal.Reason.Info);
+    }
+    return PageOf(refusal);
+  } catch (const std::exception& error) {
     Engine::Log::Error("The sample server failed at " + request.Target + ": " + error.what());
     return {"", 500};
   }

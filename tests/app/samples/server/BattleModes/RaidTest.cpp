@@ -133,7 +133,7 @@ TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
   ASSERT_TRUE(App->FramesUntil([&told] { return !told.empty(); }));
   EXPECT_EQ(told[0].LocalBankId, "my_bank_1");
   EXPECT_EQ(told[0].Crate->OwnerId, Player().Id);
-  EXPECT_EQ(told[0].Crate->ContestState, ECrateContestState::ContestWin);
+  EXPECT_EQ(told[0].Crate->ContestState, ECrateContestState::Safe);
   ask();
   EXPECT_EQ(told.size(), 1u);
   Morvent::MessageRouter::RemoveListener<CrateContestStateChangedMessage>(hear);

@@ -1,18 +1,9 @@
 // Days of crates and wheels on which much goes wrong, and games that are killed while they open and spin. In the end the
 // player has what the server says, and the next tap works.
-#include <random>
-
 #include "app/samples/server/Ads.h"
 #include "app/samples/server/Catalogue.h"
-#include "source/Features/Ads/AdvertisementManager.h"
-#include "source/Features/Characters/PlayerCharacterAttributeData.h"
-#include "source/Features/Crates/BankFacade.h"
-#include "source/Features/Crates/CrateDataInfo.h"
-#include "source/Features/Crates/CrateFacade.h"
-#include "source/Features/Crates/SoloStarCrateFacade.h"
-#include "source/Features/Crates/SoloStarCrateInfo.h"
-#include "source/Features/Gacha/GachaFacade.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
+#include "tests/app/samples/server/Crates/CrateDeeds.h"
 #include "tests/app/samples/server/Inventory/Evening.h"
 #include "tests/support/KilledGame.h"
 
@@ -22,59 +13,12 @@ namespace {
 using Client::TECustomErrorType;
 using Samples::Mishap;
 
-template <class T>
-Engine::Ref<T> Find() {
-  return PlayedGame::Locator().Resolve<T>();
-}
-std::shared_ptr<BankDataInfo> Bank() { return Find<BankFacade>()->GetSelectedBank(); }
-
-// ---- What he does at home
-
-using Crate = std::shared_ptr<CrateDataInfo>;
-
-void PutInBank(const Crate& crate) {
-  const auto characters = Find<CharacterFacade>();
-  Find<CrateFacade>()->SetCurrentCrate(crate);
-  Bank()->AssignCrate({characters->GetCharacterByGameItemId("chief")->GetPlayerAttributes(),
-                       characters->GetCharacterByGameItemId("judge")->GetPlayerAttributes()});
-}
-void Discard(const Crate& crate) { Find<CrateFacade>()->DiscardCrate(crate->PlayerItemId(), false); }
-
-void WithSomeCrate(std::mt19937& random, bool isInBank, void (*act)(const Crate& crate)) {
-  auto crates = Find<CrateFacade>()->GetAllCrates();
-  std::erase_if(crates, [&](const Crate& crate) { return (crate->State() != ECrateState::Unassigned) != isInBank; });
-  if (!crates.empty()) act(crates[random() % crates.size()]);
-}
-void Spin(size_t button) {
-  const auto wheels = Find<GachaFacade>();
-  const auto buttons = wheels->GetButtons(*wheels->CurrentGacha());
-  if (!buttons[button].IsAdButton) return void(wheels->OpenGacha(buttons[button]));
-  wheels->OpenAdsGacha(AdvertisementManager::GachaExtras(wheels->CurrentGacha()->Id(), buttons[button].ButtonId,
-                                                         buttons[button].RecipeId),
-                       buttons[button]);
-}
-void ClaimStars() {
-  const auto stars = Find<SoloStarCrateFacade>();
-  const auto known = stars->CurrentSoloStarCrateInfo();
-  if (!known) return stars->GetSoloStarCrateInfo();
-  if (const auto* tier = known->GetCurrentTier()) stars->ClaimSoloStarCrate(tier->TierId, {}, {});
-}
-
-constexpr std::pair<const char*, void (*)(std::mt19937&)> _deeds[] = {
-    {"assigns ", [](auto& random) { WithSomeCrate(random, false, &PutInBank); }},
-    {"discards ", [](auto& random) { WithSomeCrate(random, false, &Discard); }},
-    {"opens ", [](auto& random) { WithSomeCrate(random, true, [](const Crate& crate) { crate->OpenCrate(false); }); }},
-    {"pays ",
-     [](auto& random) { WithSomeCrate(random, random() % 2, [](const Crate& crate) { crate->OpenCrate(true); }); }},
-    {"spins ", [](auto& random) { Spin(random() % 3); }},
-    {"claims ", [](auto&) { ClaimStars(); }}};
-
 void Play(const std::string& folder, const std::string& server) {
   PlayedGame game;
   game.Start(folder, server);
   game.GoHome();
   for (std::mt19937 random(std::random_device{}());; game.App->Frame())
-    _deeds[random() % std::size(_deeds)].second(random);
+    CrateDeeds[random() % std::size(CrateDeeds)].second(random);
 }
 [[maybe_unused]] const auto* _killed = testing::AddGlobalTestEnvironment(new KilledGame(&Play));
 
@@ -123,7 +67,7 @@ struct CrateDays : EveningTest {
         {"begins ", [](CrateDays& days) { days.Start(); }},
         {"plays ", [](CrateDays& days) { days.GoHome(days.Draw(300)); }}};
     if (IsHome() && Draw(4) > 0) {
-      const auto& [name, act] = _deeds[Draw(std::size(_deeds))];
+      const auto& [name, act] = CrateDeeds[Draw(std::size(CrateDeeds))];
       Story += name;
       return act(Random);
     }

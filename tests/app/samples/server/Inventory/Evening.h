@@ -23,7 +23,7 @@
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Inventory/PlayerList.h"
 #include "source/Game/Services/ClientServices.h"
-#include "tests/support/StartedGame.h"
+#include "tests/support/PlayedModes.h"
 
 // What a player does in an evening, and whether he then has what his server says.
 namespace Quib {
@@ -44,9 +44,10 @@ inline bool DrinkPotion(const std::string& characterId) {
   return true;
 }
 inline bool OpenCrate() {
-  auto crates = Inventory()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
-  if (crates.empty()) return false;
-  Inventory()->RequestInstantOpenCrate(nullptr, crates[0], "recipe_open_wood_now", {}, {});
+  const auto crates = Inventory()->GetItemsByType<PlayerItemCrate>(EPlayerItemType::Crate);
+  const auto crate = std::ranges::find(crates, "crate_wood", &PlayerItemCrate::ItemId);
+  if (crate == crates.end()) return false;
+  Inventory()->RequestInstantOpenCrate(nullptr, *crate, "recipe_open_wood_now", {}, {});
   return true;
 }
 inline bool ClaimReward() {  // the game shows it at once
@@ -114,7 +115,8 @@ std::string ToldTeam(const std::string& id, const std::string& name, const Ids& 
   return all;
 }
 
-struct EveningTest : StartedGame {
+struct EveningTest : PlayedModes {
+  void SetUp() override {}                                                             // each begins by itself
   Samples::ServerPlayer& Player() { return Server.World()->Players.begin()->second; }  // the only one
   Things TheServers() {
     auto world = Server.World();
@@ -146,7 +148,7 @@ struct EveningTest : StartedGame {
     Things things;
     for (const auto& item : Inventory()->GetAllItems()) {
       const bool isMadeByGame = Engine::EnumName(item->Type).ends_with("Unlocker") || item->IsUnlisted;
-      if (!isMadeByGame) things.insert(Told(*item));
+      if (!isMadeByGame && item->Type != EPlayerItemType::Alliance) things.insert(Told(*item));
     }
     for (const auto& team : PlayedGame::Locator().Resolve<TeamTabsFacade>()->PlayerTeams()) {
       things.insert(ToldTeam(team->Id, team->Name, team->CharacterIds));

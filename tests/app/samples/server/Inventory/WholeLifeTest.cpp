@@ -1,0 +1,348 @@
+// A long life in which one player does all that there is, and nothing goes wrong. Whatever he is let do the server allows;
+// after each deed he has what it says, is home and no error is told. LIFE=seed begins there, LONG_RUNS=1 lives longer.
+#include <random>
+
+#include "app/samples/server/Ads.h"
+#include "app/samples/server/Alliances.h"
+#include "app/samples/server/LoginCalendars.h"
+#include "engine/core/Log.h"
+#include "source/Battle/Score/BattleAchievements.h"
+#include "source/Features/Alliance/AllianceCheckInEventInfo.h"
+#include "source/Features/Alliance/AllianceCheckInFacade.h"
+#include "source/Features/Alliance/ChatFacade.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/Arena/ArenaTournamentFacade.h"
+#include "source/Features/Arena/ArenaTournamentInfo.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Goals/DailyGoalOrQuestInfo.h"
+#include "source/Features/Goals/DailyGoalsAndQuestsService.h"
+#include "source/Features/Goals/EventQuestInfo.h"
+#include "source/Features/Goals/EventQuestServiceOnline.h"
+#include "source/Features/Inbox/InboxFacade.h"
+#include "source/Features/Inbox/InboxItem.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/LoginCalendar/LoginCalendarFacade.h"
+#include "source/Features/Raids/BattleLogFacade.h"
+#include "source/Features/StatBoosts/StatBoostFacade.h"
+#include "source/Features/StatBoosts/TuneUpsFacade.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreProductViewData.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Features/Zaph/ZaphEventInfo.h"
+#include "source/Game/Realtime/QuibPusher.h"
+#include "tests/app/samples/server/BattleModes/ModeTable.h"
+#include "tests/app/samples/server/Crates/CrateDeeds.h"
+#include "tests/app/samples/server/Inventory/Evening.h"
+
+namespace Quib {
+namespace {
+
+using Random = std::mt19937;
+
+std::string _story;  // for who looks for a fault
+
+template <class T>
+Engine::Ref<T> Service() {
+  return Find<ClientServices>()->Get<T>();
+}
+// Whoever of them there is, and may be chosen.
+template <class Things, class Act>
+void WithSome(Random& random, Things things, Act act, auto may) {
+  std::erase_if(things, [&](const auto& one) { return !may(one); });
+  if (!things.empty()) act(things[random() % things.size()]);
+}
+std::shared_ptr<CharacterDataInfo> SomeCharacter(Random& random) {
+  const auto all = Find<CharacterFacade>()->GetUnlockedCharactersList();
+  return all[random() % all.size()];
+}
+
+// ---- What he does at home
+
+void Buy(Random& random) {
+  std::vector<std::shared_ptr<StoreViewData>> tabs;
+  Find<StoreFacade>()->GetStoreTabList(tabs);
+  std::vector<StoreFacade::Card> cards;
+  for (const auto& tab : tabs) Find<StoreFacade>()->GetStoreProductList(tab->StoreId, cards);
+  WithSome(
+      random, cards, [](const auto& card) { card->PurchaseProductAction({}); },
+      [](const auto& card) {
+        const bool isSoldOut = card->PromotionProduct && card->RemainingPurchases == 0;
+        return !isSoldOut && (card->CostItem || card->PromotionProduct) && card->CanPurchaseFunc();  // without money
+      });
+}
+void RaiseBoost(Random& random) {
+  const auto boosts = Find<StatBoostFacade>();
+  if (!boosts->GetPlayerInfo() || !boosts->GetConfig()) return;
+  const auto& groups = boosts->GetConfig()->Groups;
+  const auto& group = groups[random() % groups.size()];
+  for (const auto& [category, steps] : group->BoostsMap) {
+    const auto level = int16_t(boosts->GetPlayerInfo()->GetLevel(group->Identifier, category));
+    const auto* next = group->GetLevel(category, level + 1);
+    if (!next || random() % 2) continue;
+    const bool canPay = std::ranges::all_of(
+        next->Cost, [](const auto& part) { return Inventory()->GetItemQuantity(part.ItemId) >= part.Amount; });
+    if (canPay) return boosts->Upgrade(next->Cost, group->Identifier, category, level, int16_t(level + 1));
+  }
+}
+void ChangeAGadget(Random& random) {
+  const auto service = Service<GadgetService>();
+  const auto gadgets = service->GetPlayerGadgets();
+  if (gadgets.empty()) return;
+  const auto& gadget = gadgets[random() % gadgets.size()];
+  const std::string& id = gadget->PlayerItemId;
+  switch (random() % 5) {
+    case 0:
+      if (const std::string wearer = SomeCharacter(random)->GameItemId(); !service->IsBlockedToon(wearer)) {
+        const auto slot = int32_t(random() % 3);
+        const auto& worn = service->GetGadgetsEquippedByCharacter(wearer);
+        if (std::ranges::count(worn, slot, &PlayerItemGadget::EquippedSlot) == 0) service->Equip(slot, id, wearer);
+      }
+      return;
+    case 1:
+      if (!service->IsBlockedToon(gadget->EquippedByCharacter)) service->Unequip(gadget->EquippedSlot, id);
+      return;
+    case 2:
+      if (service->CanLevelUp(gadget)) service->LevelUp(id, gadget->Level + 1, {}, {});
+      return;
+    case 3:
+      return gadget->IsFavorite ? service->RemoveFavorite(id) : service->AddFavorite(id);
+    default:
+      if (gadgets.size() > 4 && gadget->EquippedByCharacter.empty()) service->ConvertToScrap({gadget});
+  }
+}
+void ClaimQuest(Random& random) {
+  const auto goals = Service<DailyGoalsAndQuestsService>();
+  auto quests = Service<EventQuestServiceOnline>()->GetQuestsCached(false);
+  for (const auto& list : {goals->CachedDailyGoals, goals->CachedQuests}) {
+    quests.insert(quests.end(), list.begin(), list.end());
+  }
+  WithSome(
+      random, quests, [&](const auto& quest) { goals->ClaimQuest(quest, {}); },
+      [](const auto& quest) {
+        return quest && quest->State == EGoalQuestState::Claimable && quest->PremiumRewards.empty();
+      });
+}
+void ReadMail(Random& random) {
+  Find<InboxFacade>()->GetMessages([&random](const InboxFacade::Container& mail) {
+    if (!mail || mail->Items.empty()) return;
+    const auto letter = mail->Items[random() % mail->Items.size()];
+    if (random() % 2) return Find<InboxFacade>()->ReadMessage(letter);
+    const bool isThere = letter->MessageStatus != EInboxMessageStatus::Claimed && !letter->ClaimableItems.empty();
+    if (isThere) Find<InboxFacade>()->Claim(letter, {}, {});
+  });
+}
+void TalkToFriends(Random& random) {
+  const auto alliances = Find<AllianceFacade>();
+  if (!alliances->IsPlayerInAlliance())
+    return alliances->CreateAlliance({.Name = "Owls" + std::to_string(random() % 1000)}, {}, {});
+  const std::string channel =
+      Find<ChatFacade>()->GetChannelName(EChannelCategory::Alliance, alliances->GetCurrentAllianceId());
+  if (!Find<ChatFacade>()->GetStoredMessages(channel)) return Find<ChatFacade>()->SubscribeToChannel(channel, true);
+  if (random() % 6 == 0) return alliances->LeaveDisbandAlliance({});
+  if (random() % 2) return Find<ChatFacade>()->SendChatMessage(channel, "hello");
+  const auto events = Find<AllianceCheckInFacade>()->GetCheckInEvents(true);
+  if (!events.empty()) Find<AllianceCheckInFacade>()->ClaimOrCheckIn(events[0]->Id, {});
+}
+void PlayCampaign(Random& random) {
+  const auto facade = Find<CampaignBattleModeFacade>();
+  std::vector<std::shared_ptr<StageInfo>> stages;
+  for (const auto& campaign : facade->Campaigns()) {
+    for (const auto& chapter : campaign->Chapters) {
+      for (const auto& act : chapter->Acts) stages.insert(stages.end(), act->Stages.begin(), act->Stages.end());
+    }
+  }
+  const bool isRefreshing = random() % 2;
+  WithSome(
+      random, stages,
+      [&](const auto& stage) { isRefreshing ? void(facade->RefreshStage(stage)) : facade->StageAutoWin(stage); },
+      [&](const auto& stage) { return stage->AlreadyBeatenStage(); });
+}
+void ClaimStandings(Random&) {
+  EventLeaderboardFacade::Leaderboards all;
+  Find<EventLeaderboardFacade>()->GetEventLeaderboards(all, true, true);
+  for (const auto& one : all) Find<EventLeaderboardFacade>()->StartClaim(one);
+}
+void ClaimTournaments(Random&) {
+  const auto arena = Find<ArenaTournamentFacade>();
+  for (const auto& one : arena->GetArenaTournamentListOrderedByPriority()) {
+    if (arena->GetState(*one) == ETournamentState::Claimable) arena->RequestClaimTournamentRewards(one);
+  }
+}
+void ClaimDefence(Random&) {
+  const auto log = Find<BattleLogFacade>();
+  if (log->HasCompetitivePlayDefenseLog()) log->ClaimDefenderReward(log->GetCachedDefenseLogs()[0]);
+}
+void ClaimAchievements(Random&) {
+  for (const auto& event : Find<ZaphEventFacade>()->GetCachedEvents()) {
+    for (const auto& achievement : event->BattleAchievements) {
+      const auto* statuses = event->GetCachedBattleAchievementStatusList(achievement->Id());
+      const bool isThere = statuses && std::ranges::any_of(*statuses, [](const auto& one) { return !one.second; });
+      if (isThere) Find<ZaphEventFacade>()->ClaimBattleAchievement(event, achievement->Id(), {}, {});
+    }
+  }
+}
+
+struct Deed {
+  const char* Name;
+  void (*Do)(Random& random);
+  bool Waits = false;  // its screen lets him do nothing else until the server has answered
+};
+constexpr Deed _deeds[] = {
+    {"evening",
+     [](Random& random) {
+       Deeds[std::array{0, 1, 2, 3, 6}[random() % 5]]();
+     },
+     true},
+    {"crates",
+     [](Random& random) {
+       const auto& [name, act] = CrateDeeds[random() % std::size(CrateDeeds)];
+       _story += name;
+       act(random);
+     },
+     true},
+    {"buys", &Buy, true},
+    {"gadget", &ChangeAGadget},
+    {"boost", &RaiseBoost},
+    {"ranks up",
+     [](Random& random) {
+       if (const auto one = SomeCharacter(random); one->CanUpgradeQuality()) one->UpgradeQuality();
+     },
+     true},
+    {"evolves",
+     [](Random& random) {
+       if (const auto one = SomeCharacter(random); one->CanEvolve()) one->Evolve();
+     },
+     true},
+    {"atoms", [](Random&) { Find<TuneUpsFacade>()->RequestCollectAtoms({}, {}); }},
+    {"favourite",
+     [](Random& random) {
+       Find<CollectionFacade>()->UpdateCharacterFavoriteStatus(SomeCharacter(random)->GameItemId(), random() % 2);
+     }},
+    {"quest", &ClaimQuest},
+    {"all quests", [](Random&) { Service<EventQuestServiceOnline>()->ClaimAllBattlePassQuests({}, {}); }},
+    {"calendar",
+     [](Random& random) {
+       WithSome(
+           random, Find<LoginCalendarFacade>()->GetCalendars(),
+           [](const auto& calendar) { Find<LoginCalendarFacade>()->RequestClaimDrop(calendar); },
+           [](const auto&) { return true; });
+     }},
+    {"mail", &ReadMail},
+    {"friends", &TalkToFriends, true},
+    {"campaign", &PlayCampaign},
+    {"standings", &ClaimStandings, true},
+    {"tournaments", &ClaimTournaments, true},
+    {"defence", &ClaimDefence, true},
+    {"achievements", &ClaimAchievements, true},
+};
+
+// ---- His life
+
+struct WholeLife : EveningTest {
+  void Restock() {
+    PlayedModes::Restock();
+    for (auto& held : Player().Of<Samples::Inventory>().Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
+      held.Quantity = held.Quantity + 1'000;
+    }
+    Inventory()->UpdatePlayerModels({});
+    Rest();
+  }
+  void Fight(Random& random) {
+    const PlayedMode& mode = FoughtModes[random() % std::size(FoughtModes)];
+    if (mode.Name == "war" && Find<AllianceWarsFacade>()->GetWarPhase() == EAllianceWarsPhase::OutOfWar) return;
+    _story += mode.Name + " ";
+    mode.Prepare(*this);
+    ModePlayer::Stage = mode.Stage;
+    if (!PlayedModes::Fight(mode.Name)) _story += "(not) ";
+    ModePlayer::GiveUp();
+    if (State() == GameState::Pranking) EXPECT_TRUE(Leave()) << Present();
+  }
+  void Pass(Random& random) {  // sleeps, and comes back
+    static constexpr int64_t _times[] = {Minute, Hour, 9 * Hour, 30 * Hour};
+    const size_t time = random() % std::size(_times);
+    _story += "sleeps" + std::to_string(time) + " ";
+    Sleep(_times[time]);
+    Play(3);  // until the game has heard how late it is
+    auto world = Server.World();
+    if (!world->Of<Samples::War>().Alliances.empty()) {
+      Samples::BeginNextWarPhase(*world.operator->(), Server.Channel, Server.Time());
+    }
+  }
+  std::string Present() {  // where he is stuck
+    std::string present = Faults() + _story + "\nin " + Engine::EnumName(State()) + ", shown:";
+    for (const auto& state : Morvent::UIManager::Instance().CurrentStates()) present += " " + state;
+    for (const auto* label : VisibleTexts::All()) present += " '" + label->Text + "'";
+    present += "\nasked last:";
+    const auto asked = Server.Asked();
+    for (size_t i = asked.size() - std::min<size_t>(asked.size(), 10); i < asked.size(); ++i) present += " " + asked[i];
+    return present;
+  }
+  std::string Faults() {  // what the log tells of the server and of errors
+    std::string faults;
+    for (const Engine::LogLine& line : Engine::Log::Lines()) {
+      const bool isFault = line.Level == Engine::Severity::Exception || line.Level == Engine::Severity::Error ||
+                           line.Text.starts_with("The sample server refuses");
+      if (isFault) faults += line.Text + "\n";
+    }
+    Engine::Log::Clear();
+    return faults;
+  }
+  void Live(uint32_t seed) {
+    Random random(seed);
+    _story = "\nlife " + std::to_string(seed) + ": ";
+    Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
+    ASSERT_TRUE(Begin(Midnight + 10 * Hour));
+    const int32_t length = getenv("LONG_RUNS") ? 200 : 25;
+    for (int32_t step = 0; step < length && !HasFailure(); ++step) {
+      if (State() == GameState::Home) Find<BackButtonFacade>()->GoHome();
+      ASSERT_TRUE(GoHome()) << Present();
+      if (step % 25 == 0) Restock();
+      Player().Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
+      Morvent::UIManager::Instance().DisableLayer(1);  // he has seen what popped up
+      const size_t kind = random() % 12;
+      bool waits = random() % 3 != 0;
+      if (kind == 0) {
+        _story += "restarts ";
+        ASSERT_TRUE(Begin(Server.Time())) << Present();
+      } else if (kind == 1) {
+        _story += "resets ";
+        Reset();
+        App->FramesUntil([] { return State() != GameState::Home; });
+      } else if (kind == 2) {
+        Pass(random);
+      } else if (kind < 6) {
+        Fight(random);
+      } else {
+        const Deed& deed = _deeds[random() % std::size(_deeds)];
+        _story += std::string(deed.Name) + " ";
+        deed.Do(random);
+        waits |= deed.Waits;
+      }
+      App->Frames(int32_t(random() % 30));
+      if (!waits) continue;
+      Rest();
+      ASSERT_TRUE(GoHome()) << Present();
+      App->FramesUntil([this] { return Differences().empty(); }, 1500);
+      EXPECT_EQ(Differences(), Things()) << _story;
+      EXPECT_EQ(Find<AllianceFacade>()->GetCurrentAllianceId(), Player().Of<Samples::Membership>().AllianceId)
+          << _story;
+      EXPECT_EQ(Faults(), "") << _story;
+    }
+  }
+  void TestBody() override {}
+};
+
+TEST(WholeLifeTest, TheServerAllowsWhateverHeIsLetDo) {
+  EngineRequestExecutor::TransferTimeoutSeconds = 1;
+  const auto first = uint32_t(getenv("LIFE") ? std::atoi(getenv("LIFE")) : 1);
+  const uint32_t lives = getenv("LONG_RUNS") ? 20 : 1;
+  for (uint32_t life = first; life < first + lives && !testing::Test::HasFailure(); ++life) {
+    WholeLife one;
+    one.Live(life);
+  }
+}
+
+}  // namespace
+}  // namespace Quib
