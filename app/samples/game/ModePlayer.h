@@ -16,7 +16,7 @@ struct ModePlayer {
   };
   static std::vector<std::string> Modes();
   static void Begin(const std::string& mode);  // ArgumentError: there is no such mode
-  static void ChooseTeam();                    // where he is asked for one, and begins
+  static void ChooseTeam();                    // fills the team that he is asked for, and begins
   static void GiveUp();                        // what has not come to a team yet
   // For a mode that waits for an answer first: false once the player has given up, begun another one or left the game.
   static std::function<bool()> IsStillWanted();

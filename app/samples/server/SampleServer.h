@@ -47,7 +47,7 @@ class SampleServer {
   // Befalls the next calls of the path, or of all below one that ends with "/".
   void Spoil(const std::string& path, Mishap mishap, int32_t times = 1);
   void Refuse(const std::string& path, Client::TECustomErrorType type, int32_t times = 1);
-  // The answers to these calls come so late, while the server goes on.
+  // The server acts at once, but its answers to the path, or to all below one that ends with "/", leave so much later.
   void HoldBack(const std::string& path, int32_t milliseconds);
   void Heal();  // from now on nothing befalls anybody
 
