@@ -25,7 +25,7 @@ TEST_F(AllianceWarsFacadeTest, AWarGoesByTheServersClockFromEnlistmentToCelebrat
   const int32_t before = Server.Count("/alliancewar/evaluate");
   for (int32_t day = 0; day < 4; ++day) {
     const EAllianceWarsPhase phase = Wars()->GetWarPhase();
-    Server.TurnTime(86'400'000);
+    Server.TurnTime(Day);
     Samples::MoveWar(*Server.World().operator->(), Server.Channel, Server.Time());
     EXPECT_TRUE(UntilHeard([&] { return Wars()->GetWarPhase() != phase; }));
   }
@@ -39,7 +39,7 @@ TEST_F(AllianceWarsFacadeTest, AWarGoesByTheServersClockFromEnlistmentToCelebrat
 TEST_F(AllianceWarsFacadeTest, APhaseWhoseStateCouldNotBeHadIsAskedForAMinuteLater) {
   ASSERT_TRUE(GoToWar());
   Server.Spoil("/alliancewar/getstate", Samples::Mishap::Refused, 10);
-  Server.TurnTime(86'400'000);
+  Server.TurnTime(Day);
   Wars()->EvaluatePhaseChanged();
   ASSERT_TRUE(UntilHeard([] { return Wars()->EventStatus == EAllianceWarsStatus::ERROR_UNDEFINED; }));
   Server.Heal();

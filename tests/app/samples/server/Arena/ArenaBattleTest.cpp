@@ -89,7 +89,7 @@ TEST_F(ArenaBattleTest, WhileHeFightsNobodyEndsHisBattle) {
 }
 
 TEST_F(ArenaBattleTest, ATournamentThatEndsDuringItsBattleIsGoneSoonAfterIt) {
-  UnseenBattle::Begins.Add([this](auto&) { Server.TurnTime(40LL * 24 * 60 * 60 * 1000); });
+  UnseenBattle::Begins.Add([this](auto&) { Server.TurnTime(40 * Day); });
   ASSERT_TRUE(Fight("arena"));
   Play(10);  // the time for the next poll comes while he looks at its end
   ASSERT_TRUE(Leave());

@@ -29,8 +29,6 @@ namespace {
 using Phase = ETournamentState;
 
 struct TournamentTest : RandomDays {
-  static constexpr int64_t Minute = 60'000, Hour = 60 * Minute;
-
   void SetUp() override {
     OwnEverybody();
     RandomDays::SetUp();

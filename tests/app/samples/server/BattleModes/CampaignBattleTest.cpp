@@ -168,12 +168,11 @@ TEST_F(CampaignBattleTest, ACampaignThatEndsWhileHeLooksAtItCanStillBeLeft) {
 // ---- As time goes by
 
 TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
-  static constexpr int64_t day = 24 * 3600 * 1000;
   Client::TChapter chapter;
   chapter.Id = chapter.Name = "chapter_coast";
   chapter.LevelRequirement->MinLevel = 7;
   chapter.LevelRequirement->MaxLevel = 9;
-  chapter.DaysAvailable = std::vector{Client::TEWeekDays((Server.Time() / day + 4) % 7)};  // tomorrow
+  chapter.DaysAvailable = std::vector{Client::TEWeekDays((Server.Time() / Day + 4) % 7)};  // tomorrow
   Locator().Resolve<GameItemFacade>()->AddClientSideGameItem(MakeItem<GIChapter>(chapter));
   const auto asked = [this](const std::function<void()>& happen) {
     const int32_t before = Server.Count("/campaign/v2/getUpdatedCampaignInfo");
@@ -189,7 +188,7 @@ TEST_F(CampaignBattleTest, ACampaignIsAskedForWhenItMayHaveOpenedOrClosed) {
     EXPECT_EQ(asked(rise), questions) << level;
   }
   const auto turnDay = [this] {
-    Server.TurnTime(day);
+    Server.TurnTime(Day);
     Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});  // any answer tells the time
   };
   EXPECT_EQ(asked(turnDay), 1);
@@ -200,7 +199,7 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
   const int32_t before = Server.Count(status);
   Play(10);
   EXPECT_EQ(Server.Count(status), before);
-  Server.TurnTime(24 * 3600 * 1000);
+  Server.TurnTime(Day);
   Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});  // any answer tells the time
   int64_t& reset = Locator().Resolve<CampaignBattleModeFacade>()->Campaigns()[0]->NextResetTime;
   EXPECT_TRUE(App->FramesUntil([&] { return reset > Server.Time(); }));
@@ -209,10 +208,10 @@ TEST_F(CampaignBattleTest, CampaignsAreAskedForWhenTheyBeginAnew) {
 
   // One whose turn comes an hour later is not forgotten, although nobody has learned of the others.
   const int64_t midnight = reset;
-  reset += 3600 * 1000;
+  reset += Hour;
   Server.Refuse(status, Client::TECustomErrorType::ERROR_CORE_CAMPAIGN_CONTROLLER_INVALID_REFERENCE);
   for (const int32_t hour : {0, 1}) {
-    Server.SetTime(midnight + 3600 * 1000 * hour);
+    Server.SetTime(midnight + Hour * hour);
     Locator().Resolve<CampaignBattleModeFacade>()->UpdateCampaignsInfo({});
     EXPECT_TRUE(App->FramesUntil([&] { return Server.Count(status) >= before + 2 + hour; }));
     Play(10);

@@ -35,7 +35,7 @@ struct RaidDaysTest : RandomDays {
     }
   }
   void Refresh() override {
-    App->Frames(50 * 130);  // until the log may be asked for again
+    Play(130);  // until the log may be asked for again
     Engine::Ref<IBattleLog>(Collaborator())->UpdateDefenseLogs({});
     Engine::Ref<IRevengeService>(Collaborator())->RequestCratesList();
     Settle();

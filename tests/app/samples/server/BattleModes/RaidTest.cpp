@@ -142,7 +142,7 @@ TEST_F(RaidTest, ABankHearsOfATheftAndOfTheRevenge) {
 TEST_F(RaidTest, CratesAreAskedForOnceAMinuteAndNeverInABattle) {
   const auto askedIn = [this](int32_t minutes) {
     const int32_t before = Server.Count("/crate/listSharedCrates");
-    App->Frames(50 * 60 * minutes);
+    Play(60 * minutes);
     return Server.Count("/crate/listSharedCrates") - before;
   };
   EXPECT_NEAR(askedIn(5), 5, 1);
@@ -157,57 +157,56 @@ TEST_F(RaidTest, CratesAreAskedForOnceAMinuteAndNeverInABattle) {
 
 // ---- The log
 
-TEST_F(RaidTest, ADefenceIsRewardedOnce) {
-  Samples::StealCrate(Player(), Server.Time());
-  Start();
-  ASSERT_TRUE(GoHome());
-  const auto log = Locator().Resolve<BattleLogFacade>();
-  ASSERT_TRUE(App->FramesUntil([&log] { return log->HasCompetitivePlayDefenseLog(); }));
-  const auto attack = log->GetCachedDefenseLogs()[0];
+// Somebody has stolen a crate, and the player finds his attack in the log.
+struct DefenceTest : RaidTest {
+  Engine::Ref<BattleLogFacade> Log;
+
+  void SetUp() override {
+    RaidTest::SetUp();
+    Samples::StealCrate(Player(), Server.Time());
+    Start();
+    ASSERT_TRUE(GoHome());
+    Log = Locator().Resolve<BattleLogFacade>();
+    ASSERT_TRUE(App->FramesUntil([this] { return Log->HasCompetitivePlayDefenseLog(); }));
+  }
+};
+
+TEST_F(DefenceTest, IsRewardedOnce) {
+  const auto attack = Log->GetCachedDefenseLogs()[0];
   EXPECT_EQ(attack->AttackerName, "Marlow");
   std::vector<RewardDropMessage> rewards;
   const auto hear = Hear(rewards);
   const int32_t gold = Has("gold");
-  log->ClaimDefenderReward(attack);
-  log->ClaimDefenderReward(attack);
+  Log->ClaimDefenderReward(attack);
+  Log->ClaimDefenderReward(attack);
   ASSERT_TRUE(App->FramesUntil([&rewards] { return !rewards.empty(); }));
   App->Frames(50);
   EXPECT_EQ(rewards.size(), 1u);
   EXPECT_EQ(Has("gold"), gold + 20);
-  EXPECT_FALSE(log->HasCompetitivePlayDefenseLog());
+  EXPECT_FALSE(Log->HasCompetitivePlayDefenseLog());
   Service<IBattleLog>()->UpdateDefenseLogs({});  // too early
   App->Frames(50);
   EXPECT_EQ(Server.Count("/battlelog/listDefenseLogs"), 2);  // one a start
   Morvent::MessageRouter::RemoveListener<RewardDropMessage>(hear);
 }
 
-TEST_F(RaidTest, ADefenceThatIsListedAnewBeforeItsRewardComesIsRewardedOnceToo) {
-  Samples::StealCrate(Player(), Server.Time());
-  Start();
-  ASSERT_TRUE(GoHome());
-  const auto log = Locator().Resolve<BattleLogFacade>();
-  ASSERT_TRUE(App->FramesUntil([&log] { return log->HasCompetitivePlayDefenseLog(); }));
-  App->Frames(50 * 130);  // until the log may be asked for again
+TEST_F(DefenceTest, IsRewardedOnceThoughItIsListedAnewMeanwhile) {
+  Play(130);  // until the log may be asked for again
   const int32_t gold = Has("gold"), questions = Server.Count("/battlelog/listDefenseLogs");
   Service<IBattleLog>()->UpdateDefenseLogs({});
-  log->ClaimDefenderReward(log->GetCachedDefenseLogs()[0]);
+  Log->ClaimDefenderReward(Log->GetCachedDefenseLogs()[0]);
   ASSERT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 20; }));
   App->Frames(50);
   EXPECT_EQ(Server.Count("/battlelog/listDefenseLogs"), questions + 1);
-  EXPECT_FALSE(log->HasCompetitivePlayDefenseLog());
+  EXPECT_FALSE(Log->HasCompetitivePlayDefenseLog());
 }
 
-TEST_F(RaidTest, ARewardForADefenceWhoseAnswerIsLostIsHisAndIsNotOfferedAgain) {
-  Samples::StealCrate(Player(), Server.Time());
-  Start();
-  ASSERT_TRUE(GoHome());
-  const auto log = Locator().Resolve<BattleLogFacade>();
-  ASSERT_TRUE(App->FramesUntil([&log] { return log->HasCompetitivePlayDefenseLog(); }));
+TEST_F(DefenceTest, IsRewardedOnceThoughTheAnswerIsLost) {
   const int32_t gold = Has("gold");
   Server.Spoil("/battlelog/claim", Samples::Mishap::Broken);
-  log->ClaimDefenderReward(log->GetCachedDefenseLogs()[0]);
+  Log->ClaimDefenderReward(Log->GetCachedDefenseLogs()[0]);
   EXPECT_TRUE(App->FramesUntil([&] { return Has("gold") == gold + 20; }));
-  EXPECT_TRUE(App->FramesUntil([&] { return !log->HasCompetitivePlayDefenseLog(); }));
+  EXPECT_TRUE(App->FramesUntil([&] { return !Log->HasCompetitivePlayDefenseLog(); }));
 }
 
 TEST_F(RaidTest, ABattleThatTheServerDoesntBelieveIsPlayedAgainForIt) {

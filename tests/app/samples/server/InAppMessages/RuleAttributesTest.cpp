@@ -74,7 +74,7 @@ TEST_F(RuleAttributesTest, RulesAskAboutHisLastBattles) {
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Get("battle.campaign.wins.600"), "0");
   EXPECT_EQ(Get("battle.campaign.wins.7200"), "4");
-  Server.TurnTime(10LL * 24 * 3600 * 1000);
+  Server.TurnTime(10 * Day);
   Start();
   ASSERT_TRUE(GoHome());
   EXPECT_EQ(Get("battle.campaign.wins"), "0");

@@ -8,8 +8,6 @@ namespace Quib {
 namespace {
 
 struct EventsTest : PlayedModes {
-  static constexpr int64_t Day = 24LL * 60 * 60 * 1000;
-
   static Engine::Ref<EventLeaderboardFacade> Events() { return Locator().Resolve<EventLeaderboardFacade>(); }
   static std::shared_ptr<EventLeaderboardInfo> Race() { return Events()->GetEventLeaderboardInfo("race_1"); }
   // The positions that the game knows: "1 2 3! " for a player who is third.

@@ -11,7 +11,7 @@ namespace Quib {
 namespace {
 
 struct LeaguesTest : PlayedModes {
-  static constexpr int64_t Week = 7LL * 24 * 60 * 60 * 1000;
+  static constexpr int64_t Week = 7 * Day;
   std::string Told;
   Engine::Callback<void(const LeaguePromotionMessage&)> HearPromotion = [this](const LeaguePromotionMessage& message) {
     Told += "up to " + message.Info->LeagueId + (message.IsLastPromotion ? "! " : ", ");

@@ -10,8 +10,6 @@ namespace Quib {
 namespace {
 
 struct StandingsDaysTest : RandomDays {
-  static constexpr int64_t Hour = 60 * 60 * 1000;
-
   static Engine::Ref<EventLeaderboardFacade> Events() { return Locator().Resolve<EventLeaderboardFacade>(); }
   static Engine::Ref<LeaderboardFacade> Leagues() { return Locator().Resolve<LeaderboardFacade>(); }
   static std::string LeagueId() { return Leagues()->GetLeaderboardId(PlayerFeatureType::Leaderboards); }

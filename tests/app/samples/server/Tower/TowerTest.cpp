@@ -17,7 +17,6 @@ namespace {
 
 struct TowerTest : PlayedModes {
   using State = EnduranceTowerFacade::State;
-  static constexpr int64_t Day = 24LL * 60 * 60 * 1000;
 
   static Engine::Ref<EnduranceTowerFacade> Towers() { return Locator().Resolve<EnduranceTowerFacade>(); }
   State Newest() {

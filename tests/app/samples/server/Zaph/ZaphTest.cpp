@@ -15,7 +15,6 @@ namespace Quib {
 namespace {
 
 struct ZaphTest : PlayedModes {
-  static constexpr int64_t Day = 24LL * 60 * 60 * 1000;
   using Event = ZaphEventFacade::Event;
 
   static Engine::Ref<ZaphEventFacade> Events() { return Locator().Resolve<ZaphEventFacade>(); }
