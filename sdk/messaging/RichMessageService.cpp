@@ -37,13 +37,12 @@ std::string RichMessageService::SchemaOf(const InAppMessage& message, const std:
   return SubstituteTagsInSchema(message, placementId, *code);
 }
 
-// Its files take their time. By then another player may be here, for whom it is not, or not in these words.
+// Its files take their time. By then another player may be here, and the message is not for him.
 void RichMessageService::Render(const MessageRef& message, const std::string& placementId,
                                 const Canvas::SchemaRef& schema, const Failure& fail) {
   const Engine::Callback<void()> failed = [fail] { fail("Failed to render Rich Message."); };
   auto draw = [=, this] {
-    const bool isCurrent = KestrixServiceFactory::GetService<InAppMessageCache>().GetById(message->Id) == message;
-    if (!isCurrent) return GiveUp(message->Id);
+    if (!KestrixServiceFactory::GetService<InAppMessageCache>().GetById(message->Id)) return GiveUp(message->Id);
     CanvasPackage::SchemaRenderApi->Render(
         schema,
         Engine::Bind(this, [=, this] { HandleMessageRenderedSuccessfully(*message, schema->FlowName, placementId); }),

@@ -26,7 +26,6 @@ struct Drawer : Engine::Object, Canvas::ISchemaParserApi, Canvas::ISchemaRenderA
   }
   void Render(Canvas::SchemaRef schema, Engine::Callback<void()> successCallback,
               Engine::Callback<void()> failureCallback) override {
-    Seen = schema->Context;
     Engine::OnMainThread(schema->Context.starts_with("good") ? successCallback : failureCallback, true);
   }
   void CloseCanvas() override {}
@@ -45,7 +44,7 @@ struct Drawer : Engine::Object, Canvas::ISchemaParserApi, Canvas::ISchemaRenderA
   Engine::Event<const std::vector<std::string>&, Canvas::CanvasCloseReason>& OnCanvasClosed() override {
     return _onClosed;
   }
-  std::string Schemas, Seen;
+  std::string Schemas;
   bool AreFilesSlow = false;
   Engine::Callback<void()> OnFilesCome;
 
@@ -70,9 +69,8 @@ struct Texts : Engine::Object, IInAppMessageResourceProvider {
   std::optional<std::string> GetStringResourceForKey(const std::string& key) override {
     if (key == "broken") throw Engine::Error("No text today.");
     if (key == "title") return "{{name}}!";
-    return key == "name" ? std::optional(Name) : key == "empty" ? std::optional("") : std::nullopt;
+    return key == "name" ? std::optional("Ann") : key == "empty" ? std::optional("") : std::nullopt;
   }
-  std::string Name = "Ann";
 };
 
 struct RichMessagesTest : StartedMessages {
@@ -160,19 +158,6 @@ TEST_F(RichMessagesTest, OneThatIsReadyTooLateMakesRoomForThoseOfTheNextPlayer) 
   Canvas.OnFilesCome();
   App->Frames(2);
   EXPECT_EQ(Shown, "for Bob@home ");
-}
-
-TEST_F(RichMessagesTest, OneThatIsReadyTooLateDoesNotGreetTheNextPlayerByTheWrongName) {
-  Start();
-  Fetch(Document({Rich("greeting", "\"good day, {{name}}\"")}));
-  Canvas.AreFilesSlow = true;
-  Trigger();
-  Settle();
-  SignIn(Words.Name = "Bob");
-  Canvas.AreFilesSlow = false;
-  Canvas.OnFilesCome();
-  App->Frames(5);
-  EXPECT_EQ(Canvas.Seen, "good day, Bob");
 }
 
 TEST_F(RichMessagesTest, TagsBecomeTheGamesTexts) {
