@@ -46,30 +46,39 @@ void InventoryService::RequestUpgradePlayerLevel(const std::string& recipeId, Do
   request.RecipeId = recipeId;
   auto take = [this, recipeId](const ParsedServiceResponse& reply) {
     _claimedItems.erase(recipeId);
-    _featureService->RequestGameFeatures();
-    if (auto energies = _parent.Get<GameEnergyService>()) energies->RequestUpdatedPlayerEnergy();
-    if (reply.ModifiedPlayerModels().IsSet()) AnnounceLevelUp(reply);
+    AnnounceLevelUp(reply.ModifiedPlayerModels().IsSet() ? LevelUpIn(reply) : LevelUpMessage());
   };
-  auto giveUp = [this, recipeId, failed = std::move(failed)] {
+  auto look = [this, level = ExperienceFilter->Level] {
+    if (ExperienceFilter->Level <= level) return;
+    AnnounceLevelUp({GetItemsByType(EPlayerItemType::Experience).at(0), {}, {}});
+  };
+  auto giveUp = [this, recipeId, look = std::move(look), failed = std::move(failed)] {
     _claimedItems.erase(recipeId);
+    _onceRead.push_back(look);
     failed();
   };
   Pay<ProcessUpgradePlayerLevelRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
                                        Engine::Bind(this, std::move(giveUp)));
 }
 
-void InventoryService::AnnounceLevelUp(const ParsedServiceResponse& reply) {
+LevelUpMessage InventoryService::LevelUpIn(const ParsedServiceResponse& reply) const {
   const TListPlayerModelsResponse& changed = reply.ModifiedPlayerModels();
   LevelUpMessage message;
   PlayerItemDropAsync::ParseRequestDrops(reply.RequestItemDrops(), message.ItemDrops);
   const auto& progress = changed.PlayerAccountProgressionListResponse->PlayerAccountProgressionList;
-  auto experience =
+  message.Experience =
       std::make_shared<PlayerItemExperience>(progress.empty() ? TPlayerAccountProgression::None() : progress[0]);
   for (const TPlayerBank& bank : changed.PlayerBankListResponse->PlayerBankList) {
     if (auto building = GetItemByPlayerItemId<PlayerItemBank>(bank.Id)) message.NewBuildings.push_back(building);
   }
-  AnalyticsManager::Instance().TrackLevelUp(experience->Level);
-  message.Experience = std::move(experience);
+  return message;
+}
+
+void InventoryService::AnnounceLevelUp(const LevelUpMessage& message) {
+  _featureService->RequestGameFeatures();
+  if (auto energies = _parent.Get<GameEnergyService>()) energies->RequestUpdatedPlayerEnergy();
+  if (!message.Experience) return;
+  AnalyticsManager::Instance().TrackLevelUp(ExperienceFilter->Level);
   Morvent::MessageRouter::RaiseMessage(message);
 }
 
@@ -100,12 +109,19 @@ void InventoryService::RequestUnlockCharacter(const std::string& characterId, co
   TUnlockCharacterRecipeRequest request;
   request.CharacterId = characterId;
   request.RecipeId = recipeId;
-  auto take = [this, characterId](const ParsedServiceResponse&) {
-    _claimedItems.erase(characterId);
+  auto announce = [this, characterId] {
     if (Item character = GetItemByItemId(characterId)) PurchaseListeners.Raise({character, {}});
   };
+  auto take = [this, characterId, announce](const ParsedServiceResponse&) {
+    _claimedItems.erase(characterId);
+    announce();
+  };
+  auto giveUp = [this, characterId, announce] {
+    _claimedItems.erase(characterId);
+    _onceRead.push_back(announce);
+  };
   Pay<ProcessUnlockCharacterRecipe>(request, EServiceErrorGroup::Inventory, Engine::Bind(this, std::move(take)),
-                                    Engine::Bind(this, [this, characterId] { _claimedItems.erase(characterId); }));
+                                    Engine::Bind(this, std::move(giveUp)));
 }
 
 // ---- Crates: their state changes at once, so that a second tap does nothing

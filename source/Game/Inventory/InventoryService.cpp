@@ -115,6 +115,7 @@ void InventoryService::TakePlayerModels(const TypedParsedServiceResponse<OwnedIt
     Status = EStatus::Ready;
     Tell(items, std::move(gone), true);
     OnItemsTold.Raise(items);
+    for (const Done& look : std::exchange(_onceRead, {})) look();
   }));
 }
 

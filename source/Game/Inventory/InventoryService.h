@@ -23,6 +23,7 @@ class GameItemService;
 class GIItemDropEntity;
 class GIPotion;
 class IGadgetService;
+struct LevelUpMessage;
 struct PurchasedItemMessage;
 
 // What the player owns. A change of the server's touches what it names: whoever holds an item sees its new values.
@@ -155,7 +156,8 @@ class InventoryService : public IClientSubService {
   template <class TCall, class T>
   void Pay(const T& record, EServiceErrorGroup group, AnswerListener<typename TCall::Answer> done, Done failed = {},
            RequestQueue priority = RequestQueue::High);
-  void AnnounceLevelUp(const Client::ParsedServiceResponse& reply);
+  LevelUpMessage LevelUpIn(const Client::ParsedServiceResponse& reply) const;
+  void AnnounceLevelUp(const LevelUpMessage& message);
   template <class TCall, class T>
   void OpenCrate(const std::string& playerCrateId, const std::string& recipeId,
                  Engine::Callback<void(const Drops&)> onSuccess, Done onError);
@@ -163,6 +165,7 @@ class InventoryService : public IClientSubService {
   PlayerItemIndex _items;
   Items _removedItems;
   std::unordered_set<std::string> _claimedItems;  // recipes and characters for which a call is under way
+  std::vector<Done> _onceRead;                    // announce what a lost answer has brought, if it has
   std::vector<Done> _earlyAnswers;                // some items are only what the catalogue says of them
   std::vector<std::shared_ptr<const Client::TPlayerGadget>> _newGadgets;  // dropped before anybody knew their kind
   bool _hasPredictedXp = false;

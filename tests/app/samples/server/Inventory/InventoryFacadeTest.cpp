@@ -148,6 +148,31 @@ TEST_F(InventoryFacadeTest, ACharacterIsUnlockedOnceWithHisPieces) {
   EXPECT_EQ(Facade->GetItemQuantity("piece_ember"), 2);
 }
 
+// Campaigns, events and features wait for his level, boosts and teams for his characters.
+TEST_F(InventoryFacadeTest, WhatALostAnswerBroughtIsAnnouncedOnceItIsKnown) {
+  Play();
+  std::string told;
+  MessageRouter::AddListener<NewCharacterUnlockedMessage>(
+      [&](const NewCharacterUnlockedMessage& message) { told += message.NewItem->ItemId + " "; });
+  MessageRouter::AddListener<LevelUpMessage>([&](const LevelUpMessage& message) {
+    told += std::to_string(dynamic_cast<PlayerItemExperience&>(*message.Experience).Level) + " ";
+  });
+  Server.Spoil("/recipe/processUnlockCharacterRecipe", Samples::Mishap::Broken);
+  EXPECT_TRUE(Facade->UnlockCharacter("ember"));
+  ASSERT_TRUE(App->FramesUntil([&] { return Facade->GetItem("ember") != nullptr; }));
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(told, "ember ");
+
+  const int32_t asked = Server.Count("/feature/list");
+  Server.Spoil("/recipe/processUpgradePlayerLevelRecipe", Samples::Mishap::Broken);
+  Owned().PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 2000;
+  Service->UpdatePlayerModels({});
+  ASSERT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 8; }));
+  UntilAnswered();
+  EXPECT_EQ(told, "ember 8 ");
+  EXPECT_EQ(Server.Count("/feature/list"), asked + 1);
+}
+
 TEST_F(InventoryFacadeTest, ACrateIsOpenedOrStaysAsItWas) {
   Play();
   auto crate = Facade->GetItemByPlayerItemId<PlayerItemCrate>("crate_1");
