@@ -1,8 +1,13 @@
 // An evening of play at a server that answers one call in three with an error, late or cut off: after each thing that the
 // player does he has what the server says.
+#include <atomic>
 #include <random>
 
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Store/StoreFacade.h"
+#include "source/Features/Store/StoreProduct.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
+#include "source/Game/Services/Collaborator.h"
 #include "tests/app/samples/server/Inventory/Evening.h"
 #include "tests/support/KilledGame.h"
 
@@ -52,6 +57,47 @@ TEST_F(EveningTest, AfterEachDeedHeHasWhatTheServerSays) {
   }
   EXPECT_GT(done, deeds / 2);
   EXPECT_GT(Inventory()->PlayerExperience.Level, 7);
+}
+
+// Nothing fails, but what he does overtakes what the game asks by the way.
+TEST_F(EveningTest, WhicheverAnswerComesFirstHeHasWhatTheServerSays) {
+  static std::atomic<int64_t> now = Server.Time();
+  Server.SetClock([] { return ++now; });  // no two answers have the same time
+  Start();
+  ASSERT_TRUE(GoHome());
+  Restock();
+  Inventory()->UpdatePlayerModels({});
+  ExpectTheSame("restocking");
+  const Engine::Ref<InventoryService> service = Locator().Resolve<ClientServices>()->Get<InventoryService>();
+  static constexpr void (*others[])(InventoryService&) = {
+      [](auto& items) { items.UpdateCrates({}, {}); },
+      [](auto& items) { items.UpdateSharedModels({}); },
+      [](auto& items) {
+        items.RefreshItemByUniqueId({"gold", "gems", "potion_small", "mend"});
+      },
+      [](auto& items) { items.ForceRequestPlayerModels({}); },
+      [](auto&) {
+        const auto stores = Locator().Resolve<StoreFacade>();
+        stores->TryPurchaseStoreProduct(stores->GetStoreProductById("offer_wood"), false);
+      },
+      [](auto&) {
+        const Engine::Ref<GachaFacade> wheels = Collaborator();
+        if (Inventory()->Token.Tickets > 0) wheels->OpenGacha(wheels->GetButtons(*wheels->CurrentGacha())[0]);
+      }};
+  std::mt19937 random(5);
+  const int32_t rounds = getenv("LONG_RUNS") ? 300 : 15;
+  for (int32_t round = 0; round < rounds; ++round) {
+    for (const char* path : {"/crate/", "/sharedmodel/", "/playermodel/", "/recipe/", "/gadgets/"}) {
+      Server.HoldBack(path, int32_t(random() % 3 * 30));
+    }
+    for (int32_t i = 0; i < 4; ++i) {
+      others[random() % std::size(others)](*service);
+      Deeds[random() % 6]();  // not with teams
+      App->Frames(int32_t(random() % 10));
+    }
+    ExpectTheSame("round " + std::to_string(round));
+    if (HasFatalFailure()) return;
+  }
 }
 
 // ---- Killed between tap and answer
