@@ -7,6 +7,7 @@
 #include "protocol/recipe_responses.h"
 #include "protocol/tune_ups.h"
 #include "source/Features/Characters/CharacterMessages.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Services/ClientServices.h"
@@ -55,7 +56,7 @@ void TuneUpsService::RequestCharacterEvolution(const std::string& characterId, c
   };
   auto giveUp = [this](const ErrorResponse& error) {
     MessageRouter::RaiseMessage(RequestCharacterEvolutionResultMessage{});
-    _inventoryService->AfterReadingAnew({})(error);
+    ReadAnew(error);
   };
   Call<ProcessUpgradeCharacterEvolutionRecipe>(request, Paying(RequestQueue::High), Engine::Bind(this, std::move(take)),
                                                Engine::Bind(this, std::move(giveUp)));
@@ -67,7 +68,13 @@ void TuneUpsService::RequestUpgradeCharacterQuality(const std::string& character
   request.RecipeId = recipeId;
   Call<ProcessUpgradeCharacterQualityRecipe>(request, Paying(RequestQueue::High),
                                              Engine::Bind<&TuneUpsService::CheckAdvTuneUpsFeatureUnlock>(this),
-                                             _inventoryService->AfterReadingAnew({}));
+                                             Engine::Bind<&TuneUpsService::ReadAnew>(this));
+}
+
+// The lost answer may have opened the advanced ones.
+void TuneUpsService::ReadAnew(const ErrorResponse& error) {
+  if (!error.customError) _parent.Get<FeatureItemService>()->RequestGameFeatures();
+  _inventoryService->AfterReadingAnew({})(error);
 }
 
 void TuneUpsService::CheckAdvTuneUpsFeatureUnlock(const TProcessRecipeResponse& answer) {

@@ -31,6 +31,7 @@ class TuneUpsService : public IClientSubService {
   void RequestUpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);
 
  private:
+  void ReadAnew(const Client::ErrorResponse& error);
   void CheckAdvTuneUpsFeatureUnlock(const Client::TProcessRecipeResponse& answer);
 
   Engine::Ref<InventoryService> _inventoryService;

@@ -49,6 +49,7 @@ TEST_F(TuneUpsTest, TheFirstEvolutionOpensMoreEvenWhenAskedTwice) {
   EXPECT_TRUE(GoHome());
   UntilAnswered();
   EXPECT_EQ(Character("chief")->Evolution(), 2);
+  EXPECT_EQ(Server.Count("/feature/list"), 2);  // there may be a new one
   EXPECT_FALSE(TuneUps->IsAdvTuneUpAvailable());
 
   EXPECT_TRUE(Character("judge")->Evolve());
