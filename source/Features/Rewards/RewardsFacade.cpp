@@ -2,6 +2,7 @@
 
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
@@ -16,6 +17,7 @@ RewardsFacade::RewardsFacade(Engine::Ref<RewardInfoServiceOnline> service) : _se
   const auto reset = [this](const auto&) { ResetRewardInfoCache(); };
   Morvent::MessageRouter::AddListener<LevelUpMessage>(Engine::Bind(this, reset));
   Morvent::MessageRouter::AddListener<EnqueuedRegionUnlockCommand>(Engine::Bind(this, reset));
+  Morvent::MessageRouter::AddListener<DataModelUpdated>(Engine::Bind(this, reset));
 }
 
 void RewardsFacade::ResetRewardInfoCache() {

@@ -4,8 +4,8 @@
 
 namespace Quib {
 
-// What products, crates, wheels and stages may give. The server is asked once for each, until the player has risen or a
-// region is his.
+// What products, crates, wheels and stages may give. The server is asked once for each, until the player has risen, a
+// region is his or there is a newer catalogue.
 class RewardsFacade : public Engine::Object {
  public:
   using Table = RewardInfoServiceOnline::List;

@@ -6,6 +6,7 @@
 #include "framework/Framework.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Game/Catalogue/DataModelUpdated.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Services/ClientServices.h"
@@ -83,6 +84,14 @@ TEST_F(RewardsFacadeTest, WhoHasRisenMayGetOtherThings) {
   Morvent::MessageRouter::RaiseMessage(EnqueuedRegionUnlockCommand{"north"});
   EXPECT_FALSE(Rewards->TryGetCachedHashInfo("crate"));
   EXPECT_EQ(Asked(), "crate crate ");
+}
+
+TEST_F(RewardsFacadeTest, ANewerCatalogueMaySellOtherThingsByTheSameName) {
+  Rewards->ListProductRewardInfos({"offer"}, Count);
+  Service.Answer();
+  EXPECT_TRUE(Rewards->TryGetCachedProductInfo("offer"));
+  Morvent::MessageRouter::RaiseMessage(DataModelUpdated());
+  EXPECT_FALSE(Rewards->TryGetCachedProductInfo("offer"));
 }
 
 }  // namespace
