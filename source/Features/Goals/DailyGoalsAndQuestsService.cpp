@@ -48,9 +48,10 @@ void Service::LoadQuestsIfNotLoadingYet(int32_t timeToWaitBetweenRequestsSeconds
   }
 }
 
+// A load that is under way may not know of the change for which this one is asked.
 Engine::Routine Service::LoadSoon() {
   co_await Engine::Seconds(1.5);
-  co_await Engine::Until([this] { return !IsClaimingQuestAsync; });
+  co_await Engine::Until([this] { return !IsClaimingQuestAsync && !IsLoadingQuestsAsync; });
   CallLoadQuestsAsync();
 }
 

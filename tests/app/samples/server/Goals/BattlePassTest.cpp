@@ -69,5 +69,23 @@ TEST_F(BattlePassTest, AnAnswerThatIsLostLosesNothing) {
   EXPECT_EQ(Milestones(), "PremiumClaimable PremiumClaimable Available ");
 }
 
+TEST_F(BattlePassTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasClaimed) {
+  AtServer([&](Samples::PlayerQuests& quests) {
+    for (const Quest& milestone : Events->BattlePass->RelatedQuests) quests.ChangedAt[milestone->UniqueId] = INT64_MAX;
+  });
+  Server.HoldBack("/quests2/get", 1000);
+  const int32_t asked = Server.Count("/quests2/get");
+  Service<Quests>()->LoadQuestsAsync();
+  while (Server.Count("/quests2/get") == asked) App->Frame();
+  bool isClaimed = false;
+  Events->ClaimAllBattlePassQuests([&](const auto&) { isClaimed = true; }, {});
+  while (!isClaimed) App->Frame();
+  Play(2, true);  // the older answer is still on its way
+  Server.Heal();
+  WaitForClaims();
+  Play(2);
+  EXPECT_EQ(Milestones(), "PremiumClaimable PremiumClaimable Available ");
+}
+
 }  // namespace
 }  // namespace Quib
