@@ -63,7 +63,11 @@ void Facade::RequestEvents() {
   auto take = [this, mark](const AllianceCheckInService::Events& records) {
     if (!_allianceFacade->IsPlayerInAlliance()) return;  // he has left it meanwhile
     Events events;
-    for (const auto& record : records) events.push_back(std::make_shared<AllianceCheckInEventInfo>(record));
+    for (const auto& record : records) {
+      const Event& event = events.emplace_back(std::make_shared<AllianceCheckInEventInfo>(record));
+      const Event known = _claims.IsPending(event->Id) ? Find(event->Id) : nullptr;
+      if (known) event->UpdateState(known->AllianceCheckInState);  // the server may not have known what he has done
+    }
     SetEvents(std::move(events));
   };
   _allianceCheckInService->GetCheckInEvents(Engine::Bind(this, std::move(take)), [mark] {});
@@ -120,11 +124,12 @@ void Facade::UpdateAllianceCheckInState(const std::string& eventId, const Client
 void Facade::ClaimOrCheckIn(const std::string& eventId,
                             const Engine::Callback<void(const GIItemDropEntity::List&)>& predicted) {
   const Event event = Find(eventId);
-  if (!event) return;
-  auto take = [this, eventId](const Client::TAllianceCheckInEventState& state) {
+  const auto mark = event ? _claims.Begin(eventId) : PendingCalls::Mark();
+  if (!mark) return;
+  auto take = [this, mark, eventId](const Client::TAllianceCheckInEventState& state) {
     UpdateAllianceCheckInState(eventId, state);
   };
-  auto fail = [this, eventId] {
+  auto fail = [this, mark, eventId] {
     OnClaimOrCheckInError.Raise();
     RequestEventState(eventId);
   };

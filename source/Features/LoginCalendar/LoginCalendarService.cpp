@@ -86,6 +86,8 @@ void Service::TakeEvaluation(const Client::TEvaluateLoginCalendarResponse& answe
     if (!known) {
       _cache.CreateCalendar(record, eventKey);
       hasNew = true;
+    } else if (_claims.contains(eventKey)) {
+      continue;  // the server may not have known of the claim: its answer tells how the calendar stands
     } else if (_cache.UpdateCalendar(known, record)) {
       updated[eventKey] = known;
     }

@@ -154,10 +154,15 @@ TEST_F(AllianceCheckInTest, ARefusedOneIsPutRight) {
   EXPECT_EQ(Now(), State::CheckIn);
 }
 
-TEST_F(AllianceCheckInTest, AListThatIsOlderThanHisCheckInHidesItOnlyUntilTheServerHasSpoken) {
+TEST_F(AllianceCheckInTest, AnOlderListDoesNotOfferAgainWhatHeHasDone) {
   const auto known = Event();
+  Server.HoldBack("/allianceCheckIn/claimAndCheckIn", 50);
+  std::string shown;
+  Own()->OnEventsUpdated.Add([&shown](const auto&) { shown += Engine::EnumName(Now()); });
   Own()->GetCheckInEvents(true);
   Act();
+  ASSERT_TRUE(Until([&shown] { return !shown.empty(); }));
+  EXPECT_EQ(shown, "Done");
   ASSERT_TRUE(Settles());
   EXPECT_NE(Event(), known);
   EXPECT_EQ(Now(), State::Done);

@@ -50,6 +50,19 @@ TEST_F(LoginCalendarTest, ASecondTapClaimsNothing) {
   EXPECT_EQ(Gold(), GoldAtServer());
 }
 
+TEST_F(LoginCalendarTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasClaimed) {
+  ASSERT_TRUE(ComeHome());
+  Server.HoldBack(Path, 50);
+  Morvent::MessageRouter::RaiseMessage(LevelUpMessage());  // the game asks for them
+  Calendars()->RequestClaimDrop(Week());
+  bool isOffered = false;
+  Calendars()->OnCalendarInfoUpdated().Add(
+      [&](const auto&) { isOffered |= !Week()->IsCurrentPrizeClaimed(Server.Time()); });
+  EXPECT_TRUE(UntilAnswered());
+  EXPECT_FALSE(isOffered);
+  EXPECT_EQ(Week()->LastClaimIndex, 1);
+}
+
 TEST_F(LoginCalendarTest, WhateverBefallsAClaimHeHasWhatTheServerSays) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ASSERT_TRUE(ComeHome());
