@@ -82,7 +82,8 @@ void ChatFacade::TakeMessages(const std::string& channelName, const std::vector<
 
 void ChatFacade::ReloadChatList(const std::string& channelName) {
   if (!IsSubscribedToChannel(channelName)) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
-  if (const Messages known = GetStoredMessages(channelName)) return TakeMessages(channelName, *known);
+  const Messages known = GetStoredMessages(channelName);
+  if (known && !_needsHistory) return TakeMessages(channelName, *known);  // else it is only what was said since
   if (std::exchange(_isRunning, true)) return ChatMessagesRefreshed.Raise(channelName, std::nullopt);
   Retrieve(channelName);
 }

@@ -210,6 +210,20 @@ TEST_F(ChatTest, WhoLeftWithoutALineStaysWhenHeComesBackWithIt) {
   EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
 }
 
+TEST_F(ChatTest, AHistoryThatFailedIsAskedForAgainWhateverHasBeenSaidSince) {
+  auto facade = Locator().Resolve<ChatFacade>();
+  const size_t before = facade->GetStoredMessages(Owls)->size();
+  facade->UnsubscribeFromChatChannel(Owls);
+  Server.Refuse("/chat/getMessages", Refusal::ERROR_ALLIANCE_INVALID_PERMISSION);
+  bool hasFailed = false;
+  facade->ChatMessagesRefreshed.Add([&hasFailed](const auto&, const auto& messages) { hasFailed |= !messages; });
+  facade->SubscribeToChannel(Owls, true);
+  ASSERT_TRUE(UntilHeard([&hasFailed] { return hasFailed; }));
+  facade->SendChatMessage(Owls, "hello");
+  facade->ReloadChatList(Owls);  // he opens the chat
+  EXPECT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls)->size() == before + 1; }));
+}
+
 TEST_F(ChatTest, WhoAsksForTheHistoryIsAnsweredWhateverHappens) {
   Server.Refuse("/chat/getMessages", Refusal::ERROR_ALLIANCE_INVALID_PERMISSION);
   Chat->RetrieveMessages(Owls, [this](const std::string& channel, const auto& messages) {
