@@ -1,5 +1,5 @@
-// A long life in which one player does all that there is, and nothing goes wrong. Whatever he is let do the server allows;
-// after each deed he has what it says, is home and no error is told. LIFE=seed begins there, LONG_RUNS=1 lives longer.
+// A long life in which one player does all that there is. After each deed he is home and has what the server says. As long
+// as nothing goes wrong, the server allows whatever he is let do. LIFE=seed begins there, LONG_RUNS=1 lives longer.
 #include <random>
 
 #include "app/samples/server/Ads.h"
@@ -241,6 +241,28 @@ constexpr Deed _deeds[] = {
 // ---- His life
 
 struct WholeLife : EveningTest {
+  bool IsUnlucky = false;  // one call in three fails
+
+  void Disturb(Random& random) {
+    static constexpr const char* _paths[] = {"/recipe/",      "/crate/",       "/store/",     "/gadgets/",
+                                             "/battle/",      "/promotion/",   "/statboost/", "/campaign/",
+                                             "/playermodel/", "/sharedmodel/", "/alliance/",  "/quests2/",
+                                             "/inbox/",       "/team/",        "/zaph/",      "/enduranceTower/"};
+    static constexpr Samples::Mishap _quick[] = {Samples::Mishap::Refused, Samples::Mishap::Fails,
+                                                 Samples::Mishap::Broken, Samples::Mishap::Garbled};
+    if (!IsUnlucky || random() % 3 != 0) return;
+    const std::string path = _paths[random() % std::size(_paths)];
+    const Samples::Mishap mishap = _quick[random() % 4];
+    _story += "(" + path + " " + Engine::EnumName(mishap) + ") ";
+    Server.Spoil(path, mishap, 1 + int32_t(random() % 2));
+  }
+  bool ComeHome() {  // from wherever a battle or a failure has led him
+    for (int32_t i = 0; i < 4; ++i) {
+      if (GoHome(1500)) return true;
+      if (State() == GameState::Home) Find<BackButtonFacade>()->GoHome();
+    }
+    return false;
+  }
   void Restock() {
     PlayedModes::Restock();
     for (auto& held : Player().Of<Samples::Inventory>().Items.PlayerCurrencyListResponse->PlayerCurrencyList) {
@@ -253,11 +275,15 @@ struct WholeLife : EveningTest {
     const PlayedMode& mode = FoughtModes[random() % std::size(FoughtModes)];
     if (mode.Name == "war" && Find<AllianceWarsFacade>()->GetWarPhase() == EAllianceWarsPhase::OutOfWar) return;
     _story += mode.Name + " ";
+    Server.Heal();
     mode.Prepare(*this);
+    Disturb(random);
     ModePlayer::Stage = mode.Stage;
-    if (!PlayedModes::Fight(mode.Name)) _story += "(not) ";
+    const bool isFought = PlayedModes::Fight(mode.Name);
+    Server.Heal();
+    EXPECT_TRUE(isFought || IsUnlucky || Server.Time() > Midnight + 3 * Day) << Present();  // no event is over before
     ModePlayer::GiveUp();
-    if (State() == GameState::Pranking) EXPECT_TRUE(Leave()) << Present();
+    if (State() == GameState::Pranking) EXPECT_TRUE(Leave() || IsUnlucky) << Present();
   }
   void Pass(Random& random) {  // sleeps, and comes back
     static constexpr int64_t _times[] = {Minute, Hour, 9 * Hour, 30 * Hour};
@@ -282,9 +308,9 @@ struct WholeLife : EveningTest {
   std::string Faults() {  // what the log tells of the server and of errors
     std::string faults;
     for (const Engine::LogLine& line : Engine::Log::Lines()) {
-      const bool isFault = line.Level == Engine::Severity::Exception || line.Level == Engine::Severity::Error ||
-                           line.Text.starts_with("The sample server refuses");
-      if (isFault) faults += line.Text + "\n";
+      const bool isFailure =
+          line.Level == Engine::Severity::Error || line.Text.starts_with("The sample server refuses");
+      if (line.Level == Engine::Severity::Exception || (isFailure && !IsUnlucky)) faults += line.Text + "\n";
     }
     Engine::Log::Clear();
     return faults;
@@ -296,8 +322,7 @@ struct WholeLife : EveningTest {
     ASSERT_TRUE(Begin(Midnight + 10 * Hour));
     const int32_t length = getenv("LONG_RUNS") ? 200 : 25;
     for (int32_t step = 0; step < length && !HasFailure(); ++step) {
-      if (State() == GameState::Home) Find<BackButtonFacade>()->GoHome();
-      ASSERT_TRUE(GoHome()) << Present();
+      ASSERT_TRUE(ComeHome()) << Present();
       if (step % 25 == 0) Restock();
       Player().Of<Samples::WatchedVideos>().ByPlacement["GACHA"] = 1;
       Morvent::UIManager::Instance().DisableLayer(1);  // he has seen what popped up
@@ -317,13 +342,16 @@ struct WholeLife : EveningTest {
       } else {
         const Deed& deed = _deeds[random() % std::size(_deeds)];
         _story += std::string(deed.Name) + " ";
+        Disturb(random);
         deed.Do(random);
         waits |= deed.Waits;
       }
       App->Frames(int32_t(random() % 30));
       if (!waits) continue;
       Rest();
-      ASSERT_TRUE(GoHome()) << Present();
+      Server.Heal();
+      ASSERT_TRUE(ComeHome()) << Present();
+      Rest();
       App->FramesUntil([this] { return Differences().empty(); }, 1500);
       EXPECT_EQ(Differences(), Things()) << _story;
       EXPECT_EQ(Find<AllianceFacade>()->GetCurrentAllianceId(), Player().Of<Samples::Membership>().AllianceId)
@@ -334,15 +362,18 @@ struct WholeLife : EveningTest {
   void TestBody() override {}
 };
 
-TEST(WholeLifeTest, TheServerAllowsWhateverHeIsLetDo) {
+void LiveSome(bool isUnlucky) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   const auto first = uint32_t(getenv("LIFE") ? std::atoi(getenv("LIFE")) : 1);
   const uint32_t lives = getenv("LONG_RUNS") ? 20 : 1;
   for (uint32_t life = first; life < first + lives && !testing::Test::HasFailure(); ++life) {
     WholeLife one;
+    one.IsUnlucky = isUnlucky;
     one.Live(life);
   }
 }
+TEST(WholeLifeTest, TheServerAllowsWhateverHeIsLetDo) { LiveSome(false); }
+TEST(WholeLifeTest, WhateverGoesWrongHeHasWhatTheServerSays) { LiveSome(true); }
 
 }  // namespace
 }  // namespace Quib
