@@ -6,6 +6,7 @@
 #include <set>
 
 #include "app/samples/server/Answer.h"
+#include "app/samples/server/Campaigns.h"
 #include "client/ThriftConvert.h"
 #include "engine/core/Json.h"
 #include "engine/files/Crypto.h"
@@ -103,9 +104,11 @@ static const Answer _modelsOfVersion("/model/listModels/", &TellModels);
 static void TellSegment(TGetSegmentationVersionResponse& told) { told.Version = "everybody"; }
 static const Answer _segment("/playerSegmentation/getCampaignSegmentationVersionV2", &TellSegment);
 
-static const Answer _campaigns("/model/listFixedCampaignModels", TListFixedCampaignModelsResponse::Own, "campaigns");
-static const Answer _campaignsOfVersion("/model/listFixedCampaignModelsV2/", TListFixedCampaignModelsResponse::Own,
-                                        "campaigns");
+static void TellCampaigns(TListFixedCampaignModelsResponse& told, Visit& visit) {
+  told = visit.World.Of<Campaigns>().Models;
+}
+static const Answer _campaigns("/model/listFixedCampaignModels", &TellCampaigns);
+static const Answer _campaignsOfVersion("/model/listFixedCampaignModelsV2/", &TellCampaigns);
 
 // ---- Features, energies
 

@@ -2,6 +2,7 @@
 
 #include "client/QuibPlatformFacade.h"
 #include "client/Request.h"
+#include "engine/assets/Scenes.h"
 #include "framework/Frames/EventProxy.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
@@ -23,6 +24,7 @@
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"
 #include "source/Game/Scenes/QuibSceneManager.h"
+#include "source/Game/Scenes/SceneConstants.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 #include "source/Game/Screens/BackButtonFacade.h"
 #include "source/Game/Screens/UILayerConstants.h"
@@ -107,18 +109,22 @@ VadovMaestroInput::Team BattleFacade::LineUp::Describe(const Side& side) {
   return team;
 }
 
-BattleFacade::Teams BattleFacade::StartBattle(const Client::TBattleParameters& parameters,
-                                              std::shared_ptr<IStageInfo> stage,
-                                              std::optional<Battle::EVadovGameMode> gameMode) {
+BattleFacade::LineUp BattleFacade::LineUpOf(const Client::TBattleParameters& parameters) const {
   auto sideOf = [this](const Utils::Fighters& fighters, const std::vector<Client::TInjectedSkill>& injected) {
     return LineUp::Side{Utils::FromBattleCharacters(*_gameItemFacade, fighters),
                         Utils::ExtractGadgetsAndInjectedSkillsByCharacter(fighters),
                         Utils::ExtractInjectedSkillIds(injected)};
   };
-  LineUp lineUp{sideOf(parameters.Attackers, parameters.AttackerInjectedSkills),
-                sideOf(parameters.Defenders, parameters.DefenderInjectedSkills),
-                ScoringRulesThriftParser::Parse(parameters.ScoringRules),
-                BattleAchievementThriftParser::Parse(parameters.Achievements), parameters.Seed};
+  return {sideOf(parameters.Attackers, parameters.AttackerInjectedSkills),
+          sideOf(parameters.Defenders, parameters.DefenderInjectedSkills),
+          ScoringRulesThriftParser::Parse(parameters.ScoringRules),
+          BattleAchievementThriftParser::Parse(parameters.Achievements), parameters.Seed};
+}
+
+BattleFacade::Teams BattleFacade::StartBattle(const Client::TBattleParameters& parameters,
+                                              std::shared_ptr<IStageInfo> stage,
+                                              std::optional<Battle::EVadovGameMode> gameMode) {
+  LineUp lineUp = LineUpOf(parameters);
   Teams teams{lineUp.Attackers.Team, lineUp.Defenders.Team};
   ForgetBeginning();
   ReadyForBattleStart = true;
@@ -149,19 +155,14 @@ BattleFacade::Teams BattleFacade::StartBattle(const PreBattleParameters& paramet
 
 void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo> stage,
                                       std::optional<Battle::EVadovGameMode> gameMode) {
-  auto input = std::make_shared<VadovMaestroInput>();
-  input->Seed = lineUp.Seed;
-  input->Stage = stage;
-  input->GameMode =
+  _input = std::make_shared<VadovMaestroInput>();
+  _input->Seed = lineUp.Seed;
+  _input->Stage = stage;
+  _input->GameMode =
       gameMode ? *gameMode : Glidan::ServiceFactory::Instance().Resolve<TeamSelectionFacade>()->GameMode();
-  input->ScoringRules = std::move(lineUp.ScoringRules);
-  input->BattleAchievements = std::move(lineUp.Achievements);
-  input->Attackers = LineUp::Describe(lineUp.Attackers);
-  input->Defenders = LineUp::Describe(lineUp.Defenders);
-  if (_gadgetService) {
-    _gadgetService->CacheCurrentBattleCharactersGadgets(std::move(lineUp.Attackers.Gadgets.Gadgets),
-                                                        std::move(lineUp.Defenders.Gadgets.Gadgets));
-  }
+  _input->ScoringRules = std::move(lineUp.ScoringRules);
+  _input->BattleAchievements = std::move(lineUp.Achievements);
+  TakeTeams(std::move(lineUp));
 
   _endMatchSystem->SetCurrentStage(std::move(stage));
   if (_matchmakingService) _matchmakingService->PauseErrorNotification();
@@ -169,7 +170,16 @@ void BattleFacade::ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo>
   auto backButton = Glidan::ServiceFactory::Instance().Resolve<BackButtonFacade>();
   backButton->RemoveLastStateEntry();  // the way back leads to the screen before that of the team
   backButton->SaveBeforeTeamSelectionState();
-  _quibStateManager->RequestStateChange(GameState::Pranking, input);
+  _quibStateManager->RequestStateChange(GameState::Pranking, _input);
+}
+
+void BattleFacade::TakeTeams(LineUp lineUp) {
+  _input->Attackers = LineUp::Describe(lineUp.Attackers);
+  _input->Defenders = LineUp::Describe(lineUp.Defenders);
+  if (_gadgetService) {
+    _gadgetService->CacheCurrentBattleCharactersGadgets(std::move(lineUp.Attackers.Gadgets.Gadgets),
+                                                        std::move(lineUp.Defenders.Gadgets.Gadgets));
+  }
 }
 
 // ---- While the start request is under way
@@ -185,6 +195,7 @@ void BattleFacade::ForgetBeginning() {
   Morvent::EventProxy::StopCoroutine(_building);
   Morvent::EventProxy::StopCoroutine(_waiting);
   BattleInstanceToUpdateSeed = nullptr;
+  _input = nullptr;
 }
 
 static bool IsAnythingPaid() {  // and the server has not answered
@@ -209,13 +220,37 @@ Engine::Routine BattleFacade::AskAndBuild(Engine::Callback<void()> ask, Engine::
 bool BattleFacade::TakesNewestReply() { return _awaitedReplies > 0 && --_awaitedReplies == 0 && _isBeginning; }
 
 void BattleFacade::TakeReply(const Client::TBattleParameters& parameters) {
-  if (TakesNewestReply()) _waiting = Morvent::EventProxy::StartCoroutine(GiveSeed(parameters.Seed));
+  if (TakesNewestReply()) _waiting = Morvent::EventProxy::StartCoroutine(GiveSeed(parameters));
 }
 
-Engine::Routine BattleFacade::GiveSeed(int32_t seed) {
+Engine::Routine BattleFacade::GiveSeed(Client::TBattleParameters parameters) {
   co_await Engine::Until([this] { return BattleInstanceToUpdateSeed != nullptr; });
-  BattleInstanceToUpdateSeed->UpdateSeed(seed);
+  if (_input && !HasTeamsOf(parameters)) {
+    BuildAnew(parameters);
+    co_await Engine::Until([this] { return BattleInstanceToUpdateSeed != nullptr; });
+  }
+  BattleInstanceToUpdateSeed->UpdateSeed(parameters.Seed);
   ReadyForBattleStart = true;
+}
+
+// The server plays the battle again with the teams that it tells. They are others if it has got a newer catalogue: the
+// game has fetched that on the way, but built the battle before.
+bool BattleFacade::HasTeamsOf(const Client::TBattleParameters& parameters) const {
+  const auto strengthOf = [](const VadovMaestroInput::Team& team) {
+    return std::tie(team.CharacterIds, team.Levels, team.Qualities, team.Evolutions, team.PromotionsLevel,
+                    team.BoostsMap);
+  };
+  const LineUp told = LineUpOf(parameters);
+  return strengthOf(_input->Attackers) == strengthOf(LineUp::Describe(told.Attackers)) &&
+         strengthOf(_input->Defenders) == strengthOf(LineUp::Describe(told.Defenders));
+}
+
+void BattleFacade::BuildAnew(const Client::TBattleParameters& parameters) {
+  TakeTeams(LineUpOf(parameters));
+  BattleInstanceToUpdateSeed = nullptr;
+  Engine::Scenes::Unload(SceneConstants::NEW_SCENE_VADOV_LIVE);
+  _quibStateManager->RequestStateChange(GameState::RetryBattle);  // from where the battle's scene is loaded once more
+  _quibStateManager->RequestStateChange(GameState::Pranking, _input);
 }
 
 void BattleFacade::AbandonBattle() {

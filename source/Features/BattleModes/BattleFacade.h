@@ -77,12 +77,16 @@ class BattleFacade : public Engine::Object {
 
  private:
   struct LineUp;
+  LineUp LineUpOf(const Client::TBattleParameters& parameters) const;
+  void TakeTeams(LineUp lineUp);
   void ExecuteStartBattle(LineUp lineUp, std::shared_ptr<IStageInfo> stage,
                           std::optional<Battle::EVadovGameMode> gameMode);
   void ForgetBeginning();
   bool TakesNewestReply();
   Engine::Routine AskAndBuild(Engine::Callback<void()> ask, Engine::Callback<void()> build);
-  Engine::Routine GiveSeed(int32_t seed);
+  Engine::Routine GiveSeed(Client::TBattleParameters parameters);
+  bool HasTeamsOf(const Client::TBattleParameters& parameters) const;
+  void BuildAnew(const Client::TBattleParameters& parameters);
 
   Engine::Ref<EndMatchSystem> _endMatchSystem;
   Engine::Ref<EndMatchFacade> _endMatchFacade;
@@ -91,8 +95,9 @@ class BattleFacade : public Engine::Object {
   Engine::Ref<BattleModeServiceOnline> _battleModeService;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<GadgetService> _gadgetService;
-  int32_t _awaitedReplies = 0;  // to beginnings, in their order
-  bool _isBeginning = false;    // the last of them counts
+  std::shared_ptr<VadovMaestroInput> _input;  // of the battle that has begun
+  int32_t _awaitedReplies = 0;                // to beginnings, in their order
+  bool _isBeginning = false;                  // the last of them counts
   Engine::RoutineHandle _building, _waiting;
 };
 

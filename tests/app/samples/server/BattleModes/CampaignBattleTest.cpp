@@ -62,6 +62,20 @@ TEST_F(CampaignBattleTest, AWonStageBringsRewardsStarsAndTheNextStage) {
   EXPECT_TRUE(Leave());
 }
 
+// The server has a new catalogue, with a stronger defender, and tells so only when he begins.
+TEST_F(CampaignBattleTest, AStageThatChangesAsHeBeginsIsFoughtAsItHasBecome) {
+  {
+    auto world = Server.World();
+    world->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList[0].Defenders[0].Level = 3;
+    world->Of<Samples::Catalogue>().Publish();
+  }
+  const int32_t energy = Has("campaign_energy");
+  ASSERT_TRUE(Fight("campaign"));
+  EXPECT_EQ(Rewards(), "300 gold 5 gems ");
+  EXPECT_EQ(Has("campaign_energy"), energy - 4);
+  EXPECT_TRUE(Leave());
+}
+
 // ---- Stages that were won
 
 TEST_F(CampaignBattleTest, AStageWithAllItsStarsIsWonAtOnceAndADoneOneIsBoughtAnew) {
