@@ -132,6 +132,7 @@ TEST_F(ArenaBattleTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
     if (answer == std::string("No")) {
       EXPECT_TRUE(App->FramesUntil([] { return Harbour() && Scores().ends_with(" 0 "); }));
     }
+    EXPECT_TRUE(App->FramesUntil([] { return Harbour() && !Scores().empty(); }));
     EXPECT_EQ(std::ranges::count(Scores(), ' '), ++battles);
     App.reset();
   }
