@@ -22,10 +22,8 @@ struct KilledFighter {
   static void FightAndKill(const StartedGame& game, const char* mode, const std::string& startPath) {
     setenv("GAME_MODE", mode, 1);
     const int32_t starts = game.Server.Count(startPath);
-    KilledGame::PlayAndKill(game.Folder.Path, game.Server, [&] {
-      for (int i = 0; i < 20'000 && game.Server.Count(startPath) == starts; ++i) usleep(1000);
-      usleep(100'000);
-    });
+    KilledGame::PlayAndKill(game.Folder.Path, game.Server, 100'000,
+                            [&] { return game.Server.Count(startPath) > starts; });
   }
 };
 

@@ -20,12 +20,11 @@ class KilledGame : public testing::Environment {
   using Play = void (*)(const std::string& folder, const std::string& host);  // should never end
   explicit KilledGame(Play play) : _play(play) {}
 
+  // The host counts what it is asked for. The game ends so long after its first question, or after `isTime` holds.
   template <class Host>
-  static void PlayAndKill(const std::string& folder, const Host& host, useconds_t delay) {
-    PlayAndKill(folder, host, [delay] { usleep(delay); });
-  }
-  template <class Host>  // counts what it is asked for; `wait` begins with the first question
-  static void PlayAndKill(const std::string& folder, const Host& host, const std::function<void()>& wait) {
+  static void PlayAndKill(
+      const std::string& folder, const Host& host, useconds_t delay,
+      const std::function<bool()>& isTime = [] { return true; }) {
     int32_t before = host.Count();
     std::string address = host.Address();
     pid_t game = fork();
@@ -39,8 +38,8 @@ class KilledGame : public testing::Environment {
     }
     bool isAlive = true;
     auto isPlaying = [&] { return isAlive = isAlive && waitpid(game, nullptr, WNOHANG) == 0; };
-    for (int i = 0; i < 10'000 && host.Count() == before && isPlaying(); ++i) usleep(1000);  // until it asks
-    if (isPlaying()) wait();
+    while (isPlaying() && (host.Count() == before || !isTime())) usleep(1000);  // however slow it is
+    usleep(delay);
     // So would the next ones, as when a library was built anew meanwhile; a test that waits for each seems to hang.
     if (!isPlaying()) throw std::runtime_error("The game has ended by itself.");
     kill(game, SIGKILL);

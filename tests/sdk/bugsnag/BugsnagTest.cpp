@@ -189,10 +189,8 @@ TEST_F(BugsnagTest, IsSettledAsAWholeWheneverTheGameIsKilledAndHoweverTheNextAns
   for (int32_t kill = 0; kill < 12; ++kill) {
     Server.Serve("/config/", [&](const auto&) -> LoopbackServer::Page { return {document()}; });
     int32_t before = version;
-    Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, [&] {
-      for (int32_t i = 0; i < 10'000 && version < before + 2; ++i) usleep(1000);  // the one before has been stored
-      usleep(useconds_t(500 * kill));
-    });
+    Quib::KilledGame::PlayAndKill(Server.Folder.Path, Server, useconds_t(500 * kill),
+                                  [&] { return version >= before + 2; });  // the one before has been stored
     auto mishap = kill % 2 ? LoopbackServer::Mishap::Closes : LoopbackServer::Mishap::Stalls;
     Server.Serve("/config/", {.Body = document(), .Then = mishap, .Sent = 60});
     Start();

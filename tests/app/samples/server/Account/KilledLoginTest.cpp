@@ -38,10 +38,8 @@ struct KilledLoginTest : StartedGame {
   const int32_t Kills = getenv("LONG_RUNS") ? 50 : 6;
 
   std::string OwnerAfterAKill(int32_t kill, const std::string& folder) {
-    KilledGame::PlayAndKill(folder, Server, [&] {
-      if (kill < Kills - 1) return void(usleep(useconds_t(400'000 / Kills * kill)));
-      for (int i = 0; i < 60'000 && !HasArrived(folder); ++i) usleep(1000);  // the last one arrives
-    });
+    KilledGame::PlayAndKill(folder, Server, useconds_t(400'000 / Kills * kill),
+                            [&] { return kill < Kills - 1 || HasArrived(folder); });  // the last one arrives
     PlayedGame::Start(folder, Server.Address());
     EXPECT_TRUE(GoHome()) << "kill " << kill;
     const std::string owner = AccountSystem::Instance().Owner();

@@ -145,10 +145,8 @@ TEST_F(RandomBattlesTest, AKilledGameHasLostNothing) {
     ClimbAnew(*this);
     App.reset();
     setenv("GAME_MODE", mode.Name.c_str(), 1);
-    KilledGame::PlayAndKill(Folder.Path, Server, [&] {
-      for (int32_t i = 0, asked = Server.Count(path); i < 20'000 && Server.Count(path) == asked; ++i) usleep(1000);
-      usleep(useconds_t(Draw(20'000)));
-    });
+    const int32_t asked = Server.Count(path);
+    KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(Draw(20'000)), [&] { return Server.Count(path) > asked; });
     Start();
     ASSERT_TRUE(GoHome()) << Present();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;

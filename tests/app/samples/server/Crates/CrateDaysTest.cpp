@@ -149,11 +149,7 @@ TEST(CrateDaysTest, AKilledGameLeavesNoCrateBehind) {
     CrateDays life;
     life.Stock(kill);
     const auto spins = [&] { return life.Server.Count("/recipe/processOpenMultiGachaRecipe"); };
-    KilledGame::PlayAndKill(life.Folder.Path, life.Server, [&] {
-      for (int i = 0; i < 20'000 && spins() == 0; ++i) usleep(1000);
-      usleep(useconds_t(life.Draw(100'000)));
-    });
-    ASSERT_GT(spins(), 0);
+    KilledGame::PlayAndKill(life.Folder.Path, life.Server, useconds_t(life.Draw(100'000)), [&] { return spins() > 0; });
     life.Start();
     ASSERT_TRUE(life.GoHome());
     life.ExpectTheSame("a new start");

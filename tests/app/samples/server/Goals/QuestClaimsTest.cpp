@@ -150,10 +150,8 @@ TEST_F(QuestClaimsTest, AKilledGameHasLostNothing) {
   for (int32_t kill = 0; kill < kills; ++kill) {
     Server.SetTime(Midnight + kill * Day);  // there are new goals
     const int32_t asked = Server.Count("/quests2/claim");
-    KilledGame::PlayAndKill(Folder.Path, Server, [&] {
-      for (int i = 0; i < 20'000 && Server.Count("/quests2/claim") == asked; ++i) usleep(1000);
-      usleep(useconds_t(20'000 / kills * kill));
-    });
+    KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(20'000 / kills * kill),
+                            [&] { return Server.Count("/quests2/claim") > asked; });
     ASSERT_EQ(Server.Count("/quests2/claim"), asked + 1);
     ASSERT_TRUE(Begin(Midnight + kill * Day));
     ASSERT_TRUE(Load());

@@ -120,13 +120,9 @@ TEST_F(EveningTest, AKilledGameHasLostNothing) {
   const int32_t kills = getenv("LONG_RUNS") ? 100 : 5;
   for (int32_t kill = 0; kill < kills; ++kill) {
     Restock();
-    const int32_t asked = Server.Count("/recipe/processConsumePotionRecipeWithMultiplier");
-    KilledGame::PlayAndKill(Folder.Path, Server, [&] {
-      for (int i = 0; i < 20'000 && Server.Count("/recipe/processConsumePotionRecipeWithMultiplier") == asked; ++i) {
-        usleep(1000);
-      }
-      usleep(useconds_t(50'000 / kills * kill));
-    });
+    const auto potions = [this] { return Server.Count("/recipe/processConsumePotionRecipeWithMultiplier"); };
+    KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(50'000 / kills * kill),
+                            [&, before = potions()] { return potions() > before; });
     Start();
     ASSERT_TRUE(GoHome());
     ExpectTheSame("kill " + std::to_string(kill));

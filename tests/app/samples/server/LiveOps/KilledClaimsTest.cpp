@@ -37,11 +37,8 @@ TEST_F(KilledClaimsTest, HeHasEachDayOnce) {
     const int64_t day = Midnight + kill * Day;
     Server.SetTime(day + Hour);
     const int32_t asked = Server.Count(path);
-    KilledGame::PlayAndKill(Folder.Path, Server, [&] {
-      for (int i = 0; i < 20'000 && Server.Count(path) == asked; ++i) usleep(1000);
-      usleep(useconds_t(20'000 / kills * kill));
-    });
-    ASSERT_GT(Server.Count(path), asked);
+    KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(20'000 / kills * kill),
+                            [&] { return Server.Count(path) > asked; });
     ASSERT_TRUE(Begin(day + 2 * Hour));
     Rest();
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;

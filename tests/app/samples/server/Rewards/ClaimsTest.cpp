@@ -90,11 +90,8 @@ TEST_F(ClaimsTest, AKilledGameHasLostNothing) {
     Player().Of<Samples::Mail>() = {};
     Watch();
     const int32_t asked = Server.Count(_letter);
-    KilledGame::PlayAndKill(Folder.Path, Server, [&] {
-      for (int i = 0; i < 20'000 && Server.Count(_letter) == asked; ++i) usleep(1000);
-      usleep(useconds_t(20'000 / kills * kill));
-    });
-    ASSERT_GT(Server.Count(_letter), asked);
+    KilledGame::PlayAndKill(Folder.Path, Server, useconds_t(20'000 / kills * kill),
+                            [&] { return Server.Count(_letter) > asked; });
     Start();
     ASSERT_TRUE(GoHome());
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << kill;

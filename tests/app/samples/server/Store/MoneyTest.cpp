@@ -356,10 +356,8 @@ TEST_F(MoneyTest, AKilledGameHasPaidOnceAndOwnsOnceOrNeither) {
     TestFolder folder;
     const int32_t asked = Server.Count(_start);
     if (kill % 2 == 1) Server.Spoil("/store/", Mishap(kill / 2 % 5), 2);
-    KilledGame::PlayAndKill(folder.Path, Server, [&] {
-      for (int i = 0; i < 20'000 && Server.Count(_start) == asked; ++i) usleep(1000);
-      usleep(useconds_t(200'000 / kills * kill));
-    });
+    KilledGame::PlayAndKill(folder.Path, Server, useconds_t(200'000 / kills * kill),
+                            [&] { return Server.Count(_start) > asked; });
     Server.Heal();
     ASSERT_TRUE(ComeHome(folder.Path, Server.Address()));
     UntilAnswered();
