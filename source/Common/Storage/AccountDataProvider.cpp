@@ -24,6 +24,7 @@ void AccountDataProvider::SaveLogin(const LoginData& login, Engine::Callback<voi
     for (EPersistentDataKey key : {AccessToken, PlayerInfoName, PlayerInfoRating, PlayerInfoTitleId, PlayerInfoLevel}) {
       Preferences::DeleteSavedData(key);
     }
+    if (Preferences::HasSavedData(AccountOwner)) Forget();
   }
   Preferences::SetString(AccountOwner, login.Owner);
   Preferences::SetString(AccountUserId, login.Login);
@@ -73,6 +74,9 @@ std::vector<void (*)()>& AccountDataProvider::Memories() {
   static std::vector<void (*)()> memories;
   return memories;
 }
+void AccountDataProvider::Forget() {
+  for (auto forget : Memories()) forget();
+}
 
 void AccountDataProvider::Save() { Preferences::Save(); }
 
@@ -118,7 +122,7 @@ static constexpr EPersistentDataKey _ofAnAccount[] = {AccountOwner,
 
 void AccountDataProvider::DeleteAll() {
   for (EPersistentDataKey key : _ofAnAccount) Preferences::DeleteSavedData(key);
-  for (auto forget : Memories()) forget();
+  Forget();
 }
 
 void AccountDataProvider::DeleteAccount(Engine::Callback<void()> success) {

@@ -14,7 +14,7 @@ struct BaseServiceError;
 // The account that this device plays.
 class AccountDataProvider : public IDataProvider {
  public:
-  // What a feature remembers of an account under keys of its own goes with it. In the feature's file:
+  // What a feature remembers of an account goes with it, also when another player logs in. In the feature's file:
   //   static const AccountDataProvider::Memory _seenEvents(&ForgetSeenEvents);
   struct Memory {
     explicit Memory(void (*forget)()) { Memories().push_back(forget); }
@@ -45,6 +45,7 @@ class AccountDataProvider : public IDataProvider {
 
  private:
   static std::vector<void (*)()>& Memories();
+  static void Forget();
   std::string _socialOwner;
 };
 using IAccountDataProvider = AccountDataProvider;

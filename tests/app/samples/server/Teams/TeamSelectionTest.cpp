@@ -106,6 +106,19 @@ TEST_F(TeamSelectionTest, TheTeamOfTheLastTimeStandsWhereItStood) {
   EXPECT_EQ(Chosen(), "ember frost - - ");
 }
 
+TEST_F(TeamSelectionTest, AnotherPlayerOfThisDeviceHasTeamsOfHisOwn) {
+  Remember("act", {"wall"});
+  const auto ann = Server.World()->Register("ann");
+  AccountSystem::Instance().SaveLogin(LoginData{ann.Id, ann.Login, ann.Password}, "", PlayerInfo{.Name = ann.Name},
+                                      true);
+  App->Frames(2);
+  ASSERT_TRUE(GoHome());
+  ASSERT_EQ(AccountSystem::Instance().Owner(), "ann");
+  Teams = Locator().Resolve<TeamSelectionFacade>();
+  Teams->SetupContext(For("act"));
+  EXPECT_EQ(Chosen(), "- - - - ");
+}
+
 TEST_F(TeamSelectionTest, OnePlaceIsExchangedOrLeftAsItWas) {
   Remember("act", {"wall", "mend", "chief", "judge"});
   Teams->SetupContext(For("act", {Rule("any", 4, {})}));
