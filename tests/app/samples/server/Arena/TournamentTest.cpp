@@ -109,6 +109,7 @@ TEST_F(TournamentTest, ItGoesFromJoiningToTheClaimByTheNewsOfTheServer) {
   }
   EXPECT_FALSE(service->TryPopAvailableMilestoneRewards("arena_island"));
   EXPECT_EQ(Has("gold"), gold + 100);
+  EXPECT_TRUE(App->FramesUntil([] { return Island()->BattleInfo->UsedAttackers.size() == 4; }));  // they rest now
   ASSERT_TRUE(Leave());
 
   int32_t attacks = 0;
