@@ -83,22 +83,21 @@ static bool IsLevelUpDue(const PlayerItemCharacter& character, const GIExperienc
   return needed >= 1 && character.CurrentLevelExperience >= needed;
 }
 
+// The server is asked once for each level: an answer that comes late may still tell of one that he has left.
 void InventoryFacade::CheckCharacterLevelUp(Items& items) {
   std::erase_if(items, [this](const Item& item) {
     auto owned = std::dynamic_pointer_cast<PlayerItemCharacter>(item);
     auto character = owned ? _gameItemFacade->GetGameItemById<GICharacter>(owned->ItemId) : nullptr;
     auto curve =
         character ? _gameItemFacade->GetGameItemById<GIExperience>(character->ExperienceCurveReference()) : nullptr;
-    if (!curve) return false;
-    if (!IsLevelUpDue(*owned, *curve)) {
-      _charactersPendingLevelUp.erase(owned->ItemId);
-      return false;
-    }
+    if (!curve || !IsLevelUpDue(*owned, *curve)) return false;
     if (HasFailedToRise(owned->ItemId, owned->TotalExperience)) return false;
-    if (_charactersPendingLevelUp.insert(owned->ItemId).second) {
+    int32_t& askedLevel = _askedCharacterLevels[owned->ItemId];
+    if (askedLevel < owned->Level) {
+      askedLevel = owned->Level;
       auto recipe = FindRecipe<GIRecipeUpgradeCharacterLevel>(*_gameItemFacade, character->Id());
       auto failed = [this, owned] {
-        _charactersPendingLevelUp.erase(owned->ItemId);
+        _askedCharacterLevels.erase(owned->ItemId);
         _failedLevelUps[owned->ItemId] = owned->TotalExperience;
       };
       if (recipe) UpgradeCharacterLevel(owned->ItemId, recipe->Id(), Engine::Bind(this, std::move(failed)));

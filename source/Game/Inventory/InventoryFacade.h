@@ -157,9 +157,9 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<FeatureItemService> _featureItemService;
-  std::unordered_set<std::string> _charactersPendingLevelUp;  // the server has been asked
-  std::unordered_map<std::string, int32_t> _spentTickets;     // of which it has not told yet
-  int32_t _paidLevel = 0, _askedLevel = 0;                    // of the player, which he leaves by a level-up
+  std::unordered_map<std::string, int32_t> _askedCharacterLevels;  // which they leave by a level-up
+  std::unordered_map<std::string, int32_t> _spentTickets;          // of which the server has not told yet
+  int32_t _paidLevel = 0, _askedLevel = 0;                         // of the player, which he leaves by a level-up
   // The experience with which a character, or the player's progression, has failed to rise. With more it is tried again.
   std::unordered_map<std::string, int32_t> _failedLevelUps;
 };

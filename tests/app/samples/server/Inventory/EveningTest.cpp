@@ -100,6 +100,20 @@ TEST_F(EveningTest, WhicheverAnswerComesFirstHeHasWhatTheServerSays) {
   }
 }
 
+TEST_F(EveningTest, ALateAnswerAsksForNoLevelThatACharacterHas) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  const std::string potion = "/recipe/processConsumePotionRecipeWithMultiplier";
+  const std::string level = "/recipe/processUpgradeCharacterLevelRecipe";
+  Server.HoldBack(potion, 500);
+  ASSERT_TRUE(DrinkPotion("mend"));
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(potion) == 1; }));
+  Inventory()->UpdatePlayerModels({});  // tells of his experience first
+  ASSERT_TRUE(App->FramesUntil([&] { return Server.Count(level) == 1; }));
+  ExpectTheSame("the potion");
+  EXPECT_EQ(Server.Count(level), 1);
+}
+
 // ---- Killed between tap and answer
 
 void Play(const std::string& folder, const std::string& server) {
