@@ -234,7 +234,7 @@ TEST_F(TournamentTest, NewsOfThePlayersLastPoolDontMoveTheNextOne) {
   Pass(Minute);
   ASSERT_TRUE(Becomes(Phase::BattlesReady));
   const std::string lastPool = "private-arena-pool-" + Island()->BattleInfo->PoolId;
-  ASSERT_TRUE(App->FramesUntil([&] { return Server.Channel.Listeners(lastPool) == 1; }));
+  ASSERT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(lastPool) == 1; }));
   Server.TurnTime(6 * Hour);
   Arena()->PollTournaments();
   ASSERT_TRUE(Becomes(Phase::StartElegible));
@@ -244,7 +244,7 @@ TEST_F(TournamentTest, NewsOfThePlayersLastPoolDontMoveTheNextOne) {
   Server.Channel.Push(lastPool, "arena-state-update-event", R"({"arenaEventState": "COMPLETED", "totalPlayers": 4})");
   Pass(Minute);
   EXPECT_TRUE(Becomes(Phase::BattlesReady));
-  EXPECT_EQ(Server.Channel.Listeners(lastPool), 0u);
+  EXPECT_TRUE(UntilHeard([&] { return Server.Channel.Listeners(lastPool) == 0; }));
 }
 
 TEST_F(TournamentTest, RivalsWhoCouldNotBeAskedForComeWithTheNextPoll) {
