@@ -2,7 +2,6 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/team_operations.h"
-#include "source/Common/Storage/AccountDataProvider.h"
 #include "source/Common/Storage/QuibDiskPersistenceService.h"
 #include "source/Game/Account/TeamCache.h"
 
@@ -68,7 +67,5 @@ static Engine::Ref<LastUsedTeams> Teams() { return Glidan::ServiceFactory::Insta
 
 int64_t TeamCache::LastSavedTimestamp() { return Teams()->LastSavedTimestamp(); }
 void TeamCache::Update(const Client::TPlayerTeamSinceResponse& answer) { Teams()->UpdateCache(answer); }
-
-static const AccountDataProvider::Memory _memory([] { Teams()->DeleteSavedData(); });
 
 }  // namespace Quib

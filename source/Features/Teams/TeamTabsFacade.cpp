@@ -9,6 +9,7 @@
 #include "protocol/error_codes.h"
 #include "protocol/team_operations.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Storage/AccountDataProvider.h"
 #include "source/Common/Storage/QuibDiskPersistenceService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TimedExecution.h"
@@ -183,6 +184,7 @@ void Facade::DeleteSavedData() {
   Glidan::ServiceFactory::Instance().Resolve<LastUsedTeams>()->DeleteSavedData();
   Disk::DeleteBinaryData(NEW_AVAILABLE_SLOTS_FILE_PATH, true);
 }
+static const AccountDataProvider::Memory _savedData(&Facade::DeleteSavedData);
 
 // ---- Which there are
 

@@ -87,7 +87,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
 
   std::string LastSelectedTab = "COLLECTION_TEAMS";  // of the collection's screen
   void RequestGetTeams();
-  void DeleteSavedData();
+  static void DeleteSavedData();
 
  private:
   static constexpr const char* NEW_AVAILABLE_SLOTS_FILE_PATH = "newAvailableSlots";
