@@ -75,15 +75,21 @@ void CatalogueIndex::Add(GameItemType type, const Models& models) {
     if (uint32_t place = PlaceOf(model->Id(), model->HashId()); place != Places::None) {
       isRenamed |= all[place]->Name() != model->Name();
       all[place]->Copy(*model);
+      if (_types[place] == GameItemType::Unknown) List(place, type);
       continue;
     }
     _ids.Insert(model->HashId(), uint32_t(all.size()));
     _names.Insert(TextHash(model->Name()), uint32_t(all.size()));
     all.push_back(model);
-    _types.push_back(type);
-    if (type != GameItemType::Unknown) _byType[size_t(type)].push_back(model);
+    _types.push_back(GameItemType::Unknown);
+    List(uint32_t(all.size() - 1), type);
   }
   if (isRenamed) IndexNames();
+}
+
+void CatalogueIndex::List(uint32_t place, GameItemType type) {
+  _types[place] = type;
+  if (type != GameItemType::Unknown) _byType[size_t(type)].push_back(_byType[0][place]);
 }
 
 void CatalogueIndex::Add(const CatalogueIndex& newer) {
@@ -97,7 +103,12 @@ void CatalogueIndex::IndexNames() {
 }
 
 void CatalogueIndex::LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer) {
-  for (const auto& model : _byType[0]) model->LeaveAnswer(answer);
+  const Models& all = _byType[0];
+  for (uint32_t place = 0; place < all.size(); ++place) {
+    if (!all[place]->LeaveAnswer(answer)) continue;
+    const GameItemType type = std::exchange(_types[place], GameItemType::Unknown);
+    if (type != GameItemType::Unknown) std::erase(_byType[size_t(type)], all[place]);
+  }
 }
 
 }  // namespace Quib

@@ -19,7 +19,9 @@ class CatalogueIndex {
   // Files new models under that type. One that is known by its id stays, and becomes like the newer one.
   void Add(GameItemType type, const Models& models);
   void Add(const CatalogueIndex& newer);
-  void LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer);  // nobody needs it any more
+  // A newer one has come. What that lacks is listed no more, as a recipe that the server would refuse; who has its id
+  // still finds it.
+  void LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer);
 
  private:
   // Places in the list of all, by the hash of a text; of equal texts the first comes first.
@@ -48,6 +50,7 @@ class CatalogueIndex {
     size_t _count = 0;
   };
   uint32_t PlaceOf(std::string_view id, int32_t hash) const;
+  void List(uint32_t place, GameItemType type);
   void IndexNames();
 
   static constexpr size_t _typeCount = size_t(GameItemType::EventQuestsTab) + 1;

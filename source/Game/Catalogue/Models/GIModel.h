@@ -23,8 +23,8 @@ class GIModel : public Engine::Object, public ILocalizableItem {
   virtual std::string ToString() const;  // for logs
 
   virtual void Copy(const GIModel& newItem) = 0;  // becomes like that one, if it is of the same class
-  // Goes on with a copy of its record, if that is part of the answer, so that the whole of it can go.
-  virtual void LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer) = 0;
+  // Goes on with a copy of its record, if that is part of the answer, so that the whole of it can go. Whether it was.
+  virtual bool LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer) = 0;
 
  protected:
   using Texts = Client::SortedMap<std::string, std::string>;

@@ -81,6 +81,10 @@ TEST(CatalogueIndexTest, ARefreshReachesEveryHolderAndLetsTheOldAnswerGo) {
   EXPECT_EQ(north->GetLocalizationKey("TITLE"), "the_north_title");
   EXPECT_EQ(south->GetLocalizationKey("TITLE"), "the_south_title");  // no catalogue has it any more
   EXPECT_EQ(south->GetLocalizationKey("DESCRIPTION"), "");
+  EXPECT_EQ(index.OfType(GameItemType::Region), CatalogueIndex::Models{north});
+  EXPECT_EQ(index.ById("south"), south);
+  index.Add(GameItemType::Region, {Region("south", "the_south")});
+  EXPECT_EQ(index.OfType(GameItemType::Region), (CatalogueIndex::Models{north, south}));
 }
 
 TEST(CatalogueItemTest, ReadsItsRecord) {

@@ -103,6 +103,21 @@ TEST_F(InventoryFacadeTest, ANewerCatalogueChangesWhatStandsReady) {
   EXPECT_EQ(Facade->PlayerExperience.TargetLevelXp, 3456);
 }
 
+TEST_F(InventoryFacadeTest, RecipesThatANewerCatalogueLacksAreUsedNoMore) {
+  Play();
+  {
+    auto& catalogue = Server.World()->Of<Samples::Catalogue>();
+    catalogue.Models.UpgradePlayerLevelRecipeListResponse->UpgradePlayerLevelRecipeList[0].Id = "recipe_level_new";
+    catalogue.Publish();
+  }
+  bool isUpdated = false;
+  Locator().Resolve<ClientServices>()->Get<GameItemService>()->UpdateDataModel([&] { isUpdated = true; });
+  ASSERT_TRUE(App->FramesUntil([&] { return isUpdated; }));
+  Owned().PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 2000;
+  Service->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 8; }));
+}
+
 TEST_F(InventoryFacadeTest, TheLastOfAKindGoesWithTheServers) {
   Play();
   ASSERT_TRUE(Facade->GetItem("potion_small"));
