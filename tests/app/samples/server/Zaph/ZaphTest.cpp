@@ -82,6 +82,14 @@ TEST_F(ZaphTest, AVictoryShowsAtOnceAndIsRewardedOnce) {
   EXPECT_EQ(kraken->Stages.at(0)->HighestScore(), score);
 }
 
+TEST_F(ZaphTest, ABossWhoHasGrownSinceHeLookedIsFoughtAsHeIs) {
+  const std::string id = Kraken()->Id;
+  Server.World()->Of<Samples::BossEvents>().Stages.StagesConfigPerEvent[id][0].RiggedStageDefenderList[0].Level = 7;
+  ModePlayer::Team = {"chief", "mend", "sage"};
+  ASSERT_TRUE(Fight("zaph"));
+  EXPECT_EQ(Rewards(), "150 gold ");
+}
+
 TEST_F(ZaphTest, ABattleOverThatWasCountedButNotAnsweredIsReadAnew) {
   const Event kraken = Kraken();
   Server.Spoil("/battle/finish", Samples::Mishap::Broken, 10);
