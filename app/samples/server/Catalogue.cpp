@@ -7,6 +7,7 @@
 
 #include "app/samples/server/Answer.h"
 #include "app/samples/server/Campaigns.h"
+#include "app/samples/server/Inventory.h"
 #include "client/ThriftConvert.h"
 #include "engine/core/Json.h"
 #include "engine/files/Crypto.h"
@@ -14,6 +15,7 @@
 #include "protocol/content_versions.h"
 #include "protocol/energies.h"
 #include "protocol/feature_switches.h"
+#include "protocol/player_characters.h"
 #include "protocol/values.h"
 
 namespace Quib::Samples {
@@ -119,7 +121,7 @@ static TGameFeature Feature(const std::string& id) {
   return feature;
 }
 
-static void TellFeatures(TListPlayerFeaturesResponse& told) {
+static void TellFeatures(TListPlayerFeaturesResponse& told, Visit& visit) {
   TGameFeature gadgets = Feature<&TGameFeature::GadgetsFeature>("gadgets");
   gadgets.GadgetsFeature->RequiredPlayerLevel = 5;
   for (const TGameFeature& feature :
@@ -132,6 +134,9 @@ static void TellFeatures(TListPlayerFeaturesResponse& told) {
         Feature<&TGameFeature::PromotionFeature>("promotions")}) {
     told.FeatureMap.Append(feature, true);
   }
+  const auto& characters = visit.Player().Of<Inventory>().Items.PlayerCharacterListResponse->PlayerCharacterList;
+  const bool hasEvolved = std::ranges::any_of(characters, [](const auto& one) { return one.Evolution > 1; });
+  told.FeatureMap.Append(Feature<&TGameFeature::AdvancedTuneUpsFeature>(AdvancedTuneUps), hasEvolved);
 }
 static const Answer _features("/feature/list", &TellFeatures);
 

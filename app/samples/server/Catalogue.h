@@ -17,6 +17,9 @@ struct Catalogue {
   int32_t _published = 0;
 };
 
+// The feature of whoever has evolved somebody.
+inline constexpr const char* AdvancedTuneUps = "72221df6-1dbf-309a-860d-fabd2f17bb3c";
+
 // Refuses a game that lives by an older catalogue. One that names no version may ask.
 void CheckVersion(World& world, const std::string& version);
 

@@ -15,7 +15,6 @@ namespace Quib::Samples {
 using namespace Client;
 using enum TECustomErrorType;
 
-static constexpr const char* _advancedTuneUps = "72221df6-1dbf-309a-860d-fabd2f17bb3c";
 static constexpr int16_t _atomsPerPiece = 2;
 static constexpr int32_t _lastQuality = 29;
 
@@ -76,7 +75,7 @@ static void Evolve(const TUpgradeCharacterEvolutionRecipeRequest& asked, TProces
   Pay(visit, parts);
   character.Evolution = character.Evolution + 1;
   Tell(visit, character);
-  if (character.Evolution == 2) told.ItemDrops.emplace_back().ItemId = _advancedTuneUps;
+  if (character.Evolution == 2) told.ItemDrops.emplace_back().ItemId = AdvancedTuneUps;
 }
 static const Answer _evolve("/recipe/processUpgradeCharacterEvolutionRecipe", &Evolve);
 

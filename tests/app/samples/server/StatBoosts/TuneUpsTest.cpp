@@ -49,13 +49,13 @@ TEST_F(TuneUpsTest, TheFirstEvolutionOpensMoreEvenWhenAskedTwice) {
   EXPECT_TRUE(GoHome());
   UntilAnswered();
   EXPECT_EQ(Character("chief")->Evolution(), 2);
-  EXPECT_EQ(Server.Count("/feature/list"), 2);  // there may be a new one
+  EXPECT_EQ(unlocked, 1);
   EXPECT_FALSE(TuneUps->IsAdvTuneUpAvailable());
 
   EXPECT_TRUE(Character("judge")->Evolve());
   UntilAnswered();
   EXPECT_EQ(ended, 2);
-  EXPECT_EQ(unlocked, 2);  // the feature's, and that there is something new
+  EXPECT_EQ(unlocked, 2);  // told by the answer itself
   EXPECT_FALSE(TuneUps->IsAdvTuneUpAvailable());
   TuneUps->RequestAdvTuneUpCfgFinished().Add([&] { ++ended; });
   MessageRouter::RaiseMessage(DataModelUpdated{});
