@@ -79,6 +79,7 @@ struct RandomDaysTest : ClockedGame {
          }},
         {"levels up", [](RandomDaysTest&) { Service<LoginCalendarService>()->ApplyStateRefresh(); }},
         {"spoils", [](RandomDaysTest& test) { test.Spoil(); }},
+        {"slows", [](RandomDaysTest& test) { test.Server.HoldBack(test.AnyPath(), test.Draw(60)); }},
         {"elsewhere",
          [](RandomDaysTest& test) {
            const std::string id = test.AnyQuest();
@@ -107,7 +108,7 @@ struct RandomDaysTest : ClockedGame {
     return _events;
   }
 
-  void Spoil() {
+  const std::string& AnyPath() {
     static const std::vector<std::string> _paths{"/quests2/get",
                                                  "/quests2/claim",
                                                  "/battlePass/claimAllQuests",
@@ -116,9 +117,14 @@ struct RandomDaysTest : ClockedGame {
                                                  "/liveops/events/evaluate",
                                                  "/"};
     const std::string& path = _paths[size_t(Draw(_paths.size()))];
+    Story += path + " ";
+    return path;
+  }
+  void Spoil() {
+    const std::string& path = AnyPath();
     auto mishap = Mishap(Draw(5));
     if (path == "/" && mishap == Mishap::Silence) mishap = Mishap::Broken;  // the test has no such patience
-    Story += path + " " + Engine::EnumName(mishap) + " ";
+    Story += Engine::EnumName(mishap) + " ";
     Server.Spoil(path, mishap, 1 + Draw(3));
   }
   void Restart() {
