@@ -2,6 +2,8 @@
 #include <fstream>
 #include <random>
 
+#include "app/samples/server/Campaigns.h"
+#include "app/samples/server/Catalogue.h"
 #include "client/QuibPlatformFacade.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
@@ -27,6 +29,13 @@ struct RandomBattlesTest : PlayedModes {
     Story += " " + Engine::EnumName(mishap) + " " + std::to_string(times) + " " + path;
     Server.Spoil(path, mishap, times);
   }
+  void StrengthenDefenders() {  // in a new catalogue
+    const auto world = Server.World();
+    for (auto& stage : world->Of<Samples::Campaigns>().Models.ListStagesResponse->StageList) {
+      for (auto& defender : stage.Defenders) defender.Level = int16_t(1 + Draw(3));
+    }
+    world->Of<Samples::Catalogue>().Publish();
+  }
   void Interrupt() {
     const std::pair<const char*, std::function<void()>> events[] = {
         {"reset", [] { Reset(); }},
@@ -39,6 +48,7 @@ struct RandomBattlesTest : PlayedModes {
          }},
         {"cut", [this] { Server.Channel.Cut(); }},
         {"expired", [this] { Server.EndLogins(); }},
+        {"catalogue", [this] { StrengthenDefenders(); }},
     };
     const auto& [name, happen] = events[Draw(std::size(events))];
     Story += std::string(" ") + name;
@@ -104,6 +114,7 @@ TEST_F(RandomBattlesTest, WhateverHappensHeIsHomeWithWhatTheServerSays) {
     ASSERT_TRUE(ComeHome()) << Present();  // he may have been told of a failure meanwhile
     App->FramesUntil([this] { return OwnAmounts(Server) == ServersAmounts(Server); });
     EXPECT_EQ(OwnAmounts(Server), ServersAmounts(Server)) << Story;
+    ASSERT_EQ(Server.Count("/battle/uploadClientLog"), 0) << "He is taken for a cheat: " << Story;
     for (const Engine::LogLine& line : Engine::Log::Lines()) {
       EXPECT_NE(line.Level, Engine::Severity::Exception) << line.Text << ", " << Story;
     }
