@@ -132,8 +132,7 @@ bool CharacterDataInfo::UpgradeQuality() {
     _collaborators->StoreLink->LinkToStore(*recipe);
     return false;
   }
-  _collaborators->TuneUps->UpgradeCharacterQuality(GameItemId(), recipe->Id());
-  return true;
+  return _collaborators->TuneUps->UpgradeCharacterQuality(GameItemId(), recipe->Id());
 }
 
 // ---- Evolution
@@ -164,8 +163,8 @@ bool CharacterDataInfo::CanEvolve() const {
 }
 
 bool CharacterDataInfo::Evolve() {
-  if (!UpgradeRecipes.Evolution) return false;
-  _collaborators->TuneUps->UpgradeCharacterEvolution(GameItemId(), UpgradeRecipes.Evolution->Id());
+  const auto& recipe = UpgradeRecipes.Evolution;
+  if (!recipe || !_collaborators->TuneUps->UpgradeCharacterEvolution(GameItemId(), recipe->Id())) return false;
   Morvent::MessageRouter::RaiseMessage(
       OnBeginCharacterEvolutionMessage{.Character = shared_from_this(), .TargetLevel = Evolution() + 1});
   return true;

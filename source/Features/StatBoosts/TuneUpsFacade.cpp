@@ -46,11 +46,11 @@ bool TuneUpsFacade::IsAdvTuneUpAvailable() const {
   return AdvancedTuneUpsConfig().IsReady &&
          _inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::AdvancedTuneUps);
 }
-void TuneUpsFacade::UpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId) {
-  _tuneUpsService->RequestUpgradeCharacterQuality(characterId, recipeId);
+bool TuneUpsFacade::UpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId) {
+  return _tuneUpsService->RequestUpgradeCharacterQuality(characterId, recipeId);
 }
-void TuneUpsFacade::UpgradeCharacterEvolution(const std::string& characterId, const std::string& recipeId) {
-  _tuneUpsService->RequestCharacterEvolution(characterId, recipeId);
+bool TuneUpsFacade::UpgradeCharacterEvolution(const std::string& characterId, const std::string& recipeId) {
+  return _tuneUpsService->RequestCharacterEvolution(characterId, recipeId);
 }
 void TuneUpsFacade::RequestCollectAtoms(Engine::Callback<void()> collected, Engine::Callback<void()> failed) {
   _tuneUpsService->RequestCollectAtomsRequest(std::move(collected), std::move(failed));

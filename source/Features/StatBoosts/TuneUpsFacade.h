@@ -30,8 +30,8 @@ class TuneUpsFacade : public Engine::Object {
   const Quib::AdvancedTuneUpsConfig& AdvancedTuneUpsConfig() const { return _tuneUpsService->AdvancedTuneUpsConfig; }
   Engine::Event<>& RequestAdvTuneUpCfgFinished() { return _tuneUpsService->RequestAdvTuneUpCfgFinished; }
   bool IsAdvTuneUpAvailable() const;
-  void UpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);
-  void UpgradeCharacterEvolution(const std::string& characterId, const std::string& recipeId);
+  bool UpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);    // whether the server
+  bool UpgradeCharacterEvolution(const std::string& characterId, const std::string& recipeId);  // is asked
 
   // ---- Atoms. Null: there is none
 

@@ -46,35 +46,42 @@ void TuneUpsService::RequestCollectAtomsRequest(Engine::Callback<void()> collect
 }
 
 // Whoever waits for the evolution goes on at once, whatever has become of it.
-void TuneUpsService::RequestCharacterEvolution(const std::string& characterId, const std::string& recipeId) {
+bool TuneUpsService::RequestCharacterEvolution(const std::string& characterId, const std::string& recipeId) {
+  const auto mark = _upgrades.Begin(characterId);
+  if (!mark) return false;
   TUpgradeCharacterEvolutionRecipeRequest request;
   request.CharacterId = characterId;
   request.RecipeId = recipeId;
-  auto take = [this](const TProcessRecipeResponse& answer) {
+  auto take = [this, mark](const TProcessRecipeResponse& answer) {
+    mark.LetGo();
     CheckAdvTuneUpsFeatureUnlock(answer);
     MessageRouter::RaiseMessage(RequestCharacterEvolutionResultMessage{});
   };
-  auto giveUp = [this](const ErrorResponse& error) {
+  auto giveUp = [this, mark](const ErrorResponse& error) {
     MessageRouter::RaiseMessage(RequestCharacterEvolutionResultMessage{});
-    ReadAnew(error);
+    ReadAnew(mark, error);
   };
   Call<ProcessUpgradeCharacterEvolutionRecipe>(request, Paying(RequestQueue::High), Engine::Bind(this, std::move(take)),
                                                Engine::Bind(this, std::move(giveUp)));
+  return true;
 }
 
-void TuneUpsService::RequestUpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId) {
+bool TuneUpsService::RequestUpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId) {
+  const auto mark = _upgrades.Begin(characterId);
+  if (!mark) return false;
   TUpgradeCharacterQualityRecipeRequest request;
   request.CharacterId = characterId;
   request.RecipeId = recipeId;
-  Call<ProcessUpgradeCharacterQualityRecipe>(request, Paying(RequestQueue::High),
-                                             Engine::Bind<&TuneUpsService::CheckAdvTuneUpsFeatureUnlock>(this),
-                                             Engine::Bind<&TuneUpsService::ReadAnew>(this));
+  Call<ProcessUpgradeCharacterQualityRecipe>(
+      request, Paying(RequestQueue::High), Engine::Bind<&TuneUpsService::CheckAdvTuneUpsFeatureUnlock>(this),
+      Engine::Bind(this, [this, mark](const ErrorResponse& error) { ReadAnew(mark, error); }));
+  return true;
 }
 
-// The lost answer may have opened the advanced ones.
-void TuneUpsService::ReadAnew(const ErrorResponse& error) {
+// The lost answer may have opened the advanced ones. Until he sees what has become of his character, he can't pay again.
+void TuneUpsService::ReadAnew(const PendingCalls::Mark& mark, const ErrorResponse& error) {
   if (!error.customError) _parent.Get<FeatureItemService>()->RequestGameFeatures();
-  _inventoryService->AfterReadingAnew({})(error);
+  _inventoryService->AfterReadingAnew([mark](const ErrorResponse&) { mark.LetGo(); })(error);
 }
 
 void TuneUpsService::CheckAdvTuneUpsFeatureUnlock(const TProcessRecipeResponse& answer) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "source/Common/Util/PendingCalls.h"
 #include "source/Game/Services/IClientSubService.h"
 
 namespace Quib {
@@ -27,13 +28,15 @@ class TuneUpsService : public IClientSubService {
   Engine::Event<> RequestAdvTuneUpCfgFinished;
   void RequestGetAdvancedTuneUpsConfig();
   void RequestCollectAtomsRequest(Engine::Callback<void()> collected, Engine::Callback<void()> failed);
-  void RequestCharacterEvolution(const std::string& characterId, const std::string& recipeId);
-  void RequestUpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);
+  // Whether the server is asked: not while it still raises him, since a second call would pay for the next step.
+  bool RequestCharacterEvolution(const std::string& characterId, const std::string& recipeId);
+  bool RequestUpgradeCharacterQuality(const std::string& characterId, const std::string& recipeId);
 
  private:
-  void ReadAnew(const Client::ErrorResponse& error);
+  void ReadAnew(const PendingCalls::Mark& mark, const Client::ErrorResponse& error);
   void CheckAdvTuneUpsFeatureUnlock(const Client::TProcessRecipeResponse& answer);
 
+  PendingCalls _upgrades;  // by character
   Engine::Ref<InventoryService> _inventoryService;
 };
 

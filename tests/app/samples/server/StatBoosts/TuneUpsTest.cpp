@@ -64,6 +64,24 @@ TEST_F(TuneUpsTest, TheFirstEvolutionOpensMoreEvenWhenAskedTwice) {
   EXPECT_TRUE(TuneUps->IsAdvTuneUpAvailable());
 }
 
+// The server takes a second call for the next evolution, and its price.
+TEST_F(TuneUpsTest, WhoTapsTwiceEvolvesOnce) {
+  for (auto& material : Owned().PlayerMaterialListResponse->PlayerMaterialList) material.Quantity = 100;
+  Begin();
+  const auto chief = Character("chief");
+  EXPECT_TRUE(chief->Evolve());
+  EXPECT_FALSE(chief->Evolve());
+  UntilAnswered();
+  EXPECT_EQ(chief->Evolution(), 2);
+
+  const std::string path = "/recipe/processUpgradeCharacterEvolutionRecipe";
+  Server.Spoil(path, Samples::Mishap::Broken);
+  EXPECT_TRUE(chief->Evolve());
+  App->FramesUntil([&] { return chief->Evolution() == 3 || chief->Evolve(); });  // until he sees what has become of it
+  EXPECT_EQ(chief->Evolution(), 3);
+  EXPECT_EQ(Server.Count(path), 2);
+}
+
 TEST_F(TuneUpsTest, PiecesOfTheBestBecomeAtoms) {
   for (auto& character : Owned().PlayerCharacterListResponse->PlayerCharacterList) {
     if (character.ItemId == "chief") character.Quality = 29;
