@@ -104,10 +104,15 @@ void CatalogueIndex::IndexNames() {
 
 void CatalogueIndex::LeaveAnswer(const std::shared_ptr<const Client::TBase>& answer) {
   const Models& all = _byType[0];
+  std::unordered_set<std::shared_ptr<GIModel>> gone;
   for (uint32_t place = 0; place < all.size(); ++place) {
     if (!all[place]->LeaveAnswer(answer)) continue;
-    const GameItemType type = std::exchange(_types[place], GameItemType::Unknown);
-    if (type != GameItemType::Unknown) std::erase(_byType[size_t(type)], all[place]);
+    _types[place] = GameItemType::Unknown;
+    gone.insert(all[place]);
+  }
+  if (gone.empty()) return;
+  for (size_t type = 1; type < _typeCount; ++type) {
+    std::erase_if(_byType[type], [&](const auto& model) { return gone.contains(model); });
   }
 }
 
