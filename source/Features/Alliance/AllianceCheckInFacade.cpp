@@ -108,7 +108,7 @@ void Facade::HandleViewState(const std::string& previous, const std::string& nex
 
 void Facade::RequestEventState(const std::string& eventId) {
   auto take = [this, eventId](const Client::TAllianceCheckInEventState& state) {
-    UpdateAllianceCheckInState(eventId, state);
+    if (!_claims.IsPending(eventId)) UpdateAllianceCheckInState(eventId, state);
   };
   _allianceCheckInService->GetCheckInEventState(eventId, Engine::Bind(this, take), {});
 }

@@ -57,7 +57,7 @@ class AllianceCheckInFacade : public Engine::Object, public Morvent::IDisposable
   Event _currentEvent;
   std::optional<double> _lastGetCheckInEvents;  // none: never
   PendingCalls _listCalls;
-  PendingCalls _claims;  // by event
+  PendingCalls _claims;  // by event: what else the server tells of it meanwhile may be older
   Engine::Ref<AllianceCheckInService> _allianceCheckInService;
   Engine::Ref<AllianceFacade> _allianceFacade;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;

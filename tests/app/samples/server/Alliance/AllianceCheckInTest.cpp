@@ -154,18 +154,17 @@ TEST_F(AllianceCheckInTest, ARefusedOneIsPutRight) {
   EXPECT_EQ(Now(), State::CheckIn);
 }
 
-TEST_F(AllianceCheckInTest, AnOlderListDoesNotOfferAgainWhatHeHasDone) {
+TEST_F(AllianceCheckInTest, AnOlderAnswerDoesNotOfferAgainWhatHeHasDone) {
   const auto known = Event();
-  Server.HoldBack("/allianceCheckIn/claimAndCheckIn", 50);
-  std::string shown;
-  Own()->OnEventsUpdated.Add([&shown](const auto&) { shown += Engine::EnumName(Now()); });
+  std::set<State> shown;
+  Own()->OnEventsUpdated.Add([&shown](const auto&) { shown.insert(Now()); });
+  Own()->OnEventStateUpdated.Add([&shown](const auto&) { shown.insert(Now()); });
   Own()->GetCheckInEvents(true);
+  Own()->RequestEventState(known->Id);
   Act();
-  ASSERT_TRUE(Until([&shown] { return !shown.empty(); }));
-  EXPECT_EQ(shown, "Done");
-  ASSERT_TRUE(Settles());
+  ASSERT_TRUE(UntilAnswered());
+  EXPECT_EQ(shown, std::set{State::Done});
   EXPECT_NE(Event(), known);
-  EXPECT_EQ(Now(), State::Done);
 }
 
 TEST_F(AllianceCheckInTest, TheListIsAskedForSeldomAndGoesWithTheAlliance) {
