@@ -73,7 +73,8 @@ bool PeriodicRewardOnline::ClaimPeriodicReward(const Reward& reward) {
 void PeriodicRewardOnline::ExecutePeriodicReward(const Reward& reward) {
   Client::TExecuteScheduledPeriodicRewardRequest request;
   request.PeriodicRewardTypeId = reward->Id();
-  Call<Client::ExecuteScheduledPeriodicReward>(request, {}, Engine::Bind<&PeriodicRewardOnline::TakeReward>(this),
+  Call<Client::ExecuteScheduledPeriodicReward>(request, {.SendsOnce = true},
+                                               Engine::Bind<&PeriodicRewardOnline::TakeReward>(this),
                                                Engine::Bind(this, [this, reward] { HandleFailure(reward); }));
 }
 
