@@ -268,11 +268,13 @@ void Facade::BeginJoining() {
 Facade::Done Facade::EndsJoining(Done failure) {
   return Engine::Bind(this, [this, failure = std::move(failure)] {
     _hasRecentlyCreatedOrJoinedAlliance = false;
+    _chatFacade->Stay();
     failure();
   });
 }
 
 Facade::Done Facade::TellsOfJoining(Done success) {
+  _chatFacade->BeginLeaving(ChatOf(GetCurrentAllianceId()));
   return Engine::Bind(this, [this, former = GetCurrentAllianceId(), success = std::move(success)] {
     UpdateJoinedAlliance(former);
     success();
@@ -347,7 +349,12 @@ void Facade::LeaveDisbandAlliance(Done success) {
     success();
     if (_playerProfileFacade) _playerProfileFacade->OnLeaveOrDisbandAllianceCacheUpdate();
   };
-  _allianceService->LeaveDisbandAlliance(Engine::Bind(this, std::move(done)), [] { UIManagerUtils::UnlockUI(); });
+  auto fail = [this] {
+    _chatFacade->Stay();
+    UIManagerUtils::UnlockUI();
+  };
+  _chatFacade->BeginLeaving(ChatOf(PlayerItemAlliance->AllianceId));
+  _allianceService->LeaveDisbandAlliance(Engine::Bind(this, std::move(done)), Engine::Bind(this, std::move(fail)));
 }
 
 void Facade::HandleLeft(const std::string& allianceId, const std::string& name) {
@@ -358,10 +365,13 @@ void Facade::HandleLeft(const std::string& allianceId, const std::string& name) 
   OnAllianceChanged.Raise(EAllianceChangeType::LeaveOrDisband);
 }
 
+std::string Facade::ChatOf(Id allianceId) const {
+  return _chatFacade->GetChannelName(EChannelCategory::Alliance, allianceId);
+}
 void Facade::UnsubscribeFromChatChannel(Id allianceId) {
   const Engine::Ref<ChatServiceOnline> chat = Collaborator();
   chat->TriggerMemberDisconnected();
-  _chatFacade->UnsubscribeFromChatChannel(_chatFacade->GetChannelName(EChannelCategory::Alliance, allianceId));
+  _chatFacade->UnsubscribeFromChatChannel(ChatOf(allianceId));
 }
 
 }  // namespace Quib

@@ -163,6 +163,7 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   Done TellsOfJoining(Done success);
   Done EndsJoining(Done failure);
   void UpdateJoinedAlliance(const std::string& formerAllianceId);
+  std::string ChatOf(Id allianceId) const;  // its channel
   void UnsubscribeFromChatChannel(Id allianceId);
   void HandleLeft(const std::string& allianceId, const std::string& name);
 

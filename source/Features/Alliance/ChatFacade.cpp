@@ -46,15 +46,23 @@ void ChatFacade::SubscribeToChannel(const std::string& channelName, bool isPlaye
 
 void ChatFacade::HandleSubscribed(const std::string& channelName) {
   _isRunning = false;
-  if (!channelName.empty() && _needsHistory) Retrieve(channelName);
+  const bool isHis = IsSubscribedToChannel(channelName) && channelName != _leftChannel;
+  if (isHis && _needsHistory) Retrieve(channelName);
 }
 
 // A subscription that was still on its way is not answered any more.
 void ChatFacade::UnsubscribeFromChatChannel(const std::string& channelName) {
   _isRunning = false;
   _needsHistory = true;
+  _leftChannel.clear();
   CleanMessages(channelName);
   _chatService->UnsubscribeFromChannel(channelName, Engine::Bind<&ChatFacade::HandleUnsubscribed>(this));
+}
+
+void ChatFacade::BeginLeaving(const std::string& channelName) { _leftChannel = channelName; }
+void ChatFacade::Stay() {
+  const std::string channelName = std::exchange(_leftChannel, "");
+  if (_needsHistory && IsSubscribedToChannel(channelName)) Retrieve(channelName);
 }
 
 // He has left, or the line has broken: nobody knows what is said until he is back.

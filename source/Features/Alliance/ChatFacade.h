@@ -35,6 +35,8 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
 
   void SubscribeToChannel(const std::string& channelName, bool isPlayerInAlliance);
   void UnsubscribeFromChatChannel(const std::string& channelName);
+  void BeginLeaving(const std::string& channelName);  // until he has unsubscribed, or stays
+  void Stay();
   void ReloadChatList(const std::string& channelName);  // tells those that are known, or asks for them
   void SendChatMessage(const std::string& channelName, const std::string& message);
   void CleanMessages(const std::string& channelName);
@@ -53,6 +55,7 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
   bool _isRunning = false;    // a subscription or a history is on its way
   bool _needsHistory = true;  // of the next subscription
+  std::string _leftChannel;   // of which the server may refuse the history
 };
 
 }  // namespace Quib

@@ -6,6 +6,7 @@
 #include "framework/Frames/EventProxy.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/ChatFacade.h"
 #include "source/Features/Alliance/ChatServiceOnline.h"
 #include "source/Game/Account/AccountSystem.h"
@@ -61,7 +62,8 @@ struct SecondLineTest : ChatTest {
     auto channel = Line->Subscribe(Owls, Own, {});
     ASSERT_TRUE(UntilHeard([&] { return channel->IsSubscribed; }));
     for (const char* event : {"client-add", "client-removed"}) {
-      channel->Bind(event, [this, event](const auto&) { Presence += std::string(event) + " "; }, "test", 1);
+      channel->Bind(
+          event, [this, event](const auto&) { Presence += std::string(event) + " "; }, "test", 1);
     }
   }
   void TearDown() override { Line.reset(); }
@@ -208,6 +210,21 @@ TEST_F(ChatTest, WhoLeftWithoutALineStaysWhenHeComesBackWithIt) {
   facade->SubscribeToChannel(Owls, true);
   ASSERT_TRUE(UntilHeard([&] { return facade->GetStoredMessages(Owls).has_value(); }));
   EXPECT_TRUE(facade->IsSubscribedToChannel(Owls));
+}
+
+// The line may come back before the server has answered him.
+TEST_F(ChatTest, WhoLeavesAsksNoMoreWhatWasSaidAndWhoHasToStayDoes) {
+  const std::string ask = "/chat/getMessages";
+  const int32_t asked = Server.Count(ask);
+  Server.Refuse("/alliance/leave", Refusal::ERROR_UNHANDLED_REQUEST_EXCEPTION);
+  for (const bool stays : {true, false}) {
+    Locator().Resolve<AllianceFacade>()->LeaveDisbandAlliance({});
+    Chat->OnConnectionRefresh.Raise(Owls);
+    Chat->OnSubscribeSuccess.Raise(Owls);
+    UntilAnswered();
+    EXPECT_EQ(Server.Count(ask), asked + 1);
+    EXPECT_EQ(Locator().Resolve<ChatFacade>()->GetStoredMessages(Owls).has_value(), stays);
+  }
 }
 
 TEST_F(ChatTest, AHistoryThatFailedIsAskedForAgainWhateverHasBeenSaidSince) {
