@@ -11,9 +11,7 @@
 #include "source/Features/Gadgets/GadgetChange.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Missions/MissionsFacade.h"
-#include "source/Game/Catalogue/GameItemService.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Inventory/PlayerList.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -179,10 +177,9 @@ void GadgetService::ReadAnew() {
   if (!_outdatedItems.empty()) {
     TListPlayerModelsByIdsRequest request;
     request.PlayerModelIds = {_outdatedItems.begin(), _outdatedItems.end()};
-    auto take = [this, ids = _outdatedItems](const TListPlayerModelsResponse& answer) {
+    auto take = [this, ids = _outdatedItems](const TypedParsedServiceResponse<TListPlayerModelsResponse>& reply) {
       for (const std::string& id : ids) _outdatedItems.erase(id);
-      _inventoryService->OnItemsTold.Raise(
-          _inventoryService->CacheUpdate(PlayerList::Read(answer, *_gameItemService), {}));
+      _inventoryService->TakeItems(reply);
     };
     Call<ListPlayerModelsByIds>(request, {.Priority = RequestQueue::High}, Engine::Bind(this, std::move(take)));
   }

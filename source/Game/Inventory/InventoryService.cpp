@@ -174,15 +174,17 @@ void InventoryService::RefreshItemByUniqueId(std::vector<std::string> itemIds,
   if (game && game->IsInVadovState()) return callback({});
   TListPlayerModelsByIdsRequest request;
   request.PlayerModelIds = std::move(itemIds);
-  auto take = [this, callback](const TypedParsedServiceResponse<TListPlayerModelsResponse>& reply) {
-    CheckOrder(reply);
-    const auto answer = reply.ServiceResponse();
-    const Items items = CacheUpdate(PlayerList::Read(answer ? *answer : OwnedItems::None(), *_gameItemService), {});
-    OnItemsTold.Raise(items);
-    callback(items);
-  };
+  auto take = [this, callback](const TypedParsedServiceResponse<OwnedItems>& reply) { callback(TakeItems(reply)); };
   Call<ListPlayerModelsByIds>(request, {.Group = EServiceErrorGroup::Inventory}, Engine::Bind(this, std::move(take)),
                               [callback] { callback({}); });
+}
+
+InventoryService::Items InventoryService::TakeItems(const TypedParsedServiceResponse<OwnedItems>& reply) {
+  CheckOrder(reply);
+  const auto answer = reply.ServiceResponse();
+  Items items = CacheUpdate(PlayerList::Read(answer ? *answer : OwnedItems::None(), *_gameItemService), {});
+  OnItemsTold.Raise(items);
+  return items;
 }
 
 void InventoryService::UpdateCrates(Engine::Callback<void(const Items&)> callback, Done errorCallback) {

@@ -195,6 +195,40 @@ TEST_F(ConversionTest, NobodyPaysTwiceWithTheSameGold) {
   EXPECT_EQ(gold(), left - 50);
 }
 
+// After a purchase the game asks what he has, and after a change of gadgets that failed. Urgent calls overtake that.
+TEST_F(ConversionTest, ALateAnswerBringsNoGoldBack) {
+  ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
+  const auto service = Service<GadgetService>();
+  ASSERT_TRUE(App->FramesUntil([&] { return service->IsListGadgetsRequestDone; }));
+  service->Equip(0, "my_gadget_1", "chief");
+  service->RequestUpdateGadgets();
+  UntilAnswered();
+  const std::string ask = "/playermodel/listPlayerModelsByIds";
+  auto untilAsked = [&, asked = Server.Count(ask)]() mutable {
+    return App->FramesUntil([&] { return Server.Count(ask) > asked; }) && ++asked;
+  };
+  const auto takeOff = [&service] {
+    service->Unequip(0, "my_gadget_1");
+    service->RequestUpdateGadgets();
+  };
+  Server.HoldBack(ask, 300);
+  ASSERT_TRUE(Stores()->TryPurchaseStoreProduct(Offer("offer_wood"), false, Listener()));
+  ASSERT_TRUE(untilAsked());
+  takeOff();
+  ExpectTheServers("a purchase");
+
+  service->Equip(0, "my_gadget_1", "chief");
+  service->RequestUpdateGadgets();
+  UntilAnswered();
+  Server.Refuse("/gadgets/", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
+  takeOff();
+  ASSERT_TRUE(untilAsked());
+  auto& currencies = Server.World()->Players.begin()->second.Of<Samples::Inventory>().Items.PlayerCurrencyListResponse;
+  for (auto& held : currencies->PlayerCurrencyList) held.Quantity = held.Quantity + 7;  // on another device
+  Service<InventoryService>()->ForceRequestPlayerModels({});
+  ExpectTheServers("a refused change", false);
+}
+
 // Others wait for an inventory that is ready.
 TEST_F(ConversionTest, TheGameGoesOnThoughNobodyKnowsWhatHasBecomeOfIt) {
   ASSERT_TRUE(ComeHome(Folder.Path, Server.Address()));
