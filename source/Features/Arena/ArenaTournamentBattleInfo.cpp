@@ -7,7 +7,9 @@ using Info = ArenaTournamentBattleInfo;
 void Info::Update(const Info& newer) {
   UpdateDetails(newer.DetailsDictionary);
   DetailsByAttacker own = std::move(LocalStoredDetailsDictionary);
+  const EDuelState latest = std::max(DuelState, newer.DuelState);  // news may have overtaken the answer
   *this = newer;
+  DuelState = latest;
   LocalStoredDetailsDictionary = std::move(own);
 }
 

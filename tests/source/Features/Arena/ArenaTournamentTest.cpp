@@ -77,6 +77,14 @@ TEST_F(ArenaTournamentTest, WhatTheGameHasSeenCountsUntilTheServerKnowsIt) {
   EXPECT_EQ(tournament.GetNumberOfAttackedBattles(), 1);  // the leaderboard knows best
 }
 
+TEST_F(ArenaTournamentTest, AnAnswerThatTheNewsHaveOvertakenOpensNoPoolAgain) {
+  ArenaTournamentInfo tournament({}, {});
+  for (EDuelState state : {EDuelState::BattlesReady, EDuelState::Claimable, EDuelState::BattlesReady}) {
+    tournament.UpdateOrCreateBattleStatus(Pool(state));
+  }
+  EXPECT_EQ(tournament.BattleInfo->DuelState, EDuelState::Claimable);
+}
+
 TEST_F(ArenaTournamentTest, AnAttackOnThePlayerIsNewUntilHeHasSeenTheLog) {
   ArenaTournamentInfo tournament({}, {});
   tournament.UpdateOrCreateBattleStatus(Pool(EDuelState::BattlesReady));
