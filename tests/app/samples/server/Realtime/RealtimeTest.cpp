@@ -112,7 +112,7 @@ TEST_F(ClientTest, WhoIsNotLetInMayTryAgain) {
 TEST_F(ClientTest, AQuietLineStays) {
   for (int32_t i = 0; i < 3; ++i) {
     Server.Channel.Ping();
-    for (int32_t frame = 0; frame < 100; ++frame) App->Frame(), usleep(1000);
+    for (int32_t frame = 0; frame < 100; ++frame) App->Frame(), usleep(5000);  // whoever has not answered by then is cut
   }
   EXPECT_EQ(Connections, 1);
 }
