@@ -111,8 +111,8 @@ TEST_F(ClientTest, WhoIsNotLetInMayTryAgain) {
 
 TEST_F(ClientTest, AQuietLineStays) {
   for (int32_t i = 0; i < 3; ++i) {
-    Server.Channel.Ping();
-    for (int32_t frame = 0; frame < 100; ++frame) App->Frame(), usleep(5000);  // whoever has not answered by then is cut
+    Server.Channel.Ping();  // cuts whoever has not answered the last one
+    for (int32_t frame = 0; frame < 100; ++frame) App->Frame(), usleep(5000);
   }
   EXPECT_EQ(Connections, 1);
 }
