@@ -24,9 +24,9 @@ bool InventoryFacade::HasAll(const GIRecipe& recipe, const std::string& defaultI
   });
 }
 
-bool InventoryFacade::HasFailedToRise(const std::string& id, int32_t totalExperience) const {
+bool InventoryFacade::HasFailedToRise(const std::string& id, int32_t level, int32_t totalExperience) const {
   const auto failed = _failedLevelUps.find(id);
-  return failed != _failedLevelUps.end() && failed->second == totalExperience;
+  return failed != _failedLevelUps.end() && failed->second == std::pair(level, totalExperience);
 }
 
 // ---- The player's level
@@ -42,7 +42,7 @@ bool InventoryFacade::PlayerLevelUp(const PlayerItem& experience) {
   const PlayerExperienceFilter& now = PlayerExperience;
   const bool isDue = now.Level >= 1 && now.Level < now.MaxLevel && now.CurrentLevelXp >= now.TargetLevelXp;
   if (experience.Type != EPlayerItemType::Experience || !isDue || _askedLevel == now.Level) return false;
-  if (HasFailedToRise(now.ProgressionItemId, now.TotalXp)) return false;
+  if (HasFailedToRise(now.ProgressionItemId, now.Level, now.TotalXp)) return false;
   const bool isPaid = _paidLevel == now.Level;
   const auto recipes = _gameItemFacade->GetGameItemsByType<GIRecipeUpgradePlayerLevel>();
   const auto found = std::ranges::find_if(recipes, [&](const auto& one) {
@@ -68,8 +68,7 @@ bool InventoryFacade::PlayerLevelUp(const PlayerItem& experience) {
 void InventoryFacade::ExecuteLevelUp(const GIRecipeUpgradePlayerLevel& recipe) {
   _askedLevel = PlayerExperience.Level;
   auto failed = [this] {
-    _askedLevel = 0;
-    _failedLevelUps[PlayerExperience.ProgressionItemId] = PlayerExperience.TotalXp;
+    _failedLevelUps[PlayerExperience.ProgressionItemId] = {std::exchange(_askedLevel, 0), PlayerExperience.TotalXp};
   };
   _inventoryService->RequestUpgradePlayerLevel(recipe.Id(), Engine::Bind(this, std::move(failed)));
 }
@@ -91,14 +90,14 @@ void InventoryFacade::CheckCharacterLevelUp(Items& items) {
     auto curve =
         character ? _gameItemFacade->GetGameItemById<GIExperience>(character->ExperienceCurveReference()) : nullptr;
     if (!curve || !IsLevelUpDue(*owned, *curve)) return false;
-    if (HasFailedToRise(owned->ItemId, owned->TotalExperience)) return false;
+    if (HasFailedToRise(owned->ItemId, owned->Level, owned->TotalExperience)) return false;
     int32_t& askedLevel = _askedCharacterLevels[owned->ItemId];
     if (askedLevel < owned->Level) {
       askedLevel = owned->Level;
       auto recipe = FindRecipe<GIRecipeUpgradeCharacterLevel>(*_gameItemFacade, character->Id());
       auto failed = [this, owned] {
-        _askedCharacterLevels.erase(owned->ItemId);
-        _failedLevelUps[owned->ItemId] = owned->TotalExperience;
+        const int32_t level = std::exchange(_askedCharacterLevels[owned->ItemId], 0);
+        _failedLevelUps[owned->ItemId] = {level, owned->TotalExperience};
       };
       if (recipe) UpgradeCharacterLevel(owned->ItemId, recipe->Id(), Engine::Bind(this, std::move(failed)));
     }

@@ -150,7 +150,7 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   void OnEnergies(const EnergyCacheReadyMessage&);
   void ReadCatalogue();
   bool HasAll(const GIRecipe& recipe, const std::string& defaultItemId = "") const;
-  bool HasFailedToRise(const std::string& id, int32_t totalExperience) const;
+  bool HasFailedToRise(const std::string& id, int32_t level, int32_t totalExperience) const;
   Engine::Callback<void(const Drops&)> Opened(const std::shared_ptr<PlayerItemBank>& bank,
                                               const std::shared_ptr<PlayerItemCrate>& crate, Done onSuccess);
 
@@ -160,8 +160,9 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   std::unordered_map<std::string, int32_t> _askedCharacterLevels;  // which they leave by a level-up
   std::unordered_map<std::string, int32_t> _spentTickets;          // of which the server has not told yet
   int32_t _paidLevel = 0, _askedLevel = 0;                         // of the player, which he leaves by a level-up
-  // The experience with which a character, or the player's progression, has failed to rise. With more it is tried again.
-  std::unordered_map<std::string, int32_t> _failedLevelUps;
+  // The level that a character, or the player's progression, has failed to leave, and with what experience. With more it
+  // is tried again.
+  std::unordered_map<std::string, std::pair<int32_t, int32_t>> _failedLevelUps;
 };
 
 }  // namespace Quib

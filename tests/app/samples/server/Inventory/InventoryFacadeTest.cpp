@@ -276,6 +276,23 @@ TEST_F(InventoryFacadeTest, ALevelUpThatFailedIsTriedAgainWithMoreExperience) {
   EXPECT_TRUE(App->FramesUntil([&] { return levels().first > before.first && levels().second > before.second; }));
 }
 
+// The server had acted: that was no failure, and there is experience for more.
+TEST_F(InventoryFacadeTest, ALostAnswerEndsNoRise) {
+  Play();
+  auto level = [&] { return std::dynamic_pointer_cast<PlayerItemCharacter>(Facade->GetItem("mend"))->Level; };
+  const int32_t before = level();
+  Server.Spoil("/recipe/processUpgradeCharacterLevelRecipe", Samples::Mishap::Broken);
+  Server.Spoil("/recipe/processUpgradePlayerLevelRecipe", Samples::Mishap::Broken);
+  Owned().PlayerAccountProgressionListResponse->PlayerAccountProgressionList[0].CurrentLevelExperience = 5000;
+  for (auto& character : Owned().PlayerCharacterListResponse->PlayerCharacterList) {
+    if (character.ItemId == "mend") character.CurrentLevelExperience = 400;
+  }
+  Service->UpdatePlayerModels({});
+  EXPECT_TRUE(App->FramesUntil([&] { return level() >= before + 2; }));
+  ASSERT_TRUE(GoHome());
+  EXPECT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 9; }));
+}
+
 TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {
   Play();
   Client::TResponseWrapper reply;
