@@ -348,7 +348,8 @@ struct ArenaDaysTest : TournamentTest {
               std::to_string(tournament->RemainingFreeSubscriptions) + "\n";
       if (const auto pool = tournament->BattleInfo) {
         seen += pool->PoolId + " since " + std::to_string(pool->SprintStartTimestamp) + " for " +
-                std::to_string(pool->PlayersParticipating) + "\n";
+                std::to_string(pool->PlayersParticipating) + " without " +
+                std::to_string(pool->UsedAttackers.size()) + "\n";
         for (const auto& [attacker, battles] : pool->DetailsDictionary) {
           for (const auto& battle : battles) {
             if (battle.HasValidScore)
@@ -368,6 +369,7 @@ struct ArenaDaysTest : TournamentTest {
 
 TEST_F(ArenaDaysTest, TheyEndAsTheServerSays) {
   Live("/arena/", {"join", "join", "wait", "wait", "fight", "claim", "poll", "news", "reset", "restart"});
+  if (getenv("LONG_RUNS")) Live("/battle/finish", {"join", "wait", "fight", "fight", "claim", "news"});
 }
 
 }  // namespace

@@ -54,6 +54,7 @@ struct CampaignDaysTest : RandomDays {
 
 TEST_F(CampaignDaysTest, WhateverHappensHeHasComeAsFarAsTheServerSays) {
   Live("/campaign/v2/", {"fight", "fight", "win", "win", "refresh", "refresh", "reset", "restart"});
+  if (getenv("LONG_RUNS")) Live("/battle/finish", {"fight", "fight", "win", "refresh"});
 }
 
 }  // namespace

@@ -59,6 +59,7 @@ struct RaidDaysTest : RandomDays {
 
 TEST_F(RaidDaysTest, WhateverHappensHeHasWhatTheServerSays) {
   Live("/battlelog/", {"raid", "theft", "theft", "revenge", "revenge", "claim", "claim", "wait", "reset"});
+  if (getenv("LONG_RUNS")) Live("/battle/finish", {"raid", "theft", "revenge", "wait"});
 }
 
 }  // namespace
