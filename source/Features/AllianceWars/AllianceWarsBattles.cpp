@@ -183,7 +183,6 @@ bool Facade::HandleTeam(const std::shared_ptr<Team>& team, TeamSelectionContext&
     _allianceWarsService->ForceNotifyStartNodeAttackError();
     return false;
   }
-  LastBattleWarZone = _nodeAttackInfo->WarZone;
   _allianceWarsService->StartNodeAttack(_nodeAttackInfo->EventId, _nodeAttackInfo->WarGroupId, _nodeAttackInfo->NodeId,
                                         team->GetCharacterIds(false, true),
                                         Engine::Bind<&Facade::OnStartNodeAttackSuccess>(this),
@@ -201,6 +200,7 @@ void Facade::OnStartNodeAttackSuccess(const Client::TBattleParameters& parameter
   attack.AttackerInjectedSkills = ClientBattleUtils::ExtractInjectedSkillIds(parameters.AttackerInjectedSkills);
   attack.DefenderInjectedSkills = ClientBattleUtils::ExtractInjectedSkillIds(parameters.DefenderInjectedSkills);
   _isAllianceWarsBattle = true;
+  LastBattleWarZone = attack.WarZone;
   const auto teams = _battleFacade->StartBattle(parameters, _nodeAttackInfo, Battle::EVadovGameMode::AllianceWars);
   attack.Attackers = teams.Attackers;
   attack.Defenders = teams.Defenders;

@@ -113,6 +113,7 @@ TEST_F(WarAttacksTest, WhoIsKilledInABattleGoesOnWithItOrHasLostIt) {
     if (answer == std::string("Yes")) {
       ASSERT_TRUE(UntilEnd());
       EXPECT_TRUE(End()->IsVictory);
+      EXPECT_TRUE(Wars()->LastBattleWarZone);  // where the map shows him next
       EXPECT_TRUE(Leave());
       EXPECT_EQ(score().Wins, 1);
       BeginWar();  // so that his team can fight again
