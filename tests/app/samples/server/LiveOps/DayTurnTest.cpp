@@ -81,6 +81,8 @@ TEST_F(DayTurnTest, TheServerIsSilentForAMinute) {
   Play(60, true);
   Server.Heal();
   Play(5);
+  Locator().Resolve<InventoryFacade>()->UpdatePlayerModels({});  // a reward that has failed comes with the next change
+  Play(1);
   ExpectNewDay();
 }
 
