@@ -101,15 +101,17 @@ Channel* QuibPusher::Find(const std::string& channelName) const {
 }
 
 void QuibPusher::SubscribeToChannel(const std::string& channelName, ChannelHandler success, NameHandler failed) {
-  ++_subscriptions[channelName];
+  _leftChannels.erase(channelName);
   Subscribe(channelName, std::move(success), std::move(failed));
 }
 
 void QuibPusher::Subscribe(const std::string& channelName, ChannelHandler success, NameHandler failed) {
   if (!_isPusherStarted) return failed(channelName);
   if (!IsConnected()) {
-    return WaitForConnection(
-        Engine::Bind(this, [this, channelName, success, failed] { Subscribe(channelName, success, failed); }));
+    auto enter = [this, channelName, success, failed] {
+      if (!_leftChannels.contains(channelName)) Subscribe(channelName, success, failed);
+    };
+    return WaitForConnection(Engine::Bind(this, std::move(enter)));
   }
   auto channel =
       _client->Subscribe(channelName, AccountSystem::Instance().Owner(), Engine::Bind<&QuibPusher::HandleFailed>(this));
@@ -139,8 +141,9 @@ void QuibPusher::HandleFailed(const std::string& channelName) {
 void QuibPusher::UnsubscribeFromChannel(const std::string& channelName, NameHandler callback) {
   if (!_isPusherStarted) return callback("");
   if (!IsConnected()) {  // its turn may come after that of a newer subscription, which stays
-    auto leave = [this, channelName, callback, last = _subscriptions[channelName]] {
-      if (last != _subscriptions[channelName]) return callback("");
+    _leftChannels.insert(channelName);
+    auto leave = [this, channelName, callback] {
+      if (!_leftChannels.contains(channelName)) return callback("");
       UnsubscribeFromChannel(channelName, callback);
     };
     return WaitForConnection(Engine::Bind(this, std::move(leave)));

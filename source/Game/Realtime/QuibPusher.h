@@ -58,7 +58,7 @@ class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> 
   Engine::Owned<Belvox::Pusher> _client;
   std::deque<Engine::Callback<void()>> _connectedActions;
   std::map<std::string, std::vector<Waiter>> _waiters;  // for channels that are not subscribed yet
-  std::map<std::string, int32_t> _subscriptions;        // how often each channel was asked for
+  std::set<std::string> _leftChannels;                  // without a line, and not asked for again
   bool _isPusherStarted = false;
 };
 

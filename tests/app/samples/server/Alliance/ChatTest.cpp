@@ -3,6 +3,7 @@
 
 #include "app/samples/server/Alliances.h"
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "framework/Frames/EventProxy.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Common/Localization/LocalizationService.h"
@@ -225,6 +226,21 @@ TEST_F(ChatTest, WhoLeavesAsksNoMoreWhatWasSaidAndWhoHasToStayDoes) {
     EXPECT_EQ(Server.Count(ask), asked + 1);
     EXPECT_EQ(Locator().Resolve<ChatFacade>()->GetStoredMessages(Owls).has_value(), stays);
   }
+}
+
+TEST_F(ChatTest, WhoLeftWithoutALineDoesNotAskToBeLetIn) {
+  auto facade = Locator().Resolve<ChatFacade>();
+  facade->UnsubscribeFromChatChannel(Owls);
+  PusherConnectionControl::Instance().TryRefreshPusher();
+  ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
+  facade->SubscribeToChannel(Owls, true);
+  facade->UnsubscribeFromChatChannel(Owls);
+  Server.World()->Players.begin()->second.Of<Samples::Membership>().AllianceId = "";
+  ASSERT_TRUE(UntilHeard([] { return QuibPusher::Instance().IsConnected(); }));
+  App->Frames(30);
+  EXPECT_FALSE(std::ranges::any_of(Engine::Log::Lines(), [](const Engine::LogLine& line) {
+    return line.Text.find("Nobody else may listen") != std::string::npos;
+  }));
 }
 
 TEST_F(ChatTest, AHistoryThatFailedIsAskedForAgainWhateverHasBeenSaidSince) {
