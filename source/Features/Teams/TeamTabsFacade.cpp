@@ -159,6 +159,20 @@ void Facade::HandleFailedChange(const Client::ErrorResponse& error) {
   RequestGetTeams();
 }
 
+// One at a time: an answer knows nothing of what he has done since, and tells new teams only by their places.
+void Facade::Change(std::function<void()> change) {
+  _changesToMake.push_back(Engine::Bind(this, std::move(change)));
+  if (_changesToMake.size() == 1) MakeNextChange();
+}
+void Facade::MakeNextChange() {
+  const Done change = _changesToMake.front();  // it may end at once
+  change();
+}
+void Facade::EndChange() {
+  _changesToMake.pop_front();
+  if (!_changesToMake.empty()) MakeNextChange();
+}
+
 // ---- How many there may be
 
 void Facade::HandleLevelUp(const LevelUpMessage&) {
@@ -229,11 +243,8 @@ void Facade::CreateAndSaveTeam(Done successCallback, Done errorCallback) {
   auto team = std::make_shared<Team>();
   team->Copy(*_currentTeam);
   team->Id.clear();  // the current one may have been saved before it was changed
-  team->SetTeamName(NameNewTeam(*team));
-  team->SetTeamBadge("tag_archetype_attacker");
-  _playerTeams.push_back(team);
-  auto keep = [this, team, successCallback] {
-    _currentTeam->CopyTeamInfo(*team);
+  auto keep = [this, team, chosen = team->CharacterIds, successCallback] {
+    if (_currentTeam->CharacterIds == chosen) _currentTeam->CopyTeamInfo(*team);  // else he is at another one by now
     if (!HasTeamSlotsAvailable()) DismissNewSlotsNotificationBadges();
     successCallback();
   };
@@ -241,25 +252,42 @@ void Facade::CreateAndSaveTeam(Done successCallback, Done errorCallback) {
     std::erase(_playerTeams, team);
     errorCallback();
   };
-  SaveTeams(Engine::Bind(this, keep), Engine::Bind(this, drop));
+  Change([this, team, keep, drop] {
+    team->SetTeamName(NameNewTeam(*team));
+    team->SetTeamBadge("tag_archetype_attacker");
+    _playerTeams.push_back(team);
+    SendTeams(Engine::Bind(this, keep), Engine::Bind(this, drop));
+  });
 }
 
 void Facade::EditAndSaveTeam(Done successCallback, Done errorCallback) {
+  Change([this, successCallback, errorCallback] { SendEditedTeam(successCallback, errorCallback); });
+}
+void Facade::SendEditedTeam(Done successCallback, Done errorCallback) {
   const auto saved = std::ranges::find(_playerTeams, _currentTeam->Id, &Team::Id);
   if (saved != _playerTeams.end()) (*saved)->Copy(*_currentTeam);
-  SaveTeams(std::move(successCallback), std::move(errorCallback));
+  SendTeams(std::move(successCallback), std::move(errorCallback));
 }
 
 void Facade::UpdateTeam(const std::string& newName, const std::string& newBadge) {
-  if (!newName.empty() && newName != _currentTeam->Name) _currentTeam->SetTeamName(newName);
-  if (!newBadge.empty() && newBadge != _currentTeam->Badge) _currentTeam->SetTeamBadge(newBadge);
-  EditAndSaveTeam();
-  TellTeams();
+  Change([this, newName, newBadge] {
+    if (!newName.empty() && newName != _currentTeam->Name) _currentTeam->SetTeamName(newName);
+    if (!newBadge.empty() && newBadge != _currentTeam->Badge) _currentTeam->SetTeamBadge(newBadge);
+    SendEditedTeam();
+    TellTeams();
+  });
+}
+
+void Facade::SaveTeams(Done successCallback, Done errorCallback) {
+  Change([this, successCallback, errorCallback] { SendTeams(successCallback, errorCallback); });
 }
 
 // The server tells new teams by their places: no two may have the same one.
-void Facade::SaveTeams(Done successCallback, Done errorCallback) {
-  if (std::ranges::none_of(_playerTeams, &Team::IsDirty)) return successCallback();
+void Facade::SendTeams(Done successCallback, Done errorCallback) {
+  if (std::ranges::none_of(_playerTeams, &Team::IsDirty)) {
+    successCallback();
+    return EndChange();
+  }
   for (size_t place = 0; place < _playerTeams.size(); ++place) _playerTeams[place]->SetTeamPriority(int32_t(place));
   UIManagerUtils::LockUI(true);
   ++_changes;
@@ -268,10 +296,12 @@ void Facade::SaveTeams(Done successCallback, Done errorCallback) {
     TellTeams();
     successCallback();
     UIManagerUtils::UnlockUI();
+    EndChange();
   };
   auto fail = [this, errorCallback](const Client::ErrorResponse& error) {
     HandleFailedChange(error);
     errorCallback();
+    EndChange();
   };
   _teamTabsService->RequestSaveTeams(_playerTeams, Engine::Bind(this, finish), Engine::Bind(this, fail));
 }
@@ -287,6 +317,9 @@ void Facade::OpenDeleteTeamsDialog(const std::string& teamId, Done confirmedDele
 }
 
 void Facade::DeleteTeams(const std::string& teamId, Done successCallback) {
+  Change([this, teamId, successCallback] { SendDeletion(teamId, successCallback); });
+}
+void Facade::SendDeletion(const std::string& teamId, Done successCallback) {
   UIManagerUtils::LockUI(true);
   ++_changes;
   auto forget = [this, teamId, successCallback] {
@@ -301,15 +334,22 @@ void Facade::DeleteTeams(const std::string& teamId, Done successCallback) {
     TellTeams();
     successCallback();
     UIManagerUtils::UnlockUI();
+    EndChange();
   };
-  _teamTabsService->RequestDeleteTeams({teamId}, Engine::Bind(this, forget),
-                                       Engine::Bind<&Facade::HandleFailedChange>(this));
+  auto fail = [this](const Client::ErrorResponse& error) {
+    HandleFailedChange(error);
+    EndChange();
+  };
+  _teamTabsService->RequestDeleteTeams({teamId}, Engine::Bind(this, forget), Engine::Bind(this, fail));
 }
 
 // ---- Ordering
 
 void Facade::ReorderPlayerTeam(const TeamRef& team, bool moveUp) {
-  ReorderTeam(team, moveUp, _playerTeams, [this] { OnPlayerTeamsUpdated.Raise(GetListedTeams()); });
+  Change([this, team, moveUp] {
+    ReorderTeam(team, moveUp, _playerTeams, [this] { OnPlayerTeamsUpdated.Raise(GetListedTeams()); });
+    EndChange();
+  });
 }
 
 void Facade::ReorderTeam(const TeamRef& team, bool moveUp, Teams& teamCollection, const Done& reordered) {

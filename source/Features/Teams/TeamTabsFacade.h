@@ -1,5 +1,8 @@
 #pragma once
 
+#include <deque>
+#include <functional>
+
 #include "framework/Locator/IDisposable.h"
 #include "source/Common/Util/PendingCalls.h"
 #include "source/Features/Teams/TeamManageContext.h"
@@ -54,7 +57,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   bool CanSaveTeam(const Team& team) const { return CanSaveEditedTeam(team) && HasTeamSlotsAvailable(); }
   std::vector<TeamManageContext> GetTeamManageContexts(EManageContext context, bool includeEmptyTeamInstance) const;
 
-  // ---- What the player does with them; a spinner shows while the server is asked
+  // ---- What the player does with them, one after the other; a spinner shows while the server is asked
 
   void CreateAndSaveTeam(Done successCallback = {}, Done errorCallback = {});  // the current one as a new one
   void EditAndSaveTeam(Done successCallback = {}, Done errorCallback = {});    // the current one in place of itself
@@ -102,6 +105,12 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   void RequestEvaluateTeams();
   void HandleFailure(const Client::ErrorResponse& error);
   void HandleFailedChange(const Client::ErrorResponse& error);
+  void Change(std::function<void()> change);  // which calls EndChange
+  void MakeNextChange();
+  void EndChange();
+  void SendTeams(Done successCallback, Done errorCallback);
+  void SendEditedTeam(Done successCallback = {}, Done errorCallback = {});
+  void SendDeletion(const std::string& teamId, Done successCallback);
   void UpdateTeamSlots();
   void SaveNewSlots() const;
   std::string NameNewTeam(const Team& team) const;
@@ -120,7 +129,8 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   ClientTeamSlotsAvailableDataModel _newSlots;
   std::shared_ptr<CreateTeamSelectionContext> _createTeamSelectionContext;
   PendingCalls _requests;
-  int32_t _changes = 0;  // calls that change teams at the server, and answers to them
+  std::deque<Done> _changesToMake;  // the first one waits for its answer
+  int32_t _changes = 0;             // calls that change teams at the server, and answers to them
   std::shared_ptr<TimedExecution> _evaluateRefreshScheduler, _configRefreshScheduler;
 };
 

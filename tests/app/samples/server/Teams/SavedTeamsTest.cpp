@@ -118,6 +118,65 @@ TEST_F(SavedTeamsTest, WhateverBecomesOfAnAnswerHeHasWhatTheServerHas) {
   }
 }
 
+static std::string Described(const std::string& character, const std::string& name) {
+  return character + " " + (name.starts_with("team_default_name") ? "" : name + " ");
+}
+
+// The first answer comes late, or is refused or lost.
+TEST_F(SavedTeamsTest, WhatHeDoesBeforeAnAnswerComesReachesTheServerToo) {
+  static const auto rename = [](const char* name) {
+    Tabs()->GetPlayerTeam()->Copy(*Tabs()->PlayerTeams()[0]);
+    Tabs()->UpdateTeam(name, "");
+  };
+  struct Deed {
+    void (*Do)();
+    std::string First, Last;  // what the server has then, around the team whose answer is late
+  };
+  const Deed deeds[] = {
+      {[] { Choose({"judge"}), Tabs()->CreateAndSaveTeam(); }, "chief ", "judge "},
+      {[] { rename("Friends"); }, "chief Friends ", ""},
+      {[] { rename("Friends"), rename("Foes"); }, "chief Foes ", ""},
+      {[] { Tabs()->DeleteTeams(Tabs()->PlayerTeams()[0]->Id); }, "", ""},
+  };
+  for (const Deed& deed : deeds) {
+    for (int32_t mishap = -1; mishap < 5; ++mishap) {  // -1: none
+      SCOPED_TRACE(deed.First + deed.Last + std::to_string(mishap));
+      TheServers().All.clear();
+      Tabs()->RequestGetTeams();
+      UntilAnswered();
+      ASSERT_EQ(Save({"chief"}), "saved");
+      if (mishap >= 0) Server.Spoil("/team/save", Mishap(mishap));
+      Server.HoldBack("/team/save", 30);
+      Choose({"mend"});
+      Tabs()->CreateAndSaveTeam();
+      deed.Do();
+      UntilAnswered();
+      Server.Heal();
+      GoHome();
+      UntilAnswered();
+      const bool isSaved = mishap < 0 || Mishap(mishap) >= Mishap::Broken;
+      const std::string teams = deed.First + (isSaved ? "mend " : "") + deed.Last;
+      std::string his, theServers;
+      for (const auto& team : Tabs()->PlayerTeams()) his += Described(team->CharacterIds[0], team->Name);
+      for (const auto& team : TheServers().All) theServers += Described(team.CharacterIds[0], team.Name);
+      EXPECT_EQ(his, teams);
+      EXPECT_EQ(theServers, teams);
+    }
+  }
+}
+
+TEST_F(SavedTeamsTest, ATeamIsRenamedAndMovedWhileItIsSaved) {
+  ASSERT_EQ(Save({"chief"}), "saved");
+  Choose({"mend"});
+  Tabs()->CreateAndSaveTeam();
+  Tabs()->UpdateTeam("Friends", "");
+  Tabs()->ReorderPlayerTeam(Tabs()->PlayerTeams()[1], true);
+  Tabs()->SaveTeams();
+  UntilAnswered();
+  EXPECT_EQ(ServersNames(), "Friends 0, team_default_name #1 1, ");
+  EXPECT_EQ(His(), ServersNames());
+}
+
 TEST_F(SavedTeamsTest, WhatCouldNotBeAskedAfterALostAnswerIsAskedLater) {
   Server.Spoil("/team/save", Mishap::Garbled);
   Server.Spoil("/team/get", Mishap::Refused);
@@ -162,6 +221,7 @@ TEST_F(SavedTeamsTest, AnyLifeEndsAsTheServerHasIt) {
     } else if (deed == 5) {
       Tabs()->DeleteTeams(team->Id);
     }
+    if (any(3) == 0) continue;  // on with the next one before it is answered
     App->Frames(int32_t(any(30)));
     if (deed == 6) Start();
     Server.Heal();
