@@ -74,7 +74,7 @@ TEST_F(ArenaBattleTest, ABattleThatTakesTooLongIsLost) {
 
 TEST_F(ArenaBattleTest, WhileHeFightsNobodyEndsHisBattle) {
   const Engine::Ref<ArenaTournamentService> service = Collaborator();
-  const int32_t states = Server.Count("/arena/getStates"), rankings = Server.Count("/arena/getLeaderboard");
+  UntilAnswered();
   UnseenBattle::Begins.Add([&](auto&) {
     Server.TurnTime(Harbour()->BattleDuration + 1);
     service->RequestPollStatus({"arena_harbour"});
@@ -83,9 +83,13 @@ TEST_F(ArenaBattleTest, WhileHeFightsNobodyEndsHisBattle) {
   });
   ASSERT_TRUE(Fight("arena"));
   EXPECT_GT(First().Score, 100);
-  EXPECT_TRUE(App->FramesUntil([&] { return Server.Count("/arena/getLeaderboard") > rankings; }));  // after the battle
-  EXPECT_EQ(Server.Count("/arena/getLeaderboard"), rankings + 1);
-  EXPECT_EQ(Server.Count("/arena/getStates"), states + 1);
+  UntilAnswered();
+  const auto asked = Server.Asked();
+  const auto start = std::ranges::find(asked, "/arena/v2/startBattle"),
+             end = std::ranges::find(asked, "/battle/finish");
+  EXPECT_EQ(std::count(start, end, "/arena/getStates"), 1);  // of both tournaments
+  EXPECT_EQ(std::count(start, end, "/arena/getLeaderboard"), 0);
+  EXPECT_EQ(std::count(end, asked.end(), "/arena/getLeaderboard"), 1);
 }
 
 TEST_F(ArenaBattleTest, ATournamentThatEndsDuringItsBattleIsGoneSoonAfterIt) {
