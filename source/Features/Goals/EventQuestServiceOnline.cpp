@@ -43,7 +43,10 @@ void Service::OnGetEventQuestResponse(const TGetQuestsResponse& response) {
   IsFirstTimeRunningGetList = false;
   TakeEvents(response);
   const bool isNewSeason = BattlePass && BattlePass->Id != season;
-  if (isNewSeason) IsPremiumBattlePass = false;  // as far as anybody knows
+  if (isNewSeason) {  // it isn't premium, as far as anybody knows
+    IsPremiumBattlePass = false;
+    IsFirstGetPlayerBattlePassStatus = true;
+  }
   TakeQuests(response);
   for (const Event& event : _events) {
     event->UpdateRelatedQuestsReferences(_quests, event == BattlePass, IsPremiumBattlePass);
@@ -53,10 +56,7 @@ void Service::OnGetEventQuestResponse(const TGetQuestsResponse& response) {
   _firstEnd.Clear();
   const auto first = std::ranges::min_element(_events, {}, &EventQuestInfo::EndDate);
   if (first != _events.end()) _firstEnd.Set((*first)->EndDate);
-  if (isNewSeason) {
-    IsFirstGetPlayerBattlePassStatus = true;
-    GetPlayerBattlePassStatus();
-  }
+  if (IsFirstGetPlayerBattlePassStatus) GetPlayerBattlePassStatus();  // also when the last question has failed
 }
 
 void Service::TakeEvents(const TGetQuestsResponse& response) {

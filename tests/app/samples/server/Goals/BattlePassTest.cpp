@@ -61,6 +61,17 @@ TEST_F(BattlePassTest, ANewSeasonIsNotPremiumYet) {
   EXPECT_TRUE(shown.starts_with("free ")) << shown;
 }
 
+TEST_F(BattlePassTest, WhoHasBoughtItHasItThoughTheServerDidNotSaySoAtFirst) {
+  AtServer([](Samples::PlayerQuests& quests) { quests.HasPremiumBattlePass = true; });
+  Server.Refuse("/battlePass/getPlayerStatus", Client::TECustomErrorType::ERROR_UNHANDLED_REQUEST_EXCEPTION);
+  BeginAtNoon();
+  ASSERT_TRUE(UntilAnswered());
+  Events = Service<EventQuestServiceOnline>();
+  EXPECT_FALSE(Events->IsPremiumBattlePass);
+  ASSERT_TRUE(Load() && UntilAnswered());
+  EXPECT_TRUE(Events->IsPremiumBattlePass);
+}
+
 TEST_F(BattlePassTest, AnAnswerThatIsLostLosesNothing) {
   for (const auto mishap : {Mishap::Fails, Mishap::Broken}) {
     Server.Spoil("/battlePass/claimAllQuests", mishap);
