@@ -37,11 +37,8 @@ constexpr Night _nights[] = {
      }},
     {"SilentServer",
      [](QuestsTest& test) {
-       test.Play(19);
-       test.Server.Spoil("/quests2/get", Mishap::Silence, 1000);
-       test.Play(60, true);
-       test.Server.Heal();
-       test.Play(10);
+       test.Server.Spoil("/quests2/get", Mishap::Silence);
+       test.Play(30);
      }},
     {"FirstCallRefused",
      [](QuestsTest& test) {
