@@ -137,10 +137,10 @@ void TalkToFriends(Random& random) {
   const auto alliances = Find<AllianceFacade>();
   if (!alliances->IsPlayerInAlliance())
     return alliances->CreateAlliance({.Name = "Owls" + std::to_string(random() % 1000)}, {}, {});
+  if (random() % 6 == 0) return alliances->LeaveDisbandAlliance({});
   const std::string channel =
       Find<ChatFacade>()->GetChannelName(EChannelCategory::Alliance, alliances->GetCurrentAllianceId());
   if (!Find<ChatFacade>()->GetStoredMessages(channel)) return Find<ChatFacade>()->SubscribeToChannel(channel, true);
-  if (random() % 6 == 0) return alliances->LeaveDisbandAlliance({});
   if (random() % 2) return Find<ChatFacade>()->SendChatMessage(channel, "hello");
   const auto events = Find<AllianceCheckInFacade>()->GetCheckInEvents(true);
   if (!events.empty()) Find<AllianceCheckInFacade>()->ClaimOrCheckIn(events[0]->Id, {});
@@ -193,8 +193,7 @@ constexpr Deed _deeds[] = {
     {"evening",
      [](Random& random) {
        Deeds[std::array{0, 1, 2, 3, 6}[random() % 5]]();
-     },
-     true},
+     }},
     {"crates",
      [](Random& random) {
        const auto& [name, act] = CrateDeeds[random() % std::size(CrateDeeds)];
