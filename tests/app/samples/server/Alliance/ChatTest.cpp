@@ -10,6 +10,7 @@
 #include "source/Features/Alliance/AllianceFacade.h"
 #include "source/Features/Alliance/ChatFacade.h"
 #include "source/Features/Alliance/ChatServiceOnline.h"
+#include "source/Features/AllianceWars/AllianceWarsPusherService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Realtime/PusherConnectionControl.h"
 #include "source/Game/Realtime/QuibPusher.h"
@@ -230,6 +231,8 @@ TEST_F(ChatTest, WhoLeavesAsksNoMoreWhatWasSaidAndWhoHasToStayDoes) {
 
 TEST_F(ChatTest, WhoLeftWithoutALineDoesNotAskToBeLetIn) {
   auto facade = Locator().Resolve<ChatFacade>();
+  ASSERT_TRUE(UntilAnswered());
+  Service<AllianceWarsPusherService>()->Stop();  // the war's news come over the same channel
   facade->UnsubscribeFromChatChannel(Owls);
   PusherConnectionControl::Instance().TryRefreshPusher();
   ASSERT_TRUE(UntilHeard([] { return !QuibPusher::Instance().IsConnected(); }));
