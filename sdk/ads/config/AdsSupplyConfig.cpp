@@ -29,12 +29,8 @@ ConfigSource AdsSupplyConfig::GetAdsEnabledSource(AdType type) {
 
 // ---- The rules of a place
 
-static Engine::ValueList List(const Engine::Any& json, const char* name) {
-  return FindExact<Engine::ValueList>(json, name).value_or(Engine::ValueList());
-}
-
 static void ReadCappingRules(const Engine::Any& json, SupplyConfig& config) {
-  for (const Engine::Any& rule : List(json, "cappingRules")) {
+  for (const Engine::Any& rule : FindList(json, "cappingRules")) {
     auto impressions = FindExact<int32_t>(rule, "impressions");
     auto period = FindExact<int32_t>(rule, "period");
     auto unit = FindExact<FrequencyCapping::FrequencyUnit>(rule, "unit");
@@ -42,7 +38,7 @@ static void ReadCappingRules(const Engine::Any& json, SupplyConfig& config) {
   }
 }
 static void ReadRewardOptions(const Engine::Any& json, SupplyConfig& config) {
-  for (const Engine::Any& option : List(json, "rewardOptions")) {
+  for (const Engine::Any& option : FindList(json, "rewardOptions")) {
     auto probability = FindExact<double>(option, "probability");
     auto currency = FindExact<std::string>(option, "currency");
     auto quantity = FindExact<int32_t>(option, "quantity");
@@ -59,7 +55,9 @@ SupplyConfig AdsSupplyConfig::GetSupplyConfig(AdType type, const std::optional<P
   const Engine::Any json = property->GetValueAsJson();
   config.Enabled = FindExact<bool>(json, "enabled").value_or(true);
   ReadCappingRules(json, config);
-  for (const Engine::Any& number : List(json, "opportunities")) config.Opportunities.push_back(int32_t(number.ToInt()));
+  for (const Engine::Any& number : FindList(json, "opportunities")) {
+    config.Opportunities.push_back(int32_t(number.ToInt()));
+  }
   config.OpportunitiesPerAd = FindExact<int32_t>(json, "opportunitiesPerAd");
   ReadRewardOptions(json, config);
   return config;

@@ -65,9 +65,6 @@ template <class T>
 static void Read(const Any& json, std::string_view name, T& target) {
   if (auto value = FindExact<T>(json, name)) target = *value;
 }
-static Engine::ValueList List(const Any& json, std::string_view name) {
-  return FindExact<Engine::ValueList>(json, name).value_or(Engine::ValueList());
-}
 
 static std::string ConfigType() { return "AdsDemand-" + NativeInfo::GetPlatform(); }
 static auto GeneralProperty(ProviderType provider) {
@@ -91,14 +88,14 @@ static GeneralDemandConfig ReadGeneral(ProviderType provider) {
 }
 
 static void ReadAdUnits(const Any& json, std::vector<AdTypeDemandConfig::MaxAdUnit>& adUnits) {
-  for (const Any& element : List(json, "adUnits")) {
+  for (const Any& element : FindList(json, "adUnits")) {
     auto adUnitId = FindExact<std::string>(element, "adUnitId");
     auto bundleId = FindExact<std::string>(element, "bundleId");
     if (adUnitId && bundleId) adUnits.push_back({*adUnitId, *bundleId});
   }
 }
 static void ReadPaddings(const Any& json, std::vector<Padding>& paddings) {
-  for (const Any& element : List(json, "paddings")) {
+  for (const Any& element : FindList(json, "paddings")) {
     auto type = FindExact<PaddingType>(element, "paddingType");
     auto value = FindExact<double>(element, "padding");
     if (!type || !value) continue;

@@ -22,5 +22,8 @@ std::optional<T> FindExact(const Engine::Any& json, std::string_view name) {
     return value.Is<T>() ? std::optional(*value.As<T>()) : std::nullopt;
   }
 }
+inline Engine::ValueList FindList(const Engine::Any& json, std::string_view name) {  // an empty one when there is none
+  return FindExact<Engine::ValueList>(json, name).value_or(Engine::ValueList());
+}
 
 }  // namespace Kestrix::Ads

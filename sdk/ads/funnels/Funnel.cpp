@@ -21,5 +21,8 @@ FailureInfo FailureInfo::Parse(const std::string& failureInfoJson) {
   if (!known) return {.ReasonDetail = failureInfoJson};
   return {*known, FindExact<std::string>(json, "reason_detail").value_or("")};
 }
+std::string FailureInfo::ToJsonString() const {
+  return Engine::Json::Write(Engine::ValueMap{{"reason", Engine::EnumName(Reason)}, {"reason_detail", ReasonDetail}});
+}
 
 }  // namespace Kestrix::Ads

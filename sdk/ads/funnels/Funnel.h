@@ -28,6 +28,7 @@ struct FailureInfo {
   AdFailureReason Reason = AdFailureReason::UNSPECIFIED;
   std::string ReasonDetail;
   static FailureInfo Parse(const std::string& failureInfoJson);
+  std::string ToJsonString() const;
 };
 
 }  // namespace Kestrix::Ads

@@ -1,6 +1,5 @@
 #include "sdk/ads/managers/AdTypeManager.h"
 
-#include "engine/core/Json.h"
 #include "sdk/ads/networks/AdsAdapterRepository.h"
 
 namespace Kestrix::Ads {
@@ -38,8 +37,7 @@ static void Ask(const Engine::Event<std::string>& failed, const std::function<vo
   try {
     question();
   } catch (const std::exception& error) {
-    failed.Raise(Engine::Json::Write(Engine::ValueMap{{"reason", Engine::EnumName(AdFailureReason::EXCEPTION)},
-                                                      {"reason_detail", std::string(error.what())}}));
+    failed.Raise(FailureInfo{AdFailureReason::EXCEPTION, error.what()}.ToJsonString());
   }
 }
 void AdTypeManager::AskToLoad(const Road& road, const std::function<void(MediatorAdapter&)>& question) const {

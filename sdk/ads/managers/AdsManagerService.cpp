@@ -103,7 +103,7 @@ void AdsManagerService::StartProviders() {
 void AdsManagerService::HandleOfferWallStarted(bool hasSucceeded) {
   if (std::exchange(_isOfferWallTold, true)) return;
   for (const auto& [provider, manager] : Adapters().ProviderManagers) {
-    if (!manager->GetInitialized() && !manager->GetInitializationSkipped()) Start(*manager);
+    if (!manager->IsInitializationFinished()) Start(*manager);
   }
   (hasSucceeded ? _news.OfferWallInitSuccess : _news.OfferWallInitFailure).Tell();
 }
@@ -112,7 +112,7 @@ void AdsManagerService::HandleOfferWallStarted(bool hasSucceeded) {
 bool AdsManagerService::IsInitialized() const {
   return _managers && std::ranges::all_of(Adapters().ProviderManagers, [](const auto& entry) {
            const auto& [provider, manager] = entry;
-           return provider == ProviderType::SOOMLA || manager->GetInitialized() || manager->GetInitializationSkipped();
+           return provider == ProviderType::SOOMLA || manager->IsInitializationFinished();
          });
 }
 

@@ -231,11 +231,7 @@ void FullScreenAdManager::HandleAdDismissed(Road& road, AdDismissedReason reason
   if (wasShown && !isOver) TellShown();
   const bool isNews = road.Show->SetIsDismissed(reason);
   if (isNews && isArtificial && &road == &Rtb) Rtb.Adapter->Dismiss(GetAdType());
-  if (&road == &Rtb) {
-    LoadRtbAd();
-  } else {
-    LoadMainAd(!isArtificial);
-  }
+  ReloadAd(road, !isArtificial);
   if (!isNews) return;
   _news.Finished.Tell();
   TellAvailable();

@@ -34,7 +34,7 @@ class FullScreenAdManager : public AdTypeManager {
   void LoadMainAd(bool isForced = false);
   void LoadRtbAd();
   void LoadRtbAdIfNone();
-  void ReloadAd(Road& road) { &road == &Rtb ? LoadRtbAd() : LoadMainAd(); }
+  void ReloadAd(Road& road, bool isForced = false) { &road == &Rtb ? LoadRtbAd() : LoadMainAd(isForced); }
   void RetryLoadAd(Road& road);
   bool ShouldAsk(Road& road, bool isForced = false);
   bool IsHeldByShield();

@@ -1,7 +1,7 @@
 #include "sdk/ads/networks/MediatorAdapter.h"
 
-#include "engine/core/Json.h"
 #include "engine/device/Bridge.h"
+#include "sdk/ads/funnels/Funnel.h"
 
 namespace Kestrix::Ads {
 
@@ -24,9 +24,8 @@ void MediatorAdapter::SetEventListeners(const std::string& mediatorClass,
 
 void MediatorAdapter::TellNotPresent(AdType type, const std::string& library, bool isLoad) const {
   const AdEventsListener& listener = Listeners().Of(type);
-  Engine::ValueMap failure{{"reason", Engine::EnumName(AdFailureReason::MEDIATOR_NOT_INITIALIZED)},
-                           {"reason_detail", "Kestrix " + library + " SDK not present"}};
-  listener.Tell(isLoad ? listener.LoadFailed : listener.ShowFailed, Engine::Json::Write(failure));
+  const FailureInfo failure{AdFailureReason::MEDIATOR_NOT_INITIALIZED, "Kestrix " + library + " SDK not present"};
+  listener.Tell(isLoad ? listener.LoadFailed : listener.ShowFailed, failure.ToJsonString());
 }
 
 std::string MediatorAdapter::NameOf(AdType type) {

@@ -15,6 +15,7 @@ class ProviderManager : public Engine::Object {
   virtual void Init();  // one that is switched off is skipped
   bool GetInitialized() const { return _isInitialized; }
   bool GetInitializationSkipped() const { return _isSkipped; }
+  bool IsInitializationFinished() const { return _isInitialized || _isSkipped; }
   void SetInitializationSkipped();
   Engine::Event<bool /*hasSucceeded*/> OnInitializationFinished;
 
