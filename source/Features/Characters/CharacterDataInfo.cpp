@@ -6,6 +6,7 @@
 #include "source/Features/Characters/CharacterCollaborators.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterMessages.h"
+#include "source/Features/Characters/MaterialRequirementModel.h"
 #include "source/Features/Characters/PlayerCharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/StatBoosts/StatBoostServiceOnline.h"
@@ -146,9 +147,16 @@ const std::vector<Client::TGenericIngredient>& CharacterDataInfo::GetEvolutionIn
 }
 
 std::vector<std::shared_ptr<MaterialRequirementModel>> CharacterDataInfo::GetEvolutionMaterialRequirementModels(
-    int32_t, Engine::Ref<ResourceSearchFacade>, Engine::Ref<InventoryFacade>, Engine::Ref<StoreLinkFacade>,
-    Engine::Ref<GameItemFacade>) const {
-  Engine::NotBuilt("CharacterDataInfo::GetEvolutionMaterialRequirementModels");
+    int32_t evoLevel, const Engine::Ref<ResourceSearchFacade>& resourceSearchFacade,
+    const Engine::Ref<InventoryFacade>& inventoryFacade, const Engine::Ref<StoreLinkFacade>& storeLinkFacade,
+    const Engine::Ref<GameItemFacade>& gameItemFacade) const {
+  MaterialRequirementModel::Models requirements;
+  for (const Client::TGenericIngredient& needed : GetEvolutionIngredients(evoLevel)) {
+    requirements.push_back(std::make_shared<MaterialRequirementModel>(
+        *this, needed.GenericItemReference, needed.GenericItemAmount, resourceSearchFacade, inventoryFacade,
+        _collaborators->TuneUps, storeLinkFacade, *gameItemFacade));
+  }
+  return requirements;
 }
 
 bool CharacterDataInfo::CanEvolve() const {

@@ -96,9 +96,9 @@ class CharacterDataInfo : public Engine::Object,
 
   const std::vector<Client::TGenericIngredient>& GetEvolutionIngredients(int32_t evoLevel) const;  // to reach it
   std::vector<std::shared_ptr<MaterialRequirementModel>> GetEvolutionMaterialRequirementModels(
-      int32_t evoLevel, Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
-      Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<StoreLinkFacade> storeLinkFacade,
-      Engine::Ref<GameItemFacade> gameItemFacade) const;
+      int32_t evoLevel, const Engine::Ref<ResourceSearchFacade>& resourceSearchFacade,
+      const Engine::Ref<InventoryFacade>& inventoryFacade, const Engine::Ref<StoreLinkFacade>& storeLinkFacade,
+      const Engine::Ref<GameItemFacade>& gameItemFacade) const;
   bool CanEvolve() const;
   bool Evolve();  // whether the server is asked
 

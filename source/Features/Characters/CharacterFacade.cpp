@@ -4,9 +4,11 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Text.h"
+#include "framework/Frames/EventProxy.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Battle/DataImport/CharacterData.h"
+#include "source/Battle/DataImport/Providers.h"
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Assets/AssetBundleLoadFacade.h"
 #include "source/Common/Assets/AssetBundlePaths.h"
@@ -16,12 +18,15 @@
 #include "source/Features/Characters/CharacterCollaborators.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterPromotionAvailableCommand.h"
+#include "source/Features/Characters/EvolutionModel.h"
 #include "source/Features/Characters/Figures/CharacterCityBuilderBehavior.h"
 #include "source/Features/Characters/PlayerCharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/StatBoosts/StatBoostServiceOnline.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"
 #include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -33,6 +38,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Queue/QueueService.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -260,9 +266,30 @@ std::string CharacterFacade::GetBasicAttackSkillId(const Battle::CharacterData& 
   return basic == ids.end() ? "" : std::string(*basic);
 }
 
-void CharacterFacade::GetEvolutionProgress(
-    const std::string&, Engine::Callback<void(const std::vector<std::shared_ptr<EvolutionModel>>&)>) {
-  Engine::NotBuilt("CharacterFacade::GetEvolutionProgress");
+void CharacterFacade::GetEvolutionProgress(const std::string& characterId,
+                                           Engine::Callback<void(const Evolutions&)> callback) {
+  Morvent::EventProxy::StopCoroutine(_evolutionProgressRoutine);
+  _evolutionProgressRoutine =
+      Morvent::EventProxy::StartCoroutine(ListEvolutions(GetCharacterByGameItemId(characterId), std::move(callback)));
+}
+
+// One a frame: each may read the file of its skill.
+Engine::Routine CharacterFacade::ListEvolutions(Character character,
+                                                Engine::Callback<void(const Evolutions&)> callback) {
+  const auto provider = VadovDataProviderFactory::GetFactory();
+  if (!character || !provider) co_return callback({});
+  const auto battleData = provider->GetCharacterDataProvider()->GetCharacterData(character->GameItemId());
+  Evolutions evolutions;
+  for (int32_t level = character->Evolution() + 1; battleData && level <= character->MaxEvolution(); ++level) {
+    co_await Engine::NextFrame();
+    auto& skills = *provider->GetSkillDataProvider();
+    auto evolution = std::make_shared<EvolutionModel>(
+        character, level, *battleData, skills, *_collaborators->TuneUps, Collaborator(), _collaborators->Inventory,
+        _collaborators->StoreLink, _collaborators->GameItems, *Engine::Ref<LocalizationService>(Collaborator()),
+        GetBasicAttackSkillId(*battleData, skills, *character));
+    if (evolution->HasAnyUnlock()) evolutions.push_back(std::move(evolution));
+  }
+  callback(evolutions);
 }
 
 // ---- Promotions
@@ -324,8 +351,8 @@ void CharacterFacade::GetCharacterConfig(const std::string& characterName, const
   Behaviour& behaviour = _behaviours[characterId];
   behaviour.Waiting.emplace_back(context, std::move(callback));
   if (!behaviour.Handle) {
-    const std::string path = AssetBundlePaths::AssetsLocalPath +
-                             (CharacterCityBuilderBehavior::Path + ("/" + characterName) + ".asset");
+    const std::string path =
+        AssetBundlePaths::AssetsLocalPath + (CharacterCityBuilderBehavior::Path + ("/" + characterName) + ".asset");
     behaviour.Handle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
         path, Engine::Bind(this, [this, characterId](const AssetHandleRef&) { AnswerConfigRequests(characterId); }));
   } else if (behaviour.Handle->Asset()) {

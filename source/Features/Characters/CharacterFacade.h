@@ -8,6 +8,7 @@
 
 #include "engine/core/Any.h"
 #include "engine/core/Callback.h"
+#include "engine/core/Routine.h"
 #include "source/Battle/Model/CharacterStarsData.h"
 #include "source/Common/Bindings/Indexed2DValue.h"
 #include "source/Game/Catalogue/Models/GameItemEnumerations.h"
@@ -90,8 +91,9 @@ class CharacterFacade : public Engine::Object {
                                       LocalizationService& locale);
   std::string GetBasicAttackSkillId(const Battle::CharacterData& character, Battle::IVadovSkillDataProvider& skills,
                                     const CharacterDataInfo& info) const;
-  void GetEvolutionProgress(const std::string& characterId,
-                            Engine::Callback<void(const std::vector<std::shared_ptr<EvolutionModel>>&)> callback);
+  // Those before him that bring something. It takes some frames; only the latest question is answered.
+  using Evolutions = std::vector<std::shared_ptr<EvolutionModel>>;
+  void GetEvolutionProgress(const std::string& characterId, Engine::Callback<void(const Evolutions&)> callback);
 
   // ---- Promotions
 
@@ -126,12 +128,14 @@ class CharacterFacade : public Engine::Object {
   void RefreshGadgetBoosts(int32_t slotIndex, const std::string& characterId,
                            const std::shared_ptr<PlayerItemGadget>& gadget);
   void AnswerConfigRequests(const std::string& characterId);
+  Engine::Routine ListEvolutions(Character character, Engine::Callback<void(const Evolutions&)> callback);
 
   std::shared_ptr<const CharacterCollaborators> _collaborators;
   Characters _characters;  // in the catalogue's order
   std::unordered_map<std::string, Character> _charactersById;
   std::unordered_map<int32_t, Character> _charactersByHash;
   std::unordered_map<std::string, Behaviour> _behaviours;  // by character
+  Engine::RoutineHandle _evolutionProgressRoutine;
 };
 
 }  // namespace Quib

@@ -1,0 +1,78 @@
+#include "source/Features/Characters/EvolutionModel.h"
+
+#include <algorithm>
+
+#include "source/Battle/DataImport/CharacterData.h"
+#include "source/Battle/DataImport/Providers.h"
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterSkillModel.h"
+#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Features/StatBoosts/TuneUpsFacade.h"
+#include "source/Features/Store/StoreLinkFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+
+namespace Quib {
+
+using Skills = Battle::IVadovSkillDataProvider;
+
+// None, or one that players don't see: it brings no skill.
+static std::shared_ptr<const Battle::ISkill> SkillAt(const Battle::CharacterData& character, int32_t level,
+                                                     Skills& skills) {
+  std::vector<std::string> unlocks;
+  character.GetEvolutionSkillUnlocks(unlocks);
+  if (size_t(level) >= unlocks.size() || !Battle::CharacterData::IsValidSkillId(unlocks[size_t(level)])) return nullptr;
+  const auto& skill = skills.GetSkill(unlocks[size_t(level)]);
+  return skill && skill->SkillType != Battle::ESkillType::Invisible ? skill : nullptr;
+}
+
+// Also one that upgrades it.
+static bool IsBasicAttack(std::shared_ptr<const Battle::ISkill> skill, const std::string& basicId, Skills& skills) {
+  while (skill && skill->Id != basicId)
+    skill = skill->Dependency.empty() ? nullptr : skills.GetSkill(skill->Dependency);
+  return skill != nullptr;
+}
+
+EvolutionModel::EvolutionModel(std::shared_ptr<CharacterDataInfo> character, int32_t evolutionLevel,
+                               const Battle::CharacterData& battleData, Skills& skills,
+                               const TuneUpsFacade& tuneUpsFacade,
+                               Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
+                               const Engine::Ref<InventoryFacade>& inventoryFacade,
+                               const Engine::Ref<StoreLinkFacade>& storeLinkFacade,
+                               const Engine::Ref<GameItemFacade>& gameItemFacade, LocalizationService& texts,
+                               const std::string& initialBasicSkillId)
+    : EvolutionLevel(evolutionLevel),
+      _character(std::move(character)),
+      _resourceSearchFacade(std::move(resourceSearchFacade)) {
+  const auto skill = SkillAt(battleData, evolutionLevel, skills);
+  const auto stat = tuneUpsFacade.GetUnlockedTuneUpStatsAtEvo(*_character, evolutionLevel);
+  HasSkillUnlock = skill != nullptr;
+  HasStatUnlock = stat != nullptr;
+  UnlockedSkill = stat ? std::make_shared<CharacterSkillModel>(stat, texts)
+                       : std::make_shared<CharacterSkillModel>(skill, *_character->GetAttributes(), texts,
+                                                               IsBasicAttack(skill, initialBasicSkillId, skills));
+  const GICharacter& item = *_character->GameItem;
+  HasSkinUnlock = item.EvolutionSkinsMap().size() > 1 && item.HasSkinAtEvolutionLevel(evolutionLevel);
+  if (HasSkinUnlock) SkinUnlock = {_character->GameItem, item.RetrieveSkinIndex(evolutionLevel), !IsNextEvolution()};
+  Requirements = _character->GetEvolutionMaterialRequirementModels(evolutionLevel, _resourceSearchFacade,
+                                                                   inventoryFacade, storeLinkFacade, gameItemFacade);
+}
+
+bool EvolutionModel::IsActive() const { return EvolutionLevel > _character->Evolution(); }
+bool EvolutionModel::IsNextEvolution() const {
+  return _character->Unlocked() && _character->Evolution() + 1 == EvolutionLevel;
+}
+bool EvolutionModel::CanEvolve() const {
+  return std::ranges::all_of(Requirements, [](const auto& material) { return material->HasEnough(); });
+}
+const std::shared_ptr<GICharacter>& EvolutionModel::GameCharacter() const { return _character->GameItem; }
+
+bool EvolutionModel::Evolve() { return _character->Evolve(); }
+void EvolutionModel::FindResources() const {
+  MaterialRequirementModel::FindMaterials(Requirements, *_resourceSearchFacade);
+}
+
+}  // namespace Quib

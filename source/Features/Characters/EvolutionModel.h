@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "source/Features/Characters/MaterialRequirementModel.h"
+
+namespace Quib {
+
+namespace Battle {
+class CharacterData;
+struct ISkill;
+struct IVadovSkillDataProvider;
+}  // namespace Battle
+class GICharacter;
+class LocalizationService;
+struct CharacterSkillModel;
+
+// How a character looks.
+struct CharacterSkinInfo {
+  std::shared_ptr<GICharacter> Character;
+  int32_t SkinId = 0;  // from 1
+  bool IsLocked = false;
+};
+
+// One of the evolutions that a character has before him: what it brings, and what it takes.
+class EvolutionModel : public Engine::Object {
+ public:
+  const int32_t EvolutionLevel;
+  bool HasSkillUnlock = false, HasSkinUnlock = false, HasStatUnlock = false;
+  std::optional<CharacterSkinInfo> SkinUnlock;
+  std::shared_ptr<CharacterSkillModel> UnlockedSkill;  // the stat, if it brings both; empty, if neither
+  MaterialRequirementModel::Models Requirements;
+
+  EvolutionModel(std::shared_ptr<CharacterDataInfo> character, int32_t evolutionLevel,
+                 const Battle::CharacterData& battleData, Battle::IVadovSkillDataProvider& skills,
+                 const TuneUpsFacade& tuneUpsFacade, Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
+                 const Engine::Ref<InventoryFacade>& inventoryFacade,
+                 const Engine::Ref<StoreLinkFacade>& storeLinkFacade, const Engine::Ref<GameItemFacade>& gameItemFacade,
+                 LocalizationService& texts, const std::string& initialBasicSkillId);
+
+  bool IsActive() const;  // still before him
+  bool IsNextEvolution() const;
+  bool CanEvolve() const;  // he has all that it takes
+  const std::shared_ptr<GICharacter>& GameCharacter() const;
+  bool HasAnyUnlock() const { return HasSkinUnlock || HasSkillOrStatUnlock(); }
+  bool HasSkillAndStatUnlock() const { return HasSkillUnlock && HasStatUnlock; }
+  bool HasSkillOrStatUnlock() const { return HasSkillUnlock || HasStatUnlock; }
+  bool HasSkinAndOtherUnlock() const { return HasSkinUnlock && HasSkillOrStatUnlock(); }
+
+  bool Evolve();  // to the character's next one; whether the server is asked
+  void FindResources() const;
+
+ private:
+  std::shared_ptr<CharacterDataInfo> _character;
+  Engine::Ref<ResourceSearchFacade> _resourceSearchFacade;
+};
+
+}  // namespace Quib

@@ -1,0 +1,68 @@
+#include "app/samples/server/Catalogue.h"
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharacterSkillModel.h"
+#include "source/Features/Characters/EvolutionModel.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct EvolutionsTest : StartedGame {
+  CharacterFacade::Evolutions Told;
+  int32_t Answers = 0;
+
+  void SetUp() override {
+    auto& characters = Server.World()->Of<Samples::Catalogue>().Models.CharacterListResponse->CharacterList;
+    std::ranges::find(characters, "chief", &Client::TCharacter::Id)->EvolutionSkinsMap = {{1, "chief"}, {2, "blaze"}};
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  CharacterFacade& Characters() { return *Locator().Resolve<CharacterFacade>(); }
+  void Ask(const std::string& character) {
+    Characters().GetEvolutionProgress(character, [this](const CharacterFacade::Evolutions& told) {
+      Told = told;
+      ++Answers;
+    });
+  }
+};
+
+TEST_F(EvolutionsTest, TheyTellWhatEachBringsAndTakes) {
+  Ask("judge");
+  Ask("chief");  // whoever asks last is answered
+  ASSERT_TRUE(App->FramesUntil([this] { return Answers > 0; }));
+  App->Frames(20);
+  EXPECT_EQ(Answers, 1);
+
+  const auto chief = Characters().GetCharacterByGameItemId("chief");
+  const int32_t iron = Locator().Resolve<InventoryFacade>()->GetItemQuantity("iron");
+  ASSERT_EQ(chief->Evolution(), 1);
+  std::string brings, takes;
+  for (const auto& evolution : Told) {
+    EXPECT_TRUE(evolution->IsActive());
+    EXPECT_EQ(evolution->IsNextEvolution(), evolution->EvolutionLevel == 2);
+    brings += std::to_string(evolution->EvolutionLevel);
+    if (evolution->HasSkillUnlock) brings += " " + evolution->UnlockedSkill->Skill->Id;
+    if (const auto& skin = evolution->SkinUnlock) brings += " skin " + std::to_string(skin->SkinId);
+    brings += ", ";
+    ASSERT_EQ(evolution->Requirements.size(), 1u);
+    const MaterialRequirementModel& material = *evolution->Requirements[0];
+    EXPECT_EQ(evolution->CanEvolve(), iron >= material.RequiredQuantity);
+    EXPECT_EQ(material.AmountLabel(), std::to_string(iron) + "/" + std::to_string(material.RequiredQuantity));
+    takes += std::to_string(material.RequiredQuantity) + " " + material.Id() + ", ";
+  }
+  EXPECT_EQ(brings, "2 skin 2, 3 chief_1_vanguard, 4 chief_2_sabre, ");
+  EXPECT_EQ(takes, "2 iron, 4 iron, 6 iron, ");
+}
+
+TEST_F(EvolutionsTest, NobodyHasNone) {
+  Ask("nobody");
+  EXPECT_TRUE(App->FramesUntil([this] { return Answers == 1; }));
+  EXPECT_TRUE(Told.empty());
+}
+
+}  // namespace
+}  // namespace Quib
