@@ -276,18 +276,19 @@ void CharacterFacade::GetEvolutionProgress(const std::string& characterId,
 // One a frame: each may read the file of its skill.
 Engine::Routine CharacterFacade::ListEvolutions(Character character,
                                                 Engine::Callback<void(const Evolutions&)> callback) {
+  co_await Engine::NextFrame();
   const auto provider = VadovDataProviderFactory::GetFactory();
   if (!character || !provider) co_return callback({});
   const auto battleData = provider->GetCharacterDataProvider()->GetCharacterData(character->GameItemId());
   Evolutions evolutions;
   for (int32_t level = character->Evolution() + 1; battleData && level <= character->MaxEvolution(); ++level) {
-    co_await Engine::NextFrame();
     auto& skills = *provider->GetSkillDataProvider();
     auto evolution = std::make_shared<EvolutionModel>(
         character, level, *battleData, skills, *_collaborators->TuneUps, Collaborator(), _collaborators->Inventory,
         _collaborators->StoreLink, _collaborators->GameItems, *Engine::Ref<LocalizationService>(Collaborator()),
         GetBasicAttackSkillId(*battleData, skills, *character));
     if (evolution->HasAnyUnlock()) evolutions.push_back(std::move(evolution));
+    co_await Engine::NextFrame();
   }
   callback(evolutions);
 }
