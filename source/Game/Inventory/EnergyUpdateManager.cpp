@@ -27,17 +27,10 @@ void EnergyUpdateManager::WaitForRefill() {
   const int64_t period = _energy->RechargePeriod();
   if (period <= 0) return;
   const int64_t now = _globalTimeFacade->ServerTime(), left = _playerItem->LastUpdate + period - now;
-  Engine::Routines::Stop(_waiting);
-  _waiting = Engine::Routines::Start(RefillAt(now + (left < 1 || left > period ? period : left)));
+  _nextRefill.Set(now + (left < 1 || left > period ? period : left));
 }
 
-// By the server's clock: a device that wakes up shows at once what it has slept through.
-Engine::Routine EnergyUpdateManager::RefillAt(int64_t serverTime) {
-  co_await Engine::Until([this, serverTime] { return _globalTimeFacade->ServerTime() >= serverTime; });
-  Refill();
-}
-
-void EnergyUpdateManager::Refill() {
+void EnergyUpdateManager::Refill() {  // a device that wakes up shows at once what it has slept through
   const int64_t now = _globalTimeFacade->ServerTime();
   const int64_t periods = std::max<int64_t>(1, (now - _playerItem->LastUpdate) / _energy->RechargePeriod());
   const int64_t refilled = _playerItem->Quantity + periods * _energy->RechargeAmount();

@@ -3,7 +3,7 @@
 #include <memory>
 #include <optional>
 
-#include "engine/core/Routine.h"
+#include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
 
@@ -26,12 +26,11 @@ class EnergyUpdateManager : public Engine::Object {
  private:
   void Refill();
   void WaitForRefill();
-  Engine::Routine RefillAt(int64_t serverTime);
 
   std::shared_ptr<PlayerItemGameEnergy> _playerItem;
   std::shared_ptr<GIGameEnergy> _energy;
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;
-  Engine::RoutineHandle _waiting;
+  ServerAlarm _nextRefill{Engine::Bind<&EnergyUpdateManager::Refill>(this)};
   std::optional<int64_t> _fillTimestamp;
 };
 

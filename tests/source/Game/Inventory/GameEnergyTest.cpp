@@ -10,17 +10,13 @@
 #include "source/Game/Inventory/InventoryItemsMessage.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
+#include "source/Game/Services/GlobalTimeService.h"
 #include "tests/support/OwnedItems.h"
 
 namespace Quib {
 namespace {
 
 constexpr int64_t Period = 600'000, Begin = 50'000'000;
-
-struct Clock : GlobalTimeFacade {
-  int64_t Now = Begin;
-  int64_t ServerTime() const override { return Now; }
-};
 
 GameEnergyNotificationManager::Ends Running;
 const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationManager::Ends& ends) {
@@ -29,11 +25,15 @@ const GameEnergyNotificationManager::Events _events([](GameEnergyNotificationMan
 
 struct GameEnergyTest : OwnedItemsTest {
   GameEnergyService Energies{Services, Inventory, Catalogue};
-  Engine::Ref<Clock> Time;
+  Engine::Ref<GlobalTimeService> Time;
 
   GameEnergyTest() {
     auto& locator = Glidan::ServiceFactory::Instance();
-    Time = locator.RegisterSingleton<GlobalTimeFacade>(Engine::MakeOwned<Clock>()).template As<Clock>();
+    locator.RegisterSingleton<ClientServices>(Engine::Ref<ClientServices>(Services));
+    Services.RegisterService<GlobalTimeService>(Engine::MakeOwned<GlobalTimeService>(Services));
+    Time = Services.Get<GlobalTimeService>();
+    locator.Resolve<GlobalTimeFacade>()->SetService(Time);
+    Time->ForceServerTime(Begin);
     Running.clear();
     Facade.Initialize();
     Energies.Start();
@@ -55,9 +55,10 @@ struct GameEnergyTest : OwnedItemsTest {
     entry.LastUpdate = lastUpdate;
     Morvent::MessageRouter::RaiseMessage(InventoryItemsMessage{.Items = Receive(answer), .RemovedItemIds = {}});
   }
+  void Sleep(int64_t milliseconds) { Time->ForceServerTime(Time->ServerTime() + milliseconds); }
   void Pass(int32_t seconds) {
     for (int32_t i = 0; i < seconds; ++i) {
-      Time->Now += 1000;
+      Sleep(1000);
       App.Frames(1, 1);
     }
   }
@@ -90,13 +91,13 @@ TEST_F(GameEnergyTest, RefillsItselfStepByStepUpToItsCap) {
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 5);
   EXPECT_EQ(told, 3);
 
-  Own("arena", 0, Time->Now);
-  Time->Now += 3 * Period;  // the device has slept
+  Own("arena", 0, Time->ServerTime());
+  Sleep(3 * Period);
   App.Frames(1);
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 3);
   Pass(601);
   EXPECT_EQ(Energies.GetEnergyAmount("arena"), 4);
-  Own("arena", 5, Time->Now);
+  Own("arena", 5, Time->ServerTime());
   EXPECT_FALSE(Energies.GetFillTimestamp("arena"));
   EXPECT_EQ(Energies.GetEnergyAmount("unknown"), 0);
 }
@@ -111,7 +112,6 @@ TEST_F(GameEnergyTest, TheyCountThoughTheCatalogueHearsOfThemLater) {
 }
 
 TEST_F(GameEnergyTest, TheTopBarHearsOfTheWarsEnergyThoughItComesLate) {
-  Glidan::ServiceFactory::Instance().RegisterSingleton<ClientServices>(Engine::Ref<ClientServices>(Services));
   Energies.Dispose();  // this one is found by others
   Services.RegisterService<GameEnergyService>(Engine::MakeOwned<GameEnergyService>(Services, Inventory, Catalogue));
   Services.Get<GameEnergyService>()->Start();
