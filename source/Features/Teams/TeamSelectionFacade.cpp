@@ -107,6 +107,11 @@ void Facade::SetupContext(Context context) {
   }
 }
 
+static std::shared_ptr<Team> EditedTeam(const TeamSelectionContext& context) {  // null: he chooses one for a battle
+  const auto* editor = dynamic_cast<const CreateTeamSelectionContext*>(&context);
+  return editor ? editor->GetCorrectTeamInstance() : nullptr;
+}
+
 void Facade::Begin() {
   _isEditorHidden = false;
   _lastSelectedSlot = -1;
@@ -119,8 +124,7 @@ void Facade::Begin() {
   _synergyManager->Reset(_currentContext->GameMode(), enemies, _currentContext->AttackerInjectableSkills);
 
   Team& team = *GetPlayerTeam();
-  const auto* editor = dynamic_cast<const CreateTeamSelectionContext*>(_currentContext.get());
-  const std::shared_ptr<Team> edited = editor ? editor->GetCorrectTeamInstance() : nullptr;
+  const std::shared_ptr<Team> edited = EditedTeam(*_currentContext);
   if (!edited) {
     team.Clear();
   } else if (edited != GetPlayerTeam()) {
@@ -357,8 +361,7 @@ void Facade::HandleViewState(const std::string& previous, const std::string& nex
   team->Copy(*GetPlayerTeam());
   team->CharacterIds = GetPlayerTeam()->GetCharacterIds(true, true);
   const std::string reopened = _lastSelectedCharacter ? _lastSelectedCharacter->GameItem->Id() : "";
-  const auto* editor = dynamic_cast<const CreateTeamSelectionContext*>(_currentContext.get());
-  const std::shared_ptr<Team> edited = editor ? editor->GetCorrectTeamInstance() : nullptr;
+  const std::shared_ptr<Team> edited = EditedTeam(*_currentContext);
   const auto type = _teamTabsFacade->GetContextType();
   _backButtonFacade->AddBeforeBackButtonListener(
       Engine::Bind(this, [=, this, context = _currentContext, how = AnalyticsSelection] {
