@@ -5,47 +5,19 @@
 #include "app/samples/server/Battles.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/support/PlayedModes.h"
+#include "tests/support/RandomLives.h"
 
 namespace Quib {
 
 // A player who does whatever he likes while anything may go wrong. In the end he sees what a new start would tell him.
 //   Live("/arena/", {"join", "wait", "reset", "restart"});  // the last two it does itself
-// LIFE=seed begins there, LONG_RUNS=1 lives fifty lives.
 struct RandomDays : PlayedModes {
   virtual void Do(const std::string& /*deed*/, std::mt19937& /*random*/) {}
   virtual void Refresh() {}  // what the game does by itself in time
   virtual std::string Seen() { return ""; }
 
   void Live(const std::string& calls, const std::vector<std::string>& deeds) {
-    const auto first = uint32_t(getenv("LIFE") ? std::stoi(getenv("LIFE")) : 12);
-    for (uint32_t life = first; life < first + (getenv("LONG_RUNS") ? 50 : 1); ++life) {
-      std::mt19937 random(life);
-      std::string story = std::to_string(life) + ": ";
-      for (int32_t step = 0; step < 20; ++step) {
-        const std::string deed = deeds[random() % deeds.size()];
-        story += deed + Befall(calls, random) + ", ";
-        if (deed == "reset") {
-          BeginAnew();
-        } else if (deed == "restart") {
-          Start();
-        } else {
-          Do(deed, random);
-        }
-        Settle();
-        ASSERT_TRUE(ComesHome()) << story;
-        if (random() % 2 == 0) Heal();
-      }
-      Heal();
-      const bool wasSilent = story.find("Silence") != std::string::npos;
-      for (int32_t i = 0; i < 1200 && wasSilent; ++i) usleep(1000), App->Frames(1);  // until it ends
-      ASSERT_TRUE(EndsBattle()) << story;
-      Refresh();
-      const std::string seen = Seen();
-      BeginAnew();
-      ASSERT_TRUE(ComesHome()) << story;
-      App->FramesUntil([&] { return usleep(100), Seen() == seen; });
-      ASSERT_EQ(Seen(), seen) << story;
-    }
+    ForEachLife(1, 50, [&](uint32_t seed) { LiveOnce(seed, calls, deeds); }, 12);
   }
   void Settle() {  // until nobody asks the server any more
     int32_t asked = -1;
@@ -55,6 +27,34 @@ struct RandomDays : PlayedModes {
   }
 
  private:
+  void LiveOnce(uint32_t seed, const std::string& calls, const std::vector<std::string>& deeds) {
+    std::mt19937 random(seed);
+    std::string story;
+    for (int32_t step = 0; step < 20; ++step) {
+      const std::string deed = deeds[random() % deeds.size()];
+      story += deed + Befall(calls, random) + ", ";
+      if (deed == "reset") {
+        BeginAnew();
+      } else if (deed == "restart") {
+        Start();
+      } else {
+        Do(deed, random);
+      }
+      Settle();
+      ASSERT_TRUE(ComesHome()) << story;
+      if (random() % 2 == 0) Heal();
+    }
+    Heal();
+    const bool wasSilent = story.find("Silence") != std::string::npos;
+    for (int32_t i = 0; i < 1200 && wasSilent; ++i) usleep(1000), App->Frames(1);  // until it ends
+    ASSERT_TRUE(EndsBattle()) << story;
+    Refresh();
+    const std::string seen = Seen();
+    BeginAnew();
+    ASSERT_TRUE(ComesHome()) << story;
+    App->FramesUntil([&] { return usleep(100), Seen() == seen; });
+    ASSERT_EQ(Seen(), seen) << story;
+  }
   void BeginAnew() {
     Reset();
     App->FramesUntil([] { return !IsHome(); });

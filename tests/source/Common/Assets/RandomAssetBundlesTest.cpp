@@ -8,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "tests/support/BundleDevice.h"
+#include "tests/support/RandomLives.h"
 
 namespace Quib {
 namespace {
@@ -178,10 +179,7 @@ static void PlayWithFailuresAndResets(int32_t seed) {
 }
 
 TEST(RandomAssetBundleFailuresTest, EachCallerHearsWhateverFailsAndIsBegunAnew) {
-  for (int32_t seed = 1; seed <= (std::getenv("LONG_RUNS") ? 2000 : 20); ++seed) {
-    PlayWithFailuresAndResets(seed);
-    if (testing::Test::HasFailure()) FAIL() << "with seed " << seed;
-  }
+  ForEachLife(20, 2000, &PlayWithFailuresAndResets);
 }
 
 }  // namespace

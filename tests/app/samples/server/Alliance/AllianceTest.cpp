@@ -7,6 +7,7 @@
 #include "source/Features/Alliance/ChatFacade.h"
 #include "tests/support/Member.h"
 #include "tests/support/MemberGame.h"
+#include "tests/support/RandomLives.h"
 
 namespace Quib {
 namespace {
@@ -168,12 +169,10 @@ std::string SavedMembers(Samples::SampleServer& server, const std::string& allia
   return members;
 }
 
-// Whoever comes, goes and talks, and whatever goes wrong: in the end each knows what the server does. LIFE=seed,
-// LONG_RUNS=1: a hundred from there.
+// Whoever comes, goes and talks, and whatever goes wrong: in the end each knows what the server does.
 TEST(AllianceTest, AnyLifeEndsAsTheServerHasIt) {
-  const auto seed = uint32_t(getenv("LIFE") ? std::stoi(getenv("LIFE")) : 1);
-  for (uint32_t life = seed; life < seed + (getenv("LONG_RUNS") ? 100 : 1); ++life) {
-    std::mt19937 random(life);
+  ForEachLife(1, 100, [](uint32_t seed) {
+    std::mt19937 random(seed);
     const auto oneOf = [&](std::initializer_list<const char*> words) {
       return std::string(words.begin()[random() % words.size()]);
     };
@@ -181,7 +180,7 @@ TEST(AllianceTest, AnyLifeEndsAsTheServerHasIt) {
     Member ann(server, "ann"), ben(server, "ben"), cat(server, "cat");
     const std::pair<const char*, Member*> members[] = {{"ann", &ann}, {"ben", &ben}, {"cat", &cat}};
     ann.Do("found Owls"), cat.Do("found Foxes"), ben.Do("go Owls");
-    std::string story = std::to_string(life) + ": ";
+    std::string story;
     for (int32_t step = 0; step < 20; ++step) {
       const auto& [name, member] = members[random() % 3];
       const std::string command = oneOf({"say hello", "say hi", "say yes", "go Owls", "go Foxes", "go ", "promote ben",
@@ -203,8 +202,7 @@ TEST(AllianceTest, AnyLifeEndsAsTheServerHasIt) {
       const auto [saved, count] = Saved(server, alliance);
       EXPECT_EQ(member->Do("read " + std::to_string(count)), saved) << story;
     }
-    if (testing::Test::HasFailure()) return;
-  }
+  });
 }
 
 }  // namespace

@@ -17,6 +17,7 @@
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "tests/support/Member.h"
 #include "tests/support/MemberGame.h"
+#include "tests/support/RandomLives.h"
 
 namespace Quib {
 namespace {
@@ -218,11 +219,10 @@ TEST(WarTest, AllSeeTheSameWarWhateverTheLineDoes) {
   EXPECT_EQ(ann.Do("claim"), "refused");
 }
 
-// Whatever they do and whatever goes wrong, in the end all see the same. LIFE=seed, LONG_RUNS=1: a hundred from there.
+// Whatever they do and whatever goes wrong, in the end all see the same.
 TEST(WarTest, AnyWarEndsInTheSameMaps) {
-  const auto seed = uint32_t(getenv("LIFE") ? std::stoi(getenv("LIFE")) : 1);
-  for (uint32_t life = seed; life < seed + (getenv("LONG_RUNS") ? 100 : 1); ++life) {
-    std::mt19937 random(life);
+  ForEachLife(1, 100, [](uint32_t seed) {
+    std::mt19937 random(seed);
     const auto oneOf = [&](std::initializer_list<const char*> words) {
       return std::string(words.begin()[random() % words.size()]);
     };
@@ -232,7 +232,7 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
     ann.Do("found Owls"), ben.Do("join Owls"), cat.Do("found Foxes"), ann.Do("enlist"), cat.Do("enlist");
     for (Member* one : members) ComesTo(*one, "phase", "Preparation");
     ann.Do("place keep chief judge"), cat.Do("place gate mend wall");
-    std::string story = std::to_string(life) + ": ";
+    std::string story;
     bool isBenThere = true;
     for (int32_t step = 0; step < 24; ++step) {
       const std::string node = oneOf({"keep", "gate", "harbour"}), fighter = oneOf({"chief", "judge", "mend"});
@@ -270,7 +270,7 @@ TEST(WarTest, AnyWarEndsInTheSameMaps) {
       while (seen() != saved() && looks < 200) ++looks;
       ASSERT_LT(looks, 200) << story << "\n" << saved() << "\n" << seen();
     }
-  }
+  });
 }
 
 TEST(WarTest, WhoIsGoneLooksAtNothing) {

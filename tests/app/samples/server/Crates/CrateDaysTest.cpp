@@ -6,6 +6,7 @@
 #include "tests/app/samples/server/Crates/CrateDeeds.h"
 #include "tests/app/samples/server/Inventory/Evening.h"
 #include "tests/support/KilledGame.h"
+#include "tests/support/RandomLives.h"
 
 namespace Quib {
 namespace {
@@ -134,13 +135,11 @@ struct CrateDays : EveningTest {
 
 TEST(CrateDaysTest, InTheEndEachCrateIsWhereTheServerHasIt) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  const char* only = getenv("LIFE");
-  const uint32_t first = only ? uint32_t(std::atoi(only)) : 1, lives = getenv("LONG_RUNS") ? 100 : only ? 1 : 3;
-  for (uint32_t seed = first; seed < first + lives; ++seed) {
+  ForEachLife(3, 100, [](uint32_t seed) {
     CrateDays life;
     life.Live(seed);
-    ASSERT_FALSE(testing::Test::HasFailure()) << "life " << seed << ": " << life.Story;
-  }
+    ASSERT_FALSE(testing::Test::HasFailure()) << life.Story;
+  });
 }
 
 TEST(CrateDaysTest, AKilledGameLeavesNoCrateBehind) {

@@ -6,6 +6,7 @@
 #include "source/Game/Inventory/UndoableInventoryCommand.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "tests/app/samples/server/Inventory/Evening.h"
+#include "tests/support/RandomLives.h"
 
 namespace Quib {
 namespace {
@@ -238,13 +239,11 @@ struct RandomEvening : EveningTest {
 
 TEST(RandomEveningTest, InTheEndAllIsAsTheServerSays) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  const char* only = getenv("LIFE");
-  const uint32_t first = only ? uint32_t(std::atoi(only)) : 1, lives = getenv("LONG_RUNS") ? 100 : only ? 1 : 3;
-  for (uint32_t seed = first; seed < first + lives; ++seed) {
+  ForEachLife(3, 100, [](uint32_t seed) {
     RandomEvening life;
     life.Live(seed);
-    ASSERT_FALSE(testing::Test::HasFailure()) << "life " << seed << ": " << life.Story;
-  }
+    ASSERT_FALSE(testing::Test::HasFailure()) << life.Story;
+  });
 }
 
 }  // namespace

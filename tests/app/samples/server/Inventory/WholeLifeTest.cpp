@@ -1,5 +1,5 @@
 // A long life in which one player does all that there is. After each deed he is home and has what the server says. As long
-// as nothing goes wrong, the server allows whatever he is let do. LIFE=seed begins there, LONG_RUNS=1 lives longer.
+// as nothing goes wrong, the server allows whatever he is let do. LONG_RUNS=1 lives longer.
 #include <random>
 
 #include "app/samples/server/Ads.h"
@@ -35,6 +35,7 @@
 #include "tests/app/samples/server/BattleModes/ModeTable.h"
 #include "tests/app/samples/server/Crates/CrateDeeds.h"
 #include "tests/app/samples/server/Inventory/Evening.h"
+#include "tests/support/RandomLives.h"
 
 namespace Quib {
 namespace {
@@ -316,7 +317,7 @@ struct WholeLife : EveningTest {
   }
   void Live(uint32_t seed) {
     Random random(seed);
-    _story = "\nlife " + std::to_string(seed) + ": ";
+    _story = "\n";
     Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
     ASSERT_TRUE(Begin(Midnight + 10 * Hour));
     const int32_t length = getenv("LONG_RUNS") ? 200 : 25;
@@ -363,13 +364,11 @@ struct WholeLife : EveningTest {
 
 void LiveSome(bool isUnlucky) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  const auto first = uint32_t(getenv("LIFE") ? std::atoi(getenv("LIFE")) : 1);
-  const uint32_t lives = getenv("LONG_RUNS") ? 20 : 1;
-  for (uint32_t life = first; life < first + lives && !testing::Test::HasFailure(); ++life) {
+  ForEachLife(1, 20, [isUnlucky](uint32_t seed) {
     WholeLife one;
     one.IsUnlucky = isUnlucky;
-    one.Live(life);
-  }
+    one.Live(seed);
+  });
 }
 TEST(WholeLifeTest, TheServerAllowsWhateverHeIsLetDo) { LiveSome(false); }
 TEST(WholeLifeTest, WhateverGoesWrongHeHasWhatTheServerSays) { LiveSome(true); }

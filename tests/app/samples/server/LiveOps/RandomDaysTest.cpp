@@ -18,6 +18,7 @@
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
 #include "tests/support/ClockedGame.h"
+#include "tests/support/RandomLives.h"
 #include "tests/support/SameAmounts.h"
 
 namespace Quib {
@@ -198,14 +199,12 @@ struct RandomDaysTest : ClockedGame {
 TEST_F(RandomDaysTest, EachEveningHeHasWhatTheServerSaysAndEachMorningTheNewDay) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   Server.World()->Of<Samples::LoginCalendars>().AreOpen = true;
-  const char* only = getenv("LIFE");
-  const uint32_t first = only ? uint32_t(std::atoi(only)) : 1, lives = getenv("LONG_RUNS") ? 60 : only ? 1 : 2;
-  for (uint32_t seed = first; seed < first + lives && !HasFailure(); ++seed) {
+  ForEachLife(2, 60, [this](uint32_t seed) {
     Random.seed(seed);
     Server.SetTime(Midnight + (17 + seed * 28) * Day + 12 * Hour);
     Restart();
     for (int32_t day = 0; day < 5 && !HasFailure(); ++day) {
-      Story = "life " + std::to_string(seed) + ", day " + std::to_string(day) + ": ";
+      Story = "day " + std::to_string(day) + ": ";
       Load();
       for (int32_t step = 0; step < 15; ++step) {
         const Event& event = Events()[size_t(Draw(Events().size()))];
@@ -238,7 +237,7 @@ TEST_F(RandomDaysTest, EachEveningHeHasWhatTheServerSaysAndEachMorningTheNewDay)
       }
       EXPECT_EQ(Today(), ServersDay()) << Story;
     }
-  }
+  });
 }
 
 }  // namespace

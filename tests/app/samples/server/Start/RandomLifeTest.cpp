@@ -16,6 +16,7 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/Collaborator.h"
+#include "tests/support/RandomLives.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -170,9 +171,7 @@ struct RandomLifeTest : StartedGame {
 TEST_F(RandomLifeTest, WhateverHappensThePlayerIsHomeInTheEnd) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
   ContentStallSeconds = 1;
-  const char* only = getenv("LIFE");
-  const uint32_t first = only ? uint32_t(std::atoi(only)) : 1, lives = getenv("LONG_RUNS") ? 100 : only ? 1 : 3;
-  for (uint32_t seed = first; seed < first + lives; ++seed) {
+  ForEachLife(3, 100, [this](uint32_t seed) {
     Begin(seed);
     if (HasFatalFailure()) return;
     for (int32_t step = 0; step < 30; ++step) {
@@ -186,12 +185,12 @@ TEST_F(RandomLifeTest, WhateverHappensThePlayerIsHomeInTheEnd) {
     Engine::Device().Reachability = Engine::Reachability::Carrier;
     Engine::Application::SetPause(false);
     Enter(GameState::Home);
-    EXPECT_TRUE(GoHome(8000)) << "life " << seed << ": " << Story << Present();
-    EXPECT_TRUE(IsWell()) << "life " << seed << ": " << Story << (IsAnswered ? "" : "no answer") << Present();
+    EXPECT_TRUE(GoHome(8000)) << Story << Present();
+    EXPECT_TRUE(IsWell()) << Story << (IsAnswered ? "" : "no answer") << Present();
     for (const Engine::LogLine& line : Engine::Log::Lines()) {
-      EXPECT_NE(line.Level, Engine::Severity::Exception) << line.Text << ", life " << seed << ": " << Story;
+      EXPECT_NE(line.Level, Engine::Severity::Exception) << line.Text << ": " << Story;
     }
-  }
+  });
 }
 
 }  // namespace

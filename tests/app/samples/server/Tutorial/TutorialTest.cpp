@@ -12,6 +12,7 @@
 #include "source/Features/Tutorial/TutorialStepEntry.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Services/ClientServices.h"
+#include "tests/support/RandomLives.h"
 #include "tests/support/StartedGame.h"
 
 namespace Quib {
@@ -118,11 +119,10 @@ TEST_F(TutorialTest, AnAnswerThatIsLostIsNotAskedForAgain) {
 // He leaves, comes back, skips and jumps; the line is bad. The tutorial leads him to its end, and the server learns of it.
 TEST_F(TutorialTest, HoweverHePlaysItEndsOnce) {
   EngineRequestExecutor::TransferTimeoutSeconds = 1;
-  const uint32_t lives = getenv("LONG_RUNS") ? 100 : 3;
-  for (uint32_t seed = 1; seed <= lives; ++seed) {
+  ForEachLife(3, 100, [this](uint32_t seed) {
     std::mt19937 random(seed);
     const auto draw = [&](uint32_t count) { return random() % count; };
-    std::string story = "life " + std::to_string(seed) + ": ";
+    std::string story;
     Tags() = {};
     Begin();
     for (const auto key :
@@ -168,7 +168,7 @@ TEST_F(TutorialTest, HoweverHePlaysItEndsOnce) {
     Begin();
     EXPECT_TRUE(App->FramesUntil([&] { return !Tags().empty(); })) << story;
     EXPECT_TRUE(Groups->IsOnRailsCompleted()) << story;
-  }
+  });
 }
 
 TEST_F(TutorialTest, WithoutContentThePlayerIsToldInsteadOfWaitingForEver) {
