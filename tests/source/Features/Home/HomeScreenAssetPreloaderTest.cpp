@@ -16,7 +16,9 @@ TEST(HomeScreenAssetPreloaderTest, AThingThatGivesWayWhileItLoadsNeverComes) {
   };
   things.Preload();
   things.SetPathForHomeScreenItem(EHomeScreenItemType::Store, "Assets/snow.txt");
-  EXPECT_TRUE(device.App.FramesUntil([&] { return !shown(EHomeScreenItemType::Store).empty(); }));
+  for (auto type : {EHomeScreenItemType::Store, EHomeScreenItemType::Bank}) {  // in whichever order they come
+    EXPECT_TRUE(device.App.FramesUntil([&] { return !shown(type).empty(); }));
+  }
   EXPECT_EQ(shown(EHomeScreenItemType::Bank), "Assets/bank.txt");
   EXPECT_EQ(shown(EHomeScreenItemType::Store), "Assets/snow.txt");
   EXPECT_EQ(shown(EHomeScreenItemType::Wheel), "");
