@@ -173,7 +173,7 @@ void Bundle::Unload(bool withAssets) {
   _bundles.erase(self);
 }
 
-void Bundle::Pack(const std::string& file, const std::vector<std::string>& assets) {
+Bytes Bundle::Packed(const std::vector<std::string>& assets) {
   Bytes packed;
   for (const std::string& asset : assets) {
     Bytes data = Files::ReadBytes(asset);
@@ -193,7 +193,11 @@ void Bundle::Pack(const std::string& file, const std::vector<std::string>& asset
     packed.resize((packed.size() + _block - 1) / _block * _block);
   }
   packed.resize(packed.size() + 2 * _block);
-  Files::Write(file, packed);
+  return packed;
+}
+
+void Bundle::Pack(const std::string& file, const std::vector<std::string>& assets) {
+  Files::Write(file, Packed(assets));
 }
 
 std::vector<std::string> BundleManifest::AllBundles() const {

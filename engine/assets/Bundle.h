@@ -33,6 +33,7 @@ struct Bundle : Object {
   }
   void Unload(bool withAssets);  // true: references to its assets test false
   static void Pack(const std::string& file, const std::vector<std::string>& assets);
+  static Bytes Packed(const std::vector<std::string>& assets);
 
  private:
   explicit Bundle(std::shared_ptr<BundleFile> file);

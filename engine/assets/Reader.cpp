@@ -48,11 +48,12 @@ struct FileReader : ReferenceReader, UnknownMembers {
       }
     }
     if (!object) object = MakeOwned<SceneObject>();
-    Write(data, *object);
+    Write(data, *object, data.Has("copy"));
     return object;
   }
 
-  void Write(const Any& data, SceneObject& object) {
+  // In a copied template, children are found by their names and written on, at any depth.
+  void Write(const Any& data, SceneObject& object, bool isCopy) {
     const ValueMap* members = data.As<ValueMap>();
     if (!members) {
       Warn("an object is no list of members");
@@ -69,11 +70,13 @@ struct FileReader : ReferenceReader, UnknownMembers {
       }
     }
     _fills.push_back([this, data, &object] { FillObject(data, object); });
+    std::vector<SceneObject*> brought;  // by the template
+    if (isCopy) brought = object.Children();
     for (size_t i = 0; i < data["children"].Count(); ++i) {
       Any child = data["children"][i];
-      Ref<SceneObject> known = data.Has("copy") ? object.Child(child["name"].ToText()) : nullptr;
-      if (known) {
-        Write(child, *known);
+      const auto known = std::ranges::find(brought, child["name"].ToText(), &SceneObject::Name);
+      if (known != brought.end()) {
+        Write(child, **known, true);
       } else {
         World::Join(Build(child), object);
       }

@@ -23,6 +23,14 @@ struct Resources {
     for (Object* found : FindBelow(folder, WantedAsset::Of<T>())) all.push_back(dynamic_cast<T*>(found));
     return all;
   }
+  // What each feature brings under the same name: Assets/Features/*/screens.asset.
+  template <class T>
+  static std::vector<T*> LoadEach(std::string_view name) {
+    std::vector<T*> all;
+    for (Object* found : AssetSearch::Shipped().FindEach(name, WantedAsset::Of<T>()))
+      all.push_back(dynamic_cast<T*>(found));
+    return all;
+  }
   template <class T>
   static Operation<Ref<T>> LoadAsync(std::string_view path) {
     Operation<Ref<T>> operation;

@@ -62,6 +62,7 @@ Object* AssetStore::Find(std::string_view name, const WantedAsset& wanted) {
     name = name.substr(0, hash);
   }
   auto found = _byName.find(ToLower(name));
+  if (found == _byName.end()) found = _byName.find(ToLower(WithoutEnding(name)));  // kept in another format
   if (found == _byName.end()) return nullptr;
   for (uint32_t place : found->second) {
     Object* made = Make(_files[place]);
@@ -89,6 +90,17 @@ std::vector<Object*> AssetStore::FindBelow(std::string_view folder, const Wanted
   }
   std::vector<Object*> all;
   for (const auto& [name, asset] : byName) all.push_back(asset);
+  return all;
+}
+
+std::vector<Object*> AssetStore::FindEach(std::string_view name, const WantedAsset& wanted) {
+  std::vector<Object*> all;
+  auto found = _byName.find(ToLower(name));
+  if (found == _byName.end()) return all;
+  for (uint32_t place : found->second) {
+    Object* made = Make(_files[place]);
+    if (Object* fit = made ? wanted.Pick(*made) : nullptr) all.push_back(fit);
+  }
   return all;
 }
 

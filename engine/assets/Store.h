@@ -30,6 +30,7 @@ struct AssetStore {
   // Whole path or bare name, with or without ending; "path#part" a part of it. Null: nothing of that kind.
   Object* Find(std::string_view name, const WantedAsset& wanted);
   std::vector<Object*> FindBelow(std::string_view folder, const WantedAsset& wanted);  // by name
+  std::vector<Object*> FindEach(std::string_view name, const WantedAsset& wanted);     // of that bare name, by path
   void ReleaseUnused();
   bool ReleaseUnused(const DataAsset& asset);  // true: it was from here, and is gone
   std::vector<Owned<Object>> TakeLoaded();     // what a closing bundle leaves behind

@@ -9,8 +9,9 @@ DESCRIBE(Renderer, Component, SharedMaterials, SortingOrder, Mesh, Points, Start
 DESCRIBE(MeshRenderer, Renderer);
 DESCRIBE(SkinnedRenderer, Renderer);
 DESCRIBE(SpriteRenderer, Renderer, Sprite, Color);
-DESCRIBE(LineRenderer, Renderer);
+DESCRIBE(LineRenderer, Renderer, Width);
 DESCRIBE(TrailRenderer, Renderer);
+DESCRIBE(Figure, Component);
 DESCRIBE(ParticleSystem, Component, Duration, StartLifetime, StartLifetimeMultiplier, StartColor);
 
 std::vector<Ref<Material>>& Renderer::Materials() {

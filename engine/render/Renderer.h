@@ -41,10 +41,18 @@ struct SpriteRenderer : Renderer {
   DESCRIBED(SpriteRenderer)
 };
 struct LineRenderer : Renderer {
+  float Width = 0.06f;
   DESCRIBED(LineRenderer)
 };
 struct TrailRenderer : Renderer {
   DESCRIBED(TrailRenderer)
+};
+
+// A flat figure, made of the pictures below it: always seen from the front and drawn as one, the later ones above the
+// earlier. The pictures look to the right; where the figure is turned to the left, it is mirrored. Below a canvas it is
+// part of the interface, and one of its units is a pixel.
+struct Figure : Component {
+  DESCRIBED(Figure)
 };
 
 struct ParticleSystem : Component {

@@ -1,5 +1,7 @@
 #include "engine/render/Texture.h"
 
+#include <charconv>
+
 #include "engine/assets/Store.h"
 #include "engine/core/Frame.h"
 #include "engine/files/Files.h"
@@ -12,7 +14,7 @@ DESCRIBE(Sprite, DataAsset, Texture, AlphaTexture, Rect, Pivot, PixelsPerUnit, B
 DESCRIBE(Atlas, DataAsset, Sprites);
 DESCRIBE(Font, DataAsset, Material);
 
-static const AssetMaker _pictures({".png", ".jpg", ".jpeg"},
+static const AssetMaker _pictures({".png", ".jpg", ".jpeg", ".svg"},
                                   [](const Bytes& data, const std::string&) -> Owned<DataAsset> {
                                     auto texture = MakeOwned<Texture>();
                                     if (!texture->Decode(data)) return nullptr;
@@ -24,6 +26,14 @@ static const AssetMaker _fonts({".ttf", ".otf"},
 static int32_t BigEndian(const Bytes& data, size_t at, int count) {
   int32_t number = 0;
   for (int i = 0; i < count; ++i) number = number << 8 | data[at + size_t(i)];
+  return number;
+}
+
+// The number of `width="128"` in the first tag.
+static int32_t SvgNumber(std::string_view tag, std::string_view name) {
+  const size_t at = tag.find(name);
+  int32_t number = 0;
+  if (at != std::string_view::npos) std::from_chars(tag.data() + at + name.size(), tag.data() + tag.size(), number);
   return number;
 }
 
@@ -44,6 +54,13 @@ bool Texture::Decode(const Bytes& image) {
       }
       at += 2 + size_t(BigEndian(image, at + 2, 2));
     }
+  }
+  const std::string_view text(reinterpret_cast<const char*>(image.data()), image.size());
+  IsDrawn = text.starts_with("<svg");
+  if (IsDrawn) {
+    const std::string_view tag = text.substr(0, text.find('>'));
+    width = SvgNumber(tag, " width=\"");
+    height = SvgNumber(tag, " height=\"");
   }
   if (width <= 0 || height <= 0) return false;
   Width = width;

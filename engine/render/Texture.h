@@ -15,8 +15,9 @@ struct Texture : DataAsset {
   int32_t Width = 1, Height = 1, MipCount = 1;
   std::string Format = "RGBA32";
   bool IsReadable = true, IsLinear = false;
+  bool IsDrawn = false;             // lines and areas (SVG), sharp at any size
   Bytes Pixels;                     // as the file has them
-  bool Decode(const Bytes& image);  // PNG, JPEG: takes its size; false when it is none
+  bool Decode(const Bytes& image);  // PNG, JPEG, SVG: takes its size; false when it is none
   static Texture& White();
   Object* Part(std::string_view name, const std::type_index& wanted) override;  // the whole picture as a sprite
 

@@ -291,6 +291,13 @@ std::string Label::LinkId(int32_t index) const {
   return index >= 0 && size_t(index) < text.Links.size() ? text.Links[size_t(index)] : "";
 }
 
+Ref<Material> Graphic::OwnMaterial() {
+  if (!_ownMaterial || Material != _ownMaterial) {
+    _ownMaterial = Material ? CopyAsset(Material) : CreateAsset<Engine::Material>();
+  }
+  return Material = _ownMaterial;
+}
+
 Ref<Material> Label::OwnFontMaterial() {
   if (_ownFontMaterial && SharedFontMaterial == _ownFontMaterial) return _ownFontMaterial;
   Ref<Engine::Material> original = SharedFontMaterial ? SharedFontMaterial : Font ? Font->Material : nullptr;

@@ -30,11 +30,15 @@ struct Graphic : UiComponent, Sized {
   Ref<Engine::Material> Material;                    // none: the default one
   bool ReceivesPointer = true;                       // also when transparent
   float Alpha = 1;                                   // value, beside that of the colour
+  Ref<Engine::Material> OwnMaterial();               // first call: a private copy, which nobody else is drawn with
   virtual Ref<Engine::Texture> MainTexture() const;  // White when there is none
   virtual void UseNativeSize() {}                    // that of its picture, if it shows one
   virtual void BuildMesh(VertexList& mesh);
   VertexList Mesh();  // BuildMesh, then every MeshEffect in order; on demand only
   LayoutSize SizeAlong(int32_t) const override { return {}; }
+
+ private:
+  Ref<Engine::Material> _ownMaterial;
   DESCRIBED(Graphic)
 };
 
@@ -89,7 +93,7 @@ struct Label : Graphic {
   Ref<Engine::Material> SharedFontMaterial;                                 // none: the font's
   Ref<Engine::Material> OwnFontMaterial();  // first call: a private copy, which then is the shared one too
   std::string PlainText() const;            // without tags
-  // A character is half its size wide (wide scripts and pictures: whole), a line 1.2 high. No line is broken for it.
+  // A letter is as wide as the font draws it, a line 1.2 times as high as its letters. No line is broken for it.
   Vector2 PreferredSize() const;
   Ref<Sprite> PictureOf(char32_t letter) const;  // of a vertex; none: it is a letter
   int32_t LinkAt(Vector2 screen) const;          // -1: none

@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-DESCRIBE(LayoutElement, UiComponent, Min, Preferred, Flexible);
+DESCRIBE(LayoutElement, UiComponent, Min, Preferred, Flexible, IgnoresLayout);
 DESCRIBE(LayoutPart, UiComponent);
 DESCRIBE(LayoutGroup, LayoutPart, Padding, Spacing, Alignment);
 DESCRIBE(LineGroup, LayoutGroup, IsVertical, ControlsWidth, ControlsHeight, ExpandsWidth, ExpandsHeight);
@@ -253,7 +253,8 @@ void LayoutGroup::Collect() {
     const UiRect* known = count < _items.size() ? _items[count].Reader.Rect.Get() : nullptr;
     if (!known || &known->Owner() != child) {
       Ref<UiRect> rect = child->Find<UiRect>();
-      if (!rect) continue;
+      const Ref<LayoutElement> element = child->Find<LayoutElement>();
+      if (!rect || (element && element->IgnoresLayout)) continue;
       if (count == _items.size()) _items.emplace_back();
       _items[count] = {SizeReader(rect), {}};
       isSame = false;

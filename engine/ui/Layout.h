@@ -22,6 +22,7 @@ LayoutSize SizeOf(UiRect& rect, int32_t axis);  // by all that is enabled on its
 
 struct LayoutElement : UiComponent, Sized {
   Vector2 Min{-1, -1}, Preferred{-1, -1}, Flexible{-1, -1};  // -1: not set
+  bool IgnoresLayout = false;                                // authored: groups leave it where it is
   LayoutSize SizeAlong(int32_t axis) const override;
   DESCRIBED(LayoutElement)
 };

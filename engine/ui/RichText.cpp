@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "engine/core/Text.h"
+#include "engine/ui/Letters.h"
 
 namespace Engine {
 
@@ -26,7 +27,9 @@ static bool IsFlat(char32_t code) {  // marks on another letter, and what only c
 
 float RichText::Letter::Width(float fontSize) const {
   if (IsFlat(Code)) return 0;
-  return Size(fontSize) * (IsWide(Code) ? 1 : 0.5f);
+  if (IsWide(Code)) return Size(fontSize);
+  const float advance = Letters::Advance(Code);
+  return Size(fontSize) * (advance > 0 ? advance : 0.5f);
 }
 
 // ---- Tags

@@ -205,7 +205,8 @@ float Canvas::PixelsPerUnit() {
   Vector2 screen = Screen();
   std::array from{screen.X, screen.Y, ReferenceSize.X, ReferenceSize.Y, Match};
   if (std::exchange(_scaledFor, from) != from) {
-    _scale = std::pow(screen.X / ReferenceSize.X, 1 - Match) * std::pow(screen.Y / ReferenceSize.Y, Match);
+    const Vector2 share{screen.X / ReferenceSize.X, screen.Y / ReferenceSize.Y};
+    _scale = Match < 0 ? std::min(share.X, share.Y) : std::pow(share.X, 1 - Match) * std::pow(share.Y, Match);
   }
   return _scale;
 }

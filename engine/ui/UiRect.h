@@ -72,7 +72,7 @@ struct Canvas final : UiComponent {
   Ref<Engine::Camera> Camera;                            // World: none means the main one
   float PlaneDistance = 10;
   Vector2 ReferenceSize;  // scales with the screen; zero: pixels
-  float Match = 0.5f;     // 0: the reference's width holds, 1: its height
+  float Match = 0.5f;     // 0: the reference's width holds, 1: its height; below 0: both fit
   Canvas& Root();
   // What compares greater lies on top: overlays, then by the camera's depth, then by sorting order. Of equal ones the
   // later in the tree.

@@ -6,14 +6,17 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
+#include "engine/ui/Letters.h"
 #include "engine/ui/RichText.h"
 #include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
 #include FT_SYNTHESIS_H
 
 namespace Engine {
 
-// Letters half as wide as high, as labels measure them. The second has all scripts, the third what lies beyond them.
-static constexpr const char* _fonts[] = {"/usr/share/fonts/truetype/inconsolata/Inconsolata.otf",
+// The first is the one by which labels measure. The second has all scripts, the third what lies beyond them.
+static constexpr const char* _fonts[] = {Letters::Font, "/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf",
                                          "/usr/share/fonts/opentype/unifont/unifont.otf",
                                          "/usr/share/fonts/opentype/unifont/unifont_upper.otf"};
 static constexpr int32_t _sheetSize = 1024;
@@ -42,7 +45,8 @@ void Ink::BeginLook() {
     _letters.clear();
   }
   for (auto& [texture, picture] : _pictures) {
-    if (!picture.Of) _ending.push_back(std::move(picture.Decoded));
+    if (picture.Of) continue;
+    for (auto& [size, decoded] : picture.Decoded) _ending.push_back(std::move(decoded));
   }
   std::erase_if(_pictures, [](const auto& known) { return !known.second.Of; });
 }
@@ -57,14 +61,23 @@ static uint64_t MarkOf(const Bytes& bytes) {
   return mark;
 }
 
-SDL_Texture* Ink::PictureOf(const Texture& texture) {
+// A drawing's width on the screen, rounded up so that one that grows is not made anew in each frame.
+static int32_t DrawnWidth(const Texture& texture, float scale) {
+  constexpr float largest = 2048;
+  const float width = std::clamp(float(texture.Width) * scale, 1.0f, largest);
+  const float step = width > 512 ? 64 : 8;
+  return int32_t(std::ceil((width - 0.01f) / step) * step);
+}
+
+SDL_Texture* Ink::PictureOf(const Texture& texture, float scale, bool isShape) {
   if (texture.Pixels.empty()) return nullptr;
   Picture& known = _pictures[&texture];
   const uint64_t mark = MarkOf(texture.Pixels);
-  if (known.Of.Get() != &texture || known.Mark != mark) {
-    known = {const_cast<Texture&>(texture), mark, Decode(texture)};
-  }
-  return known.Decoded.get();
+  if (known.Of.Get() != &texture || known.Mark != mark) known = {const_cast<Texture&>(texture), mark, {}};
+  const int32_t width = texture.IsDrawn ? DrawnWidth(texture, scale) : 0;
+  auto& decoded = known.Decoded[{width, isShape}];
+  if (!decoded) decoded = Decode(texture, width, isShape);
+  return decoded.get();
 }
 
 // A JPEG without its end would be decoded without a word, its rest grey.
@@ -73,13 +86,30 @@ static bool IsCutOff(const Bytes& picture) {
   return picture[0] == 0xFF && std::ranges::find_end(picture, end).empty();
 }
 
-Sdl<SDL_Texture> Ink::Decode(const Texture& texture) const {
+static void WhitenShape(SDL_Surface& image) {
+  for (int32_t y = 0; y < image.h; ++y) {
+    auto* row = reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(image.pixels) + y * image.pitch);
+    for (int32_t x = 0; x < image.w; ++x) row[x] |= 0xFFFFFF;
+  }
+}
+
+Sdl<SDL_Texture> Ink::Decode(const Texture& texture, int32_t width, bool isShape) const {
   constexpr int32_t largest = 8192;
   const char* problem = "is too large";
   if (std::max(texture.Width, texture.Height) <= largest) {
     const Bytes& file = texture.Pixels;
     Sdl<SDL_Surface> image;
-    if (!IsCutOff(file)) image.reset(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1));
+    SDL_RWops* source = SDL_RWFromConstMem(file.data(), int(file.size()));
+    if (width > 0) {
+      image.reset(IMG_LoadSizedSVG_RW(source, width, 0));
+      SDL_RWclose(source);
+    } else if (!IsCutOff(file)) {
+      image.reset(IMG_Load_RW(source, 1));
+    }
+    if (image && isShape) {
+      image.reset(SDL_ConvertSurfaceFormat(image.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+      WhitenShape(*image);
+    }
     Sdl<SDL_Texture> decoded(image ? SDL_CreateTextureFromSurface(_renderer, image.get()) : nullptr);
     if (decoded) {
       SDL_SetTextureScaleMode(decoded.get(), SDL_ScaleModeLinear);
@@ -104,9 +134,9 @@ Sdl<SDL_Texture> Ink::Chequers() const {
 
 // ---- Letters
 
-const Ink::Letter& Ink::LetterOf(char32_t code, uint8_t style, int32_t size) {
-  auto [known, isNew] = _letters.try_emplace({code, style, size});
-  if (isNew) known->second = Draw(code, style, size);
+const Ink::Letter& Ink::LetterOf(char32_t code, uint8_t style, int32_t size, int32_t outline) {
+  auto [known, isNew] = _letters.try_emplace({code, style, size, outline});
+  if (isNew) known->second = Draw(code, style, size, outline);
   return known->second;
 }
 
@@ -116,16 +146,33 @@ FT_Face Ink::FaceWith(char32_t code) {
   return found != _faces.end() ? *found : _faces.empty() ? nullptr : _faces.front();
 }
 
-Ink::Letter Ink::Draw(char32_t code, uint8_t style, int32_t size) {
+// What a letter and a line around it cover together.
+static FT_Glyph Widened(FT_GlyphSlot slot, int32_t outline) {
+  FT_Glyph glyph = nullptr;
+  if (FT_Get_Glyph(slot, &glyph) != 0) return nullptr;
+  FT_Stroker stroker = nullptr;
+  FT_Stroker_New(slot->library, &stroker);
+  FT_Stroker_Set(stroker, outline, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+  FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+  FT_Stroker_Done(stroker);
+  if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) return glyph;
+  FT_Done_Glyph(glyph);
+  return nullptr;
+}
+
+Ink::Letter Ink::Draw(char32_t code, uint8_t style, int32_t size, int32_t outline) {
   FT_Face face = FaceWith(code);
-  if (!face || FT_Set_Pixel_Sizes(face, 0, FT_UInt(size)) != 0 || FT_Load_Char(face, code, FT_LOAD_DEFAULT) != 0) {
+  if (!face || FT_Set_Pixel_Sizes(face, 0, FT_UInt(size)) != 0 || FT_Load_Char(face, code, FT_LOAD_NO_HINTING) != 0) {
     return {};
   }
   FT_GlyphSlot slot = face->glyph;
   if (style & RichText::Bold) FT_GlyphSlot_Embolden(slot);
   if (style & RichText::Slanted) FT_GlyphSlot_Oblique(slot);
-  if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return {};
-  const FT_Bitmap& drawn = slot->bitmap;
+  const std::unique_ptr<FT_GlyphRec_, void (*)(FT_Glyph)> widened(outline > 0 ? Widened(slot, outline) : nullptr,
+                                                                  FT_Done_Glyph);
+  const auto* wide = reinterpret_cast<FT_BitmapGlyph>(widened.get());
+  if (!wide && FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return {};
+  const FT_Bitmap& drawn = wide ? wide->bitmap : slot->bitmap;
   const auto width = int32_t(drawn.width);
   const auto height = int32_t(drawn.rows);
   if (width == 0 || height == 0 || width >= _sheetSize || height >= _sheetSize) return {};
@@ -142,8 +189,8 @@ Ink::Letter Ink::Draw(char32_t code, uint8_t style, int32_t size) {
   constexpr auto whole = float(_sheetSize);
   return {_sheets.back().get(),
           {float(at.x) / whole, float(at.y) / whole, float(width) / whole, float(height) / whole},
-          float(slot->bitmap_left),
-          float(slot->bitmap_top),
+          float(wide ? wide->left : slot->bitmap_left),
+          float(wide ? wide->top : slot->bitmap_top),
           float(width),
           float(height)};
 }

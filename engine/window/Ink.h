@@ -35,22 +35,24 @@ class Ink {
   explicit Ink(SDL_Renderer* renderer);
   ~Ink();
   Ink(const Ink&) = delete;
-  void BeginLook();                                // what was given out before the last look may end now
-  SDL_Texture* PictureOf(const Texture& texture);  // none: a plain area
-  const Letter& LetterOf(char32_t code, uint8_t style, int32_t size);
+  void BeginLook();  // what was given out before the last look may end now
+  // None: a plain area. `scale`: pixels on the screen for each of its own; a drawing is made for that size. `isShape`: all
+  // white where there is something, to lie over the picture in a colour.
+  SDL_Texture* PictureOf(const Texture& texture, float scale = 1, bool isShape = false);
+  const Letter& LetterOf(char32_t code, uint8_t style, int32_t size, int32_t outline = 0);  // 64ths of a pixel
 
  private:
   struct Picture {
     Ref<Texture> Of;
     uint64_t Mark = 0;  // of the bytes that were decoded: a download may replace them
-    Sdl<SDL_Texture> Decoded;
+    std::map<std::pair<int32_t, bool>, Sdl<SDL_Texture>> Decoded;  // by width; whether only its shape
   };
-  using LetterKey = std::tuple<char32_t, uint8_t, int32_t>;
+  using LetterKey = std::tuple<char32_t, uint8_t, int32_t, int32_t>;
 
-  Sdl<SDL_Texture> Decode(const Texture& texture) const;
+  Sdl<SDL_Texture> Decode(const Texture& texture, int32_t width, bool isShape) const;
   Sdl<SDL_Texture> Chequers() const;
   FT_FaceRec_* FaceWith(char32_t code);
-  Letter Draw(char32_t code, uint8_t style, int32_t size);
+  Letter Draw(char32_t code, uint8_t style, int32_t size, int32_t outline);
   void FindRoom(int32_t width, int32_t height);
 
   SDL_Renderer* _renderer;

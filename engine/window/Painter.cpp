@@ -2,49 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 #include <numbers>
 
 #include "engine/core/Time.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/RichText.h"
 
 namespace Engine {
-
-// ---- Shapes
-
-static Vector2 Flat(Vector3 at) { return {at.X, at.Y}; }
-static Vector2 Flat(Vector2 at) { return at; }
-static Vector2 Between(Vector2 a, Vector2 b, float share) { return a + (b - a) * share; }
-
-// What of a convex shape lies at height 0 or above.
-template <class Point, class F>
-static void Cut(std::vector<Point>& shape, F height) {
-  if (std::ranges::all_of(shape, [&](const Point& point) { return height(point) >= 0; })) return;
-  std::vector<Point> left;
-  for (size_t i = 0; i < shape.size(); ++i) {
-    const Point& from = shape[i];
-    const Point& to = shape[(i + 1) % shape.size()];
-    const float start = height(from);
-    const float end = height(to);
-    if (start >= 0) left.push_back(from);
-    if ((start >= 0) != (end >= 0)) left.push_back(Between(from, to, start / (start - end)));
-  }
-  shape = std::move(left);
-}
-
-static float Area(Vector2 a, Vector2 b) { return a.X * b.Y - a.Y * b.X; }
-
-// What lies inside a convex window, whose corners turn left.
-template <class Point>
-static void CutTo(const std::vector<Vector2>& window, std::vector<Point>& shape) {
-  if (window.empty()) shape.clear();
-  for (size_t i = 0; i < window.size() && !shape.empty(); ++i) {
-    const Vector2 from = window[i];
-    const Vector2 along = window[(i + 1) % window.size()] - from;
-    Cut(shape, [&](const Point& point) { return Area(along, Flat(point) - from); });
-  }
-}
 
 // ---- What the viewer sees
 
@@ -55,6 +20,16 @@ Painter::Eye Painter::EyeOf(const Camera* viewer) const {
   const float half = std::tan(viewer->FieldOfView / 2 * std::numbers::pi_v<float> / 180);
   const SceneObject& owner = viewer->Owner();
   return {Matrix4::Placed(owner.Position(), owner.Rotation(), {1, 1, 1}).Inverse(), _size.Y / 2 / half};
+}
+
+// Pixels on the screen for each of the texture's.
+static float ScaleOf(const Shape& shape, const Texture& texture) {
+  if (shape.size() < 4) return 1;
+  const auto along = [&](const Corner& a, const Corner& b) {
+    const Vector2 drawn{(b.U - a.U) * float(texture.Width), (b.V - a.V) * float(texture.Height)};
+    return drawn.Length() > 0.01f ? (Flat(b) - Flat(a)).Length() / drawn.Length() : 0;
+  };
+  return std::max(along(shape[0], shape[1]), along(shape[1], shape[2]));
 }
 
 // From the eye's space to pixels; what lies behind the eye is cut off.
@@ -73,22 +48,32 @@ void Painter::Project(Shape& shape, float focus) const {
 bool Painter::Look(Vector2 size, float scale) {
   _size = size;
   _scale = scale;
-  const auto last = std::exchange(_runs, {});
+  _triangles.Begin(size.Y);
   _ink.BeginLook();
-  _boxes.clear();
+  _bodies.clear();
+  _viewer = Camera::Main();
+  _held.clear();
+  for (int32_t pointer : {0, -1}) {
+    const auto event = EventSystem::LastEvent(pointer);
+    if (event && event->Pressed && Input::IsHeld()) _held.push_back(event->Pressed);
+  }
   for (Scene* scene : World::Scenes()) {
     if (!scene->IsLoaded()) continue;
     for (SceneObject* root : scene->Roots()) Visit(*root, {});
   }
-  PaintBoxes();
-  return last != _runs;
+  PaintBodies();
+  return _triangles.HasChanged();
+}
+
+bool Painter::IsHeld(const SceneObject& object) const {
+  return std::ranges::any_of(_held, [&](const Ref<SceneObject>& held) { return held.Get() == &object; });
 }
 
 void Painter::Visit(SceneObject& object, Place place) {
   if (!object.IsActive()) return;
-  if (place.On) {
-    place.Sight.ToEye =
-        place.Sight.ToEye * Matrix4::Placed(object.LocalPosition(), object.LocalRotation(), object.LocalScale());
+  const Matrix4 above = place.Sight.ToEye;
+  if (place.On || place.In) {
+    place.Sight.ToEye = above * Matrix4::Placed(object.LocalPosition(), object.LocalRotation(), object.LocalScale());
   }
   const UiRect* rect = nullptr;
   Canvas* canvas = nullptr;
@@ -105,12 +90,20 @@ void Painter::Visit(SceneObject& object, Place place) {
       isMask = true;
     } else if (type.IsA(CanvasGroup::Description)) {
       place.Alpha *= static_cast<CanvasGroup*>(&component)->Alpha;
-    } else if (type.IsA(Renderer::Description) && !place.On) {
-      _boxes.push_back({static_cast<Renderer*>(&component), object.LocalToWorld(), 0});
+    } else if (type.IsA(Button::Description)) {
+      if (!static_cast<Button*>(&component)->IsInteractable()) place.Shade = {0.55f, 0.58f, 0.68f, 1};
+    } else if (type.IsA(Figure::Description)) {
+      Enter(static_cast<const Figure&>(component), above, place);
+    } else if (type.IsA(Renderer::Description)) {
+      AddBody(static_cast<const Renderer&>(component), place);
     }
   });
   if (canvas && !canvas->IsEnabled()) return;  // it hides all below it, too
   if (canvas) Enter(*canvas, place);
+  if (place.On && IsHeld(object)) {
+    place.Shade = {0.82f, 0.82f, 0.86f, 1};
+    place.Sight.ToEye = place.Sight.ToEye * Matrix4::Placed({}, {}, {0.95f, 0.95f, 1});
+  }
   if (place.On && rect) {
     for (Graphic* graphic : graphics) Paint(*graphic, place);
     if (isMask) CutOff(*rect, place);
@@ -130,6 +123,29 @@ void Painter::Enter(Canvas& canvas, Place& place) const {
     place.Window = Whole();  // drawn by itself, it isn't cut off by what it hangs below
   }
   place.On = &canvas;
+}
+
+// However it is turned, it shows its face; all that is left of its turn is to which side it looks.
+void Painter::Enter(const Figure& figure, const Matrix4& above, Place& place) const {
+  if (place.In || (!place.On && !_viewer)) return;
+  place.In = &figure;
+  const SceneObject& owner = figure.Owner();
+  const auto upright = [&](Vector3 at, const Quaternion& turn, Vector3 ahead, Vector3 scale) {
+    const bool looksLeft = Dot(ahead, turn * Vector3{1, 0, 0}) < -0.1f;
+    return Matrix4::Placed(at, turn, {looksLeft ? -scale.X : scale.X, scale.Y, 1});
+  };
+  if (place.On) {
+    const Vector3 ahead = owner.LocalRotation() * Vector3{0, 0, 1};
+    place.Sight.ToEye = above * upright(owner.LocalPosition(), {}, ahead, owner.LocalScale());
+  } else {
+    const Matrix4 own = owner.LocalToWorld();
+    const auto length = [&](size_t column) {
+      return Vector3{own.M[column * 4], own.M[column * 4 + 1], own.M[column * 4 + 2]}.Length();
+    };
+    place.Sight = EyeOf(_viewer.Get());
+    place.Sight.ToEye = place.Sight.ToEye * upright(owner.Position(), _viewer->Owner().Rotation(),
+                                                    owner.Rotation() * Vector3{0, 0, 1}, {length(0), length(1), 1});
+  }
 }
 
 void Painter::CutOff(const UiRect& rect, Place& place) const {
@@ -171,12 +187,17 @@ void Painter::Paint(Graphic& graphic, const Place& place) {
   const auto* label = graphic.GetType().IsA(Label::Description) ? static_cast<Label*>(&graphic) : nullptr;
   const Ref<Texture> own = graphic.MainTexture();
   VertexList mesh = MeshOf(graphic);
-  for (Vertex& vertex : mesh.Quads) vertex.Color.A *= alpha;
+  for (Vertex& vertex : mesh.Quads) {
+    vertex.Color = vertex.Color * place.Shade;
+    vertex.Color.A *= alpha;
+  }
+  if (label) PaintOutlines(*label, mesh, alpha, place);
+  SDL_Texture* main = nullptr;
   for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
     const std::span<const Vertex, 4> corners(&mesh.Quads[quad], 4);
     const Ref<Sprite> picture = label ? label->PictureOf(corners[0].Letter) : nullptr;
     if (corners[0].Letter != 0 && !picture) {
-      PaintLetter(corners, place);
+      PaintLetter(corners, place, {});
       continue;
     }
     const Ref<Texture>& texture = picture ? picture->Texture : own;
@@ -186,12 +207,32 @@ void Painter::Paint(Graphic& graphic, const Place& place) {
       shape.push_back({place.Sight.ToEye.Point(vertex.Position), vertex.Color, uv.X, 1 - uv.Y});
     }
     Project(shape, place.Sight.Focus);
-    Add(shape, texture ? _ink.PictureOf(*texture) : nullptr, place);
+    // A sliced picture is drawn for the size of its first corner, the others stretch it.
+    if (picture || quad == 0) main = texture ? _ink.PictureOf(*texture, ScaleOf(shape, *texture)) : nullptr;
+    Add(shape, main, place);
   }
 }
 
-// The quad tells the letter's size and where its line runs: a quarter of its height up.
-void Painter::PaintLetter(std::span<const Vertex, 4> quad, const Place& place) {
+// Of all letters before the first of them: a line around each and its shadow, if the font's material has one.
+void Painter::PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const Place& place) {
+  Ref<Material> look = label.SharedFontMaterial;
+  if (!look && label.Font) look = label.Font->Material;
+  const float width = look ? look->Get<float>("_OutlineWidth") : 0;
+  if (width <= 0) return;
+  const auto paint = [&](NameId color, float drop) {
+    Outline outline{look->Get<Color>(color), width, drop};
+    outline.Color.A *= alpha * label.Color.A;
+    for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
+      const std::span<const Vertex, 4> corners(&mesh.Quads[quad], 4);
+      if (corners[0].Letter != 0 && !label.PictureOf(corners[0].Letter)) PaintLetter(corners, place, outline);
+    }
+  };
+  if (const float drop = look->Get<float>("_UnderlayOffsetY"); drop != 0) paint("_UnderlayColor", drop);
+  paint("_OutlineColor", 0);
+}
+
+// The quad tells the letter's size and where its line runs: a fifth of its height up, so that capitals stand in the middle.
+void Painter::PaintLetter(std::span<const Vertex, 4> quad, const Place& place, const Outline& outline) {
   const Vertex& start = quad[3];
   Shape frame;
   for (const Vertex* vertex : {&start, &quad[2], &quad[0]})
@@ -202,7 +243,7 @@ void Painter::PaintLetter(std::span<const Vertex, 4> quad, const Place& place) {
   Vector2 pen = Flat(frame[0].At);
   const Vector2 across = Flat(frame[1].At) - pen;
   const Vector2 up = Flat(frame[2].At) - pen;
-  pen += up * 0.25f;
+  pen += up * (0.2f - outline.Drop / 1.2f);  // a line is 1.2 times as high as its letters
 
   constexpr float largest = 200;  // larger ones are stretched
   const float size = across.Length() / width;
@@ -218,7 +259,8 @@ void Painter::PaintLetter(std::span<const Vertex, 4> quad, const Place& place) {
     right = {1, 0};
     above = {0, 1};
   }
-  const Ink::Letter& letter = _ink.LetterOf(start.Letter, start.Style, int32_t(drawn));
+  const auto widened = int32_t(std::lround(outline.Width * drawn * 64));
+  const Ink::Letter& letter = _ink.LetterOf(start.Letter, start.Style, int32_t(drawn), widened);
   if (!letter.Sheet) return;
   Shape shape;
   constexpr Vector2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};  // of the letter's picture, downwards
@@ -226,37 +268,158 @@ void Painter::PaintLetter(std::span<const Vertex, 4> quad, const Place& place) {
     const Vector2 at =
         pen + right * (letter.Left + letter.Width * corners[i].X) + above * (letter.Top - letter.Height * corners[i].Y);
     shape.push_back({{at.X, at.Y, 0},
-                     quad[i].Color,
+                     outline.Width > 0 ? outline.Color : quad[i].Color,
                      letter.Part.X + letter.Part.Width * corners[i].X,
                      letter.Part.Y + letter.Part.Height * corners[i].Y});
   }
   Add(shape, letter.Sheet, place);
 }
 
-// ---- Scenes: a mesh has no shape here, so each renderer is a box of one unit
+// ---- Scenes: pictures and lines as they are; a mesh has no shape here, so it is a box of one unit
 
-void Painter::PaintBoxes() {
-  const Ref<Camera> viewer = _boxes.empty() ? nullptr : Camera::Main();
-  if (!viewer) return;
-  Place ground;
-  ground.Sight = EyeOf(viewer.Get());
-  ground.Level = {false, -INFINITY, 0};
-  ground.Window = Whole();
-  for (Box& box : _boxes) {
-    box.ToEye = ground.Sight.ToEye * box.ToEye;
-    for (int corner = 0; corner < 8; ++corner) {
-      const Vector3 at{corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f};
-      box.Distance = std::max(box.Distance, box.ToEye.Point(at).Length());
+void Painter::AddBody(const Renderer& renderer, const Place& place) {
+  if (place.On) {
+    if (renderer.GetType().IsA(SpriteRenderer::Description)) {
+      PaintSprite(static_cast<const SpriteRenderer&>(renderer), place);
     }
+    return;
   }
-  std::ranges::sort(_boxes, std::ranges::greater(), &Box::Distance);
-  for (const Box& box : _boxes) PaintBox(box, ground);
+  if (!_viewer) return;
+  if (place.In) {
+    const float distance = EyeOf(_viewer.Get()).ToEye.Point(place.In->Owner().Position()).Z;
+    _bodies.push_back({&renderer, place.Sight.ToEye, 0, distance});
+    return;
+  }
+  Body body{&renderer, EyeOf(_viewer.Get()).ToEye * renderer.Owner().LocalToWorld(), renderer.SortingOrder, 0};
+  for (int corner = 0; corner < 8; ++corner) {
+    const Vector3 at{corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f};
+    body.Distance = std::max(body.Distance, body.ToEye.Point(at).Z);
+  }
+  _bodies.push_back(body);
 }
 
-void Painter::PaintBox(const Box& box, const Place& ground) {
-  const auto& materials = box.Of->SharedMaterials;
+void Painter::PaintBodies() {
+  if (_bodies.empty()) return;
+  Place place;
+  place.Sight = EyeOf(_viewer.Get());
+  place.Level = {false, -INFINITY, 0};
+  place.Window = Whole();
+  std::ranges::stable_sort(_bodies, [](const Body& a, const Body& b) {  // the parts of a figure stay in their order
+    return a.Order != b.Order ? a.Order < b.Order : a.Distance > b.Distance;
+  });
+  for (const Body& body : _bodies) {
+    place.Sight.ToEye = body.ToEye;
+    const Type& type = body.Of->GetType();
+    if (type.IsA(SpriteRenderer::Description)) {
+      PaintSprite(static_cast<const SpriteRenderer&>(*body.Of), place);
+    } else if (type.IsA(LineRenderer::Description)) {
+      PaintLine(static_cast<const LineRenderer&>(*body.Of), place);
+    } else if (!type.IsA(TrailRenderer::Description)) {  // nothing remembers where it was
+      PaintBox(*body.Of, place);
+    }
+  }
+}
+
+// What effects do to a picture: "_Color" tints it, "_CutAmount" fades it, "_FXColor" lies over it in its own shape.
+template <class T>
+static T Effect(const Renderer& renderer, NameId name, T none) {
+  const auto& materials = renderer.SharedMaterials;
+  return !materials.empty() && materials[0] && materials[0]->Has(name) ? materials[0]->Get<T>(name) : none;
+}
+
+void Painter::PaintSprite(const SpriteRenderer& renderer, const Place& place) {
+  const Sprite* sprite = renderer.Sprite.Get();
+  if (!sprite || !sprite->Texture || sprite->PixelsPerUnit <= 0) return;
+  const Texture& texture = *sprite->Texture;
+  const Vector2 size = Vector2{sprite->Rect.Width, sprite->Rect.Height} * (1 / sprite->PixelsPerUnit);
+  const Rect part = sprite->PartOfTexture();
+  Color color = renderer.Color * Effect(renderer, "_Color", Color()) * place.Shade;
+  color.A *= Effect(renderer, "_CutAmount", 1.0f) * place.Alpha;
+  Color cover = Effect(renderer, "_FXColor", Color());
+  cover.A *= cover == Color() ? 0 : color.A;  // white is what a shader begins with
+  if (color.A <= 0) return;
+  const auto corners = [&](float left, float bottom, float share, const Color& tint) {
+    Shape shape;
+    for (auto [x, y] : {std::pair{0, 1}, {1, 1}, {1, 0}, {0, 0}}) {
+      const float u = left + share * float(x);
+      const float v = bottom + share * float(y);
+      const Vector3 at{(u - sprite->Pivot.X) * size.X, (v - sprite->Pivot.Y) * size.Y, 0};
+      shape.push_back({place.Sight.ToEye.Point(at), tint, part.X + part.Width * u, 1 - part.Y - part.Height * v});
+    }
+    return shape;
+  };
+  Shape whole = corners(0, 0, 1, color);
+  const float depth = whole[3].At.Z;
+  const bool isLevel = std::abs(whole[2].At.Z - depth) <= 0.01f * std::abs(depth);
+  const bool isUpright = std::abs(whole[0].At.Z - depth) <= 0.01f * std::abs(depth);
+  if (isLevel && !isUpright) return PaintFloor(whole, texture, place);
+  Project(whole, place.Sight.Focus);
+  if (whole.size() < 3) return;
+  float scale = ScaleOf(whole, texture);
+  if (!place.On) scale = std::exp2(std::ceil(std::log2(scale) * 4) / 4);  // a moving camera has few sizes drawn
+  const int32_t cells = isLevel ? 1 : 12;                                 // triangles know no perspective
+  for (const bool isCover : {false, true}) {
+    if (isCover && cover.A <= 0) continue;
+    SDL_Texture* picture = _ink.PictureOf(texture, scale, isCover);
+    for (int32_t i = 0; i < cells * cells; ++i) {
+      const float share = 1 / float(cells);
+      Shape cell = corners(share * float(i % cells), share * float(i / cells), share, isCover ? cover : color);
+      Project(cell, place.Sight.Focus);
+      Add(cell, picture, place);
+    }
+  }
+}
+
+// A picture that lies on the ground, its lower edge along the screen's. A software renderer leaves holes in triangles with
+// a texture, so it is drawn line by line, each a rectangle.
+void Painter::PaintFloor(const Shape& corners, const Texture& texture, const Place& place) {
+  constexpr float nearest = 0.5f;
+  constexpr float step = 2;
+  const float focus = place.Sight.Focus;
+  const Vector3 start = corners[3].At;
+  const Vector3 along = corners[0].At - start;
+  if (along.Z <= 0) return;
+  const auto heightOf = [&](float share) { return focus * (start.Y + along.Y * share) / (start.Z + along.Z * share); };
+  const auto shareAt = [&](float y) { return (focus * start.Y - y * start.Z) / (y * along.Z - focus * along.Y); };
+  const float low = std::max(heightOf(std::max((nearest - start.Z) / along.Z, 0.0f)), -_size.Y / 2);
+  const float high = std::min(heightOf(1), _size.Y / 2);
+  SDL_Texture* picture = _ink.PictureOf(texture, _size.X / 1000);
+  for (float y = low; y < high; y += step) {
+    const float end = std::min(y + step, high);
+    const float middle = shareAt((y + end) / 2);
+    Shape line{corners[0], corners[1], corners[2], corners[3]};
+    for (size_t i = 0; i < 4; ++i) {
+      const bool isLeft = i == 0 || i == 3;
+      const Corner across = Between(corners[isLeft ? 3 : 2], corners[isLeft ? 0 : 1], middle);
+      const float edge = i < 2 ? end : y;
+      line[i].At = {_size.X / 2 + across.At.X * focus / across.At.Z, _size.Y / 2 + edge, 0};
+      line[i].V = Between(corners[3], corners[0], shareAt(edge)).V;
+    }
+    Add(line, picture, place);
+  }
+}
+
+void Painter::PaintLine(const LineRenderer& line, const Place& place) {
+  for (size_t i = 1; i < line.Points.size(); ++i) {
+    const Vector3 from = place.Sight.ToEye.Point(line.Points[i - 1]);
+    const Vector3 to = place.Sight.ToEye.Point(line.Points[i]);
+    const Vector2 along = Flat(to) - Flat(from);
+    if (along.Length() == 0) continue;
+    const Vector2 across = Vector2{-along.Y, along.X} * (line.Width / 2 / along.Length());
+    const Vector3 side{across.X, across.Y, 0};
+    const auto color = [&](size_t point) {
+      return Lerp(line.StartColor, line.EndColor, float(point) / float(line.Points.size() - 1));
+    };
+    Shape shape{{from - side, color(i - 1)}, {from + side, color(i - 1)}, {to + side, color(i)}, {to - side, color(i)}};
+    Project(shape, place.Sight.Focus);
+    Add(shape, nullptr, place);
+  }
+}
+
+void Painter::PaintBox(const Renderer& box, const Place& place) {
+  const auto& materials = box.SharedMaterials;
   const Color color = !materials.empty() && materials[0] ? materials[0]->Get<Color>("_Color") : Color();
-  const Vector3 middle = box.ToEye.Point({});
+  const Vector3 middle = place.Sight.ToEye.Point({});
   for (size_t face = 0; face < 6; ++face) {
     constexpr float shades[] = {0.8f, 1, 0.6f};  // of the sides, above and below, before and behind
     constexpr Vector2 corners[] = {{-0.5f, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {-0.5f, 0.5f}};
@@ -268,158 +431,14 @@ void Painter::PaintBox(const Box& box, const Place& ground) {
       at[face / 2] = face % 2 == 0 ? -0.5f : 0.5f;
       at[(face / 2 + 1) % 3] = corner.X;
       at[(face / 2 + 2) % 3] = corner.Y;
-      shape.push_back(
-          {box.ToEye.Point({at[0], at[1], at[2]}), {color.R * shade, color.G * shade, color.B * shade, color.A}});
+      shape.push_back({place.Sight.ToEye.Point({at[0], at[1], at[2]}),
+                       {color.R * shade, color.G * shade, color.B * shade, color.A}});
       center += shape.back().At / 4;
     }
     const Vector3 normal = Cross(shape[1].At - shape[0].At, shape[2].At - shape[0].At);
     if (Dot(normal, center - middle) * Dot(normal, center) >= 0) continue;  // turned away
-    Project(shape, ground.Sight.Focus);
-    Add(shape, nullptr, ground);
-  }
-}
-
-// ---- Triangles
-
-static uint8_t Channel(float value) { return uint8_t(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); }
-
-bool Painter::IsUpright(const Shape& shape) {
-  for (size_t i = 0; i < shape.size(); ++i) {
-    const Vector2 edge = Flat(shape[(i + 1) % shape.size()]) - Flat(shape[i]);
-    if (std::min(std::abs(edge.X), std::abs(edge.Y)) > 0.01f) return false;
-  }
-  return true;
-}
-
-// Beyond the end of a texture a software renderer reads whatever lies in memory.
-void Painter::CutToTexture(Shape& shape) {
-  for (float Corner::* at : {&Corner::U, &Corner::V}) {
-    Cut(shape, [at](const Corner& corner) { return corner.*at; });
-    Cut(shape, [at](const Corner& corner) { return 1 - corner.*at; });
-    if (std::ranges::all_of(shape, [at](const Corner& corner) { return corner.*at >= 1; })) shape.clear();
-  }
-}
-
-void Painter::Add(Shape& shape, SDL_Texture* texture, const Place& place) {
-  auto isReal = [](const Corner& c) { return std::isfinite(c.At.X + c.At.Y + c.At.Z + c.U + c.V); };
-  if (!std::ranges::all_of(shape, isReal)) return;  // an effect may have divided by zero
-  if (texture) CutToTexture(shape);
-  CutTo(place.Window, shape);
-  if (shape.size() < 3) return;
-  if (IsUpright(shape)) {  // pixel on pixel: a software renderer cuts off what is more, so that neighbours would gape
-    for (Corner& corner : shape) corner.At = {std::round(corner.At.X), std::round(corner.At.Y), 0};
-  }
-  if (MakeRectangle(shape, texture)) {
-    AddTriangles(shape, texture, place);
-  } else {
-    AddPieces(shape, texture, place);
-  }
-}
-
-static Vector2 SizeOf(SDL_Texture* texture) {
-  int width = 1;
-  int height = 1;
-  if (texture) SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
-  return {float(width), float(height)};
-}
-
-// Whether the triangles of a rectangle will meet from its upper left to its lower right.
-static bool IsFalling(Vector2 diagonal) { return diagonal.X * diagonal.Y < 0; }
-
-// A software renderer copies an upright rectangle as a whole if its triangles meet in that way, its corners agree exactly
-// and it shows at least one pixel; with less it would be white.
-bool Painter::MakeRectangle(Shape& shape, SDL_Texture* texture) {
-  if (shape.size() != 4) return false;
-  const bool isUpright = IsUpright(shape);
-  if (isUpright && !IsFalling(Flat(shape[0]) - Flat(shape[2]))) std::ranges::rotate(shape, shape.begin() + 1);
-  const Corner& start = shape[0];
-  const Corner& end = shape[2];
-  const Vector2 size = SizeOf(texture);
-  bool isWhole = isUpright && start.Color == end.Color;
-  if (texture) isWhole &= std::min(std::abs(start.U - end.U) * size.X, std::abs(start.V - end.V) * size.Y) >= 1;
-  for (size_t i : {1, 3}) {
-    const bool isBelowStart = shape[i].At.X == start.At.X;
-    const Corner& column = isBelowStart ? start : end;
-    const Corner& row = isBelowStart ? end : start;
-    isWhole &= shape[i].Color == start.Color;
-    isWhole &= std::max(std::abs(shape[i].U - column.U), std::abs(shape[i].V - row.V)) < 1e-4f;
-    if (isWhole) shape[i] = {{column.At.X, row.At.Y, 0}, start.Color, column.U, row.V};
-  }
-  return isWhole;
-}
-
-static float Snapped(float place) {  // so that neighbours share their edge
-  const float whole = std::round(place);
-  return std::abs(place - whole) < 0.01f ? whole : place;
-}
-
-// It works out all else triangle by triangle: area times place in the texture, in 32 bits. Large ones would show whatever
-// lies in memory.
-void Painter::AddPieces(const Shape& shape, SDL_Texture* texture, const Place& place) {
-  constexpr float most = 1 << 23;
-  constexpr float step = 30;
-  Vector2 low = Flat(shape[0]);
-  Vector2 high = low;
-  float farthest = 1;
-  const Vector2 size = SizeOf(texture);
-  for (const Corner& corner : shape) {
-    low = {std::min(low.X, corner.At.X), std::min(low.Y, corner.At.Y)};
-    high = {std::max(high.X, corner.At.X), std::max(high.Y, corner.At.Y)};
-    farthest = std::max({farthest, corner.U * size.X, corner.V * size.Y});
-  }
-  auto add = [&](Shape& piece) {
-    if (piece.size() < 3) return;
-    for (Corner& corner : piece) corner.At = {Snapped(corner.At.X), Snapped(corner.At.Y), 0};
-    if (piece.size() == 4 && IsFalling(Flat(piece[0]) - Flat(piece[2]))) std::ranges::rotate(piece, piece.begin() + 1);
-    AddTriangles(piece, texture, place);
-  };
-  if ((high.X - low.X) * (high.Y - low.Y) * farthest < most) {
-    Shape whole = shape;
-    return add(whole);
-  }
-  for (float x = std::floor(low.X / step) * step; x < high.X; x += step) {
-    Shape column = shape;
-    Cut(column, [x](const Corner& corner) { return corner.At.X - x; });
-    Cut(column, [x](const Corner& corner) { return x + step - corner.At.X; });
-    for (float y = std::floor(low.Y / step) * step; y < high.Y; y += step) {
-      Shape piece = column;
-      Cut(piece, [y](const Corner& corner) { return corner.At.Y - y; });
-      Cut(piece, [y](const Corner& corner) { return y + step - corner.At.Y; });
-      add(piece);
-    }
-  }
-}
-
-void Painter::AddTriangles(const Shape& shape, SDL_Texture* texture, const Place& place) {
-  std::vector<Run>& runs = _runs[place.Level];
-  if (runs.empty() || runs.back().Texture != texture) runs.push_back({texture, {}});
-  auto add = [&](const Corner& corner) {
-    const Color& color = corner.Color;
-    // The renderer refuses the whole run for one place outside of its texture.
-    runs.back().Points.push_back({{corner.At.X, _size.Y - corner.At.Y},
-                                  {Channel(color.R), Channel(color.G), Channel(color.B), Channel(color.A)},
-                                  {std::clamp(corner.U, 0.0f, 1.0f), std::clamp(corner.V, 0.0f, 1.0f)}});
-  };
-  for (size_t i = 1; i + 1 < shape.size(); ++i) {
-    add(shape[0]);
-    add(shape[i]);
-    add(shape[i + 1]);
-  }
-}
-
-bool Painter::Run::operator==(const Run& other) const {
-  return Texture == other.Texture && Points.size() == other.Points.size() &&
-         std::memcmp(Points.data(), other.Points.data(), Points.size() * sizeof(SDL_Vertex)) == 0;
-}
-
-void Painter::Draw() {
-  SDL_SetRenderDrawColor(_renderer, 32, 32, 40, 255);
-  SDL_RenderClear(_renderer);
-  SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);  // of areas without a texture
-  for (const auto& [order, runs] : _runs) {
-    for (const Run& run : runs) {
-      SDL_RenderGeometry(_renderer, run.Texture, run.Points.data(), int(run.Points.size()), nullptr, 0);
-    }
+    Project(shape, place.Sight.Focus);
+    Add(shape, nullptr, place);
   }
 }
 

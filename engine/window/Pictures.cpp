@@ -17,10 +17,11 @@ namespace Engine {
 
 namespace {
 
-// The screen as large as it is, or so many times larger.
+// The screen as large as it is, or so many times larger. It is drawn twice as large as that: halved, turned edges are
+// smooth.
 class Picture {
  public:
-  explicit Picture(int32_t scale) : _scale(scale) {}
+  explicit Picture(int32_t scale) : _scale(2 * scale) {}
 
   bool Look() {  // false: it is as it was
     const int32_t width = Device().ScreenWidth * _scale;
@@ -36,7 +37,10 @@ class Picture {
   }
 
   void Save(const std::string& path) const {
-    if (IMG_SavePNG(_surface.get(), path.c_str()) == 0) return;
+    Sdl<SDL_Surface> half(
+        SDL_CreateRGBSurfaceWithFormat(0, _surface->w / 2, _surface->h / 2, 32, SDL_PIXELFORMAT_RGB888));
+    SDL_SoftStretchLinear(_surface.get(), nullptr, half.get(), nullptr);
+    if (IMG_SavePNG(half.get(), path.c_str()) == 0) return;
     throw InvalidOperationError("The screen can't be written to " + path + ": " + SDL_GetError());
   }
 

@@ -93,6 +93,24 @@ TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
   EXPECT_TRUE(first->Child("Lid"));
 }
 
+TEST_F(AssetsTest, ACopiedTemplateIsWrittenOnByNameAtAnyDepth) {
+  Folder.Write("row.template", R"({ "type": "Template", "name": "Row", "children": [
+    { "name": "Box", "children": [{ "name": "Lid", "Chest": { "_fadeTime": 3 } }] } ] })");
+  Folder.Write("long_row.template", R"({ "type": "Template", "copy": "Assets/row.template", "children": [
+    { "name": "Box", "children": [{ "name": "Lid", "Chest": { "_fadeTime": 5 } }, { "name": "Key" }] } ] })");
+  Folder.Write("list.scene", R"({ "type": "Scene", "objects": [{ "copy": "Assets/long_row.template", "children": [
+    { "name": "Box", "children": [{ "name": "Key", "at": [1, 0, 0] }, { "name": "New" }, { "name": "New" }] } ] }] })");
+  Start();
+  Engine::Scenes::Load("list");
+  App->Frame();
+  auto box = Engine::Scenes::FindObject("Row")->Child("Box");
+  std::string names;
+  for (const Engine::SceneObject* child : box->Children()) names += child->Name + " ";
+  EXPECT_EQ(names, "Lid Key New New ");
+  EXPECT_EQ(box->Child("Lid")->Find<Chest>()->_fadeTime, 5);
+  EXPECT_EQ(box->Child("Key")->LocalPosition().X, 1);
+}
+
 TEST_F(AssetsTest, WhatIsWrongGivesOneLineAndTheRestLoads) {
   Folder.Write("bad.scene", R"({ "type": "Scene", "objects": [
     { "name": "A", "Chest": { "_fadeTime": "long", "Colour": 1, "Key": "#B", "Content": "Assets/none.asset" }, "Chets": {} },

@@ -4,6 +4,7 @@
 
 #include "engine/Application.h"
 #include "engine/assets/Resources.h"
+#include "engine/ui/Letters.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/RichText.h"
 
@@ -22,6 +23,12 @@ struct GraphicTest : testing::Test {
   }
 };
 
+static float Width(std::string_view letters, float size = 10) {
+  float width = 0;
+  for (char letter : letters) width += Engine::Letters::Advance(char32_t(letter)) * size;
+  return width;
+}
+
 TEST_F(GraphicTest, TextsAreMeasuredWithoutTheirTags) {
   auto& label = Add<Engine::Label>();
   label.FontSize = 10;
@@ -31,19 +38,19 @@ TEST_F(GraphicTest, TextsAreMeasuredWithoutTheirTags) {
     Engine::Vector2 Size;
   } cases[] = {
       {"", "", {0, 0}},
-      {"abcd", "abcd", {20, 12}},
-      {"abcd\nef", "abcd\nef", {20, 24}},
-      {"<color=#31a11d>ab</color><b>c</b>", "abc", {15, 12}},
-      {"a<size=20>b</size>c", "abc", {20, 24}},
-      {"<size=+10>a<size=50%>b</size></size>c", "abc", {17.5f, 24}},
+      {"abcd", "abcd", {Width("abcd"), 12}},
+      {"abcd\nef", "abcd\nef", {Width("abcd"), 24}},
+      {"<color=#31a11d>ab</color><b>c</b>", "abc", {Width("abc"), 12}},
+      {"a<size=20>b</size>c", "abc", {Width("ac") + Width("b", 20), 24}},
+      {"<size=+10>a<size=50%>b</size></size>c", "abc", {Width("a", 20) + Width("b", 5) + Width("c"), 24}},
       {"戦い", "戦い", {20, 12}},
-      {"ab<sprite=3>", "ab", {20, 12}},
-      {"a < b > c", "a < b > c", {45, 12}},
-      {"<Player>", "<Player>", {40, 12}},
-      {"<noparse><b></noparse></b>", "<b>", {15, 12}},
-      {"a<br>b", "a\nb", {5, 24}},
-      {"<b<i>a</i>", "<ba", {15, 12}},
-      {"a<size=inf>b<size=-90>c</size></size>d", "abcd", {15, 12}},
+      {"ab<sprite=3>", "ab", {Width("ab") + 10, 12}},
+      {"a < b > c", "a < b > c", {Width("a < b > c"), 12}},
+      {"<Player>", "<Player>", {Width("<Player>"), 12}},
+      {"<noparse><b></noparse></b>", "<b>", {Width("<b>"), 12}},
+      {"a<br>b", "a\nb", {Width("b"), 24}},
+      {"<b<i>a</i>", "<ba", {Width("<ba"), 12}},
+      {"a<size=inf>b<size=-90>c</size></size>d", "abcd", {Width("abd"), 12}},
   };
   for (const auto& [text, plain, size] : cases) {
     label.Text = text;
@@ -111,12 +118,12 @@ TEST_F(GraphicTest, ATextShowsThePicturesOfItsAtlas) {
 }
 
 TEST_F(GraphicTest, LinesBreakBetweenWords) {
-  auto& label = Add<Engine::Label>({50, 100});
+  auto& label = Add<Engine::Label>({Width("andlonger") + 1, 100});
   label.FontSize = 10;
   label.Text = "one two three andlonger";  // three and more fit beside none
-  EXPECT_EQ(label.SizeAlong(0).Preferred, 23 * 5);
+  EXPECT_NEAR(label.SizeAlong(0).Preferred, Width(label.Text), 1e-3f);
   EXPECT_EQ(label.SizeAlong(1).Preferred, 36);
-  label.GetRect().SetSize(0, 23 * 5);
+  label.GetRect().SetSize(0, Width(label.Text) + 1);
   EXPECT_EQ(label.SizeAlong(1).Preferred, 12);
   label.GetRect().SetSize(0, 20);
   label.Text = "戦い戦い";
@@ -191,13 +198,14 @@ TEST_F(GraphicTest, EffectsChangeTheMeshInTheirOrder) {
 }
 
 TEST_F(GraphicTest, ALargestFontSizeFitsTheBox) {
-  auto& label = Add<Engine::Label>({100, 24});
+  const std::string text = "abcdefghij";
+  auto& label = Add<Engine::Label>({Width(text, 20), 24});
   label.MaxFontSize = 40;
   label.MinFontSize = 5;
-  label.Text = "abcdefghij";
+  label.Text = text;
   Engine::VertexList mesh = label.Mesh();
   EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 24, 0.01f);  // size 20
-  EXPECT_NEAR(mesh.Quads[37].Position.X - mesh.Quads[0].Position.X, 100, 0.01f);
+  EXPECT_NEAR(mesh.Quads[37].Position.X - mesh.Quads[0].Position.X, Width(text, 20), 0.01f);
   label.MaxFontSize = 1e9f;  // so large that one less is the same
   mesh = label.Mesh();
   EXPECT_NEAR(mesh.Quads[0].Position.Y - mesh.Quads[3].Position.Y, 24, 0.01f);

@@ -65,14 +65,27 @@ TEST_F(LayoutTest, AFittedColumnGrowsWithItsText) {
   EXPECT_EQ(column.GetRect().Size(), (Engine::Vector2{100, 36}));
   EXPECT_EQ(Place(first), "10,5 80x12");
   EXPECT_EQ(Place(second), "10,19 80x12");
-  first.Text = "first and now too long for it";  // 145 wide
+  first.Text = "first and now too long for it";
   App.Frame();
   EXPECT_EQ(column.GetRect().Size().Y, 48);
   EXPECT_EQ(Place(second), "10,31 80x12");
   fitter.FitsWidth = true;
   App.Frame();
-  EXPECT_EQ(column.GetRect().Size(), (Engine::Vector2{165, 36}));
-  EXPECT_EQ(Place(first), "10,5 145x12");
+  const float width = first.PreferredSize().X;
+  EXPECT_GT(width, 80);
+  EXPECT_EQ(column.GetRect().Size(), (Engine::Vector2{10 + width + 10, 36}));
+  EXPECT_EQ(first.GetRect().Size(), (Engine::Vector2{width, 12}));
+}
+
+TEST_F(LayoutTest, WhatIgnoresTheLayoutStaysWhereItIs) {
+  auto& column = Add<Column>("c", Canvas, {100, 50});
+  auto& badge = AddLabel(column, "badge");
+  badge.GetRect().AnchoredPosition = {7, 9};
+  badge.Owner().Add<Engine::LayoutElement>().IgnoresLayout = true;
+  auto& first = AddLabel(column, "first");
+  App.Frame();
+  EXPECT_EQ(Place(first), "0,0 100x50");
+  EXPECT_EQ(badge.GetRect().AnchoredPosition, (Engine::Vector2{7, 9}));
 }
 
 TEST_F(LayoutTest, ARowSharesItsWidth) {
@@ -247,7 +260,7 @@ TEST_F(LayoutTest, FitsAtOnceWhenAsked) {
   Engine::LayoutNow();
   EXPECT_EQ(picture.GetRect().Size().X, 40);
   App.Frame();
-  EXPECT_EQ(label.GetRect().Size(), (Engine::Vector2{30, 12}));
+  EXPECT_EQ(label.GetRect().Size(), (Engine::Vector2{label.PreferredSize().X, 12}));
 }
 
 TEST_F(LayoutTest, CanvasesDrawAfterTheLayout) {

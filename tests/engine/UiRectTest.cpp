@@ -109,7 +109,7 @@ TEST_F(UiRectTest, ACanvasScalesWithTheScreen) {
     float Match;
     Engine::Vector2 Size;
     float IconWidth;
-  } cases[] = {{0, {640, 360}, 200}, {1, {1280, 720}, 100}, {0.5f, {905.1f, 509.1f}, 141.42f}};
+  } cases[] = {{0, {640, 360}, 200}, {1, {1280, 720}, 100}, {0.5f, {905.1f, 509.1f}, 141.42f}, {-1, {1280, 720}, 100}};
   for (const auto& [match, size, iconWidth] : cases) {
     Canvas.Match = match;
     ExpectNear({Canvas.GetRect().Size().X, Canvas.GetRect().Size().Y}, {size.X, size.Y}, 0.1f);

@@ -4,7 +4,7 @@
 #include <string>
 
 namespace Engine {
-class Application;
+struct Application;
 }
 
 namespace Quib {

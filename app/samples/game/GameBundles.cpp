@@ -14,18 +14,31 @@ namespace Quib {
 using Types = BundleEntry::Types;
 
 static void Publish(ContentHost& host, const std::string& version, Types type,
-                    const std::map<std::string, std::vector<std::string>>& assetsByBundle, const std::string& folder) {
+                    const std::map<std::string, std::vector<std::string>>& assetsByBundle) {
   BundleEntryListContainer list;
   for (const auto& [name, assets] : assetsByBundle) {
-    Engine::Bundle::Pack(folder + "/bundle", assets);
-    const Engine::Bytes bundle = Engine::Files::ReadBytes(folder + "/bundle");
+    const Engine::Bytes bundle = Engine::Bundle::Packed(assets);
     host.Serve(ContentHost::BundleFolder(type, version) + name, {{bundle.begin(), bundle.end()}});
     auto entry = std::make_shared<BundleEntry>(name, Engine::Crc32(bundle), Engine::Crc32(bundle), version);
-    entry->Status = BundleEntry::Statuses::InitialContent;
+    const bool isOptional = name.starts_with("ui/icons/") || name.starts_with("characters/");  // fetched when asked for
+    entry->Status = isOptional ? BundleEntry::Statuses::OptionalContent : BundleEntry::Statuses::InitialContent;
     entry->Size = int32_t(bundle.size());
     list.BundleEntryList.push_back(entry);
   }
   host.PublishList(type, version, Engine::Json::Write(list));
+}
+
+// A bundle for each icon and each character: the game asks for them by their paths.
+static std::map<std::string, std::vector<std::string>> Pictures() {
+  std::map<std::string, std::vector<std::string>> bundles;
+  for (const char* folder : {"Assets/UI/Icons", "Assets/characters"}) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+      const std::string path = file.path().generic_string();
+      const bool isPart = path.starts_with("Assets/characters") && file.path().extension() == ".svg";
+      if (file.is_regular_file() && !isPart) bundles[AssetBundlePaths::AssetPathToBundleName(path)] = {path};
+    }
+  }
+  return bundles;
 }
 
 void PublishBundles(ContentHost& host, const std::string& version, const std::string& battleFolder) {
@@ -33,18 +46,19 @@ void PublishBundles(ContentHost& host, const std::string& version, const std::st
   const std::string regions = AssetBundlePaths::AssetPathToBundleName(RegionSetup::Path);
   const std::string icons = AssetBundlePaths::AssetPathToBundleName(GameItemSetup::Path);
   const std::string manifest = folder + "/" + AssetBundlePaths::MainAssetBundleManifestName + ".asset";
-  Engine::Files::Write(
-      manifest, R"({ "type": "BundleManifest", "Bundles": { ")" + regions + R"(": [], ")" + icons + R"(": [] } })");
-  Publish(host, version, Types::AssetBundles,
-          {{AssetBundlePaths::MainAssetBundleName, {manifest}},
-           {regions, {RegionSetup::Path}},
-           {icons, {AssetBundleResources::AppendAssetPath(GameItemSetup::Path)}}},
-          folder);
+  auto bundles = Pictures();
+  bundles[regions] = {RegionSetup::Path};
+  bundles[icons] = {AssetBundleResources::AppendAssetPath(GameItemSetup::Path)};
+  std::string names;
+  for (const auto& [name, assets] : bundles) names += (names.empty() ? "\"" : ", \"") + name + "\": []";
+  Engine::Files::Write(manifest, R"({ "type": "BundleManifest", "Bundles": { )" + names + " } }");
+  bundles[AssetBundlePaths::MainAssetBundleName] = {manifest};
+  Publish(host, version, Types::AssetBundles, bundles);
   auto battle = BattleDataImporter::Import(battleFolder, folder + "/battle");
-  Publish(host, version, Types::SkillsBundles, {{"staticcontent/skillbundle", battle.Skills}}, folder);
-  Publish(host, version, Types::StatsBundles, {{"staticcontent/statsbundle", battle.Stats}}, folder);
+  Publish(host, version, Types::SkillsBundles, {{"staticcontent/skillbundle", battle.Skills}});
+  Publish(host, version, Types::StatsBundles, {{"staticcontent/statsbundle", battle.Stats}});
   Publish(host, version, Types::FtueBundles,
-          {{AssetBundlePaths::FTUE_BUNDLE_PATH, {"Assets/Samples/game/ftue_models.asset"}}}, folder);
+          {{AssetBundlePaths::FTUE_BUNDLE_PATH, {"Assets/Samples/game/ftue_models.asset"}}});
   Engine::Files::Delete(folder);
 }
 

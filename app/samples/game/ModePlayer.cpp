@@ -3,9 +3,9 @@
 #include <map>
 
 #include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/PlayerCharacterAttributeData.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"

@@ -11,18 +11,10 @@
 // What a player sees of the screen: the texts that lie uncovered, and where he taps them.
 struct VisibleTexts {
   static std::vector<Engine::Label*> All() {
-    auto labels = Engine::Scenes::FindAll<Engine::Label>();
-    std::erase_if(labels, [](const Engine::Label* label) {
-      if (label->Text.empty()) return true;
-      const auto hits = Engine::EventSystem::HitsAt(MiddleOf(*label));
-      return hits.empty() || hits[0] != &label->Owner();
-    });
-    return labels;
+    return Uncovered([](const std::string& text) { return !text.empty(); });
   }
   static std::vector<Engine::Label*> With(const std::string& text) {
-    auto labels = All();
-    std::erase_if(labels, [&](const Engine::Label* label) { return label->Text != text; });
-    return labels;
+    return Uncovered([&](const std::string& shown) { return shown == text; });
   }
 
   static Engine::Vector2 MiddleOf(const Engine::Label& label) {
@@ -37,5 +29,17 @@ struct VisibleTexts {
   static void TapAt(Engine::Vector2 place) {  // known in the next frame
     Engine::Input::Press(place);
     Engine::Input::Release();
+  }
+
+ private:
+  template <class F>
+  static std::vector<Engine::Label*> Uncovered(F isWanted) {  // the texts first: what covers a label is costly to know
+    auto labels = Engine::Scenes::FindAll<Engine::Label>();
+    std::erase_if(labels, [&](const Engine::Label* label) {
+      if (!isWanted(label->Text)) return true;
+      const auto hits = Engine::EventSystem::HitsAt(MiddleOf(*label));
+      return hits.empty() || hits[0] != &label->Owner();
+    });
+    return labels;
   }
 };

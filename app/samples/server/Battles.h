@@ -8,7 +8,7 @@
 #include "protocol/battle_finish.h"
 #include "protocol/battle_results.h"
 #include "protocol/battle_retry.h"
-#include "source/Features/Characters/PredefinedStats.h"
+#include "source/Features/Characters/Attributes/PredefinedStats.h"
 
 namespace Quib::Samples {
 
@@ -59,8 +59,7 @@ std::vector<Client::TBattleCharacter> AttackersOf(Visit& visit, const Stage& sta
 
 // Has the player pay, which may refuse him, and gives the battle an id and a seed. The one that he has left counts as
 // lost. A call that comes again, since its answer was lost, gets the battle that it has begun, and nobody pays twice.
-const Client::TBattleParameters& Begin(
-    Visit& visit, OpenBattle battle, const std::function<void()>& pay = [] {});
+const Client::TBattleParameters& Begin(Visit& visit, OpenBattle battle, const std::function<void()>& pay = [] {});
 void CountAsLost(Visit& visit);  // the open battle, which nobody fights any more
 
 }  // namespace Quib::Samples

@@ -38,7 +38,7 @@ template <class Asked, class Told>
 static void Claim(const Asked& asked, Told& told, Visit& visit) {
   auto& state = Of(visit, asked.EventKey).State();
   state.LastInteractionTimestamp = visit.Time;
-  for (const auto& [slot, one] : state.EventSlotRewards) Drop(visit, "gold", 25);
+  for ([[maybe_unused]] const auto& slot : state.EventSlotRewards) Drop(visit, "gold", 25);
   told.PlayerSlots = state.EventSlotRewards;
   told.Seed = state.Seed = state.Seed + 1;
 }

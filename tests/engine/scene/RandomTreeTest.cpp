@@ -44,7 +44,7 @@ struct RandomTreeTest : testing::Test {
     }
     Engine::Routine Run() {
       while (true) {
-        co_await Engine::Until([this] {
+        co_await Engine::Until([] {
           Test->Disturb();
           return Test->Draw(2) == 0;
         });

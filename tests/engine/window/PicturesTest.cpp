@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Letters.h"
 #include "tests/engine/window/Seen.h"
 #include "tests/support/UiScreen.h"
 
@@ -75,6 +76,31 @@ TEST_F(PicturesTest, DamagedPicturesAreChequersAndTheRestIsThere) {
     EXPECT_EQ(screen.At(250, 50), 0x00FF00u);
     Engine::Log::Clear();
   }
+}
+
+TEST_F(PicturesTest, AFigureStandsBetweenThePicturesOfTheInterface) {
+  Area({0, 0, 1280, 720}, {0, 0, 1, 1});
+  auto& figure = Engine::SceneObject::Create("figure", Canvas);
+  figure.Add<Engine::Figure>();
+  figure.SetLocalScale({100, 100, 100});  // one of its units is 100 pixels
+  auto& hand = Engine::SceneObject::Create("hand", figure).Add<Engine::SpriteRenderer>();
+  hand.Owner().SetLocalPosition({2, 0, 0});
+  hand.Color = {1, 0, 0, 1};
+  auto sprite = Engine::CreateAsset<Engine::Sprite>();
+  sprite->Texture = Engine::Texture::White();
+  sprite->Rect = {0, 0, 100, 100};
+  hand.Sprite = sprite;
+  Area({600, 0, 80, 720}, {0, 1, 0, 1});
+  for (const bool looksLeft : {false, true}) {
+    figure.SetLocalAngles({0, looksLeft ? -90.0f : 90.0f, 0});
+    App.Frames(1);
+    const Seen::Screen screen = Look();
+    EXPECT_EQ(screen.At(840, 360), looksLeft ? 0x0000FFu : 0xFF0000u);
+    EXPECT_EQ(screen.At(440, 360), looksLeft ? 0xFF0000u : 0x0000FFu);
+  }
+  hand.Owner().SetLocalPosition({0, 0, 0});
+  App.Frames(1);
+  EXPECT_EQ(Look().At(640, 360), 0x00FF00u);
 }
 
 TEST_F(PicturesTest, ASpriteShowsNothingFromBeyondItsTexture) {
@@ -204,13 +230,15 @@ TEST_F(PicturesTest, LettersStandInTheirColoursInsideTheirBoxes) {
     }
     return box;
   };
-  const Box plain = look(100, 25);
+  const auto letter = int32_t(std::lround(Engine::Letters::Advance('g') * 50));
+  const auto gap = int32_t(std::lround(Engine::Letters::Advance(' ') * 50));
+  const Box plain = look(100, letter);
   EXPECT_EQ(plain.Strongest, 0xFFFFFFu);
-  EXPECT_EQ(look(125, 25).Strongest & 0xFFFF, 0u);
-  EXPECT_EQ(look(150, 25).Marked, 0);
-  EXPECT_GT(look(175, 25).Marked, plain.Marked);
-  EXPECT_GT(look(200, 50).Marked, 200);
-  EXPECT_EQ(look(250, 200).Marked, 0);
+  EXPECT_EQ(look(101 + letter, letter - 2).Strongest & 0xFFFF, 0u);
+  EXPECT_EQ(look(101 + 2 * letter, gap - 2).Marked, 0);
+  EXPECT_GT(look(100 + 2 * letter + gap, letter).Marked, plain.Marked);
+  EXPECT_GT(look(100 + 3 * letter + gap, 50).Marked, 200);
+  EXPECT_EQ(look(152 + 3 * letter + gap, 100).Marked, 0);
 }
 
 TEST_F(PicturesTest, ThingsOfTheSceneAreBoxesAndTheNearerHidesTheFarther) {

@@ -12,7 +12,7 @@
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Scenes/QuibStateManager.h"
 #include "tests/support/Member.h"

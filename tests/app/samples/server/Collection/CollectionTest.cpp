@@ -4,9 +4,9 @@
 
 #include "app/samples/server/Catalogue.h"
 #include "app/samples/server/Inventory.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
 #include "source/Features/LiveOps/ToonTagsEvent.h"
 #include "source/Game/Catalogue/GameItemService.h"
@@ -55,6 +55,7 @@ struct CrowdTest : CollectionTest {
   bool Has(const CharacterDataInfo& character, const std::string& value) {
     if (value == RosterFilterSets::UNLOCKED_ID) return character.Unlocked();
     if (value == RosterFilterSets::LOCKED_ID) return !character.Unlocked();
+    if (value == RosterFilterSets::FAMILY_TAG + character.GetFamilyName()) return true;
     std::vector<ToonTagsEventInfo> marks;
     Locator().Resolve<LiveOpsEventFacade>()->GetEventInfosByCharacterHashIdNonAlloc(character.GameItemId(), marks);
     return Heroes.TagsOf[character.GameItemId()].contains(value) ||

@@ -1,8 +1,8 @@
 // Filters in the panel of a team, and several characters chosen at once.
 #include "engine/assets/Scenes.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/Collection/CharacterMultiSelectHelper.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/RosterFilterManager.h"

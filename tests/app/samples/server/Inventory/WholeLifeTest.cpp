@@ -7,9 +7,9 @@
 #include "app/samples/server/LoginCalendars.h"
 #include "engine/core/Log.h"
 #include "source/Battle/Score/BattleAchievements.h"
-#include "source/Features/Alliance/AllianceCheckInEventInfo.h"
-#include "source/Features/Alliance/AllianceCheckInFacade.h"
-#include "source/Features/Alliance/ChatFacade.h"
+#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Features/Alliance/CheckIn/AllianceCheckInEventInfo.h"
+#include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
@@ -191,10 +191,7 @@ struct Deed {
   bool Waits = false;  // its screen lets him do nothing else until the server has answered
 };
 constexpr Deed _deeds[] = {
-    {"evening",
-     [](Random& random) {
-       Deeds[std::array{0, 1, 2, 3, 6}[random() % 5]]();
-     }},
+    {"evening", [](Random& random) { Deeds[std::array{0, 1, 2, 3, 6}[random() % 5]](); }},
     {"crates",
      [](Random& random) {
        const auto& [name, act] = CrateDeeds[random() % std::size(CrateDeeds)];

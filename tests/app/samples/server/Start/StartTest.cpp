@@ -8,7 +8,7 @@
 #include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "sdk/analytics/AnalyticsPackage.h"
-#include "source/Features/Start/TermsOfServiceService.h"
+#include "source/Features/Legal/TermsOfServiceService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Services/BaseLoadingStep.h"
 #include "tests/support/SilentEventApi.h"

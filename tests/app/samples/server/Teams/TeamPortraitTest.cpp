@@ -1,9 +1,9 @@
 // The portraits of a team's characters, whosever team it is.
 #include "engine/assets/Scenes.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/Teams/TeamItemTazoViewModel.h"
 #include "source/Features/Teams/TeamMessages.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"

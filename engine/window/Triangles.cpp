@@ -1,0 +1,155 @@
+#include "engine/window/Triangles.h"
+
+#include <cmath>
+#include <cstring>
+
+namespace Engine {
+
+void Triangles::Begin(float height) {
+  _height = height;
+  _last = std::exchange(_runs, {});
+}
+
+static uint8_t Channel(float value) { return uint8_t(std::lround(std::clamp(value, 0.0f, 1.0f) * 255)); }
+
+bool Triangles::IsUpright(const Shape& shape) {
+  for (size_t i = 0; i < shape.size(); ++i) {
+    const Vector2 edge = Flat(shape[(i + 1) % shape.size()]) - Flat(shape[i]);
+    if (std::min(std::abs(edge.X), std::abs(edge.Y)) > 0.01f) return false;
+  }
+  return true;
+}
+
+// Beyond the end of a texture a software renderer reads whatever lies in memory.
+void Triangles::CutToTexture(Shape& shape) {
+  for (float Corner::* at : {&Corner::U, &Corner::V}) {
+    Cut(shape, [at](const Corner& corner) { return corner.*at; });
+    Cut(shape, [at](const Corner& corner) { return 1 - corner.*at; });
+    if (std::ranges::all_of(shape, [at](const Corner& corner) { return corner.*at >= 1; })) shape.clear();
+  }
+}
+
+void Triangles::Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order) {
+  auto isReal = [](const Corner& c) { return std::isfinite(c.At.X + c.At.Y + c.At.Z + c.U + c.V); };
+  if (!std::ranges::all_of(shape, isReal)) return;  // an effect may have divided by zero
+  if (texture) CutToTexture(shape);
+  CutTo(window, shape);
+  if (shape.size() < 3) return;
+  if (IsUpright(shape)) {  // pixel on pixel: a software renderer cuts off what is more, so that neighbours would gape
+    for (Corner& corner : shape) corner.At = {std::round(corner.At.X), std::round(corner.At.Y), 0};
+  }
+  if (MakeRectangle(shape, texture)) {
+    AddWhole(shape, texture, order);
+  } else {
+    AddPieces(shape, texture, order);
+  }
+}
+
+static Vector2 SizeOf(SDL_Texture* texture) {
+  int width = 1;
+  int height = 1;
+  if (texture) SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+  return {float(width), float(height)};
+}
+
+// Whether the triangles of a rectangle will meet from its upper left to its lower right.
+static bool IsFalling(Vector2 diagonal) { return diagonal.X * diagonal.Y < 0; }
+
+// A software renderer copies an upright rectangle as a whole if its triangles meet in that way, its corners agree exactly
+// and it shows at least one pixel; with less it would be white.
+bool Triangles::MakeRectangle(Shape& shape, SDL_Texture* texture) {
+  if (shape.size() != 4) return false;
+  const bool isUpright = IsUpright(shape);
+  if (isUpright && !IsFalling(Flat(shape[0]) - Flat(shape[2]))) std::ranges::rotate(shape, shape.begin() + 1);
+  const Corner& start = shape[0];
+  const Corner& end = shape[2];
+  const Vector2 size = SizeOf(texture);
+  bool isWhole = isUpright && start.Color == end.Color;
+  if (texture) isWhole &= std::min(std::abs(start.U - end.U) * size.X, std::abs(start.V - end.V) * size.Y) >= 1;
+  for (size_t i : {1, 3}) {
+    const bool isBelowStart = shape[i].At.X == start.At.X;
+    const Corner& column = isBelowStart ? start : end;
+    const Corner& row = isBelowStart ? end : start;
+    isWhole &= shape[i].Color == start.Color;
+    isWhole &= std::max(std::abs(shape[i].U - column.U), std::abs(shape[i].V - row.V)) < 1e-4f;
+    if (isWhole) shape[i] = {{column.At.X, row.At.Y, 0}, start.Color, column.U, row.V};
+  }
+  return isWhole;
+}
+
+static float Snapped(float place) {  // so that neighbours share their edge
+  const float whole = std::round(place);
+  return std::abs(place - whole) < 0.01f ? whole : place;
+}
+
+// It works out all else triangle by triangle: area times place in the texture, in 32 bits. Large ones would show whatever
+// lies in memory.
+void Triangles::AddPieces(const Shape& shape, SDL_Texture* texture, const Order& order) {
+  constexpr float most = 1 << 23;
+  constexpr float step = 30;
+  Vector2 low = Flat(shape[0]);
+  Vector2 high = low;
+  float farthest = 1;
+  const Vector2 size = SizeOf(texture);
+  for (const Corner& corner : shape) {
+    low = {std::min(low.X, corner.At.X), std::min(low.Y, corner.At.Y)};
+    high = {std::max(high.X, corner.At.X), std::max(high.Y, corner.At.Y)};
+    farthest = std::max({farthest, corner.U * size.X, corner.V * size.Y});
+  }
+  auto add = [&](Shape& piece) {
+    if (piece.size() < 3) return;
+    for (Corner& corner : piece) corner.At = {Snapped(corner.At.X), Snapped(corner.At.Y), 0};
+    if (piece.size() == 4 && IsFalling(Flat(piece[0]) - Flat(piece[2]))) std::ranges::rotate(piece, piece.begin() + 1);
+    AddWhole(piece, texture, order);
+  };
+  if ((high.X - low.X) * (high.Y - low.Y) * farthest < most) {
+    Shape whole = shape;
+    return add(whole);
+  }
+  for (float x = std::floor(low.X / step) * step; x < high.X; x += step) {
+    Shape column = shape;
+    Cut(column, [x](const Corner& corner) { return corner.At.X - x; });
+    Cut(column, [x](const Corner& corner) { return x + step - corner.At.X; });
+    for (float y = std::floor(low.Y / step) * step; y < high.Y; y += step) {
+      Shape piece = column;
+      Cut(piece, [y](const Corner& corner) { return corner.At.Y - y; });
+      Cut(piece, [y](const Corner& corner) { return y + step - corner.At.Y; });
+      add(piece);
+    }
+  }
+}
+
+void Triangles::AddWhole(const Shape& shape, SDL_Texture* texture, const Order& order) {
+  std::vector<Run>& runs = _runs[order];
+  if (runs.empty() || runs.back().Texture != texture) runs.push_back({texture, {}});
+  auto add = [&](const Corner& corner) {
+    const Color& color = corner.Color;
+    // The renderer refuses the whole run for one place outside of its texture.
+    runs.back().Points.push_back({{corner.At.X, _height - corner.At.Y},
+                                  {Channel(color.R), Channel(color.G), Channel(color.B), Channel(color.A)},
+                                  {std::clamp(corner.U, 0.0f, 1.0f), std::clamp(corner.V, 0.0f, 1.0f)}});
+  };
+  for (size_t i = 1; i + 1 < shape.size(); ++i) {
+    add(shape[0]);
+    add(shape[i]);
+    add(shape[i + 1]);
+  }
+}
+
+bool Triangles::Run::operator==(const Run& other) const {
+  return Texture == other.Texture && Points.size() == other.Points.size() &&
+         std::memcmp(Points.data(), other.Points.data(), Points.size() * sizeof(SDL_Vertex)) == 0;
+}
+
+void Triangles::Draw(SDL_Renderer* renderer) const {
+  SDL_SetRenderDrawColor(renderer, 32, 32, 40, 255);
+  SDL_RenderClear(renderer);
+  SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_BLEND);  // of areas without a texture
+  for (const auto& [order, runs] : _runs) {
+    for (const Run& run : runs) {
+      SDL_RenderGeometry(renderer, run.Texture, run.Points.data(), int(run.Points.size()), nullptr, 0);
+    }
+  }
+}
+
+}  // namespace Engine

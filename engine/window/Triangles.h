@@ -1,0 +1,85 @@
+#pragma once
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <map>
+#include <tuple>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace Engine {
+
+struct Corner {  // in pixels from the lower left
+  Vector3 At;
+  Engine::Color Color;
+  float U = 0, V = 0;  // in the texture, 0..1, downwards
+};
+using Shape = std::vector<Corner>;  // convex
+
+inline Vector2 Flat(Vector3 at) { return {at.X, at.Y}; }
+inline Vector2 Flat(Vector2 at) { return at; }
+inline Vector2 Flat(const Corner& corner) { return Flat(corner.At); }
+inline Vector2 Between(Vector2 a, Vector2 b, float share) { return a + (b - a) * share; }
+inline Corner Between(const Corner& a, const Corner& b, float share) {
+  return {a.At + (b.At - a.At) * share, a.Color + (b.Color - a.Color) * share, a.U + (b.U - a.U) * share,
+          a.V + (b.V - a.V) * share};
+}
+inline float Area(Vector2 a, Vector2 b) { return a.X * b.Y - a.Y * b.X; }
+
+// What of a convex shape lies at height 0 or above.
+template <class Point, class F>
+void Cut(std::vector<Point>& shape, F height) {
+  if (std::ranges::all_of(shape, [&](const Point& point) { return height(point) >= 0; })) return;
+  std::vector<Point> left;
+  for (size_t i = 0; i < shape.size(); ++i) {
+    const Point& from = shape[i];
+    const Point& to = shape[(i + 1) % shape.size()];
+    const float start = height(from);
+    const float end = height(to);
+    if (start >= 0) left.push_back(from);
+    if ((start >= 0) != (end >= 0)) left.push_back(Between(from, to, start / (start - end)));
+  }
+  shape = std::move(left);
+}
+
+// What lies inside a convex window, whose corners turn left.
+template <class Point>
+void CutTo(const std::vector<Vector2>& window, std::vector<Point>& shape) {
+  if (window.empty()) shape.clear();
+  for (size_t i = 0; i < window.size() && !shape.empty(); ++i) {
+    const Vector2 from = window[i];
+    const Vector2 along = window[(i + 1) % window.size()] - from;
+    Cut(shape, [&](const Point& point) { return Area(along, Flat(point) - from); });
+  }
+}
+
+// All that is seen, as triangles that a software renderer draws well, too.
+class Triangles {
+ public:
+  using Order = std::tuple<bool, float, int32_t>;  // Canvas::DrawOrder
+
+  void Begin(float height);
+  void Add(Shape& shape, SDL_Texture* texture, const std::vector<Vector2>& window, const Order& order);
+  bool HasChanged() const { return _runs != _last; }  // since the last time
+  void Draw(SDL_Renderer* renderer) const;
+
+ private:
+  struct Run {  // with one texture
+    SDL_Texture* Texture = nullptr;
+    std::vector<SDL_Vertex> Points;
+    bool operator==(const Run& other) const;
+  };
+
+  static bool IsUpright(const Shape& shape);
+  static void CutToTexture(Shape& shape);
+  static bool MakeRectangle(Shape& shape, SDL_Texture* texture);
+  void AddPieces(const Shape& shape, SDL_Texture* texture, const Order& order);
+  void AddWhole(const Shape& shape, SDL_Texture* texture, const Order& order);
+
+  float _height = 0;
+  std::map<Order, std::vector<Run>> _runs, _last;
+};
+
+}  // namespace Engine

@@ -1,0 +1,55 @@
+// The pictures of what the catalogue knows, by the roads that screens take.
+#include "engine/render/Renderer.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Game/Catalogue/AssetFacade.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct PicturesTest : StartedGame {
+  std::set<std::string> Missing;
+  std::vector<AssetHandleRef> Handles;
+
+  auto Expect(const std::string& name) {
+    Missing.insert(name);
+    return [this, name](const AssetHandleRef& handle) {
+      if (handle && handle->Asset()) Missing.erase(name);
+    };
+  }
+};
+
+TEST_F(PicturesTest, EachItemAndCharacterHasItsOwn) {
+  Start();
+  ASSERT_TRUE(GoHome());
+  Engine::Ref<AssetFacade> assets = Collaborator();
+  Engine::Ref<GameItemFacade> items = Collaborator();
+  auto& loader = AssetBundleLoadFacade::AssetLoader();
+  const auto characters = items->GetGameItemsByType<GICharacter>();
+  ASSERT_EQ(characters.size(), 24u);
+  for (const auto& character : characters) {
+    Handles.push_back(assets->GetCharacterTemplate(character->Id(), 1, Expect(character->Name())));
+    Handles.push_back(
+        loader.LoadAssetAsync(assets->GetCharacterIconPath(*character), Expect(character->Name() + "'s face")));
+  }
+  for (const std::string name : {"wood", "iron", "war_coins", "boost_cube", "crate_gold", "evolution_stuff"}) {
+    Handles.push_back(loader.LoadAssetAsync(assets->GetIconPath(name), Expect(name)));
+  }
+  for (const std::string name : {"ember_strike", "wall_stubborn"}) {
+    Handles.push_back(loader.LoadAssetAsync(assets->GetSkillIconPath(name), Expect(name)));
+  }
+  for (const std::string name : {"gold", "ticket", "potion_small", "region_north"}) {
+    Missing.insert(name);
+    assets->GetGameItemSetupIconByIdAsync(name, [this, name](const auto& icon) {
+      if (icon && icon->Texture && icon->Texture->IsDrawn) Missing.erase(name);
+    });
+  }
+  App->FramesUntil([this] { return Missing.empty(); }, 1000);
+  EXPECT_EQ(Missing, std::set<std::string>());
+}
+
+}  // namespace
+}  // namespace Quib

@@ -1,0 +1,42 @@
+"""Draws all pictures of the game anew: python3 tools/draw
+
+The game reads the SVG files, which are kept in Assets: nobody needs this to build. To see them all:
+./run look look_icons, look_skills or look_characters.
+"""
+import json
+
+import pen
+import characters, icons, kit, places, skills  # each adds its drawings
+
+
+def sheet(name, width, height, cells):
+    """A scene of Assets/Samples/look that shows pictures side by side."""
+    objects = ",\n      ".join(cells)
+    text = (
+        '{ "type": "Scene", "objects": [\n'
+        '  { "name": "Canvas", "Canvas": { "ReferenceSize": [1280, 720], "Match": -1 }, "children": [\n'
+        '    { "name": "Sheet", "UiRect": { "AnchorMin": [0, 0], "AnchorMax": [1, 1], "SizeDelta": [0, 0] },\n'
+        f'      "Image": {{ "Color": "#5F86DC" }}, "GridGroup": {{ "CellSize": [{width}, {height}], "Alignment": "MiddleCenter" }}, "children": [\n'
+        f"      {objects} ] }} ] }} ] }}\n"
+    )
+    json.loads(text)
+    (pen.ASSETS / f"Samples/look/{name}.scene").write_text(text)
+
+
+def picture(path):
+    return f'{{ "name": "{path.stem}", "Image": {{ "Sprite": "{path.relative_to(pen.ASSETS.parent)}", "KeepsAspect": true }} }}'
+
+
+def figure(name, family):
+    template = f"Assets/characters/{family}/{name}/prefabs/{name}_1.template"
+    place = '"at": [0, -90, 0], "turn": [0, 90, 0], "scale": [76, 76, 76]'
+    return f'{{ "name": "Place", "UiRect": {{}}, "children": [{{ "copy": "{template}", {place} }}] }}'
+
+
+for draw in pen.drawings:
+    draw()
+folders = sorted(folder for folder in (pen.ASSETS / "UI/Icons").iterdir() if folder.name != "Skills")
+sheet("look_icons", 70, 70, [picture(file) for folder in folders for file in sorted(folder.glob("*.svg"))])
+sheet("look_skills", 70, 70, [picture(file) for file in sorted((pen.ASSETS / "UI/Icons/Skills").glob("*.svg"))])
+sheet("look_characters", 155, 220, [figure(name, who[0]) for name, who in characters.CAST.items()])
+print(len(pen.written), "pictures")

@@ -1,0 +1,145 @@
+"""What all pictures are drawn with: one palette, one dark outline, a few shapes, each of which is a piece of SVG."""
+import math
+import pathlib
+
+ASSETS = pathlib.Path(__file__).resolve().parents[2] / "Assets"
+
+# Nothing is black: NIGHT is the outline of all things.
+NIGHT, WHITE, CREAM, PAPER = "#1B2250", "#FFFFFF", "#FFF6E0", "#FFF2D0"
+GOLD, PALE_GOLD, ORANGE, RED, VIOLET = "#FFC42E", "#FFE27A", "#FFB52B", "#F2453A", "#8C55E0"
+BLUE, DEEP_BLUE, GREEN, LIME = "#3D8BF0", "#3D63C9", "#3FC46A", "#7BE04F"
+STEEL, STONE, BLADE, GREY = "#8FA0C4", "#C5D0EC", "#DDE7F7", "#9FB0CC"
+WOOD, BROWN, LEATHER = "#A8652F", "#8A4F22", "#6A3E1C"
+
+
+def _mixed(colour, change):
+    return "#" + "".join(f"{int(change(int(colour[i:i + 2], 16))):02X}" for i in (1, 3, 5))
+
+
+def darker(colour, share=0.78):
+    return _mixed(colour, lambda part: part * share)
+
+
+def lighter(colour, share=0.45):
+    return _mixed(colour, lambda part: part + (255 - part) * share)
+
+
+# ---- Shapes: `edge` is the width of the outline, 7 in an icon; 0: none
+
+
+def _rest(edge, edge_colour, opacity, ends=""):
+    outline = f' stroke="{edge_colour}" stroke-width="{edge}"{ends}' if edge else ""
+    return outline + (f' opacity="{opacity}"' if opacity else "") + "/>"
+
+
+def path(lines, colour, edge=0, opacity=None, edge_colour=NIGHT):
+    ends = ' stroke-linejoin="round" stroke-linecap="round"'
+    return f'<path d="{lines}" fill="{colour}"' + _rest(edge, edge_colour, opacity, ends)
+
+
+def line(lines, colour, width, opacity=None):
+    return path(lines, "none", width, opacity, colour)
+
+
+def stroke(lines, colour, width=9, edge=NIGHT):
+    """A line with an outline of its own."""
+    return line(lines, edge, width + 13) + line(lines, colour, width)
+
+
+def oval(x, y, radius, colour, edge=0, height=None, opacity=None, edge_colour=NIGHT):
+    return f'<ellipse cx="{x}" cy="{y}" rx="{radius}" ry="{height or radius}" fill="{colour}"' + _rest(
+        edge, edge_colour, opacity
+    )
+
+
+def ring(x, y, radius, colour, width, height=None, opacity=None):
+    return oval(x, y, radius, "none", width, height, opacity, colour)
+
+
+def box(x, y, width, height, corner, colour, edge=0, opacity=None, edge_colour=NIGHT):
+    place = f'x="{x}" y="{y}" width="{width}" height="{height}" rx="{corner}" ry="{corner}"'
+    return f'<rect {place} fill="{colour}"' + _rest(edge, edge_colour, opacity)
+
+
+def group(transform, *parts):
+    return f'<g transform="{transform}">' + "".join(parts) + "</g>"
+
+
+def sized(scale, *parts, to="64 64"):
+    """An icon's parts, larger or smaller about their middle, which is moved to another place."""
+    return group(f"translate({to}) scale({scale}) translate(-64 -64)", *parts)
+
+
+def turned(degrees, *parts):
+    return group(f"rotate({degrees} 64 64)", *parts)
+
+
+def point(x, y, radius, degrees):
+    return f"{x + radius * math.cos(math.radians(degrees)):.1f} {y + radius * math.sin(math.radians(degrees)):.1f}"
+
+
+def star(x, y, radius, inner=0.5, points=5, turn=-90):
+    """The lines of a star; `inner`: how far in its notches lie."""
+    corners = []
+    for i in range(2 * points):
+        reach = radius if i % 2 == 0 else radius * inner
+        corners.append(point(x, y, reach, turn + i * 180 / points).replace(" ", ","))
+    return "M" + " L".join(corners) + " Z"
+
+
+def rays(x, y, radius, count, colour, opacity=None):
+    step = 360 / count
+    beams = (
+        f"M{x} {y} L{point(x, y, radius, step * (i - 0.25))} L{point(x, y, radius, step * (i + 0.25))} Z"
+        for i in range(count)
+    )
+    return path(" ".join(beams), colour, opacity=opacity)
+
+
+# ---- Gradients: name them, then fill with "url(#name)". Percentages must stay: the game's reader needs them.
+
+
+def grad(name, *stops, across=False):
+    direction = 'x2="100%" y2="0%"' if across else 'x2="0%" y2="100%"'
+    return (
+        f'<linearGradient id="{name}" x1="0%" y1="0%" {direction}>'
+        + "".join(f'<stop offset="{at}" stop-color="{colour}"/>' for at, colour in stops)
+        + "</linearGradient>"
+    )
+
+
+def soft(name, *stops, radius=50):
+    return (
+        f'<radialGradient id="{name}" cx="50%" cy="50%" r="{radius}%">'
+        + "".join(f'<stop offset="{at}" stop-color="{colour}" stop-opacity="{a}"/>' for at, colour, a in stops)
+        + "</radialGradient>"
+    )
+
+
+# ---- Files
+
+drawings = []  # what draws the pictures
+written = []
+
+
+def drawing(draw):
+    drawings.append(draw)
+    return draw
+
+
+def save(name, size, *parts, left=0):
+    """`left`: how far the picture goes on to the left of 0."""
+    width, height = size
+    file = ASSETS / name
+    file.parent.mkdir(parents=True, exist_ok=True)
+    file.write_text(
+        f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" '
+        f'viewBox="{-left} 0 {width} {height}">\n{"".join(parts)}\n</svg>\n'
+    )
+    written.append(name)
+
+
+def icon(name, *parts, folder="Materials"):
+    """128 wide and high. The game asks for an item's picture by the item's name."""
+    save(f"UI/Icons/{folder}/{name}.svg", (128, 128), *parts)
+    return "".join(parts)
