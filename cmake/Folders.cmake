@@ -6,7 +6,7 @@
 
 set(THREADS_PREFER_PTHREAD_FLAG ON)
 find_package(Threads REQUIRED)
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -ffp-contract=off -fPIC -fno-semantic-interposition)
+add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-deprecated-declarations -Wno-potentially-evaluated-expression -ffp-contract=off -fPIC -fno-semantic-interposition)
 include_directories(${CMAKE_SOURCE_DIR})
 
 # What nearly every file includes is compiled once: the standard library and the engine's core, for tests GoogleTest too.
@@ -20,6 +20,7 @@ endfunction()
 add_precompiled(precompiled)
 add_precompiled(precompiled_tests <gtest/gtest.h>)
 target_compile_options(precompiled_tests PRIVATE -O0)
+target_compile_definitions(precompiled_tests PRIVATE GTEST_HAS_PTHREAD=1)
 
 # Little code of ours around very large templates: optimizing it takes half a minute and gains nothing.
 set_source_files_properties(engine/net/SocketLine.cpp engine/net/HttpListener.cpp app/samples/loopback/LoopbackServer.cpp

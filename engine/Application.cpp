@@ -82,6 +82,11 @@ Application::Application(ApplicationSettings settings) : _settings(std::move(set
   ApplicationPart::StartAll(_settings);
 }
 
+Application& Application::Running() {
+  if (!_current) throw InvalidOperationError("No application is running.");
+  return *_current;
+}
+
 Application::~Application() {
   World::Tell([](Component& component) { component.HandleQuit(); });
   Routines::StopAll();

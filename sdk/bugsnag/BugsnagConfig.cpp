@@ -4,7 +4,6 @@
 
 namespace Kestrix::Bugsnag {
 
-using Config = BugsnagConfig;
 using Engine::Platform;
 
 DESCRIBE(BugsnagConfig, Engine::DataAsset, _configVersion, _bugsnagProdiOSApiKey, _bugsnagProdAndroidApiKey,
@@ -13,33 +12,34 @@ DESCRIBE(BugsnagConfig, Engine::DataAsset, _configVersion, _bugsnagProdiOSApiKey
          _bugsnagDevWindowsApiKey, _bugsnagDevMacApiKey, _bugsnagDynamicConfigCacheTime, _reportPercentageForIos,
          _reportPercentageForAndroid, _reportPercentageForStandalone, _reportPercentageForWebGL);
 
-const Config::PlatformSettings Config::_platforms[] = {
-    {Platform::Android, &Config::_bugsnagProdAndroidApiKey, &Config::_bugsnagDevAndroidApiKey,
-     &Config::_reportPercentageForAndroid},
-    {Platform::Ios, &Config::_bugsnagProdiOSApiKey, &Config::_bugsnagDeviOSApiKey, &Config::_reportPercentageForIos},
-    {Platform::Web, &Config::_bugsnagProdWebglApiKey, &Config::_bugsnagDevWebglApiKey,
-     &Config::_reportPercentageForWebGL},
-    {Platform::Windows, &Config::_bugsnagProdWindowsApiKey, &Config::_bugsnagDevWindowsApiKey,
-     &Config::_reportPercentageForStandalone},
-    {Platform::MacOs, &Config::_bugsnagProdMacApiKey, &Config::_bugsnagDevMacApiKey,
-     &Config::_reportPercentageForStandalone}};
+const BugsnagConfig::PlatformSettings BugsnagConfig::_platforms[] = {
+    {Platform::Android, &BugsnagConfig::_bugsnagProdAndroidApiKey, &BugsnagConfig::_bugsnagDevAndroidApiKey,
+     &BugsnagConfig::_reportPercentageForAndroid},
+    {Platform::Ios, &BugsnagConfig::_bugsnagProdiOSApiKey, &BugsnagConfig::_bugsnagDeviOSApiKey,
+     &BugsnagConfig::_reportPercentageForIos},
+    {Platform::Web, &BugsnagConfig::_bugsnagProdWebglApiKey, &BugsnagConfig::_bugsnagDevWebglApiKey,
+     &BugsnagConfig::_reportPercentageForWebGL},
+    {Platform::Windows, &BugsnagConfig::_bugsnagProdWindowsApiKey, &BugsnagConfig::_bugsnagDevWindowsApiKey,
+     &BugsnagConfig::_reportPercentageForStandalone},
+    {Platform::MacOs, &BugsnagConfig::_bugsnagProdMacApiKey, &BugsnagConfig::_bugsnagDevMacApiKey,
+     &BugsnagConfig::_reportPercentageForStandalone}};
 
-const Config::PlatformSettings* Config::Find(Platform platform) {
+const BugsnagConfig::PlatformSettings* BugsnagConfig::Find(Platform platform) {
   const auto* found = std::ranges::find(_platforms, platform, &PlatformSettings::Platform);
   return found == std::end(_platforms) ? nullptr : found;
 }
-std::string Config::GetApiKeyForPlatform(Platform platform, bool isProductionMode) const {
+std::string BugsnagConfig::GetApiKeyForPlatform(Platform platform, bool isProductionMode) const {
   const PlatformSettings* settings = Find(platform);
   if (!settings) return "";
   return this->*(isProductionMode ? settings->ProductionKey : settings->DevelopmentKey);
 }
-int32_t Config::GetReportPercentageForPlatform(Platform platform) const {
+int32_t BugsnagConfig::GetReportPercentageForPlatform(Platform platform) const {
   const PlatformSettings* settings = Find(platform);
   return settings ? this->*settings->ReportPercentage : 100;
 }
 
 // "_bugsnagProdMacApiKey" is "BugsnagProdMacApiKey" there.
-void Config::Load(const std::string&, const Engine::Any& appConfigJson) {
+void BugsnagConfig::Load(const std::string&, const Engine::Any& appConfigJson) {
   for (const Engine::Field* field : Description.Fields()) {
     if (!field->Name.ends_with("ApiKey")) continue;
     field->Set(static_cast<Engine::Object*>(this), appConfigJson["B" + std::string(field->Name.substr(2))]);

@@ -8,15 +8,14 @@
 namespace Kestrix::EngineCloudDiagnostics {
 
 using Engine::Bridge;
-using Handler = EngineCloudDiagnosticsHandler;
 
 struct EngineCloudDiagnosticsPackage {
-  static void Init() { KestrixServiceFactory::GetService<Handler>(); }
+  static void Init() { KestrixServiceFactory::GetService<EngineCloudDiagnosticsHandler>(); }
 };
 static const Packages::Entry<EngineCloudDiagnosticsPackage> _entry(160, "com.kestrix.sdk.engineclouddiagnostics",
                                                                    "engineclouddiagnostics", "2.0.0");
 
-Handler::EngineCloudDiagnosticsHandler() {
+EngineCloudDiagnosticsHandler::EngineCloudDiagnosticsHandler() {
   AddMetaData("app.coreSdkVersion", Packages::VersionOf("core"));
   auto& userId = KestrixServiceFactory::GetService<UserIdProvider>().UserId;
   AddMetaData("user.id", userId.Get());
@@ -24,11 +23,11 @@ Handler::EngineCloudDiagnosticsHandler() {
 
   RemoteConfig::RemoteConfigProcessors::AddRemoteConfigProcessor(_config);
   KestrixServiceFactory::GetService<RemoteConfig::RemoteConfigProvider>().OnRemoteConfigLoaded.Add(
-      Engine::Bind<&Handler::FollowRemoteConfig>(this));
+      Engine::Bind<&EngineCloudDiagnosticsHandler::FollowRemoteConfig>(this));
   FollowRemoteConfig();
 }
 
-void Handler::FollowRemoteConfig() const {
+void EngineCloudDiagnosticsHandler::FollowRemoteConfig() const {
   auto& features = KestrixServiceFactory::GetService<FeatureFlag>();
   if (features.ShouldEnableFeature("EngineCloudDiagnostics", _config.ReportPercentage)) {
     EnableErrorReporting();
@@ -37,10 +36,14 @@ void Handler::FollowRemoteConfig() const {
   }
 }
 
-void Handler::AddMetaData(const std::string& key, const std::string& value) const {
+void EngineCloudDiagnosticsHandler::AddMetaData(const std::string& key, const std::string& value) const {
   Bridge::Call("CrashReports.SetUserMetadata", {key, value});
 }
-void Handler::EnableErrorReporting() const { Bridge::Call("CrashReports.SetCaptureExceptions", {true}); }
-void Handler::DissableErrorReporting() const { Bridge::Call("CrashReports.SetCaptureExceptions", {false}); }
+void EngineCloudDiagnosticsHandler::EnableErrorReporting() const {
+  Bridge::Call("CrashReports.SetCaptureExceptions", {true});
+}
+void EngineCloudDiagnosticsHandler::DissableErrorReporting() const {
+  Bridge::Call("CrashReports.SetCaptureExceptions", {false});
+}
 
 }  // namespace Kestrix::EngineCloudDiagnostics

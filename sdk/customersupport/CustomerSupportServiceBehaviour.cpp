@@ -6,7 +6,6 @@
 
 namespace Kestrix::CustomerSupport {
 
-using Behaviour = CustomerSupportServiceBehaviour;
 using Notification::NotificationPackage;
 
 static const Packages::Entry<CustomerSupportPackage> _entry(150, "com.brisomi.sdk.customersupport", "customersupport",
@@ -21,21 +20,22 @@ void CustomerSupportPackage::Init() {
   ServiceBehaviourRegister::Add(KestrixServiceFactory::Make<CustomerSupportServiceBehaviour>(*service));
 }
 
-void Behaviour::Start() {
+void CustomerSupportServiceBehaviour::Start() {
   _service.AddCustomMetadata("api_key", CommonConfig::GetApiKey());
 
   if (auto notifications = NotificationPackage::NotificationApi) {
     std::string token = notifications->GetPushToken();
     if (!token.empty()) HandlePushToken(token);
-    notifications->OnPushTokenReceived().Add(Engine::Bind<&Behaviour::HandlePushToken>(this));
-    notifications->OnNotificationOpen().Add(Engine::Bind<&Behaviour::HandleNotificationOpen>(this));
+    notifications->OnPushTokenReceived().Add(Engine::Bind<&CustomerSupportServiceBehaviour::HandlePushToken>(this));
+    notifications->OnNotificationOpen().Add(
+        Engine::Bind<&CustomerSupportServiceBehaviour::HandleNotificationOpen>(this));
   }
 
   TriggerLoginForUserId(_userId.Get());
-  _userId.Changed().Add(Engine::Bind<&Behaviour::TriggerLoginForUserId>(this));
+  _userId.Changed().Add(Engine::Bind<&CustomerSupportServiceBehaviour::TriggerLoginForUserId>(this));
 }
 
-void Behaviour::TriggerLoginForUserId(const std::string& userId) {
+void CustomerSupportServiceBehaviour::TriggerLoginForUserId(const std::string& userId) {
   if (userId == _loggedInUserId) return;
   if (!_loggedInUserId.empty()) _service.LogOut();
   _loggedInUserId = userId;
@@ -44,7 +44,7 @@ void Behaviour::TriggerLoginForUserId(const std::string& userId) {
   _service.AddCustomMetadata("user_id", userId);
 }
 
-void Behaviour::HandleNotificationOpen(bool isRemote, const Engine::ValueMap& data) {
+void CustomerSupportServiceBehaviour::HandleNotificationOpen(bool isRemote, const Engine::ValueMap& data) {
   std::string origin = _service.GetPushOrigin();
   if (isRemote && !origin.empty() && Engine::Any(data)["origin"] == Engine::Any(origin)) {
     _service.StartSupportConversation();

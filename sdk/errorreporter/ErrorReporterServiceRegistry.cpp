@@ -9,30 +9,32 @@
 
 namespace Kestrix::ErrorReporter {
 
-using Registry = ErrorReporterServiceRegistry;
-
-Registry::ErrorReporterServiceRegistry() {
-  _userId.UserId.Changed().Add(Engine::Bind(this, [this](const auto&) { TellAll(&Registry::TellUserId); }));
-  _userData.Data.Changed().Add(Engine::Bind(this, [this](const auto&) { TellAll(&Registry::TellUserData); }));
+ErrorReporterServiceRegistry::ErrorReporterServiceRegistry() {
+  _userId.UserId.Changed().Add(
+      Engine::Bind(this, [this](const auto&) { TellAll(&ErrorReporterServiceRegistry::TellUserId); }));
+  _userData.Data.Changed().Add(
+      Engine::Bind(this, [this](const auto&) { TellAll(&ErrorReporterServiceRegistry::TellUserData); }));
   _deviceToken.DeviceToken.Changed().Add(
-      Engine::Bind(this, [this](const auto&) { TellAll(&Registry::TellDeviceToken); }));
+      Engine::Bind(this, [this](const auto&) { TellAll(&ErrorReporterServiceRegistry::TellDeviceToken); }));
 }
 
 // ---- Who plays
 
-void Registry::TellAll(Teller tell) {
+void ErrorReporterServiceRegistry::TellAll(Teller tell) {
   std::lock_guard lock(_lock);
   for (const auto& [key, service] : _services) {
     if (service) Engine::FrameClock::Guard("An error reporter failed", [&] { (this->*tell)(*service); });
   }
 }
-void Registry::TellUserId(IErrorReporterService& service) const { service.SetUserId(_userId.UserId.Get()); }
-void Registry::TellUserData(IErrorReporterService& service) const {
+void ErrorReporterServiceRegistry::TellUserId(IErrorReporterService& service) const {
+  service.SetUserId(_userId.UserId.Get());
+}
+void ErrorReporterServiceRegistry::TellUserData(IErrorReporterService& service) const {
   UserData user = _userData.Data.Get();
   service.SetUsername(user.Username);
   service.SetEmail(user.Email);
 }
-void Registry::TellDeviceToken(IErrorReporterService& service) const {
+void ErrorReporterServiceRegistry::TellDeviceToken(IErrorReporterService& service) const {
   service.SetDeviceToken(_deviceToken.DeviceToken.Get());
 }
 
@@ -44,7 +46,7 @@ static std::string KeyOf(const std::string& name) {
   return key;
 }
 
-void Registry::RegisterErrorReporterService(Engine::Ref<IErrorReporterService> service) {
+void ErrorReporterServiceRegistry::RegisterErrorReporterService(Engine::Ref<IErrorReporterService> service) {
   std::string key = KeyOf(service->Name());
   std::lock_guard lock(_lock);
   if (_services.contains(key)) {
@@ -57,7 +59,7 @@ void Registry::RegisterErrorReporterService(Engine::Ref<IErrorReporterService> s
   TellDeviceToken(*service);
 }
 
-void Registry::SetDefaultErrorReporterService(const std::string& name) {
+void ErrorReporterServiceRegistry::SetDefaultErrorReporterService(const std::string& name) {
   std::lock_guard lock(_lock);
   auto found = _services.find(KeyOf(name));
   if (found == _services.end()) {
@@ -66,7 +68,7 @@ void Registry::SetDefaultErrorReporterService(const std::string& name) {
   _default = found->second;
 }
 
-std::vector<Engine::Ref<IErrorReporterService>> Registry::GetErrorReporterServices(
+std::vector<Engine::Ref<IErrorReporterService>> ErrorReporterServiceRegistry::GetErrorReporterServices(
     const ErrorReporterServiceFilter& filter) {
   std::lock_guard lock(_lock);
   std::vector<Engine::Ref<IErrorReporterService>> chosen;

@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "app/samples/game/GameBundles.h"
-#include "app/samples/game/VisibleTexts.h"
+#include "app/samples/game/Hands.h"
 #include "app/samples/server/SampleServer.h"
 #include "client/QuibPlatformFacade.h"
 #include "engine/Application.h"
@@ -22,7 +22,7 @@
 namespace Quib {
 
 // The real client with a player who wants to go home. The folder remembers him from one start to the next.
-struct PlayedGame {
+struct PlayedGame : Hands {
   std::optional<Engine::Application> App;
 
   void Start(const std::string& folder, const std::string& serverAddress) {
@@ -40,7 +40,7 @@ struct PlayedGame {
     return App->FramesUntil(
         [&, frame = 0]() mutable {
           for (const char* answer : {"Agree", "Accept", "Retry", "OK", "No"}) {
-            if (++frame % 26 == 0 && !VisibleTexts::With(answer).empty()) Tap(answer);  // each in its turn
+            if (++frame % 26 == 0 && Reads(answer)) Touch(answer);  // each in its turn
           }
           return IsHome();
         },
@@ -65,7 +65,7 @@ struct PlayedGame {
   bool UntilHeard(F holds) {
     return App->FramesUntil([&] { return usleep(200), holds(); }, 50'000);
   }
-  static bool IsHome() { return !VisibleTexts::With("Home").empty(); }
+  static bool IsHome() { return Sees("HOME"); }
 
   static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
   template <class T>
@@ -77,7 +77,6 @@ struct PlayedGame {
     const auto states = Morvent::UIManager::Instance().CurrentStates();
     return std::ranges::find(states, state) != states.end();
   }
-  static void Tap(const std::string& text) { VisibleTexts::TapAt(VisibleTexts::MiddleOf(text)); }
 };
 
 // It against a server of its own.

@@ -10,7 +10,6 @@
 
 namespace Quib {
 
-using Dispatcher = QuibSoundDispatcher;
 using Engine::ClipEvent;
 
 DESCRIBE(QuibSoundDispatcher, BaseSoundPlayer, SoundGroupOverrides, SupressSfxOnAnimationClips, SetPitch,
@@ -21,59 +20,59 @@ DESCRIBE(PlayAudioSourceFormatBinding, Binding, Delay, AudioSourceNameFormat);
 
 // ---- Which sound, and whether
 
-std::string Dispatcher::PatchedName(const std::string& group) const {
+std::string QuibSoundDispatcher::PatchedName(const std::string& group) const {
   if (!_soundName.empty()) return _soundName;
   const auto other = SoundGroupOverrides.find(group);
   return other == SoundGroupOverrides.end() ? group : other->second;
 }
 
-void Dispatcher::RemoveConditionListener(const EvaluateConditionListener& listener) {
+void QuibSoundDispatcher::RemoveConditionListener(const EvaluateConditionListener& listener) {
   const auto known = std::ranges::find(_conditionListeners, listener);
   if (known != _conditionListeners.end()) _conditionListeners.erase(known);
 }
 
-bool Dispatcher::EvaluateCondition(int32_t condition) const {
+bool QuibSoundDispatcher::EvaluateCondition(int32_t condition) const {
   bool holds = false;
   return std::ranges::any_of(_conditionListeners, [&](const auto& knows) { return knows(condition, holds); }) && holds;
 }
 
-void Dispatcher::Keep(const std::shared_ptr<IPlayingAudio>& started) const {
+void QuibSoundDispatcher::Keep(const std::shared_ptr<IPlayingAudio>& started) const {
   if (_pitch) started->SetPitch(*_pitch);
 }
 
 // ---- Everywhere the same
 
-void Dispatcher::PlayGenericSound(const std::string& identifier) {
+void QuibSoundDispatcher::PlayGenericSound(const std::string& identifier) {
   Morvent::MessageRouter::RaiseMessage(GenericSoundMessage{identifier});
 }
 
-void Dispatcher::PlaySound2D(const ClipEvent& event) {
+void QuibSoundDispatcher::PlaySound2D(const ClipEvent& event) {
   if (event.Clip && std::ranges::count(SupressSfxOnAnimationClips, event.Clip->Name) > 0) return;
   if (auto player = AudioPlayer()) Keep(player->Play2D(PatchedName(event.Text), false));
 }
 
-void Dispatcher::PlaySound2DInLoop(const std::string& group) {
+void QuibSoundDispatcher::PlaySound2DInLoop(const std::string& group) {
   if (auto player = AudioPlayer()) Keep(player->Play2D(PatchedName(group), true));
 }
-void Dispatcher::StopSound2DInLoop(const std::string& group) {
+void QuibSoundDispatcher::StopSound2DInLoop(const std::string& group) {
   if (auto player = AudioPlayer()) player->Stop(PatchedName(group));
 }
-void Dispatcher::StopAllSounds() {
+void QuibSoundDispatcher::StopAllSounds() {
   if (auto player = AudioPlayer()) player->StopAll();
 }
 
 // ---- Where the object stands
 
-void Dispatcher::PlaySound3D(const std::string& group) {
+void QuibSoundDispatcher::PlaySound3D(const std::string& group) {
   if (auto player = AudioPlayer()) Keep(player->Play3D(PatchedName(group), Owner().Position(), false));
 }
-void Dispatcher::PlaySound3DAttached(const std::string& group) {
+void QuibSoundDispatcher::PlaySound3DAttached(const std::string& group) {
   if (auto player = AudioPlayer()) Keep(player->Play3D(PatchedName(group), Owner(), false));
 }
-void Dispatcher::PlaySound3DCondition(const ClipEvent& event) {
+void QuibSoundDispatcher::PlaySound3DCondition(const ClipEvent& event) {
   if (EvaluateCondition(event.Integer)) PlaySound3D(event.Text);
 }
-void Dispatcher::PlaySound3DConditionAttached(const ClipEvent& event) {
+void QuibSoundDispatcher::PlaySound3DConditionAttached(const ClipEvent& event) {
   if (EvaluateCondition(event.Integer)) PlaySound3DAttached(event.Text);
 }
 

@@ -6,29 +6,29 @@
 namespace Quib {
 
 using enum EPersistentDataKey;
-using Preferences = PlayerPrefsPersistenceService;
 
 // ---- Login
 
 std::optional<LoginData> AccountDataProvider::GetLogin() const {
   for (EPersistentDataKey key : {AccountOwner, AccountUserId, AccountUserPass}) {
-    if (!Preferences::HasSavedData(key)) return std::nullopt;
+    if (!PlayerPrefsPersistenceService::HasSavedData(key)) return std::nullopt;
   }
-  return LoginData{Preferences::GetString(AccountOwner), Preferences::GetString(AccountUserId),
-                   Preferences::GetString(AccountUserPass)};
+  return LoginData{PlayerPrefsPersistenceService::GetString(AccountOwner),
+                   PlayerPrefsPersistenceService::GetString(AccountUserId),
+                   PlayerPrefsPersistenceService::GetString(AccountUserPass)};
 }
 
 void AccountDataProvider::SaveLogin(const LoginData& login, Engine::Callback<void()> success,
                                     Engine::Callback<void(const BaseServiceError&)> failure) {
-  if (Preferences::GetString(AccountOwner) != login.Owner) {
+  if (PlayerPrefsPersistenceService::GetString(AccountOwner) != login.Owner) {
     for (EPersistentDataKey key : {AccessToken, PlayerInfoName, PlayerInfoRating, PlayerInfoTitleId, PlayerInfoLevel}) {
-      Preferences::DeleteSavedData(key);
+      PlayerPrefsPersistenceService::DeleteSavedData(key);
     }
-    if (Preferences::HasSavedData(AccountOwner)) Forget();
+    if (PlayerPrefsPersistenceService::HasSavedData(AccountOwner)) Forget();
   }
-  Preferences::SetString(AccountOwner, login.Owner);
-  Preferences::SetString(AccountUserId, login.Login);
-  Preferences::SetString(AccountUserPass, login.Password);
+  PlayerPrefsPersistenceService::SetString(AccountOwner, login.Owner);
+  PlayerPrefsPersistenceService::SetString(AccountUserId, login.Login);
+  PlayerPrefsPersistenceService::SetString(AccountUserPass, login.Password);
   Save();
   if (GetLogin()) {
     success();
@@ -38,34 +38,38 @@ void AccountDataProvider::SaveLogin(const LoginData& login, Engine::Callback<voi
 }
 
 void AccountDataProvider::SaveAccessToken(const std::string& accessToken) {
-  Preferences::SetString(AccessToken, accessToken);
+  PlayerPrefsPersistenceService::SetString(AccessToken, accessToken);
   Save();
 }
-std::string AccountDataProvider::GetAccessToken() const { return Preferences::GetString(AccessToken); }
-bool AccountDataProvider::HasAccessToken() const { return Preferences::HasSavedData(AccessToken); }
-void AccountDataProvider::DeleteAccessToken() { Preferences::DeleteSavedData(AccessToken); }
+std::string AccountDataProvider::GetAccessToken() const {
+  return PlayerPrefsPersistenceService::GetString(AccessToken);
+}
+bool AccountDataProvider::HasAccessToken() const { return PlayerPrefsPersistenceService::HasSavedData(AccessToken); }
+void AccountDataProvider::DeleteAccessToken() { PlayerPrefsPersistenceService::DeleteSavedData(AccessToken); }
 
 // ---- Player
 
-bool AccountDataProvider::HasSetPlayerName() const { return Preferences::HasSavedData(PlayerNameSet); }
-void AccountDataProvider::SavePlayerNameSet() { Preferences::SetInt(PlayerNameSet, 1); }
+bool AccountDataProvider::HasSetPlayerName() const {
+  return PlayerPrefsPersistenceService::HasSavedData(PlayerNameSet);
+}
+void AccountDataProvider::SavePlayerNameSet() { PlayerPrefsPersistenceService::SetInt(PlayerNameSet, 1); }
 
 void AccountDataProvider::SavePlayerInfo(const PlayerInfo& playerInfo) {
-  Preferences::SetString(PlayerInfoName, playerInfo.Name);
-  Preferences::SetInt(PlayerInfoLevel, playerInfo.Level);
-  Preferences::SetInt(PlayerInfoRating, playerInfo.Rating);
-  Preferences::SetString(PlayerInfoTitleId, playerInfo.TitleId);
+  PlayerPrefsPersistenceService::SetString(PlayerInfoName, playerInfo.Name);
+  PlayerPrefsPersistenceService::SetInt(PlayerInfoLevel, playerInfo.Level);
+  PlayerPrefsPersistenceService::SetInt(PlayerInfoRating, playerInfo.Rating);
+  PlayerPrefsPersistenceService::SetString(PlayerInfoTitleId, playerInfo.TitleId);
   Save();
 }
 
 std::optional<PlayerInfo> AccountDataProvider::GetPlayerInfo() const {
   for (EPersistentDataKey key : {PlayerInfoName, PlayerInfoRating, PlayerInfoTitleId}) {
-    if (!Preferences::HasSavedData(key)) return std::nullopt;
+    if (!PlayerPrefsPersistenceService::HasSavedData(key)) return std::nullopt;
   }
-  return PlayerInfo{.Name = Preferences::GetString(PlayerInfoName),
-                    .Rating = Preferences::GetInt(PlayerInfoRating),
-                    .TitleId = Preferences::GetString(PlayerInfoTitleId),
-                    .Level = Preferences::GetInt(PlayerInfoLevel)};
+  return PlayerInfo{.Name = PlayerPrefsPersistenceService::GetString(PlayerInfoName),
+                    .Rating = PlayerPrefsPersistenceService::GetInt(PlayerInfoRating),
+                    .TitleId = PlayerPrefsPersistenceService::GetString(PlayerInfoTitleId),
+                    .Level = PlayerPrefsPersistenceService::GetInt(PlayerInfoLevel)};
 }
 
 // ---- All of it
@@ -78,7 +82,7 @@ void AccountDataProvider::Forget() {
   for (auto forget : Memories()) forget();
 }
 
-void AccountDataProvider::Save() { Preferences::Save(); }
+void AccountDataProvider::Save() { PlayerPrefsPersistenceService::Save(); }
 
 static constexpr EPersistentDataKey _ofAnAccount[] = {AccountOwner,
                                                       AccountUserId,
@@ -121,7 +125,7 @@ static constexpr EPersistentDataKey _ofAnAccount[] = {AccountOwner,
                                                       TeamTabsUnlocked};
 
 void AccountDataProvider::DeleteAll() {
-  for (EPersistentDataKey key : _ofAnAccount) Preferences::DeleteSavedData(key);
+  for (EPersistentDataKey key : _ofAnAccount) PlayerPrefsPersistenceService::DeleteSavedData(key);
   Forget();
 }
 

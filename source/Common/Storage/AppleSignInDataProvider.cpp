@@ -5,42 +5,57 @@
 namespace Quib {
 
 using enum EPersistentDataKey;
-using Preferences = PlayerPrefsPersistenceService;
 
-bool AppleSignInDataProvider::HasUserId() const { return Preferences::HasSavedData(AppleSignInUserId); }
-bool AppleSignInDataProvider::HasUserToken() const { return Preferences::HasSavedData(AppleSignInUserToken); }
-bool AppleSignInDataProvider::HasUserName() const { return Preferences::HasSavedData(AppleSignInUserName); }
-bool AppleSignInDataProvider::HasUserEmail() const { return Preferences::HasSavedData(AppleSignInUserEmail); }
+bool AppleSignInDataProvider::HasUserId() const {
+  return PlayerPrefsPersistenceService::HasSavedData(AppleSignInUserId);
+}
+bool AppleSignInDataProvider::HasUserToken() const {
+  return PlayerPrefsPersistenceService::HasSavedData(AppleSignInUserToken);
+}
+bool AppleSignInDataProvider::HasUserName() const {
+  return PlayerPrefsPersistenceService::HasSavedData(AppleSignInUserName);
+}
+bool AppleSignInDataProvider::HasUserEmail() const {
+  return PlayerPrefsPersistenceService::HasSavedData(AppleSignInUserEmail);
+}
 
-std::string AppleSignInDataProvider::GetUserId() const { return Preferences::GetString(AppleSignInUserId); }
-std::string AppleSignInDataProvider::GetUserToken() const { return Preferences::GetString(AppleSignInUserToken); }
-std::string AppleSignInDataProvider::GetUserName() const { return Preferences::GetString(AppleSignInUserName); }
-std::string AppleSignInDataProvider::GetUserEmail() const { return Preferences::GetString(AppleSignInUserEmail); }
+std::string AppleSignInDataProvider::GetUserId() const {
+  return PlayerPrefsPersistenceService::GetString(AppleSignInUserId);
+}
+std::string AppleSignInDataProvider::GetUserToken() const {
+  return PlayerPrefsPersistenceService::GetString(AppleSignInUserToken);
+}
+std::string AppleSignInDataProvider::GetUserName() const {
+  return PlayerPrefsPersistenceService::GetString(AppleSignInUserName);
+}
+std::string AppleSignInDataProvider::GetUserEmail() const {
+  return PlayerPrefsPersistenceService::GetString(AppleSignInUserEmail);
+}
 std::string AppleSignInDataProvider::GetUserAuthorizationCode() const {
-  return Preferences::GetString(AppleSignInAuthorizationCode);
+  return PlayerPrefsPersistenceService::GetString(AppleSignInAuthorizationCode);
 }
 
 void AppleSignInDataProvider::SaveUserId(const std::string& userId) {
-  Preferences::SetString(AppleSignInUserId, userId);
+  PlayerPrefsPersistenceService::SetString(AppleSignInUserId, userId);
 }
 void AppleSignInDataProvider::SaveUserToken(const std::string& userToken) {
-  Preferences::SetString(AppleSignInUserToken, userToken);
+  PlayerPrefsPersistenceService::SetString(AppleSignInUserToken, userToken);
 }
 void AppleSignInDataProvider::SaveUserName(const std::string& userName) {
-  Preferences::SetString(AppleSignInUserName, userName);
+  PlayerPrefsPersistenceService::SetString(AppleSignInUserName, userName);
 }
 void AppleSignInDataProvider::SaveUserEmail(const std::string& userEmail) {
-  Preferences::SetString(AppleSignInUserEmail, userEmail);
+  PlayerPrefsPersistenceService::SetString(AppleSignInUserEmail, userEmail);
 }
 void AppleSignInDataProvider::SaveUserAuthorizationCode(const std::string& authorizationCode) {
-  Preferences::SetString(AppleSignInAuthorizationCode, authorizationCode);
+  PlayerPrefsPersistenceService::SetString(AppleSignInAuthorizationCode, authorizationCode);
 }
 
-void AppleSignInDataProvider::Save() { Preferences::Save(); }
+void AppleSignInDataProvider::Save() { PlayerPrefsPersistenceService::Save(); }
 void AppleSignInDataProvider::DeleteAll() {
   for (EPersistentDataKey key : {AppleSignInUserId, AppleSignInUserToken, AppleSignInUserName, AppleSignInUserEmail,
                                  AppleSignInAuthorizationCode}) {
-    Preferences::DeleteSavedData(key);
+    PlayerPrefsPersistenceService::DeleteSavedData(key);
   }
 }
 

@@ -5,25 +5,28 @@
 namespace Quib {
 
 using enum EPersistentDataKey;
-using Preferences = PlayerPrefsPersistenceService;
 
-bool GDPRDataProvider::IsGDPRConsentDefined() const { return Preferences::HasSavedData(GDPRConsent); }
-bool GDPRDataProvider::GetGDPRConsent() const { return Preferences::GetBool(GDPRConsent); }
+bool GDPRDataProvider::IsGDPRConsentDefined() const { return PlayerPrefsPersistenceService::HasSavedData(GDPRConsent); }
+bool GDPRDataProvider::GetGDPRConsent() const { return PlayerPrefsPersistenceService::GetBool(GDPRConsent); }
 void GDPRDataProvider::SetGDPRConsent(bool consent) {
-  Preferences::SetBool(GDPRConsent, consent);
+  PlayerPrefsPersistenceService::SetBool(GDPRConsent, consent);
   Save();
 }
-bool GDPRDataProvider::WasAdsApiInformed() const { return Preferences::HasSavedData(GDPRInformedValue); }
-bool GDPRDataProvider::GetAdsApiInformedValue() const { return Preferences::GetBool(GDPRInformedValue); }
+bool GDPRDataProvider::WasAdsApiInformed() const {
+  return PlayerPrefsPersistenceService::HasSavedData(GDPRInformedValue);
+}
+bool GDPRDataProvider::GetAdsApiInformedValue() const {
+  return PlayerPrefsPersistenceService::GetBool(GDPRInformedValue);
+}
 void GDPRDataProvider::SetAdsApiInformedValue(bool granted) {
-  Preferences::SetBool(GDPRInformedValue, granted);
+  PlayerPrefsPersistenceService::SetBool(GDPRInformedValue, granted);
   Save();
 }
 
-void GDPRDataProvider::Save() { Preferences::Save(); }
+void GDPRDataProvider::Save() { PlayerPrefsPersistenceService::Save(); }
 void GDPRDataProvider::DeleteAll() {
-  Preferences::DeleteSavedData(GDPRConsent);
-  Preferences::DeleteSavedData(GDPRInformedValue);
+  PlayerPrefsPersistenceService::DeleteSavedData(GDPRConsent);
+  PlayerPrefsPersistenceService::DeleteSavedData(GDPRInformedValue);
   Save();
 }
 

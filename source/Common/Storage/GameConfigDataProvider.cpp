@@ -5,20 +5,27 @@
 namespace Quib {
 
 using enum EPersistentDataKey;
-using Preferences = PlayerPrefsPersistenceService;
 
-std::string GameConfigDataProvider::GetDefaultLanguage() const { return Preferences::GetString(ConfigDefaultLanguage); }
-void GameConfigDataProvider::SetDefaultLanguage(const std::string& language) {
-  Preferences::SetString(ConfigDefaultLanguage, language);
+std::string GameConfigDataProvider::GetDefaultLanguage() const {
+  return PlayerPrefsPersistenceService::GetString(ConfigDefaultLanguage);
 }
-bool GameConfigDataProvider::HasBattleSpeed() const { return Preferences::HasSavedData(ConfigBattleSpeed); }
-int32_t GameConfigDataProvider::GetBattleSpeed() const { return Preferences::GetInt(ConfigBattleSpeed); }
-void GameConfigDataProvider::SetBattleSpeed(int32_t speedIndex) { Preferences::SetInt(ConfigBattleSpeed, speedIndex); }
+void GameConfigDataProvider::SetDefaultLanguage(const std::string& language) {
+  PlayerPrefsPersistenceService::SetString(ConfigDefaultLanguage, language);
+}
+bool GameConfigDataProvider::HasBattleSpeed() const {
+  return PlayerPrefsPersistenceService::HasSavedData(ConfigBattleSpeed);
+}
+int32_t GameConfigDataProvider::GetBattleSpeed() const {
+  return PlayerPrefsPersistenceService::GetInt(ConfigBattleSpeed);
+}
+void GameConfigDataProvider::SetBattleSpeed(int32_t speedIndex) {
+  PlayerPrefsPersistenceService::SetInt(ConfigBattleSpeed, speedIndex);
+}
 
-void GameConfigDataProvider::Save() { Preferences::Save(); }
+void GameConfigDataProvider::Save() { PlayerPrefsPersistenceService::Save(); }
 void GameConfigDataProvider::DeleteAll() {
-  Preferences::DeleteSavedData(ConfigDefaultLanguage);
-  Preferences::DeleteSavedData(ConfigBattleSpeed);
+  PlayerPrefsPersistenceService::DeleteSavedData(ConfigDefaultLanguage);
+  PlayerPrefsPersistenceService::DeleteSavedData(ConfigBattleSpeed);
 }
 
 }  // namespace Quib

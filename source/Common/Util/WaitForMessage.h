@@ -6,20 +6,25 @@
 namespace Quib {
 
 // In a routine: `co_await WaitForMessage<SceneLoadedMessage>()`. One that is made earlier remembers a message that comes
-// before the wait begins.
+// before the wait begins. With a limit it also ends once that much time has passed: a clip that never tells of its end must
+// not stop the game.
 template <class T>
 class WaitForMessage : public Engine::Object {
  public:
-  WaitForMessage() { Morvent::MessageRouter::AddListener<T>(Engine::Bind<&WaitForMessage::HandleMessage>(this)); }
+  explicit WaitForMessage(float mostSeconds = 0)
+      : _end(mostSeconds > 0 ? Engine::Time::Now() + mostSeconds : INFINITY) {
+    Morvent::MessageRouter::AddListener<T>(Engine::Bind<&WaitForMessage::HandleMessage>(this));
+  }
   WaitForMessage(const WaitForMessage&) = delete;
 
-  bool keepWaiting() const { return !_hasReceivedMessage; }
+  bool keepWaiting() const { return !_hasReceivedMessage && Engine::Time::Now() < _end; }
   operator Engine::Wait() const {
     return Engine::Until([this] { return !keepWaiting(); });
   }
 
  private:
   void HandleMessage(const T&) { _hasReceivedMessage = true; }
+  double _end;
   bool _hasReceivedMessage = false;
 };
 

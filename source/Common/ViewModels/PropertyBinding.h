@@ -37,6 +37,7 @@ class IPropertyBinding : public Engine::Bindable {
  public:
   virtual std::type_index Type() const = 0;  // of the value
   virtual Engine::Any UntypedValue() const = 0;
+  virtual void Clear() = 0;  // as if it had never been set
 
   PropertyListeners OnPropertyChanged;
 };
@@ -121,6 +122,10 @@ class PropertyBinding : public IPropertyBinding {
 
   std::type_index Type() const override { return typeid(T); }
   Engine::Any UntypedValue() const override { return Engine::Any(_value); }
+  void Clear() override {
+    _value = {};
+    ForceBindingNotification();
+  }
 
  private:
   // Numbers, flags, references and the like travel as they are. What would be copied for every listener lies in memory

@@ -49,6 +49,20 @@ IPropertyBinding* ViewModel::GetPropertyBinding(std::string_view propertyName) {
   return dynamic_cast<IPropertyBinding*>(field->Binding(static_cast<Engine::Object*>(this)));
 }
 
+Held ViewModel::WhileHeld(PropertyBinding<bool>& flag) {
+  Held held = _heldFlags[&flag].lock();
+  if (held) return held;
+  flag = true;
+  const Engine::Callback<void()> end = Engine::Bind(this, [&flag] { flag = false; });
+  held = Held(&flag, [end](void*) { end(); });
+  _heldFlags[&flag] = held;
+  return held;
+}
+
+void ViewModel::ClearBindings() {
+  for (const Engine::Field* field : GetPropertyBindingFields()) GetPropertyBinding(field->Name)->Clear();
+}
+
 std::vector<const Engine::Field*> ViewModel::GetPropertyBindingFields() const {
   std::vector<const Engine::Field*> fields = GetType().Fields();
   std::erase_if(fields, [](const Engine::Field* field) { return !field->Binding; });

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "source/Common/Util/Held.h"
 #include "source/Common/ViewModels/PropertyBinding.h"
 #include "source/Common/ViewModels/QuibUIActivator.h"
 
@@ -34,6 +35,7 @@ class ViewModel : public QuibUIActivator {
 
   IPropertyBinding* GetPropertyBinding(std::string_view propertyName);  // exact letters; null: none
   std::vector<const Engine::Field*> GetPropertyBindingFields() const;
+  void ClearBindings();  // for a cell that gets another element and doesn't set them all
 
   // The command that a component on bindingRoot means: one of this class, whose name may stand in front, or one of the
   // list element below whose item that component stands.
@@ -48,12 +50,15 @@ class ViewModel : public QuibUIActivator {
 
  protected:
   static Engine::Ref<Engine::Camera> _uiCamera();  // the one that renders the interface
+  [[nodiscard]] Held WhileHeld(
+      PropertyBinding<bool>& flag);  // true until then: _bank->Ask(Bind(this, [wheel = WhileHeld(IsLoading)] {…}))
 
  private:
   void InitializeViewModel();
 
   Engine::Ref<ViewModelSoundPlayer> _viewModelSoundPlayer;
   bool _viewModelInitialized = false;
+  std::map<PropertyBinding<bool>*, std::weak_ptr<void>> _heldFlags;
   DESCRIBED(ViewModel)
 };
 

@@ -8,7 +8,7 @@
 #include "sdk/core/CommonConfig.h"
 #include "source/Common/Sound/AudioMixerController.h"
 #include "source/Features/Ads/AdvertisementServiceOnline.h"
-#include "source/Features/Start/GDPRFacade.h"
+#include "source/Features/Legal/GDPRFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Services/Collaborator.h"
 
@@ -16,7 +16,6 @@ namespace Quib {
 
 using Kestrix::Ads::IAdsApi;
 using Kestrix::Ads::Placement;
-using Manager = AdvertisementManager;
 using Morvent::EventProxy;
 using enum EAdvertisementState;
 
@@ -36,12 +35,12 @@ static Placement& PlacementOf(EAdPlacement placement) {  // with what a screen h
   return placements.at(placement);
 }
 
-std::string Manager::GetPlacementStringFromEnum(EAdPlacement placement) {
+std::string AdvertisementManager::GetPlacementStringFromEnum(EAdPlacement placement) {
   std::string name = Engine::ToUpper(PlacementOf(placement).Primary);
   std::erase(name, '_');
   return name;
 }
-std::optional<EAdPlacement> Manager::GetPlacementFromBackendString(const std::string& placement) {
+std::optional<EAdPlacement> AdvertisementManager::GetPlacementFromBackendString(const std::string& placement) {
   for (EAdPlacement known : _allPlacements) {
     if (GetPlacementStringFromEnum(known) == placement) return known;
   }
@@ -49,18 +48,19 @@ std::optional<EAdPlacement> Manager::GetPlacementFromBackendString(const std::st
   return {};
 }
 
-Manager::Extras Manager::GachaExtras(const std::string& gachaId, int16_t buttonId, const std::string& recipeId) {
+AdvertisementManager::Extras AdvertisementManager::GachaExtras(const std::string& gachaId, int16_t buttonId,
+                                                               const std::string& recipeId) {
   return {{"placement", GetPlacementStringFromEnum(EAdPlacement::Gacha)},
           {"gachaId", gachaId},
           {"buttonId", std::to_string(buttonId)},
           {"recipeId", recipeId}};
 }
-Manager::Extras Manager::StoreOfferExtras(const std::string& offerId) {
+AdvertisementManager::Extras AdvertisementManager::StoreOfferExtras(const std::string& offerId) {
   return {{"placement", GetPlacementStringFromEnum(EAdPlacement::StoreOffer)},
           {"storeOfferId", offerId},
           {"multiplier", "1"}};
 }
-Manager::Extras Manager::HomeScreenTotemExtras() {
+AdvertisementManager::Extras AdvertisementManager::HomeScreenTotemExtras() {
   return {{"placement", GetPlacementStringFromEnum(EAdPlacement::HomeScreenTotem)}};
 }
 
@@ -70,33 +70,33 @@ static void SetOpportunity(const StateController<EAdvertisementState>& ads, EAdP
   Log("Cannot set placement " + Engine::EnumName(placement) + " opportunity " + std::to_string(opportunity) +
       ". API not initialized");
 }
-void Manager::SetVideoAdsOpportunity(EAdPlacement placement, int32_t opportunity) {
+void AdvertisementManager::SetVideoAdsOpportunity(EAdPlacement placement, int32_t opportunity) {
   SetOpportunity(RewardedVideo, placement, opportunity);
 }
-void Manager::SetOfferWallOpportunity(EAdPlacement placement, int32_t opportunity) {
+void AdvertisementManager::SetOfferWallOpportunity(EAdPlacement placement, int32_t opportunity) {
   SetOpportunity(OfferWall, placement, opportunity);
 }
 
-bool Manager::IsRewardedPlacementAvailable(EAdPlacement placement) {
+bool AdvertisementManager::IsRewardedPlacementAvailable(EAdPlacement placement) {
   return Initialized() && Ads()->IsRewardedAvailable(PlacementOf(placement));
 }
-bool Manager::IsOfferWallPlacementAvailable(EAdPlacement placement) {
+bool AdvertisementManager::IsOfferWallPlacementAvailable(EAdPlacement placement) {
   return Initialized() && Ads()->IsOfferWallAvailable(PlacementOf(placement));
 }
 
 // ---- Popups
 
-void Manager::ShowUnavailableAdsPopup() {
+void AdvertisementManager::ShowUnavailableAdsPopup() {
   UIManagerUtils::MessageBox(
       {.Title = "video_ads_locked_title_loc_key", .Message = "video_ads_locked_message_loc_key"});
 }
-void Manager::ShowInboxMessagePopup() {
+void AdvertisementManager::ShowInboxMessagePopup() {
   UIManagerUtils::MessageBox({.Title = "videoads_popup_title", .Message = "videoads_popup_inbox"});
 }
-void Manager::ShowVideoAdsFailMessagePopup() {
+void AdvertisementManager::ShowVideoAdsFailMessagePopup() {
   UIManagerUtils::MessageBox({.Title = "video_ads_load_failed_title", .Message = "video_ads_load_failed_message"});
 }
-void Manager::ShowClaimFailAdsPopup() {
+void AdvertisementManager::ShowClaimFailAdsPopup() {
   UIManagerUtils::MessageBox({.Title = "video_ads_claim_failed_title", .Message = "video_ads_claim_failed_message"});
 }
 
@@ -106,7 +106,7 @@ namespace {
 
 // An ad of which nothing is heard after it was to be shown will not come.
 struct ShowLimit {
-  void Begin(Manager::Action isOver) {
+  void Begin(AdvertisementManager::Action isOver) {
     End();
     _waiting = EventProxy::InvokeLater(Engine::Seconds(5), isOver);
   }
@@ -124,7 +124,7 @@ void SetMuted(bool isMuted) {
 
 void ChangeVideo(EAdvertisementState state) {
   _videoLimit.End();
-  Manager::RewardedVideo.ChangeState(state);
+  AdvertisementManager::RewardedVideo.ChangeState(state);
 }
 
 void EndOfferWall() {
@@ -134,12 +134,12 @@ void EndOfferWall() {
 
 // The SDK has one listener for this, and who looks after the player's consent waits for it, too.
 void HandleInitialized() {
-  Manager::RewardedVideo.ChangeState(Initialized);
+  AdvertisementManager::RewardedVideo.ChangeState(Initialized);
   if (const Engine::Ref<GDPRFacade> consent = Collaborator()) consent->InformConsentToAdsApi();
 }
 
 void ListenToVideos(IAdsApi& ads) {
-  static const IAdsApi::Callback isAvailable = [] { Manager::RewardedVideo.ChangeState(Available); };
+  static const IAdsApi::Callback isAvailable = [] { AdvertisementManager::RewardedVideo.ChangeState(Available); };
   ads.RemoveOnRewardedAvailable(isAvailable);  // from before a reset
   ads.SetOnRewardedAvailable(isAvailable);
   ads.SetOnRewardedShown([] { ChangeVideo(Shown); });
@@ -151,24 +151,24 @@ void ListenToVideos(IAdsApi& ads) {
 }
 
 void ListenToOfferWall(IAdsApi& ads) {
-  static const IAdsApi::Callback isAvailable = [] { Manager::OfferWall.ChangeState(Available); };
+  static const IAdsApi::Callback isAvailable = [] { AdvertisementManager::OfferWall.ChangeState(Available); };
   ads.RemoveOnOfferWallAvailable(isAvailable);
   ads.SetOnOfferWallAvailable(isAvailable);
   ads.SetOnOfferWallShown([] {
     _offerWallLimit.End();
-    Manager::OfferWall.ChangeState(Shown);
+    AdvertisementManager::OfferWall.ChangeState(Shown);
   });
   ads.SetOnOfferWallShowFailed([](const std::string& reason) {
     Log("The offer wall has failed: " + reason);
     EndOfferWall();
   });
   ads.SetOnOfferWallFinished([] {
-    Manager::OfferWall.ChangeState(RewardGiven);
+    AdvertisementManager::OfferWall.ChangeState(RewardGiven);
     EndOfferWall();
   });
   if (const auto more = Kestrix::Ads::AdsPackage::AdsExperimentalApi) {
-    more->SetOnOfferWallInitSuccess([] { Manager::OfferWall.ChangeState(Initialized); });
-    more->SetOnOfferWallInitFailure([] { Manager::OfferWall.ChangeState(NotInitialized); });
+    more->SetOnOfferWallInitSuccess([] { AdvertisementManager::OfferWall.ChangeState(Initialized); });
+    more->SetOnOfferWallInitFailure([] { AdvertisementManager::OfferWall.ChangeState(NotInitialized); });
   }
 }
 
@@ -178,9 +178,9 @@ void ListenToOfferWall(IAdsApi& ads) {
 
 static void CheckPendingAdDeliveries();
 
-bool Manager::Initialized() { return Ads() && Ads()->IsInitialized(); }
+bool AdvertisementManager::Initialized() { return Ads() && Ads()->IsInitialized(); }
 
-void Manager::Initialize() {
+void AdvertisementManager::Initialize() {
   OfferWall.ChangeState(NotInitialized);
   RewardedVideo.ChangeState(NotInitialized);
   CheckPendingAdDeliveries();
@@ -200,19 +200,19 @@ void Manager::Initialize() {
 
 // ---- Showing them
 
-void Manager::ExecuteIfPlacementAvailable(EAdPlacement placement, const Action& action) {
+void AdvertisementManager::ExecuteIfPlacementAvailable(EAdPlacement placement, const Action& action) {
   IsRewardedPlacementAvailable(placement) ? action() : ShowUnavailableAdsPopup();
 }
 
 static std::string ProblemOfVideo(EAdPlacement placement) {  // "": none
-  if (!Manager::Initialized()) return "Cannot show rewarded video: API not initialized.";
-  if (Manager::RewardedVideo.State != Available) return "Trying to show a not loaded rewarded video.";
-  if (Manager::IsRewardedPlacementAvailable(placement)) return "";
+  if (!AdvertisementManager::Initialized()) return "Cannot show rewarded video: API not initialized.";
+  if (AdvertisementManager::RewardedVideo.State != Available) return "Trying to show a not loaded rewarded video.";
+  if (AdvertisementManager::IsRewardedPlacementAvailable(placement)) return "";
   return "Reward video placement " + Engine::EnumName(placement) +
          " not available. Not loaded yet or limit was reached";
 }
 
-void Manager::ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action timedOut) {
+void AdvertisementManager::ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Action timedOut) {
   if (const std::string problem = ProblemOfVideo(placement); !problem.empty()) {
     ShowVideoAdsFailMessagePopup();
     return Log(problem);
@@ -229,7 +229,7 @@ void Manager::ShowRewardedVideo(EAdPlacement placement, const Extras& extras, Ac
   Ads()->ShowRewarded(place);
 }
 
-void Manager::ShowOfferWall() {
+void AdvertisementManager::ShowOfferWall() {
   if (!Initialized()) return Log("Cannot show OfferWall: API not initialized.");
   if (OfferWall.State != Available) return Log("Trying to show a not loaded offer wall.");
   if (!IsOfferWallPlacementAvailable(EAdPlacement::StoreOfferWall)) {
@@ -243,11 +243,11 @@ void Manager::ShowOfferWall() {
 // ---- Rewards that the server keeps for him
 
 static std::map<EAdPlacement, int32_t> _pendingAdDeliveries;
-static std::vector<Manager::Action> _waitForPendingAds;
+static std::vector<AdvertisementManager::Action> _waitForPendingAds;
 static Engine::RoutineHandle _nextCheck;
 
-int32_t Manager::PendingAdDeliveries(EAdPlacement placement) { return _pendingAdDeliveries[placement]; }
-void Manager::DecreasePendingAdsDelivery(EAdPlacement placement) {
+int32_t AdvertisementManager::PendingAdDeliveries(EAdPlacement placement) { return _pendingAdDeliveries[placement]; }
+void AdvertisementManager::DecreasePendingAdsDelivery(EAdPlacement placement) {
   int32_t& count = _pendingAdDeliveries[placement];
   count = std::max(count - 1, 0);
 }
@@ -255,17 +255,19 @@ void Manager::DecreasePendingAdsDelivery(EAdPlacement placement) {
 static void TakePendingAds(const Client::TPlayerHasPendingAdsDeliveryResponse& answer) {
   _pendingAdDeliveries.clear();
   for (const auto& [name, count] : answer.PlacementsWithPending) {
-    if (const auto placement = Manager::GetPlacementFromBackendString(name)) _pendingAdDeliveries[*placement] = count;
+    if (const auto placement = AdvertisementManager::GetPlacementFromBackendString(name))
+      _pendingAdDeliveries[*placement] = count;
   }
-  for (const Manager::Action& known : std::exchange(_waitForPendingAds, {})) known();
+  for (const AdvertisementManager::Action& known : std::exchange(_waitForPendingAds, {})) known();
 }
 
 static void CheckPendingAdDeliveries() {
   const Engine::Ref<AdvertisementServiceOnline> service = Collaborator();
-  service->GetPendingAdDeliveries(&TakePendingAds, [] { Manager::ScheduleCheckForPendingAdDeliveries({}); });
+  service->GetPendingAdDeliveries(&TakePendingAds,
+                                  [] { AdvertisementManager::ScheduleCheckForPendingAdDeliveries({}); });
 }
 
-void Manager::ScheduleCheckForPendingAdDeliveries(const Action& known) {
+void AdvertisementManager::ScheduleCheckForPendingAdDeliveries(const Action& known) {
   if (known && std::ranges::find(_waitForPendingAds, known) == _waitForPendingAds.end()) {
     _waitForPendingAds.push_back(known);
   }

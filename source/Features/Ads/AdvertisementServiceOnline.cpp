@@ -8,19 +8,19 @@
 
 namespace Quib {
 
-using Service = AdvertisementServiceOnline;
+static const ClientServices::Entry<AdvertisementServiceOnline> _entry(31);
 
-static const ClientServices::Entry<Service> _entry(31);
-
-Service::AdvertisementServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
+AdvertisementServiceOnline::AdvertisementServiceOnline(ClientServices& parent,
+                                                       Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
 
-void Service::GetVideoReward(const Extras& extras, Claimed claimed, Done failed) {
+void AdvertisementServiceOnline::GetVideoReward(const Extras& extras, Claimed claimed, Done failed) {
   RetrieveVideoReward(extras, std::move(claimed), std::move(failed), 0);
 }
 
 // The server may have given it although its answer was lost: then it refuses the second claim, and the player has it.
-void Service::RetrieveVideoReward(const Extras& extras, Claimed claimed, Done failed, int32_t retry) {
+void AdvertisementServiceOnline::RetrieveVideoReward(const Extras& extras, Claimed claimed, Done failed,
+                                                     int32_t retry) {
   static constexpr int32_t _maxRetries = 1;
   Client::TClaimAdRewardsRequest request;
   request.Parameters = extras;
@@ -37,7 +37,8 @@ void Service::RetrieveVideoReward(const Extras& extras, Claimed claimed, Done fa
                                         _inventoryService->AfterReadingAnew(fail));
 }
 
-void Service::GetPendingAdDeliveries(AnswerListener<Client::TPlayerHasPendingAdsDeliveryResponse> known, Done failed) {
+void AdvertisementServiceOnline::GetPendingAdDeliveries(
+    AnswerListener<Client::TPlayerHasPendingAdsDeliveryResponse> known, Done failed) {
   Call<Client::HasPendingAdDelivery>({}, std::move(known), std::move(failed));
 }
 

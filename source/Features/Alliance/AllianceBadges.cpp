@@ -12,38 +12,37 @@
 
 namespace Quib {
 
-using Alliance = AllianceNotificationBadgeNode;
-using Event = AllianceEventNotificationBadgeNode;
+static const NotificationBadgeManager::Entry<AllianceNotificationBadgeNode, HomeScreenNotificationBadgeNode> _entry(10);
 
-static const NotificationBadgeManager::Entry<Alliance, HomeScreenNotificationBadgeNode> _entry(10);
-
-Alliance::AllianceNotificationBadgeNode(Engine::Ref<InventoryFacade> inventoryFacade)
+AllianceNotificationBadgeNode::AllianceNotificationBadgeNode(Engine::Ref<InventoryFacade> inventoryFacade)
     : _inventoryFacade(std::move(inventoryFacade)) {
-  Morvent::MessageRouter::AddListener<AllianceUpdatedMessage>(Engine::Bind<&Alliance::HandleAlliance>(this));
-  Morvent::MessageRouter::AddListener<LiveOpsEventsUpdatedMessage>(Engine::Bind<&Alliance::HandleLiveOps>(this));
+  Morvent::MessageRouter::AddListener<AllianceUpdatedMessage>(
+      Engine::Bind<&AllianceNotificationBadgeNode::HandleAlliance>(this));
+  Morvent::MessageRouter::AddListener<LiveOpsEventsUpdatedMessage>(
+      Engine::Bind<&AllianceNotificationBadgeNode::HandleLiveOps>(this));
   FollowEvents();
 }
 
-void Alliance::HandleLiveOps(const LiveOpsEventsUpdatedMessage& message) {
+void AllianceNotificationBadgeNode::HandleLiveOps(const LiveOpsEventsUpdatedMessage& message) {
   if (message.HasFlag(EUpdateEventFlag::Alliance)) FollowEvents();
 }
 
-void Alliance::FollowEvents() {
+void AllianceNotificationBadgeNode::FollowEvents() {
   RemoveChildren([](const auto&) { return true; });
   for (const auto& event : _inventoryFacade->GetItemsByType<PlayerItemAllianceEvent>(EPlayerItemType::LiveOpsEvent)) {
-    AddChild(Engine::MakeOwned<Event>(event, _inventoryFacade));
+    AddChild(Engine::MakeOwned<AllianceEventNotificationBadgeNode>(event, _inventoryFacade));
   }
 }
 
-Event::AllianceEventNotificationBadgeNode(std::shared_ptr<PlayerItemAllianceEvent> event,
-                                          Engine::Ref<InventoryFacade> inventoryFacade)
+AllianceEventNotificationBadgeNode::AllianceEventNotificationBadgeNode(std::shared_ptr<PlayerItemAllianceEvent> event,
+                                                                       Engine::Ref<InventoryFacade> inventoryFacade)
     : NotificationBadgeNode(event->ItemId), _event(std::move(event)), _inventoryFacade(std::move(inventoryFacade)) {
   UpdateNode({});
 }
 
-void Event::UpdateNode(const InventoryItemsMessage&) { _ownValue = HasReward(); }
+void AllianceEventNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) { _ownValue = HasReward(); }
 
-bool Event::HasReward() const {
+bool AllianceEventNotificationBadgeNode::HasReward() const {
   const auto alliance = _inventoryFacade->GetFirstOrDefaultItemByType<PlayerItemAlliance>(EPlayerItemType::Alliance);
   const auto shared = alliance ? alliance->GetEvent(_event->ItemId) : nullptr;
   if (!shared || _event->GetCurrentState() != ELiveOpsEventState::Claim) return false;

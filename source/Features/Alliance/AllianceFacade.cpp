@@ -7,8 +7,8 @@
 #include "source/Features/Alliance/AllianceMessages.h"
 #include "source/Features/Alliance/AlliancePlayer.h"
 #include "source/Features/Alliance/AllianceServiceOnline.h"
-#include "source/Features/Alliance/ChatFacade.h"
-#include "source/Features/Alliance/ChatServiceOnline.h"
+#include "source/Features/Alliance/Chat/ChatFacade.h"
+#include "source/Features/Alliance/Chat/ChatServiceOnline.h"
 #include "source/Features/Alliance/ShowAllianceJoinedStateQueueCommand.h"
 #include "source/Features/Inbox/InboxItem.h"
 #include "source/Features/LiveOps/LiveOpsEventFacade.h"
@@ -34,18 +34,19 @@
 
 namespace Quib {
 
-using Facade = AllianceFacade;
 using Morvent::MessageRouter;
 using Morvent::UIManager;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(23);
+static const InitializeInventoryFacade::Entry<AllianceFacade> _entry(23);
 
-Facade::AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceService, Engine::Ref<QueueService> queueService,
-                       Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryFacade> inventoryFacade,
-                       Engine::Ref<StoreLinkFacade> storeLinkFacade,
-                       Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
-                       Engine::Ref<ActionScheduler> actionScheduler, Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
-                       Engine::Ref<ChatFacade> chatFacade, Engine::Ref<PlayerProfileFacade> playerProfileFacade)
+AllianceFacade::AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceService,
+                               Engine::Ref<QueueService> queueService, Engine::Ref<GameItemFacade> gameItemFacade,
+                               Engine::Ref<InventoryFacade> inventoryFacade,
+                               Engine::Ref<StoreLinkFacade> storeLinkFacade,
+                               Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
+                               Engine::Ref<ActionScheduler> actionScheduler,
+                               Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade, Engine::Ref<ChatFacade> chatFacade,
+                               Engine::Ref<PlayerProfileFacade> playerProfileFacade)
     : _allianceService(std::move(allianceService)),
       _queueService(std::move(queueService)),
       _gameItemFacade(std::move(gameItemFacade)),
@@ -57,58 +58,58 @@ Facade::AllianceFacade(Engine::Ref<AllianceServiceOnline> allianceService, Engin
       _chatFacade(std::move(chatFacade)),
       _playerProfileFacade(std::move(playerProfileFacade)) {
   ScheduleAllianceUpdate();
-  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&Facade::HandleItems>(this));
-  MessageRouter::AddListener<PlayerNameMessage>(Engine::Bind<&Facade::HandleName>(this));
+  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&AllianceFacade::HandleItems>(this));
+  MessageRouter::AddListener<PlayerNameMessage>(Engine::Bind<&AllianceFacade::HandleName>(this));
   GetAllianceLeaderboard(true, {});  // for its own place there
 }
 
-void Facade::Dispose() {
-  MessageRouter::RemoveListener<InventoryItemsMessage>(Engine::Bind<&Facade::HandleItems>(this));
-  MessageRouter::RemoveListener<PlayerNameMessage>(Engine::Bind<&Facade::HandleName>(this));
+void AllianceFacade::Dispose() {
+  MessageRouter::RemoveListener<InventoryItemsMessage>(Engine::Bind<&AllianceFacade::HandleItems>(this));
+  MessageRouter::RemoveListener<PlayerNameMessage>(Engine::Bind<&AllianceFacade::HandleName>(this));
 }
 
 static std::string Me() { return AccountSystem::Instance().Owner(); }
 
 // ---- Whether he belongs to one
 
-bool Facade::IsPlayerInAlliance() const {
+bool AllianceFacade::IsPlayerInAlliance() const {
   return PlayerItemAlliance && PlayerItemAlliance->State == EStateInAlliance::Joined &&
          !PlayerItemAlliance->AllianceId.empty();
 }
-bool Facade::IsPlayerInAlliance(const SearchAllianceResult& alliance) const {
+bool AllianceFacade::IsPlayerInAlliance(const SearchAllianceResult& alliance) const {
   return IsPlayerInAlliance() && PlayerItemAlliance->AllianceId == alliance.Id;
 }
 
-std::string Facade::GetCurrentAllianceId() const {
+std::string AllianceFacade::GetCurrentAllianceId() const {
   const bool isGone = !PlayerItemAlliance || PlayerItemAlliance->State == EStateInAlliance::Kicked ||
                       PlayerItemAlliance->State == EStateInAlliance::Left;
   return isGone ? "" : PlayerItemAlliance->AllianceId;
 }
 
-Facade::Member Facade::FindPlayerInAlliance(Id playerId) const {
+AllianceFacade::Member AllianceFacade::FindPlayerInAlliance(Id playerId) const {
   return PlayerItemAlliance ? PlayerItemAlliance->GetAlliancePlayer(playerId) : nullptr;
 }
-ERoleInAlliance Facade::GetPlayerRoleInAlliance() const {
+ERoleInAlliance AllianceFacade::GetPlayerRoleInAlliance() const {
   const Member me = FindPlayerInAlliance(Me());
   return me ? me->Role() : ERoleInAlliance::Unknown;
 }
-bool Facade::HasRole(ERoleInAlliance lowest) const {
+bool AllianceFacade::HasRole(ERoleInAlliance lowest) const {
   return IsPlayerInAlliance() && GetPlayerRoleInAlliance() <= lowest;
 }
-bool Facade::IsPlayerKickedFromAlliance(Id playerId) const {
+bool AllianceFacade::IsPlayerKickedFromAlliance(Id playerId) const {
   return PlayerItemAlliance && PlayerItemAlliance->BannedPlayerIds.contains(playerId);
 }
 
 // ---- The server tells of a change. What he has been told of is not told again
 
-void Facade::HandleItems(const InventoryItemsMessage& message) {
+void AllianceFacade::HandleItems(const InventoryItemsMessage& message) {
   ProcessPlayerAlliance();
   const bool isChanged =
       std::ranges::any_of(message.Items, [](const auto& item) { return item->Type == EPlayerItemType::Alliance; });
   if (isChanged) MessageRouter::RaiseMessage(AllianceUpdatedMessage());
 }
 
-void Facade::ProcessPlayerAlliance() {
+void AllianceFacade::ProcessPlayerAlliance() {
   PlayerItemAlliance =
       _inventoryFacade->GetFirstOrDefaultItemByType<Quib::PlayerItemAlliance>(EPlayerItemType::Alliance);
   if (!PlayerItemAlliance) return;
@@ -129,7 +130,7 @@ void Facade::ProcessPlayerAlliance() {
   }
 }
 
-void Facade::HandleKicked(const std::string& allianceId) {
+void AllianceFacade::HandleKicked(const std::string& allianceId) {
   _hasRecentlyCreatedOrJoinedAlliance = false;
   AnalyticsManager::Instance().TrackAllianceLeft(allianceId, PlayerItemAlliance->Name, Me(), "Kicked");
   Acknowledge("");
@@ -152,7 +153,7 @@ static AllianceCreateJoinContext Welcome(const PlayerItemAlliance& alliance) {
           .FlagPaletteId = alliance.FlagPaletteId};
 }
 
-void Facade::HandleJoined() {
+void AllianceFacade::HandleJoined() {
   Acknowledge(PlayerItemAlliance->AllianceId);
   if (std::exchange(_hasRecentlyCreatedOrJoinedAlliance, true)) return;
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) ShowAllianceJoinedFeedbackPopup(Welcome(*PlayerItemAlliance));
@@ -160,14 +161,14 @@ void Facade::HandleJoined() {
   OnAllianceChanged.Raise(EAllianceChangeType::Joined);
 }
 
-void Facade::Acknowledge(const std::string& allianceId) {
+void AllianceFacade::Acknowledge(const std::string& allianceId) {
   if (PlayerItemAlliance) PlayerItemAlliance->ClientData = allianceId;
   _clientData = allianceId;
   SendClientData();
 }
 
 // One at a time, and the newest counts. After a failure it goes out with the next refresh.
-void Facade::SendClientData() {
+void AllianceFacade::SendClientData() {
   const auto mark = _clientData ? _clientDataCalls.Begin() : PendingCalls::Mark();
   if (!mark) return;
   auto done = [this, mark, sent = *_clientData] {
@@ -180,15 +181,15 @@ void Facade::SendClientData() {
 
 // ---- Kept up to date
 
-void Facade::ScheduleAllianceUpdate() {
+void AllianceFacade::ScheduleAllianceUpdate() {
   static constexpr const char* ALLIANCE_DETAILS_REFRESH_TAG_ID = "alliance_details_refresh";
   static constexpr double ALLIANCE_DETAILS_REFRESH_TIME = 60;
   _actionScheduler->ScheduleAction(ALLIANCE_DETAILS_REFRESH_TAG_ID, ALLIANCE_DETAILS_REFRESH_TAG_ID,
-                                   ALLIANCE_DETAILS_REFRESH_TIME, Engine::Bind<&Facade::RequestRefreshedAlliance>(this),
-                                   false, true);
+                                   ALLIANCE_DETAILS_REFRESH_TIME,
+                                   Engine::Bind<&AllianceFacade::RequestRefreshedAlliance>(this), false, true);
 }
 
-void Facade::Refresh(Done answered) {
+void AllianceFacade::Refresh(Done answered) {
   ScheduleAllianceUpdate();  // whatever becomes of this one
   SendClientData();
   if (!PlayerItemAlliance) return answered();
@@ -202,11 +203,11 @@ void Facade::Refresh(Done answered) {
 
 // ---- Founding one
 
-std::shared_ptr<GIRecipeCreateAlliance> Facade::AllianceRecipe() const {
+std::shared_ptr<GIRecipeCreateAlliance> AllianceFacade::AllianceRecipe() const {
   return _gameItemFacade->GetFirstOrDefaultItemByType<GIRecipeCreateAlliance>();
 }
 
-void Facade::LeadToResources(const GIRecipeCreateAlliance& recipe) const {
+void AllianceFacade::LeadToResources(const GIRecipeCreateAlliance& recipe) const {
   if (_storeLinkFacade->NeedLinkToStore(recipe)) return _storeLinkFacade->LinkToStore(recipe);
   if (!_resourceSearchFacade) return;
   std::vector<GIQuantifiedGameItemReference> price;
@@ -214,7 +215,7 @@ void Facade::LeadToResources(const GIRecipeCreateAlliance& recipe) const {
   _resourceSearchFacade->FindResources(price);
 }
 
-void Facade::CreateAlliance(const AllianceDetails& details, Done success, Done failure) {
+void AllianceFacade::CreateAlliance(const AllianceDetails& details, Done success, Done failure) {
   const auto alliance = _gameItemFacade->GetFirstOrDefaultItemByType<GIAlliance>();
   const auto recipe = AllianceRecipe();
   if (!alliance || !recipe) return failure();
@@ -242,7 +243,7 @@ void Facade::CreateAlliance(const AllianceDetails& details, Done success, Done f
                                    EndsJoining(std::move(fail)));
 }
 
-void Facade::EditAlliance(Id allianceId, const AllianceDetails& details, Done success, Done failure) {
+void AllianceFacade::EditAlliance(Id allianceId, const AllianceDetails& details, Done success, Done failure) {
   static constexpr int32_t _editLayer = 1;
   UIManagerUtils::LockUI(true);
   auto close = [](const Done& next) {
@@ -260,12 +261,12 @@ void Facade::EditAlliance(Id allianceId, const AllianceDetails& details, Done su
 
 // ---- Joining one
 
-void Facade::BeginJoining() {
+void AllianceFacade::BeginJoining() {
   _queueService->RemoveAllCommandsOfType<ShowAllianceJoinedStateQueueCommand>();
   _hasRecentlyCreatedOrJoinedAlliance = true;
 }
 // He is told when he is let in elsewhere.
-Facade::Done Facade::EndsJoining(Done failure) {
+AllianceFacade::Done AllianceFacade::EndsJoining(Done failure) {
   return Engine::Bind(this, [this, failure = std::move(failure)] {
     _hasRecentlyCreatedOrJoinedAlliance = false;
     _chatFacade->Stay();
@@ -273,7 +274,7 @@ Facade::Done Facade::EndsJoining(Done failure) {
   });
 }
 
-Facade::Done Facade::TellsOfJoining(Done success) {
+AllianceFacade::Done AllianceFacade::TellsOfJoining(Done success) {
   _chatFacade->BeginLeaving(ChatOf(GetCurrentAllianceId()));
   return Engine::Bind(this, [this, former = GetCurrentAllianceId(), success = std::move(success)] {
     UpdateJoinedAlliance(former);
@@ -281,7 +282,7 @@ Facade::Done Facade::TellsOfJoining(Done success) {
   });
 }
 
-void Facade::UpdateJoinedAlliance(const std::string& formerAllianceId) {
+void AllianceFacade::UpdateJoinedAlliance(const std::string& formerAllianceId) {
   static constexpr size_t _crowded = 21;  // such an alliance looks for nobody else
   if (!formerAllianceId.empty()) UnsubscribeFromChatChannel(formerAllianceId);
   ProcessPlayerAlliance();
@@ -295,28 +296,28 @@ void Facade::UpdateJoinedAlliance(const std::string& formerAllianceId) {
   RequestRefreshedAlliance();
 }
 
-void Facade::JoinAlliance(Id allianceId, Done success, Done failure) {
+void AllianceFacade::JoinAlliance(Id allianceId, Done success, Done failure) {
   BeginJoining();
   _allianceService->JoinAlliance(allianceId, TellsOfJoining(std::move(success)), EndsJoining(std::move(failure)));
 }
 
-void Facade::SwitchAlliance(Id allianceId, Done success, Done failure) {
+void AllianceFacade::SwitchAlliance(Id allianceId, Done success, Done failure) {
   if (allianceId.empty()) return;
   _hasRecentlyCreatedOrJoinedAlliance = true;
   _allianceService->RequestSwitchAlliance(allianceId, TellsOfJoining(std::move(success)),
                                           EndsJoining(std::move(failure)));
 }
 
-void Facade::AcceptAllianceInvite(Id messageId, Done success, Done failure) {
+void AllianceFacade::AcceptAllianceInvite(Id messageId, Done success, Done failure) {
   _hasRecentlyCreatedOrJoinedAlliance = true;
   _allianceService->RequestAcceptAllianceInvite(messageId, TellsOfJoining(std::move(success)),
                                                 EndsJoining(std::move(failure)));
 }
-void Facade::RejectAllianceInvite(Id messageId, Done success, Done failure) {
+void AllianceFacade::RejectAllianceInvite(Id messageId, Done success, Done failure) {
   _allianceService->RequestRejectAllianceInvite(messageId, std::move(success), std::move(failure));
 }
 
-void Facade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitation, Done success) {
+void AllianceFacade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitation, Done success) {
   auto accept = [this, invitation, success = std::move(success)] {
     UIManagerUtils::LockUI(true);
     auto done = [this, invitation, success] {
@@ -340,7 +341,7 @@ void Facade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitati
 
 // ---- Leaving it
 
-void Facade::LeaveDisbandAlliance(Done success) {
+void AllianceFacade::LeaveDisbandAlliance(Done success) {
   if (!PlayerItemAlliance) return;
   _hasRecentlyCreatedOrJoinedAlliance = false;
   auto done = [this, id = PlayerItemAlliance->AllianceId, name = PlayerItemAlliance->Name,
@@ -357,7 +358,7 @@ void Facade::LeaveDisbandAlliance(Done success) {
   _allianceService->LeaveDisbandAlliance(Engine::Bind(this, std::move(done)), Engine::Bind(this, std::move(fail)));
 }
 
-void Facade::HandleLeft(const std::string& allianceId, const std::string& name) {
+void AllianceFacade::HandleLeft(const std::string& allianceId, const std::string& name) {
   AnalyticsManager::Instance().TrackAllianceLeft(allianceId, name, Me(), "Left");
   Acknowledge("");
   UnsubscribeFromChatChannel(allianceId);
@@ -365,10 +366,10 @@ void Facade::HandleLeft(const std::string& allianceId, const std::string& name) 
   OnAllianceChanged.Raise(EAllianceChangeType::LeaveOrDisband);
 }
 
-std::string Facade::ChatOf(Id allianceId) const {
+std::string AllianceFacade::ChatOf(Id allianceId) const {
   return _chatFacade->GetChannelName(EChannelCategory::Alliance, allianceId);
 }
-void Facade::UnsubscribeFromChatChannel(Id allianceId) {
+void AllianceFacade::UnsubscribeFromChatChannel(Id allianceId) {
   const Engine::Ref<ChatServiceOnline> chat = Collaborator();
   chat->TriggerMemberDisconnected();
   _chatFacade->UnsubscribeFromChatChannel(ChatOf(allianceId));

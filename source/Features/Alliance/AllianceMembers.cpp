@@ -12,7 +12,6 @@
 
 namespace Quib {
 
-using Facade = AllianceFacade;
 using enum ERoleInAlliance;
 
 static constexpr int32_t _popupLayer = 1;
@@ -25,7 +24,7 @@ static void Ask(const std::string& about, Engine::Callback<void()> confirmed) {
 
 // ---- Roles: an officer or higher moves those below him
 
-void Facade::PromoteAllianceMember(Id memberId) {
+void AllianceFacade::PromoteAllianceMember(Id memberId) {
   const Member member = FindPlayerInAlliance(memberId);
   if (!member || !IsOfficerOrHigherRole() || GetPlayerRoleInAlliance() >= member->Role()) return;
   const ERoleInAlliance role = RoleInAllianceMethods::GetPromotedRole(member->Role());
@@ -36,7 +35,7 @@ void Facade::PromoteAllianceMember(Id memberId) {
       }));
 }
 
-void Facade::DemoteAllianceMember(Id memberId) {
+void AllianceFacade::DemoteAllianceMember(Id memberId) {
   const Member member = FindPlayerInAlliance(memberId);
   if (!member || !IsOfficerOrHigherRole() || GetPlayerRoleInAlliance() >= member->Role()) return;
   const ERoleInAlliance role = RoleInAllianceMethods::GetDemotedRole(member->Role());
@@ -44,7 +43,7 @@ void Facade::DemoteAllianceMember(Id memberId) {
 }
 
 // The screens show it at once; if the server refuses, they show what it has.
-void Facade::ExecuteMemberPromotion(const Member& member, ERoleInAlliance role) {
+void AllianceFacade::ExecuteMemberPromotion(const Member& member, ERoleInAlliance role) {
   const bool isPromotion = role < member->Role();
   member->SetRole(role);
   if (role == Leader) {
@@ -55,37 +54,37 @@ void Facade::ExecuteMemberPromotion(const Member& member, ERoleInAlliance role) 
   const Done done = Engine::Bind(this, [this] {
     if (_playerProfileFacade) _playerProfileFacade->ClearCache();
   });
-  const Done failed = Engine::Bind<&Facade::OnPromoteDemoteKickFailure>(this);
+  const Done failed = Engine::Bind<&AllianceFacade::OnPromoteDemoteKickFailure>(this);
   isPromotion ? _allianceService->Promote(member->Id, done, failed)
               : _allianceService->Demote(member->Id, done, failed);
 }
 
-void Facade::KickAllianceMember(Id memberId, Done success, Done failure) {
+void AllianceFacade::KickAllianceMember(Id memberId, Done success, Done failure) {
   _allianceService->KickAlliance(memberId, std::move(success), std::move(failure));
 }
-void Facade::KickAllianceMemberWithConfirmationPopup(Id memberId) {
+void AllianceFacade::KickAllianceMemberWithConfirmationPopup(Id memberId) {
   const Member member = FindPlayerInAlliance(memberId);
   if (!member || !IsOfficerOrHigherRole() || member->Role() != ERoleInAlliance::Member) return;
   Ask("kick_member", Engine::Bind(this, [this, member] { ExecuteMemberKick(member); }));
 }
 
-void Facade::ExecuteMemberKick(const Member& member) {
+void AllianceFacade::ExecuteMemberKick(const Member& member) {
   if (!PlayerItemAlliance || std::erase(PlayerItemAlliance->Players, member) == 0) return;  // one of them has left
   TellMembers();
-  KickAllianceMember(member->Id, {}, Engine::Bind<&Facade::OnPromoteDemoteKickFailure>(this));
+  KickAllianceMember(member->Id, {}, Engine::Bind<&AllianceFacade::OnPromoteDemoteKickFailure>(this));
 }
 
-void Facade::TellMembers() {
+void AllianceFacade::TellMembers() {
   std::ranges::stable_sort(PlayerItemAlliance->Players, AlliancePlayerComparer());
   OnAllianceDataRefreshed.Raise();
 }
 
-void Facade::OnPromoteDemoteKickFailure() {
+void AllianceFacade::OnPromoteDemoteKickFailure() {
   UIManagerUtils::LockUI(true);
   Refresh([] { UIManagerUtils::UnlockUI(); });
 }
 
-int32_t Facade::GetMaxAllianceSize() const {
+int32_t AllianceFacade::GetMaxAllianceSize() const {
   static constexpr int32_t MAX_ALLIANCE_SIZE = 50;
   const auto config = _gameItemFacade->GetFirstOrDefaultItemByType<GIAllianceConfig>();
   return config ? config->MaxAllianceSize() : MAX_ALLIANCE_SIZE;
@@ -93,18 +92,18 @@ int32_t Facade::GetMaxAllianceSize() const {
 
 // ---- Who wants to join, and who is wanted
 
-void Facade::RequestAllianceJoinRequestList(int32_t pageIndex, Engine::Callback<void(const Requests&)> found,
-                                            Done failure) {
+void AllianceFacade::RequestAllianceJoinRequestList(int32_t pageIndex, Engine::Callback<void(const Requests&)> found,
+                                                    Done failure) {
   _allianceService->RequestAllianceJoinRequestList(pageIndex, std::move(found), std::move(failure));
 }
-void Facade::AcceptJoinRequest(Id playerId, Engine::Callback<void(int32_t)> success, RequestFailed failure) {
+void AllianceFacade::AcceptJoinRequest(Id playerId, Engine::Callback<void(int32_t)> success, RequestFailed failure) {
   _allianceService->AcceptJoinRequest(playerId, std::move(success), std::move(failure));
 }
-void Facade::DeclineJoinRequest(Id playerId, Done success, RequestFailed failure) {
+void AllianceFacade::DeclineJoinRequest(Id playerId, Done success, RequestFailed failure) {
   _allianceService->DeclineJoinRequest(playerId, std::move(success), std::move(failure));
 }
-void Facade::RecruitPlayer(Id playerId, Engine::Callback<void(const AllianceRecruitmentData&)> success,
-                           Engine::Callback<void(bool)> failure) {
+void AllianceFacade::RecruitPlayer(Id playerId, Engine::Callback<void(const AllianceRecruitmentData&)> success,
+                                   Engine::Callback<void(bool)> failure) {
   _allianceService->RequestRecruitPlayer(playerId, std::move(success), std::move(failure));
 }
 

@@ -24,25 +24,25 @@
 
 namespace Quib {
 
-using Facade = AllianceFacade;
 using Morvent::MessageRouter;
 using Morvent::UIManager;
 using State = UIStateConstants;
 
 // ---- Other alliances
 
-void Facade::GetRecommendedAlliances(Engine::Callback<void(const std::vector<SearchAllianceResult>&, int32_t)> found) {
+void AllianceFacade::GetRecommendedAlliances(
+    Engine::Callback<void(const std::vector<SearchAllianceResult>&, int32_t)> found) {
   _allianceService->GetRecommendedAlliances(std::move(found));
 }
-void Facade::UpdateCachedRecommendedAlliances(const std::vector<SearchAllianceResult>& alliances,
-                                              int32_t resultsPerPage) {
+void AllianceFacade::UpdateCachedRecommendedAlliances(const std::vector<SearchAllianceResult>& alliances,
+                                                      int32_t resultsPerPage) {
   _allRecommendedAlliances = alliances;
   _recommendedPerPage = resultsPerPage;
   _pageCount = 0;
 }
 
 // The last page is filled up with the first ones.
-std::vector<SearchAllianceResult> Facade::GetRecommendedAlliances() {
+std::vector<SearchAllianceResult> AllianceFacade::GetRecommendedAlliances() {
   std::vector<SearchAllianceResult> page;
   const auto count = int32_t(_allRecommendedAlliances.size());
   if (count == 0) return page;
@@ -53,7 +53,7 @@ std::vector<SearchAllianceResult> Facade::GetRecommendedAlliances() {
   return page;
 }
 
-void Facade::DoSearchAlliances(Id query, Results found) {
+void AllianceFacade::DoSearchAlliances(Id query, Results found) {
   static constexpr size_t MIN_QUERY_LENGTH = 3;
   if (Engine::ToUtf16(InputFieldBinding::SafeTrim(query)).size() < MIN_QUERY_LENGTH) {
     return MessageRouter::RaiseMessage(
@@ -61,14 +61,14 @@ void Facade::DoSearchAlliances(Id query, Results found) {
   }
   _allianceService->DoSearchAlliances(query, std::move(found));
 }
-void Facade::FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found) {
+void AllianceFacade::FindAllianceById(Id allianceId, Engine::Callback<void(const SearchAllianceResult&)> found) {
   _allianceService->FindAllianceById(allianceId, std::move(found));
 }
-void Facade::RequestInviteToAlliance(Id allianceId, Id message, Done success, Done failure) {
+void AllianceFacade::RequestInviteToAlliance(Id allianceId, Id message, Done success, Done failure) {
   _allianceService->RequestInviteToAlliance(allianceId, message, std::move(success), std::move(failure));
 }
 
-void Facade::GetAllianceLeaderboard(bool isGlobal, Engine::Callback<void(const std::vector<Row>&)> known) {
+void AllianceFacade::GetAllianceLeaderboard(bool isGlobal, Engine::Callback<void(const std::vector<Row>&)> known) {
   auto take = [this, isGlobal, known = std::move(known)](const std::vector<Row>& rows, const Row& own) {
     (isGlobal ? _ownGlobal : _ownLocal) = own;
     known(rows);
@@ -82,7 +82,7 @@ static bool HasScored(const SharedItemAllianceEvent& event, const std::string& p
   return std::ranges::find(event.PlayerScores, playerId, &PlayerScore::Id) != event.PlayerScores.end();
 }
 
-std::vector<Facade::PlayerEvent> Facade::GetPlayerAllianceEvents() const {
+std::vector<AllianceFacade::PlayerEvent> AllianceFacade::GetPlayerAllianceEvents() const {
   std::vector<PlayerEvent> events;
   if (!PlayerItemAlliance || !_liveOpsEventFacade) return events;
   for (const auto& one : _liveOpsEventFacade->GetPlayerEvents(ELiveOpsEventState::Unknown)) {
@@ -95,8 +95,8 @@ std::vector<Facade::PlayerEvent> Facade::GetPlayerAllianceEvents() const {
   return events;
 }
 
-AllianceEventRewardTier Facade::GetCurrentAllianceEventRewardTier(const SharedItemAllianceEvent& event,
-                                                                  std::vector<int32_t> tiers) {
+AllianceEventRewardTier AllianceFacade::GetCurrentAllianceEventRewardTier(const SharedItemAllianceEvent& event,
+                                                                          std::vector<int32_t> tiers) {
   std::ranges::sort(tiers);
   const int32_t score = std::min(event.TotalScore, tiers.back());
   const auto next = std::ranges::upper_bound(tiers, score);
@@ -108,7 +108,7 @@ AllianceEventRewardTier Facade::GetCurrentAllianceEventRewardTier(const SharedIt
           .IsLastTier = isLast};
 }
 
-std::vector<PlayerScore> Facade::GetAllianceEventRankList(const SharedItemAllianceEvent& event) const {
+std::vector<PlayerScore> AllianceFacade::GetAllianceEventRankList(const SharedItemAllianceEvent& event) const {
   std::vector<PlayerScore> ranks;
   for (const PlayerScore& score : event.PlayerScores) {
     if (FindPlayerInAlliance(score.Id)) ranks.push_back(score);
@@ -117,7 +117,7 @@ std::vector<PlayerScore> Facade::GetAllianceEventRankList(const SharedItemAllian
   return ranks;
 }
 
-void Facade::ClaimReward(const PlayerEvent& playerEvent) {
+void AllianceFacade::ClaimReward(const PlayerEvent& playerEvent) {
   const std::string id = playerEvent->PlayerItemId;
   _allianceService->ClaimActivityReward(
       id, [id](const auto& drops) { MessageRouter::RaiseMessage(RewardDropMessage{.RewardId = id, .Drops = drops}); });
@@ -127,12 +127,12 @@ void Facade::ClaimReward(const PlayerEvent& playerEvent) {
 
 // ---- Screens
 
-static std::pair<std::string, Engine::Any> HubFor(const Facade& facade) {
+static std::pair<std::string, Engine::Any> HubFor(const AllianceFacade& facade) {
   if (facade.IsPlayerInAlliance()) return {State::ALLIANCE_JOINED_ACTIVITIES, {}};
   return {State::ALLIANCES_CONTENT, EAllianceJoinerTab::Recommended};
 }
 
-void Facade::OpenAllianceUI() const {
+void AllianceFacade::OpenAllianceUI() const {
   const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
   if (game->CurrentState() == GameState::AllianceWars) {
     const auto shown = UIManager::Instance().CurrentStates();
@@ -141,15 +141,15 @@ void Facade::OpenAllianceUI() const {
   const auto [state, context] = HubFor(*this);
   UIManager::Instance().ChangeState(state, context);
 }
-std::shared_ptr<SetUiStatesCommand> Facade::GetOpenAllianceUIDeepLink() const {
+std::shared_ptr<SetUiStatesCommand> AllianceFacade::GetOpenAllianceUIDeepLink() const {
   const auto [state, context] = HubFor(*this);
   return std::make_shared<SetUiStatesCommand>(state, context);
 }
-void Facade::OpenTopAlliancesPopup() const {
+void AllianceFacade::OpenTopAlliancesPopup() const {
   UIManager::Instance().ChangeState(State::TOP_ALLIANCES_POPUP, EAllianceJoinerTab::TopGlobal);
 }
 
-void Facade::OpenEditAllianceUI() const {
+void AllianceFacade::OpenEditAllianceUI() const {
   if (!CanEditAllianceDetails()) return;
   const Quib::PlayerItemAlliance& own = *PlayerItemAlliance;
   UIManager::Instance().ChangeState(State::ALLIANCE_EDIT_POPUP,
@@ -163,7 +163,7 @@ void Facade::OpenEditAllianceUI() const {
                                                                      .MinimumTrophyCount = own.MinimumTrophyCount}});
 }
 
-void Facade::OpenJoinNewAlliancePopup(Done confirm, Done cancel) const {
+void AllianceFacade::OpenJoinNewAlliancePopup(Done confirm, Done cancel) const {
   const std::string key = "alliance_disco_join_new_alliance_popup_";
   auto stay = [cancel = std::move(cancel)] {
     UIManagerUtils::UnlockUI();
@@ -172,7 +172,7 @@ void Facade::OpenJoinNewAlliancePopup(Done confirm, Done cancel) const {
   ActionDialogHelper::ShowDialog(std::move(confirm), EActionDialogueType::ConfirmOrCancel, key + "title",
                                  key + "description", key + "confirmation_btn", "bt_cancel", true, std::move(stay), 1);
 }
-void Facade::ShowAllianceJoinedFeedbackPopup(const AllianceCreateJoinContext& context) const {
+void AllianceFacade::ShowAllianceJoinedFeedbackPopup(const AllianceCreateJoinContext& context) const {
   UIManager::Instance().ChangeState(State::ALLIANCE_CREATED, context);
 }
 

@@ -19,14 +19,14 @@
 
 namespace Quib {
 
-using Controller = AllianceWarsAnalyticsController;
 using Kestrix::Analytics::UIEvent;
 using Kestrix::Analytics::Vocabulary::UIInteractionObjectCategory;
 using Kestrix::Analytics::Vocabulary::UIInteractionType;
 using Kestrix::Analytics::Vocabulary::UIScreenType;
 
-static const InitializeInventoryFacade::Step _listen(100,
-                                                     [] { Controller::Instance().SubscribeOnBeforeViewStateChange(); });
+static const InitializeInventoryFacade::Step _listen(100, [] {
+  AllianceWarsAnalyticsController::Instance().SubscribeOnBeforeViewStateChange();
+});
 
 static void Track(const std::string& previousScreen, const char* screenName, const std::string& content,
                   UIEvent event) {
@@ -84,13 +84,14 @@ static std::string MapOverview(EAllianceWarsPhase phase, const std::string& alli
   return content.Build();
 }
 
-void Controller::TrackMapOverviewUI(EAllianceWarsPhase phase, const std::string& allianceId) const {
+void AllianceWarsAnalyticsController::TrackMapOverviewUI(EAllianceWarsPhase phase,
+                                                         const std::string& allianceId) const {
   Track(_previousState, "alliance_war_map_overview", MapOverview(phase, allianceId), Store());
 }
 
 // ---- The store
 
-void Controller::TrackStoreBuffDonationUI(const std::vector<Pool>& buffPools) const {
+void AllianceWarsAnalyticsController::TrackStoreBuffDonationUI(const std::vector<Pool>& buffPools) const {
   ScreenContentBuilder content;
   content.AddItem("landing_tab", "attack_buffs").AddItem("available_tabs", "offers");
   for (const Pool& pool : buffPools) {
@@ -100,7 +101,7 @@ void Controller::TrackStoreBuffDonationUI(const std::vector<Pool>& buffPools) co
   Track(_previousState, "alliance_war_upgrade_buff_selection", content.Build(), Store());
 }
 
-void Controller::TrackStoreOffersUI(const std::vector<std::string>& productIds) const {
+void AllianceWarsAnalyticsController::TrackStoreOffersUI(const std::vector<std::string>& productIds) const {
   ScreenContentBuilder content;
   content.AddItem("landing_tab", "offers").AddItem("available_tabs", "attack_buffs");
   content.AddMultipleValuesByItem("offers", productIds);
@@ -109,7 +110,7 @@ void Controller::TrackStoreOffersUI(const std::vector<std::string>& productIds) 
 
 // ---- A node's teams, and its buff
 
-void Controller::TrackAssignTeams(const WarNodeStateInfo& node) const {
+void AllianceWarsAnalyticsController::TrackAssignTeams(const WarNodeStateInfo& node) const {
   const Engine::Ref<AllianceWarsFacade> wars = Collaborator();
   const Engine::Ref<RegionFacade> regions = Collaborator();
   const auto event = wars->GetCurrentEventData();
@@ -140,7 +141,8 @@ static std::string BonusOf(const BuffPool& pool, int32_t level, const char* attr
   return Engine::Any(std::round(bonus * 10'000) / 100).ToText() + "%" + attribute;
 }
 
-void Controller::TrackUpgradeBuffsDonation(const BuffPool& buffPool, const std::string& donation) const {
+void AllianceWarsAnalyticsController::TrackUpgradeBuffsDonation(const BuffPool& buffPool,
+                                                                const std::string& donation) const {
   static constexpr std::pair<const char*, const char*> _attributes[] = {
       {"attack", "ATK"}, {"defense", "DEF"}, {"speed", "SPD"}, {"health", "HP"}};
   const std::string type = TypeOf(buffPool);

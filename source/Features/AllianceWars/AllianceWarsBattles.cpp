@@ -13,7 +13,7 @@
 #include "source/Features/AllianceWars/Models/AllianceWarsEventData.h"
 #include "source/Features/AllianceWars/Models/AllianceWarsNodeStageInfo.h"
 #include "source/Features/BattleModes/BattleFacade.h"
-#include "source/Features/Characters/RiggedCharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/Store/ShopEnergyData.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
@@ -27,7 +27,6 @@
 
 namespace Quib {
 
-using Facade = AllianceWarsFacade;
 using Battle::CustomFloat;
 using Morvent::UIManager;
 using Buffs = AllianceWarsTotemInfo::Buffs;
@@ -45,7 +44,7 @@ static std::shared_ptr<TotemBuffData> Describe(const BuffPool& pool, const std::
   return buff;
 }
 
-Buffs Facade::GetNodeDefenseBuffsTotemData(const WarNodeStateInfo& node) const {
+Buffs AllianceWarsFacade::GetNodeDefenseBuffsTotemData(const WarNodeStateInfo& node) const {
   const WarNodeBuffSet set = node.GetBuffSet(false);
   std::vector<BuffBonusInfo> all{set.GeneratedBuff};
   all.insert(all.end(), set.ReceivedBuffs.begin(), set.ReceivedBuffs.end());
@@ -57,7 +56,7 @@ Buffs Facade::GetNodeDefenseBuffsTotemData(const WarNodeStateInfo& node) const {
   return buffs;
 }
 
-std::shared_ptr<AllianceWarsTotemInfo> Facade::GetTotemInfo(const WarNodeStateInfo& node) const {
+std::shared_ptr<AllianceWarsTotemInfo> AllianceWarsFacade::GetTotemInfo(const WarNodeStateInfo& node) const {
   auto totem = std::make_shared<AllianceWarsTotemInfo>();
   for (const auto& pool : _eventData->GetPlayerBuffCache()->GetAttackBuffs()) {
     const std::string level =
@@ -68,7 +67,7 @@ std::shared_ptr<AllianceWarsTotemInfo> Facade::GetTotemInfo(const WarNodeStateIn
   return totem;
 }
 
-CustomFloat Facade::GetAttackBuffsPowerBonusPercentage(const AllianceBuffCache& buffs) {
+CustomFloat AllianceWarsFacade::GetAttackBuffsPowerBonusPercentage(const AllianceBuffCache& buffs) {
   CustomFloat bonus;
   for (const auto& pool : buffs.GetAttackBuffs()) {
     const NodeBuffItemData& level = pool->GetCurrentBuff();
@@ -79,7 +78,7 @@ CustomFloat Facade::GetAttackBuffsPowerBonusPercentage(const AllianceBuffCache& 
 
 // ---- Against whom, and with whom
 
-void Facade::StartNodeAttack(Id allianceId, Id nodeId) {
+void AllianceWarsFacade::StartNodeAttack(Id allianceId, Id nodeId) {
   const auto energy = GetWarEnergyPlayerItem();
   const auto map = GetMapData(allianceId);
   const auto node = map ? map->GetNode(nodeId) : nullptr;
@@ -118,7 +117,7 @@ static Strengths NextDefenders(const WarNodeStateInfo& node) {
   return defenders;
 }
 
-std::shared_ptr<AllianceWarsSetAttackerContext> Facade::SetupNodeAttack(const WarNodeStateInfo& node) {
+std::shared_ptr<AllianceWarsSetAttackerContext> AllianceWarsFacade::SetupNodeAttack(const WarNodeStateInfo& node) {
   _nodeAttackInfo = std::make_shared<AllianceWarsNodeStageInfo>();
   if (!_eventData || !node.Config || node.DefenderTeams.empty()) return nullptr;
   AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
@@ -157,23 +156,23 @@ std::shared_ptr<AllianceWarsSetAttackerContext> Facade::SetupNodeAttack(const Wa
   return context;
 }
 
-Engine::Ref<WarNodeStateInfo> Facade::GetCurrentAttackedNode() const {
+Engine::Ref<WarNodeStateInfo> AllianceWarsFacade::GetCurrentAttackedNode() const {
   const auto map = _nodeAttackInfo->NodeId.empty() ? nullptr : GetMapData(_nodeAttackInfo->AllianceId);
   return map ? map->GetNode(_nodeAttackInfo->NodeId) : nullptr;
 }
-int32_t Facade::GetPreviousNumberOfDefeats() const { return _nodeAttackInfo->PreviousNumberOfDefeats; }
+int32_t AllianceWarsFacade::GetPreviousNumberOfDefeats() const { return _nodeAttackInfo->PreviousNumberOfDefeats; }
 
 // ---- The start: the server says who fights
 
 // Somebody else may have fought them while he chose his team.
-bool Facade::HasSameDefenders(const AllianceWarsSetAttackerContext& context) const {
+bool AllianceWarsFacade::HasSameDefenders(const AllianceWarsSetAttackerContext& context) const {
   const auto node = GetCurrentAttackedNode();
   return node && std::ranges::equal(NextDefenders(*node), context.CharactersIdAndLostHp, {}, [](const auto& defender) {
            return std::pair(defender->GameItem->Id(), defender->LostHp);
          });
 }
 
-bool Facade::HandleTeam(const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
+bool AllianceWarsFacade::HandleTeam(const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
   if (!team) {  // he has gone back
     UIManager::Instance().DisableLayer(UILayerConstants::LAYER_ZERO);
     return false;
@@ -185,15 +184,15 @@ bool Facade::HandleTeam(const std::shared_ptr<Team>& team, TeamSelectionContext&
   }
   _allianceWarsService->StartNodeAttack(_nodeAttackInfo->EventId, _nodeAttackInfo->WarGroupId, _nodeAttackInfo->NodeId,
                                         team->GetCharacterIds(false, true),
-                                        Engine::Bind<&Facade::OnStartNodeAttackSuccess>(this),
+                                        Engine::Bind<&AllianceWarsFacade::OnStartNodeAttackSuccess>(this),
                                         Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
   return true;
 }
 
-void Facade::OnStartNodeAttackSuccess(const Client::TBattleParameters& parameters) {
+void AllianceWarsFacade::OnStartNodeAttackSuccess(const Client::TBattleParameters& parameters) {
   _allianceWarsService->KeepBattle("Alliance Wars", parameters);
   AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
-  attack.OnBattleFinished = Engine::Bind<&Facade::EndAttack>(this);
+  attack.OnBattleFinished = Engine::Bind<&AllianceWarsFacade::EndAttack>(this);
   attack.BattleId = parameters.BattleId;
   attack.CurrentBattleLeftTeam = parameters.Attackers;
   attack.CurrentBattleRightTeam = parameters.Defenders;
@@ -206,7 +205,7 @@ void Facade::OnStartNodeAttackSuccess(const Client::TBattleParameters& parameter
   attack.Defenders = teams.Defenders;
 }
 
-float Facade::GetBattleTimeoutInSeconds() const {
+float AllianceWarsFacade::GetBattleTimeoutInSeconds() const {
   static constexpr float BATTLE_TIMER_THRESHOLD = 10;  // so that the end still counts in this phase
   if (!_eventData) return 0;
   const auto map = GetWarMapConfig();
@@ -216,8 +215,8 @@ float Facade::GetBattleTimeoutInSeconds() const {
 
 // ---- The end: a war's battles bring nothing but points
 
-void Facade::EndAttack(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
-                       bool isSurrender, RewardsListener finished) {
+void AllianceWarsFacade::EndAttack(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                                   bool isSurrender, RewardsListener finished) {
   const AllianceWarsNodeStageInfo& attack = *_nodeAttackInfo;
   AnalyticsManager::Instance().TrackAllianceWarBattleEnd(attack.EventId, hasWon);
   InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
@@ -242,7 +241,8 @@ void Facade::EndAttack(const std::shared_ptr<Battle::BattleInstance>& battle, in
 
 // ---- Health
 
-float Facade::GetCharacterCurrentPercentageHp(const GICharacterAttributeData& character, const Buffs& defenseBuffs) {
+float AllianceWarsFacade::GetCharacterCurrentPercentageHp(const GICharacterAttributeData& character,
+                                                          const Buffs& defenseBuffs) {
   float flat = 0, base = 1, total = 1;
   const auto data = VadovDataProviderFactory::GetFactory();
   for (const auto& buff : defenseBuffs) {

@@ -40,7 +40,6 @@
 
 namespace Quib {
 
-using Facade = AllianceWarsFacade;
 using Morvent::MessageRouter;
 using Morvent::UIManager;
 using UI = UIStateConstants;
@@ -48,19 +47,19 @@ using enum EAllianceWarsPhase;
 using enum EAllianceWarsStatus;
 using enum Client::TEBlockedReason;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(31);
+static const InitializeInventoryFacade::Entry<AllianceWarsFacade> _entry(31);
 static constexpr int64_t _unknownPhaseTime = 60'000;
 
-Facade::AllianceWarsFacade() : _phaseEnd(Engine::Bind<&Facade::EvaluatePhaseChanged>(this)) {}
-Facade::~AllianceWarsFacade() = default;
+AllianceWarsFacade::AllianceWarsFacade() : _phaseEnd(Engine::Bind<&AllianceWarsFacade::EvaluatePhaseChanged>(this)) {}
+AllianceWarsFacade::~AllianceWarsFacade() = default;
 
-Facade::AllianceWarsFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade,
-                           Engine::Ref<AllianceFacade> allianceFacade, Engine::Ref<GlobalTimeFacade> timeFacade,
-                           Engine::Ref<AllianceWarsServiceOnline> allianceWarsService,
-                           Engine::Ref<AllianceWarsPusherService> pusherService,
-                           Engine::Ref<QuibStateManager> quibStateManager, Engine::Ref<BattleFacade> battleFacade,
-                           Engine::Ref<GameEnergyService> gameEnergyService, Engine::Ref<RewardsFacade> rewardsFacade,
-                           Engine::Ref<BackButtonFacade> backButtonFacade, Engine::Ref<GadgetService> gadgetService)
+AllianceWarsFacade::AllianceWarsFacade(
+    Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade,
+    Engine::Ref<AllianceFacade> allianceFacade, Engine::Ref<GlobalTimeFacade> timeFacade,
+    Engine::Ref<AllianceWarsServiceOnline> allianceWarsService, Engine::Ref<AllianceWarsPusherService> pusherService,
+    Engine::Ref<QuibStateManager> quibStateManager, Engine::Ref<BattleFacade> battleFacade,
+    Engine::Ref<GameEnergyService> gameEnergyService, Engine::Ref<RewardsFacade> rewardsFacade,
+    Engine::Ref<BackButtonFacade> backButtonFacade, Engine::Ref<GadgetService> gadgetService)
     : _inventoryFacade(std::move(inventoryFacade)),
       _gameItemFacade(std::move(gameItemFacade)),
       _allianceFacade(std::move(allianceFacade)),
@@ -72,44 +71,44 @@ Facade::AllianceWarsFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine:
       _gameEnergyService(std::move(gameEnergyService)),
       _backButtonFacade(std::move(backButtonFacade)),
       _gadgetService(std::move(gadgetService)),
-      _phaseEnd(Engine::Bind<&Facade::EvaluatePhaseChanged>(this)),
+      _phaseEnd(Engine::Bind<&AllianceWarsFacade::EvaluatePhaseChanged>(this)),
       _nodeAttackInfo(std::make_shared<AllianceWarsNodeStageInfo>()),
       _warLog(Engine::MakeOwned<AllianceWarsWarLog>(_allianceWarsService)),
       _rewardsLoader(Engine::MakeOwned<AllianceWarsRewardsLoader>(std::move(rewardsFacade))) {
-  _allianceFacade->OnAllianceChanged.Add(Engine::Bind<&Facade::HandleAlliance>(this));
-  _pusherService->OnMessageReceived.Add(Engine::Bind<&Facade::HandleNews>(this));
+  _allianceFacade->OnAllianceChanged.Add(Engine::Bind<&AllianceWarsFacade::HandleAlliance>(this));
+  _pusherService->OnMessageReceived.Add(Engine::Bind<&AllianceWarsFacade::HandleNews>(this));
   _pusherService->OnConnectionRefresh.Add(
       Engine::Bind(this, [this](const std::string&) { OnRefreshConnection.Raise(); }));
   // What was told before he listened, or while the line was broken, is in no news.
   _pusherService->OnSubscribeSuccess.Add(Engine::Bind(this, [this](const std::string&) { EvaluatePhaseChanged(); }));
-  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&Facade::HandleScreen>(this));
+  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&AllianceWarsFacade::HandleScreen>(this));
   if (!IsFeatureAvailable()) {
-    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeature>(this));
+    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&AllianceWarsFacade::HandleFeature>(this));
   }
 }
 
-void Facade::Dispose() {
-  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&Facade::HandleScreen>(this));
-  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeature>(this));
+void AllianceWarsFacade::Dispose() {
+  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&AllianceWarsFacade::HandleScreen>(this));
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&AllianceWarsFacade::HandleFeature>(this));
   UnloadFlag();
 }
 
 // ---- Asking for it
 
 // As long as the event lasts from which his alliance has stayed away, there is nothing new.
-bool Facade::IsOutOfWar() const {
+bool AllianceWarsFacade::IsOutOfWar() const {
   return GetWarPhase() == OutOfWar &&
          _timeFacade->ServerTime() < _eventData->Configuration->GetPhaseEndTimestamp(OutOfWar);
 }
 
-void Facade::Evaluate(Evaluated successCallback, Failed errorCallback, bool bypassCache) {
+void AllianceWarsFacade::Evaluate(Evaluated successCallback, Failed errorCallback, bool bypassCache) {
   const bool isKnown = _eventData && (!bypassCache || IsOutOfWar());
   if (isKnown && _allianceFacade->IsPlayerInAlliance()) return successCallback(_eventData);
   _askers.push_back({std::move(successCallback), std::move(errorCallback)});
   if (_askedAllianceId.empty()) AskForWar();
 }
 
-void Facade::EvaluatePhaseChanged() {
+void AllianceWarsFacade::EvaluatePhaseChanged() {
   if (!_allianceFacade->IsPlayerInAlliance() || IsOutOfWar()) return;
   _phaseEnd.Set(_timeFacade->ServerTime() + _unknownPhaseTime);  // whatever becomes of this question
   _isOutdated = !_askedAllianceId.empty();
@@ -117,15 +116,16 @@ void Facade::EvaluatePhaseChanged() {
   _gameEnergyService->RequestUpdatedPlayerEnergy();
 }
 
-void Facade::AskForWar() {
+void AllianceWarsFacade::AskForWar() {
   if (!_allianceFacade->IsPlayerInAlliance()) return Refuse(ERROR_PLAYER_NOT_IN_ALLIANCE, nullptr);
   EventStatus = EVALUATING;
   _askedAllianceId = GetPlayerAllianceId();
-  _allianceWarsService->Evaluate(_askedAllianceId, Engine::Bind<&Facade::TakeEvaluation>(this),
-                                 Engine::Bind<&Facade::TakeNothing>(this), Engine::Bind<&Facade::TakeFailure>(this));
+  _allianceWarsService->Evaluate(_askedAllianceId, Engine::Bind<&AllianceWarsFacade::TakeEvaluation>(this),
+                                 Engine::Bind<&AllianceWarsFacade::TakeNothing>(this),
+                                 Engine::Bind<&AllianceWarsFacade::TakeFailure>(this));
 }
 
-void Facade::TakeEvaluation(const Event& event) {
+void AllianceWarsFacade::TakeEvaluation(const Event& event) {
   if (HasOtherAlliance()) return AskForWar();
   WaitForPhaseEnd(*event);
   UpdateWarEnergy(event->Configuration->EnergyId);
@@ -135,13 +135,14 @@ void Facade::TakeEvaluation(const Event& event) {
     _allianceWarsService->GetWarStateData(
         event->Identifier, _askedAllianceId,
         Engine::Bind(this, [this, event](const auto* state, int64_t time) { TakeWarState(event, state, time); }),
-        Engine::Bind<&Facade::TakeFailure>(this));
+        Engine::Bind<&AllianceWarsFacade::TakeFailure>(this));
   }
   OnEvaluateReturned.Raise();
   _pusherService->Start(_pusherService->GetChannelName(EChannelCategory::Alliance, GetPlayerAllianceId()));
 }
 
-void Facade::TakeWarState(const Event& event, const Client::TAllianceWarStateEntry* state, int64_t serverTime) {
+void AllianceWarsFacade::TakeWarState(const Event& event, const Client::TAllianceWarStateEntry* state,
+                                      int64_t serverTime) {
   if (HasOtherAlliance()) return AskForWar();
   if (state) event->SetStateData(*state, serverTime);
   HandOut(event);
@@ -149,8 +150,8 @@ void Facade::TakeWarState(const Event& event, const Client::TAllianceWarStateEnt
   _pusherService->RequestForceUpdate();
 }
 
-void Facade::TakeNothing() { HasOtherAlliance() ? AskForWar() : Refuse(ERROR_MISSING_EVENT, nullptr); }
-void Facade::TakeFailure(const Client::ErrorResponse& error) {
+void AllianceWarsFacade::TakeNothing() { HasOtherAlliance() ? AskForWar() : Refuse(ERROR_MISSING_EVENT, nullptr); }
+void AllianceWarsFacade::TakeFailure(const Client::ErrorResponse& error) {
   if (HasOtherAlliance()) return AskForWar();
   using enum Client::TECustomErrorType;
   const bool isOutside = error.customError && error.customError->Type == ERROR_ALLIANCE_WAR_PLAYER_NOT_PARTICIPATING;
@@ -159,7 +160,7 @@ void Facade::TakeFailure(const Client::ErrorResponse& error) {
 }
 
 // The node that the player looks at has another object in the newer war.
-void Facade::HandOut(const Event& event) {
+void AllianceWarsFacade::HandOut(const Event& event) {
   const EAllianceWarsPhase before = GetWarPhase();
   const bool doesView = _viewedNode && _viewedNode->BusyState();
   const std::string allianceId = doesView ? _viewedNode->AllianceId : "", nodeId = doesView ? _viewedNode->Id : "";
@@ -173,7 +174,7 @@ void Facade::HandOut(const Event& event) {
   Answer([event](const Asker& asker) { asker.Success(event); });
 }
 
-void Facade::Refuse(EAllianceWarsStatus status, const Client::ErrorResponse* error) {
+void AllianceWarsFacade::Refuse(EAllianceWarsStatus status, const Client::ErrorResponse* error) {
   EventStatus = status;
   if (!error) {  // there is no war for him
     _eventData = nullptr;
@@ -183,7 +184,7 @@ void Facade::Refuse(EAllianceWarsStatus status, const Client::ErrorResponse* err
   OnAllianceRequestError.Raise(error);
 }
 
-void Facade::Answer(const Engine::Callback<void(const Asker&)>& tell) {
+void AllianceWarsFacade::Answer(const Engine::Callback<void(const Asker&)>& tell) {
   _askedAllianceId.clear();
   for (const Asker& asker : std::exchange(_askers, {})) tell(asker);
   if (std::exchange(_isOutdated, false)) Evaluate({}, {}, true);
@@ -191,14 +192,14 @@ void Facade::Answer(const Engine::Callback<void(const Asker&)>& tell) {
 
 // ---- What keeps it up to date
 
-void Facade::WaitForPhaseEnd(const AllianceWarsEventData& event) {
+void AllianceWarsFacade::WaitForPhaseEnd(const AllianceWarsEventData& event) {
   const int64_t now = _timeFacade->ServerTime();
   const int64_t end = event.Phase == OutOfWar ? event.Configuration->GetPhaseEndTimestamp(OutOfWar)
                                               : event.GetCurrentPhaseEndTimestamp();
   _phaseEnd.Set(end - now < 1000 ? now + _unknownPhaseTime : end);
 }
 
-void Facade::HandleNews(const AllianceWarsMessage& message) {
+void AllianceWarsFacade::HandleNews(const AllianceWarsMessage& message) {
   AllianceWarsMessageProcessor::ProcessMessage(*this, _eventData.get(), message);
 }
 
@@ -208,7 +209,7 @@ static bool ShowsWar() {
   });
 }
 
-void Facade::HandleAlliance(EAllianceChangeType change) {
+void AllianceWarsFacade::HandleAlliance(EAllianceChangeType change) {
   const bool isOut = change == EAllianceChangeType::LeaveOrDisband || change == EAllianceChangeType::Kicked;
   if (isOut && ShowsWar()) {
     ErrorNotificationMessage message;
@@ -219,7 +220,7 @@ void Facade::HandleAlliance(EAllianceChangeType change) {
   Evaluate({}, {}, true);
 }
 
-void Facade::ForgetWar() {
+void AllianceWarsFacade::ForgetWar() {
   _pusherService->Stop();
   _phaseEnd.Clear();
   _eventData = nullptr;
@@ -228,54 +229,56 @@ void Facade::ForgetWar() {
 }
 
 // Who fights or defends a war's state tells. Where there is none, it is nobody.
-void Facade::UnblockCharacters() const {
+void AllianceWarsFacade::UnblockCharacters() const {
   _gadgetService->UnblockAllToons(ALLIANCE_WARS_EXHAUSTED_ATTACKERS);
   _gadgetService->UnblockAllToons(ALLIANCE_WARS_DEFENDERS);
 }
 
 // ---- How far it is
 
-EAllianceWarsPhase Facade::GetWarPhase() const { return _eventData ? _eventData->Phase : Undefined; }
-bool Facade::IsEnlistmentPhase() const { return _eventData && _eventData->IsEnlistmentPhase(); }
-bool Facade::isAllianceEnlisted() const { return _eventData && _eventData->IsEnlisted; }
-std::shared_ptr<WarGroupStateInfo> Facade::GetWarGroupStateInfo() const {
+EAllianceWarsPhase AllianceWarsFacade::GetWarPhase() const { return _eventData ? _eventData->Phase : Undefined; }
+bool AllianceWarsFacade::IsEnlistmentPhase() const { return _eventData && _eventData->IsEnlistmentPhase(); }
+bool AllianceWarsFacade::isAllianceEnlisted() const { return _eventData && _eventData->IsEnlisted; }
+std::shared_ptr<WarGroupStateInfo> AllianceWarsFacade::GetWarGroupStateInfo() const {
   return _eventData && _eventData->StateData() ? _eventData->StateData()->WarGroup : nullptr;
 }
-int64_t Facade::GetCurrentPhaseEndTimestamp() const {
+int64_t AllianceWarsFacade::GetCurrentPhaseEndTimestamp() const {
   return _eventData ? _eventData->GetCurrentPhaseEndTimestamp() : -1;
 }
-std::string Facade::GetCurrencyId() const { return _eventData ? _eventData->CurrencyId : ""; }
-std::string Facade::GetPlayerAllianceId() const { return _allianceFacade->GetCurrentAllianceId(); }
+std::string AllianceWarsFacade::GetCurrencyId() const { return _eventData ? _eventData->CurrencyId : ""; }
+std::string AllianceWarsFacade::GetPlayerAllianceId() const { return _allianceFacade->GetCurrentAllianceId(); }
 
-std::vector<std::string> Facade::GetAptPlayerList() const {
+std::vector<std::string> AllianceWarsFacade::GetAptPlayerList() const {
   return _eventData ? _eventData->AptPlayersList : std::vector<std::string>();
 }
-std::map<std::string, Client::EEligibilityStatus> Facade::GetPlayersEligibility() const {
+std::map<std::string, Client::EEligibilityStatus> AllianceWarsFacade::GetPlayersEligibility() const {
   return _eventData ? _eventData->PlayersEligibility : std::map<std::string, Client::EEligibilityStatus>();
 }
-int32_t Facade::GetMinimumAptPlayersCount() const { return _eventData ? _eventData->MinimumAptPlayersCount : 0; }
-bool Facade::HasMinimumAptPlayersInAlliance() const {
+int32_t AllianceWarsFacade::GetMinimumAptPlayersCount() const {
+  return _eventData ? _eventData->MinimumAptPlayersCount : 0;
+}
+bool AllianceWarsFacade::HasMinimumAptPlayersInAlliance() const {
   return _eventData && int32_t(_eventData->AptPlayersList.size()) >= _eventData->MinimumAptPlayersCount;
 }
 
 // ---- Going to war
 
-bool Facade::IsFeatureAvailable() const {
+bool AllianceWarsFacade::IsFeatureAvailable() const {
   return _inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::AllianceWars);
 }
-void Facade::HandleFeature(const FeatureUnlockedMessage& message) {
+void AllianceWarsFacade::HandleFeature(const FeatureUnlockedMessage& message) {
   if (message.Feature != EPlayerItemType::AllianceWarsUnlocker) return;
-  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeature>(this));
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&AllianceWarsFacade::HandleFeature>(this));
   OnFeatureUnlockedEvent.Raise();
 }
 
-void Facade::OpenScene(Done callback) {
+void AllianceWarsFacade::OpenScene(Done callback) {
   _isAllianceWarsBattle = false;
   if (GetWarPhase() != Enlistment && !isAllianceEnlisted()) return callback();
   _quibStateManager->RequestStateChange(GameState::AllianceWars);
 }
 
-void Facade::GoToAllianceWarsHome() {
+void AllianceWarsFacade::GoToAllianceWarsHome() {
   if (_quibStateManager->CurrentState() != GameState::AllianceWars) {
     return OpenScene(Engine::Bind(this, [this] { _quibStateManager->RequestStateChange(GameState::Home); }));
   }
@@ -289,13 +292,16 @@ void Facade::GoToAllianceWarsHome() {
 }
 static const ErrorNotificationViewModel::Way _toWars(ECloseOperation::ReturnToAllianceWars, [] {
   ErrorNotificationViewModel::DisableLayers();
-  Glidan::ServiceFactory::Instance().Resolve<Facade>()->GoToAllianceWarsHome();
+  Glidan::ServiceFactory::Instance().Resolve<AllianceWarsFacade>()->GoToAllianceWarsHome();
 });
 
-void Facade::OpenSeeMembersWindow() const { UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_SEE_MEMBERS); }
+void AllianceWarsFacade::OpenSeeMembersWindow() const {
+  UIManager::Instance().ChangeState(UI::ALLIANCE_WARS_SEE_MEMBERS);
+}
 
 // The way back to a screen of the war leads through its scene, wherever the player is by then.
-void Facade::HandleScreen(const std::string& previous, const std::string&, int32_t layer, const Engine::Any&) {
+void AllianceWarsFacade::HandleScreen(const std::string& previous, const std::string&, int32_t layer,
+                                      const Engine::Any&) {
   const bool isLeaving = layer == UILayerConstants::LAYER_ZERO &&
                          UIManagerUtils::IsAnyAllianceWarsBaseLayerState(previous) && !_backButtonFacade->IsGoingBack();
   if (!isLeaving) return;
@@ -311,15 +317,15 @@ void Facade::HandleScreen(const std::string& previous, const std::string&, int32
 
 // ---- Its energy
 
-void Facade::UpdateWarEnergy(const std::string& energyId) {
+void AllianceWarsFacade::UpdateWarEnergy(const std::string& energyId) {
   if (energyId.empty()) return;
   _warEnergyId = energyId;
   MessageRouter::RaiseMessage(WarEnergyItemUpdatedMessage{energyId});
 }
-std::shared_ptr<GIGameEnergy> Facade::WarEnergy() const {
+std::shared_ptr<GIGameEnergy> AllianceWarsFacade::WarEnergy() const {
   return _gameItemFacade->GetGameItemById<GIGameEnergy>(_warEnergyId);
 }
-std::shared_ptr<PlayerItemGameEnergy> Facade::GetWarEnergyPlayerItem() const {
+std::shared_ptr<PlayerItemGameEnergy> AllianceWarsFacade::GetWarEnergyPlayerItem() const {
   return std::dynamic_pointer_cast<PlayerItemGameEnergy>(_inventoryFacade->GetItem(_warEnergyId));
 }
 

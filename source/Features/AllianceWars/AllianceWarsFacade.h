@@ -6,7 +6,7 @@
 #include "source/Common/Assets/IAssetLoader.h"
 #include "source/Features/AllianceWars/AllianceWarsMessages.h"
 #include "source/Features/AllianceWars/Models/EAllianceWarsPhase.h"
-#include "source/Features/Campaign/IStageInfo.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Game/Services/ServerAlarm.h"
 
 namespace Engine {

@@ -8,28 +8,30 @@
 namespace Quib {
 
 using Engine::Any;
-using Parser = AllianceWarsMessageParser;
 using enum EAllianceWarsPusherMessage;
 
-const std::vector<Parser>& Parser::All() {
-  static const std::vector<Parser> all{{"alliance-war-assign-team", AssignTeamMessage},
-                                       {"alliance-war-update-team", UpdateTeamMessage},
-                                       {"client-alliance-war-update-viewers", UpdateViewersMessage},
-                                       {"alliance-war-end-attack", EndAttackMessage},
-                                       {"alliance-war-defense-contribution", DefenseBuffContributionMessage},
-                                       {"alliance-war-enlist", TeamEnlistMessage},
-                                       {"alliance-war-unlock-node", UnlockNodeMessage},
-                                       {"alliance-war-start-attack", StartAttackMessage},
-                                       {"alliance-war-preparation-started", PreparationStartedMessage},
-                                       {"alliance-war-pre-invasion-started", PreInvasionStartedMessage},
-                                       {"alliance-war-invasion-started", InvasionStartedMessage},
-                                       {"alliance-war-celebration-started", CelebrationStartedMessage},
-                                       {"alliance-war-attack-contribution", AttackBuffContributionMessage},
-                                       {"alliance-war-remove-team", RemoveTeamMessage},
-                                       {"client-alliance-war-force-update-viewers", ForceUpdateViewersMessage}};
+const std::vector<AllianceWarsMessageParser>& AllianceWarsMessageParser::All() {
+  static const std::vector<AllianceWarsMessageParser> all{
+      {"alliance-war-assign-team", AssignTeamMessage},
+      {"alliance-war-update-team", UpdateTeamMessage},
+      {"client-alliance-war-update-viewers", UpdateViewersMessage},
+      {"alliance-war-end-attack", EndAttackMessage},
+      {"alliance-war-defense-contribution", DefenseBuffContributionMessage},
+      {"alliance-war-enlist", TeamEnlistMessage},
+      {"alliance-war-unlock-node", UnlockNodeMessage},
+      {"alliance-war-start-attack", StartAttackMessage},
+      {"alliance-war-preparation-started", PreparationStartedMessage},
+      {"alliance-war-pre-invasion-started", PreInvasionStartedMessage},
+      {"alliance-war-invasion-started", InvasionStartedMessage},
+      {"alliance-war-celebration-started", CelebrationStartedMessage},
+      {"alliance-war-attack-contribution", AttackBuffContributionMessage},
+      {"alliance-war-remove-team", RemoveTeamMessage},
+      {"client-alliance-war-force-update-viewers", ForceUpdateViewersMessage}};
   return all;
 }
-const Parser& Parser::Of(EAllianceWarsPusherMessage kind) { return *std::ranges::find(All(), kind, &Parser::Kind); }
+const AllianceWarsMessageParser& AllianceWarsMessageParser::Of(EAllianceWarsPusherMessage kind) {
+  return *std::ranges::find(All(), kind, &AllianceWarsMessageParser::Kind);
+}
 
 // ---- Reading
 
@@ -104,7 +106,7 @@ static std::shared_ptr<Client::TWarNodeState> NodeOf(const Any& json) {
 }
 
 // What members tell says itself who speaks, and one could name another. The channel adds who has sent it.
-AllianceWarsMessage Parser::ParseMessage(const std::string& data) const {
+AllianceWarsMessage AllianceWarsMessageParser::ParseMessage(const std::string& data) const {
   const Any json = Engine::Json::Parse(data);
   const std::string player = json["player"].ToText();
   if (PusherEventName.starts_with("client-") && json["user_id"].ToText() != player) {
@@ -126,7 +128,7 @@ AllianceWarsMessage Parser::ParseMessage(const std::string& data) const {
 
 // ---- Writing
 
-Engine::ValueMap Parser::Write(const AllianceWarsMessage& message) {
+Engine::ValueMap AllianceWarsMessageParser::Write(const AllianceWarsMessage& message) {
   Engine::ValueMap json{{"timestamp", message.Timestamp},   {"eventId", message.EventId},
                         {"warGroupId", message.WarGroupId}, {"allianceId", message.AllianceId},
                         {"nodeId", message.NodeId},         {"player", message.Player},

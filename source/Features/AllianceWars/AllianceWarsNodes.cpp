@@ -18,21 +18,19 @@
 
 namespace Quib {
 
-using Facade = AllianceWarsFacade;
-
 // ---- The maps
 
-Engine::Ref<WarMapStateInfo> Facade::GetMapData(Id allianceId) const {
+Engine::Ref<WarMapStateInfo> AllianceWarsFacade::GetMapData(Id allianceId) const {
   return _eventData ? _eventData->GetMapData(allianceId) : nullptr;
 }
-std::shared_ptr<WarMapConfig> Facade::GetWarMapConfig() const {
+std::shared_ptr<WarMapConfig> AllianceWarsFacade::GetWarMapConfig() const {
   return _eventData ? _eventData->Configuration->WarMap : nullptr;
 }
-bool Facade::IsCharacterDefending(Id nodeId, Id characterId) const {
+bool AllianceWarsFacade::IsCharacterDefending(Id nodeId, Id characterId) const {
   return _eventData && _eventData->IsCharacterDefending(nodeId, characterId);
 }
 
-int32_t Facade::GetCurrentMapPreviewIndex() const {
+int32_t AllianceWarsFacade::GetCurrentMapPreviewIndex() const {
   if (!_eventData) return -1;
   const auto& previews = _eventData->Configuration->WarMapPreviews;
   const auto map = GetWarMapConfig();
@@ -44,28 +42,28 @@ int32_t Facade::GetCurrentMapPreviewIndex() const {
   }
   return -1;
 }
-Facade::Preview Facade::GetCurrentWarMapPreviewData() const {
+AllianceWarsFacade::Preview AllianceWarsFacade::GetCurrentWarMapPreviewData() const {
   const int32_t index = GetCurrentMapPreviewIndex();
   return index < 0 ? nullptr : &_eventData->Configuration->WarMapPreviews[size_t(index)];
 }
-Facade::Preview Facade::TryGetNextMap(const std::vector<AllianceWarsWarMapPreviewData>& previews,
-                                      int32_t currentMapIndex) {
+AllianceWarsFacade::Preview AllianceWarsFacade::TryGetNextMap(
+    const std::vector<AllianceWarsWarMapPreviewData>& previews, int32_t currentMapIndex) {
   const auto next = size_t(std::max(currentMapIndex, -1) + 1);
   return next < previews.size() ? &previews[next] : nullptr;
 }
 
 // ---- Flags
 
-void Facade::GetAllianceFlagAndColors(const WarNodeStateInfo& node, FlagLoaded flagLoaded,
-                                      PaletteLoaded paletteLoaded) {
+void AllianceWarsFacade::GetAllianceFlagAndColors(const WarNodeStateInfo& node, FlagLoaded flagLoaded,
+                                                  PaletteLoaded paletteLoaded) {
   if (!_eventData) return;
   const bool isOwn = node.IsAssignedBy(AccountSystem::Instance().Owner());
   const auto alliance = isOwn ? _eventData->GetPlayerItemAlliance() : _eventData->GetEnemyItemAlliance();
   if (alliance) GetAllianceFlagAndColors(*alliance, std::move(flagLoaded), std::move(paletteLoaded));
 }
 
-void Facade::GetAllianceFlagAndColors(const PlayerItemAlliance& alliance, FlagLoaded flagLoaded,
-                                      PaletteLoaded paletteLoaded) {
+void AllianceWarsFacade::GetAllianceFlagAndColors(const PlayerItemAlliance& alliance, FlagLoaded flagLoaded,
+                                                  PaletteLoaded paletteLoaded) {
   UnloadFlag();
   const auto assets = Glidan::ServiceFactory::Instance().Resolve<AssetFacade>();
   _flagTextureHandle = assets->GetAssetByIdAsync(
@@ -82,7 +80,7 @@ void Facade::GetAllianceFlagAndColors(const PlayerItemAlliance& alliance, FlagLo
       "UI/Textures/Alliance/Flag_Palettes");
 }
 
-void Facade::UnloadFlag() {
+void AllianceWarsFacade::UnloadFlag() {
   for (AssetHandleRef* handle : {&_flagTextureHandle, &_flagPaletteHandle}) {
     if (const auto loaded = std::exchange(*handle, nullptr)) loaded->Unload();
   }
@@ -90,12 +88,12 @@ void Facade::UnloadFlag() {
 
 // ---- What members change. The answer tells how the node is then
 
-std::string Facade::WarGroupId() const {
+std::string AllianceWarsFacade::WarGroupId() const {
   const auto war = GetWarGroupStateInfo();
   return war ? war->Identifier : "";
 }
 
-void Facade::UpdateNode(Id allianceId, Id nodeId, const Client::TWarNodeState& state, int64_t serverTime) {
+void AllianceWarsFacade::UpdateNode(Id allianceId, Id nodeId, const Client::TWarNodeState& state, int64_t serverTime) {
   const auto map = GetMapData(allianceId);
   const auto node = map ? map->GetNode(nodeId) : nullptr;
   if (!node) return;  // another war has begun
@@ -107,14 +105,14 @@ void Facade::UpdateNode(Id allianceId, Id nodeId, const Client::TWarNodeState& s
 }
 
 // Without an answer only the server knows what has become of the call.
-FailureListener Facade::ReadsAnewAfter(Failed failed) {
+FailureListener AllianceWarsFacade::ReadsAnewAfter(Failed failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
     failed(&error);
     if (!error.customError) EvaluatePhaseChanged();
   });
 }
 
-void Facade::Enlist(Done callback, Failed errorCallback) {
+void AllianceWarsFacade::Enlist(Done callback, Failed errorCallback) {
   if (!_eventData) return;
   auto take = [this, event = _eventData, callback = std::move(callback)] {
     event->IsEnlisted = true;
@@ -125,7 +123,7 @@ void Facade::Enlist(Done callback, Failed errorCallback) {
                                ReadsAnewAfter(std::move(errorCallback)));
 }
 
-void Facade::SetMinimumRole(const WarNodeStateInfo& node, ERoleInAlliance role) {
+void AllianceWarsFacade::SetMinimumRole(const WarNodeStateInfo& node, ERoleInAlliance role) {
   if (!_eventData) return;
   auto take = [this, allianceId = node.AllianceId, id = node.Id](const Client::TWarNodeState& state, int64_t time) {
     UpdateNode(allianceId, id, state, time);
@@ -133,20 +131,20 @@ void Facade::SetMinimumRole(const WarNodeStateInfo& node, ERoleInAlliance role) 
   _allianceWarsService->UpdateNodeRestriction(_eventData->Identifier, WarGroupId(), node.Id, role,
                                               Engine::Bind(this, std::move(take)));
 }
-void Facade::UnlockNode(const WarNodeStateInfo& node) { SetMinimumRole(node, ERoleInAlliance::Member); }
-void Facade::LockNode(const WarNodeStateInfo& node) {
+void AllianceWarsFacade::UnlockNode(const WarNodeStateInfo& node) { SetMinimumRole(node, ERoleInAlliance::Member); }
+void AllianceWarsFacade::LockNode(const WarNodeStateInfo& node) {
   if (node.Config) SetMinimumRole(node, node.Config->MinimumRole);
 }
 
 // Takes a node of the player's map as the answer tells it, then goes on.
-Engine::Callback<void(const Client::TWarNodeState&, int64_t)> Facade::UpdatesOwnNode(Id nodeId, Done then) {
+Engine::Callback<void(const Client::TWarNodeState&, int64_t)> AllianceWarsFacade::UpdatesOwnNode(Id nodeId, Done then) {
   return Engine::Bind(this, [this, id = nodeId, then = std::move(then)](const auto& state, int64_t serverTime) {
     UpdateNode("", id, state, serverTime);
     then();
   });
 }
 
-void Facade::AssignToNode(Id nodeId, const Teams& defenders, Done successCallback) {
+void AllianceWarsFacade::AssignToNode(Id nodeId, const Teams& defenders, Done successCallback) {
   if (!_eventData) return;
   std::map<int32_t, std::vector<std::string>> teams;
   for (const auto& team : defenders) teams[int32_t(teams.size()) + 1] = team->GetCharacterIds(false, true);
@@ -155,7 +153,8 @@ void Facade::AssignToNode(Id nodeId, const Teams& defenders, Done successCallbac
                                      UpdatesOwnNode(nodeId, std::move(successCallback)), {});
 }
 
-void Facade::ReorderToNode(Id nodeId, const std::map<int32_t, int32_t>& defendersOrder, Done successCallback) {
+void AllianceWarsFacade::ReorderToNode(Id nodeId, const std::map<int32_t, int32_t>& defendersOrder,
+                                       Done successCallback) {
   if (!_eventData) return;
   std::vector<int32_t> order;
   for (const auto& [place, team] : defendersOrder) order.push_back(team);
@@ -164,13 +163,14 @@ void Facade::ReorderToNode(Id nodeId, const std::map<int32_t, int32_t>& defender
 }
 
 // Nobody defends two nodes: whoever has defended for the player is free.
-void Facade::RemoveNodeDefenders(Id nodeId, Id defenderId, Done onDefenderRemoved) {
+void AllianceWarsFacade::RemoveNodeDefenders(Id nodeId, Id defenderId, Done onDefenderRemoved) {
   if (!_eventData) return;
   _allianceWarsService->RemoveNodeDefenders(_eventData->Identifier, WarGroupId(), nodeId, defenderId,
                                             UpdatesOwnNode(nodeId, std::move(onDefenderRemoved)), ReadsAnewAfter({}));
 }
 
-void Facade::UpgradeAttackNodeBuff(Id buffId, int32_t contribution, Done successCallback, Failed errorCallback) {
+void AllianceWarsFacade::UpgradeAttackNodeBuff(Id buffId, int32_t contribution, Done successCallback,
+                                               Failed errorCallback) {
   if (!_eventData) return;
   auto take = [event = _eventData, done = std::move(successCallback)](Id id, int32_t totalContributions) {
     event->GetPlayerBuffCache()->UpdateAttackBuffContribution(id, totalContributions);
@@ -182,13 +182,13 @@ void Facade::UpgradeAttackNodeBuff(Id buffId, int32_t contribution, Done success
 
 // ---- Which node he looks at
 
-void Facade::SetViewingNode(WarNodeStateInfo& node, bool isViewing) {
+void AllianceWarsFacade::SetViewingNode(WarNodeStateInfo& node, bool isViewing) {
   _viewedNode = node;
   if (!_eventData || !_eventData->StateData()) return;
   _pusherService->SendUpdateDefenderScreenViewerMessage(_eventData->Identifier, _eventData->StateData()->Identifier,
                                                         node, isViewing);
 }
-void Facade::ResendLastNodeBusyState() {
+void AllianceWarsFacade::ResendLastNodeBusyState() {
   if (_viewedNode && _viewedNode->BusyState()) SetViewingNode(*_viewedNode, true);
 }
 

@@ -14,10 +14,9 @@
 
 namespace Quib {
 
-using Service = AllianceWarsPusherService;
 using enum EAllianceWarsPusherMessage;
 
-static const ClientServices::Entry<Service> _entry(42);
+static const ClientServices::Entry<AllianceWarsPusherService> _entry(42);
 static constexpr float _askingPeriod = 30, _answerTime = 5;  // seconds
 static constexpr size_t _newsKept = 100;
 
@@ -30,7 +29,7 @@ static std::shared_ptr<AllianceWarsEventData> PresentWar() {  // null before it 
 
 // ---- The channel
 
-void Service::Start(const std::string& channelName) {
+void AllianceWarsPusherService::Start(const std::string& channelName) {
   if (channelName.empty() || channelName == _channelName) return;
   if (!_channelName.empty()) UnsubscribeFromChannel(_channelName, {});
   Stop();
@@ -40,7 +39,7 @@ void Service::Start(const std::string& channelName) {
 }
 
 // The channel is the whole alliance's, and others may still listen to it.
-void Service::Stop() {
+void AllianceWarsPusherService::Stop() {
   ListenToGameState(false);
   Engine::Routines::Stop(_collecting);
   if (!_channelName.empty()) EndRefresh(_channelName);  // though the chat has left it first
@@ -51,21 +50,22 @@ void Service::Stop() {
   _channel = nullptr;
 }
 
-void Service::Dispose() {
+void AllianceWarsPusherService::Dispose() {
   AbstractPusherService::Dispose();
   Stop();
   OnMessageReceived.Clear();
 }
 
-void Service::BindChannelHandlers(Belvox::Channel& channel) {
+void AllianceWarsPusherService::BindChannelHandlers(Belvox::Channel& channel) {
   if (channel.Name != _channelName) return;  // left before it was there
   _channel = channel;
   for (const auto& parser : AllianceWarsMessageParser::All()) {
-    BindToChannel<AllianceWarsMessage>(parser.PusherEventName, channel, Engine::Bind<&Service::Receive>(this), parser);
+    BindToChannel<AllianceWarsMessage>(parser.PusherEventName, channel,
+                                       Engine::Bind<&AllianceWarsPusherService::Receive>(this), parser);
   }
 }
 
-void Service::Receive(const AllianceWarsMessage& message) {
+void AllianceWarsPusherService::Receive(const AllianceWarsMessage& message) {
   const bool isFromMember = message.MessageType == UpdateViewersMessage;
   if (isFromMember && _collecting.IsRunning()) _viewersHeard.push_back(message.Player);
   if (message.NodeState && !isFromMember) {
@@ -80,14 +80,14 @@ void Service::Receive(const AllianceWarsMessage& message) {
   Morvent::MessageRouter::RaiseMessage(message);
 }
 
-void Service::RepeatNewsSince(int64_t serverTime) {
+void AllianceWarsPusherService::RepeatNewsSince(int64_t serverTime) {
   const auto all = _news;
   for (const AllianceWarsMessage& news : all) {
     if (news.Timestamp > serverTime) OnMessageReceived.Raise(news);
   }
 }
 
-void Service::Send(AllianceWarsMessage message) {
+void AllianceWarsPusherService::Send(AllianceWarsMessage message) {
   if (!_channel) return;
   message.Timestamp = Locator().Resolve<GlobalTimeFacade>()->ServerTime();
   message.Player = AccountSystem::Instance().Owner();
@@ -99,8 +99,9 @@ void Service::Send(AllianceWarsMessage message) {
 
 // ---- Who looks at which node
 
-void Service::SendUpdateDefenderScreenViewerMessage(const std::string& eventId, const std::string& warGroupId,
-                                                    const WarNodeStateInfo& node, bool isViewing) {
+void AllianceWarsPusherService::SendUpdateDefenderScreenViewerMessage(const std::string& eventId,
+                                                                      const std::string& warGroupId,
+                                                                      const WarNodeStateInfo& node, bool isViewing) {
   auto state = std::make_shared<Client::TWarNodeState>();
   state->DefenderId = node.Defender;
   state->MinimumDefenderRoleId = RoleInAllianceMethods::FromERoleInAlliance(node.MinimumDefenderLevel);
@@ -114,20 +115,21 @@ void Service::SendUpdateDefenderScreenViewerMessage(const std::string& eventId, 
         .IsViewing = isViewing});
 }
 
-void Service::ListenToGameState(bool doesListen) {
+void AllianceWarsPusherService::ListenToGameState(bool doesListen) {
   const auto game = Locator().SafeResolve<QuibStateManager>();
   if (!game) return TimedExecution::Clear(_askingTimer);  // the game is being reset
-  game->OnStateChange().Remove(Engine::Bind<&Service::HandleGameState>(this));
-  if (doesListen) game->OnStateChange().Add(Engine::Bind<&Service::HandleGameState>(this));
+  game->OnStateChange().Remove(Engine::Bind<&AllianceWarsPusherService::HandleGameState>(this));
+  if (doesListen) game->OnStateChange().Add(Engine::Bind<&AllianceWarsPusherService::HandleGameState>(this));
   HandleGameState(game->CurrentState(), doesListen ? game->CurrentState() : GameState::Initialization);
 }
-void Service::HandleGameState(GameState, GameState next) {
+void AllianceWarsPusherService::HandleGameState(GameState, GameState next) {
   TimedExecution::Clear(_askingTimer);
   if (next != GameState::AllianceWars) return;
-  _askingTimer = TimedExecution::StartNew(Engine::Bind<&Service::RequestForceUpdate>(this), _askingPeriod);
+  _askingTimer =
+      TimedExecution::StartNew(Engine::Bind<&AllianceWarsPusherService::RequestForceUpdate>(this), _askingPeriod);
 }
 
-void Service::RequestForceUpdate() {
+void AllianceWarsPusherService::RequestForceUpdate() {
   CollectViewers();
   const auto war = PresentWar();
   if (!war) return;
@@ -138,12 +140,12 @@ void Service::RequestForceUpdate() {
 }
 
 // Whoever asks first asks for all. Questions while the answers come put nothing off: else one who has gone would stay.
-void Service::CollectViewers() {
+void AllianceWarsPusherService::CollectViewers() {
   if (_collecting.IsRunning()) return;
   if (_askingTimer) _askingTimer->Restart();
   _collecting = Engine::Routines::Start(ForgetSilentViewers());
 }
-Engine::Routine Service::ForgetSilentViewers() {
+Engine::Routine AllianceWarsPusherService::ForgetSilentViewers() {
   _viewersHeard.clear();
   co_await Engine::RealSeconds(_answerTime);
   if (const auto war = PresentWar()) war->StateData()->WarGroup->ClearAllViewersExceptParamList(_viewersHeard);

@@ -10,11 +10,9 @@
 
 namespace Quib {
 
-using Facade = AllianceWarsFacade;
-
 // ---- The log
 
-void Facade::UpdateWarLog(bool requestNextPage) {
+void AllianceWarsFacade::UpdateWarLog(bool requestNextPage) {
   if (IsEnlistmentPhase() || OnWarLogUpdatedEvent.Count() == 0) return;
   auto tell = [this, requestNextPage](const Entries& entries) { OnWarLogUpdatedEvent.Raise(entries, requestNextPage); };
   _warLog->GetWarLog(_eventData, Engine::Bind(this, std::move(tell)), requestNextPage);
@@ -22,7 +20,8 @@ void Facade::UpdateWarLog(bool requestNextPage) {
 
 // ---- Scores
 
-void Facade::GetOverallScore(Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback) {
+void AllianceWarsFacade::GetOverallScore(
+    Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback) {
   static constexpr int32_t alliancesInWar = 4;
   if (_overallScore && _overallScore->IsUpdated()) return callback(_overallScore);
   const auto war = GetWarGroupStateInfo();
@@ -36,14 +35,15 @@ void Facade::GetOverallScore(Engine::Callback<void(const std::shared_ptr<WarOver
                                         Engine::Bind(this, std::move(take)));
 }
 
-void Facade::GetInvasionResult(Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback,
-                               int32_t invasionNumber, Id playerAllianceId) {
+void AllianceWarsFacade::GetInvasionResult(
+    Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback, int32_t invasionNumber,
+    Id playerAllianceId) {
   if (!_eventData) return;
   _allianceWarsService->GetInvasionResult(_eventData->Identifier, WarGroupId(), invasionNumber, playerAllianceId,
                                           std::move(callback));
 }
 
-void Facade::GetPlayerMilestoneScore(Engine::Callback<void(int32_t)> callback, Done failed) {
+void AllianceWarsFacade::GetPlayerMilestoneScore(Engine::Callback<void(int32_t)> callback, Done failed) {
   const std::string war = WarGroupId();
   if (war.empty()) return callback(0);
   _allianceWarsService->RequestPlayerState(_eventData->Identifier, war, std::move(callback), std::move(failed));
@@ -51,19 +51,20 @@ void Facade::GetPlayerMilestoneScore(Engine::Callback<void(int32_t)> callback, D
 
 // ---- Rewards
 
-void Facade::ClaimWarResultRewards(Engine::Callback<void(const Drops&)> successCallback, Done errorCallback) {
+void AllianceWarsFacade::ClaimWarResultRewards(Engine::Callback<void(const Drops&)> successCallback,
+                                               Done errorCallback) {
   if (!_eventData) return errorCallback();
   _allianceWarsService->ClaimWarResultRewards(_eventData->Identifier, WarGroupId(), std::move(successCallback),
                                               std::move(errorCallback));
 }
 
-void Facade::LoadRewardsInfo() {
+void AllianceWarsFacade::LoadRewardsInfo() {
   if (_eventData) _rewardsLoader->LoadRewardsInfo(*_eventData->Configuration);
 }
-bool Facade::AreRewardsLoaded() const { return _rewardsLoader->IsLoaded(); }
-std::shared_ptr<RewardInfoList> Facade::GetRewardInfoFromHash(Id hash) const {
+bool AllianceWarsFacade::AreRewardsLoaded() const { return _rewardsLoader->IsLoaded(); }
+std::shared_ptr<RewardInfoList> AllianceWarsFacade::GetRewardInfoFromHash(Id hash) const {
   return _rewardsLoader->GetRewardInfoFromHash(hash);
 }
-Engine::Event<>& Facade::OnRewardsLoaded() { return _rewardsLoader->OnRewardInfoLoaded; }
+Engine::Event<>& AllianceWarsFacade::OnRewardsLoaded() { return _rewardsLoader->OnRewardInfoLoaded; }
 
 }  // namespace Quib

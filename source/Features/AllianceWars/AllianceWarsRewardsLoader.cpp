@@ -7,8 +7,6 @@
 
 namespace Quib {
 
-using Loader = AllianceWarsRewardsLoader;
-
 static RewardsFacade::Ids HashesOf(const AllianceWarsConfigurationData& war) {
   RewardsFacade::Ids hashes;
   const auto add = [&hashes](const std::vector<Client::TRankedReward>& rewards) {
@@ -23,7 +21,7 @@ static RewardsFacade::Ids HashesOf(const AllianceWarsConfigurationData& war) {
   return hashes;
 }
 
-void Loader::LoadRewardsInfo(const AllianceWarsConfigurationData& war) {
+void AllianceWarsRewardsLoader::LoadRewardsInfo(const AllianceWarsConfigurationData& war) {
   const auto mark = _calls.Begin();
   if (!mark) return;
   auto take = [this, mark](const RewardsFacade::Tables& tables) {
@@ -34,7 +32,7 @@ void Loader::LoadRewardsInfo(const AllianceWarsConfigurationData& war) {
 }
 
 // The tables are everybody's: those that are sorted here are copies.
-void Loader::Take(const RewardsFacade::Tables& tables) {
+void AllianceWarsRewardsLoader::Take(const RewardsFacade::Tables& tables) {
   _tables.clear();
   for (const auto& [hash, table] : tables) {
     if (!table) continue;
@@ -46,7 +44,7 @@ void Loader::Take(const RewardsFacade::Tables& tables) {
   OnRewardInfoLoaded.Raise();
 }
 
-RewardsFacade::Table Loader::GetRewardInfoFromHash(const std::string& hash) const {
+RewardsFacade::Table AllianceWarsRewardsLoader::GetRewardInfoFromHash(const std::string& hash) const {
   const auto table = _tables.find(hash);
   return table == _tables.end() ? nullptr : table->second;
 }

@@ -20,28 +20,28 @@
 
 namespace Quib {
 
-using Service = AllianceWarsServiceOnline;
 using enum EServiceErrorGroup;
 using enum RequestQueue;
 
-static const ClientServices::Entry<Service> _entry(41);
+static const ClientServices::Entry<AllianceWarsServiceOnline> _entry(41);
 
 template <class Request>
-static Request InWar(Service::Id eventId, Service::Id warGroupId) {
+static Request InWar(AllianceWarsServiceOnline::Id eventId, AllianceWarsServiceOnline::Id warGroupId) {
   Request request;
   request.EventId = eventId;
   request.WarGroupId = warGroupId;
   return request;
 }
 template <class Request>
-static Request AtNode(Service::Id eventId, Service::Id warGroupId, Service::Id nodeId) {
+static Request AtNode(AllianceWarsServiceOnline::Id eventId, AllianceWarsServiceOnline::Id warGroupId,
+                      AllianceWarsServiceOnline::Id nodeId) {
   auto request = InWar<Request>(eventId, warGroupId);
   request.NodeId = nodeId;
   return request;
 }
 
 template <class Answer>
-static AnswerListener<Answer> TellsNode(Service::NodeListener listener) {
+static AnswerListener<Answer> TellsNode(AllianceWarsServiceOnline::NodeListener listener) {
   return [listener = std::move(listener)](const Client::TypedParsedServiceResponse<Answer>& reply) {
     const auto answer = reply.ServiceResponse();
     if (answer && answer->UpdatedState.IsSet()) listener(answer->UpdatedState, reply.ServerTime);
@@ -50,8 +50,9 @@ static AnswerListener<Answer> TellsNode(Service::NodeListener listener) {
 
 // ---- The war
 
-void Service::Evaluate(Id playerAllianceId, Engine::Callback<void(const std::shared_ptr<AllianceWarsEventData>&)> found,
-                       Done missing, Failed failed) {
+void AllianceWarsServiceOnline::Evaluate(Id playerAllianceId,
+                                         Engine::Callback<void(const std::shared_ptr<AllianceWarsEventData>&)> found,
+                                         Done missing, Failed failed) {
   Client::TEvaluateAllianceWarRequest request;
   request.SendConfig = true;
   request.InitializingGame = std::exchange(_isInitializingGame, false);
@@ -67,9 +68,9 @@ void Service::Evaluate(Id playerAllianceId, Engine::Callback<void(const std::sha
       std::move(failed));
 }
 
-void Service::GetWarStateData(Id eventId, Id allianceId,
-                              Engine::Callback<void(const Client::TAllianceWarStateEntry*, int64_t serverTime)> found,
-                              Failed failed) {
+void AllianceWarsServiceOnline::GetWarStateData(
+    Id eventId, Id allianceId, Engine::Callback<void(const Client::TAllianceWarStateEntry*, int64_t serverTime)> found,
+    Failed failed) {
   Client::TGetAllianceWarStateRequest request;
   Client::TAllianceWarStateRequestEntry& entry = request.Events.emplace_back();
   entry.Identifier = eventId;
@@ -88,7 +89,7 @@ void Service::GetWarStateData(Id eventId, Id allianceId,
                                     std::move(failed));
 }
 
-void Service::Enlist(Id eventId, Done enlisted, Failed failed) {
+void AllianceWarsServiceOnline::Enlist(Id eventId, Done enlisted, Failed failed) {
   Client::TEnlistAllianceOnWarRequest request;
   request.EventId = eventId;
   Call<Client::AllianceWarEnlist>(request, {.Group = AllianceWars, .SendsOnce = true}, std::move(enlisted),
@@ -97,9 +98,9 @@ void Service::Enlist(Id eventId, Done enlisted, Failed failed) {
 
 // ---- Nodes
 
-void Service::AssignToNode(Id eventId, Id warGroupId, Id nodeId,
-                           const std::map<int32_t, std::vector<std::string>>& teams, NodeListener assigned,
-                           Failed failed) {
+void AllianceWarsServiceOnline::AssignToNode(Id eventId, Id warGroupId, Id nodeId,
+                                             const std::map<int32_t, std::vector<std::string>>& teams,
+                                             NodeListener assigned, Failed failed) {
   auto request = AtNode<Client::TAllianceWarAssignTeamOnNodeRequest>(eventId, warGroupId, nodeId);
   request.DefenderTeams = teams;
   Call<Client::AllianceWarAssignTeamOnNode>(
@@ -107,8 +108,8 @@ void Service::AssignToNode(Id eventId, Id warGroupId, Id nodeId,
       std::move(failed));
 }
 
-void Service::RemoveNodeDefenders(Id eventId, Id warGroupId, Id nodeId, Id defenderId, NodeListener removed,
-                                  Failed failed) {
+void AllianceWarsServiceOnline::RemoveNodeDefenders(Id eventId, Id warGroupId, Id nodeId, Id defenderId,
+                                                    NodeListener removed, Failed failed) {
   auto request = AtNode<Client::TAllianceWarRemoveDefendersRequest>(eventId, warGroupId, nodeId);
   request.DefenderId = defenderId;
   Call<Client::AllianceWarRemoveTeamOnNode>(request, {.Group = AllianceWars, .SendsOnce = true},
@@ -116,8 +117,9 @@ void Service::RemoveNodeDefenders(Id eventId, Id warGroupId, Id nodeId, Id defen
                                             std::move(failed));
 }
 
-void Service::ReorderDefenders(Id eventId, Id warGroupId, Id nodeId, const std::vector<int32_t>& teamsOrder,
-                               NodeListener reordered, Failed failed) {
+void AllianceWarsServiceOnline::ReorderDefenders(Id eventId, Id warGroupId, Id nodeId,
+                                                 const std::vector<int32_t>& teamsOrder, NodeListener reordered,
+                                                 Failed failed) {
   auto request = AtNode<Client::TAllianceWarReorderTeamsRequest>(eventId, warGroupId, nodeId);
   request.TeamsOrder = teamsOrder;
   // Once: the order is told by the present one, and two would undo each other.
@@ -126,7 +128,8 @@ void Service::ReorderDefenders(Id eventId, Id warGroupId, Id nodeId, const std::
                                   std::move(failed));
 }
 
-void Service::UpdateNodeRestriction(Id eventId, Id warGroupId, Id nodeId, ERoleInAlliance role, NodeListener updated) {
+void AllianceWarsServiceOnline::UpdateNodeRestriction(Id eventId, Id warGroupId, Id nodeId, ERoleInAlliance role,
+                                                      NodeListener updated) {
   auto request = AtNode<Client::TAllianceWarUnlockNodeRequest>(eventId, warGroupId, nodeId);
   request.RoleId = RoleInAllianceMethods::FromERoleInAlliance(role);
   Call<Client::AllianceWarUnlockNodeForRole>(request, {.Group = AllianceWars, .Priority = Immediate},
@@ -135,14 +138,16 @@ void Service::UpdateNodeRestriction(Id eventId, Id warGroupId, Id nodeId, ERoleI
 
 // ---- Attacks
 
-void Service::StartNodeAttack(Id eventId, Id warGroupId, Id nodeId, const std::vector<std::string>& attackers,
-                              Engine::Callback<void(const Client::TBattleParameters&)> started, Failed failed) {
+void AllianceWarsServiceOnline::StartNodeAttack(Id eventId, Id warGroupId, Id nodeId,
+                                                const std::vector<std::string>& attackers,
+                                                Engine::Callback<void(const Client::TBattleParameters&)> started,
+                                                Failed failed) {
   auto request = AtNode<Client::TAllianceWarStartNodeAttackRequest>(eventId, warGroupId, nodeId);
   request.AttackTeam = attackers;
   Call<Client::StartNodeAttack>(request, {.Group = AllianceWars}, std::move(started), std::move(failed));
 }
 
-void Service::FinishNodeAttack(
+void AllianceWarsServiceOnline::FinishNodeAttack(
     EndedBattle battle,
     Engine::Callback<void(const Client::TAllianceWarEndNodeAttackResponse&, int64_t serverTime)> finished,
     Failed failed) {
@@ -157,15 +162,15 @@ void Service::FinishNodeAttack(
       std::move(failed));
 }
 
-void Service::ForceNotifyStartNodeAttackError() {
+void AllianceWarsServiceOnline::ForceNotifyStartNodeAttackError() {
   auto refusal = std::make_shared<Client::TCustomError>();
   refusal->Type = Client::TECustomErrorType::ERROR_ALLIANCE_WAR_FAIL_TO_SET_ATTACKER_ON_NODE;
   const Client::ErrorResponse error(Client::ErrorResponse::HTTP_STATUS_CUSTOM_ERROR, std::move(refusal), {});
   NotifyCriticalError(*ServiceErrorFactory::GetServiceErrorByContext(AllianceWars, &error, nullptr));
 }
 
-void Service::UpgradeAttackBuff(Id eventId, Id warGroupId, Id buffId, int32_t contribution,
-                                AttackBuffContributionDelegate upgraded, Failed failed) {
+void AllianceWarsServiceOnline::UpgradeAttackBuff(Id eventId, Id warGroupId, Id buffId, int32_t contribution,
+                                                  AttackBuffContributionDelegate upgraded, Failed failed) {
   auto request = InWar<Client::TAllianceWarBuffRequest>(eventId, warGroupId);
   request.BuffId = buffId;
   request.Contribution = contribution;
@@ -179,8 +184,8 @@ void Service::UpgradeAttackBuff(Id eventId, Id warGroupId, Id buffId, int32_t co
 
 // ---- Scores, rewards, log
 
-void Service::RequestPlayerState(Id eventId, Id warGroupId, Engine::Callback<void(int32_t coinsCollected)> known,
-                                 Done failed) {
+void AllianceWarsServiceOnline::RequestPlayerState(Id eventId, Id warGroupId,
+                                                   Engine::Callback<void(int32_t coinsCollected)> known, Done failed) {
   Client::TGetAllianceWarPlayerStateRequest request;
   request.EventId = eventId;
   request.GroupId = warGroupId;
@@ -200,8 +205,9 @@ static std::shared_ptr<AllianceWarsInvasionResult> ResultOf(const Client::TGetAl
   return own == results->second.end() ? nullptr : std::make_shared<AllianceWarsInvasionResult>(*own, allianceId);
 }
 
-void Service::GetInvasionResult(Id eventId, Id warGroupId, int32_t invasionNumber, Id playerAllianceId,
-                                Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> known) {
+void AllianceWarsServiceOnline::GetInvasionResult(
+    Id eventId, Id warGroupId, int32_t invasionNumber, Id playerAllianceId,
+    Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> known) {
   auto request = InWar<Client::TGetAllianceWarOverallScoreRequest>(eventId, warGroupId);
   request.MaxPlayers = 0;
   Call<Client::AllianceWarOverallScore>(request, {.Group = AllianceWars, .Priority = Immediate},
@@ -211,8 +217,9 @@ void Service::GetInvasionResult(Id eventId, Id warGroupId, int32_t invasionNumbe
                                         });
 }
 
-void Service::GetOverallScore(Id eventId, Id warGroupId, const Alliances& alliances, int32_t maxPlayers,
-                              Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> known) {
+void AllianceWarsServiceOnline::GetOverallScore(
+    Id eventId, Id warGroupId, const Alliances& alliances, int32_t maxPlayers,
+    Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> known) {
   auto request = InWar<Client::TGetAllianceWarOverallScoreRequest>(eventId, warGroupId);
   request.MaxPlayers = maxPlayers;
   Call<Client::AllianceWarOverallScore>(
@@ -222,8 +229,8 @@ void Service::GetOverallScore(Id eventId, Id warGroupId, const Alliances& allian
       });
 }
 
-void Service::ClaimWarResultRewards(Id eventId, Id warGroupId, Engine::Callback<void(const Drops&)> claimed,
-                                    Failed failed) {
+void AllianceWarsServiceOnline::ClaimWarResultRewards(Id eventId, Id warGroupId,
+                                                      Engine::Callback<void(const Drops&)> claimed, Failed failed) {
   Call<Client::AllianceWarClaimRewards>(
       InWar<Client::TAllianceWarClaimRequest>(eventId, warGroupId),
       {.Group = AllianceWars, .Priority = Immediate, .SendsOnce = true},
@@ -233,8 +240,9 @@ void Service::ClaimWarResultRewards(Id eventId, Id warGroupId, Engine::Callback<
       _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
 }
 
-void Service::GetWarLog(EAllianceWarsPhase phase, Id warGroupId, int64_t olderThan,
-                        Engine::Callback<void(const Client::TAllianceWarLogResponse&)> known, Failed failed) {
+void AllianceWarsServiceOnline::GetWarLog(EAllianceWarsPhase phase, Id warGroupId, int64_t olderThan,
+                                          Engine::Callback<void(const Client::TAllianceWarLogResponse&)> known,
+                                          Failed failed) {
   Client::TAllianceWarLogRequest request;
   request.Invasion = int32_t(phase);
   request.WarGroupId = warGroupId;

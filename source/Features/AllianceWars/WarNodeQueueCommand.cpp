@@ -9,9 +9,8 @@
 
 namespace Quib {
 
-using Command = ChangeUIStateFromAllianceWarsInvasionScreenCommand;
-
-Command::ChangeUIStateFromAllianceWarsInvasionScreenCommand(const WarNodeStateInfo& node)
+ChangeUIStateFromAllianceWarsInvasionScreenCommand::ChangeUIStateFromAllianceWarsInvasionScreenCommand(
+    const WarNodeStateInfo& node)
     : BaseQueueCommand(EQueuePriority::UIState_AllianceWarsNodePopup, true, false),
       _allianceId(node.AllianceId),
       _nodeId(node.Id) {
@@ -19,7 +18,7 @@ Command::ChangeUIStateFromAllianceWarsInvasionScreenCommand(const WarNodeStateIn
       std::vector<std::string>{UIStateConstants::ALLIANCE_WARS_INVASION}));
 }
 
-void Command::Execute() {
+void ChangeUIStateFromAllianceWarsInvasionScreenCommand::Execute() {
   const auto wars = Glidan::ServiceFactory::Instance().Resolve<AllianceWarsFacade>(true);
   const auto war = wars ? wars->GetWarGroupStateInfo() : nullptr;
   const auto node = war ? war->GetNodeData(_allianceId, _nodeId) : Engine::Ref<WarNodeStateInfo>();

@@ -6,7 +6,7 @@
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"
@@ -17,14 +17,14 @@
 
 namespace Quib {
 
-using Facade = ArenaBattleModeFacade;
 using Morvent::UIManager;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(47);
+static const InitializeInventoryFacade::Entry<ArenaBattleModeFacade> _entry(47);
 
-Facade::ArenaBattleModeFacade(Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
-                              Engine::Ref<BattleFacade> battleFacade, Engine::Ref<ArenaTournamentService> arenaService,
-                              Engine::Ref<CharacterHighlightedTagManager> characterHighlightedTagManager)
+ArenaBattleModeFacade::ArenaBattleModeFacade(Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+                                             Engine::Ref<BattleFacade> battleFacade,
+                                             Engine::Ref<ArenaTournamentService> arenaService,
+                                             Engine::Ref<CharacterHighlightedTagManager> characterHighlightedTagManager)
     : _teamSelectionFacade(std::move(teamSelectionFacade)),
       _battleFacade(std::move(battleFacade)),
       _arenaService(std::move(arenaService)),
@@ -32,7 +32,7 @@ Facade::ArenaBattleModeFacade(Engine::Ref<TeamSelectionFacade> teamSelectionFaca
 
 // ---- The team, and the start: the server says who fights
 
-void Facade::StartMatchSetup(const TournamentMatchmakingItemContext& opponent) {
+void ArenaBattleModeFacade::StartMatchSetup(const TournamentMatchmakingItemContext& opponent) {
   _tournamentInfo = opponent.TournamentInfo;
   auto context = std::make_shared<SetAttackerArenaTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Arena;
@@ -46,23 +46,24 @@ void Facade::StartMatchSetup(const TournamentMatchmakingItemContext& opponent) {
   context->OpponentLevel = std::to_string(opponent.Competitor->Level);
   context->TeamKey = "arena_attack_" + _tournamentInfo->Id;
   context->AttackerInjectableSkills = _tournamentInfo->AttackerInjectableSkills;
-  context->OnTeamSelectionCompleted = Engine::Bind<&Facade::HandleTeamSelectionCompleted>(this);
+  context->OnTeamSelectionCompleted = Engine::Bind<&ArenaBattleModeFacade::HandleTeamSelectionCompleted>(this);
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }
 
-bool Facade::HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
+bool ArenaBattleModeFacade::HandleTeamSelectionCompleted(const std::shared_ptr<Team>& team,
+                                                         TeamSelectionContext& context) {
   const auto& opponent = dynamic_cast<SetAttackerArenaTeamSelectionContext&>(context);
   _tournamentInfo = opponent.TournamentInfo;  // he may have looked at others meanwhile
   _currentOrLastOpponentId = opponent.OpponentId;
   _arenaService->RequestStartBattle(team->GetCharacterIds(false, true), _tournamentInfo->Id, _currentOrLastOpponentId,
-                                    Engine::Bind<&Facade::OnStartMatchSuccess>(this),
+                                    Engine::Bind<&ArenaBattleModeFacade::OnStartMatchSuccess>(this),
                                     Engine::Bind<&BattleFacade::AbandonBattle>(&*_battleFacade));
   return true;
 }
 
-void Facade::OnStartMatchSuccess(const Client::TBattleParameters& parameters) {
+void ArenaBattleModeFacade::OnStartMatchSuccess(const Client::TBattleParameters& parameters) {
   _arenaService->SetBattleInProgress(_tournamentInfo->Id);
-  _tournamentInfo->OnBattleFinished = Engine::Bind<&Facade::RequestEndMatch>(this);
+  _tournamentInfo->OnBattleFinished = Engine::Bind<&ArenaBattleModeFacade::RequestEndMatch>(this);
   _taggedCharacterIds.clear();
   for (const auto* team : {&parameters.Defenders, &parameters.Attackers}) {
     for (const Client::TBattleCharacter& fighter : *team) _taggedCharacterIds.push_back(fighter.Identifier);
@@ -75,8 +76,8 @@ void Facade::OnStartMatchSuccess(const Client::TBattleParameters& parameters) {
 
 // ---- The end
 
-void Facade::RequestEndMatch(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
-                             bool isSurrender, RewardsListener) {
+void ArenaBattleModeFacade::RequestEndMatch(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars,
+                                            bool hasWon, bool isSurrender, RewardsListener) {
   AnalyticsManager::Instance().TrackArenaBattleEnd(_tournamentInfo->Id, hasWon);
   InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
   _taggedCharacterIds.clear();
@@ -88,7 +89,7 @@ void Facade::RequestEndMatch(const std::shared_ptr<Battle::BattleInstance>& batt
                                      Engine::Bind(this, [this] { OnEndMatchResponse.Raise(); }));
 }
 
-void Facade::ReturnToLobby() {
+void ArenaBattleModeFacade::ReturnToLobby() {
   UIManager::Instance().DisableLayer(1);
   Glidan::ServiceFactory::Instance().Resolve<EndMatchFacade>()->LeaveBattleToArena(_tournamentInfo);
   _isArenaBattleInProgress = false;
@@ -96,14 +97,14 @@ void Facade::ReturnToLobby() {
 
 // ---- The battle has taken too long
 
-void Facade::StoreScoreLocally() {
+void ArenaBattleModeFacade::StoreScoreLocally() {
   const std::string player = AccountSystem::Instance().Owner();
   if (!_tournamentInfo->BattleInfo) return;  // it has ended, too
   _tournamentInfo->BattleInfo->LocalStoredDetailsDictionary[player].push_back(
       {.AttackerId = player, .DefenderId = _currentOrLastOpponentId, .HasValidScore = true});
 }
 
-void Facade::TimeoutRequest() {
+void ArenaBattleModeFacade::TimeoutRequest() {
   _arenaService->RequestTimeoutStatus(_tournamentInfo->Id);
   _arenaService->RequestLeaderboards({_tournamentInfo->Id});
   _isArenaBattleInProgress = false;

@@ -19,15 +19,14 @@
 namespace Quib {
 
 using namespace Client;
-using Service = ArenaTournamentService;
 using Parser = ArenaTournamentThriftParser;
 
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::ArenaTournaments};
 
 // ---- A battle
 
-void Service::RequestStartBattle(Ids attackers, const std::string& tournamentId, const std::string& opponentId,
-                                 Started started, Done refused) {
+void ArenaTournamentService::RequestStartBattle(Ids attackers, const std::string& tournamentId,
+                                                const std::string& opponentId, Started started, Done refused) {
   SetBattleInProgress(tournamentId);
   TStartArenaBattleRequest request;
   request.Attackers = std::move(attackers);
@@ -40,7 +39,7 @@ void Service::RequestStartBattle(Ids attackers, const std::string& tournamentId,
   Call<StartArenaBattleV2>(request, _rules, std::move(started), Engine::Bind(this, std::move(fail)));
 }
 
-void Service::RequestFinishBattle(const std::string& tournamentId, EndedBattle battle, Done answered) {
+void ArenaTournamentService::RequestFinishBattle(const std::string& tournamentId, EndedBattle battle, Done answered) {
   Battle::BattleUtils::ToScoringRuleMap(*battle.Instance->VadovModel->ScoringModule, battle.LeftScoring,
                                         battle.RightScoring);
   auto end = [this, tournamentId, answered] {
@@ -58,12 +57,13 @@ void Service::RequestFinishBattle(const std::string& tournamentId, EndedBattle b
   EndBattleRequest(std::move(battle), _rules, Engine::Bind(this, take), Engine::Bind(this, end));
 }
 
-void Service::RequestTimeoutStatus(const std::string& tournamentId) {
+void ArenaTournamentService::RequestTimeoutStatus(const std::string& tournamentId) {
   SetBattleInProgress("");
   RequestPollStatus({tournamentId}, true);
 }
 
-void Service::TakeEndedBattle(const std::string& tournamentId, const TFinishArenaBattleResponse& answer) {
+void ArenaTournamentService::TakeEndedBattle(const std::string& tournamentId,
+                                             const TFinishArenaBattleResponse& answer) {
   std::map<std::string, std::vector<TArenaBattle>> battles;
   for (const TArenaBattle& battle : answer.FinishedBattles) battles[battle.EventId].push_back(battle);
   for (const auto& [id, ofTournament] : battles) {
@@ -85,9 +85,9 @@ void Service::TakeEndedBattle(const std::string& tournamentId, const TFinishAren
 
 // ---- Milestones
 
-ArenaMilestoneReward Service::MakeMilestoneReward(const ArenaTournamentInfo& tournament, size_t milestone,
-                                                  const Drops& drops,
-                                                  std::map<std::string, CharacterPiecesCounts>& pieces) const {
+ArenaMilestoneReward ArenaTournamentService::MakeMilestoneReward(
+    const ArenaTournamentInfo& tournament, size_t milestone, const Drops& drops,
+    std::map<std::string, CharacterPiecesCounts>& pieces) const {
   ArenaMilestoneReward reward{tournament.Milestones[milestone].Identifier, drops, int32_t(milestone) + 1, {}};
   for (const auto& drop : drops) {
     const auto piece = _gameItemService->GetGameItemById<GICharacterPiece>(drop->ItemId);
@@ -101,7 +101,8 @@ ArenaMilestoneReward Service::MakeMilestoneReward(const ArenaTournamentInfo& tou
   return reward;
 }
 
-std::optional<ArenaMilestoneReward> Service::TryPopAvailableMilestoneRewards(const std::string& tournamentId) {
+std::optional<ArenaMilestoneReward> ArenaTournamentService::TryPopAvailableMilestoneRewards(
+    const std::string& tournamentId) {
   const auto found = _milestoneRewards.find(tournamentId);
   if (found == _milestoneRewards.end() || found->second.empty()) return {};
   auto& rewards = found->second;
@@ -112,7 +113,7 @@ std::optional<ArenaMilestoneReward> Service::TryPopAvailableMilestoneRewards(con
 
 // ---- The end of a tournament
 
-void Service::RequestClaimRewards(const std::string& tournamentId, Claimed claimed, Done failed) {
+void ArenaTournamentService::RequestClaimRewards(const std::string& tournamentId, Claimed claimed, Done failed) {
   TClaimArenaTournamentRewardRequest request;
   request.EventId = tournamentId;
   auto take = [this, tournamentId, claimed, failed](const TClaimArenaTournamentRewardResponse& answer) {
@@ -136,8 +137,8 @@ void Service::RequestClaimRewards(const std::string& tournamentId, Claimed claim
 
 // ---- Tables of rewards
 
-void Service::GetArenaRewardHashInfoList(Engine::Ref<RewardInjection> injection, Ids rewardHashes, Done known,
-                                         Done failed) {
+void ArenaTournamentService::GetArenaRewardHashInfoList(Engine::Ref<RewardInjection> injection, Ids rewardHashes,
+                                                        Done known, Done failed) {
   std::erase_if(rewardHashes,
                 [this](const std::string& hash) { return _rewards && _rewards->GetRewardsByHashReference(hash); });
   if (rewardHashes.empty()) return known();
@@ -149,9 +150,9 @@ void Service::GetArenaRewardHashInfoList(Engine::Ref<RewardInjection> injection,
   _rewardInfoService->ListRewardHashInfo(rewardHashes, Engine::Bind(this, take), std::move(failed));
 }
 
-void Service::GetArenaRewardDrops(Engine::Ref<RewardInjection> injection, const std::string& rewardHash,
-                                  bool enableSpecial, Engine::Callback<void(const RewardDrops&)> known,
-                                  Engine::Callback<void(const std::string&)> failed) {
+void ArenaTournamentService::GetArenaRewardDrops(Engine::Ref<RewardInjection> injection, const std::string& rewardHash,
+                                                 bool enableSpecial, Engine::Callback<void(const RewardDrops&)> known,
+                                                 Engine::Callback<void(const std::string&)> failed) {
   auto take = [this, rewardHash, enableSpecial, known] {
     RewardDrops drops;
     UpdateArenaRewardDropsNonAlloc(drops, rewardHash, enableSpecial);
@@ -161,8 +162,8 @@ void Service::GetArenaRewardDrops(Engine::Ref<RewardInjection> injection, const 
                              [failed, rewardHash] { failed(rewardHash); });
 }
 
-void Service::UpdateArenaRewardDropsNonAlloc(RewardDrops& drops, const std::string& rewardHash,
-                                             bool enableSpecial) const {
+void ArenaTournamentService::UpdateArenaRewardDropsNonAlloc(RewardDrops& drops, const std::string& rewardHash,
+                                                            bool enableSpecial) const {
   if (_rewards) _rewards->UpdateRewardDropsNonAlloc(drops, rewardHash, enableSpecial);
 }
 

@@ -8,24 +8,24 @@
 
 namespace Quib {
 
-using Manager = ArenaLocalNotificationManager;
-
-Manager::ArenaLocalNotificationManager(Engine::Ref<MobileFacade> mobileFacade, Engine::Ref<GlobalTimeFacade> timeFacade,
-                                       Engine::Ref<ArenaTournamentService> arenaTournamentService)
+ArenaLocalNotificationManager::ArenaLocalNotificationManager(Engine::Ref<MobileFacade> mobileFacade,
+                                                             Engine::Ref<GlobalTimeFacade> timeFacade,
+                                                             Engine::Ref<ArenaTournamentService> arenaTournamentService)
     : _mobileFacade(std::move(mobileFacade)),
       _timeFacade(std::move(timeFacade)),
       _arenaTournamentService(std::move(arenaTournamentService)) {
   _arenaTournamentService->OnTournamentUpdated.Add(
       Engine::Bind(this, [this](const auto&, ETournamentUpdateType) { UpdateArenaLocalNotifications(); }));
-  _arenaTournamentService->OnTournamentListChanged.Add(Engine::Bind<&Manager::UpdateArenaLocalNotifications>(this));
+  _arenaTournamentService->OnTournamentListChanged.Add(
+      Engine::Bind<&ArenaLocalNotificationManager::UpdateArenaLocalNotifications>(this));
 }
 
-void Manager::UpdateArenaLocalNotifications() {
+void ArenaLocalNotificationManager::UpdateArenaLocalNotifications() {
   Remind(ELocalNotificationCategory::ArenaCallToActionShort, 2400);
   Remind(ELocalNotificationCategory::ArenaCallToActionLong, 14400);
 }
 
-void Manager::Remind(ELocalNotificationCategory category, float secondsBefore) {
+void ArenaLocalNotificationManager::Remind(ELocalNotificationCategory category, float secondsBefore) {
   std::optional<float> next;
   for (const auto& tournament : _arenaTournamentService->GetAllTournaments()) {
     if (!tournament->IsSubscribed()) continue;

@@ -12,7 +12,7 @@
 #include "source/Features/Arena/ArenaTournamentFacade.h"
 #include "source/Features/Arena/ArenaTournamentInfo.h"
 #include "source/Features/Arena/ArenaTournamentService.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Leaderboards/LeaderboardFacade.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
@@ -36,13 +36,12 @@
 
 namespace Quib {
 
-using Facade = ArenaTournamentFacade;
 using Morvent::UIManager;
 using State = UIStateConstants;
 
 // ---- Joining
 
-void Facade::StartDefendersSetup(const Tournament& tournament) {
+void ArenaTournamentFacade::StartDefendersSetup(const Tournament& tournament) {
   auto context = std::make_shared<SetDefendersArenaTeamSelectionContext>();
   context->Tournament = tournament;
   context->TeamSelectionKind = ETeamSelectionKind::Arena;
@@ -51,11 +50,12 @@ void Facade::StartDefendersSetup(const Tournament& tournament) {
   context->RecommendedCharacters = tournament->RecommendedCharacters;
   context->TeamKey = "arena_defense_" + tournament->Id;
   context->AttackerInjectableSkills = tournament->AttackerInjectableSkills;
-  context->OnTeamSelectionCompleted = Engine::Bind<&Facade::OnDefenderTeamSelectionCompleted>(this);
+  context->OnTeamSelectionCompleted = Engine::Bind<&ArenaTournamentFacade::OnDefenderTeamSelectionCompleted>(this);
   _teamSelectionFacade->OpenDefenseScreen(std::move(context));
 }
 
-bool Facade::OnDefenderTeamSelectionCompleted(const std::shared_ptr<Team>& team, TeamSelectionContext& context) {
+bool ArenaTournamentFacade::OnDefenderTeamSelectionCompleted(const std::shared_ptr<Team>& team,
+                                                             TeamSelectionContext& context) {
   const Tournament tournament = dynamic_cast<SetDefendersArenaTeamSelectionContext&>(context).Tournament;
   const Ids defenders = team->GetCharacterIds(false, true);
   const SubscriptionCost* cost = GetSubscriptionCost(*tournament);
@@ -73,7 +73,7 @@ bool Facade::OnDefenderTeamSelectionCompleted(const std::shared_ptr<Team>& team,
   return false;  // he goes on choosing until he has agreed
 }
 
-void Facade::Join(const Tournament& tournament, Ids defenders) {
+void ArenaTournamentFacade::Join(const Tournament& tournament, Ids defenders) {
   UIManagerUtils::LockUI(true);
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   gadgets->RequestUpdateGadgets();  // the server takes no changes of a defender's
@@ -87,7 +87,7 @@ void Facade::Join(const Tournament& tournament, Ids defenders) {
 }
 
 // The first tier that he can pay for; if he can't, the last one.
-const SubscriptionCost* Facade::GetSubscriptionCost(const ArenaTournamentInfo& tournament) const {
+const SubscriptionCost* ArenaTournamentFacade::GetSubscriptionCost(const ArenaTournamentInfo& tournament) const {
   if (tournament.IsSubscriptionFree() || tournament.Costs.empty()) return nullptr;
   for (const auto& [tier, cost] : tournament.Costs) {
     if (_inventoryFacade->GetItemQuantity(cost.ItemId) >= cost.Quantity) return &cost;
@@ -97,9 +97,9 @@ const SubscriptionCost* Facade::GetSubscriptionCost(const ArenaTournamentInfo& t
 
 // ---- Opponents
 
-void Facade::SetCompetitorsNonAlloc(const Tournament& tournament,
-                                    std::vector<TournamentMatchmakingItemContext>& competitors,
-                                    Ids& taggedCharacterIds) const {
+void ArenaTournamentFacade::SetCompetitorsNonAlloc(const Tournament& tournament,
+                                                   std::vector<TournamentMatchmakingItemContext>& competitors,
+                                                   Ids& taggedCharacterIds) const {
   competitors.clear();
   taggedCharacterIds.clear();
   if (!tournament->BattleInfo || !tournament->Leaderboard) return;
@@ -128,7 +128,7 @@ void Facade::SetCompetitorsNonAlloc(const Tournament& tournament,
   }
 }
 
-void Facade::HandleSetArenaAttackersError() {
+void ArenaTournamentFacade::HandleSetArenaAttackersError() {
   PollTournaments([] {
     auto& locator = Glidan::ServiceFactory::Instance();
     const auto game = locator.Resolve<QuibStateManager>();
@@ -144,7 +144,7 @@ void Facade::HandleSetArenaAttackersError() {
   });
 }
 
-DownloadableAssetRef<Facade::BattleScript> Facade::RequestBattleScript(
+DownloadableAssetRef<ArenaTournamentFacade::BattleScript> ArenaTournamentFacade::RequestBattleScript(
     const std::string& path, Engine::Callback<void(const BattleScript&)> callback) {
   if (path.empty()) return nullptr;
   const auto history = QuibStaticContentManager::Instance().GetManager<ArenaBattleHistoryManager>();
@@ -156,16 +156,16 @@ DownloadableAssetRef<Facade::BattleScript> Facade::RequestBattleScript(
 // ---- The end
 
 // What the game knows of his part is out of date.
-void Facade::RunAnew(const Tournament& tournament, Done answered) {
+void ArenaTournamentFacade::RunAnew(const Tournament& tournament, Done answered) {
   tournament->ClearEventDetails();
   PollTournaments(std::move(answered));
 }
 
-void Facade::RequestClaimTournamentRewards(const Tournament& tournament) {
+void ArenaTournamentFacade::RequestClaimTournamentRewards(const Tournament& tournament) {
   if (GetState(*tournament) == ETournamentState::Claimable) {
     UIManagerUtils::LockUI(true);
     _arenaService->RequestClaimRewards(
-        tournament->Id, Engine::Bind<&Facade::ShowClaimed>(this),
+        tournament->Id, Engine::Bind<&ArenaTournamentFacade::ShowClaimed>(this),
         Engine::Bind(this, [this, tournament] { RunAnew(tournament, &UIManagerUtils::UnlockUI); }));
     return;
   }
@@ -181,8 +181,9 @@ void Facade::RequestClaimTournamentRewards(const Tournament& tournament) {
                                  key + "message", key + "ok_btn", "", false, {}, 1);
 }
 
-void Facade::ShowClaimed(const Tournament& tournament, const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards,
-                         int32_t maskCount) {
+void ArenaTournamentFacade::ShowClaimed(const Tournament& tournament,
+                                        const std::vector<std::shared_ptr<GIItemDropEntity>>& rewards,
+                                        int32_t maskCount) {
   ArenaClaimRewardsContext context{.Tournament = tournament, .Rewards = rewards};
   context.PlayerPosition = tournament->GetPlayerRankNumber();
   const auto competitors =
@@ -203,13 +204,13 @@ void Facade::ShowClaimed(const Tournament& tournament, const std::vector<std::sh
   UIManager::Instance().ChangeState(State::RANKING_LEADERBOARDS, context);
 }
 
-bool Facade::TryPopMilestoneRewards(const Tournament& tournament) {
+bool ArenaTournamentFacade::TryPopMilestoneRewards(const Tournament& tournament) {
   const auto reward = _arenaService->TryPopAvailableMilestoneRewards(tournament->Id);
   if (reward) _rewardPopupFacade->ShowTournamentRewardsPopup(tournament, *reward);
   return reward.has_value();
 }
 
-void Facade::OpenMaskInfoPopup() {
+void ArenaTournamentFacade::OpenMaskInfoPopup() {
   InfoRewardPopupData data;
   data.GameItem = Glidan::ServiceFactory::Instance().Resolve<LeaderboardFacade>()->GetRewardEloItemByFeature(
       PlayerFeatureType::ArenaTournaments);
@@ -218,17 +219,17 @@ void Facade::OpenMaskInfoPopup() {
   UIManager::Instance().ChangeState(State::INFO_REWARDS_POPUP, data);
 }
 
-void Facade::GetArenaRewardHashInfoList(Ids rewardHashes, Done known, Done failed) {
+void ArenaTournamentFacade::GetArenaRewardHashInfoList(Ids rewardHashes, Done known, Done failed) {
   _arenaService->GetArenaRewardHashInfoList(_rewardInjection, std::move(rewardHashes), std::move(known),
                                             std::move(failed));
 }
-void Facade::GetArenaRewardDrops(const std::string& rewardHash, bool enableSpecial,
-                                 Engine::Callback<void(const RewardDrops&)> known,
-                                 Engine::Callback<void(const std::string&)> failed) {
+void ArenaTournamentFacade::GetArenaRewardDrops(const std::string& rewardHash, bool enableSpecial,
+                                                Engine::Callback<void(const RewardDrops&)> known,
+                                                Engine::Callback<void(const std::string&)> failed) {
   _arenaService->GetArenaRewardDrops(_rewardInjection, rewardHash, enableSpecial, std::move(known), std::move(failed));
 }
-void Facade::UpdateArenaRewardDropsNonAlloc(RewardDrops& drops, const std::string& rewardHash,
-                                            bool enableSpecial) const {
+void ArenaTournamentFacade::UpdateArenaRewardDropsNonAlloc(RewardDrops& drops, const std::string& rewardHash,
+                                                           bool enableSpecial) const {
   _arenaService->UpdateArenaRewardDropsNonAlloc(drops, rewardHash, enableSpecial);
 }
 

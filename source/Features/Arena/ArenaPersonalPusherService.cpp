@@ -5,25 +5,25 @@
 
 namespace Quib {
 
-using Service = ArenaPersonalPusherService;
+static const ClientServices::Entry<ArenaPersonalPusherService> _entry(38);
 
-static const ClientServices::Entry<Service> _entry(38);
-
-void Service::Initialize() {
+void ArenaPersonalPusherService::Initialize() {
   Status = EStatus::Ready;
-  QuibPusher::Instance().OnPusherStarted.Add(Engine::Bind<&Service::SubscribeToPersonalChannel>(this));
+  QuibPusher::Instance().OnPusherStarted.Add(
+      Engine::Bind<&ArenaPersonalPusherService::SubscribeToPersonalChannel>(this));
 }
 
-void Service::Dispose() {
-  QuibPusher::Instance().OnPusherStarted.Remove(Engine::Bind<&Service::SubscribeToPersonalChannel>(this));
+void ArenaPersonalPusherService::Dispose() {
+  QuibPusher::Instance().OnPusherStarted.Remove(
+      Engine::Bind<&ArenaPersonalPusherService::SubscribeToPersonalChannel>(this));
   AbstractPusherService::Dispose();
 }
 
-void Service::SubscribeToPersonalChannel() {
+void ArenaPersonalPusherService::SubscribeToPersonalChannel() {
   SubscribeToChannel(GetChannelName(EChannelCategory::Personal, AccountSystem::Instance().Owner()));
 }
 
-void Service::BindChannelHandlers(Belvox::Channel& channel) {
+void ArenaPersonalPusherService::BindChannelHandlers(Belvox::Channel& channel) {
   static const ArenaPusherBattleDefendedParser parser;
   BindToChannel<ArenaBattleDefendedData>(
       "arena-player-defended-event", channel,

@@ -2,9 +2,7 @@
 
 namespace Quib {
 
-using Info = ArenaTournamentBattleInfo;
-
-void Info::Update(const Info& newer) {
+void ArenaTournamentBattleInfo::Update(const ArenaTournamentBattleInfo& newer) {
   UpdateDetails(newer.DetailsDictionary);
   DetailsByAttacker own = std::move(LocalStoredDetailsDictionary);
   const EDuelState latest = std::max(DuelState, newer.DuelState);  // news may have overtaken the answer
@@ -13,7 +11,8 @@ void Info::Update(const Info& newer) {
   LocalStoredDetailsDictionary = std::move(own);
 }
 
-static auto CountValid(const Info::DetailsByAttacker& details, const ArenaTournamentBattleDetail& like) {
+static auto CountValid(const ArenaTournamentBattleInfo::DetailsByAttacker& details,
+                       const ArenaTournamentBattleDetail& like) {
   const auto battles = details.find(like.AttackerId);
   if (battles == details.end()) return std::ptrdiff_t(0);
   return std::ranges::count_if(battles->second, [&](const ArenaTournamentBattleDetail& battle) {
@@ -21,7 +20,7 @@ static auto CountValid(const Info::DetailsByAttacker& details, const ArenaTourna
   });
 }
 
-void Info::UpdateDetails(const DetailsByAttacker& newer) {
+void ArenaTournamentBattleInfo::UpdateDetails(const DetailsByAttacker& newer) {
   for (auto& [attacker, own] : LocalStoredDetailsDictionary) {
     std::erase_if(own, [&](const ArenaTournamentBattleDetail& battle) {
       return CountValid(newer, battle) > CountValid(DetailsDictionary, battle);
@@ -30,7 +29,7 @@ void Info::UpdateDetails(const DetailsByAttacker& newer) {
   DetailsDictionary = newer;
 }
 
-Info::Details Info::GetBattlesOf(const std::string& attackerId) const {
+ArenaTournamentBattleInfo::Details ArenaTournamentBattleInfo::GetBattlesOf(const std::string& attackerId) const {
   const auto told = DetailsDictionary.find(attackerId);
   if (told == DetailsDictionary.end()) return {};
   Details battles = told->second;
@@ -45,13 +44,15 @@ Info::Details Info::GetBattlesOf(const std::string& attackerId) const {
   return battles;
 }
 
-void Info::FindAttackedBattlesNonAlloc(const std::string& targetPlayerId, Details& attackedBattles) const {
+void ArenaTournamentBattleInfo::FindAttackedBattlesNonAlloc(const std::string& targetPlayerId,
+                                                            Details& attackedBattles) const {
   attackedBattles = GetBattlesOf(targetPlayerId);
   std::erase_if(attackedBattles, [](const ArenaTournamentBattleDetail& battle) { return !battle.HasValidScore; });
 }
 
-void Info::FindDefendedBattlesNonAlloc(const std::string& targetPlayerId, const DetailsByAttacker& details,
-                                       Details& defendedBattles) {
+void ArenaTournamentBattleInfo::FindDefendedBattlesNonAlloc(const std::string& targetPlayerId,
+                                                            const DetailsByAttacker& details,
+                                                            Details& defendedBattles) {
   defendedBattles.clear();
   for (const auto& [_, battles] : details) {
     for (const ArenaTournamentBattleDetail& battle : battles) {

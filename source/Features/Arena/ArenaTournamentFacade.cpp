@@ -23,22 +23,20 @@
 
 namespace Quib {
 
-using Facade = ArenaTournamentFacade;
 using Morvent::MessageRouter;
 using Preferences = PlayerPrefsPersistenceService;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(35);
+static const InitializeInventoryFacade::Entry<ArenaTournamentFacade> _entry(35);
 
-Facade::ArenaTournamentFacade() = default;
-Facade::~ArenaTournamentFacade() = default;
+ArenaTournamentFacade::ArenaTournamentFacade() = default;
+ArenaTournamentFacade::~ArenaTournamentFacade() = default;
 
-Facade::ArenaTournamentFacade(Engine::Ref<ArenaTournamentService> arenaService,
-                              Engine::Ref<InventoryFacade> inventoryFacade,
-                              Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
-                              Engine::Ref<RewardPopupFacade> rewardPopupFacade,
-                              Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<MobileFacade> mobileFacade,
-                              Engine::Ref<RewardInjection> rewardInjection, Engine::Ref<GameItemFacade> gameItemFacade,
-                              Engine::Ref<InventoryService> inventoryService)
+ArenaTournamentFacade::ArenaTournamentFacade(
+    Engine::Ref<ArenaTournamentService> arenaService, Engine::Ref<InventoryFacade> inventoryFacade,
+    Engine::Ref<TeamSelectionFacade> teamSelectionFacade, Engine::Ref<RewardPopupFacade> rewardPopupFacade,
+    Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<MobileFacade> mobileFacade,
+    Engine::Ref<RewardInjection> rewardInjection, Engine::Ref<GameItemFacade> gameItemFacade,
+    Engine::Ref<InventoryService> inventoryService)
     : _arenaService(std::move(arenaService)),
       _inventoryFacade(std::move(inventoryFacade)),
       _teamSelectionFacade(std::move(teamSelectionFacade)),
@@ -52,7 +50,7 @@ Facade::ArenaTournamentFacade(Engine::Ref<ArenaTournamentService> arenaService,
       _seenArenaEvents(Preferences::GetObject<std::map<std::string, int32_t>>(EPersistentDataKey::ArenaEventBadgeData)),
       _battleLogsChanged(Preferences::GetObject<Ids>(EPersistentDataKey::ArenaBattleLogsChanged)) {
   _nextPoll.emplace(Engine::Bind(this, [this] { PollTournaments(); }));
-  _arenaService->OnPollArenaFlowEnd.Add(Engine::Bind<&Facade::HandlePollEnd>(this));
+  _arenaService->OnPollArenaFlowEnd.Add(Engine::Bind<&ArenaTournamentFacade::HandlePollEnd>(this));
   _arenaService->OnTournamentListChanged.Add(Engine::Bind(this, [this] {
     ScheduleNextPoll();
     ForgetOldBattleLogs();
@@ -60,69 +58,78 @@ Facade::ArenaTournamentFacade(Engine::Ref<ArenaTournamentService> arenaService,
   if (_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::ArenaTournaments)) {
     Begin();
   } else {
-    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+    MessageRouter::AddListener<FeatureUnlockedMessage>(
+        Engine::Bind<&ArenaTournamentFacade::HandleFeatureUnlocked>(this));
   }
 }
 
 // ---- Which there are
 
-Engine::Event<const Facade::Tournament&, ETournamentUpdateType>& Facade::OnTournamentUpdated() {
+Engine::Event<const ArenaTournamentFacade::Tournament&, ETournamentUpdateType>&
+ArenaTournamentFacade::OnTournamentUpdated() {
   return _arenaService->OnTournamentUpdated;
 }
-Engine::Event<>& Facade::OnTournamentListChanged() { return _arenaService->OnTournamentListChanged; }
-Engine::Event<const Facade::Tournament&>& Facade::OnBattleDefended() { return _arenaService->OnBattleDefended; }
+Engine::Event<>& ArenaTournamentFacade::OnTournamentListChanged() { return _arenaService->OnTournamentListChanged; }
+Engine::Event<const ArenaTournamentFacade::Tournament&>& ArenaTournamentFacade::OnBattleDefended() {
+  return _arenaService->OnBattleDefended;
+}
 
-Facade::Tournaments Facade::GetAllTournaments() const { return _arenaService->GetAllTournaments(); }
-Facade::Tournaments Facade::GetArenaTournamentListOrderedByPriority() const {
+ArenaTournamentFacade::Tournaments ArenaTournamentFacade::GetAllTournaments() const {
+  return _arenaService->GetAllTournaments();
+}
+ArenaTournamentFacade::Tournaments ArenaTournamentFacade::GetArenaTournamentListOrderedByPriority() const {
   Tournaments tournaments = GetAllTournaments();
   std::ranges::stable_sort(tournaments, {}, [](const Tournament& one) { return one->Priority; });
   return tournaments;
 }
-Facade::Tournament Facade::GetTournamentById(const std::string& id) const {
+ArenaTournamentFacade::Tournament ArenaTournamentFacade::GetTournamentById(const std::string& id) const {
   return _arenaService->GetTournamentById(id);
 }
-ETournamentState Facade::GetState(const ArenaTournamentInfo& tournament) const {
+ETournamentState ArenaTournamentFacade::GetState(const ArenaTournamentInfo& tournament) const {
   return _arenaService->GetState(tournament);
 }
 
-EArenaInfoPopupTab Facade::GetTotemTargetTabForTournament(const ArenaTournamentInfo& tournament) const {
+EArenaInfoPopupTab ArenaTournamentFacade::GetTotemTargetTabForTournament(const ArenaTournamentInfo& tournament) const {
   if (!ArenaTournamentService::HasFulfilledAllRequirements(tournament)) return EArenaInfoPopupTab::Requirements;
   return tournament.HasSpecialMechanics() ? EArenaInfoPopupTab::SpecialMechanics : EArenaInfoPopupTab::Rules;
 }
 
-bool Facade::IsInTimeLimitToShowTimer(float remainingSeconds) {
+bool ArenaTournamentFacade::IsInTimeLimitToShowTimer(float remainingSeconds) {
   static constexpr float limit = 99 * 24 * 60 * 60;
   return remainingSeconds < limit;
 }
 
 // ---- Polls
 
-void Facade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
+void ArenaTournamentFacade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
   if (message.Feature != EPlayerItemType::ArenaUnlocker) return;
-  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(
+      Engine::Bind<&ArenaTournamentFacade::HandleFeatureUnlocked>(this));
   Begin();
 }
 
-void Facade::Begin() {
+void ArenaTournamentFacade::Begin() {
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind(this, [this](const LevelUpMessage&) { PollTournaments(); }));
   PollTournaments();
 }
 
-void Facade::PollTournaments(Done evaluated) {
+void ArenaTournamentFacade::PollTournaments(Done evaluated) {
   IsRequestingTournaments = true;
   _arenaService->RequestPollEvaluate(std::exchange(_isFirstEvaluate, false), std::move(evaluated));
   ScheduleNextPoll();
 }
 
-void Facade::HandlePollEnd() {
+void ArenaTournamentFacade::HandlePollEnd() {
   IsRequestingTournaments = false;
   OnPollTournamentsResponse.Raise();
 }
 
-void Facade::RequestLeaderboard(const std::string& tournamentId) { _arenaService->RequestLeaderboards({tournamentId}); }
+void ArenaTournamentFacade::RequestLeaderboard(const std::string& tournamentId) {
+  _arenaService->RequestLeaderboards({tournamentId});
+}
 
 // When the next tournament enters another phase. What should have done so already is asked for at once.
-void Facade::ScheduleNextPoll() {
+void ArenaTournamentFacade::ScheduleNextPoll() {
   const int64_t now = _globalTimeFacade->ServerTime();
   static constexpr float soon = QuibConstants::MinimumArenaPollingRequestIntervalSeconds;
   if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) {
@@ -147,13 +154,13 @@ void Facade::ScheduleNextPoll() {
 
 // ---- What the player has seen
 
-void Facade::MarkThisEventAsSeen(const ArenaTournamentInfo& tournament) {
+void ArenaTournamentFacade::MarkThisEventAsSeen(const ArenaTournamentInfo& tournament) {
   _seenArenaEvents[tournament.Id] = int32_t(GetState(tournament));
   Preferences::SetObject(EPersistentDataKey::ArenaEventBadgeData, _seenArenaEvents);
   OnTournamentMarkAsSeen.Raise();
 }
 
-void Facade::MarkEventsAsSeen() {
+void ArenaTournamentFacade::MarkEventsAsSeen() {
   _seenArenaEvents.clear();
   for (const Tournament& tournament : GetAllTournaments()) {
     _seenArenaEvents[tournament->Id] = int32_t(GetState(*tournament));
@@ -161,29 +168,29 @@ void Facade::MarkEventsAsSeen() {
   Preferences::SetObject(EPersistentDataKey::ArenaEventBadgeData, _seenArenaEvents);
 }
 
-bool Facade::AreAllEventsSeen() const {
+bool ArenaTournamentFacade::AreAllEventsSeen() const {
   return std::ranges::all_of(GetAllTournaments(), [this](const Tournament& tournament) {
     const auto seen = _seenArenaEvents.find(tournament->Id);
     return seen != _seenArenaEvents.end() && seen->second == int32_t(GetState(*tournament));
   });
 }
 
-bool Facade::HasBattleLogChanged(const std::string& poolId) const {
+bool ArenaTournamentFacade::HasBattleLogChanged(const std::string& poolId) const {
   return std::ranges::find(_battleLogsChanged, poolId) != _battleLogsChanged.end();
 }
-void Facade::AddHasBattleLogChanged(const std::string& poolId) {
+void ArenaTournamentFacade::AddHasBattleLogChanged(const std::string& poolId) {
   if (HasBattleLogChanged(poolId)) return;
   _battleLogsChanged.push_back(poolId);
   SaveBattleLogs();
 }
-void Facade::RemoveHasBattleLogChanged(const std::string& poolId) {
+void ArenaTournamentFacade::RemoveHasBattleLogChanged(const std::string& poolId) {
   if (std::erase(_battleLogsChanged, poolId) > 0) SaveBattleLogs();
 }
-void Facade::SaveBattleLogs() const {
+void ArenaTournamentFacade::SaveBattleLogs() const {
   Preferences::SetObject(EPersistentDataKey::ArenaBattleLogsChanged, _battleLogsChanged);
 }
 
-void Facade::ForgetOldBattleLogs() {
+void ArenaTournamentFacade::ForgetOldBattleLogs() {
   if (std::exchange(_cleanedBattleLogs, true)) return;
   const size_t forgotten = std::erase_if(_battleLogsChanged, [this](const std::string& poolId) {
     return std::ranges::none_of(GetAllTournaments(), [&](const Tournament& tournament) {

@@ -4,16 +4,14 @@
 
 namespace Quib {
 
-using Service = ArenaTournamentPusherService;
+static const ClientServices::Entry<ArenaTournamentPusherService> _entry(37);
 
-static const ClientServices::Entry<Service> _entry(37);
-
-void Service::Initialize() {
+void ArenaTournamentPusherService::Initialize() {
   Status = EStatus::Ready;
-  OnSubscribeFail.Add(Engine::Bind<&Service::AnnounceWithoutNews>(this));
+  OnSubscribeFail.Add(Engine::Bind<&ArenaTournamentPusherService::AnnounceWithoutNews>(this));
 }
 
-bool Service::SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId) {
+bool ArenaTournamentPusherService::SubscribeToArenaChannel(const std::string& tournamentId, const std::string& poolId) {
   const std::string name = GetChannelName(EChannelCategory::Arena, poolId);
   const auto last = std::ranges::find_if(
       _pools, [&](const auto& pool) { return pool.first != name && pool.second.TournamentId == tournamentId; });
@@ -24,16 +22,16 @@ bool Service::SubscribeToArenaChannel(const std::string& tournamentId, const std
   return true;
 }
 
-void Service::UnsubscribeFromArenaChannel(const std::string& poolId) {
+void ArenaTournamentPusherService::UnsubscribeFromArenaChannel(const std::string& poolId) {
   Leave(GetChannelName(EChannelCategory::Arena, poolId));
 }
 
-void Service::Leave(std::string channelName) {
+void ArenaTournamentPusherService::Leave(std::string channelName) {
   _pools.erase(channelName);
   UnsubscribeFromChannel(channelName, {});
 }
 
-void Service::Announce(const std::string& channelName) {
+void ArenaTournamentPusherService::Announce(const std::string& channelName) {
   const auto pool = _pools.find(channelName);
   if (pool == _pools.end()) return;
   pool->second.IsAnnounced = true;
@@ -41,24 +39,24 @@ void Service::Announce(const std::string& channelName) {
 }
 
 // Once: what is asked for then may end in another attempt to subscribe.
-void Service::AnnounceWithoutNews(const std::string& channelName) {
+void ArenaTournamentPusherService::AnnounceWithoutNews(const std::string& channelName) {
   const auto pool = _pools.find(channelName);
   if (pool != _pools.end() && !pool->second.IsAnnounced) Announce(channelName);
 }
 
-void Service::OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel) {
+void ArenaTournamentPusherService::OnChannelSubscribeSuccess(Engine::Ref<Belvox::Channel> channel) {
   AbstractPusherService::OnChannelSubscribeSuccess(channel);
   if (channel) Announce(channel->Name);
 }
 
 template <class T>
-void Service::Pass(Belvox::Channel& channel, T news, Engine::Event<const T&>& listeners) {
+void ArenaTournamentPusherService::Pass(Belvox::Channel& channel, T news, Engine::Event<const T&>& listeners) {
   const auto pool = _pools.find(channel.Name);
   if (pool != _pools.end()) news.TournamentId = pool->second.TournamentId;
   listeners.Raise(news);
 }
 
-void Service::BindChannelHandlers(Belvox::Channel& channel) {
+void ArenaTournamentPusherService::BindChannelHandlers(Belvox::Channel& channel) {
   static const ArenaPusherBattleStateParser states;
   static const ArenaPusherLeaderboardParser leaderboards;
   BindToChannel<ArenaBattleStateData>(

@@ -21,19 +21,18 @@
 namespace Quib {
 
 using namespace Client;
-using Service = ArenaTournamentService;
 using Parser = ArenaTournamentThriftParser;
 using enum ETournamentUpdateType;
 
-static const ClientServices::Entry<Service> _entry(40);
+static const ClientServices::Entry<ArenaTournamentService> _entry(40);
 static constexpr CallRules _asking{.Group = EServiceErrorGroup::ArenaTournaments, .ReportsFirst = true};
 
-Service::ArenaTournamentService(ClientServices& parent, Engine::Ref<ArenaTournamentPusherService> pools,
-                                Engine::Ref<ArenaPersonalPusherService> personalChannel,
-                                Engine::Ref<RewardInfoServiceOnline> rewardInfoService,
-                                Engine::Ref<InventoryService> inventoryService,
-                                Engine::Ref<GameItemService> gameItemService,
-                                Engine::Ref<GlobalTimeService> timeService)
+ArenaTournamentService::ArenaTournamentService(ClientServices& parent, Engine::Ref<ArenaTournamentPusherService> pools,
+                                               Engine::Ref<ArenaPersonalPusherService> personalChannel,
+                                               Engine::Ref<RewardInfoServiceOnline> rewardInfoService,
+                                               Engine::Ref<InventoryService> inventoryService,
+                                               Engine::Ref<GameItemService> gameItemService,
+                                               Engine::Ref<GlobalTimeService> timeService)
     : BattleServiceBase(parent),
       _pools(std::move(pools)),
       _personalChannel(std::move(personalChannel)),
@@ -43,20 +42,22 @@ Service::ArenaTournamentService(ClientServices& parent, Engine::Ref<ArenaTournam
       _timeService(std::move(timeService)) {}
 
 // The first poll doesn't wait until all services are ready.
-void Service::Initialize() {
+void ArenaTournamentService::Initialize() {
   Status = EStatus::Ready;
-  _pools->OnPusherArenaStateUpdate.Add(Engine::Bind<&Service::TakeState>(this));
-  _pools->OnPusherArenaLeaderboardUpdate.Add(Engine::Bind<&Service::TakeLeaderboardNews>(this));
+  _pools->OnPusherArenaStateUpdate.Add(Engine::Bind<&ArenaTournamentService::TakeState>(this));
+  _pools->OnPusherArenaLeaderboardUpdate.Add(Engine::Bind<&ArenaTournamentService::TakeLeaderboardNews>(this));
   _pools->OnArenaTournamentSubscribe.Add(
       Engine::Bind(this, [this](const std::string& tournamentId) { RequestLeaderboards({tournamentId}); }));
-  _personalChannel->OnBattleDefendedPusherMessage.Add(Engine::Bind<&Service::TakeDefence>(this));
+  _personalChannel->OnBattleDefendedPusherMessage.Add(Engine::Bind<&ArenaTournamentService::TakeDefence>(this));
 }
 
 // ---- Which there are
 
-std::vector<Service::Tournament> Service::GetAllTournaments() const { return _tournaments; }
+std::vector<ArenaTournamentService::Tournament> ArenaTournamentService::GetAllTournaments() const {
+  return _tournaments;
+}
 
-Service::Tournament Service::GetTournamentById(const std::string& id) const {
+ArenaTournamentService::Tournament ArenaTournamentService::GetTournamentById(const std::string& id) const {
   const auto found = std::ranges::find_if(_tournaments, [&](const Tournament& one) { return one->Id == id; });
   return found == _tournaments.end() ? nullptr : *found;
 }
@@ -73,7 +74,7 @@ static ETournamentState StateInPool(const ArenaTournamentInfo& tournament) {
   return ETournamentState::Unknown;
 }
 
-ETournamentState Service::GetState(const ArenaTournamentInfo& tournament) const {
+ETournamentState ArenaTournamentService::GetState(const ArenaTournamentInfo& tournament) const {
   using enum ETournamentState;
   if (!GetTournamentById(tournament.Id)) return Ended;
   switch (tournament.EventState) {
@@ -92,13 +93,13 @@ ETournamentState Service::GetState(const ArenaTournamentInfo& tournament) const 
   }
 }
 
-bool Service::HasFulfilledAllRequirements(const ArenaTournamentInfo& tournament) {
+bool ArenaTournamentService::HasFulfilledAllRequirements(const ArenaTournamentInfo& tournament) {
   return std::ranges::all_of(tournament.Requirements, [](const auto& requirement) {
     return std::ranges::all_of(requirement->Evaluate(), &Battle::ArenaEntryRequirement::HasPassed);
   });
 }
 
-bool Service::Forget(const std::string& tournamentId) {
+bool ArenaTournamentService::Forget(const std::string& tournamentId) {
   const Tournament tournament = GetTournamentById(tournamentId);
   if (!tournament) return false;
   if (tournament->IsSubscribed()) _pools->UnsubscribeFromArenaChannel(tournament->BattleInfo->PoolId);
@@ -108,7 +109,7 @@ bool Service::Forget(const std::string& tournamentId) {
 
 // ---- A poll: which are on offer, then, for those that are new, their configurations and the player's part in them
 
-void Service::RequestPollEvaluate(bool getConfigs, Done evaluated) {
+void ArenaTournamentService::RequestPollEvaluate(bool getConfigs, Done evaluated) {
   if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) {
     evaluated();
     return OnPollArenaFlowEnd.Raise();
@@ -128,7 +129,7 @@ void Service::RequestPollEvaluate(bool getConfigs, Done evaluated) {
                             }));
 }
 
-void Service::TakeEvaluation(bool hasConfigs, const TEvaluateArenaTournamentResponse& answer) {
+void ArenaTournamentService::TakeEvaluation(bool hasConfigs, const TEvaluateArenaTournamentResponse& answer) {
   const Results& results = answer.ArenaEventResults;
   auto isOffered = [&](const std::string& id) {
     return std::ranges::any_of(results, [&](const ArenaEvaluateResult& result) {
@@ -165,7 +166,7 @@ void Service::TakeEvaluation(bool hasConfigs, const TEvaluateArenaTournamentResp
   }
 }
 
-void Service::Update(const Tournament& tournament, const ArenaEvaluateResult& result) {
+void ArenaTournamentService::Update(const Tournament& tournament, const ArenaEvaluateResult& result) {
   ArenaTournamentProgress progress = *tournament;
   progress.EventState = ThriftEnumConversion::ToEArenaLiveOpsEventState(result.State);
   progress.IsClaimed = result.Claimed;
@@ -187,11 +188,11 @@ void Service::Update(const Tournament& tournament, const ArenaEvaluateResult& re
   OnTournamentUpdated.Raise(tournament, State);
 }
 
-void Service::RequestPollStatus(Ids tournamentIds, bool highPriority) {
+void ArenaTournamentService::RequestPollStatus(Ids tournamentIds, bool highPriority) {
   Poll(tournamentIds, highPriority ? RequestQueue::High : RequestQueue::Default, {});
 }
 
-void Service::Poll(const Ids& tournamentIds, RequestQueue priority, const Results& unknown) {
+void ArenaTournamentService::Poll(const Ids& tournamentIds, RequestQueue priority, const Results& unknown) {
   auto take = [this, unknown](const States& states) {
     for (const TArenaEventStatus& status : states) {
       const auto state = Parser::Parse(TEArenaEventState(status.EventState));
@@ -205,7 +206,7 @@ void Service::Poll(const Ids& tournamentIds, RequestQueue priority, const Result
                 Engine::Bind(this, [this] { OnPollArenaFlowEnd.Raise(); }));
 }
 
-void Service::Build(const Results& results, const States& states) {
+void ArenaTournamentService::Build(const Results& results, const States& states) {
   bool isListChanged = false;
   for (const ArenaEvaluateResult& result : results) {
     if (GetTournamentById(result.EventId)) continue;  // another poll was faster
@@ -226,13 +227,13 @@ void Service::Build(const Results& results, const States& states) {
 
 // ---- The player's part
 
-bool Service::IsTournamentBattleInProgress(const std::string& tournamentId) const {
+bool ArenaTournamentService::IsTournamentBattleInProgress(const std::string& tournamentId) const {
   return !_battleInProgressId.empty() && _battleInProgressId == tournamentId;
 }
 
 // The server may end an open battle that nobody fights any more.
-void Service::RequestStates(const Ids& tournamentIds, RequestQueue priority, Engine::Callback<void(const States&)> told,
-                            Done failed) {
+void ArenaTournamentService::RequestStates(const Ids& tournamentIds, RequestQueue priority,
+                                           Engine::Callback<void(const States&)> told, Done failed) {
   TGetArenaTournamentStatesRequest request;
   for (const std::string& id : tournamentIds) request.EventsRequestedMap[id] = !IsTournamentBattleInProgress(id);
   const auto& asked = request.EventsRequestedMap;
@@ -251,14 +252,14 @@ void Service::RequestStates(const Ids& tournamentIds, RequestQueue priority, Eng
 }
 
 // It was over before the game has heard of its beginning.
-void Service::TakeMissingPool(const std::string& tournamentId) {
+void ArenaTournamentService::TakeMissingPool(const std::string& tournamentId) {
   const Tournament tournament = GetTournamentById(tournamentId);
   if (!tournament || !tournament->IsSubscribed() || tournament->BattleInfo->DuelState != EDuelState::Waiting) return;
   tournament->ClearEventDetails();
   OnTournamentUpdated.Raise(tournament, State);
 }
 
-void Service::UpdateStates(const States& states) {
+void ArenaTournamentService::UpdateStates(const States& states) {
   for (const TArenaEventStatus& status : states) {
     const Tournament tournament = GetTournamentById(status.EventId);
     const auto battleInfo = tournament ? Parser::Parse(status) : nullptr;
@@ -271,18 +272,18 @@ void Service::UpdateStates(const States& states) {
 }
 
 // The next poll asks how he stands there.
-void Service::MarkAsUnknown(const Ids& tournamentIds) {
+void ArenaTournamentService::MarkAsUnknown(const Ids& tournamentIds) {
   for (const std::string& id : tournamentIds) {
     if (const Tournament tournament = GetTournamentById(id)) tournament->IsPartUnknown = true;
   }
 }
 
-void Service::RefreshStates(const Ids& tournamentIds) {
-  RequestStates(tournamentIds, RequestQueue::Default, Engine::Bind<&Service::UpdateStates>(this),
+void ArenaTournamentService::RefreshStates(const Ids& tournamentIds) {
+  RequestStates(tournamentIds, RequestQueue::Default, Engine::Bind<&ArenaTournamentService::UpdateStates>(this),
                 Engine::Bind(this, [this, tournamentIds] { MarkAsUnknown(tournamentIds); }));
 }
 
-void Service::AskForUnknownParts() {
+void ArenaTournamentService::AskForUnknownParts() {
   Ids unknown, rankings;
   for (const Tournament& tournament : _tournaments) {
     if (!std::exchange(tournament->IsPartUnknown, false)) continue;  // what goes wrong from now on marks it anew
@@ -302,7 +303,8 @@ void Service::AskForUnknownParts() {
                 Engine::Bind(this, [this, unknown] { MarkAsUnknown(unknown); }));
 }
 
-void Service::RequestArenaSubscribe(const std::string& tournamentId, Ids defenders, Done joined, Done failed) {
+void ArenaTournamentService::RequestArenaSubscribe(const std::string& tournamentId, Ids defenders, Done joined,
+                                                   Done failed) {
   auto giveUp = [this, tournamentId, failed] {
     MarkAsUnknown({tournamentId});
     _inventoryService->UpdatePlayerModels({});  // he may have paid
@@ -327,7 +329,7 @@ void Service::RequestArenaSubscribe(const std::string& tournamentId, Ids defende
 
 // ---- Leaderboards
 
-void Service::RequestLeaderboards(Ids tournamentIds) {
+void ArenaTournamentService::RequestLeaderboards(Ids tournamentIds) {
   std::erase_if(tournamentIds, [this](const std::string& id) { return IsTournamentBattleInProgress(id); });
   if (tournamentIds.empty()) return;
   auto take = [this](const TGetArenaLeaderboardResponse& answer) {
@@ -347,13 +349,13 @@ void Service::RequestLeaderboards(Ids tournamentIds) {
 }
 
 // The pool may have become full, or its time is over.
-bool Service::IsStateOutdated(const ArenaTournamentInfo& tournament, size_t competitors) const {
+bool ArenaTournamentService::IsStateOutdated(const ArenaTournamentInfo& tournament, size_t competitors) const {
   return tournament.BattleInfo->DuelState != EDuelState::Claimable &&
          (int32_t(competitors) == tournament.PoolSize ||
           tournament.GetRemainingSecondsToChangeState(_timeService->ServerTime(), true) <= 0);
 }
 
-void Service::TakeLeaderboard(const Tournament& tournament, const TArenaLeaderboard& record) {
+void ArenaTournamentService::TakeLeaderboard(const Tournament& tournament, const TArenaLeaderboard& record) {
   tournament->UpdateBattleDetails(Parser::Parse(record.ArenaFinishedBattles));
   OnTournamentUpdated.Raise(tournament, State);
   if (tournament->HasLeaderboard() && tournament->Leaderboard->Version() > record.Version) return;
@@ -363,7 +365,7 @@ void Service::TakeLeaderboard(const Tournament& tournament, const TArenaLeaderbo
 
 // ---- News
 
-void Service::TakeState(const ArenaBattleStateData& news) {
+void ArenaTournamentService::TakeState(const ArenaBattleStateData& news) {
   const Tournament tournament = GetTournamentById(news.TournamentId);
   if (!tournament || !tournament->IsSubscribed()) return;
   ArenaTournamentBattleInfo& pool = *tournament->BattleInfo;
@@ -377,7 +379,7 @@ void Service::TakeState(const ArenaBattleStateData& news) {
   OnTournamentUpdated.Raise(tournament, State);
 }
 
-void Service::TakeLeaderboardNews(const ArenaLeaderboardPusherData& news) {
+void ArenaTournamentService::TakeLeaderboardNews(const ArenaLeaderboardPusherData& news) {
   const Tournament tournament = GetTournamentById(news.TournamentId);
   if (!tournament) return;
   if (!tournament->HasLeaderboard()) return RequestLeaderboards({tournament->Id});
@@ -387,7 +389,7 @@ void Service::TakeLeaderboardNews(const ArenaLeaderboardPusherData& news) {
   OnTournamentUpdated.Raise(tournament, Leaderboard);
 }
 
-void Service::TakeDefence(const ArenaBattleDefendedData& news) {
+void ArenaTournamentService::TakeDefence(const ArenaBattleDefendedData& news) {
   const Tournament tournament = GetTournamentById(news.TournamentId);
   if (!tournament || !tournament->IsSubscribed()) return;
   if (tournament->HasLeaderboard()) RequestLeaderboards({tournament->Id});

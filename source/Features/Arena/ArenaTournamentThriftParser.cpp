@@ -21,7 +21,6 @@
 namespace Quib {
 
 using namespace Client;
-using Parser = ArenaTournamentThriftParser;
 
 // ---- A tournament
 
@@ -122,7 +121,7 @@ static ArenaTournamentConfig ConfigOf(const TArenaTournamentLiveOpsEvent& record
   return config;
 }
 
-std::shared_ptr<ArenaTournamentInfo> Parser::Parse(const ArenaEvaluateResult& result) {
+std::shared_ptr<ArenaTournamentInfo> ArenaTournamentThriftParser::Parse(const ArenaEvaluateResult& result) {
   const TArenaTournamentLiveOpsEvent& event = *result.ArenaEvent;
   ArenaTournamentConfig config = ConfigOf(event);
   config.Id = result.EventId;
@@ -140,12 +139,12 @@ std::shared_ptr<ArenaTournamentInfo> Parser::Parse(const ArenaEvaluateResult& re
 
 // ---- The player's part
 
-std::optional<EDuelState> Parser::Parse(TEArenaEventState state) {
+std::optional<EDuelState> ArenaTournamentThriftParser::Parse(TEArenaEventState state) {
   if (state < TEArenaEventState::WAITING || state > TEArenaEventState::COMPLETED) return {};
   return EDuelState(int32_t(state));
 }
 
-std::shared_ptr<ArenaTournamentBattleInfo> Parser::Parse(const TArenaEventStatus& status) {
+std::shared_ptr<ArenaTournamentBattleInfo> ArenaTournamentThriftParser::Parse(const TArenaEventStatus& status) {
   const auto state = Parse(TEArenaEventState(status.EventState));
   if (!state) return nullptr;
   auto battleInfo = std::make_shared<ArenaTournamentBattleInfo>();
@@ -162,7 +161,8 @@ std::shared_ptr<ArenaTournamentBattleInfo> Parser::Parse(const TArenaEventStatus
   return battleInfo;
 }
 
-ArenaTournamentBattleInfo::DetailsByAttacker Parser::Parse(const std::vector<TArenaBattle>& battles) {
+ArenaTournamentBattleInfo::DetailsByAttacker ArenaTournamentThriftParser::Parse(
+    const std::vector<TArenaBattle>& battles) {
   ArenaTournamentBattleInfo::DetailsByAttacker details;
   for (const TArenaBattle& battle : battles) {
     details[battle.AttackerId].push_back({.AttackerId = battle.AttackerId,
@@ -222,7 +222,7 @@ static std::shared_ptr<TournamentCompetitorInfo> CompetitorOf(const TTournamentP
   return competitor;
 }
 
-std::shared_ptr<ArenaTournamentLeaderboard> Parser::Parse(const TArenaLeaderboard& leaderboard) {
+std::shared_ptr<ArenaTournamentLeaderboard> ArenaTournamentThriftParser::Parse(const TArenaLeaderboard& leaderboard) {
   ArenaTournamentLeaderboard::CompetitorList competitors;
   for (const TTournamentPlayerInfo& competitor : leaderboard.CompetitorsInfo) {
     competitors.push_back(CompetitorOf(competitor));

@@ -15,23 +15,24 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 using Morvent::UIManager;
-using Strategy = BaseRetryBattleStrategy;
 
 static constexpr uint8_t _interface = 0;  // the step that every mode waits for
 
-std::map<EBattleType, Strategy::Maker>& Strategy::Makers() {
+std::map<EBattleType, BaseRetryBattleStrategy::Maker>& BaseRetryBattleStrategy::Makers() {
   static std::map<EBattleType, Maker> makers;
   return makers;
 }
-Engine::Owned<Strategy> Strategy::Make(const Parameters& parameters, const RetryBattleData& data) {
+Engine::Owned<BaseRetryBattleStrategy> BaseRetryBattleStrategy::Make(const Parameters& parameters,
+                                                                     const RetryBattleData& data) {
   const auto maker = Makers().find(data.BattleType);
   return maker == Makers().end() ? nullptr : maker->second(parameters, data);
 }
 
-void Strategy::Initialize() {
-  MessageRouter::AddListener<ProcessDataStepFinishedMessage>(Engine::Bind<&Strategy::FinishStep>(this));
-  MessageRouter::AddListener<AbortRetryBattleMessage>(Engine::Bind<&Strategy::AbortSetupBattle>(this));
-  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&Strategy::PreloadHomeScreenAssetsOnce>(this));
+void BaseRetryBattleStrategy::Initialize() {
+  MessageRouter::AddListener<ProcessDataStepFinishedMessage>(Engine::Bind<&BaseRetryBattleStrategy::FinishStep>(this));
+  MessageRouter::AddListener<AbortRetryBattleMessage>(Engine::Bind<&BaseRetryBattleStrategy::AbortSetupBattle>(this));
+  UIManager::Instance().OnBeforeViewStateChange.Add(
+      Engine::Bind<&BaseRetryBattleStrategy::PreloadHomeScreenAssetsOnce>(this));
   IsRetryingBattle = true;
   StartStep(_interface);
   ProcessData();
@@ -40,32 +41,36 @@ void Strategy::Initialize() {
   _showing = Morvent::EventProxy::StartCoroutine(ShowInterface());
 }
 
-Engine::Routine Strategy::ShowInterface() {
+Engine::Routine BaseRetryBattleStrategy::ShowInterface() {
   const auto scenes = Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>();
   co_await Engine::Until([scenes] { return scenes->ActivatePreloadedScene(SceneConstants::SCENE_UI); });
 }
 
-void Strategy::FinishStep(const ProcessDataStepFinishedMessage& message) {
+void BaseRetryBattleStrategy::FinishStep(const ProcessDataStepFinishedMessage& message) {
   if (_stepController.erase(message.Identifier) == 0 || !_stepController.empty()) return;
   StartBattle();
   MessageRouter::RaiseMessage(SetInputMessage{EInputSystem::MissionsInput});
   Dispose();
 }
 
-void Strategy::AbortSetupBattle(const AbortRetryBattleMessage&) { Dispose(); }
+void BaseRetryBattleStrategy::AbortSetupBattle(const AbortRetryBattleMessage&) { Dispose(); }
 
-void Strategy::Dispose() {
+void BaseRetryBattleStrategy::Dispose() {
   IsRetryingBattle = false;
   _stepController.clear();
   Morvent::EventProxy::StopCoroutine(_showing);
-  MessageRouter::RemoveListener<ProcessDataStepFinishedMessage>(Engine::Bind<&Strategy::FinishStep>(this));
-  MessageRouter::RemoveListener<AbortRetryBattleMessage>(Engine::Bind<&Strategy::AbortSetupBattle>(this));
+  MessageRouter::RemoveListener<ProcessDataStepFinishedMessage>(
+      Engine::Bind<&BaseRetryBattleStrategy::FinishStep>(this));
+  MessageRouter::RemoveListener<AbortRetryBattleMessage>(
+      Engine::Bind<&BaseRetryBattleStrategy::AbortSetupBattle>(this));
 }
 
 // The start has left it out, since home comes only after the battle.
-void Strategy::PreloadHomeScreenAssetsOnce(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
+void BaseRetryBattleStrategy::PreloadHomeScreenAssetsOnce(const std::string&, const std::string& next, int32_t,
+                                                          const Engine::Any&) {
   if (next != UIStateConstants::HOME) return;
-  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&Strategy::PreloadHomeScreenAssetsOnce>(this));
+  UIManager::Instance().OnBeforeViewStateChange.Remove(
+      Engine::Bind<&BaseRetryBattleStrategy::PreloadHomeScreenAssetsOnce>(this));
   Glidan::ServiceFactory::Instance().Resolve<HomeScreenAssetPreloader>()->Preload();
 }
 

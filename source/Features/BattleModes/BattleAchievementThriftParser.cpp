@@ -6,8 +6,6 @@
 
 namespace Quib {
 
-using Parser = BattleAchievementThriftParser;
-
 template <class Achievement, class... Rule>
 static std::shared_ptr<Battle::IBattleAchievement> Make(const auto& record, const Rule&... rule) {
   const Client::TBaseBattleAchievement& base = *record.BaseInfo;
@@ -16,7 +14,8 @@ static std::shared_ptr<Battle::IBattleAchievement> Make(const auto& record, cons
                                        base.RibbonImage, base.RibbonColor, rule...);
 }
 
-std::vector<std::shared_ptr<Battle::IBattleAchievement>> Parser::Parse(const Records& achievements) {
+std::vector<std::shared_ptr<Battle::IBattleAchievement>> BattleAchievementThriftParser::Parse(
+    const Records& achievements) {
   std::vector<std::shared_ptr<Battle::IBattleAchievement>> parsed;
   for (const Client::TBattleAchievement& record : achievements) {
     const auto& score = record.ScoreBattleAchievement;
@@ -33,7 +32,7 @@ std::vector<std::shared_ptr<Battle::IBattleAchievement>> Parser::Parse(const Rec
   return parsed;
 }
 
-Parser::RewardsMap Parser::ParseAchievementsRewardsMap(
+BattleAchievementThriftParser::RewardsMap BattleAchievementThriftParser::ParseAchievementsRewardsMap(
     const Records& achievements, const Client::SortedMap<std::string, std::string>& difficultyStages) {
   RewardsMap rewards;
   const auto add = [&](const auto& record) {

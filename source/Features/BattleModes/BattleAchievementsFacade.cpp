@@ -8,11 +8,9 @@
 
 namespace Quib {
 
-using Facade = BattleAchievementsFacade;
+static const InitializeInventoryFacade::Entry<BattleAchievementsFacade> _entry(45);
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(45);
-
-std::vector<std::shared_ptr<BattleAchievementFeedbackContext>> Facade::GetBattleAchievementsContexts(
+std::vector<std::shared_ptr<BattleAchievementFeedbackContext>> BattleAchievementsFacade::GetBattleAchievementsContexts(
     bool isVictory, float animationDeltaDelay, float initialDelay) const {
   std::vector<std::shared_ptr<BattleAchievementFeedbackContext>> contexts;
   const auto& battle = _endMatchSystem->LastBattle;

@@ -6,7 +6,7 @@
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Features/BattleModes/BattleCharacterTexts.h"
 #include "source/Features/BattleModes/BattleServiceBase.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Teams/SynergyManager.h"
 #include "source/Features/Teams/Team.h"

@@ -7,7 +7,7 @@
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Common/Util/StringUtils.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Teams/SynergyManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
@@ -20,7 +20,6 @@ using Battle::BattleUtils;
 using Battle::CustomFloat;
 using Battle::StatBoosts;
 using Stat = Battle::EStatBoostType;
-using Texts = BattleCharacterTexts;
 using Entries = std::vector<std::string>;
 
 // ---- Pieces
@@ -80,7 +79,8 @@ static std::string PowerShare(int32_t current, int32_t base) {  // in percent, r
   return base == 0 ? "0.00" : fmt::format("{:.2f}", std::ceil(float(current - base) / float(base) * 100));
 }
 
-std::string Texts::Stats(const GICharacterAttributeData& character, const Battle::VadovCharacter* fought) {
+std::string BattleCharacterTexts::Stats(const GICharacterAttributeData& character,
+                                        const Battle::VadovCharacter* fought) {
   Entries base{Entry("power", std::to_string(character.BasePower()))};
   Entries total{Entry("power", std::to_string(character.Power()))};
   for (const auto& [name, stat] : _core) {
@@ -138,8 +138,8 @@ static std::string GadgetText(const GICharacterAttributeData& character, const s
                      Quoted(NameOf(setId)), Quoted(NameOf(rarityId)), BonusOf(boosts, {PowerEntry(character, boosts)}));
 }
 
-std::string Texts::Gadgets(const GICharacterAttributeData& character,
-                           const std::vector<std::shared_ptr<PlayerItemGadget>>& worn) {
+std::string BattleCharacterTexts::Gadgets(const GICharacterAttributeData& character,
+                                          const std::vector<std::shared_ptr<PlayerItemGadget>>& worn) {
   Entries gadgets;
   for (const auto& gadget : worn) {
     StatBoosts boosts(gadget->SubStats.begin(), gadget->SubStats.end());
@@ -150,7 +150,8 @@ std::string Texts::Gadgets(const GICharacterAttributeData& character,
   return StringUtils::FormatJsonForAnalytics(Entry("gadgets", ListOf(gadgets)));
 }
 
-std::string Texts::Gadgets(const GICharacterAttributeData& character, const Client::TBattleCharacter* record) {
+std::string BattleCharacterTexts::Gadgets(const GICharacterAttributeData& character,
+                                          const Client::TBattleCharacter* record) {
   Entries gadgets;
   if (record) {
     for (const Client::TBattleGadget& gadget : record->Gadgets) {
@@ -161,7 +162,7 @@ std::string Texts::Gadgets(const GICharacterAttributeData& character, const Clie
   return StringUtils::FormatJsonForAnalytics(Entry("gadgets", ListOf(gadgets)));
 }
 
-std::string Texts::GadgetSets(const Client::TBattleCharacter* record) {
+std::string BattleCharacterTexts::GadgetSets(const Client::TBattleCharacter* record) {
   Entries sets;
   if (record) {
     for (const Client::TBattleGadgetSet& set : record->GadgetSets) {
@@ -179,7 +180,7 @@ std::string Texts::GadgetSets(const Client::TBattleCharacter* record) {
 
 // ---- Synergies: the reader of this text wants the outer braces
 
-std::string Texts::Synergies(const std::vector<std::shared_ptr<const SynergyModel>>& received) {
+std::string BattleCharacterTexts::Synergies(const std::vector<std::shared_ptr<const SynergyModel>>& received) {
   Entries synergies;
   for (const auto& synergy : received) {
     if (!synergy || synergy->IsTriggerEmpty()) continue;

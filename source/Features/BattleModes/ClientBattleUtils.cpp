@@ -8,7 +8,7 @@
 #include "source/Battle/BattleInstance.h"
 #include "source/Battle/BattleUtils.h"
 #include "source/Battle/Model/VadovCharacter.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -18,12 +18,12 @@
 
 namespace Quib {
 
-using Utils = ClientBattleUtils;
 using Battle::BattleUtils;
 
 // ---- Before the battle
 
-Utils::Strengths Utils::FromBattleCharacters(const GameItemFacade& catalogue, const Fighters& fighters) {
+ClientBattleUtils::Strengths ClientBattleUtils::FromBattleCharacters(const GameItemFacade& catalogue,
+                                                                     const Fighters& fighters) {
   Strengths team;
   for (const Client::TBattleCharacter& fighter : fighters) {
     auto character = catalogue.GetGameItemById<GICharacter>(fighter.Identifier);
@@ -32,7 +32,7 @@ Utils::Strengths Utils::FromBattleCharacters(const GameItemFacade& catalogue, co
   return team;
 }
 
-std::vector<std::string> Utils::ExtractInjectedSkillIds(const std::vector<Client::TInjectedSkill>& skills) {
+std::vector<std::string> ClientBattleUtils::ExtractInjectedSkillIds(const std::vector<Client::TInjectedSkill>& skills) {
   std::vector<std::string> ids;
   for (const Client::TInjectedSkill& skill : skills) ids.push_back(skill.InjectedSkill);
   return ids;
@@ -44,7 +44,7 @@ static Engine::Ref<GadgetService> TheGadgets() {
 
 // Two or four gadgets of a set may bring skills, each of them once.
 static void AddSetSkills(const GadgetService& service, const std::vector<GadgetService::GadgetSetEquippedData>& sets,
-                         const std::string& characterId, Utils::TeamGadgets& team) {
+                         const std::string& characterId, ClientBattleUtils::TeamGadgets& team) {
   for (const auto& set : sets) {
     for (const Client::TGadgetSetEffect& effect : set.GadgetSet->GadgetEffect()) {
       const bool isReached = (effect.RequiredGadgetCount == 4 && set.FullSetEquipped) ||
@@ -59,7 +59,7 @@ static void AddSetSkills(const GadgetService& service, const std::vector<GadgetS
   }
 }
 
-Utils::TeamGadgets Utils::GetGadgetsAndInjectedSkillsByPlayerCharacter(const Strengths& team) {
+ClientBattleUtils::TeamGadgets ClientBattleUtils::GetGadgetsAndInjectedSkillsByPlayerCharacter(const Strengths& team) {
   const auto service = TheGadgets();
   TeamGadgets gadgets;
   if (!service) return gadgets;  // nobody wears any
@@ -73,7 +73,8 @@ Utils::TeamGadgets Utils::GetGadgetsAndInjectedSkillsByPlayerCharacter(const Str
   return gadgets;
 }
 
-Utils::TeamGadgets Utils::GetGadgetsAndInjectedSkillsByNonPlayerCharacter(const Strengths& team) {
+ClientBattleUtils::TeamGadgets ClientBattleUtils::GetGadgetsAndInjectedSkillsByNonPlayerCharacter(
+    const Strengths& team) {
   const auto service = TheGadgets();
   TeamGadgets gadgets;
   if (!service) return gadgets;  // nobody wears any
@@ -86,7 +87,7 @@ Utils::TeamGadgets Utils::GetGadgetsAndInjectedSkillsByNonPlayerCharacter(const 
   return gadgets;
 }
 
-Utils::TeamGadgets Utils::ExtractGadgetsAndInjectedSkillsByCharacter(const Fighters& fighters) {
+ClientBattleUtils::TeamGadgets ClientBattleUtils::ExtractGadgetsAndInjectedSkillsByCharacter(const Fighters& fighters) {
   TeamGadgets gadgets;
   for (const Client::TBattleCharacter& fighter : fighters) {
     const std::vector<Client::TBattleGadget>& worn = fighter.Gadgets;
@@ -101,7 +102,7 @@ Utils::TeamGadgets Utils::ExtractGadgetsAndInjectedSkillsByCharacter(const Fight
   return gadgets;
 }
 
-Utils::Gadgets Utils::ParsePlayerItemGadgetsToBattleGadgets(
+ClientBattleUtils::Gadgets ClientBattleUtils::ParsePlayerItemGadgetsToBattleGadgets(
     const std::vector<std::shared_ptr<PlayerItemGadget>>& gadgets) {
   Gadgets parsed;
   for (const auto& gadget : gadgets) {
@@ -114,7 +115,8 @@ Utils::Gadgets Utils::ParsePlayerItemGadgetsToBattleGadgets(
   return parsed;
 }
 
-Utils::Gadgets Utils::ParseThriftBattleGadgets(const std::vector<Client::TBattleGadget>& gadgets) {
+ClientBattleUtils::Gadgets ClientBattleUtils::ParseThriftBattleGadgets(
+    const std::vector<Client::TBattleGadget>& gadgets) {
   Gadgets parsed;
   for (const Client::TBattleGadget& gadget : gadgets) {
     parsed.emplace_back(gadget.RarityId, gadget.SetId, gadget.Level,
@@ -126,14 +128,14 @@ Utils::Gadgets Utils::ParseThriftBattleGadgets(const std::vector<Client::TBattle
 
 // ---- Power
 
-std::map<std::string, int32_t> Utils::GetTeamPower(const Strengths& team) {
+std::map<std::string, int32_t> ClientBattleUtils::GetTeamPower(const Strengths& team) {
   std::map<std::string, int32_t> powers;
   for (const auto& character : team) powers[character->GameItem->Id()] = character->Power();
   return powers;
 }
 
 // Each one's is a whole number.
-int32_t Utils::GetTeamPowerSum(const Strengths& team, Battle::CustomFloat powerBoost) {
+int32_t ClientBattleUtils::GetTeamPowerSum(const Strengths& team, Battle::CustomFloat powerBoost) {
   int32_t all = 0;
   for (const auto& character : team) {
     if (character) all += (Battle::CustomFloat(character->Power()) * (powerBoost + 1)).ToInt();
@@ -143,7 +145,7 @@ int32_t Utils::GetTeamPowerSum(const Strengths& team, Battle::CustomFloat powerB
 
 // ---- After the battle
 
-std::vector<Client::TBattleInput> Utils::CreateBattleInputList(const Battle::BattleInstance& battle) {
+std::vector<Client::TBattleInput> ClientBattleUtils::CreateBattleInputList(const Battle::BattleInstance& battle) {
   std::vector<Client::TBattleInput> inputs;
   for (const Battle::BattleInput& input : battle.BattleInputs()) {
     Client::TBattleInput& told = inputs.emplace_back();
@@ -156,7 +158,7 @@ std::vector<Client::TBattleInput> Utils::CreateBattleInputList(const Battle::Bat
   return inputs;
 }
 
-void Utils::UpdateTBattleCharacterListWithStats(Fighters& fighters, const Strengths& team) {
+void ClientBattleUtils::UpdateTBattleCharacterListWithStats(Fighters& fighters, const Strengths& team) {
   using Battle::ECharacterStat;
   if (fighters.size() != team.size()) return;
   for (Client::TBattleCharacter& fighter : fighters) {
@@ -171,8 +173,8 @@ void Utils::UpdateTBattleCharacterListWithStats(Fighters& fighters, const Streng
   }
 }
 
-void Utils::UpdateTBattleCharacterListWithPersistentHP(Fighters& fighters,
-                                                       const std::vector<Battle::VadovCharacter*>& team) {
+void ClientBattleUtils::UpdateTBattleCharacterListWithPersistentHP(Fighters& fighters,
+                                                                   const std::vector<Battle::VadovCharacter*>& team) {
   for (Client::TBattleCharacter& fighter : fighters) {
     auto fought = std::ranges::find_if(
         team, [&](const Battle::VadovCharacter* character) { return character->GameItemId() == fighter.Identifier; });

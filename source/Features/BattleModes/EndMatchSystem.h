@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/Locator/IDisposable.h"
-#include "source/Features/Campaign/IStageInfo.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 
 namespace Quib {
 

@@ -3,42 +3,41 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "source/Features/BattleModes/BattleRetryMessages.h"
 #include "source/Features/BattleModes/RetryBattleService.h"
-#include "source/Features/Start/HelpFacade.h"
+#include "source/Features/Legal/HelpFacade.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Dialogs/ActionDialogHelper.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
 
-using Facade = RetryBattleFacade;
 using Morvent::MessageRouter;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(57);
+static const InitializeInventoryFacade::Entry<RetryBattleFacade> _entry(57);
 
-Facade::RetryBattleFacade(Engine::Ref<RetryBattleService> retryBattleService)
+RetryBattleFacade::RetryBattleFacade(Engine::Ref<RetryBattleService> retryBattleService)
     : _retryBattleService(std::move(retryBattleService)) {
   MessageRouter::AddListener<AbortRetryBattleMessage>(
       Engine::Bind(this, [this](const AbortRetryBattleMessage&) { GoHome(); }));
-  _retryBattleService->Evaluate(Engine::Bind<&Facade::TakeAnswer>(this),
+  _retryBattleService->Evaluate(Engine::Bind<&RetryBattleFacade::TakeAnswer>(this),
                                 Engine::Bind(this, [this] { TakeAnswer({}); }));  // as if there were none
 }
 
-void Facade::Dispose() {
+void RetryBattleFacade::Dispose() {
   if (_retryBattleStrategy) _retryBattleStrategy->Dispose();
   _initializeHome = {};
 }
 
-void Facade::TakeAnswer(const RetryBattleData& data) {
+void RetryBattleFacade::TakeAnswer(const RetryBattleData& data) {
   _battle = data;
   if (_isPreloadFinished) Decide();
 }
-void Facade::FinishPreloadStep(Engine::Callback<void()> initializeHome) {
+void RetryBattleFacade::FinishPreloadStep(Engine::Callback<void()> initializeHome) {
   _initializeHome = std::move(initializeHome);
   _isPreloadFinished = true;
   if (_battle) Decide();
 }
 
-void Facade::Decide() {
+void RetryBattleFacade::Decide() {
   switch (_battle->BattleState) {
     case ERetryBattleState::BattleAvailable:
       return OfferBattle();
@@ -48,7 +47,7 @@ void Facade::Decide() {
       return GoHome();
   }
 }
-void Facade::GoHome() { std::exchange(_initializeHome, {})(); }
+void RetryBattleFacade::GoHome() { std::exchange(_initializeHome, {})(); }
 
 // ---- He is asked
 
@@ -60,33 +59,33 @@ static void Ask(const std::string& about, const char* confirm, const char* cance
   AnalyticsManager::Instance().TrackStartupComplete();
 }
 
-void Facade::OfferBattle() {
+void RetryBattleFacade::OfferBattle() {
   Ask("continue", "surrender_are_you_sure_popup_yes_button", "surrender_are_you_sure_popup_no_button",
-      Engine::Bind<&Facade::GoOn>(this), Engine::Bind<&Facade::GiveUp>(this));
+      Engine::Bind<&RetryBattleFacade::GoOn>(this), Engine::Bind<&RetryBattleFacade::GiveUp>(this));
 }
-void Facade::OfferHelp() {
+void RetryBattleFacade::OfferHelp() {
   Ask("need_help", "btn_ok", "bt_later",
       Engine::Bind(this,
                    [this] {
                      Glidan::ServiceFactory::Instance().Resolve<HelpFacade>()->RequestSupport(true);
                      GoHome();
                    }),
-      Engine::Bind<&Facade::GoHome>(this));
+      Engine::Bind<&RetryBattleFacade::GoHome>(this));
 }
 
 // ---- He goes on with it, or not
 
-void Facade::GiveUp() {
+void RetryBattleFacade::GiveUp() {
   _retryBattleService->ConfirmRetryBattle(_battle->BattleId().value_or(""), false);
   GoHome();
 }
 
-void Facade::GoOn() {  // the popup of a failure leads home
+void RetryBattleFacade::GoOn() {  // the popup of a failure leads home
   _retryBattleService->ConfirmRetryBattle(_battle->BattleId().value_or(""), true,
-                                          Engine::Bind<&Facade::StartStrategy>(this));
+                                          Engine::Bind<&RetryBattleFacade::StartStrategy>(this));
 }
 
-void Facade::StartStrategy(const Client::TBattleParameters& parameters) {
+void RetryBattleFacade::StartStrategy(const Client::TBattleParameters& parameters) {
   _retryBattleStrategy = BaseRetryBattleStrategy::Make(parameters, *_battle);
   if (!_retryBattleStrategy) return GoHome();  // a mode whose battles can't go on
   _retryBattleStrategy->Initialize();

@@ -11,31 +11,32 @@
 
 namespace Quib {
 
-using Listener = EndMatchSfxMessageListener;
 using Morvent::MessageRouter;
 
 DESCRIBE(EndMatchSfxMessageListener, Engine::Component, _gotStarSfxNames, _prizesSfxNames);
 
-void Listener::HandleEnable() {
+void EndMatchSfxMessageListener::HandleEnable() {
   _starSfxId = _prizeSfxId = 0;
   _endMatchSystem = Glidan::ServiceFactory::Instance().Resolve<EndMatchSystem>();
-  MessageRouter::AddListener<GenericSoundMessage>(Engine::Bind<&Listener::HandleMessage>(this));
+  MessageRouter::AddListener<GenericSoundMessage>(Engine::Bind<&EndMatchSfxMessageListener::HandleMessage>(this));
   if (!_endMatchSystem->WaitingFinishedRequest) ChooseFirstPrize();
-  _endMatchSystem->OnEndMatchRequestResponseReceived.Add(Engine::Bind<&Listener::ChooseFirstPrize>(this));
+  _endMatchSystem->OnEndMatchRequestResponseReceived.Add(
+      Engine::Bind<&EndMatchSfxMessageListener::ChooseFirstPrize>(this));
 }
 
-void Listener::HandleDisable() {
-  MessageRouter::RemoveListener<GenericSoundMessage>(Engine::Bind<&Listener::HandleMessage>(this));
+void EndMatchSfxMessageListener::HandleDisable() {
+  MessageRouter::RemoveListener<GenericSoundMessage>(Engine::Bind<&EndMatchSfxMessageListener::HandleMessage>(this));
   if (!_endMatchSystem) return;
-  _endMatchSystem->OnEndMatchRequestResponseReceived.Remove(Engine::Bind<&Listener::ChooseFirstPrize>(this));
+  _endMatchSystem->OnEndMatchRequestResponseReceived.Remove(
+      Engine::Bind<&EndMatchSfxMessageListener::ChooseFirstPrize>(this));
 }
 
-void Listener::ChooseFirstPrize() {
+void EndMatchSfxMessageListener::ChooseFirstPrize() {
   const size_t sounds = _prizesSfxNames.size(), prizes = std::max<size_t>(1, _endMatchSystem->Rewards.size());
   _prizeSfxId = sounds - std::min(sounds, prizes);
 }
 
-void Listener::HandleMessage(const GenericSoundMessage& message) {
+void EndMatchSfxMessageListener::HandleMessage(const GenericSoundMessage& message) {
   const auto playNext = [&](std::string_view word, const std::vector<std::string>& sounds, size_t& next) {
     if (Engine::CompareText(message.Identifier, word, true) != 0 || next >= sounds.size()) return;
     const auto player = Glidan::ServiceFactory::Instance().Resolve<IAudioPlayerFacade>(true);

@@ -24,54 +24,56 @@ namespace Quib {
 
 using namespace Client;
 using Morvent::MessageRouter;
-using Service = BattleModeServiceOnline;
 
-static const ClientServices::Entry<Service> _entry(13);
+static const ClientServices::Entry<BattleModeServiceOnline> _entry(13);
 
-Service::BattleModeServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
-                                 Engine::Ref<GameItemService> gameItemService,
-                                 Engine::Ref<FixedCampaignModelsService> fixedCampaignModelsService,
-                                 Engine::Ref<GlobalTimeService> globalTimeService)
+BattleModeServiceOnline::BattleModeServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                                                 Engine::Ref<GameItemService> gameItemService,
+                                                 Engine::Ref<FixedCampaignModelsService> fixedCampaignModelsService,
+                                                 Engine::Ref<GlobalTimeService> globalTimeService)
     : BattleServiceBase(parent),
-      _errors(EServiceErrorGroup::BattleModes, Engine::Bind<&Service::NotifyCriticalError>(this)),
+      _errors(EServiceErrorGroup::BattleModes, Engine::Bind<&BattleModeServiceOnline::NotifyCriticalError>(this)),
       _campaignModelsRequester(gameItemService),
       _inventoryService(std::move(inventoryService)),
       _gameItemService(std::move(gameItemService)),
       _fixedCampaignModelsService(std::move(fixedCampaignModelsService)),
       _globalTimeService(std::move(globalTimeService)),
-      _nextReset(Engine::Bind<&Service::HandleReset>(this)) {}
+      _nextReset(Engine::Bind<&BattleModeServiceOnline::HandleReset>(this)) {}
 
-void Service::Initialize() { RequestListCampaigns(); }
+void BattleModeServiceOnline::Initialize() { RequestListCampaigns(); }
 
-void Service::AfterInitialize() {
+void BattleModeServiceOnline::AfterInitialize() {
   Ids ids;
   for (const auto& campaign : _campaigns) ids.push_back(campaign->CampaignId());
   RequestStatus(std::move(ids));
   MessageRouter::AddListener<LevelUpMessage>(
       Engine::Bind(this, [this](const LevelUpMessage&) { RequestListCampaigns(); }));
-  MessageRouter::AddListener<LiveOpsEventsUpdatedMessage>(Engine::Bind<&Service::CheckCampaignEvents>(this));
+  MessageRouter::AddListener<LiveOpsEventsUpdatedMessage>(
+      Engine::Bind<&BattleModeServiceOnline::CheckCampaignEvents>(this));
 }
 
-void Service::Dispose() {
+void BattleModeServiceOnline::Dispose() {
   BattleServiceBase::Dispose();
-  MessageRouter::RemoveListener<LiveOpsEventsUpdatedMessage>(Engine::Bind<&Service::CheckCampaignEvents>(this));
-  MessageRouter::RemoveListener<TutorialFinishedMessage>(Engine::Bind<&Service::OnTutorialFinished>(this));
+  MessageRouter::RemoveListener<LiveOpsEventsUpdatedMessage>(
+      Engine::Bind<&BattleModeServiceOnline::CheckCampaignEvents>(this));
+  MessageRouter::RemoveListener<TutorialFinishedMessage>(
+      Engine::Bind<&BattleModeServiceOnline::OnTutorialFinished>(this));
 }
 
-FailureListener Service::Reports() {
+FailureListener BattleModeServiceOnline::Reports() {
   return Engine::Bind(this, [this](const ErrorResponse& error) { _errors.NotifyError(error); });
 }
 
 // ---- The list
 
-void Service::CheckCampaignEvents(const LiveOpsEventsUpdatedMessage& message) {
+void BattleModeServiceOnline::CheckCampaignEvents(const LiveOpsEventsUpdatedMessage& message) {
   if (message.HasFlag(EUpdateEventFlag::Campaign)) RequestListCampaigns();
 }
-void Service::OnTutorialFinished(const TutorialFinishedMessage& message) {
+void BattleModeServiceOnline::OnTutorialFinished(const TutorialFinishedMessage& message) {
   if (message.StepType != ETutorialStepType::Contextual) RequestListCampaigns();
 }
 
-void Service::RequestListCampaigns() {
+void BattleModeServiceOnline::RequestListCampaigns() {
   auto mark = _lists.Begin();
   if (!mark) return;
   Call<ListCoreCampaigns>({},
@@ -82,7 +84,7 @@ void Service::RequestListCampaigns() {
                           Reports());
 }
 
-Engine::Routine Service::ProcessList(TListCampaignInfoResponse answer, PendingCalls::Mark) {
+Engine::Routine BattleModeServiceOnline::ProcessList(TListCampaignInfoResponse answer, PendingCalls::Mark) {
   co_await Engine::Until([this] {
     return _inventoryService->Status == EStatus::Ready &&
            (_gameItemService->Status == EStatus::Ready || _gameItemService->HasType(GameItemType::Stage)) &&
@@ -91,12 +93,13 @@ Engine::Routine Service::ProcessList(TListCampaignInfoResponse answer, PendingCa
   if (TutorialStatus::IsOnRailsCompleted()) {
     co_await _campaignModelsRequester.RequestCampaignModels(answer.CampaignInfo);
   } else {  // it plays a part of them, and the others come when it is over
-    MessageRouter::AddListener<TutorialFinishedMessage>(Engine::Bind<&Service::OnTutorialFinished>(this));
+    MessageRouter::AddListener<TutorialFinishedMessage>(
+        Engine::Bind<&BattleModeServiceOnline::OnTutorialFinished>(this));
   }
   TakeList(answer);
 }
 
-void Service::TakeList(const TListCampaignInfoResponse& answer) {
+void BattleModeServiceOnline::TakeList(const TListCampaignInfoResponse& answer) {
   const std::vector<TCampaignInfo>& listed = answer.CampaignInfo;
   auto isGone = [&](const std::string& id) {
     return std::ranges::none_of(listed, [&](const TCampaignInfo& campaign) { return campaign.CampaignId == id; });
@@ -122,7 +125,7 @@ void Service::TakeList(const TListCampaignInfoResponse& answer) {
 }
 
 // The catalogue's battle mode names the campaigns that it has.
-int32_t Service::WeightOf(const std::string& campaignId, int32_t otherwise) const {
+int32_t BattleModeServiceOnline::WeightOf(const std::string& campaignId, int32_t otherwise) const {
   const auto& modes = _gameItemService->GetGameItemsByType(GameItemType::BattleMode);
   const auto mode = modes.empty() ? nullptr : std::dynamic_pointer_cast<GIBattleMode>(modes.front());
   if (!mode) return otherwise;
@@ -131,13 +134,13 @@ int32_t Service::WeightOf(const std::string& campaignId, int32_t otherwise) cons
   return found == references.end() ? otherwise : int32_t(found->Weight);
 }
 
-std::shared_ptr<CampaignInfo> Service::Find(const std::string& campaignId) const {
+std::shared_ptr<CampaignInfo> BattleModeServiceOnline::Find(const std::string& campaignId) const {
   const auto found =
       std::ranges::find_if(_campaigns, [&](const auto& campaign) { return campaign->CampaignId() == campaignId; });
   return found == _campaigns.end() ? nullptr : *found;
 }
 
-std::shared_ptr<StageInfo> Service::GetStageById(const std::string& stageId) const {
+std::shared_ptr<StageInfo> BattleModeServiceOnline::GetStageById(const std::string& stageId) const {
   for (const auto& campaign : _campaigns) {
     for (const auto& chapter : campaign->Chapters) {
       for (const auto& act : chapter->Acts) {
@@ -152,7 +155,7 @@ std::shared_ptr<StageInfo> Service::GetStageById(const std::string& stageId) con
 
 // ---- How far the player has come
 
-void Service::UpdateCampaign(const TCampaignInfo& record) {
+void BattleModeServiceOnline::UpdateCampaign(const TCampaignInfo& record) {
   if (auto campaign = Find(record.CampaignId)) {
     campaign->Update(record);
     MessageRouter::RaiseMessage(CampaignUpdatedMessage{campaign});
@@ -169,7 +172,7 @@ void Service::UpdateCampaign(const TCampaignInfo& record) {
   _campaigns.push_back(std::make_shared<CampaignInfo>(record, weight));
 }
 
-void Service::RequestUpdatedCampaignInfo(const std::string& campaignId, Done updated) {
+void BattleModeServiceOnline::RequestUpdatedCampaignInfo(const std::string& campaignId, Done updated) {
   if (TutorialStatus::IsOnRailsCompleted() && !Find(campaignId)) return updated();  // it has ended meanwhile
   TGetCampaignInfoRequest request;
   request.CampaignId = campaignId;
@@ -185,7 +188,7 @@ void Service::RequestUpdatedCampaignInfo(const std::string& campaignId, Done upd
                                }));
 }
 
-void Service::RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated) {
+void BattleModeServiceOnline::RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated) {
   if (campaignIds.empty()) return updated();
   TGetCampaignInfoListRequest request;
   request.CampaignIds = std::move(campaignIds);
@@ -200,14 +203,14 @@ void Service::RequestUpdatedCampaignsInfo(Ids campaignIds, Done updated) {
 
 // ---- When they begin anew
 
-void Service::RequestStatus(Ids campaignIds) {
+void BattleModeServiceOnline::RequestStatus(Ids campaignIds) {
   if (campaignIds.empty()) return;
   TGetPlayerCampaignStatusListRequest request;
   request.CampaignIds = std::move(campaignIds);
-  Call<GetPlayerCampaignStatusList>(request, {}, Engine::Bind<&Service::TakeStatus>(this), Reports());
+  Call<GetPlayerCampaignStatusList>(request, {}, Engine::Bind<&BattleModeServiceOnline::TakeStatus>(this), Reports());
 }
 
-void Service::TakeStatus(const TGetPlayerCampaignStatusListResponse& answer) {
+void BattleModeServiceOnline::TakeStatus(const TGetPlayerCampaignStatusListResponse& answer) {
   Ids ids;
   for (const TPlayerCampaignStatus& status : answer.CampaignInfos) {
     if (auto campaign = Find(status.CampaignId)) campaign->Update(status);
@@ -217,7 +220,7 @@ void Service::TakeStatus(const TGetPlayerCampaignStatusListResponse& answer) {
   RequestUpdatedCampaignsInfo(std::move(ids));
 }
 
-void Service::WaitForReset() {
+void BattleModeServiceOnline::WaitForReset() {
   int64_t next = std::numeric_limits<int64_t>::max();
   for (const auto& campaign : _campaigns) {
     if (campaign->NextResetTime > _globalTimeService->ServerTime()) next = std::min(next, campaign->NextResetTime);
@@ -225,7 +228,7 @@ void Service::WaitForReset() {
   if (next != std::numeric_limits<int64_t>::max()) _nextReset.Set(next);
 }
 
-void Service::HandleReset() {
+void BattleModeServiceOnline::HandleReset() {
   WaitForReset();  // for the others, whatever becomes of the question
   Ids ids;
   for (const auto& campaign : _campaigns) {
@@ -254,8 +257,9 @@ static GIItemDropEntity::List DropsOf(const TypedParsedServiceResponse<TR>& repl
   return drops;
 }
 
-void Service::RequestStartStage(const StageInfo& stage, Ids attackers,
-                                Engine::Callback<void(const TBattleParameters&)> started, Done refused) {
+void BattleModeServiceOnline::RequestStartStage(const StageInfo& stage, Ids attackers,
+                                                Engine::Callback<void(const TBattleParameters&)> started,
+                                                Done refused) {
   auto request = RecordOf<TStartStageRequest>(stage);
   request.Attackers = std::move(attackers);
   Call<StartStageV3>(request, {},
@@ -270,7 +274,8 @@ void Service::RequestStartStage(const StageInfo& stage, Ids attackers,
                      }));
 }
 
-void Service::RequestEndStage(const std::string& campaignId, EndedBattle battle, RewardsListener finished) {
+void BattleModeServiceOnline::RequestEndStage(const std::string& campaignId, EndedBattle battle,
+                                              RewardsListener finished) {
   auto take = [this, campaignId, finished](const TypedParsedServiceResponse<TBattleResume>& reply) {
     RequestUpdatedCampaignInfo(campaignId, [finished, drops = DropsOf(reply)] { finished(drops); });
   };
@@ -282,7 +287,8 @@ void Service::RequestEndStage(const std::string& campaignId, EndedBattle battle,
   EndBattleRequest(std::move(battle), {}, Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
-void Service::RequestStageAutoWin(const StageInfo& stage, int32_t autoWinCount, RewardsListener finished) {
+void BattleModeServiceOnline::RequestStageAutoWin(const StageInfo& stage, int32_t autoWinCount,
+                                                  RewardsListener finished) {
   auto request = RecordOf<TAutoWinRequest>(stage);
   request.WinMultiplier = int16_t(autoWinCount);
   auto end = [this, campaignId = std::string(request.CampaignId), finished](const GIItemDropEntity::List& drops) {
@@ -295,7 +301,7 @@ void Service::RequestStageAutoWin(const StageInfo& stage, int32_t autoWinCount, 
       _inventoryService->AfterReadingAnew(Engine::Bind(this, [end] { end({}); })));
 }
 
-void Service::RefreshStage(const std::shared_ptr<StageInfo>& stage) {
+void BattleModeServiceOnline::RefreshStage(const std::shared_ptr<StageInfo>& stage) {
   auto take = [stage](const TGetStageInfoResponse& answer) {
     if (!answer.CampaignStageInfo.IsSet()) return;
     stage->Update(*answer.CampaignStageInfo);

@@ -3,8 +3,8 @@
 #include "source/Common/Errors/ServiceErrorLauncher.h"
 #include "source/Common/Util/PendingCalls.h"
 #include "source/Features/BattleModes/BattleServiceBase.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/Campaign/CampaignModelsRequester.h"
-#include "source/Features/Campaign/IStageInfo.h"
 #include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {

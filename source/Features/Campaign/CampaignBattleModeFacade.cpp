@@ -31,14 +31,13 @@
 
 namespace Quib {
 
-using Facade = CampaignBattleModeFacade;
 using Morvent::MessageRouter;
 using Morvent::UIManager;
 using State = UIStateConstants;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(36);
+static const InitializeInventoryFacade::Entry<CampaignBattleModeFacade> _entry(36);
 
-Facade::CampaignBattleModeFacade(
+CampaignBattleModeFacade::CampaignBattleModeFacade(
     Engine::Ref<BattleModeServiceOnline> battleModeService, Engine::Ref<GlobalTimeFacade> globalTimeFacade,
     Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
     Engine::Ref<StoreLinkFacade> storeLinkFacade, Engine::Ref<LocalizationService> localizationService,
@@ -62,55 +61,57 @@ Facade::CampaignBattleModeFacade(
   WaitForNextDay();
   ResourceSearchCampaignStages = Engine::MakeOwned<Quib::ResourceSearchCampaignStages>(Campaigns());
 }
-Facade::CampaignBattleModeFacade() = default;
-Facade::~CampaignBattleModeFacade() = default;
+CampaignBattleModeFacade::CampaignBattleModeFacade() = default;
+CampaignBattleModeFacade::~CampaignBattleModeFacade() = default;
 
 // ---- Campaigns, chapters, acts
 
-const std::vector<Facade::Campaign>& Facade::Campaigns() const { return _battleModeService->GetCampaigns(); }
+const std::vector<CampaignBattleModeFacade::Campaign>& CampaignBattleModeFacade::Campaigns() const {
+  return _battleModeService->GetCampaigns();
+}
 
 static void Show(const ChapterInfo& chapter, const Engine::Any& context) {
   UIManager::Instance().ChangeState(chapter.IsChallenge() ? State::DAILY_CHALLENGES : State::CAMPAIGN, context);
 }
 
-void Facade::SelectCampaign(const Campaign& campaign) {
+void CampaignBattleModeFacade::SelectCampaign(const Campaign& campaign) {
   if (campaign->Chapters.size() == 1) return SelectChapter(campaign->Chapters[0]);
   UIManager::Instance().ChangeState(State::CHAPTERS, campaign);
 }
 
-void Facade::SelectChapter(const std::shared_ptr<ChapterInfo>& chapter) {
+void CampaignBattleModeFacade::SelectChapter(const std::shared_ptr<ChapterInfo>& chapter) {
   SelectedChapter = chapter;
   Show(*chapter, chapter);
 }
 
-void Facade::SelectAct(const std::shared_ptr<ActInfo>& act) {
+void CampaignBattleModeFacade::SelectAct(const std::shared_ptr<ActInfo>& act) {
   TakeAct(act);
   Show(*act->Chapter, act);
 }
 
-void Facade::TakeAct(const std::shared_ptr<ActInfo>& act) {
+void CampaignBattleModeFacade::TakeAct(const std::shared_ptr<ActInfo>& act) {
   SelectedAct = act;
   SelectedChapter = act->Chapter->shared_from_this();
   SelectedCampaign = act->Chapter->Campaign->shared_from_this();
 }
 
-Facade::Campaign Facade::GetDailyChallengeCampaign() const {
+CampaignBattleModeFacade::Campaign CampaignBattleModeFacade::GetDailyChallengeCampaign() const {
   const auto& campaigns = Campaigns();
   const auto found =
       std::ranges::find_if(campaigns, [](const Campaign& one) { return one->IsAvailableDailyChallenge(); });
   return found == campaigns.end() ? nullptr : *found;
 }
 
-std::string Facade::GetNextValidCampaignUiState() const {
+std::string CampaignBattleModeFacade::GetNextValidCampaignUiState() const {
   if (!SelectedAct || SelectedAct->Chapter->Campaign->DisabledByCompletion) return State::HOME;
   return SelectedAct->Chapter->DisabledByCompletion ? State::CHAPTERS : State::CAMPAIGN;
 }
 
-Facade::Stage Facade::GetStageById(const std::string& stageId) const {
+CampaignBattleModeFacade::Stage CampaignBattleModeFacade::GetStageById(const std::string& stageId) const {
   return _battleModeService->GetStageById(stageId);
 }
 
-void Facade::UpdateCampaignsInfo(Engine::Callback<void()> callback) {
+void CampaignBattleModeFacade::UpdateCampaignsInfo(Engine::Callback<void()> callback) {
   std::vector<std::string> ids;
   for (const Campaign& campaign : Campaigns()) ids.push_back(campaign->CampaignId());
   _battleModeService->RequestUpdatedCampaignsInfo(std::move(ids), std::move(callback));
@@ -118,7 +119,7 @@ void Facade::UpdateCampaignsInfo(Engine::Callback<void()> callback) {
 
 // ---- Wins without a battle
 
-int32_t Facade::GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const StageInfo& stage) {
+int32_t CampaignBattleModeFacade::GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const StageInfo& stage) {
   const ChapterInfo& chapter = *stage.Act->Chapter;
   const auto chapterModel = chapter.GameItem();
   const auto act = stage.Act->GameItem();
@@ -142,7 +143,7 @@ int32_t Facade::GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const 
   return 0;
 }
 
-void Facade::StageAutoWin(const Stage& stage) {
+void CampaignBattleModeFacade::StageAutoWin(const Stage& stage) {
   const int32_t possible = GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*stage);
   if (possible < 1) return;
   if (possible > 1 && stage->RemainingCompletionsInPeriod > 1) {
@@ -168,7 +169,7 @@ void Facade::StageAutoWin(const Stage& stage) {
 
 // ---- What screens tell of a stage
 
-int32_t Facade::GetRefreshCostForStage(const StageInfo* stage) const {
+int32_t CampaignBattleModeFacade::GetRefreshCostForStage(const StageInfo* stage) const {
   const auto model = stage ? stage->GameItem() : nullptr;
   if (!model) return 0;
   return Glidan::ServiceFactory::Instance()
@@ -177,7 +178,7 @@ int32_t Facade::GetRefreshCostForStage(const StageInfo* stage) const {
       .value_or(model->RefreshCost());
 }
 
-bool Facade::RefreshStage(const Stage& stage) {
+bool CampaignBattleModeFacade::RefreshStage(const Stage& stage) {
   if (_inventoryFacade->Currency.Gem >= GetRefreshCostForStage(stage.get())) {
     _battleModeService->RefreshStage(stage);
     return true;
@@ -195,7 +196,7 @@ static int32_t PlaceIn(const auto& all, const auto& wanted) {
   return 0;
 }
 
-std::string Facade::GetStageUnlockDescription(const StageInfo& stage) const {
+std::string CampaignBattleModeFacade::GetStageUnlockDescription(const StageInfo& stage) const {
   LocalizationService& texts = *_localizationService;
   const auto model = stage.GameItem();
   if (model && model->AssetsMap().contains(EAssetType::UnlockDescriptionKey)) {
@@ -214,17 +215,19 @@ std::string Facade::GetStageUnlockDescription(const StageInfo& stage) const {
 }
 
 static CampaignStoreCardsData& Cards() { return *Glidan::ServiceFactory::Instance().Resolve<CampaignStoreCardsData>(); }
-void Facade::GetStoreOfferEventsForCampaign(const std::string& campaignId, std::vector<std::string>& offers) const {
+void CampaignBattleModeFacade::GetStoreOfferEventsForCampaign(const std::string& campaignId,
+                                                              std::vector<std::string>& offers) const {
   const auto& found = Cards().GetStoreOffersForCampaign(campaignId);
   offers.insert(offers.end(), found.begin(), found.end());
 }
-std::shared_ptr<StoreProductViewData> Facade::FindStoreOfferCardForCampaign(const std::string& campaignId) const {
+std::shared_ptr<StoreProductViewData> CampaignBattleModeFacade::FindStoreOfferCardForCampaign(
+    const std::string& campaignId) const {
   return FindFirstActiveStoreOfferCard(Cards().GetStoreOffersForCampaign(campaignId));
 }
-std::shared_ptr<StoreProductViewData> Facade::FindStoreOfferCardForAct(const ActInfo& act) const {
+std::shared_ptr<StoreProductViewData> CampaignBattleModeFacade::FindStoreOfferCardForAct(const ActInfo& act) const {
   return FindFirstActiveStoreOfferCard(Cards().GetStoreOffersForAct(act.Chapter->Campaign->CampaignId(), act.ActId()));
 }
-std::shared_ptr<StoreProductViewData> Facade::FindFirstActiveStoreOfferCard(
+std::shared_ptr<StoreProductViewData> CampaignBattleModeFacade::FindFirstActiveStoreOfferCard(
     const std::vector<std::string>& offers) const {
   for (const std::string& offer : offers) {
     if (auto card = _storeFacade->FindActiveStoreProductViewDataByEventId(offer)) return card;
@@ -234,7 +237,7 @@ std::shared_ptr<StoreProductViewData> Facade::FindFirstActiveStoreOfferCard(
 
 // ---- What may open or close them
 
-void Facade::ListenForChanges() {
+void CampaignBattleModeFacade::ListenForChanges() {
   MessageRouter::AddListener<ActSelectedMessage>(
       Engine::Bind(this, [this](const ActSelectedMessage& message) { TakeAct(message.SelectedAct); }));
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind(this, [this](const LevelUpMessage& message) {
@@ -253,7 +256,7 @@ void Facade::ListenForChanges() {
   }));
 }
 
-void Facade::RequestCampaignUpdateIfChanged(ELockReason reason, const Engine::Any& data) {
+void CampaignBattleModeFacade::RequestCampaignUpdateIfChanged(ELockReason reason, const Engine::Any& data) {
   for (const Campaign& campaign : Campaigns()) {
     if (campaign->HasUnlockRequirementChanged(reason, data)) {
       _battleModeService->RequestUpdatedCampaignInfo(campaign->CampaignId());
@@ -261,7 +264,7 @@ void Facade::RequestCampaignUpdateIfChanged(ELockReason reason, const Engine::An
   }
 }
 
-void Facade::WaitForNextDay() {
+void CampaignBattleModeFacade::WaitForNextDay() {
   static constexpr int64_t day = 86400000, second = 1000;
   const int64_t now = _globalTimeFacade->ServerTime();
   _nextDay->Set(now - now % day + day + second);

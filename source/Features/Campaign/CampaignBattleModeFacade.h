@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Features/BattleModes/BattleFacade.h"
-#include "source/Features/Campaign/IStageInfo.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Game/Services/ServerAlarm.h"
 
 namespace Quib {
@@ -17,7 +17,7 @@ class RewardPopupFacade;
 class StageInfo;
 class StoreFacade;
 class StoreLinkFacade;
-struct StoreProductViewData;
+class StoreProductViewData;
 enum class ELockReason : int32_t;
 
 // The campaigns, as the player fights his way through them: from the choice of a stage to what its battle brings.

@@ -8,7 +8,7 @@
 #include "source/Features/Campaign/BattleModeServiceOnline.h"
 #include "source/Features/Campaign/CampaignBattleModeFacade.h"
 #include "source/Features/Campaign/CampaignInfo.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/Teams/Team.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
@@ -22,18 +22,16 @@
 
 namespace Quib {
 
-using Facade = CampaignBattleModeFacade;
-
 // ---- The team
 
-void Facade::SelectCampaignStage(const Stage& stage) {
+void CampaignBattleModeFacade::SelectCampaignStage(const Stage& stage) {
   // What costs nothing can always be fought for.
   const auto model = stage->GameItem();
   const bool isFree = !stage->Act->Chapter->IsChallenge() && model && model->BattleCost() < 1;
   if (isFree || GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(*stage) > 0) SelectStage(stage);
 }
 
-BattleFacade::Strengths Facade::MakeDefenders() const {
+BattleFacade::Strengths CampaignBattleModeFacade::MakeDefenders() const {
   BattleFacade::Strengths defenders;
   for (const GICampaignDefender& defender : CurrentStage->GameItem()->Defenders()) {
     auto character = _gameItemFacade->GetGameItemById<GICharacter>(defender.CharacterId);
@@ -42,7 +40,7 @@ BattleFacade::Strengths Facade::MakeDefenders() const {
   return defenders;
 }
 
-void Facade::SelectStage(const Stage& stage) {
+void CampaignBattleModeFacade::SelectStage(const Stage& stage) {
   const auto model = stage->GameItem();
   if (!model) return;  // the catalogue lacks it
   // It keeps its campaign, which the battle needs to the end, whatever the server lists meanwhile.
@@ -67,7 +65,7 @@ void Facade::SelectStage(const Stage& stage) {
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }
 
-std::string Facade::GetMatchTitle(const StageInfo& stage) const {
+std::string CampaignBattleModeFacade::GetMatchTitle(const StageInfo& stage) const {
   const auto& stages = stage.Act->Stages;
   const auto place = std::ranges::find(stages, stage.StageId(), [](const Stage& one) { return one->StageId(); });
   const auto number = place == stages.end() ? 0 : place - stages.begin() + 1;
@@ -85,7 +83,7 @@ static void TrackBattle(VadovAnalyticsEvent event, const StageInfo& stage, bool 
   AnalyticsManager::Instance().TrackPveEvent(event, told, isVictory, TutorialStatus::IsStepActive());
 }
 
-bool Facade::OnTeamSelectionCompleted(const Stage& stage, const std::shared_ptr<Team>& team) {
+bool CampaignBattleModeFacade::OnTeamSelectionCompleted(const Stage& stage, const std::shared_ptr<Team>& team) {
   CurrentStage = stage;  // he may have looked at others meanwhile
   if (!TutorialStatus::IsOnRailsCompleted()) {
     StartTutorialBattle();
@@ -104,8 +102,8 @@ bool Facade::OnTeamSelectionCompleted(const Stage& stage, const std::shared_ptr<
   return true;
 }
 
-void Facade::RequestStartStage(Engine::Callback<void(const Client::TBattleParameters&)> started,
-                               Engine::Callback<void()> refused) {
+void CampaignBattleModeFacade::RequestStartStage(Engine::Callback<void(const Client::TBattleParameters&)> started,
+                                                 Engine::Callback<void()> refused) {
   TrackBattle(VadovAnalyticsEvent::VadovStart, *CurrentStage, false);
   _battleModeService->RequestStartStage(*CurrentStage,
                                         _teamSelectionFacade->GetPlayerTeam()->GetCharacterIds(false, true),
@@ -119,15 +117,15 @@ static bool IsTaught(const StageInfo& stage) {
          tutorial->IsFtueStage(stage.StageId());
 }
 
-void Facade::StartBattle(const PreBattleParameters& parameters) {
+void CampaignBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
   PreBattleParameters all = parameters;
   if (!IsTaught(*CurrentStage)) all.AttackerInjectedSkills = CurrentStage->GetAttackerInjectedSkills();
-  CurrentStage->OnBattleFinished = Engine::Bind<&Facade::NotifyEndCampaignStage>(this);
+  CurrentStage->OnBattleFinished = Engine::Bind<&CampaignBattleModeFacade::NotifyEndCampaignStage>(this);
   _teams = _battleFacade->StartBattle(all, CurrentStage);
 }
 
 // The server learns of it when it is over.
-void Facade::StartTutorialBattle() {
+void CampaignBattleModeFacade::StartTutorialBattle() {
   PreBattleParameters parameters(*_teamSelectionFacade->GetPlayerTeam(), MakeDefenders());
   parameters.Seed = int32_t(std::random_device()());
   StartBattle(parameters);
@@ -135,8 +133,9 @@ void Facade::StartTutorialBattle() {
 
 // ---- The end
 
-void Facade::NotifyEndCampaignStage(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
-                                    bool isSurrender, RewardsListener finished) {
+void CampaignBattleModeFacade::NotifyEndCampaignStage(const std::shared_ptr<Battle::BattleInstance>& battle,
+                                                      int32_t stars, bool hasWon, bool isSurrender,
+                                                      RewardsListener finished) {
   InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
   if (TutorialStatus::IsOnRailsCompleted()) return EndStage(battle, stars, hasWon, isSurrender, finished);
   auto end = [this, battle, stars, hasWon, isSurrender, finished](const Client::TBattleParameters&) {
@@ -146,8 +145,8 @@ void Facade::NotifyEndCampaignStage(const std::shared_ptr<Battle::BattleInstance
   RequestStartStage(Engine::Bind(this, end), [finished] { finished({}); });
 }
 
-void Facade::EndStage(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
-                      bool isSurrender, RewardsListener finished) {
+void CampaignBattleModeFacade::EndStage(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars,
+                                        bool hasWon, bool isSurrender, RewardsListener finished) {
   const Stage stage = std::exchange(CurrentStage, nullptr);
   AnalyticsManager::Instance().TrackCampaignBattleEnd(stage->Act->ActId(), hasWon);
   TrackBattle(VadovAnalyticsEvent::VadovEnd, *stage, hasWon);

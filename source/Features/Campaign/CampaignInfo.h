@@ -1,7 +1,7 @@
 #pragma once
 
+#include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/Campaign/CampaignModels.h"
-#include "source/Features/Campaign/IStageInfo.h"
 
 // How far the player has come in each campaign. Newer answers of the server change these records in place.
 namespace Quib {

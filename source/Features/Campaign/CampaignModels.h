@@ -5,7 +5,7 @@
 #include "protocol/campaign_stages.h"
 #include "protocol/campaigns.h"
 #include "source/Features/BattleModes/StageRestrictions.h"
-#include "source/Features/Characters/PredefinedStats.h"
+#include "source/Features/Characters/Attributes/PredefinedStats.h"
 #include "source/Game/Catalogue/Models/CatalogueItem.h"
 #include "source/Game/Catalogue/Models/GIPredefinedAttacker.h"
 

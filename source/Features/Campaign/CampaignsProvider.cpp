@@ -9,8 +9,6 @@
 
 namespace Quib {
 
-using Provider = CampaignsProvider;
-
 static bool IsAvailable(const CampaignInfo& campaign, ECampaignGroupFlags groups) {
   const Engine::Ref<LiveOpsEventFacade> events = Collaborator();
   auto has = [groups](ECampaignGroupFlags group) { return (groups & group) == group; };
@@ -20,11 +18,11 @@ static bool IsAvailable(const CampaignInfo& campaign, ECampaignGroupFlags groups
 }
 
 static std::pair<bool, int32_t> RankOf(const CampaignInfo& campaign) {
-  const auto event = Provider::GetCampaignEvent(campaign.CampaignId());
+  const auto event = CampaignsProvider::GetCampaignEvent(campaign.CampaignId());
   return {!campaign.Status.Enabled, event ? event->Priority() : campaign.Priority};
 }
 
-std::vector<std::shared_ptr<CampaignInfo>> Provider::GetCampaignList(ECampaignGroupFlags groups) {
+std::vector<std::shared_ptr<CampaignInfo>> CampaignsProvider::GetCampaignList(ECampaignGroupFlags groups) {
   const Engine::Ref<CampaignBattleModeFacade> facade = Collaborator();
   auto campaigns = facade->Campaigns();
   std::erase_if(campaigns, [&](const auto& one) { return one->DisabledByCompletion || !IsAvailable(*one, groups); });
@@ -32,11 +30,11 @@ std::vector<std::shared_ptr<CampaignInfo>> Provider::GetCampaignList(ECampaignGr
   return campaigns;
 }
 
-std::shared_ptr<GICampaignEvent> Provider::GetCampaignEvent(const std::string& campaignId) {
+std::shared_ptr<GICampaignEvent> CampaignsProvider::GetCampaignEvent(const std::string& campaignId) {
   const auto event = GetCampaignEventPlayerItem(campaignId);
   return event ? event->GetGameItem<GICampaignEvent>() : nullptr;
 }
-std::shared_ptr<PlayerItemLiveOpsEvent> Provider::GetCampaignEventPlayerItem(const std::string& campaignId) {
+std::shared_ptr<PlayerItemLiveOpsEvent> CampaignsProvider::GetCampaignEventPlayerItem(const std::string& campaignId) {
   const Engine::Ref<LiveOpsEventFacade> events = Collaborator();
   return events ? events->GetPlayerEventByCampaignId(campaignId) : nullptr;
 }

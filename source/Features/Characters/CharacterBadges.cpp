@@ -16,7 +16,6 @@ namespace Quib {
 
 using Badges = NotificationBadgeManager;
 using Home = HomeScreenNotificationBadgeNode;
-using LevelUp = CharacterLevelUpNotificationBadgeNode;
 
 static const Badges::Entry<UnlockableCharactersBadgeNode, Home> _unlockable(6);
 static const Badges::Entry<CollectionNotificationBadgeNode, Home> _collection(7);
@@ -39,16 +38,16 @@ void CharacterPromotionNotificationBadgeNode::UpdateNode(const InventoryItemsMes
   _ownValue = _character->CanPromoteCharacter();
 }
 
-LevelUp::CharacterLevelUpNotificationBadgeNode(std::shared_ptr<CharacterDataInfo> character,
-                                               std::shared_ptr<const Potions> potions,
-                                               Engine::Ref<InventoryFacade> inventoryFacade)
+CharacterLevelUpNotificationBadgeNode::CharacterLevelUpNotificationBadgeNode(
+    std::shared_ptr<CharacterDataInfo> character, std::shared_ptr<const Potions> potions,
+    Engine::Ref<InventoryFacade> inventoryFacade)
     : CharacterBadgeNode(std::move(character)),
       _potions(std::move(potions)),
       _inventoryFacade(std::move(inventoryFacade)) {
   _isSummable = false;
 }
 
-void LevelUp::UpdateNode(const InventoryItemsMessage&) {
+void CharacterLevelUpNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   _ownValue =
       _character->Unlocked() && _character->Level() < _character->CharacterMaxLevel() &&
       std::ranges::any_of(
@@ -61,22 +60,25 @@ void LevelUp::UpdateNode(const InventoryItemsMessage&) {
 
 // ---- Together
 
-CharacterNotificationBadgeNode::CharacterNotificationBadgeNode(const std::shared_ptr<CharacterDataInfo>& character,
-                                                               std::shared_ptr<const LevelUp::Potions> potions,
-                                                               Engine::Ref<InventoryFacade> inventoryFacade)
+CharacterNotificationBadgeNode::CharacterNotificationBadgeNode(
+    const std::shared_ptr<CharacterDataInfo>& character,
+    std::shared_ptr<const CharacterLevelUpNotificationBadgeNode::Potions> potions,
+    Engine::Ref<InventoryFacade> inventoryFacade)
     : NotificationBadgeNode(character->GameItemId()) {
   _isFilter = true;
   AddChild(Engine::MakeOwned<CharacterQualityNotificationBadgeNode>(character));
   AddChild(Engine::MakeOwned<CharacterEvolutionNotificationBadgeNode>(character));
   AddChild(Engine::MakeOwned<CharacterUnlockNotificationBadgeNode>(character));
-  AddChild(Engine::MakeOwned<LevelUp>(character, std::move(potions), std::move(inventoryFacade)));
+  AddChild(Engine::MakeOwned<CharacterLevelUpNotificationBadgeNode>(character, std::move(potions),
+                                                                    std::move(inventoryFacade)));
 }
 
 CollectionNotificationBadgeNode::CollectionNotificationBadgeNode(Engine::Ref<CharacterFacade> characterFacade,
                                                                  Engine::Ref<GameItemFacade> gameItemFacade,
                                                                  Engine::Ref<InventoryFacade> inventoryFacade) {
   if (!characterFacade) return;
-  auto potions = std::make_shared<LevelUp::Potions>(gameItemFacade->GetGameItemsByType<GIPotion>());
+  auto potions =
+      std::make_shared<CharacterLevelUpNotificationBadgeNode::Potions>(gameItemFacade->GetGameItemsByType<GIPotion>());
   std::ranges::stable_sort(*potions, {}, &GIPotion::ExperiencePoints);
   std::map<std::string, NotificationBadgeNode*> regions;
   for (const auto& region : gameItemFacade->GetGameItemsByType<GIRegion>()) {

@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterCollaborators.h"
 #include "source/Features/Characters/CharacterFacade.h"
 #include "source/Features/Characters/CharacterMessages.h"
 #include "source/Features/Characters/MaterialRequirementModel.h"
-#include "source/Features/Characters/PlayerCharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/StatBoosts/StatBoostServiceOnline.h"
 #include "source/Features/StatBoosts/TuneUpsFacade.h"

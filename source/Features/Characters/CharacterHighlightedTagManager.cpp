@@ -9,11 +9,10 @@
 
 namespace Quib {
 
-using Manager = CharacterHighlightedTagManager;
+static const InitializeInventoryFacade::Entry<CharacterHighlightedTagManager> _entry(46);
 
-static const InitializeInventoryFacade::Entry<Manager> _entry(46);
-
-void Manager::SetHighlightedTags(const ICharacterTagger& tagger, const std::vector<std::string>& specialTags) {
+void CharacterHighlightedTagManager::SetHighlightedTags(const ICharacterTagger& tagger,
+                                                        const std::vector<std::string>& specialTags) {
   if (_isLocked) return;
   _highlightedTags.clear();
   _lastTagger = &tagger;
@@ -29,7 +28,7 @@ void Manager::SetHighlightedTags(const ICharacterTagger& tagger, const std::vect
   OnTagsUpdated.Raise();
 }
 
-void Manager::ClearHighlightedTags(const ICharacterTagger& tagger) {
+void CharacterHighlightedTagManager::ClearHighlightedTags(const ICharacterTagger& tagger) {
   if (_lastTagger && _lastTagger != &tagger) return;
   _isLocked = false;
   _highlightedTags.clear();
@@ -37,6 +36,8 @@ void Manager::ClearHighlightedTags(const ICharacterTagger& tagger) {
   OnTagsUpdated.Raise();
 }
 
-std::string Manager::GetTag(const std::string& characterId) const { return TextIn(_highlightedTags, characterId); }
+std::string CharacterHighlightedTagManager::GetTag(const std::string& characterId) const {
+  return TextIn(_highlightedTags, characterId);
+}
 
 }  // namespace Quib

@@ -25,26 +25,25 @@
 
 namespace Quib {
 
-using Facade = CharacterPromotionFacade;
 using Morvent::MessageRouter;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(20);
+static const InitializeInventoryFacade::Entry<CharacterPromotionFacade> _entry(20);
 static const InitializeInventoryFacade::Step _purchases(22, [] {  // any of them may have changed the offers
   auto& locator = Glidan::ServiceFactory::Instance();
   locator.Resolve<StoreFacade>()->OnPurchaseSuccess.Add(
-      Engine::Bind<&Facade::RequestOffersUpdate>(&*locator.Resolve<Facade>()));
+      Engine::Bind<&CharacterPromotionFacade::RequestOffersUpdate>(&*locator.Resolve<CharacterPromotionFacade>()));
 });
 
 static constexpr int64_t _retryAfterFailure = 60'000;                 // milliseconds
 static constexpr std::string_view _rotationStore = "rotation_store";  // names what was bought there
 
-Facade::CharacterPromotionFacade(Engine::Ref<InventoryFacade> inventoryFacade,
-                                 Engine::Ref<CharacterFacade> characterFacade,
-                                 Engine::Ref<CharacterPromotionService> characterPromotionService,
-                                 Engine::Ref<GlobalTimeFacade> globalTimeFacade,
-                                 Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
-                                 Engine::Ref<GameItemFacade> gameItemFacade,
-                                 Engine::Ref<InventoryService> inventoryService)
+CharacterPromotionFacade::CharacterPromotionFacade(Engine::Ref<InventoryFacade> inventoryFacade,
+                                                   Engine::Ref<CharacterFacade> characterFacade,
+                                                   Engine::Ref<CharacterPromotionService> characterPromotionService,
+                                                   Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                                                   Engine::Ref<ResourceSearchFacade> resourceSearchFacade,
+                                                   Engine::Ref<GameItemFacade> gameItemFacade,
+                                                   Engine::Ref<InventoryService> inventoryService)
     : _inventoryFacade(std::move(inventoryFacade)),
       _characterFacade(std::move(characterFacade)),
       _characterPromotionService(std::move(characterPromotionService)),
@@ -53,15 +52,15 @@ Facade::CharacterPromotionFacade(Engine::Ref<InventoryFacade> inventoryFacade,
       _gameItemFacade(std::move(gameItemFacade)),
       _inventoryService(std::move(inventoryService)),
       _isFeatureAvailable(_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::CharacterPromotion)) {
-  MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&Facade::HandleDataModel>(this));
-  MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeature>(this));
-  _inventoryService->InventoryListeners.Add(Engine::Bind<&Facade::HandleItems>(this));
+  MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&CharacterPromotionFacade::HandleDataModel>(this));
+  MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&CharacterPromotionFacade::HandleFeature>(this));
+  _inventoryService->InventoryListeners.Add(Engine::Bind<&CharacterPromotionFacade::HandleItems>(this));
   if (!_isFeatureAvailable) return;
   Load(true);
   RequestOwned(true, true);
 }
 
-void Facade::HandleFeature(const FeatureUnlockedMessage& message) {
+void CharacterPromotionFacade::HandleFeature(const FeatureUnlockedMessage& message) {
   if (message.Feature != EPlayerItemType::CharacterPromotionUnlocker || _isFeatureAvailable) return;
   _isFeatureAvailable = true;
   Load(false);
@@ -69,35 +68,36 @@ void Facade::HandleFeature(const FeatureUnlockedMessage& message) {
 
 // ---- Loading
 
-void Facade::Load(bool unrestricted) {
+void CharacterPromotionFacade::Load(bool unrestricted) {
   _isConfigured = false;
-  _characterPromotionService->RequestConfigData(unrestricted, Engine::Bind<&Facade::TakeConfig>(this),
-                                                Engine::Bind<&Facade::AskLater>(this));
+  _characterPromotionService->RequestConfigData(unrestricted, Engine::Bind<&CharacterPromotionFacade::TakeConfig>(this),
+                                                Engine::Bind<&CharacterPromotionFacade::AskLater>(this));
 }
-void Facade::AskLater() { _nextOffers.Set(_globalTimeFacade->ServerTime() + _retryAfterFailure); }
+void CharacterPromotionFacade::AskLater() { _nextOffers.Set(_globalTimeFacade->ServerTime() + _retryAfterFailure); }
 
-void Facade::TakeConfig(const std::shared_ptr<CharacterPromotionRatesConfig>& rates,
-                        const std::shared_ptr<PromotionStoreConfig>& store) {
+void CharacterPromotionFacade::TakeConfig(const std::shared_ptr<CharacterPromotionRatesConfig>& rates,
+                                          const std::shared_ptr<PromotionStoreConfig>& store) {
   _isConfigured = true;
   _conversionRatesConfig = rates;
   _storeConfig = store;
   RequestOffersUpdate();
 }
 
-void Facade::RequestOffersUpdate() {
+void CharacterPromotionFacade::RequestOffersUpdate() {
   if (!_isFeatureAvailable) return;
   _nextOffers.Clear();
   if (!_isConfigured) return Load(false);
-  _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind<&Facade::TakeStoreInfo>(this),
-                                                                   Engine::Bind<&Facade::AskLater>(this));
+  _characterPromotionService->RequestGetPlayerPromotionStoreOffers(
+      Engine::Bind<&CharacterPromotionFacade::TakeStoreInfo>(this),
+      Engine::Bind<&CharacterPromotionFacade::AskLater>(this));
 }
-void Facade::TakeStoreInfo(const RotationStoreInfo& info) {
+void CharacterPromotionFacade::TakeStoreInfo(const RotationStoreInfo& info) {
   _storeInfo = info;
   _nextOffers.Set(info.NextStoreResetAt);
   OnRotationStoreConfigUpdate.Raise();
 }
 
-void Facade::HandleDataModel(const DataModelUpdated&) {
+void CharacterPromotionFacade::HandleDataModel(const DataModelUpdated&) {
   if (!_isFeatureAvailable) return;
   if (const auto& store = _characterPromotionService->GetPlayerItemStore()) store->SetOriginalProducts({});
   _nextOffers.Clear();
@@ -107,9 +107,9 @@ void Facade::HandleDataModel(const DataModelUpdated&) {
 
 // ---- What the player owns
 
-void Facade::RequestOwnedCharacterPromotions() { RequestOwned(false, false); }
+void CharacterPromotionFacade::RequestOwnedCharacterPromotions() { RequestOwned(false, false); }
 
-void Facade::RequestOwned(bool unrestricted, bool areSeen) {
+void CharacterPromotionFacade::RequestOwned(bool unrestricted, bool areSeen) {
   if (!_isFeatureAvailable) return;
   auto take = [this, areSeen](const std::map<std::string, int32_t>& levels) {
     _characterFacade->UpdateOwnedCharacterPromotions(levels);
@@ -118,13 +118,13 @@ void Facade::RequestOwned(bool unrestricted, bool areSeen) {
   _characterPromotionService->RequestOwnedCharacterPromotions(Engine::Bind(this, std::move(take)), unrestricted);
 }
 
-void Facade::HandleItems(InventoryItemsMessage& message) {
+void CharacterPromotionFacade::HandleItems(InventoryItemsMessage& message) {
   const bool hasCharacters =
       std::ranges::any_of(message.Items, [](const auto& item) { return item->Type == EPlayerItemType::Character; });
   if (hasCharacters) RequestOwnedCharacterPromotions();
 }
 
-void Facade::ActivatePromotion(const std::shared_ptr<CharacterDataInfo>& character) {
+void CharacterPromotionFacade::ActivatePromotion(const std::shared_ptr<CharacterDataInfo>& character) {
   const int32_t before = character->ActivePromotionLevel();
   character->ActivatePromotion();
   auto putBack = [this, character, before, activated = character->ActivePromotionLevel()] {
@@ -142,14 +142,14 @@ static std::string CharacterOf(const PromotionRewardData& reward) {  // "": unkn
   return reward.GameItem ? reward.GameItem->Id() : "";
 }
 
-bool Facade::HasDuplicateOrUpgradePromotions(const Rewards& rewards) const {
+bool CharacterPromotionFacade::HasDuplicateOrUpgradePromotions(const Rewards& rewards) const {
   return _isFeatureAvailable && std::ranges::any_of(rewards, [this](const auto& reward) {
            return _characterFacade->GetAcquisitionState(CharacterOf(*reward), reward->Amount) !=
                   ECharacterPromotionAcquisitionState::NEW;
          });
 }
 
-void Facade::CreateDuplicatesUpgradesData(const Rewards& rewards, Duplicates& result) const {
+void CharacterPromotionFacade::CreateDuplicatesUpgradesData(const Rewards& rewards, Duplicates& result) const {
   result.clear();
   for (const auto& reward : rewards) {
     const std::string character = CharacterOf(*reward);
@@ -168,35 +168,35 @@ void Facade::CreateDuplicatesUpgradesData(const Rewards& rewards, Duplicates& re
   for (const auto& data : result) data->IsMultiple = result.size() > 1;
 }
 
-void Facade::UpdateOldOwnedPromotionLevel(const Rewards& rewards) {
+void CharacterPromotionFacade::UpdateOldOwnedPromotionLevel(const Rewards& rewards) {
   for (const auto& reward : rewards) _characterFacade->UpdateOldOwnedPromotionLevel(CharacterOf(*reward));
 }
 
 // ---- Prices
 
-int32_t Facade::GetCurrentPriceToRefresh() const {
+int32_t CharacterPromotionFacade::GetCurrentPriceToRefresh() const {
   if (!_storeConfig || _storeConfig->RefreshStoreScalingCost.empty()) return 0;
   const auto& prices = _storeConfig->RefreshStoreScalingCost;
   const auto next = prices.find(int32_t(std::min(_storeInfo.RefreshesInPeriod + 1, int64_t(prices.size()))));
   return next == prices.end() ? prices.rbegin()->second : next->second;
 }
-std::shared_ptr<GIBaseItem> Facade::GetRefreshCost() const {
+std::shared_ptr<GIBaseItem> CharacterPromotionFacade::GetRefreshCost() const {
   return _storeConfig ? _gameItemFacade->GetGameItemById(_storeConfig->RefreshMaterial) : nullptr;
 }
-int32_t Facade::GetRemainingTimeUntilRefresh() const {
+int32_t CharacterPromotionFacade::GetRemainingTimeUntilRefresh() const {
   return int32_t(_globalTimeFacade->GetDifferenceInSeconds(_storeInfo.NextStoreResetAt));
 }
-std::shared_ptr<GIItemDropEntity> Facade::GetCost(int32_t promotionLevel) const {
+std::shared_ptr<GIItemDropEntity> CharacterPromotionFacade::GetCost(int32_t promotionLevel) const {
   if (!_storeConfig) return nullptr;
   const auto cost = _storeConfig->OfferCostPerLevel.find(promotionLevel);
   return cost == _storeConfig->OfferCostPerLevel.end() ? nullptr : cost->second;
 }
-int32_t Facade::GetRemainingPurchases(int32_t purchasesCount) const {
+int32_t CharacterPromotionFacade::GetRemainingPurchases(int32_t purchasesCount) const {
   return _storeConfig ? _storeConfig->MaxPurchasesPerOffer - purchasesCount : 0;
 }
 
 // Who can't is led to where he gets what he lacks.
-bool Facade::CanPay(const std::string& itemId, int32_t amount) const {
+bool CharacterPromotionFacade::CanPay(const std::string& itemId, int32_t amount) const {
   if (_inventoryFacade->GetItemQuantity(itemId) >= amount) return true;
   if (_resourceSearchFacade) _resourceSearchFacade->FindResources(itemId, amount);
   return false;
@@ -204,7 +204,7 @@ bool Facade::CanPay(const std::string& itemId, int32_t amount) const {
 
 // ---- New offers
 
-void Facade::RequestOffersRefresh() {
+void CharacterPromotionFacade::RequestOffersRefresh() {
   if (!_storeConfig) return;
   const int32_t price = GetCurrentPriceToRefresh();
   if (!CanPay(_storeConfig->RefreshMaterial, price)) return;
@@ -215,7 +215,7 @@ void Facade::RequestOffersRefresh() {
     };
     UIManagerUtils::LockUI(true);
     _characterPromotionService->RequestRefreshPromotionStore(Engine::Bind(this, std::move(take)),
-                                                             Engine::Bind<&Facade::GiveUp>(this));
+                                                             Engine::Bind<&CharacterPromotionFacade::GiveUp>(this));
   };
   ActionDialogHelper::ShowMaterialDialog(
       Engine::Bind(this, std::move(refresh)), "store_promotion_rotation_refresh_popup_title",
@@ -224,7 +224,7 @@ void Facade::RequestOffersRefresh() {
 
 // ---- Buying one
 
-bool Facade::PurchaseOffer(const PromotionStoreProduct& storeProduct) {
+bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeProduct) {
   const auto cost = GetCost(storeProduct.PromotionLevel);
   if (!cost || !CanPay(cost->ItemId, cost->Amount)) return false;
   const auto offer = std::make_shared<const PromotionStoreProduct>(storeProduct);
@@ -237,7 +237,7 @@ bool Facade::PurchaseOffer(const PromotionStoreProduct& storeProduct) {
   return false;
 }
 
-void Facade::Buy(const Offer& offer) {
+void CharacterPromotionFacade::Buy(const Offer& offer) {
   UIManagerUtils::LockUI(true);
   auto bought = [this, offer] {
     auto take = [this, offer](const RotationStoreInfo& info) {
@@ -251,17 +251,18 @@ void Facade::Buy(const Offer& offer) {
     _characterPromotionService->RequestGetPlayerPromotionStoreOffers(Engine::Bind(this, std::move(take)),
                                                                      Engine::Bind(this, std::move(goOn)));
   };
-  _characterPromotionService->RequestPurchasePromotionOffer(
-      offer->Character->Id(), Engine::Bind(this, std::move(bought)), Engine::Bind<&Facade::GiveUp>(this));
+  _characterPromotionService->RequestPurchasePromotionOffer(offer->Character->Id(),
+                                                            Engine::Bind(this, std::move(bought)),
+                                                            Engine::Bind<&CharacterPromotionFacade::GiveUp>(this));
 }
 
 // The server may have acted: there are other offers then, or one is sold out.
-void Facade::GiveUp() {
+void CharacterPromotionFacade::GiveUp() {
   UIManagerUtils::UnlockUI();
   RequestOffersUpdate();
 }
 
-void Facade::ShowRewards(const Offer& offer) {
+void CharacterPromotionFacade::ShowRewards(const Offer& offer) {
   RequestOwnedCharacterPromotions();
   UIManagerUtils::UnlockUI();
   auto promotion = std::make_shared<StorePurchasedCharacterPromotionData>(

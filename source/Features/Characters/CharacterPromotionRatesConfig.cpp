@@ -4,9 +4,7 @@
 
 namespace Quib {
 
-using Config = CharacterPromotionRatesConfig;
-
-Config::CharacterPromotionRatesConfig(const Client::TCharacterPromotionConfig& record)
+CharacterPromotionRatesConfig::CharacterPromotionRatesConfig(const Client::TCharacterPromotionConfig& record)
     : _default(Read(record.DefaultDuplicationRate)), _rotationStore(Read(record.StoreDuplicationRate)) {
   for (const auto& own : record.ContextualDuplicationPromotionRates) {
     for (const std::string& product : own.AffectedProducts) {
@@ -16,7 +14,7 @@ Config::CharacterPromotionRatesConfig(const Client::TCharacterPromotionConfig& r
 }
 
 template <class Records>
-Config::Rates Config::Read(const Records& records) {
+CharacterPromotionRatesConfig::Rates CharacterPromotionRatesConfig::Read(const Records& records) {
   Rates rates;
   for (const auto& [level, item] : records) {
     if (level >= 1 && level <= MAX_ITEMS) rates[size_t(level - 1)] = GIQuantifiedGameItemReference(item);
@@ -24,13 +22,16 @@ Config::Rates Config::Read(const Records& records) {
   return rates;
 }
 
-Config::Rate Config::Get(const Rates& rates, int32_t promotionLevel) {
+CharacterPromotionRatesConfig::Rate CharacterPromotionRatesConfig::Get(const Rates& rates, int32_t promotionLevel) {
   return promotionLevel < 1 || promotionLevel > MAX_ITEMS ? Rate() : rates[size_t(promotionLevel - 1)];
 }
-Config::Rate Config::GetDefaultRate(const std::string& productId, int32_t promotionLevel) const {
+CharacterPromotionRatesConfig::Rate CharacterPromotionRatesConfig::GetDefaultRate(const std::string& productId,
+                                                                                  int32_t promotionLevel) const {
   auto own = _byProduct.find(productId);
   return Get(own == _byProduct.end() ? _default : own->second, promotionLevel);
 }
-Config::Rate Config::GetRotationStoreRate(int32_t promotionLevel) const { return Get(_rotationStore, promotionLevel); }
+CharacterPromotionRatesConfig::Rate CharacterPromotionRatesConfig::GetRotationStoreRate(int32_t promotionLevel) const {
+  return Get(_rotationStore, promotionLevel);
+}
 
 }  // namespace Quib

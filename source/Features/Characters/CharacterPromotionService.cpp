@@ -17,9 +17,7 @@
 
 namespace Quib {
 
-using Service = CharacterPromotionService;
-
-static const ClientServices::Entry<Service> _entry(10);
+static const ClientServices::Entry<CharacterPromotionService> _entry(10);
 
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::CharacterPromotion};
 static constexpr CallRules _paying{.Group = EServiceErrorGroup::CharacterPromotion, .SendsOnce = true};
@@ -31,8 +29,9 @@ static CallRules Reading(bool unrestricted) {
           .IsUnrestricted = unrestricted};
 }
 
-Service::CharacterPromotionService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
-                                   Engine::Ref<GameItemService> gameItemService)
+CharacterPromotionService::CharacterPromotionService(ClientServices& parent,
+                                                     Engine::Ref<InventoryService> inventoryService,
+                                                     Engine::Ref<GameItemService> gameItemService)
     : IClientSubService(parent),
       _inventoryService(std::move(inventoryService)),
       _gameItemService(std::move(gameItemService)) {}
@@ -63,7 +62,7 @@ static std::shared_ptr<PlayerItemStore> MakeStore(const Client::TPromotionStore&
   return made;
 }
 
-void Service::RequestConfigData(bool unrestricted, Configured done, Done failed) {
+void CharacterPromotionService::RequestConfigData(bool unrestricted, Configured done, Done failed) {
   Call<Client::ListPromotionConfigs>(
       Reading(unrestricted),
       Engine::Bind(this, [this, done = std::move(done)](
@@ -71,7 +70,8 @@ void Service::RequestConfigData(bool unrestricted, Configured done, Done failed)
       std::move(failed));
 }
 
-void Service::TakeConfig(const Client::TListPromotionConfigsResponse& answer, const Configured& done) {
+void CharacterPromotionService::TakeConfig(const Client::TListPromotionConfigsResponse& answer,
+                                           const Configured& done) {
   if (!answer.CharacterPromotions.empty()) _gameItemService->CacheCharacterPromotions(answer.CharacterPromotions);
   std::shared_ptr<CharacterPromotionRatesConfig> rates;
   if (answer.CharacterPromotionConfig.IsSet()) {
@@ -88,7 +88,7 @@ void Service::TakeConfig(const Client::TListPromotionConfigsResponse& answer, co
 
 // ---- The player's promotions
 
-void Service::RequestOwnedCharacterPromotions(Owned done, bool unrestricted) {
+void CharacterPromotionService::RequestOwnedCharacterPromotions(Owned done, bool unrestricted) {
   Call<Client::ListPlayerCharacterPromotions>(
       Reading(unrestricted), [done = std::move(done)](const Client::TPlayerCharacterPromotions& answer) {
         std::map<std::string, int32_t> levels;
@@ -97,7 +97,7 @@ void Service::RequestOwnedCharacterPromotions(Owned done, bool unrestricted) {
       });
 }
 
-void Service::ActivatePromotion(const std::string& characterId, Done failed) {
+void CharacterPromotionService::ActivatePromotion(const std::string& characterId, Done failed) {
   Client::TActivatePromotionRequest request;
   request.CharacterId = characterId;
   auto giveUp = [this, failed = std::move(failed)](const Client::ErrorResponse& error) {
@@ -109,7 +109,7 @@ void Service::ActivatePromotion(const std::string& characterId, Done failed) {
 
 // ---- The store
 
-void Service::RequestGetPlayerPromotionStoreOffers(Offered done, Done failed) {
+void CharacterPromotionService::RequestGetPlayerPromotionStoreOffers(Offered done, Done failed) {
   Call<Client::GetPromotionStoreOffers>(
       _rules,
       Engine::Bind(this,
@@ -120,7 +120,7 @@ void Service::RequestGetPlayerPromotionStoreOffers(Offered done, Done failed) {
       std::move(failed));
 }
 
-void Service::RequestRefreshPromotionStore(Offered done, Done failed) {
+void CharacterPromotionService::RequestRefreshPromotionStore(Offered done, Done failed) {
   Call<Client::RefreshPromotionStoreOffers>(
       _paying,
       Engine::Bind(this,
@@ -131,7 +131,7 @@ void Service::RequestRefreshPromotionStore(Offered done, Done failed) {
       _inventoryService->AfterReadingAnew(std::move(failed)));
 }
 
-void Service::RequestPurchasePromotionOffer(const std::string& characterId, Done done, Done failed) {
+void CharacterPromotionService::RequestPurchasePromotionOffer(const std::string& characterId, Done done, Done failed) {
   Client::TPurchaseCharacterPromotionRequest request;
   request.CharacterId = characterId;
   Call<Client::PurchasePromotionStoreOffer>(request, _paying, std::move(done),
@@ -139,7 +139,7 @@ void Service::RequestPurchasePromotionOffer(const std::string& characterId, Done
 }
 
 // The highest promotions come first. A character whom the catalogue doesn't know is not offered.
-RotationStoreInfo Service::TakeOffers(const Client::TGetPlayerPromotionStoreResponse& answer) {
+RotationStoreInfo CharacterPromotionService::TakeOffers(const Client::TGetPlayerPromotionStoreResponse& answer) {
   const RotationStoreInfo info{answer.RefreshesInPeriod, answer.NextStoreResetAt};
   if (!_store) return info;
   const auto texts = Glidan::ServiceFactory::Instance().Resolve<LocalizationService>();

@@ -2,7 +2,7 @@
 
 #include "source/Battle/Skills/ISkill.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Game/BattleData/TuneUpStatsData.h"
 
 namespace Quib {

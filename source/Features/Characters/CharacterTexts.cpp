@@ -1,5 +1,5 @@
 #include "source/Common/Localization/LocalizationCharacterAttributes.h"
-#include "source/Features/Characters/CharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/CharacterAttributeData.h"
 
 namespace Quib {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/RosterFilterManager.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
@@ -14,9 +14,7 @@
 
 namespace Quib {
 
-using Select = CharacterMultiSelect;
-
-Select::CharacterMultiSelect(uint32_t maxSelectedCharacters, ContextMaker makeContext)
+CharacterMultiSelect::CharacterMultiSelect(uint32_t maxSelectedCharacters, ContextMaker makeContext)
     : CurrentSelectedCharacters(maxSelectedCharacters),
       _makeContext(makeContext),
       _teamContext(std::make_shared<MultiSelectionContext>()) {
@@ -25,15 +23,15 @@ Select::CharacterMultiSelect(uint32_t maxSelectedCharacters, ContextMaker makeCo
   _collectionFacade = locator.Resolve<CollectionFacade>();
   _teamSelectionFacade = locator.Resolve<TeamSelectionFacade>();
   UpdateCharacterContexts();
-  _characterFacade->OnCharacterUnlocked.Add(Engine::Bind<&Select::HandleUnlocked>(this));
+  _characterFacade->OnCharacterUnlocked.Add(Engine::Bind<&CharacterMultiSelect::HandleUnlocked>(this));
 }
 
-Select::Context Select::FindContext(int32_t hashId) const {
+CharacterMultiSelect::Context CharacterMultiSelect::FindContext(int32_t hashId) const {
   auto context = _contextsByHashId.find(hashId);
   return context == _contextsByHashId.end() ? nullptr : context->second;
 }
 
-void Select::UpdateCharacterContexts() {
+void CharacterMultiSelect::UpdateCharacterContexts() {
   _unlockedCharacters.clear();
   _collectionFacade->GetUnlockedCharacters(_unlockedCharacters);
   for (const Character& character : _unlockedCharacters) {
@@ -51,16 +49,16 @@ void Select::UpdateCharacterContexts() {
 
 // ---- Order and filters
 
-void Select::RefreshTeamSelectionStrategy() {
+void CharacterMultiSelect::RefreshTeamSelectionStrategy() {
   if (_teamSelectionFacade->CurrentContext() != _teamContext) _teamSelectionFacade->SetupContext(_teamContext);
   if (RosterFilterManager::Instance()) _collectionFacade->OnFiltersRefresh.Raise();
 }
 
-Engine::Operation<bool> Select::ApplySorting() {
+Engine::Operation<bool> CharacterMultiSelect::ApplySorting() {
   _teamSelectionFacade->Sort(_unlockedCharacters);
   return ApplyFilters();
 }
-Engine::Operation<bool> Select::ApplyFilters() {
+Engine::Operation<bool> CharacterMultiSelect::ApplyFilters() {
   List();
   Engine::Operation<bool> done;
   done.Finish(true);
@@ -68,7 +66,7 @@ Engine::Operation<bool> Select::ApplyFilters() {
 }
 
 // Chosen characters are listed whatever the filters say.
-void Select::List() {
+void CharacterMultiSelect::List() {
   const auto& found = _teamSelectionFacade->CurrentStrategy().FilteredCharacters();
   auto isFound = [&](const Character& character) {
     return std::ranges::any_of(*found, [&](const auto& one) { return one->GameItem == character->GameItem; });
@@ -88,13 +86,13 @@ void Select::List() {
   }
 }
 
-void Select::AddOnApplyFilterListener(const Engine::Callback<void()>& action) {
+void CharacterMultiSelect::AddOnApplyFilterListener(const Engine::Callback<void()>& action) {
   _teamSelectionFacade->OnApplyFilter.Add(action);
 }
-void Select::RemoveOnApplyFilterListener(const Engine::Callback<void()>& action) {
+void CharacterMultiSelect::RemoveOnApplyFilterListener(const Engine::Callback<void()>& action) {
   _teamSelectionFacade->OnApplyFilter.Remove(action);
 }
-void Select::UnselectAll() {
+void CharacterMultiSelect::UnselectAll() {
   for (const Context& context : _currentContexts) context->UnSelect();
 }
 

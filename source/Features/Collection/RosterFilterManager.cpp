@@ -12,9 +12,7 @@ namespace Quib {
 DESCRIBE(RosterFilterViewModel, InitializableViewModel);
 DESCRIBE(RosterFilterManager, Engine::Component, _isTeamSelect, ViewModel);
 
-using Manager = RosterFilterManager;
-
-void Manager::HandleCreation() {
+void RosterFilterManager::HandleCreation() {
   if (!_isTeamSelect) return;
   if (_instance) {
     Engine::Destroy(Owner());
@@ -23,46 +21,46 @@ void Manager::HandleCreation() {
   }
 }
 
-void Manager::Initialize() {
+void RosterFilterManager::Initialize() {
   if (_isInitialized) return;
   _isInitialized = true;
   auto& locator = Glidan::ServiceFactory::Instance();
   _collectionFacade = locator.Resolve<CollectionFacade>();
   _teamSelectionFacade = locator.Resolve<TeamSelectionFacade>(true);
   Setup();
-  _collectionFacade->OnFiltersRefresh.Add(Engine::Bind<&Manager::HandleFiltersRefresh>(this));
+  _collectionFacade->OnFiltersRefresh.Add(Engine::Bind<&RosterFilterManager::HandleFiltersRefresh>(this));
   if (!_isTeamSelect) return;
-  Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Manager::HandleViewState>(this));
+  Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&RosterFilterManager::HandleViewState>(this));
 }
 
-void Manager::HandleFiltersRefresh() {
+void RosterFilterManager::HandleFiltersRefresh() {
   Setup();
   ApplyFilters();
 }
-void Manager::HandleViewState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
+void RosterFilterManager::HandleViewState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
   if (next == UIStateConstants::CHARACTER_SELECTION_POPUP) HandleFiltersRefresh();
 }
 
 // ---- Of the collection, or of the team that is being chosen
 
-Manager::Selection& Manager::Applied() {
+RosterFilterManager::Selection& RosterFilterManager::Applied() {
   return _isTeamSelect ? _teamFilters : _collectionFacade->CurrentAppliedFilters;
 }
-const Manager::Selection& Manager::CurrentAppliedFilters() const {
+const RosterFilterManager::Selection& RosterFilterManager::CurrentAppliedFilters() const {
   return _isTeamSelect ? _teamFilters : _collectionFacade->CurrentAppliedFilters;
 }
-const RosterFilterSets& Manager::Sets() const {
+const RosterFilterSets& RosterFilterManager::Sets() const {
   return _isTeamSelect ? _teamSelectionFacade->CurrentStrategy().CachedFilterSets()
                        : _collectionFacade->CachedFilterSets;
 }
-RosterFilterSets::Characters Manager::Candidates() const {
+RosterFilterSets::Characters RosterFilterManager::Candidates() const {
   return _isTeamSelect ? _teamSelectionFacade->CurrentStrategy().RestrictedCharacters()
                        : _collectionFacade->GetCollectionList("");
 }
 
 // ---- Filtering
 
-void Manager::Setup() {
+void RosterFilterManager::Setup() {
   ViewModel->Setup(*this);
   const auto& categories = Sets().Categories();
   for (size_t place = 0; place < categories.size(); ++place) {
@@ -72,7 +70,7 @@ void Manager::Setup() {
   ViewModel->SetCurrentListedFilters(CurrentAppliedFilters());
 }
 
-void Manager::ApplyFilters() {
+void RosterFilterManager::ApplyFilters() {
   const bool isOn = GetTotalFilterAmount() > 0;
   size_t found = 0;
   if (_isTeamSelect) {
@@ -93,7 +91,7 @@ void Manager::ApplyFilters() {
   UpdateGrayedOutFilters();
 }
 
-void Manager::AddOrRemoveFilter(bool add, const std::string& category, const std::string& filter) {
+void RosterFilterManager::AddOrRemoveFilter(bool add, const std::string& category, const std::string& filter) {
   if (add) {
     Applied()[category].insert(filter);
   } else {
@@ -103,28 +101,28 @@ void Manager::AddOrRemoveFilter(bool add, const std::string& category, const std
   ApplyFilters();
 }
 
-void Manager::ShowAll() {
+void RosterFilterManager::ShowAll() {
   Applied().clear();
   ViewModel->UncheckAllFilters();
   ApplyFilters();
   ViewModel->RefreshButtonLabel();
 }
 
-void Manager::RefreshCollectionFilters() {
+void RosterFilterManager::RefreshCollectionFilters() {
   _collectionFacade->RefreshCacheFilterSets();
   Applied().clear();
   _collectionFacade->OnFiltersRefresh.Raise();
   ViewModel->UncheckAllFilters();
 }
 
-void Manager::VerifyFilterReapplication() {
+void RosterFilterManager::VerifyFilterReapplication() {
   if (!_isTeamSelect && std::exchange(_collectionFacade->ShouldReapplyFilters, false)) ApplyFilters();
 }
 
 // ---- What the panel asks
 
 // A selected one can always be taken back.
-void Manager::UpdateGrayedOutFilters() {
+void RosterFilterManager::UpdateGrayedOutFilters() {
   _grayedOutFilters.clear();
   const auto useful = Sets().GetUsefulValues(Candidates(), CurrentAppliedFilters());
   const auto& categories = Sets().Categories();
@@ -139,15 +137,15 @@ void Manager::UpdateGrayedOutFilters() {
   }
 }
 
-size_t Manager::GetFilterAmountInCategory(const std::string& category) const {
+size_t RosterFilterManager::GetFilterAmountInCategory(const std::string& category) const {
   auto filters = CurrentAppliedFilters().find(category);
   return filters == CurrentAppliedFilters().end() ? 0 : filters->second.size();
 }
-size_t Manager::GetTotalFilterAmount() const {
+size_t RosterFilterManager::GetTotalFilterAmount() const {
   size_t all = 0;
   for (const auto& [category, filters] : CurrentAppliedFilters()) all += filters.size();
   return all;
 }
-size_t Manager::GetCategoryViewModelsCount() const { return Sets().Categories().size(); }
+size_t RosterFilterManager::GetCategoryViewModelsCount() const { return Sets().Categories().size(); }
 
 }  // namespace Quib

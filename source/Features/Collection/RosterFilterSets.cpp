@@ -11,28 +11,27 @@
 
 namespace Quib {
 
-using Sets = RosterFilterSets;
-
 // The battle data's tags that are values of a category say so.
-static constexpr std::pair<const char*, const char*> _tagCategories[] = {{Sets::ARCHETYPE_CATEGORY, "_archetype_"},
-                                                                         {Sets::REGION_CATEGORY, "_region_"},
-                                                                         {Sets::THEME_CATEGORY, "_theme_"},
-                                                                         {Sets::RACE_CATEGORY, "_race_"}};
+static constexpr std::pair<const char*, const char*> _tagCategories[] = {
+    {RosterFilterSets::ARCHETYPE_CATEGORY, "_archetype_"},
+    {RosterFilterSets::REGION_CATEGORY, "_region_"},
+    {RosterFilterSets::THEME_CATEGORY, "_theme_"},
+    {RosterFilterSets::RACE_CATEGORY, "_race_"}};
 
 // ---- Who has what
 
-void Sets::Add(const char* category, const std::string& value) {
+void RosterFilterSets::Add(const char* category, const std::string& value) {
   if (!_places.try_emplace(value, _values.size()).second) return;
   auto home = std::ranges::find(_categories, category, &Category::Id);
   home->Values.push_back(value);
   _values.push_back({value, 1u << (home - _categories.begin())});
 }
-void Sets::Add(const char* category, const std::string& value, std::vector<size_t>& valuesOfSomebody) {
+void RosterFilterSets::Add(const char* category, const std::string& value, std::vector<size_t>& valuesOfSomebody) {
   Add(category, value);
   valuesOfSomebody.push_back(_places.at(value));
 }
 
-void Sets::Read(const Characters& characters, const Engine::Ref<LiveOpsEventFacade>& liveOpsEventFacade) {
+void RosterFilterSets::Read(const Characters& characters, const Engine::Ref<LiveOpsEventFacade>& liveOpsEventFacade) {
   *this = {};
   const int32_t featured = liveOpsEventFacade ? liveOpsEventFacade->ToonTagsEventsCount() : 0;
   for (const char* id :
@@ -67,7 +66,7 @@ void Sets::Read(const Characters& characters, const Engine::Ref<LiveOpsEventFaca
   }
 }
 
-std::vector<size_t> Sets::ValuesOf(const CharacterDataInfo& character) const {
+std::vector<size_t> RosterFilterSets::ValuesOf(const CharacterDataInfo& character) const {
   std::vector<size_t> values;
   if (auto known = _byCharacterId.find(character.GameItemId()); known != _byCharacterId.end()) values = known->second;
   auto available = _places.find(character.Unlocked() ? UNLOCKED_ID : LOCKED_ID);
@@ -78,7 +77,7 @@ std::vector<size_t> Sets::ValuesOf(const CharacterDataInfo& character) const {
 // ---- Filtering
 
 // Values that have gone, with their event, select nothing any more.
-Sets::Wanted Sets::Find(const Selection& selection) const {
+RosterFilterSets::Wanted RosterFilterSets::Find(const Selection& selection) const {
   Wanted wanted{.Values = std::vector<bool>(_values.size())};
   for (const auto& [category, values] : selection) {
     for (const std::string& value : values) {
@@ -92,7 +91,7 @@ Sets::Wanted Sets::Find(const Selection& selection) const {
 }
 
 // The categories in which he has none of the wanted values.
-uint32_t Sets::MissedBy(const std::vector<size_t>& values, const Wanted& wanted) const {
+uint32_t RosterFilterSets::MissedBy(const std::vector<size_t>& values, const Wanted& wanted) const {
   uint32_t missed = wanted.Categories;
   for (size_t value : values) {
     if (wanted.Values[value]) missed &= ~_values[value].Category;
@@ -100,7 +99,7 @@ uint32_t Sets::MissedBy(const std::vector<size_t>& values, const Wanted& wanted)
   return missed;
 }
 
-Sets::Characters Sets::Filter(const Characters& characters, const Selection& selection) const {
+RosterFilterSets::Characters RosterFilterSets::Filter(const Characters& characters, const Selection& selection) const {
   const Wanted wanted = Find(selection);
   Characters found;
   std::ranges::copy_if(characters, std::back_inserter(found),
@@ -109,7 +108,8 @@ Sets::Characters Sets::Filter(const Characters& characters, const Selection& sel
 }
 
 // Who lacks one category only would be found by any value that he has in it.
-std::set<std::string> Sets::GetUsefulValues(const Characters& characters, const Selection& selection) const {
+std::set<std::string> RosterFilterSets::GetUsefulValues(const Characters& characters,
+                                                        const Selection& selection) const {
   const Wanted wanted = Find(selection);
   std::vector<bool> isUseful(_values.size());
   for (const auto& character : characters) {

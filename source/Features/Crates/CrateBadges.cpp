@@ -15,12 +15,10 @@
 namespace Quib {
 
 using Banks = BankManagerNotificationBadgeNode;
-using Bank = BankNotificationBadgeNode;
-using AvailableCrate = AvailableCrateNotificationBadgeNode;
-using Injections = CrateInjectionRootNotificationBadgeNode;
 using Injection = CrateInjectionNotificationBadgeNode;
 
-static const NotificationBadgeManager::Entry<Injections, HomeScreenNotificationBadgeNode> _injections(5);
+static const NotificationBadgeManager::Entry<CrateInjectionRootNotificationBadgeNode, HomeScreenNotificationBadgeNode>
+    _injections(5);
 static const NotificationBadgeManager::Entry<Banks, HomeScreenNotificationBadgeNode> _banks(9);
 
 // ---- Banks
@@ -31,23 +29,24 @@ Banks::BankManagerNotificationBadgeNode(Engine::Ref<BankFacade> bankFacade,
   if (!bankFacade) return;
   std::vector<std::shared_ptr<BankDataInfo>> banks;
   bankFacade->GetAllBanksSortedNonAlloc(banks);
-  for (const auto& bank : banks) AddChild(Engine::MakeOwned<Bank>(bank, globalTimeFacade));
+  for (const auto& bank : banks) AddChild(Engine::MakeOwned<BankNotificationBadgeNode>(bank, globalTimeFacade));
   if (!deliverySystemFacade) return;
-  AddChild(Engine::MakeOwned<AvailableCrate>(std::move(banks), std::move(deliverySystemFacade)));
+  AddChild(Engine::MakeOwned<AvailableCrateNotificationBadgeNode>(std::move(banks), std::move(deliverySystemFacade)));
 }
 
-Bank::BankNotificationBadgeNode(std::shared_ptr<BankDataInfo> bank, Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+BankNotificationBadgeNode::BankNotificationBadgeNode(std::shared_ptr<BankDataInfo> bank,
+                                                     Engine::Ref<GlobalTimeFacade> globalTimeFacade)
     : NotificationBadgeNode(bank->GameItem->Id()),
       _bank(std::move(bank)),
       _globalTimeFacade(std::move(globalTimeFacade)) {}
 
-void Bank::UpdateNode(const InventoryItemsMessage&) {
+void BankNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   const auto crate = _bank->GetCrate();
   const auto readyAt = crate ? std::optional(crate->PlayerItemCrate->ReadyAtMillis) : std::nullopt;
   _ownValue = NeedsPlayer(_bank->Status(), readyAt, _globalTimeFacade->ServerTime());
 }
 
-bool Bank::NeedsPlayer(BankSlotStatus status, std::optional<int64_t> crateReadyAt, int64_t now) {
+bool BankNotificationBadgeNode::NeedsPlayer(BankSlotStatus status, std::optional<int64_t> crateReadyAt, int64_t now) {
   switch (status) {
     case BankSlotStatus::Lost:
     case BankSlotStatus::Revenge:
@@ -61,19 +60,19 @@ bool Bank::NeedsPlayer(BankSlotStatus status, std::optional<int64_t> crateReadyA
   }
 }
 
-AvailableCrate::AvailableCrateNotificationBadgeNode(std::vector<std::shared_ptr<BankDataInfo>> banks,
-                                                    Engine::Ref<DeliverySystemFacade> deliverySystemFacade)
+AvailableCrateNotificationBadgeNode::AvailableCrateNotificationBadgeNode(
+    std::vector<std::shared_ptr<BankDataInfo>> banks, Engine::Ref<DeliverySystemFacade> deliverySystemFacade)
     : _banks(std::move(banks)), _deliverySystemFacade(std::move(deliverySystemFacade)) {}
 
-void AvailableCrate::UpdateNode(const InventoryItemsMessage&) {
+void AvailableCrateNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   _ownValue = std::ranges::count(_banks, BankSlotStatus::Available, &BankDataInfo::Status) > 0 &&
               _deliverySystemFacade->HasCrateAvailable();
 }
 
 // ---- Events
 
-Injections::CrateInjectionRootNotificationBadgeNode(Engine::Ref<CrateInjectionFacade> crateInjectionFacade,
-                                                    Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+CrateInjectionRootNotificationBadgeNode::CrateInjectionRootNotificationBadgeNode(
+    Engine::Ref<CrateInjectionFacade> crateInjectionFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade)
     : SeenBadgesNode(EPersistentDataKey::CrateInjectionBadgeData),
       _crateInjectionFacade(std::move(crateInjectionFacade)),
       _globalTimeFacade(std::move(globalTimeFacade)) {
@@ -83,7 +82,7 @@ Injections::CrateInjectionRootNotificationBadgeNode(Engine::Ref<CrateInjectionFa
 }
 
 // Each keeps its badge, so that one which was seen stays out as long as the game runs.
-void Injections::UpdateNode(const InventoryItemsMessage&) {
+void CrateInjectionRootNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   if (!_crateInjectionFacade) return;
   for (const auto& badge : GetChildren()) static_cast<Injection&>(*badge).SetActive(false);
   for (const auto& event : _crateInjectionFacade->GetCrateInjectionInfo()) {

@@ -14,39 +14,38 @@
 
 namespace Quib {
 
-using Service = CrateDeliveryServiceOnline;
+static const ClientServices::Entry<BaseCrateDeliveryService, CrateDeliveryServiceOnline> _entry(24);
 
-static const ClientServices::Entry<BaseCrateDeliveryService, Service> _entry(24);
-
-Service::CrateDeliveryServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
-                                    Engine::Ref<GlobalTimeService> globalTimeService)
+CrateDeliveryServiceOnline::CrateDeliveryServiceOnline(ClientServices& parent,
+                                                       Engine::Ref<InventoryService> inventoryService,
+                                                       Engine::Ref<GlobalTimeService> globalTimeService)
     : BaseCrateDeliveryService(parent),
       _inventoryService(std::move(inventoryService)),
       _globalTimeService(std::move(globalTimeService)) {
   AnalyticsInitComplete = AnalyticsInitSuccess = true;
 }
 
-void Service::AfterInitialize() {
-  _inventoryService->InventoryListeners.Add(Engine::Bind<&Service::HandleItems>(this));
+void CrateDeliveryServiceOnline::AfterInitialize() {
+  _inventoryService->InventoryListeners.Add(Engine::Bind<&CrateDeliveryServiceOnline::HandleItems>(this));
   WaitForDelivery();
   AnalyticsManager::Instance().AddCrateDeliveryServiceInitialization(true, 0,
                                                                      Engine::Time::Utc().Ticks / 10'000 % 1000);
 }
-void Service::Dispose() {
+void CrateDeliveryServiceOnline::Dispose() {
   _due.Clear();
   BaseCrateDeliveryService::Dispose();
 }
 
 // ---- The slots
 
-Service::DeliverySlots Service::Slots() const {
+CrateDeliveryServiceOnline::DeliverySlots CrateDeliveryServiceOnline::Slots() const {
   return _inventoryService->GetItemsByType<PlayerItemDeliverySlot>(EPlayerItemType::DeliverySlot);
 }
-bool Service::HasEmptySlot() const {
+bool CrateDeliveryServiceOnline::HasEmptySlot() const {
   return std::ranges::any_of(Slots(), [](const auto& slot) { return slot->StoredCrate.empty(); });
 }
 
-std::optional<int64_t> Service::NextDelivery(int64_t after) const {
+std::optional<int64_t> CrateDeliveryServiceOnline::NextDelivery(int64_t after) const {
   std::optional<int64_t> next;
   for (const auto& slot : Slots()) {
     if (!slot->StoredCrate.empty() || slot->NextDeliveryTime <= after) continue;
@@ -54,7 +53,7 @@ std::optional<int64_t> Service::NextDelivery(int64_t after) const {
   }
   return next;
 }
-int32_t Service::NextDeliveryTimeInSeconds() const {
+int32_t CrateDeliveryServiceOnline::NextDeliveryTimeInSeconds() const {
   const int64_t now = _globalTimeService->ServerTime();
   const auto next = NextDelivery(now);
   return next ? int32_t((*next - now) / 1000) : 0;
@@ -62,14 +61,14 @@ int32_t Service::NextDeliveryTimeInSeconds() const {
 
 // ---- Deliveries
 
-void Service::HandleItems(const InventoryItemsMessage& message) {
+void CrateDeliveryServiceOnline::HandleItems(const InventoryItemsMessage& message) {
   if (std::ranges::count(message.Items, EPlayerItemType::DeliverySlot, [](const auto& item) { return item->Type; })) {
     WaitForDelivery();
   }
 }
 
 // Also for a crate that was due while nobody played.
-void Service::WaitForDelivery() {
+void CrateDeliveryServiceOnline::WaitForDelivery() {
   static constexpr int64_t _shortestWait = 10'000;
   const auto device = Glidan::ServiceFactory::Instance().Resolve<NotificationManager>();
   device->CancelNotification(ELocalNotificationCategory::CrateDelivery);
@@ -83,7 +82,7 @@ void Service::WaitForDelivery() {
 
 // The slots that it fills set the next time. A crate that is late, or could not be asked for, is asked for again, but not
 // so soon that errors pile up.
-void Service::RequestDelivery() {
+void CrateDeliveryServiceOnline::RequestDelivery() {
   static constexpr int64_t _pause = 60'000;
   _due.Set(_globalTimeService->ServerTime() + _pause);
   _inventoryService->RefreshCrateSlots();

@@ -12,14 +12,14 @@
 
 namespace Quib {
 
-using Facade = CrateInjectionFacade;
 using Morvent::MessageRouter;
 
-Facade::CrateInjectionFacade()
+CrateInjectionFacade::CrateInjectionFacade()
     : _service(Collaborator()), _globalTimeFacade(Collaborator()), _gameItemFacade(Collaborator()) {
-  _service->OnConfigsReceived.Add(Engine::Bind<&Facade::TakeEvents>(this));
-  _service->OnWavesReceived.Add(Engine::Bind<&Facade::TakeEvents>(this));
-  _gameItemFacade->AddListModelsReceivedListener(Engine::Bind<&Facade::ForceRequestCrateInjectionInfo>(this));
+  _service->OnConfigsReceived.Add(Engine::Bind<&CrateInjectionFacade::TakeEvents>(this));
+  _service->OnWavesReceived.Add(Engine::Bind<&CrateInjectionFacade::TakeEvents>(this));
+  _gameItemFacade->AddListModelsReceivedListener(
+      Engine::Bind<&CrateInjectionFacade::ForceRequestCrateInjectionInfo>(this));
   const auto request = [this](const auto&) { ForceRequestCrateInjectionInfo(); };
   MessageRouter::AddListener<LevelUpMessage>(Engine::Bind(this, request));
   MessageRouter::AddListener<LiveOpsEventsUpdatedMessage>(Engine::Bind(this, request));
@@ -27,22 +27,22 @@ Facade::CrateInjectionFacade()
 
 // ---- Asking
 
-void Facade::RequestCrateInjectionInfo() {
+void CrateInjectionFacade::RequestCrateInjectionInfo() {
   static constexpr int64_t _shortestPause = 60'000;
   if (_globalTimeFacade->ServerTime() - _lastRequest >= _shortestPause) ForceRequestCrateInjectionInfo();
 }
-void Facade::ForceRequestCrateInjectionInfo() {
+void CrateInjectionFacade::ForceRequestCrateInjectionInfo() {
   if (!TutorialStatus::IsCompleted()) return;
   _lastRequest = _globalTimeFacade->ServerTime();
   _service->RequestConfigs();
   _service->RequestWaves();
 }
 
-void Facade::StartRequestRoutine() {
+void CrateInjectionFacade::StartRequestRoutine() {
   StopRequestRoutine();
   _requestRoutine = Engine::Routines::Start(RequestAgainAndAgain());
 }
-Engine::Routine Facade::RequestAgainAndAgain() {
+Engine::Routine CrateInjectionFacade::RequestAgainAndAgain() {
   for (;;) {
     RequestCrateInjectionInfo();
     co_await Engine::Seconds(120);
@@ -51,7 +51,7 @@ Engine::Routine Facade::RequestAgainAndAgain() {
 
 // ---- What there is
 
-void Facade::TakeEvents() {
+void CrateInjectionFacade::TakeEvents() {
   _events.clear();
   for (const auto& config : _service->GetConfigs()) _events.push_back({config, _service->GetWaves(*config)});
   std::ranges::stable_sort(_events, {}, [](const auto& event) { return event.Config->Priority; });
@@ -59,7 +59,7 @@ void Facade::TakeEvents() {
   MessageRouter::RaiseMessage(CrateInjectionUpdatedMessage());
 }
 
-const CrateInjectionEventInfo* Facade::GetMostRelevantEventInfo() const {
+const CrateInjectionEventInfo* CrateInjectionFacade::GetMostRelevantEventInfo() const {
   const int64_t now = _globalTimeFacade->ServerTime();
   const CrateInjectionEventInfo* best = nullptr;
   const auto order = [](const CrateInjectionEventInfo& event) {

@@ -7,9 +7,7 @@
 
 namespace Quib {
 
-using Service = CrateInjectionServiceOnline;
-
-static const ClientServices::Entry<BaseCrateInjectionService, Service> _entry(36);
+static const ClientServices::Entry<BaseCrateInjectionService, CrateInjectionServiceOnline> _entry(36);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::CrateInjection};
 
 CrateInjectionEventConfig::CrateInjectionEventConfig(const Client::TCrateInjectionEventConfig& record)
@@ -33,24 +31,24 @@ CrateInjectionEventInfo::WaveStateInfo CrateInjectionEventInfo::GetCurrentWaveSt
   return state;
 }
 
-void Service::RequestConfigs() {
+void CrateInjectionServiceOnline::RequestConfigs() {
   if (std::exchange(_isRequestingConfigs, true)) return;
-  Call<Client::ListCrateInjectionEventConfigs>(_rules, Engine::Bind<&Service::TakeConfigs>(this),
+  Call<Client::ListCrateInjectionEventConfigs>(_rules, Engine::Bind<&CrateInjectionServiceOnline::TakeConfigs>(this),
                                                Engine::Bind(this, [this] { _isRequestingConfigs = false; }));
 }
-void Service::TakeConfigs(const Client::TListCrateInjectionEventConfigsResponse& answer) {
+void CrateInjectionServiceOnline::TakeConfigs(const Client::TListCrateInjectionEventConfigsResponse& answer) {
   _isRequestingConfigs = false;
   _configs.clear();
   for (const auto& event : answer.Events) _configs.push_back(std::make_shared<CrateInjectionEventConfig>(event));
   OnConfigsReceived.Raise();
 }
 
-void Service::RequestWaves() {
+void CrateInjectionServiceOnline::RequestWaves() {
   if (std::exchange(_isRequestingWaves, true)) return;
-  Call<Client::ListCrateInjectionWaves>(_rules, Engine::Bind<&Service::TakeWaves>(this),
+  Call<Client::ListCrateInjectionWaves>(_rules, Engine::Bind<&CrateInjectionServiceOnline::TakeWaves>(this),
                                         Engine::Bind(this, [this] { _isRequestingWaves = false; }));
 }
-void Service::TakeWaves(const Client::TListCrateInjectionWavesResponse& answer) {
+void CrateInjectionServiceOnline::TakeWaves(const Client::TListCrateInjectionWavesResponse& answer) {
   _isRequestingWaves = false;
   _waves.clear();
   for (const auto& wave : answer.Waves) {
@@ -59,7 +57,8 @@ void Service::TakeWaves(const Client::TListCrateInjectionWavesResponse& answer) 
   OnWavesReceived.Raise();
 }
 
-std::vector<CrateInjectionWaveInfo> Service::GetWaves(const CrateInjectionEventConfig& config) const {
+std::vector<CrateInjectionWaveInfo> CrateInjectionServiceOnline::GetWaves(
+    const CrateInjectionEventConfig& config) const {
   const auto waves = _waves.find(config.Identifier);
   return waves == _waves.end() ? std::vector<CrateInjectionWaveInfo>() : waves->second;
 }

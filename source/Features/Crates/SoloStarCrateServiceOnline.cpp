@@ -12,16 +12,15 @@
 
 namespace Quib {
 
-using Service = SoloStarCrateServiceOnline;
+static const ClientServices::Entry<ISoloStarCrateService, SoloStarCrateServiceOnline> _entry(33);
 
-static const ClientServices::Entry<ISoloStarCrateService, Service> _entry(33);
-
-Service::SoloStarCrateServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
+SoloStarCrateServiceOnline::SoloStarCrateServiceOnline(ClientServices& parent,
+                                                       Engine::Ref<InventoryService> inventoryService)
     : ISoloStarCrateService(parent), _inventoryService(std::move(inventoryService)) {}
 
 // ---- The status
 
-void Service::RequestInfo(const std::string& claimedTier) {
+void SoloStarCrateServiceOnline::RequestInfo(const std::string& claimedTier) {
   ++_requestsUnderWay;
   OnGetSoloStarCrateInfoStart.Raise();
   const auto end = [this, claimedTier] {
@@ -40,7 +39,7 @@ void Service::RequestInfo(const std::string& claimedTier) {
                                  }));
 }
 
-void Service::TakeInfo(const Client::TGetSoloCrateStatusResponse& answer) {
+void SoloStarCrateServiceOnline::TakeInfo(const Client::TGetSoloCrateStatusResponse& answer) {
   _info = std::make_shared<SoloStarCrateInfo>(answer);
   if (_info->AllTiersClaimed()) _claimedTiers.clear();
   OnGetSoloStarCrateInfoRequestSucess.Raise();
@@ -48,7 +47,7 @@ void Service::TakeInfo(const Client::TGetSoloCrateStatusResponse& answer) {
 
 // ---- Claims
 
-void Service::ClaimClaimSoloStarCrate(const std::string& tierId, Claimed claimed, Failed failed) {
+void SoloStarCrateServiceOnline::ClaimClaimSoloStarCrate(const std::string& tierId, Claimed claimed, Failed failed) {
   if (!_claimedTiers.insert(tierId).second) return failed("");
   Client::TClaimSoloCrateTierRequest request;
   request.TierId = tierId;
@@ -65,7 +64,8 @@ void Service::ClaimClaimSoloStarCrate(const std::string& tierId, Claimed claimed
 }
 
 // A refused tier can be claimed again at once. Where no answer has come, only the server knows whether he has it.
-void Service::FailClaim(const std::string& tierId, const Client::ErrorResponse& error, const Failed& failed) {
+void SoloStarCrateServiceOnline::FailClaim(const std::string& tierId, const Client::ErrorResponse& error,
+                                           const Failed& failed) {
   if (error.customError) {
     _claimedTiers.erase(tierId);
     RequestInfo("");
@@ -77,7 +77,7 @@ void Service::FailClaim(const std::string& tierId, const Client::ErrorResponse& 
 }
 
 // The key of the text for those failures that are the claimer's to tell; of all others the player hears here.
-std::string Service::Report(const Client::ErrorResponse& error) {
+std::string SoloStarCrateServiceOnline::Report(const Client::ErrorResponse& error) {
   if (error.customError) {
     using enum Client::TECustomErrorType;
     const Client::TECustomErrorType type = error.customError->Type;

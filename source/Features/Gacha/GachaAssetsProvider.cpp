@@ -7,8 +7,6 @@
 
 namespace Quib {
 
-using Provider = GachaAssetsProvider;
-
 static AssetHandleRef LoadPath(const std::string& path, AssetLoadCompleteCallback loaded) {
   return AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(path, std::move(loaded));
 }
@@ -16,19 +14,19 @@ static void Unload(const AssetHandleRef& handle) {
   if (handle) handle->Unload();
 }
 
-static Provider::Object MakeWheel(const AssetHandleRef& handle) {
+static GachaAssetsProvider::Object MakeWheel(const AssetHandleRef& handle) {
   auto wheelTemplate = handle ? handle->Asset().As<Engine::SceneObject>() : nullptr;
   if (!wheelTemplate) return {};
-  Provider::Object wheel = Engine::Copy(wheelTemplate);
+  GachaAssetsProvider::Object wheel = Engine::Copy(wheelTemplate);
   AssetBundleLoadFacade::AssetLoader().RegisterInstance(handle, wheel);
   return wheel;
 }
-static void DestroyWheel(const Provider::Object& wheel) {
+static void DestroyWheel(const GachaAssetsProvider::Object& wheel) {
   Engine::Destroy(wheel);
   AssetBundleLoadFacade::AssetLoader().FreeInstance(wheel);
 }
 
-static Provider::Picture MakePicture(const AssetHandleRef& handle) {
+static GachaAssetsProvider::Picture MakePicture(const AssetHandleRef& handle) {
   return handle ? SpriteHelper::CreateSpriteFromAsset(handle->Asset()) : nullptr;
 }
 
@@ -41,7 +39,7 @@ static auto CharacterBuilder(GachaCharacterObjectInfo parameters) {
   };
 }
 
-Provider::GachaAssetsProvider(GachaCharacterObjectInfo loadCharacterParameters)
+GachaAssetsProvider::GachaAssetsProvider(GachaCharacterObjectInfo loadCharacterParameters)
     : _wheelObjects({LoadPath, MakeWheel, DestroyWheel, Unload}),
       _sideButtonImages({LoadPath, MakePicture, {}, Unload}),
       _characterObjects({CharacterBuilder(std::move(loadCharacterParameters)),
@@ -51,33 +49,38 @@ Provider::GachaAssetsProvider(GachaCharacterObjectInfo loadCharacterParameters)
                            if (handle) handle->Free();
                          }}) {}
 
-Provider::Object Provider::TryGetWheelAssets(const Gacha& gacha) { return _wheelObjects.GetAsset(gacha->Gacha); }
-Provider::Picture Provider::TryGetSideButtonImage(const Gacha& gacha) {
+GachaAssetsProvider::Object GachaAssetsProvider::TryGetWheelAssets(const Gacha& gacha) {
+  return _wheelObjects.GetAsset(gacha->Gacha);
+}
+GachaAssetsProvider::Picture GachaAssetsProvider::TryGetSideButtonImage(const Gacha& gacha) {
   return _sideButtonImages.GetAsset(gacha->ButtonImage);
 }
-Provider::Object Provider::TryGetCharacterAsset(const Gacha& gacha) {
+GachaAssetsProvider::Object GachaAssetsProvider::TryGetCharacterAsset(const Gacha& gacha) {
   return _characterObjects.GetAsset(gacha->CharacterGameItemId);
 }
 
-void Provider::LoadWheelObject(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback) {
+void GachaAssetsProvider::LoadWheelObject(const Gacha& gacha,
+                                          Engine::Callback<void(const Gacha&, const Object&)> callback) {
   _wheelObjects.LoadAsset(gacha->Gacha, [gacha, callback](const Object& wheel) {
     if (wheel) callback(gacha, wheel);
   });
 }
-void Provider::LoadSideButtonImage(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Picture&)> callback) {
+void GachaAssetsProvider::LoadSideButtonImage(const Gacha& gacha,
+                                              Engine::Callback<void(const Gacha&, const Picture&)> callback) {
   _sideButtonImages.LoadAsset(gacha->ButtonImage, [gacha, callback](const Picture& image) {
     if (image) callback(gacha, image);
   });
 }
-void Provider::LoadCharacter(const Gacha& gacha, Engine::Callback<void(const Gacha&, const Object&)> callback) {
+void GachaAssetsProvider::LoadCharacter(const Gacha& gacha,
+                                        Engine::Callback<void(const Gacha&, const Object&)> callback) {
   _characterObjects.LoadAsset(gacha->CharacterGameItemId,
                               [gacha, callback](const Object& character) { callback(gacha, character); });
 }
 
-void Provider::UnloadCachedCharacters(const Gacha& current) {
+void GachaAssetsProvider::UnloadCachedCharacters(const Gacha& current) {
   _characterObjects.DestroyDisposableObjects(current ? current->CharacterGameItemId : "");
 }
-void Provider::UnloadTemporaryAssets(const Gacha& current) {
+void GachaAssetsProvider::UnloadTemporaryAssets(const Gacha& current) {
   UnloadCachedWheels();
   UnloadCachedCharacters(current);
   UnloadSideButtonImages();

@@ -14,29 +14,26 @@
 
 namespace Quib {
 
-using Gachas = GachasNotificationBadgeNode;
-using Gacha = GachaNotificationBadgeNode;
-
-static const NotificationBadgeManager::Entry<Gachas, HomeScreenNotificationBadgeNode> _entry(8);
+static const NotificationBadgeManager::Entry<GachasNotificationBadgeNode, HomeScreenNotificationBadgeNode> _entry(8);
 
 // ---- All wheels
 
-Gachas::GachasNotificationBadgeNode(Engine::Ref<InventoryFacade> inventoryFacade,
-                                    Engine::Ref<GameItemFacade> gameItemFacade)
+GachasNotificationBadgeNode::GachasNotificationBadgeNode(Engine::Ref<InventoryFacade> inventoryFacade,
+                                                         Engine::Ref<GameItemFacade> gameItemFacade)
     : _inventoryFacade(std::move(inventoryFacade)) {
   ReadActiveGachas();
   const auto recipes = gameItemFacade->GetGameItemsByType<GIRecipeOpenGacha>();
   for (const auto& gacha : gameItemFacade->GetGameItemsByType<GIGacha>()) {
-    AddChild(Engine::MakeOwned<Gacha>(gacha, *this, recipes));
+    AddChild(Engine::MakeOwned<GachaNotificationBadgeNode>(gacha, *this, recipes));
   }
 }
 
-void Gachas::UpdateNode(const InventoryItemsMessage& changes) {
+void GachasNotificationBadgeNode::UpdateNode(const InventoryItemsMessage& changes) {
   const auto isOffer = [](const auto& item) { return item->Type == EPlayerItemType::Gacha; };
   if (!changes.RemovedItemIds.empty() || std::ranges::any_of(changes.Items, isOffer)) ReadActiveGachas();
 }
 
-void Gachas::ReadActiveGachas() {
+void GachasNotificationBadgeNode::ReadActiveGachas() {
   _activeGachas.clear();
   for (const auto& offer : _inventoryFacade->GetItemsByType<PlayerItemGachaPrioritization>(EPlayerItemType::Gacha)) {
     for (const auto& group : offer->GachaPrioritizedModelGroups) {
@@ -47,13 +44,15 @@ void Gachas::ReadActiveGachas() {
   }
 }
 
-bool Gachas::IsActive(const GIGacha& gacha) const {
+bool GachasNotificationBadgeNode::IsActive(const GIGacha& gacha) const {
   return !gacha.IsTutorialGacha() && _activeGachas.contains(gacha.Id());
 }
 
 // ---- One of them
 
-Gacha::GachaNotificationBadgeNode(std::shared_ptr<GIGacha> gacha, const Gachas& provider, const Recipes& recipes)
+GachaNotificationBadgeNode::GachaNotificationBadgeNode(std::shared_ptr<GIGacha> gacha,
+                                                       const GachasNotificationBadgeNode& provider,
+                                                       const Recipes& recipes)
     : NotificationBadgeNode(gacha->Id()), _gacha(std::move(gacha)), _provider(provider) {
   const auto price = [](const auto& recipe) {
     return recipe->Ingredients().empty() ? INT32_MIN : recipe->Ingredients().front().Amount;
@@ -64,7 +63,7 @@ Gacha::GachaNotificationBadgeNode(std::shared_ptr<GIGacha> gacha, const Gachas& 
   }
 }
 
-void Gacha::UpdateNode(const InventoryItemsMessage&) {
+void GachaNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   _ownValue = _recipe && _provider.IsActive(*_gacha) && RecipeChecker::CanPurchase(*_recipe);
 }
 

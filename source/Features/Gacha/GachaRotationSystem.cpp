@@ -6,40 +6,39 @@
 
 namespace Quib {
 
-using System = GachaRotationSystem;
-
-System::GachaRotationSystem(Engine::Ref<GachaSetupLoader> setups, Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+GachaRotationSystem::GachaRotationSystem(Engine::Ref<GachaSetupLoader> setups,
+                                         Engine::Ref<GlobalTimeFacade> globalTimeFacade)
     : _setups(std::move(setups)), _globalTimeFacade(std::move(globalTimeFacade)) {}
 
-bool System::CurrentGachaHasRotation() const { return _reference && _reference->NextRotationTime > 0; }
-int64_t System::TimeLeftToNextRotation() const {
+bool GachaRotationSystem::CurrentGachaHasRotation() const { return _reference && _reference->NextRotationTime > 0; }
+int64_t GachaRotationSystem::TimeLeftToNextRotation() const {
   if (!CurrentGachaHasRotation()) return 0;
   return std::max<int64_t>(0, _reference->NextRotationTime - _globalTimeFacade->ServerTime());
 }
 
 // ---- Waiting for it
 
-void System::SetGachaConfigurationItem(std::shared_ptr<PrioritizedModelReference> reference) {
+void GachaRotationSystem::SetGachaConfigurationItem(std::shared_ptr<PrioritizedModelReference> reference) {
   if (_reference == reference) return;
   _reference = std::move(reference);
   WaitForRotation();
 }
-void System::StartGachaRotationTimer() {
+void GachaRotationSystem::StartGachaRotationTimer() {
   _isTimerOn = true;
   WaitForRotation();
 }
-void System::StopGachaRotationTimer() {
+void GachaRotationSystem::StopGachaRotationTimer() {
   _isTimerOn = false;
   _next.Clear();
 }
-void System::WaitForRotation() {
+void GachaRotationSystem::WaitForRotation() {
   if (_isTimerOn && CurrentGachaHasRotation()) {
     _next.Set(_reference->NextRotationTime);
   } else {
     _next.Clear();
   }
 }
-void System::HandleTime() {
+void GachaRotationSystem::HandleTime() {
   if (_rotated == _reference) {
     RequestNextTime();
   } else {
@@ -50,7 +49,7 @@ void System::HandleTime() {
 // ---- It has come
 
 // A wheel gives way once, however often the server fails to tell the time after that.
-void System::RotateGacha() {
+void GachaRotationSystem::RotateGacha() {
   if (!IsDue() || _isWaiting || _rotated == _reference || _reference->ModelReferences.empty()) return;
   _rotated = _reference;
   _reference->CurrentPosition =
@@ -58,12 +57,12 @@ void System::RotateGacha() {
   RequestNextTime();
 }
 
-void System::RequestNextTime() {
+void GachaRotationSystem::RequestNextTime() {
   _isWaiting = true;
-  _setups->RefreshGacha(Engine::Bind<&System::TakeNextTime>(this));
+  _setups->RefreshGacha(Engine::Bind<&GachaRotationSystem::TakeNextTime>(this));
 }
 
-void System::TakeNextTime(const Items&) {
+void GachaRotationSystem::TakeNextTime(const Items&) {
   static constexpr int64_t _pause = 60'000;
   _isWaiting = false;
   if (_reference) SetGachaConfigurationItem(_setups->GetGachaReferenceByTag(_reference->Tag));

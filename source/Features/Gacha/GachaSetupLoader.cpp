@@ -16,15 +16,13 @@
 
 namespace Quib {
 
-using Loader = GachaSetupLoader;
-
-Loader::GachaSetupLoader(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<AssetFacade> assetFacade)
+GachaSetupLoader::GachaSetupLoader(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<AssetFacade> assetFacade)
     : _inventoryFacade(std::move(inventoryFacade)), _assetFacade(std::move(assetFacade)) {}
 
 // ---- What stands under the tags
 
 // In the order in which they first appear. Of several groups that have a tag the heaviest tells what stands there.
-std::vector<Loader::Place> Loader::Places() const {
+std::vector<GachaSetupLoader::Place> GachaSetupLoader::Places() const {
   std::vector<Place> places;
   const auto offer =
       _inventoryFacade->GetFirstOrDefaultItemByType<PlayerItemGachaPrioritization>(EPlayerItemType::Gacha);
@@ -42,18 +40,18 @@ std::vector<Loader::Place> Loader::Places() const {
   return places;
 }
 
-std::vector<Loader::Reference> Loader::GetGachaReferences() const {
+std::vector<GachaSetupLoader::Reference> GachaSetupLoader::GetGachaReferences() const {
   std::vector<Reference> references;
   for (Place& place : Places()) references.push_back(std::move(place.Element));
   return references;
 }
-Loader::Reference Loader::GetGachaReferenceByTag(std::string_view tag) const {
+GachaSetupLoader::Reference GachaSetupLoader::GetGachaReferenceByTag(std::string_view tag) const {
   const auto references = GetGachaReferences();
   const auto found = std::ranges::find(references, tag, [](const Reference& one) { return one->Tag; });
   return tag.empty() || found == references.end() ? nullptr : *found;
 }
 
-Loader::Gacha Loader::GetGachaByTag(std::string_view tag, int32_t positionDelta) const {
+GachaSetupLoader::Gacha GachaSetupLoader::GetGachaByTag(std::string_view tag, int32_t positionDelta) const {
   const Reference reference = GetGachaReferenceByTag(tag);
   const int32_t count = reference ? int32_t(reference->ModelReferences.size()) : 0;
   if (count == 0) return nullptr;
@@ -62,7 +60,7 @@ Loader::Gacha Loader::GetGachaByTag(std::string_view tag, int32_t positionDelta)
       reference->ModelReferences[size_t(position < 0 ? position + count : position)].Model());
 }
 
-std::string Loader::GetGachaTagByGachaId(std::string_view id) const {
+std::string GachaSetupLoader::GetGachaTagByGachaId(std::string_view id) const {
   const Place* found = nullptr;
   const auto places = Places();
   for (const Place& place : places) {
@@ -74,7 +72,7 @@ std::string Loader::GetGachaTagByGachaId(std::string_view id) const {
 
 // ---- How they look
 
-Loader::Look Loader::LookOf(const Reference& reference) const {
+GachaSetupLoader::Look GachaSetupLoader::LookOf(const Reference& reference) const {
   const std::string tag = Engine::ToLower(reference->Tag);
   if (tag.find("tutorial") != std::string::npos || tag.find("ftue") != std::string::npos) return nullptr;
   const auto pathOf = [&](EAssetType type) { return _assetFacade->GetAssetEnginePath(reference->AssetsMap()[type]); };
@@ -97,13 +95,13 @@ Loader::Look Loader::LookOf(const Reference& reference) const {
   return std::make_shared<GachaImpl>(std::move(look));
 }
 
-Loader::Look Loader::GetGachaImplByTag(std::string_view tag) const {
+GachaSetupLoader::Look GachaSetupLoader::GetGachaImplByTag(std::string_view tag) const {
   const Reference reference = GetGachaReferenceByTag(tag);
   return reference ? LookOf(reference) : nullptr;
 }
 
 // The wheels of events come after the tutorial.
-std::vector<Loader::Look> Loader::GetGachaImpls() const {
+std::vector<GachaSetupLoader::Look> GachaSetupLoader::GetGachaImpls() const {
   const auto events = Glidan::ServiceFactory::Instance().Resolve<LiveOpsEventFacade>(true);
   const bool hidesEvents = events && !TutorialStatus::IsCompleted();
   std::vector<Look> looks;
@@ -114,7 +112,7 @@ std::vector<Loader::Look> Loader::GetGachaImpls() const {
   return looks;
 }
 
-std::string Loader::GetDefaultTag() const {
+std::string GachaSetupLoader::GetDefaultTag() const {
   const auto looks = GetGachaImpls();
   const auto first = std::ranges::min_element(looks, {}, [](const Look& look) { return look->Weight; });
   return first == looks.end() ? "" : (*first)->Name;
@@ -122,7 +120,8 @@ std::string Loader::GetDefaultTag() const {
 
 // ---- Anew
 
-void Loader::RefreshGacha(Engine::Callback<void(const std::vector<std::shared_ptr<PlayerItem>>&)> callback) const {
+void GachaSetupLoader::RefreshGacha(
+    Engine::Callback<void(const std::vector<std::shared_ptr<PlayerItem>>&)> callback) const {
   const auto offer = _inventoryFacade->GetFirstOrDefaultItemByType(EPlayerItemType::Gacha);
   if (!offer) return callback({});
   _inventoryFacade->RefreshItemByUniqueId(offer->PlayerItemId, std::move(callback));

@@ -7,20 +7,19 @@
 
 namespace Quib {
 
-using Command = GadgetsInventoryFullQueueCommand;
-
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
-Command::GadgetsInventoryFullQueueCommand(Engine::Ref<GadgetService> gadgetService, EQueuePriority priority)
+GadgetsInventoryFullQueueCommand::GadgetsInventoryFullQueueCommand(Engine::Ref<GadgetService> gadgetService,
+                                                                   EQueuePriority priority)
     : ChangeStateFromHomeScreenCommand(UIStateConstants::GADGETS_INVENTORY_FULL_POPUP, priority),
       _gadgetService(std::move(gadgetService)) {}
 
-bool Command::IsValid() {
+bool GadgetsInventoryFullQueueCommand::IsValid() {
   const auto& gadgets = Locator().Resolve<InventoryFacade>(true)->GetItemsByType(EPlayerItemType::Gadget);
   return ChangeStateFromHomeScreenCommand::IsValid() && int32_t(gadgets.size()) > _gadgetService->InventoryLimit;
 }
 
-bool Command::CanExecute() {
+bool GadgetsInventoryFullQueueCommand::CanExecute() {
   return ChangeStateFromHomeScreenCommand::CanExecute() &&
          Locator().Resolve<QuibStateManager>()->CurrentState() == GameState::Home;
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetSet.h"

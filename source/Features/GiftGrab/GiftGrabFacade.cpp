@@ -27,48 +27,48 @@
 
 namespace Quib {
 
-using Facade = GiftGrabFacade;
 using Morvent::MessageRouter;
 using Morvent::UIManager;
 using State = UIStateConstants;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(55);
+static const InitializeInventoryFacade::Entry<GiftGrabFacade> _entry(55);
 
 static constexpr float _refreshInterval = 600;  // seconds
 static constexpr int32_t _dialogLayer = 1;
 
-Facade::GiftGrabFacade(Engine::Ref<GiftGrabService> giftGrabService, Engine::Ref<QuibStateManager> stateManager,
-                       Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<InventoryFacade> inventoryFacade,
-                       Engine::Ref<BackButtonFacade> backButtonFacade)
+GiftGrabFacade::GiftGrabFacade(Engine::Ref<GiftGrabService> giftGrabService, Engine::Ref<QuibStateManager> stateManager,
+                               Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                               Engine::Ref<InventoryFacade> inventoryFacade,
+                               Engine::Ref<BackButtonFacade> backButtonFacade)
     : _giftGrabService(std::move(giftGrabService)),
       _stateManager(std::move(stateManager)),
       _globalTimeFacade(std::move(globalTimeFacade)),
       _inventoryFacade(std::move(inventoryFacade)),
       _backButtonFacade(std::move(backButtonFacade)),
-      _refresh(TimedExecution::Create(Engine::Bind<&Facade::Refresh>(this))),
-      _endOfPeriod(Engine::Bind<&Facade::EvaluateOnceHeIsBack>(this)) {
+      _refresh(TimedExecution::Create(Engine::Bind<&GiftGrabFacade::Refresh>(this))),
+      _endOfPeriod(Engine::Bind<&GiftGrabFacade::EvaluateOnceHeIsBack>(this)) {
   if (_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::GiftGrab)) {
     StartRefresh(true);
   } else {
-    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
-    MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&Facade::HandleDataModelUpdated>(this));
+    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&GiftGrabFacade::HandleFeatureUnlocked>(this));
+    MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&GiftGrabFacade::HandleDataModelUpdated>(this));
   }
 }
 
-bool Facade::IsPlaying() const { return _stateManager->CurrentState() == GameState::GiftGrab; }
+bool GiftGrabFacade::IsPlaying() const { return _stateManager->CurrentState() == GameState::GiftGrab; }
 
 // ---- Keeping up to date
 
-void Facade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
+void GiftGrabFacade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
   if (message.Feature != EPlayerItemType::GiftGrabUnlocker) return;
-  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&GiftGrabFacade::HandleFeatureUnlocked>(this));
   StartRefresh(false);
 }
-void Facade::HandleDataModelUpdated(const DataModelUpdated&) {
+void GiftGrabFacade::HandleDataModelUpdated(const DataModelUpdated&) {
   if (_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::GiftGrab)) StartRefresh(false);
 }
 
-void Facade::StartRefresh(bool isUnrestricted) {
+void GiftGrabFacade::StartRefresh(bool isUnrestricted) {
   _refresh->SetDelay(_refreshInterval);
   _refresh->Start();
   RequestConfig(isUnrestricted, {}, {});
@@ -76,13 +76,13 @@ void Facade::StartRefresh(bool isUnrestricted) {
 }
 
 // How far he is changes by himself and at the end of a period; asked for here is only what is missing.
-void Facade::Refresh() {
+void GiftGrabFacade::Refresh() {
   RequestConfig(false, {}, {});
   const bool isKnown = _status && !FeatureAccessDenied && _status->NextReset > _globalTimeFacade->ServerTime();
   if (!isKnown) EvaluateOnceHeIsBack();
 }
 
-void Facade::RequestConfig(bool isUnrestricted, Done known, Done failed) {
+void GiftGrabFacade::RequestConfig(bool isUnrestricted, Done known, Done failed) {
   const auto mark = _configCalls.Begin();
   if (!mark) return failed();
   const auto take = [this, mark, known = std::move(known)](const Config& config) {
@@ -94,19 +94,19 @@ void Facade::RequestConfig(bool isUnrestricted, Done known, Done failed) {
   _giftGrabService->RequestConfig(Engine::Bind(this, take), std::move(failed), isUnrestricted);
 }
 
-void Facade::RequestEvaluateGiftGrab(bool isUnrestricted) {
-  _giftGrabService->RequestEvaluate(Engine::Bind<&Facade::TakeStatus>(this),
-                                    Engine::Bind<&Facade::HandleRefusedStatus>(this), isUnrestricted);
+void GiftGrabFacade::RequestEvaluateGiftGrab(bool isUnrestricted) {
+  _giftGrabService->RequestEvaluate(Engine::Bind<&GiftGrabFacade::TakeStatus>(this),
+                                    Engine::Bind<&GiftGrabFacade::HandleRefusedStatus>(this), isUnrestricted);
 }
 
-void Facade::EvaluateOnceHeIsBack() {
+void GiftGrabFacade::EvaluateOnceHeIsBack() {
   if (!IsPlaying()) return RequestEvaluateGiftGrab(false);
   const Engine::Ref<QueueService> queue = Collaborator();
   if (queue->QueueContainsCommand<GiftGrabRefreshQueueCommand>()) return;
   queue->Enqueue(std::make_shared<GiftGrabRefreshQueueCommand>(EQueuePriority::Action_GiftGrabRefresh));
 }
 
-void Facade::TakeStatus(const Status& status) {
+void GiftGrabFacade::TakeStatus(const Status& status) {
   if (IsPlaying()) return EvaluateOnceHeIsBack();  // only the status that came as he entered knows his run
   _status = status;
   FeatureAccessDenied = false;
@@ -118,13 +118,13 @@ void Facade::TakeStatus(const Status& status) {
   OnGiftGrabPlayerStatusUpdated.Raise(status);
   TryDisplayFirstLoginPopup();
 }
-void Facade::HandleRefusedStatus(const ServerError* error) {
+void GiftGrabFacade::HandleRefusedStatus(const ServerError* error) {
   if (!error || error->ServerErrorType != Client::TECustomErrorType::ERROR_GIFT_GRAB_ACCESS_DENIED) return;
   FeatureAccessDenied = true;
   OnGiftGrabPlayerStatusUpdated.Raise(nullptr);
 }
 
-void Facade::SetupTimerForCurrentEvent(AutomaticClockHelper& clock) const {
+void GiftGrabFacade::SetupTimerForCurrentEvent(AutomaticClockHelper& clock) const {
   if (!_status) return;
   clock.Stop();
   const float seconds = _globalTimeFacade->GetDifferenceInSeconds(_status->NextReset);
@@ -133,7 +133,7 @@ void Facade::SetupTimerForCurrentEvent(AutomaticClockHelper& clock) const {
 }
 
 // Once in each period.
-void Facade::TryDisplayFirstLoginPopup() const {
+void GiftGrabFacade::TryDisplayFirstLoginPopup() const {
   using Preferences = PlayerPrefsPersistenceService;
   static constexpr const char* _shownUntil = "already_displayed_gift_grab_intro_login_popup";
   static constexpr int32_t _layer = 2;
@@ -147,7 +147,7 @@ void Facade::TryDisplayFirstLoginPopup() const {
 
 // ---- Entering
 
-void Facade::TryToEnterGiftGrab(Entered entered, Failed failed) {
+void GiftGrabFacade::TryToEnterGiftGrab(Entered entered, Failed failed) {
   if (!_status) return failed(nullptr);  // it might cost something
   if (_status->TimesPlayed == 0 || _status->IsGiftGrabRunning) return OpenGame(entered, failed);
   if (_config) return AskToPlayAgain(entered, failed);
@@ -155,13 +155,13 @@ void Facade::TryToEnterGiftGrab(Entered entered, Failed failed) {
   RequestConfig(false, Engine::Bind(this, ask), [failed] { failed(nullptr); });
 }
 
-void Facade::OpenGame(const Entered& entered, const Failed& failed) {
+void GiftGrabFacade::OpenGame(const Entered& entered, const Failed& failed) {
   UIManager::Instance().DisableLayer(_dialogLayer);
   if (IsPlaying()) return RequestEnterGiftGrab(entered, failed);
   _stateManager->RequestStateChange(GameState::GiftGrab);  // whose scene enters
 }
 
-void Facade::RequestEnterGiftGrab(Entered entered, Failed failed) {
+void GiftGrabFacade::RequestEnterGiftGrab(Entered entered, Failed failed) {
   if (!_refresh->IsRunning()) return;
   const auto take = [this, entered = std::move(entered)](const Status& status) {
     _status = status;
@@ -172,14 +172,14 @@ void Facade::RequestEnterGiftGrab(Entered entered, Failed failed) {
 }
 
 // The server may have acted.
-Facade::Failed Facade::AndEvaluate(Failed failed) {
+GiftGrabFacade::Failed GiftGrabFacade::AndEvaluate(Failed failed) {
   return Engine::Bind(this, [this, failed = std::move(failed)](const ServerError* error) {
     EvaluateOnceHeIsBack();
     failed(error);
   });
 }
 
-std::optional<Facade::Price> Facade::GetPlayAgainPrice() const {
+std::optional<GiftGrabFacade::Price> GiftGrabFacade::GetPlayAgainPrice() const {
   if (!_status || !_config) return {};
   if (_status->TimesPlayed == 0) return Price();
   const auto price = _config->GetItemToPlayAgain(_status->TimesPlayed);
@@ -187,7 +187,7 @@ std::optional<Facade::Price> Facade::GetPlayAgainPrice() const {
   return price && catalogue->GetGameItemById(price->ItemId) ? price : std::nullopt;
 }
 
-void Facade::AskToPlayAgain(const Entered& entered, const Failed& failed) {
+void GiftGrabFacade::AskToPlayAgain(const Entered& entered, const Failed& failed) {
   const auto price = GetPlayAgainPrice();
   if (!price) return failed(nullptr);
   const auto open = [this, entered, failed] { OpenGame(entered, failed); };
@@ -200,9 +200,9 @@ void Facade::AskToPlayAgain(const Entered& entered, const Failed& failed) {
                            .CancelCallback = [] { UIManager::Instance().ChangeState(State::GIFT_GRAB_SUMMARY); }});
 }
 
-void Facade::CallGenericActionDialog(const Price& price, ActionDialogContext question) {
+void GiftGrabFacade::CallGenericActionDialog(const Price& price, ActionDialogContext question) {
   if (_inventoryFacade->GetItemQuantity(price.ItemId) < price.Amount) {
-    _backButtonFacade->AddBeforeBackButtonListener(Engine::Bind<&Facade::ReturnFromSearch>(this));
+    _backButtonFacade->AddBeforeBackButtonListener(Engine::Bind<&GiftGrabFacade::ReturnFromSearch>(this));
     const Engine::Ref<ResourceSearchFacade> search = Collaborator();
     return search->FindResources(FindResourcesContext{price.ItemId, price.Amount});
   }
@@ -214,7 +214,7 @@ void Facade::CallGenericActionDialog(const Price& price, ActionDialogContext que
   ActionDialogHelper::Show(question);
 }
 
-void Facade::ReturnFromSearch() {
+void GiftGrabFacade::ReturnFromSearch() {
   if (!IsPlaying()) return TryToEnterGiftGrab({}, {});
   switch (_status->CurrentState) {
     case EGiftGrabState::WAITING_HIT:
@@ -228,8 +228,8 @@ void Facade::ReturnFromSearch() {
 
 // ---- A run
 
-void Facade::RequestCardHit(int32_t cardPosition, const std::string& instanceId,
-                            Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed) {
+void GiftGrabFacade::RequestCardHit(int32_t cardPosition, const std::string& instanceId,
+                                    Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed) {
   const auto take = [this, told = std::move(hit)](const GiftGrabHit& result) {
     told(result);
     OnGiftGrabHit.Raise(result);
@@ -237,13 +237,13 @@ void Facade::RequestCardHit(int32_t cardPosition, const std::string& instanceId,
   _giftGrabService->RequestHitCard(cardPosition, instanceId, Engine::Bind(this, take), std::move(failed));
 }
 
-void Facade::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {
+void GiftGrabFacade::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {
   if (!instanceId.empty()) {
     _giftGrabService->RequestRecoverFromBust(instanceId, std::move(recovered), std::move(failed));
   }
 }
 
-void Facade::RequestExit(Engine::Callback<void(const Drops&)> ended, Failed failed) {
+void GiftGrabFacade::RequestExit(Engine::Callback<void(const Drops&)> ended, Failed failed) {
   if (!_status || _status->InstanceId.empty()) return;
   const auto take = [status = _status, ended = std::move(ended)](const GiftGrabService::Drops& drops) {
     status->UpdateItemDrops(drops);

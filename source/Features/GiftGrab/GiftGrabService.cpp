@@ -12,11 +12,9 @@
 
 namespace Quib {
 
-using Service = GiftGrabService;
+static const ClientServices::Entry<GiftGrabService> _entry(9);
 
-static const ClientServices::Entry<Service> _entry(9);
-
-Service::GiftGrabService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
+GiftGrabService::GiftGrabService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {}
 
 // ---- How the calls go out
@@ -29,7 +27,7 @@ static CallRules Asks(EServiceErrorGroup group, bool isUnrestricted) {
 }
 static constexpr CallRules _plays{.Group = EServiceErrorGroup::GiftGrab, .ReportsFirst = true, .SendsOnce = true};
 
-static FailureListener OfRefusal(Service::Failed failed) {
+static FailureListener OfRefusal(GiftGrabService::Failed failed) {
   return [failed = std::move(failed)](const Client::ErrorResponse& error) {
     const auto told = ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::GiftGrab, &error, nullptr);
     failed(dynamic_cast<const ServerError*>(told.get()));
@@ -38,8 +36,8 @@ static FailureListener OfRefusal(Service::Failed failed) {
 
 // ---- The rules, and how far he is
 
-void Service::RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> known, Done failed,
-                            bool isUnrestricted) {
+void GiftGrabService::RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrabConfig>&)> known, Done failed,
+                                    bool isUnrestricted) {
   const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>(true);
   if (game && game->IsInVadovState()) return failed();
   const auto take = [known = std::move(known)](const Client::TGiftGrabConfigResponse& answer) {
@@ -49,7 +47,7 @@ void Service::RequestConfig(Engine::Callback<void(const std::shared_ptr<GiftGrab
                                   take, std::move(failed));
 }
 
-void Service::RequestEvaluate(StatusListener known, Failed failed, bool isUnrestricted) {
+void GiftGrabService::RequestEvaluate(StatusListener known, Failed failed, bool isUnrestricted) {
   const auto take = [known = std::move(known)](const Client::TGiftGrabEvaluateResponse& answer) {
     known(std::make_shared<GiftGrabStatus>(answer));
   };
@@ -60,7 +58,7 @@ void Service::RequestEvaluate(StatusListener known, Failed failed, bool isUnrest
 
 // ---- A run
 
-void Service::RequestEnter(StatusListener entered, int64_t nextResetTime, Failed failed) {
+void GiftGrabService::RequestEnter(StatusListener entered, int64_t nextResetTime, Failed failed) {
   const auto take = [entered = std::move(entered), nextResetTime](const Client::TGiftGrabEnterResponse& answer) {
     entered(std::make_shared<GiftGrabStatus>(answer, nextResetTime));
   };
@@ -68,8 +66,8 @@ void Service::RequestEnter(StatusListener entered, int64_t nextResetTime, Failed
                               _inventoryService->AfterReadingAnew(OfRefusal(std::move(failed))));
 }
 
-void Service::RequestHitCard(int32_t cardPosition, const std::string& instanceId,
-                             Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed) {
+void GiftGrabService::RequestHitCard(int32_t cardPosition, const std::string& instanceId,
+                                     Engine::Callback<void(const GiftGrabHit&)> hit, Failed failed) {
   Client::TGiftGrabHitRequest request;
   request.CardPosition = cardPosition;
   request.InstanceId = instanceId;
@@ -79,7 +77,8 @@ void Service::RequestHitCard(int32_t cardPosition, const std::string& instanceId
   Call<Client::HitGiftGrab>(request, rules, take, OfRefusal(std::move(failed)));
 }
 
-void Service::RequestExit(const std::string& instanceId, Engine::Callback<void(const Drops&)> ended, Failed failed) {
+void GiftGrabService::RequestExit(const std::string& instanceId, Engine::Callback<void(const Drops&)> ended,
+                                  Failed failed) {
   Client::TGiftGrabExitRequest request;
   request.InstanceId = instanceId;
   const auto take = [ended = std::move(ended)](const Client::TGiftGrabExitResponse& answer) {
@@ -88,7 +87,7 @@ void Service::RequestExit(const std::string& instanceId, Engine::Callback<void(c
   Call<Client::ExitGiftGrab>(request, _plays, take, _inventoryService->AfterReadingAnew(OfRefusal(std::move(failed))));
 }
 
-void Service::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {
+void GiftGrabService::RequestRecoverFromBust(const std::string& instanceId, Done recovered, Failed failed) {
   Client::TGiftGrabRecoverRequest request;
   request.InstanceId = instanceId;
   Call<Client::RecoverGiftGrab>(request, _plays, std::move(recovered),

@@ -25,24 +25,24 @@
 
 namespace Quib {
 
-using Facade = DailyGoalsAndQuestsFacade;
 using Morvent::MessageRouter;
 using enum Client::TEQuestEventType;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(49);
+static const InitializeInventoryFacade::Entry<DailyGoalsAndQuestsFacade> _entry(49);
 
-Facade::DailyGoalsAndQuestsFacade(Engine::Ref<DailyGoalsAndQuestsService> questService,
-                                  Engine::Ref<EventQuestServiceOnline> eventQuestService,
-                                  Engine::Ref<IGacha> gachaService, Engine::Ref<EndMatchSystem> endMatchSystem,
-                                  Engine::Ref<CampaignBattleModeFacade> campaignFacade,
-                                  Engine::Ref<GlobalTimeFacade> globalTimeFacade,
-                                  Engine::Ref<MobileFacade> mobileFacade)
+DailyGoalsAndQuestsFacade::DailyGoalsAndQuestsFacade(Engine::Ref<DailyGoalsAndQuestsService> questService,
+                                                     Engine::Ref<EventQuestServiceOnline> eventQuestService,
+                                                     Engine::Ref<IGacha> gachaService,
+                                                     Engine::Ref<EndMatchSystem> endMatchSystem,
+                                                     Engine::Ref<CampaignBattleModeFacade> campaignFacade,
+                                                     Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                                                     Engine::Ref<MobileFacade> mobileFacade)
     : _questService(std::move(questService)),
       _eventQuestService(std::move(eventQuestService)),
       _globalTimeFacade(std::move(globalTimeFacade)),
       _mobileFacade(std::move(mobileFacade)),
       _notificationDelay(Engine::Random::Range(0, 600)) {
-  _questService->OnQuestsSuccessfullyLoaded.Add(Engine::Bind<&Facade::HandleQuests>(this));
+  _questService->OnQuestsSuccessfullyLoaded.Add(Engine::Bind<&DailyGoalsAndQuestsFacade::HandleQuests>(this));
   const auto reload = Engine::Bind(this, [this](const auto&...) { ForceGetAllQuestsRequestNextTime(); });
   gachaService->GachaDropListeners.Add(reload);
   endMatchSystem->OnEndMatchRequestResponseReceived.Add(reload);
@@ -50,33 +50,34 @@ Facade::DailyGoalsAndQuestsFacade(Engine::Ref<DailyGoalsAndQuestsService> questS
   MessageRouter::AddListener<CharacterLevelUpMessage>(reload);
   MessageRouter::AddListener<LevelUpMessage>(reload);
   MessageRouter::AddListener<AssignCrateMessage>(reload);
-  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&Facade::HandleInventory>(this));
+  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&DailyGoalsAndQuestsFacade::HandleInventory>(this));
 }
 
 // ---- Asking the server
 
-void Facade::LoadQuestsRequest(int32_t timeToWaitBetweenRequestsSeconds, Done loaded, FailureListener failed) {
+void DailyGoalsAndQuestsFacade::LoadQuestsRequest(int32_t timeToWaitBetweenRequestsSeconds, Done loaded,
+                                                  FailureListener failed) {
   const bool canWait = !std::exchange(_forceLoadQuestsRequest, false) && TutorialStatus::IsCompleted();
   _questService->LoadQuestsIfNotLoadingYet(canWait ? timeToWaitBetweenRequestsSeconds : 0, std::move(loaded),
                                            std::move(failed));
 }
-void Facade::LoadQuestsAsSoonAsPossible(Done onReady) {
+void DailyGoalsAndQuestsFacade::LoadQuestsAsSoonAsPossible(Done onReady) {
   _forceLoadQuestsRequest = true;
   LoadQuestsRequest(0, onReady, onReady);
 }
-void Facade::ForceGetAllQuestsRequestNextTime() {
+void DailyGoalsAndQuestsFacade::ForceGetAllQuestsRequestNextTime() {
   _forceLoadQuestsRequest = true;
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) LoadQuestsRequest(0, {}, {});
 }
 
-void Facade::HandleInventory(const InventoryItemsMessage& message) {
+void DailyGoalsAndQuestsFacade::HandleInventory(const InventoryItemsMessage& message) {
   const bool movesQuests = std::ranges::any_of(message.Items, [](const auto& item) {
     return item->Type == EPlayerItemType::Character || item->Type == EPlayerItemType::PaymentCounter;
   });
   if (movesQuests) ForceGetAllQuestsRequestNextTime();
 }
 
-void Facade::HandleQuests() {
+void DailyGoalsAndQuestsFacade::HandleQuests() {
   const Quest mainHudQuest = GetMainHudQuest();
   _tooltipProvider.Update(AllDailyGoalsCached(), mainHudQuest);
   MessageRouter::RaiseMessage(DailyGoalsUpdatedMessage{AllDailyGoalsCached()});
@@ -96,7 +97,7 @@ void Facade::HandleQuests() {
   MessageRouter::RaiseMessage(EventQuestsUpdatedMessage{events});
 }
 
-void Facade::ScheduleDailyMissionsNotification() {
+void DailyGoalsAndQuestsFacade::ScheduleDailyMissionsNotification() {
   const int64_t reset = _questService->NextResetDailyGoalsTimestamp;
   const float left = TimeToResetDailyQuestsInSeconds();
   if (reset == _announcedReset || left <= 0 || !_mobileFacade->EnableNotification()) return;
@@ -107,7 +108,7 @@ void Facade::ScheduleDailyMissionsNotification() {
 // ---- Claims
 
 // The quest may be another one when it is claimed, so what it was is kept.
-void Facade::Claim(const Quest& quest, Engine::Callback<void(const Quest&)> callback) {
+void DailyGoalsAndQuestsFacade::Claim(const Quest& quest, Engine::Callback<void(const Quest&)> callback) {
   if (!quest) return callback(nullptr);
   _questService->ClaimQuest(quest, Engine::Bind(this, [this, claimed = *quest, callback](bool isClaimed) {
                               HandleClaimed(claimed, isClaimed);
@@ -117,7 +118,7 @@ void Facade::Claim(const Quest& quest, Engine::Callback<void(const Quest&)> call
                             }));
 }
 
-void Facade::HandleClaimed(const DailyGoalOrQuestInfo& claimed, bool isClaimed) {
+void DailyGoalsAndQuestsFacade::HandleClaimed(const DailyGoalOrQuestInfo& claimed, bool isClaimed) {
   _tooltipProvider.OnItemClaimed(claimed.UniqueId);
   if (!isClaimed) return;
   AchievementFacade::ReportAchievement(claimed.AchievementId);
@@ -127,36 +128,41 @@ void Facade::HandleClaimed(const DailyGoalOrQuestInfo& claimed, bool isClaimed) 
   }
 }
 
-static bool IsClaimable(const Facade::Quest& quest) { return quest && quest->State == EGoalQuestState::Claimable; }
-static bool HasClaimable(const Facade::Quests& quests) { return std::ranges::any_of(quests, &IsClaimable); }
+static bool IsClaimable(const DailyGoalsAndQuestsFacade::Quest& quest) {
+  return quest && quest->State == EGoalQuestState::Claimable;
+}
+static bool HasClaimable(const DailyGoalsAndQuestsFacade::Quests& quests) {
+  return std::ranges::any_of(quests, &IsClaimable);
+}
 
-bool Facade::HasClaimableDailyGoals() const {
+bool DailyGoalsAndQuestsFacade::HasClaimableDailyGoals() const {
   return HasClaimable(AllDailyGoalsCached()) || IsClaimable(HeaderDailyGoal());
 }
-bool Facade::HasClaimableRegularQuests() const { return HasClaimable(QuestsCached()); }
-bool Facade::HasClaimableEventQuests() const {
+bool DailyGoalsAndQuestsFacade::HasClaimableRegularQuests() const { return HasClaimable(QuestsCached()); }
+bool DailyGoalsAndQuestsFacade::HasClaimableEventQuests() const {
   return std::ranges::any_of(GetEventQuestsCached(false),
                              [](const Event& event) { return HasClaimable(event->RelatedQuests); });
 }
-bool Facade::HasAnyClaimableQuests() const {
+bool DailyGoalsAndQuestsFacade::HasAnyClaimableQuests() const {
   return HasClaimableDailyGoals() || HasClaimableRegularQuests() || HasClaimableEventQuests();
 }
 
 // ---- Tabs
 
-std::vector<Facade::Tab> Facade::GetEventQuestTabsCached(bool includeBattlePass) const {
+std::vector<DailyGoalsAndQuestsFacade::Tab> DailyGoalsAndQuestsFacade::GetEventQuestTabsCached(
+    bool includeBattlePass) const {
   if (!includeBattlePass) return _eventQuestService->GetTabsOfType({REGULAR});
   return _eventQuestService->GetTabsOfType({REGULAR, BATTLE_PASS, BATTLE_PASS_QUESTS});
 }
 
 // -1: none. What names no tab is on the first.
-static int32_t PlaceOf(const std::string& tabId, const std::vector<Facade::Tab>& tabs) {
+static int32_t PlaceOf(const std::string& tabId, const std::vector<DailyGoalsAndQuestsFacade::Tab>& tabs) {
   const auto tab =
       tabId.empty() ? tabs.begin() : std::ranges::find_if(tabs, [&](const auto& one) { return one->Id() == tabId; });
   return tab == tabs.end() ? -1 : int32_t(tab - tabs.begin());
 }
 
-std::vector<bool> Facade::CheckBadgeForEventQuestTab() const {
+std::vector<bool> DailyGoalsAndQuestsFacade::CheckBadgeForEventQuestTab() const {
   const std::vector<Tab> tabs = GetEventQuestTabsCached(false);
   std::vector<bool> badges(tabs.size());
   for (const Event& event : GetEventQuestsCached(false)) {
@@ -166,7 +172,7 @@ std::vector<bool> Facade::CheckBadgeForEventQuestTab() const {
   return badges;
 }
 
-std::vector<bool> Facade::CheckBadgeForBattlePassEventQuestTab() const {
+std::vector<bool> DailyGoalsAndQuestsFacade::CheckBadgeForBattlePassEventQuestTab() const {
   const std::vector<Tab> tabs = _eventQuestService->GetTabsOfType({BATTLE_PASS, BATTLE_PASS_QUESTS});
   std::vector<bool> badges(tabs.size());
   for (const Quest& quest : _eventQuestService->GetBadgeBattlePassQuests()) {
@@ -178,7 +184,7 @@ std::vector<bool> Facade::CheckBadgeForBattlePassEventQuestTab() const {
   return badges;
 }
 
-std::string Facade::GetTabUIStateForDailyGoalOrQuestInfo(const DailyGoalOrQuestInfo& quest) const {
+std::string DailyGoalsAndQuestsFacade::GetTabUIStateForDailyGoalOrQuestInfo(const DailyGoalOrQuestInfo& quest) const {
   const auto& states = UIStateConstants::EVENT_QUEST_STATES;
   const std::vector<Tab> tabs = GetEventQuestTabsCached(false);
   for (const Event& event : GetEventQuestsCached(false)) {
@@ -192,15 +198,16 @@ std::string Facade::GetTabUIStateForDailyGoalOrQuestInfo(const DailyGoalOrQuestI
 
 // ---- Times
 
-float Facade::TimeToResetDailyQuestsInSeconds() const {
+float DailyGoalsAndQuestsFacade::TimeToResetDailyQuestsInSeconds() const {
   return _globalTimeFacade->GetDifferenceInSeconds(_questService->NextResetDailyGoalsTimestamp);
 }
 
-Facade::Quest Facade::GetLastBattlePassCompletedMilestone() const {
+DailyGoalsAndQuestsFacade::Quest DailyGoalsAndQuestsFacade::GetLastBattlePassCompletedMilestone() const {
   return _eventQuestService->BattlePass ? _eventQuestService->BattlePass->LastCompletedQuest : nullptr;
 }
 
-float Facade::GetEventQuestNextExpirationTime(const Events& events, bool ignoreBattlePassEvents) const {
+float DailyGoalsAndQuestsFacade::GetEventQuestNextExpirationTime(const Events& events,
+                                                                 bool ignoreBattlePassEvents) const {
   static constexpr int64_t nearlyOver = 1001;  // milliseconds
   const int64_t now = _globalTimeFacade->ServerTime();
   const Events& battlePassQuests = _eventQuestService->BattlePassQuests;

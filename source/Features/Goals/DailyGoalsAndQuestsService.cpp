@@ -14,31 +14,31 @@
 namespace Quib {
 
 using namespace Client;
-using Service = DailyGoalsAndQuestsService;
 using Morvent::EventProxy;
 
-static const ClientServices::Entry<Service> _entry(30);
+static const ClientServices::Entry<DailyGoalsAndQuestsService> _entry(30);
 
-Service::DailyGoalsAndQuestsService(ClientServices& parent, Engine::Ref<EventQuestServiceOnline> eventQuestService,
-                                    Engine::Ref<InventoryService> inventoryService)
+DailyGoalsAndQuestsService::DailyGoalsAndQuestsService(ClientServices& parent,
+                                                       Engine::Ref<EventQuestServiceOnline> eventQuestService,
+                                                       Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent),
       _eventQuestService(std::move(eventQuestService)),
       _inventoryService(std::move(inventoryService)) {}
 
 // A phone that sleeps may wake up on another day, on which nobody can claim this one's rewards.
-void Service::Initialize() {
+void DailyGoalsAndQuestsService::Initialize() {
   for (auto* gone : {&EventProxy::OnApplicationPaused, &EventProxy::OnApplicationLostFocus}) {
-    gone->AddListener(Engine::Bind<&Service::ExecuteClaim>(this));
+    gone->AddListener(Engine::Bind<&DailyGoalsAndQuestsService::ExecuteClaim>(this));
   }
   Status = EStatus::Ready;
 }
 
-int64_t Service::ServerTime() const { return _parent.Get<GlobalTimeService>()->ServerTime(); }
+int64_t DailyGoalsAndQuestsService::ServerTime() const { return _parent.Get<GlobalTimeService>()->ServerTime(); }
 
 // ---- Loading
 
-void Service::LoadQuestsIfNotLoadingYet(int32_t timeToWaitBetweenRequestsSeconds, Engine::Callback<void()> loaded,
-                                        FailureListener failed) {
+void DailyGoalsAndQuestsService::LoadQuestsIfNotLoadingYet(int32_t timeToWaitBetweenRequestsSeconds,
+                                                           Engine::Callback<void()> loaded, FailureListener failed) {
   _callers.push_back({std::move(loaded), std::move(failed)});
   if (IsClaimingQuestAsync || _scheduledLoad.IsRunning()) return;
   if (IsFirstTimeLoadingQuests) return CallLoadQuestsAsync();
@@ -49,31 +49,32 @@ void Service::LoadQuestsIfNotLoadingYet(int32_t timeToWaitBetweenRequestsSeconds
 }
 
 // A load that is under way may not know of the change for which this one is asked.
-Engine::Routine Service::LoadSoon() {
+Engine::Routine DailyGoalsAndQuestsService::LoadSoon() {
   co_await Engine::Seconds(1.5);
   co_await Engine::Until([this] { return !IsClaimingQuestAsync && !IsLoadingQuestsAsync; });
   CallLoadQuestsAsync();
 }
 
-void Service::CallLoadQuestsAsync() {
+void DailyGoalsAndQuestsService::CallLoadQuestsAsync() {
   if (IsLoadingQuestsAsync) return;
   LoadQuestsAsync();
   _lastQuestLoad = ServerTime();
 }
 
-bool Service::LoadQuestsAsync() {
+bool DailyGoalsAndQuestsService::LoadQuestsAsync() {
   if (std::exchange(IsLoadingQuestsAsync, true)) return true;
   IsFirstTimeLoadingQuests = false;
   const bool wantsNewsOnly = TutorialStatus::IsCompleted();
   TGetQuestsRequest request;
   request.ModifiedSince = wantsNewsOnly ? _timeStamp : 0;
   request.QuestsSeen = SortedSet<std::string>(wantsNewsOnly ? _responseCache.GetCachedQuestIdList() : Ids());
-  Call<GetQuests>(request, {.Priority = RequestQueue::High}, Engine::Bind<&Service::TakeQuests>(this),
-                  Engine::Bind<&Service::HandleFailedLoad>(this));
+  Call<GetQuests>(request, {.Priority = RequestQueue::High},
+                  Engine::Bind<&DailyGoalsAndQuestsService::TakeQuests>(this),
+                  Engine::Bind<&DailyGoalsAndQuestsService::HandleFailedLoad>(this));
   return IsLoadingQuestsAsync;
 }
 
-void Service::TakeQuests(const TGetQuestsResponse& answer) {
+void DailyGoalsAndQuestsService::TakeQuests(const TGetQuestsResponse& answer) {
   IsLoadingQuestsAsync = false;
   _responseCache.UpdateCachedResponse(answer);
   for (const auto& [id, claim] : _claims) _responseCache.UpdateQuestStatus(id, TEQuestState::COMPLETED);
@@ -95,13 +96,13 @@ void Service::TakeQuests(const TGetQuestsResponse& answer) {
   for (const Caller& caller : std::exchange(_callers, {})) caller.Loaded();
 }
 
-void Service::HandleFailedLoad(const ErrorResponse& error) {
+void DailyGoalsAndQuestsService::HandleFailedLoad(const ErrorResponse& error) {
   IsLoadingQuestsAsync = false;
   OnQuestsFailToLoad.Raise(error);
   for (const Caller& caller : std::exchange(_callers, {})) caller.Failed(error);
 }
 
-void Service::ClearCachedQuests() {
+void DailyGoalsAndQuestsService::ClearCachedQuests() {
   CachedDailyGoals.clear();
   CachedQuests.clear();
   _eventQuestService->ClearCache();
@@ -115,7 +116,7 @@ static bool LeadsSomewhere(const DailyGoalOrQuestInfo& quest) {
 }
 
 // Claimed ones stay, for the list of what the player has achieved. All others are the server's.
-void Service::UpdateQuests(Quests& shown, const std::vector<TQuest>& records, EGoalQuestType type) {
+void DailyGoalsAndQuestsService::UpdateQuests(Quests& shown, const std::vector<TQuest>& records, EGoalQuestType type) {
   std::erase_if(shown, [&](const Quest& quest) {
     const auto record = std::ranges::find(records, quest->UniqueId, &TQuest::Id);
     const bool isOpen = record != records.end() && record->Progress->State != TEQuestState::UNAVAILABLE;
@@ -136,7 +137,7 @@ void Service::UpdateQuests(Quests& shown, const std::vector<TQuest>& records, EG
 }
 
 // The last one with the lowest priority; any reward that waits comes before all that can still be done.
-Service::Quest Service::GetMainHudQuest() const {
+DailyGoalsAndQuestsService::Quest DailyGoalsAndQuestsService::GetMainHudQuest() const {
   Quest best;
   const auto isClaimable = [](const Quest& quest) { return quest && quest->State == EGoalQuestState::Claimable; };
   for (const Quests& quests : {CachedDailyGoals, CachedQuests, _eventQuestService->GetQuestsCached(false)}) {
@@ -152,12 +153,13 @@ Service::Quest Service::GetMainHudQuest() const {
   return best;
 }
 
-Service::Quest Service::ReloadQuest(const std::string& questId, EGoalQuestType questType) const {
+DailyGoalsAndQuestsService::Quest DailyGoalsAndQuestsService::ReloadQuest(const std::string& questId,
+                                                                          EGoalQuestType questType) const {
   const TQuest* record = _responseCache.GetQuest(questId);
   return record ? std::make_shared<DailyGoalOrQuestInfo>(*record, questType) : nullptr;
 }
 
-Service::Quest Service::GetNextQuest(const std::string& questId) {
+DailyGoalsAndQuestsService::Quest DailyGoalsAndQuestsService::GetNextQuest(const std::string& questId) {
   const TQuest* claimed = _responseCache.GetQuest(questId);
   if (!claimed || !claimed->NextQuest.IsSet()) return nullptr;
   TQuest record;

@@ -18,27 +18,26 @@
 namespace Quib {
 
 using namespace Client;
-using Service = EventQuestServiceOnline;
 using Quest = std::shared_ptr<DailyGoalOrQuestInfo>;
 using enum TEQuestEventType;
 
-static const ClientServices::Entry<Service> _entry(29);
+static const ClientServices::Entry<EventQuestServiceOnline> _entry(29);
 
-Service::EventQuestServiceOnline(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
-                                 Engine::Ref<InventoryService> inventoryService)
+EventQuestServiceOnline::EventQuestServiceOnline(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
+                                                 Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent),
       _gameItemService(std::move(gameItemService)),
       _inventoryService(std::move(inventoryService)),
       _firstEnd(Engine::Bind(this, [this] { Morvent::EventProxy::StartCoroutine(ReloadAfterTutorial()); })) {}
 
-void Service::Dispose() {
+void EventQuestServiceOnline::Dispose() {
   _firstEnd.Clear();
   IClientSubService::Dispose();
 }
 
 // ---- What the server tells
 
-void Service::OnGetEventQuestResponse(const TGetQuestsResponse& response) {
+void EventQuestServiceOnline::OnGetEventQuestResponse(const TGetQuestsResponse& response) {
   const std::string season = BattlePass ? BattlePass->Id : "";
   IsFirstTimeRunningGetList = false;
   TakeEvents(response);
@@ -59,7 +58,7 @@ void Service::OnGetEventQuestResponse(const TGetQuestsResponse& response) {
   if (IsFirstGetPlayerBattlePassStatus) GetPlayerBattlePassStatus();  // also when the last question has failed
 }
 
-void Service::TakeEvents(const TGetQuestsResponse& response) {
+void EventQuestServiceOnline::TakeEvents(const TGetQuestsResponse& response) {
   const Events known = std::exchange(_events, {});
   BattlePass = nullptr;
   BattlePassQuests.clear();
@@ -86,11 +85,12 @@ static bool IsOver(const DailyGoalOrQuestInfo& quest) {
 using EventsByQuest = std::unordered_map<std::string, const EventQuestInfo*>;
 
 // One that follows another in its place of the event becomes the same object: screens that show it go on.
-static void AddQuests(const Service::Quests& newQuests, const EventsByQuest& eventOf, Service::Quests& quests) {
+static void AddQuests(const EventQuestServiceOnline::Quests& newQuests, const EventsByQuest& eventOf,
+                      EventQuestServiceOnline::Quests& quests) {
   const auto placeOf = [&](const DailyGoalOrQuestInfo& quest) {
     return std::tuple(eventOf.at(quest.UniqueId), quest.GoalQuestType, quest.Priority);
   };
-  const Service::Quests known = quests;
+  const EventQuestServiceOnline::Quests known = quests;
   for (const Quest& quest : newQuests) {
     const auto before =
         std::ranges::find_if(known, [&](const Quest& one) { return IsOver(*one) && placeOf(*one) == placeOf(*quest); });
@@ -102,7 +102,7 @@ static void AddQuests(const Service::Quests& newQuests, const EventsByQuest& eve
   }
 }
 
-void Service::TakeQuests(const TGetQuestsResponse& response) {
+void EventQuestServiceOnline::TakeQuests(const TGetQuestsResponse& response) {
   EventsByQuest eventOf;
   for (const Event& event : _events) {
     for (const std::string& id : event->RelatedQuestIds()) eventOf[id] = event.get();
@@ -130,43 +130,43 @@ void Service::TakeQuests(const TGetQuestsResponse& response) {
 // ---- Asking again
 
 // What is over must not stay because one call has failed.
-void Service::Reload() {
+void EventQuestServiceOnline::Reload() {
   const auto tryAgain = [this] { _firstEnd.Set(_parent.Get<GlobalTimeService>()->ServerTime() + 60'000); };
   if (auto quests = _parent.Get<DailyGoalsAndQuestsService>()) {
     quests->LoadQuestsIfNotLoadingYet(0, {}, Engine::Bind(this, tryAgain));
   }
 }
 
-Engine::Routine Service::ReloadAfterTutorial() {
+Engine::Routine EventQuestServiceOnline::ReloadAfterTutorial() {
   co_await Engine::Until(&TutorialStatus::IsCompleted);
   Reload();
 }
 
 // ---- Reading
 
-Service::Quests Service::GetQuestsCached(bool shouldOrder) {
+EventQuestServiceOnline::Quests EventQuestServiceOnline::GetQuestsCached(bool shouldOrder) {
   if (shouldOrder) std::ranges::stable_sort(_quests, [](const Quest& a, const Quest& b) { return *a < *b; });
   return _quests;
 }
 
-Service::Events Service::GetEventQuestsCached(bool shouldOrder) {
+EventQuestServiceOnline::Events EventQuestServiceOnline::GetEventQuestsCached(bool shouldOrder) {
   if (shouldOrder) {
     for (const Event& event : _events) event->OrderQuests(event == BattlePass);
   }
   return _events;
 }
 
-void Service::ReplaceQuest(const std::string& questId, const Quest& nextQuest) {
+void EventQuestServiceOnline::ReplaceQuest(const std::string& questId, const Quest& nextQuest) {
   const auto quest = std::ranges::find(_quests, questId, &DailyGoalOrQuestInfo::UniqueId);
   if (quest != _quests.end()) *quest = nextQuest;
 }
 
-bool Service::IsBattlePassQuest(const DailyGoalOrQuestInfo& quest) const {
+bool EventQuestServiceOnline::IsBattlePassQuest(const DailyGoalOrQuestInfo& quest) const {
   return IsOnTab(quest.TabId, BATTLE_PASS) || IsOnTab(quest.TabId, BATTLE_PASS_QUESTS);
 }
 
 // The bonus of an event belongs to no tab: it counts for all.
-Service::Quests Service::GetBadgeEventQuests() const {
+EventQuestServiceOnline::Quests EventQuestServiceOnline::GetBadgeEventQuests() const {
   Quests quests;
   std::ranges::copy_if(_quests, std::back_inserter(quests),
                        [this, hasTabs = !GetTabsOfType({REGULAR}).empty()](const Quest& quest) {
@@ -174,7 +174,7 @@ Service::Quests Service::GetBadgeEventQuests() const {
                        });
   return quests;
 }
-Service::Quests Service::GetBadgeBattlePassQuests() const {
+EventQuestServiceOnline::Quests EventQuestServiceOnline::GetBadgeBattlePassQuests() const {
   Quests quests;
   std::ranges::copy_if(_quests, std::back_inserter(quests),
                        [this](const Quest& quest) { return IsBattlePassQuest(*quest); });
@@ -184,7 +184,7 @@ Service::Quests Service::GetBadgeBattlePassQuests() const {
 // ---- Tabs
 
 // The catalogue keeps what a newer one has left out.
-std::vector<Service::Tab> Service::GetEventQuestsTabInfoCached() const {
+std::vector<EventQuestServiceOnline::Tab> EventQuestServiceOnline::GetEventQuestsTabInfoCached() const {
   const auto& answer = _gameItemService->Answer();
   const std::vector<TEventQuestTab>& listed =
       (answer ? *answer : TListModelsResponse::None()).ListEventQuestTabsResponse->EventQuestTabs;
@@ -197,16 +197,17 @@ std::vector<Service::Tab> Service::GetEventQuestsTabInfoCached() const {
   return tabs;
 }
 
-Service::Tab Service::GetTabInfo(const std::string& tabId) const {
+EventQuestServiceOnline::Tab EventQuestServiceOnline::GetTabInfo(const std::string& tabId) const {
   return _gameItemService->GetGameItemById<GIEventQuestTabInfo>(tabId);
 }
 
-bool Service::IsOnTab(const std::string& tabId, TEQuestEventType type) const {
+bool EventQuestServiceOnline::IsOnTab(const std::string& tabId, TEQuestEventType type) const {
   const Tab tab = GetTabInfo(tabId);
   return tab && tab->TabType() == type;
 }
 
-std::vector<Service::Tab> Service::GetTabsOfType(const std::vector<TEQuestEventType>& types) const {
+std::vector<EventQuestServiceOnline::Tab> EventQuestServiceOnline::GetTabsOfType(
+    const std::vector<TEQuestEventType>& types) const {
   std::vector<Tab> tabs = GetEventQuestsTabInfoCached();
   std::erase_if(tabs, [&](const Tab& tab) { return std::ranges::find(types, tab->TabType()) == types.end(); });
   return tabs;
@@ -217,16 +218,16 @@ std::vector<Service::Tab> Service::GetTabsOfType(const std::vector<TEQuestEventT
 static constexpr CallRules _battlePass{
     .Group = EServiceErrorGroup::BattlePass, .Priority = RequestQueue::Immediate, .ReportsFirst = true};
 
-void Service::GetPlayerBattlePassStatus() {
+void EventQuestServiceOnline::GetPlayerBattlePassStatus() {
   if (!BattlePass) return;
   TBattlePassGetPlayerStatusRequest request;
   request.EventId = BattlePass->Id;
   CallRules rules = _battlePass;
   rules.IsUnrestricted = true;
-  Call<GetPlayerStatus>(request, rules, Engine::Bind<&Service::TakeBattlePassStatus>(this));
+  Call<GetPlayerStatus>(request, rules, Engine::Bind<&EventQuestServiceOnline::TakeBattlePassStatus>(this));
 }
 
-void Service::TakeBattlePassStatus(const TBattlePassGetPlayerStatusResponse& answer) {
+void EventQuestServiceOnline::TakeBattlePassStatus(const TBattlePassGetPlayerStatusResponse& answer) {
   const bool wasPremium = std::exchange(IsPremiumBattlePass, answer.Premium);
   const bool isFirst = std::exchange(IsFirstGetPlayerBattlePassStatus, false);
   if (BattlePass && !isFirst && !wasPremium && IsPremiumBattlePass) BattlePass->SetIsUnlockingBattlePass(true);
@@ -235,7 +236,8 @@ void Service::TakeBattlePassStatus(const TBattlePassGetPlayerStatusResponse& ans
 }
 
 // Always answers: the screen is locked until then. After a failure the server may have given all the same.
-void Service::ClaimAllBattlePassQuests(Engine::Callback<void(const Drops&)> claimed, FailureListener failed) {
+void EventQuestServiceOnline::ClaimAllBattlePassQuests(Engine::Callback<void(const Drops&)> claimed,
+                                                       FailureListener failed) {
   if (!BattlePass) return failed(ErrorResponse(0, nullptr, {}));
   TBattlePassClaimAllQuestsRequest request;
   request.EventId = BattlePass->Id;

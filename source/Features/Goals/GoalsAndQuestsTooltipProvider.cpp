@@ -8,8 +8,6 @@
 
 namespace Quib {
 
-using Provider = GoalsAndQuestsTooltipProvider;
-
 // ---- One kind
 
 const GoalTooltips::Rules GoalTooltips::Rewards{
@@ -72,11 +70,13 @@ void GoalTooltips::Forget() {
 
 // ---- All
 
-Provider::GoalsAndQuestsTooltipProvider() : _claimable(GoalTooltips::Rewards), _inProgress(GoalTooltips::Progress) {
-  Morvent::MessageRouter::AddListener<TooltipItemMessage>(Engine::Bind<&Provider::HandleShown>(this));
+GoalsAndQuestsTooltipProvider::GoalsAndQuestsTooltipProvider()
+    : _claimable(GoalTooltips::Rewards), _inProgress(GoalTooltips::Progress) {
+  Morvent::MessageRouter::AddListener<TooltipItemMessage>(
+      Engine::Bind<&GoalsAndQuestsTooltipProvider::HandleShown>(this));
 }
 
-void Provider::Update(const Quests& quests, const Quest& mainHudQuest) {
+void GoalsAndQuestsTooltipProvider::Update(const Quests& quests, const Quest& mainHudQuest) {
   if (!TutorialStatus::IsOnRailsCompleted()) {  // nothing points elsewhere meanwhile
     _claimable.View(quests);
     _inProgress.View(quests);
@@ -87,18 +87,18 @@ void Provider::Update(const Quests& quests, const Quest& mainHudQuest) {
   const Quest next = claimable ? claimable : inProgress;
   if (!next) return;
   Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Enqueue(std::make_shared<GoalsTooltipQueueCommand>(
-      next, EQueuePriority::MsgRouter_QuestTooltip, Engine::Bind<&Provider::HasQueuedItem>(this)));
+      next, EQueuePriority::MsgRouter_QuestTooltip, Engine::Bind<&GoalsAndQuestsTooltipProvider::HasQueuedItem>(this)));
 }
 
-bool Provider::HasQueuedItem(const Quest& quest) const {
+bool GoalsAndQuestsTooltipProvider::HasQueuedItem(const Quest& quest) const {
   return _claimable.IsQueued(*quest) || _inProgress.IsQueued(*quest);
 }
 
-void Provider::HandleShown(const TooltipItemMessage&) {
+void GoalsAndQuestsTooltipProvider::HandleShown(const TooltipItemMessage&) {
   _claimable.Forget();
   _inProgress.Forget();
 }
-void Provider::OnItemClaimed(const std::string& questId) {
+void GoalsAndQuestsTooltipProvider::OnItemClaimed(const std::string& questId) {
   _claimable.HandleClaimed(questId);
   _inProgress.HandleClaimed(questId);
 }

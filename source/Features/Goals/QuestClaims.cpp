@@ -17,14 +17,13 @@
 namespace Quib {
 
 using namespace Client;
-using Service = DailyGoalsAndQuestsService;
 using Morvent::EventProxy;
 
 static constexpr double _secondsBetweenClaims = 2;
 
 // ---- The tap
 
-void Service::ClaimQuest(const Quest& quest, Engine::Callback<void(bool)> shown) {
+void DailyGoalsAndQuestsService::ClaimQuest(const Quest& quest, Engine::Callback<void(bool)> shown) {
   const bool canBeClaimed = DailyGoalOrQuestInfo::IsValidDailyGoalOrQuest(quest.get());
   if (!canBeClaimed || !_claims.try_emplace(quest->UniqueId, Claim{quest, {}}).second) return shown(false);
   IsClaimingQuestAsync = true;
@@ -33,7 +32,7 @@ void Service::ClaimQuest(const Quest& quest, Engine::Callback<void(bool)> shown)
   EventProxy::StartCoroutine(ShowClaimed(quest, std::move(shown)));
 }
 
-Engine::Routine Service::ShowClaimed(Quest quest, Engine::Callback<void(bool)> shown) {
+Engine::Routine DailyGoalsAndQuestsService::ShowClaimed(Quest quest, Engine::Callback<void(bool)> shown) {
   co_await Engine::NextFrame();
   quest->State = EGoalQuestState::Claimed;
   _responseCache.UpdateQuestStatus(quest->UniqueId, TEQuestState::COMPLETED);
@@ -44,7 +43,7 @@ Engine::Routine Service::ShowClaimed(Quest quest, Engine::Callback<void(bool)> s
   if (claim != _claims.end()) PredictRewards(claim->second);  // else the server has given them already
 }
 
-void Service::PredictRewards(Claim& claim) {
+void DailyGoalsAndQuestsService::PredictRewards(Claim& claim) {
   claim.Predicted = claim.Claimed->Rewards;
   if (_eventQuestService->IsPremiumBattlePass) {
     const auto& premium = claim.Claimed->PremiumRewards;
@@ -56,7 +55,7 @@ void Service::PredictRewards(Claim& claim) {
 // ---- The call
 
 // What is claimed after the end of the day, or of its event, is lost.
-bool Service::EndsSoon() const {
+bool DailyGoalsAndQuestsService::EndsSoon() const {
   const auto isNear = [now = ServerTime()](int64_t end) {
     return end > now && end - now <= int64_t(1000 * _secondsBetweenClaims);
   };
@@ -64,12 +63,12 @@ bool Service::EndsSoon() const {
          std::ranges::any_of(_eventQuestService->GetEventQuestsCached(false), isNear, &EventQuestInfo::EndDate);
 }
 
-Engine::Routine Service::ScheduleClaim() {
+Engine::Routine DailyGoalsAndQuestsService::ScheduleClaim() {
   co_await Engine::Until([this] { return Engine::Time::Real() >= _nextExecuteClaimTime || EndsSoon(); });
   ExecuteClaim();
 }
 
-void Service::ExecuteClaim() {
+void DailyGoalsAndQuestsService::ExecuteClaim() {
   EventProxy::StopCoroutine(_scheduledClaim);
   if (_questsWaitingForClaim.empty()) return;
   const Ids questIds = std::exchange(_questsWaitingForClaim, {});
@@ -87,7 +86,7 @@ void Service::ExecuteClaim() {
 }
 
 // What was refused is taken back first: the reply tells how many the player has then.
-void Service::TakeClaims(const Ids& questIds, const ClaimReply& reply) {
+void DailyGoalsAndQuestsService::TakeClaims(const Ids& questIds, const ClaimReply& reply) {
   if (const auto answer = reply.ServiceResponse()) TakeBack(answer->FailedQuests);
   for (const std::string& id : questIds) _claims.erase(id);
   _parent.PassOnChanges(reply);
@@ -98,7 +97,7 @@ void Service::TakeClaims(const Ids& questIds, const ClaimReply& reply) {
   EndRequest();
 }
 
-void Service::TakeBack(const Ids& refused) {
+void DailyGoalsAndQuestsService::TakeBack(const Ids& refused) {
   for (const std::string& id : refused) {
     _questsFailedToClaim.push_back(id);
     const auto claim = _claims.extract(id);
@@ -120,7 +119,7 @@ static void TellFailure() {
        .ErrorConfigData = BaseServiceErrorHandler::ConfigFor(code, DefaultErrorType::NONE)});
 }
 
-void Service::EndRequest() {
+void DailyGoalsAndQuestsService::EndRequest() {
   if (--_claimRequestCounter > 0) return;
   const Ids refused = std::exchange(_questsFailedToClaim, {});
   const bool isFailureKnown = std::exchange(_isFailureKnown, false);

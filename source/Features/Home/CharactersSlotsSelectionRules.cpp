@@ -6,9 +6,8 @@
 
 namespace Quib {
 
-using Rules = CharactersSlotsSelectionRules;
-
-Rules::CharactersBySlot Rules::SelectCharacters(const std::vector<std::string>& sceneSlots) {
+CharactersSlotsSelectionRules::CharactersBySlot CharactersSlotsSelectionRules::SelectCharacters(
+    const std::vector<std::string>& sceneSlots) {
   static constexpr size_t _preferredPlace = 1;
   for (const std::string& slot : sceneSlots) AddOverrideCharacter(slot);
   for (size_t place = 0; place < sceneSlots.size(); ++place) {
@@ -19,19 +18,19 @@ Rules::CharactersBySlot Rules::SelectCharacters(const std::vector<std::string>& 
   return _result;
 }
 
-bool Rules::IsPlaced(const std::string& character) const {
+bool CharactersSlotsSelectionRules::IsPlaced(const std::string& character) const {
   return std::ranges::any_of(_result, [&](const auto& placed) { return placed.second == character; });
 }
 
 // Only whom the player has, and who doesn't stand elsewhere.
-bool Rules::TryPlace(const std::string& slot, const std::string& character) {
+bool CharactersSlotsSelectionRules::TryPlace(const std::string& slot, const std::string& character) {
   if (_characters.Unlocked.erase(character) == 0) return false;
   _result[slot] = character;
   return true;
 }
 
 // An event shows its characters also to those who don't have them yet.
-void Rules::AddOverrideCharacter(const std::string& slot) {
+void CharactersSlotsSelectionRules::AddOverrideCharacter(const std::string& slot) {
   if (_result.contains(slot)) return;
   const std::vector<std::string> wanted = _slots.GetOverrideCharacters(slot);
   if (std::ranges::any_of(wanted, [&](const std::string& character) { return TryPlace(slot, character); })) return;
@@ -40,7 +39,7 @@ void Rules::AddOverrideCharacter(const std::string& slot) {
   if (other != wanted.end()) _result[slot] = *other;
 }
 
-void Rules::AddDefaultCharacter(const std::string& slot) {
+void CharactersSlotsSelectionRules::AddDefaultCharacter(const std::string& slot) {
   const auto wanted = _slots.Default.find(slot);
   if (wanted == _slots.Default.end()) return;
   if (wanted->second.contains(_characters.MostPowerful) && TryPlace(slot, _characters.MostPowerful)) return;

@@ -1,7 +1,7 @@
 #include "source/Features/Home/HomeScreenAnalyticsController.h"
 
 #include "engine/core/DateTime.h"
-#include "source/Features/Alliance/AllianceCheckInFacade.h"
+#include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/AllianceWars/Models/WarGroupStateInfo.h"
 #include "source/Features/Missions/IdleMissionVaultController.h"
@@ -13,13 +13,13 @@
 
 namespace Quib {
 
-using Controller = HomeScreenAnalyticsController;
 using Kestrix::Analytics::Vocabulary::UIInteractionObjectCategory;
 using Kestrix::Analytics::Vocabulary::UIInteractionType;
 using Kestrix::Analytics::Vocabulary::UIScreenType;
 
-static const InitializeInventoryFacade::Step _listen(100,
-                                                     [] { Controller::Instance().SubscribeOnBeforeViewStateChange(); });
+static const InitializeInventoryFacade::Step _listen(100, [] {
+  HomeScreenAnalyticsController::Instance().SubscribeOnBeforeViewStateChange();
+});
 
 static std::string Badges() {
   const Engine::Ref<AllianceCheckInFacade> checkIns = Collaborator();
@@ -35,7 +35,7 @@ static std::string Badges() {
   return content.Build();
 }
 
-void Controller::TrackHomeOnEnter() const {
+void HomeScreenAnalyticsController::TrackHomeOnEnter() const {
   AnalyticsManager::TrackUI({.ScreenId = "HOME",
                              .ScreenName = "HOME",
                              .ScreenType = UIScreenType::Screen(),
@@ -48,7 +48,7 @@ void Controller::TrackHomeOnEnter() const {
                              .ScreenContent = Badges()});
 }
 
-void Controller::TrackStoreTotem() {
+void HomeScreenAnalyticsController::TrackStoreTotem() {
   AnalyticsManager::Instance().SendAnalyticsEvent("store",
                                                   {{"action", "click_totem"},
                                                    {"user_id", AccountSystem::Instance().Owner()},

@@ -14,37 +14,36 @@ std::string ItemsFileDataAsset::GetAssetFile(EHomeScreenItemType itemType) const
   return file == _files.end() ? "" : file->FilePath;
 }
 
-using Preloader = HomeScreenAssetPreloader;
-
-Preloader::HomeScreenAssetPreloader() : _usual(Engine::Resources::Load<ItemsFileDataAsset>("data/HomeScreenItems")) {
+HomeScreenAssetPreloader::HomeScreenAssetPreloader()
+    : _usual(Engine::Resources::Load<ItemsFileDataAsset>("data/HomeScreenItems")) {
   for (auto type : Engine::EnumValues<EHomeScreenItemType>()) {
     _items[size_t(type)].Path = _usual->GetAssetFile(type);
   }
 }
 
-void Preloader::HomeScreenPreloadedAsset::Load() {
+void HomeScreenAssetPreloader::HomeScreenPreloadedAsset::Load() {
   if (!Path.empty()) AssetHandle = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(Path);
 }
-void Preloader::Preload() {
+void HomeScreenAssetPreloader::Preload() {
   if (std::exchange(_startedPreloading, true)) return;
   for (auto& item : _items) item.Load();
 }
 
-void Preloader::SetPathForHomeScreenItem(EHomeScreenItemType type, const std::string& path) {
+void HomeScreenAssetPreloader::SetPathForHomeScreenItem(EHomeScreenItemType type, const std::string& path) {
   auto& item = _items[size_t(type)];
   AssetHandleHelper::Clear(item.AssetHandle);
   item.Path = path;
   if (_startedPreloading) item.Load();
 }
-void Preloader::ResetPathForHomeScreenItem(EHomeScreenItemType type) {
+void HomeScreenAssetPreloader::ResetPathForHomeScreenItem(EHomeScreenItemType type) {
   SetPathForHomeScreenItem(type, _usual->GetAssetFile(type));
 }
 
-AssetHandleRef Preloader::GetAssetForHomeScreenItem(EHomeScreenItemType type) const {
+AssetHandleRef HomeScreenAssetPreloader::GetAssetForHomeScreenItem(EHomeScreenItemType type) const {
   const AssetHandleRef& handle = _items[size_t(type)].AssetHandle;
   return handle && handle->Asset() ? handle : nullptr;
 }
-bool Preloader::IsDefaultObject(EHomeScreenItemType type) const {
+bool HomeScreenAssetPreloader::IsDefaultObject(EHomeScreenItemType type) const {
   return GetPathForHomeScreenItem(type) == _usual->GetAssetFile(type);
 }
 

@@ -1,8 +1,8 @@
 #include "source/Features/Home/HomeScreenCharactersFacade.h"
 
+#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/PlayerCharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Home/HomeScreenCharacterSlotInfo.h"
 #include "source/Features/Home/HomeScreenServiceOnline.h"
@@ -10,12 +10,10 @@
 
 namespace Quib {
 
-using Facade = HomeScreenCharactersFacade;
-
 DESCRIBE(HomeScreenCharacterSlotInfo, Engine::Component, _colliderSize, _colliderOffsetY, _waypoints);
 
-void Facade::SetupCharacters(const std::vector<std::string>& sceneSlots,
-                             Engine::Callback<void(const CharactersBySlot&)> chosen) {
+void HomeScreenCharactersFacade::SetupCharacters(const std::vector<std::string>& sceneSlots,
+                                                 Engine::Callback<void(const CharactersBySlot&)> chosen) {
   const auto choose = [this, sceneSlots, chosen = std::move(chosen)](const CharactersSlotsData& slots) {
     const Engine::Ref<CharacterFacade> characterFacade = Collaborator();
     const Characters characters = characterFacade->GetUnlockedCharactersList();
@@ -29,8 +27,8 @@ void Facade::SetupCharacters(const std::vector<std::string>& sceneSlots,
   service->GetCharacterSlots(Engine::Bind(this, choose));
 }
 
-std::map<std::string, Facade::Slot> Facade::GetIntersectedSlots(const CharactersBySlot& characters,
-                                                                const std::vector<Slot>& slots) const {
+std::map<std::string, HomeScreenCharactersFacade::Slot> HomeScreenCharactersFacade::GetIntersectedSlots(
+    const CharactersBySlot& characters, const std::vector<Slot>& slots) const {
   std::map<std::string, Slot> found;
   for (const Slot& slot : slots) {
     const auto character = characters.find(slot->Owner().Name);
@@ -39,14 +37,14 @@ std::map<std::string, Facade::Slot> Facade::GetIntersectedSlots(const Characters
   return found;
 }
 
-std::string Facade::GetMostPowerfulCharacter(const Characters& characters) {
+std::string HomeScreenCharactersFacade::GetMostPowerfulCharacter(const Characters& characters) {
   const auto strongest =
       std::ranges::max_element(characters, {}, [](const auto& one) { return one->GetAttributes()->Power(); });
   return strongest == characters.end() ? "" : (*strongest)->GameItemId();
 }
 
-std::string Facade::GetRandomUnlockedPreferredCharacter(const std::set<std::string>& unlocked,
-                                                        const std::string& except) {
+std::string HomeScreenCharactersFacade::GetRandomUnlockedPreferredCharacter(const std::set<std::string>& unlocked,
+                                                                            const std::string& except) {
   const Engine::Ref<CollectionFacade> collection = Collaborator();
   std::vector<std::string> favorites;
   for (const std::string& character : unlocked) {

@@ -21,13 +21,12 @@
 
 namespace Quib {
 
-using Battles = BattleRuleAttributesProcessor;
-using Disk = QuibDiskPersistenceService;
-
-DESCRIBE(Battles::BattleEntry, void, Id, Type, Won, Timestamp);
-DESCRIBE(Battles::BattlesRecord, void, Owner, Entries);
-static const StoredClass _entry(std::type_identity<Battles::BattleEntry>(), "Morvent.Quib.BattleEntry");
-static const StoredClass _record(std::type_identity<Battles::BattlesRecord>(), "Morvent.Quib.BattlesRecord");
+DESCRIBE(BattleRuleAttributesProcessor::BattleEntry, void, Id, Type, Won, Timestamp);
+DESCRIBE(BattleRuleAttributesProcessor::BattlesRecord, void, Owner, Entries);
+static const StoredClass _entry(std::type_identity<BattleRuleAttributesProcessor::BattleEntry>(),
+                                "Morvent.Quib.BattleEntry");
+static const StoredClass _record(std::type_identity<BattleRuleAttributesProcessor::BattlesRecord>(),
+                                 "Morvent.Quib.BattlesRecord");
 
 static constexpr const char* BATTLE_RELATIVE_FILE_PATH = "qvt/battles.dat";
 
@@ -36,9 +35,9 @@ static int64_t ServerTime() {
   return time->ServerTime();
 }
 
-void Battles::Initialize() {
+void BattleRuleAttributesProcessor::Initialize() {
   static constexpr int64_t _maxAge = 10LL * 24 * 60 * 60 * 1000;
-  Disk::TryLoadBinaryData(BATTLE_RELATIVE_FILE_PATH, _battles, true);
+  QuibDiskPersistenceService::TryLoadBinaryData(BATTLE_RELATIVE_FILE_PATH, _battles, true);
   const std::string& owner = AccountSystem::Instance().Owner();
   if (_battles.Owner != owner) _battles = {owner, {}};
   std::erase_if(_battles.Entries,
@@ -51,12 +50,17 @@ void Battles::Initialize() {
   const Engine::Ref<EndMatchSystem> endMatch = Collaborator();
   const Engine::Ref<ArenaBattleModeFacade> arena = Collaborator();
   const Engine::Ref<CampaignBattleModeFacade> campaign = Collaborator();
-  listen(endMatch->OnEndMatchRequestResponseReceived, Engine::Bind<&Battles::OnEndMatchRequestResponseReceived>(this));
-  listen(arena->OnEndMatchResponse, Engine::Bind<&Battles::OnEndArenaMatchRequestResponseReceived>(this));
-  listen(campaign->AutoWinSucceededCallback, Engine::Bind<&Battles::OnAutoWinSucceededCallback>(this));
+  listen(endMatch->OnEndMatchRequestResponseReceived,
+         Engine::Bind<&BattleRuleAttributesProcessor::OnEndMatchRequestResponseReceived>(this));
+  listen(arena->OnEndMatchResponse,
+         Engine::Bind<&BattleRuleAttributesProcessor::OnEndArenaMatchRequestResponseReceived>(this));
+  listen(campaign->AutoWinSucceededCallback,
+         Engine::Bind<&BattleRuleAttributesProcessor::OnAutoWinSucceededCallback>(this));
 }
 
-void Battles::DeleteBattleData() { Disk::DeleteBinaryData(BATTLE_RELATIVE_FILE_PATH, true); }
+void BattleRuleAttributesProcessor::DeleteBattleData() {
+  QuibDiskPersistenceService::DeleteBinaryData(BATTLE_RELATIVE_FILE_PATH, true);
+}
 
 // ---- Battles that end
 
@@ -83,30 +87,31 @@ static std::string TypeOf(const IStageInfo& stage) {  // "": not counted
   return campaign && campaign->CampaignType() == ECampaignType::Event ? "event-campaign" : "campaign";
 }
 
-void Battles::OnEndMatchRequestResponseReceived() {
+void BattleRuleAttributesProcessor::OnEndMatchRequestResponseReceived() {
   const Engine::Ref<EndMatchSystem> endMatch = Collaborator();
   if (endMatch->Stage()) RegisterEndStage(*endMatch->Stage(), endMatch->IsVictory);
 }
-void Battles::OnEndArenaMatchRequestResponseReceived() {
+void BattleRuleAttributesProcessor::OnEndArenaMatchRequestResponseReceived() {
   const Engine::Ref<ArenaBattleModeFacade> arena = Collaborator();
   const Engine::Ref<EndMatchSystem> endMatch = Collaborator();
   if (arena->GetCurrentTournamentInfo()) RegisterEndStage(*arena->GetCurrentTournamentInfo(), endMatch->IsVictory);
 }
-void Battles::OnAutoWinSucceededCallback(const std::shared_ptr<IStageInfo>& stage, int16_t autoWinCount) {
+void BattleRuleAttributesProcessor::OnAutoWinSucceededCallback(const std::shared_ptr<IStageInfo>& stage,
+                                                               int16_t autoWinCount) {
   if (stage && autoWinCount > 0) RegisterEndStage(*stage, true, autoWinCount);
 }
 
-void Battles::RegisterEndStage(const IStageInfo& stage, bool won, int32_t times) {
+void BattleRuleAttributesProcessor::RegisterEndStage(const IStageInfo& stage, bool won, int32_t times) {
   const BattleEntry entry{stage.GetStageId(), TypeOf(stage), won, ServerTime()};
   if (entry.Type.empty() || entry.Id.empty()) return;
   _battles.Entries.insert(_battles.Entries.end(), size_t(times), entry);
   std::ranges::stable_sort(_battles.Entries, {}, &BattleEntry::Timestamp);  // the server's clock may have been set
-  Disk::TrySaveBinaryData(BATTLE_RELATIVE_FILE_PATH, Engine::Any(_battles), true);
+  QuibDiskPersistenceService::TrySaveBinaryData(BATTLE_RELATIVE_FILE_PATH, Engine::Any(_battles), true);
 }
 
 // ---- Questions
 
-Engine::Any Battles::Process(const std::vector<std::string>& parameters) const {
+Engine::Any BattleRuleAttributesProcessor::Process(const std::vector<std::string>& parameters) const {
   if (parameters.size() < 3) {
     QuibDebug::LogError("'parameters' is null or it has less than 3 elements!");
     return {};
@@ -120,7 +125,7 @@ Engine::Any Battles::Process(const std::vector<std::string>& parameters) const {
 }
 
 // By a stage's id or a type of battles; "last" stands for the last one's stage.
-int32_t Battles::CountTotalBattles(const std::vector<std::string>& parameters, bool won) const {
+int32_t BattleRuleAttributesProcessor::CountTotalBattles(const std::vector<std::string>& parameters, bool won) const {
   std::string key = parameters[1];
   if (key.starts_with('l')) key = _battles.Entries.empty() ? "" : _battles.Entries.back().Id;
   int64_t seconds = 0;

@@ -13,7 +13,6 @@
 
 namespace Quib {
 
-using HomeIcons = ContextualHomeIcons;
 using Preferences = PlayerPrefsPersistenceService;
 
 // ---- One
@@ -42,20 +41,20 @@ static bool Contains(const std::vector<std::string>& ids, const std::string& id)
   return std::ranges::find(ids, id) != ids.end();
 }
 
-HomeIcons::ContextualHomeIcons(const InAppMessageService& inAppMessageService)
+ContextualHomeIcons::ContextualHomeIcons(const InAppMessageService& inAppMessageService)
     : _inAppMessageService(inAppMessageService),
       _time(Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()),
       _lastSessionViewedItems(StoredIds()) {}
 
-HomeIcons::Icons::const_iterator HomeIcons::Find(const Message& message) const {
+ContextualHomeIcons::Icons::const_iterator ContextualHomeIcons::Find(const Message& message) const {
   return std::ranges::find(_triggeredItems, message->Message->Id, [](const auto& icon) { return icon->Id(); });
 }
 
-void HomeIcons::AddNewItem(const Message& message) {
+void ContextualHomeIcons::AddNewItem(const Message& message) {
   _triggeredItems.push_back(std::make_shared<ContextualHomeIcon>(message, _time->ServerTime()));
 }
 
-void HomeIcons::UpdatePersistentViewedItems() const {
+void ContextualHomeIcons::UpdatePersistentViewedItems() const {
   std::string ids;
   for (const auto& icon : _triggeredItems)
     ids += (ids.empty() ? "" : std::string(1, PERSISTENT_ITEMS_SEPARATOR)) + icon->Id();
@@ -63,7 +62,7 @@ void HomeIcons::UpdatePersistentViewedItems() const {
   Preferences::Save();
 }
 
-void HomeIcons::OnMessageRetrieved(const Message& message) {
+void ContextualHomeIcons::OnMessageRetrieved(const Message& message) {
   const std::string& id = message->Message->Id;
   if (!Contains(_lastSessionViewedItems, id) || Find(message) != _triggeredItems.end()) return;
   AddNewItem(message);
@@ -77,7 +76,7 @@ static bool IsMessageActive(Kestrix::Messaging::InAppMessage& message, int64_t s
          Kestrix::FrequencyCapping::FrequencyService(Kestrix::SharedClock()).CanDisplay(message);
 }
 
-void HomeIcons::OnItemImpressionRegistered(const Message& message) {
+void ContextualHomeIcons::OnItemImpressionRegistered(const Message& message) {
   const auto icon = Find(message);
   const bool isThere = icon != _triggeredItems.end();
   if (isThere == IsMessageActive(*message->Message, _time->ServerTime())) return;
@@ -90,7 +89,7 @@ void HomeIcons::OnItemImpressionRegistered(const Message& message) {
   Morvent::MessageRouter::RaiseMessage(UpdateMerchandisingSlotsMessage());
 }
 
-bool HomeIcons::IsActive(const ContextualHomeIcon& icon) const {
+bool ContextualHomeIcons::IsActive(const ContextualHomeIcon& icon) const {
   const int64_t end = icon.GetCurrentStateExpirationDate();
   if (end > 0 && _time->GetDifferenceInSeconds(end) < 1) return false;
   if (!icon.MessageData->IsContextualOffer()) return true;
@@ -98,7 +97,7 @@ bool HomeIcons::IsActive(const ContextualHomeIcon& icon) const {
   return counter && counter->IsBuyable();
 }
 
-const HomeIcons::Icons& HomeIcons::GetItems() {
+const ContextualHomeIcons::Icons& ContextualHomeIcons::GetItems() {
   if (std::erase_if(_triggeredItems, [this](const auto& icon) { return !IsActive(*icon); }) > 0) {
     UpdatePersistentViewedItems();
   }

@@ -14,34 +14,37 @@
 
 namespace Quib {
 
-using Manager = InAppMessageManager;
 using Morvent::MessageRouter;
 using Morvent::UIManager;
 
-static const QuibSceneManager::ResetStep _reset(11, [] { Manager::Instance().Reset(); });
+static const QuibSceneManager::ResetStep _reset(11, [] { InAppMessageManager::Instance().Reset(); });
 
-void Manager::Setup() {
+void InAppMessageManager::Setup() {
   const MessageRouter::Listener<SceneFinishedLoadMessage> listener =
-      Engine::Bind<&Manager::OnSceneFinishedLoadMessage>(this);
+      Engine::Bind<&InAppMessageManager::OnSceneFinishedLoadMessage>(this);
   MessageRouter::RemoveListener<SceneFinishedLoadMessage>(listener);
   MessageRouter::AddListener<SceneFinishedLoadMessage>(listener);
 }
 
-void Manager::Initialize() {
+void InAppMessageManager::Initialize() {
   if (std::exchange(_isInitialized, true)) return;
-  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&Manager::OnBeforeStateChangeCallback>(this));
-  UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Manager::OnAfterStateChangeCallback>(this));
+  UIManager::Instance().OnBeforeViewStateChange.Add(
+      Engine::Bind<&InAppMessageManager::OnBeforeStateChangeCallback>(this));
+  UIManager::Instance().OnAfterViewStateChange.Add(
+      Engine::Bind<&InAppMessageManager::OnAfterStateChangeCallback>(this));
 }
 
-void Manager::Reset() {
+void InAppMessageManager::Reset() {
   _isInitialized = _isArriving = false;
-  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&Manager::OnBeforeStateChangeCallback>(this));
-  UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Manager::OnAfterStateChangeCallback>(this));
+  UIManager::Instance().OnBeforeViewStateChange.Remove(
+      Engine::Bind<&InAppMessageManager::OnBeforeStateChangeCallback>(this));
+  UIManager::Instance().OnAfterViewStateChange.Remove(
+      Engine::Bind<&InAppMessageManager::OnAfterStateChangeCallback>(this));
 }
 
 // ---- When he comes home
 
-void Manager::OnSceneFinishedLoadMessage(const SceneFinishedLoadMessage& message) {
+void InAppMessageManager::OnSceneFinishedLoadMessage(const SceneFinishedLoadMessage& message) {
   if (message.NewState == GameState::Pranking) _isArriving = false;
   if (message.NewState != GameState::Home) return;
   Initialize();
@@ -49,19 +52,20 @@ void Manager::OnSceneFinishedLoadMessage(const SceneFinishedLoadMessage& message
   Glidan::ServiceFactory::Instance().Resolve<QueueService>()->Resume();
 }
 
-void Manager::OnBeforeStateChangeCallback(const std::string&, const std::string& newState, int32_t layer,
-                                          const Engine::Any&) {
+void InAppMessageManager::OnBeforeStateChangeCallback(const std::string&, const std::string& newState, int32_t layer,
+                                                      const Engine::Any&) {
   if (layer == UILayerConstants::LAYER_ZERO && newState == UIStateConstants::HOME) ArriveAtHome();
 }
-void Manager::OnAfterStateChangeCallback(const std::string&, const std::string&, int32_t layer, const Engine::Any&) {
+void InAppMessageManager::OnAfterStateChangeCallback(const std::string&, const std::string&, int32_t layer,
+                                                     const Engine::Any&) {
   if (layer == UILayerConstants::LAYER_ZERO) CheckArrival();
 }
-void Manager::CheckArrival() {
+void InAppMessageManager::CheckArrival() {
   if (UIManagerUtils::IsAtHomeScreenUIStateOnly()) ArriveAtHome();
   _isArriving = false;
 }
 
-void Manager::ArriveAtHome() {
+void InAppMessageManager::ArriveAtHome() {
   if (std::exchange(_isArriving, true)) return;
   Morvent::EventProxy::InvokeNextFrame([] {
     using Interstitial = InAppMessageInterstitial;

@@ -22,40 +22,40 @@ namespace Quib {
 
 using Kestrix::Messaging::InAppMessageType;
 using Kestrix::Messaging::InAppMessagingPackage;
-using Service = InAppMessageService;
 using Texture = Engine::Ref<Engine::Texture>;
 
-static const ClientServices::Entry<Service> _entry(14);
+static const ClientServices::Entry<InAppMessageService> _entry(14);
 
 static Engine::Ref<Kestrix::Messaging::IInAppMessageApi> Publisher() { return InAppMessagingPackage::InAppMessageApi; }
 
-void Service::SetupMessagingConnection() { InAppMessagingPackage::EnableServerConnection(); }
+void InAppMessageService::SetupMessagingConnection() { InAppMessagingPackage::EnableServerConnection(); }
 
-Service::InAppMessageService(ClientServices& parent, Engine::Ref<QueueService> queueService)
+InAppMessageService::InAppMessageService(ClientServices& parent, Engine::Ref<QueueService> queueService)
     : IClientSubService(parent), _queueService(std::move(queueService)) {}
-Service::~InAppMessageService() { DownloadableAssetHelper::Clear(_currentDownload); }
+InAppMessageService::~InAppMessageService() { DownloadableAssetHelper::Clear(_currentDownload); }
 
-void Service::Initialize() {
+void InAppMessageService::Initialize() {
   Status = EStatus::Ready;
   if (!Publisher()) return;
-  Publisher()->OnTriggeredNewInAppMessage().Add(Engine::Bind<&Service::OnTriggeredNewInAppMessage>(this));
-  Publisher()->OnInAppMessagesRetrieved(Engine::Bind<&Service::OnInAppMessagesRetrieved>(this));
+  Publisher()->OnTriggeredNewInAppMessage().Add(Engine::Bind<&InAppMessageService::OnTriggeredNewInAppMessage>(this));
+  Publisher()->OnInAppMessagesRetrieved(Engine::Bind<&InAppMessageService::OnInAppMessagesRetrieved>(this));
   Morvent::MessageRouter::AddListener<LevelUpMessage>(
       Engine::Bind(this, [this](const LevelUpMessage&) { FetchMessages(); }));
   FetchMessages();
 }
-void Service::Dispose() {
+void InAppMessageService::Dispose() {
   IClientSubService::Dispose();
   if (!Publisher()) return;
-  Publisher()->OnTriggeredNewInAppMessage().Remove(Engine::Bind<&Service::OnTriggeredNewInAppMessage>(this));
+  Publisher()->OnTriggeredNewInAppMessage().Remove(
+      Engine::Bind<&InAppMessageService::OnTriggeredNewInAppMessage>(this));
   Publisher()->OnInAppMessagesRetrieved({});
 }
 
 // ---- What there is
 
-void Service::FetchMessages() { Publisher()->FetchInAppMessages(); }
+void InAppMessageService::FetchMessages() { Publisher()->FetchInAppMessages(); }
 
-void Service::OnInAppMessagesRetrieved(const std::vector<Message>& messages) {
+void InAppMessageService::OnInAppMessagesRetrieved(const std::vector<Message>& messages) {
   for (const Message& message : messages) {
     if (_messagesCache.contains(message->Id)) continue;
     const Data data = _messagesCache[message->Id] = std::make_shared<InAppMessageData>(message);
@@ -65,7 +65,7 @@ void Service::OnInAppMessagesRetrieved(const std::vector<Message>& messages) {
   DownloadNext();
 }
 
-void Service::TakeMessage(const Data& data) {
+void InAppMessageService::TakeMessage(const Data& data) {
   if (data->IsContextualOffer()) {
     _contextualOffersWithoutPaymentCounters.push_back(data->Message->Id);
   } else {
@@ -79,12 +79,12 @@ void Service::TakeMessage(const Data& data) {
   }
 }
 
-void Service::ChangePrefetchedMessages(const std::string& messageId) {
+void InAppMessageService::ChangePrefetchedMessages(const std::string& messageId) {
   if (_messageIds->insert(messageId).second) Publisher()->ChangePrefetchedMessages(_messageIds);
 }
 
 // One after the other. The popup reads the picture from the device when it opens; a message without it is never chosen.
-void Service::DownloadNext() {
+void InAppMessageService::DownloadNext() {
   if (_currentDownload || _downloadStack.empty()) return;
   const Data data = _downloadStack.back();
   _downloadStack.pop_back();
@@ -101,11 +101,11 @@ void Service::DownloadNext() {
 
 // ---- What he sees
 
-void Service::TriggerInAppMessageByPlacement(const std::string& placement) {
+void InAppMessageService::TriggerInAppMessageByPlacement(const std::string& placement) {
   if (Publisher()) Publisher()->TriggerInAppMessage(placement);
 }
 
-void Service::OnTriggeredNewInAppMessage(const std::string& placement, const Message& message) {
+void InAppMessageService::OnTriggeredNewInAppMessage(const std::string& placement, const Message& message) {
   const auto known = _messagesCache.find(message->Id);
   if (known == _messagesCache.end()) return;
   // Its limits count what he has seen, so it can be chosen again while it waits.
@@ -130,14 +130,14 @@ static Kestrix::Messaging::MessageView ViewOf(const InAppMessageData& data) {
           .ScreenSubcategory = data.Action.ScreenId};
 }
 
-void Service::RegisterImpression(InAppMessageData& data) {
+void InAppMessageService::RegisterImpression(InAppMessageData& data) {
   data.Action.ScreenId = data.Action.ScreenName = UIManagerUtils::GetActiveStateOnLayer(0);
   if (Publisher()) Publisher()->HandleImpression(ViewOf(data));
   const auto known = _messagesCache.find(data.Message->Id);
   if (data.HasHomeIcon && known != _messagesCache.end()) _contextualHomeIcons.OnItemImpressionRegistered(known->second);
 }
 
-void Service::RegisterAction(const InAppMessageData& data) {
+void InAppMessageService::RegisterAction(const InAppMessageData& data) {
   if (!Publisher()) return;
   Kestrix::Messaging::MessageAction action{ViewOf(data)};
   action.InteractionType = Kestrix::Analytics::Vocabulary::UIInteractionType::Tap();
@@ -145,7 +145,7 @@ void Service::RegisterAction(const InAppMessageData& data) {
   Publisher()->HandleAction(action);
 }
 
-std::vector<std::shared_ptr<IMerchandising>> Service::GetHomeIcons() {
+std::vector<std::shared_ptr<IMerchandising>> InAppMessageService::GetHomeIcons() {
   const auto& icons = _contextualHomeIcons.GetItems();
   return {icons.begin(), icons.end()};
 }
@@ -154,18 +154,18 @@ std::vector<std::shared_ptr<IMerchandising>> Service::GetHomeIcons() {
 
 static constexpr double SHORT_RETRY_DELAY = 20, NORMAL_RETRY_DELAY = 60, LONG_RETRY_DELAY = 120;  // seconds
 
-std::shared_ptr<ContextualOfferPaymentCounter> Service::GetPaymentCounterByMessageId(
+std::shared_ptr<ContextualOfferPaymentCounter> InAppMessageService::GetPaymentCounterByMessageId(
     const std::string& messageId) const {
   const auto counter = _contextualOfferPaymentCounters.find(messageId);
   return counter == _contextualOfferPaymentCounters.end() ? nullptr : counter->second;
 }
 
-void Service::RetrievePaymentCounters(Ids& messageIds) {
+void InAppMessageService::RetrievePaymentCounters(Ids& messageIds) {
   if (_openCounterRequests > 0 || messageIds.empty()) return;
   RequestGetContextualOfferPaymentCounters(std::exchange(messageIds, {}), {});
 }
 
-void Service::RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& answered) {
+void InAppMessageService::RequestGetContextualOfferPaymentCounters(const Ids& messageIds, const Done& answered) {
   Client::TGetContextualOfferPaymentCountersRequest request;
   request.ContextualOffersList = messageIds;
   ++_openCounterRequests;
@@ -183,7 +183,7 @@ void Service::RequestGetContextualOfferPaymentCounters(const Ids& messageIds, co
   Call<Client::GetContextualOfferPaymentCounters>(request, {}, take, Engine::Bind(this, fail));
 }
 
-void Service::TakePaymentCounters(const Client::TGetContextualOfferPaymentCountersResponse& answer) {
+void InAppMessageService::TakePaymentCounters(const Client::TGetContextualOfferPaymentCountersResponse& answer) {
   for (const auto& [messageId, purchases] : answer.ContextualOffersPaymentCountersValueMap) {
     const auto known = _messagesCache.find(messageId);
     if (known == _messagesCache.end()) {
@@ -203,7 +203,7 @@ void Service::TakePaymentCounters(const Client::TGetContextualOfferPaymentCounte
   RetrievePaymentCounters(_contextualOffersWithoutPaymentCounters);  // of messages that have come meanwhile
 }
 
-void Service::ScheduleRetryMissingPaymentCounters(double delay) {
+void InAppMessageService::ScheduleRetryMissingPaymentCounters(double delay) {
   Morvent::EventProxy::StopCoroutine(_nextRetry);
   const auto retry = [this] {
     if (_openCounterRequests > 0) return ScheduleRetryMissingPaymentCounters(SHORT_RETRY_DELAY);

@@ -19,23 +19,22 @@
 
 namespace Quib {
 
-using Provider = QuibAttributesProvider;
 using Segments = std::vector<std::string>;  // of a key; the first one has found the function
 
-static const QuibSceneManager::ResetStep _reset(11, [] { Provider::Instance().Reset(); });
+static const QuibSceneManager::ResetStep _reset(11, [] { QuibAttributesProvider::Instance().Reset(); });
 
-void Provider::Publish() {
+void QuibAttributesProvider::Publish() {
   Kestrix::ProvidersApi::SetupProvider<Kestrix::IAttributesProvider>(Engine::Ref<Kestrix::IAttributesProvider>(*this),
                                                                      true);
 }
 
-void Provider::Initialize() {
+void QuibAttributesProvider::Initialize() {
   _battles.Initialize();
   _isInitialized = true;
   if (const auto messages = Kestrix::Messaging::InAppMessagingPackage::InAppMessageApi) messages->FetchInAppMessages();
 }
 
-Engine::ValueMap Provider::GetAllAttributes() {
+Engine::ValueMap QuibAttributesProvider::GetAllAttributes() {
   return Kestrix::KestrixServiceFactory::GetService<Kestrix::DeviceAttributesProvider>().GetAllAttributes();
 }
 
@@ -88,7 +87,7 @@ static Engine::Any OfMessage(const Segments& key) {
   return key[2] == "buyable" && counter && counter->IsBuyable();
 }
 
-Engine::Any Provider::Get(const std::string& key) {
+Engine::Any QuibAttributesProvider::Get(const std::string& key) {
   static const std::map<std::string, Engine::Any (*)(const Segments&)> _processors = {{"player", &OfPlayer},
                                                                                       {"character", &OfCharacter},
                                                                                       {"inventory", &OfInventory},

@@ -9,39 +9,38 @@
 
 namespace Quib {
 
-using Facade = InboxFacade;
 using enum EInboxMessageStatus;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(24);
+static const InitializeInventoryFacade::Entry<InboxFacade> _entry(24);
 
 // Seconds
 static constexpr double _firstCheckDelay = 5, _forcedCheckDelay = 10;
 static constexpr double _minTimeToRefresh = 10, _intervalBetweenCycles = 300;
 
-Facade::InboxFacade(Engine::Ref<InboxServiceOnline> inboxService, Engine::Ref<ActionScheduler> actionScheduler)
+InboxFacade::InboxFacade(Engine::Ref<InboxServiceOnline> inboxService, Engine::Ref<ActionScheduler> actionScheduler)
     : _inboxService(std::move(inboxService)),
       _actionScheduler(std::move(actionScheduler)),
-      _nextExpiration(Engine::Bind<&Facade::ExpireOldMessages>(this)) {
+      _nextExpiration(Engine::Bind<&InboxFacade::ExpireOldMessages>(this)) {
   if (!IsFeatureAvailable()) return;
-  _inboxService->InboxUpdateEvent.Add(Engine::Bind<&Facade::TakeMessages>(this));
-  Morvent::EventProxy::InvokeLater(Engine::Seconds(_firstCheckDelay), Engine::Bind<&Facade::CheckInbox>(this));
+  _inboxService->InboxUpdateEvent.Add(Engine::Bind<&InboxFacade::TakeMessages>(this));
+  Morvent::EventProxy::InvokeLater(Engine::Seconds(_firstCheckDelay), Engine::Bind<&InboxFacade::CheckInbox>(this));
   CheckInboxRegularly();
 }
 
-bool Facade::IsFeatureAvailable() const { return _inboxService && _inboxService->IsFeatureAvailable; }
+bool InboxFacade::IsFeatureAvailable() const { return _inboxService && _inboxService->IsFeatureAvailable; }
 
 // ---- Asking the server
 
 // Each list that comes puts the next question off.
-void Facade::CheckInboxRegularly() {
+void InboxFacade::CheckInboxRegularly() {
   _actionScheduler->ScheduleAction("cyclic_get_inbox_action", "cyclic_get_inbox_action", _intervalBetweenCycles,
-                                   Engine::Bind<&Facade::CheckInbox>(this), true, true);
+                                   Engine::Bind<&InboxFacade::CheckInbox>(this), true, true);
 }
-void Facade::ForceUpdate() {
-  Morvent::EventProxy::InvokeLater(Engine::Seconds(_forcedCheckDelay), Engine::Bind<&Facade::CheckInbox>(this));
+void InboxFacade::ForceUpdate() {
+  Morvent::EventProxy::InvokeLater(Engine::Seconds(_forcedCheckDelay), Engine::Bind<&InboxFacade::CheckInbox>(this));
 }
 
-void Facade::GetMessages(const Receiver& received) {
+void InboxFacade::GetMessages(const Receiver& received) {
   if (!IsFeatureAvailable()) return;
   const double now = Engine::Time::UnscaledNow();
   if (_lastRequestTime && now - *_lastRequestTime <= _minTimeToRefresh) return received(_inboxContainer);
@@ -50,7 +49,7 @@ void Facade::GetMessages(const Receiver& received) {
 }
 
 // What the server no longer lists is over.
-void Facade::TakeMessages(const Container& container) {
+void InboxFacade::TakeMessages(const Container& container) {
   const std::vector<Item> before = Items();
   for (const Item& item : before) {
     if (std::ranges::find(container->Items, item) == container->Items.end()) Expire(item);
@@ -65,13 +64,13 @@ void Facade::TakeMessages(const Container& container) {
 
 static bool CanExpire(const InboxItem& item) { return item.MessageStatus == Read || item.MessageStatus == Unread; }
 
-void Facade::Expire(const Item& item) {
+void InboxFacade::Expire(const Item& item) {
   if (!CanExpire(*item)) return;
   item->MessageStatus = Expired;
   OnMessageExpired.Raise(item);
 }
 
-void Facade::ExpireOldMessages() {
+void InboxFacade::ExpireOldMessages() {
   const Engine::Ref<GlobalTimeFacade> time = Collaborator();
   const int64_t now = time->ServerTime();
   const std::vector<Item> items = Items();
@@ -81,7 +80,7 @@ void Facade::ExpireOldMessages() {
   AwaitNextExpiration();
 }
 
-void Facade::AwaitNextExpiration() {
+void InboxFacade::AwaitNextExpiration() {
   int64_t next = 0;
   for (const Item& item : Items()) {
     const int64_t time = item->ExpirationTime;
@@ -92,17 +91,17 @@ void Facade::AwaitNextExpiration() {
 
 // ---- What the player does
 
-void Facade::SelectMessage(const Item& item) {
+void InboxFacade::SelectMessage(const Item& item) {
   _selectedItem = item;
   OnSelectedMessage.Raise(item);
 }
 
-void Facade::MarkAsRead(const Item& item) {
+void InboxFacade::MarkAsRead(const Item& item) {
   if (item->MessageStatus != Unread) return;
   item->MessageStatus = Read;
   OnReadMessage.Raise(item);
 }
-void Facade::ReadMessage(const Item& item, Done read) {
+void InboxFacade::ReadMessage(const Item& item, Done read) {
   if (item->MessageStatus != Unread) return;
   const auto confirm = [this, item, read = std::move(read)] {
     MarkAsRead(item);  // again: a list that the server has made before it knew may have come meanwhile
@@ -112,7 +111,7 @@ void Facade::ReadMessage(const Item& item, Done read) {
   MarkAsRead(item);
 }
 
-void Facade::Claim(const Item& item, Engine::Callback<void(const Drops&)> claimed, Done failed) {
+void InboxFacade::Claim(const Item& item, Engine::Callback<void(const Drops&)> claimed, Done failed) {
   const auto mark = _claims.Begin(item->Id);
   if (!mark) return failed();
   const auto take = [this, mark, item, claimed = std::move(claimed)](const Drops& drops) {
@@ -130,20 +129,20 @@ void Facade::Claim(const Item& item, Engine::Callback<void(const Drops&)> claime
 
 // ---- What there is
 
-const std::vector<Facade::Item>& Facade::Items() const {
+const std::vector<InboxFacade::Item>& InboxFacade::Items() const {
   static const std::vector<Item> none;
   return _inboxContainer ? _inboxContainer->Items : none;
 }
 
-static bool IsClaimable(const Facade::Item& item) { return !item->ClaimableItems.empty() && CanExpire(*item); }
+static bool IsClaimable(const InboxFacade::Item& item) { return !item->ClaimableItems.empty() && CanExpire(*item); }
 
-int32_t Facade::GetUnreadOrClaimableMessagesCount() const {
+int32_t InboxFacade::GetUnreadOrClaimableMessagesCount() const {
   return int32_t(std::ranges::count_if(
       Items(), [](const Item& item) { return item->MessageStatus == Unread || IsClaimable(item); }));
 }
-bool Facade::HasClaimableMessages() const { return std::ranges::any_of(Items(), &IsClaimable); }
+bool InboxFacade::HasClaimableMessages() const { return std::ranges::any_of(Items(), &IsClaimable); }
 
-std::vector<Facade::Item> Facade::GetInboxAllianceInvites() const {
+std::vector<InboxFacade::Item> InboxFacade::GetInboxAllianceInvites() const {
   std::vector<Item> invites;
   std::ranges::copy_if(Items(), std::back_inserter(invites),
                        [](const Item& item) { return item->AllianceInviteData != nullptr; });

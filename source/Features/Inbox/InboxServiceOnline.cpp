@@ -12,26 +12,24 @@
 
 namespace Quib {
 
-using Service = InboxServiceOnline;
+static const ClientServices::Entry<InboxServiceOnline> _entry(21);
 
-static const ClientServices::Entry<Service> _entry(21);
-
-Service::InboxServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
-                            Engine::Ref<GlobalTimeService> globalTimeService)
+InboxServiceOnline::InboxServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                                       Engine::Ref<GlobalTimeService> globalTimeService)
     : IClientSubService(parent),
       _inventoryService(std::move(inventoryService)),
       _globalTimeService(std::move(globalTimeService)) {}
 
-void Service::Initialize() {
+void InboxServiceOnline::Initialize() {
   IsFeatureAvailable = true;
   Status = EStatus::Ready;
 }
-void Service::Dispose() {
+void InboxServiceOnline::Dispose() {
   IClientSubService::Dispose();
   _items.clear();
 }
 
-void Service::GetMessages(Engine::Callback<void(const Container&)> received, FailureListener failed) {
+void InboxServiceOnline::GetMessages(Engine::Callback<void(const Container&)> received, FailureListener failed) {
   const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>(true);
   if (game && game->IsInVadovState()) return;
   const auto take = [this, received = std::move(received)](const Client::TGetPlayerInboxResponse& answer) {
@@ -42,7 +40,7 @@ void Service::GetMessages(Engine::Callback<void(const Container&)> received, Fai
   Call<Client::GetPlayerInbox>({.Group = EServiceErrorGroup::Inbox}, take, std::move(failed));
 }
 
-Service::Container Service::TakeMessages(const Client::TGetPlayerInboxResponse& answer) {
+InboxServiceOnline::Container InboxServiceOnline::TakeMessages(const Client::TGetPlayerInboxResponse& answer) {
   auto container = std::make_shared<InboxContainer>();
   container->SyncTime = _globalTimeService->ServerTime();
   for (const Client::TInboxMessage& record : answer.InboxMessages) {
@@ -58,15 +56,16 @@ Service::Container Service::TakeMessages(const Client::TGetPlayerInboxResponse& 
   return container;
 }
 
-void Service::ReadMessage(const std::string& messageId, Engine::Callback<void()> read, FailureListener failed) {
+void InboxServiceOnline::ReadMessage(const std::string& messageId, Engine::Callback<void()> read,
+                                     FailureListener failed) {
   Client::TReadPlayerInboxMessageRequest request;
   request.MessageId = messageId;
   Call<Client::ReadPlayerInboxMessage>(request, {.Group = EServiceErrorGroup::Inbox}, std::move(read),
                                        std::move(failed));
 }
 
-void Service::ClaimMessage(const std::string& messageId, Engine::Callback<void(const Drops&)> claimed,
-                           FailureListener failed) {
+void InboxServiceOnline::ClaimMessage(const std::string& messageId, Engine::Callback<void(const Drops&)> claimed,
+                                      FailureListener failed) {
   Client::TClaimPlayerInboxMessageRequest request;
   request.MessageId = messageId;
   const auto take =

@@ -16,10 +16,9 @@
 
 namespace Quib {
 
-using Facade = InfoButtonFacade;
 using State = UIStateConstants;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(16);
+static const InitializeInventoryFacade::Entry<InfoButtonFacade> _entry(16);
 
 static void Show(const char* state, Engine::Any context) {
   Morvent::UIManager::Instance().ChangeState(state, std::move(context));
@@ -31,44 +30,45 @@ static bool HasBrawlRules(const std::shared_ptr<GICrate>& crate) {
   return crate && (crate->HasTotem() || crate->HasRestrictedToons());
 }
 
-void Facade::ShowInfoPopup(const BankCrateInfoPopupContext& crate) const {
+void InfoButtonFacade::ShowInfoPopup(const BankCrateInfoPopupContext& crate) const {
   if (HasBrawlRules(crate.CrateData->GameItem)) {
     return Show(State::BRAWL_RESTRICTIONS_INFO_POPUP, BrawlRestrictionsBankContext{crate});
   }
   Show(State::GENERIC_INFO_POPUP_BANK_CRATE, crate);
 }
-void Facade::ShowInfoPopup(const CrateInfoPopupContext& crate) const {
+void InfoButtonFacade::ShowInfoPopup(const CrateInfoPopupContext& crate) const {
   if (HasBrawlRules(crate.CrateData->GameItem)) {
     return Show(State::BRAWL_RESTRICTIONS_INFO_POPUP, BrawlRestrictionsAssignContext{crate});
   }
   Show(State::GENERIC_INFO_POPUP_CRATE, crate);
 }
-void Facade::ShowInfoPopup(const std::shared_ptr<MatchmakingEntry>& entry) const {
+void InfoButtonFacade::ShowInfoPopup(const std::shared_ptr<MatchmakingEntry>& entry) const {
   Show(HasBrawlRules(entry->Crate) ? State::BRAWL_RESTRICTIONS_INFO_POPUP : State::GENERIC_INFO_POPUP_MATCHMAKING_CRATE,
        entry);
 }
-void Facade::ShowInfoPopup(const AllianceCrateInfoPopupContext& crate) const {
+void InfoButtonFacade::ShowInfoPopup(const AllianceCrateInfoPopupContext& crate) const {
   Show(State::GENERIC_INFO_POPUP_ALLIANCE_CRATE, crate);
 }
-void Facade::ShowInfoPopup(const std::shared_ptr<SoloStarCrateInfo>& crate) const {
+void InfoButtonFacade::ShowInfoPopup(const std::shared_ptr<SoloStarCrateInfo>& crate) const {
   Show(State::GENERIC_INFO_POPUP_SOLO_STAR_CRATE, crate);
 }
 
 // ---- All else
 
-void Facade::ShowInfoPopup(const std::shared_ptr<GIGacha>& gacha) const {
+void InfoButtonFacade::ShowInfoPopup(const std::shared_ptr<GIGacha>& gacha) const {
   Show(State::GENERIC_INFO_POPUP_GACHA_WHEEL, gacha);
 }
-void Facade::ShowInfoPopup(const std::shared_ptr<StoreProduct>& product) const {
+void InfoButtonFacade::ShowInfoPopup(const std::shared_ptr<StoreProduct>& product) const {
   Show(State::GENERIC_INFO_POPUP_STORE, StoreInfoPopupContext{.Product = product});
 }
-void Facade::ShowInfoPopup(const std::shared_ptr<StoreProductViewData>& card) const {
+void InfoButtonFacade::ShowInfoPopup(const std::shared_ptr<StoreProductViewData>& card) const {
   Show(State::GENERIC_INFO_POPUP_STORE, StoreInfoPopupContext{card->Product, card});
 }
-void Facade::ShowInfoPopup(const std::shared_ptr<ArenaTournamentInfo>& tournament, EArenaInfoPopupTab startTab) const {
+void InfoButtonFacade::ShowInfoPopup(const std::shared_ptr<ArenaTournamentInfo>& tournament,
+                                     EArenaInfoPopupTab startTab) const {
   Show(State::ARENA_TOURNAMENT_INFO_POPUP, ArenaInfoPopupContext{tournament, startTab});
 }
-void Facade::ShowAllianceInfoPopup(const std::string& allianceId) const {
+void InfoButtonFacade::ShowAllianceInfoPopup(const std::string& allianceId) const {
   if (!allianceId.empty()) Show(State::ALLIANCE_PROFILE_POPUP, allianceId);
 }
 

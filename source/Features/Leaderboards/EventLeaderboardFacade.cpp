@@ -16,25 +16,26 @@
 
 namespace Quib {
 
-using Facade = EventLeaderboardFacade;
 using Morvent::UIManager;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(26);
+static const InitializeInventoryFacade::Entry<EventLeaderboardFacade> _entry(26);
 static constexpr float UpdateSeconds = 90;
 
-Facade::EventLeaderboardFacade() = default;
-Facade::~EventLeaderboardFacade() { TimedExecution::Clear(_nextUpdate); }
+EventLeaderboardFacade::EventLeaderboardFacade() = default;
+EventLeaderboardFacade::~EventLeaderboardFacade() { TimedExecution::Clear(_nextUpdate); }
 
-Facade::EventLeaderboardFacade(Engine::Ref<Service> eventLeaderboardService, Engine::Ref<AllianceFacade> allianceFacade,
-                               Engine::Ref<LeaderboardFacade> leaderboardFacade,
-                               Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+EventLeaderboardFacade::EventLeaderboardFacade(Engine::Ref<Service> eventLeaderboardService,
+                                               Engine::Ref<AllianceFacade> allianceFacade,
+                                               Engine::Ref<LeaderboardFacade> leaderboardFacade,
+                                               Engine::Ref<GlobalTimeFacade> globalTimeFacade)
     : _eventLeaderboardService(std::move(eventLeaderboardService)),
       _allianceFacade(std::move(allianceFacade)),
       _leaderboardFacade(std::move(leaderboardFacade)),
       _globalTimeFacade(std::move(globalTimeFacade)) {
-  const auto update = Engine::Bind<&Facade::ForceUpdateLeaderboards>(this);
-  _allianceFacade->OnAllianceChanged.Add(Engine::Bind<&Facade::HandleAlliance>(this));
-  _leaderboardFacade->LeaderboardReadyCallback.Add(Engine::Bind<&Facade::MakeCompetitiveLeaderboards>(this));
+  const auto update = Engine::Bind<&EventLeaderboardFacade::ForceUpdateLeaderboards>(this);
+  _allianceFacade->OnAllianceChanged.Add(Engine::Bind<&EventLeaderboardFacade::HandleAlliance>(this));
+  _leaderboardFacade->LeaderboardReadyCallback.Add(
+      Engine::Bind<&EventLeaderboardFacade::MakeCompetitiveLeaderboards>(this));
   Morvent::MessageRouter::AddListener<LevelUpMessage>(
       Engine::Bind(this, [this](const LevelUpMessage&) { ForceUpdateLeaderboards(); }));
   _nextUpdate = TimedExecution::StartNew(TimedExecution::Callback(update), UpdateSeconds);
@@ -43,24 +44,24 @@ Facade::EventLeaderboardFacade(Engine::Ref<Service> eventLeaderboardService, Eng
 
 // ---- Which there are
 
-void Facade::ForceUpdateLeaderboards() {
+void EventLeaderboardFacade::ForceUpdateLeaderboards() {
   _nextUpdate->Restart();
   _eventLeaderboardService->OutdateAllEventLeaderboards();
   _eventLeaderboardService->RequestLeaderboards(false);
 }
 
-void Facade::HandleAlliance(EAllianceChangeType change) {
+void EventLeaderboardFacade::HandleAlliance(EAllianceChangeType change) {
   if (change == EAllianceChangeType::LeaveOrDisband || change == EAllianceChangeType::Kicked) {
     _eventLeaderboardService->DeleteAllianceEventsImmediately();
   }
   ForceUpdateLeaderboards();
 }
 
-Facade::Info Facade::GetEventLeaderboardInfo(Id instanceId) const {
+EventLeaderboardFacade::Info EventLeaderboardFacade::GetEventLeaderboardInfo(Id instanceId) const {
   return _eventLeaderboardService->GetLeaderboardInfoFromCache(instanceId);
 }
 
-void Facade::MakeCompetitiveLeaderboards() {
+void EventLeaderboardFacade::MakeCompetitiveLeaderboards() {
   for (const auto& config : _leaderboardFacade->GetOpenLeaderboards()) {
     auto info = std::make_shared<EventLeaderboardInfo>();
     info->InstanceId = config->KeyOf("TITLE");  // the key of its title
@@ -72,7 +73,7 @@ void Facade::MakeCompetitiveLeaderboards() {
 }
 
 // What wants to be claimed first, what he has missed last.
-static std::pair<int32_t, int32_t> PlaceOf(const Facade::Info& info) {
+static std::pair<int32_t, int32_t> PlaceOf(const EventLeaderboardFacade::Info& info) {
   using enum EEventLeaderboardState;
   const auto state = info->State;
   return {state == Claim ? 0 : state == Claimed ? 2 : state == DidNotParticipate ? 3 : 1, info->Priority};
@@ -86,8 +87,8 @@ static bool WaitsForClaim(const EventLeaderboardInfo& info) {
   return event && events->GetState(*event) == EZaphEventState::Ended;
 }
 
-int32_t Facade::GetEventLeaderboards(Leaderboards& leaderboards, bool includeCompetitiveLeaderboards,
-                                     bool includeZaphRelatedLeaderboard) const {
+int32_t EventLeaderboardFacade::GetEventLeaderboards(Leaderboards& leaderboards, bool includeCompetitiveLeaderboards,
+                                                     bool includeZaphRelatedLeaderboard) const {
   leaderboards.clear();
   for (const Info& info : _eventLeaderboardService->GetEventLeaderboards()) {
     info->GetRemainingTimeAndRefreshState(_globalTimeFacade->ServerTime());
@@ -102,12 +103,12 @@ int32_t Facade::GetEventLeaderboards(Leaderboards& leaderboards, bool includeCom
   return int32_t(competitive.size());
 }
 
-Facade::Info Facade::GetCompetitiveLeaderboard(Id leaderboardId) const {
+EventLeaderboardFacade::Info EventLeaderboardFacade::GetCompetitiveLeaderboard(Id leaderboardId) const {
   const auto found = _competitiveLeaderboards.find(leaderboardId);
   return found == _competitiveLeaderboards.end() ? nullptr : found->second;
 }
 
-void Facade::GoToCompetitiveLeaderboard(PlayerFeatureType feature) const {
+void EventLeaderboardFacade::GoToCompetitiveLeaderboard(PlayerFeatureType feature) const {
   if (!_leaderboardFacade->HasFeatureAndLeaderboard(feature)) return;
   UIManager::Instance().ChangeState(UIStateConstants::LEADERBOARDS,
                                     GetCompetitiveLeaderboard(_leaderboardFacade->GetLeaderboardId(feature)));
@@ -115,8 +116,9 @@ void Facade::GoToCompetitiveLeaderboard(PlayerFeatureType feature) const {
 
 // ---- How they stand
 
-void Facade::GetLeaderboardTierCompetitors(Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
-                                           Engine::Callback<void(Id, int32_t, const Competitors&)> known) {
+void EventLeaderboardFacade::GetLeaderboardTierCompetitors(
+    Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
+    Engine::Callback<void(Id, int32_t, const Competitors&)> known) {
   const auto mark = _tierCalls.Begin(instanceId);
   if (!mark) return;
   auto take = [this, mark, known, id = instanceId](const Competitors& competitors, int32_t finalTierIndex) {
@@ -133,23 +135,23 @@ void Facade::GetLeaderboardTierCompetitors(Id instanceId, int32_t tierIndex, boo
       {_allianceFacade->GetCurrentAllianceId(), instanceId, _allianceFacade->GetMaxAllianceSize()}, {}, {});
 }
 
-void Facade::GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> known) {
+void EventLeaderboardFacade::GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> known) {
   _eventLeaderboardService->GetTopThreeCompetitors(instanceId, std::move(known));
 }
-bool Facade::GetAllianceIndividualContribution(const Service::ContributionParams& asked, Service::Contributions known,
-                                               Done failed) {
+bool EventLeaderboardFacade::GetAllianceIndividualContribution(const Service::ContributionParams& asked,
+                                                               Service::Contributions known, Done failed) {
   return _eventLeaderboardService->GetAllianceIndividualContribution(asked, std::move(known), std::move(failed));
 }
-void Facade::CheckUpdateRangeBoundScores(Id instanceId) {
+void EventLeaderboardFacade::CheckUpdateRangeBoundScores(Id instanceId) {
   _eventLeaderboardService->GetRangeBoundScores(instanceId,
                                                 Engine::Bind(this, [this] { OnRangeBoundScoresUpdated.Raise(); }));
 }
 
-float Facade::GetPlayerMilestoneProgression(int32_t playerScore, int32_t milestoneScore) {
+float EventLeaderboardFacade::GetPlayerMilestoneProgression(int32_t playerScore, int32_t milestoneScore) {
   return std::clamp(float(playerScore) / float(std::max(milestoneScore, 1)), 0.0f, 1.0f);
 }
 
-std::string Facade::GetFormattedRankRange(const EventLeaderboardRewardRange& range) {
+std::string EventLeaderboardFacade::GetFormattedRankRange(const EventLeaderboardRewardRange& range) {
   const std::string first = std::to_string(range.InitialBound);
   if (range.FinalBound < 0) return first + "+";
   return range.FinalBound == range.InitialBound ? first : first + "-" + std::to_string(range.FinalBound);
@@ -157,7 +159,7 @@ std::string Facade::GetFormattedRankRange(const EventLeaderboardRewardRange& ran
 
 // ---- The end
 
-void Facade::StartClaim(const Info& info) {
+void EventLeaderboardFacade::StartClaim(const Info& info) {
   if (info->Competitor.Score == 0 || info->Claimed) return;
   UIManagerUtils::LockUI();
   info->Claimed = true;
@@ -175,7 +177,7 @@ void Facade::StartClaim(const Info& info) {
   _eventLeaderboardService->GetTopThreeCompetitors(info->InstanceId, show);
 }
 
-void Facade::ClaimRewards(Id instanceId, Engine::Callback<void(const Service::Drops&)> claimed) {
+void EventLeaderboardFacade::ClaimRewards(Id instanceId, Engine::Callback<void(const Service::Drops&)> claimed) {
   auto take = [this, claimed, id = instanceId](const Service::Drops& drops, int64_t removalDate) {
     claimed(drops);
     if (const Info info = GetEventLeaderboardInfo(id)) {

@@ -6,10 +6,9 @@
 
 namespace Quib {
 
-using Info = EventLeaderboardInfo;
 using enum EEventLeaderboardState;
 
-Info::EventLeaderboardInfo(const Client::TLeaderboardEventInfo& record)
+EventLeaderboardInfo::EventLeaderboardInfo(const Client::TLeaderboardEventInfo& record)
     : InstanceId(record.InstanceId),
       EventId(record.EventId),
       Priority(record.Priority),
@@ -24,7 +23,7 @@ Info::EventLeaderboardInfo(const Client::TLeaderboardEventInfo& record)
 
 // ---- Its state
 
-void Info::Enter(EEventLeaderboardState state) {
+void EventLeaderboardInfo::Enter(EEventLeaderboardState state) {
   const auto isAfterEnd = [](EEventLeaderboardState one) { return one == Claim || one == DidNotParticipate; };
   if (state != State && state != EEventLeaderboardState::Claimed && !(isAfterEnd(state) && isAfterEnd(State))) {
     SetOutdated();
@@ -32,7 +31,7 @@ void Info::Enter(EEventLeaderboardState state) {
   State = state;
 }
 
-float Info::GetRemainingTimeAndRefreshState(int64_t serverTime) {
+float EventLeaderboardInfo::GetRemainingTimeAndRefreshState(int64_t serverTime) {
   if (IsCompetitive()) return 0;
   const auto until = [serverTime](int64_t date) { return TimeDiffHelper::GetDifferenceInSeconds(date, serverTime); };
   if (until(StartDate) > 0) return Enter(Preview), until(StartDate);
@@ -48,7 +47,7 @@ float Info::GetRemainingTimeAndRefreshState(int64_t serverTime) {
 
 // ---- Points
 
-bool Info::AddCompetitorScore(int32_t points) {
+bool EventLeaderboardInfo::AddCompetitorScore(int32_t points) {
   const auto milestone = [this] { return Config ? Config->GetCurrentMilestone(Competitor.Score) : nullptr; };
   const auto* before = milestone();
   Competitor.Score += points;
@@ -56,7 +55,7 @@ bool Info::AddCompetitorScore(int32_t points) {
   return milestone() != before;
 }
 
-void Info::MoveUp() {
+void EventLeaderboardInfo::MoveUp() {
   if (!IsPlayerParticipating() || Competitor.Position == EventLeaderboardCompetitor::NoPosition) return SetOutdated();
   if (!FindStanding(Competitor.Tier - 1)) return;
   Competitors& standing = _standings[Competitor.Tier - 1];
@@ -76,18 +75,19 @@ void Info::MoveUp() {
 
 // ---- Others
 
-void Info::SetOutdated() {
+void EventLeaderboardInfo::SetOutdated() {
   _upToDateUntil = 0;
   RangeBoundScores.clear();
 }
 
-const Info::Competitors* Info::FindStanding(int32_t tierIndex) {
+const EventLeaderboardInfo::Competitors* EventLeaderboardInfo::FindStanding(int32_t tierIndex) {
   if (_upToDateUntil <= Engine::Time::Now()) _standings.clear();
   const auto standing = _standings.find(tierIndex);
   return standing == _standings.end() ? nullptr : &standing->second;
 }
 
-void Info::TakeStanding(int32_t tierIndex, const EventLeaderboardCompetitor& player, Competitors competitors) {
+void EventLeaderboardInfo::TakeStanding(int32_t tierIndex, const EventLeaderboardCompetitor& player,
+                                        Competitors competitors) {
   const double now = Engine::Time::Now();
   if (player.Tier != Competitor.Tier) SetOutdated();
   Competitor = player;
@@ -98,7 +98,7 @@ void Info::TakeStanding(int32_t tierIndex, const EventLeaderboardCompetitor& pla
   _standings[tierIndex] = std::move(competitors);
 }
 
-int32_t Info::GetRangeBoundScore(int32_t tierIndex, int32_t rewardRangeIndex) const {
+int32_t EventLeaderboardInfo::GetRangeBoundScore(int32_t tierIndex, int32_t rewardRangeIndex) const {
   if (size_t(tierIndex) >= RangeBoundScores.size()) return 0;
   const std::vector<int32_t>& scores = RangeBoundScores[size_t(tierIndex)];
   return size_t(rewardRangeIndex) < scores.size() ? scores[size_t(rewardRangeIndex)] : 0;

@@ -19,20 +19,21 @@
 namespace Quib {
 
 using namespace Client;
-using Service = EventLeaderboardServiceOnline;
 
-static const ClientServices::Entry<Service> _entry(12);
+static const ClientServices::Entry<EventLeaderboardServiceOnline> _entry(12);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::EventLeaderboard};
 
-void Service::Initialize() {
+void EventLeaderboardServiceOnline::Initialize() {
   Status = EStatus::Ready;
-  EventLeaderboardDeltaDispatcher::Instance().DispatchCallback.Add(Engine::Bind<&Service::TakePoints>(this));
-  Morvent::EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind<&Service::SaveBadges>(this));
+  EventLeaderboardDeltaDispatcher::Instance().DispatchCallback.Add(
+      Engine::Bind<&EventLeaderboardServiceOnline::TakePoints>(this));
+  Morvent::EventProxy::OnApplicationLostFocus.AddListener(
+      Engine::Bind<&EventLeaderboardServiceOnline::SaveBadges>(this));
 }
 
 // ---- Which there are
 
-void Service::RequestLeaderboards(bool retrieveConfigs) {
+void EventLeaderboardServiceOnline::RequestLeaderboards(bool retrieveConfigs) {
   if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) return;
   const auto mark = _listCall.Begin();
   if (!mark) return;
@@ -52,7 +53,7 @@ void Service::RequestLeaderboards(bool retrieveConfigs) {
 }
 
 // Whether there are others now. Of those that are known the game knows more than the list tells.
-bool Service::Update(const TGetLeaderboardsResponse& answer) {
+bool EventLeaderboardServiceOnline::Update(const TGetLeaderboardsResponse& answer) {
   for (const TLeaderboardEventConfig& config : answer.LeaderboardEventConfigs) {
     if (!_configs.contains(config.Id)) _configs[config.Id] = std::make_shared<EventLeaderboardConfig>(config);
   }
@@ -78,29 +79,29 @@ bool Service::Update(const TGetLeaderboardsResponse& answer) {
   return isChanged;
 }
 
-std::vector<Service::Info> Service::GetEventLeaderboards() const {
+std::vector<EventLeaderboardServiceOnline::Info> EventLeaderboardServiceOnline::GetEventLeaderboards() const {
   std::vector<Info> all;
   for (const auto& [id, info] : _leaderboards) all.push_back(info);
   return all;
 }
 
-Service::Info Service::GetLeaderboardInfoFromCache(Id instanceId) const {
+EventLeaderboardServiceOnline::Info EventLeaderboardServiceOnline::GetLeaderboardInfoFromCache(Id instanceId) const {
   const auto found = _leaderboards.find(instanceId);
   return found == _leaderboards.end() ? nullptr : found->second;
 }
 
-void Service::DeleteAllianceEventsImmediately() {
+void EventLeaderboardServiceOnline::DeleteAllianceEventsImmediately() {
   std::erase_if(_leaderboards, [](const auto& known) { return known.second->IsAllianceEvent; });
   OnEventListHasChanged.Raise();
 }
 
-void Service::OutdateAllEventLeaderboards() {
+void EventLeaderboardServiceOnline::OutdateAllEventLeaderboards() {
   for (const auto& [id, info] : _leaderboards) info->SetOutdated();
 }
 
 // ---- Points that any call has brought
 
-void Service::TakePoints(const EventLeaderboardDeltaDispatcher::Deltas& deltas) {
+void EventLeaderboardServiceOnline::TakePoints(const EventLeaderboardDeltaDispatcher::Deltas& deltas) {
   bool hasNew = false, isMilestone = false;
   for (const auto& [id, points] : deltas) {
     if (const Info info = GetLeaderboardInfoFromCache(id)) {
@@ -116,14 +117,14 @@ void Service::TakePoints(const EventLeaderboardDeltaDispatcher::Deltas& deltas) 
 
 // ---- Badges: which events the player has looked at, each id with a "|" behind it
 
-void Service::ReadBadges() {
+void EventLeaderboardServiceOnline::ReadBadges() {
   for (const std::string& id :
        PlayerPrefsPersistenceService::GetStringArray(EPersistentDataKey::LeaderboardsBadgeData, '|')) {
     if (const Info info = GetLeaderboardInfoFromCache(id)) info->BadgeActive = false;
   }
 }
 
-void Service::SaveBadges() const {
+void EventLeaderboardServiceOnline::SaveBadges() const {
   if (_leaderboards.empty()) return;  // they may not be there yet
   std::string seen;
   for (const auto& [id, info] : _leaderboards) {
@@ -135,7 +136,8 @@ void Service::SaveBadges() const {
 
 // ---- The end
 
-void Service::ClaimLeaderboardReward(Id instanceId, Engine::Callback<void(const Drops&, int64_t)> answered) {
+void EventLeaderboardServiceOnline::ClaimLeaderboardReward(Id instanceId,
+                                                           Engine::Callback<void(const Drops&, int64_t)> answered) {
   TClaimLeaderboardRewardRequest request;
   request.LeaderboardInstanceId = instanceId;
   auto take = [answered](const TypedParsedServiceResponse<TClaimLeaderboardRewardResponse>& reply) {

@@ -8,8 +8,7 @@
 namespace Quib {
 
 using namespace Client;
-using Service = EventLeaderboardServiceOnline;
-using Competitors = Service::Competitors;
+using Competitors = EventLeaderboardServiceOnline::Competitors;
 
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::EventLeaderboard};
 
@@ -29,8 +28,8 @@ static Competitors Read(const TGetLeaderboardViewResponse& view) {
   return competitors;
 }
 
-void Service::AskForView(Id instanceId, int32_t start, int32_t size, Engine::Callback<void(const View&)> known,
-                         Done failed) {
+void EventLeaderboardServiceOnline::AskForView(Id instanceId, int32_t start, int32_t size,
+                                               Engine::Callback<void(const View&)> known, Done failed) {
   TGetLeaderboardViewRequest request;
   request.LeaderboardInstanceId = instanceId;
   request.League = 0;
@@ -39,7 +38,8 @@ void Service::AskForView(Id instanceId, int32_t start, int32_t size, Engine::Cal
   Call<GetLeaderboardView>(request, _rules, std::move(known), std::move(failed));
 }
 
-void Service::GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const Competitors&)> known) {
+void EventLeaderboardServiceOnline::GetTopThreeCompetitors(Id instanceId,
+                                                           Engine::Callback<void(const Competitors&)> known) {
   auto take = [this, known, id = instanceId](const View& view) {
     if (const Info info = GetLeaderboardInfoFromCache(id)) {
       info->SetOutdated();
@@ -52,12 +52,12 @@ void Service::GetTopThreeCompetitors(Id instanceId, Engine::Callback<void(const 
 
 // ---- A tier: first its top, then the page with the player
 
-int32_t Service::GetExpectedTopCompetitorsCountForTier(const EventLeaderboardTier& tier) {
+int32_t EventLeaderboardServiceOnline::GetExpectedTopCompetitorsCountForTier(const EventLeaderboardTier& tier) {
   return tier.TierIndex == 0 ? 3 : std::clamp(tier.UpperBound - tier.LowerBound, 1, 2);
 }
 
-void Service::GetLeaderboardTierCompetitors(Id instanceId, int32_t tierIndex, bool isGettingPlayerTier,
-                                            Standing known) {
+void EventLeaderboardServiceOnline::GetLeaderboardTierCompetitors(Id instanceId, int32_t tierIndex,
+                                                                  bool isGettingPlayerTier, Standing known) {
   const Info info = GetLeaderboardInfoFromCache(instanceId);
   const auto* tier = info && info->Config ? info->Config->FindTier(tierIndex) : nullptr;
   if (!tier) return known({}, tierIndex);
@@ -81,8 +81,8 @@ static int32_t StartOfPage(const EventLeaderboardTier& tier, int32_t start, int3
   return isInside ? std::clamp(player.Position - (length + 1) / 2, start, last) : last;
 }
 
-void Service::TakeTop(const Info& info, int32_t tierIndex, bool isGettingPlayerTier, const View& view,
-                      const Standing& known) {
+void EventLeaderboardServiceOnline::TakeTop(const Info& info, int32_t tierIndex, bool isGettingPlayerTier,
+                                            const View& view, const Standing& known) {
   const EventLeaderboardTier& tier = *info->Config->FindTier(tierIndex);
   const EventLeaderboardCompetitor player(*view.CompetitorInformation);
   if (isGettingPlayerTier && player.Tier != tier.TierPriority && player.Tier - 1 != tierIndex) {
@@ -110,7 +110,7 @@ void Service::TakeTop(const Info& info, int32_t tierIndex, bool isGettingPlayerT
              [known, tierIndex] { known({}, tierIndex); });
 }
 
-void Service::GetRangeBoundScores(Id instanceId, Done known) {
+void EventLeaderboardServiceOnline::GetRangeBoundScores(Id instanceId, Done known) {
   const Info info = GetLeaderboardInfoFromCache(instanceId);
   if (!info) return;
   if (!info->RangeBoundScores.empty()) return known();
@@ -128,7 +128,8 @@ void Service::GetRangeBoundScores(Id instanceId, Done known) {
 
 // ---- Within an alliance
 
-bool Service::GetAllianceIndividualContribution(const ContributionParams& asked, Contributions known, Done failed) {
+bool EventLeaderboardServiceOnline::GetAllianceIndividualContribution(const ContributionParams& asked,
+                                                                      Contributions known, Done failed) {
   const std::string key = asked.AllianceId + "|" + asked.LeaderboardInstanceId;
   AllianceStanding& standing = _allianceStandings[key];
   if (!asked.Force && standing.UpToDateUntil > Engine::Time::Now()) {

@@ -18,13 +18,12 @@
 
 namespace Quib {
 
-using Facade = LeaderboardFacade;
+static const InitializeInventoryFacade::Entry<LeaderboardFacade> _entry(25);
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(25);
-
-Facade::LeaderboardFacade(Engine::Ref<LeaderboardServiceOnline> leaderboardService,
-                          Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<InventoryFacade> inventoryFacade,
-                          Engine::Ref<InboxFacade> inboxFacade, Engine::Ref<GlobalTimeService> timeService)
+LeaderboardFacade::LeaderboardFacade(Engine::Ref<LeaderboardServiceOnline> leaderboardService,
+                                     Engine::Ref<GameItemFacade> gameItemFacade,
+                                     Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<InboxFacade> inboxFacade,
+                                     Engine::Ref<GlobalTimeService> timeService)
     : _leaderboardService(std::move(leaderboardService)),
       _gameItemFacade(std::move(gameItemFacade)),
       _inventoryFacade(std::move(inventoryFacade)),
@@ -37,13 +36,13 @@ Facade::LeaderboardFacade(Engine::Ref<LeaderboardServiceOnline> leaderboardServi
       if (strategy) strategy->UpdatePayoutLocalNotification(letter->ArrivalTime);
     }));
   }
-  _nextTry.emplace(Engine::Bind<&Facade::RequestConfigs>(this));
+  _nextTry.emplace(Engine::Bind<&LeaderboardFacade::RequestConfigs>(this));
   RequestConfigs();
 }
 
 // ---- Which there are
 
-void Facade::RequestConfigs() {
+void LeaderboardFacade::RequestConfigs() {
   if (const auto mark = _configCalls.Begin()) {
     auto take = [this, mark](const LeaderboardServiceOnline::Configs& configs) { TakeConfigs(configs); };
     auto askLater = [this, mark] {
@@ -54,7 +53,7 @@ void Facade::RequestConfigs() {
   }
 }
 
-void Facade::TakeConfigs(const LeaderboardServiceOnline::Configs& configs) {
+void LeaderboardFacade::TakeConfigs(const LeaderboardServiceOnline::Configs& configs) {
   Initialized = true;
   _leaderboards.clear();
   for (const LeaderboardConfig& config : configs) {
@@ -63,7 +62,7 @@ void Facade::TakeConfigs(const LeaderboardServiceOnline::Configs& configs) {
   OpenLeaderboards();
 }
 
-PlayerFeatureType Facade::FeatureOf(const LeaderboardConfig& config) const {
+PlayerFeatureType LeaderboardFacade::FeatureOf(const LeaderboardConfig& config) const {
   const auto unlocker = _inventoryFacade->GetItemByPlayerItemId(config.RelatedFeatureId);
   if (!unlocker) return PlayerFeatureType::Invalid;
   try {
@@ -73,7 +72,7 @@ PlayerFeatureType Facade::FeatureOf(const LeaderboardConfig& config) const {
   }
 }
 
-void Facade::OpenLeaderboards() {
+void LeaderboardFacade::OpenLeaderboards() {
   for (Leaderboard& leaderboard : _leaderboards) {
     if (leaderboard.Strategy) continue;
     leaderboard.Config->FeatureType = FeatureOf(*leaderboard.Config);
@@ -83,27 +82,27 @@ void Facade::OpenLeaderboards() {
   LeaderboardReadyCallback.Raise();
 }
 
-const Facade::Leaderboard* Facade::Find(Id leaderboardId) const {
+const LeaderboardFacade::Leaderboard* LeaderboardFacade::Find(Id leaderboardId) const {
   const auto found = std::ranges::find_if(
       _leaderboards, [&](const Leaderboard& one) { return one.Config->LeaderboardId == leaderboardId; });
   return found == _leaderboards.end() ? nullptr : &*found;
 }
-LeaderboardStrategy* Facade::StrategyOf(Id leaderboardId) const {
+LeaderboardStrategy* LeaderboardFacade::StrategyOf(Id leaderboardId) const {
   const Leaderboard* leaderboard = Find(leaderboardId);
   return leaderboard ? leaderboard->Strategy.get() : nullptr;
 }
 
-std::string Facade::GetLeaderboardId(PlayerFeatureType feature) const {
+std::string LeaderboardFacade::GetLeaderboardId(PlayerFeatureType feature) const {
   for (const Leaderboard& leaderboard : _leaderboards) {
     if (feature != PlayerFeatureType::Invalid && leaderboard.Config->FeatureType == feature)
       return leaderboard.Config->LeaderboardId;
   }
   return "";
 }
-bool Facade::HasFeatureAndLeaderboard(PlayerFeatureType feature) const {
+bool LeaderboardFacade::HasFeatureAndLeaderboard(PlayerFeatureType feature) const {
   return _inventoryFacade->IsPlayerFeatureAvailable(feature) && HasLeaderboard(feature);
 }
-std::vector<std::shared_ptr<LeaderboardConfig>> Facade::GetOpenLeaderboards() const {
+std::vector<std::shared_ptr<LeaderboardConfig>> LeaderboardFacade::GetOpenLeaderboards() const {
   std::vector<std::shared_ptr<LeaderboardConfig>> open;
   for (const Leaderboard& leaderboard : _leaderboards) {
     if (leaderboard.Strategy) open.push_back(leaderboard.Config);
@@ -111,56 +110,57 @@ std::vector<std::shared_ptr<LeaderboardConfig>> Facade::GetOpenLeaderboards() co
   return open;
 }
 
-PlayerFeatureType Facade::GetLeaderboardFeature(Id leaderboardId) const {
+PlayerFeatureType LeaderboardFacade::GetLeaderboardFeature(Id leaderboardId) const {
   const Leaderboard* leaderboard = Find(leaderboardId);
   return leaderboard ? leaderboard->Config->FeatureType : PlayerFeatureType::Leaderboards;
 }
-std::string Facade::GetLeaderboardDescriptionKey(Id leaderboardId) const {
+std::string LeaderboardFacade::GetLeaderboardDescriptionKey(Id leaderboardId) const {
   const Leaderboard* leaderboard = Find(leaderboardId);
   return leaderboard ? leaderboard->Config->KeyOf("DESCRIPTION") : "";
 }
-std::string Facade::GetCurrencyId(Id leaderboardId) const {
+std::string LeaderboardFacade::GetCurrencyId(Id leaderboardId) const {
   const Leaderboard* leaderboard = Find(leaderboardId);
   return leaderboard ? leaderboard->Config->CurrencyId : "";
 }
-std::shared_ptr<GIModel> Facade::GetRewardEloItemByLeaderboardId(Id leaderboardId) const {
+std::shared_ptr<GIModel> LeaderboardFacade::GetRewardEloItemByLeaderboardId(Id leaderboardId) const {
   return _gameItemFacade->GetModelById(GetCurrencyId(leaderboardId));
 }
-std::shared_ptr<GIModel> Facade::GetRewardEloItemByFeature(PlayerFeatureType feature) const {
+std::shared_ptr<GIModel> LeaderboardFacade::GetRewardEloItemByFeature(PlayerFeatureType feature) const {
   return GetRewardEloItemByLeaderboardId(GetLeaderboardId(feature));
 }
 
 // ---- Leagues
 
-void Facade::GetAllLeagues(Id leaderboardId, Engine::Callback<void(const LeaderboardConfig::Leagues&)> known) {
+void LeaderboardFacade::GetAllLeagues(Id leaderboardId,
+                                      Engine::Callback<void(const LeaderboardConfig::Leagues&)> known) {
   auto* strategy = StrategyOf(leaderboardId);
   strategy ? strategy->GetAllLeagues(std::move(known)) : known({});
 }
-bool Facade::HasLeagues(Id leaderboardId) const { return GetLeagueByIndex(leaderboardId, 0) != nullptr; }
-Facade::League Facade::GetLeague(Id leaderboardId, Id leagueId) const {
+bool LeaderboardFacade::HasLeagues(Id leaderboardId) const { return GetLeagueByIndex(leaderboardId, 0) != nullptr; }
+LeaderboardFacade::League LeaderboardFacade::GetLeague(Id leaderboardId, Id leagueId) const {
   const auto* strategy = StrategyOf(leaderboardId);
   return strategy ? strategy->GetLeagueByIndex(strategy->GetIndexByLeague(leagueId)) : nullptr;
 }
-Facade::League Facade::GetLeagueByIndex(Id leaderboardId, int32_t index) const {
+LeaderboardFacade::League LeaderboardFacade::GetLeagueByIndex(Id leaderboardId, int32_t index) const {
   const auto* strategy = StrategyOf(leaderboardId);
   return strategy ? strategy->GetLeagueByIndex(index) : nullptr;
 }
-int32_t Facade::GetIndexByLeague(Id leaderboardId, Id leagueId) const {
+int32_t LeaderboardFacade::GetIndexByLeague(Id leaderboardId, Id leagueId) const {
   const auto* strategy = StrategyOf(leaderboardId);
   return strategy ? std::max(strategy->GetIndexByLeague(leagueId), 0) : 0;
 }
-std::string Facade::GetTopLeague(Id leaderboardId) const {
+std::string LeaderboardFacade::GetTopLeague(Id leaderboardId) const {
   const auto* strategy = StrategyOf(leaderboardId);
   return strategy && !strategy->Leagues().empty() ? strategy->Leagues().back()->LeagueId : "";
 }
-Facade::League Facade::GetNextLeague(Id leaderboardId, Id leagueId) const {
+LeaderboardFacade::League LeaderboardFacade::GetNextLeague(Id leaderboardId, Id leagueId) const {
   const League league = GetLeague(leaderboardId, leagueId);
   return league ? GetLeague(leaderboardId, league->NextLeagueId) : nullptr;
 }
 
 // ---- The player
 
-void Facade::GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known) {
+void LeaderboardFacade::GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known) {
   auto* strategy = StrategyOf(leaderboardId);
   if (!strategy) return;
   if (!leagueId.empty() && leagueId != GetPlayerLeagueId(leaderboardId)) {
@@ -172,63 +172,64 @@ void Facade::GetLeagueRankInfo(Id leaderboardId, Id leagueId, Engine::Callback<v
   }));
 }
 
-Facade::League Facade::GetPlayerLeagueInfo(Id leaderboardId) const {
+LeaderboardFacade::League LeaderboardFacade::GetPlayerLeagueInfo(Id leaderboardId) const {
   const auto* strategy = StrategyOf(leaderboardId);
   const Ranking ranking = strategy ? strategy->PlayerRanking() : nullptr;
   return ranking ? strategy->GetLeagueByIndex(ranking->LeagueIndex) : nullptr;
 }
-std::string Facade::GetPlayerLeagueId(Id leaderboardId) const {
+std::string LeaderboardFacade::GetPlayerLeagueId(Id leaderboardId) const {
   const League league = GetPlayerLeagueInfo(leaderboardId);
   return league ? league->LeagueId : "";
 }
-const LeaderboardCompetitorInfo* Facade::GetCompetitorInfo(Id leaderboardId) const {
+const LeaderboardCompetitorInfo* LeaderboardFacade::GetCompetitorInfo(Id leaderboardId) const {
   const auto* strategy = StrategyOf(leaderboardId);
   return strategy && strategy->PlayerRanking() ? strategy->PlayerRanking()->CurrentPlayer() : nullptr;
 }
 
-int32_t Facade::GetCurrentEloAmount(Id leaderboardId) const {
+int32_t LeaderboardFacade::GetCurrentEloAmount(Id leaderboardId) const {
   const auto* strategy = StrategyOf(leaderboardId);
   return strategy ? strategy->GetEloAmount() : 0;
 }
-bool Facade::IsEloRatingAmountDirty(Id leaderboardId) const {
+bool LeaderboardFacade::IsEloRatingAmountDirty(Id leaderboardId) const {
   const auto* strategy = StrategyOf(leaderboardId);
   return strategy && strategy->IsEloAmountDirty();
 }
-void Facade::CheckUpdateEloCurrency(Id leaderboardId) {
+void LeaderboardFacade::CheckUpdateEloCurrency(Id leaderboardId) {
   if (auto* strategy = StrategyOf(leaderboardId)) strategy->CheckUpdateEloCurrency();
 }
-bool Facade::HasPlayerBeenPromotedTo(Id leaderboardId, Id leagueId) const {
+bool LeaderboardFacade::HasPlayerBeenPromotedTo(Id leaderboardId, Id leagueId) const {
   const auto* strategy = StrategyOf(leaderboardId);
   return strategy && strategy->HasPlayerBeenPromotedTo(leagueId);
 }
 
 // ---- Rewards
 
-void Facade::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known) {
+void LeaderboardFacade::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known) {
   if (auto* strategy = StrategyOf(leaderboardId)) strategy->GetRewards(leagueId, std::move(known));
 }
 
-bool Facade::IsPlayerInsideRange(Id leaderboardId, const LeaderboardReward& range, bool isPlayerLeague) const {
+bool LeaderboardFacade::IsPlayerInsideRange(Id leaderboardId, const LeaderboardReward& range,
+                                            bool isPlayerLeague) const {
   const auto* player = isPlayerLeague ? GetCompetitorInfo(leaderboardId) : nullptr;
   return player && player->Position >= range.TopPosition &&
          (range.BottomPosition < 0 || player->Position <= range.BottomPosition);
 }
 
-std::optional<LeaguePayout> Facade::GetPayoutTime(Id leaderboardId) const {
+std::optional<LeaguePayout> LeaderboardFacade::GetPayoutTime(Id leaderboardId) const {
   const auto* strategy = StrategyOf(leaderboardId);
   return strategy ? strategy->GetNextPayoutTime() : std::nullopt;
 }
 
-void Facade::ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed) {
+void LeaderboardFacade::ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed) {
   if (auto* strategy = StrategyOf(leaderboardId))
     strategy->ClaimPromotionReward(leagueId, rewardId, std::move(claimed));
 }
-void Facade::ClaimEndOfSeasonReward(Id leaderboardId, Done answered) {
+void LeaderboardFacade::ClaimEndOfSeasonReward(Id leaderboardId, Done answered) {
   if (auto* strategy = StrategyOf(leaderboardId)) strategy->ClaimEndOfSeasonReward(std::move(answered));
 }
 
 // The server may need a while until it knows how a season has ended.
-void Facade::CheckEndOfSeason(Id leaderboardId) {
+void LeaderboardFacade::CheckEndOfSeason(Id leaderboardId) {
   auto* strategy = StrategyOf(leaderboardId);
   const auto season = _leaderboardService->LeagueResetInfoMap.find(leaderboardId);
   if (!strategy || season == _leaderboardService->LeagueResetInfoMap.end()) return;

@@ -10,14 +10,13 @@
 namespace Quib {
 
 using namespace Client;
-using Service = LeaderboardServiceOnline;
 using Leagues = LeaderboardConfig::Leagues;
 
-static const ClientServices::Entry<Service> _entry(20);
+static const ClientServices::Entry<LeaderboardServiceOnline> _entry(20);
 static constexpr CallRules _asking{.Group = EServiceErrorGroup::Leaderboard};
 static constexpr CallRules _askingSoon{.Group = EServiceErrorGroup::Leaderboard, .Priority = RequestQueue::High};
 
-void Service::Initialize() {
+void LeaderboardServiceOnline::Initialize() {
   Status = EStatus::Ready;
   RequestLeaderboardResetInfo({});
 }
@@ -53,7 +52,7 @@ static LeaderboardConfig Read(const TLeaderboardConfig& record) {
   return config;
 }
 
-void Service::GetLeaderboardConfigs(Engine::Callback<void(const Configs&)> known, Done failed) {
+void LeaderboardServiceOnline::GetLeaderboardConfigs(Engine::Callback<void(const Configs&)> known, Done failed) {
   auto take = [known](const TGetLeaderboardConfigsResponse& answer) {
     Configs configs;
     for (const TLeaderboardConfig& record : answer.LeaderboardConfigs) configs.push_back(Read(record));
@@ -62,7 +61,7 @@ void Service::GetLeaderboardConfigs(Engine::Callback<void(const Configs&)> known
   Call<Client::GetLeaderboardConfigs>(_asking, take, std::move(failed));
 }
 
-void Service::GetLeagues(Id leaderboardId, Engine::Callback<void(const Leagues&)> known) {
+void LeaderboardServiceOnline::GetLeagues(Id leaderboardId, Engine::Callback<void(const Leagues&)> known) {
   TGetLeaguesInformationRequest request;
   request.LeaderboardIdentifier = leaderboardId;
   Call<GetLeaguesInformation>(request, _askingSoon,
@@ -89,7 +88,7 @@ static LeaderboardCompetitorInfo Read(const TLeaderboardEntryInfo& record) {
 }
 
 // The player's own league and another's are told in the same words.
-static auto TakeRanking(Engine::Callback<void(const Service::Ranking&)> known) {
+static auto TakeRanking(Engine::Callback<void(const LeaderboardServiceOnline::Ranking&)> known) {
   return [known](const auto& answer) {
     auto ranking = std::make_shared<LeaderboardRankingInfo>();
     ranking->LeagueIndex = answer.CurrentLeagueIndex;
@@ -103,7 +102,8 @@ static auto TakeRanking(Engine::Callback<void(const Service::Ranking&)> known) {
   };
 }
 
-void Service::GetMyLeague(Id leaderboardId, Engine::Callback<void(const Ranking&)> known, Done failed) {
+void LeaderboardServiceOnline::GetMyLeague(Id leaderboardId, Engine::Callback<void(const Ranking&)> known,
+                                           Done failed) {
   TGetPlayerPositionRequest request;
   request.LeaderboardId = leaderboardId;
   Call<GetPlayerPosition>(
@@ -112,7 +112,8 @@ void Service::GetMyLeague(Id leaderboardId, Engine::Callback<void(const Ranking&
       std::move(failed));
 }
 
-void Service::GetLeagueTopPlayers(Id leaderboardId, Id leagueId, Engine::Callback<void(const Ranking&)> known) {
+void LeaderboardServiceOnline::GetLeagueTopPlayers(Id leaderboardId, Id leagueId,
+                                                   Engine::Callback<void(const Ranking&)> known) {
   TGetTopPlayersRequest request;
   request.LeaderboardId = leaderboardId;
   request.LeagueId = leagueId;
@@ -124,7 +125,8 @@ static PromotionLeagueInfo Read(const TPlayerLeaguesInfo& record) {
   return {record.MaxLeagueIndex, record.CurrentLeagueIndex};
 }
 
-void Service::CheckPromotion(Id leaderboardId, Engine::Callback<void(const CheckPromotionResponse&)> known) {
+void LeaderboardServiceOnline::CheckPromotion(Id leaderboardId,
+                                              Engine::Callback<void(const CheckPromotionResponse&)> known) {
   TGetCurrentLeagueRequest request;
   request.LeaderboardIdentifier = leaderboardId;
   Call<GetCurrentLeague>(request, _asking, [known](const TGetCurrentLeagueResponse& answer) {
@@ -135,7 +137,7 @@ void Service::CheckPromotion(Id leaderboardId, Engine::Callback<void(const Check
 
 // ---- Rewards
 
-static auto TakeRewards(Engine::Callback<void(const Service::Rewards&)> known) {
+static auto TakeRewards(Engine::Callback<void(const LeaderboardServiceOnline::Rewards&)> known) {
   return [known](const auto& answer) {
     auto info = std::make_shared<LeaderboardRewardsInfo>();
     auto add = [&](const TReward& reward, ELeaderboardRewardType type, const char* key) -> LeaderboardReward& {
@@ -157,7 +159,7 @@ static auto TakeRewards(Engine::Callback<void(const Service::Rewards&)> known) {
   };
 }
 
-void Service::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known) {
+void LeaderboardServiceOnline::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known) {
   TGetRewardsByLeagueRequest request;
   request.LeaderboardId = leaderboardId;
   request.LeagueIdentifier = leagueId;
@@ -166,7 +168,7 @@ void Service::GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(co
       [take = TakeRewards(std::move(known))](const TGetRewardsByLeagueResponse& answer) { take(answer); });
 }
 
-void Service::GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> known) {
+void LeaderboardServiceOnline::GetMyLeagueRewards(Id leaderboardId, Engine::Callback<void(const Rewards&)> known) {
   TGetMyLeagueRewardsRequest request;
   request.LeaderboardId = leaderboardId;
   Call<GetMyLeagueRewardsV2>(
@@ -178,7 +180,7 @@ static void ReadInventoryAnew() {  // the server may have given them all the sam
   Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
 }
 
-void Service::ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed) {
+void LeaderboardServiceOnline::ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed) {
   TClaimPromotionRewardsRequest request;
   request.LeaderboardId = leaderboardId;
   request.LeagueId = leagueId;
@@ -186,7 +188,7 @@ void Service::ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, D
   Call<ClaimPromotionRewards>(request, _asking, std::move(claimed), &ReadInventoryAnew);
 }
 
-void Service::ClaimEndOfSeason(Id leaderboardId, Done answered) {
+void LeaderboardServiceOnline::ClaimEndOfSeason(Id leaderboardId, Done answered) {
   TClaimEndOfSeasonRewardRequest request;
   request.LeaderboardIdentifier = leaderboardId;
   Call<ClaimEndOfSeasonReward>(request, _askingSoon, answered, [answered] {
@@ -197,7 +199,7 @@ void Service::ClaimEndOfSeason(Id leaderboardId, Done answered) {
 
 // ---- Seasons
 
-void Service::RequestLeaderboardResetInfo(Done answered) {
+void LeaderboardServiceOnline::RequestLeaderboardResetInfo(Done answered) {
   auto take = [this, answered](const TGetLeaguesResetInfoResponse& answer) {
     LeagueResetInfoMap = {answer.LeagueResetInfoMap.begin(), answer.LeagueResetInfoMap.end()};
     answered();

@@ -13,12 +13,10 @@
 
 namespace Quib {
 
-using Strategy = LeaderboardStrategy;
-
 static constexpr float RankingLifetimeSeconds = 60;
 static constexpr int64_t ClaimPeriod = 60 * 60 * 1000;
 
-Strategy::LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> config)
+LeaderboardStrategy::LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> config)
     : _config(std::move(config)),
       _service(Collaborator()),
       _timeService(Collaborator()),
@@ -31,7 +29,7 @@ Strategy::LeaderboardStrategy(std::shared_ptr<LeaderboardConfig> config)
   RequestCheckPromotion();
 }
 
-void Strategy::HandleScreen() {
+void LeaderboardStrategy::HandleScreen() {
   if (!UIManagerUtils::IsAtHomeScreenUIStateOnly()) return;
   if (IsEloAmountDirty()) {
     _eloRatingCount = CurrencyAmount();
@@ -43,7 +41,7 @@ void Strategy::HandleScreen() {
 
 // ---- Leagues
 
-void Strategy::GetAllLeagues(Engine::Callback<void(const LeaderboardConfig::Leagues&)> known) {
+void LeaderboardStrategy::GetAllLeagues(Engine::Callback<void(const LeaderboardConfig::Leagues&)> known) {
   if (!Leagues().empty()) return known(Leagues());
   _service->GetLeagues(_config->LeaderboardId,
                        Engine::Bind(this, [this, known](const LeaderboardConfig::Leagues& leagues) {
@@ -53,21 +51,21 @@ void Strategy::GetAllLeagues(Engine::Callback<void(const LeaderboardConfig::Leag
                        }));
 }
 
-Strategy::League Strategy::GetLeagueByIndex(int32_t index) const {
+LeaderboardStrategy::League LeaderboardStrategy::GetLeagueByIndex(int32_t index) const {
   return size_t(index) < Leagues().size() ? Leagues()[size_t(index)] : nullptr;
 }
 
-int32_t Strategy::GetIndexByLeague(Id leagueId) const {
+int32_t LeaderboardStrategy::GetIndexByLeague(Id leagueId) const {
   const auto league = std::ranges::find(Leagues(), leagueId, &LeaderboardLeagueInfo::LeagueId);
   return league == Leagues().end() ? -1 : int32_t(league - Leagues().begin());
 }
 
 // ---- The player
 
-int32_t Strategy::CurrencyAmount() const { return _inventoryFacade->GetItemQuantity(_config->CurrencyId); }
-bool Strategy::IsEloAmountDirty() const { return _eloRatingCount != CurrencyAmount(); }
+int32_t LeaderboardStrategy::CurrencyAmount() const { return _inventoryFacade->GetItemQuantity(_config->CurrencyId); }
+bool LeaderboardStrategy::IsEloAmountDirty() const { return _eloRatingCount != CurrencyAmount(); }
 
-void Strategy::GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known) {
+void LeaderboardStrategy::GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known) {
   if (_ownRanking.IsValid()) return known(_ownRanking.Get());
   _waitingForRanking.push_back(std::move(known));
   if (_waitingForRanking.size() > 1) return;
@@ -80,16 +78,16 @@ void Strategy::GetMyLeagueRankInfo(Engine::Callback<void(const Ranking&)> known)
                         Engine::Bind(this, [this] { _waitingForRanking.clear(); }));
 }
 
-void Strategy::GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known) {
+void LeaderboardStrategy::GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known) {
   _service->GetLeagueTopPlayers(_config->LeaderboardId, leagueId, std::move(known));
 }
 
-int32_t Strategy::GetEloAmount() const {
+int32_t LeaderboardStrategy::GetEloAmount() const {
   const auto* player = _ownRanking.IsValid() ? _ownRanking.Get()->CurrentPlayer() : nullptr;
   return player ? player->Score : CurrencyAmount();
 }
 
-void Strategy::CheckUpdateEloCurrency() {
+void LeaderboardStrategy::CheckUpdateEloCurrency() {
   const auto* player = _ownRanking.IsValid() ? _ownRanking.Get()->CurrentPlayer() : nullptr;
   if (!player || _config->FeatureType != PlayerFeatureType::ArenaTournaments || player->Score == CurrencyAmount())
     return;
@@ -98,7 +96,7 @@ void Strategy::CheckUpdateEloCurrency() {
 
 // ---- Rewards
 
-void Strategy::GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known) {
+void LeaderboardStrategy::GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> known) {
   if (leagueId.empty()) return _service->GetMyLeagueRewards(_config->LeaderboardId, std::move(known));
   if (const auto rewards = _rewards.find(leagueId); rewards != _rewards.end()) return known(rewards->second);
   _service->GetRewards(_config->LeaderboardId, leagueId,
@@ -108,14 +106,14 @@ void Strategy::GetRewards(Id leagueId, Engine::Callback<void(const Rewards&)> kn
                        }));
 }
 
-void Strategy::ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed) {
+void LeaderboardStrategy::ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed) {
   _service->ClaimPromotionReward(_config->LeaderboardId, leagueId, rewardId, std::move(claimed));
 }
-void Strategy::ClaimEndOfSeasonReward(Done answered) {
+void LeaderboardStrategy::ClaimEndOfSeasonReward(Done answered) {
   _service->ClaimEndOfSeason(_config->LeaderboardId, std::move(answered));
 }
 
-std::optional<LeaguePayout> Strategy::GetNextPayoutTime() const {
+std::optional<LeaguePayout> LeaderboardStrategy::GetNextPayoutTime() const {
   const auto [payoutTime, interval] = _config->PayoutSchedule;
   if (interval <= 0) return {};
   const int64_t sinceLast = ((_timeService->ServerTime() - payoutTime) % interval + interval) % interval;
@@ -123,7 +121,7 @@ std::optional<LeaguePayout> Strategy::GetNextPayoutTime() const {
 }
 
 // It reminds him of rewards that are about to lapse.
-void Strategy::SchedulePayoutNotification(bool alsoInClaimPeriod) {
+void LeaderboardStrategy::SchedulePayoutNotification(bool alsoInClaimPeriod) {
   const auto payout = GetNextPayoutTime();
   if (!payout || (payout->IsClaimPeriod && !alsoInClaimPeriod)) return;
   const int64_t left = payout->MillisecondsLeft + ClaimPeriod, at = _timeService->ServerTime() + left;
@@ -132,7 +130,7 @@ void Strategy::SchedulePayoutNotification(bool alsoInClaimPeriod) {
       ELocalNotificationCategory::LeaderboardPayout, int32_t(left / 1000));
 }
 
-void Strategy::UpdatePayoutLocalNotification(int64_t lastPayoutArrival) {
+void LeaderboardStrategy::UpdatePayoutLocalNotification(int64_t lastPayoutArrival) {
   const auto payout = GetNextPayoutTime();
   if (!payout) return;
   const int64_t lastPayout =

@@ -9,9 +9,7 @@
 
 namespace Quib {
 
-using Strategy = LeaderboardStrategy;
-
-void Strategy::RequestCheckPromotion() {
+void LeaderboardStrategy::RequestCheckPromotion() {
   const auto mark = _promotionCheck.Begin();
   if (!mark) return;
   _service->CheckPromotion(
@@ -19,7 +17,7 @@ void Strategy::RequestCheckPromotion() {
       Engine::Bind(this, [this, mark](const CheckPromotionResponse& answer) { TakePromotionCheck(answer); }));
 }
 
-bool Strategy::HasPlayerBeenPromotedTo(Id leagueId) const {
+bool LeaderboardStrategy::HasPlayerBeenPromotedTo(Id leagueId) const {
   const int32_t league = GetIndexByLeague(leagueId);
   return league >= 0 && league <= _highestLeague;
 }
@@ -37,7 +35,7 @@ static std::vector<int32_t> PromotionsOf(const CheckPromotionResponse& answer) {
   return promotions;
 }
 
-void Strategy::TakePromotionCheck(const CheckPromotionResponse& answer) {
+void LeaderboardStrategy::TakePromotionCheck(const CheckPromotionResponse& answer) {
   _highestLeague = std::max(answer.Previous.MaxLeagueIndex, answer.Current.MaxLeagueIndex);
   std::vector<int32_t> promotions = PromotionsOf(answer);
   if (promotions.empty()) return TellDemotion(answer);
@@ -54,7 +52,8 @@ static void Tell(const char* state, T message) {  // once he is at home
 }
 
 // Each waits for its rewards, so that they stay in order.
-void Strategy::TellPromotions(const std::vector<int32_t>& leagues, size_t next, const CheckPromotionResponse& answer) {
+void LeaderboardStrategy::TellPromotions(const std::vector<int32_t>& leagues, size_t next,
+                                         const CheckPromotionResponse& answer) {
   if (next == leagues.size()) return TellDemotion(answer);
   const League league = GetLeagueByIndex(leagues[next]);
   GetRewards(league->LeagueId, Engine::Bind(this, [this, leagues, next, answer, league](const Rewards& rewards) {
@@ -68,7 +67,7 @@ void Strategy::TellPromotions(const std::vector<int32_t>& leagues, size_t next, 
              }));
 }
 
-void Strategy::TellDemotion(const CheckPromotionResponse& answer) {
+void LeaderboardStrategy::TellDemotion(const CheckPromotionResponse& answer) {
   const auto& [now, before] = answer;
   const bool hasFallen = now.CurrentLeagueIndex < before.CurrentLeagueIndex ||
                          (before.MaxLeagueIndex < now.MaxLeagueIndex && now.CurrentLeagueIndex < now.MaxLeagueIndex);

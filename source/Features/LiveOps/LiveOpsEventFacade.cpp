@@ -18,14 +18,14 @@
 
 namespace Quib {
 
-using Facade = LiveOpsEventFacade;
+static const InitializeInventoryFacade::Entry<LiveOpsEventFacade> _entry(12);
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(12);
-
-Facade::LiveOpsEventFacade(Engine::Ref<LiveOpsEventService> liveOpsEventService, Engine::Ref<StoreService> storeService,
-                           Engine::Ref<PurchasingStoreService> purchasingStoreService,
-                           Engine::Ref<QueueService> queueService, Engine::Ref<AssetFacade> assetFacade,
-                           Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+LiveOpsEventFacade::LiveOpsEventFacade(Engine::Ref<LiveOpsEventService> liveOpsEventService,
+                                       Engine::Ref<StoreService> storeService,
+                                       Engine::Ref<PurchasingStoreService> purchasingStoreService,
+                                       Engine::Ref<QueueService> queueService, Engine::Ref<AssetFacade> assetFacade,
+                                       Engine::Ref<InventoryFacade> inventoryFacade,
+                                       Engine::Ref<GlobalTimeFacade> globalTimeFacade)
     : _liveOpsEventService(std::move(liveOpsEventService)),
       _storeService(std::move(storeService)),
       _purchasingStoreService(std::move(purchasingStoreService)),
@@ -37,7 +37,7 @@ Facade::LiveOpsEventFacade(Engine::Ref<LiveOpsEventService> liveOpsEventService,
 
 // ---- His events
 
-Facade::PlayerEvents Facade::GetPlayerEvents(ELiveOpsEventState state) const {
+LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::GetPlayerEvents(ELiveOpsEventState state) const {
   PlayerEvents events = _liveOpsEventService->GetPlayerEvents();
   std::erase_if(events, [&](const PlayerEvent& event) {
     const ELiveOpsEventState current = event->GetCurrentState();
@@ -47,7 +47,7 @@ Facade::PlayerEvents Facade::GetPlayerEvents(ELiveOpsEventState state) const {
   return events;
 }
 
-Facade::PlayerEvents Facade::GetCarouselEvents() const {
+LiveOpsEventFacade::PlayerEvents LiveOpsEventFacade::GetCarouselEvents() const {
   PlayerEvents events = GetPlayerEvents(ELiveOpsEventState::Unknown);
   std::erase_if(events, [](const PlayerEvent& event) { return !event->GetGameItem<GICarouselEvent>(); });
   return events;
@@ -55,52 +55,54 @@ Facade::PlayerEvents Facade::GetCarouselEvents() const {
 
 // The first whose event in the catalogue is a T that fits.
 template <class T, class Fits>
-static Facade::PlayerEvent FindEvent(const Facade::PlayerEvents& events, Fits fits) {
-  auto found = std::ranges::find_if(events, [&](const Facade::PlayerEvent& event) {
+static LiveOpsEventFacade::PlayerEvent FindEvent(const LiveOpsEventFacade::PlayerEvents& events, Fits fits) {
+  auto found = std::ranges::find_if(events, [&](const LiveOpsEventFacade::PlayerEvent& event) {
     const auto model = event->template GetGameItem<T>();
     return model && fits(*model);
   });
   return found == events.end() ? nullptr : *found;
 }
 
-Facade::PlayerEvent Facade::GetPlayerEventFromMerchandising(const Merchandising& merchandising) const {
+LiveOpsEventFacade::PlayerEvent LiveOpsEventFacade::GetPlayerEventFromMerchandising(
+    const Merchandising& merchandising) const {
   return FindEvent<GILiveOpsEvent>(_liveOpsEventService->GetPlayerEvents(),
                                    [&](const GILiveOpsEvent& event) { return event.Contains(merchandising); });
 }
-Facade::PlayerEvent Facade::GetPlayerEventByCampaignId(const std::string& campaignId) const {
+LiveOpsEventFacade::PlayerEvent LiveOpsEventFacade::GetPlayerEventByCampaignId(const std::string& campaignId) const {
   return FindEvent<GICampaignEvent>(GetPlayerEvents(ELiveOpsEventState::Unknown),
                                     [&](const GICampaignEvent& event) { return event.CampaignId() == campaignId; });
 }
-Facade::PlayerEvent Facade::GetPlayerEventForGachaTag(const std::string& gachaTag) const {
+LiveOpsEventFacade::PlayerEvent LiveOpsEventFacade::GetPlayerEventForGachaTag(const std::string& gachaTag) const {
   return FindEvent<GIGachaEvent>(GetPlayerEvents(ELiveOpsEventState::Unknown), [&](const GIGachaEvent& event) {
     return std::ranges::find(event.GachaTags(), gachaTag) != event.GachaTags().end();
   });
 }
 
-int32_t Facade::GetTimeRemainingToChangeState(const PlayerItemLiveOpsEvent& playerEvent) const {
+int32_t LiveOpsEventFacade::GetTimeRemainingToChangeState(const PlayerItemLiveOpsEvent& playerEvent) const {
   return GetTimeRemainingToChangeState(playerEvent.GetDateToChangeState());
 }
-int32_t Facade::GetTimeRemainingToChangeState(int64_t date) const {
+int32_t LiveOpsEventFacade::GetTimeRemainingToChangeState(int64_t date) const {
   if (date < 0) return -1;
   return int32_t(std::clamp<int64_t>((date - _globalTimeFacade->ServerTime()) / 1000, 0, INT32_MAX));
 }
-bool Facade::IsProductItemsReady() const { return _liveOpsEventService->IsFirstRequestReady; }
+bool LiveOpsEventFacade::IsProductItemsReady() const { return _liveOpsEventService->IsFirstRequestReady; }
 
 // ---- Offers
 
-bool Facade::IsStoreInitialized() const {
+bool LiveOpsEventFacade::IsStoreInitialized() const {
   return _storeService->IsInitialized() && _purchasingStoreService->PurchasingServiceStatus() == EStatus::Ready;
 }
-bool Facade::HasNoPurchaseRestriction(const GILiveOpsEvent& event) const {
+bool LiveOpsEventFacade::HasNoPurchaseRestriction(const GILiveOpsEvent& event) const {
   return _liveOpsEventService->HasNoPurchaseRestriction(event);
 }
-bool Facade::HasNoStoreOfferRestriction(const HomeIcon& homeIcon) const {
+bool LiveOpsEventFacade::HasNoStoreOfferRestriction(const HomeIcon& homeIcon) const {
   return homeIcon.AssetsMap().contains(EAssetType::DeepLink) || IsStoreInitialized();
 }
-std::shared_ptr<GIStoreOfferEvent> Facade::GetEventByStoreProduct(const StoreProduct& product) const {
+std::shared_ptr<GIStoreOfferEvent> LiveOpsEventFacade::GetEventByStoreProduct(const StoreProduct& product) const {
   return _liveOpsEventService->GetEventByStoreProduct(product);
 }
-std::shared_ptr<GIStoreOfferEvent> Facade::GetEventForReplacementProductTag(const std::string& productTag) const {
+std::shared_ptr<GIStoreOfferEvent> LiveOpsEventFacade::GetEventForReplacementProductTag(
+    const std::string& productTag) const {
   const auto found = FindEvent<GIStoreOfferEvent>(
       GetPlayerEvents(ELiveOpsEventState::Unknown),
       [&](const GIStoreOfferEvent& event) { return event.ReplacesProductTag(productTag); });
@@ -108,28 +110,29 @@ std::shared_ptr<GIStoreOfferEvent> Facade::GetEventForReplacementProductTag(cons
 }
 
 // By its id, since each card of a store asks.
-Facade::PlayerEvent Facade::GetPlayerEventForStoreProduct(const StoreProduct& product) const {
+LiveOpsEventFacade::PlayerEvent LiveOpsEventFacade::GetPlayerEventForStoreProduct(const StoreProduct& product) const {
   if (!_liveOpsEventService->CanRetrievePlayerEvents()) return nullptr;
   const auto event =
       std::dynamic_pointer_cast<PlayerItemLiveOpsEvent>(_inventoryFacade->GetItem(product.UniqueEventId));
   const auto offers = event ? event->GetGameItem<GIStoreOfferEvent>() : nullptr;
   return offers && offers->HasProductTag(product.Tag) ? event : nullptr;
 }
-int32_t Facade::GetRemainingPurchases(const StoreProduct& product) const {
+int32_t LiveOpsEventFacade::GetRemainingPurchases(const StoreProduct& product) const {
   return _liveOpsEventService->GetRemainingPurchases(product);
 }
-std::string Facade::GetOriginalPriceByProduct(const GIBaseProduct& product) const {
+std::string LiveOpsEventFacade::GetOriginalPriceByProduct(const GIBaseProduct& product) const {
   auto* paid = dynamic_cast<const GITransactionProduct*>(&product);
   return paid ? _storeService->GetOriginalProductPrice(*paid) : "";
 }
-std::shared_ptr<StoreProduct> Facade::FindStoreProductByInterstitialOffer(const InterstitialOffer& offer) const {
+std::shared_ptr<StoreProduct> LiveOpsEventFacade::FindStoreProductByInterstitialOffer(
+    const InterstitialOffer& offer) const {
   const auto event = offer.GetRelatedLiveOpsEvent<GIStoreOfferEvent>();
   return event ? _storeService->GetStoreProductByTag(event->StoreProductTag()) : nullptr;
 }
 
 // ---- What advertises events
 
-std::vector<std::shared_ptr<HomeIcon>> Facade::GetHomeIcons() const {
+std::vector<std::shared_ptr<HomeIcon>> LiveOpsEventFacade::GetHomeIcons() const {
   std::vector<std::shared_ptr<HomeIcon>> icons;
   for (const PlayerEvent& playerEvent : GetPlayerEvents(ELiveOpsEventState::Unknown)) {
     const auto event = playerEvent->GetGameItem<GILiveOpsEvent>();
@@ -140,13 +143,13 @@ std::vector<std::shared_ptr<HomeIcon>> Facade::GetHomeIcons() const {
   }
   return icons;
 }
-bool Facade::HasAnyAssetSource(const HomeIcon& homeIcon) const {
+bool LiveOpsEventFacade::HasAnyAssetSource(const HomeIcon& homeIcon) const {
   return !homeIcon.IconUrl().empty() || homeIcon.AssetsMap().contains(EAssetType::Icon);
 }
-bool Facade::TryLoadInterstitialByEventGameItemId(const std::string& eventId) {
+bool LiveOpsEventFacade::TryLoadInterstitialByEventGameItemId(const std::string& eventId) {
   return _liveOpsEventService->TryLoadInterstitialByEventGameItemId(eventId);
 }
-void Facade::ConfirmInterstitialAppearance(const Merchandising& popup) {
+void LiveOpsEventFacade::ConfirmInterstitialAppearance(const Merchandising& popup) {
   if (const auto event = GetPlayerEventFromMerchandising(popup)) {
     _liveOpsEventService->ConfirmInterstitialAppearance(event->ItemId);
   }
@@ -154,12 +157,12 @@ void Facade::ConfirmInterstitialAppearance(const Merchandising& popup) {
 
 // ---- Events that mark some characters
 
-void Facade::EvaluateToonTagsEvents() {
-  _liveOpsEventService->EvaluateToonsTagsEvents(Engine::Bind<&Facade::TakeToonTagsEvents>(this),
-                                                Engine::Bind<&Facade::EvaluateLater>(this));
+void LiveOpsEventFacade::EvaluateToonTagsEvents() {
+  _liveOpsEventService->EvaluateToonsTagsEvents(Engine::Bind<&LiveOpsEventFacade::TakeToonTagsEvents>(this),
+                                                Engine::Bind<&LiveOpsEventFacade::EvaluateLater>(this));
 }
 
-void Facade::TakeToonTagsEvents(const ToonTagsEventsData& data) {
+void LiveOpsEventFacade::TakeToonTagsEvents(const ToonTagsEventsData& data) {
   _toonTagsEvents = data.ToonTagsEvents;
   MustUpdateFilters = !_toonTagsEvents.empty();
   if (MustUpdateFilters) {
@@ -169,19 +172,19 @@ void Facade::TakeToonTagsEvents(const ToonTagsEventsData& data) {
   }
 }
 
-void Facade::EvaluateLater() {
+void LiveOpsEventFacade::EvaluateLater() {
   static constexpr int64_t minute = 60'000;
   _nextEvaluation.Set(_globalTimeFacade->ServerTime() + minute);
 }
 
-void Facade::GetEventInfosByCharacterHashIdNonAlloc(const std::string& characterId,
-                                                    std::vector<ToonTagsEventInfo>& infos) const {
+void LiveOpsEventFacade::GetEventInfosByCharacterHashIdNonAlloc(const std::string& characterId,
+                                                                std::vector<ToonTagsEventInfo>& infos) const {
   infos.clear();
   for (const auto& [id, event] : _toonTagsEvents) {
     if (event->CharactersHashId.contains(characterId)) infos.push_back(event->EventInfo);
   }
 }
-std::string Facade::GetEventAssetPathByEventName(const std::string& title) const {
+std::string LiveOpsEventFacade::GetEventAssetPathByEventName(const std::string& title) const {
   auto found =
       std::ranges::find_if(_toonTagsEvents, [&](const auto& entry) { return entry.second->EventInfo.Title == title; });
   return found == _toonTagsEvents.end() ? "" : found->second->EventInfo.AssetPath;

@@ -26,38 +26,38 @@
 namespace Quib {
 
 using Morvent::MessageRouter;
-using Service = LiveOpsEventService;
 
-static const ClientServices::Entry<Service> _entry(39);
+static const ClientServices::Entry<LiveOpsEventService> _entry(39);
 
-Service::LiveOpsEventService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
-                             Engine::Ref<GameItemService> gameItemService,
-                             Engine::Ref<GlobalTimeService> globalTimeService, Engine::Ref<StoreService> storeService,
-                             Engine::Ref<QuibStateManager> stateManager)
+LiveOpsEventService::LiveOpsEventService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                                         Engine::Ref<GameItemService> gameItemService,
+                                         Engine::Ref<GlobalTimeService> globalTimeService,
+                                         Engine::Ref<StoreService> storeService,
+                                         Engine::Ref<QuibStateManager> stateManager)
     : IClientSubService(parent),
       _inventoryService(std::move(inventoryService)),
       _gameItemService(std::move(gameItemService)),
       _globalTimeService(std::move(globalTimeService)),
       _storeService(std::move(storeService)),
       _stateManager(std::move(stateManager)),
-      _playerEvents({}, Engine::Bind<&Service::HandlePlayerEvents>(this), false),
-      _playerAlliances({}, Engine::Bind<&Service::HandleAlliances>(this), false),
+      _playerEvents({}, Engine::Bind<&LiveOpsEventService::HandlePlayerEvents>(this), false),
+      _playerAlliances({}, Engine::Bind<&LiveOpsEventService::HandleAlliances>(this), false),
       _interstitials(_playerEvents, _storeService) {}
-Service::~LiveOpsEventService() = default;
+LiveOpsEventService::~LiveOpsEventService() = default;
 
 // ---- The start
 
-void Service::AfterInitialize() {
+void LiveOpsEventService::AfterInitialize() {
   _areServicesReady = true;
   BeginOnceReady();
 }
-void Service::Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<QueueService> queueService) {
+void LiveOpsEventService::Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<QueueService> queueService) {
   _interstitials.Setup(std::move(assetFacade), std::move(queueService));
   _isSetUp = true;
   BeginOnceReady();
 }
 
-void Service::BeginOnceReady() {
+void LiveOpsEventService::BeginOnceReady() {
   if (!_areServicesReady || !_isSetUp) return;
   _inventoryService->GetItemsByType(EPlayerItemType::LiveOpsEvent, _playerEvents);
   _inventoryService->GetItemsByType(EPlayerItemType::Alliance, _playerAlliances);
@@ -65,10 +65,10 @@ void Service::BeginOnceReady() {
   _playerAlliances.SetEnabled(true);
   _membership = CurrentMembership();
   ShowPlayerEvents(EUpdateEventFlag::Alliance);
-  MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&Service::HandleLevelUp>(this));
-  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&Service::HandleInventory>(this));
+  MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&LiveOpsEventService::HandleLevelUp>(this));
+  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&LiveOpsEventService::HandleInventory>(this));
   // A phone that has slept doesn't know how long: the answer tells the time, too.
-  Morvent::EventProxy::OnApplicationResumed.AddListener(Engine::Bind<&Service::HandleAlarm>(this));
+  Morvent::EventProxy::OnApplicationResumed.AddListener(Engine::Bind<&LiveOpsEventService::HandleAlarm>(this));
   RequestLiveOpsEventsUpdate(true);
   SetAlarm();
 }
@@ -77,7 +77,7 @@ void Service::BeginOnceReady() {
 
 static constexpr int64_t _minute = 60'000;
 
-bool Service::RequestLiveOpsEventsUpdate(bool forceUpdate) {
+bool LiveOpsEventService::RequestLiveOpsEventsUpdate(bool forceUpdate) {
   if (!forceUpdate) {
     const double now = Engine::Time::UnscaledNow();
     if (_isRequesting || !CanHandleEvents() || now < _nextRequestAllowedAt) return false;
@@ -85,11 +85,11 @@ bool Service::RequestLiveOpsEventsUpdate(bool forceUpdate) {
   }
   _isRequesting = true;
   _askedAt = _globalTimeService->ServerTime();
-  _inventoryService->RequestLiveOpsEventsUpdate(Engine::Bind<&Service::HandleEvaluated>(this));
+  _inventoryService->RequestLiveOpsEventsUpdate(Engine::Bind<&LiveOpsEventService::HandleEvaluated>(this));
   return true;
 }
 
-void Service::HandleEvaluated() {
+void LiveOpsEventService::HandleEvaluated() {
   _isRequesting = false;
   SetAlarm();
   if (std::exchange(IsFirstRequestReady, true)) return;
@@ -98,27 +98,28 @@ void Service::HandleEvaluated() {
 
 // Also once a minute, since the server opens events of which nobody knows here. What it has looked at counts as done: an
 // event that it leaves as it is must not make the game ask without end.
-void Service::SetAlarm() {
+void LiveOpsEventService::SetAlarm() {
   int64_t next = _globalTimeService->ServerTime() + _minute;
   for (const auto& event : _playerEvents) {
     if (const int64_t change = event->GetDateToChangeState(); change > _askedAt) next = std::min(next, change);
   }
   _nextChange.Set(next);
 }
-void Service::HandleAlarm() {
+void LiveOpsEventService::HandleAlarm() {
   if (!RequestLiveOpsEventsUpdate(false)) SetAlarm();
 }
 
-void Service::HandleLevelUp(const LevelUpMessage&) { RequestLiveOpsEventsUpdate(false); }
+void LiveOpsEventService::HandleLevelUp(const LevelUpMessage&) { RequestLiveOpsEventsUpdate(false); }
 
-void Service::HandleInventory(const InventoryItemsMessage& message) {
+void LiveOpsEventService::HandleInventory(const InventoryItemsMessage& message) {
   if (std::ranges::any_of(message.Items,
                           [](const auto& item) { return item->Type == EPlayerItemType::LiveOpsEvent; })) {
     SetAlarm();
   }
 }
 
-bool Service::IsTimedEventStateSupposedToChange(const PlayerItemLiveOpsEvent& timedEvent, int64_t serverTime) {
+bool LiveOpsEventService::IsTimedEventStateSupposedToChange(const PlayerItemLiveOpsEvent& timedEvent,
+                                                            int64_t serverTime) {
   const int64_t change = timedEvent.GetDateToChangeState();
   if (change == -1 || serverTime < change) {
     _nextTimeEventsCanRequestUpdate.erase(timedEvent.PlayerItemId);
@@ -133,21 +134,21 @@ bool Service::IsTimedEventStateSupposedToChange(const PlayerItemLiveOpsEvent& ti
 
 // ---- The player's events
 
-bool Service::CanHandleEvents() const {
+bool LiveOpsEventService::CanHandleEvents() const {
   return TutorialStatus::IsCompleted() && _stateManager->CurrentState() == GameState::Home;
 }
-bool Service::CanRetrievePlayerEvents() const {
+bool LiveOpsEventService::CanRetrievePlayerEvents() const {
   const GameState state = _stateManager->CurrentState();
   return state == GameState::AllianceWars || state == GameState::GiftGrab || CanHandleEvents();
 }
-Service::PlayerEvents Service::GetPlayerEvents() const {
+LiveOpsEventService::PlayerEvents LiveOpsEventService::GetPlayerEvents() const {
   if (!CanRetrievePlayerEvents()) return {};
   return _playerEvents;
 }
 
-void Service::HandlePlayerEvents() { ShowPlayerEvents(EUpdateEventFlag::All); }
+void LiveOpsEventService::HandlePlayerEvents() { ShowPlayerEvents(EUpdateEventFlag::All); }
 
-void Service::ShowPlayerEvents(EUpdateEventFlag changed) {
+void LiveOpsEventService::ShowPlayerEvents(EUpdateEventFlag changed) {
   std::ranges::sort(_playerEvents, [](const auto& one, const auto& other) { return one->CompareTo(*other) < 0; });
   if (!DeviceUtility::IsLowEndDevice()) _interstitials.Update();
   MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{changed});
@@ -155,12 +156,12 @@ void Service::ShowPlayerEvents(EUpdateEventFlag changed) {
 
 // ---- Those of his alliance
 
-Service::Membership Service::CurrentMembership() const {
+LiveOpsEventService::Membership LiveOpsEventService::CurrentMembership() const {
   return _playerAlliances.empty() ? Membership()
                                   : Membership(_playerAlliances[0]->AllianceId, _playerAlliances[0]->State);
 }
 
-void Service::HandleAlliances() {
+void LiveOpsEventService::HandleAlliances() {
   const Membership before = std::exchange(_membership, CurrentMembership());
   if (_membership == before) return;
   if (!_membership.first.empty() && _membership.first != before.first) UpdateLiveOpsItems();
@@ -168,7 +169,7 @@ void Service::HandleAlliances() {
   RequestLiveOpsEventsUpdate(false);
 }
 
-void Service::UpdateLiveOpsItems() {
+void LiveOpsEventService::UpdateLiveOpsItems() {
   std::vector<std::string> ids;
   for (const auto& event : _gameItemService->GetGameItemsByType(GameItemType::LiveOpsEvent)) {
     if (std::dynamic_pointer_cast<GIAllianceEvent>(event)) ids.push_back(event->Id());
@@ -178,17 +179,17 @@ void Service::UpdateLiveOpsItems() {
 
 // ---- Offers
 
-std::shared_ptr<GIStoreOfferEvent> Service::GetEventByStoreProduct(const StoreProduct& product) const {
+std::shared_ptr<GIStoreOfferEvent> LiveOpsEventService::GetEventByStoreProduct(const StoreProduct& product) const {
   return _gameItemService->GetGameItemById<GIStoreOfferEvent>(product.UniqueEventId);
 }
 
-int32_t Service::GetRemainingPurchases(const StoreProduct& product) const {
+int32_t LiveOpsEventService::GetRemainingPurchases(const StoreProduct& product) const {
   const auto event = GetEventByStoreProduct(product);
   const int32_t most = event ? event->GetMaxPurchasesForProductTag(product.Tag) : -1;
   return most > 0 ? std::max(most - product.PurchasesCount, 0) : -1;
 }
 
-bool Service::HasNoPurchaseRestriction(const GILiveOpsEvent& event) const {
+bool LiveOpsEventService::HasNoPurchaseRestriction(const GILiveOpsEvent& event) const {
   if (!dynamic_cast<const GIStoreOfferEvent*>(&event)) return true;
   const auto product = _storeService->GetStoreProductById(event.Id());
   return product && GetRemainingPurchases(*product) != 0;
@@ -196,15 +197,15 @@ bool Service::HasNoPurchaseRestriction(const GILiveOpsEvent& event) const {
 
 // ---- Popups that advertise an event
 
-bool Service::TryLoadInterstitialByEventGameItemId(const std::string& eventId) {
+bool LiveOpsEventService::TryLoadInterstitialByEventGameItemId(const std::string& eventId) {
   const auto event = std::dynamic_pointer_cast<PlayerItemLiveOpsEvent>(_inventoryService->GetItemByItemId(eventId));
   if (event) _interstitials.TryLoad(*event);
   return event != nullptr;
 }
-std::pair<std::shared_ptr<Interstitial>, AssetHandleRef> Service::GetNextLoadedInterstitial() const {
+std::pair<std::shared_ptr<Interstitial>, AssetHandleRef> LiveOpsEventService::GetNextLoadedInterstitial() const {
   return _interstitials.GetNextLoaded();
 }
-void Service::ConfirmInterstitialAppearance(const std::string& eventId) {
+void LiveOpsEventService::ConfirmInterstitialAppearance(const std::string& eventId) {
   InterstitialAppearancesCounter::AddAppearancesCount(eventId);
   if (const auto event = _gameItemService->GetGameItemById<GILiveOpsEvent>(eventId)) _interstitials.Forget(*event);
 }
@@ -231,7 +232,8 @@ static ToonTagsEventsData ReadToonTags(const Client::TListToonTagsResponse& answ
   return data;
 }
 
-void Service::EvaluateToonsTagsEvents(Engine::Callback<void(const ToonTagsEventsData&)> known, FailureListener failed) {
+void LiveOpsEventService::EvaluateToonsTagsEvents(Engine::Callback<void(const ToonTagsEventsData&)> known,
+                                                  FailureListener failed) {
   const auto take = [known](const Client::TListToonTagsResponse& answer) { known(ReadToonTags(answer)); };
   Call<Client::GetToonTags>({}, take, std::move(failed));
 }

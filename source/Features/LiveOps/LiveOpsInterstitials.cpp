@@ -15,13 +15,11 @@
 
 namespace Quib {
 
-using Interstitials = LiveOpsInterstitials;
-
-Interstitials::~LiveOpsInterstitials() {
+LiveOpsInterstitials::~LiveOpsInterstitials() {
   for (const auto& [_, asset] : _assets) asset->Unload();
 }
 
-void Interstitials::Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<QueueService> queueService) {
+void LiveOpsInterstitials::Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<QueueService> queueService) {
   _assetFacade = std::move(assetFacade);
   _queueService = std::move(queueService);
 }
@@ -30,12 +28,12 @@ void Interstitials::Setup(Engine::Ref<AssetFacade> assetFacade, Engine::Ref<Queu
 static std::shared_ptr<GILiveOpsEvent> RunningEvent(const PlayerItemLiveOpsEvent& playerEvent) {
   return playerEvent.GetCurrentState() == ELiveOpsEventState::End ? nullptr : playerEvent.GetGameItem<GILiveOpsEvent>();
 }
-static Interstitials::Popup PopupOf(const PlayerItemLiveOpsEvent& playerEvent) {
+static LiveOpsInterstitials::Popup PopupOf(const PlayerItemLiveOpsEvent& playerEvent) {
   const auto event = RunningEvent(playerEvent);
   return event ? event->GetMerchandising<Interstitial>() : nullptr;
 }
 
-void Interstitials::Update() {
+void LiveOpsInterstitials::Update() {
   std::vector<Popup> unwanted;
   for (const auto& [popup, _] : _assets) {
     if (!IsWanted(popup)) unwanted.push_back(popup);
@@ -44,7 +42,7 @@ void Interstitials::Update() {
   for (const auto& playerEvent : _playerEvents) TryLoad(*playerEvent);
 }
 
-void Interstitials::TryLoad(const PlayerItemLiveOpsEvent& playerEvent) {
+void LiveOpsInterstitials::TryLoad(const PlayerItemLiveOpsEvent& playerEvent) {
   const auto event = RunningEvent(playerEvent);
   if (!event || InterstitialAppearancesCounter::ReachedAppearancesLimit(event->Id())) return;
   if (const auto popup = event->GetMerchandising<Interstitial>()) {
@@ -54,7 +52,7 @@ void Interstitials::TryLoad(const PlayerItemLiveOpsEvent& playerEvent) {
   }
 }
 
-std::pair<Interstitials::Popup, AssetHandleRef> Interstitials::GetNextLoaded() const {
+std::pair<LiveOpsInterstitials::Popup, AssetHandleRef> LiveOpsInterstitials::GetNextLoaded() const {
   for (const auto& playerEvent : _playerEvents) {
     const auto known = _assets.find(PopupOf(*playerEvent));
     if (known != _assets.end() && known->second->Asset()) return *known;
@@ -62,38 +60,38 @@ std::pair<Interstitials::Popup, AssetHandleRef> Interstitials::GetNextLoaded() c
   return {};
 }
 
-void Interstitials::Forget(const GILiveOpsEvent& event) {
+void LiveOpsInterstitials::Forget(const GILiveOpsEvent& event) {
   Unload(event.GetMerchandising<Interstitial>());
   _offers.erase(event.GetMerchandising<InterstitialOffer>());
 }
 
 // ---- Popups with a picture
 
-void Interstitials::Load(const Popup& popup) {
+void LiveOpsInterstitials::Load(const Popup& popup) {
   const std::string path = _assetFacade->GetMerchandisingAsset(*popup, EAssetType::Model);
   if (path.empty() || _assets.contains(popup)) return;
   _assets[popup] = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
       path, Engine::Bind(this, [this, popup](const AssetHandleRef& asset) { HandleLoaded(popup, asset); }));
 }
 
-void Interstitials::HandleLoaded(const Popup& popup, const AssetHandleRef& asset) {
+void LiveOpsInterstitials::HandleLoaded(const Popup& popup, const AssetHandleRef& asset) {
   if (!asset->Asset() || !IsWanted(popup)) return Unload(popup);
   _queueService->Enqueue(std::make_shared<InterstitialPopupQueueCommand>(UIStateConstants::INTERSTITIAL_POPUP,
                                                                          EQueuePriority::UIState_InterstitialPopup));
 }
 
-void Interstitials::Unload(const Popup& popup) {
+void LiveOpsInterstitials::Unload(const Popup& popup) {
   if (const auto known = _assets.extract(popup)) known.mapped()->Unload();
 }
 
-bool Interstitials::IsWanted(const Popup& popup) const {
+bool LiveOpsInterstitials::IsWanted(const Popup& popup) const {
   return std::ranges::any_of(_playerEvents, [&](const auto& playerEvent) { return PopupOf(*playerEvent) == popup; });
 }
 
 // ---- Popups that sell something
 
-void Interstitials::Offer(const std::shared_ptr<GILiveOpsEvent>& event,
-                          const std::shared_ptr<InterstitialOffer>& offer) {
+void LiveOpsInterstitials::Offer(const std::shared_ptr<GILiveOpsEvent>& event,
+                                 const std::shared_ptr<InterstitialOffer>& offer) {
   const bool isStoreOffer = std::dynamic_pointer_cast<GIStoreOfferEvent>(event) != nullptr;
   const auto offered = isStoreOffer ? _storeService->GetStoreProductById(event->Id()) : nullptr;
   const auto product = offered ? offered->BaseProduct() : nullptr;

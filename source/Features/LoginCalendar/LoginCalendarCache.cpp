@@ -9,7 +9,6 @@
 
 namespace Quib {
 
-using Cache = LoginCalendarCache;
 using Disk = QuibDiskPersistenceService;
 using Client::TLoginCalendarConfigAndState;
 
@@ -18,16 +17,17 @@ DESCRIBE(LoginCalendarInfo, void, EventKey, EventId, CalendarId, Name, Hash, Pri
          EndDate, IsResettable, IsStreak, IsOnSale, StoreProductId, Drops, LastClaimIndex, CalendarPrizeType,
          ChasePriceIconUrl, CharacterId, IsSpecialCharacterAnimation, HasPlayedFeedbackAnimationOnce,
          LocalizationMapKeys, BgBottomColor, BgCenterColor, BgTopColor);
-DESCRIBE(Cache::CalendarsRecord, void, Owner, Calendars, NextEventStartTime);
+DESCRIBE(LoginCalendarCache::CalendarsRecord, void, Owner, Calendars, NextEventStartTime);
 static const StoredClass _drop(std::type_identity<LoginCalendarDropInfo>(), "Morvent.Quib.LoginCalendarDropInfo");
 static const StoredClass _calendar(std::type_identity<LoginCalendarInfo>(), "Morvent.Quib.LoginCalendarInfo");
-static const StoredClass _record(std::type_identity<Cache::CalendarsRecord>(), "Morvent.Quib.CalendarsRecord");
+static const StoredClass _record(std::type_identity<LoginCalendarCache::CalendarsRecord>(),
+                                 "Morvent.Quib.CalendarsRecord");
 
 // ---- The device's memory
 
 static constexpr const char* RELATIVE_CALENDARS_FILE_PATH = "calendars";
 
-void Cache::Initialize(int64_t serverTime) {
+void LoginCalendarCache::Initialize(int64_t serverTime) {
   CalendarsRecord stored;
   Disk::TryLoadBinaryData(RELATIVE_CALENDARS_FILE_PATH, stored, true);
   if (stored.Owner != AccountSystem::Instance().Owner()) stored = {};
@@ -39,7 +39,7 @@ void Cache::Initialize(int64_t serverTime) {
   }
 }
 
-void Cache::Persist() const {
+void LoginCalendarCache::Persist() const {
   if (_calendars.empty()) {
     Disk::DeleteBinaryData(RELATIVE_CALENDARS_FILE_PATH, true);
     return;
@@ -51,23 +51,23 @@ void Cache::Persist() const {
 
 // ---- Looking up
 
-Cache::Calendar Cache::GetCalendarByEventKey(const std::string& eventKey) const {
+LoginCalendarCache::Calendar LoginCalendarCache::GetCalendarByEventKey(const std::string& eventKey) const {
   const auto found = std::ranges::find(_calendars, eventKey, [](const Calendar& one) { return one->EventKey; });
   return found == _calendars.end() ? nullptr : *found;
 }
 
-std::map<std::string, std::string> Cache::GetHashesByEventId() const {
+std::map<std::string, std::string> LoginCalendarCache::GetHashesByEventId() const {
   std::map<std::string, std::string> hashes;
   for (const Calendar& calendar : _calendars) hashes[calendar->EventId] = calendar->Hash;
   return hashes;
 }
 
-bool Cache::HasCalendarsWithClaimableRewards(int64_t serverTime) const {
+bool LoginCalendarCache::HasCalendarsWithClaimableRewards(int64_t serverTime) const {
   return std::ranges::any_of(_calendars, [serverTime](const Calendar& calendar) {
     return !calendar->IsOnSale && !calendar->IsCurrentPrizeClaimed(serverTime);
   });
 }
-bool Cache::HasClaimableOrBuyableCalendars(int64_t serverTime) const {
+bool LoginCalendarCache::HasClaimableOrBuyableCalendars(int64_t serverTime) const {
   return HasCalendarsWithClaimableRewards(serverTime) ||
          std::ranges::any_of(_calendars, [](const Calendar& calendar) { return calendar->IsOnSale; });
 }
@@ -109,7 +109,7 @@ static void Read(LoginCalendarInfo& calendar, const TLoginCalendarConfigAndState
   calendar.Priority = record.Priority;
 }
 
-void Cache::CreateCalendar(const TLoginCalendarConfigAndState& record, const std::string& eventKey) {
+void LoginCalendarCache::CreateCalendar(const TLoginCalendarConfigAndState& record, const std::string& eventKey) {
   auto calendar = std::make_shared<LoginCalendarInfo>();
   calendar->EventKey = eventKey;
   calendar->CalendarId = record.State.IsSet() ? record.State->LoginCalendarId : record.Calendar->Id;
@@ -120,7 +120,7 @@ void Cache::CreateCalendar(const TLoginCalendarConfigAndState& record, const std
   Sort();
 }
 
-bool Cache::UpdateCalendar(const Calendar& calendar, const TLoginCalendarConfigAndState& record) {
+bool LoginCalendarCache::UpdateCalendar(const Calendar& calendar, const TLoginCalendarConfigAndState& record) {
   const auto state = [&] {
     return std::tuple(calendar->LastClaimIndex, calendar->StartDate, calendar->EndDate, calendar->NextClaimReleaseDate,
                       calendar->Priority, calendar->IsOnSale);
@@ -131,9 +131,9 @@ bool Cache::UpdateCalendar(const Calendar& calendar, const TLoginCalendarConfigA
   return record.State.IsSet() && (record.Calendar.IsSet() || state() != before);
 }
 
-void Cache::Delete(const Calendar& calendar) { std::erase(_calendars, calendar); }
+void LoginCalendarCache::Delete(const Calendar& calendar) { std::erase(_calendars, calendar); }
 
-void Cache::Sort() {
+void LoginCalendarCache::Sort() {
   std::ranges::stable_sort(_calendars, std::ranges::greater(), [](const Calendar& one) { return one->Priority; });
 }
 

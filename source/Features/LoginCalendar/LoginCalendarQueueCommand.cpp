@@ -9,17 +9,16 @@
 
 namespace Quib {
 
-using Command = LoginCalendarQueueCommand;
-
-Command::LoginCalendarQueueCommand(bool hasNewCalendars, Engine::Ref<LoginCalendarService> loginCalendarService,
-                                   EQueuePriority priority, const std::string& eventId)
+LoginCalendarQueueCommand::LoginCalendarQueueCommand(bool hasNewCalendars,
+                                                     Engine::Ref<LoginCalendarService> loginCalendarService,
+                                                     EQueuePriority priority, const std::string& eventId)
     : ChangeStateFromHomeScreenCommand(UIStateConstants::LOGIN_CALENDAR, priority, false,
                                        eventId.empty() ? Engine::Any() : Engine::Any(eventId)),
       _loginCalendarService(std::move(loginCalendarService)),
       _hasNewCalendars(hasNewCalendars),
       _eventId(eventId) {}
 
-bool Command::IsValid() {
+bool LoginCalendarQueueCommand::IsValid() {
   if (!ChangeStateFromHomeScreenCommand::IsValid()) return false;
   const auto calendars = _loginCalendarService->GetCalendars();
   if (calendars.empty()) return false;
@@ -29,12 +28,12 @@ bool Command::IsValid() {
   });
 }
 
-bool Command::CanExecute() {
+bool LoginCalendarQueueCommand::CanExecute() {
   const auto game = Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
   return ChangeStateFromHomeScreenCommand::CanExecute() && game->CurrentState() == GameState::Home;
 }
 
-void Command::Execute() {
+void LoginCalendarQueueCommand::Execute() {
   Morvent::EventProxy::InvokeNextFrame(
       [self = shared_from_this()] { self->ChangeStateFromHomeScreenCommand::Execute(); });
 }

@@ -24,12 +24,12 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 using Morvent::UIManager;
-using Service = LoginCalendarService;
 
-static const ClientServices::Entry<Service> _entry(8);
+static const ClientServices::Entry<LoginCalendarService> _entry(8);
 
-Service::LoginCalendarService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
-                              Engine::Ref<GlobalTimeService> globalTimeService, Engine::Ref<QueueService> queueService)
+LoginCalendarService::LoginCalendarService(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                                           Engine::Ref<GlobalTimeService> globalTimeService,
+                                           Engine::Ref<QueueService> queueService)
     : IClientSubService(parent),
       _inventoryService(std::move(inventoryService)),
       _globalTimeService(std::move(globalTimeService)),
@@ -38,7 +38,7 @@ Service::LoginCalendarService(ClientServices& parent, Engine::Ref<InventoryServi
 // ---- The start
 
 // What is stored comes first: no answer can arrive before this.
-void Service::AfterInitialize() {
+void LoginCalendarService::AfterInitialize() {
   _cache.Initialize(_globalTimeService->ServerTime());
   MessageRouter::AddListener<DataModelUpdated>(
       Engine::Bind(this, [this](const DataModelUpdated&) { ApplyStateRefresh(); }));
@@ -46,7 +46,7 @@ void Service::AfterInitialize() {
       Engine::Bind(this, [this](const LevelUpMessage&) { ApplyStateRefresh(); }));
 }
 
-void Service::EvaluateFirstTime() {
+void LoginCalendarService::EvaluateFirstTime() {
   OfferClaimable();
   PredictNextStateRefresh();
   RequestEvaluate(true);
@@ -57,7 +57,7 @@ void Service::EvaluateFirstTime() {
 
 // ---- What the server says
 
-void Service::RequestEvaluate(bool isUnrestricted, Done finished) {
+void LoginCalendarService::RequestEvaluate(bool isUnrestricted, Done finished) {
   Client::TEvaluateLoginCalendarRequest request;
   for (const auto& [eventId, hash] : _cache.GetHashesByEventId()) request.Calendars[eventId] = hash;
   auto take = [this, finished](const Client::TEvaluateLoginCalendarResponse& answer) {
@@ -76,7 +76,7 @@ void Service::RequestEvaluate(bool isUnrestricted, Done finished) {
       Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(tryAgain)));
 }
 
-void Service::TakeEvaluation(const Client::TEvaluateLoginCalendarResponse& answer) {
+void LoginCalendarService::TakeEvaluation(const Client::TEvaluateLoginCalendarResponse& answer) {
   _cache.NextEventStartTime = answer.NextEventStartTime;
   ExpectNextEvent();
   bool hasNew = false;
@@ -113,7 +113,8 @@ void Service::TakeEvaluation(const Client::TEvaluateLoginCalendarResponse& answe
   }
 }
 
-void Service::UpdateCalendarState(const Client::TLoginCalendarConfigAndState& state, const std::string& eventKey) {
+void LoginCalendarService::UpdateCalendarState(const Client::TLoginCalendarConfigAndState& state,
+                                               const std::string& eventKey) {
   const Calendar known = _cache.GetCalendarByEventKey(eventKey);
   if (!known) return;
   const bool hasChanged = _cache.UpdateCalendar(known, state);
@@ -121,16 +122,18 @@ void Service::UpdateCalendarState(const Client::TLoginCalendarConfigAndState& st
   if (hasChanged) TellOf(known);
 }
 
-void Service::TellOf(const Calendar& changed) { OnCalendarInfoUpdated.Raise({{changed->EventKey, changed}}); }
+void LoginCalendarService::TellOf(const Calendar& changed) {
+  OnCalendarInfoUpdated.Raise({{changed->EventKey, changed}});
+}
 
-void Service::Remove(const Calendars& gone) {
+void LoginCalendarService::Remove(const Calendars& gone) {
   for (const Calendar& calendar : gone) _cache.Delete(calendar);
   if (!gone.empty()) OnCalendarsRemoved.Raise();
 }
 
 // ---- Days pass
 
-void Service::ApplyStateRefresh() {
+void LoginCalendarService::ApplyStateRefresh() {
   PredictNextStateRefresh();
   RequestEvaluate();
 }
@@ -142,7 +145,7 @@ static int64_t NextChange(const LoginCalendarInfo& calendar, int64_t now) {
   return calendar.IsCurrentPrizeClaimed(now) ? calendar.NextClaimReleaseDate : calendar.LimitClaimDate();
 }
 
-void Service::PredictNextStateRefresh() {
+void LoginCalendarService::PredictNextStateRefresh() {
   const int64_t now = _globalTimeService->ServerTime();
   int64_t next = INT64_MAX;
   Calendars ended;
@@ -164,14 +167,14 @@ void Service::PredictNextStateRefresh() {
   _cache.Persist();
 }
 
-void Service::ExpectNextEvent() {
+void LoginCalendarService::ExpectNextEvent() {
   _nextEvent.Clear();
   if (_cache.NextEventStartTime > _globalTimeService->ServerTime()) _nextEvent.Set(_cache.NextEventStartTime);
 }
 
 // ---- Claims
 
-void Service::RequestClaim(const std::string& eventKey) {
+void LoginCalendarService::RequestClaim(const std::string& eventKey) {
   const Calendar calendar = _cache.GetCalendarByEventKey(eventKey);
   if (!calendar) {
     return QuibDebug::LogError("Could not claim calendar rewards: This calendar doesn't exist (EventKey=" + eventKey +
@@ -200,8 +203,8 @@ void Service::RequestClaim(const std::string& eventKey) {
 }
 
 // The server may have given it all the same, so it is asked for the item, too.
-void Service::TakeBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop,
-                       const Client::ErrorResponse& error) {
+void LoginCalendarService::TakeBack(const LoginCalendarInfo& before, const LoginCalendarDropInfo& drop,
+                                    const Client::ErrorResponse& error) {
   _claims.erase(before.EventKey);
   _inventoryService->AddItem(drop.ItemId, -drop.Amount);
   _inventoryService->RefreshItemByUniqueId({drop.ItemId});
@@ -226,7 +229,7 @@ void Service::TakeBack(const LoginCalendarInfo& before, const LoginCalendarDropI
 
 // ---- What screens show
 
-Service::Calendars Service::GetCalendars() const {
+LoginCalendarService::Calendars LoginCalendarService::GetCalendars() const {
   const auto stores = _parent.Get<StoreService>();
   Calendars calendars = _cache.GetCalendars();
   std::erase_if(calendars, [&](const Calendar& calendar) {
@@ -234,43 +237,43 @@ Service::Calendars Service::GetCalendars() const {
   });
   return calendars;
 }
-bool Service::HasCalendarsWithClaimableRewards() const {
+bool LoginCalendarService::HasCalendarsWithClaimableRewards() const {
   return _cache.HasCalendarsWithClaimableRewards(_globalTimeService->ServerTime());
 }
-bool Service::HasClaimableOrBuyableCalendars() const {
+bool LoginCalendarService::HasClaimableOrBuyableCalendars() const {
   return _cache.HasClaimableOrBuyableCalendars(_globalTimeService->ServerTime());
 }
 
-void Service::SelectCalendar(const std::string& eventKey) {
+void LoginCalendarService::SelectCalendar(const std::string& eventKey) {
   const Calendar calendar = _cache.GetCalendarByEventKey(eventKey);
   if (!calendar || std::exchange(_selectedEventKey, eventKey) == eventKey) return;
   OnCalendarSelected.Raise(calendar);
 }
-void Service::UnselectCalendar() {
+void LoginCalendarService::UnselectCalendar() {
   _selectedEventKey.clear();
   OnCalendarUnselected.Raise();
 }
-void Service::MarkSeenFeedbackAnimation(const Calendar& calendar) {
+void LoginCalendarService::MarkSeenFeedbackAnimation(const Calendar& calendar) {
   calendar->HasPlayedFeedbackAnimationOnce = true;
   _cache.Persist();
 }
 
 // ---- The screen that waits for the player to be at home
 
-void Service::OfferClaimable() {
+void LoginCalendarService::OfferClaimable() {
   if (_hasShownAfterInitialization || !HasCalendarsWithClaimableRewards()) return;
   _hasShownAfterInitialization = true;
   EnqueueLoginCalendarCommand(false);
 }
 
-void Service::EnqueueLoginCalendarCommand(bool hasNewCalendars) {
+void LoginCalendarService::EnqueueLoginCalendarCommand(bool hasNewCalendars) {
   if (UIManagerUtils::IsAtUIState(UIStateConstants::LOGIN_CALENDAR)) return;
   if (_queueService->QueueContainsCommand<LoginCalendarQueueCommand>()) return;
   _queueService->Enqueue(
       std::make_shared<LoginCalendarQueueCommand>(hasNewCalendars, *this, EQueuePriority::UIState_LoginCalendar));
 }
 
-void Service::ScheduleClearAndEnqueueLoginCalendarCommand(const std::string& eventId) {
+void LoginCalendarService::ScheduleClearAndEnqueueLoginCalendarCommand(const std::string& eventId) {
   if (GetCalendars().empty()) {
     _awaitedEventId = eventId;
   } else {
@@ -278,7 +281,7 @@ void Service::ScheduleClearAndEnqueueLoginCalendarCommand(const std::string& eve
   }
 }
 
-void Service::ClearAndEnqueueLoginCalendarCommand(const std::string& eventId) {
+void LoginCalendarService::ClearAndEnqueueLoginCalendarCommand(const std::string& eventId) {
   _queueService->RemoveAllCommandsOfType<LoginCalendarQueueCommand>();
   _queueService->Enqueue(
       std::make_shared<LoginCalendarQueueCommand>(false, *this, EQueuePriority::UIState_LoginCalendar, eventId));

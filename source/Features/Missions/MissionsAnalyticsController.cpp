@@ -9,14 +9,13 @@
 
 namespace Quib {
 
-using Controller = MissionsAnalyticsController;
+static const InitializeInventoryFacade::Step _listen(100, [] {
+  MissionsAnalyticsController::Instance().SubscribeOnBeforeViewStateChange();
+});
 
-static const InitializeInventoryFacade::Step _listen(100,
-                                                     [] { Controller::Instance().SubscribeOnBeforeViewStateChange(); });
+MissionsAnalyticsController::MissionsAnalyticsController() : BaseAnalyticsController("IDLE_MISSION") {}
 
-Controller::MissionsAnalyticsController() : BaseAnalyticsController("IDLE_MISSION") {}
-
-void Controller::TrackIdleMissionOnEnter() const {
+void MissionsAnalyticsController::TrackIdleMissionOnEnter() const {
   const Engine::Ref<CollectionFacade> collection = Collaborator();
   const std::string power = std::to_string(collection->GetCurrentCollectionPower());
   AnalyticsManager::TrackIdleMissionOnEnter(_previousState, StringUtils::ToUnitPresentation(power),

@@ -19,58 +19,61 @@
 
 namespace Quib {
 
-using Facade = MissionsFacade;
 using Disk = QuibDiskPersistenceService;
 using Morvent::EventProxy;
 using Morvent::MessageRouter;
 
 static constexpr const char* _slotsFile = "idleMissionSlotsPersistance";
 
-using SeenSlots = Facade::MissionsSlotsAvailableDataModel;
+using SeenSlots = MissionsFacade::MissionsSlotsAvailableDataModel;
 DESCRIBE(SeenSlots, void, NewAvailableSlotsFlags, LastSlotsMaxNumber);
 static const StoredClass _stored(std::type_identity<SeenSlots>(),
                                  "Morvent.Quib.Core.QuibPlatform.Facade.Missions.MissionsSlotsAvailableDataModel");
 
-Facade::MissionsFacade(Engine::Ref<MissionsService> missionsService, Engine::Ref<InventoryFacade> inventoryFacade,
-                       Engine::Ref<CollectionFacade> collectionFacade,
-                       Engine::Ref<StatBoostServiceOnline> statBoostService, Engine::Ref<GadgetService> gadgetService)
+MissionsFacade::MissionsFacade(Engine::Ref<MissionsService> missionsService,
+                               Engine::Ref<InventoryFacade> inventoryFacade,
+                               Engine::Ref<CollectionFacade> collectionFacade,
+                               Engine::Ref<StatBoostServiceOnline> statBoostService,
+                               Engine::Ref<GadgetService> gadgetService)
     : _missionsService(std::move(missionsService)),
       _inventoryFacade(std::move(inventoryFacade)),
       _collectionFacade(std::move(collectionFacade)),
       _statBoostService(std::move(statBoostService)),
       _gadgetService(std::move(gadgetService)),
-      _endOfEvent(Engine::Bind<&Facade::HandleEndOfEvent>(this)) {
+      _endOfEvent(Engine::Bind<&MissionsFacade::HandleEndOfEvent>(this)) {
   if (IsMissionsAvailable()) {
     Activate();
   } else {
-    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&MissionsFacade::HandleFeatureUnlocked>(this));
   }
 }
 
-bool Facade::IsMissionsAvailable() const {
+bool MissionsFacade::IsMissionsAvailable() const {
   return _inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::IdleMission);
 }
 
-void Facade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
+void MissionsFacade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
   if (message.Feature != EPlayerItemType::IdleMissionUnlocker) return;
-  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&MissionsFacade::HandleFeatureUnlocked>(this));
   Activate();
 }
 
-void Facade::Activate() {
-  MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&Facade::HandleDataModelUpdated>(this));
-  Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Facade::HandleViewState>(this));
-  _missionsService->OnEvaluateCallback.Add(Engine::Bind<&Facade::AwaitEndOfEvent>(this));
+void MissionsFacade::Activate() {
+  MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&MissionsFacade::HandleDataModelUpdated>(this));
+  Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&MissionsFacade::HandleViewState>(this));
+  _missionsService->OnEvaluateCallback.Add(Engine::Bind<&MissionsFacade::AwaitEndOfEvent>(this));
   Evaluate();
 }
 
 // ---- The mission
 
-void Facade::Evaluate() { _missionsService->RequestEvaluate(Engine::Bind<&Facade::TakeMission>(this), {}); }
+void MissionsFacade::Evaluate() {
+  _missionsService->RequestEvaluate(Engine::Bind<&MissionsFacade::TakeMission>(this), {});
+}
 
-void Facade::TakeMission(const Mission& mission) {
+void MissionsFacade::TakeMission(const Mission& mission) {
   _idleMission = mission;
-  const auto awaitEnd = Engine::Bind<&Facade::AwaitEndOfEvent>(this);
+  const auto awaitEnd = Engine::Bind<&MissionsFacade::AwaitEndOfEvent>(this);
   mission->OnMissionUpdated.Remove(awaitEnd);
   mission->OnMissionUpdated.Add(awaitEnd);
   AwaitEndOfEvent();
@@ -78,15 +81,15 @@ void Facade::TakeMission(const Mission& mission) {
   OnEvaluateReceived.Raise(mission);
 }
 
-void Facade::AwaitEndOfEvent() {
+void MissionsFacade::AwaitEndOfEvent() {
   if (_idleMission) _endOfEvent.Set(_idleMission->EventStartTimestamp + _idleMission->EventDuration);
 }
-void Facade::HandleEndOfEvent() { _idleMission->MarkAsDirty(); }
+void MissionsFacade::HandleEndOfEvent() { _idleMission->MarkAsDirty(); }
 
 // ---- New places
 
 // Who plays for the first time is told of none; damaged records count as none.
-void Facade::ReadSlots() {
+void MissionsFacade::ReadSlots() {
   using enum EAvailableSlotsFlags;
   const int32_t available = _idleMission->AvailableSlots;
   if (!Disk::TryLoadBinaryData(_slotsFile, _slots, true)) {
@@ -99,7 +102,7 @@ void Facade::ReadSlots() {
   Disk::TrySaveBinaryData(_slotsFile, Engine::Any(_slots), true);
 }
 
-bool Facade::HasNewAvailableSlots(EAvailableSlotsFlags flags) {
+bool MissionsFacade::HasNewAvailableSlots(EAvailableSlotsFlags flags) {
   if (!IsMissionsAvailable() || !_idleMission) return false;
   if (_idleMission->HasNewSlots()) {
     ReadSlots();
@@ -108,13 +111,13 @@ bool Facade::HasNewAvailableSlots(EAvailableSlotsFlags flags) {
   return (_slots.NewAvailableSlotsFlags & int32_t(flags)) != 0;
 }
 
-void Facade::DismissNewSlotsNotification(EAvailableSlotsFlags flags) {
+void MissionsFacade::DismissNewSlotsNotification(EAvailableSlotsFlags flags) {
   if (!IsMissionsAvailable() || !_idleMission) return;
   _slots.NewAvailableSlotsFlags &= ~int32_t(flags);
   Disk::TrySaveBinaryData(_slotsFile, Engine::Any(_slots), true);
 }
 
-void Facade::ShowScreenExitPopupWithEmptySlot(Done confirmed, Done cancelled) const {
+void MissionsFacade::ShowScreenExitPopupWithEmptySlot(Done confirmed, Done cancelled) const {
   const std::string key = "idle_show_empty_slot_popup_";
   ActionDialogHelper::ShowDialog(std::move(confirmed), EActionDialogueType::ConfirmOrCancel, key + "title",
                                  key + "description", key + "complete_cast_btn", key + "nop_btn", false,
@@ -123,12 +126,12 @@ void Facade::ShowScreenExitPopupWithEmptySlot(Done confirmed, Done cancelled) co
 
 // ---- Stronger than ever
 
-void Facade::HandleViewState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
+void MissionsFacade::HandleViewState(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
   TryShowRewardTierPopupAt(next);
 }
 
 // What is not yet confirmed may be taken back.
-void Facade::TryShowRewardTierPopupAt(const std::string& state) {
+void MissionsFacade::TryShowRewardTierPopupAt(const std::string& state) {
   const float delay = state == UIStateConstants::HOME ? 0.5f : state == UIStateConstants::COLLECTION_STATS ? 0.25f : 0;
   if (delay == 0) return;
   const bool isUpgrading = _statBoostService->IsRequestingUpgrade || _statBoostService->UpgradeRequestQueueCount() > 0;
@@ -141,13 +144,14 @@ void Facade::TryShowRewardTierPopupAt(const std::string& state) {
   });
 }
 
-void Facade::TryShowRewardTierPopup(float delay) {
+void MissionsFacade::TryShowRewardTierPopup(float delay) {
   if (!IsMissionsAvailable() || !_idleMission) return;
   EventProxy::StopCoroutine(_rewardTierPopup);
-  _rewardTierPopup = EventProxy::InvokeLater(Engine::Seconds(delay), Engine::Bind<&Facade::ShowRewardTierPopup>(this));
+  _rewardTierPopup =
+      EventProxy::InvokeLater(Engine::Seconds(delay), Engine::Bind<&MissionsFacade::ShowRewardTierPopup>(this));
 }
 
-void Facade::ShowRewardTierPopup() {
+void MissionsFacade::ShowRewardTierPopup() {
   TierConfig& tiers = _idleMission->TierConfig;
   const int64_t last = tiers.HighestCollectionPower, current = _collectionFacade->GetCurrentCollectionPower();
   if (current <= last) return;

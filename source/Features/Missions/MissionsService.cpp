@@ -9,28 +9,27 @@
 namespace Quib {
 
 using namespace Client;
-using Service = MissionsService;
 
-static const ClientServices::Entry<Service> _entry(49);
+static const ClientServices::Entry<MissionsService> _entry(49);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::Missions};
 static constexpr CallRules _claim{.Group = EServiceErrorGroup::Missions, .SendsOnce = true};
 static const char* const _predictionLibraryVersion = "1.1.0.0";  // of the rules by which the game foresees rewards
 
 // ---- What the mission is
 
-void Service::RequestEvaluate(Evaluated evaluated, Done failed) {
+void MissionsService::RequestEvaluate(Evaluated evaluated, Done failed) {
   _callers.push_back({std::move(evaluated), std::move(failed)});
   if (_callers.size() > 1) return;
-  Call<EvaluateMissions>(TMissionsEvaluateRequest(),
-                         {.Group = EServiceErrorGroup::Missions, .Priority = RequestQueue::High},
-                         Engine::Bind<&Service::TakeEvaluation>(this), Engine::Bind<&Service::TellFailure>(this));
+  Call<EvaluateMissions>(
+      TMissionsEvaluateRequest(), {.Group = EServiceErrorGroup::Missions, .Priority = RequestQueue::High},
+      Engine::Bind<&MissionsService::TakeEvaluation>(this), Engine::Bind<&MissionsService::TellFailure>(this));
 }
 
-void Service::TellFailure() {
+void MissionsService::TellFailure() {
   for (const Caller& caller : std::exchange(_callers, {})) caller.Failed();
 }
 
-void Service::TakeEvaluation(const TMissionsEvaluateResponse& answer) {
+void MissionsService::TakeEvaluation(const TMissionsEvaluateResponse& answer) {
   if (!answer.Config.IsSet() || !answer.PlayerIdleState.IsSet()) return TellFailure();
   const std::vector<Caller> callers = std::exchange(_callers, {});
   if (_currentIdleMission) {
@@ -44,9 +43,9 @@ void Service::TakeEvaluation(const TMissionsEvaluateResponse& answer) {
 
 // ---- What the player does
 
-void Service::RequestAssignToons(const std::string& eventKey, int64_t assignTimestamp,
-                                 const std::map<int32_t, std::string>& characterIds,
-                                 AnswerListener<TMissionsAssignToonsResponse> assigned, Done failed) {
+void MissionsService::RequestAssignToons(const std::string& eventKey, int64_t assignTimestamp,
+                                         const std::map<int32_t, std::string>& characterIds,
+                                         AnswerListener<TMissionsAssignToonsResponse> assigned, Done failed) {
   TMissionsAssignToonsRequest request;
   request.EventKey = eventKey;
   request.CharacterIds = characterIds;
@@ -55,8 +54,8 @@ void Service::RequestAssignToons(const std::string& eventKey, int64_t assignTime
   Call<AssignToons>(request, _rules, std::move(assigned), std::move(failed));
 }
 
-void Service::RequestMissionClaim(const std::string& eventKey, int64_t claimTimestamp,
-                                  AnswerListener<TMissionsClaimRewardsResponse> claimed, Done failed) {
+void MissionsService::RequestMissionClaim(const std::string& eventKey, int64_t claimTimestamp,
+                                          AnswerListener<TMissionsClaimRewardsResponse> claimed, Done failed) {
   TMissionsClaimRewardsRequest request;
   request.EventKey = eventKey;
   request.ClientGeneratedCurrentTime = claimTimestamp;
@@ -65,8 +64,8 @@ void Service::RequestMissionClaim(const std::string& eventKey, int64_t claimTime
                      _parent.Get<InventoryService>()->AfterReadingAnew(std::move(failed)));
 }
 
-void Service::RequestQuickClaim(const std::string& eventKey, int64_t claimTimestamp,
-                                AnswerListener<TMissionsQuickClaimRewardsResponse> claimed, Done failed) {
+void MissionsService::RequestQuickClaim(const std::string& eventKey, int64_t claimTimestamp,
+                                        AnswerListener<TMissionsQuickClaimRewardsResponse> claimed, Done failed) {
   TMissionsQuickClaimRewardsRequest request;
   request.EventKey = eventKey;
   request.ClientQuickClaimTime = claimTimestamp;

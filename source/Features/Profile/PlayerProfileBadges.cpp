@@ -6,7 +6,6 @@
 
 namespace Quib {
 
-using Titles = PlayerProfileTitleNotificationBadgeNode;
 using Title = PlayerTitleItemNotificationBadgeNode;
 
 static const NotificationBadgeManager::Entry<PlayerProfileNotificationBadgeNode, HomeScreenNotificationBadgeNode>
@@ -14,16 +13,17 @@ static const NotificationBadgeManager::Entry<PlayerProfileNotificationBadgeNode,
 
 PlayerProfileNotificationBadgeNode::PlayerProfileNotificationBadgeNode(Engine::Ref<InventoryFacade> inventoryFacade)
     : SeenBadgesNode(EPersistentDataKey::PlayerTitles) {
-  AddChild(Engine::MakeOwned<Titles>(*this, *inventoryFacade));
+  AddChild(Engine::MakeOwned<PlayerProfileTitleNotificationBadgeNode>(*this, *inventoryFacade));
 }
 
-Titles::PlayerProfileTitleNotificationBadgeNode(const SeenBadgesNode& seen, const InventoryFacade& inventoryFacade) {
+PlayerProfileTitleNotificationBadgeNode::PlayerProfileTitleNotificationBadgeNode(
+    const SeenBadgesNode& seen, const InventoryFacade& inventoryFacade) {
   for (const auto& title : inventoryFacade.GetItemsByType(EPlayerItemType::PlayerTitle)) {
     AddChild(Engine::MakeOwned<Title>(title->ItemId, seen.WasSeen(title->ItemId)));
   }
 }
 
-void Titles::UpdateNode(const InventoryItemsMessage& changes) {
+void PlayerProfileTitleNotificationBadgeNode::UpdateNode(const InventoryItemsMessage& changes) {
   for (const auto& item : changes.Items) {
     if (item->Type != EPlayerItemType::PlayerTitle || HasChild(item->ItemId)) continue;
     AddChild(Engine::MakeOwned<Title>(item->ItemId));

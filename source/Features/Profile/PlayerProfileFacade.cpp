@@ -13,38 +13,38 @@
 
 namespace Quib {
 
-using Facade = PlayerProfileFacade;
 using Morvent::MessageRouter;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(22);
+static const InitializeInventoryFacade::Entry<PlayerProfileFacade> _entry(22);
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
-Facade::PlayerProfileFacade(Engine::Ref<PlayerProfileService> playerProfileService,
-                            Engine::Ref<FeatureItemService> featureItemService,
-                            Engine::Ref<InventoryFacade> inventoryFacade)
+PlayerProfileFacade::PlayerProfileFacade(Engine::Ref<PlayerProfileService> playerProfileService,
+                                         Engine::Ref<FeatureItemService> featureItemService,
+                                         Engine::Ref<InventoryFacade> inventoryFacade)
     : _playerProfileService(std::move(playerProfileService)), _inventoryFacade(std::move(inventoryFacade)) {
   if (featureItemService->IsPlayerFeatureAvailable(PlayerFeatureType::Alliance)) return;
-  MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&PlayerProfileFacade::HandleFeatureUnlocked>(this));
 }
 
 // Alliances will ask what his profile says.
-void Facade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
+void PlayerProfileFacade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
   if (message.Feature != EPlayerItemType::AllianceUnlocker) return;
-  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(
+      Engine::Bind<&PlayerProfileFacade::HandleFeatureUnlocked>(this));
   GetPlayerProfileData({});
 }
 
 // ---- Profiles
 
-std::optional<Quib::PlayerProfileData>& Facade::PlayerProfileData() const {
+std::optional<Quib::PlayerProfileData>& PlayerProfileFacade::PlayerProfileData() const {
   return _playerProfileService->PlayerProfileData;
 }
-void Facade::GetPlayerProfileData(Found found, Done failed) const {
+void PlayerProfileFacade::GetPlayerProfileData(Found found, Done failed) const {
   _playerProfileService->GetPlayerProfileData(std::move(found), std::move(failed));
 }
 
-void Facade::GetOtherPlayerProfileData(const std::string& playerId, const Found& found, Done failed) {
+void PlayerProfileFacade::GetOtherPlayerProfileData(const std::string& playerId, const Found& found, Done failed) {
   static constexpr double _secondsKnown = 60;
   if (const auto cached = _profilesCache.find(playerId); cached != _profilesCache.end()) {
     const double age = (Engine::Time::Utc() - cached->second.Time).Seconds();
@@ -58,24 +58,24 @@ void Facade::GetOtherPlayerProfileData(const std::string& playerId, const Found&
   _playerProfileService->GetOtherPlayerProfileData(playerId, Engine::Bind(this, take), std::move(failed));
 }
 
-Quib::PlayerProfileData Facade::GetBotProfile(const MatchmakingEntry& team) const {
+Quib::PlayerProfileData PlayerProfileFacade::GetBotProfile(const MatchmakingEntry& team) const {
   const auto leaderboards = Locator().Resolve<LeaderboardFacade>();
   const std::string leaderboard = leaderboards->GetLeaderboardId(PlayerFeatureType::Leaderboards);
   return {team.Name, team.Level, team.DefendersList, leaderboards->GetPlayerLeagueId(leaderboard)};
 }
 
-std::string Facade::GetCurrentPlayerId() const { return AccountSystem::Instance().Owner(); }
-bool Facade::IsOwnPlayerId(const std::string& playerId) const {
+std::string PlayerProfileFacade::GetCurrentPlayerId() const { return AccountSystem::Instance().Owner(); }
+bool PlayerProfileFacade::IsOwnPlayerId(const std::string& playerId) const {
   return playerId.empty() || playerId == GetCurrentPlayerId();
 }
 
 // ---- Titles
 
-static Facade::Title FindTitle(const std::string& titleId) {
+static PlayerProfileFacade::Title FindTitle(const std::string& titleId) {
   return Locator().Resolve<GameItemFacade>()->GetGameItemById<GIPlayerTitle>(titleId);
 }
 
-std::vector<Facade::Title> Facade::GetPlayerTitles() const {
+std::vector<PlayerProfileFacade::Title> PlayerProfileFacade::GetPlayerTitles() const {
   std::vector<Title> titles;
   for (const auto& item : _inventoryFacade->GetItemsByType(EPlayerItemType::PlayerTitle)) {
     if (Title title = FindTitle(item->ItemId)) titles.push_back(std::move(title));
@@ -84,34 +84,34 @@ std::vector<Facade::Title> Facade::GetPlayerTitles() const {
   return titles;
 }
 
-std::string Facade::GetTitleById(const std::string& titleId) const {
+std::string PlayerProfileFacade::GetTitleById(const std::string& titleId) const {
   const Title title = FindTitle(titleId);
   return title ? title->Title() : "";
 }
 
-void Facade::ChangeTitle(const std::string& titleId, Done changed, Done failed) const {
+void PlayerProfileFacade::ChangeTitle(const std::string& titleId, Done changed, Done failed) const {
   _playerProfileService->ChangeTitle(GetCurrentPlayerId(), titleId, std::move(changed), std::move(failed));
 }
 
 // ---- Names
 
-void Facade::GetNameEditConfig(PlayerProfileService::PlayerNameConfigDelegate found, Done failed) const {
+void PlayerProfileFacade::GetNameEditConfig(PlayerProfileService::PlayerNameConfigDelegate found, Done failed) const {
   _playerProfileService->GetPlayerNameConfig(std::move(found), std::move(failed));
 }
-void Facade::BuyChangePlayerName(const std::string& name,
-                                 PlayerProfileService::BuyChangePlayerNameDelegate answered) const {
+void PlayerProfileFacade::BuyChangePlayerName(const std::string& name,
+                                              PlayerProfileService::BuyChangePlayerNameDelegate answered) const {
   _playerProfileService->BuyChangePlayerName(name, std::move(answered));
 }
 
 // ---- Whether he looks for an alliance
 
-void Facade::SetLookingForAlliance(bool isLooking, Engine::Callback<void(bool)> set, Done failed) const {
+void PlayerProfileFacade::SetLookingForAlliance(bool isLooking, Engine::Callback<void(bool)> set, Done failed) const {
   _playerProfileService->RequestToggleLookingForAlliance(isLooking, std::move(set), std::move(failed));
 }
-void Facade::OnJoinOrCreateAllianceCacheUpdate(bool isLooking) {
+void PlayerProfileFacade::OnJoinOrCreateAllianceCacheUpdate(bool isLooking) {
   if (auto& own = PlayerProfileData()) own->IsLookingForAlliance = isLooking;
 }
-void Facade::OnLeaveOrDisbandAllianceCacheUpdate() {
+void PlayerProfileFacade::OnLeaveOrDisbandAllianceCacheUpdate() {
   if (!PlayerProfileData()) return;
   PlayerProfileData()->IsLookingForAlliance = true;
   ProfilesInviteExpires.clear();

@@ -65,7 +65,7 @@ void PlayerProfileService::GetOtherPlayerProfileData(const std::string& id, Prof
   request.PlayerIdentifier = id;
   Call<GetPlayerProfile>(
       request, {.Priority = RequestQueue::Immediate},
-      Engine::Bind(this, [this, success](const TPlayerProfileResponse& answer) { success(Describe(answer)); }), error);
+      Engine::Bind(this, [success](const TPlayerProfileResponse& answer) { success(Describe(answer)); }), error);
 }
 
 void PlayerProfileService::RequestToggleLookingForAlliance(bool lookingForAlliance,

@@ -28,17 +28,17 @@
 
 namespace Quib {
 
-using Facade = MatchMakingFacade;
 using Morvent::MessageRouter;
 using enum Client::TECustomErrorType;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(40);
+static const InitializeInventoryFacade::Entry<MatchMakingFacade> _entry(40);
 
-Facade::MatchMakingFacade(Engine::Ref<MatchmakingServiceOnline> matchmakingService,
-                          Engine::Ref<GlobalTimeFacade> globalTimeFacade,
-                          Engine::Ref<InventoryService> inventoryService, Engine::Ref<IRevengeService> revengeService,
-                          Engine::Ref<QueueService> queueService, Engine::Ref<BattleFacade> battleFacade,
-                          Engine::Ref<TeamSelectionFacade> teamSelectionFacade)
+MatchMakingFacade::MatchMakingFacade(Engine::Ref<MatchmakingServiceOnline> matchmakingService,
+                                     Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                                     Engine::Ref<InventoryService> inventoryService,
+                                     Engine::Ref<IRevengeService> revengeService,
+                                     Engine::Ref<QueueService> queueService, Engine::Ref<BattleFacade> battleFacade,
+                                     Engine::Ref<TeamSelectionFacade> teamSelectionFacade)
     : _matchmakingService(std::move(matchmakingService)),
       _globalTimeFacade(std::move(globalTimeFacade)),
       _inventoryService(std::move(inventoryService)),
@@ -49,24 +49,24 @@ Facade::MatchMakingFacade(Engine::Ref<MatchmakingServiceOnline> matchmakingServi
 
 // ---- Whom he may raid
 
-void Facade::SearchMatch() {
+void MatchMakingFacade::SearchMatch() {
   if (_status == EMatchmakingStatus::Search) return;
   if (_cachedSearchResult && _cachedSearchResult->Expiration > _globalTimeFacade->ServerTime()) {
     return OnUpdateMatches(_cachedSearchResult);
   }
   _status = EMatchmakingStatus::Search;
-  _matchmakingService->SearchMatch(Engine::Bind<&Facade::OnUpdateMatches>(this));
+  _matchmakingService->SearchMatch(Engine::Bind<&MatchMakingFacade::OnUpdateMatches>(this));
 }
 
-void Facade::RefreshMatches() {
+void MatchMakingFacade::RefreshMatches() {
   if (_status == EMatchmakingStatus::Search) return;
   _status = EMatchmakingStatus::Search;
-  _matchmakingService->RefreshMatches(Engine::Bind<&Facade::OnUpdateMatches>(this));
+  _matchmakingService->RefreshMatches(Engine::Bind<&MatchMakingFacade::OnUpdateMatches>(this));
 }
 
-void Facade::ResetSearchState() { OnUpdateMatches(nullptr); }
+void MatchMakingFacade::ResetSearchState() { OnUpdateMatches(nullptr); }
 
-void Facade::OnUpdateMatches(const Result& result) {
+void MatchMakingFacade::OnUpdateMatches(const Result& result) {
   _status = EMatchmakingStatus::Idle;
   const bool hasFound = result && !result->EntryList.empty();
   _cachedSearchResult = hasFound ? result : nullptr;
@@ -79,8 +79,8 @@ void Facade::OnUpdateMatches(const Result& result) {
   MatchmakingTargetUpdate.Raise(result);
 }
 
-bool Facade::CheckPlayerHasCrateRequirements(const std::vector<GISlotRule>& slotRules,
-                                             const Ids& excludeCharacters) const {
+bool MatchMakingFacade::CheckPlayerHasCrateRequirements(const std::vector<GISlotRule>& slotRules,
+                                                        const Ids& excludeCharacters) const {
   if (slotRules.empty()) return true;
   const auto state = CharacterRestrictionRosterValidator::ValidateRoster(
       slotRules, {}, _teamSelectionFacade->GetMaxCharactersPerTeam());
@@ -88,10 +88,10 @@ bool Facade::CheckPlayerHasCrateRequirements(const std::vector<GISlotRule>& slot
          CharacterRestrictionsRules::CheckPlayerAnyRules(state, excludeCharacters);
 }
 
-void Facade::GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId,
-                                     const std::string& bankId,
-                                     Engine::Callback<void(const BankStolenCrateEntryResult& result)> known,
-                                     Engine::Callback<void()> failed) const {
+void MatchMakingFacade::GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId,
+                                                const std::string& bankId,
+                                                Engine::Callback<void(const BankStolenCrateEntryResult& result)> known,
+                                                Engine::Callback<void()> failed) const {
   _revengeService->GetBankStolenCrateEntry(bankSlotStatus, playerId, bankId, std::move(known), std::move(failed));
 }
 
@@ -101,29 +101,30 @@ static void TrackBattle(VadovAnalyticsEvent event, bool isVictory, bool isTutori
   AnalyticsManager::Instance().TrackPvpEvent(event, false, isVictory, isTutorial);
 }
 
-void Facade::StartRaidAttack(const Team& team) {
+void MatchMakingFacade::StartRaidAttack(const Team& team) {
   TrackBattle(VadovAnalyticsEvent::VadovStart, false, TutorialStatus::IsStepActive());
   auto start = [this](const auto& parameters) { StartBattle(parameters, EMatchmakingStatus::Raid); };
   _matchmakingService->StartPlayerRaid(*SelectedRaidTarget, team.GetCharacterIds(false, true),
-                                       Engine::Bind(this, start), Engine::Bind<&Facade::HandleStartError>(this));
+                                       Engine::Bind(this, start),
+                                       Engine::Bind<&MatchMakingFacade::HandleStartError>(this));
 }
 
-void Facade::StartRevenge(const Team& team) {
+void MatchMakingFacade::StartRevenge(const Team& team) {
   TrackBattle(VadovAnalyticsEvent::VadovStart, false, TutorialStatus::IsStepActive());
   auto start = [this](const auto& parameters) {
     IsReturningFromRevenge = true;
     StartBattle(parameters, EMatchmakingStatus::Revenge);
   };
   _matchmakingService->StartRevenge(*SelectedRaidTarget, team.GetCharacterIds(false, true), Engine::Bind(this, start),
-                                    Engine::Bind<&Facade::HandleStartError>(this));
+                                    Engine::Bind<&MatchMakingFacade::HandleStartError>(this));
 }
 
-void Facade::ResetRevengeState() {
+void MatchMakingFacade::ResetRevengeState() {
   IsReturningFromRevenge = false;
   _status = EMatchmakingStatus::Idle;
 }
 
-void Facade::StartBattle(const Client::TBattleParameters& parameters, EMatchmakingStatus status) {
+void MatchMakingFacade::StartBattle(const Client::TBattleParameters& parameters, EMatchmakingStatus status) {
   _cachedSearchResult = nullptr;  // the others are drawn anew after each battle
   _status = status;
   SelectedRaidTarget->OnBattleFinished =
@@ -144,7 +145,7 @@ static void Tell(const Client::ErrorResponse& error, EErrorSeverity severity, EE
       .Severity = severity, .Behaviour = behaviour, .Service = EServiceErrorGroup::MatchMaking, .Code = error.Code});
 }
 
-void Facade::HandleStartError(const Client::ErrorResponse& error) {
+void MatchMakingFacade::HandleStartError(const Client::ErrorResponse& error) {
   _battleFacade->AbandonBattle();
   const auto refusal = RefusalOf(error);
   if (refusal) RemoveTarget();
@@ -166,7 +167,7 @@ void Facade::HandleStartError(const Client::ErrorResponse& error) {
 }
 
 // Whom the server refuses can't be chosen again.
-void Facade::RemoveTarget() {
+void MatchMakingFacade::RemoveTarget() {
   if (!_cachedSearchResult) return;
   std::erase(_cachedSearchResult->EntryList, SelectedRaidTarget);
   _cachedSearchResult->Expiration = 0;
@@ -175,19 +176,19 @@ void Facade::RemoveTarget() {
 
 // ---- Its end
 
-void Facade::RaidEnd(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
-                     bool isSurrender) {
+void MatchMakingFacade::RaidEnd(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
+                                bool isSurrender) {
   InAppMessageInterstitial::TriggerPostBattle(true, hasWon);
   AnalyticsManager::Instance().TrackMatchmakingBattleEnd(hasWon);
   TrackBattle(VadovAnalyticsEvent::VadovEnd, hasWon, false);
   EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
   if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;
   _matchmakingService->EndPlayerRaid(SelectedRaidTarget->SharedCrateId, std::move(ended), hasWon,
-                                     Engine::Bind<&Facade::OnEndRaidSuccess>(this),
-                                     Engine::Bind<&Facade::RaidEndError>(this));
+                                     Engine::Bind<&MatchMakingFacade::OnEndRaidSuccess>(this),
+                                     Engine::Bind<&MatchMakingFacade::RaidEndError>(this));
 }
 
-void Facade::OnEndRaidSuccess(const EndRaidResult& result) {
+void MatchMakingFacade::OnEndRaidSuccess(const EndRaidResult& result) {
   _status = EMatchmakingStatus::Idle;
   if (result.Crate) _queueService->Enqueue(std::make_shared<CrateAssignmentQueueCommand>(result.Crate));
   MessageRouter::RaiseMessage(TownRaidStatusMessage{.Status = EPlayerRaidState::Ended,
@@ -198,7 +199,7 @@ void Facade::OnEndRaidSuccess(const EndRaidResult& result) {
                                                     .NextRewardReset = result.NextRewardReset});
 }
 
-void Facade::RaidEndError(const Client::ErrorResponse& error) {
+void MatchMakingFacade::RaidEndError(const Client::ErrorResponse& error) {
   _status = EMatchmakingStatus::Idle;
   if (RefusalOf(error) == ERROR_MATCHMAKING_INTERNAL) {
     Tell(error, EErrorSeverity::Error, EErrorBehaviour::Message);

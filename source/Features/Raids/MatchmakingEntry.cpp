@@ -18,16 +18,14 @@
 
 namespace Quib {
 
-using Entry = MatchmakingEntry;
-
 static constexpr int32_t _errorCost = 999'999'999;  // more than anybody has
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
-static Entry::Strengths TeamOf(const std::vector<Client::TBattleCharacter>& fighters) {
+static MatchmakingEntry::Strengths TeamOf(const std::vector<Client::TBattleCharacter>& fighters) {
   return ClientBattleUtils::FromBattleCharacters(*Locator().Resolve<GameItemFacade>(), fighters);
 }
 
-Entry::MatchmakingEntry(const Client::TMatchmakingEntry& record)
+MatchmakingEntry::MatchmakingEntry(const Client::TMatchmakingEntry& record)
     : PlayerId(record.TargetId),
       Name(record.Name),
       TitleId(record.ActiveTitle),
@@ -42,7 +40,7 @@ Entry::MatchmakingEntry(const Client::TMatchmakingEntry& record)
   SetCrate(record.CrateIdentifier, record.ReadyAtMillis);
 }
 
-Entry::MatchmakingEntry(const Client::TRevengeInfoResponse& record, const PlayerItemCrate& crate)
+MatchmakingEntry::MatchmakingEntry(const Client::TRevengeInfoResponse& record, const PlayerItemCrate& crate)
     : Name(record.Name),
       Level(record.Level),
       MatchMakingId(record.PlayerId),
@@ -53,7 +51,7 @@ Entry::MatchmakingEntry(const Client::TRevengeInfoResponse& record, const Player
 }
 
 // Each full time to open, begun or not, costs the whole price. One whose clock has not begun has one before it.
-void Entry::SetCrate(const std::string& crateId, int64_t readyAt) {
+void MatchmakingEntry::SetCrate(const std::string& crateId, int64_t readyAt) {
   Crate = Locator().Resolve<GameItemFacade>()->GetGameItemById<GICrate>(crateId);
   if (!Crate || Crate->TimeToOpenMillis() < 1) return;
   const int64_t whole = Crate->TimeToOpenMillis();
@@ -67,20 +65,22 @@ void Entry::SetCrate(const std::string& crateId, int64_t readyAt) {
 
 // ---- The stage of a battle
 
-bool Entry::HasTotem() const { return Crate && Crate->HasTotem(); }
-std::shared_ptr<TotemInfo> Entry::GetTotem() const { return Crate ? Crate->TotemInfo() : nullptr; }
+bool MatchmakingEntry::HasTotem() const { return Crate && Crate->HasTotem(); }
+std::shared_ptr<TotemInfo> MatchmakingEntry::GetTotem() const { return Crate ? Crate->TotemInfo() : nullptr; }
 
-std::vector<std::string> Entry::GetAttackerInjectedSkills() const {
+std::vector<std::string> MatchmakingEntry::GetAttackerInjectedSkills() const {
   return HasTotem() ? Crate->TotemInfo()->AttackerInjectedSkills : std::vector<std::string>();
 }
 
-void Entry::HandleStageTotemClicked() {
+void MatchmakingEntry::HandleStageTotemClicked() {
   if (!SpamBlocker::IsSpamFree() || !HasTotem()) return;
   SpamBlocker::BlockSpam();
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::BRAWL_RESTRICTIONS_BATTLE_POPUP, GetTotem());
 }
 
-std::string Entry::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_COMPETITIVE; }
-std::string Entry::GetStageId() const { return MatchMakingId.empty() ? "unknown-matchmaking-battle" : MatchMakingId; }
+std::string MatchmakingEntry::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_COMPETITIVE; }
+std::string MatchmakingEntry::GetStageId() const {
+  return MatchMakingId.empty() ? "unknown-matchmaking-battle" : MatchMakingId;
+}
 
 }  // namespace Quib

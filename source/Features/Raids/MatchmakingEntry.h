@@ -1,6 +1,6 @@
 #pragma once
 
-#include "source/Features/Campaign/IStageInfo.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 
 namespace Quib {
 

@@ -17,15 +17,14 @@
 namespace Quib {
 
 using namespace Client;
-using Service = MatchmakingServiceOnline;
 
-static const ClientServices::Entry<Service> _entry(25);
+static const ClientServices::Entry<MatchmakingServiceOnline> _entry(25);
 
-Service::MatchmakingServiceOnline(ClientServices& parent)
+MatchmakingServiceOnline::MatchmakingServiceOnline(ClientServices& parent)
     : BattleServiceBase(parent),
-      _errors(EServiceErrorGroup::MatchMaking, Engine::Bind<&Service::NotifyCriticalError>(this)) {}
+      _errors(EServiceErrorGroup::MatchMaking, Engine::Bind<&MatchmakingServiceOnline::NotifyCriticalError>(this)) {}
 
-void Service::Initialize() {
+void MatchmakingServiceOnline::Initialize() {
   Status = EStatus::Ready;
   AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddMatchmakingServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
@@ -34,7 +33,7 @@ void Service::Initialize() {
 // ---- Whom to fight
 
 template <class TCall>
-void Service::Search(Found found) {
+void MatchmakingServiceOnline::Search(Found found) {
   auto take = [found](const TMatchmakingSearchResult& answer) {
     auto result = std::make_shared<MatchmakingSearchResult>();
     for (const TMatchmakingEntry& entry : answer.MatchmakingEntryList) {
@@ -47,10 +46,10 @@ void Service::Search(Found found) {
   auto fail = [this, found](const ErrorResponse& error) { _errors.NotifyError(error, [found] { found(nullptr); }); };
   Call<TCall>({.Priority = RequestQueue::High}, std::move(take), Engine::Bind(this, std::move(fail)));
 }
-void Service::SearchMatch(Found found) { Search<MatchmakingSearch>(std::move(found)); }
-void Service::RefreshMatches(Found found) { Search<MatchmakingRefresh>(std::move(found)); }
+void MatchmakingServiceOnline::SearchMatch(Found found) { Search<MatchmakingSearch>(std::move(found)); }
+void MatchmakingServiceOnline::RefreshMatches(Found found) { Search<MatchmakingRefresh>(std::move(found)); }
 
-void Service::GetRevengeInfo(const std::string& sharedCrateId, Known known, FailureListener failed) {
+void MatchmakingServiceOnline::GetRevengeInfo(const std::string& sharedCrateId, Known known, FailureListener failed) {
   TRevengeInfoRequest request;
   request.SharedCrateId = sharedCrateId;
   Call<RevengeInfo>(request, {.Group = EServiceErrorGroup::Crate, .ReportsFirst = true}, std::move(known),
@@ -60,7 +59,8 @@ void Service::GetRevengeInfo(const std::string& sharedCrateId, Known known, Fail
 // ---- The battle
 
 template <class TCall, class Record>
-void Service::Start(Record record, Ids attackers, const char* kind, Started started, FailureListener failed) {
+void MatchmakingServiceOnline::Start(Record record, Ids attackers, const char* kind, Started started,
+                                     FailureListener failed) {
   record.Attackers = std::move(attackers);
   auto take = [this, kind, started = std::move(started)](const TBattleParameters& parameters) {
     KeepBattle(kind, parameters);
@@ -74,20 +74,22 @@ void Service::Start(Record record, Ids attackers, const char* kind, Started star
   Call<TCall>(std::move(record), {}, Engine::Bind(this, std::move(take)), Engine::Bind(this, std::move(fail)));
 }
 
-void Service::StartPlayerRaid(const MatchmakingEntry& target, Ids attackers, Started started, FailureListener failed) {
+void MatchmakingServiceOnline::StartPlayerRaid(const MatchmakingEntry& target, Ids attackers, Started started,
+                                               FailureListener failed) {
   TStartRaidRequest request;
   request.MatchmakingTargetId = target.MatchMakingId;
   Start<StartRaidV2>(request, std::move(attackers), "Matchmaking", std::move(started), std::move(failed));
 }
 
-void Service::StartRevenge(const MatchmakingEntry& target, Ids attackers, Started started, FailureListener failed) {
+void MatchmakingServiceOnline::StartRevenge(const MatchmakingEntry& target, Ids attackers, Started started,
+                                            FailureListener failed) {
   TStartRevengeRequest request;
   request.PlayerId = target.MatchMakingId;
   request.SharedCrateId = target.SharedCrateId;
   Start<StartRevengeV2>(request, std::move(attackers), "Revenge", std::move(started), std::move(failed));
 }
 
-void Service::ForgetRaid() {
+void MatchmakingServiceOnline::ForgetRaid() {
   _isInRaid = false;
   BattleParameters = {};
 }
@@ -110,8 +112,8 @@ static EndRaidResult ResultOf(const TypedParsedServiceResponse<TBattleResume>& r
   return result;
 }
 
-void Service::EndPlayerRaid(const std::string& sharedCrateId, EndedBattle battle, bool hasWon, Ended ended,
-                            FailureListener failed) {
+void MatchmakingServiceOnline::EndPlayerRaid(const std::string& sharedCrateId, EndedBattle battle, bool hasWon,
+                                             Ended ended, FailureListener failed) {
   const Engine::Ref<InventoryService> inventory = Collaborator();
   const auto crate = inventory->GetItemByPlayerItemId<PlayerItemCrate>(sharedCrateId);
   // Who has defended a crate that is lost for good is free again; the answer may have taken the crate away.

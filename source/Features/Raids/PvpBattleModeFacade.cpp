@@ -2,7 +2,7 @@
 
 #include "protocol/raid_operations.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Characters/PlayerCharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Crates/BankFacade.h"
 #include "source/Features/Crates/CrateDataInfo.h"
 #include "source/Features/Raids/MatchMakingFacade.h"
@@ -18,14 +18,13 @@
 
 namespace Quib {
 
-using Facade = PvpBattleModeFacade;
+static const InitializeInventoryFacade::Entry<PvpBattleModeFacade> _entry(43);
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(43);
-
-Facade::PvpBattleModeFacade(Engine::Ref<MatchmakingServiceOnline> matchmakingService,
-                            Engine::Ref<LocalizationService> localizationService, Engine::Ref<BankFacade> bankFacade,
-                            Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
-                            Engine::Ref<MatchMakingFacade> matchmakingFacade)
+PvpBattleModeFacade::PvpBattleModeFacade(Engine::Ref<MatchmakingServiceOnline> matchmakingService,
+                                         Engine::Ref<LocalizationService> localizationService,
+                                         Engine::Ref<BankFacade> bankFacade,
+                                         Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+                                         Engine::Ref<MatchMakingFacade> matchmakingFacade)
     : _matchmakingService(std::move(matchmakingService)),
       _localizationService(std::move(localizationService)),
       _bankFacade(std::move(bankFacade)),
@@ -34,7 +33,7 @@ Facade::PvpBattleModeFacade(Engine::Ref<MatchmakingServiceOnline> matchmakingSer
 
 // ---- The player's own crates
 
-void Facade::StartDefendersSetup(const std::shared_ptr<CrateDataInfo>& crate) {
+void PvpBattleModeFacade::StartDefendersSetup(const std::shared_ptr<CrateDataInfo>& crate) {
   const std::shared_ptr<BankDataInfo> bank = _bankFacade->GetSelectedBank();
   auto context = std::make_shared<SetDefendersTeamSelectionContext>();
   context->TeamSelectionKind = ETeamSelectionKind::Bank;
@@ -57,7 +56,7 @@ void Facade::StartDefendersSetup(const std::shared_ptr<CrateDataInfo>& crate) {
 
 // ---- Those of others
 
-void Facade::StartMatchSetup(const Target& entry, bool isRevenge) {
+void PvpBattleModeFacade::StartMatchSetup(const Target& entry, bool isRevenge) {
   if (!entry) return;
   _matchmakingFacade->SelectedRaidTarget = entry;
   auto context = std::make_shared<SetAttackerTeamSelectionContext>();
@@ -86,7 +85,7 @@ void Facade::StartMatchSetup(const Target& entry, bool isRevenge) {
 }
 
 // A revenge is for the crate of the bank that he looks at: its other side is the opponent.
-std::string Facade::GetOpponentId(const MatchmakingEntry& entry, bool isRevenge) const {
+std::string PvpBattleModeFacade::GetOpponentId(const MatchmakingEntry& entry, bool isRevenge) const {
   const auto bank = isRevenge && _bankFacade ? _bankFacade->GetSelectedBank() : nullptr;
   const auto crate = bank ? bank->GetCrate() : nullptr;
   if (!crate) return entry.PlayerId;
@@ -94,8 +93,8 @@ std::string Facade::GetOpponentId(const MatchmakingEntry& entry, bool isRevenge)
   return item.ContestantId == AccountSystem::Instance().Owner() ? item.OwnerId : item.ContestantId;
 }
 
-void Facade::GetRevengeInfo(const std::shared_ptr<PlayerItemCrate>& crate,
-                            Engine::Callback<void(const Target&)> onSuccess, Done onFailed) {
+void PvpBattleModeFacade::GetRevengeInfo(const std::shared_ptr<PlayerItemCrate>& crate,
+                                         Engine::Callback<void(const Target&)> onSuccess, Done onFailed) {
   if (!crate) return onFailed();
   auto take = [crate, onSuccess = std::move(onSuccess)](const Client::TRevengeInfoResponse& opponent) {
     onSuccess(std::make_shared<MatchmakingEntry>(opponent, *crate));

@@ -27,14 +27,13 @@
 namespace Quib {
 
 using namespace Client;
-using Service = RevengeServiceOnline;
 
-static const ClientServices::Entry<IRevengeService, Service> _entry(26);
+static const ClientServices::Entry<IRevengeService, RevengeServiceOnline> _entry(26);
 
 static constexpr double _pollSeconds = 60, _requestInterval = 30;
 
-Service::RevengeServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
-                              Engine::Ref<MatchmakingServiceOnline> matchmakingService)
+RevengeServiceOnline::RevengeServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService,
+                                           Engine::Ref<MatchmakingServiceOnline> matchmakingService)
     : IRevengeService(parent),
       _inventoryService(std::move(inventoryService)),
       _matchmakingService(std::move(matchmakingService)) {}
@@ -44,7 +43,7 @@ static std::string Me() { return AccountSystem::Instance().Owner(); }
 
 // ---- What has happened since he played last
 
-void Service::Initialize() {
+void RevengeServiceOnline::Initialize() {
   AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddRevengeServiceInitialization(true, 0, Engine::Time::Utc().Ticks / 10'000 % 1000);
   TGetStolenCrateHistoryRequest request;
@@ -56,7 +55,7 @@ void Service::Initialize() {
                               Engine::Bind(this, take), Engine::Bind(this, [this] { Status = EStatus::Error; }));
 }
 
-Engine::Routine Service::TakeHistory(TGetStolenCrateHistoryResponse answer) {
+Engine::Routine RevengeServiceOnline::TakeHistory(TGetStolenCrateHistoryResponse answer) {
   co_await Engine::Until([this] { return _inventoryService->Status == EStatus::Ready; });
   for (const auto& [bankId, theft] : answer.StolenCrates) {
     if (auto bank = _inventoryService->GetItemByPlayerItemId<PlayerItemBank>(bankId)) bank->HadCrateStolen = true;
@@ -64,7 +63,7 @@ Engine::Routine Service::TakeHistory(TGetStolenCrateHistoryResponse answer) {
   Status = EStatus::Ready;
 }
 
-void Service::AfterInitialize() {
+void RevengeServiceOnline::AfterInitialize() {
   UpdateCrateState(_inventoryService->GetItemsByType(EPlayerItemType::Crate));
   Locator().Resolve<ActionScheduler>()->ScheduleAction("revenge_service", "revenge_service", _pollSeconds,
                                                        Engine::Bind(this,
@@ -76,7 +75,7 @@ void Service::AfterInitialize() {
 
 // ---- While he plays
 
-void Service::GetRevengeList() {
+void RevengeServiceOnline::GetRevengeList() {
   if (Engine::Time::Real() - _lastRequest <= _requestInterval) return;
   if (_matchmakingService->IsInRaid()) {  // the crate that he fights for must stay as it is
     _lastRequest = Engine::Time::Real();
@@ -85,7 +84,7 @@ void Service::GetRevengeList() {
   }
 }
 
-void Service::RequestCratesList() {
+void RevengeServiceOnline::RequestCratesList() {
   if (Locator().Resolve<QuibStateManager>()->IsInVadovState()) return;
   _lastRequest = Engine::Time::Real();
   const auto mark = _requesting.Begin();
@@ -93,20 +92,20 @@ void Service::RequestCratesList() {
                                   [mark] {});
 }
 
-bool Service::CrateStateHolder::IsDifferentFrom(const PlayerItemCrate& crate) const {
+bool RevengeServiceOnline::CrateStateHolder::IsDifferentFrom(const PlayerItemCrate& crate) const {
   return CrateState != crate.State || ContestState != crate.ContestState || OwnerId != crate.OwnerId;
 }
 static const CrateContestantInfo& OwnSide(const PlayerItemCrate& crate) {
   return crate.OwnerId == Me() ? crate.OwnerInfo : crate.ContestantInfo;
 }
-void Service::CrateStateHolder::Update(const PlayerItemCrate& crate) {
+void RevengeServiceOnline::CrateStateHolder::Update(const PlayerItemCrate& crate) {
   if (LocalBankId.empty()) LocalBankId = OwnSide(crate).PlayerBankId;
   OwnerId = crate.OwnerId;
   CrateState = crate.State;
   ContestState = crate.ContestState;
 }
 
-void Service::UpdateCrateState(const Items& items) {
+void RevengeServiceOnline::UpdateCrateState(const Items& items) {
   std::set<std::string> listed;
   bool canTakeRevenge = false;
   for (const auto& item : items) {
@@ -128,7 +127,7 @@ void Service::UpdateCrateState(const Items& items) {
   }
 }
 
-void Service::Invalidate(const std::string& crateId, CrateStateHolder& holder) {
+void RevengeServiceOnline::Invalidate(const std::string& crateId, CrateStateHolder& holder) {
   holder.CrateState = ECrateState::Unknown;
   holder.ContestState = ECrateContestState::Unknown;
   const auto crate = _inventoryService->GetItemByPlayerItemId<PlayerItemCrate>(crateId);
@@ -139,7 +138,7 @@ void Service::Invalidate(const std::string& crateId, CrateStateHolder& holder) {
   Unblock(crate->ContestantInfo);
 }
 
-void Service::Unblock(const CrateContestantInfo& side) const {
+void RevengeServiceOnline::Unblock(const CrateContestantInfo& side) const {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   if (gadgets) gadgets->UnblockToons(side.Defenders, TEBlockedReason::BRAWL);
 }
@@ -174,8 +173,8 @@ static BankStolenCrateEntryResult ResultOf(const TStolenCrateHistory& theft, Ban
   return result;
 }
 
-void Service::GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId,
-                                      const std::string& bankId, Known known, FailureListener failed) {
+void RevengeServiceOnline::GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId,
+                                                   const std::string& bankId, Known known, FailureListener failed) {
   TGetBankStolenCrateHistoryRequest request;
   request.PlayerId = playerId;
   request.BankId = bankId;

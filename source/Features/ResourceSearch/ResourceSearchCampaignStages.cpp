@@ -8,21 +8,20 @@
 
 namespace Quib {
 
-using Stages = ResourceSearchCampaignStages;
-
-Stages::ResourceSearchCampaignStages(const Campaigns& campaigns) {
+ResourceSearchCampaignStages::ResourceSearchCampaignStages(const Campaigns& campaigns) {
   Groups groups;
   for (const auto& campaign : campaigns) groups[campaign->CampaignId()] = Collect(*campaign);
   Update(std::move(groups));
-  Morvent::MessageRouter::AddListener<CampaignUpdatedMessage>(Engine::Bind<&Stages::HandleCampaign>(this));
+  Morvent::MessageRouter::AddListener<CampaignUpdatedMessage>(
+      Engine::Bind<&ResourceSearchCampaignStages::HandleCampaign>(this));
 }
 
-void Stages::HandleCampaign(const CampaignUpdatedMessage& message) {
+void ResourceSearchCampaignStages::HandleCampaign(const CampaignUpdatedMessage& message) {
   Update({{message.Campaign->CampaignId(), Collect(*message.Campaign)}});
 }
 
 // Of a daily challenge only what is open.
-Stages::PlacesByHash Stages::Collect(const CampaignInfo& campaign) {
+ResourceSearchCampaignStages::PlacesByHash ResourceSearchCampaignStages::Collect(const CampaignInfo& campaign) {
   PlacesByHash stages;
   if (!campaign.Status.Enabled) return stages;
   for (const auto& chapter : campaign.Chapters) {
@@ -42,7 +41,7 @@ static std::ptrdiff_t PlaceIn(const std::vector<std::shared_ptr<T>>& all, const 
   return std::ranges::find(all, &one, [](const auto& other) { return other.get(); }) - all.begin();
 }
 
-void Stages::Arrange(Places& stages) const {
+void ResourceSearchCampaignStages::Arrange(Places& stages) const {
   std::set<const ChapterInfo*> chapters;  // that have a locked one
   std::erase_if(stages, [&](const auto& stage) {
     return !stage->Status.Enabled && !chapters.insert(&*stage->Act->Chapter).second;
@@ -55,7 +54,8 @@ void Stages::Arrange(Places& stages) const {
   });
 }
 
-void Stages::GetCampaignStagesSources(const std::string& itemId, ECampaignGroupFlags group, Places& stages) const {
+void ResourceSearchCampaignStages::GetCampaignStagesSources(const std::string& itemId, ECampaignGroupFlags group,
+                                                            Places& stages) const {
   using enum ECampaignGroupFlags;
   if (group != DailyGoals && group != Fixed && group != Event) return;
   for (const auto& campaign : CampaignsProvider::GetCampaignList(group)) {

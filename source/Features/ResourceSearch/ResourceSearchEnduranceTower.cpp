@@ -6,14 +6,13 @@
 
 namespace Quib {
 
-using Towers = ResourceSearchEnduranceTower;
-
-Towers::ResourceSearchEnduranceTower(EnduranceTowerFacade& facade) : _facade(facade) {
-  facade.OnEnduranceTowerCacheEvaluationUpdated.Add(Engine::Bind<&Towers::HandleEvaluation>(this));
+ResourceSearchEnduranceTower::ResourceSearchEnduranceTower(EnduranceTowerFacade& facade) : _facade(facade) {
+  facade.OnEnduranceTowerCacheEvaluationUpdated.Add(
+      Engine::Bind<&ResourceSearchEnduranceTower::HandleEvaluation>(this));
   HandleEvaluation();
 }
 
-void Towers::HandleEvaluation() {
+void ResourceSearchEnduranceTower::HandleEvaluation() {
   std::map<std::string, std::shared_ptr<EnduranceTowerEventInfo>> events;
   std::set<std::string> ids;
   for (const auto& event : _facade.GetSortedActiveEventInfos()) {
@@ -23,7 +22,8 @@ void Towers::HandleEvaluation() {
   Follow(ids, [&](const std::string& id) { return Collect(events[id]); });
 }
 
-Towers::PlacesByHash Towers::Collect(const std::shared_ptr<EnduranceTowerEventInfo>& event) {
+ResourceSearchEnduranceTower::PlacesByHash ResourceSearchEnduranceTower::Collect(
+    const std::shared_ptr<EnduranceTowerEventInfo>& event) {
   PlacesByHash towers;
   if (!event->EnduranceTower) return towers;
   for (const auto& floor : event->EnduranceTower->Floors) {
@@ -36,7 +36,7 @@ Towers::PlacesByHash Towers::Collect(const std::shared_ptr<EnduranceTowerEventIn
   return towers;
 }
 
-void Towers::GetEnduranceTowersSources(const std::string& itemId, Places& towers) const {
+void ResourceSearchEnduranceTower::GetEnduranceTowersSources(const std::string& itemId, Places& towers) const {
   for (const auto& event : _facade.GetSortedActiveEventInfos()) {
     Places found;
     AddPlaces(event->Id(), itemId, found);

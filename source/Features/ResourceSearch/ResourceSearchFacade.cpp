@@ -2,9 +2,9 @@
 
 #include "framework/UI/UIManager.h"
 #include "protocol/item_references.h"
+#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/PlayerCharacterAttributeData.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
@@ -19,33 +19,33 @@
 
 namespace Quib {
 
-using Facade = ResourceSearchFacade;
 using Morvent::UIManager;
 using State = UIStateConstants;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(6);
+static const InitializeInventoryFacade::Entry<ResourceSearchFacade> _entry(6);
 
-Facade::ResourceSearchFacade(Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<GameItemFacade> gameItemFacade)
+ResourceSearchFacade::ResourceSearchFacade(Engine::Ref<InventoryFacade> inventoryFacade,
+                                           Engine::Ref<GameItemFacade> gameItemFacade)
     : _inventoryFacade(std::move(inventoryFacade)), _gameItemFacade(std::move(gameItemFacade)) {
-  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&Facade::HandleState>(this));
+  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&ResourceSearchFacade::HandleState>(this));
 }
 
 // ---- What he lacks
 
-void Facade::FindResources(const std::string& itemId, int32_t amount) {
+void ResourceSearchFacade::FindResources(const std::string& itemId, int32_t amount) {
   if (_gameItemFacade->GetGameItemById<GIGadgetDrop>(itemId)) return SearchItems({{itemId, 0}});
   SearchItems(RecipeChecker::GetInsufficientResources(itemId, amount));
 }
-void Facade::FindResources(const std::vector<GIQuantifiedGameItemReference>& items) {
+void ResourceSearchFacade::FindResources(const std::vector<GIQuantifiedGameItemReference>& items) {
   SearchItems(RecipeChecker::GetInsufficientResources(items));
 }
-void Facade::FindResources(const CharacterDataInfo& character) {
+void ResourceSearchFacade::FindResources(const CharacterDataInfo& character) {
   if (!character.GICharPieces) return;
   SearchItems({{character.GICharPieces->Id(),
                 character.Unlocked() ? character.PiecesToUpgradeQuality() : character.PiecesToUnlock()}});
 }
 
-void Facade::FindResourcesForGadgetSet(const std::string& gadgetSetId) {
+void ResourceSearchFacade::FindResourcesForGadgetSet(const std::string& gadgetSetId) {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   std::vector<SearchingItem> items;
   for (const auto& drop : gadgets->GetAllDropsList()) {
@@ -54,7 +54,7 @@ void Facade::FindResourcesForGadgetSet(const std::string& gadgetSetId) {
   SearchItems(items);
 }
 
-bool Facade::FindResources(EStoreElement storeElement, int32_t neededAmount) {
+bool ResourceSearchFacade::FindResources(EStoreElement storeElement, int32_t neededAmount) {
   const auto& money = _inventoryFacade->Currency;
   const auto& tokens = _inventoryFacade->Token;
   const std::string* itemId = storeElement == EStoreElement::Gold           ? &money.GoldId
@@ -69,7 +69,7 @@ bool Facade::FindResources(EStoreElement storeElement, int32_t neededAmount) {
 
 // ---- The popups
 
-void Facade::SearchItems(const std::vector<SearchingItem>& items) {
+void ResourceSearchFacade::SearchItems(const std::vector<SearchingItem>& items) {
   if (items.empty()) return;
   if (items.size() == 1) return OpenOne({items[0].ItemId, items[0].AmountNeeded});
   FindMultipleResourcesPopupContext context;
@@ -80,12 +80,12 @@ void Facade::SearchItems(const std::vector<SearchingItem>& items) {
   UIManager::Instance().ChangeState(State::FIND_MULTIPLE_RESOURCES_POPUP, context);
 }
 
-void Facade::OpenOne(const FindResourcesContext& context) {
+void ResourceSearchFacade::OpenOne(const FindResourcesContext& context) {
   if (!IsLookingForItemId(context.ItemId)) FindResources(context);
 }
 
 // Scrap is got by recycling alone.
-void Facade::FindResources(const FindResourcesContext& context) {
+void ResourceSearchFacade::FindResources(const FindResourcesContext& context) {
   UIManager& ui = UIManager::Instance();
   if (!IsScrapMaterial(context.ItemId)) {
     ui.ChangeState(State::FIND_RESOURCES, context);
@@ -94,28 +94,29 @@ void Facade::FindResources(const FindResourcesContext& context) {
   ui.DisableLayer(1);
   if (!UIManagerUtils::IsAtUIState(State::GADGETS_RECYCLE)) ui.ChangeState(State::GADGETS_RECYCLE);
 }
-bool Facade::IsScrapMaterial(const std::string& itemId) const {
+bool ResourceSearchFacade::IsScrapMaterial(const std::string& itemId) const {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   return gadgets && gadgets->ScrapMaterialCached && gadgets->ScrapMaterialCached->ItemId == itemId;
 }
 
 // ---- What he looks for
 
-void Facade::HandleState(const std::string&, const std::string& next, int32_t, const Engine::Any& context) {
+void ResourceSearchFacade::HandleState(const std::string&, const std::string& next, int32_t,
+                                       const Engine::Any& context) {
   if (next != State::FIND_RESOURCES && next != State::FIND_MULTIPLE_RESOURCES_POPUP) return;
   if (const auto* search = context.As<FindResourcesContext>()) _lastSearchContext = *search;
 }
 
-bool Facade::IsInFindResourcesOrEndBattleState() const {
+bool ResourceSearchFacade::IsInFindResourcesOrEndBattleState() const {
   return UIManagerUtils::IsAtOneOfTheseStates({State::FIND_RESOURCES, State::END_MATCH_CAMPAIGN,
                                                State::END_MATCH_COMPETITIVE, State::END_MATCH_DAILY_CHALLENGES,
                                                State::END_MATCH_ZAPH});
 }
-bool Facade::IsLookingForItemId(const std::string& itemId) const {
+bool ResourceSearchFacade::IsLookingForItemId(const std::string& itemId) const {
   return !itemId.empty() && _lastSearchContext && _lastSearchContext->ItemId == itemId &&
          IsInFindResourcesOrEndBattleState();
 }
-bool Facade::IsLookingForCharacter(const GICharacter& character) const {
+bool ResourceSearchFacade::IsLookingForCharacter(const GICharacter& character) const {
   const Engine::Ref<CharacterFacade> characters = Collaborator();
   const auto info = characters->GetCharacterByGameItemId(character.Id());
   return info && info->GICharPieces && IsLookingForItemId(info->GICharPieces->Id());
@@ -123,14 +124,15 @@ bool Facade::IsLookingForCharacter(const GICharacter& character) const {
 
 // ---- Where it can be got
 
-std::shared_ptr<IResourceSearchHandler> Facade::GetSources(const std::string& itemId, std::vector<ItemSource>& sources,
-                                                           IResourceSearchHandler::Finished found) {
+std::shared_ptr<IResourceSearchHandler> ResourceSearchFacade::GetSources(const std::string& itemId,
+                                                                         std::vector<ItemSource>& sources,
+                                                                         IResourceSearchHandler::Finished found) {
   const auto item = _gameItemFacade->GetModelById(itemId);
   _resourceSearch.FindLocalResource(item, sources);
   return found ? _resourceSearch.FindRemoteResource(item, std::move(found)) : nullptr;
 }
 
-void Facade::FindRelatedCharacters(const GIModel& item, Characters& characters) const {
+void ResourceSearchFacade::FindRelatedCharacters(const GIModel& item, Characters& characters) const {
   characters.clear();
   if (item.Type() == GameItemType::Currency) return;
   const Engine::Ref<CharacterFacade> all = Collaborator();

@@ -8,9 +8,7 @@
 
 namespace Quib {
 
-using Search = ResourceSearchZaphAchievements;
-
-Search::ResourceSearchZaphAchievements(ZaphEventFacade& facade) : _facade(facade) {
+ResourceSearchZaphAchievements::ResourceSearchZaphAchievements(ZaphEventFacade& facade) : _facade(facade) {
   const auto refresh = Engine::Bind(this, [this](const auto&) { OnReverseLookupRefresh.Raise(); });
   facade.OnZaphEventListUpdated.Add(refresh);
   facade.OnZaphEventStateUpdated.Add(refresh);
@@ -33,7 +31,8 @@ static const BattleAchievementStageRewards* FindNextRewards(const ZaphEventInfo&
   return nullptr;
 }
 
-Search::Achievements Search::GetZaphAchievementsSources(const std::string& itemId) const {
+ResourceSearchZaphAchievements::Achievements ResourceSearchZaphAchievements::GetZaphAchievementsSources(
+    const std::string& itemId) const {
   Achievements found;
   for (const auto& event : _facade.GetCachedEvents()) {
     if (event->State != ELiveOpsEventState::Started) continue;

@@ -6,10 +6,8 @@
 
 namespace Quib {
 
-using Stages = ResourceSearchZaphStages;
-
-Stages::ResourceSearchZaphStages(ZaphEventFacade& facade) : _facade(facade) {
-  facade.OnZaphEventListUpdated.Add(Engine::Bind<&Stages::Collect>(this));
+ResourceSearchZaphStages::ResourceSearchZaphStages(ZaphEventFacade& facade) : _facade(facade) {
+  facade.OnZaphEventListUpdated.Add(Engine::Bind<&ResourceSearchZaphStages::Collect>(this));
   const auto collectOne = Engine::Bind(this, [this](const Event& event) { Collect({event}); });
   facade.OnZaphEventStateUpdated.Add(collectOne);
   facade.OnZaphStagesCacheUpdated.Add(collectOne);
@@ -18,13 +16,13 @@ Stages::ResourceSearchZaphStages(ZaphEventFacade& facade) : _facade(facade) {
   }));
 }
 
-void Stages::Collect(const std::vector<Event>& events) {
+void ResourceSearchZaphStages::Collect(const std::vector<Event>& events) {
   Groups groups;
   for (const Event& event : events) groups[event->Id] = CollectStages(event);
   Update(std::move(groups));
 }
 
-Stages::PlacesByHash Stages::CollectStages(const Event& event) const {
+ResourceSearchZaphStages::PlacesByHash ResourceSearchZaphStages::CollectStages(const Event& event) const {
   PlacesByHash places;
   if (event->State != ELiveOpsEventState::Started) return places;
   const auto& stages = _facade.GetCachedStages(event);
@@ -35,7 +33,7 @@ Stages::PlacesByHash Stages::CollectStages(const Event& event) const {
   return places;
 }
 
-void Stages::GetZaphStagesSources(const std::string& itemId, Places& stages) const {
+void ResourceSearchZaphStages::GetZaphStagesSources(const std::string& itemId, Places& stages) const {
   for (const Event& event : _facade.GetCachedEvents()) AddPlaces(event->Id, itemId, stages);
 }
 

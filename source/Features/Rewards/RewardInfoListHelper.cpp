@@ -11,33 +11,33 @@
 
 namespace Quib {
 
-using Helper = RewardInfoListHelper;
 using Items = RewardInfoList::Items;
 
-Helper::RewardInfoListHelper(Rewards rewardHashInfoMap, Engine::Ref<RewardInjection> rewardInjection)
+RewardInfoListHelper::RewardInfoListHelper(Rewards rewardHashInfoMap, Engine::Ref<RewardInjection> rewardInjection)
     : RewardHashInfoMap(std::move(rewardHashInfoMap)), _rewardInjection(std::move(rewardInjection)) {}
 
-void Helper::UpdateRewardHashInfoMap(const Rewards& rewards) {
+void RewardInfoListHelper::UpdateRewardHashInfoMap(const Rewards& rewards) {
   for (const auto& [hashReference, list] : rewards) RewardHashInfoMap[hashReference] = list;
 }
-Helper::RewardList Helper::GetRewardsByHashReference(const std::string& hashReference) const {
+RewardInfoListHelper::RewardList RewardInfoListHelper::GetRewardsByHashReference(
+    const std::string& hashReference) const {
   auto rewards = RewardHashInfoMap.find(hashReference);
   return rewards == RewardHashInfoMap.end() ? nullptr : rewards->second;
 }
-Helper::RewardList Helper::GetUpdatedRewards(const std::string& hashReference) const {
+RewardInfoListHelper::RewardList RewardInfoListHelper::GetUpdatedRewards(const std::string& hashReference) const {
   RewardList rewards = GetRewardsByHashReference(hashReference);
   return rewards && _rewardInjection ? _rewardInjection->GetUpdatedRewards(rewards->RewardId, rewards) : rewards;
 }
 
-void Helper::UpdateRewardDropsNonAlloc(Drops& drops, const std::string& hashReference, bool enableSpecial,
-                                       bool mergeSameId) const {
+void RewardInfoListHelper::UpdateRewardDropsNonAlloc(Drops& drops, const std::string& hashReference, bool enableSpecial,
+                                                     bool mergeSameId) const {
   if (RewardList rewards = GetUpdatedRewards(hashReference)) {
     UpdateRewards(drops, rewards.get(), hashReference, enableSpecial, mergeSameId);
   }
 }
 
-void Helper::UpdateRewards(Drops& drops, const RewardInfoList* rewards, const std::string& rewardId, bool enableSpecial,
-                           bool mergeSameId) {
+void RewardInfoListHelper::UpdateRewards(Drops& drops, const RewardInfoList* rewards, const std::string& rewardId,
+                                         bool enableSpecial, bool mergeSameId) {
   if (rewards && GetDropsFromRewardInfoList(drops, *rewards, enableSpecial, mergeSameId)) return;
   auto reward = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>()->GetGameItemById<GIReward>(rewardId);
   if (!reward) return;
@@ -65,16 +65,16 @@ Amounts ExtremesOf(const std::string& itemId, const Items& list) {
   return extremes;
 }
 
-void ListAll(const Items& list, bool enableSpecial, bool isChance, Helper::Drops& drops) {
+void ListAll(const Items& list, bool enableSpecial, bool isChance, RewardInfoListHelper::Drops& drops) {
   for (const auto& item : list) drops.push_back(RewardHelper::CloneRewardDrop(*item->Drop, enableSpecial, isChance));
 }
 
-auto Find(Helper::Drops& drops, const std::string& itemId) {
+auto Find(RewardInfoListHelper::Drops& drops, const std::string& itemId) {
   return std::ranges::find(drops, itemId, [](const auto& drop) { return drop->ItemId; });
 }
 
 // Adds so much to what there is of the item already.
-void Add(const RewardDrop& drop, Amounts added, bool enableSpecial, bool isChance, Helper::Drops& drops) {
+void Add(const RewardDrop& drop, Amounts added, bool enableSpecial, bool isChance, RewardInfoListHelper::Drops& drops) {
   auto sum = Find(drops, drop.ItemId);
   if (sum == drops.end()) {
     sum = drops.insert(sum, RewardHelper::CloneRewardDrop(drop, enableSpecial));
@@ -85,7 +85,7 @@ void Add(const RewardDrop& drop, Amounts added, bool enableSpecial, bool isChanc
   (*sum)->IsChance |= isChance;
 }
 
-void ListEachItemOnce(const RewardInfoList& rewards, bool enableSpecial, Helper::Drops& drops) {
+void ListEachItemOnce(const RewardInfoList& rewards, bool enableSpecial, RewardInfoListHelper::Drops& drops) {
   for (const auto& item : rewards.Guaranteed) {
     Add(*item->Drop, {item->Drop->Min, item->Drop->Max}, enableSpecial, false, drops);
   }
@@ -127,7 +127,8 @@ static RewardInfoList WithoutPromotions(RewardInfoList rewards) {
   return rewards;
 }
 
-bool Helper::GetDropsFromRewardInfoList(Drops& drops, const RewardInfoList& all, bool enableSpecial, bool mergeSameId) {
+bool RewardInfoListHelper::GetDropsFromRewardInfoList(Drops& drops, const RewardInfoList& all, bool enableSpecial,
+                                                      bool mergeSameId) {
   const RewardInfoList rewards = WithoutPromotions(all);
   if (rewards.Guaranteed.empty() && rewards.Possible.empty() && rewards.OneGuaranteed.empty()) return false;
   drops.clear();

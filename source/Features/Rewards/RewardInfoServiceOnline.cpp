@@ -8,15 +8,13 @@
 
 namespace Quib {
 
-using Service = RewardInfoServiceOnline;
-
-static const ClientServices::Entry<Service> _entry(28);
+static const ClientServices::Entry<RewardInfoServiceOnline> _entry(28);
 static constexpr CallRules _rules{
     .Group = EServiceErrorGroup::RewardInfo, .Priority = RequestQueue::High, .ReportsFirst = true};
 
 // ---- Products
 
-void Service::GetProductRewardInfo(const std::string& productId, ListListener known, Done failed) {
+void RewardInfoServiceOnline::GetProductRewardInfo(const std::string& productId, ListListener known, Done failed) {
   Client::TGetProductRewardInfoRequest request;
   request.ProductIdentifier = productId;
   const auto take = [this, productId, known](const Client::TGetProductRewardInfoResponse& answer) {
@@ -25,7 +23,7 @@ void Service::GetProductRewardInfo(const std::string& productId, ListListener kn
   Call<Client::GetProductRewardInfo>(request, _rules, take, std::move(failed));
 }
 
-void Service::ListProductRewardInfos(const Ids& productIds, ListsListener known, Done failed) {
+void RewardInfoServiceOnline::ListProductRewardInfos(const Ids& productIds, ListsListener known, Done failed) {
   Client::TListProductRewardInfoRequest request;
   request.ProductIdentifiers = productIds;
   const auto take = [this, known](const Client::TListRewardInfoResponse& answer) {
@@ -41,7 +39,7 @@ void Service::ListProductRewardInfos(const Ids& productIds, ListsListener known,
 // ---- Hashes: the table is called after the reward, the answer after the hash
 
 template <class TCall>
-void Service::AskForHash(const std::string& rewardHash, ListListener known, Done failed) {
+void RewardInfoServiceOnline::AskForHash(const std::string& rewardHash, ListListener known, Done failed) {
   Client::TGetHashInfoRequest request;
   request.HashIdentifier = rewardHash;
   const auto take = [this, known](const Client::TGetRewardInfoResponse& answer) {
@@ -49,15 +47,15 @@ void Service::AskForHash(const std::string& rewardHash, ListListener known, Done
   };
   Call<TCall>(request, _rules, take, std::move(failed));
 }
-void Service::GetRewardHashInfo(const std::string& rewardHash, ListListener known, Done failed) {
+void RewardInfoServiceOnline::GetRewardHashInfo(const std::string& rewardHash, ListListener known, Done failed) {
   AskForHash<Client::GetHashInfo>(rewardHash, std::move(known), std::move(failed));
 }
-void Service::GetGachaRewardHashInfo(const std::string& rewardHash, ListListener known, Done failed) {
+void RewardInfoServiceOnline::GetGachaRewardHashInfo(const std::string& rewardHash, ListListener known, Done failed) {
   AskForHash<Client::GetGachaHashInfo>(rewardHash, std::move(known), std::move(failed));
 }
 
 template <class TCall>
-void Service::AskForHashes(const Ids& rewardHashes, ListsListener known, Done failed) {
+void RewardInfoServiceOnline::AskForHashes(const Ids& rewardHashes, ListsListener known, Done failed) {
   Client::TListHashInfoRequest request;
   request.HashIdentifiers = rewardHashes;
   const auto take = [this, known](const Client::TListHashInfoResponse& answer) {
@@ -69,10 +67,10 @@ void Service::AskForHashes(const Ids& rewardHashes, ListsListener known, Done fa
   };
   Call<TCall>(request, _rules, take, std::move(failed));
 }
-void Service::ListRewardHashInfo(const Ids& rewardHashes, ListsListener known, Done failed) {
+void RewardInfoServiceOnline::ListRewardHashInfo(const Ids& rewardHashes, ListsListener known, Done failed) {
   AskForHashes<Client::ListHashInfo>(rewardHashes, std::move(known), std::move(failed));
 }
-void Service::ListGachaRewardHashInfo(const Ids& rewardHashes, ListsListener known, Done failed) {
+void RewardInfoServiceOnline::ListGachaRewardHashInfo(const Ids& rewardHashes, ListsListener known, Done failed) {
   AskForHashes<Client::ListGachaHashInfo>(rewardHashes, std::move(known), std::move(failed));
 }
 

@@ -19,21 +19,21 @@
 
 namespace Quib {
 
-using Facade = RewardPopupFacade;
 using Morvent::UIManager;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(17);
+static const InitializeInventoryFacade::Entry<RewardPopupFacade> _entry(17);
 
-Facade::RewardPopupFacade(Engine::Ref<CharacterFacade> characterFacade, Engine::Ref<GameItemFacade> gameItemFacade,
-                          Engine::Ref<LocalizationService> localizationService)
+RewardPopupFacade::RewardPopupFacade(Engine::Ref<CharacterFacade> characterFacade,
+                                     Engine::Ref<GameItemFacade> gameItemFacade,
+                                     Engine::Ref<LocalizationService> localizationService)
     : _characterFacade(std::move(characterFacade)),
       _gameItemFacade(std::move(gameItemFacade)),
       _localizationService(std::move(localizationService)) {}
 
 // ---- What they are to the player
 
-Facade::Pieces Facade::MakePieces(const std::string& characterId, int32_t amount, bool predicted,
-                                  const ArenaMilestoneReward* milestone) const {
+RewardPopupFacade::Pieces RewardPopupFacade::MakePieces(const std::string& characterId, int32_t amount, bool predicted,
+                                                        const ArenaMilestoneReward* milestone) const {
   const auto character = _characterFacade->GetCharacterByGameItemId(characterId);
   if (!character) return nullptr;
   auto pieces = std::make_shared<StorePurchasedCharacterData>(character->GameItem, amount);
@@ -60,9 +60,10 @@ Facade::Pieces Facade::MakePieces(const std::string& characterId, int32_t amount
   return pieces;
 }
 
-void Facade::AddIntoPurchasedList(const std::shared_ptr<GIItemDropEntity>& drop, Group::CharacterList& characters,
-                                  Group::MaterialList& materials, Group::MaterialList& duplicatedPromotions,
-                                  bool predicted, const ArenaMilestoneReward* milestone) const {
+void RewardPopupFacade::AddIntoPurchasedList(const std::shared_ptr<GIItemDropEntity>& drop,
+                                             Group::CharacterList& characters, Group::MaterialList& materials,
+                                             Group::MaterialList& duplicatedPromotions, bool predicted,
+                                             const ArenaMilestoneReward* milestone) const {
   const auto item = _gameItemFacade->GetModelById(drop->ItemId);
   if (std::dynamic_pointer_cast<DuplicatedPromotionDrop>(drop)) {
     duplicatedPromotions.push_back(
@@ -81,8 +82,8 @@ void Facade::AddIntoPurchasedList(const std::shared_ptr<GIItemDropEntity>& drop,
   }
 }
 
-std::shared_ptr<Facade::Group> Facade::MakeGroup(const std::string& title, const Drops& rewards,
-                                                 const Origin& origin) const {
+std::shared_ptr<RewardPopupFacade::Group> RewardPopupFacade::MakeGroup(const std::string& title, const Drops& rewards,
+                                                                       const Origin& origin) const {
   Group::CharacterList characters;
   Group::MaterialList materials, duplicatedPromotions;
   for (const auto& drop : rewards) {
@@ -100,39 +101,42 @@ static void Show(const T& rewards) {
                                     RewardSystemHelper::ConvertFromObject(Engine::Any(rewards)));
 }
 
-void Facade::ShowRewardsPopup(const std::shared_ptr<Group>& rewards) { Show(rewards); }
-void Facade::ShowRewardsPopup(const std::string& title, const Drops& rewards, const std::string& rewardHashReference) {
+void RewardPopupFacade::ShowRewardsPopup(const std::shared_ptr<Group>& rewards) { Show(rewards); }
+void RewardPopupFacade::ShowRewardsPopup(const std::string& title, const Drops& rewards,
+                                         const std::string& rewardHashReference) {
   Show(MakeGroup(title, rewards, {.RewardHashReference = rewardHashReference}));
 }
-void Facade::ShowRewardsPopup(const std::string& title, const Drops& rewards, const std::string& rewardId,
-                              const std::string& rewardHashReference, Engine::Callback<void()> goOn, bool predicted) {
+void RewardPopupFacade::ShowRewardsPopup(const std::string& title, const Drops& rewards, const std::string& rewardId,
+                                         const std::string& rewardHashReference, Engine::Callback<void()> goOn,
+                                         bool predicted) {
   const Origin origin{.RewardId = rewardId, .RewardHashReference = rewardHashReference, .IsPredicted = predicted};
   Show(StorePurchasedItemGroupDataAndCallback{MakeGroup(title, rewards, origin), std::move(goOn)});
 }
 
-void Facade::ShowBattlePassRewardsPopup(const Drops& rewards) {
+void RewardPopupFacade::ShowBattlePassRewardsPopup(const Drops& rewards) {
   Show(MakeGroup(_localizationService->Localize("battlepass_popup_reward_title"), rewards, {}));
 }
-void Facade::ShowInboxRewardsPopup(const std::string& title, const Drops& rewards, const std::string& inboxItemId) {
+void RewardPopupFacade::ShowInboxRewardsPopup(const std::string& title, const Drops& rewards,
+                                              const std::string& inboxItemId) {
   Show(MakeGroup(title, rewards, {.RewardId = inboxItemId}));
 }
-void Facade::ShowTournamentRewardsPopup(const std::shared_ptr<ArenaTournamentInfo>& tournament,
-                                        const ArenaMilestoneReward& milestone) {
+void RewardPopupFacade::ShowTournamentRewardsPopup(const std::shared_ptr<ArenaTournamentInfo>& tournament,
+                                                   const ArenaMilestoneReward& milestone) {
   Show(ArenaClaimMilestoneRewardsContext{tournament, milestone.MilestoneNumber,
                                          MakeGroup("", milestone.Rewards, {.Milestone = &milestone})});
 }
-void Facade::ShowAllianceWarsRewardsPopup(const Drops& rewards) {
+void RewardPopupFacade::ShowAllianceWarsRewardsPopup(const Drops& rewards) {
   UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_CELEBRATION_REWARDS,
                                     MakeGroup("", rewards, {.HasSpecialReveal = true}));
 }
-void Facade::ShowEnduranceTowerStashRewards(const Drops& rewards) {
+void RewardPopupFacade::ShowEnduranceTowerStashRewards(const Drops& rewards) {
   const auto data =
       RewardSystemHelper::ConvertFromStorePurchaseData(*MakeGroup("", rewards, {.HasSpecialReveal = true}));
   data->ScreenTitle = _localizationService->Localize("endurance_tower_stash_rewards_header");
   UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP, data);
 }
 
-void Facade::ShowInfoRewardPopup(const std::string& itemId) {
+void RewardPopupFacade::ShowInfoRewardPopup(const std::string& itemId) {
   using enum GameItemType;
   static constexpr GameItemType _explained[] = {
       Material, AccountExperience, CharacterPiece, Token, Currency, PlayerTitle, Potion, LeaderboardPoint, GameEnergy};
@@ -140,9 +144,11 @@ void Facade::ShowInfoRewardPopup(const std::string& itemId) {
   if (!item || std::ranges::find(_explained, item->Type()) == std::end(_explained)) return;
   InfoRewardPopupData data;
   data.GameItem = item;
-  data.OnDisposeDelegate = Engine::Bind<&Facade::CloseRewardsPopup>(this);
+  data.OnDisposeDelegate = Engine::Bind<&RewardPopupFacade::CloseRewardsPopup>(this);
   UIManager::Instance().ChangeState(UIStateConstants::INFO_REWARDS_SUMMARY, data);
 }
-void Facade::CloseRewardsPopup() { UIManager::Instance().DisableLayer(UILayerConstants::INFO_REWARDS_SUMMARY_LAYER); }
+void RewardPopupFacade::CloseRewardsPopup() {
+  UIManager::Instance().DisableLayer(UILayerConstants::INFO_REWARDS_SUMMARY_LAYER);
+}
 
 }  // namespace Quib

@@ -12,9 +12,8 @@
 
 namespace Quib {
 
-using Builder = RewardTableBuilder;
-
-std::shared_ptr<RewardInfoList> Builder::Build(const std::string& id, const Client::TRewardInfo& info) const {
+std::shared_ptr<RewardInfoList> RewardTableBuilder::Build(const std::string& id,
+                                                          const Client::TRewardInfo& info) const {
   Records guaranteed = info.GuaranteedItems;
   std::vector<Records> oneGuaranteed = info.GuaranteedOneOfTheseItems;
   // A sure promotion whose level isn't sure is one of several.
@@ -51,7 +50,7 @@ static bool ComesBefore(const std::shared_ptr<RewardInfoItem>& one, const std::s
   return one->RewardInfoPromotion->Level < other->RewardInfoPromotion->Level;
 }
 
-Builder::Entries Builder::ReadEntries(const Records& records, RewardInfoChanceType type) const {
+RewardTableBuilder::Entries RewardTableBuilder::ReadEntries(const Records& records, RewardInfoChanceType type) const {
   Entries entries{.Items = {}, .Odds = {.GroupType = type, .Odds = {}}};
   const auto tellChance = [&](int32_t min, int32_t max, double chance, const std::shared_ptr<RewardInfoItem>& item) {
     entries.Odds.Odds.push_back(std::make_shared<RewardInfoChance>(RewardInfoChance{min, max, chance, item}));
@@ -89,16 +88,16 @@ Builder::Entries Builder::ReadEntries(const Records& records, RewardInfoChanceTy
 
 // ---- Promotions
 
-bool Builder::IsPromotion(const Client::TRewardItem& record) const {
+bool RewardTableBuilder::IsPromotion(const Client::TRewardItem& record) const {
   return _catalogue.GetGameItemById<GICharacterPromotion>(record.GameItemId) != nullptr;
 }
-std::shared_ptr<GICharacter> Builder::PromotedBy(const std::string& promotionId) const {
+std::shared_ptr<GICharacter> RewardTableBuilder::PromotedBy(const std::string& promotionId) const {
   return _catalogue.GetGameItemById<GICharacter>(
       _catalogue.GetGameItemById<GICharacterPromotion>(promotionId)->CharacterId());
 }
 
 // Those of many characters would fill the popup.
-bool Builder::ShowsOnlyLevels(const Records& records) const {
+bool RewardTableBuilder::ShowsOnlyLevels(const Records& records) const {
   static constexpr size_t MIN_PROMOTION_GROUPING = 5;
   std::set<std::string> promotions;
   for (const Client::TRewardItem& record : records) {

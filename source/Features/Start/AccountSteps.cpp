@@ -6,7 +6,7 @@
 #include "sdk/core/CorePackage.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
-#include "source/Features/Start/TermsOfServicePopupContext.h"
+#include "source/Features/Legal/TermsOfServicePopupContext.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"

@@ -9,22 +9,20 @@ namespace Quib {
 
 DESCRIBE(DownloadProgressViewModel, ViewModel, IsDownloading, ProgressInfo, Progress, NormalizedProgress);
 
-using View = DownloadProgressViewModel;
-
-void View::OnShow() {
+void DownloadProgressViewModel::OnShow() {
   ViewModel::OnShow();
   _queuedBundles.clear();
   _downloadedBundles.clear();
   auto& downloads = AssetBundleQueueManager::Instance();
-  downloads.OnBundleQueued.Add(Engine::Bind<&View::HandleQueued>(this));
-  downloads.OnDownloadComplete.Add(Engine::Bind<&View::HandleDownloaded>(this));
+  downloads.OnBundleQueued.Add(Engine::Bind<&DownloadProgressViewModel::HandleQueued>(this));
+  downloads.OnDownloadComplete.Add(Engine::Bind<&DownloadProgressViewModel::HandleDownloaded>(this));
   Update();
 }
-void View::OnHide() {
+void DownloadProgressViewModel::OnHide() {
   ViewModel::OnHide();
   auto& downloads = AssetBundleQueueManager::Instance();
-  downloads.OnBundleQueued.Remove(Engine::Bind<&View::HandleQueued>(this));
-  downloads.OnDownloadComplete.Remove(Engine::Bind<&View::HandleDownloaded>(this));
+  downloads.OnBundleQueued.Remove(Engine::Bind<&DownloadProgressViewModel::HandleQueued>(this));
+  downloads.OnDownloadComplete.Remove(Engine::Bind<&DownloadProgressViewModel::HandleDownloaded>(this));
 }
 
 static bool Has(const std::vector<BundleEntryRef>& bundles, const BundleEntryRef& bundle) {
@@ -36,16 +34,16 @@ static int64_t SizeOf(const std::vector<BundleEntryRef>& bundles) {
   return size;
 }
 
-void View::HandleQueued(const BundleEntryRef& bundle) {
+void DownloadProgressViewModel::HandleQueued(const BundleEntryRef& bundle) {
   if (!Has(_queuedBundles, bundle)) _queuedBundles.push_back(bundle);
   Update();
 }
-void View::HandleDownloaded(const BundleEntryRef& bundle) {
+void DownloadProgressViewModel::HandleDownloaded(const BundleEntryRef& bundle) {
   if (Has(_queuedBundles, bundle) && !Has(_downloadedBundles, bundle)) _downloadedBundles.push_back(bundle);
   Update();
 }
 
-void View::Update() {
+void DownloadProgressViewModel::Update() {
   const int64_t total = SizeOf(_queuedBundles), done = SizeOf(_downloadedBundles);
   IsDownloading = total > 0;
   if (total <= 0) return;

@@ -14,29 +14,30 @@ DESCRIBE(LoadingMessageDispatcher, Engine::Component, OnLoadingAnimationEnded);
 DESCRIBE(InitializationScreenDestroyer, Engine::Component);
 
 using Morvent::MessageRouter;
-using Animation = LoadingAnimationViewModel;
 
 static Engine::SceneObject& RootOf(Engine::SceneObject& object) {
   auto parent = object.Parent();
   return parent ? RootOf(*parent) : object;
 }
 
-void Animation::OnSceneStart() {
+void LoadingAnimationViewModel::OnSceneStart() {
   ViewModel::OnSceneStart();
   GoOnTo(0);
   if (_rootInstance) Engine::Destroy(_rootInstance);
   _rootInstance = RootOf(Owner());
   Engine::KeepAcrossScenes(*_rootInstance);
-  MessageRouter::AddListener<LoadingStepStartedMessage>(Engine::Bind<&Animation::HandleStep>(this));
-  MessageRouter::AddListener<SceneFinishedLoadMessage>(Engine::Bind<&Animation::HandleSceneLoaded>(this));
+  MessageRouter::AddListener<LoadingStepStartedMessage>(Engine::Bind<&LoadingAnimationViewModel::HandleStep>(this));
+  MessageRouter::AddListener<SceneFinishedLoadMessage>(
+      Engine::Bind<&LoadingAnimationViewModel::HandleSceneLoaded>(this));
 }
-void Animation::HandleDestruction() {
-  MessageRouter::RemoveListener<LoadingStepStartedMessage>(Engine::Bind<&Animation::HandleStep>(this));
-  MessageRouter::RemoveListener<SceneFinishedLoadMessage>(Engine::Bind<&Animation::HandleSceneLoaded>(this));
+void LoadingAnimationViewModel::HandleDestruction() {
+  MessageRouter::RemoveListener<LoadingStepStartedMessage>(Engine::Bind<&LoadingAnimationViewModel::HandleStep>(this));
+  MessageRouter::RemoveListener<SceneFinishedLoadMessage>(
+      Engine::Bind<&LoadingAnimationViewModel::HandleSceneLoaded>(this));
   ViewModel::HandleDestruction();
 }
 
-void Animation::HandleStep(const LoadingStepStartedMessage& message) {
+void LoadingAnimationViewModel::HandleStep(const LoadingStepStartedMessage& message) {
   const ILoadingStep* step = message.Step.Get();
   if (dynamic_cast<const CheckInternetConnection*>(step)) GoOnTo(1);
   if (dynamic_cast<const LoadAccount*>(step)) GoOnTo(3);
@@ -45,14 +46,14 @@ void Animation::HandleStep(const LoadingStepStartedMessage& message) {
   if (dynamic_cast<const PreloadScenes*>(step)) GoOnTo(7);
 }
 
-void Animation::GoOnTo(int32_t mark) {
+void LoadingAnimationViewModel::GoOnTo(int32_t mark) {
   static constexpr float marks = 9;
   _nextStepTime = float(mark + 1) / marks;
   ShowSparksBinding = true;
   if (_animator) _animator->Speed = 1;
 }
 
-void Animation::HandleFrame() {
+void LoadingAnimationViewModel::HandleFrame() {
   ViewModel::HandleFrame();
   if (!_animator || _nextStepTime >= 1) return;
   const Engine::StateInfo state = _animator->State();
@@ -61,7 +62,7 @@ void Animation::HandleFrame() {
   _nextStepTime = state.NormalizedTime;
 }
 
-void Animation::HandleSceneLoaded(const SceneFinishedLoadMessage& message) {
+void LoadingAnimationViewModel::HandleSceneLoaded(const SceneFinishedLoadMessage& message) {
   const bool isThere = message.NewState == GameState::Intro || message.NewState == GameState::Home;
   if (!isThere && message.OldState != GameState::RetryBattle) return;
   if (!_animator) return OnLoadingAnimationEnded();
@@ -69,7 +70,7 @@ void Animation::HandleSceneLoaded(const SceneFinishedLoadMessage& message) {
   _animator->Play("exploding");
 }
 
-void Animation::OnLoadingAnimationEnded() {
+void LoadingAnimationViewModel::OnLoadingAnimationEnded() {
   MessageRouter::RaiseMessage(LoadingScreenFadeOutMessage());
   Engine::Destroy(_rootInstance);
 }

@@ -11,60 +11,63 @@
 
 namespace Quib {
 
-using Facade = StatBoostFacade;
 using Tab = EStatBoostTabType;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(14);
+static const InitializeInventoryFacade::Entry<StatBoostFacade> _entry(14);
 
 static constexpr int64_t _refreshAfterReset = 1000, _retryAfterFailure = 600'000;  // milliseconds
 
-Facade::StatBoostFacade(Engine::Ref<StatBoostServiceOnline> service, Engine::Ref<InventoryFacade> inventoryFacade,
-                        Engine::Ref<CharacterFacade> characterFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+StatBoostFacade::StatBoostFacade(Engine::Ref<StatBoostServiceOnline> service,
+                                 Engine::Ref<InventoryFacade> inventoryFacade,
+                                 Engine::Ref<CharacterFacade> characterFacade,
+                                 Engine::Ref<GlobalTimeFacade> globalTimeFacade)
     : _service(std::move(service)),
       _inventoryFacade(std::move(inventoryFacade)),
       _characterFacade(std::move(characterFacade)),
       _globalTimeFacade(std::move(globalTimeFacade)) {
   for (Tab tab : {Tab::StatBoostV1Arena, Tab::StatBoostV2AllianceWars}) _badges.try_emplace(tab, tab, _inventoryFacade);
-  _service->OnUpdateConfig.Add(Engine::Bind<&Facade::NotifyConfigUpdated>(this));
-  _service->OnUpdatePlayerInfo.Add(Engine::Bind<&Facade::NotifyPlayerInfoUpdated>(this));
-  _service->OnOutdated.Add(Engine::Bind<&Facade::GetStatBoostConfig>(this));
+  _service->OnUpdateConfig.Add(Engine::Bind<&StatBoostFacade::NotifyConfigUpdated>(this));
+  _service->OnUpdatePlayerInfo.Add(Engine::Bind<&StatBoostFacade::NotifyPlayerInfoUpdated>(this));
+  _service->OnOutdated.Add(Engine::Bind<&StatBoostFacade::GetStatBoostConfig>(this));
   _characterFacade->OnCharacterUnlocked.Add(Engine::Bind(this, [this](const auto&) { UpdateGroupsLockState(); }));
-  Morvent::EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind<&Facade::PersistBadges>(this));
-  Morvent::MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlock>(this));
+  Morvent::EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind<&StatBoostFacade::PersistBadges>(this));
+  Morvent::MessageRouter::AddListener<FeatureUnlockedMessage>(
+      Engine::Bind<&StatBoostFacade::HandleFeatureUnlock>(this));
   if (std::ranges::any_of(_badges, [this](const auto& badge) { return IsAvailable(badge.first); })) {
     GetStatBoostConfig();
   }
 }
 
-void Facade::HandleFeatureUnlock(const FeatureUnlockedMessage& message) {
+void StatBoostFacade::HandleFeatureUnlock(const FeatureUnlockedMessage& message) {
   if (StatBoostTabConfig::ConvertToStatBoostTabType(message.Feature) != Tab::InvalidType) GetStatBoostConfig();
 }
-bool Facade::IsAvailable(Tab tabType) const {
+bool StatBoostFacade::IsAvailable(Tab tabType) const {
   return _inventoryFacade->IsPlayerFeatureAvailable(StatBoostTabConfig::ConvertToStatBoostTabType(tabType));
 }
 
 // ---- Loading
 
-void Facade::GetStatBoostConfig() {
+void StatBoostFacade::GetStatBoostConfig() {
   if (std::exchange(_isRequestingConfig, true)) return;
-  _service->RequestGet(Engine::Bind<&Facade::HandleState>(this), Engine::Bind<&Facade::HandleFailure>(this));
+  _service->RequestGet(Engine::Bind<&StatBoostFacade::HandleState>(this),
+                       Engine::Bind<&StatBoostFacade::HandleFailure>(this));
 }
 
-void Facade::HandleState(const std::shared_ptr<StatBoostConfig>&,
-                         const std::shared_ptr<StatBoostPlayerInfo>& playerInfo) {
+void StatBoostFacade::HandleState(const std::shared_ptr<StatBoostConfig>&,
+                                  const std::shared_ptr<StatBoostPlayerInfo>& playerInfo) {
   _isRequestingConfig = false;
   UpdateGroupsLockState();
   if (playerInfo->IsResetCounterSet) _refresh.Set(playerInfo->NextRefundCounterReset + _refreshAfterReset);
   OnStatBoostTabRefundCostUpdated.Raise();
 }
-void Facade::HandleFailure() {
+void StatBoostFacade::HandleFailure() {
   _isRequestingConfig = false;
   _refresh.Set(_globalTimeFacade->ServerTime() + _retryAfterFailure);
   OnStatBoostTabRefundCostUpdated.Raise();
 }
 
 // Whoever owns one of its characters has the group.
-void Facade::UpdateGroupsLockState() {
+void StatBoostFacade::UpdateGroupsLockState() {
   const auto config = GetConfig();
   if (!config) return;
   std::vector<std::string> unlocked;
@@ -76,7 +79,7 @@ void Facade::UpdateGroupsLockState() {
   _service->UpdateGroupsLockState(unlocked);
 }
 
-void Facade::NotifyConfigUpdated() {
+void StatBoostFacade::NotifyConfigUpdated() {
   for (auto& [tab, badge] : _badges) {
     if (IsAvailable(tab)) badge.OnConfigUpdated(GetConfig());
   }
@@ -85,22 +88,24 @@ void Facade::NotifyConfigUpdated() {
 
 // ---- Upgrades and refunds
 
-void Facade::Upgrade(const std::vector<RecipeIngredient>& upgradeIngredients, const std::string& groupId,
-                     const std::string& categoryId, int16_t currentLevel, int16_t targetLevel) {
+void StatBoostFacade::Upgrade(const std::vector<RecipeIngredient>& upgradeIngredients, const std::string& groupId,
+                              const std::string& categoryId, int16_t currentLevel, int16_t targetLevel) {
   _service->Upgrade(upgradeIngredients, groupId, categoryId, currentLevel, targetLevel);
 }
-Battle::StatBoosts Facade::GetCharacterBoosts(const std::string& characterId) const {
+Battle::StatBoosts StatBoostFacade::GetCharacterBoosts(const std::string& characterId) const {
   const auto playerInfo = GetPlayerInfo();
   return playerInfo ? playerInfo->GetCharacterBoosts(characterId) : Battle::StatBoosts();
 }
 
-bool Facade::IsRefundEnabledForTab(Tab tabType) const {
+bool StatBoostFacade::IsRefundEnabledForTab(Tab tabType) const {
   const auto tab = GetConfig() ? GetConfig()->GetStatBoostTab(tabType) : nullptr;
   return tab && !tab->RefundCostCurve.IsEmpty();
 }
-bool Facade::CanRefundTab(Tab tabType) const { return GetPlayerInfo() && GetPlayerInfo()->CanRefundTab(tabType); }
+bool StatBoostFacade::CanRefundTab(Tab tabType) const {
+  return GetPlayerInfo() && GetPlayerInfo()->CanRefundTab(tabType);
+}
 
-std::optional<GIQuantifiedGameItemReference> Facade::GetTabRefundCost(Tab tabType) const {
+std::optional<GIQuantifiedGameItemReference> StatBoostFacade::GetTabRefundCost(Tab tabType) const {
   const auto tab = GetConfig() ? GetConfig()->GetStatBoostTab(tabType) : nullptr;
   if (!tab) return std::nullopt;
   const auto& refunds = GetPlayerInfo()->RefundCounterByTab;
@@ -109,7 +114,7 @@ std::optional<GIQuantifiedGameItemReference> Facade::GetTabRefundCost(Tab tabTyp
   return cost ? std::optional(*cost) : std::nullopt;
 }
 
-void Facade::RefundBoostCubes(const std::string& tabId, Engine::Callback<void(const Drops&)> onSuccess) {
+void StatBoostFacade::RefundBoostCubes(const std::string& tabId, Engine::Callback<void(const Drops&)> onSuccess) {
   const auto mark = _refunds.Begin(tabId);
   if (!mark) return;  // he has tapped twice, and would pay for nothing
   auto take = [this, tabId, mark, onSuccess = std::move(onSuccess)](const Drops& drops) {
@@ -119,26 +124,26 @@ void Facade::RefundBoostCubes(const std::string& tabId, Engine::Callback<void(co
   _service->RequestRefund(tabId, Engine::Bind(this, std::move(take)));
 }
 
-void Facade::ClearPlayerBoostsForTab(Tab tabType) {
+void StatBoostFacade::ClearPlayerBoostsForTab(Tab tabType) {
   if (const auto playerInfo = GetPlayerInfo()) playerInfo->ClearBoostsForTab(tabType);
   NotifyPlayerInfoUpdated();
 }
 
 // ---- Badges
 
-int32_t Facade::GetBadgeNotificationValue(Tab tabType) const {
+int32_t StatBoostFacade::GetBadgeNotificationValue(Tab tabType) const {
   const auto badge = _badges.find(tabType);
   return badge != _badges.end() && GetPlayerInfo() && badge->second.GetNotificationValue(*GetPlayerInfo()) ? 1 : 0;
 }
-void Facade::MarkNotificationBadgeAsSeen(Tab tabType) {
+void StatBoostFacade::MarkNotificationBadgeAsSeen(Tab tabType) {
   const auto badge = _badges.find(tabType);
   if (badge != _badges.end() && GetPlayerInfo()) badge->second.CopyPlayerInfoState(*GetPlayerInfo());
 }
-void Facade::NotifyPlayerInfoUpdated() {
+void StatBoostFacade::NotifyPlayerInfoUpdated() {
   for (const auto& [tab, badge] : _badges) MarkNotificationBadgeAsSeen(tab);
   OnPlayerInfoUpdated.Raise();
 }
-void Facade::PersistBadges() {
+void StatBoostFacade::PersistBadges() {
   for (const auto& [tab, badge] : _badges) {
     if (IsAvailable(tab)) badge.PersistBadgeState();
   }

@@ -9,28 +9,27 @@
 
 namespace Quib {
 
-using Controller = StatBoostNotificationBadgeController;
-
-Controller::StatBoostNotificationBadgeController(EStatBoostTabType tabType,
-                                                 Engine::Ref<InventoryFacade> inventoryFacade)
+StatBoostNotificationBadgeController::StatBoostNotificationBadgeController(EStatBoostTabType tabType,
+                                                                           Engine::Ref<InventoryFacade> inventoryFacade)
     : _tabType(tabType), _inventoryFacade(std::move(inventoryFacade)) {
   Restore();
 }
 
 // ---- What he has seen, as "group|category&level&category&level|group|…"
 
-EPersistentDataKey Controller::Key() const {
+EPersistentDataKey StatBoostNotificationBadgeController::Key() const {
   return _tabType == EStatBoostTabType::StatBoostV1Arena ? EPersistentDataKey::StatBoostBadgeData
                                                          : EPersistentDataKey::StatBoostBadgeDataV2;
 }
 
-void Controller::Restore() {
+void StatBoostNotificationBadgeController::Restore() {
   const auto parts = PlayerPrefsPersistenceService::GetStringArray(Key(), '|');
   for (size_t i = 0; i + 1 < parts.size(); i += 2) _state[parts[i]] = ReadLevels(parts[i + 1]);
 }
 
 // What is damaged counts as never seen.
-Controller::SeenLevels Controller::ReadLevels(const std::string& text) {
+StatBoostNotificationBadgeController::SeenLevels StatBoostNotificationBadgeController::ReadLevels(
+    const std::string& text) {
   SeenLevels levels;
   std::istringstream parts(text);
   for (std::string category, level; std::getline(parts, category, '&') && std::getline(parts, level, '&');) {
@@ -39,7 +38,7 @@ Controller::SeenLevels Controller::ReadLevels(const std::string& text) {
   return levels;
 }
 
-void Controller::PersistBadgeState() const {
+void StatBoostNotificationBadgeController::PersistBadgeState() const {
   std::string text;
   for (const auto& [groupId, levels] : _state) {
     std::string categories;
@@ -51,7 +50,7 @@ void Controller::PersistBadgeState() const {
   if (!text.empty()) PlayerPrefsPersistenceService::SetString(Key(), text);
 }
 
-void Controller::OnConfigUpdated(std::shared_ptr<const StatBoostConfig> config) {
+void StatBoostNotificationBadgeController::OnConfigUpdated(std::shared_ptr<const StatBoostConfig> config) {
   _config = std::move(config);
   for (const auto& group : _config->Groups) {
     SeenLevels& seen = _state[group->Identifier];
@@ -61,7 +60,7 @@ void Controller::OnConfigUpdated(std::shared_ptr<const StatBoostConfig> config) 
 
 // ---- What there is to see
 
-bool Controller::CanUpgradeBoost(const std::vector<RecipeIngredient>& ingredients) const {
+bool StatBoostNotificationBadgeController::CanUpgradeBoost(const std::vector<RecipeIngredient>& ingredients) const {
   const Engine::Ref<TopBarPreviewFacade> bar = Collaborator();
   const bool isFirst = _tabType == EStatBoostTabType::StatBoostV1Arena;
   if (!isFirst && _tabType != EStatBoostTabType::StatBoostV2AllianceWars) return false;
@@ -73,12 +72,13 @@ bool Controller::CanUpgradeBoost(const std::vector<RecipeIngredient>& ingredient
   });
 }
 
-bool Controller::CanRise(const StatBoostGroupConfig& group, const std::string& categoryId, int16_t level) const {
+bool StatBoostNotificationBadgeController::CanRise(const StatBoostGroupConfig& group, const std::string& categoryId,
+                                                   int16_t level) const {
   const auto* next = group.GetLevel(categoryId, level + 1);
   return next && CanUpgradeBoost(next->Cost);
 }
 
-void Controller::CopyPlayerInfoState(const StatBoostPlayerInfo& playerInfo) {
+void StatBoostNotificationBadgeController::CopyPlayerInfoState(const StatBoostPlayerInfo& playerInfo) {
   if (!_config) return;
   for (const auto& group : _config->Groups) {
     if (!group->IsUnlocked) continue;
@@ -89,7 +89,7 @@ void Controller::CopyPlayerInfoState(const StatBoostPlayerInfo& playerInfo) {
   }
 }
 
-bool Controller::GetNotificationValue(const StatBoostPlayerInfo& playerInfo) const {
+bool StatBoostNotificationBadgeController::GetNotificationValue(const StatBoostPlayerInfo& playerInfo) const {
   if (!_config) return false;
   return std::ranges::any_of(_config->Groups, [&](const auto& group) {
     return group->IsUnlocked && std::ranges::any_of(_state.at(group->Identifier), [&](const auto& seen) {

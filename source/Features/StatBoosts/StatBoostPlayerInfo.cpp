@@ -4,9 +4,8 @@
 
 namespace Quib {
 
-using Info = StatBoostPlayerInfo;
-
-Info::StatBoostPlayerInfo(const Client::TStatBoostGetResponse& answer, std::shared_ptr<const StatBoostConfig> config)
+StatBoostPlayerInfo::StatBoostPlayerInfo(const Client::TStatBoostGetResponse& answer,
+                                         std::shared_ptr<const StatBoostConfig> config)
     : IsResetCounterSet(answer.NextRefundCounterReset.IsSet()),
       NextRefundCounterReset(answer.NextRefundCounterReset),
       _config(std::move(config)) {
@@ -23,21 +22,21 @@ Info::StatBoostPlayerInfo(const Client::TStatBoostGetResponse& answer, std::shar
 
 // ---- Levels
 
-int16_t Info::GetLevel(const std::string& groupId, const std::string& categoryId) const {
+int16_t StatBoostPlayerInfo::GetLevel(const std::string& groupId, const std::string& categoryId) const {
   const auto levels = _levels.find(groupId);
   if (levels == _levels.end()) return 0;
   const auto level = levels->second.find(categoryId);
   return level == levels->second.end() ? int16_t(0) : level->second;
 }
 
-void Info::UpdateBoostLevel(const std::string& groupId, const std::string& categoryId, int16_t levelTo) {
+void StatBoostPlayerInfo::UpdateBoostLevel(const std::string& groupId, const std::string& categoryId, int16_t levelTo) {
   const auto levels = _levels.find(groupId);
   if (levels == _levels.end()) return;
   levels->second[categoryId] = levelTo;
   Recompute();
 }
 
-void Info::ClearBoostsForTab(EStatBoostTabType tabType) {
+void StatBoostPlayerInfo::ClearBoostsForTab(EStatBoostTabType tabType) {
   for (auto& [groupId, levels] : _levels) {
     for (auto& [categoryId, level] : levels) {
       if (_config->GetCategoryTab(categoryId) == tabType) level = 0;
@@ -52,7 +51,7 @@ static void Add(Battle::StatBoosts& sum, const Battle::StatBoosts& boosts) {
   for (const auto& [stat, amount] : boosts) sum[stat] += amount;
 }
 
-void Info::Recompute() {
+void StatBoostPlayerInfo::Recompute() {
   _boostsByGroup.clear();
   _globalBoostsByGroup.clear();
   _totalGlobalBoosts.clear();
@@ -71,15 +70,15 @@ void Info::Recompute() {
   for (const auto& [groupId, levels] : _levels) Add(_boostsByGroup[groupId], _totalGlobalBoosts);
 }
 
-Battle::StatBoosts Info::GetCharacterBoosts(const std::string& characterId) const {
+Battle::StatBoosts StatBoostPlayerInfo::GetCharacterBoosts(const std::string& characterId) const {
   const auto group = _groupByCharacter.find(characterId);
   return group == _groupByCharacter.end() ? Battle::StatBoosts() : _boostsByGroup.at(group->second);
 }
-Battle::CustomFloat Info::GetTotalGlobalBoostByCategory(Battle::EStatBoostType stat) const {
+Battle::CustomFloat StatBoostPlayerInfo::GetTotalGlobalBoostByCategory(Battle::EStatBoostType stat) const {
   const auto total = _totalGlobalBoosts.find(stat);
   return total == _totalGlobalBoosts.end() ? Battle::CustomFloat() : total->second;
 }
-Battle::StatBoosts Info::GetAppliedGlobalBoostsByGroup(const std::string& groupId) const {
+Battle::StatBoosts StatBoostPlayerInfo::GetAppliedGlobalBoostsByGroup(const std::string& groupId) const {
   const auto boosts = _globalBoostsByGroup.find(groupId);
   return boosts == _globalBoostsByGroup.end() ? Battle::StatBoosts() : boosts->second;
 }

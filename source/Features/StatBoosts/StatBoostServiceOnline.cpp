@@ -14,19 +14,18 @@
 namespace Quib {
 
 using namespace Client;
-using Service = StatBoostServiceOnline;
 
-static const ClientServices::Entry<Service> _entry(43);
+static const ClientServices::Entry<StatBoostServiceOnline> _entry(43);
 
 // An upgrade that the player has seen and paid.
-struct Service::UpgradeRequestData : IUndoableCommand {
-  Service& Owner;
+struct StatBoostServiceOnline::UpgradeRequestData : IUndoableCommand {
+  StatBoostServiceOnline& Owner;
   std::string GroupId, CategoryId;
   int16_t CurrentLevel, TargetLevel;
   std::vector<RecipeIngredient> Cost;
   InventoryService::Quantities Left;  // of what it has cost
 
-  UpgradeRequestData(Service& owner, std::string groupId, std::string categoryId, int16_t currentLevel,
+  UpgradeRequestData(StatBoostServiceOnline& owner, std::string groupId, std::string categoryId, int16_t currentLevel,
                      int16_t targetLevel, std::vector<RecipeIngredient> cost)
       : Owner(owner),
         GroupId(std::move(groupId)),
@@ -43,14 +42,15 @@ struct Service::UpgradeRequestData : IUndoableCommand {
   }
 };
 
-Service::StatBoostServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
+StatBoostServiceOnline::StatBoostServiceOnline(ClientServices& parent, Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent), _inventoryService(std::move(inventoryService)) {
-  _inventoryService->OnItemsTold.Add(Engine::Bind<&Service::PayAgain>(this));
+  _inventoryService->OnItemsTold.Add(Engine::Bind<&StatBoostServiceOnline::PayAgain>(this));
 }
 
 // ---- Loading, refunds
 
-void Service::RequestGet(Engine::Callback<void(const Config&, const PlayerInfo&)> received, FailureListener failed) {
+void StatBoostServiceOnline::RequestGet(Engine::Callback<void(const Config&, const PlayerInfo&)> received,
+                                        FailureListener failed) {
   auto take = [this, received = std::move(received)](const TStatBoostGetResponse& answer) {
     _isOtherCallUnderWay = false;
     TakeState(answer);
@@ -72,14 +72,14 @@ void Service::RequestGet(Engine::Callback<void(const Config&, const PlayerInfo&)
 }
 
 // What the player has bought meanwhile is yet to come to the server.
-void Service::TakeState(const TStatBoostGetResponse& answer) {
+void StatBoostServiceOnline::TakeState(const TStatBoostGetResponse& answer) {
   _config = std::make_shared<StatBoostConfig>(*answer.Config, *_inventoryService);
   _playerInfo = std::make_shared<StatBoostPlayerInfo>(answer, _config);
   for (const Request& upgrade : _upgrades) ShowUpgrade(*upgrade);
 }
 
-void Service::RequestRefund(const std::string& tabId, Engine::Callback<void(const Drops&)> refunded,
-                            FailureListener failed) {
+void StatBoostServiceOnline::RequestRefund(const std::string& tabId, Engine::Callback<void(const Drops&)> refunded,
+                                           FailureListener failed) {
   auto take = [this, refunded = std::move(refunded)](const TStatBoostRefundResponse& answer) {
     _isOtherCallUnderWay = false;
     OnUpdatePlayerInfo.Raise();
@@ -101,14 +101,15 @@ void Service::RequestRefund(const std::string& tabId, Engine::Callback<void(cons
   SendNext();
 }
 
-void Service::UpdateGroupsLockState(const std::vector<std::string>& unlockGroups) {
+void StatBoostServiceOnline::UpdateGroupsLockState(const std::vector<std::string>& unlockGroups) {
   if (_config) _config->UpdateGroupsLockState(unlockGroups);
 }
 
 // ---- Upgrades, as the player sees them
 
-void Service::Upgrade(const std::vector<RecipeIngredient>& upgradeIngredients, const std::string& groupId,
-                      const std::string& categoryId, int16_t currentLevel, int16_t targetLevel) {
+void StatBoostServiceOnline::Upgrade(const std::vector<RecipeIngredient>& upgradeIngredients,
+                                     const std::string& groupId, const std::string& categoryId, int16_t currentLevel,
+                                     int16_t targetLevel) {
   const auto upgrade =
       std::make_shared<UpgradeRequestData>(*this, groupId, categoryId, currentLevel, targetLevel, upgradeIngredients);
   if (!_playerInfo || !TryConsumeItems(*upgrade)) {
@@ -122,7 +123,7 @@ void Service::Upgrade(const std::vector<RecipeIngredient>& upgradeIngredients, c
 }
 
 // All or nothing.
-bool Service::TryConsumeItems(UpgradeRequestData& upgrade) {
+bool StatBoostServiceOnline::TryConsumeItems(UpgradeRequestData& upgrade) {
   for (size_t i = 0; i < upgrade.Cost.size(); ++i) {
     const auto& [itemId, amount] = upgrade.Cost[i];
     const auto item = _inventoryService->GetItemByItemId(itemId);
@@ -136,12 +137,12 @@ bool Service::TryConsumeItems(UpgradeRequestData& upgrade) {
   return true;
 }
 
-void Service::ShowUpgrade(const UpgradeRequestData& upgrade) {
+void StatBoostServiceOnline::ShowUpgrade(const UpgradeRequestData& upgrade) {
   _playerInfo->UpdateBoostLevel(upgrade.GroupId, upgrade.CategoryId, upgrade.TargetLevel);
 }
 
 // The server hasn't heard of what waits.
-void Service::PayAgain(const Items& told) {
+void StatBoostServiceOnline::PayAgain(const Items& told) {
   for (const auto& item : told) {
     for (const Request& waiting : _upgrades) {
       for (const auto& [itemId, amount] : waiting->Cost) {
@@ -152,7 +153,7 @@ void Service::PayAgain(const Items& told) {
 }
 
 // What the server has told of since then stays as it has said.
-void Service::Rollback(const UpgradeRequestData& upgrade) {
+void StatBoostServiceOnline::Rollback(const UpgradeRequestData& upgrade) {
   _playerInfo->UpdateBoostLevel(upgrade.GroupId, upgrade.CategoryId, upgrade.CurrentLevel);
   for (const auto& [itemId, amount] : upgrade.Cost) {
     const auto item = _inventoryService->GetItemByItemId(itemId);
@@ -162,7 +163,7 @@ void Service::Rollback(const UpgradeRequestData& upgrade) {
 
 // ---- Upgrades, as the server hears of them
 
-void Service::SendNext() {
+void StatBoostServiceOnline::SendNext() {
   if (IsRequestingUpgrade || _isOtherCallUnderWay) return;
   if (!_upgrades.empty()) return TryRequestNextUpgrade();
   if (_otherCalls.empty()) return;
@@ -172,7 +173,7 @@ void Service::SendNext() {
   send();
 }
 
-void Service::TryRequestNextUpgrade() {
+void StatBoostServiceOnline::TryRequestNextUpgrade() {
   const Request upgrade = _upgrades.front();
   _upgrades.pop_front();
   IsRequestingUpgrade = true;
@@ -189,7 +190,7 @@ void Service::TryRequestNextUpgrade() {
                          Engine::Bind(this, [this, upgrade] { TakeBack(upgrade); }));
 }
 
-void Service::Confirm(const Request& upgrade, const Reply& reply) {
+void StatBoostServiceOnline::Confirm(const Request& upgrade, const Reply& reply) {
   _undoList.NotifySuccess(upgrade);
   const bool isAsPredicted =
       upgrade->HasLeft(reply.ModifiedPlayerModels()->PlayerMaterialListResponse->PlayerMaterialList);
@@ -199,7 +200,7 @@ void Service::Confirm(const Request& upgrade, const Reply& reply) {
   EndUpgrade();
 }
 
-void Service::TakeBackWaiting() {
+void StatBoostServiceOnline::TakeBackWaiting() {
   if (_upgrades.empty()) return;
   const Request first = _upgrades.front();
   _upgrades.clear();
@@ -208,7 +209,7 @@ void Service::TakeBackWaiting() {
 }
 
 // The server may have acted, or the game has been wrong about what the player has.
-void Service::TakeBack(const Request& upgrade) {
+void StatBoostServiceOnline::TakeBack(const Request& upgrade) {
   _upgrades.clear();
   _undoList.NotifyError(upgrade);
   OnUpdatePlayerInfo.Raise();
@@ -217,7 +218,7 @@ void Service::TakeBack(const Request& upgrade) {
   EndUpgrade();
 }
 
-void Service::EndUpgrade() {
+void StatBoostServiceOnline::EndUpgrade() {
   IsRequestingUpgrade = false;
   SendNext();
   if (IsRequestingUpgrade) return;

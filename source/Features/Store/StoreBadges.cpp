@@ -15,39 +15,35 @@
 
 namespace Quib {
 
-using Shop = ShopNotificationBadgeNode;
-using Store = StoreNotificationBadgeNode;
-using StaticStore = StaticStoreNotificationBadge;
-using Product = ProductNotificationBadgeNode;
-
-static const NotificationBadgeManager::Entry<Shop, HomeScreenNotificationBadgeNode> _entry(1);
+static const NotificationBadgeManager::Entry<ShopNotificationBadgeNode, HomeScreenNotificationBadgeNode> _entry(1);
 
 // ---- The shop
 
-Shop::ShopNotificationBadgeNode(Engine::Ref<StoreFacade> storeFacade, Engine::Ref<InventoryFacade> inventoryFacade,
-                                Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
-                                Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+ShopNotificationBadgeNode::ShopNotificationBadgeNode(Engine::Ref<StoreFacade> storeFacade,
+                                                     Engine::Ref<InventoryFacade> inventoryFacade,
+                                                     Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
+                                                     Engine::Ref<GlobalTimeFacade> globalTimeFacade)
     : SeenBadgesNode(EPersistentDataKey::StoreBadgeData),
       _sources{std::move(storeFacade), std::move(inventoryFacade), std::move(liveOpsEventFacade),
                std::move(globalTimeFacade)} {
   _isFilter = true;
   if (!_sources.Store || !_sources.Events) return;
-  AddChild(Engine::MakeOwned<StaticStore>(_sources));
+  AddChild(Engine::MakeOwned<StaticStoreNotificationBadge>(_sources));
   for (const auto& store : _sources.Inventory->GetItemsByType<PlayerItemStore>(EPlayerItemType::Store)) AddStore(store);
 }
 
-bool Shop::FilterOutStore(const PlayerItemStore& store) {
+bool ShopNotificationBadgeNode::FilterOutStore(const PlayerItemStore& store) {
   return store.StoreIdentifier == EStoreIdentifier::AllianceWars ||
          store.StoreIdentifier == EStoreIdentifier::HiddenStore;
 }
 
-void Shop::AddStore(const std::shared_ptr<PlayerItemStore>& store) {
+void ShopNotificationBadgeNode::AddStore(const std::shared_ptr<PlayerItemStore>& store) {
   const std::string& id = store->PlayerItemId;
   if (id == StoreFacade::StaticReatomizerStoreId || FilterOutStore(*store) || HasChild(id)) return;
-  AddChild(Engine::MakeOwned<Store>(store, _sources, this));
+  AddChild(Engine::MakeOwned<StoreNotificationBadgeNode>(store, _sources, this));
 }
 
-void Shop::UpdateNode(const InventoryItemsMessage& changes) {
+void ShopNotificationBadgeNode::UpdateNode(const InventoryItemsMessage& changes) {
   if (!_sources.Store || !_sources.Events) return;
   RemoveChildren([this](const auto& child) {
     return !child.NodeId().empty() && !_sources.Inventory->GetItemByPlayerItemId(child.NodeId());
@@ -57,31 +53,33 @@ void Shop::UpdateNode(const InventoryItemsMessage& changes) {
   }
 }
 
-StaticStore::StaticStoreNotificationBadge(const StoreBadgeSources& sources) : _sources(sources) { UpdateNode({}); }
+StaticStoreNotificationBadge::StaticStoreNotificationBadge(const StoreBadgeSources& sources) : _sources(sources) {
+  UpdateNode({});
+}
 
 // Its products are looked through anew when the player's tokens have changed, which pay for them.
-void StaticStore::UpdateNode(const InventoryItemsMessage& changes) {
+void StaticStoreNotificationBadge::UpdateNode(const InventoryItemsMessage& changes) {
   const bool hasOtherTokens =
       std::ranges::any_of(changes.Items, [](const auto& item) { return item->Type == EPlayerItemType::Token; });
   if (!GetChildren().empty() && !hasOtherTokens) return;
   RemoveChildren([](const auto&) { return true; });
   const auto store = _sources.Inventory->GetItemByPlayerItemId<PlayerItemStore>(StoreFacade::StaticReatomizerStoreId);
-  if (store) AddChild(Engine::MakeOwned<Store>(store, _sources, nullptr));
+  if (store) AddChild(Engine::MakeOwned<StoreNotificationBadgeNode>(store, _sources, nullptr));
 }
 
 // ---- A store
 
-Store::StoreNotificationBadgeNode(std::shared_ptr<PlayerItemStore> store, const StoreBadgeSources& sources,
-                                  const SeenBadgesNode* seen)
+StoreNotificationBadgeNode::StoreNotificationBadgeNode(std::shared_ptr<PlayerItemStore> store,
+                                                       const StoreBadgeSources& sources, const SeenBadgesNode* seen)
     : NotificationBadgeNode(store->PlayerItemId), _store(std::move(store)), _sources(sources), _seen(seen) {
   FollowProducts();
 }
 
-void Store::UpdateNode(const InventoryItemsMessage& changes) {
+void StoreNotificationBadgeNode::UpdateNode(const InventoryItemsMessage& changes) {
   if (!changes.Items.empty() || !changes.RemovedItemIds.empty()) FollowProducts();
 }
 
-void Store::FollowProducts() {
+void StoreNotificationBadgeNode::FollowProducts() {
   std::vector<std::shared_ptr<GIBaseProduct>> products;
   for (const auto& offer : _sources.Store->GetActiveStoreProducts(*_store)) {
     if (auto product = offer->BaseProduct()) products.push_back(std::move(product));
@@ -91,21 +89,21 @@ void Store::FollowProducts() {
   });
   for (const auto& product : products) {
     if (product->IsBadged() && !HasChild(product->Id())) {
-      AddChild(Engine::MakeOwned<Product>(product, _sources, _seen));
+      AddChild(Engine::MakeOwned<ProductNotificationBadgeNode>(product, _sources, _seen));
     }
   }
 }
 
 // ---- A product
 
-Product::ProductNotificationBadgeNode(std::shared_ptr<GIBaseProduct> product, const StoreBadgeSources& sources,
-                                      const SeenBadgesNode* seen)
+ProductNotificationBadgeNode::ProductNotificationBadgeNode(std::shared_ptr<GIBaseProduct> product,
+                                                           const StoreBadgeSources& sources, const SeenBadgesNode* seen)
     : NotificationBadgeNode(product->Id(), seen != nullptr), _product(std::move(product)), _sources(sources) {
   Active = !seen || !seen->WasSeen(NodeId());
   UpdateNode({});
 }
 
-void Product::UpdateNode(const InventoryItemsMessage&) {
+void ProductNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   const auto offer = _sources.Store->GetStoreProductByGIProduct(*_product);
   if (!offer) return;
   if (!Active && ExpireTime > 0 && ExpireTime <= _sources.Time->ServerTime()) Active = true;  // its event goes on

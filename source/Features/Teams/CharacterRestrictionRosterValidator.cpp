@@ -8,11 +8,8 @@
 
 namespace Quib {
 
-using State = CharacterRestrictionRosterState;
-using Rules = CharacterRestrictionsRules;
-
 // A mandatory rule that somebody fulfils needs nobody else.
-bool State::HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) const {
+bool CharacterRestrictionRosterState::HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) const {
   return std::ranges::any_of(ruleIds, [this](const std::string& id) {
     const auto rule = std::ranges::find_if(AvailableSlotRules, [&](const Rule& one) { return one->Identifier == id; });
     return rule != AvailableSlotRules.end() && !((*rule)->Mandatory && CanStartBattle);
@@ -24,7 +21,8 @@ bool State::HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) con
 namespace {
 class Seating {
  public:
-  Seating(State& state, const CharacterRestrictionRosterValidator::Characters& characters, int32_t maxCharacters)
+  Seating(CharacterRestrictionRosterState& state, const CharacterRestrictionRosterValidator::Characters& characters,
+          int32_t maxCharacters)
       : _state(state), _characters(characters), _places(maxCharacters) {
     for (const auto& rule : state.AllSlotRules) {
       _free.push_back(rule->AffectedSlots);
@@ -38,7 +36,8 @@ class Seating {
     if (index == _characters.size()) return Evaluate();
     for (size_t rule = 0; rule < _free.size(); ++rule) {
       if (_free[rule] < 1) continue;
-      if (!Rules::CheckCharacterIsInsideRule(*_characters[index], *_state.AllSlotRules[rule])) continue;
+      if (!CharacterRestrictionsRules::CheckCharacterIsInsideRule(*_characters[index], *_state.AllSlotRules[rule]))
+        continue;
       --_free[rule];
       Seat(index + 1);
       ++_free[rule];
@@ -66,16 +65,16 @@ class Seating {
     _state.AnyCharacterSlots = std::max(_state.AnyCharacterSlots, isComplete ? _places : _freePlaces);
   }
 
-  State& _state;
+  CharacterRestrictionRosterState& _state;
   const CharacterRestrictionRosterValidator::Characters& _characters;
   std::vector<int32_t> _free;        // by rule
   int32_t _places, _freePlaces = 0;  // that no rule reserves
 };
 }  // namespace
 
-State CharacterRestrictionRosterValidator::ValidateRoster(const std::vector<GISlotRule>& slotRules,
-                                                          const Characters& characters, int32_t maxCharacters) {
-  State state;
+CharacterRestrictionRosterState CharacterRestrictionRosterValidator::ValidateRoster(
+    const std::vector<GISlotRule>& slotRules, const Characters& characters, int32_t maxCharacters) {
+  CharacterRestrictionRosterState state;
   state.RemainingSlots = maxCharacters;
   for (const GISlotRule& rule : slotRules) state.AllSlotRules.push_back(std::make_shared<const GISlotRule>(rule));
   if (int32_t(characters.size()) > maxCharacters) return state;
@@ -96,15 +95,17 @@ static bool IsStrongEnough(const CharacterDataInfo& character, const GISlotRule&
          character.Evolution() >= rule.MinTune && character.ActivePromotionLevel() >= rule.MinPromotion;
 }
 
-bool Rules::CheckCharacterIsInsideRule(const CharacterDataInfo& character, const GISlotRule& rule) {
+bool CharacterRestrictionsRules::CheckCharacterIsInsideRule(const CharacterDataInfo& character,
+                                                            const GISlotRule& rule) {
   return Requires(rule, character) && IsStrongEnough(character, rule);
 }
 
-bool Rules::CheckCharacterIsInsideRules(const CharacterDataInfo& character, const State& state,
-                                        State::Rule& triggeredRule) {
+bool CharacterRestrictionsRules::CheckCharacterIsInsideRules(const CharacterDataInfo& character,
+                                                             const CharacterRestrictionRosterState& state,
+                                                             CharacterRestrictionRosterState::Rule& triggeredRule) {
   triggeredRule = nullptr;
   if (state.AnyCharacterSlots > 0) return true;
-  for (const State::Rule& rule : state.AvailableSlotRules) {
+  for (const CharacterRestrictionRosterState::Rule& rule : state.AvailableSlotRules) {
     if (!Requires(*rule, character)) continue;
     if (IsStrongEnough(character, *rule)) return true;
     if (!triggeredRule) triggeredRule = rule;
@@ -119,10 +120,12 @@ static Engine::Ref<CharacterFacade> Characters() {
 }
 
 // In a full team those whom the rules require can still be exchanged.
-std::vector<std::shared_ptr<CharacterDataInfo>> Rules::GetCharacters(const State& state) {
+std::vector<std::shared_ptr<CharacterDataInfo>> CharacterRestrictionsRules::GetCharacters(
+    const CharacterRestrictionRosterState& state) {
   Ids ids;
   bool isOpen = state.AnyCharacterSlots > 0;
-  for (const State::Rule& rule : state.RemainingSlots < 1 ? state.AllSlotRules : state.AvailableSlotRules) {
+  for (const CharacterRestrictionRosterState::Rule& rule :
+       state.RemainingSlots < 1 ? state.AllSlotRules : state.AvailableSlotRules) {
     if (rule->AffectedSlots < 1) continue;
     isOpen = isOpen || rule->RequiredCharacters.empty();
     for (const std::string& id : rule->RequiredCharacters) {
@@ -138,20 +141,23 @@ std::vector<std::shared_ptr<CharacterDataInfo>> Rules::GetCharacters(const State
   return characters;
 }
 
-bool Rules::CheckPlayerHasRequirementRule(const GISlotRule& rule, const Ids& excludeCharacters) {
+bool CharacterRestrictionsRules::CheckPlayerHasRequirementRule(const GISlotRule& rule, const Ids& excludeCharacters) {
   return std::ranges::any_of(rule.RequiredCharacters, [&](const std::string& id) {
     if (std::ranges::find(excludeCharacters, id) != excludeCharacters.end()) return false;
     const auto character = Characters()->GetCharacterByGameItemId(id);
     return character && character->Unlocked() && IsStrongEnough(*character, rule);
   });
 }
-bool Rules::CheckPlayerAnyRules(const State& state, const Ids& excludeCharacters) {
-  return state.AnyCharacterSlots > 0 || std::ranges::any_of(state.AvailableSlotRules, [&](const State::Rule& rule) {
+bool CharacterRestrictionsRules::CheckPlayerAnyRules(const CharacterRestrictionRosterState& state,
+                                                     const Ids& excludeCharacters) {
+  return state.AnyCharacterSlots > 0 ||
+         std::ranges::any_of(state.AvailableSlotRules, [&](const CharacterRestrictionRosterState::Rule& rule) {
            return CheckPlayerHasRequirementRule(*rule, excludeCharacters);
          });
 }
-bool Rules::CheckPlayerHasAllMandatoryRules(const State& state, const Ids& excludeCharacters) {
-  return std::ranges::all_of(state.AvailableSlotRules, [&](const State::Rule& rule) {
+bool CharacterRestrictionsRules::CheckPlayerHasAllMandatoryRules(const CharacterRestrictionRosterState& state,
+                                                                 const Ids& excludeCharacters) {
+  return std::ranges::all_of(state.AvailableSlotRules, [&](const CharacterRestrictionRosterState::Rule& rule) {
     return !rule->Mandatory || CheckPlayerHasRequirementRule(*rule, excludeCharacters);
   });
 }

@@ -8,19 +8,20 @@
 namespace Quib {
 
 using File = LastUsedTeams::ClientTeamsDataModel;
-using Disk = QuibDiskPersistenceService;
 
 DESCRIBE(File, void, LastSavedTimestamp, Teams);
 static const StoredClass _stored(std::type_identity<File>(),
                                  "Morvent.Quib.Business.UI.Vadov.TeamTabsFacade+ClientTeamsDataModel");
 
-LastUsedTeams::LastUsedTeams() { Disk::TryLoadBinaryData(RELATIVE_TEAMS_FILE_PATH, _data, false); }
+LastUsedTeams::LastUsedTeams() {
+  QuibDiskPersistenceService::TryLoadBinaryData(RELATIVE_TEAMS_FILE_PATH, _data, false);
+}
 void LastUsedTeams::SaveTeamsOnDisk() const {
-  Disk::TrySaveBinaryData(RELATIVE_TEAMS_FILE_PATH, Engine::Any(_data), false);
+  QuibDiskPersistenceService::TrySaveBinaryData(RELATIVE_TEAMS_FILE_PATH, Engine::Any(_data), false);
 }
 void LastUsedTeams::DeleteSavedData() {
   _data = {};
-  Disk::DeleteBinaryData(RELATIVE_TEAMS_FILE_PATH, false);
+  QuibDiskPersistenceService::DeleteBinaryData(RELATIVE_TEAMS_FILE_PATH, false);
 }
 
 LastUsedTeams::Ids LastUsedTeams::Get(const std::string& teamKey) const {

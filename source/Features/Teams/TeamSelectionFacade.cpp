@@ -6,9 +6,9 @@
 #include "framework/UI/UIManager.h"
 #include "source/Battle/BattleInstanceData.h"
 #include "source/Common/Util/TextHash.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Collection/CollectionMessages.h"
 #include "source/Features/Gadgets/GadgetService.h"
@@ -32,17 +32,17 @@
 
 namespace Quib {
 
-using Facade = TeamSelectionFacade;
 using Morvent::UIManager;
 using Screens = UIStateConstants;
 using enum EAnalyticsSelection;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(33);
+static const InitializeInventoryFacade::Entry<TeamSelectionFacade> _entry(33);
 
-Facade::TeamSelectionFacade(Engine::Ref<TeamTabsFacade> teamTabsFacade, Engine::Ref<CharacterFacade> characterFacade,
-                            Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade,
-                            Engine::Ref<BackButtonFacade> backButtonFacade, Engine::Ref<UiFlowFacade> uiFlowFacade,
-                            Engine::Ref<LastUsedTeams> lastUsedTeams, Engine::Ref<SynergyManager> synergyManager)
+TeamSelectionFacade::TeamSelectionFacade(
+    Engine::Ref<TeamTabsFacade> teamTabsFacade, Engine::Ref<CharacterFacade> characterFacade,
+    Engine::Ref<GameItemFacade> gameItemFacade, Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+    Engine::Ref<BackButtonFacade> backButtonFacade, Engine::Ref<UiFlowFacade> uiFlowFacade,
+    Engine::Ref<LastUsedTeams> lastUsedTeams, Engine::Ref<SynergyManager> synergyManager)
     : _teamTabsFacade(std::move(teamTabsFacade)),
       _characterFacade(std::move(characterFacade)),
       _globalTimeFacade(std::move(globalTimeFacade)),
@@ -53,25 +53,25 @@ Facade::TeamSelectionFacade(Engine::Ref<TeamTabsFacade> teamTabsFacade, Engine::
       _strategy(Engine::MakeOwned<TeamSelectionStrategy>(*this)) {
   const auto& configs = gameItemFacade->GetGameItemsByType(GameItemType::BattleConfiguration);
   if (!configs.empty()) _battleConfig = std::dynamic_pointer_cast<GIBattleConfig>(configs.front());
-  Battle::BattleTeam::SynergiesUILogInfoEvent.Add(Engine::Bind<&Facade::DescribeSynergies>(this));
-  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&Facade::HandleViewState>(this));
+  Battle::BattleTeam::SynergiesUILogInfoEvent.Add(Engine::Bind<&TeamSelectionFacade::DescribeSynergies>(this));
+  UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&TeamSelectionFacade::HandleViewState>(this));
 }
-void Facade::Dispose() {
-  Battle::BattleTeam::SynergiesUILogInfoEvent.Remove(Engine::Bind<&Facade::DescribeSynergies>(this));
-  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&Facade::HandleViewState>(this));
+void TeamSelectionFacade::Dispose() {
+  Battle::BattleTeam::SynergiesUILogInfoEvent.Remove(Engine::Bind<&TeamSelectionFacade::DescribeSynergies>(this));
+  UIManager::Instance().OnBeforeViewStateChange.Remove(Engine::Bind<&TeamSelectionFacade::HandleViewState>(this));
 }
 
 // ---- What a mode asks
 
-void Facade::OpenAttackScreen(std::shared_ptr<SetAttackerTeamSelectionContext> context) {
+void TeamSelectionFacade::OpenAttackScreen(std::shared_ptr<SetAttackerTeamSelectionContext> context) {
   SetupContext(std::move(context));
   UIManager::Instance().ChangeState(Screens::SET_ATTACKERS);
 }
-void Facade::OpenDefenseScreen(std::shared_ptr<SetDefendersTeamSelectionContext> context) {
+void TeamSelectionFacade::OpenDefenseScreen(std::shared_ptr<SetDefendersTeamSelectionContext> context) {
   SetupContext(std::move(context));
   UIManager::Instance().ChangeState(Screens::SET_DEFENDERS);
 }
-void Facade::OpenCreateTeamSelectionScreen(const std::shared_ptr<Team>& team) {
+void TeamSelectionFacade::OpenCreateTeamSelectionScreen(const std::shared_ptr<Team>& team) {
   using Type = ECreateTeamSelectionContextType;
   const bool isReadyMade = std::dynamic_pointer_cast<LiveOpsTeam>(team) != nullptr;
   const Type type = !team ? Type::Create : isReadyMade ? Type::Preview : Type::Edit;
@@ -79,20 +79,20 @@ void Facade::OpenCreateTeamSelectionScreen(const std::shared_ptr<Team>& team) {
   UIManager::Instance().ChangeState(Screens::TEAM_EDITOR);
 }
 
-const std::shared_ptr<Team>& Facade::GetPlayerTeam() const { return _teamTabsFacade->GetPlayerTeam(); }
-Battle::EVadovGameMode Facade::GameMode() const {
+const std::shared_ptr<Team>& TeamSelectionFacade::GetPlayerTeam() const { return _teamTabsFacade->GetPlayerTeam(); }
+Battle::EVadovGameMode TeamSelectionFacade::GameMode() const {
   return _currentContext ? _currentContext->GameMode() : Battle::EVadovGameMode::None;
 }
-ETeamSelectionKind Facade::CurrentTeamSelectionKind() const {
+ETeamSelectionKind TeamSelectionFacade::CurrentTeamSelectionKind() const {
   return _currentContext && !_isEditorHidden ? _currentContext->TeamSelectionKind : ETeamSelectionKind::None;
 }
-std::string Facade::GetAnalyticsSelection() const {
+std::string TeamSelectionFacade::GetAnalyticsSelection() const {
   static constexpr std::array texts{"default_prior_selection", "amended_prior_selection", "loaded_saved_team",
                                     "customized_saved_team", "new_selection"};
   return texts.at(size_t(AnalyticsSelection));
 }
 
-void Facade::SetupContext(Context context) {
+void TeamSelectionFacade::SetupContext(Context context) {
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   if (gadgets) gadgets->RequestUpdateGadgets();  // the server fights with what it knows of
   _currentContext = std::move(context);
@@ -112,7 +112,7 @@ static std::shared_ptr<Team> EditedTeam(const TeamSelectionContext& context) {  
   return editor ? editor->GetCorrectTeamInstance() : nullptr;
 }
 
-void Facade::Begin() {
+void TeamSelectionFacade::Begin() {
   _isEditorHidden = false;
   _lastSelectedSlot = -1;
   _lastSelectedCharacter = nullptr;
@@ -136,13 +136,13 @@ void Facade::Begin() {
 
 // ---- Teams that are there already
 
-bool Facade::CanBeSelected(const std::string& characterId) const {
+bool TeamSelectionFacade::CanBeSelected(const std::string& characterId) const {
   return std::ranges::any_of(_strategy->RestrictedCharacters(),
                              [&](const Character& one) { return one->GameItemId() == characterId; });
 }
 
 // Behind them the player's own of the last time, as long as there is room.
-void Facade::LoadPredefinedAttackers() {
+void TeamSelectionFacade::LoadPredefinedAttackers() {
   AnalyticsSelection = Loaded;
   int32_t slot = 0;
   for (const Strength& attacker : _currentContext->PredefinedAttackers) _strategy->SelectCharacter(slot++, attacker);
@@ -156,7 +156,7 @@ void Facade::LoadPredefinedAttackers() {
   OnSelectionUpdated.Raise();
 }
 
-void Facade::LoadLastUsedTeam() {
+void TeamSelectionFacade::LoadLastUsedTeam() {
   if (!TutorialStatus::IsOnRailsCompleted()) return;  // it tells whom to choose
   const LastUsedTeams::Ids ids = _lastUsedTeams->Get(_currentContext->TeamKey);
   AnalyticsSelection = ids.empty() ? New : Default;
@@ -168,7 +168,7 @@ void Facade::LoadLastUsedTeam() {
   OnSelectionUpdated.Raise();
 }
 
-void Facade::LoadTeam(const Team& team) {
+void TeamSelectionFacade::LoadTeam(const Team& team) {
   if (!_currentContext) return;
   AnalyticsSelection = Loaded;
   const Team::Ids ids = team.CharacterIds;  // it may be the current one
@@ -181,7 +181,7 @@ void Facade::LoadTeam(const Team& team) {
   OnSelectionUpdated.Raise();
 }
 
-void Facade::Keep(size_t amountToKeep) {
+void TeamSelectionFacade::Keep(size_t amountToKeep) {
   if (amountToKeep == 0) {
     GetPlayerTeam()->Clear();
   } else {
@@ -193,7 +193,7 @@ void Facade::Keep(size_t amountToKeep) {
 }
 
 // A saved team that is edited keeps its name.
-void Facade::RemoveAllCharacters(bool shouldNotifyChange) {
+void TeamSelectionFacade::RemoveAllCharacters(bool shouldNotifyChange) {
   if (!_currentContext) return;
   const bool isEdited = _currentContext->TeamSelectionKind == ETeamSelectionKind::CreateTeam &&
                         _teamTabsFacade->GetContextType() != ECreateTeamSelectionContextType::Create;
@@ -211,18 +211,18 @@ void Facade::RemoveAllCharacters(bool shouldNotifyChange) {
 
 // ---- Choosing
 
-std::shared_ptr<CharacterSelectionInfo> Facade::GetCharacterSelectionInfo(
+std::shared_ptr<CharacterSelectionInfo> TeamSelectionFacade::GetCharacterSelectionInfo(
     const GICharacterAttributeData& character) const {
   return character.GameItem
              ? GetCharacterSelectionInfo(_characterFacade->GetCharacterByGameItemId(character.GameItem->Id()))
              : nullptr;
 }
 
-bool Facade::IsLastSelectedCharacter(const CharacterDataInfo& character) const {
+bool TeamSelectionFacade::IsLastSelectedCharacter(const CharacterDataInfo& character) const {
   return _lastSelectedCharacter && _lastSelectedCharacter->GameItem->HashId() == character.GameItem->HashId();
 }
 
-void Facade::OpenCharacterSelectionPopup(int32_t slot) {
+void TeamSelectionFacade::OpenCharacterSelectionPopup(int32_t slot) {
   if (!_currentContext) return;
   _lastSelectedSlot = slot;
   _lastSelectedCharacter = GetPlayerTeam()->GetCharacterAtSlot(slot);
@@ -235,13 +235,13 @@ void Facade::OpenCharacterSelectionPopup(int32_t slot) {
   UIManager::Instance().ChangeState(Screens::CHARACTER_SELECTION_POPUP);
 }
 
-void Facade::SelectCharacter(const Character& character) {
+void TeamSelectionFacade::SelectCharacter(const Character& character) {
   if (AnalyticsSelection == Default) AnalyticsSelection = Amended;
   if (AnalyticsSelection == Loaded) AnalyticsSelection = Customized;
   SelectCharacter(_lastSelectedSlot, character);
 }
 
-bool Facade::SelectCharacter(int32_t slot, const Character& character) {
+bool TeamSelectionFacade::SelectCharacter(int32_t slot, const Character& character) {
   const auto info = GetCharacterSelectionInfo(character);
   if (!info) return false;
   const bool isAvailable = info->State == ECharacterSelectionState::Available;
@@ -258,7 +258,7 @@ bool Facade::SelectCharacter(int32_t slot, const Character& character) {
   return true;
 }
 
-bool Facade::SelectCharacterForTeam(int32_t slot, const Character& character) {
+bool TeamSelectionFacade::SelectCharacterForTeam(int32_t slot, const Character& character) {
   const bool isEditor = _currentContext && _currentContext->TeamSelectionKind == ETeamSelectionKind::CreateTeam;
   if (!isEditor || !character || GetPlayerTeam()->HasCharacter(character->GameItemId())) return false;
   _lastSelectedCharacter = nullptr;
@@ -268,7 +268,7 @@ bool Facade::SelectCharacterForTeam(int32_t slot, const Character& character) {
   return true;
 }
 
-void Facade::RecoverLastSelectedCharacter() {
+void TeamSelectionFacade::RecoverLastSelectedCharacter() {
   if (!std::exchange(_lastSelectedCharacter, nullptr)) return;
   StageTeam();
   _strategy->Refresh();
@@ -276,61 +276,63 @@ void Facade::RecoverLastSelectedCharacter() {
 
 // ---- Questions
 
-void Facade::SetCurrentSortOption(ESortingOptions option) {
+void TeamSelectionFacade::SetCurrentSortOption(ESortingOptions option) {
   _currentSortOption = option;
   Morvent::MessageRouter::RaiseMessage(CharacterListSortOption{});
 }
-void Facade::Sort(Strengths& characters) const { TeamSelectionSorting::Sort(_currentSortOption, characters, *this); }
+void TeamSelectionFacade::Sort(Strengths& characters) const {
+  TeamSelectionSorting::Sort(_currentSortOption, characters, *this);
+}
 
-bool Facade::HasPossibleSelection() const {
+bool TeamSelectionFacade::HasPossibleSelection() const {
   return GetAvailableSlotsCount() > 0 &&
          std::ranges::any_of(_strategy->RestrictedCharacters(), [this](const Character& character) {
            const auto info = GetCharacterSelectionInfo(character);
            return info && info->State == ECharacterSelectionState::Available;
          });
 }
-bool Facade::IsBlockedByMandatoryRules() const {
+bool TeamSelectionFacade::IsBlockedByMandatoryRules() const {
   return _strategy->RosterState() && !_strategy->RosterState()->CanStartBattle;
 }
-bool Facade::HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) const {
+bool TeamSelectionFacade::HasAvailableRelatedRule(const std::vector<std::string>& ruleIds) const {
   return _strategy->RosterState() && _strategy->RosterState()->HasAvailableRelatedRule(ruleIds);
 }
-const RecommendedCharacter* Facade::GetCharacterRecommendationInfo(const std::string& characterId) const {
+const RecommendedCharacter* TeamSelectionFacade::GetCharacterRecommendationInfo(const std::string& characterId) const {
   if (!_currentContext) return nullptr;
   const auto& recommended = _currentContext->RecommendedCharacters;
   const auto found = std::ranges::find(recommended, characterId, &RecommendedCharacter::CharacterId);
   return found == recommended.end() ? nullptr : &*found;
 }
-int32_t Facade::GetDefendersCount() const {
+int32_t TeamSelectionFacade::GetDefendersCount() const {
   return SetDefendersTeamSelectionContext::GetDefendersCount(_globalTimeFacade->ServerTime());
 }
 
-int32_t Facade::GetMaxCharactersPerTeam() const {
+int32_t TeamSelectionFacade::GetMaxCharactersPerTeam() const {
   return _battleConfig ? _battleConfig->MaxCharactersPerTeam() : int32_t(Team::Slots);
 }
-int32_t Facade::GetMinCharactersPerTeam() const {
+int32_t TeamSelectionFacade::GetMinCharactersPerTeam() const {
   if (_currentContext && _currentContext->MinCharactersPerTeam > 0) return _currentContext->MinCharactersPerTeam;
   return std::max(_battleConfig ? _battleConfig->MinCharactersPerTeam() : 1, 1);
 }
-int32_t Facade::GetAvailableSlotsCount() const {
+int32_t TeamSelectionFacade::GetAvailableSlotsCount() const {
   return GetMaxCharactersPerTeam() - GetPlayerTeam()->GetNumberOfCharacters();
 }
 
 // ---- The end
 
-void Facade::RememberTeam() {
+void TeamSelectionFacade::RememberTeam() {
   if (_currentContext && !_currentContext->TeamKey.empty()) {
     _lastUsedTeams->Save(_currentContext->TeamKey, GetPlayerTeam()->GetCharacterIds(true, false),
                          _globalTimeFacade->ServerTime());
   }
 }
 
-void Facade::FinishSetAttackersSelection() {
+void TeamSelectionFacade::FinishSetAttackersSelection() {
   RememberTeam();
   UIManager::Instance().ChangeState(Screens::LOADING_01, Engine::Any(true));
 }
 
-bool Facade::FinishSetDefendersSelection(bool didAssignTeam) {
+bool TeamSelectionFacade::FinishSetDefendersSelection(bool didAssignTeam) {
   RememberTeam();
   _uiFlowFacade->SetCrateUiState(UiStateHelper::None);
   _backButtonFacade->RemoveLastStateEntry();
@@ -347,13 +349,14 @@ bool Facade::FinishSetDefendersSelection(bool didAssignTeam) {
 
 // ---- Away to another screen and back
 
-void Facade::OpenCharacterDetailsScreen(const std::string& characterId) {
+void TeamSelectionFacade::OpenCharacterDetailsScreen(const std::string& characterId) {
   Glidan::ServiceFactory::Instance().Resolve<CollectionFacade>()->SelectCharacter(characterId);
   UIManager::Instance().ChangeState(Screens::COLLECTION_STATS);
   UIManager::Instance().DisableLayer(UILayerConstants::CHARACTER_SELECTION_POPUP);
 }
 
-void Facade::HandleViewState(const std::string& previous, const std::string& next, int32_t, const Engine::Any&) {
+void TeamSelectionFacade::HandleViewState(const std::string& previous, const std::string& next, int32_t,
+                                          const Engine::Any&) {
   const bool isChoosing = previous == Screens::SET_ATTACKERS || previous == Screens::TEAM_EDITOR;
   const bool isOver = next == Screens::HOME || next == Screens::LOADING_01 || next == Screens::VADOV;
   if (!isChoosing || isOver || !_currentContext || _backButtonFacade->IsGoingBack()) return;
@@ -372,7 +375,7 @@ void Facade::HandleViewState(const std::string& previous, const std::string& nex
       }));
 }
 
-void Facade::ReturnTo(const Context& context, const Team& team) {
+void TeamSelectionFacade::ReturnTo(const Context& context, const Team& team) {
   SetupContext(context);
   if (context->TeamSelectionKind == ETeamSelectionKind::CreateTeam) {
     GetPlayerTeam()->Copy(team);
@@ -386,7 +389,7 @@ void Facade::ReturnTo(const Context& context, const Team& team) {
   _strategy->Refresh();
 }
 
-void Facade::OnScreenReady() {
+void TeamSelectionFacade::OnScreenReady() {
   const std::string id = std::exchange(_characterToReopen, "");
   if (!id.empty() && GetPlayerTeam()->HasCharacter(id)) {
     OpenCharacterSelectionPopup(GetPlayerTeam()->GetSlotByCharacter(id));
@@ -396,7 +399,7 @@ void Facade::OnScreenReady() {
 // ---- Synergies
 
 // Who is being exchanged does nothing for the others.
-void Facade::StageTeam() {
+void TeamSelectionFacade::StageTeam() {
   std::vector<SynergyManager::Member> team;
   for (const Strength& character : GetPlayerTeam()->GetCharactersAttributeData()) {
     if (character && character != _lastSelectedCharacter) {
@@ -406,16 +409,17 @@ void Facade::StageTeam() {
   _synergyManager->StageTeam(team);
 }
 
-int32_t Facade::GetReceivedSynergyNumber(int32_t slot) const {
+int32_t TeamSelectionFacade::GetReceivedSynergyNumber(int32_t slot) const {
   const Strength character = GetPlayerTeam()->GetCharacterAtSlot(slot);
   return character ? _synergyManager->GetReceivedSynergyNumber(character->GameItem->Id()) : 0;
 }
-Facade::TagsByTarget Facade::GetTagsByTarget(int32_t slot) const {
+TeamSelectionFacade::TagsByTarget TeamSelectionFacade::GetTagsByTarget(int32_t slot) const {
   const Strength character = GetPlayerTeam()->GetCharacterAtSlot(slot);
   return character ? GetTagsByTarget(character->GameItem->Id(), SynergyTrigger::Team) : TagsByTarget();
 }
 
-Facade::TagsByTarget Facade::GetTagsByTarget(const std::string& characterId, SynergyTrigger trigger) const {
+TeamSelectionFacade::TagsByTarget TeamSelectionFacade::GetTagsByTarget(const std::string& characterId,
+                                                                       SynergyTrigger trigger) const {
   const auto synergies = trigger == SynergyTrigger::Enemies
                              ? _synergyManager->GetSynergiesByTrigger(characterId, trigger)
                              : _synergyManager->GetTeamSynergiesOwnedAndTriggered(characterId);

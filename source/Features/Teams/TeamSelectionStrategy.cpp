@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "framework/Locator/ServiceFactory.h"
+#include "source/Features/Characters/Attributes/PredefinedStatsCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/PredefinedStatsCharacterAttributeData.h"
 #include "source/Features/Collection/CollectionFacade.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"
@@ -14,13 +14,11 @@
 
 namespace Quib {
 
-using Strategy = TeamSelectionStrategy;
-
 static Engine::Ref<CharacterFacade> AllCharacters() {
   return Glidan::ServiceFactory::Instance().Resolve<CharacterFacade>();
 }
 
-void Strategy::SetContext(Context context) {
+void TeamSelectionStrategy::SetContext(Context context) {
   _context = std::move(context);
   _rosterState.reset();
   _filteredCharacters.reset();
@@ -30,7 +28,7 @@ void Strategy::SetContext(Context context) {
 // ---- Who can be
 
 // A team to save may have characters whom the player still lacks. For Zaph the rules only mark who doesn't fit.
-void Strategy::Refresh() {
+void TeamSelectionStrategy::Refresh() {
   if (!_context) return;
   if (_context->TeamSelectionKind == ETeamSelectionKind::CreateTeam) {
     _restrictedCharacters.clear();
@@ -46,7 +44,7 @@ void Strategy::Refresh() {
 }
 
 // The team's own characters stay listed. Where one is being exchanged his place is free.
-void Strategy::RefreshRestrictions() {
+void TeamSelectionStrategy::RefreshRestrictions() {
   const Team& team = *_facade->GetPlayerTeam();
   Characters roster, others;
   for (const Strength& one : team.GetCharactersAttributeData()) {
@@ -65,13 +63,14 @@ void Strategy::RefreshRestrictions() {
   }
 }
 
-bool Strategy::IsCharacterSelected(const CharacterDataInfo& character) const {
+bool TeamSelectionStrategy::IsCharacterSelected(const CharacterDataInfo& character) const {
   if (_context->TeamSelectionKind == ETeamSelectionKind::None) return false;  // the screen knows by itself
   const bool counts = character.Unlocked() || _context->TeamSelectionKind == ETeamSelectionKind::CreateTeam;
   return counts && _facade->GetPlayerTeam()->HasCharacter(character.GameItemId());
 }
 
-std::shared_ptr<CharacterSelectionInfo> Strategy::GetCharacterSelectionInfo(const Character& character) const {
+std::shared_ptr<CharacterSelectionInfo> TeamSelectionStrategy::GetCharacterSelectionInfo(
+    const Character& character) const {
   using enum ECharacterSelectionState;
   if (!character || !_context) return nullptr;
   auto info = std::make_shared<CharacterSelectionInfo>();
@@ -99,7 +98,7 @@ std::shared_ptr<CharacterSelectionInfo> Strategy::GetCharacterSelectionInfo(cons
 // ---- Who is listed
 
 // Read when a panel asks for them, not for each character that is put into the team.
-const RosterFilterSets& Strategy::CachedFilterSets() const {
+const RosterFilterSets& TeamSelectionStrategy::CachedFilterSets() const {
   if (!std::exchange(_areSetsOutdated, false)) return _cachedFilterSets;
   Characters characters = _restrictedCharacters;
   std::erase_if(characters, [this](const Character& character) { return IsCharacterSelected(*character); });
@@ -107,13 +106,13 @@ const RosterFilterSets& Strategy::CachedFilterSets() const {
   return _cachedFilterSets;
 }
 
-void Strategy::ApplyFilter(std::optional<Characters> found) {
+void TeamSelectionStrategy::ApplyFilter(std::optional<Characters> found) {
   _filteredCharacters = std::move(found);
   _facade->OnApplyFilter.Raise();
   _facade->OnSelectionUpdated.Raise();
 }
 
-Strategy::Strengths Strategy::GetSelectableCharacterAttributes() const {
+TeamSelectionStrategy::Strengths TeamSelectionStrategy::GetSelectableCharacterAttributes() const {
   const bool areFree = _context && _context->TeamSelectionKind == ETeamSelectionKind::Zaph;
   Strengths strengths;
   for (const Character& character : _filteredCharacters ? *_filteredCharacters : _restrictedCharacters) {
@@ -126,7 +125,7 @@ Strategy::Strengths Strategy::GetSelectableCharacterAttributes() const {
 // ---- In the team
 
 // The stage's limits and its bonus count for the player's own characters.
-Strategy::Strength Strategy::ForStage(const Strength& character) const {
+TeamSelectionStrategy::Strength TeamSelectionStrategy::ForStage(const Strength& character) const {
   auto own = std::dynamic_pointer_cast<PlayerCharacterAttributeData>(character);
   if (!own) return character;
   if (const auto limited = std::dynamic_pointer_cast<PredefinedStatsCharacterAttributeData>(own)) {
@@ -137,7 +136,7 @@ Strategy::Strength Strategy::ForStage(const Strength& character) const {
   return std::make_shared<PredefinedStatsCharacterAttributeData>(own, _context->PredefinedStats, bonus);
 }
 
-void Strategy::SelectCharacter(int32_t slot, const Strength& character) {
+void TeamSelectionStrategy::SelectCharacter(int32_t slot, const Strength& character) {
   Team& team = *_facade->GetPlayerTeam();
   if (!character || team.HasCharacter(character->GameItem->Id())) return;
   team.PutCharacterInSlot(slot, ForStage(character));

@@ -31,21 +31,20 @@ namespace Quib {
 
 using Morvent::MessageRouter;
 using Disk = QuibDiskPersistenceService;
-using Facade = TeamTabsFacade;
-using NewSlots = Facade::ClientTeamSlotsAvailableDataModel;
+using NewSlots = TeamTabsFacade::ClientTeamSlotsAvailableDataModel;
 using Type = ECreateTeamSelectionContextType;
 
 DESCRIBE(NewSlots, void, HasNewAvailableSlots, LastTeamSlotsMaxNumber);
 static const StoredClass _stored(std::type_identity<NewSlots>(),
                                  "Morvent.Quib.Business.UI.Vadov.TeamTabsFacade+ClientTeamSlotsAvailableDataModel");
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(32);
+static const InitializeInventoryFacade::Entry<TeamTabsFacade> _entry(32);
 
 // ---- The start
 
-Facade::TeamTabsFacade(Engine::Ref<TeamTabsService> teamTabsService,
-                       Engine::Ref<LocalizationService> localizationService,
-                       Engine::Ref<InventoryFacade> inventoryFacade)
+TeamTabsFacade::TeamTabsFacade(Engine::Ref<TeamTabsService> teamTabsService,
+                               Engine::Ref<LocalizationService> localizationService,
+                               Engine::Ref<InventoryFacade> inventoryFacade)
     : _teamTabsService(std::move(teamTabsService)),
       _localizationService(std::move(localizationService)),
       _inventoryFacade(std::move(inventoryFacade)),
@@ -53,36 +52,36 @@ Facade::TeamTabsFacade(Engine::Ref<TeamTabsService> teamTabsService,
       _emptyTeamInstance(std::make_shared<Team>(Team::EMPTY_TEAM)),
       _config(std::make_shared<TeamTabConfigWrapper>()),
       _createTeamSelectionContext(std::make_shared<CreateTeamSelectionContext>()) {
-  _evaluateRefreshScheduler = TimedExecution::Create(Engine::Bind<&Facade::RequestEvaluateTeams>(this));
-  _configRefreshScheduler = TimedExecution::Create(Engine::Bind<&Facade::RequestGetTeams>(this));
+  _evaluateRefreshScheduler = TimedExecution::Create(Engine::Bind<&TeamTabsFacade::RequestEvaluateTeams>(this));
+  _configRefreshScheduler = TimedExecution::Create(Engine::Bind<&TeamTabsFacade::RequestGetTeams>(this));
   if (_inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::TeamTabs)) {
     Begin();
   } else {
-    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+    MessageRouter::AddListener<FeatureUnlockedMessage>(Engine::Bind<&TeamTabsFacade::HandleFeatureUnlocked>(this));
   }
 }
 
-void Facade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
+void TeamTabsFacade::HandleFeatureUnlocked(const FeatureUnlockedMessage& message) {
   if (message.Feature != EPlayerItemType::TeamTabsUnlocker) return;
-  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&TeamTabsFacade::HandleFeatureUnlocked>(this));
   Begin();
 }
 
-void Facade::Begin() {
+void TeamTabsFacade::Begin() {
   RequestGetTeams();
-  MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&Facade::HandleNewCatalogue>(this));
-  MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&Facade::HandleLevelUp>(this));
+  MessageRouter::AddListener<DataModelUpdated>(Engine::Bind<&TeamTabsFacade::HandleNewCatalogue>(this));
+  MessageRouter::AddListener<LevelUpMessage>(Engine::Bind<&TeamTabsFacade::HandleLevelUp>(this));
 }
 
-void Facade::Dispose() {
+void TeamTabsFacade::Dispose() {
   _evaluateRefreshScheduler->Dispose();
   _configRefreshScheduler->Dispose();
-  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&Facade::HandleFeatureUnlocked>(this));
-  MessageRouter::RemoveListener<DataModelUpdated>(Engine::Bind<&Facade::HandleNewCatalogue>(this));
-  MessageRouter::RemoveListener<LevelUpMessage>(Engine::Bind<&Facade::HandleLevelUp>(this));
+  MessageRouter::RemoveListener<FeatureUnlockedMessage>(Engine::Bind<&TeamTabsFacade::HandleFeatureUnlocked>(this));
+  MessageRouter::RemoveListener<DataModelUpdated>(Engine::Bind<&TeamTabsFacade::HandleNewCatalogue>(this));
+  MessageRouter::RemoveListener<LevelUpMessage>(Engine::Bind<&TeamTabsFacade::HandleLevelUp>(this));
 }
 
-bool Facade::IsTeamTabsAvailable() const {
+bool TeamTabsFacade::IsTeamTabsAvailable() const {
   return _hasFeatureAccess && _inventoryFacade->IsPlayerFeatureAvailable(PlayerFeatureType::TeamTabs);
 }
 
@@ -93,7 +92,7 @@ static void Run(TimedExecution& timer, float seconds) {
   timer.Start();
 }
 
-void Facade::RequestGetTeams() {
+void TeamTabsFacade::RequestGetTeams() {
   auto mark = _requests.Begin();
   if (!mark) return;
   auto take = [this, mark, changes = _changes](const std::shared_ptr<TeamTabConfigWrapper>& config) {
@@ -106,11 +105,11 @@ void Facade::RequestGetTeams() {
 }
 
 // And from time to time after that, until the server tells the teams.
-void Facade::AskLater() {
+void TeamTabsFacade::AskLater() {
   if (!_configRefreshScheduler->IsRunning()) Run(*_configRefreshScheduler, TEAM_TABS_EVALUATE_REFRESH_INTERVAL);
 }
 
-void Facade::TakeTeams(const std::shared_ptr<TeamTabConfigWrapper>& config) {
+void TeamTabsFacade::TakeTeams(const std::shared_ptr<TeamTabConfigWrapper>& config) {
   _hasFeatureAccess = config->CanAccessFeature;
   if (!_hasFeatureAccess) {
     AskLater();
@@ -131,28 +130,28 @@ void Facade::TakeTeams(const std::shared_ptr<TeamTabConfigWrapper>& config) {
   OnLiveOpsTeamsUpdated.Raise();
 }
 
-void Facade::TellTeams() {
+void TeamTabsFacade::TellTeams() {
   std::ranges::stable_sort(_playerTeams, {}, &Team::Priority);
   OnPlayerTeamsUpdated.Raise(GetListedTeams());
 }
 
-void Facade::RequestEvaluateTeams() {
+void TeamTabsFacade::RequestEvaluateTeams() {
   _teamTabsService->RequestEvaluateTeams(Engine::Bind(this,
                                                       [this](const Client::TTeamsEvaluateResponse& answer) {
                                                         _config->LiveOpsTeamsConfig.UpdateFeaturedTeam(answer);
                                                         OnLiveOpsTeamsUpdated.Raise();
                                                       }),
-                                         Engine::Bind<&Facade::HandleFailure>(this));
+                                         Engine::Bind<&TeamTabsFacade::HandleFailure>(this));
 }
 
-void Facade::HandleFailure(const Client::ErrorResponse& error) {
+void TeamTabsFacade::HandleFailure(const Client::ErrorResponse& error) {
   if (!error.customError || error.customError->Type != Client::TECustomErrorType::ERROR_TEAMS_ACCESS_DENIED) return;
   _hasFeatureAccess = false;
   AskLater();
 }
 
 // The server may have acted all the same: it is asked what there is.
-void Facade::HandleFailedChange(const Client::ErrorResponse& error) {
+void TeamTabsFacade::HandleFailedChange(const Client::ErrorResponse& error) {
   ++_changes;
   HandleFailure(error);
   UIManagerUtils::UnlockUI();
@@ -160,86 +159,87 @@ void Facade::HandleFailedChange(const Client::ErrorResponse& error) {
 }
 
 // One at a time: an answer knows nothing of what he has done since, and tells new teams only by their places.
-void Facade::Change(std::function<void()> change) {
+void TeamTabsFacade::Change(std::function<void()> change) {
   _changesToMake.push_back(Engine::Bind(this, std::move(change)));
   if (_changesToMake.size() == 1) MakeNextChange();
 }
-void Facade::MakeNextChange() {
+void TeamTabsFacade::MakeNextChange() {
   const Done change = _changesToMake.front();  // it may end at once
   change();
 }
-void Facade::EndChange() {
+void TeamTabsFacade::EndChange() {
   _changesToMake.pop_front();
   if (!_changesToMake.empty()) MakeNextChange();
 }
 
 // ---- How many there may be
 
-void Facade::HandleLevelUp(const LevelUpMessage&) {
+void TeamTabsFacade::HandleLevelUp(const LevelUpMessage&) {
   if (!IsTeamTabsAvailable()) return;
   RequestGetTeams();
   UpdateTeamSlots();
 }
 
-void Facade::UpdateTeamSlots() {
+void TeamTabsFacade::UpdateTeamSlots() {
   for (const auto& [level, slots] : FeatureConfig().SlotsByInitialLevel) {
     if (level <= _inventoryFacade->PlayerExperience.Level) _teamSlotsMaxNumber = slots;
   }
 }
 
-void Facade::DismissNewSlotsNotificationBadges() {
+void TeamTabsFacade::DismissNewSlotsNotificationBadges() {
   _newSlots.HasNewAvailableSlots = false;
   SaveNewSlots();
 }
-void Facade::SaveNewSlots() const {
+void TeamTabsFacade::SaveNewSlots() const {
   Disk::TrySaveBinaryData(NEW_AVAILABLE_SLOTS_FILE_PATH, Engine::Any(_newSlots), true);
 }
-void Facade::DeleteSavedData() {
+void TeamTabsFacade::DeleteSavedData() {
   Glidan::ServiceFactory::Instance().Resolve<LastUsedTeams>()->DeleteSavedData();
   Disk::DeleteBinaryData(NEW_AVAILABLE_SLOTS_FILE_PATH, true);
 }
-static const AccountDataProvider::Memory _savedData(&Facade::DeleteSavedData);
+static const AccountDataProvider::Memory _savedData(&TeamTabsFacade::DeleteSavedData);
 
 // ---- Which there are
 
-Facade::Teams Facade::GetListedTeams() const {
+TeamTabsFacade::Teams TeamTabsFacade::GetListedTeams() const {
   Teams teams = _playerTeams;
   teams.push_back(_emptyTeamInstance);
   return teams;
 }
 
-Facade::TeamRef Facade::GetTeamAlreadySaved(const Team& team) const {
+TeamTabsFacade::TeamRef TeamTabsFacade::GetTeamAlreadySaved(const Team& team) const {
   const auto same =
       std::ranges::find_if(_playerTeams, [&](const TeamRef& saved) { return saved->IsSameTeam(team.CharacterIds); });
   return same == _playerTeams.end() ? nullptr : *same;
 }
-bool Facade::CanSaveEditedTeam(const Team& team) const {
+bool TeamTabsFacade::CanSaveEditedTeam(const Team& team) const {
   return team.GetNumberOfCharacters() > 0 && !GetTeamAlreadySaved(team);
 }
 
-std::vector<TeamManageContext> Facade::GetTeamManageContexts(EManageContext context,
-                                                             bool includeEmptyTeamInstance) const {
+std::vector<TeamManageContext> TeamTabsFacade::GetTeamManageContexts(EManageContext context,
+                                                                     bool includeEmptyTeamInstance) const {
   std::vector<TeamManageContext> rows;
   for (const TeamRef& team : includeEmptyTeamInstance ? GetListedTeams() : _playerTeams) {
-    rows.push_back({.PlayerTeam = team,
-                    .ListIndex = int32_t(rows.size()),
-                    .ListCount = int32_t(_playerTeams.size()),
-                    .ManageContext = context,
-                    .OnReorderCallback = Engine::Bind<&Facade::ReorderPlayerTeam>(const_cast<Facade*>(this))});
+    rows.push_back(
+        {.PlayerTeam = team,
+         .ListIndex = int32_t(rows.size()),
+         .ListCount = int32_t(_playerTeams.size()),
+         .ManageContext = context,
+         .OnReorderCallback = Engine::Bind<&TeamTabsFacade::ReorderPlayerTeam>(const_cast<TeamTabsFacade*>(this))});
   }
   return rows;
 }
 
 // ---- Saving
 
-std::string Facade::NameNewTeam(const Team& team) const {
+std::string TeamTabsFacade::NameNewTeam(const Team& team) const {
   const auto source = team.TeamConfigId.empty() ? nullptr : LiveOpsTeamsConfig().Find(team.TeamConfigId);
   if (source) return _localizationService->Localize(source->Name);
   return StringUtils::TryFormat(_localizationService->Localize(FeatureConfig().TeamDefaultNameLocKey) + " #{0}",
                                 int32_t(_playerTeams.size() + 1));
 }
 
-void Facade::CreateAndSaveTeam(Done successCallback, Done errorCallback) {
+void TeamTabsFacade::CreateAndSaveTeam(Done successCallback, Done errorCallback) {
   auto team = std::make_shared<Team>();
   team->Copy(*_currentTeam);
   team->Id.clear();  // the current one may have been saved before it was changed
@@ -260,16 +260,16 @@ void Facade::CreateAndSaveTeam(Done successCallback, Done errorCallback) {
   });
 }
 
-void Facade::EditAndSaveTeam(Done successCallback, Done errorCallback) {
+void TeamTabsFacade::EditAndSaveTeam(Done successCallback, Done errorCallback) {
   Change([this, successCallback, errorCallback] { SendEditedTeam(successCallback, errorCallback); });
 }
-void Facade::SendEditedTeam(Done successCallback, Done errorCallback) {
+void TeamTabsFacade::SendEditedTeam(Done successCallback, Done errorCallback) {
   const auto saved = std::ranges::find(_playerTeams, _currentTeam->Id, &Team::Id);
   if (saved != _playerTeams.end()) (*saved)->Copy(*_currentTeam);
   SendTeams(std::move(successCallback), std::move(errorCallback));
 }
 
-void Facade::UpdateTeam(const std::string& newName, const std::string& newBadge) {
+void TeamTabsFacade::UpdateTeam(const std::string& newName, const std::string& newBadge) {
   Change([this, newName, newBadge] {
     if (!newName.empty() && newName != _currentTeam->Name) _currentTeam->SetTeamName(newName);
     if (!newBadge.empty() && newBadge != _currentTeam->Badge) _currentTeam->SetTeamBadge(newBadge);
@@ -278,12 +278,12 @@ void Facade::UpdateTeam(const std::string& newName, const std::string& newBadge)
   });
 }
 
-void Facade::SaveTeams(Done successCallback, Done errorCallback) {
+void TeamTabsFacade::SaveTeams(Done successCallback, Done errorCallback) {
   Change([this, successCallback, errorCallback] { SendTeams(successCallback, errorCallback); });
 }
 
 // The server tells new teams by their places: no two may have the same one.
-void Facade::SendTeams(Done successCallback, Done errorCallback) {
+void TeamTabsFacade::SendTeams(Done successCallback, Done errorCallback) {
   if (std::ranges::none_of(_playerTeams, &Team::IsDirty)) {
     successCallback();
     return EndChange();
@@ -308,7 +308,7 @@ void Facade::SendTeams(Done successCallback, Done errorCallback) {
 
 // ---- Deleting
 
-void Facade::OpenDeleteTeamsDialog(const std::string& teamId, Done confirmedDeletion, Done cancelCallback) {
+void TeamTabsFacade::OpenDeleteTeamsDialog(const std::string& teamId, Done confirmedDeletion, Done cancelCallback) {
   ActionDialogHelper::ShowDialog(
       Engine::Bind(this, [this, teamId, confirmedDeletion] { DeleteTeams(teamId, confirmedDeletion); }),
       EActionDialogueType::ConfirmOrCancel, "teams_tab_delete_team_popup_title",
@@ -316,10 +316,10 @@ void Facade::OpenDeleteTeamsDialog(const std::string& teamId, Done confirmedDele
       std::move(cancelCallback), 1);
 }
 
-void Facade::DeleteTeams(const std::string& teamId, Done successCallback) {
+void TeamTabsFacade::DeleteTeams(const std::string& teamId, Done successCallback) {
   Change([this, teamId, successCallback] { SendDeletion(teamId, successCallback); });
 }
-void Facade::SendDeletion(const std::string& teamId, Done successCallback) {
+void TeamTabsFacade::SendDeletion(const std::string& teamId, Done successCallback) {
   UIManagerUtils::LockUI(true);
   ++_changes;
   auto forget = [this, teamId, successCallback] {
@@ -345,14 +345,14 @@ void Facade::SendDeletion(const std::string& teamId, Done successCallback) {
 
 // ---- Ordering
 
-void Facade::ReorderPlayerTeam(const TeamRef& team, bool moveUp) {
+void TeamTabsFacade::ReorderPlayerTeam(const TeamRef& team, bool moveUp) {
   Change([this, team, moveUp] {
     ReorderTeam(team, moveUp, _playerTeams, [this] { OnPlayerTeamsUpdated.Raise(GetListedTeams()); });
     EndChange();
   });
 }
 
-void Facade::ReorderTeam(const TeamRef& team, bool moveUp, Teams& teamCollection, const Done& reordered) {
+void TeamTabsFacade::ReorderTeam(const TeamRef& team, bool moveUp, Teams& teamCollection, const Done& reordered) {
   const auto found = std::ranges::find(teamCollection, team);
   if (found == teamCollection.end() || (moveUp ? found == teamCollection.begin() : found + 1 == teamCollection.end())) {
     return;
@@ -368,7 +368,7 @@ void Facade::ReorderTeam(const TeamRef& team, bool moveUp, Teams& teamCollection
 
 // ---- The editor
 
-std::shared_ptr<CreateTeamSelectionContext> Facade::BuildCreationContext(const TeamRef& team, Type type) {
+std::shared_ptr<CreateTeamSelectionContext> TeamTabsFacade::BuildCreationContext(const TeamRef& team, Type type) {
   SetContextType(type);
   CreateTeamSelectionContext& context = *_createTeamSelectionContext;
   if (type == Type::Preview) {
@@ -381,12 +381,12 @@ std::shared_ptr<CreateTeamSelectionContext> Facade::BuildCreationContext(const T
   }
   return _createTeamSelectionContext;
 }
-void Facade::SetContextType(Type type) {
+void TeamTabsFacade::SetContextType(Type type) {
   _createTeamSelectionContext->ContextType = type;
   OnChangeContext.Raise();
 }
-Type Facade::GetContextType() const { return _createTeamSelectionContext->ContextType; }
-bool Facade::IsPreviewContext() const { return GetContextType() == Type::Preview; }
+Type TeamTabsFacade::GetContextType() const { return _createTeamSelectionContext->ContextType; }
+bool TeamTabsFacade::IsPreviewContext() const { return GetContextType() == Type::Preview; }
 
 // ---- Ready-made teams
 
@@ -397,10 +397,10 @@ static LiveOpsTeamsConfig::Team FindWith(const std::string& characterId, const L
   return config.FeaturedTeam && config.FeaturedTeam->HasCharacter(characterId) ? config.FeaturedTeam : nullptr;
 }
 
-bool Facade::IsCharacterFromFinalTeam(const std::string& characterId) const {
+bool TeamTabsFacade::IsCharacterFromFinalTeam(const std::string& characterId) const {
   return FindWith(characterId, LiveOpsTeamsConfig()) != nullptr;
 }
-std::pair<std::string, bool> Facade::GetLiveOpsTeamNameByCharacterId(const std::string& characterId) const {
+std::pair<std::string, bool> TeamTabsFacade::GetLiveOpsTeamNameByCharacterId(const std::string& characterId) const {
   const auto team = FindWith(characterId, LiveOpsTeamsConfig());
   if (!team) return {"team_tab_character_not_on_a_team", false};
   const auto place = std::ranges::find(team->CharacterIds, characterId) - team->CharacterIds.begin();

@@ -3,8 +3,8 @@
 #include "framework/UI/UIManager.h"
 #include "protocol/battle_parameters.h"
 #include "source/Common/Util/TextIn.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
-#include "source/Features/Characters/PredefinedStats.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/PredefinedStats.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/Store/ShopEnergyData.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
@@ -21,16 +21,14 @@
 
 namespace Quib {
 
-using Facade = EnduranceTowerBattleModeFacade;
+static const InitializeInventoryFacade::Entry<EnduranceTowerBattleModeFacade> _entry(52);
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(52);
-
-Facade::EnduranceTowerBattleModeFacade(Engine::Ref<EnduranceTowerService> enduranceTowerService,
-                                       Engine::Ref<EnduranceTowerFacade> enduranceTowerFacade,
-                                       Engine::Ref<InventoryFacade> inventoryFacade,
-                                       Engine::Ref<GameItemFacade> gameItemFacade,
-                                       Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
-                                       Engine::Ref<BattleFacade> battleFacade)
+EnduranceTowerBattleModeFacade::EnduranceTowerBattleModeFacade(Engine::Ref<EnduranceTowerService> enduranceTowerService,
+                                                               Engine::Ref<EnduranceTowerFacade> enduranceTowerFacade,
+                                                               Engine::Ref<InventoryFacade> inventoryFacade,
+                                                               Engine::Ref<GameItemFacade> gameItemFacade,
+                                                               Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+                                                               Engine::Ref<BattleFacade> battleFacade)
     : _enduranceTowerService(std::move(enduranceTowerService)),
       _enduranceTowerFacade(std::move(enduranceTowerFacade)),
       _inventoryFacade(std::move(inventoryFacade)),
@@ -40,7 +38,7 @@ Facade::EnduranceTowerBattleModeFacade(Engine::Ref<EnduranceTowerService> endura
 
 // ---- The team
 
-bool Facade::HasEnoughEnergy(const EnduranceTowerStageInfo& stage) const {
+bool EnduranceTowerBattleModeFacade::HasEnoughEnergy(const EnduranceTowerStageInfo& stage) const {
   return _inventoryFacade->GetItemQuantity(stage.Floor->EnduranceTower->EnergyId) >= stage.EnergyCost;
 }
 
@@ -50,7 +48,7 @@ static void ShowBuyEnergyPopup(const std::string& energyId) {
       ShopEnergyData{.CostItemId = energyId, .EnergyType = EEnergyPopupType::CustomEnergy});
 }
 
-BattleFacade::Strengths Facade::MakeDefenders() const {
+BattleFacade::Strengths EnduranceTowerBattleModeFacade::MakeDefenders() const {
   BattleFacade::Strengths defenders;
   for (const GICampaignDefender& defender : _stage->Defenders) {
     auto character = _gameItemFacade->GetGameItemById<GICharacter>(defender.CharacterId);
@@ -59,7 +57,7 @@ BattleFacade::Strengths Facade::MakeDefenders() const {
   return defenders;
 }
 
-void Facade::SelectEnduranceTowerStage(const Stage& stage) {
+void EnduranceTowerBattleModeFacade::SelectEnduranceTowerStage(const Stage& stage) {
   if (!stage) return;
   _stage = stage;
   const bool isAgain = std::exchange(ShouldAutoRedirectToLastBattle, false);
@@ -90,14 +88,14 @@ void Facade::SelectEnduranceTowerStage(const Stage& stage) {
   _teamSelectionFacade->OpenAttackScreen(std::move(context));
 }
 
-void Facade::ReplayLastEnduranceTowerStage() {
+void EnduranceTowerBattleModeFacade::ReplayLastEnduranceTowerStage() {
   if (!_stage) ShouldAutoRedirectToLastBattle = false;
   SelectEnduranceTowerStage(_stage);
 }
 
 // ---- The start: who is hurt has to be known; then the battle is built while the server is asked
 
-bool Facade::HandleTeam(const Team& team) {
+bool EnduranceTowerBattleModeFacade::HandleTeam(const Team& team) {
   _eventId = _enduranceTowerFacade->GetCurrentEventInfo()->Id();
   const PreBattleParameters parameters(team, MakeDefenders());
   auto begin = [this, parameters, attackers = team.GetCharacterIds(false, true)](const auto& state) {
@@ -108,7 +106,8 @@ bool Facade::HandleTeam(const Team& team) {
   return true;
 }
 
-void Facade::Begin(const PreBattleParameters& parameters, const std::vector<std::string>& attackers) {
+void EnduranceTowerBattleModeFacade::Begin(const PreBattleParameters& parameters,
+                                           const std::vector<std::string>& attackers) {
   auto ask = [this, attackers] {
     _enduranceTowerService->RequestStartBattle(attackers, _eventId, _stage->Id,
                                                Engine::Bind<&BattleFacade::TakeReply>(&*_battleFacade),
@@ -118,7 +117,7 @@ void Facade::Begin(const PreBattleParameters& parameters, const std::vector<std:
                              Engine::Bind(this, [this, parameters] { StartBattle(parameters); }));
 }
 
-void Facade::TakeHealth(const BattleFacade::Strengths& team, bool isDefender) {
+void EnduranceTowerBattleModeFacade::TakeHealth(const BattleFacade::Strengths& team, bool isDefender) {
   for (const auto& character : team) {
     const auto* state = _enduranceTowerFacade->GetCharacterStateForCurrentEvent(isDefender, *character);
     if (!state) continue;
@@ -128,13 +127,13 @@ void Facade::TakeHealth(const BattleFacade::Strengths& team, bool isDefender) {
   }
 }
 
-void Facade::StartBattle(const PreBattleParameters& parameters) {
+void EnduranceTowerBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
   TakeHealth(parameters.PredefinedAttackers, false);
   TakeHealth(parameters.Attackers, false);
   TakeHealth(parameters.Defenders, true);
   PreBattleParameters all = parameters;
   all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
-  _stage->OnBattleFinished = Engine::Bind<&Facade::HandleBattleFinished>(this);
+  _stage->OnBattleFinished = Engine::Bind<&EnduranceTowerBattleModeFacade::HandleBattleFinished>(this);
   _teams = _battleFacade->StartBattle(all, _stage);
   for (const auto& character : parameters.Attackers) {  // the same ones fight in other modes, where they are unhurt
     character->IsAlive = true;
@@ -145,8 +144,9 @@ void Facade::StartBattle(const PreBattleParameters& parameters) {
 
 // ---- The end
 
-void Facade::HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
-                                  bool isSurrender, RewardsListener finished) {
+void EnduranceTowerBattleModeFacade::HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle,
+                                                          int32_t stars, bool hasWon, bool isSurrender,
+                                                          RewardsListener finished) {
   InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
   EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
   if (isSurrender) ended.Flow = Client::TBattleFinishFlow::FORFEIT;

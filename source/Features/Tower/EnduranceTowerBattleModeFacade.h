@@ -1,7 +1,7 @@
 #pragma once
 
 #include "source/Features/BattleModes/BattleFacade.h"
-#include "source/Features/Campaign/IStageInfo.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 
 namespace Quib {
 

@@ -6,7 +6,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Logging/QuibDebug.h"
 #include "source/Common/Util/AutomaticClockHelper.h"
-#include "source/Features/Characters/GICharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/ResourceSearch/ResourceSearchEnduranceTower.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Features/Teams/Team.h"
@@ -22,31 +22,30 @@
 
 namespace Quib {
 
-using Facade = EnduranceTowerFacade;
-
-static const InitializeInventoryFacade::Entry<Facade> _entry(51);
+static const InitializeInventoryFacade::Entry<EnduranceTowerFacade> _entry(51);
 static constexpr float _evaluationSeconds = 300;
 
-Facade::EnduranceTowerFacade() : _nextEnd({}) {}
-Facade::EnduranceTowerFacade(Engine::Ref<EnduranceTowerService> enduranceTowerService,
-                             Engine::Ref<GlobalTimeFacade> globalTimeFacade,
-                             Engine::Ref<InventoryFacade> inventoryFacade, Engine::Ref<StoreFacade> storeFacade)
+EnduranceTowerFacade::EnduranceTowerFacade() : _nextEnd({}) {}
+EnduranceTowerFacade::EnduranceTowerFacade(Engine::Ref<EnduranceTowerService> enduranceTowerService,
+                                           Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                                           Engine::Ref<InventoryFacade> inventoryFacade,
+                                           Engine::Ref<StoreFacade> storeFacade)
     : _enduranceTowerService(std::move(enduranceTowerService)),
       _globalTimeFacade(std::move(globalTimeFacade)),
       _inventoryFacade(std::move(inventoryFacade)),
       _storeFacade(std::move(storeFacade)),
-      _nextEnd(Engine::Bind<&Facade::HandleEnd>(this)) {
-  const auto refresh = Engine::Bind<&Facade::RequestRefreshEvaluate>(this);
+      _nextEnd(Engine::Bind<&EnduranceTowerFacade::HandleEnd>(this)) {
+  const auto refresh = Engine::Bind<&EnduranceTowerFacade::RequestRefreshEvaluate>(this);
   _nextEvaluation = TimedExecution::StartNew(TimedExecution::Callback(refresh), _evaluationSeconds);
   Morvent::MessageRouter::AddListener<LevelUpMessage>(
       Engine::Bind(this, [this](const LevelUpMessage&) { RequestRefreshEvaluate(); }));
   ResourceSearchEnduranceTower = Engine::MakeOwned<Quib::ResourceSearchEnduranceTower>(*this);
 }
-Facade::~EnduranceTowerFacade() { TimedExecution::Clear(_nextEvaluation); }
+EnduranceTowerFacade::~EnduranceTowerFacade() { TimedExecution::Clear(_nextEvaluation); }
 
 // ---- Which are open
 
-void Facade::RefreshEvaluate(bool sendConfig) {
+void EnduranceTowerFacade::RefreshEvaluate(bool sendConfig) {
   _nextEvaluation->Restart();
   const auto mark = _evaluateCall.Begin();
   if (!mark) return;
@@ -63,7 +62,7 @@ static bool HaveSameEvents(const EnduranceTowerEvaluation& one, const EnduranceT
                              [&](const auto& event) { return other.ActiveEvents.contains(event.first); });
 }
 
-void Facade::Update(const EnduranceTowerEvaluation& evaluation) {
+void EnduranceTowerFacade::Update(const EnduranceTowerEvaluation& evaluation) {
   if (evaluation.SendConfig) {
     _evaluation = evaluation;
     for (const auto& [eventId, state] : _states) FindPlace(eventId, *state);
@@ -82,7 +81,7 @@ void Facade::Update(const EnduranceTowerEvaluation& evaluation) {
   OnEnduranceTowerCacheEvaluationUpdated.Raise();
 }
 
-void Facade::AwaitNextEnd() {
+void EnduranceTowerFacade::AwaitNextEnd() {
   int64_t next = std::numeric_limits<int64_t>::max();
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
     if (event.EndDate > _globalTimeFacade->ServerTime()) next = std::min(next, event.EndDate);
@@ -90,7 +89,7 @@ void Facade::AwaitNextEnd() {
   if (next == std::numeric_limits<int64_t>::max()) return _nextEnd.Clear();
   _nextEnd.Set(next + 1000);
 }
-void Facade::HandleEnd() {
+void EnduranceTowerFacade::HandleEnd() {
   for (const auto& [eventId, event] : _evaluation->ActiveEvents) {
     if (event.EndDate <= _globalTimeFacade->ServerTime()) SetStateCacheOutdated(eventId);
   }
@@ -99,16 +98,16 @@ void Facade::HandleEnd() {
   RefreshEvaluate(false);
 }
 
-std::vector<Facade::Event> Facade::GetSortedActiveEventInfos() {
+std::vector<EnduranceTowerFacade::Event> EnduranceTowerFacade::GetSortedActiveEventInfos() {
   if (!_evaluation) RefreshEvaluate(true);
   return _sortedActiveEvents;
 }
-Facade::Event Facade::GetMainEnduranceTowerEvent() {
+EnduranceTowerFacade::Event EnduranceTowerFacade::GetMainEnduranceTowerEvent() {
   const auto events = GetSortedActiveEventInfos();
   return events.empty() ? nullptr : events.front();
 }
 
-Facade::Event Facade::GetEnduranceTowerEvent(Id eventId) {
+EnduranceTowerFacade::Event EnduranceTowerFacade::GetEnduranceTowerEvent(Id eventId) {
   if (_evaluation) {
     const auto found = _evaluation->Events.find(eventId);
     if (found != _evaluation->Events.end()) return found->second;
@@ -117,7 +116,7 @@ Facade::Event Facade::GetEnduranceTowerEvent(Id eventId) {
   return nullptr;
 }
 
-const EnduranceTowerPlayerEventInfo* Facade::GetActiveEvent(Id eventId) {
+const EnduranceTowerPlayerEventInfo* EnduranceTowerFacade::GetActiveEvent(Id eventId) {
   if (_evaluation) {
     const auto found = _evaluation->ActiveEvents.find(eventId);
     if (found != _evaluation->ActiveEvents.end()) return &found->second;
@@ -126,13 +125,13 @@ const EnduranceTowerPlayerEventInfo* Facade::GetActiveEvent(Id eventId) {
   return nullptr;
 }
 
-bool Facade::StartEventTimer(Id eventId, AutomaticClockHelper& clock) {
+bool EnduranceTowerFacade::StartEventTimer(Id eventId, AutomaticClockHelper& clock) {
   const EnduranceTowerPlayerEventInfo* event = GetActiveEvent(eventId);
   if (event) clock.Restart(_globalTimeFacade->GetDifferenceInSeconds(event->EndDate));
   return event != nullptr;
 }
 
-std::shared_ptr<StoreProductViewData> Facade::GetStoreOfferForFloor(Id eventId, Id floorId) const {
+std::shared_ptr<StoreProductViewData> EnduranceTowerFacade::GetStoreOfferForFloor(Id eventId, Id floorId) const {
   if (!_evaluation) return nullptr;
   const auto offers = _evaluation->EventStoreOffers.find(eventId);
   if (offers == _evaluation->EventStoreOffers.end()) return nullptr;
@@ -144,19 +143,19 @@ std::shared_ptr<StoreProductViewData> Facade::GetStoreOfferForFloor(Id eventId, 
   return nullptr;
 }
 
-void Facade::SelectEnduranceTower(const Event& event) {
+void EnduranceTowerFacade::SelectEnduranceTower(const Event& event) {
   _currentEvent = event;
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::ENDURANCE_TOWER, event);
 }
 
 // ---- How he stands
 
-Facade::State Facade::GetCachedState(Id eventId) const {
+EnduranceTowerFacade::State EnduranceTowerFacade::GetCachedState(Id eventId) const {
   const auto found = _states.find(eventId);
   return found == _states.end() ? nullptr : found->second;
 }
 
-Facade::State Facade::GetState(Id eventId) {
+EnduranceTowerFacade::State EnduranceTowerFacade::GetState(Id eventId) {
   const State known = GetCachedState(eventId);
   if (known && !known->CacheOutdated) return known;
   if (const auto mark = _stateCalls.Begin(eventId)) {
@@ -173,28 +172,30 @@ Facade::State Facade::GetState(Id eventId) {
   }
   return known;
 }
-Facade::State Facade::GetCurrentEventState() { return _currentEvent ? GetState(_currentEvent->Id()) : nullptr; }
+EnduranceTowerFacade::State EnduranceTowerFacade::GetCurrentEventState() {
+  return _currentEvent ? GetState(_currentEvent->Id()) : nullptr;
+}
 
-void Facade::GetNewestState(Id eventId, Engine::Callback<void(const State&)> known) {
+void EnduranceTowerFacade::GetNewestState(Id eventId, Engine::Callback<void(const State&)> known) {
   const State state = GetState(eventId);
   if (state && !state->CacheOutdated) return known(state);
   _waiting[eventId].push_back(std::move(known));
 }
-void Facade::TellWaiting(Id eventId, const State& state) {
+void EnduranceTowerFacade::TellWaiting(Id eventId, const State& state) {
   for (const auto& waiting : std::exchange(_waiting[eventId], {})) waiting(state);
 }
 
-void Facade::SetStateCacheOutdated(Id eventId) {
+void EnduranceTowerFacade::SetStateCacheOutdated(Id eventId) {
   if (const State state = GetCachedState(eventId)) state->CacheOutdated = true;
 }
 
-void Facade::TakeState(Id eventId, const State& state) {
+void EnduranceTowerFacade::TakeState(Id eventId, const State& state) {
   FindPlace(eventId, *state);
   _states[eventId] = state;
   OnEnduranceTowerStatesUpdated.Raise();
 }
 
-std::shared_ptr<EnduranceTowerInfo> Facade::FindTower(const EnduranceTowerState& state) const {
+std::shared_ptr<EnduranceTowerInfo> EnduranceTowerFacade::FindTower(const EnduranceTowerState& state) const {
   if (!_evaluation) return nullptr;
   const auto tower = _evaluation->EnduranceTowers.find(state.EnduranceTowerId);
   return tower == _evaluation->EnduranceTowers.end() ? nullptr : tower->second;
@@ -207,7 +208,7 @@ static int32_t PlaceOf(const Parts& parts, const std::string& id) {  // -1: it i
 }
 
 // Until the towers are known a state has no place.
-void Facade::FindPlace(Id eventId, EnduranceTowerState& state) const {
+void EnduranceTowerFacade::FindPlace(Id eventId, EnduranceTowerState& state) const {
   state.CurrentFloorIndex = state.CurrentStageIndex = -1;
   const auto tower = FindTower(state);
   if (!tower) {
@@ -224,7 +225,7 @@ void Facade::FindPlace(Id eventId, EnduranceTowerState& state) const {
   if (state.CurrentStageIndex >= 0 && event != _evaluation->Events.end()) state.UpdateStashProgress(*event->second);
 }
 
-Facade::StashProgress Facade::GetStashProgress(Id eventId) const {
+EnduranceTowerFacade::StashProgress EnduranceTowerFacade::GetStashProgress(Id eventId) const {
   const State state = GetCachedState(eventId);
   if (!state) return {};
   const bool isFilling = state->StashLocked;
@@ -242,7 +243,7 @@ static EnduranceTowerCharacterState* Find(EnduranceTowerState::Characters& chara
   return found == characters.end() ? nullptr : &found->second;
 }
 
-const EnduranceTowerCharacterState* Facade::GetCharacterStateForCurrentEvent(
+const EnduranceTowerCharacterState* EnduranceTowerFacade::GetCharacterStateForCurrentEvent(
     bool isDefender, const GICharacterAttributeData& character) {
   const State state = GetCurrentEventState();
   if (!state) return nullptr;
@@ -253,7 +254,8 @@ const EnduranceTowerCharacterState* Facade::GetCharacterStateForCurrentEvent(
 }
 
 // Whoever lives has at least one point, which may be less than a percent.
-Facade::HealthBarState Facade::GetHealthBarState(bool isDefender, const GICharacterAttributeData& character) {
+EnduranceTowerFacade::HealthBarState EnduranceTowerFacade::GetHealthBarState(
+    bool isDefender, const GICharacterAttributeData& character) {
   HealthBarState bar{.MaxHp = float(character.Health())};
   const auto* state = GetCharacterStateForCurrentEvent(isDefender, character);
   if (!state) return bar;
@@ -263,13 +265,13 @@ Facade::HealthBarState Facade::GetHealthBarState(bool isDefender, const GICharac
   return bar;
 }
 
-bool Facade::AreAllCharactersAtFullHealth(const Team& team) {
+bool EnduranceTowerFacade::AreAllCharactersAtFullHealth(const Team& team) {
   return std::ranges::none_of(team.GetCharactersAttributeData(), [this](const auto& character) {
     const auto* state = character ? GetCharacterStateForCurrentEvent(false, *character) : nullptr;
     return state && (!state->IsAlive || state->LostHp > 0);
   });
 }
-bool Facade::IsSomeCharacterDead(const Team& team) {
+bool EnduranceTowerFacade::IsSomeCharacterDead(const Team& team) {
   if (!GetCurrentEventState()) return true;
   return std::ranges::any_of(team.GetCharactersAttributeData(), [this](const auto& character) {
     const auto* state = character ? GetCharacterStateForCurrentEvent(false, *character) : nullptr;
@@ -287,7 +289,8 @@ static std::optional<GIQuantifiedGameItemReference> PriceAt(const GIPaymentItemC
   return price.empty() ? std::nullopt : std::optional(price.front());
 }
 
-std::optional<GIQuantifiedGameItemReference> Facade::GetHealItem(const GICharacterAttributeData& character) {
+std::optional<GIQuantifiedGameItemReference> EnduranceTowerFacade::GetHealItem(
+    const GICharacterAttributeData& character) {
   if (!_currentEvent) return {};
   const auto* state = GetCharacterStateForCurrentEvent(false, character);
   const int32_t step = state ? state->ReviveCurveCounter : 0;
@@ -297,12 +300,13 @@ std::optional<GIQuantifiedGameItemReference> Facade::GetHealItem(const GICharact
   const bool paysMain = item && item->Type == EPlayerItemType::Material && item->Quantity >= main->Amount;
   return paysMain ? main : PriceAt(rules.SecondaryReviveIngredientCurve, step);
 }
-bool Facade::CheckCanBuy(const GIQuantifiedGameItemReference& price) const {
+bool EnduranceTowerFacade::CheckCanBuy(const GIQuantifiedGameItemReference& price) const {
   const auto item = _inventoryFacade->GetItem(price.ItemId);
   return item && item->Quantity >= price.Amount;
 }
 
-void Facade::RequestHeal(const GICharacterAttributeData& character, const GIQuantifiedGameItemReference& price) {
+void EnduranceTowerFacade::RequestHeal(const GICharacterAttributeData& character,
+                                       const GIQuantifiedGameItemReference& price) {
   const std::string& id = character.GameItem->Id();
   const auto mark = _currentEvent ? _healCalls.Begin(id) : PendingCalls::Mark();
   if (!mark) return;
@@ -322,7 +326,7 @@ void Facade::RequestHeal(const GICharacterAttributeData& character, const GIQuan
   OnHealStarted.Raise();
 }
 
-void Facade::TakeHeal(const EnduranceTowerHeal& heal) {
+void EnduranceTowerFacade::TakeHeal(const EnduranceTowerHeal& heal) {
   if (const State state = GetCachedState(heal.EventId)) {
     auto& characters = heal.IsPredefinedAttacker ? state->PredefinedAttackers : state->PlayerCollection;
     if (auto* character = Find(characters, heal.CharacterId)) character->Heal();
@@ -332,7 +336,7 @@ void Facade::TakeHeal(const EnduranceTowerHeal& heal) {
 
 // ---- The stash
 
-void Facade::RequestClaimStash(Id eventId, Id stageId) {
+void EnduranceTowerFacade::RequestClaimStash(Id eventId, Id stageId) {
   auto take = [this, id = eventId](const Drops& drops, const State& state) {
     auto goOn = [this, id, state] {
       const State before = GetCachedState(id);
@@ -352,14 +356,14 @@ void Facade::RequestClaimStash(Id eventId, Id stageId) {
 }
 
 // Null: he stands elsewhere.
-std::shared_ptr<EnduranceTowerStageInfo> Facade::FindLastStage(const EnduranceTowerState& state) const {
+std::shared_ptr<EnduranceTowerStageInfo> EnduranceTowerFacade::FindLastStage(const EnduranceTowerState& state) const {
   const auto tower = FindTower(state);
   if (!tower || state.CurrentStageIndex < 0) return nullptr;
   const auto& stages = tower->Floors[size_t(state.CurrentFloorIndex)]->Stages;
   return state.CurrentStageIndex + 1 == int32_t(stages.size()) ? stages.back() : nullptr;
 }
 
-void Facade::CheckIfCurrentEventAppliesToInitialReward() {
+void EnduranceTowerFacade::CheckIfCurrentEventAppliesToInitialReward() {
   const State state = _currentEvent ? GetCachedState(_currentEvent->Id()) : nullptr;
   const auto stage = state ? FindLastStage(*state) : nullptr;
   if (stage && !stage->UnlockStash) _eventsToShowInitialRewards.insert(_currentEvent->Id());

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Math.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/BattleModes/StageRestrictions.h"
-#include "source/Features/Campaign/IStageInfo.h"
 #include "source/Game/Catalogue/Models/AssetMap.h"
 #include "source/Game/Catalogue/Models/GIPredefinedAttacker.h"
 

@@ -15,9 +15,8 @@
 namespace Quib {
 
 using namespace Client;
-using Service = EnduranceTowerService;
 
-static const ClientServices::Entry<Service> _entry(46);
+static const ClientServices::Entry<EnduranceTowerService> _entry(46);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::EnduranceTower};
 static constexpr CallRules _paying{.Group = EServiceErrorGroup::EnduranceTower, .SendsOnce = true};
 
@@ -49,7 +48,8 @@ EnduranceTowerEvaluation::EnduranceTowerEvaluation(const TEvaluateEnduranceTower
   }
 }
 
-void Service::Evaluate(bool sendConfig, Engine::Callback<void(const EnduranceTowerEvaluation&)> told, Done failed) {
+void EnduranceTowerService::Evaluate(bool sendConfig, Engine::Callback<void(const EnduranceTowerEvaluation&)> told,
+                                     Done failed) {
   if (IsInBattle()) return;
   TEvaluateEnduranceTowerRequest request;
   request.SendConfig = sendConfig;
@@ -59,7 +59,7 @@ void Service::Evaluate(bool sendConfig, Engine::Callback<void(const EnduranceTow
   Call<EnduranceTowerEvaluate>(request, _rules, take, std::move(failed));
 }
 
-void Service::GetState(Id eventId, Engine::Callback<void(const State&)> told, Done failed) {
+void EnduranceTowerService::GetState(Id eventId, Engine::Callback<void(const State&)> told, Done failed) {
   if (IsInBattle()) return;
   TGetEnduranceTowerStateRequest request;
   request.EventId = eventId;
@@ -70,7 +70,7 @@ void Service::GetState(Id eventId, Engine::Callback<void(const State&)> told, Do
                                take, std::move(failed));
 }
 
-void Service::RequestHeal(const EnduranceTowerHeal& heal, Done healed, Done failed) {
+void EnduranceTowerService::RequestHeal(const EnduranceTowerHeal& heal, Done healed, Done failed) {
   if (IsInBattle()) return;
   TEnduranceTowerReviveRequest request;
   request.EventId = heal.EventId;
@@ -81,8 +81,8 @@ void Service::RequestHeal(const EnduranceTowerHeal& heal, Done healed, Done fail
   Call<EnduranceTowerRevive>(request, _paying, std::move(healed), _inventoryService->AfterReadingAnew(failed));
 }
 
-void Service::RequestClaimStash(Id eventId, Id stageId, Engine::Callback<void(const Drops&, const State&)> claimed,
-                                Done failed) {
+void EnduranceTowerService::RequestClaimStash(Id eventId, Id stageId,
+                                              Engine::Callback<void(const Drops&, const State&)> claimed, Done failed) {
   TEnduranceTowerClaimStashRequest request;
   request.EventId = eventId;
   request.CurrentStageId = stageId;
@@ -95,7 +95,7 @@ void Service::RequestClaimStash(Id eventId, Id stageId, Engine::Callback<void(co
 
 // ---- Battles
 
-void Service::RequestStartBattle(Ids attackers, Id eventId, Id stageId, Started started, Done refused) {
+void EnduranceTowerService::RequestStartBattle(Ids attackers, Id eventId, Id stageId, Started started, Done refused) {
   TEnduranceTowerStartBattleRequest request;
   request.EventId = eventId;
   request.StageId = stageId;
@@ -108,7 +108,7 @@ void Service::RequestStartBattle(Ids attackers, Id eventId, Id stageId, Started 
 }
 
 // What has come into the stash is shown behind what he is given.
-void Service::RequestEndBattle(EndedBattle battle, RewardsListener finished, Done failed) {
+void EnduranceTowerService::RequestEndBattle(EndedBattle battle, RewardsListener finished, Done failed) {
   auto take = [finished](const TBattleResume& answer) {
     const TEnduranceTowerFinishBattleResponse& result = *answer.BattleData->EnduranceTowerFinishBattleResponse;
     Drops rewards = GIItemDropEntity::Parse(result.ItemDrops);

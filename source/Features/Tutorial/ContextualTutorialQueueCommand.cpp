@@ -9,9 +9,8 @@
 
 namespace Quib {
 
-using Command = ContextualTutorialQueueCommand;
-
-Command::ContextualTutorialQueueCommand(std::shared_ptr<const Quib::TutorialStepEntry> tutorialStepEntry)
+ContextualTutorialQueueCommand::ContextualTutorialQueueCommand(
+    std::shared_ptr<const Quib::TutorialStepEntry> tutorialStepEntry)
     : BaseQueueCommand(EQueuePriority::MsgRouter_ContextualTutorialStep, false, false),
       TutorialStepEntry(std::move(tutorialStepEntry)) {
   Priority += TutorialStepEntry->Priority;
@@ -19,21 +18,23 @@ Command::ContextualTutorialQueueCommand(std::shared_ptr<const Quib::TutorialStep
   if (!moments.empty()) _uiState = moments[0].UIState;
 }
 
-std::string Command::ToString() {
+std::string ContextualTutorialQueueCommand::ToString() {
   return BaseQueueCommand::ToString() + "| Tutorial Step: " + TutorialStepEntry->ToString() + " ";
 }
 
-bool Command::IsValid() { return TutorialStepEntry->StepData.RecoveryData.CanStart(); }
-bool Command::CanExecute() { return BaseQueueCommand::CanExecute() && UIManagerUtils::IsAtUIState(_uiState); }
+bool ContextualTutorialQueueCommand::IsValid() { return TutorialStepEntry->StepData.RecoveryData.CanStart(); }
+bool ContextualTutorialQueueCommand::CanExecute() {
+  return BaseQueueCommand::CanExecute() && UIManagerUtils::IsAtUIState(_uiState);
+}
 
-void Command::Execute() {
+void ContextualTutorialQueueCommand::Execute() {
   Glidan::ServiceFactory::Instance().Resolve<TutorialFacade>(true)->StartContextualTutorialStep(TutorialStepEntry);
   Morvent::MessageRouter::RaiseMessage(TutorialUpdateMessage());
   Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::All});
   BaseQueueCommand::Execute();
 }
 
-bool Command::ContainsContext(const Engine::Any& queueCommandContext) const {
+bool ContextualTutorialQueueCommand::ContainsContext(const Engine::Any& queueCommandContext) const {
   const auto* step = queueCommandContext.As<std::string>();
   return !step || *step == TutorialStepEntry->TutorialStep;
 }

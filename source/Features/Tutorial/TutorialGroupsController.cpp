@@ -13,9 +13,8 @@
 
 namespace Quib {
 
-using Controller = TutorialGroupsController;
-using Group = Controller::Group;
-using Step = Controller::Step;
+using Group = TutorialGroupsController::Group;
+using Step = TutorialGroupsController::Step;
 using Preferences = PlayerPrefsPersistenceService;
 using enum EPersistentDataKey;
 
@@ -54,7 +53,7 @@ Step TutorialGroup::GetStepWithKey(int32_t key) const {
 
 // ---- What there is
 
-Controller::TutorialGroupsController(const TutorialModelsContent& models, TutorialServiceOnline& service)
+TutorialGroupsController::TutorialGroupsController(const TutorialModelsContent& models, TutorialServiceOnline& service)
     : _tutorialRequestManager(Glidan::ServiceFactory::Instance().Resolve<TutorialRequestManager>(true)),
       _tutorialService(service) {
   for (const TutorialStepEntry& entry : models.StepConfigList) {
@@ -63,7 +62,7 @@ Controller::TutorialGroupsController(const TutorialModelsContent& models, Tutori
   CreateTutorialGroups();
 }
 
-void Controller::CreateTutorialGroups() {
+void TutorialGroupsController::CreateTutorialGroups() {
   const std::vector<std::string> completed =
       Preferences::GetStringArray(TutorialCompletedStepsIds, _completedStepsListSeparator);
   std::set<std::string> followers;
@@ -75,17 +74,17 @@ void Controller::CreateTutorialGroups() {
   }
 }
 
-Group Controller::GetOnRailsGroup() const {
+Group TutorialGroupsController::GetOnRailsGroup() const {
   const auto found = std::ranges::find(Groups, true, &TutorialGroup::IsOnRailsGroup);
   return found == Groups.end() ? nullptr : *found;
 }
 
-Controller::Steps Controller::GetOnRailsSequence() const {
+TutorialGroupsController::Steps TutorialGroupsController::GetOnRailsSequence() const {
   const Group group = GetOnRailsGroup();
   return group ? group->StepSequence() : Steps();
 }
 
-Controller::Steps Controller::GetContextualSteps() const {
+TutorialGroupsController::Steps TutorialGroupsController::GetContextualSteps() const {
   Steps steps;
   for (const auto& [name, step] : _steps) {
     if (step->StepType == ETutorialStepType::Contextual) steps.push_back(step);
@@ -95,22 +94,22 @@ Controller::Steps Controller::GetContextualSteps() const {
 
 // ---- What is completed
 
-bool Controller::IsCompleted(const TutorialGroup& group) const {
+bool TutorialGroupsController::IsCompleted(const TutorialGroup& group) const {
   return std::ranges::any_of(_completedGroups, [&](const Group& one) { return one.get() == &group; });
 }
-bool Controller::HasCompletedOnRails() const {
+bool TutorialGroupsController::HasCompletedOnRails() const {
   return std::ranges::any_of(_completedGroups, &TutorialGroup::IsOnRailsGroup);
 }
-bool Controller::HasContextualCompleted(int32_t stepKey) const {
+bool TutorialGroupsController::HasContextualCompleted(int32_t stepKey) const {
   return std::ranges::any_of(_completedGroups,
                              [stepKey](const Group& group) { return group->FirstStepEntry->Key == stepKey; });
 }
 
-bool Controller::CanStart(const TutorialGroup& group) const {
+bool TutorialGroupsController::CanStart(const TutorialGroup& group) const {
   return !IsCompleted(group) && group.FirstStepEntry->StepData.RecoveryData.CanStart();
 }
 
-bool Controller::IsOnRailsCompleted() {
+bool TutorialGroupsController::IsOnRailsCompleted() {
   if (Preferences::GetBool(FtueMarkedAsCompletedInBackend) || HasCompletedOnRails()) return true;
   const Group group = GetOnRailsGroup();
   if (group && CanStart(*group)) return false;
@@ -119,7 +118,7 @@ bool Controller::IsOnRailsCompleted() {
 }
 
 // At once on the disk: a device may end the game at any time.
-void Controller::CompleteGroup(const Group& group) {
+void TutorialGroupsController::CompleteGroup(const Group& group) {
   if (!group || IsCompleted(*group)) return;
   _completedGroups.push_back(group);
   std::string names;
@@ -128,7 +127,7 @@ void Controller::CompleteGroup(const Group& group) {
   Preferences::Save();
 }
 
-void Controller::SetOnRailsTutorialCompleted() {
+void TutorialGroupsController::SetOnRailsTutorialCompleted() {
   if (_tutorialRequestManager) _tutorialRequestManager->RemoveTutorialRequestExecutor();
   if (!EarlySyncAccountCalled) {
     CompleteGroup(GetOnRailsGroup());
@@ -139,14 +138,14 @@ void Controller::SetOnRailsTutorialCompleted() {
   SendCompletedGroupMessage(ETutorialStepType::Basics);
 }
 
-void Controller::SendCompletedGroupMessage(ETutorialStepType stepType) {
+void TutorialGroupsController::SendCompletedGroupMessage(ETutorialStepType stepType) {
   Morvent::MessageRouter::RaiseMessage(TutorialFinishedMessage{stepType});
   Morvent::MessageRouter::RaiseMessage(TutorialUpdateMessage());
 }
 
 // ---- Beginning
 
-bool Controller::StartTutorialStepAndGroup(const Step& step, const Group& group) {
+bool TutorialGroupsController::StartTutorialStepAndGroup(const Step& step, const Group& group) {
   if (CurrentStep || IsCompleted(*group)) return false;
   CurrentGroup = group;
   CurrentStep = step;
@@ -154,14 +153,14 @@ bool Controller::StartTutorialStepAndGroup(const Step& step, const Group& group)
   return true;
 }
 
-bool Controller::StartTutorialStep(const Step& step) {
+bool TutorialGroupsController::StartTutorialStep(const Step& step) {
   const auto group = std::ranges::find(Groups, step, &TutorialGroup::FirstStepEntry);
   if (group == Groups.end() || !StartTutorialStepAndGroup(step, *group)) return false;
   if (step->StepType == ETutorialStepType::Contextual) CompleteCurrentGroup();  // it is offered only once
   return true;
 }
 
-void Controller::StartOnRailsTutorial() {
+void TutorialGroupsController::StartOnRailsTutorial() {
   const Group group = GetOnRailsGroup();
   if (!group) return;
   const bool wasLeft = Preferences::HasSavedData(TutorialOnRailsRecoveryStepKey);
@@ -171,7 +170,7 @@ void Controller::StartOnRailsTutorial() {
 
 // ---- Going on
 
-void Controller::GoTo(const Step& step) {
+void TutorialGroupsController::GoTo(const Step& step) {
   CurrentStep = step;
   CurrentStepConfig = 0;
   if (!step || !CurrentGroup->IsOnRailsGroup || !step->StepData.CanResumeTutorial) return;
@@ -179,7 +178,7 @@ void Controller::GoTo(const Step& step) {
   Preferences::Save();
 }
 
-void Controller::AdvanceTutorial() {
+void TutorialGroupsController::AdvanceTutorial() {
   if (!CurrentGroup) return;
   if (CurrentStep && CurrentStepConfig + 1 < int32_t(CurrentStep->StepData.Configurations.size())) {
     ++CurrentStepConfig;
@@ -197,7 +196,7 @@ void Controller::AdvanceTutorial() {
   }
 }
 
-void Controller::AdvanceTutorial(const std::string& stepName) {
+void TutorialGroupsController::AdvanceTutorial(const std::string& stepName) {
   const Step step = Find(_steps, stepName);
   if (!CurrentGroup || !step) return;
   const Step before = CurrentStep;
@@ -206,7 +205,7 @@ void Controller::AdvanceTutorial(const std::string& stepName) {
 }
 
 // From there to the current one, in the order of the content.
-void Controller::CallAnalyticsForSkippedSteps(const Step& from) {
+void TutorialGroupsController::CallAnalyticsForSkippedSteps(const Step& from) {
   bool isSkipped = false;
   for (const auto& [name, step] : _steps) {
     if (step == CurrentStep) return;

@@ -18,26 +18,25 @@
 
 namespace Quib {
 
-using Service = TutorialServiceOnline;
 using Preferences = PlayerPrefsPersistenceService;
 
-static const ClientServices::Entry<Service> _entry(6);
+static const ClientServices::Entry<TutorialServiceOnline> _entry(6);
 
-Service::TutorialServiceOnline(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
-                               Engine::Ref<InventoryService> inventoryService)
+TutorialServiceOnline::TutorialServiceOnline(ClientServices& parent, Engine::Ref<GameItemService> gameItemService,
+                                             Engine::Ref<InventoryService> inventoryService)
     : IClientSubService(parent),
       _gameItemService(std::move(gameItemService)),
       _inventoryService(std::move(inventoryService)) {}
 
 // ---- The start
 
-void Service::Initialize() {
+void TutorialServiceOnline::Initialize() {
   const double begin = Engine::Time::Real();
   Morvent::EventProxy::StartCoroutine(GetModels());
   _initializeTime = Engine::Time::Real() - begin;
 }
 
-Engine::Routine Service::GetModels() {
+Engine::Routine TutorialServiceOnline::GetModels() {
   const auto content = QuibStaticContentManager::Instance().GetManager<OnlineTutorialContentManager>();
   co_await Engine::Until([content] { return content->IsUpToDate(); });
   const auto models = TutorialModelsContent::LoadContentFromDisk();
@@ -55,7 +54,7 @@ Engine::Routine Service::GetModels() {
   Status = EStatus::Ready;
 }
 
-void Service::AfterInitialize() {
+void TutorialServiceOnline::AfterInitialize() {
   AnalyticsInitComplete = AnalyticsInitSuccess = true;
   AnalyticsManager::Instance().AddTutorialServiceInitialization(true, int64_t(_initializeTime * 1000),
                                                                 Engine::Time::Utc().Ticks / 10'000 % 1000);
@@ -66,13 +65,17 @@ void Service::AfterInitialize() {
 
 // ---- What others ask
 
-bool Service::OnRailsTutorialCompleted() const { return _inventoryService && _inventoryService->HasFtueCompletedItem; }
-Engine::Ref<TutorialGroupsController> Service::GetGroupsController() const { return _tutorialGroupsController.get(); }
-Engine::Ref<TutorialMarkersController> Service::GetMarkersController() const {
+bool TutorialServiceOnline::OnRailsTutorialCompleted() const {
+  return _inventoryService && _inventoryService->HasFtueCompletedItem;
+}
+Engine::Ref<TutorialGroupsController> TutorialServiceOnline::GetGroupsController() const {
+  return _tutorialGroupsController.get();
+}
+Engine::Ref<TutorialMarkersController> TutorialServiceOnline::GetMarkersController() const {
   return _tutorialMarkersController.get();
 }
 
-bool Service::IsFtueStage(const std::string& stageId) const {
+bool TutorialServiceOnline::IsFtueStage(const std::string& stageId) const {
   const auto& configs = _gameItemService->GetGameItemsByType(GameItemType::TutorialConfig);
   const auto config = configs.empty() ? nullptr : std::dynamic_pointer_cast<GITutorialConfig>(configs.front());
   if (!config) return false;
@@ -82,14 +85,14 @@ bool Service::IsFtueStage(const std::string& stageId) const {
 
 // ---- Steps
 
-int64_t Service::Now() const { return _parent.Get<GlobalTimeService>()->ServerTime(); }
+int64_t TutorialServiceOnline::Now() const { return _parent.Get<GlobalTimeService>()->ServerTime(); }
 
-void Service::RequestTutorialStepStart(const Step& step) {
+void TutorialServiceOnline::RequestTutorialStepStart(const Step& step) {
   _times[step->TutorialStep].BeginTime = Now();
   AnalyticsManager::Instance().TrackStartTutorialStepRequest(0, "StartTutorialStep", _ftueLoadedVersion);
 }
 
-void Service::RequestTutorialStepComplete(const Step& step, int32_t index, bool isSkipping) {
+void TutorialServiceOnline::RequestTutorialStepComplete(const Step& step, int32_t index, bool isSkipping) {
   StepTimes& times = _times[step->TutorialStep];
   const size_t moments = step->StepData.Configurations.size(), moment = size_t(index);
   times.EndTimes.resize(std::max<size_t>(1, moments));
@@ -110,21 +113,21 @@ void Service::RequestTutorialStepComplete(const Step& step, int32_t index, bool 
        .IsSkipped = isSkipping});
 }
 
-void Service::RequestTutorialStepSkip(Step step, Done skipped) {
+void TutorialServiceOnline::RequestTutorialStepSkip(Step step, Done skipped) {
   const auto moments = int32_t(std::max<size_t>(1, step->StepData.Configurations.size()));
   for (int32_t i = 0; i < moments; ++i) RequestTutorialStepComplete(step, i, true);
   while (_tutorialGroupsController->CurrentStep == step) _tutorialGroupsController->AdvanceTutorial();
   skipped();
 }
 
-bool Service::IsStepCompleted(const TutorialStepEntry& step) const {
+bool TutorialServiceOnline::IsStepCompleted(const TutorialStepEntry& step) const {
   const auto times = _times.find(step.TutorialStep);
   return times != _times.end() && times->second.Completed;
 }
 
 // ---- The end
 
-void Service::RequestTutorialCompletion(Done told) {
+void TutorialServiceOnline::RequestTutorialCompletion(Done told) {
   Call<Client::MarkAsComplete>({.Group = EServiceErrorGroup::Tutorial, .Priority = RequestQueue::Immediate},
                                [told = std::move(told)] {
                                  Preferences::SetBool(EPersistentDataKey::FtueMarkedAsCompletedInBackend, true);

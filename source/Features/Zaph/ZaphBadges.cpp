@@ -7,13 +7,12 @@
 
 namespace Quib {
 
-using Events = ZaphEventRootNotificationBadgeNode;
 using Event = ZaphEventNotificationBadgeNode;
-using Achievements = ZaphAchievementsRootNotificationBadgeNode;
-using OfEvent = ZaphAchievementsNotificationBadgeNode;
 
-static const NotificationBadgeManager::Entry<Events, HomeScreenNotificationBadgeNode> _events(4);
-static const NotificationBadgeManager::Entry<Achievements, HomeScreenNotificationBadgeNode> _achievements(11);
+static const NotificationBadgeManager::Entry<ZaphEventRootNotificationBadgeNode, HomeScreenNotificationBadgeNode>
+    _events(4);
+static const NotificationBadgeManager::Entry<ZaphAchievementsRootNotificationBadgeNode, HomeScreenNotificationBadgeNode>
+    _achievements(11);
 
 static const auto _countAnew = [](const auto&) { NotificationBadgeManager::Instance().SetDirty(); };
 
@@ -24,7 +23,7 @@ static bool IsRunning(const ZaphEventFacade& facade, const std::string& eventId)
 
 // ---- Events
 
-Events::ZaphEventRootNotificationBadgeNode(Engine::Ref<ZaphEventFacade> zaphEventFacade)
+ZaphEventRootNotificationBadgeNode::ZaphEventRootNotificationBadgeNode(Engine::Ref<ZaphEventFacade> zaphEventFacade)
     : SeenBadgesNode(EPersistentDataKey::ZaphEventBadgeData), _zaphEventFacade(std::move(zaphEventFacade)) {
   if (!_zaphEventFacade) return;
   _zaphEventFacade->OnZaphEventListUpdated.Add(Engine::Bind(this, _countAnew));
@@ -33,7 +32,7 @@ Events::ZaphEventRootNotificationBadgeNode(Engine::Ref<ZaphEventFacade> zaphEven
 }
 
 // Each keeps its badge, so that one which was seen stays out as long as the game runs.
-void Events::UpdateNode(const InventoryItemsMessage&) {
+void ZaphEventRootNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   if (!_zaphEventFacade) return;
   RemoveChildren([this](const auto& badge) { return !IsRunning(*_zaphEventFacade, badge.NodeId()); });
   for (const auto& event : _zaphEventFacade->GetCachedEvents()) {
@@ -44,27 +43,29 @@ void Events::UpdateNode(const InventoryItemsMessage&) {
 
 // ---- Achievements
 
-Achievements::ZaphAchievementsRootNotificationBadgeNode(Engine::Ref<ZaphEventFacade> zaphEventFacade)
+ZaphAchievementsRootNotificationBadgeNode::ZaphAchievementsRootNotificationBadgeNode(
+    Engine::Ref<ZaphEventFacade> zaphEventFacade)
     : _zaphEventFacade(std::move(zaphEventFacade)) {
   if (!_zaphEventFacade) return;
   _zaphEventFacade->OnZaphBattleAchievementsStatusUpdated.Add(Engine::Bind(this, _countAnew));
   _zaphEventFacade->OnAchievementClaimed.Add(Engine::Bind(this, _countAnew));
 }
 
-void Achievements::UpdateNode(const InventoryItemsMessage&) {
+void ZaphAchievementsRootNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   if (!_zaphEventFacade) return;
   RemoveChildren([this](const auto& badge) { return !IsRunning(*_zaphEventFacade, badge.NodeId()); });
   for (const auto& event : _zaphEventFacade->GetCachedEvents()) {
     if (event->State != ELiveOpsEventState::Started || HasChild(event->Id)) continue;
-    AddChild(Engine::MakeOwned<OfEvent>(event->Id, _zaphEventFacade));
+    AddChild(Engine::MakeOwned<ZaphAchievementsNotificationBadgeNode>(event->Id, _zaphEventFacade));
   }
 }
 
-OfEvent::ZaphAchievementsNotificationBadgeNode(std::string eventId, Engine::Ref<ZaphEventFacade> zaphEventFacade)
+ZaphAchievementsNotificationBadgeNode::ZaphAchievementsNotificationBadgeNode(
+    std::string eventId, Engine::Ref<ZaphEventFacade> zaphEventFacade)
     : NotificationBadgeNode(std::move(eventId)), _zaphEventFacade(std::move(zaphEventFacade)) {
-  OfEvent::UpdateNode({});
+  ZaphAchievementsNotificationBadgeNode::UpdateNode({});
 }
-void OfEvent::UpdateNode(const InventoryItemsMessage&) {
+void ZaphAchievementsNotificationBadgeNode::UpdateNode(const InventoryItemsMessage&) {
   const auto event = _zaphEventFacade->GetEventById(NodeId());
   _ownValue = event && event->AreClaimableAchievementsAvailable();
 }

@@ -6,7 +6,7 @@
 #include "source/Battle/Score/BattleAchievements.h"
 #include "source/Battle/Score/ScoringModule.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Features/Characters/RiggedCharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
 #include "source/Features/InAppMessages/InAppMessageInterstitial.h"
 #include "source/Features/Teams/ModeTeamSelectionContexts.h"
 #include "source/Features/Teams/Team.h"
@@ -20,15 +20,13 @@
 
 namespace Quib {
 
-using Facade = ZaphBattleModeFacade;
+static const InitializeInventoryFacade::Entry<ZaphBattleModeFacade> _entry(42);
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(42);
-
-Facade::ZaphBattleModeFacade(Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
-                             Engine::Ref<ZaphEventServiceOnline> zaphEventService,
-                             Engine::Ref<BattleFacade> battleFacade,
-                             Engine::Ref<LocalizationService> localizationService,
-                             Engine::Ref<ZaphEventFacade> zaphEventFacade)
+ZaphBattleModeFacade::ZaphBattleModeFacade(Engine::Ref<TeamSelectionFacade> teamSelectionFacade,
+                                           Engine::Ref<ZaphEventServiceOnline> zaphEventService,
+                                           Engine::Ref<BattleFacade> battleFacade,
+                                           Engine::Ref<LocalizationService> localizationService,
+                                           Engine::Ref<ZaphEventFacade> zaphEventFacade)
     : _teamSelectionFacade(std::move(teamSelectionFacade)),
       _zaphEventService(std::move(zaphEventService)),
       _battleFacade(std::move(battleFacade)),
@@ -41,7 +39,7 @@ static BattleFacade::Strengths DefendersOf(const ZaphEventStageInfo& stage) {
   return {stage.RiggedStageDefenderList.begin(), stage.RiggedStageDefenderList.end()};
 }
 
-void Facade::StartMatchSetup(const Stage& stage) {
+void ZaphBattleModeFacade::StartMatchSetup(const Stage& stage) {
   _stage = stage;
   _event = stage->RelatedEvent->shared_from_this();
   auto context = std::make_shared<ZaphSetAttackerContext>();
@@ -78,7 +76,7 @@ static void TellItHasEnded() {
       goHome, goHome);
 }
 
-bool Facade::HandleTeam(const Team& team) {
+bool ZaphBattleModeFacade::HandleTeam(const Team& team) {
   const EZaphEventState state = _zaphEventFacade->GetState(*_event);
   if (state != EZaphEventState::Activation && state != EZaphEventState::Active) {
     TellItHasEnded();
@@ -97,20 +95,20 @@ bool Facade::HandleTeam(const Team& team) {
   return true;
 }
 
-void Facade::StartBattle(const PreBattleParameters& parameters) {
+void ZaphBattleModeFacade::StartBattle(const PreBattleParameters& parameters) {
   _isBattleInProgress = true;
   PreBattleParameters all = parameters;
   all.AttackerInjectedSkills = _stage->GetAttackerInjectedSkills();
   all.ScoringRules = _stage->ScoringRules;
   all.Achievements = _event->BattleAchievements;
-  _stage->OnBattleFinished = Engine::Bind<&Facade::HandleBattleFinished>(this);
+  _stage->OnBattleFinished = Engine::Bind<&ZaphBattleModeFacade::HandleBattleFinished>(this);
   _teams = _battleFacade->StartBattle(all, _stage);
 }
 
 // ---- The end
 
-void Facade::HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
-                                  bool isSurrender, RewardsListener finished) {
+void ZaphBattleModeFacade::HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars,
+                                                bool hasWon, bool isSurrender, RewardsListener finished) {
   InAppMessageInterstitial::TriggerPostBattle(false, hasWon);
   _isBattleInProgress = false;
   EndedBattle ended{.Instance = battle, .Stars = stars, .Attackers = _teams.Attackers, .Defenders = _teams.Defenders};
@@ -126,13 +124,13 @@ void Facade::HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>&
   _zaphEventService->RequestEndMatch(std::move(ended), Engine::Bind(this, take), Engine::Bind(this, fail));
 }
 
-void Facade::ReadAnew() {
+void ZaphBattleModeFacade::ReadAnew() {
   _event->BattleAchievementsStatusDirty = true;
   _zaphEventFacade->TryRefreshBattleAchievementStatus(_event);
   _zaphEventFacade->GetZaphEventStages(_event, true);
 }
 
-void Facade::TakeVictory(const Battle::BattleInstance& battle) {
+void ZaphBattleModeFacade::TakeVictory(const Battle::BattleInstance& battle) {
   const Battle::VadovModel& model = *battle.VadovModel;
   const Stage stage = _event->GetStageById(_stage->StageId);  // it may have been read anew
   if (!stage) return ReadAnew();

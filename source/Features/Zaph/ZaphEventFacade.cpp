@@ -25,39 +25,39 @@
 
 namespace Quib {
 
-using Facade = ZaphEventFacade;
 using Morvent::UIManager;
 using State = EZaphEventState;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(41);
+static const InitializeInventoryFacade::Entry<ZaphEventFacade> _entry(41);
 static constexpr float _updateSeconds = 600, _membersScoresSeconds = 180, _trendingToonsSeconds = 300;
 
-Facade::ZaphEventFacade(Engine::Ref<ZaphEventServiceOnline> zaphEventService,
-                        Engine::Ref<GlobalTimeFacade> globalTimeFacade, Engine::Ref<AllianceFacade> allianceFacade,
-                        Engine::Ref<EventLeaderboardFacade> eventLeaderboardFacade,
-                        Engine::Ref<GameItemFacade> gameItemFacade)
+ZaphEventFacade::ZaphEventFacade(Engine::Ref<ZaphEventServiceOnline> zaphEventService,
+                                 Engine::Ref<GlobalTimeFacade> globalTimeFacade,
+                                 Engine::Ref<AllianceFacade> allianceFacade,
+                                 Engine::Ref<EventLeaderboardFacade> eventLeaderboardFacade,
+                                 Engine::Ref<GameItemFacade> gameItemFacade)
     : _zaphEventService(std::move(zaphEventService)),
       _globalTimeFacade(std::move(globalTimeFacade)),
       _allianceFacade(std::move(allianceFacade)),
       _eventLeaderboardFacade(std::move(eventLeaderboardFacade)),
       _gameItemFacade(std::move(gameItemFacade)) {
-  const auto update = Engine::Bind<&Facade::ForceUpdateZaphEvents>(this);
+  const auto update = Engine::Bind<&ZaphEventFacade::ForceUpdateZaphEvents>(this);
   _nextUpdate = TimedExecution::StartNew(TimedExecution::Callback(update), _updateSeconds);
   Morvent::MessageRouter::AddListener<LevelUpMessage>(
       Engine::Bind(this, [this](const LevelUpMessage&) { ForceUpdateZaphEvents(); }));
   ResourceSearchZaphStages = Engine::MakeOwned<Quib::ResourceSearchZaphStages>(*this);
   ResourceSearchZaphAchievements = Engine::MakeOwned<Quib::ResourceSearchZaphAchievements>(*this);
 }
-Facade::~ZaphEventFacade() { TimedExecution::Clear(_nextUpdate); }
+ZaphEventFacade::~ZaphEventFacade() { TimedExecution::Clear(_nextUpdate); }
 
 // ---- Which there are
 
-void Facade::ForceUpdateZaphEvents() {
+void ZaphEventFacade::ForceUpdateZaphEvents() {
   _nextUpdate->Restart();
   GetZaphEvents({}, true);
 }
 
-void Facade::GetZaphEvents(Engine::Callback<void(const Events&)> found, bool ignoreCache) {
+void ZaphEventFacade::GetZaphEvents(Engine::Callback<void(const Events&)> found, bool ignoreCache) {
   if (found && _areEventsKnown && !ignoreCache) return found(_events);
   if (found) _waiting.push_back(std::move(found));
   const auto mark = _listCall.Begin();
@@ -71,7 +71,7 @@ void Facade::GetZaphEvents(Engine::Callback<void(const Events&)> found, bool ign
 }
 
 // One that goes on stays the same object, with all that is known of it. A new run of it has other dates.
-void Facade::Update(const Events& events) {
+void ZaphEventFacade::Update(const Events& events) {
   bool isChanged = false;
   Events movedOn;
   for (const Event& event : events) {
@@ -96,16 +96,16 @@ void Facade::Update(const Events& events) {
   for (const Event& event : movedOn) OnZaphEventStateUpdated.Raise(event);
 }
 
-Facade::Event Facade::GetEventById(Id eventId) const {
+ZaphEventFacade::Event ZaphEventFacade::GetEventById(Id eventId) const {
   const auto found = std::ranges::find_if(_events, [&](const Event& event) { return event->Id == eventId; });
   return found == _events.end() ? nullptr : *found;
 }
 
-State Facade::GetState(const ZaphEventInfo& event) const {
+State ZaphEventFacade::GetState(const ZaphEventInfo& event) const {
   return event.GetZaphEventState(_globalTimeFacade->ServerTime());
 }
 
-Facade::Event Facade::SelectActiveEventByPriority(const Events& events) const {
+ZaphEventFacade::Event ZaphEventFacade::SelectActiveEventByPriority(const Events& events) const {
   const auto placeOf = [this](const Event& event) {
     const State state = std::min(GetState(*event), State::Activation);  // one that runs is one, shown or not
     return std::tuple(-int32_t(state), event->Priority, event->EndDate);
@@ -120,12 +120,12 @@ Facade::Event Facade::SelectActiveEventByPriority(const Events& events) const {
 
 // ---- Their stages
 
-const Facade::Stages& Facade::GetCachedStages(const Event& event) {
+const ZaphEventFacade::Stages& ZaphEventFacade::GetCachedStages(const Event& event) {
   if (event->Stages.empty()) GetZaphEventStages(event, false);
   return event->Stages;
 }
 
-void Facade::GetZaphEventStages(const Event& event, bool forceRequest) {
+void ZaphEventFacade::GetZaphEventStages(const Event& event, bool forceRequest) {
   if (!forceRequest && !event->Stages.empty()) return;
   const auto mark = _stageCalls.Begin(event->Id);
   if (!mark && !forceRequest) return;
@@ -138,24 +138,25 @@ void Facade::GetZaphEventStages(const Event& event, bool forceRequest) {
   _zaphEventService->GetZaphEventStages(event, Engine::Bind(this, take), [mark] {});
 }
 
-int64_t Facade::GetHighestScoreFromEvent(const ZaphEventInfo& event) {
+int64_t ZaphEventFacade::GetHighestScoreFromEvent(const ZaphEventInfo& event) {
   int64_t highest = 0;
   for (const Stage& stage : event.Stages) highest = std::max(highest, stage->HighestScore());
   return highest;
 }
-int64_t Facade::GetHighestScoreFromEvent(const EventLeaderboardInfo& leaderboard) const {
+int64_t ZaphEventFacade::GetHighestScoreFromEvent(const EventLeaderboardInfo& leaderboard) const {
   const Event event = GetEventById(leaderboard.RelatedZaphAllianceEventId);
   return event ? GetHighestScoreFromEvent(*event) : 0;
 }
 
 // Of equal ones the harder stage counts.
-bool Facade::IsHighestScoreStage(const ZaphEventStageInfo& stage) {
+bool ZaphEventFacade::IsHighestScoreStage(const ZaphEventStageInfo& stage) {
   const Stages& stages = stage.RelatedEvent->Stages;
   const auto best = std::ranges::max_element(stages.rbegin(), stages.rend(), {}, &ZaphEventStageInfo::HighestScore);
   return best != stages.rend() && best->get() == &stage;
 }
 
-void Facade::GetMembersScores(const Event& event, const Stage& stage, Engine::Callback<void(const Scores&)> found) {
+void ZaphEventFacade::GetMembersScores(const Event& event, const Stage& stage,
+                                       Engine::Callback<void(const Scores&)> found) {
   if (!event || !stage) return;
   const auto& known = _membersScores[{event->Id, stage->StageId}];
   if (known.Until > Engine::Time::Now()) return found(known.Value);
@@ -166,7 +167,7 @@ void Facade::GetMembersScores(const Event& event, const Stage& stage, Engine::Ca
   _zaphEventService->GetMembersScores(event->Id, stage->StageId, Engine::Bind(this, take), [found] { found({}); });
 }
 
-void Facade::GetTrendingToons(const Event& event, Engine::Callback<void(const Service::ToonsByStage&)> found) {
+void ZaphEventFacade::GetTrendingToons(const Event& event, Engine::Callback<void(const Service::ToonsByStage&)> found) {
   if (!event) return;
   const auto& known = _trendingToons[event->Id];
   if (known.Until > Engine::Time::Now()) return found(known.Value);
@@ -179,7 +180,7 @@ void Facade::GetTrendingToons(const Event& event, Engine::Callback<void(const Se
 
 // ---- Achievements
 
-void Facade::TryRefreshBattleAchievementStatus(const Event& event) {
+void ZaphEventFacade::TryRefreshBattleAchievementStatus(const Event& event) {
   if (!event->BattleAchievementsStatusDirty) return;
   const auto mark = _achievementCalls.Begin(event->Id);
   if (!mark) return;
@@ -189,12 +190,12 @@ void Facade::TryRefreshBattleAchievementStatus(const Event& event) {
   };
   _zaphEventService->GetBattleAchievementsStatus(event, Engine::Bind(this, take), [mark] {});
 }
-void Facade::TryRefreshAllEventsAchievementsStatus() {
+void ZaphEventFacade::TryRefreshAllEventsAchievementsStatus() {
   for (const Event& event : Events(_events)) TryRefreshBattleAchievementStatus(event);
 }
 
-void Facade::ClaimBattleAchievement(const Event& event, Id achievementId, Engine::Callback<void(const Drops&)> claimed,
-                                    Done failed) {
+void ZaphEventFacade::ClaimBattleAchievement(const Event& event, Id achievementId,
+                                             Engine::Callback<void(const Drops&)> claimed, Done failed) {
   auto take = [this, event, claimed](const Drops& drops) {
     claimed(drops);
     UpdateStanding(*event);
@@ -210,8 +211,8 @@ void Facade::ClaimBattleAchievement(const Event& event, Id achievementId, Engine
   OnAchievementClaimed.Raise(event->Id);
 }
 
-Facade::Stages Facade::GetSortedAchievementStagesRewardsForEvent(const Event& event,
-                                                                 const Battle::IBattleAchievement& achievement) {
+ZaphEventFacade::Stages ZaphEventFacade::GetSortedAchievementStagesRewardsForEvent(
+    const Event& event, const Battle::IBattleAchievement& achievement) {
   Stages stages;
   for (const Stage& stage : GetCachedStages(event)) {
     if (event->BattleAchievementsRewards.contains({achievement.Id(), stage->StageId})) stages.push_back(stage);
@@ -219,7 +220,7 @@ Facade::Stages Facade::GetSortedAchievementStagesRewardsForEvent(const Event& ev
   return stages;
 }
 
-std::string Facade::GetFormattedAchievementDescription(const Battle::IBattleAchievement& achievement) {
+std::string ZaphEventFacade::GetFormattedAchievementDescription(const Battle::IBattleAchievement& achievement) {
   auto& locator = Glidan::ServiceFactory::Instance();
   const auto texts = locator.Resolve<LocalizationService>();
   const std::string description = texts->Localize(achievement.DescriptionKey());
@@ -232,7 +233,8 @@ std::string Facade::GetFormattedAchievementDescription(const Battle::IBattleAchi
   return StringUtils::TryFormatList(description, names);
 }
 
-void Facade::TakeVictory(const Event& event, const Stage& stage, const Ids& completedAchievements, int64_t score) {
+void ZaphEventFacade::TakeVictory(const Event& event, const Stage& stage, const Ids& completedAchievements,
+                                  int64_t score) {
   event->RegisterCompletedAchievementsIntoCache(completedAchievements, stage->StageId);
   OnZaphBattleAchievementsStatusUpdated.Raise(event->Id);
   // Who goes on to the next stage is not led away.
@@ -246,7 +248,7 @@ void Facade::TakeVictory(const Event& event, const Stage& stage, const Ids& comp
   if (score > best) UpdateStanding(*event);
 }
 
-void Facade::UpdateStanding(const ZaphEventInfo& event) {
+void ZaphEventFacade::UpdateStanding(const ZaphEventInfo& event) {
   const std::string& id = event.RelatedLeaderboardInstanceId;
   const auto info = _eventLeaderboardFacade->GetEventLeaderboardInfo(id);
   if (info) _eventLeaderboardFacade->GetLeaderboardTierCompetitors(id, info->Competitor.Tier - 1, true, {});
@@ -254,34 +256,34 @@ void Facade::UpdateStanding(const ZaphEventInfo& event) {
 
 // ---- Screens
 
-bool Facade::CheckIfPlayerIsInAlliance() const {
+bool ZaphEventFacade::CheckIfPlayerIsInAlliance() const {
   if (_allianceFacade->IsPlayerInAlliance()) return true;
   MessageBoxHelper{"zaph_rnd_popup_not_in_alliance_msg", "zaph_rnd_popup_not_in_alliance_title"}.ShowMessageBox();
   return false;
 }
 
-void Facade::OpenZaphHub() {
+void ZaphEventFacade::OpenZaphHub() {
   if (!CheckIfPlayerIsInAlliance()) return;
   UIManager::Instance().ChangeState(UIStateConstants::ZAPH_EVENT_HUB, _events);
   CheckClaimableLeaderboards();
 }
 
-void Facade::OpenZaphEvent(const Event& event) {
+void ZaphEventFacade::OpenZaphEvent(const Event& event) {
   const State state = GetState(*event);
   if (state == State::ComingSoon || state == State::Preview) return OpenZaphHub();
   if (state == State::Ended || !CheckIfPlayerIsInAlliance()) return;
   UIManager::Instance().ChangeState(UIStateConstants::ZAPH_EVENT, event);
   CheckClaimableLeaderboards();
 }
-void Facade::OpenZaphEvent(Id eventId) {
+void ZaphEventFacade::OpenZaphEvent(Id eventId) {
   if (const Event event = GetEventById(eventId)) OpenZaphEvent(event);
 }
-void Facade::OpenZaphEventOnAchievement(const Event& event) {
+void ZaphEventFacade::OpenZaphEventOnAchievement(const Event& event) {
   _redirectsToAchievements = true;
   OpenZaphEvent(event);
 }
 
-void Facade::CheckClaimableLeaderboards() const {
+void ZaphEventFacade::CheckClaimableLeaderboards() const {
   EventLeaderboardFacade::Leaderboards leaderboards;
   _eventLeaderboardFacade->GetEventLeaderboards(leaderboards, false, true);
   for (const auto& info : leaderboards) {
@@ -291,10 +293,10 @@ void Facade::CheckClaimableLeaderboards() const {
   }
 }
 
-void Facade::OpenRelatedLeaderboardPopup(const ZaphEventInfo& event) const {
+void ZaphEventFacade::OpenRelatedLeaderboardPopup(const ZaphEventInfo& event) const {
   OpenRelatedLeaderboardPopup(_eventLeaderboardFacade->GetEventLeaderboardInfo(event.RelatedLeaderboardInstanceId));
 }
-void Facade::OpenRelatedLeaderboardPopup(const std::shared_ptr<EventLeaderboardInfo>& leaderboard) const {
+void ZaphEventFacade::OpenRelatedLeaderboardPopup(const std::shared_ptr<EventLeaderboardInfo>& leaderboard) const {
   if (leaderboard) return UIManager::Instance().ChangeState(UIStateConstants::LEADERBOARDS_INFO_EVENTS, leaderboard);
   MessageBoxHelper{"zaph_rnd_popup_no_event_leaderboard_msg", "zaph_rnd_popup_no_event_leaderboard_title"}
       .ShowMessageBox();

@@ -22,9 +22,8 @@
 namespace Quib {
 
 using namespace Client;
-using Service = ZaphEventServiceOnline;
 
-static const ClientServices::Entry<Service> _entry(35);
+static const ClientServices::Entry<ZaphEventServiceOnline> _entry(35);
 static constexpr CallRules _rules{.Group = EServiceErrorGroup::ZaphEvent};
 
 // ---- What there is
@@ -34,7 +33,7 @@ static bool IsListed(const TZaphAllianceEvent& event) {
   return event.State >= TELiveOpsEventState::PREVIEW && event.State <= TELiveOpsEventState::ENDED;
 }
 
-void Service::GetZaphEvents(Engine::Callback<void(const std::vector<Event>&)> found, Done failed) {
+void ZaphEventServiceOnline::GetZaphEvents(Engine::Callback<void(const std::vector<Event>&)> found, Done failed) {
   if (Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>()->IsInVadovState()) return;
   auto take = [found](const TGetZaphAllianceEventsResponse& answer) {
     std::vector<Event> events;
@@ -46,7 +45,7 @@ void Service::GetZaphEvents(Engine::Callback<void(const std::vector<Event>&)> fo
   Call<GetZaphAllianceEvents>(TGetZaphAllianceEventsRequest(), _rules, take, std::move(failed));
 }
 
-static Service::Stages MakeStages(ZaphEventInfo& event, const TGetZaphAllianceStagesResponse& answer) {
+static ZaphEventServiceOnline::Stages MakeStages(ZaphEventInfo& event, const TGetZaphAllianceStagesResponse& answer) {
   const auto configs = answer.StagesConfigPerEvent.find(event.Id);
   const auto statuses = answer.StagesStatusPerEvent.find(event.Id);
   if (configs == answer.StagesConfigPerEvent.end() || statuses == answer.StagesStatusPerEvent.end()) return {};
@@ -54,7 +53,7 @@ static Service::Stages MakeStages(ZaphEventInfo& event, const TGetZaphAllianceSt
   for (const TZaphAllianceStageConfig& config : configs->second) sorted.push_back(&config);
   std::ranges::stable_sort(sorted, {}, [](const auto* config) { return int32_t(config->Difficulty); });
 
-  Service::Stages stages;
+  ZaphEventServiceOnline::Stages stages;
   for (const TZaphAllianceStageConfig* config : sorted) {
     const auto status = statuses->second.find(config->Id);
     stages.push_back(std::make_shared<ZaphEventStageInfo>(
@@ -64,7 +63,8 @@ static Service::Stages MakeStages(ZaphEventInfo& event, const TGetZaphAllianceSt
   return stages;
 }
 
-void Service::GetZaphEventStages(const Event& event, Engine::Callback<void(const Stages&)> found, Done failed) {
+void ZaphEventServiceOnline::GetZaphEventStages(const Event& event, Engine::Callback<void(const Stages&)> found,
+                                                Done failed) {
   TGetZaphAllianceStagesRequest request;
   request.EventIds = {event->Id};
   auto take = [event, found](const TGetZaphAllianceStagesResponse& answer) { found(MakeStages(*event, answer)); };
@@ -72,8 +72,9 @@ void Service::GetZaphEventStages(const Event& event, Engine::Callback<void(const
                   std::move(failed));
 }
 
-void Service::GetMembersScores(Id eventId, Id stageId,
-                               Engine::Callback<void(const std::vector<ZaphStageMemberScore>&)> found, Done failed) {
+void ZaphEventServiceOnline::GetMembersScores(Id eventId, Id stageId,
+                                              Engine::Callback<void(const std::vector<ZaphStageMemberScore>&)> found,
+                                              Done failed) {
   TZaphAllianceMemberScoresRequest request;
   request.EventId = eventId;
   request.StageId = stageId;
@@ -87,7 +88,8 @@ void Service::GetMembersScores(Id eventId, Id stageId,
   Call<GetStageMembersScores>(request, _rules, take, std::move(failed));
 }
 
-void Service::GetTrendingToons(Id eventId, Engine::Callback<void(const ToonsByStage&)> found, Done failed) {
+void ZaphEventServiceOnline::GetTrendingToons(Id eventId, Engine::Callback<void(const ToonsByStage&)> found,
+                                              Done failed) {
   using Question = Client::GetTrendingToons;
   auto take = [found](const TZaphAllianceTrendingToonsResponse& answer) {
     found(ToonsByStage(answer.RankedToonsByStage.begin(), answer.RankedToonsByStage.end()));
@@ -113,7 +115,7 @@ ZaphStageMemberScore::ZaphStageMemberScore(const TZaphAllianceMemberScore& recor
 // ---- Battles
 
 // The events' errors pass over a lost connection. Who waits for his battle is told of it, as in all modes.
-FailureListener Service::TellsPlayer(Done failed) {
+FailureListener ZaphEventServiceOnline::TellsPlayer(Done failed) {
   return Engine::Bind(this, [this, failed](const ErrorResponse& error) {
     failed();
     if (error.PlayerKnows) return;
@@ -122,7 +124,7 @@ FailureListener Service::TellsPlayer(Done failed) {
   });
 }
 
-void Service::RequestStartMatch(Ids attackers, Id eventId, Id stageId, Started started, Done refused) {
+void ZaphEventServiceOnline::RequestStartMatch(Ids attackers, Id eventId, Id stageId, Started started, Done refused) {
   TZaphAllianceStartBattleRequest request;
   request.EventId = eventId;
   request.StageId = stageId;
@@ -134,7 +136,7 @@ void Service::RequestStartMatch(Ids attackers, Id eventId, Id stageId, Started s
   Call<StartZaphStageBattle>(request, {}, Engine::Bind(this, take), TellsPlayer(std::move(refused)));
 }
 
-void Service::RequestEndMatch(EndedBattle battle, RewardsListener finished, Done failed) {
+void ZaphEventServiceOnline::RequestEndMatch(EndedBattle battle, RewardsListener finished, Done failed) {
   const Battle::VadovModel& model = *battle.Instance->VadovModel;
   Battle::BattleUtils::ToScoringRuleMap(*model.ScoringModule, battle.LeftScoring, battle.RightScoring);
   if (battle.Instance->GetWinnerTeam() == Battle::EVadovTeam::Team1) {
@@ -148,7 +150,7 @@ void Service::RequestEndMatch(EndedBattle battle, RewardsListener finished, Done
 
 // ---- Achievements
 
-void Service::GetBattleAchievementsStatus(const Event& event, Done updated, Done failed) {
+void ZaphEventServiceOnline::GetBattleAchievementsStatus(const Event& event, Done updated, Done failed) {
   TZaphAllianceGetPlayerAchievementRequest request;
   request.EventId = event->Id;
   auto take = [event, updated](const TZaphAllianceGetPlayerAchievementResponse& answer) {
@@ -158,8 +160,8 @@ void Service::GetBattleAchievementsStatus(const Event& event, Done updated, Done
   Call<GetPlayerBossAchievement>(request, _rules, take, std::move(failed));
 }
 
-void Service::ClaimBattleAchievement(Id eventId, Id achievementId, Engine::Callback<void(const Drops&)> claimed,
-                                     Done failed) {
+void ZaphEventServiceOnline::ClaimBattleAchievement(Id eventId, Id achievementId,
+                                                    Engine::Callback<void(const Drops&)> claimed, Done failed) {
   TZaphAllianceClaimAchievementRequest request;
   request.EventId = eventId;
   request.AchievementId = achievementId;

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "source/Features/BattleModes/BattleServiceBase.h"
-#include "source/Features/Campaign/IStageInfo.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 #include "source/Features/Zaph/ZaphStageMemberScore.h"
 
 namespace Quib {

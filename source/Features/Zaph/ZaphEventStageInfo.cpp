@@ -8,7 +8,7 @@
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TextIn.h"
 #include "source/Features/Arena/ScoringRulesThriftParser.h"
-#include "source/Features/Characters/RiggedCharacterAttributeData.h"
+#include "source/Features/Characters/Attributes/RiggedCharacterAttributeData.h"
 #include "source/Features/Zaph/ZaphEventInfo.h"
 #include "source/Features/Zaph/ZaphStageInfoPopupContext.h"
 #include "source/Game/Catalogue/AssetFacade.h"
@@ -18,7 +18,6 @@
 
 namespace Quib {
 
-using Stage = ZaphEventStageInfo;
 using Client::TEAssetType;
 
 // ---- Out of the server's records
@@ -44,9 +43,9 @@ static std::shared_ptr<RiggedCharacterAttributeData> MakeDefender(std::shared_pt
   return defender;
 }
 
-static Stage::Strengths MakeDefenders(const std::vector<Client::TRiggedStageDefender>& records) {
+static ZaphEventStageInfo::Strengths MakeDefenders(const std::vector<Client::TRiggedStageDefender>& records) {
   const auto catalogue = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>();
-  Stage::Strengths defenders;
+  ZaphEventStageInfo::Strengths defenders;
   for (const Client::TRiggedStageDefender& record : records) {
     auto character = catalogue->GetGameItemById<GICharacter>(record.CharacterId);
     if (character) defenders.push_back(MakeDefender(std::move(character), record));
@@ -54,7 +53,8 @@ static Stage::Strengths MakeDefenders(const std::vector<Client::TRiggedStageDefe
   return defenders;
 }
 
-static ZaphStageInfoModule MakeModule(const Client::TZaphStageInfo& record, const Stage::Strengths& defenders) {
+static ZaphStageInfoModule MakeModule(const Client::TZaphStageInfo& record,
+                                      const ZaphEventStageInfo::Strengths& defenders) {
   ZaphStageInfoModule module;
   const auto describe = [&](const auto& part) {
     module.Description = part.StageInfoDescription;
@@ -75,7 +75,7 @@ static ZaphStageInfoModule MakeModule(const Client::TZaphStageInfo& record, cons
 }
 
 static std::vector<ZaphStageInfoModule> MakeModules(const std::vector<Client::TZaphStageInfo>& records,
-                                                    const Stage::Strengths& defenders) {
+                                                    const ZaphEventStageInfo::Strengths& defenders) {
   std::vector<ZaphStageInfoModule> modules;
   for (const Client::TZaphStageInfo& record : records) modules.push_back(MakeModule(record, defenders));
   std::ranges::stable_sort(modules, {}, &ZaphStageInfoModule::Priority);
@@ -90,9 +90,9 @@ static std::vector<std::string> FindInjectableSkills(const std::vector<Client::T
   return skills;
 }
 
-Stage::ZaphEventStageInfo(ZaphEventInfo& event, const Client::TZaphAllianceStageConfig& config,
-                          std::shared_ptr<ZaphEventStageInfo> previousStage,
-                          const Client::TZaphAllianceStageStatus& status)
+ZaphEventStageInfo::ZaphEventStageInfo(ZaphEventInfo& event, const Client::TZaphAllianceStageConfig& config,
+                                       std::shared_ptr<ZaphEventStageInfo> previousStage,
+                                       const Client::TZaphAllianceStageStatus& status)
     : StageId(config.Id),
       Title(TextIn(config.LocalizationKeyMap, "TITLE")),
       Subtitle(TextIn(config.LocalizationKeyMap, "ZAPH_STAGE_SUBTITLE")),
@@ -124,21 +124,21 @@ Stage::ZaphEventStageInfo(ZaphEventInfo& event, const Client::TZaphAllianceStage
 
 // ---- How far the player is
 
-bool Stage::IsJustUnlocked() const {
+bool ZaphEventStageInfo::IsJustUnlocked() const {
   return IsUnlocked() && !_isBeaten && std::exchange(RelatedEvent->ShowStageRecentlyUnlocked, false);
 }
 
-std::string Stage::GetStageUnlockString(LocalizationService& localization) const {
+std::string ZaphEventStageInfo::GetStageUnlockString(LocalizationService& localization) const {
   return StringUtils::TryFormat(localization.Localize("zaphrnd_stage_unlock"),
                                 localization.Localize(PreviousStage ? PreviousStage->Difficulty : ""));
 }
 
-void Stage::SetStageBeaten() {
+void ZaphEventStageInfo::SetStageBeaten() {
   if (!std::exchange(_isBeaten, true)) RelatedEvent->ShowStageRecentlyUnlocked = true;
 }
-void Stage::SetHighestScore(int64_t score) { _highestScore = std::max(_highestScore, score); }
+void ZaphEventStageInfo::SetHighestScore(int64_t score) { _highestScore = std::max(_highestScore, score); }
 
-int32_t Stage::GetTotalPower() const {
+int32_t ZaphEventStageInfo::GetTotalPower() const {
   if (TotalPowerOverride > 0) return TotalPowerOverride;
   int32_t power = 0;
   for (const auto& defender : RiggedStageDefenderList) power += defender->Power();
@@ -147,16 +147,16 @@ int32_t Stage::GetTotalPower() const {
 
 // ---- What the battle asks
 
-std::string Stage::GetBossId() const {
+std::string ZaphEventStageInfo::GetBossId() const {
   const auto boss = std::ranges::find_if(RiggedStageDefenderList, [](const auto& one) { return one->IsBoss; });
   return boss == RiggedStageDefenderList.end() ? "" : (*boss)->GameItem->Id();
 }
 
-std::shared_ptr<TotemInfo> Stage::GetTotem() const { return RelatedEvent->Totem; }
-std::string Stage::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_ZAPH; }
-Engine::Any Stage::GetContext() const { return RelatedEvent->shared_from_this(); }
+std::shared_ptr<TotemInfo> ZaphEventStageInfo::GetTotem() const { return RelatedEvent->Totem; }
+std::string ZaphEventStageInfo::GetEndMatchUIState() const { return UIStateConstants::END_MATCH_ZAPH; }
+Engine::Any ZaphEventStageInfo::GetContext() const { return RelatedEvent->shared_from_this(); }
 
-void Stage::HandleStageTotemClicked() {
+void ZaphEventStageInfo::HandleStageTotemClicked() {
   Morvent::UIManager::Instance().ChangeState(
       UIStateConstants::ZAPH_EVENT_BATTLE_INFO_POPUP,
       ZaphStageInfoPopupContext{shared_from_this(), EZaphStageInfoPopupTab::Details, true});

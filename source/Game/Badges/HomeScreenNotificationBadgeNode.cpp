@@ -8,19 +8,20 @@
 
 namespace Quib {
 
-using Home = HomeScreenNotificationBadgeNode;
-static const NotificationBadgeManager::Entry<Home, RootNotificationBadgeNode> _entry(1);
+static const NotificationBadgeManager::Entry<HomeScreenNotificationBadgeNode, RootNotificationBadgeNode> _entry(1);
 
-Home::HomeScreenNotificationBadgeNode() {
-  Morvent::EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind<&Home::Save>(this));
-  Morvent::UIManager::Instance().OnAfterViewStateChange.Add(Engine::Bind<&Home::HandleViewState>(this));
+HomeScreenNotificationBadgeNode::HomeScreenNotificationBadgeNode() {
+  Morvent::EventProxy::OnApplicationLostFocus.AddListener(Engine::Bind<&HomeScreenNotificationBadgeNode::Save>(this));
+  Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
+      Engine::Bind<&HomeScreenNotificationBadgeNode::HandleViewState>(this));
 }
 
-void Home::HandleViewState(const std::string& oldState, const std::string&, int32_t, const Engine::Any&) {
+void HomeScreenNotificationBadgeNode::HandleViewState(const std::string& oldState, const std::string&, int32_t,
+                                                      const Engine::Any&) {
   if (oldState == UIStateConstants::PLAYER_TITLES || oldState == UIStateConstants::SHOP_GENERIC) Save();
 }
 
-void Home::Save() {
+void HomeScreenNotificationBadgeNode::Save() {
   for (const auto& child : GetChildren()) {
     if (auto* seen = dynamic_cast<const SeenBadgesNode*>(child.get())) seen->Save();
   }

@@ -11,19 +11,19 @@
 
 namespace Quib {
 
-using Manager = NotificationBadgeManager;
 using Morvent::MessageRouter;
 
-static const QuibSceneManager::ResetStep _reset(8, [] { Manager::Instance().Reset(); });
+static const QuibSceneManager::ResetStep _reset(8, [] { NotificationBadgeManager::Instance().Reset(); });
 
 // ---- The tree
 
-std::multimap<std::pair<std::type_index, int32_t>, Manager::Maker>& Manager::Makers() {
+std::multimap<std::pair<std::type_index, int32_t>, NotificationBadgeManager::Maker>&
+NotificationBadgeManager::Makers() {
   static std::multimap<std::pair<std::type_index, int32_t>, Maker> makers;
   return makers;
 }
 
-void Manager::AddFeatures(NotificationBadgeNode& parent) {
+void NotificationBadgeManager::AddFeatures(NotificationBadgeNode& parent) {
   const std::type_index type = typeid(parent);
   for (auto maker = Makers().lower_bound({type, 0}); maker != Makers().end() && maker->first.first == type; ++maker) {
     Engine::FrameClock::Guard("A badge could not be made", [&] {
@@ -34,28 +34,30 @@ void Manager::AddFeatures(NotificationBadgeNode& parent) {
   }
 }
 
-void Manager::MakeTree() {
+void NotificationBadgeManager::MakeTree() {
   _registry.clear();
   _root = Engine::MakeOwned<RootNotificationBadgeNode>();
   AddFeatures(*_root);
   SetDirty();
 }
 
-void Manager::Initialize() {
+void NotificationBadgeManager::Initialize() {
   Reset();
   MakeTree();
-  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&Manager::HandleInventory>(this));
-  MessageRouter::AddListener<NewCharacterUnlockedMessage>(Engine::Bind<&Manager::HandleNewCharacter>(this));
+  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&NotificationBadgeManager::HandleInventory>(this));
+  MessageRouter::AddListener<NewCharacterUnlockedMessage>(
+      Engine::Bind<&NotificationBadgeManager::HandleNewCharacter>(this));
 }
 
-void Manager::Refresh() {
+void NotificationBadgeManager::Refresh() {
   if (_root) MakeTree();
 }
 
-void Manager::Reset() {
+void NotificationBadgeManager::Reset() {
   Engine::Routines::Stop(_update);
-  MessageRouter::RemoveListener<InventoryItemsMessage>(Engine::Bind<&Manager::HandleInventory>(this));
-  MessageRouter::RemoveListener<NewCharacterUnlockedMessage>(Engine::Bind<&Manager::HandleNewCharacter>(this));
+  MessageRouter::RemoveListener<InventoryItemsMessage>(Engine::Bind<&NotificationBadgeManager::HandleInventory>(this));
+  MessageRouter::RemoveListener<NewCharacterUnlockedMessage>(
+      Engine::Bind<&NotificationBadgeManager::HandleNewCharacter>(this));
   _root.reset();
   _registry.clear();
   _pending = {};
@@ -63,17 +65,17 @@ void Manager::Reset() {
 
 // ---- Reading
 
-void Manager::Register(NotificationBadgeNode& node) {
+void NotificationBadgeManager::Register(NotificationBadgeNode& node) {
   NodesOfAKind& nodes = _registry[typeid(node)];
   nodes.All.emplace_back(node);
   nodes.ById.emplace(node.NodeId(), node);
 }
-void Manager::RegisterBelow(const NotificationBadgeNode& parent) {
+void NotificationBadgeManager::RegisterBelow(const NotificationBadgeNode& parent) {
   for (const auto& child : parent.GetChildren()) Register(*child);
   for (const auto& child : parent.GetChildren()) RegisterBelow(*child);
 }
 
-void Manager::UpdateRegistry() {
+void NotificationBadgeManager::UpdateRegistry() {
   const int32_t changes = NotificationBadgeNode::StructureChanges();
   if (!_registry.empty() && changes == _registeredChanges) return;
   _registeredChanges = changes;
@@ -82,7 +84,7 @@ void Manager::UpdateRegistry() {
   RegisterBelow(*_root);
 }
 
-Manager::Node Manager::Find(const std::type_info& type, const std::string& nodeId) {
+NotificationBadgeManager::Node NotificationBadgeManager::Find(const std::type_info& type, const std::string& nodeId) {
   if (!_root) return {};
   UpdateRegistry();
   const auto known = _registry.find(std::type_index(type));
@@ -91,11 +93,11 @@ Manager::Node Manager::Find(const std::type_info& type, const std::string& nodeI
   return node == known->second.ById.end() ? Node() : node->second;
 }
 
-int32_t Manager::GetNotificationValue(const NotificationBadgeNode& node) {
+int32_t NotificationBadgeManager::GetNotificationValue(const NotificationBadgeNode& node) {
   return TutorialStatus::IsOnRailsCompleted() ? node.GetNotificationValue() : 0;
 }
 
-int32_t Manager::Show(Node node, bool ignoreAutoReset) {
+int32_t NotificationBadgeManager::Show(Node node, bool ignoreAutoReset) {
   const int32_t value = node ? GetNotificationValue(*node) : 0;
   if (value > 0 && node->AutoReset() && !ignoreAutoReset) node->Active = false;
   return value;
@@ -103,25 +105,25 @@ int32_t Manager::Show(Node node, bool ignoreAutoReset) {
 
 // ---- Counting
 
-void Manager::HandleInventory(const InventoryItemsMessage& message) {
+void NotificationBadgeManager::HandleInventory(const InventoryItemsMessage& message) {
   if (message.Items.empty() && message.RemovedItemIds.empty()) return;
   _pending.Items.insert(_pending.Items.end(), message.Items.begin(), message.Items.end());
   _pending.RemovedItemIds.insert(_pending.RemovedItemIds.end(), message.RemovedItemIds.begin(),
                                  message.RemovedItemIds.end());
   SetDirty();
 }
-void Manager::HandleNewCharacter(const NewCharacterUnlockedMessage& message) {
+void NotificationBadgeManager::HandleNewCharacter(const NewCharacterUnlockedMessage& message) {
   _pending.Items.insert(_pending.Items.end(), message.ItemDrops.begin(), message.ItemDrops.end());
   SetDirty();
 }
 
-void Manager::SetDirty() {
+void NotificationBadgeManager::SetDirty() {
   _isDirty = true;
   if (_root && !_update.IsRunning()) _update = Engine::Routines::Start(Update());
 }
 
 // What changes meanwhile is counted afterwards, so that each node hears of every change.
-Engine::Routine Manager::Update() {
+Engine::Routine NotificationBadgeManager::Update() {
   using namespace std::chrono;
   constexpr milliseconds MAX_ALLOWED_UPDATE_TIME(5);
   constexpr double NEXT_UPDATE_DELAY = 0.033;

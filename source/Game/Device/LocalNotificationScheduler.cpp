@@ -9,29 +9,31 @@
 namespace Quib {
 
 using Kestrix::Notification::NotificationPackage;
-using Scheduler = LocalNotificationScheduler;
 
-Scheduler::LocalNotificationScheduler(Engine::Ref<GlobalTimeFacade> globalTimeFacade)
+LocalNotificationScheduler::LocalNotificationScheduler(Engine::Ref<GlobalTimeFacade> globalTimeFacade)
     : _globalTimeFacade(std::move(globalTimeFacade)) {
-  Morvent::EventProxy::OnApplicationPaused.AddListener(Engine::Bind<&Scheduler::ScheduleAllNotifications>(this));
-  Morvent::EventProxy::OnApplicationResumed.AddListener(Engine::Bind<&Scheduler::ClearLocalNotifications>(this));
-  Morvent::MessageRouter::AddListener<QuitApplicationMessage>(Engine::Bind<&Scheduler::HandleQuit>(this));
+  Morvent::EventProxy::OnApplicationPaused.AddListener(
+      Engine::Bind<&LocalNotificationScheduler::ScheduleAllNotifications>(this));
+  Morvent::EventProxy::OnApplicationResumed.AddListener(
+      Engine::Bind<&LocalNotificationScheduler::ClearLocalNotifications>(this));
+  Morvent::MessageRouter::AddListener<QuitApplicationMessage>(
+      Engine::Bind<&LocalNotificationScheduler::HandleQuit>(this));
 }
 
-void Scheduler::ScheduleLocalNotification(LocalNotificationData data) {
+void LocalNotificationScheduler::ScheduleLocalNotification(LocalNotificationData data) {
   if (data.TimeStamp >= _globalTimeFacade->ServerTime()) _pending[data.Id] = std::move(data);
 }
-void Scheduler::CancelNotification(int32_t id) { _pending.erase(id); }
-void Scheduler::CancelNotifications() {
+void LocalNotificationScheduler::CancelNotification(int32_t id) { _pending.erase(id); }
+void LocalNotificationScheduler::CancelNotifications() {
   ClearLocalNotifications();
   _pending.clear();
 }
 
-void Scheduler::ClearLocalNotifications() {
+void LocalNotificationScheduler::ClearLocalNotifications() {
   if (auto device = NotificationPackage::NotificationApi) device->ClearLocalNotifications();
 }
 
-void Scheduler::ScheduleAllNotifications() {
+void LocalNotificationScheduler::ScheduleAllNotifications() {
   constexpr int64_t _minScheduleTimeSeconds = 5;
   ClearLocalNotifications();
   const int64_t now = _globalTimeFacade->ServerTime();

@@ -11,7 +11,6 @@
 
 namespace Quib {
 
-using Preferences = PlayerPrefsPersistenceService;
 using Key = EPersistentDataKey;
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
@@ -28,18 +27,28 @@ std::string MobileFacade::GetClientVersion() {
   return GetClientVersionForBackend() + "." + Kestrix::NativeInfo::GetAppBuildNumber(true);
 }
 
-bool MobileFacade::EnableHighPerformance() { return Preferences::GetBool(Key::EnableHighPerformance); }
+bool MobileFacade::EnableHighPerformance() {
+  return PlayerPrefsPersistenceService::GetBool(Key::EnableHighPerformance);
+}
 void MobileFacade::SetEnableHighPerformance(bool isEnabled) {
-  Preferences::SetBool(Key::EnableHighPerformance, isEnabled);
+  PlayerPrefsPersistenceService::SetBool(Key::EnableHighPerformance, isEnabled);
 }
 
 // ---- Sound
 
-bool MobileFacade::GetLegacySoundConfiguration() const { return Preferences::GetBool(Key::EnableSound, true); }
-bool MobileFacade::EnableMusic() const { return Preferences::GetBool(Key::EnableMusic, GetLegacySoundConfiguration()); }
-void MobileFacade::SetEnableMusic(bool isEnabled) { Preferences::SetBool(Key::EnableMusic, isEnabled); }
-bool MobileFacade::EnableSfx() const { return Preferences::GetBool(Key::EnableSfx, GetLegacySoundConfiguration()); }
-void MobileFacade::SetEnableSfx(bool isEnabled) { Preferences::SetBool(Key::EnableSfx, isEnabled); }
+bool MobileFacade::GetLegacySoundConfiguration() const {
+  return PlayerPrefsPersistenceService::GetBool(Key::EnableSound, true);
+}
+bool MobileFacade::EnableMusic() const {
+  return PlayerPrefsPersistenceService::GetBool(Key::EnableMusic, GetLegacySoundConfiguration());
+}
+void MobileFacade::SetEnableMusic(bool isEnabled) {
+  PlayerPrefsPersistenceService::SetBool(Key::EnableMusic, isEnabled);
+}
+bool MobileFacade::EnableSfx() const {
+  return PlayerPrefsPersistenceService::GetBool(Key::EnableSfx, GetLegacySoundConfiguration());
+}
+void MobileFacade::SetEnableSfx(bool isEnabled) { PlayerPrefsPersistenceService::SetBool(Key::EnableSfx, isEnabled); }
 
 // ---- Notifications
 

@@ -13,7 +13,6 @@
 
 namespace Quib {
 
-using Preferences = PlayerPrefsPersistenceService;
 static constexpr EPersistentDataKey _switch = EPersistentDataKey::EnableNotification;
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
@@ -24,11 +23,11 @@ NotificationManager::NotificationManager()
 
 // ---- The player's switch
 
-bool NotificationManager::EnableNotification() const { return Preferences::GetInt(_switch) > 0; }
-bool NotificationManager::HasNotificationData() const { return Preferences::HasSavedData(_switch); }
+bool NotificationManager::EnableNotification() const { return PlayerPrefsPersistenceService::GetInt(_switch) > 0; }
+bool NotificationManager::HasNotificationData() const { return PlayerPrefsPersistenceService::HasSavedData(_switch); }
 void NotificationManager::SetEnableNotification(bool isEnabled) {
-  Preferences::SetInt(_switch, isEnabled);
-  Preferences::Save();
+  PlayerPrefsPersistenceService::SetInt(_switch, isEnabled);
+  PlayerPrefsPersistenceService::Save();
 }
 
 // ---- What the catalogue says

@@ -15,15 +15,14 @@
 
 namespace Quib {
 
-using Manager = GameEnergyNotificationManager;
 using Preferences = PlayerPrefsPersistenceService;
 
-std::vector<void (*)(Manager::Ends&)>& Manager::All() {
+std::vector<void (*)(GameEnergyNotificationManager::Ends&)>& GameEnergyNotificationManager::All() {
   static std::vector<void (*)(Ends&)> all;
   return all;
 }
 
-void Manager::AddEnd(Ends& ends, const std::string& energyId, int64_t end) {
+void GameEnergyNotificationManager::AddEnd(Ends& ends, const std::string& energyId, int64_t end) {
   int64_t& last = ends[energyId];
   last = std::max(last, end);
 }
@@ -36,7 +35,7 @@ static std::string EnergyOf(const GILocalNotification& notification) {  // "": i
   return inventory ? inventory->Token.WarEnergyId : "";
 }
 
-void Manager::Update(const GameEnergyService& energies) {
+void GameEnergyNotificationManager::Update(const GameEnergyService& energies) {
   auto& locator = Glidan::ServiceFactory::Instance();
   const auto device = locator.Resolve<NotificationManager>();
   const auto catalogue = locator.Resolve<GameItemFacade>();

@@ -34,12 +34,13 @@ struct ChangeStateHomeOrAllianceCommand : ChangeStateQueueCommand {
   ChangeStateHomeOrAllianceCommand(std::string state, EQueuePriority priority);
 };
 
-// The screen gets what it shows by a message, raised before it opens.
+// The screen gets what it shows by a message, raised before it opens, and as its context, if its scene is still to come.
 template <class T>
 class ChangeStateMessageAnywhereQueueCommand : public ChangeStateQueueCommand {
  public:
   ChangeStateMessageAnywhereQueueCommand(std::string state, T message, EQueuePriority priority)
-      : ChangeStateQueueCommand(std::move(state), priority), _message(std::move(message)) {}
+      : ChangeStateQueueCommand(std::move(state), priority, false, Engine::Any(message)),
+        _message(std::move(message)) {}
   void Execute() override {
     Morvent::MessageRouter::RaiseMessage(_message);
     ChangeStateQueueCommand::Execute();

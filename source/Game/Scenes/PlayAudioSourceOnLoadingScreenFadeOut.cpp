@@ -6,20 +6,21 @@
 
 namespace Quib {
 
-using Player = PlayAudioSourceOnLoadingScreenFadeOut;
 using Message = LoadingScreenFadeOutStartMessage;
 
 DESCRIBE(PlayAudioSourceOnLoadingScreenFadeOut, Engine::Component, _audioSource, _volume);
 
-void Player::HandleEnable() {
+void PlayAudioSourceOnLoadingScreenFadeOut::HandleEnable() {
   _audioSource->Stop();
-  Morvent::MessageRouter::AddListener<Message>(Engine::Bind<&Player::HandleFadeOut>(this));
+  Morvent::MessageRouter::AddListener<Message>(
+      Engine::Bind<&PlayAudioSourceOnLoadingScreenFadeOut::HandleFadeOut>(this));
 }
-void Player::HandleDisable() {
-  Morvent::MessageRouter::RemoveListener<Message>(Engine::Bind<&Player::HandleFadeOut>(this));
+void PlayAudioSourceOnLoadingScreenFadeOut::HandleDisable() {
+  Morvent::MessageRouter::RemoveListener<Message>(
+      Engine::Bind<&PlayAudioSourceOnLoadingScreenFadeOut::HandleFadeOut>(this));
 }
 
-void Player::HandleFadeOut(const Message&) {
+void PlayAudioSourceOnLoadingScreenFadeOut::HandleFadeOut(const Message&) {
   if (auto mixer = AudioMixerController::Instance()) {
     mixer->SetParameterValue(EAudioMixerParameter::MusicVolume, _volume, true);
     mixer->SetParameterValue(EAudioMixerParameter::AmbiencesVolume, _volume, true);

@@ -21,6 +21,7 @@
 #include "source/Game/Scenes/SceneContextChangingMessage.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
 #include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UISceneBinder.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -104,10 +105,11 @@ std::vector<std::string> QuibSceneManager::SuperfluousFor(const std::vector<std:
 void QuibSceneManager::HandleStateChange(GameState oldState, GameState newState) {
   std::vector<std::string> wanted = _configuration->GetScenesForState(newState);
   if (oldState == newState || wanted.empty()) return;
-  if (MissingOf(wanted).empty() && SuperfluousFor(wanted).empty() && !_change.IsRunning()) return;
+  std::vector<std::string> superfluous = SuperfluousFor(wanted);  // what comes from now on belongs to the new state
+  if (MissingOf(wanted).empty() && superfluous.empty() && !_change.IsRunning()) return;
   MessageRouter::RaiseMessage(SceneContextChangingMessage{.FromState = oldState, .ToState = newState});
   EventProxy::StopCoroutine(_change);  // whatever it has left undone is part of this one
-  _change = EventProxy::StartCoroutine(ChangeScenes(oldState, newState, std::move(wanted)));
+  _change = EventProxy::StartCoroutine(ChangeScenes(oldState, newState, std::move(wanted), std::move(superfluous)));
 }
 
 namespace {
@@ -137,7 +139,8 @@ static bool Contains(const std::vector<std::string>& names, const char* name) {
   return std::ranges::find(names, name) != names.end();
 }
 
-Engine::Routine QuibSceneManager::ChangeScenes(GameState from, GameState to, std::vector<std::string> wanted) {
+Engine::Routine QuibSceneManager::ChangeScenes(GameState from, GameState to, std::vector<std::string> wanted,
+                                               std::vector<std::string> superfluous) {
   LoadingRecord record(to);
   _readyToFinishLoading = false;
   if (!MissingOf(wanted).empty()) co_await ShowLoadingScreen();
@@ -145,7 +148,9 @@ Engine::Routine QuibSceneManager::ChangeScenes(GameState from, GameState to, std
   const std::vector<std::string> missing = MissingOf(wanted);
   for (const std::string& name : missing) co_await Load(name);
   if (auto last = Engine::Scenes::Find(wanted.back())) Engine::Scenes::SetActive(last);
-  for (const std::string& name : SuperfluousFor(wanted)) Engine::Scenes::Unload(name);
+  for (const std::string& name : superfluous) {
+    if (Engine::Scenes::Find(name) && !UISceneBinder::IsShown(name)) Engine::Scenes::Unload(name);
+  }
   co_await Engine::NextFrame();
   DownloadableAssetHelper::ClearAllDestroyed();
   AssetBundleQueueManager::Instance().RequestUnloadAssets();

@@ -44,7 +44,8 @@ class QuibSceneManager : public Engine::Object {
   void HandleStateChange(GameState oldState, GameState newState);
   std::vector<std::string> MissingOf(const std::vector<std::string>& wanted) const;
   std::vector<std::string> SuperfluousFor(const std::vector<std::string>& wanted) const;
-  Engine::Routine ChangeScenes(GameState from, GameState to, std::vector<std::string> wanted);
+  Engine::Routine ChangeScenes(GameState from, GameState to, std::vector<std::string> wanted,
+                               std::vector<std::string> superfluous);
   Engine::Routine ShowLoadingScreen();
   Engine::Routine Load(std::string sceneName);
   Engine::Routine LeaveLoadingScene();

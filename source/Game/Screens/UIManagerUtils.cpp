@@ -32,6 +32,32 @@ const std::vector<std::string_view>& UIManagerUtils::GetAllianceUIStates() {
 
 // ---- Input
 
+static void ShowOnFreeLayer(const char* state) {
+  const int32_t layer = UIManagerUtils::IsAtOnLayer(state);
+  if (layer >= 0 && UIManagerUtils::GetActiveStateOnLayer(layer).empty()) UIManager::Instance().ChangeState(state);
+}
+static void Hide(const char* state) {
+  if (UIManagerUtils::IsAtUIState(state)) UIManager::Instance().DisableLayer(UIManagerUtils::IsAtOnLayer(state));
+}
+
+std::shared_ptr<void> UIManagerUtils::Lock(bool showsWheel) {
+  static std::weak_ptr<void> current;
+  std::shared_ptr<void> lock = current.lock();
+  if (!lock) {
+    lock = std::shared_ptr<void>(&current, [](void*) {
+      for (const char* state :
+           {UIStateConstants::BLOCKER, UIStateConstants::BLOCKER_LOADING, UIStateConstants::LOADING_ZIPPLET}) {
+        Hide(state);
+      }
+    });
+    current = lock;
+  }
+  if (showsWheel) Hide(UIStateConstants::BLOCKER);  // the wheel takes its place
+  ShowOnFreeLayer(showsWheel ? UIStateConstants::BLOCKER_LOADING : UIStateConstants::BLOCKER);
+  ShowOnFreeLayer(UIStateConstants::LOADING_ZIPPLET);
+  return lock;
+}
+
 void UIManagerUtils::LockUI(bool showLoadingWheel) {
   UIManager& manager = UIManager::Instance();
   manager.ChangeState(showLoadingWheel ? UIStateConstants::BLOCKER_LOADING : UIStateConstants::BLOCKER);

@@ -16,6 +16,8 @@ namespace Quib {
 struct UIManagerUtils {
   using StateList = std::initializer_list<std::string_view>;
 
+  // Nothing can be tapped as long as somebody holds it: a scope, or the callback that waits for the server.
+  [[nodiscard]] static std::shared_ptr<void> Lock(bool showsWheel = false);
   static void LockUI(bool showLoadingWheel = false);
   static void UnlockUI();
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/Resources.h"
 #include "engine/assets/Scenes.h"
 #include "engine/core/Log.h"
 #include "framework/UI/UIManager.h"
@@ -14,9 +15,10 @@
 
 namespace Quib {
 
-DESCRIBE(UISceneMap, void, UIState, UnloadUIState, UnloadLayer, Scene, HasDelayToUnloadScene, _unloadSceneDelaySeconds);
+DESCRIBE(UISceneMap, void, UIState, Layer, UnloadUIState, UnloadLayer, Scene, HasDelayToUnloadScene,
+         _unloadSceneDelaySeconds);
 DESCRIBE(UISceneBinderConfig, Engine::DataAsset, SceneMap);
-DESCRIBE(UISceneBinder, Engine::Component, UISceneBindConfig);
+DESCRIBE(UISceneBinder, Engine::Component, UISceneBindConfig, FeatureScreens);
 
 using Morvent::UIManager;
 
@@ -32,6 +34,14 @@ void UISceneBinder::HandleCreation() {
   _frequentlyUsedLimit = size_t(std::max(DeviceUtility::GetFrequentlyUsedScenesListSize(), 0));
   if (UISceneBindConfig) {
     for (const UISceneMap& scene : UISceneBindConfig->SceneMap) _sceneMap.push_back({scene});
+  }
+  if (!FeatureScreens.empty()) {
+    for (const auto* feature : Engine::Resources::LoadEach<UISceneBinderConfig>(FeatureScreens)) {
+      for (const UISceneMap& scene : feature->SceneMap) {
+        UIManager::Instance().RegisterState(scene.Layer, scene.UIState);
+        if (!scene.Scene.empty()) _sceneMap.push_back({scene});
+      }
+    }
   }
   UIManager::Instance().OnBeforeViewStateChange.Add(Engine::Bind<&UISceneBinder::HandleStateWillChange>(this));
   Engine::Scenes::Unloaded().Add(Engine::Bind<&UISceneBinder::HandleUnloaded>(this));
@@ -53,6 +63,15 @@ void UISceneBinder::HandleStateWillChange(const std::string& previous, const std
 }
 
 // ---- Which scenes stay
+
+bool UISceneBinder::IsShown(const std::string& scene) {
+  for (const UISceneBinder* binder : Engine::Scenes::FindAll<UISceneBinder>()) {
+    for (const Entry& entry : binder->_sceneMap) {
+      if (entry.Scene == scene && Contains(UIManager::Instance().OrderedStates(), entry.UIState)) return true;
+    }
+  }
+  return false;
+}
 
 void UISceneBinder::UpdateFrequentlyUsed() {
   std::vector<const Entry*> byUse;

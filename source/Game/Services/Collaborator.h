@@ -26,6 +26,12 @@ struct Collaborator {
   static Engine::Ref<IClientSubService> FindService(const std::type_info& key, bool (*is)(const IClientSubService&));
 };
 
+// The one T, wherever it is needed: The<BankFacade>()->GetBankById(id). A constructor names what it needs instead.
+template <class T>
+Engine::Ref<T> The() {
+  return Collaborator();
+}
+
 // A T with all that its constructor names: nobody else repeats it. A T has one constructor, which takes Refs.
 template <class T, class... C>
 Engine::Owned<T> MakeWired() {

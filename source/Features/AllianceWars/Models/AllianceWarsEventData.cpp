@@ -8,11 +8,10 @@
 
 namespace Quib {
 
-using Event = AllianceWarsEventData;
 using enum EAllianceWarsPhase;
 
-Event::AllianceWarsEventData(const Client::AllianceWarEvaluationResult& record, std::string playerAllianceId,
-                             Buffs player, Buffs enemy)
+AllianceWarsEventData::AllianceWarsEventData(const Client::AllianceWarEvaluationResult& record,
+                                             std::string playerAllianceId, Buffs player, Buffs enemy)
     : Identifier(record.EventId),
       CurrencyId(record.AllianceWarConfig->WarCoin),
       IsEnlisted(record.IsAllianceEnlisted),
@@ -32,7 +31,7 @@ Event::AllianceWarsEventData(const Client::AllianceWarEvaluationResult& record, 
   if (Configuration->WarMap) Configuration->WarMap->InitializeBuffCaches(*_playerBuffs, *_enemyBuffs);
 }
 
-void Event::SetStateData(const Client::TAllianceWarStateEntry& record, int64_t serverTime) {
+void AllianceWarsEventData::SetStateData(const Client::TAllianceWarStateEntry& record, int64_t serverTime) {
   auto war = std::make_shared<WarGroupStateInfo>(record.WarGroup, _playerAllianceId, serverTime);
   _enemyBuffs->BelongTo(_run, war->Invasion ? war->Invasion->EnemyAllianceId : "");
   war->SetConfiguration(Configuration->WarMap);
@@ -42,16 +41,16 @@ void Event::SetStateData(const Client::TAllianceWarStateEntry& record, int64_t s
 
 // ---- Buffs and nodes
 
-std::shared_ptr<BuffPool> Event::GetBuffPoolByNode(const WarNodeStateInfo& node) const {
+std::shared_ptr<BuffPool> AllianceWarsEventData::GetBuffPoolByNode(const WarNodeStateInfo& node) const {
   if (!node.HasDefenseBuff()) return nullptr;
   return GetBuffCacheByAllianceId(node.AllianceId)->GetDefenseBuffById(node.Config->DefenseBuffId);
 }
 
-Engine::Ref<WarMapStateInfo> Event::GetMapData(const std::string& allianceId) const {
+Engine::Ref<WarMapStateInfo> AllianceWarsEventData::GetMapData(const std::string& allianceId) const {
   return _state ? _state->WarGroup->GetMapData(allianceId) : nullptr;
 }
 
-bool Event::IsCharacterDefending(const std::string& nodeId, const std::string& characterId) const {
+bool AllianceWarsEventData::IsCharacterDefending(const std::string& nodeId, const std::string& characterId) const {
   const auto node = _state ? _state->WarGroup->GetNodeData("", nodeId) : nullptr;
   if (!node || characterId.empty() || !node->IsAssignedBy(AccountSystem::Instance().Owner())) return false;
   return std::ranges::any_of(node->DefenderTeams, [&](const auto& team) { return team->HasCharacter(characterId); });
@@ -59,13 +58,15 @@ bool Event::IsCharacterDefending(const std::string& nodeId, const std::string& c
 
 // ---- Time
 
-bool Event::HasPhaseEnd() const { return Phase != OutOfWar && Phase != Undefined && Phase != Idle; }
-int64_t Event::GetCurrentPhaseDuration() const { return HasPhaseEnd() ? Configuration->GetPhaseDuration(Phase) : -1; }
-int64_t Event::GetCurrentPhaseEndTimestamp() const {
+bool AllianceWarsEventData::HasPhaseEnd() const { return Phase != OutOfWar && Phase != Undefined && Phase != Idle; }
+int64_t AllianceWarsEventData::GetCurrentPhaseDuration() const {
+  return HasPhaseEnd() ? Configuration->GetPhaseDuration(Phase) : -1;
+}
+int64_t AllianceWarsEventData::GetCurrentPhaseEndTimestamp() const {
   return HasPhaseEnd() ? Configuration->GetPhaseEndTimestamp(Phase) : -1;
 }
 
-std::string Event::GetPhaseLabelLocalizationKey(EAllianceWarsPhase phase) {
+std::string AllianceWarsEventData::GetPhaseLabelLocalizationKey(EAllianceWarsPhase phase) {
   static const std::map<EAllianceWarsPhase, const char*> labels{
       {Matchmaking, "matchmaking"}, {OutOfWar, "out_of_war"},     {Enlistment, "enlistment"}, {Enlisted, "enlisted"},
       {Preparation, "preparation"}, {PreInvasion, "preparation"}, {Invasion1, "invasion_1"},  {Invasion2, "invasion_2"},
@@ -73,25 +74,25 @@ std::string Event::GetPhaseLabelLocalizationKey(EAllianceWarsPhase phase) {
   const auto label = labels.find(phase);
   return label == labels.end() ? "" : std::string("alliance_wars_label_phase_") + label->second;
 }
-std::string Event::GetInvasionLabelByNumber(int32_t invasionNumber) {
+std::string AllianceWarsEventData::GetInvasionLabelByNumber(int32_t invasionNumber) {
   const auto phase = EAllianceWarsPhase(int32_t(PreInvasion) + invasionNumber);
   return IsInvasion(phase) ? GetPhaseLabelLocalizationKey(phase) : "";
 }
 
-int32_t Event::GetEventHash() const {
+int32_t AllianceWarsEventData::GetEventHash() const {
   const auto start = uint64_t(Configuration->GetStartDatePhase(Preparation));
   return int32_t(uint32_t(start) ^ uint32_t(start >> 32));
 }
 
 // ---- Who fights
 
-std::shared_ptr<PlayerItemAlliance> Event::GetPlayerItemAlliance() const {
+std::shared_ptr<PlayerItemAlliance> AllianceWarsEventData::GetPlayerItemAlliance() const {
   return _state ? _state->WarGroup->GetPlayerItemAlliance() : nullptr;
 }
-std::shared_ptr<PlayerItemAlliance> Event::GetEnemyItemAlliance() const {
+std::shared_ptr<PlayerItemAlliance> AllianceWarsEventData::GetEnemyItemAlliance() const {
   return _state ? _state->WarGroup->GetEnemyItemAlliance() : nullptr;
 }
-std::string Event::GetCurrentOpponentId() const {
+std::string AllianceWarsEventData::GetCurrentOpponentId() const {
   const auto enemy = GetEnemyItemAlliance();
   return enemy ? enemy->AllianceId : "";
 }

@@ -8,11 +8,9 @@
 
 namespace Quib {
 
-using Stage = AllianceWarsNodeStageInfo;
+std::shared_ptr<Quib::TotemInfo> AllianceWarsNodeStageInfo::GetTotem() const { return TotemInfo; }
 
-std::shared_ptr<Quib::TotemInfo> Stage::GetTotem() const { return TotemInfo; }
-
-void Stage::HandleStageTotemClicked() {
+void AllianceWarsNodeStageInfo::HandleStageTotemClicked() {
   if (!SpamBlocker::IsSpamFree()) return;
   Morvent::UIManager::Instance().ChangeState(UIStateConstants::ALLIANCE_WARS_TOTEM_POPUP_ATTACK, TotemInfo);
 }
@@ -22,7 +20,7 @@ static std::string Joined(const std::vector<std::string>& texts) {
   for (const std::string& text : texts) all += (all.empty() ? "" : ", ") + text;
   return "{" + all + "}";
 }
-std::string Stage::ToString() const {
+std::string AllianceWarsNodeStageInfo::ToString() const {
   return "\"AllianceNodeAttackInfo\":\"[AllianceId" + AllianceId + ", BattleId" + BattleId + ", WarGroupId" +
          WarGroupId + ", EventId" + EventId + ", NodeId" + NodeId + ", RegionId" + RegionId +
          ", AttackerInjectedSkills:" + Joined(AttackerInjectedSkills) +

@@ -3,7 +3,7 @@
 #include "protocol/battle_parameters.h"
 #include "source/Features/AllianceWars/Models/WarMapConfig.h"
 #include "source/Features/AllianceWars/Models/WarNodeBuffSet.h"
-#include "source/Features/Campaign/IStageInfo.h"
+#include "source/Features/BattleModes/IStageInfo.h"
 
 namespace Quib {
 

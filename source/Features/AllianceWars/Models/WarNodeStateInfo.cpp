@@ -17,7 +17,6 @@
 
 namespace Quib {
 
-using Node = WarNodeStateInfo;
 using Flags = EDirtyActionsFlags;
 using UI = UIStateConstants;
 using enum EAllianceWarsNodeTeamViewState;
@@ -32,13 +31,14 @@ bool NodeBusyInfo::IsBusyByOtherPlayer() const { return IsBusy() && PlayerId != 
 
 // ---- What the server tells
 
-Node::WarNodeStateInfo(std::string id, WarMapStateInfo& map, const Client::TWarNodeState& record, int64_t serverTime)
+WarNodeStateInfo::WarNodeStateInfo(std::string id, WarMapStateInfo& map, const Client::TWarNodeState& record,
+                                   int64_t serverTime)
     : Id(std::move(id)), AllianceId(map.AllianceId), _map(map) {
   Read(record, serverTime);
   OldNumberOfDefeats = NumberOfDefeats;
 }
 
-bool Node::Take(const Client::TWarNodeState& news, int64_t serverTime) {
+bool WarNodeStateInfo::Take(const Client::TWarNodeState& news, int64_t serverTime) {
   if (serverTime <= _stateTime) return false;
   const bool werePlayers = IsAssignedBy(Player());
   Read(news, serverTime);
@@ -48,7 +48,7 @@ bool Node::Take(const Client::TWarNodeState& news, int64_t serverTime) {
   return true;
 }
 
-void Node::Read(const Client::TWarNodeState& record, int64_t serverTime) {
+void WarNodeStateInfo::Read(const Client::TWarNodeState& record, int64_t serverTime) {
   _stateTime = serverTime;
   Defender = record.DefenderId;
   AttackerId = record.AttackerId;
@@ -62,13 +62,13 @@ void Node::Read(const Client::TWarNodeState& record, int64_t serverTime) {
   }
 }
 
-void Node::SetConfiguration(std::shared_ptr<WarNodeConfig> config) {
+void WarNodeStateInfo::SetConfiguration(std::shared_ptr<WarNodeConfig> config) {
   Config = std::move(config);
   PreviousTeamCount = int32_t(DefenderTeams.size()) * (Config ? Config->DefeatsPerTeam : 0);
   SetupTeamsViewState();
 }
 
-void Node::TellChange() {
+void WarNodeStateInfo::TellChange() {
   const auto map = _map;
   OnChanged.Raise(*this);
   if (map) map->OnNodeChanged.Raise(*this);
@@ -76,11 +76,13 @@ void Node::TellChange() {
 
 // ---- What it is
 
-bool Node::IsPreparationPhase() const { return _map->Phase == EAllianceWarsPhase::Preparation; }
-bool Node::IsInvasionPhase() const { return IsInvasion(_map->Phase); }
-bool Node::IsBeaten() const { return !IsAssigned() || (Config && NumberOfDefeats >= Config->TotalDefeatsPerNode()); }
+bool WarNodeStateInfo::IsPreparationPhase() const { return _map->Phase == EAllianceWarsPhase::Preparation; }
+bool WarNodeStateInfo::IsInvasionPhase() const { return IsInvasion(_map->Phase); }
+bool WarNodeStateInfo::IsBeaten() const {
+  return !IsAssigned() || (Config && NumberOfDefeats >= Config->TotalDefeatsPerNode());
+}
 
-ENodeState Node::GetCurrentState() const {
+ENodeState WarNodeStateInfo::GetCurrentState() const {
   const bool isBusy = NodeBusyInfo.IsBusyByOtherPlayer();
   if (IsPreparationPhase()) {
     if (isBusy) return ENodeState::Busy;
@@ -96,28 +98,29 @@ ENodeState Node::GetCurrentState() const {
 
 // ---- Who looks at it
 
-void Node::SetNodeBusyInfo(const std::string& playerId, const std::string& playerName, int64_t timestamp) {
+void WarNodeStateInfo::SetNodeBusyInfo(const std::string& playerId, const std::string& playerName, int64_t timestamp) {
   NodeBusyInfo = {playerId, playerName, timestamp};
   TellChange();
 }
 
-void Node::SetBusyState(bool isViewed) {
+void WarNodeStateInfo::SetBusyState(bool isViewed) {
   _isViewed = isViewed;
   if (const auto wars = The<AllianceWarsFacade>()) wars->SetViewingNode(*this, isViewed);
 }
-void Node::EnableBusyState() {
+void WarNodeStateInfo::EnableBusyState() {
   auto& changes = Morvent::UIManager::Instance().OnAfterViewStateChange;
-  changes.Remove(Engine::Bind<&Node::HandleStateChanged>(this));
-  changes.Add(Engine::Bind<&Node::HandleStateChanged>(this));
+  changes.Remove(Engine::Bind<&WarNodeStateInfo::HandleStateChanged>(this));
+  changes.Add(Engine::Bind<&WarNodeStateInfo::HandleStateChanged>(this));
   SetBusyState(true);
 }
-void Node::DisableBusyState() {
-  Morvent::UIManager::Instance().OnAfterViewStateChange.Remove(Engine::Bind<&Node::HandleStateChanged>(this));
+void WarNodeStateInfo::DisableBusyState() {
+  Morvent::UIManager::Instance().OnAfterViewStateChange.Remove(
+      Engine::Bind<&WarNodeStateInfo::HandleStateChanged>(this));
   SetBusyState(false);
 }
 
 // Teams that are placed are still being edited there: the screens say when that ends.
-void Node::HandleStateChanged(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
+void WarNodeStateInfo::HandleStateChanged(const std::string&, const std::string& next, int32_t, const Engine::Any&) {
   static const std::set<std::string> mapStates{UI::ALLIANCE_WARS_PLAYER_NODE_POPUP, UI::ALLIANCE_WARS_ENEMY_NODE_POPUP,
                                                UI::ALLIANCE_WARS_PREPARATION, UI::ALLIANCE_WARS_INVASION};
   if (mapStates.contains(next) && !(IsPreparationPhase() && !DefenderTeams.empty())) DisableBusyState();
@@ -125,7 +128,7 @@ void Node::HandleStateChanged(const std::string&, const std::string& next, int32
 
 // ---- The player's own teams
 
-void Node::AddTeam(const Team& team) {
+void WarNodeStateInfo::AddTeam(const Team& team) {
   if (DefenderTeams.empty()) {
     Defender = Player();
     DirtyActionsFlags = DirtyActionsFlags | Flags::NotOwner;
@@ -135,7 +138,7 @@ void Node::AddTeam(const Team& team) {
   TellChange();
 }
 
-void Node::UpdateTeam(int32_t index, const Team& team) {
+void WarNodeStateInfo::UpdateTeam(int32_t index, const Team& team) {
   if (index < 0 || size_t(index) >= DefenderTeams.size()) return;
   AllianceWarsNodeTeam& changed = *DefenderTeams[size_t(index)];
   if (changed.IsSameTeam(team.CharacterIds)) return;
@@ -144,7 +147,7 @@ void Node::UpdateTeam(int32_t index, const Team& team) {
   TellChange();
 }
 
-void Node::RemoveTeam(int32_t priority) {
+void WarNodeStateInfo::RemoveTeam(int32_t priority) {
   if (priority < 1 || size_t(priority) > DefenderTeams.size()) return;
   DefenderTeams.erase(DefenderTeams.begin() + priority - 1);
   if (DefenderTeams.empty()) {
@@ -156,14 +159,14 @@ void Node::RemoveTeam(int32_t priority) {
   TellChange();
 }
 
-void Node::ClearNode() {
+void WarNodeStateInfo::ClearNode() {
   DefenderTeams.clear();
   Defender.clear();
   DirtyActionsFlags = Flags::None;
   TellChange();
 }
 
-void Node::SetReorderAction() {
+void WarNodeStateInfo::SetReorderAction() {
   const bool isReordered = std::ranges::any_of(ReorderingMap, [](const auto& one) { return one.first != one.second; });
   DirtyActionsFlags = isReordered ? DirtyActionsFlags | Flags::Reorder : DirtyActionsFlags & ~Flags::Reorder;
 }
@@ -171,7 +174,7 @@ void Node::SetReorderAction() {
 // ---- Who is next
 
 // Places for teams that were never filled count as beaten already.
-int32_t Node::GetCurrentDefenderIndex() const {
+int32_t WarNodeStateInfo::GetCurrentDefenderIndex() const {
   const int32_t count = int32_t(DefenderTeams.size());
   if (IsBeaten()) return std::max(0, count - 1);
   const int32_t perTeam = Config ? Config->DefeatsPerTeam : 0, total = Config ? Config->TotalDefeatsPerNode() : 0;
@@ -184,18 +187,18 @@ int32_t Node::GetCurrentDefenderIndex() const {
   return 0;
 }
 
-std::pair<int32_t, int32_t> Node::GetCurrentDefenderIndexAndDefeats() const {
+std::pair<int32_t, int32_t> WarNodeStateInfo::GetCurrentDefenderIndexAndDefeats() const {
   const int32_t perTeam = Config ? Config->DefeatsPerTeam : 0;
   return {GetCurrentDefenderIndex(), perTeam > 0 ? NumberOfDefeats % perTeam : NumberOfDefeats};
 }
 
-Node::NodeTeam Node::NextDefenderNodeTeam() const {
+WarNodeStateInfo::NodeTeam WarNodeStateInfo::NextDefenderNodeTeam() const {
   const auto index = size_t(GetCurrentDefenderIndex());
   return index < DefenderTeams.size() ? DefenderTeams[index] : nullptr;
 }
 
 // Of an enemy's teams the player sees only the one that fights next and the one behind it.
-void Node::SetupTeamsViewState() {
+void WarNodeStateInfo::SetupTeamsViewState() {
   if (DefenderTeams.empty() || !Config) return;
   if (IsPreparationPhase()) {
     for (const NodeTeam& team : DefenderTeams) team->ViewState = Visible;

@@ -13,22 +13,21 @@
 
 namespace Quib {
 
-using Score = WarOverallScoreStateInfo;
-
 static constexpr int64_t _maxAge = 60'000;
 
 static int64_t ServerTime() { return Glidan::ServiceFactory::Instance().Resolve<GlobalTimeFacade>()->ServerTime(); }
 
-Score::WarOverallScoreStateInfo(const Client::TGetAllianceWarOverallScoreResponse& record, const Alliances& alliances)
+WarOverallScoreStateInfo::WarOverallScoreStateInfo(const Client::TGetAllianceWarOverallScoreResponse& record,
+                                                   const Alliances& alliances)
     : _madeAt(ServerTime()) {
   for (const auto& [invasion, results] : record.InvasionsResults) InvasionResults[invasion] = results;
   CreateAlliancesRanking(record, alliances);
   CreatePlayersRanking(record, alliances);
 }
-Score::~WarOverallScoreStateInfo() = default;
+WarOverallScoreStateInfo::~WarOverallScoreStateInfo() = default;
 
-void Score::CreateAlliancesRanking(const Client::TGetAllianceWarOverallScoreResponse& record,
-                                   const Alliances& alliances) {
+void WarOverallScoreStateInfo::CreateAlliancesRanking(const Client::TGetAllianceWarOverallScoreResponse& record,
+                                                      const Alliances& alliances) {
   for (const auto& [position, id] : record.AllianceRanking) {
     const auto stats = record.AllianceStats.find(id);
     const auto alliance = alliances.find(id);
@@ -60,8 +59,8 @@ static std::shared_ptr<WarPlayerRankingItemInfo> RowOf(const std::string& id, co
   return row;
 }
 
-void Score::CreatePlayersRanking(const Client::TGetAllianceWarOverallScoreResponse& record,
-                                 const Alliances& alliances) {
+void WarOverallScoreStateInfo::CreatePlayersRanking(const Client::TGetAllianceWarOverallScoreResponse& record,
+                                                    const Alliances& alliances) {
   if (record.PlayerStats.empty()) return;
   for (const auto& [position, id] : record.PlayerRanking) {
     const auto stats = record.PlayerStats.find(id);
@@ -79,9 +78,9 @@ void Score::CreatePlayersRanking(const Client::TGetAllianceWarOverallScoreRespon
                             PlayersRanking.size(), record.PlayerRanking.size());
 }
 
-bool Score::IsUpdated() const { return ServerTime() - _madeAt < _maxAge; }
+bool WarOverallScoreStateInfo::IsUpdated() const { return ServerTime() - _madeAt < _maxAge; }
 
-int32_t Score::GetPlayerAlliancePosition() const {
+int32_t WarOverallScoreStateInfo::GetPlayerAlliancePosition() const {
   const std::string own = Glidan::ServiceFactory::Instance().Resolve<AllianceFacade>(true)->GetCurrentAllianceId();
   const auto row = std::ranges::find_if(AlliancesRanking, [&](const auto& one) { return one->AllianceId == own; });
   return row == AlliancesRanking.end() ? 0 : (*row)->RankPosition;

@@ -19,11 +19,10 @@
 
 namespace Quib {
 
-using Facade = TopBarPreviewFacade;
 using Morvent::MessageRouter;
 using Type = UIRewardType;
 
-static const InitializeInventoryFacade::Entry<Facade> _entry(19);
+static const InitializeInventoryFacade::Entry<TopBarPreviewFacade> _entry(19);
 
 // What the bar shows of the inventory: its item, how much there is, and its place.
 struct ShownValue {
@@ -54,23 +53,25 @@ static const ShownValue _values[] = {
     {Type::SuperiorPromotionCredits, FILTERED(Token, SUPERIOR_PROMOTION_CREDIT_ID, SuperiorPromotionCredit), {}}};
 #undef FILTERED
 
-Facade::TopBarPreviewFacade(Engine::Ref<InventoryFacade> inventoryFacade) : _inventory(std::move(inventoryFacade)) {
+TopBarPreviewFacade::TopBarPreviewFacade(Engine::Ref<InventoryFacade> inventoryFacade)
+    : _inventory(std::move(inventoryFacade)) {
   UpdateFromInventory();
-  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&Facade::HandleInventory>(this));
-  MessageRouter::AddListener<HUDInfoPreviewMessage>(Engine::Bind<&Facade::HandlePreview>(this));
-  MessageRouter::AddListener<HUDInfoConfirmationMessage>(Engine::Bind<&Facade::HandleConfirmation>(this));
-  MessageRouter::AddListener<WarEnergyItemUpdatedMessage>(Engine::Bind<&Facade::HandleWarEnergyItem>(this));
+  MessageRouter::AddListener<InventoryItemsMessage>(Engine::Bind<&TopBarPreviewFacade::HandleInventory>(this));
+  MessageRouter::AddListener<HUDInfoPreviewMessage>(Engine::Bind<&TopBarPreviewFacade::HandlePreview>(this));
+  MessageRouter::AddListener<HUDInfoConfirmationMessage>(Engine::Bind<&TopBarPreviewFacade::HandleConfirmation>(this));
+  MessageRouter::AddListener<WarEnergyItemUpdatedMessage>(
+      Engine::Bind<&TopBarPreviewFacade::HandleWarEnergyItem>(this));
 }
 
 // ---- As the inventory has it
 
-void Facade::UpdateFromInventory() {
+void TopBarPreviewFacade::UpdateFromInventory() {
   for (const ShownValue& value : _values) _shown[size_t(value.Kind)] = value.Amount(*_inventory);
   UpdateTotals();
   UpdateLevel();
 }
 
-bool Facade::UpdateTotals() {
+bool TopBarPreviewFacade::UpdateTotals() {
   const auto& experience = _inventory->PlayerExperience;
   const Totals now{.BattleEnergy = experience.BattleEnergyTotal,
                    .CampaignEnergy = experience.CampaignEnergyTotal,
@@ -79,7 +80,7 @@ bool Facade::UpdateTotals() {
   return std::exchange(_totals, now) != now;
 }
 
-void Facade::UpdateLevel() {
+void TopBarPreviewFacade::UpdateLevel() {
   const auto& experience = _inventory->PlayerExperience;
   _playerLevel = experience.Level;
   _currentXp = experience.CurrentLevelXp;
@@ -88,7 +89,7 @@ void Facade::UpdateLevel() {
   MessageRouter::RaiseMessage(UpdateLevelExperienceMessage());
 }
 
-void Facade::HandleInventory(const InventoryItemsMessage& message) {
+void TopBarPreviewFacade::HandleInventory(const InventoryItemsMessage& message) {
   std::vector<Type> changed;
   std::vector<std::string> materials;
   auto follow = [&](Type type) {  // unless rewards bring it to its value
@@ -112,19 +113,20 @@ void Facade::HandleInventory(const InventoryItemsMessage& message) {
   if (hasOtherTotals || !changed.empty()) Tell(changed, std::move(materials));
 }
 
-void Facade::Tell(const std::vector<Type>& types, std::vector<std::string> materialIds) {
+void TopBarPreviewFacade::Tell(const std::vector<Type>& types, std::vector<std::string> materialIds) {
   OnPreviewChanged.Raise(types);
   MessageRouter::RaiseMessage(PreviewChangedMessage{std::move(materialIds), types});
 }
 
-void Facade::HandleWarEnergyItem(const WarEnergyItemUpdatedMessage& message) {
+void TopBarPreviewFacade::HandleWarEnergyItem(const WarEnergyItemUpdatedMessage& message) {
   auto energies = Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GameEnergyService>();
   if (!energies) return;
-  const auto listener = Engine::Bind<&Facade::HandleWarEnergy>(this);  // once, however often the message comes
+  const auto listener =
+      Engine::Bind<&TopBarPreviewFacade::HandleWarEnergy>(this);  // once, however often the message comes
   energies->RemoveListenerToEnergyUpdate(message.warEnergyId, listener);
   energies->AddListenerToEnergyUpdate(message.warEnergyId, listener);
 }
-void Facade::HandleWarEnergy() {
+void TopBarPreviewFacade::HandleWarEnergy() {
   auto energies = Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GameEnergyService>();
   _shown[size_t(Type::WarEnergy)] = energies->GetEnergyAmount(_inventory->Token.WarEnergyId);
   Tell({Type::WarEnergy});
@@ -132,12 +134,12 @@ void Facade::HandleWarEnergy() {
 
 // ---- While rewards fly there
 
-bool Facade::IsPreviewModeActive(Type type) const {
+bool TopBarPreviewFacade::IsPreviewModeActive(Type type) const {
   const auto preview = _previews.find(type);
   return preview != _previews.end() && preview->second.Pending > 0;
 }
 
-void Facade::HandlePreview(const HUDInfoPreviewMessage& message) {
+void TopBarPreviewFacade::HandlePreview(const HUDInfoPreviewMessage& message) {
   const Type type = message.PreviewType;
   if (type == Type::Unknown) return;
   Preview& preview = _previews[type];
@@ -147,7 +149,7 @@ void Facade::HandlePreview(const HUDInfoPreviewMessage& message) {
   if (type == Type::XP) _previewTargetXp = _inventory->PlayerExperience.TargetLevelXp;
 }
 
-void Facade::HandleConfirmation(const HUDInfoConfirmationMessage& message) {
+void TopBarPreviewFacade::HandleConfirmation(const HUDInfoConfirmationMessage& message) {
   const Type type = message.PreviewType;
   if (!IsPreviewModeActive(type)) return;
   Preview& preview = _previews[type];
@@ -167,8 +169,8 @@ void Facade::HandleConfirmation(const HUDInfoConfirmationMessage& message) {
 
 // ---- Its places
 
-void Facade::OverrideTopBarCurrencies(const Currencies& currencies,
-                                      const std::optional<std::vector<std::string>>& itemIds) {
+void TopBarPreviewFacade::OverrideTopBarCurrencies(const Currencies& currencies,
+                                                   const std::optional<std::vector<std::string>>& itemIds) {
   DynamicItems items;
   if (itemIds) {
     items.emplace();
@@ -185,13 +187,14 @@ static std::vector<std::shared_ptr<Below>> AllBelow(const std::vector<std::share
   for (const auto& record : records) all.insert(all.end(), ((*record).*below).begin(), ((*record).*below).end());
   return all;
 }
-void Facade::OverrideTopBarCurrenciesForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem) {
+void TopBarPreviewFacade::OverrideTopBarCurrenciesForCampaigns(const Records<CampaignInfo>& campaigns,
+                                                               bool includeGem) {
   OverrideTopBarCurrenciesForChapters(AllBelow(campaigns, &CampaignInfo::Chapters), includeGem);
 }
-void Facade::OverrideTopBarCurrenciesForChapters(const Records<ChapterInfo>& chapters, bool includeGem) {
+void TopBarPreviewFacade::OverrideTopBarCurrenciesForChapters(const Records<ChapterInfo>& chapters, bool includeGem) {
   OverrideTopBarCurrenciesForActs(AllBelow(chapters, &ChapterInfo::Acts), includeGem);
 }
-void Facade::OverrideTopBarCurrenciesForActs(const Records<ActInfo>& acts, bool includeGem) {
+void TopBarPreviewFacade::OverrideTopBarCurrenciesForActs(const Records<ActInfo>& acts, bool includeGem) {
   OverrideTopBarCurrenciesForStages(AllBelow(acts, &ActInfo::Stages), includeGem);
 }
 
@@ -200,7 +203,7 @@ static void OfferEnergy(const std::string& energyId) {
       UIStateConstants::BUY_ENERGY_POPUP,
       ShopEnergyData{.CostItemId = energyId, .EnergyType = EEnergyPopupType::CustomEnergy});
 }
-void Facade::OverrideTopBarCurrenciesForStages(const Records<StageInfo>& stages, bool includeGem) {
+void TopBarPreviewFacade::OverrideTopBarCurrenciesForStages(const Records<StageInfo>& stages, bool includeGem) {
   Currencies currencies;
   std::vector<DynamicItem> energies;
   if (includeGem) currencies.push_back(ECurrencyType::Gem);
@@ -219,12 +222,12 @@ void Facade::OverrideTopBarCurrenciesForStages(const Records<StageInfo>& stages,
   OverrideTopBarCurrencies(currencies, DynamicItems(std::move(energies)));
 }
 
-void Facade::UpdateTopCurrenciesForGadgets(bool showGold) {
+void TopBarPreviewFacade::UpdateTopCurrenciesForGadgets(bool showGold) {
   const auto gadgets = Glidan::ServiceFactory::Instance().Resolve<ClientServices>()->Get<GadgetService>();
   OverrideTopBarCurrencies(showGold ? gadgets->TopBarCurrencyList : Currencies(), gadgets->GetTopBarMaterialsList());
 }
 
-std::string Facade::GetChallengeEnergy() {
+std::string TopBarPreviewFacade::GetChallengeEnergy() {
   const auto campaigns = Glidan::ServiceFactory::Instance().Resolve<CampaignBattleModeFacade>(true);
   const auto chapter = campaigns ? campaigns->SelectedChapter : nullptr;
   const auto item = chapter ? chapter->GameItem() : nullptr;
@@ -232,7 +235,7 @@ std::string Facade::GetChallengeEnergy() {
                                 item ? item->AllowedCompletions() : 0);
 }
 
-std::optional<ECurrencyType> Facade::TryGetCurrencyType(const std::string& itemId) const {
+std::optional<ECurrencyType> TopBarPreviewFacade::TryGetCurrencyType(const std::string& itemId) const {
   for (const ShownValue& value : _values) {
     if (!itemId.empty() && value.Place && value.ItemId(*_inventory) == itemId) return value.Place;
   }

@@ -11,8 +11,7 @@ using Turns = std::vector<VadovAITurnData>;
 
 // The fighter on the right has skills of three families, the third not ready yet, and this behaviour.
 struct Computer {
-  explicit Computer(std::vector<VadovAICondition> conditions, std::vector<std::string> tags = {},
-                    int32_t seed = 12345) {
+  explicit Computer(std::vector<VadovAICondition> conditions, std::vector<std::string> tags = {}) {
     auto data = std::make_shared<TestBattleData>();
     data->AddBehavior("plan", std::make_shared<VadovAIBehavior>("plan", std::move(conditions)));
     Fighter ogre{.Id = "ogre", .Tags = std::move(tags)};

@@ -4,9 +4,9 @@
 
 #include "protocol/player_models.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterBadges.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Characters/PlayerCharacterAttributeData.h"
 #include "source/Features/Collection/CollectionSortingOptions.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Store/EStoreElement.h"

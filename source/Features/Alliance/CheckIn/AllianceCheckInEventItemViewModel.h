@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/render/Texture.h"
+#include "source/Common/ViewModels/InitializableViewModel.h"
+#include "source/Features/Alliance/CheckIn/AllianceCheckInEventInfo.h"
+
+namespace Quib {
+
+class AllianceCheckInFacade;
+class AutomaticClockHelper;
+struct IAssetHandle;
+
+// A check-in event among what the player's alliance does. Its button opens the popup.
+class AllianceCheckInEventItemViewModel : public InitializableViewModel {
+ public:
+  PropertyBinding<std::string> TitleKey, DescriptionKey;
+  PropertyBinding<std::string> RefreshTimer, EndTimer;
+  PropertyBinding<bool> ShowEndTimer;
+  PropertyBinding<Engine::Ref<Engine::Texture>> BackgroundImage, MainImage;
+  PropertyBinding<float> CheckInProgress;  // 1: today's check-ins have reached the last milestone
+  PropertyBinding<std::string> CheckInProgressLabel;
+  PropertyBinding<Engine::Color> RibbonColor;
+  PropertyBinding<bool> ActionPending, ClaimPending, LastDay;
+
+  void Initialize() override;
+  void SetData(const Engine::Any& data) override;  // an AllianceCheckInEventInfo
+  void OnShow() override;
+  void OnHide() override;
+  void OnGoToAllianceCheckInEventbutton();
+
+ private:
+  using Event = std::shared_ptr<AllianceCheckInEventInfo>;
+
+  void HandleEventState(const Event& event);
+  void HandleNextDay();
+  void HandleEnd();
+  void Refresh();
+  void ShowTexts();
+  void ShowTimers();
+  void LoadPictures();
+  void ShowPictures(const std::shared_ptr<IAssetHandle>& handle);
+  void UnloadPictures();
+
+  Event _event;
+  EAllianceCheckInState _currentState{};
+  std::shared_ptr<IAssetHandle> _pictures;
+  std::string _picturesId;
+  std::shared_ptr<AutomaticClockHelper> _refreshClock, _endClock;
+  Engine::Ref<AllianceCheckInFacade> _allianceCheckInFacade;
+  DESCRIBED(AllianceCheckInEventItemViewModel)
+};
+
+}  // namespace Quib

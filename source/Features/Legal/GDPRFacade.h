@@ -1,0 +1,34 @@
+#pragma once
+
+#include "source/Common/Storage/GDPRDataProvider.h"
+#include "source/Features/Legal/GDPRService.h"
+
+namespace Quib {
+
+// The player's consent to the use of his data.
+class GDPRFacade : public Engine::Object {
+ public:
+  explicit GDPRFacade(Engine::Ref<GDPRService> gdprService) : _gdprService(std::move(gdprService)) {}
+
+  bool IsGeolocationSuccessful = false;
+  void GeolocationRequestEvaluate(GDPRService::RequiredHandler success, Engine::Callback<void()> failure) {
+    _gdprService->GeolocationRequestEvaluate(std::move(success), std::move(failure));
+  }
+  bool IsGDPRRequired() const { return _gdprRequired; }
+  void SetGDPRRequired(bool isRequired) { _gdprRequired = isRequired; }
+
+  bool IsGDPRConsentDefined() const { return _gdprDataProvider.IsGDPRConsentDefined(); }
+  bool GetGDPRConsent() const { return _gdprDataProvider.GetGDPRConsent(); }
+  void SetConsent(bool isGranted) { _gdprDataProvider.SetGDPRConsent(isGranted); }
+
+  bool WasAdsApiInformed() const { return _gdprDataProvider.WasAdsApiInformed(); }
+  bool AdsApiInformedValue() const { return _gdprDataProvider.GetAdsApiInformedValue(); }
+  void InformConsentToAdsApi();  // unless they know it; before ads have started they can't be told, and ask then
+
+ private:
+  bool _gdprRequired = false;
+  Engine::Ref<GDPRService> _gdprService;
+  GDPRDataProvider _gdprDataProvider;
+};
+
+}  // namespace Quib

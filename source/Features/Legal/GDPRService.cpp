@@ -1,0 +1,35 @@
+#include "source/Features/Legal/GDPRService.h"
+
+#include "framework/Frames/EventProxy.h"
+#include "protocol/endpoints/platform.h"
+#include "protocol/envelope.h"
+#include "protocol/error_codes.h"
+#include "protocol/geolocation.h"
+#include "source/Game/Services/ClientServices.h"
+
+namespace Quib {
+
+static const ClientServices::Entry<GDPRService> _entry(0);
+
+void GDPRService::GeolocationRequestEvaluate(RequiredHandler success, Engine::Callback<void()> failure) {
+  Ask(std::move(success), std::move(failure), false);
+}
+
+void GDPRService::Ask(RequiredHandler success, Engine::Callback<void()> failure, bool isRepeated) {
+  Call<Client::Geolocation>(
+      Client::TGeolocationRequest(), {},
+      [success](const Client::TGeolocationIsFromEUResponse& answer) { success(answer.IsFromEU); },
+      Engine::Bind(this, [this, success, failure, isRepeated](const Client::ErrorResponse& error) {
+        bool isUnknownPlace =
+            error.customError && error.customError->Type == Client::TECustomErrorType::ERROR_GEOLOCATION;
+        if (!isUnknownPlace || isRepeated) return failure();
+        Morvent::EventProxy::StartCoroutine(AskAgain(success, failure));
+      }));
+}
+
+Engine::Routine GDPRService::AskAgain(RequiredHandler success, Engine::Callback<void()> failure) {
+  co_await Engine::Seconds(1);
+  Ask(success, failure, true);
+}
+
+}  // namespace Quib

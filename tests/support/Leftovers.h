@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+// What a recycled cell still shows of the element before: the bindings in which it differs from a fresh one.
+template <class Cell>
+std::string Leftovers(const Engine::Any& before, const Engine::Any& now) {
+  Cell& used = Engine::SceneObject::Create("used").Add<Cell>();
+  Cell& fresh = Engine::SceneObject::Create("fresh").Add<Cell>();
+  used.UpdateIfDirty(before);
+  for (Cell* cell : {&used, &fresh}) cell->UpdateIfDirty(now);
+  std::string names;
+  for (const Engine::Field* field : used.GetPropertyBindingFields()) {
+    const auto value = [&](Cell& cell) { return cell.GetPropertyBinding(field->Name)->UntypedValue(); };
+    if (value(used) != value(fresh)) names += std::string(field->Name) + " ";
+  }
+  return names;
+}
