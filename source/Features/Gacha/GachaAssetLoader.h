@@ -32,17 +32,19 @@ class GachaAssetLoader : public Engine::Object {
       callback(asset);
       return;
     }
-    _functions.Load(assetName, Engine::Bind(this, [this, assetName, callback, round = _round](const Handle& handle) {
-                      const bool isWanted = round == _round;
-                      const Asset asset =
-                          isWanted && !GetAsset(assetName) ? _functions.CreateInstance(handle) : Asset();
-                      if (asset) {
-                        _assets[assetName] = {handle, asset};
-                      } else {
-                        _functions.Free(handle);
-                      }
-                      if (isWanted) callback(GetAsset(assetName));
-                    }));
+    const int32_t number = ++_loads;
+    _onTheirWay[number] = _functions.Load(
+        assetName, Engine::Bind(this, [this, assetName, callback, number, round = _round](const Handle& handle) {
+          _onTheirWay.erase(number);
+          const bool isWanted = round == _round;
+          const Asset asset = isWanted && !GetAsset(assetName) ? _functions.CreateInstance(handle) : Asset();
+          if (asset) {
+            _assets[assetName] = {handle, asset};
+          } else {
+            _functions.Free(handle);
+          }
+          if (isWanted) callback(GetAsset(assetName));
+        }));
   }
   void DestroyDisposableObjects(const std::string& exception = "") {  // and gives up all that is on its way
     ++_round;
@@ -67,6 +69,8 @@ class GachaAssetLoader : public Engine::Object {
 
   Functions _functions;
   std::unordered_map<std::string, DisposableAsset> _assets;
+  std::unordered_map<int32_t, Handle> _onTheirWay;  // a hold that nobody keeps may end its load
+  int32_t _loads = 0;
   int32_t _round = 0;  // of loads: what belongs to an earlier one is unwanted
 };
 

@@ -32,17 +32,17 @@ static GachaAssetsProvider::Picture MakePicture(const AssetHandleRef& handle) {
 
 using CharacterHandle = CharacterObjectFactoryGacha::Handle;
 
-static auto CharacterBuilder(GachaCharacterObjectInfo parameters) {
-  return [parameters](const std::string& characterId, Engine::Callback<void(const CharacterHandle&)> built) {
+static auto CharacterBuilder(FigurePlace place) {
+  return [place](const std::string& characterId, Engine::Callback<void(const CharacterHandle&)> built) {
     auto factory = Glidan::ServiceFactory::Instance().Resolve<CharacterObjectFactoryGacha>();
-    return factory->BuildCharacter(characterId, std::move(built), parameters, factory->UILayer(), 0);
+    return factory->BuildCharacter(characterId, std::move(built), place, factory->UILayer());
   };
 }
 
-GachaAssetsProvider::GachaAssetsProvider(GachaCharacterObjectInfo loadCharacterParameters)
+GachaAssetsProvider::GachaAssetsProvider(FigurePlace characters)
     : _wheelObjects({LoadPath, MakeWheel, DestroyWheel, Unload}),
       _sideButtonImages({LoadPath, MakePicture, {}, Unload}),
-      _characterObjects({CharacterBuilder(std::move(loadCharacterParameters)),
+      _characterObjects({CharacterBuilder(std::move(characters)),
                          [](const CharacterHandle& handle) { return handle ? handle->Instance() : nullptr; },
                          {},
                          [](const CharacterHandle& handle) {

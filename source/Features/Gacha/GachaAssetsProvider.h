@@ -18,7 +18,7 @@ class GachaAssetsProvider : public Engine::Object {
   using Object = Engine::Ref<Engine::SceneObject>;
   using Picture = Engine::Ref<Engine::Sprite>;
 
-  explicit GachaAssetsProvider(GachaCharacterObjectInfo loadCharacterParameters);
+  explicit GachaAssetsProvider(FigurePlace characters);
 
   Object TryGetWheelAssets(const Gacha& gacha);  // this and the next two: none while it isn't loaded
   Picture TryGetSideButtonImage(const Gacha& gacha);

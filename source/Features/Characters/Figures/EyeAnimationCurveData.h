@@ -1,0 +1,29 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/animation/Clip.h"
+
+namespace Quib {
+
+struct EyeAnimationCurve {
+  Engine::Curve Curve;
+  float Evaluate(float time) const;  // as if the curve began anew at its end
+  RECORD(EyeAnimationCurve)
+};
+
+// How the eyes move during a clip of the body.
+class EyeAnimationCurveData : public Engine::DataAsset {
+ public:
+  std::optional<EyeAnimationCurve> RightEyeLid, RightEyeScale, RightEyeOffsetX, RightEyeOffsetY;
+  std::optional<EyeAnimationCurve> LeftEyeLid, LeftEyeScale, LeftEyeOffsetX, LeftEyeOffsetY;
+  DESCRIBED(EyeAnimationCurveData)
+};
+
+struct ClipEyePair {
+  Engine::Ref<Engine::Clip> Clip;  // of the body
+  Engine::Ref<EyeAnimationCurveData> EyeCurves;
+  RECORD(ClipEyePair)
+};
+
+}  // namespace Quib
