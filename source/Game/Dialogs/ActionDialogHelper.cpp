@@ -76,6 +76,20 @@ void ActionDialogHelper::ShowMaterialDialog(Engine::Callback<void()> confirmActi
   Show(context);
 }
 
+void ActionDialogHelper::ShowGenericWithAmountDialogue(
+    Engine::Callback<void()> confirmActionCallback, const Engine::Ref<Engine::Sprite>& sprite,
+    const std::string& amount, const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,
+    const std::string& btnConfirmLocKey, const std::string& btnCancelLocKey, bool closeOnBackgroundClick,
+    Engine::Callback<void()> cancelCallback, int32_t layer) {
+  ActionDialogContext context = Question(EActionDialogueType::GenericSprite, dialogueTitleLocKey, dialogueMessageLocKey,
+                                         btnConfirmLocKey, btnCancelLocKey, closeOnBackgroundClick, layer);
+  context.ConfirmActionCallback = std::move(confirmActionCallback);
+  context.CancelCallback = std::move(cancelCallback);
+  context.GenericSprite = sprite;
+  context.GenericAmount = amount;
+  Show(context);
+}
+
 void ActionDialogHelper::ShowToggleDialog(Engine::Callback<void()> toggleActionCallback,
                                           Engine::Callback<void()> confirmActionCallback,
                                           EActionDialogueType dialogueType, const std::string& dialogueTitleLocKey,

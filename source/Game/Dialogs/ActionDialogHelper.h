@@ -44,6 +44,14 @@ struct ActionDialogHelper {
   static void ShowMaterialDialog(Engine::Callback<void()> confirmActionCallback, const std::string& dialogueTitleLocKey,
                                  const std::string& dialogueMessageLocKey, const std::string& materialId,
                                  const std::string& materialAmount, bool closeOnBackgroundClick, int32_t layer);
+  // For a price that is no gems: its picture and how much of it.
+  static void ShowGenericWithAmountDialogue(Engine::Callback<void()> confirmActionCallback,
+                                            const Engine::Ref<Engine::Sprite>& sprite, const std::string& amount,
+                                            const std::string& dialogueTitleLocKey,
+                                            const std::string& dialogueMessageLocKey,
+                                            const std::string& btnConfirmLocKey, const std::string& btnCancelLocKey,
+                                            bool closeOnBackgroundClick, Engine::Callback<void()> cancelCallback,
+                                            int32_t layer);
   static void ShowToggleDialog(Engine::Callback<void()> toggleActionCallback,
                                Engine::Callback<void()> confirmActionCallback, EActionDialogueType dialogueType,
                                const std::string& dialogueTitleLocKey, const std::string& dialogueMessageLocKey,

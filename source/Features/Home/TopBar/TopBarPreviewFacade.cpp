@@ -1,6 +1,7 @@
 #include "source/Features/Home/TopBar/TopBarPreviewFacade.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
@@ -168,6 +169,33 @@ void TopBarPreviewFacade::HandleConfirmation(const HUDInfoConfirmationMessage& m
 }
 
 // ---- Its places
+
+Held TopBarPreviewFacade::Hold(Currencies places, std::vector<DynamicItem> items) {
+  const Engine::Callback<void()> letGo = Engine::Bind<&TopBarPreviewFacade::ShowHeldPlaces>(this);
+  const std::shared_ptr<Places> held(new Places{std::move(places), std::move(items)}, [letGo](Places* places) {
+    delete places;
+    letGo();
+  });
+  _heldPlaces.push_back(held);
+  ShowHeldPlaces();
+  return held;
+}
+
+std::shared_ptr<const TopBarPreviewFacade::Places> TopBarPreviewFacade::HeldPlaces() const {
+  for (const auto& held : std::views::reverse(_heldPlaces)) {
+    if (auto places = held.lock()) return places;
+  }
+  return nullptr;
+}
+
+void TopBarPreviewFacade::ShowHeldPlaces() {
+  std::erase_if(_heldPlaces, [](const auto& held) { return held.expired(); });
+  if (const auto places = HeldPlaces()) {
+    OverrideTopBarCurrencies(places->Currencies, places->Items);
+  } else {
+    ResetTopBarCurrencies();
+  }
+}
 
 void TopBarPreviewFacade::OverrideTopBarCurrencies(const Currencies& currencies,
                                                    const std::optional<std::vector<std::string>>& itemIds) {

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "engine/core/Callback.h"
+#include "source/Common/Util/Held.h"
 #include "source/Features/Home/TopBar/BattleEnergiesManager.h"
 #include "source/Features/Home/TopBar/TopBarMessages.h"
 
@@ -73,6 +74,15 @@ class TopBarPreviewFacade : public Engine::Object {
   using DynamicItems = std::optional<std::vector<DynamicItem>>;  // none: those that stand there stay
   static constexpr int32_t MAX_DYNAMIC_ITEMS = 4;
 
+  struct Places {
+    TopBarPreviewFacade::Currencies Currencies;
+    std::vector<DynamicItem> Items;
+  };
+  // What a screen wants there, as long as it holds this; of several the newest:
+  //   _bar = The<TopBarPreviewFacade>()->Hold({ECurrencyType::Gem});  // in OnShow; OnHide lets go
+  [[nodiscard]] Held Hold(Currencies places, std::vector<DynamicItem> items = {});
+  std::shared_ptr<const Places> HeldPlaces() const;  // the bar asks here first; none: its own list for the state
+
   Engine::Event<const Currencies&, const DynamicItems&> OnOverrideTopBarCurrencies;
   Engine::Event<> ResetCurrenciesFromCurrentUIState;
   void OverrideTopBarCurrencies(const Currencies& currencies, const std::optional<std::vector<std::string>>& itemIds);
@@ -101,6 +111,7 @@ class TopBarPreviewFacade : public Engine::Object {
     bool operator==(const Totals&) const = default;
   };
 
+  void ShowHeldPlaces();
   bool IsPreviewModeActive(UIRewardType type) const;
   bool UpdateTotals();
   void UpdateLevel();
@@ -119,6 +130,7 @@ class TopBarPreviewFacade : public Engine::Object {
   float _levelExperience = 0;
   int32_t _currentXp = 0;  // within the level, as the bar shows it
   std::map<std::string, int32_t> _materials;
+  std::vector<std::weak_ptr<const Places>> _heldPlaces;  // the newest last
   std::map<UIRewardType, Preview> _previews;
   int32_t _previewTargetXp = 0;  // of the level, when rewards of experience began to come
 };

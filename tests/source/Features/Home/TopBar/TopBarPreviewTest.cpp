@@ -81,6 +81,32 @@ TEST_F(TopBarPreviewTest, RewardsAreCountedAsTheyArrive) {
   EXPECT_FALSE(Bar->TryGetCurrencyType(""));
 }
 
+TEST_F(TopBarPreviewTest, TheNewestScreenSaysWhichPlacesThereAre) {
+  std::string places;
+  const auto read = [](const TopBarPreviewFacade::Currencies& currencies) {
+    std::string names;
+    for (ECurrencyType place : currencies) names += Engine::EnumName(place) + " ";
+    return names;
+  };
+  Bar->OnOverrideTopBarCurrencies.Add([&](const auto& currencies, const auto&) { places = read(currencies); });
+  Bar->ResetCurrenciesFromCurrentUIState.Add([&] { places = "its own"; });
+
+  Held screen = Bar->Hold({ECurrencyType::Gold});
+  Held popup = Bar->Hold({ECurrencyType::Gem}, {{"wood", {}}});
+  EXPECT_EQ(places, "Gem ");
+  ASSERT_TRUE(Bar->HeldPlaces());
+  EXPECT_EQ(Bar->HeldPlaces()->Items.front().ItemId, "wood");
+  screen = Bar->Hold({ECurrencyType::Alliance});  // shows itself again while the popup is open
+  popup.reset();
+  EXPECT_EQ(places, "Alliance ");
+  screen.reset();
+  EXPECT_EQ(places, "its own");
+  EXPECT_FALSE(Bar->HeldPlaces());
+
+  popup = Bar->Hold({});
+  Bar.reset();  // the game is reset while a popup is open
+}
+
 TEST(RewardKindTest, EachItemFliesToItsPlaceInTheBar) {
   auto token = [](Client::TETokenBehaviour behaviour) {
     Client::TToken record;

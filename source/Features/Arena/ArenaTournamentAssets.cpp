@@ -1,0 +1,8 @@
+#include "source/Features/Arena/ArenaTournamentAssets.h"
+
+namespace Quib {
+
+DESCRIBE(ArenaTournamentAssets, Engine::DataAsset, Cover, CoverColor, CoverGrayColor, CoverMaterial, RibbonColor,
+         TotemMask, ArenaInfoBgColor);
+
+}  // namespace Quib
