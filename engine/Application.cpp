@@ -2,6 +2,7 @@
 
 #include <dlfcn.h>
 #include <stdlib.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
@@ -57,26 +58,41 @@ static void LoadWindow(bool isHeadless) {
   if (!dlopen(library.c_str(), RTLD_NOW)) Log::Warning(std::string("There is no window: ") + dlerror());
 }
 
+// ---- Where the player's files go
+
+static std::string MakeTemporaryFolder() {
+  std::error_code problem;
+  std::string folder = (std::filesystem::temp_directory_path(problem) / "data-XXXXXX").string();
+  if (!problem && !mkdtemp(folder.data())) problem = {errno, std::generic_category()};
+  if (problem) throw FileError("No temporary folder can be made: " + problem.message() + ".", folder, problem);
+  return folder;
+}
+
+static std::string MakeFolder(const std::string& path) {
+  std::error_code problem;
+  std::filesystem::create_directories(path, problem);
+  if (!problem && access(path.c_str(), W_OK) != 0) problem = {errno, std::generic_category()};
+  if (problem) throw FileError("Nothing can be stored in " + path + ": " + problem.message() + ".", path, problem);
+  return path;
+}
+
+// ---- Life
+
 Application::Application(ApplicationSettings settings) : _settings(std::move(settings)) {
   if (_current) throw InvalidOperationError("There is an application already.");
+  if (_settings.Data.empty()) _settings.Data = _temporaryData = MakeTemporaryFolder();
+  const std::string dataFolder = MakeFolder(MakeFolder(_settings.Data) + "/data");
+  const std::string cacheFolder = MakeFolder(_settings.Data + "/cache");
   _current = this;
   _isQuitting = _isPaused = false;
   _hasFocus = true;
   FrameClock::Start(_settings.IsHeadless);
   Log::Clear();
-  if (_settings.Data.empty()) {
-    std::string folder = (std::filesystem::temp_directory_path() / "data-XXXXXX").string();
-    if (!mkdtemp(folder.data()))
-      throw FileError("No temporary folder can be made.", folder, std::error_code(errno, std::generic_category()));
-    _settings.Data = _temporaryData = folder;
-  }
   Device() = {};
-  Device().DataFolder = _settings.Data + "/data";
-  Device().CacheFolder = _settings.Data + "/cache";
+  Device().DataFolder = dataFolder;
+  Device().CacheFolder = cacheFolder;
   Device().ShippedFolder = _settings.Assets + "/Shipped";
   Device().CommandLine = _settings.CommandLine;
-  std::filesystem::create_directories(Device().DataFolder);
-  std::filesystem::create_directories(Device().CacheFolder);
   World::Start();
   LoadWindow(_settings.IsHeadless);
   ApplicationPart::StartAll(_settings);

@@ -19,7 +19,7 @@ ENUM(StartPhase, Reset, Registration, Initialisation);
 // Canvas::WillDraw, a renderer. 9. Waits for the end of the frame. 10. Destruction. Each handler and routine step is
 // guarded by itself: an error is logged, the rest goes on.
 struct Application {
-  explicit Application(ApplicationSettings settings = {});
+  explicit Application(ApplicationSettings settings = {});  // FileError: its data folder can't be written to
   ~Application();  // HandleQuit of all, their destruction, then the AtEnd steps in reverse order
   // Before Start, once per program: sdk and framework each have one explicit list. Steps run by phase, inside a phase in
   // the order added; objects, routines, web, files and preferences already work there.

@@ -58,6 +58,8 @@ static bool IsGzip(const Bytes& data) { return data.size() >= 18 && data[0] == 0
 
 Bytes Gunzip(const Bytes& packed, size_t most) {
   if (!IsGzip(packed)) throw FormatError("These bytes are not packed by gzip.");
+  const size_t claimed = LittleEndian(packed.data() + packed.size() - 4);
+  if (claimed > most) throw FormatError("The unpacked bytes would be too many.");
   Reader reader(archive_read_new());
   archive_read_support_filter_gzip(reader);
   archive_read_support_format_raw(reader);
@@ -66,6 +68,7 @@ Bytes Gunzip(const Bytes& packed, size_t most) {
   int state = archive_read_open_memory(reader, packed.data(), packed.size());
   if (state == ARCHIVE_OK) state = archive_read_next_header(reader, &entry);
   Bytes plain;
+  plain.reserve(claimed);
   while (state == ARCHIVE_OK) {
     const void* block = nullptr;
     size_t size = 0;
@@ -86,7 +89,7 @@ Bytes Gunzip(const Bytes& packed, size_t most) {
 
 // ---- Archives
 
-static void UnpackEntry(Reader& reader, archive_entry* entry, const std::string& folder) {
+static void UnpackEntry(Reader& reader, archive_entry* entry, const std::string& folder, size_t& left) {
   const char* name = archive_entry_pathname_utf8(entry);
   if (!name) name = archive_entry_pathname(entry);
   if (!name) throw FormatError("an entry has no name");
@@ -109,6 +112,8 @@ static void UnpackEntry(Reader& reader, archive_entry* entry, const std::string&
     int state = archive_read_data_block(reader, &block, &size, &offset);
     if (state == ARCHIVE_EOF) break;
     if (state != ARCHIVE_OK) throw FormatError(std::string(name) + ": " + reader.Problem());
+    if (size > left) throw FormatError("the unpacked files would be too large");
+    left -= size;
     Files::Append(path, {static_cast<const char*>(block), size});
   }
 }
@@ -119,11 +124,12 @@ static void UnpackAll(const Bytes& data, const std::string& folder) {
   archive_read_support_format_zip(reader);
   archive_read_support_format_empty(reader);
   archive_entry* entry = nullptr;
+  size_t left = MostUnpackedBytes;
   int state = archive_read_open_memory(reader, data.data(), data.size());
   while (state == ARCHIVE_OK) {
     state = archive_read_next_header(reader, &entry);
     if (state == ARCHIVE_OK || state == ARCHIVE_WARN) {
-      UnpackEntry(reader, entry, folder);
+      UnpackEntry(reader, entry, folder, left);
       state = ARCHIVE_OK;
     }
   }

@@ -109,6 +109,10 @@ std::vector<std::string> Files::ReadLines(const std::string& path) {
 }
 
 void Files::Write(const std::string& path, std::string_view content) {
+  std::error_code unreachable;
+  const bool isFolder =
+      fs::path(path).has_filename() && fs::symlink_status(path, unreachable).type() == fs::file_type::directory;
+  if (isFolder) Delete(path);  // else it would be in the way for ever
   FileWriter writer(path);
   writer.Add(content);
   writer.Finish();

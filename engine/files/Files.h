@@ -10,7 +10,8 @@ struct Files {
   static std::string ReadText(const std::string& path);                // a leading byte-order mark is dropped
   static std::vector<std::string> ReadLines(const std::string& path);  // LF, CR, CRLF
   static Bytes ReadBytes(const std::string& path);
-  static void Write(const std::string& path, std::string_view content);  // by a FileWriter
+  // By a FileWriter. A folder of that name gives way, with all that is in it.
+  static void Write(const std::string& path, std::string_view content);
   static void Write(const std::string& path, const Bytes& content);
   static void Append(const std::string& path, std::string_view text);  // makes folders
   static bool Exists(const std::string& path);
@@ -34,9 +35,10 @@ class FileWriter {
 };
 
 Bytes Gzip(const Bytes& plain);
-Bytes Gunzip(const Bytes& packed, size_t most = 1 << 30);  // damaged, or longer than that: FormatError
-// tar, tar.gz, zip: into a new folder beside, then swapped; an entry that would leave it fails the whole, and so does a
-// link.
+constexpr size_t MostUnpackedBytes = 128 << 20;                      // a few packed megabytes may claim to be any size
+Bytes Gunzip(const Bytes& packed, size_t most = MostUnpackedBytes);  // damaged, or longer than that: FormatError
+// tar, tar.gz, zip: into a new folder beside, then swapped; an entry that would leave it fails the whole, and so do a
+// link and more than MostUnpackedBytes.
 void Unpack(const std::string& archive, const std::string& folder);
 void Unpack(Bytes archive, const std::string& folder);
 // Into a zip archive when its name ends so, else tar.gz. Names as they are given.

@@ -72,6 +72,7 @@ void Preferences::RemoveAll() {
 
 // ---- Files. By kind, as JSON does not tell 2 from 2.0: { "Integers": {…}, "Numbers": {…}, "Texts": {…} }
 
+static std::string CopyPath(const std::string& path) { return path + ".copy"; }
 static std::string KeyPath(const std::string& path) { return path + ".key"; }
 
 // What can't be read is kept beside, for whoever looks into it; it must not stand in the way of what is stored next.
@@ -80,9 +81,14 @@ static void SetAside(const std::string& path) {
   std::filesystem::rename(path, path + ".damaged", ignored);
 }
 
-std::string Preferences::ReadFile() const {
-  if (!_isProtected) return Files::ReadText(_path);
-  return Unseal(Files::ReadBytes(KeyPath(_path)), Files::ReadBytes(_path));
+void Preferences::ReadFile(const std::string& path) {
+  Any tree = Json::Parse(_isProtected ? Unseal(Files::ReadBytes(KeyPath(path)), Files::ReadBytes(path))
+                                      : Files::ReadText(path));
+  std::map<std::string, Any> read;
+  for (const auto& [key, value] : FromAny<std::map<std::string, int32_t>>(tree["Integers"])) read[key] = value;
+  for (const auto& [key, value] : FromAny<std::map<std::string, float>>(tree["Numbers"])) read[key] = value;
+  for (const auto& [key, value] : FromAny<std::map<std::string, std::string>>(tree["Texts"])) read[key] = value;
+  _entries = std::move(read);
 }
 
 void Preferences::Load(const std::string& folder) {
@@ -90,22 +96,37 @@ void Preferences::Load(const std::string& folder) {
   _entries.clear();
   _isChanged = false;
   _path = folder.empty() ? "" : folder + (_isProtected ? "/protected.preferences" : "/preferences.json");
-  if (_path.empty() || !Files::Exists(_path)) return;
-  try {
-    Any tree = Json::Parse(ReadFile());
-    std::map<std::string, Any> read;
-    for (const auto& [key, value] : FromAny<std::map<std::string, int32_t>>(tree["Integers"])) read[key] = value;
-    for (const auto& [key, value] : FromAny<std::map<std::string, float>>(tree["Numbers"])) read[key] = value;
-    for (const auto& [key, value] : FromAny<std::map<std::string, std::string>>(tree["Texts"])) read[key] = value;
-    _entries = std::move(read);
-  } catch (const std::exception& error) {
-    SetAside(_path);
-    if (_isProtected) SetAside(KeyPath(_path));
-    std::string report = "The preferences in " + _path + " can't be read and begin anew; the file is kept as " + _path +
-                         ".damaged. " + error.what();
-    lock.unlock();  // who hears of it may ask for preferences
-    Log::Error(report);
+  if (_path.empty()) return;
+  std::vector<std::string> reports;
+  for (const std::string& path : {_path, CopyPath(_path)}) {
+    if (!Files::Exists(path)) continue;
+    try {
+      ReadFile(path);
+      _isChanged = path != _path;  // the next save brings the file itself back
+      break;
+    } catch (const std::exception& error) {
+      SetAside(path);
+      if (_isProtected) SetAside(KeyPath(path));
+      reports.push_back("The preferences in " + path + " can't be read; the file is kept as " + path + ".damaged. " +
+                        error.what());
+    }
   }
+  lock.unlock();  // who hears of it may ask for preferences
+  for (const std::string& report : reports) Log::Error(report);
+}
+
+// Each file has a key of its own, so that the copy opens whatever has happened to the other.
+static Bytes KeyFor(const std::string& path) {
+  constexpr size_t size = 32;
+  if (Files::Exists(KeyPath(path))) {
+    Bytes key = Files::ReadBytes(KeyPath(path));
+    if (key.size() == size) return key;
+  }
+  Bytes key = RandomBytes(size);
+  FileWriter writer(KeyPath(path), true);
+  writer.Add({reinterpret_cast<const char*>(key.data()), key.size()});
+  writer.Finish();
+  return key;
 }
 
 void Preferences::WriteFile() {
@@ -117,16 +138,8 @@ void Preferences::WriteFile() {
   }
   std::string text = Json::Write(ValueMap{{"Integers", integers}, {"Numbers", numbers}, {"Texts", texts}}, true);
   try {
-    if (_isProtected) {
-      if (!Files::Exists(KeyPath(_path))) {
-        FileWriter key(KeyPath(_path), true);
-        Bytes random = RandomBytes(32);
-        key.Add({reinterpret_cast<const char*>(random.data()), random.size()});
-        key.Finish();
-      }
-      Files::Write(_path, Seal(Files::ReadBytes(KeyPath(_path)), text));
-    } else {
-      Files::Write(_path, text);
+    for (const std::string& path : {_path, CopyPath(_path)}) {  // one after the other: at any time one of them is whole
+      _isProtected ? Files::Write(path, Seal(KeyFor(path), text)) : Files::Write(path, text);
     }
     _isChanged = false;
   } catch (const Error& error) {

@@ -9,7 +9,8 @@
 
 namespace Engine {
 
-// What the player's device remembers: whole numbers, numbers and texts by key. Any thread.
+// What the player's device remembers: whole numbers, numbers and texts by key. Each file has a copy beside it, which is
+// read when the file is damaged or can't be opened: a guest's account is nowhere else. Any thread.
 class Preferences {  // one entry per key; another kind reads as `otherwise`
  public:
   static Preferences& Plain();
@@ -36,7 +37,7 @@ class Preferences {  // one entry per key; another kind reads as `otherwise`
   std::optional<T> Get(const std::string& key) const;
   void Set(const std::string& key, Any value);
   void Load(const std::string& folder);
-  std::string ReadFile() const;
+  void ReadFile(const std::string& path);
   void WriteFile();
 
   const bool _isProtected;

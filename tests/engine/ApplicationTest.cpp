@@ -55,6 +55,17 @@ TEST(Application, OnlyWhoIsSeenLoadsTheWindow) {
   unsetenv("PICTURES");
 }
 
+TEST(Application, ToldWhereNothingCanBeStored) {
+  const TestFolder folder;
+  const std::string file = folder.Write("file", "");
+  setenv("TMPDIR", (folder.Path + "/missing").c_str(), 1);
+  for (const std::string& data : {std::string("/proc/none"), std::string("/sys"), file, std::string()}) {
+    EXPECT_THROW(Engine::Application({.Data = data}), Engine::FileError) << data;
+  }
+  unsetenv("TMPDIR");
+  const Engine::Application another;  // what has failed is not in its way
+}
+
 TEST(Application, ASecondOneStartsFromNothing) {
   static int32_t gone = 0;
   struct Counter : Engine::Component {

@@ -64,6 +64,16 @@ TEST_F(FilesTest, AnInterruptedWriteLosesNothing) {
   EXPECT_EQ(Names(), std::vector<std::string>{"save"});
 }
 
+TEST_F(FilesTest, AFolderInPlaceOfAFileGivesWay) {
+  Folder.Write("save/left/over", "x");
+  Files::Write(Path("save"), "new");
+  EXPECT_EQ(Files::ReadText(Path("save")), "new");
+  // Nobody means a whole folder by a name that is missing.
+  Folder.Write("cache/picture", "x");
+  EXPECT_THROW(Files::Write(Path("cache/"), "new"), FileError);
+  EXPECT_EQ(Names(), (std::vector<std::string>{"cache", "cache/picture", "save"}));
+}
+
 TEST_F(FilesTest, MissingFilesAreErrorsWithTheirPath) {
   try {
     Files::ReadText(Path("none"));
@@ -97,6 +107,14 @@ TEST(Gzip, GoesThereAndBackAndRefusesDamage) {
   for (const Bytes& damaged : {Bytes(), Bytes(100, 1), Bytes(packed.begin(), packed.end() - 20), wrongSum}) {
     EXPECT_THROW(Gunzip(damaged), FormatError);
   }
+}
+
+// A few packed kilobytes may be a gigabyte of nothing. Its last bytes tell the size, but they may lie.
+TEST(Gzip, StopsAtWhatTheMemoryHolds) {
+  Bytes packed = Gzip(Bytes(MostUnpackedBytes + 1));
+  EXPECT_THROW(Gunzip(packed), FormatError);
+  std::fill(packed.end() - 4, packed.end(), 0);
+  EXPECT_THROW(Gunzip(packed), FormatError);
 }
 
 // ---- Archives
@@ -165,6 +183,11 @@ TEST_F(FilesTest, ArchivesThatLeaveTheirFolderOrAreDamagedChangeNothing) {
       Pack(Path("bad"), {{"good", "x"}, entry}, isZip);
       expectRefused();
     }
+  }
+  const std::string half(MostUnpackedBytes / 2 + 1, 0);
+  for (bool isZip : {false, true}) {
+    Pack(Path("bad"), {{"half", half}, {"another", half}}, isZip);
+    expectRefused();
   }
   Pack(Path("bad"), {{"good", std::string(100'000, 'x')}});
   Bytes cut = Files::ReadBytes(Path("bad"));

@@ -45,15 +45,40 @@ TEST_P(PreferencesTest, SurviveANewStartWithTheirKinds) {
   EXPECT_EQ(Tested().GetInt("level"), 0);
 }
 
+// A guest has his account nowhere else.
+TEST_P(PreferencesTest, OneDamagedOrLostFileCostsNothing) {
+  using Mishap = void (*)(const std::string& file);
+  const Mishap flips = [](const std::string& file) {
+    Bytes content = Files::ReadBytes(file);
+    content[content.size() / 2] = 0xFF;
+    Files::Write(file, content);
+  };
+  const Mishap cuts = [](const std::string& file) { Files::Write(file, Files::ReadText(file).substr(0, 5)); };
+  const Mishap loses = [](const std::string& file) { Files::Delete(file); };
+  int32_t account = 1;
+  for (const Mishap mishap : {flips, cuts, loses}) {
+    for (std::string name : {"", ".key", ".copy", ".copy.key"}) {
+      if (name.ends_with(".key") && !GetParam()) continue;
+      Tested().SetInt("account", ++account);
+      Preferences::Save();
+      mishap(File() + name);
+      for (int32_t start = 0; start < 2; ++start) {  // the first one is killed before it saves anything
+        Preferences::Open(Folder.Path);
+        EXPECT_EQ(Tested().GetInt("account"), account) << name;
+      }
+    }
+  }
+}
+
 TEST_P(PreferencesTest, ADamagedFileIsReportedAndKept) {
   Tested().SetInt("level", 3);
   Preferences::Save();
   Bytes damaged = Files::ReadBytes(File());
   damaged.resize(damaged.size() - 5);
-  Files::Write(File(), damaged);
+  for (const char* name : {"", ".copy"}) Files::Write(File() + name, damaged);
   Log::Clear();
   Preferences::Open(Folder.Path);
-  ASSERT_EQ(Log::Lines().size(), 1u);
+  ASSERT_EQ(Log::Lines().size(), 2u);
   EXPECT_NE(Log::Lines()[0].Text.find(File()), std::string::npos);
   EXPECT_FALSE(Tested().Has("level"));
   Tested().SetInt("level", 4);
@@ -81,21 +106,6 @@ TEST(Preferences, AFailedSaveIsTriedAgain) {
   Preferences::Save();
   Preferences::Open(folder.Path + "/blocked");
   EXPECT_EQ(Preferences::Plain().GetInt("a"), 1);
-  Preferences::Open("");
-}
-
-TEST(Preferences, ADamagedKeyIsReplaced) {
-  TestFolder folder;
-  Preferences::Open(folder.Path);
-  Preferences::Protected().SetInt("a", 1);
-  Preferences::Save();
-  Files::Write(folder.Path + "/protected.preferences.key", "cut off");
-  Preferences::Open(folder.Path);
-  EXPECT_FALSE(Preferences::Protected().Has("a"));
-  Preferences::Protected().SetInt("a", 2);
-  Preferences::Save();
-  Preferences::Open(folder.Path);
-  EXPECT_EQ(Preferences::Protected().GetInt("a"), 2);
   Preferences::Open("");
 }
 
