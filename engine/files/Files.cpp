@@ -108,11 +108,16 @@ std::vector<std::string> Files::ReadLines(const std::string& path) {
   return lines;
 }
 
-void Files::Write(const std::string& path, std::string_view content) {
+// Where a name is missing, as in "cache/" or "cache/..", nobody means the folder.
+static bool IsFolderOfThatName(const std::string& path) {
+  const fs::path name = fs::path(path).filename();
   std::error_code unreachable;
-  const bool isFolder =
-      fs::path(path).has_filename() && fs::symlink_status(path, unreachable).type() == fs::file_type::directory;
-  if (isFolder) Delete(path);  // else it would be in the way for ever
+  return !name.empty() && name != "." && name != ".." &&
+         fs::symlink_status(path, unreachable).type() == fs::file_type::directory;
+}
+
+void Files::Write(const std::string& path, std::string_view content) {
+  if (IsFolderOfThatName(path)) Delete(path);  // else it would be in the way for ever
   FileWriter writer(path);
   writer.Add(content);
   writer.Finish();

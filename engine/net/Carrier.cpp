@@ -51,10 +51,12 @@ class Exchange {
     } else if (code == CURLE_OK) {
       _reply.Result = WebResult::ProtocolError;
       _reply.Error = "HTTP status " + std::to_string(_reply.Status);
-    } else if (_reply.Result != WebResult::DataError) {
-      _reply.Result = WebResult::ConnectionError;
-      _reply.Error = *_problem ? _problem : curl_easy_strerror(code);
-      _reply.Body.clear();
+    } else {
+      if (_reply.Result != WebResult::DataError) {
+        _reply.Result = WebResult::ConnectionError;
+        _reply.Error = *_problem ? _problem : curl_easy_strerror(code);
+      }
+      _reply.Body = {};
     }
     _file.reset();
     auto ended = std::move(_transfer->Ended);  // and with it what it keeps
@@ -118,8 +120,15 @@ class Exchange {
     _lastHeard = Clock::now();
     long status = 0;
     curl_easy_getinfo(Handle, CURLINFO_RESPONSE_CODE, &status);
+    const bool isInMemory =
+        _transfer->File.empty() || status >= 400;  // the page that tells of an error is not the file
+    const int64_t most = _transfer->MostBytes ? _transfer->MostBytes
+                         : isInMemory         ? WebRequest::MostBytesInMemory
+                                              : INT64_MAX;
+    if (int64_t(part.size()) > most - _transfer->Downloaded)
+      return Refuse("The answer is longer than " + std::to_string(most) + " bytes.");
     _transfer->Downloaded += int64_t(part.size());
-    if (_transfer->File.empty() || status >= 400) {  // the page that tells of an error is not the file
+    if (isInMemory) {
       _reply.Body.insert(_reply.Body.end(), part.begin(), part.end());
       return true;
     }
@@ -134,11 +143,12 @@ class Exchange {
       if (!_file) _file.emplace(_transfer->File);
       write();
       return true;
-    } catch (const Error& error) {
-      _reply.Result = WebResult::DataError;
-      _reply.Error = error.what();
-      return false;
-    }
+    } catch (const Error& error) { return Refuse(error.what()); }
+  }
+  bool Refuse(std::string reason) {
+    _reply.Result = WebResult::DataError;
+    _reply.Error = std::move(reason);
+    return false;
   }
 
   using Clock = std::chrono::steady_clock;

@@ -21,6 +21,7 @@ struct WebTransfer {
   Bytes Body;
   int32_t TimeoutSeconds;
   float StallSeconds = 0;
+  int64_t MostBytes = 0;
   bool FollowsRedirections = true;
   std::function<void(WebReply reply)> Ended;  // on the thread that carries it
 

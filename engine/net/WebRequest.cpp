@@ -148,6 +148,7 @@ Operation<WebReply> WebRequest::Send() {
   _reply = Failure(WebResult::InProgress, "");
   auto transfer = _transfer = std::make_shared<WebTransfer>(Method, Url, File, Headers, Body, TimeoutSeconds);
   transfer->StallSeconds = StallSeconds;
+  transfer->MostBytes = MostBytes;
   transfer->FollowsRedirections = FollowsRedirections;
 
   Operation<WebReply> operation;
@@ -166,7 +167,7 @@ Operation<WebReply> WebRequest::Send() {
   } else if (auto address = RealAddress(Url, bool(Server()))) {
     transfer->Url = *address;
     transfer->Ended = [report, open = OpenWork()](WebReply reply) {
-      FrameClock::PostReport([report, open, reply = std::move(reply)] { report(reply); });
+      FrameClock::PostReport([report, open, reply = std::move(reply)]() mutable { report(std::move(reply)); });
     };
     Carrier::Carry(transfer);
   } else {

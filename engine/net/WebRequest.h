@@ -36,6 +36,7 @@ struct WebReply {
 
 struct WebTransfer;
 struct WebRequest : Object {
+  static constexpr int64_t MostBytesInMemory = 64 << 20;
   // A plain path inside ShippedFolder is read as a file; missing: no bytes, ConnectionError.
   explicit WebRequest(std::string method = "GET", std::string url = "");
   ~WebRequest() override;  // aborts; then no report
@@ -48,6 +49,7 @@ struct WebRequest : Object {
   bool FollowsRedirections = true;
   float StallSeconds = 0;  // a ConnectionError when nothing has come for so long; 0: it may wait for ever
   std::string File;        // set: the body goes there (finished or not at all) instead of into the reply
+  int64_t MostBytes = 0;   // a DataError when the body is longer; 0: MostBytesInMemory, and any length in a file
   Operation<WebReply> Send();
   void Abort();                                     // reports a ConnectionError; twice does no harm
   const WebReply& Reply() const { return _reply; }  // InProgress until the operation has reported

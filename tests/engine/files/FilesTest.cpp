@@ -68,9 +68,10 @@ TEST_F(FilesTest, AFolderInPlaceOfAFileGivesWay) {
   Folder.Write("save/left/over", "x");
   Files::Write(Path("save"), "new");
   EXPECT_EQ(Files::ReadText(Path("save")), "new");
-  // Nobody means a whole folder by a name that is missing.
   Folder.Write("cache/picture", "x");
-  EXPECT_THROW(Files::Write(Path("cache/"), "new"), FileError);
+  for (const char* nameless : {"cache/", "cache/.", "cache/.."}) {
+    EXPECT_THROW(Files::Write(Path(nameless), "new"), FileError) << nameless;
+  }
   EXPECT_EQ(Names(), (std::vector<std::string>{"cache", "cache/picture", "save"}));
 }
 

@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
 #include "engine/net/Transfer.h"
+#include "tests/engine/net/EndlessServer.h"
 #include "tests/engine/net/NetTest.h"
 #include "tests/support/TestFolder.h"
 
@@ -155,6 +156,26 @@ TEST_F(WebRequestTest, FilesAppearWholeOrNotAtAll) {
   request.File = file + "/below a file";
   Send(request);
   EXPECT_EQ(request.Reply().Result, WebResult::DataError);
+}
+
+TEST_F(WebRequestTest, HangsUpOnWhoeverNeverEnds) {
+  const EndlessServer server;
+  WebRequest::Route("http://x", server.Address());
+  struct Case {
+    std::string File;
+    int64_t MostBytes, Taken;
+  } cases[] = {
+      {"", 0, WebRequest::MostBytesInMemory}, {"", 100'000, 100'000}, {Folder.Path + "/file", 100'000, 100'000}};
+  for (const Case& c : cases) {
+    WebRequest request("GET", "http://x/");
+    request.File = c.File;
+    request.MostBytes = c.MostBytes;
+    Send(request);
+    EXPECT_EQ(request.Reply().Result, WebResult::DataError) << request.Reply().Error;
+    EXPECT_EQ(request.Reply().Body.capacity(), 0u);
+    EXPECT_LE(request.DownloadedBytes(), c.Taken);
+    EXPECT_TRUE(c.File.empty() || std::filesystem::is_empty(Folder.Path));
+  }
 }
 
 TEST_F(WebRequestTest, StopsWhatIsUnderWay) {
