@@ -7,19 +7,37 @@
 
 namespace Engine {
 
-DESCRIBE(Camera, Component, FieldOfView, Near, Far, Depth, LayerMask, ClearMode);
+DESCRIBE(Camera, Component, FieldOfView, Near, Far, Depth, LayerMask, IsMirrored, ClearMode);
+
+bool LayerMask::Has(int32_t layer) const {
+  return layer >= 0 && layer < 32 ? (uint32_t(Bits) >> layer & 1) != 0 : Bits == -1;
+}
+
+bool ReadData(const Any& data, LayerMask& target) {
+  int64_t bits = 0;
+  if (data.Is<ValueList>()) {
+    for (size_t i = 0; i < data.Count(); ++i) {
+      const int32_t layer = Scenes::Layer(data[i].ToText());
+      if (layer < 0) return false;
+      bits |= int64_t(1) << layer;
+    }
+  } else if (!ReadInteger(data, bits)) {
+    return false;
+  }
+  target = int32_t(bits);
+  return true;
+}
+Any WriteData(const LayerMask& value) { return value.Bits; }
 
 float Camera::Aspect() const { return float(Device().ScreenWidth) / float(std::max(Device().ScreenHeight, 1)); }
 
-// Half the height of the view at distance 1.
-static float HalfHeight(const Camera& camera) {
-  return std::tan(camera.FieldOfView / 2 * std::numbers::pi_v<float> / 180);
-}
+float Camera::HalfHeight() const { return std::tan(FieldOfView / 2 * std::numbers::pi_v<float> / 180); }
 
 Vector3 Camera::ToViewport(Vector3 world) const {
   Vector3 seen = Owner().Rotation().Inverse() * (world - Owner().Position());
+  if (IsMirrored) seen.X = -seen.X;
   if (seen.Z == 0) return {0.5f, 0.5f, 0};
-  float half = HalfHeight(*this) * seen.Z;
+  float half = HalfHeight() * seen.Z;
   return {0.5f + seen.X / (2 * half * Aspect()), 0.5f + seen.Y / (2 * half), seen.Z};
 }
 
@@ -29,10 +47,10 @@ Vector2 Camera::ToScreen(Vector3 world) const {
 }
 
 Ray Camera::RayThrough(Vector2 pixels) const {
-  float half = HalfHeight(*this);
+  float half = HalfHeight();
   float x = (2 * pixels.X / float(Device().ScreenWidth) - 1) * half * Aspect();
   float y = (2 * pixels.Y / float(Device().ScreenHeight) - 1) * half;
-  return {Owner().Position(), Owner().Rotation() * Vector3{x, y, 1}.Normalized()};
+  return {Owner().Position(), Owner().Rotation() * Vector3{IsMirrored ? -x : x, y, 1}.Normalized()};
 }
 
 Ref<Camera> Camera::Main() {

@@ -6,11 +6,25 @@
 
 namespace Engine {
 
+// A bit for each layer; in files their names: ["Default", "UI"].
+struct LayerMask {
+  int32_t Bits = -1;
+  LayerMask() = default;
+  LayerMask(int32_t bits) : Bits(bits) {}  // Scenes::LayerMask
+  bool Has(int32_t layer) const;           // a layer that nobody knows: if all are meant
+  bool operator==(const LayerMask&) const = default;
+};
+bool ReadData(const Any& data, LayerMask& target);
+Any WriteData(const LayerMask& value);
+
+// Each enabled camera draws what lies on its layers; a greater depth above a lower one, equal ones as one picture.
 struct Camera : Component {
   float FieldOfView = 60, Near = 0.3f, Far = 1000, Depth = 0;  // vertical degrees
-  int32_t LayerMask = -1;
+  Engine::LayerMask LayerMask;
+  bool IsMirrored = false;                  // its picture is turned from left to right
   std::string ClearMode = "Sky";            // value
   float Aspect() const;                     // of the screen
+  float HalfHeight() const;                 // of the view at distance 1
   Vector3 ToViewport(Vector3 world) const;  // 0..1, z: distance
   Vector2 ToScreen(Vector3 world) const;    // pixels from the lower left
   Ray RayThrough(Vector2 pixels) const;

@@ -10,7 +10,7 @@ namespace Engine {
 
 DESCRIBE(Control, UiComponent, Interactable, Target, Transition, Sprites);
 DESCRIBE(Button, Control, Clicked);
-DESCRIBE(Toggle, Control, Group, Changed);
+DESCRIBE(Toggle, Control, Group, On, Off, Changed);
 PROPERTIES(Toggle, IsOn);
 DESCRIBE(ToggleGroup, Component, AllowsNone, AllOff);
 DESCRIBE(Slider, Control, IsWhole, Fill, Handle, Changed);
@@ -153,12 +153,20 @@ void Toggle::SetIsOn(bool isOn, bool isSilent) {
   if (!isOn && isGrouped && !Group->AllowsNone) return;
   _isOn = isOn;
   if (IsBeingFilled()) return;
+  ShowState();
   if (isOn && isGrouped) SwitchOffOthers(isSilent);
   if (!isSilent) Changed.Raise(isOn);
 }
 
+void Toggle::ShowState() const {
+  if (On) On->SetActive(_isOn);
+  if (Off) Off->SetActive(!_isOn);
+}
+
 void Toggle::SwitchOff(bool isSilent) {
-  if (std::exchange(_isOn, false) && !isSilent) Changed.Raise(false);
+  if (!std::exchange(_isOn, false)) return;
+  ShowState();
+  if (!isSilent) Changed.Raise(false);
 }
 
 void Toggle::SwitchOffOthers(bool isSilent) {

@@ -77,14 +77,17 @@ struct Toggle : Control, IClickHandler, ISubmitHandler {
   bool IsOn() const { return _isOn; }
   void SetIsOn(bool isOn, bool isSilent = false);
   Ref<ToggleGroup> Group;
+  Ref<SceneObject> On, Off;  // are active while it is on, and while it is off
   AuthoredEvent<bool> Changed;
   void HandleClick(PointerEvent& event) override;
   void HandleSubmit(PointerEvent& event) override { HandleClick(event); }
   void HandleEnable() override;
   void HandleDisable() override;
+  void HandleLoaded() { ShowState(); }
 
  private:
   friend struct ToggleGroup;
+  void ShowState() const;
   void SwitchOff(bool isSilent);
   void SwitchOffOthers(bool isSilent);
   bool _isOn = false;

@@ -157,7 +157,10 @@ struct HitSearch {
     object.ReadComponents([&](Component& component) {
       const Type& type = component.GetType();
       if (type.IsA(UiRect::Description)) rect = static_cast<UiRect*>(&component);
-      isHidden |= !component.IsEnabled() && type.IsA(Canvas::Description);
+      if (type.IsA(Canvas::Description)) {
+        const auto& canvas = static_cast<Canvas&>(component);
+        isHidden |= !(sight.On ? canvas.IsEnabled() : canvas.IsSeen());
+      }
       if (!component.IsEnabled()) return;
       if (type.IsA(Graphic::Description)) {
         isGraphic |= static_cast<Graphic*>(&component)->ReceivesPointer;
@@ -441,10 +444,8 @@ void EventSystem::Tap(SceneObject& object) {
   if (!rect || !canvas) throw ArgumentError(object.Name + " is not on a canvas and can't be tapped.", object.Name);
   auto corners = rect->WorldCorners();
   Vector3 middle = (corners[0] + corners[2]) / 2;
-  Canvas& root = canvas->Root();
-  Ref<Camera> viewer = root.Camera ? root.Camera : Camera::Main();
-  const bool isOverlay = std::get<0>(root.DrawOrder()) || !viewer;
-  Input::Press(isOverlay ? Vector2{middle.X, middle.Y} : viewer->ToScreen(middle));
+  Ref<Camera> viewer = canvas->Root().Viewer();
+  Input::Press(viewer ? viewer->ToScreen(middle) : Vector2{middle.X, middle.Y});
   Input::Release();
 }
 

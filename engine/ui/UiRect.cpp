@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/core/Frame.h"
 #include "engine/device/Device.h"
@@ -186,6 +185,11 @@ Ref<Camera> Canvas::Viewer() const {
   return Camera || Mode == CanvasMode::Camera ? Camera : MainCamera();
 }
 
+bool Canvas::IsSeen() const {
+  const Ref<Engine::Camera> viewer = Viewer();
+  return IsEnabled() && (!viewer || viewer->IsActiveAndEnabled());
+}
+
 std::tuple<bool, float, int32_t> Canvas::DrawOrder() {
   auto above = Owner().FindAllAbove<Canvas>();
   auto own = std::ranges::find_if(above, [](const Canvas* canvas) { return canvas->OverrideSorting; });
@@ -222,7 +226,7 @@ void Canvas::Fit() {
   Vector3 center{Screen().X / 2, Screen().Y / 2, 0};
   Quaternion turn;
   if (Ref<Engine::Camera> viewer = Viewer()) {
-    float half = std::tan(viewer->FieldOfView / 2 * std::numbers::pi_v<float> / 180) * PlaneDistance;
+    float half = viewer->HalfHeight() * PlaneDistance;
     scale = 2 * half / size.Y;
     turn = viewer->Owner().Rotation();
     center = viewer->Owner().Position() + turn * Vector3{0, 0, PlaneDistance};

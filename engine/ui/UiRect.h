@@ -74,6 +74,8 @@ struct Canvas final : UiComponent {
   Vector2 ReferenceSize;  // scales with the screen; zero: pixels
   float Match = 0.5f;     // 0: the reference's width holds, 1: its height; below 0: both fit
   Canvas& Root();
+  Ref<Engine::Camera> Viewer() const;  // none: it lies on the screen itself
+  bool IsSeen() const;                 // of a topmost one: it and its camera are on
   // What compares greater lies on top: overlays, then by the camera's depth, then by sorting order. Of equal ones the
   // later in the tree.
   std::tuple<bool, float, int32_t> DrawOrder();
@@ -90,7 +92,6 @@ struct Canvas final : UiComponent {
   friend struct UiRect;
   void Fit();  // to the screen or the camera's view
   float PixelsPerUnit();
-  Ref<Engine::Camera> Viewer() const;  // none: it lies on the screen itself
 
   bool _isFitting = false;
   std::array<float, 5> _scaledFor{};  // what the scale was worked out from

@@ -1,86 +1,56 @@
 #pragma once
 
-#include <span>
-#include <unordered_set>
 #include <vector>
 
-#include "engine/render/Renderer.h"
-#include "engine/ui/Graphic.h"
-#include "engine/window/Ink.h"
-#include "engine/window/Triangles.h"
+#include "engine/window/BodyPainter.h"
+#include "engine/window/GraphicPainter.h"
 
 namespace Engine {
 
 // Sees all that a player would see: one walk over the scenes collects it as triangles.
 class Painter {
  public:
-  explicit Painter(SDL_Renderer* renderer) : _ink(renderer), _renderer(renderer) {}
+  explicit Painter(SDL_Renderer* renderer) : _renderer(renderer), _ink(renderer) {}
   // False: all is as it was the last time, so there is nothing to draw. `scale`: of the size to the screen's.
   bool Look(Vector2 size, float scale = 1);
-  void Draw() { _triangles.Draw(_renderer); }
+  void Draw() const { _triangles.Draw(_renderer); }
 
  private:
-  struct Eye {  // looks along z
-    Matrix4 ToEye;
-    float Focus = 0;  // pixels that one unit at distance 1 takes; 0: one unit is a pixel, wherever it lies
-  };
-  // Holds for an object and is taken along to all below it.
-  struct Place {
+  struct Node : Place {  // what is taken along to all below an object
     Canvas* On = nullptr;
     const Figure* In = nullptr;
-    Triangles::Order Level;
-    Eye Sight;  // from the object's own space; known on a canvas and in a figure
-    float Alpha = 1;
-    Engine::Color Shade;          // darker while it is held or can't be used
-    std::vector<Vector2> Window;  // what the masks above leave, turning left; perhaps nothing
   };
   // What stands in the scene itself, outside of canvases.
   struct Body {
     const Renderer* Of;
-    Matrix4 ToEye;
-    int32_t Order;
+    const Figure* In;  // a part of it
+    Matrix4 Within;    // from its own space to the figure's, else to the world
+  };
+  struct Sighting {  // of a body by a camera
+    const Renderer* Of;
+    const Camera* By;
+    Eye Sight;
     float Distance;  // of its farthest corner; of a figure's part: the figure's
   };
-  struct Outline {
-    Engine::Color Color;
-    float Width = 0;  // share of the letter's size; 0: the letter itself
-    float Drop = 0;   // of the same: how much lower it lies
-  };
 
-  void Visit(SceneObject& object, Place place);
-  void Enter(Canvas& canvas, Place& place) const;
-  void Enter(const Figure& figure, const Matrix4& above, Place& place) const;
-  void CutOff(const UiRect& rect, Place& place) const;  // all below this mask
+  void Visit(SceneObject& object, Node node);
+  void Enter(Canvas& canvas, Node& node) const;
+  void CutOff(const UiRect& rect, Node& node) const;  // all below this mask
   bool IsHeld(const SceneObject& object) const;
-
-  void Paint(Graphic& graphic, const Place& place);
-  VertexList MeshOf(Graphic& graphic);
-  void PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const Place& place);
-  void PaintLetter(std::span<const Vertex, 4> quad, const Place& place, const Outline& outline);
-
-  void AddBody(const Renderer& renderer, const Place& place);
   void PaintBodies();
-  void PaintSprite(const SpriteRenderer& renderer, const Place& place);
-  void PaintFloor(const Shape& corners, const Texture& texture, const Place& place);
-  void PaintLine(const LineRenderer& line, const Place& place);
-  void PaintBox(const Renderer& box, const Place& place);
+  static Sighting See(const Body& body, const Camera& camera, const Eye& eye);
+  std::vector<Vector2> Whole() const { return {{0, 0}, {_size.X, 0}, _size, {0, _size.Y}}; }
 
-  void Add(Shape& shape, SDL_Texture* texture, const Place& place) {
-    _triangles.Add(shape, texture, place.Window, place.Level);
-  }
-  std::vector<Vector2> Whole() const;
-  Eye EyeOf(const Camera* viewer) const;
-  void Project(Shape& shape, float focus) const;
-
+  SDL_Renderer* _renderer;
   Ink _ink;
   Triangles _triangles;
-  SDL_Renderer* _renderer;
+  GraphicPainter _graphics{_ink, _triangles};
+  BodyPainter _scenery{_ink, _triangles};
   Vector2 _size;
   float _scale = 1;
-  Ref<Camera> _viewer;
   std::vector<Body> _bodies;
-  std::vector<Ref<SceneObject>> _held;      // by the player
-  std::unordered_set<Ref<Object>> _failed;  // whose effects throw
+  std::vector<const Camera*> _cameras;  // those that are on
+  std::vector<Ref<SceneObject>> _held;  // by the player
 };
 
 }  // namespace Engine

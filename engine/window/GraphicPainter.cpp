@@ -1,0 +1,120 @@
+#include "engine/window/GraphicPainter.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "engine/ui/RichText.h"
+
+namespace Engine {
+
+VertexList GraphicPainter::MeshOf(Graphic& graphic) {
+  if (!_failed.contains(graphic)) {
+    try {
+      return graphic.Mesh();
+    } catch (...) {
+      FrameClock::LogFailure("An effect on " + graphic.Owner().Name + " failed; it is drawn without");
+      _failed.insert(graphic);
+    }
+  }
+  VertexList mesh;
+  graphic.BuildMesh(mesh);
+  return mesh;
+}
+
+void GraphicPainter::Paint(Graphic& graphic, const Place& place) {
+  const Rect local = graphic.GetRect().Local();
+  const float alpha = place.Alpha * graphic.Alpha;
+  if (local.Width < 0 || local.Height < 0 || alpha <= 0 || place.Window.empty()) return;
+  const auto* label = graphic.GetType().IsA(Label::Description) ? static_cast<Label*>(&graphic) : nullptr;
+  const Ref<Texture> own = graphic.MainTexture();
+  VertexList mesh = MeshOf(graphic);
+  for (Vertex& vertex : mesh.Quads) {
+    vertex.Color = vertex.Color * place.Shade;
+    vertex.Color.A *= alpha;
+  }
+  if (label) PaintOutlines(*label, mesh, alpha, place);
+  SDL_Texture* main = nullptr;
+  for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
+    const Quad corners(&mesh.Quads[quad], 4);
+    const Ref<Sprite> picture = label ? label->PictureOf(corners[0].Letter) : nullptr;
+    if (corners[0].Letter != 0 && !picture) {
+      PaintLetter(corners, place, {});
+      continue;
+    }
+    const Ref<Texture>& texture = picture ? picture->Texture : own;
+    Shape shape;
+    for (const Vertex& vertex : corners) {
+      const Vector4& uv = vertex.Uv[0];
+      shape.push_back({place.Sight.ToEye.Point(vertex.Position), vertex.Color, uv.X, 1 - uv.Y});
+    }
+    place.Sight.Project(shape);
+    // A sliced picture is drawn for the size of its first corner, the others stretch it.
+    if (picture || quad == 0) main = texture ? _ink.PictureOf(*texture, ScaleOf(shape, *texture)) : nullptr;
+    _triangles.Add(shape, main, place.Window, place.Level);
+  }
+}
+
+// Of all letters before the first of them: a line around each and its shadow, if the font's material has one.
+void GraphicPainter::PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const Place& place) {
+  Ref<Material> look = label.SharedFontMaterial;
+  if (!look && label.Font) look = label.Font->Material;
+  const float width = look ? look->Get<float>("_OutlineWidth") : 0;
+  if (width <= 0) return;
+  const auto paint = [&](NameId color, float drop) {
+    Outline outline{look->Get<Color>(color), width, drop};
+    outline.Color.A *= alpha * label.Color.A;
+    for (size_t quad = 0; quad + 4 <= mesh.Quads.size(); quad += 4) {
+      const Quad corners(&mesh.Quads[quad], 4);
+      if (corners[0].Letter != 0 && !label.PictureOf(corners[0].Letter)) PaintLetter(corners, place, outline);
+    }
+  };
+  if (const float drop = look->Get<float>("_UnderlayOffsetY"); drop != 0) paint("_UnderlayColor", drop);
+  paint("_OutlineColor", 0);
+}
+
+// The quad tells the letter's size and where its line runs: a fifth of its height up, so that capitals stand in the middle.
+void GraphicPainter::PaintLetter(Quad quad, const Place& place, const Outline& outline) {
+  const Vertex& start = quad[3];
+  Shape frame;
+  for (const Vertex* vertex : {&start, &quad[2], &quad[0]})
+    frame.push_back({place.Sight.ToEye.Point(vertex->Position)});
+  place.Sight.Project(frame);
+  const float width = RichText::Letter{start.Letter}.Width(1);
+  if (frame.size() != 3 || width == 0) return;
+  Vector2 pen = Flat(frame[0].At);
+  const Vector2 across = Flat(frame[1].At) - pen;
+  const Vector2 up = Flat(frame[2].At) - pen;
+  pen += up * (0.2f - outline.Drop / 1.2f);  // a line is 1.2 times as high as its letters
+
+  constexpr float largest = 200;  // larger ones are stretched
+  const float size = across.Length() / width;
+  const float drawn = std::clamp(std::round(size), 1.0f, largest);
+  const float wide = (quad[2].Position - start.Position).Length();
+  const float high = (quad[0].Position - start.Position).Length();
+  if (!(size > 0.5f) || up.Length() == 0 || wide == 0) return;
+  Vector2 right = across * (size / drawn / across.Length());  // for each pixel of the drawn letter
+  Vector2 above = up * (size / drawn / across.Length() * wide / high);
+  const bool isUpright = (right - Vector2{1, 0}).Length() < 0.1f && (above - Vector2{0, 1}).Length() < 0.1f;
+  if (isUpright) {  // pixel on pixel
+    pen = {std::round(pen.X), std::round(pen.Y)};
+    right = {1, 0};
+    above = {0, 1};
+  }
+  const auto widened = int32_t(std::lround(outline.Width * drawn * 64));
+  const Ink::Letter& letter = _ink.LetterOf(start.Letter, start.Style, int32_t(drawn), widened);
+  if (!letter.Sheet) return;
+  Shape shape;
+  constexpr Vector2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};  // of the letter's picture, downwards
+  for (size_t i = 0; i < 4; ++i) {
+    const Vector2 at =
+        pen + right * (letter.Left + letter.Width * corners[i].X) + above * (letter.Top - letter.Height * corners[i].Y);
+    shape.push_back({{at.X, at.Y, 0},
+                     outline.Width > 0 ? outline.Color : quad[i].Color,
+                     letter.Part.X + letter.Part.Width * corners[i].X,
+                     letter.Part.Y + letter.Part.Height * corners[i].Y});
+  }
+  _triangles.Add(shape, letter.Sheet, place.Window, place.Level);
+}
+
+}  // namespace Engine

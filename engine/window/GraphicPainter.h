@@ -1,0 +1,35 @@
+#pragma once
+
+#include <span>
+#include <unordered_set>
+
+#include "engine/ui/Graphic.h"
+#include "engine/window/Ink.h"
+#include "engine/window/Place.h"
+
+namespace Engine {
+
+// Paints the pictures and letters of the interface.
+class GraphicPainter {
+ public:
+  GraphicPainter(Ink& ink, Triangles& triangles) : _ink(ink), _triangles(triangles) {}
+  void Paint(Graphic& graphic, const Place& place);
+
+ private:
+  using Quad = std::span<const Vertex, 4>;
+  struct Outline {
+    Engine::Color Color;
+    float Width = 0;  // share of the letter's size; 0: the letter itself
+    float Drop = 0;   // of the same: how much lower it lies
+  };
+
+  VertexList MeshOf(Graphic& graphic);
+  void PaintOutlines(const Label& label, const VertexList& mesh, float alpha, const Place& place);
+  void PaintLetter(Quad quad, const Place& place, const Outline& outline);
+
+  Ink& _ink;
+  Triangles& _triangles;
+  std::unordered_set<Ref<Object>> _failed;  // whose effects throw
+};
+
+}  // namespace Engine
