@@ -49,6 +49,7 @@ struct RecordTable {
   const char* Name;
   const FieldEntry* Fields;  // ascending by id; one more follows, with the highest id there is and WireType::None
   uint32_t FieldCount;
+  uint32_t Size;  // of one in memory, without what it holds elsewhere
   TBase* (*Make)();
   TBase* (*Copy)(const TBase& record);
 
@@ -194,7 +195,11 @@ constexpr FieldEntry MakeField(int16_t id, const char* name, size_t place, bool 
     return none;                                                                                                       \
   }                                                                                                                    \
   static constexpr FieldEntry fieldsOf##T[] = {__VA_ARGS__{INT16_MAX, WireType::None, false, 0, 0, nullptr, nullptr}}; \
-  constexpr RecordTable T::Own{#T, fieldsOf##T, std::size(fieldsOf##T) - 1, []() -> TBase* { return new T(); },        \
+  constexpr RecordTable T::Own{#T,                                                                                     \
+                               fieldsOf##T,                                                                            \
+                               std::size(fieldsOf##T) - 1,                                                             \
+                               sizeof(T),                                                                              \
+                               []() -> TBase* { return new T(); },                                                     \
                                [](const TBase& record) -> TBase* { return new T(static_cast<const T&>(record)); }};
 
 }  // namespace Quib::Client

@@ -8,10 +8,11 @@ namespace Quib::Client {
 
 ParsedServiceResponse::ParsedServiceResponse(std::span<const uint8_t> body, const RecordTable* table) {
   auto wrapper = std::make_shared<TResponseWrapper>();
-  if (!body.empty()) ThriftConvert::Read(body, *wrapper, WireFormat::Compact);
+  size_t room = MostElementBytes;  // both share it
+  if (!body.empty()) room = ThriftConvert::Read(body, *wrapper, WireFormat::Compact, room);
   if (table && wrapper->ThriftResponseData.IsSet()) {
     std::shared_ptr<TBase> answer(table->Make());
-    ThriftConvert::Read(wrapper->ThriftResponseData, *answer, WireFormat::Compact);
+    ThriftConvert::Read(wrapper->ThriftResponseData, *answer, WireFormat::Compact, room);
     _serviceResponse = std::move(answer);
     wrapper->ThriftResponseData = {};  // as long as the body, and read by now
   }

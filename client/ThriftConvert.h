@@ -18,6 +18,9 @@ struct DepthLimitError : Engine::SerializationError {  // more than 64 records i
   using SerializationError::SerializationError;
 };
 
+// An empty record takes one byte on its way and hundreds here: beyond this an answer is a SerializationError.
+constexpr size_t MostElementBytes = 256 << 20;
+
 // Turns records into bytes and back. What the bytes hold beyond a record's fields is skipped; what they lack stays
 // unset. Damaged bytes throw one of the errors above or a plain SerializationError.
 struct ThriftConvert {
@@ -33,7 +36,8 @@ struct ThriftConvert {
     Read(bytes, *record, format);
     return record;
   }
-  static void Read(std::span<const uint8_t> bytes, TBase& record, WireFormat format);  // into a new record
+  // Into a new record. Gives what is left of `most`, the memory for all elements and nested records.
+  static size_t Read(std::span<const uint8_t> bytes, TBase& record, WireFormat format, size_t most = MostElementBytes);
 };
 
 }  // namespace Quib::Client

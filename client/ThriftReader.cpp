@@ -158,6 +158,12 @@ inline void SetText(std::string& text, const char* letters, size_t count) {
 template <class Format>
 struct Reader {
   Format In;
+  size_t Room;  // for elements and nested records
+
+  void TakeRoom(uint64_t size) {
+    if (size > Room) ThrowDamaged("more elements than the memory holds");
+    Room -= size;
+  }
 
   void Record(const RecordTable& table, TBase& record, int level) {
     if (level > MostLevels) ThrowDepth();
@@ -185,6 +191,7 @@ struct Reader {
     } else if (field.Type == WireType::Record) {
       TBase*& nested = FieldAccess::Record(*reinterpret_cast<NestedBase*>(place));
       delete std::exchange(nested, nullptr);
+      TakeRoom(field.Kind->Record->Size);
       nested = field.Kind->Record->Make();
       record[field.FlagPlace] = true;
       Record(*field.Kind->Record, *nested, level + 1);
@@ -259,6 +266,7 @@ struct Reader {
       SkipElements(header, level);
       In = start;
     }
+    TakeRoom(uint64_t(header.Count) * held.Stride * (held.Settle ? 2 : 1));  // sorting needs a second place for each
     char* element = held.Make(container, header.Count);
     for (uint32_t i = 0; i < header.Count; ++i, element += held.Stride) {
       if (isMap) Value(held.Key, element, level);
@@ -318,13 +326,16 @@ struct Reader {
 
 }  // namespace
 
-void ThriftConvert::Read(std::span<const uint8_t> bytes, TBase& record, WireFormat format) {
-  Input all{bytes.data(), bytes.data() + bytes.size()};
-  if (format == WireFormat::Compact) {
-    Reader<CompactInput>{{all}}.Record(record.Table(), record, 1);
-  } else {
-    Reader<BinaryInput>{{all}}.Record(record.Table(), record, 1);
-  }
+template <class Format>
+static size_t ReadAs(std::span<const uint8_t> bytes, TBase& record, size_t most) {
+  Reader<Format> reader{{{bytes.data(), bytes.data() + bytes.size()}}, most};
+  reader.Record(record.Table(), record, 1);
+  return reader.Room;
+}
+
+size_t ThriftConvert::Read(std::span<const uint8_t> bytes, TBase& record, WireFormat format, size_t most) {
+  return format == WireFormat::Compact ? ReadAs<CompactInput>(bytes, record, most)
+                                       : ReadAs<BinaryInput>(bytes, record, most);
 }
 
 }  // namespace Quib::Client

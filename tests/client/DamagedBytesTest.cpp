@@ -1,24 +1,32 @@
 // Bytes from the network may be anything: reading ends, with a record or an error, and takes no more memory than the
 // bytes could fill.
 #include <gtest/gtest.h>
+#include <malloc.h>
 
+#include "protocol/envelope.h"
 #include "protocol/game_models.h"
 #include "protocol/quests.h"
+#include "protocol/saved_teams.h"
 #include "protocol/values.h"
 #include "tests/client/RandomRecord.h"
 #include "tests/client/StandardRecords.h"
 
 using namespace Quib::Client;
 
-static std::atomic<size_t> largestAllocation;
+static std::atomic<size_t> largestAllocation, allocated, mostAllocated;
 
 void* operator new(size_t size) {
   if (size > largestAllocation) largestAllocation = size;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
+  void* memory = std::malloc(size);
+  if (!memory) throw std::bad_alloc();
+  if ((allocated += malloc_usable_size(memory)) > mostAllocated) mostAllocated = size_t(allocated);
+  return memory;
 }
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+void operator delete(void* memory) noexcept {
+  allocated -= malloc_usable_size(memory);
+  std::free(memory);
+}
+void operator delete(void* memory, size_t) noexcept { operator delete(memory); }
 
 namespace {
 
@@ -115,4 +123,42 @@ TEST(DamagedBytes, CountsAreNotBelieved) {
   largestAllocation = 0;
   EXPECT_THROW(ThriftConvert::DeserializeObject<TGetQuestsResponse>(many), Engine::SerializationError);
   EXPECT_LT(largestAllocation, many.size());
+}
+
+// A few megabytes of records that hold nothing would take gigabytes here.
+TEST(DamagedBytes, EmptyRecordsAreNotTakenWithoutLimit) {
+  struct Case {
+    const char* Name;
+    const RecordTable& Table;
+    Engine::Bytes Start;  // header of the field and the kind of elements
+    std::function<void(Engine::Bytes& bytes, uint32_t element)> Add;
+    uint32_t Count;
+  };
+  const Case cases[] = {
+      {"a list", TGetQuestsResponse::Own, {0x29, 0xfc}, [](auto& bytes, uint32_t) { bytes.push_back(0); }, 3'000'000},
+      {"records in records",
+       TResponseWrapper::Own,
+       {0x79, 0xfc},
+       [](auto& bytes, uint32_t) { bytes.insert(bytes.end(), {0x1c, 0, 0x1c, 0, 0x1c, 0, 0}); },
+       1'000'000},
+      {"a map that is to be sorted",
+       TCampaignTeams::Own,
+       {0x1b},
+       [](auto& bytes, uint32_t i) {
+         bytes.insert(bytes.end(), {3, uint8_t(~i >> 16), uint8_t(~i >> 8), uint8_t(~i), 0});
+       },
+       2'000'000},
+  };
+  for (const Case& c : cases) {
+    Engine::Bytes bytes = c.Start;
+    for (uint32_t left = c.Count; left > 0; left >>= 7)
+      bytes.push_back(uint8_t((left & 0x7f) | (left > 0x7f ? 0x80 : 0)));
+    if (c.Start.size() == 1) bytes.push_back(0x8c);  // texts to records
+    for (uint32_t i = 0; i < c.Count; ++i) c.Add(bytes, i);
+    bytes.push_back(0);
+    const size_t before = mostAllocated = size_t(allocated);
+    const std::unique_ptr<TBase> record(c.Table.Make());
+    EXPECT_THROW(ThriftConvert::Read(bytes, *record, WireFormat::Compact), Engine::SerializationError) << c.Name;
+    EXPECT_LT(mostAllocated - before, MostElementBytes * 5 / 4) << c.Name;
+  }
 }
