@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/scene/Scene.h"
 #include "engine/ui/Controls.h"
 
 namespace Engine {
