@@ -62,8 +62,19 @@ void PublishBundles(ContentHost& host, const std::string& version, const std::st
   Engine::Files::Delete(folder);
 }
 
+std::string AllTexts() {
+  std::vector<std::string> paths;
+  for (const auto& file : std::filesystem::recursive_directory_iterator("Assets/Samples/game")) {
+    if (file.path().filename() == "texts.csv") paths.push_back(file.path().generic_string());
+  }
+  std::ranges::sort(paths);
+  std::string all;
+  for (const std::string& path : paths) all += Engine::Files::ReadText(path);
+  return all;
+}
+
 void MakePackage(const std::string& folder) {
-  const std::string texts = Engine::Files::ReadText("Assets/Samples/game/texts.csv");
+  const std::string texts = AllTexts();
   for (const std::string name : {"en_US", "en_US_liveops"}) {
     Engine::Files::Write(folder + "/Localization/" + name + ".version", "0");
     Engine::Files::Write(folder + "/Localization/Content/" + name + ".tgz",

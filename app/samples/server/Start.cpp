@@ -39,7 +39,7 @@ static void TellContentVersions(TGetGameContentVersionConfigResponse& told) { to
 static const Answer _contentVersions("/content/getGameContentVersionConfig", &TellContentVersions, Answer::Anybody);
 
 void PublishContent(ContentHost& host) {
-  host.PublishTexts(ContentVersion(), Engine::Files::ReadText("Assets/Samples/game/texts.csv"));
+  host.PublishTexts(ContentVersion(), AllTexts());
   PublishBundles(host, ContentVersion());  // without them no game comes home
 }
 

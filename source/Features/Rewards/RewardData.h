@@ -1,20 +1,11 @@
 #pragma once
 
-#include "source/Common/Assets/IAssetLoader.h"
 #include "source/Features/Store/StorePurchasedItems.h"
-
-namespace Engine {
-struct Sprite;
-}
 
 // What the reward screen shows.
 namespace Quib {
 
-class GIGadgetRarity;
-class GIGadgetSet;
 class GIModel;
-class PlayerItem;
-class PlayerItemGadget;
 
 // Something that the player has received.
 class BaseRewardData : public Engine::Object {
@@ -61,26 +52,15 @@ class PromotionRewardData : public BaseRewardData {  // its item is the characte
                       const StorePurchasedCharacterPromotionData& purchase);
 };
 
-// A gadget: the server is still making it when it is first shown.
+// A gadget: the server is still making it when it is first shown. A GadgetLook tells how it looks.
 class GadgetRewardData : public BaseRewardData {
  public:
   const std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;
-  std::shared_ptr<Quib::PlayerItemGadget> PlayerItemGadget;  // this and what follows: once it is loaded
-  std::string GadgetSetIconPath;
-  Engine::Ref<Engine::Sprite> RarityFrame, PrimaryStatIcon;
-  int32_t GadgetLevel = 0;
-  std::shared_ptr<GIGadgetRarity> GadgetRarity;
-  std::shared_ptr<GIGadgetSet> GadgetSet;
 
   GadgetRewardData(std::string rewardId, std::string productId,
-                   std::shared_ptr<Quib::PlayerItemDropAsync> playerItemDropAsync, int32_t amount);
-  ~GadgetRewardData() override;
-  void LoadGadgetInfoAsync(Engine::Callback<void()> onLoaded);  // never called for what turns out to be no gadget
-
- private:
-  void TakeAtlases(const Engine::Ref<Engine::Atlas>& frames, const Engine::Ref<Engine::Atlas>& stats);
-
-  AssetHandleRef _frames, _stats;  // they stay as long as the reward does
+                   std::shared_ptr<Quib::PlayerItemDropAsync> playerItemDropAsync, int32_t amount)
+      : BaseRewardData(std::move(rewardId), std::move(productId), nullptr, amount),
+        PlayerItemDropAsync(std::move(playerItemDropAsync)) {}
 };
 
 // All that one screen shows, in two rows.

@@ -1,12 +1,12 @@
 #include "source/Features/Rewards/RewardHelper.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Features/Rewards/RewardInfoList.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIBaseProduct.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
 #include "source/Game/Catalogue/Models/GICharacterPromotion.h"
 #include "source/Game/Catalogue/Models/GIReward.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -43,12 +43,12 @@ std::shared_ptr<RewardDrop> RewardHelper::CloneRewardDrop(const RewardDrop& drop
   return clone;
 }
 
-static std::shared_ptr<RewardInfoPromotion> PromotionOf(const RewardDrop& drop) {
-  auto catalogue = Glidan::ServiceFactory::Instance().Resolve<GameItemFacade>();
-  auto promotion = catalogue->GetGameItemById<GICharacterPromotion>(drop.ItemId);
-  auto character = promotion ? catalogue->GetGameItemById<GICharacter>(promotion->CharacterId()) : nullptr;
+std::shared_ptr<RewardInfoPromotion> RewardHelper::PromotionOf(const std::shared_ptr<GIModel>& item, int32_t level) {
+  const auto* promotion = dynamic_cast<const GICharacterPromotion*>(item.get());
+  if (!promotion) return nullptr;
+  auto character = The<GameItemFacade>()->GetGameItemById<GICharacter>(promotion->CharacterId());
   if (!character) return nullptr;
-  return std::make_shared<RewardInfoPromotion>(RewardInfoPromotion{.Level = drop.Min, .Character = character});
+  return std::make_shared<RewardInfoPromotion>(RewardInfoPromotion{.Level = level, .Character = std::move(character)});
 }
 
 std::vector<std::shared_ptr<RewardInfoItem>> RewardHelper::GetRewardInfoItems(const GIReward& reward) {
@@ -56,7 +56,8 @@ std::vector<std::shared_ptr<RewardInfoItem>> RewardHelper::GetRewardInfoItems(co
   PopulateRewardsList(reward, drops);
   std::vector<std::shared_ptr<RewardInfoItem>> items;
   for (const auto& drop : drops) {
-    items.push_back(std::make_shared<RewardInfoItem>("", "", false, drop, 1, PromotionOf(*drop)));
+    items.push_back(
+        std::make_shared<RewardInfoItem>("", "", false, drop, 1, PromotionOf(drop->GetGameItem(), drop->Min)));
   }
   return items;
 }

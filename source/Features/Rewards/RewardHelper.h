@@ -6,9 +6,11 @@
 namespace Quib {
 
 class GIBaseProduct;
+class GIModel;
 class GIReward;
 class RewardDrop;
 class RewardInfoItem;
+struct RewardInfoPromotion;
 
 // What rewards and products of the catalogue hold, as screens list it: what is certain first.
 struct RewardHelper {
@@ -18,6 +20,8 @@ struct RewardHelper {
   static void PopulateRewardsList(const GIReward& reward, Drops& drops);  // the catalogue's: nobody changes them
   static void GetRewardDropsNonAlloc(const GIBaseProduct& product, Drops& drops);
   static std::vector<std::shared_ptr<RewardInfoItem>> GetRewardInfoItems(const GIReward& reward);
+  // Null: the item is no promotion of a known character.
+  static std::shared_ptr<RewardInfoPromotion> PromotionOf(const std::shared_ptr<GIModel>& item, int32_t level);
   static std::shared_ptr<RewardDrop> CloneRewardDrop(const RewardDrop& drop, bool enableSpecial,
                                                      bool enableChance = false);
 };

@@ -4,9 +4,12 @@
 #include "source/Common/Localization/LocalizationService.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Common/Util/TextHash.h"
+#include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/BattleData/PromotionDataProvider.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
 #include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
@@ -82,6 +85,21 @@ bool RewardInfoList::IsItemInReward(std::string_view gameItemId) const {
   Items all;
   GetAllRewards(all);
   return std::ranges::any_of(all, [&](const auto& item) { return item->Drop && item->Drop->ItemId == gameItemId; });
+}
+
+// ---- Gadgets
+
+std::shared_ptr<RewardInfoGadget> RewardInfoGadget::Of(std::shared_ptr<GIGadgetDrop> drop,
+                                                       std::shared_ptr<Quib::PlayerItemDropAsync> gadget) {
+  const auto gadgets = The<GadgetService>();
+  auto info = std::make_shared<RewardInfoGadget>();
+  info->GadgetName = drop->GetGadgetName(*The<LocalizationService>());
+  info->OwnedAmount = gadgets->GetOwnedAmountOfGadgetDrop(*drop);
+  info->GadgetRarity = gadgets->GetGadgetRarityById(drop->RarityId());
+  info->GadgetSet = gadgets->GetGadgetSetById(drop->SetId());
+  info->GadgetDrop = std::move(drop);
+  info->PlayerItemDropAsync = std::move(gadget);
+  return info;
 }
 
 }  // namespace Quib

@@ -28,6 +28,7 @@ struct RewardInfoPromotion {
   bool IsGroup = false;
   double Chance = 0;
   std::shared_ptr<GICharacter> Character;
+  bool operator==(const RewardInfoPromotion&) const = default;
 
   bool IsSpecial() const { return Level == 7; }
   std::string GetTitle(LocalizationService& texts) const;
@@ -89,7 +90,10 @@ struct RewardInfoGadget {
   std::shared_ptr<GIGadgetDrop> GadgetDrop;
   std::shared_ptr<GIGadgetRarity> GadgetRarity;
   std::shared_ptr<GIGadgetSet> GadgetSet;
-  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;
+  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // the player's own; none: any of its kind
+
+  static std::shared_ptr<RewardInfoGadget> Of(std::shared_ptr<GIGadgetDrop> drop,
+                                              std::shared_ptr<Quib::PlayerItemDropAsync> gadget);
 };
 
 }  // namespace Quib

@@ -9,7 +9,7 @@ DESCRIBE(RewardLabelPalette, Engine::DataAsset, DefaultColor, DefaultOutline, Me
 RewardLabelColors RewardLabelPalette::GetColorsByQuantityPercent(float percent) const {
   if (percent >= AlmostOrFullQuantityPercent) return {AlmostOrFullQuantityColor, AlmostOrFullQuantityOutline};
   if (percent >= MediumQuantityPercent) return {MediumQuantityColor, MediumQuantityOutline};
-  return {DefaultColor, DefaultOutline};
+  return UsualColors();
 }
 
 }  // namespace Quib

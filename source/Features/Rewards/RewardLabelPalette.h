@@ -20,6 +20,7 @@ class RewardLabelPalette : public Engine::DataAsset {
   Engine::Color AlmostOrFullQuantityColor, AlmostOrFullQuantityOutline;
   float MediumQuantityPercent = 0.75f, AlmostOrFullQuantityPercent = 0.9f;  // from this share of the cap on
 
+  RewardLabelColors UsualColors() const { return {DefaultColor, DefaultOutline}; }
   RewardLabelColors GetColorsByQuantityPercent(float percent) const;
   DESCRIBED(RewardLabelPalette)
 };

@@ -3,7 +3,8 @@
 #include <memory>
 #include <string>
 #include <vector>
-#include "engine/core/Object.h"
+
+#include "engine/core/Type.h"
 
 namespace Engine {
 struct UiRect;
@@ -13,7 +14,8 @@ namespace Quib {
 
 class GIItemDropEntity;
 class GIModel;
-enum class ETooltipPositionHint : int32_t;
+
+ENUM(ETooltipPositionHint, Bottom = 0, Top = 1, Auto = 2);
 
 struct ShowGadgetInfoPopupMessage {};  // a popup tells about a gadget: tooltips make room
 struct PeriodicRewardMessage {         // what comes once a while has come
@@ -29,7 +31,7 @@ struct PrizeRewardsDropMessage {};  // that was the last one
 struct ShowRewardTooltipMessage {
   Engine::Ref<Engine::UiRect> RewardRect;
   std::shared_ptr<GIModel> GameItem;
-  ETooltipPositionHint PreferredTooltipPosition = {};
+  ETooltipPositionHint PreferredTooltipPosition = ETooltipPositionHint::Auto;
   std::string OtherIdentifier, OtherTitle, OtherDescription;  // the last two: keys of texts
 };
 

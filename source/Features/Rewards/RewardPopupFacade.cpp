@@ -136,12 +136,16 @@ void RewardPopupFacade::ShowEnduranceTowerStashRewards(const Drops& rewards) {
   UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP, data);
 }
 
-void RewardPopupFacade::ShowInfoRewardPopup(const std::string& itemId) {
+bool RewardPopupFacade::IsExplained(GameItemType type) {
   using enum GameItemType;
   static constexpr GameItemType _explained[] = {
       Material, AccountExperience, CharacterPiece, Token, Currency, PlayerTitle, Potion, LeaderboardPoint, GameEnergy};
+  return std::ranges::find(_explained, type) != std::end(_explained);
+}
+
+void RewardPopupFacade::ShowInfoRewardPopup(const std::string& itemId) {
   const auto item = _gameItemFacade->GetModelById(itemId);
-  if (!item || std::ranges::find(_explained, item->Type()) == std::end(_explained)) return;
+  if (!item || !IsExplained(item->Type())) return;
   InfoRewardPopupData data;
   data.GameItem = item;
   data.OnDisposeDelegate = Engine::Bind<&RewardPopupFacade::CloseRewardsPopup>(this);

@@ -10,6 +10,7 @@ class GameItemFacade;
 class GIItemDropEntity;
 class LocalizationService;
 struct ArenaMilestoneReward;
+enum class GameItemType : int32_t;
 
 // Shows players what they have received.
 class RewardPopupFacade : public Engine::Object {
@@ -43,6 +44,7 @@ class RewardPopupFacade : public Engine::Object {
   void ShowEnduranceTowerStashRewards(const Drops& rewards);
   void ShowInboxRewardsPopup(const std::string& title, const Drops& rewards, const std::string& inboxItemId);
   void ShowInfoRewardPopup(const std::string& itemId);  // what it is; of some kinds only
+  static bool IsExplained(GameItemType type);           // of which
   void CloseRewardsPopup();
 
  protected:

@@ -4,6 +4,7 @@
 
 #include "source/Common/Bindings/Indexed2DValue.h"
 #include "source/Features/Rewards/BaseRewardAmountViewModel.h"
+#include "source/Features/Rewards/GadgetLook.h"
 #include "source/Features/Rewards/ShownReward.h"
 
 namespace Engine {
@@ -16,21 +17,26 @@ struct UiRect;
 namespace Quib {
 
 class GICharacter;
+struct InfoRewardPopupData;
 
 // The cell of one reward, wherever the game lists some: what it is, how many, how many the player has. A tap explains
 // it. SetData takes any record that has a Kind; an equal reward isn't drawn anew.
 class RewardViewModel : public BaseRewardAmountViewModel {
  public:
-  // A feature's own record, in a .cpp of the feature:
+  // A feature's own record, in a .cpp of the feature; what reads it has no captures:
   //   static const RewardViewModel::Kind<GiftGrabDrop> _gift(
-  //       [](const GiftGrabDrop& gift) { return ShownReward::Of(*gift.DropItem); });
+  //       [](const GiftGrabDrop& gift) { return ShownReward::Of(gift.DropItem); });
   template <class Record>
   struct Kind {
     template <class Read>
-    explicit Kind(Read) {  // without captures
+    explicit Kind(Read) {
       AddKind([](const Engine::Any& data) -> std::optional<ShownReward> {
-        Record* record = data.As<Record>();
-        return record ? std::optional<ShownReward>(Read()(*record)) : std::nullopt;
+        if constexpr (std::invocable<Read, std::shared_ptr<Record>>) {
+          if (auto record = data.TryShare<Record>()) return Read()(record);
+        } else {
+          if (Record* record = data.As<Record>()) return Read()(*record);
+        }
+        return std::nullopt;
       });
     }
   };
@@ -59,6 +65,7 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   PropertyBinding<bool> HideAnimationBinding, RevealAnimationBinding, SkipAnimationBinding;
 
   void Initialize() override;
+  void HandleDestruction() override;
   void SetData(const Engine::Any& data) override;
   void OnShow() override;
   void OnHide() override;
@@ -66,14 +73,35 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   void OnTooltipClick(Engine::Ref<Engine::UiRect> clickedRect);  // a tooltip, or a gadget's popup
 
  protected:
-  const std::optional<ShownReward>& Shown() const { return _shown; }  // none: empty
+  const std::optional<ShownReward>& Shown() const { return _reward; }  // none: empty
 
  private:
   static void AddKind(std::optional<ShownReward> (*read)(const Engine::Any& data));
+  static std::optional<ShownReward> Read(const Engine::Any& data);
+
+  void TakeReward();
+  void Show();
+  void Draw(const ShownReward& reward);
+  void DrawCharacter(const ShownReward& reward);
+  void DrawGadget(const ShownReward& reward);
+  void DrawIcon(const std::string& assetId);  // "": it has none of its own
+  void HandleGadgetLook();
+  Engine::Routine SetupAmount();
+  void HandleNewItems();
+  void HandleReveal();
+  void Clean();
+  void OpenInfo(const char* state, InfoRewardPopupData data) const;
+  void ShowGadgetRewardInfoPopup() const;
+  const char* PopupState() const;
 
   EDisplayLayer _displayLayer = EDisplayLayer::LAYER_ONE;  // over which the popup opens
   Engine::Ref<Engine::Animator> _animator;                 // none: that of the cell
-  std::optional<ShownReward> _shown;
+  Engine::Any _data;
+  std::optional<ShownReward> _reward;  // what _data is
+  bool _isDrawn = false;               // the bindings tell of it
+  GadgetLook _gadgetLook;
+  NewestAnswer _icon;
+  AssetHandleRef _iconHandle;
   DESCRIBED(RewardViewModel)
 };
 

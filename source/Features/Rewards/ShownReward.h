@@ -1,18 +1,12 @@
 #pragma once
 
-#include <memory>
-#include <string>
-
 #include "engine/core/Callback.h"
+#include "source/Features/Rewards/RewardInfoList.h"
 
 namespace Quib {
 
 class GIItemDropEntity;
 class GIModel;
-class PlayerItemDropAsync;
-class RewardDrop;
-class RewardInfoItem;
-struct RewardInfoPromotion;
 
 // A reward that stays hidden until its screen reveals it.
 class HiddenReward : public Engine::Object {
@@ -22,23 +16,23 @@ class HiddenReward : public Engine::Object {
   void Reveal();
 };
 
-// What there is to see of a reward, whichever record tells of it: an item, a promotion, or a group of items with a
-// picture and a text. Equal ones look the same.
+// What there is to see of a reward, whichever record tells of it: an item, a character's promotion, or a group of items
+// with a picture and a text. Equal ones look the same.
 struct ShownReward {
-  std::shared_ptr<GIModel> Item;  // none: the other two, or nothing that the game knows
+  std::shared_ptr<GIModel> Item;  // none: one of the other two, or nothing that the game knows
   int32_t Min = 0, Max = 0;
   bool IsSpecial = false;
-  bool IsChance = false;                              // he may as well get none
-  bool IgnoreQuantityCap = true;                      // given beyond what a player may hold of it
-  std::shared_ptr<PlayerItemDropAsync> PlayerGadget;  // one that is made for him; none: any gadget of its kind
-  std::shared_ptr<RewardInfoPromotion> Promotion;
+  bool IsChance = false;                                           // he may as well get none
+  bool IgnoreQuantityCap = true;                                   // given beyond what a player may hold of it
+  std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // the gadget that is made for him
+  std::optional<RewardInfoPromotion> Promotion;
   bool IsGroup = false;
   std::string GroupIcon, GroupText;  // the id of a picture, the key of a text
-  bool IsStash = false;              // it goes to the tower's stash first
+  bool IsStash = false;              // the tower keeps it until he leaves
   Engine::Ref<HiddenReward> Hidden;  // none: seen at once
 
-  static ShownReward Of(const GIItemDropEntity& drop);
-  static ShownReward Of(const RewardDrop& drop);
+  static ShownReward Of(const std::shared_ptr<GIItemDropEntity>& drop);
+  static ShownReward Of(const std::shared_ptr<RewardDrop>& drop);
   static ShownReward Of(const RewardInfoItem& entry);
   bool operator==(const ShownReward&) const = default;
 };

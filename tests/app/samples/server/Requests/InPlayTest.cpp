@@ -155,7 +155,7 @@ TEST_F(InPlayTest, AnUpdateThatIsRefusedItselfEnds) {
 TEST_F(InPlayTest, NewContentRestartsTheGameAfterABattleNotInIt) {
   Play();
   PublishBundles(Server.Content(), "2");
-  Server.Content().PublishTexts("2", Engine::Files::ReadText("Assets/Samples/game/texts.csv"));
+  Server.Content().PublishTexts("2", AllTexts());
   Client::TResponseWrapper versions;
   versions.ThriftResponseData = Client::ThriftConvert::SerializeObject(Versions("2"));
   const Engine::Bytes page = Client::ThriftConvert::SerializeObject(versions);

@@ -1,0 +1,55 @@
+#include "source/Features/Rewards/GadgetLook.h"
+
+#include "engine/render/Texture.h"
+#include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Features/Gadgets/GadgetItemContextHelper.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
+#include "source/Game/Catalogue/Models/GIGadgetRarity.h"
+#include "source/Game/Catalogue/Models/GIGadgetSet.h"
+#include "source/Game/Inventory/Items/PlayerItemDropAsync.h"
+#include "source/Game/Inventory/Items/PlayerItemGadget.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+GadgetLook::~GadgetLook() { Clear(); }
+
+void GadgetLook::Clear() {
+  _newest.Forget();
+  SetIconPath = "";
+  RarityFrame = PrimaryStatIcon = nullptr;
+  Gadget = nullptr;
+  AssetHandleHelper::Clear(_frames);
+  AssetHandleHelper::Clear(_stats);
+}
+
+void GadgetLook::Load(const GIGadgetDrop& kind, Engine::Callback<void()> loaded) {
+  Gadget = nullptr;
+  LoadPictures(kind.RarityId(), kind.SetId(), std::move(loaded));
+}
+
+void GadgetLook::Load(PlayerItemDropAsync& gadget, Engine::Callback<void()> loaded) {
+  gadget.GetPlayerItemAsync(_newest.Only([this, loaded](const std::shared_ptr<PlayerItem>& item) {
+    Gadget = std::dynamic_pointer_cast<PlayerItemGadget>(item);
+    if (Gadget) LoadPictures(Gadget->GadgetRarityId, Gadget->GadgetSetId, loaded);
+  }));
+}
+
+void GadgetLook::LoadPictures(const std::string& rarityId, const std::string& setId, Engine::Callback<void()> loaded) {
+  const auto take = [this, rarityId, setId, loaded](const Engine::Ref<Engine::Atlas>& frames,
+                                                    const Engine::Ref<Engine::Atlas>& stats) {
+    const auto catalogue = The<GameItemFacade>();
+    const auto rarity = catalogue->GetGameItemById<GIGadgetRarity>(rarityId);
+    const auto set = catalogue->GetGameItemById<GIGadgetSet>(setId);
+    SetIconPath = set ? set->GetGadgetSetIconPath(*catalogue) : "";
+    RarityFrame = rarity ? rarity->GetFrameSprite(*catalogue, frames) : nullptr;
+    PrimaryStatIcon = !stats   ? nullptr
+                      : Gadget ? Gadget->GetPrimaryStatIconSprite(*stats)
+                               : GIGadgetDrop::GetUnknownPrimaryStatIcon(*stats);
+    loaded();
+  };
+  GadgetItemContextHelper::LoadAtlasesAsync(_frames, _stats, _newest.Only(take));
+}
+
+}  // namespace Quib
