@@ -1,4 +1,5 @@
 // What a player sees while the game loads a battle.
+#include "engine/animation/Animator.h"
 #include "engine/core/Random.h"
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
@@ -55,13 +56,32 @@ TEST_F(LoadingScreenTest, PicturesTakeTurnsInTheServersOrder) {
   EXPECT_EQ(pictures->GetCurrentImagePath(), "Assets/a.PNG");
 }
 
-TEST_F(LoadingScreenTest, ItGoesOnceEachTimeTheGameHasStarted) {
+TEST_F(LoadingScreenTest, ItsFuseWaitsForThePlayerAndItsBombShowsHimHome) {
+  const auto picture = [] { return Engine::Scenes::FindObject("loading_animation"); };
+  const auto burnt = [&] { return picture()->Find<Engine::Animator>()->State().NormalizedTime; };
+  Wait();
   EXPECT_EQ(FadedOut, 1);
+  EXPECT_FALSE(picture());  // else it would lie over home
+  std::filesystem::remove_all(Folder.Path);
+  Start();
+  Listen();
+  ASSERT_TRUE(App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); }));
+  Wait(10);
+  const float before = burnt();
+  EXPECT_GT(before, 0.1f);
+  EXPECT_LT(before, 0.5f);
+  Wait(10);
+  EXPECT_EQ(burnt(), before);
+  ASSERT_TRUE(GoHome());
+  Wait();
+  EXPECT_EQ(FadedOut, 2);
   Reset();
   ASSERT_TRUE(App->FramesUntil([] { return !IsHome(); }));
   Listen();
   ASSERT_TRUE(GoHome());
-  EXPECT_EQ(FadedOut, 2);
+  Wait();
+  EXPECT_EQ(FadedOut, 3);
+  EXPECT_FALSE(picture());
 }
 
 TEST_F(LoadingScreenTest, ATipIsThereWithTheScreen) {
