@@ -1,17 +1,57 @@
 #include "source/Features/BattleView/Stage/CharacterNumbers.h"
 
-#include "engine/core/Error.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Common/Logging/QuibDebug.h"
+#include "source/Common/Storage/QuibDiskPersistenceService.h"
+#include "source/Game/Catalogue/AssetFacade.h"
 
 namespace Quib {
 
-CharacterNumbers::CharacterNumbers(std::string, float, std::string) {}
-bool CharacterNumbers::IsInitialized() const { Engine::NotBuilt("CharacterNumbers::IsInitialized"); }
-void CharacterNumbers::Initialize() { Engine::NotBuilt("CharacterNumbers::Initialize"); }
-float CharacterNumbers::Of(const std::string&) const { Engine::NotBuilt("CharacterNumbers::Of"); }
-std::string CharacterNumbers::GetFamilyKey(const std::string&) { Engine::NotBuilt("CharacterNumbers::GetFamilyKey"); }
-void CharacterNumbers::Set(const std::string&, float) { Engine::NotBuilt("CharacterNumbers::Set"); }
-void CharacterNumbers::Remove(const std::string&) { Engine::NotBuilt("CharacterNumbers::Remove"); }
-void CharacterNumbers::Clear() { Engine::NotBuilt("CharacterNumbers::Clear"); }
-void CharacterNumbers::DumpAllLoaded() const { Engine::NotBuilt("CharacterNumbers::DumpAllLoaded"); }
+CharacterNumbers::~CharacterNumbers() { AssetHandleHelper::Clear(_load); }
+
+void CharacterNumbers::Initialize() {
+  if (IsInitialized()) return;
+  AssetHandleHelper::Clear(_load);
+  _load = AssetBundleLoadFacade::AssetLoader().LoadAsset(_path, Engine::Bind<&CharacterNumbers::HandleLoaded>(this));
+}
+
+void CharacterNumbers::HandleLoaded(const AssetHandleRef& loaded) {
+  const auto file = loaded->Asset().As<Engine::TextAsset>();
+  std::map<std::string, float> numbers;
+  if (file && QuibDiskPersistenceService::ParseBinaryData(file->Data, numbers)) _numbers = std::move(numbers);
+  AssetHandleHelper::Clear(_load);
+  OnInitialized.Raise();
+}
+
+std::optional<float> CharacterNumbers::Find(const std::string& key) const {
+  if (!_numbers) return {};
+  const auto known = _numbers->find(key);
+  return known == _numbers->end() ? std::nullopt : std::optional(known->second);
+}
+
+float CharacterNumbers::Of(const std::string& characterName) const {
+  if (const auto own = Find(characterName)) return *own;
+  return Find(GetFamilyKey(AssetFacade::GetCharacterFamily(characterName))).value_or(_default);
+}
+
+void CharacterNumbers::Set(const std::string& key, float value) {
+  if (_numbers) (*_numbers)[key] = value;
+}
+void CharacterNumbers::Remove(const std::string& key) {
+  if (_numbers) _numbers->erase(key);
+}
+void CharacterNumbers::Clear() {
+  if (!_numbers) return;
+  _numbers->clear();
+  QuibDebug::Log("All " + _plural + " cleared from file '" + _path + "'.");
+}
+
+void CharacterNumbers::DumpAllLoaded() const {
+  if (!_numbers) return;
+  std::string lines = Engine::Format("List of {0} ({1} {0} found):", _plural, _numbers->size());
+  for (const auto& [key, value] : *_numbers) lines += Engine::Format("\n'{0}' = {1}%", key, value * 100);
+  QuibDebug::Log(lines);
+}
 
 }  // namespace Quib

@@ -22,10 +22,17 @@ class CharacterInstanceHandle : public IInstanceHandle<Engine::SceneObject> {
   void Free() override;  // for all who hold him; whoever waits for him hears nothing
 
   // For those who make him; freed with him.
-  void SetInstance(Engine::SceneObject& instance);
+  void SetInstance(Engine::SceneObject& instance, const AssetHandleRef& itsTemplate);
   void AddAssetHandle(AssetHandleRef handle);
   void AddInstanceHandle(std::shared_ptr<IInstanceHandle<Engine::SceneObject>> handle);
-  void SetVoice(Held voice);
+  void SetVoice(Held voice) { _voice = std::move(voice); }
+
+ private:
+  std::string _id;
+  Engine::Ref<Engine::SceneObject> _instance;
+  std::vector<AssetHandleRef> _assetHandles;
+  std::vector<std::shared_ptr<IInstanceHandle<Engine::SceneObject>>> _instanceHandles;
+  Held _voice;
 };
 
 }  // namespace Quib

@@ -39,6 +39,10 @@ class CharacterObjectFactoryBase : public Engine::Object {
   // For heirs: he gets the clips and eyes of that part of the game, if there are any, and then is ready.
   static void OverrideAnimations(CharacterInstanceHandle& figure, EAnimationContext context,
                                  Engine::Callback<void()> ready);
+
+ private:
+  void HandleTemplate(const Handle& figure, const AssetHandleRef& loaded,
+                      const Engine::Callback<void(const Handle&)>& shown, const FigurePlace& place, int32_t layer);
 };
 
 }  // namespace Quib

@@ -22,8 +22,10 @@ class EyeAnimationPairOverrideController : public Engine::DataAsset {
   std::vector<OverrideEyeAnimationPair> OverrideEyeAnimationPairs;  // at home and on missions
   std::vector<OverrideEyeAnimationPair> OverrideEyeAnimationPairsGacha, OverrideEyeAnimationPairsUnlock;
 
-  // The asset of that name goes to the animator and the eyes beside it. `done` follows in a later frame in any case;
-  // without such an asset he moves as before.
+  const std::vector<OverrideEyeAnimationPair>& Pairs(EAnimationContext context) const;
+  void Apply(Engine::Animator& animator, EAnimationContext context) const;  // to the eyes beside it, too
+
+  // Applies the one of that name. `done` follows in a later frame in any case; without such an asset he moves as before.
   static AssetHandleRef Load(const std::string& overrideName, const Engine::Ref<Engine::Animator>& animator,
                              EAnimationContext context, Engine::Callback<void()> done);
   static std::string GetOverrideName(const std::string& characterName);  // his own, else his family's

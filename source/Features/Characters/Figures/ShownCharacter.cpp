@@ -2,13 +2,30 @@
 
 namespace Quib {
 
-void ShownCharacter::Show(CharacterObjectFactoryBase&, const std::string&, const FigurePlace&, int32_t, int32_t,
-                          Engine::Callback<void(const Handle&)>) {
-  Engine::NotBuilt("ShownCharacter::Show");
+void ShownCharacter::Show(CharacterObjectFactoryBase& factory, const std::string& characterId, const FigurePlace& place,
+                          int32_t layer, int32_t skin, Engine::Callback<void(const Handle&)> shown) {
+  Clear();
+  _characterId = characterId;
+  _skin = skin;
+  _figure = factory.BuildCharacter(characterId,
+                                   Engine::Bind(this,
+                                                [this, shown](const Handle& figure) {
+                                                  _isSeen = figure != nullptr;
+                                                  shown(figure);
+                                                }),
+                                   place, layer, skin);
 }
-void ShownCharacter::Clear() { Engine::NotBuilt("ShownCharacter::Clear"); }
-bool ShownCharacter::IsAskedFor(const std::string&, int32_t) const { Engine::NotBuilt("ShownCharacter::IsAskedFor"); }
-Engine::Ref<Engine::SceneObject> ShownCharacter::Instance() const { Engine::NotBuilt("ShownCharacter::Instance"); }
-Engine::Ref<Engine::Animator> ShownCharacter::Animator() const { Engine::NotBuilt("ShownCharacter::Animator"); }
+
+void ShownCharacter::Clear() {
+  _characterId.clear();
+  _isSeen = false;
+  if (const Handle former = std::exchange(_figure, nullptr)) former->Free();
+}
+
+bool ShownCharacter::IsAskedFor(const std::string& characterId, int32_t skin) const {
+  return _figure && _characterId == characterId && _skin == skin;
+}
+Engine::Ref<Engine::SceneObject> ShownCharacter::Instance() const { return _isSeen ? _figure->Instance() : nullptr; }
+Engine::Ref<Engine::Animator> ShownCharacter::Animator() const { return _isSeen ? _figure->Animator() : nullptr; }
 
 }  // namespace Quib

@@ -18,6 +18,12 @@ class ShownCharacter : public Engine::Object {
   bool IsAskedFor(const std::string& characterId, int32_t skin) const;  // he stands here, or is on his way
   Engine::Ref<Engine::SceneObject> Instance() const;                    // none until he is seen
   Engine::Ref<Engine::Animator> Animator() const;                       // none, too, if he doesn't move
+
+ private:
+  std::string _characterId;
+  int32_t _skin = 0;
+  Handle _figure;
+  bool _isSeen = false;
 };
 
 }  // namespace Quib

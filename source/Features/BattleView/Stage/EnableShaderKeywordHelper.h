@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/SceneObject.h"
+
+namespace Quib {
+
+// While it is enabled, all shaders know its keywords, and where its pivot stands. A keyword is a global shader value.
+class EnableShaderKeywordHelper : public Engine::Component {
+ public:
+  static void EnableShaderKeyword(const std::string& name);
+  static void DisableShaderKeyword(const std::string& name);  // whoever else has asked for it
+
+  void HandleEnable() override { ApplyValues(); }
+  void HandleDisable() override { DisableValues(); }
+  void ApplyValues() const;
+  void DisableValues() const;
+  void UpdatePivotGlobalMatrix() const;
+
+ private:
+  std::vector<std::string> _shaderKeywords;
+  bool _enableKeywords = true;  // false: it switches them off
+  bool _setGlobalMatrix = false;
+  Engine::Ref<Engine::SceneObject> _pivot;
+  DESCRIBED(EnableShaderKeywordHelper)
+};
+
+}  // namespace Quib

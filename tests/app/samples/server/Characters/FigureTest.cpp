@@ -1,0 +1,135 @@
+// Characters on screens: fetched, shown, replaced at any moment, and gone without a trace.
+#include <filesystem>
+#include <random>
+
+#include "engine/assets/Bundle.h"
+#include "engine/files/Files.h"
+#include "engine/render/Renderer.h"
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/IAssetLoader.h"
+#include "source/Features/Characters/Figures/CharacterObjectFactoryGacha.h"
+#include "source/Features/Characters/Figures/CharacterObjectFactoryHomeScreen.h"
+#include "source/Features/Characters/Figures/CharacterObjectFactoryHomeScreenBoss.h"
+#include "source/Features/Characters/Figures/CharacterObjectFactoryUnlock.h"
+#include "source/Features/Characters/Figures/ShownCharacter.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct FigureTest : StartedGame {
+  using Handle = CharacterObjectFactoryBase::Handle;
+  Engine::Ref<Engine::SceneObject> Root;
+
+  void Begin() {
+    Start();
+    ASSERT_TRUE(GoHome());
+    ASSERT_TRUE(App->FramesUntil([] { return AssetBundleLoadFacade::AssetLoader().BundleTree() != nullptr; }));
+    Root = Engine::SceneObject::Create("Stage");
+  }
+  static std::vector<std::string> AllCharacters() {
+    std::vector<std::string> ids;
+    for (const auto& character : The<GameItemFacade>()->GetGameItemsByType<GICharacter>(GameItemType::Character)) {
+      ids.push_back(character->Id());
+    }
+    return ids;
+  }
+  static size_t CountComponents() { return Engine::Scenes::FindAll<Engine::Component>(true).size(); }
+  static size_t CountOpenBundles() {
+    size_t open = 0;
+    for (const auto& file : std::filesystem::directory_iterator("/proc/self/fd")) {
+      std::error_code gone;
+      open += std::filesystem::read_symlink(file, gone).string().find("/AssetBundles/") != std::string::npos;
+    }
+    return open;
+  }
+  static bool IsSeen(const Engine::SceneObject& figure) {
+    const auto renderers = figure.FindAllBelow<Engine::Renderer>();
+    return !renderers.empty() && std::ranges::all_of(renderers, &Engine::Renderer::IsVisible);
+  }
+  // What the factory answers; none: nothing at all.
+  std::optional<std::string> Ask(const std::string& id, int32_t skin = 0) {
+    std::optional<std::string> answer;
+    const Handle figure = The<CharacterObjectFactoryUnlock>()->BuildCharacter(
+        id, [&](const Handle& shown) { answer = shown ? shown->Instance()->Name : "nobody"; }, {Root}, 0, skin);
+    EXPECT_FALSE(answer) << "within the call";
+    App->FramesUntil([&] { return answer.has_value(); });
+    return answer;
+  }
+};
+
+TEST_F(FigureTest, HoweverOftenTheyChangeTheLastOneStandsThereAloneAndNothingStaysBehind) {
+  Begin();
+  std::mt19937 random(7);
+  const auto characters = AllCharacters();
+  ASSERT_GT(characters.size(), 10u);
+  const Engine::Ref<CharacterObjectFactoryBase> factories[] = {
+      The<CharacterObjectFactoryUnlock>(), The<CharacterObjectFactoryGacha>(), The<CharacterObjectFactoryHomeScreen>(),
+      The<CharacterObjectFactoryHomeScreenBoss>()};
+  ShownCharacter character;
+  std::string heard, last;
+  const auto show = [&](const std::string& id) {
+    last = id;
+    character.Show(*factories[random() % 4], id, {Root}, 0, 0, [&heard, id](const auto&) { heard = id; });
+  };
+  const auto forget = [&] {
+    character.Clear();
+    Play(3);
+  };
+  show(characters[0]);
+  App->FramesUntil([&] { return heard == last; });
+  forget();
+  const size_t components = CountComponents(), bundles = CountOpenBundles();
+
+  for (int32_t change = 0; change < 100; ++change) {
+    show(change < int32_t(characters.size()) ? characters[size_t(change)] : characters[random() % characters.size()]);
+    for (uint32_t frames = random() % 4; frames > 0; --frames) App->Frame();
+    if (random() % 4 == 0) App->FramesUntil([&] { return heard == last; });
+    EXPECT_TRUE(heard.empty() || heard == last || !character.Instance()) << heard << " instead of " << last;
+  }
+  ASSERT_TRUE(App->FramesUntil([&] { return heard == last && character.Instance(); }));
+  ASSERT_EQ(Root->Children().size(), 1u);
+  EXPECT_EQ(Root->Children()[0], character.Instance().Get());
+  EXPECT_TRUE(IsSeen(*character.Instance()));
+
+  forget();
+  EXPECT_TRUE(Root->Children().empty());
+  EXPECT_EQ(CountComponents(), components);
+  EXPECT_EQ(CountOpenBundles(), bundles);
+}
+
+TEST_F(FigureTest, WhoCannotBeHadIsAnsweredToo) {
+  Begin();
+  EXPECT_EQ(Ask("ember"), "ember");
+  EXPECT_EQ(Ask("nobody"), "nobody") << "the catalogue lacks him";
+  EXPECT_EQ(Ask("ember", 9), "nobody") << "there is no such skin";
+  EXPECT_THROW(Ask(""), Engine::ArgumentError);
+}
+
+TEST_F(FigureTest, DamagedOnTheDeviceOrLostByTheHostForAWhileHeStillComes) {
+  const std::string frost = "characters/element/frost/prefabs/frost_1";
+  const auto bundle = Engine::Bundle::Packed({"Assets/" + frost + ".template"});
+  const std::string place =
+      ContentHost::BundleFolder(BundleEntry::Types::AssetBundles, Samples::ContentVersion()) + frost;
+  Server.Content().Serve(place, {"", 404});
+  Begin();
+  EXPECT_EQ(Ask("frost"), std::nullopt);
+  Server.Content().Serve(place, {{bundle.begin(), bundle.end()}});
+  EXPECT_EQ(Ask("frost"), "frost");
+
+  Play(3);
+  int32_t damaged = 0;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(Folder.Path)) {
+    if (!file.path().string().ends_with(frost)) continue;
+    Engine::Files::Write(file.path(), "damaged");
+    ++damaged;
+  }
+  EXPECT_EQ(damaged, 1);
+  EXPECT_EQ(Ask("frost"), "frost");
+}
+
+}  // namespace
+}  // namespace Quib
