@@ -6,6 +6,7 @@
 #include "sdk/core/CorePackage.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Features/Legal/TermsOfServicePopupContext.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Screens/UIStateConstants.h"
@@ -28,8 +29,15 @@ bool TermsOfServiceStep::IsAccepted() const {
 
 void TermsOfServiceStep::AcceptTerms() const { Terms().AcceptTerms(_latestTermsOfServiceVersion, NowInSeconds()); }
 
+void TermsOfServiceStep::TakeVersion(const std::string& version) {
+  _latestTermsOfServiceVersion = version;
+  if (!version.empty()) return;
+  Terms().NotifyCriticalError(
+      *ServiceErrorFactory::GetServiceErrorByContext(EServiceErrorGroup::TermsOfService, nullptr, nullptr));
+}
+
 Engine::Routine TermsOfServiceStep::StartStep() {
-  Terms().Evaluate(Engine::Bind(this, [this](const std::string& version) { _latestTermsOfServiceVersion = version; }));
+  Terms().Evaluate(Engine::Bind<&TermsOfServiceStep::TakeVersion>(this));
   co_await Engine::Until([this] { return !_latestTermsOfServiceVersion.empty(); });
   if (IsAccepted()) co_return;
   Morvent::UIManager::Instance().ChangeState(

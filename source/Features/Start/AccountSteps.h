@@ -13,6 +13,7 @@ class TermsOfServiceStep : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 
  private:
+  void TakeVersion(const std::string& version);
   bool IsAccepted() const;
   void AcceptTerms() const;
 

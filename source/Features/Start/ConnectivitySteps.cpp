@@ -1,5 +1,6 @@
 #include "source/Features/Start/ConnectivitySteps.h"
 
+#include "engine/core/Text.h"
 #include "engine/net/WebRequest.h"
 #include "source/Common/Assets/ConnectionStatus.h"
 #include "source/Common/Environment/QuibServiceConfiguration.h"
@@ -18,13 +19,20 @@ Engine::Routine WaitOnline(std::function<bool()> holds) {
 
 Engine::Routine CheckInternetConnection::StartStep() { co_await WaitOnline(&ConnectionStatus::HasConnection); }
 
+// The version goes into each event that the game reports.
+static constexpr size_t MostVersionLetters = 100;
+static std::string FirstLetters(const std::string& text, size_t count) {
+  const std::u16string letters = Engine::ToUtf16(std::string_view(text).substr(0, count * 4));  // none is longer
+  return Engine::FromUtf16(std::u16string_view(letters).substr(0, count));
+}
+
 Engine::Routine GetBackendVersion::StartStep() {
   auto& configuration = QuibServiceConfiguration::Instance();
   Engine::WebRequest request("GET", configuration.APIEndpoint + "/version");
   request.TimeoutSeconds = EngineRequestExecutor::TransferTimeoutSeconds;
   const Engine::WebReply reply = co_await request.Send();
   if (reply.Result == Engine::WebResult::Success) {
-    configuration.BackendVersion = reply.Text();
+    configuration.BackendVersion = FirstLetters(reply.Text(), MostVersionLetters);
   } else {
     QuibDebug::LogError(DebugLogHelper::FormatWithCallerInfo("Fail to get backend version. " + request.Url));
   }

@@ -31,8 +31,9 @@ void InventoryService::TakeChanges(const ParsedServiceResponse& reply) {
 
 // An urgent call overtakes others. What an older answer tells may have changed since then.
 void InventoryService::CheckOrder(const ParsedServiceResponse& reply) {
+  if (reply.ServerTime <= 0) return;  // a server without a clock
   const int64_t before = std::exchange(_newestAnswer, reply.ServerTime);
-  if (reply.ServerTime == 0 || reply.ServerTime >= before) return;
+  if (reply.ServerTime >= before) return;
   _newestAnswer = 0;
   ReadAnew();
 }

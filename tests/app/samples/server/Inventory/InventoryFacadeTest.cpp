@@ -293,6 +293,15 @@ TEST_F(InventoryFacadeTest, ALostAnswerEndsNoRise) {
   EXPECT_TRUE(App->FramesUntil([&] { return Facade->PlayerExperience.Level == 9; }));
 }
 
+TEST_F(InventoryFacadeTest, AServerWithoutAClockIsNotAskedWithoutEnd) {
+  Play();
+  Server.SetTime(-1000);
+  const int32_t asked = Server.Count("/model/listPlayerModels");
+  Service->UpdatePlayerModels({});
+  App->Frames(1000);
+  EXPECT_LE(Server.Count("/model/listPlayerModels"), asked + 2);
+}
+
 TEST_F(InventoryFacadeTest, AnAnswerThatWasOvertakenUndoesNothing) {
   Play();
   Client::TResponseWrapper reply;

@@ -4,10 +4,14 @@
 #include <sstream>
 
 #include "app/samples/server/GameStory.h"
+#include "client/ThriftConvert.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/envelope.h"
+#include "protocol/profile_requests.h"
 #include "sdk/analytics/AnalyticsPackage.h"
+#include "source/Common/Environment/QuibServiceConfiguration.h"
 #include "source/Features/Legal/TermsOfServiceService.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Services/BaseLoadingStep.h"
@@ -66,6 +70,31 @@ TEST_F(StartTest, NewTermsAndThoseOfTwoYearsAgoAreShownAgain) {
   terms->AcceptTerms("0", terms->GetAcceptedTimestamp());
   Start();
   EXPECT_TRUE(App->FramesUntil([] { return Shows("TERMS_OF_SERVICE_POPUP"); }));
+}
+
+TEST_F(StartTest, TermsWithoutAVersionAreAFailedAnswer) {
+  const auto answer = [](const std::string& version) {
+    Client::TTermsOfServiceResponse terms;
+    terms.TOfSVersion = version;
+    Client::TResponseWrapper reply;
+    reply.ThriftResponseData = Client::ThriftConvert::SerializeObject(terms);
+    const Engine::Bytes body = Client::ThriftConvert::SerializeObject(reply);
+    return LoopbackServer::Page{{body.begin(), body.end()}};
+  };
+  Server.Content().Serve("/tos/version", answer(""));
+  Start();
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("LOADING_ERROR"); }));
+  Server.Content().Serve("/tos/version", answer("2"));
+  EXPECT_TRUE(GoHome());
+}
+
+TEST_F(StartTest, OnlySoMuchOfTheServersVersionIsKept) {
+  std::string letters;
+  for (int32_t i = 0; i < 200'000; ++i) letters += "\u00fc";
+  Server.Content().Serve("/version", LoopbackServer::Page{letters});
+  Start();
+  ASSERT_TRUE(GoHome());
+  EXPECT_EQ(QuibServiceConfiguration::Instance().BackendVersion, letters.substr(0, 200));
 }
 
 struct Told : std::stringbuf {
