@@ -1,0 +1,21 @@
+#pragma once
+
+#include "source/Common/ViewModels/ViewModel.h"
+
+namespace Quib::Samples {
+
+// A reward for each item of the catalogue, and one in each record that a list may hand over: one of it, 1,500, and as
+// much as he may hold.
+class GoodsViewModel : public ViewModel {
+ public:
+  PropertyBinding<Engine::ValueList> Goods;
+
+  void OnShow() override;
+  static Engine::ValueList All();
+  static void Open();  // in the game that is running
+
+ private:
+  DESCRIBED(GoodsViewModel)
+};
+
+}  // namespace Quib::Samples
