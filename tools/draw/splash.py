@@ -5,7 +5,7 @@ from places import cloud
 
 
 def hero(name, x, y, size, arm=38, reach=0, side=1):
-    """Stands at a place; `arm`: where his weapon points, 0 is up; `reach`: how high he holds it; `side`: -1 looks left."""
+    """`arm`: where his weapon points, 0 is up; `reach`: how high he holds it; `side`: -1 looks to the left."""
     _, skin, hair, colour, cloth, kind, is_angry = CAST[name]
     size *= LARGE.get(name, 1)
 
@@ -47,7 +47,7 @@ def castle(x, y, scale, wall, roof):
 
 @drawing
 def splash():
-    """It covers all screens: long ones see more to the sides, narrow ones above and below. Texts stand below the hill."""
+    """Covers all screens: long ones see more at the sides, narrow ones above and below. The texts stand at the foot."""
     save(
         "Features/Start/loading.svg",
         (1600, 960),
