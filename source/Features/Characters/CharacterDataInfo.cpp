@@ -102,7 +102,7 @@ float CharacterDataInfo::GetRankUpPercentage() const {
   if (needed <= 0) return needed < 0 ? -1.f : 1.f;
   return std::clamp(float(Pieces()) / float(needed), 0.f, 1.f);
 }
-bool CharacterDataInfo::CanUnlock() const { return !Unlocked() && Pieces() >= PiecesToUnlock(); }
+bool CharacterDataInfo::CanUnlock() const { return !Unlocked() && GetUnlockRecipe() && Pieces() >= PiecesToUnlock(); }
 bool CharacterDataInfo::HasEnoughPiecesToUpgrade() const {
   const int32_t needed = PiecesToUpgradeQuality();
   return needed >= 0 && Pieces() >= needed;

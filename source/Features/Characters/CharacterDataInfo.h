@@ -84,7 +84,7 @@ class CharacterDataInfo : public Engine::Object,
   int32_t PiecesToUnlock() const;
   int32_t PiecesToUpgradeQuality() const;  // -1: he can't rise
   float GetRankUpPercentage() const;       // 1: all are there; -1: he can't rise
-  bool CanUnlock() const;
+  bool CanUnlock() const;                  // never without a recipe
   bool HasEnoughPiecesToUpgrade() const;
   bool CanUpgradeQuality() const;
   bool AllIngredients(std::span<const RecipeIngredient> ingredients) const;  // he has them

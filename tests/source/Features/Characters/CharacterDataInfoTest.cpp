@@ -7,6 +7,7 @@
 #include "source/Features/Characters/Attributes/PlayerCharacterAttributeData.h"
 #include "source/Features/Characters/CharacterBadges.h"
 #include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/CharacterQualityModel.h"
 #include "source/Features/Collection/CollectionSortingOptions.h"
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Features/Store/EStoreElement.h"
@@ -167,7 +168,14 @@ TEST_F(CharacterDataInfoTest, WhoLacksTheGoldIsLedToTheStore) {
 // ---- Pieces, rank, evolution; recipes that come with a newer catalogue reach the same record
 
 TEST_F(CharacterDataInfoTest, EachStepTakesWhatItsRecipeSays) {
+  const CharacterQualityModel quality(Ember);  // one for all that follows: it is never behind
+  const auto shown = [&] {
+    return Engine::Format("{0} {1} {2}", Engine::EnumName(quality.GetUpgradeState()),
+                          quality.CharacterPiecesProportion(), quality.GetContextualCharacterPieceLabel());
+  };
   EXPECT_EQ(Ember->PiecesToUnlock(), 0);
+  EXPECT_FALSE(Ember->CanUnlock());  // nobody has said how
+  EXPECT_EQ(shown(), "PiecesToActivate 0 0/0");
   EXPECT_EQ(Ember->GetRankUpPercentage(), 1);  // none of none
   Know<GIRecipeUnlockCharacter>(RecipeFor<Client::TUnlockCharacterRecipe>("ember", "unlock", {{"", 10}}));
   for (int16_t quality : {2, 1}) {
@@ -182,19 +190,25 @@ TEST_F(CharacterDataInfoTest, EachStepTakesWhatItsRecipeSays) {
   OwnPieces(9);
   EXPECT_FALSE(Ember->CanUnlock());
   EXPECT_FLOAT_EQ(Ember->GetRankUpPercentage(), 0.9f);
+  EXPECT_EQ(shown(), "PiecesToActivate 0.9 9/10");
   OwnPieces(10);
   EXPECT_TRUE(Ember->CanUnlock());
+  EXPECT_EQ(shown(), "ReadyToActivate 1 progress_info_ready_to_activate");
 
   Own(1);
   EXPECT_FALSE(Ember->CanUnlock());
   EXPECT_EQ(Ember->PiecesNeeded(), 20);
+  EXPECT_EQ(shown(), "PiecesToRankUp 0.5 10/20");
   OwnPieces(20);
+  EXPECT_EQ(shown(), "ReadyToRankUp 1 20/20");
   EXPECT_FALSE(Ember->CanUpgradeQuality());
   OwnMaterial("wood", 1);
   EXPECT_TRUE(Ember->CanUpgradeQuality());
   Own(1, 0, 3);  // there is no higher one
   EXPECT_EQ(Ember->PiecesNeeded(), -1);
   EXPECT_EQ(Ember->GetRankUpPercentage(), -1);
+  EXPECT_EQ(shown(), "AtMaximumQuality 1 quality_max");
+  EXPECT_FALSE(quality.CanUpgradeQuality());
   EXPECT_FALSE(Ember->CanUpgradeQuality());
   EXPECT_FALSE(Ember->UpgradeQuality());
 }
