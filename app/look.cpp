@@ -1,8 +1,9 @@
 // Shows scenes without the game around them, with all their views open: look look_home look_popup
-// SCREEN=1600x720 gives them another screen, HELD=Collect holds the object of that name down.
+// Without a display SCREEN=1600x720 gives them another screen, and HELD=Collect holds the object of that name down.
 
 #include "engine/Application.h"
 #include "engine/assets/Scenes.h"
+#include "engine/core/Error.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/UiRect.h"
@@ -20,12 +21,14 @@ int main(int count, char** names) {
     Engine::Scenes::Load(names[i], i == 1 ? Engine::SceneMode::Single : Engine::SceneMode::Additive);
   }
   application.Frame();
+  if (!Engine::EventSystem::Current()) Engine::SceneObject::Create("events").Add<Engine::EventSystem>();
   for (auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>(true)) view->Owner().SetActive(true);
   if (Engine::HasDisplay()) return application.Run();
   application.Frames(60);
   if (const char* held = std::getenv("HELD")) {
-    const auto corners = Engine::Scenes::FindObject(held)->Find<Engine::UiRect>()->WorldCorners();
-    Engine::Input::Press({(corners[0].X + corners[2].X) / 2, (corners[0].Y + corners[2].Y) / 2});
+    const auto object = Engine::Scenes::FindObject(held);
+    if (!object) throw Engine::MissingError(std::string("Nothing here is called ") + held + ".");
+    Engine::Input::Press(Engine::EventSystem::MiddleOf(*object->Find<Engine::UiRect>()));
     application.Frames(10);
   }
 }

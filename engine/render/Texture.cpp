@@ -39,9 +39,15 @@ static int32_t SvgNumber(std::string_view tag, std::string_view name) {
 
 bool Texture::Decode(const Bytes& image) {
   static constexpr uint8_t png[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1A, '\n'};
+  const std::string_view text(reinterpret_cast<const char*>(image.data()), image.size());
   int32_t width = 0;
   int32_t height = 0;
-  if (image.size() >= 24 && std::equal(std::begin(png), std::end(png), image.begin())) {
+  IsDrawn = text.starts_with("<svg");
+  if (IsDrawn) {
+    const std::string_view tag = text.substr(0, text.find('>'));
+    width = SvgNumber(tag, " width=\"");
+    height = SvgNumber(tag, " height=\"");
+  } else if (image.size() >= 24 && std::equal(std::begin(png), std::end(png), image.begin())) {
     width = BigEndian(image, 16, 4);
     height = BigEndian(image, 20, 4);
   } else if (image.size() > 4 && image[0] == 0xFF && image[1] == 0xD8) {
@@ -54,13 +60,6 @@ bool Texture::Decode(const Bytes& image) {
       }
       at += 2 + size_t(BigEndian(image, at + 2, 2));
     }
-  }
-  const std::string_view text(reinterpret_cast<const char*>(image.data()), image.size());
-  IsDrawn = text.starts_with("<svg");
-  if (IsDrawn) {
-    const std::string_view tag = text.substr(0, text.find('>'));
-    width = SvgNumber(tag, " width=\"");
-    height = SvgNumber(tag, " height=\"");
   }
   if (width <= 0 || height <= 0) return false;
   Width = width;

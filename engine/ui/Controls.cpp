@@ -10,7 +10,7 @@ namespace Engine {
 
 DESCRIBE(Control, UiComponent, Interactable, Target, Transition, Sprites);
 DESCRIBE(Button, Control, Clicked);
-DESCRIBE(Toggle, Control, Group, On, Off, Changed);
+DESCRIBE(Toggle, Control, Group, On, Off, SwitchesItself, Changed);
 PROPERTIES(Toggle, IsOn);
 DESCRIBE(ToggleGroup, Component, AllowsNone, AllOff);
 DESCRIBE(Slider, Control, IsWhole, Fill, Handle, Changed);
@@ -144,7 +144,7 @@ void Toggle::HandleEnable() {
 void Toggle::HandleDisable() { std::erase(_toggles, this); }
 
 void Toggle::HandleClick(PointerEvent& event) {
-  if (Takes(event)) SetIsOn(!_isOn);
+  if (SwitchesItself && Takes(event)) SetIsOn(!_isOn);
 }
 
 void Toggle::SetIsOn(bool isOn, bool isSilent) {

@@ -77,7 +77,8 @@ struct Toggle : Control, IClickHandler, ISubmitHandler {
   bool IsOn() const { return _isOn; }
   void SetIsOn(bool isOn, bool isSilent = false);
   Ref<ToggleGroup> Group;
-  Ref<SceneObject> On, Off;  // are active while it is on, and while it is off
+  Ref<SceneObject> On, Off;    // are active while it is on, and while it is off
+  bool SwitchesItself = true;  // when it is tapped; else it only shows what code has decided
   AuthoredEvent<bool> Changed;
   void HandleClick(PointerEvent& event) override;
   void HandleSubmit(PointerEvent& event) override { HandleClick(event); }

@@ -438,14 +438,19 @@ std::optional<PointerEvent> EventSystem::LastEvent(int32_t pointer) {
   return known == _pointers.end() ? std::nullopt : std::optional(known->second.Event);
 }
 
+Vector2 EventSystem::MiddleOf(const UiRect& rect) {
+  const auto corners = rect.WorldCorners();
+  const Vector3 middle = (corners[0] + corners[2]) / 2;
+  const Ref<Canvas> canvas = rect.Owner().FindAbove<Canvas>();
+  const Ref<Camera> viewer = canvas ? canvas->Root().Viewer() : nullptr;
+  return viewer ? viewer->ToScreen(middle) : Vector2{middle.X, middle.Y};
+}
+
 void EventSystem::Tap(SceneObject& object) {
   Ref<UiRect> rect = object.Find<UiRect>();
-  Ref<Canvas> canvas = object.FindAbove<Canvas>();
-  if (!rect || !canvas) throw ArgumentError(object.Name + " is not on a canvas and can't be tapped.", object.Name);
-  auto corners = rect->WorldCorners();
-  Vector3 middle = (corners[0] + corners[2]) / 2;
-  Ref<Camera> viewer = canvas->Root().Viewer();
-  Input::Press(viewer ? viewer->ToScreen(middle) : Vector2{middle.X, middle.Y});
+  if (!rect || !object.FindAbove<Canvas>())
+    throw ArgumentError(object.Name + " is not on a canvas and can't be tapped.", object.Name);
+  Input::Press(MiddleOf(*rect));
   Input::Release();
 }
 

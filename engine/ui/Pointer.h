@@ -8,6 +8,8 @@
 
 namespace Engine {
 
+struct UiRect;
+
 ENUM(TouchPhase, Began, Moved, Stationary, Ended, Cancelled);
 struct Touch {
   Vector2 Position, Delta;
@@ -71,8 +73,9 @@ struct EventSystem : Component {
   static bool Send(SceneObject& object, PointerKind kind,
                    PointerEvent& event);  // to its own enabled handlers, in order
   static std::optional<PointerEvent> LastEvent(int32_t pointer);
-  static void Tap(
-      SceneObject& object);  // test: press and release on the middle of its rectangle, over the next two frames
+  static Vector2 MiddleOf(const UiRect& rect);  // on the screen, as it is seen there
+  // Test: press and release on the middle of its rectangle, over the next two frames.
+  static void Tap(SceneObject& object);
 
   void HandleEnable() override;
   void HandleDisable() override;

@@ -15,21 +15,27 @@
 
 namespace Engine {
 
-// The first is the one by which labels measure. The second has all scripts, the third what lies beyond them.
-static constexpr const char* _fonts[] = {Letters::Font, "/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf",
-                                         "/usr/share/fonts/opentype/unifont/unifont.otf",
-                                         "/usr/share/fonts/opentype/unifont/unifont_upper.otf"};
+struct Ink::Font {
+  const char* File;
+  char32_t First = 0, Last = 0x10FFFF;  // of the letters that it is used for
+};
+static constexpr Ink::Font _fonts[] = {
+    {Letters::Font},                                                            // by which labels measure
+    {"/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf", 0xAC00, 0xD7A3},  // Korean
+    {"/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf"},              // Chinese and Japanese
+    {"/usr/share/fonts/opentype/unifont/unifont.otf"},
+    {"/usr/share/fonts/opentype/unifont/unifont_upper.otf"}};
 static constexpr int32_t _sheetSize = 1024;
 static constexpr size_t _mostSheets = 8;
 
 Ink::Ink(SDL_Renderer* renderer) : _renderer(renderer) {
   if (FT_Init_FreeType(&_library) != 0) _library = nullptr;
-  for (const char* font : _fonts) {
+  for (const Font& font : _fonts) {
     FT_Face face = nullptr;
-    if (_library && FT_New_Face(_library, font, 0, &face) == 0) {
-      _faces.push_back(face);
+    if (_library && FT_New_Face(_library, font.File, 0, &face) == 0) {
+      _faces.emplace_back(face, &font);
     } else {
-      Log::Warning(std::string("There is no font ") + font + ".");
+      Log::Warning(std::string("There is no font ") + font.File + ".");
     }
   }
 }
@@ -141,9 +147,10 @@ const Ink::Letter& Ink::LetterOf(char32_t code, uint8_t style, int32_t size, int
 }
 
 FT_Face Ink::FaceWith(char32_t code) {
-  auto has = [code](FT_Face face) { return FT_Get_Char_Index(face, code) != 0; };
-  auto found = std::ranges::find_if(_faces, has);
-  return found != _faces.end() ? *found : _faces.empty() ? nullptr : _faces.front();
+  for (const auto& [face, font] : _faces) {
+    if (code >= font->First && code <= font->Last && FT_Get_Char_Index(face, code) != 0) return face;
+  }
+  return _faces.empty() ? nullptr : _faces.front().first;
 }
 
 // What a letter and a line around it cover together.
@@ -166,6 +173,7 @@ Ink::Letter Ink::Draw(char32_t code, uint8_t style, int32_t size, int32_t outlin
     return {};
   }
   FT_GlyphSlot slot = face->glyph;
+  if (face != _faces.front().first) FT_GlyphSlot_Embolden(slot);  // as heavy as the game's own
   if (style & RichText::Bold) FT_GlyphSlot_Embolden(slot);
   if (style & RichText::Slanted) FT_GlyphSlot_Oblique(slot);
   const std::unique_ptr<FT_GlyphRec_, void (*)(FT_Glyph)> widened(outline > 0 ? Widened(slot, outline) : nullptr,

@@ -32,6 +32,8 @@ class Ink {
     float Width = 0, Height = 0;
   };
 
+  struct Font;
+
   explicit Ink(SDL_Renderer* renderer);
   ~Ink();
   Ink(const Ink&) = delete;
@@ -58,7 +60,7 @@ class Ink {
   SDL_Renderer* _renderer;
   std::map<const Texture*, Picture> _pictures;
   FT_LibraryRec_* _library = nullptr;
-  std::vector<FT_FaceRec_*> _faces;
+  std::vector<std::pair<FT_FaceRec_*, const Font*>> _faces;
   std::vector<Sdl<SDL_Texture>> _sheets;
   // The last look's points lie on these: a new texture in the memory of one of them would look like the old one.
   std::vector<Sdl<SDL_Texture>> _ending;

@@ -8,6 +8,14 @@
 
 namespace Engine {
 
+// What gives way under a finger: of a slider its handle, of what is dragged nothing.
+static Ref<SceneObject> HeldBy(int32_t pointer) {
+  const auto event = EventSystem::LastEvent(pointer);
+  if (!event || !event->Pressed || !Input::IsHeld()) return {};
+  if (const auto slider = event->Pressed->Find<Slider>()) return slider->Handle ? &slider->Handle->Owner() : nullptr;
+  return event->IsDragging ? nullptr : event->Pressed;
+}
+
 bool Painter::Look(Vector2 size, float scale) {
   _size = size;
   _scale = scale;
@@ -15,11 +23,7 @@ bool Painter::Look(Vector2 size, float scale) {
   _ink.BeginLook();
   _bodies.clear();
   _cameras.clear();
-  _held.clear();
-  for (int32_t pointer : {0, -1}) {
-    const auto event = EventSystem::LastEvent(pointer);
-    if (event && event->Pressed && Input::IsHeld()) _held.push_back(event->Pressed);
-  }
+  _held = {HeldBy(0), HeldBy(-1)};
   for (Scene* scene : World::Scenes()) {
     if (!scene->IsLoaded()) continue;
     for (SceneObject* root : scene->Roots()) Visit(*root, {});
@@ -84,7 +88,7 @@ void Painter::Visit(SceneObject& object, Node node) {
     node.Sight = node.Sight.Into(PlaceOf(object));
   }
   if (canvas) Enter(*canvas, node);
-  if (node.On && IsHeld(object)) {
+  if (node.On && rect && IsHeld(*rect, node)) {
     node.Shade = {0.82f, 0.82f, 0.86f, 1};
     node.Sight = node.Sight.Into(Matrix4::Placed({}, {}, {0.95f, 0.95f, 1}));
   }
@@ -116,24 +120,28 @@ void Painter::Enter(Canvas& canvas, Node& node) const {
   node.On = &canvas;
 }
 
-void Painter::CutOff(const UiRect& rect, Node& node) const {
+// In pixels, turning left; empty: nothing of it is seen.
+static std::vector<Vector2> OutlineOf(const UiRect& rect, const Eye& sight) {
   Shape shape;
   const Rect local = rect.Local();
   if (local.Width > 0 && local.Height > 0) {
-    for (Vector3 corner : rect.Corners()) shape.push_back({node.Sight.ToEye.Point(corner)});
+    for (Vector3 corner : rect.Corners()) shape.push_back({sight.ToEye.Point(corner)});
   }
-  node.Sight.Project(shape);
-  std::vector<Vector2> mask;
-  for (const Corner& corner : shape) mask.push_back(Flat(corner.At));
-  float area = 0;
-  for (size_t i = 0; i + 2 < mask.size(); ++i) area += Area(mask[i + 1] - mask[0], mask[i + 2] - mask[0]);
-  if (area < 0) std::ranges::reverse(mask);
-  if (area == 0) mask.clear();
-  CutTo(mask, node.Window);
+  sight.Project(shape);
+  std::vector<Vector2> outline;
+  for (const Corner& corner : shape) outline.push_back(Flat(corner.At));
+  const float area = AreaOf(outline);
+  if (area < 0) std::ranges::reverse(outline);
+  if (area == 0) outline.clear();
+  return outline;
 }
 
-bool Painter::IsHeld(const SceneObject& object) const {
-  return std::ranges::any_of(_held, [&](const Ref<SceneObject>& held) { return held.Get() == &object; });
+void Painter::CutOff(const UiRect& rect, Node& node) { CutTo(OutlineOf(rect, node.Sight), node.Window); }
+
+bool Painter::IsHeld(const UiRect& rect, const Node& node) const {
+  if (std::ranges::none_of(_held, [&](const Ref<SceneObject>& held) { return held.Get() == &rect.Owner(); }))
+    return false;
+  return AreaOf(OutlineOf(rect, node.Sight)) < _size.X * _size.Y / 2;  // else it is the ground behind a window
 }
 
 // ---- The scene

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "engine/window/BodyPainter.h"
@@ -35,8 +36,8 @@ class Painter {
 
   void Visit(SceneObject& object, Node node);
   void Enter(Canvas& canvas, Node& node) const;
-  void CutOff(const UiRect& rect, Node& node) const;  // all below this mask
-  bool IsHeld(const SceneObject& object) const;
+  static void CutOff(const UiRect& rect, Node& node);  // all below this mask
+  bool IsHeld(const UiRect& rect, const Node& node) const;
   void PaintBodies();
   static Sighting See(const Body& body, const Camera& camera, const Eye& eye);
   std::vector<Vector2> Whole() const { return {{0, 0}, {_size.X, 0}, _size, {0, _size.Y}}; }
@@ -49,8 +50,8 @@ class Painter {
   Vector2 _size;
   float _scale = 1;
   std::vector<Body> _bodies;
-  std::vector<const Camera*> _cameras;  // those that are on
-  std::vector<Ref<SceneObject>> _held;  // by the player
+  std::vector<const Camera*> _cameras;    // those that are on
+  std::array<Ref<SceneObject>, 2> _held;  // by a finger and by the mouse
 };
 
 }  // namespace Engine

@@ -27,6 +27,11 @@ inline Corner Between(const Corner& a, const Corner& b, float share) {
           a.V + (b.V - a.V) * share};
 }
 inline float Area(Vector2 a, Vector2 b) { return a.X * b.Y - a.Y * b.X; }
+inline float AreaOf(const std::vector<Vector2>& shape) {  // below 0: its corners turn right
+  float area = 0;
+  for (size_t i = 2; i < shape.size(); ++i) area += Area(shape[i - 1] - shape[0], shape[i] - shape[0]) / 2;
+  return area;
+}
 
 // What of a convex shape lies at height 0 or above.
 template <class Point, class F>

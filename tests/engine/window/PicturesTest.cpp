@@ -241,6 +241,27 @@ TEST_F(PicturesTest, LettersStandInTheirColoursInsideTheirBoxes) {
   EXPECT_EQ(look(152 + 3 * letter + gap, 100).Marked, 0);
 }
 
+// Labels are measured where nothing can be drawn, too: the letters must fill what was measured, in each script.
+TEST_F(PicturesTest, ALabelIsAsWideAsItsLettersAreDrawn) {
+  auto& label = Engine::SceneObject::Create("text", Canvas).Add<Engine::Label>();
+  label.GetRect().SizeDelta = {1280, 100};
+  label.FontSize = 40;
+  for (const char* text : {"Willow, 1,111 mm", "Λόγος", "Щёголь", "漢字漢字", "ひらがな", "한국어"}) {
+    label.Text = text;
+    const Seen::Screen screen = Look();
+    int32_t first = 1280;
+    int32_t last = 0;
+    for (int32_t i = 0; i < 1280 * 60; ++i) {
+      if (screen.At(i % 1280, 330 + i / 1280) == Seen::Background) continue;
+      first = std::min(first, i % 1280);
+      last = std::max(last, i % 1280);
+    }
+    const float measured = label.PreferredSize().X;
+    EXPECT_NEAR(float(last - first), measured, 8) << text;  // but for the air beside the outer ones
+    EXPECT_NEAR(float(last + first) / 2, 640, 3) << text;
+  }
+}
+
 TEST_F(PicturesTest, ThingsOfTheSceneAreBoxesAndTheNearerHidesTheFarther) {
   auto& eye = Engine::SceneObject::Create("eye");
   eye.Tag = "Main";

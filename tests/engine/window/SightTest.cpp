@@ -22,6 +22,7 @@ struct RandomTrees {
     Engine::SceneObject::Create("events").Add<Engine::EventSystem>();
     AddCamera("Main", {}, 1);
     Engine::Camera& other = AddCamera("", {0, 180, 20}, 2);
+    other.SetEnabled(Chance(0.9f));
     for (int32_t count = Int(1, 5); count > 0; --count) {
       auto& object = Engine::SceneObject::Create("canvas");
       auto& canvas = object.Add<Engine::Canvas>();
@@ -51,6 +52,7 @@ struct RandomTrees {
     object.SetAngles(angles);
     auto& camera = object.Add<Engine::Camera>();
     camera.Depth = depth;
+    camera.IsMirrored = Chance(0.3f);
     return camera;
   }
 
