@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/files/Crypto.h"
 #include "engine/files/Files.h"
+#include "engine/render/Camera.h"
 #include "tests/support/TestFolder.h"
 
 namespace AssetsTestWorld {
@@ -59,7 +60,8 @@ struct AssetsTest : testing::Test {
 };
 
 TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
-  Folder.Write("project.asset", R"({ "type": "Project", "Layers": ["Default", "UI"], "FirstScene": "harbour" })");
+  Folder.Write("project.asset",
+               R"({ "type": "Project", "Layers": ["Default", "UI", "Ground"], "FirstScene": "harbour" })");
   Folder.Write("prizes/Gold.asset",
                R"({ "type": "Prize", "Gems": 7, "Color": "#FF0000", "Next": "Assets/prizes/gold.asset" })");
   Folder.Write(
@@ -70,7 +72,7 @@ TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
       "Chest": { "Content": "assets/Prizes/gold.asset", "Key": "#Key", "Other": "#Row" },
       "children": [{ "name": "Key", "active": false, "Chest": { "Content": { "Gems": 2 } } }] },
     { "name": "First", "copy": "Assets/row.template", "Chest": { "Other": "#Ship:Chest" } },
-    { "name": "Row", "Chest": [{}, {}] } ] })");
+    { "name": "Row", "Chest": [{}, {}], "Camera": { "LayerMask": ["Default", "Ground"] } } ] })");
   Start();
   Engine::SceneLoad load = Engine::Scenes::Load("");
   EXPECT_EQ(Engine::Scenes::All().size(), 2u);
@@ -91,6 +93,7 @@ TEST_F(AssetsTest, ASceneLoadsWithItsReferences) {
   EXPECT_EQ(first->Find<Chest>()->_fadeTime, 3);
   EXPECT_EQ(first->Find<Chest>()->Other, chest);
   EXPECT_TRUE(first->Child("Lid"));
+  EXPECT_EQ(Engine::Scenes::FindObject("Row")->Find<Engine::Camera>()->LayerMask, 0b101);
 }
 
 TEST_F(AssetsTest, ACopiedTemplateIsWrittenOnByNameAtAnyDepth) {
