@@ -8,6 +8,7 @@
 #include "source/Battle/Model/VadovCharacter.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/CharacterStatValuesModel.h"
 #include "source/Features/Teams/SynergyManager.h"
 #include "source/Game/Catalogue/GameItemFacade.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
@@ -53,7 +54,7 @@ static constexpr std::pair<const char*, Stat> _secondary[] = {{"piercing", Stat:
                                                               {"tenacity", Stat::DebuffAccuracy}};
 
 static int32_t Added(const GICharacterAttributeData& character, Stat stat, const StatBoosts& boosts) {
-  return (CustomFloat(character.CoreStat(stat, {}, {})) * BoostOf(boosts, stat)).Ceiling().ToInt();
+  return CharacterStatGain::OfCoreStat(character, stat, BoostOf(boosts, stat));
 }
 
 // What these boosts add to each stat, after the power that they add.
@@ -75,10 +76,6 @@ static std::string PowerOf(const GICharacterAttributeData& character, const Stat
   return std::to_string(std::max(0, power - character.BasePower()));
 }
 
-static std::string PowerShare(int32_t current, int32_t base) {  // in percent, rounded up
-  return base == 0 ? "0.00" : fmt::format("{:.2f}", std::ceil(float(current - base) / float(base) * 100));
-}
-
 std::string BattleCharacterTexts::Stats(const GICharacterAttributeData& character,
                                         const Battle::VadovCharacter* fought) {
   Entries base{Entry("power", std::to_string(character.BasePower()))};
@@ -98,7 +95,9 @@ std::string BattleCharacterTexts::Stats(const GICharacterAttributeData& characte
       ListOf({Entry("base", ListOf(base)), Entry("gadget_set_bonus", Bonus(character, sets, PowerOf(character, sets))),
               Entry("gadget_bonus", Bonus(character, gadgets, PowerOf(character, gadgets))),
               Entry("boost_bonus", Bonus(character, character.StatBoosts(),
-                                         PowerShare(character.StatsBoostPower(), character.BasePower()))),
+                                         std::to_string(CharacterStatGain::PercentOfPower(character.StatsBoostPower(),
+                                                                                          character.BasePower())) +
+                                             ".00")),
               Entry("total_stats", ListOf(total)), Entry("battle_summary", ListOf(summary))});
   return StringUtils::FormatJsonForAnalytics(Entry("stats", groups));
 }

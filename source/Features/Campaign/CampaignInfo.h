@@ -85,7 +85,7 @@ class StageInfo : public TypedCampaignEntity<GIStage>, public IStageInfo {
   std::string GetStageId() const override { return StageId(); }
 };
 
-class ActInfo : public TypedCampaignEntity<GIAct> {
+class ActInfo : public TypedCampaignEntity<GIAct>, public std::enable_shared_from_this<ActInfo> {
  public:
   const Engine::Ref<class ChapterInfo> Chapter;
   std::vector<std::shared_ptr<StageInfo>> Stages;

@@ -2,6 +2,9 @@
 
 #include <string>
 
+#include "source/Battle/Common/CustomFloat.h"
+#include "source/Battle/Skills/Enumerations.h"
+
 namespace Quib {
 
 class CharacterAttributeData;
@@ -12,6 +15,13 @@ struct CharacterStatValuesModel {
 
   // splitBoostValues: what boosts add stands beside it in green.
   void UpdateValues(const CharacterAttributeData& character, bool splitBoostValues);
+};
+
+// What boosts add to a character, as whole numbers: rounded up, so that no boost seems to do nothing.
+struct CharacterStatGain {
+  static int32_t OfCoreStat(const CharacterAttributeData& character, Battle::EStatBoostType stat,
+                            Battle::CustomFloat boost);
+  static int32_t PercentOfPower(int32_t boostedPower, int32_t basePower);
 };
 
 // All stats of a character as texts, and what stat boosts and gadgets add to each: "-" for nothing.

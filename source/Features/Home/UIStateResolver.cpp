@@ -1,22 +1,120 @@
 #include "source/Features/Home/UIStateResolver.h"
 
+#include "framework/UI/UIContext.h"
+#include "framework/UI/UIManager.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/AllianceWars/Models/EAllianceWarsStoreTab.h"
+#include "source/Features/Campaign/CampaignBattleModeFacade.h"
+#include "source/Features/Campaign/CampaignInfo.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Home/HomeMessages.h"
+#include "source/Features/Leaderboards/EventLeaderboardInfo.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Features/Store/ShopFacade.h"
+#include "source/Features/Zaph/ZaphEventFacade.h"
+#include "source/Game/Dialogs/MessageBoxHelper.h"
+#include "source/Game/Queue/ChangeStateQueueCommand.h"
+#include "source/Game/Queue/QueueService.h"
+#include "source/Game/Scenes/QuibStateManager.h"
+#include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
+
 namespace Quib {
 
-void UIStateResolver::GoToBankManager() { Engine::NotBuilt("UIStateResolver::GoToBankManager"); }
-void UIStateResolver::GoToStore(EStoreIdentifier) { Engine::NotBuilt("UIStateResolver::GoToStore"); }
-void UIStateResolver::GoToStore(const std::shared_ptr<PlayerItemStore>&) {
-  Engine::NotBuilt("UIStateResolver::GoToStore");
+using Morvent::UIManager;
+using State = UIStateConstants;
+
+// ---- Shops, wheels
+
+void UIStateResolver::GoToBankManager() { UIManager::Instance().ChangeState(State::BANK_MANAGER_POPUP); }
+
+static void OpenShop(EStoreIdentifier identifier) {
+  Morvent::UIContext context;
+  context["context"] = Engine::EnumName(identifier);
+  UIManager::Instance().ForceState(State::SHOP_GENERIC, context);
 }
-void UIStateResolver::GoToEventLeaderboard(const std::shared_ptr<EventLeaderboardInfo>&) {
-  Engine::NotBuilt("UIStateResolver::GoToEventLeaderboard");
+void UIStateResolver::GoToStore(EStoreIdentifier identifier) {
+  The<ShopFacade>()->SelectStore(identifier);
+  OpenShop(identifier);
 }
-void UIStateResolver::GotoGacha(const std::string&) { Engine::NotBuilt("UIStateResolver::GotoGacha"); }
-void UIStateResolver::GoToStageRelatedAct(const std::string&) {
-  Engine::NotBuilt("UIStateResolver::GoToStageRelatedAct");
+void UIStateResolver::GoToStore(const std::shared_ptr<PlayerItemStore>& store) {
+  The<ShopFacade>()->SelectStore(store);
+  if (store->StoreIdentifier != EStoreIdentifier::AllianceWars) return OpenShop(store->StoreIdentifier);
+  UIManager::Instance().ForceState(State::ALLIANCE_WARS_STORE, EAllianceWarsStoreTab::Offers);
 }
-void UIStateResolver::GoToTournamentHub() { Engine::NotBuilt("UIStateResolver::GoToTournamentHub"); }
-void UIStateResolver::GoToGiftGrab() { Engine::NotBuilt("UIStateResolver::GoToGiftGrab"); }
-void UIStateResolver::GoToAllianceWarsHomeSlot() { Engine::NotBuilt("UIStateResolver::GoToAllianceWarsHomeSlot"); }
-void UIStateResolver::GoToAllianceWars(int64_t) { Engine::NotBuilt("UIStateResolver::GoToAllianceWars"); }
+
+void UIStateResolver::GotoGacha(const std::string& gachaTag) {
+  The<GachaFacade>()->SelectGacha(gachaTag.empty() ? "gacha_premium" : gachaTag);
+  UIManager::Instance().ChangeState(State::GACHA);
+}
+
+// ---- Modes
+
+void UIStateResolver::GoToEventLeaderboard(const std::shared_ptr<EventLeaderboardInfo>& leaderboard) {
+  if (leaderboard->IsZaphRelated()) {
+    The<ZaphEventFacade>()->OpenZaphEvent(leaderboard->RelatedZaphAllianceEventId);
+  } else {
+    UIManager::Instance().ChangeState(State::LEADERBOARDS, leaderboard);
+  }
+}
+
+void UIStateResolver::GoToStageRelatedAct(const std::string& stageId) {
+  const auto campaigns = The<CampaignBattleModeFacade>();
+  if (const auto stage = campaigns->GetStageById(stageId)) campaigns->SelectAct(stage->Act->shared_from_this());
+}
+
+void UIStateResolver::GoToTournamentHub() { UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_HUB); }
+
+void UIStateResolver::GoToGiftGrab() { The<QuibStateManager>()->RequestStateChange(GameState::GiftGrab); }
+
+// ---- The alliance's war
+
+void UIStateResolver::GoToAllianceWarsHomeSlot() {
+  The<QueueService>()->Enqueue(std::make_shared<ChangeStateMessageQueueCommand<HomeSlotFocusMessage>>(
+      State::HOME, HomeSlotFocusMessage{EHomeSlotType::AllianceWars},
+      EQueuePriority::UIState_GoToAllianceWarsHomeSlot));
+  const auto game = The<QuibStateManager>();
+  if (game->CurrentState() == GameState::Home) {
+    UIManager::Instance().ChangeState(State::HOME);
+  } else {
+    game->RequestStateChange(GameState::Home);
+  }
+}
+
+// The part of the texts' keys that tells why there is no way there; null: he needs no explanation.
+static const char* ReasonOf(EAllianceWarsStatus status) {
+  switch (status) {
+    case EAllianceWarsStatus::ERROR_MISSING_EVENT:
+    case EAllianceWarsStatus::ERROR_UNDEFINED:
+      return "no_war";
+    case EAllianceWarsStatus::ERROR_PLAYER_NOT_IN_ALLIANCE:
+      return "not_in_alliance";
+    case EAllianceWarsStatus::ERROR_PLAYER_NOT_PARTICIPATING:
+      return "not_enlisted";
+    default:
+      return nullptr;
+  }
+}
+static const char* ReasonOf(EAllianceWarsPhase phase, bool isEnlisted, bool isEnlistmentPhase, bool isOver) {
+  if (phase == EAllianceWarsPhase::Matchmaking) return "matchmaking";
+  if (phase == EAllianceWarsPhase::OutOfWar) return isEnlisted ? "out_of_war" : "not_enlisted";
+  return isOver && isEnlistmentPhase ? "matchmaking" : "no_war";
+}
+static void TellWhyNot(const char* reason) {
+  if (!reason) return;
+  const std::string key = std::string("alliance_wars_popup_") + reason;
+  MessageBoxHelper{key + "_msg", key + "_title"}.ShowMessageBox();
+}
+
+void UIStateResolver::GoToAllianceWars(int64_t remainingPhaseTime) {
+  const auto wars = The<AllianceWarsFacade>();
+  if (!wars->IsFeatureAvailable()) return TellWhyNot("locked");
+  if (wars->EventStatus != EAllianceWarsStatus::AVAILABLE) return TellWhyNot(ReasonOf(wars->EventStatus));
+  const bool isEnlistmentPhase = wars->IsEnlistmentPhase();
+  if ((remainingPhaseTime >= 2 && isEnlistmentPhase) || wars->IsPlayerAtWarOrCelebrating()) {
+    return wars->OpenScene([] { TellWhyNot("not_enlisted"); });
+  }
+  TellWhyNot(ReasonOf(wars->GetWarPhase(), wars->isAllianceEnlisted(), isEnlistmentPhase, remainingPhaseTime <= 0));
+}
 
 }  // namespace Quib

@@ -3,8 +3,7 @@
 #include "engine/assets/Resources.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "framework/UI/UIContext.h"
-#include "framework/UI/UIManager.h"
+#include "source/Features/Home/UIStateResolver.h"
 #include "source/Features/Store/StoreMessages.h"
 #include "source/Features/Store/StoreProduct.h"
 #include "source/Features/Store/StoreSessionContext.h"
@@ -76,13 +75,7 @@ std::string ShopFacade::GetStorePlayerItemId(EStoreIdentifier storeIdentifier) c
 EStoreIdentifier ShopFacade::StoreFor(EStoreElement element) const {
   return _storeSessionContext ? _storeSessionContext->GetContext(element) : EStoreIdentifier::None;
 }
-void ShopFacade::OpenStoreForElement(EStoreElement element) {
-  const EStoreIdentifier store = StoreFor(element);
-  SelectStore(store);
-  Morvent::UIContext context;
-  context["context"] = Engine::EnumName(store);
-  Morvent::UIManager::Instance().ForceState("SHOP_GENERIC", context);
-}
+void ShopFacade::OpenStoreForElement(EStoreElement element) { UIStateResolver::GoToStore(StoreFor(element)); }
 
 // ---- The region whose buildings are sold
 

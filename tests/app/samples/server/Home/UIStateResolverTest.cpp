@@ -1,0 +1,81 @@
+// The ways that lead from one feature's screen to another's.
+#include "framework/UI/UIContext.h"
+#include "protocol/player_store.h"
+#include "source/Features/AllianceWars/AllianceWarsFacade.h"
+#include "source/Features/Gacha/GachaFacade.h"
+#include "source/Features/Home/UIStateResolver.h"
+#include "source/Features/Store/PlayerItemStore.h"
+#include "source/Game/Catalogue/FeatureItemService.h"
+#include "source/Game/Dialogs/GenericMessagePopupData.h"
+#include "source/Game/Inventory/InventoryItemsMessage.h"
+#include "source/Game/Inventory/Items/PlayerItemKinds.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct UIStateResolverTest : StartedGame {
+  std::string Opened;  // the states since the last look, with what they were given
+
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    for (const char* state : {"SHOP_GENERIC", "ALLIANCE_WARS_STORE", "GACHA"}) {  // whatever screens there are by now
+      Morvent::UIManager::Instance().RegisterState(0, state);
+    }
+    Morvent::UIManager::Instance().RegisterState(1, "GENERIC_MESSAGE_POPUP_LAYER_1");
+    Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
+        [this](const std::string&, const std::string& next, int32_t, const Engine::Any& context) {
+          Opened += next;
+          if (auto* store = context.As<Morvent::UIContext>()) Opened += " " + (*store)["context"];
+          if (auto* message = context.As<GenericMessagePopupData>()) Opened += " " + message->Title;
+        });
+  }
+  std::string Take() {
+    Wait(1);
+    return std::exchange(Opened, "");
+  }
+};
+
+TEST_F(UIStateResolverTest, LeadsToShopsAndWheels) {
+  UIStateResolver::GoToStore(EStoreIdentifier::AllianceWars);
+  EXPECT_EQ(Take(), "SHOP_GENERIC AllianceWars");
+  auto store = std::make_shared<PlayerItemStore>(Client::TPlayerStore());
+  store->StoreIdentifier = EStoreIdentifier::AllianceWars;
+  UIStateResolver::GoToStore(store);
+  EXPECT_EQ(Take(), "ALLIANCE_WARS_STORE");
+  UIStateResolver::GotoGacha("");
+  EXPECT_EQ(The<GachaFacade>()->CurrentGachaTag(), "gacha_premium");
+  EXPECT_EQ(Take(), "GACHA");
+}
+
+TEST_F(UIStateResolverTest, TellsWhyHeCantGoToWar) {
+  using enum EAllianceWarsStatus;
+  const std::pair<EAllianceWarsStatus, const char*> reasons[] = {{ERROR_MISSING_EVENT, "no_war"},
+                                                                 {ERROR_PLAYER_NOT_IN_ALLIANCE, "not_in_alliance"},
+                                                                 {ERROR_PLAYER_NOT_PARTICIPATING, "not_enlisted"},
+                                                                 {EVALUATING, ""},
+                                                                 {AVAILABLE, "no_war"}};
+  const auto wars = The<AllianceWarsFacade>();
+  UIStateResolver::GoToAllianceWars(1);
+  EXPECT_NE(Take().find("locked"), std::string::npos);
+  Morvent::UIManager::Instance().DisableLayer(1);
+  Take();
+  InventoryItemsMessage message;
+  message.Items.push_back(std::make_shared<PlayerItem>("1", "1", EPlayerItemType::AllianceWarsUnlocker, 0));
+  The<FeatureItemService>()->UpdatePlayerFeatures(message);
+  for (const auto& [status, reason] : reasons) {
+    wars->EventStatus = status;
+    UIStateResolver::GoToAllianceWars(1);
+    const std::string told = Take();
+    EXPECT_NE(told.find(reason), std::string::npos) << told;
+    EXPECT_EQ(told.empty(), status == EVALUATING) << told;
+    Morvent::UIManager::Instance().DisableLayer(1);
+    Take();
+  }
+}
+
+}  // namespace
+}  // namespace Quib
