@@ -18,8 +18,7 @@ struct VisibleTexts {
   }
 
   static Engine::Vector2 MiddleOf(const Engine::Label& label) {
-    const auto corners = label.GetRect().WorldCorners();
-    return {(corners[0].X + corners[2].X) / 2, (corners[0].Y + corners[2].Y) / 2};
+    return Engine::EventSystem::MiddleOf(label.GetRect());
   }
   static Engine::Vector2 MiddleOf(const std::string& text) {
     const auto labels = With(text);
