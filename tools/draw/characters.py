@@ -225,6 +225,13 @@ def body(cloth):
     )
 
 
+def bust(cloth):
+    """What is seen of him below his chin: round, so that it fits into a portrait's disc."""
+    return path("M34 112 Q36 100 50 98 H80 Q92 100 95 112 Q64 138 34 112 Z", cloth, 5) + line(
+        "M44 108 L44 113", lighter(cloth, 0.35), 5
+    )
+
+
 def weapon(kind):
     if kind == "sword":
         return (
@@ -372,11 +379,7 @@ def cast():
         save(f"{folder}/weapon.svg", (100, 160), weapon(weapon_kind))
         save(f"{folder}/hand.svg", (40, 40), hand)
         save(f"{folder}/foot.svg", (56, 32), foot)
-        icon(
-            name,
-            group("translate(0,16) scale(.7)", group("translate(42,122) scale(1.05)", trunk), face),
-            folder="Characters",
-        )
+        icon(name, bust(cloth), group("translate(0,11) scale(.7)", face), folder="Characters")
         prefab = ASSETS / folder / "prefabs" / f"{name}_1.template"
         prefab.parent.mkdir(exist_ok=True)
         prefab.write_text(template(name, f"Assets/{folder}", weapon_kind))
