@@ -3,6 +3,14 @@ from pen import *
 
 # ---- What several icons are made of
 
+WING = (
+    "M14 100 Q10 40 46 24 Q80 10 118 14 Q112 36 92 44 Q106 44 106 48 Q98 66 78 68 Q90 70 90 74 "
+    "Q78 92 54 92 Q40 94 36 112 Z"
+)
+HEART = "M64 114 Q8 74 10 42 Q14 12 42 14 Q58 16 64 32 Q70 16 86 14 Q114 12 118 42 Q120 74 64 114 Z"
+FLAME = "M66 8 Q74 32 94 48 Q114 68 104 94 Q92 120 64 120 Q34 120 24 94 Q16 70 34 50 Q38 62 46 64 Q44 34 66 8 Z"
+SHIELD = "M64 8 L112 24 Q114 86 64 120 Q14 86 16 24 Z"
+
 
 def blade(degrees, scale=1):
     return group(
@@ -16,7 +24,7 @@ def blade(degrees, scale=1):
 
 def guard(colour, shade, sign=""):
     return (
-        path("M64 8 L112 24 Q114 86 64 120 Q14 86 16 24 Z", colour, 7)
+        path(SHIELD, colour, 7)
         + path("M64 20 L100 32 Q100 80 64 106 Z", shade)
         + sign
     )
@@ -24,11 +32,7 @@ def guard(colour, shade, sign=""):
 
 def flame(outer, middle, inner):
     return (
-        path(
-            "M66 8 Q74 32 94 48 Q114 68 104 94 Q92 120 64 120 Q34 120 24 94 Q16 70 34 50 Q38 62 46 64 Q44 34 66 8 Z",
-            outer,
-            7,
-        )
+        path(FLAME, outer, 7)
         + path(
             "M66 44 Q70 60 84 74 Q92 92 82 106 Q74 114 64 114 Q50 114 44 102 Q40 86 52 74 Q56 82 60 82 Q58 62 66 44 Z",
             middle,
@@ -44,17 +48,13 @@ def burst(colour, light, points=10, radius=56, inner=0.62):
 
 
 def wing(colour, light):
-    return path(
-        "M14 96 Q10 40 46 22 Q80 8 118 12 Q112 34 92 42 Q106 42 108 46 Q100 64 80 66 Q92 68 92 72 Q80 90 56 90 Q40 92 36 112 Z",
-        colour,
-        7,
-    ) + path("M28 92 Q28 50 58 34 Q78 26 98 22 Q84 34 66 40 Q44 52 40 84 Z", light)
+    return path(WING, colour, 7) + path("M28 94 Q28 52 58 36 Q78 28 98 24 Q84 36 66 42 Q44 54 40 86 Z", light)
 
 
 def heart(colour, light, scale=1):
     return sized(
         scale,
-        path("M64 114 Q8 74 10 42 Q14 12 42 14 Q58 16 64 32 Q70 16 86 14 Q114 12 118 42 Q120 74 64 114 Z", colour, 7),
+        path(HEART, colour, 7),
         line("M28 46 Q30 30 44 30", light, 8),
     )
 
@@ -87,20 +87,40 @@ def plus(x, y, reach, colour, width=13):
     return line(f"M{x - reach} {y} H{x + reach} M{x} {y - reach} V{y + reach}", colour, width)
 
 
+def coin(x, y, radius, sign, edge=7):
+    return (
+        oval(x, y + radius * 0.11, radius, "#C77B12", edge)
+        + oval(x, y, radius, GOLD, edge)
+        + oval(x, y, radius * 0.68, "#F09E1B")
+        + oval(x + 1, y + 1.5, radius * 0.62, "#FFD75E")
+        + sign
+    )
+
+
+def fist(colour, light):
+    fingers = "".join(box(24 + 20 * i, 20, 22, 44, 10, light, 7) for i in range(4))
+    return (
+        path("M22 58 Q18 34 34 32 H96 Q110 34 108 54 V84 Q106 112 76 114 H52 Q24 110 22 80 Z", colour, 7)
+        + fingers
+        + box(16, 58, 56, 26, 12, light, 7)
+    )
+
+
+def skull(colour, light):
+    return (
+        path("M22 62 Q18 12 64 12 Q110 12 106 62 Q104 84 90 88 V108 H38 V88 Q24 84 22 62 Z", light, 7)
+        + oval(46, 62, 13, colour, 5)
+        + oval(82, 62, 13, colour, 5)
+        + path("M64 76 L56 88 H72 Z", NIGHT)
+    )
+
+
 # ---- Items and what stands beside them
 
 
 @drawing
 def materials():
-    def coin(x, y, radius):
-        return (
-            oval(x, y + 5, radius, "#C77B12", 7)
-            + oval(x, y, radius, GOLD, 7)
-            + oval(x, y, radius * 0.68, "#F09E1B")
-            + oval(x + 1, y + 2, radius * 0.62, "#FFD75E")
-        )
-
-    icon("gold", coin(64, 60, 46), path(star(64, 62, 20, 0.5), "#F09E1B"), line("M32 44 Q42 26 60 24", "#FFF0B0", 7))
+    icon("gold", coin(64, 60, 46, path(star(64, 62, 20), "#F09E1B")), line("M32 44 Q42 26 60 24", "#FFF0B0", 7))
     icon(
         "gems",
         path("M36 24 H92 L116 54 L64 112 L12 54 Z", "#2FA8F0", 7),
@@ -111,11 +131,7 @@ def materials():
         path("M84 54 H116 L64 112 Z", "#1C85D0"),
         line("M36 24 H92 L116 54 L64 112 L12 54 Z", NIGHT, 7),
     )
-    icon(
-        "campaign_energy",
-        path("M74 8 L22 72 H56 L46 120 L106 50 H70 L86 8 Z", "#FFD02E", 7),
-        path("M76 14 L34 66 H50 L72 14 Z", "#FFF0A0"),
-    )
+    icon("campaign_energy", bolt("#FFD02E", "#FFF0A0"))
     icon(
         "trophies",
         line("M30 24 H10 Q10 60 42 66", NIGHT, 16),
@@ -193,13 +209,8 @@ def materials():
     icon("iron", bar(28, 16), bar(-4, 62), bar(58, 62))
     icon(
         "war_coins",
-        coin(64, 60, 46),
-        sized(
-            0.42,
-            line("M30 20 L98 88 M98 20 L30 88", "#A85F0C", 16),
-            line("M20 84 L44 108 M108 84 L84 108", "#A85F0C", 12),
-            to="64 62",
-        ),
+        coin(64, 60, 46, ""),
+        sized(0.42, line("M30 20 L98 88 M98 20 L30 88 M20 84 L44 108 M108 84 L84 108", "#A85F0C", 15), to="64 62"),
     )
     icon(
         "masks",
@@ -306,12 +317,9 @@ def materials():
         box(60, 82, 8, 20, 3, NIGHT),
     )
     icon("clock", oval(64, 64, 52, BLUE, 7), oval(64, 64, 38, WHITE, 5), line("M64 40 V66 L80 76", NIGHT, 9))
-    icon(
-        "heart",
-        path("M64 114 Q8 74 10 42 Q14 12 42 14 Q58 16 64 32 Q70 16 86 14 Q114 12 118 42 Q120 74 64 114 Z", RED, 7),
-        line("M28 46 Q30 30 44 30", "#FFB0A6", 8),
-    )
-    icon("xp", path(star(64, 68, 56, 0.55), "#4FC3F7", 7), path(star(60, 62, 26, 0.5), "#B7EBFF"))
+    icon("heart", heart(RED, "#FFB0A6"))
+    for name in ("xp", "account_xp"):
+        icon(name, path(star(64, 68, 56, 0.55), "#4FC3F7", 7), path(star(60, 62, 26), "#B7EBFF"))
     icon(
         "calendar",
         box(14, 22, 100, 94, 12, WHITE, 7),
@@ -383,27 +391,9 @@ def materials():
 def goods():
     icon("evolution_stuff", burst(VIOLET, "#C6A3FF", 8, 58, 0.7), path(star(64, 64, 26), PALE_GOLD, 5))
     icon("energy_arena", bolt("#FF7A5C", "#FFD0C4"))
-    icon("account_xp", path(star(64, 68, 56, 0.55), "#4FC3F7", 7), path(star(60, 62, 26), "#B7EBFF"))
 
-    def coin(x, y, radius):
-        return (
-            oval(x, y + 4, radius, "#C77B12", 6)
-            + oval(x, y, radius, GOLD, 6)
-            + oval(x, y, radius * 0.66, "#F09E1B")
-            + oval(x + 1, y + 1, radius * 0.6, "#FFD75E")
-            + path(star(x, y + 1, radius * 0.4, 0.5), "#F09E1B")
-        )
-
-    icon(
-        "gold_pile",
-        coin(42, 40, 22)
-        + coin(84, 36, 22)
-        + coin(22, 76, 19)
-        + coin(106, 74, 19)
-        + coin(64, 64, 24)
-        + coin(40, 98, 22)
-        + coin(88, 98, 22),
-    )
+    pile = ((42, 40, 22), (84, 36, 22), (22, 76, 19), (106, 74, 19), (64, 64, 24), (40, 98, 22), (88, 98, 22))
+    icon("gold_pile", *(coin(x, y, r, path(star(x, y + 1, r * 0.4), "#F09E1B"), 6) for x, y, r in pile))
 
     def gem(x, y, scale):
         return group(
@@ -537,13 +527,7 @@ def buttons():
     )
     icon("potion_huge", flask(BLUE))
     icon("potion_golden", flask(ORANGE))
-    icon(
-        "skull",
-        path("M22 62 Q18 12 64 12 Q110 12 106 62 Q104 84 90 88 V108 H38 V88 Q24 84 22 62 Z", WHITE, 7),
-        oval(46, 62, 13, NIGHT),
-        oval(82, 62, 13, NIGHT),
-        path("M64 76 L56 88 H72 Z", NIGHT),
-    )
+    icon("skull", skull(NIGHT, WHITE))
 
 
 # ---- Characters: their values, tags and states, and what they wear
@@ -555,13 +539,7 @@ def stats():
     icon("defense", guard("#7FB2FF", BLUE), folder="Stats")
     icon("health", heart(RED, "#FFB0A6"), folder="Stats")
     icon("speed", wing("#EAF3FF", "#A9D4FF"), folder="Stats")
-    icon(
-        "power",
-        path("M22 58 Q18 34 34 32 H96 Q110 34 108 54 V84 Q106 112 76 114 H52 Q24 110 22 80 Z", ORANGE, 7),
-        "".join(box(24 + 20 * i, 20, 22, 44, 10, "#FFC95C", 7) for i in range(4)),
-        box(16, 58, 56, 26, 12, "#FFC95C", 7),
-        folder="Stats",
-    )
+    icon("power", fist(ORANGE, "#FFC95C"), folder="Stats")
     icon("piercing", guard("#9AA9CF", "#7687B3"), blade(45, 0.98), folder="Stats")
     icon("critical_damage", burst("#FF5A3C", "#FFD93B"), folder="Stats")
     icon("critical_defense", guard("#7FB2FF", BLUE, path(star(64, 62, 30, 0.55, 8), "#FFD93B", 6)), folder="Stats")
@@ -610,15 +588,7 @@ def buffs():
         return group("translate(46 64) scale(.82) translate(-64 -64)", b)
 
     w_sword = path("M64 10 L76 26 V80 H52 V26 Z", WHITE) + box(36, 82, 56, 13, 5, WHITE) + box(57, 95, 14, 24, 5, WHITE)
-    w_guard = path("M64 10 L108 24 Q110 84 64 118 Q18 84 20 24 Z", WHITE)
-    w_wing = path(
-        "M14 100 Q10 40 46 24 Q80 10 118 14 Q112 36 92 44 Q106 44 106 48 Q98 66 78 68 Q90 70 90 74 Q78 92 54 92 Q40 94 36 112 Z",
-        WHITE,
-    )
-    w_heart = path("M64 112 Q10 74 12 42 Q16 14 42 16 Q58 18 64 32 Q70 18 86 16 Q112 14 116 42 Q118 74 64 112 Z", WHITE)
-    w_flame = path(
-        "M66 8 Q74 32 94 48 Q114 68 104 94 Q92 120 64 120 Q34 120 24 94 Q16 70 34 50 Q38 62 46 64 Q44 34 66 8 Z", WHITE
-    )
+    w_guard, w_wing, w_heart, w_flame = (path(lines, WHITE) for lines in (SHIELD, WING, HEART, FLAME))
     icon("attack_up", small(w_sword), up, folder="Buffs")
     icon("attack_down", small(w_sword), down, folder="Buffs")
     icon("defense_up", small(w_guard), up, folder="Buffs")

@@ -105,7 +105,7 @@ def kit():
     save(
         "UI/Kit/feast.svg",
         (1280, 720),
-        soft("g", (0, "#7C6BEE", 1), (0.5, "#4A49C4", 1), (1, "#26307F", 1)).replace('r="50%"', 'r="64%"'),
+        soft("g", (0, "#7C6BEE", 1), (0.5, "#4A49C4", 1), (1, "#26307F", 1), radius=64),
         box(0, 0, 1280, 720, 0, "url(#g)"),
         rays(640, 330, 900, 14, WHITE, 0.05),
     )
@@ -182,7 +182,7 @@ def signs():
     save(
         "UI/Kit/shade.svg",
         (32, 72),
-        '<linearGradient id="d" x1="0%" y1="0%" x2="0%" y2="100%"><stop offset="0" stop-color="#1B2250" stop-opacity="0"/><stop offset="1" stop-color="#1B2250" stop-opacity="0.85"/></linearGradient>',
+        grad("d", (0, NIGHT, 0), (1, NIGHT, 0.85)),
         box(0, 0, 32, 72, 0, "url(#d)"),
     )
 

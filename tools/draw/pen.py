@@ -99,21 +99,21 @@ def rays(x, y, radius, count, colour, opacity=None):
 # ---- Gradients: name them, then fill with "url(#name)". Percentages must stay: the game's reader needs them.
 
 
+def _stops(stops):
+    text = ""
+    for at, colour, *opacity in stops:
+        text += f'<stop offset="{at}" stop-color="{colour}"' + "".join(f' stop-opacity="{a}"' for a in opacity) + "/>"
+    return text
+
+
 def grad(name, *stops, across=False):
-    direction = 'x2="100%" y2="0%"' if across else 'x2="0%" y2="100%"'
-    return (
-        f'<linearGradient id="{name}" x1="0%" y1="0%" {direction}>'
-        + "".join(f'<stop offset="{at}" stop-color="{colour}"/>' for at, colour in stops)
-        + "</linearGradient>"
-    )
+    """A stop: its place, its colour and perhaps its opacity."""
+    end = 'x2="100%" y2="0%"' if across else 'x2="0%" y2="100%"'
+    return f'<linearGradient id="{name}" x1="0%" y1="0%" {end}>{_stops(stops)}</linearGradient>'
 
 
 def soft(name, *stops, radius=50):
-    return (
-        f'<radialGradient id="{name}" cx="50%" cy="50%" r="{radius}%">'
-        + "".join(f'<stop offset="{at}" stop-color="{colour}" stop-opacity="{a}"/>' for at, colour, a in stops)
-        + "</radialGradient>"
-    )
+    return f'<radialGradient id="{name}" cx="50%" cy="50%" r="{radius}%">{_stops(stops)}</radialGradient>'
 
 
 # ---- Files

@@ -425,7 +425,7 @@ def tower():
     save(
         "scenes/tower/beam.svg",
         (900, 240),
-        '<linearGradient id="l" x1="0%" y1="0%" x2="100%" y2="0%"><stop offset="0" stop-color="#FFE99A" stop-opacity="0.75"/><stop offset="1" stop-color="#FFE99A" stop-opacity="0"/></linearGradient>',
+        grad("l", (0, "#FFE99A", 0.75), (1, "#FFE99A", 0), across=True),
         path("M0 104 L900 0 V240 L0 136 Z", "url(#l)"),
     )
     w, h = (1280, 720)

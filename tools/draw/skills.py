@@ -1,5 +1,5 @@
 """Icons of skills: a motif in the colours of the character who has them."""
-from icons import blade, bolt, burst, flake, flame, guard, heart, plus, rings, wing
+from icons import blade, bolt, burst, fist, flake, flame, guard, heart, plus, skull, wing
 from pen import *
 
 
@@ -252,11 +252,6 @@ def fireworks(colour, light):
     )
 
 
-def fist(colour, light):
-    fingers = "".join(box(24 + 20 * i, 20, 22, 44, 10, light, 7) for i in range(4))
-    return path("M22 58 H108 V84 Q106 112 76 114 H52 Q24 110 22 80 Z", colour, 7) + fingers
-
-
 def flash(colour, light):
     return burst(colour, light, 12) + oval(64, 64, 14, WHITE)
 
@@ -492,16 +487,6 @@ def shard(colour, light):
 
 def shield(colour, light):
     return guard(colour, light)
-
-
-def skull(colour, light):
-    face = "M22 62 Q18 12 64 12 Q110 12 106 62 Q104 84 90 88 V108 H38 V88 Q24 84 22 62 Z"
-    return (
-        path(face, light, 7)
-        + oval(46, 62, 13, colour, 5)
-        + oval(82, 62, 13, colour, 5)
-        + path("M64 76 L56 88 H72 Z", NIGHT)
-    )
 
 
 def slash(colour, light):
