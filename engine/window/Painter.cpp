@@ -49,77 +49,6 @@ static bool IsUsable(const Control& control) {
   return isBar || control.IsInteractable();
 }
 
-void Painter::Visit(SceneObject& object, Node node) {
-  if (!object.IsActive()) return;
-  const UiRect* rect = nullptr;
-  Canvas* canvas = nullptr;
-  const Figure* figure = nullptr;
-  bool isMask = false;
-  std::vector<Graphic*> graphics;
-  std::vector<const Renderer*> renderers;
-  object.ReadComponents([&](Component& component) {
-    const Type& type = component.GetType();
-    if (type.IsA(UiRect::Description)) rect = static_cast<UiRect*>(&component);
-    if (type.IsA(Canvas::Description)) canvas = static_cast<Canvas*>(&component);
-    if (!component.IsEnabled()) return;
-    if (type.IsA(Graphic::Description)) {
-      graphics.push_back(static_cast<Graphic*>(&component));
-    } else if (type.IsA(Mask::Description)) {
-      isMask = true;
-    } else if (type.IsA(CanvasGroup::Description)) {
-      node.Alpha *= static_cast<CanvasGroup*>(&component)->Alpha;
-    } else if (type.IsA(Control::Description)) {
-      if (!IsUsable(static_cast<Control&>(component))) node.Shade = {0.55f, 0.58f, 0.68f, 1};
-    } else if (type.IsA(Figure::Description)) {
-      figure = static_cast<Figure*>(&component);
-    } else if (type.IsA(Camera::Description)) {
-      _cameras.push_back(static_cast<Camera*>(&component));
-    } else if (type.IsA(Renderer::Description)) {
-      renderers.push_back(static_cast<Renderer*>(&component));
-    }
-  });
-  if (canvas && !(node.On ? canvas->IsEnabled() : canvas->IsSeen())) return;  // it hides all below it, too
-
-  const bool isFigure = figure && !node.In;
-  if (isFigure) node.In = figure;
-  if (node.On && isFigure) {
-    node.Sight = node.Sight.Into(Facing({}, object.LocalPosition(), object.LocalRotation(), object.LocalScale()));
-  } else if (node.On || (node.In && !isFigure)) {
-    node.Sight = node.Sight.Into(PlaceOf(object));
-  }
-  if (canvas) Enter(*canvas, node);
-  if (node.On && rect && IsHeld(*rect, node)) {
-    node.Shade = {0.82f, 0.82f, 0.86f, 1};
-    node.Sight = node.Sight.Into(Matrix4::Placed({}, {}, {0.95f, 0.95f, 1}));
-  }
-  for (const Renderer* renderer : renderers) {
-    if (!node.On) {
-      _bodies.push_back({renderer, node.In, node.In ? node.Sight.ToEye : object.LocalToWorld()});
-    } else if (renderer->GetType().IsA(SpriteRenderer::Description)) {
-      _scenery.Paint(*renderer, node);
-    }
-  }
-  if (node.On && rect) {
-    for (Graphic* graphic : graphics) _graphics.Paint(*graphic, node);
-    if (isMask) CutOff(*rect, node);
-  }
-  object.ReadChildren([&](SceneObject& child) { Visit(child, node); });
-}
-
-void Painter::Enter(Canvas& canvas, Node& node) const {
-  if (!node.On) {
-    canvas.GetRect().Size();  // fits the canvas to the screen as it is now
-    const Ref<Camera> viewer = canvas.Viewer();
-    const Eye eye = viewer ? Eye::Of(*viewer, _size) : Eye{Matrix4::Placed({}, {}, {_scale, _scale, 1}), _size};
-    node.Sight = eye.Into(canvas.Owner().LocalToWorld());
-  }
-  if (!node.On || canvas.OverrideSorting) {
-    node.Level = canvas.DrawOrder();
-    node.Window = Whole();  // drawn by itself, it isn't cut off by what it hangs below
-  }
-  node.On = &canvas;
-}
-
 // In pixels, turning left; empty: nothing of it is seen.
 static std::vector<Vector2> OutlineOf(const UiRect& rect, const Eye& sight) {
   Shape shape;
@@ -136,7 +65,84 @@ static std::vector<Vector2> OutlineOf(const UiRect& rect, const Eye& sight) {
   return outline;
 }
 
-void Painter::CutOff(const UiRect& rect, Node& node) { CutTo(OutlineOf(rect, node.Sight), node.Window); }
+// Reads also what changes all below.
+Painter::Parts Painter::PartsOf(SceneObject& object, Node& node) {
+  Parts parts;
+  object.ReadComponents([&](Component& component) {
+    const Type& type = component.GetType();
+    if (type.IsA(UiRect::Description)) parts.Rect = static_cast<UiRect*>(&component);
+    if (type.IsA(Canvas::Description)) parts.Canvas = static_cast<Canvas*>(&component);
+    if (!component.IsEnabled()) return;
+    if (type.IsA(Graphic::Description)) {
+      parts.Graphics.push_back(static_cast<Graphic*>(&component));
+    } else if (type.IsA(Renderer::Description)) {
+      parts.Renderers.push_back(static_cast<Renderer*>(&component));
+    } else if (type.IsA(Figure::Description)) {
+      parts.Figure = static_cast<Figure*>(&component);
+    } else if (type.IsA(Mask::Description)) {
+      parts.IsMask = true;
+    } else if (type.IsA(Camera::Description)) {
+      _cameras.push_back(static_cast<Camera*>(&component));
+    } else if (type.IsA(CanvasGroup::Description)) {
+      node.Alpha *= static_cast<CanvasGroup*>(&component)->Alpha;
+    } else if (type.IsA(Control::Description)) {
+      if (!IsUsable(static_cast<Control&>(component))) node.Shade = {0.55f, 0.58f, 0.68f, 1};
+    }
+  });
+  return parts;
+}
+
+void Painter::Visit(SceneObject& object, Node node) {
+  if (!object.IsActive()) return;
+  const Parts parts = PartsOf(object, node);
+  if (parts.Canvas && !(node.On ? parts.Canvas->IsEnabled() : parts.Canvas->IsSeen())) return;  // nor what is below it
+  Enter(object, parts, node);
+  for (const Renderer* renderer : parts.Renderers) {
+    if (!node.On) {
+      _bodies.push_back({renderer, node.In, node.In ? node.Sight.ToEye : object.LocalToWorld()});
+    } else if (renderer->GetType().IsA(SpriteRenderer::Description)) {
+      _scenery.Paint(*renderer, node);
+    }
+  }
+  if (node.On && parts.Rect) {
+    for (Graphic* graphic : parts.Graphics) _graphics.Paint(*graphic, node);
+    if (parts.IsMask) CutTo(OutlineOf(*parts.Rect, node.Sight), node.Window);
+  }
+  object.ReadChildren([&](SceneObject& child) { Visit(child, node); });
+}
+
+// Into the object's own space, if it is in the interface or in a figure.
+void Painter::Enter(const SceneObject& object, const Parts& parts, Node& node) const {
+  const bool isFigure = parts.Figure && !node.In;
+  if (isFigure) node.In = parts.Figure;
+  if (node.On && isFigure) {
+    node.Sight = node.Sight.Into(Facing({}, object.LocalPosition(), object.LocalRotation(), object.LocalScale()));
+  } else if (node.On || (node.In && !isFigure)) {
+    node.Sight = node.Sight.Into(PlaceOf(object));
+  }
+  if (parts.Canvas) Enter(*parts.Canvas, node);
+  if (node.On && parts.Rect && IsHeld(*parts.Rect, node)) {
+    constexpr float share = 0.95f;
+    const Rect local = parts.Rect->Local();
+    const Vector3 middle{local.X + local.Width / 2, local.Y + local.Height / 2, 0};
+    node.Sight = node.Sight.Into(Matrix4::Placed(middle * (1 - share), {}, {share, share, 1}));
+    node.Shade = {0.82f, 0.82f, 0.86f, 1};
+  }
+}
+
+void Painter::Enter(Canvas& canvas, Node& node) const {
+  if (!node.On) {
+    canvas.GetRect().Size();  // fits the canvas to the screen as it is now
+    const Ref<Camera> viewer = canvas.Viewer();
+    const Eye eye = viewer ? Eye::Of(*viewer, _size) : Eye{Matrix4::Placed({}, {}, {_scale, _scale, 1}), _size};
+    node.Sight = eye.Into(canvas.Owner().LocalToWorld());
+  }
+  if (!node.On || canvas.OverrideSorting) {
+    node.Level = canvas.DrawOrder();
+    node.Window = Whole();  // drawn by itself, it isn't cut off by what it hangs below
+  }
+  node.On = &canvas;
+}
 
 bool Painter::IsHeld(const UiRect& rect, const Node& node) const {
   if (std::ranges::none_of(_held, [&](const Ref<SceneObject>& held) { return held.Get() == &rect.Owner(); }))

@@ -21,6 +21,14 @@ class Painter {
     Canvas* On = nullptr;
     const Figure* In = nullptr;
   };
+  struct Parts {  // of an object, by which it is seen
+    UiRect* Rect = nullptr;
+    Engine::Canvas* Canvas = nullptr;
+    const Engine::Figure* Figure = nullptr;
+    bool IsMask = false;
+    std::vector<Graphic*> Graphics;
+    std::vector<const Renderer*> Renderers;
+  };
   // What stands in the scene itself, outside of canvases.
   struct Body {
     const Renderer* Of;
@@ -35,8 +43,9 @@ class Painter {
   };
 
   void Visit(SceneObject& object, Node node);
+  Parts PartsOf(SceneObject& object, Node& node);
+  void Enter(const SceneObject& object, const Parts& parts, Node& node) const;
   void Enter(Canvas& canvas, Node& node) const;
-  static void CutOff(const UiRect& rect, Node& node);  // all below this mask
   bool IsHeld(const UiRect& rect, const Node& node) const;
   void PaintBodies();
   static Sighting See(const Body& body, const Camera& camera, const Eye& eye);

@@ -7,6 +7,7 @@
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Letters.h"
 #include "tests/engine/window/Seen.h"
 #include "tests/support/UiScreen.h"
@@ -287,6 +288,32 @@ TEST_F(PicturesTest, ThingsOfTheSceneAreBoxesAndTheNearerHidesTheFarther) {
   EXPECT_TRUE(isOnly(690, 400, 16));  // the farther one lies there, too
   EXPECT_TRUE(isOnly(710, 360, 8));
   EXPECT_EQ(screen.At(610, 310), 0xFFFFFFu);  // the interface lies above
+}
+
+TEST_F(PicturesTest, AHeldButtonGivesWayAndTheGroundBehindItDoesNot) {
+  constexpr uint32_t blue = 0x0000FF;
+  Area({0, 0, 1280, 720}, {0, 0, 1, 1}).Owner().Add<Engine::Button>();
+  auto& button = Area({100, 100, 200, 100}, {1, 1, 1, 1}).Owner().Add<Engine::Button>();
+  const auto look = [&] {  // at the button's edge, at its middle and beside it
+    App.Frame();
+    const Seen::Screen screen = Look();
+    const uint32_t middle = screen.At(200, 150);
+    return std::tuple(screen.At(102, 150),
+                      middle == 0xFFFFFF ? "white"
+                      : middle == blue   ? "blue"
+                                         : "dark",
+                      screen.At(2, 2));
+  };
+  EXPECT_EQ(look(), std::tuple(0xFFFFFFu, "white", blue));
+  Engine::Input::Press({200, 150});
+  EXPECT_EQ(look(), std::tuple(blue, "dark", blue));
+  Engine::Input::Release();
+  EXPECT_EQ(look(), std::tuple(0xFFFFFFu, "white", blue));
+  Engine::Input::Press({500, 500});
+  EXPECT_EQ(look(), std::tuple(0xFFFFFFu, "white", blue));
+  Engine::Input::Release();
+  button.Interactable = false;
+  EXPECT_STREQ(std::get<1>(look()), "dark");
 }
 
 // ---- The series
