@@ -22,6 +22,7 @@ struct ControlViewModel : Quib::ViewModel {
   Quib::PropertyBinding<Quib::SliderMinMaxValue> Range;
   Quib::PropertyBinding<int32_t> Count;
   Quib::PropertyBinding<bool> IsOn;
+  Quib::PropertyBinding<Engine::Ref<Engine::ToggleGroup>> Group;
   Quib::PropertyBinding<std::string> Name;
   Quib::PropertyBinding<WedgeList> Wedges;
   void OnMoved(float value) { Moves.push_back(value); }
@@ -30,7 +31,7 @@ struct ControlViewModel : Quib::ViewModel {
   int32_t Reached = 0;
   DESCRIBED(ControlViewModel)
 };
-DESCRIBE(ControlViewModel, Quib::ViewModel, Share, Range, Count, IsOn, Name, Wedges, OnMoved, OnReached);
+DESCRIBE(ControlViewModel, Quib::ViewModel, Share, Range, Count, IsOn, Group, Name, Wedges, OnMoved, OnReached);
 
 struct CustomBindingsTest : testing::Test, TestScene {
   void LoadWith(const std::string& objects) {
@@ -76,6 +77,25 @@ TEST_F(CustomBindingsTest, AViewModelMayChooseTheRange) {
   App->Frame();
   EXPECT_EQ(shown(), std::pair(false, true));
   EXPECT_EQ(Screen().Reached, 1);
+  EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(CustomBindingsTest, ATapOnATabSwitchesItOnAndTheOthersOfItsGroupOff) {
+  const std::string tab =
+      R"("Toggle": { "SwitchesItself": false }, "ToggleGroupBinding": { "_bindingProperty": "Group" },
+      "ToggleCommandBinding": { "_methodName": "OnReached", "_toggle": )";
+  LoadWith(R"({ "name": "Events", "EventSystem": {} }, { "name": "Tabs", "ToggleGroup": {} },
+      { "name": "A", "Image": {}, )" +
+           tab + R"("#A" } }, { "name": "B", "UiRect": { "AnchoredPosition": [200, 0] }, "Image": {}, )" + tab +
+           R"("#B" } })");
+  Screen().Group = Object("Tabs").Find<Engine::ToggleGroup>();
+  const auto open = [] { return std::pair(Find<Engine::Toggle>("A").IsOn(), Find<Engine::Toggle>("B").IsOn()); };
+  for (const auto& [tapped, isA] : {std::pair("A", true), std::pair("B", false), std::pair("B", false)}) {
+    Tap(tapped);
+    App->Frames(50);
+    EXPECT_EQ(open(), std::pair(isA, !isA));
+  }
+  EXPECT_EQ(Screen().Reached, 3);
   EXPECT_EQ(Problems(), "");
 }
 
