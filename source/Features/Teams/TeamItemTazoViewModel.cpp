@@ -2,31 +2,25 @@
 
 #include "framework/Locator/ServiceFactory.h"
 #include "framework/Messaging/MessageRouter.h"
-#include "source/Common/Assets/AssetBundleLoadFacade.h"
-#include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/SpriteHelper.h"
 #include "source/Features/AllianceWars/AllianceWarsFacade.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/Characters/CharacterDataInfo.h"
 #include "source/Features/Characters/CharacterFacade.h"
-#include "source/Features/Gadgets/GadgetService.h"
-#include "source/Features/Gadgets/GadgetToggleMessages.h"
-#include "source/Features/Gadgets/GadgetsUIHelper.h"
 #include "source/Features/Teams/TeamMessages.h"
 #include "source/Features/Teams/TeamSelectionContext.h"
 #include "source/Features/Teams/TeamSelectionFacade.h"
 #include "source/Features/Teams/TeamTabsFacade.h"
 #include "source/Features/Tower/EnduranceTowerFacade.h"
 #include "source/Game/Catalogue/Models/GICharacter.h"
-#include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
 
 using Morvent::MessageRouter;
 
-DESCRIBE(TeamItemTazoViewModel, ViewModel, IsLegendary, IsFinalTeam, Unlocked, IsAlive, HealthBarActive, IsComingSoon,
-         Level, CharacterGameItem, Stars, TazoIndex, HealthBar, GadgetSetToggleState, ShowGadgetSetIcon,
-         ShowMinGadgetLevel, GadgetSetSprite, MinGadgetLevelValue, OnTazoClicked);
+DESCRIBE(TeamItemTazoViewModel, ViewModel, CharacterGameItem, HasCharacter, Level, EvoLevel, Rarity, Power, Stars,
+         TazoIndex, SkinModel, GadgetSetToggleState, ShowGadgetSetIcon, ShowMinGadgetLevel, ShowGadgetSlot,
+         MinGadgetLevelValue, GadgetSetSprite, IsLegendary, IsFinalTeam, Unlocked, IsAlive, HealthBarActive,
+         IsComingSoon, HealthBar, OnTazoClicked);
 
 TeamTazoCharacterContext::TeamTazoCharacterContext(std::shared_ptr<CharacterDataInfo> character)
     : Character(std::move(character)), CharacterAttributeData(Character ? Character->GetAttributes() : nullptr) {}
@@ -48,9 +42,9 @@ void TeamItemTazoViewModel::OnShow() {
   if (const auto* liveOps = dynamic_cast<const LiveOpsTeamTazoCharacterContext*>(_context)) return Show(*liveOps);
   if (const auto* war = dynamic_cast<const AllianceWarsTeamTazoCharacterContext*>(_context)) return Show(*war);
   IsLegendary = IsFinalTeam = IsComingSoon = HealthBarActive = false;
-  ShowCharacter();
+  ShowMember();
   if (const auto* restricted = dynamic_cast<const RestrictedTeamTazoCharacterContext*>(_context)) Show(*restricted);
-  ShowGadgets();
+  ShowWhatHeWears();
 }
 
 void TeamItemTazoViewModel::HandleDisable() {
@@ -62,22 +56,13 @@ void TeamItemTazoViewModel::HandleDisable() {
 
 // ---- The character
 
-void TeamItemTazoViewModel::ShowCharacter() {
-  if (!_context->Character) return;
+void TeamItemTazoViewModel::ShowMember() {
+  const auto& character = _context->Character;
+  if (!character) return;
   HideGadgets();
   IsAlive = true;
-  CharacterGameItem = _context->Character->GameItem;
-  Unlocked = _context->Character->Unlocked();
-  ShowProgress();
-}
-
-void TeamItemTazoViewModel::ShowProgress() {
-  const auto& character = _context->CharacterAttributeData;
-  if (!character) return;
-  Stars =
-      CharacterFacade::GetStars(character->Quality(), character->ActivePromotionLevel(), character->PromotionOwned());
-  Level = character->Level();
-  TazoIndex = Resolve<CharacterFacade>()->GetTazoIndex(*character);
+  Unlocked = character->Unlocked();
+  ShowCharacter(*character, *_context->CharacterAttributeData);
 }
 
 // ---- What the team is for
@@ -92,7 +77,7 @@ void TeamItemTazoViewModel::Show(const LiveOpsTeamTazoCharacterContext& context)
     IsLegendary = isLegendary;
     IsFinalTeam = !isLegendary && Resolve<TeamTabsFacade>()->IsCharacterFromFinalTeam(context.Character->GameItemId());
   }
-  ShowCharacter();
+  ShowMember();
 }
 
 void TeamItemTazoViewModel::Show(const RestrictedTeamTazoCharacterContext& context) {
@@ -110,14 +95,17 @@ void TeamItemTazoViewModel::Show(const AllianceWarsTeamTazoCharacterContext& con
   HideGadgets();
   Unlocked = context.ViewState == View::Visible;
   IsComingSoon = context.ViewState == View::Hidden;
-  CharacterGameItem = context.Character ? context.Character->GameItem : nullptr;
-  ShowProgress();
   const auto& defender = context.CharacterAttributeData;
+  if (context.Character && defender) {
+    ShowCharacter(*context.Character, *defender);
+  } else {
+    ShowNobody();
+  }
   IsAlive = defender && defender->IsAlive;
   HealthBarActive = defender != nullptr;
   const bool hasHealth = defender && defender->IsAlive && context.ViewState == View::Visible;
   HealthBar = hasHealth ? AllianceWarsFacade::GetCharacterCurrentPercentageHp(*defender, context.DefenseBuffs) : 0.f;
-  ShowGadgets();
+  ShowWhatHeWears();
 }
 
 // Why he can't be chosen.
@@ -131,42 +119,14 @@ void TeamItemTazoViewModel::OnTazoClicked() {
 
 // ---- What he wears
 
-GadgetSetUIData TeamItemTazoViewModel::GetGadgetSetUIData() const {
+void TeamItemTazoViewModel::ShowWhatHeWears() {
+  if (!_context->Character) return;
   const auto* war = dynamic_cast<const AllianceWarsTeamTazoCharacterContext*>(_context);
   if (war && !war->IsOwner && war->CharacterAttributeData) {
-    return GadgetsUIHelper::GetOpponentGadgetSetAndMinGadgetLevel(*war->CharacterAttributeData);
+    ShowGadgets(*war->CharacterAttributeData);
+  } else {
+    ShowGadgets(_context->Character->GameItemId(), false);
   }
-  return GadgetsUIHelper::GetGadgetSetAndMinGadgetLevel(_context->Character->GameItemId());
-}
-
-void TeamItemTazoViewModel::ShowGadgets() {
-  const Engine::Ref<GadgetService> service = Collaborator();
-  if (!service || !service->HasGadgetsFeature() || !_context->Character) return;
-  const GadgetSetUIData gadgets = GetGadgetSetUIData();
-  ShowGadgetSetIcon = !gadgets.GadgetSetIconPath.empty();
-  ShowMinGadgetLevel = gadgets.MinGadgetLevel > 0;
-  MinGadgetLevelValue = gadgets.MinGadgetLevel;
-  if (!gadgets.GadgetSetIconPath.empty()) {
-    _gadgetSetIcon = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
-        gadgets.GadgetSetIconPath, Engine::Bind<&TeamItemTazoViewModel::OnGadgetSetLoaded>(this));
-  }
-  MessageRouter::RaiseMessage(LinkBindingToGadgetsTopBarToggleManagerMessage{&GadgetSetToggleState});
-  _followsToggle = true;
-}
-
-void TeamItemTazoViewModel::OnGadgetSetLoaded(const std::shared_ptr<IAssetHandle>& handle) {
-  if (handle != _gadgetSetIcon) return;
-  Engine::Ref<Engine::Sprite> sprite;
-  SpriteHelper::TryLoadSpriteFromAsset(handle->Asset(), GadgetsUIHelper::GEAR_SPRITE, sprite);
-  GadgetSetSprite = sprite;
-}
-
-void TeamItemTazoViewModel::HideGadgets() {
-  if (std::exchange(_followsToggle, false)) {
-    MessageRouter::RaiseMessage(UnlinkBindingToGadgetsTopBarToggleManagerMessage{&GadgetSetToggleState});
-  }
-  GadgetSetToggleState = ShowMinGadgetLevel = ShowGadgetSetIcon = false;
-  if (_gadgetSetIcon) std::exchange(_gadgetSetIcon, nullptr)->Unload();
 }
 
 }  // namespace Quib

@@ -1,0 +1,59 @@
+#include "source/Features/Characters/Portraits/WornGadgets.h"
+
+#include "source/Common/Assets/AssetBundleLoadFacade.h"
+#include "source/Common/Assets/AssetBundleResources.h"
+#include "source/Common/Util/SpriteHelper.h"
+#include "source/Features/Gadgets/GadgetService.h"
+#include "source/Features/Gadgets/GadgetsTopBarToggleViewModel.h"
+#include "source/Features/Gadgets/GadgetsUIHelper.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+using Toggle = GadgetsTopBarToggleViewModel;
+
+static bool HasFeature() {
+  const auto service = The<GadgetService>();
+  return service && service->HasGadgetsFeature();
+}
+
+WornGadgets::~WornGadgets() {
+  Toggle::OnToggleChanged.Remove(_toggleListener);
+  AssetHandleHelper::Clear(_icon);
+}
+
+void WornGadgets::ShowGadgets(const std::string& characterId, bool hasSlot) {
+  HideGadgets();
+  if (HasFeature()) Show(GadgetsUIHelper::GetGadgetSetAndMinGadgetLevel(characterId), hasSlot);
+}
+void WornGadgets::ShowGadgets(const GICharacterAttributeData& opponent, bool hasSlot) {
+  HideGadgets();
+  if (HasFeature()) Show(GadgetsUIHelper::GetOpponentGadgetSetAndMinGadgetLevel(opponent), hasSlot);
+}
+
+void WornGadgets::Show(const GadgetSetUIData& worn, bool hasSlot) {
+  ShowGadgetSetIcon = !worn.HasNoGadgets;
+  ShowMinGadgetLevel = worn.MinGadgetLevel > 0;
+  ShowGadgetSlot = worn.HasNoGadgets && hasSlot;
+  MinGadgetLevelValue = worn.MinGadgetLevel;
+  GadgetSetToggleState = Toggle::GetToggleState();
+  _toggleListener = [this](bool isOn) { GadgetSetToggleState = isOn; };
+  Toggle::OnToggleChanged.Add(_toggleListener);
+  if (worn.HasNoGadgets) return;
+  _icon = AssetBundleLoadFacade::AssetLoader().LoadAssetAsync(
+      worn.GadgetSetIconPath, _newestIcon.Only([this](const std::shared_ptr<IAssetHandle>& loaded) {
+        Engine::Ref<Engine::Sprite> sprite;
+        SpriteHelper::TryLoadSpriteFromAsset(loaded->Asset(), GadgetsUIHelper::GEAR_SPRITE, sprite);
+        GadgetSetSprite = sprite;
+      }));
+}
+
+void WornGadgets::HideGadgets() {
+  Toggle::OnToggleChanged.Remove(std::exchange(_toggleListener, {}));
+  GadgetSetToggleState = ShowGadgetSetIcon = ShowMinGadgetLevel = ShowGadgetSlot = false;
+  GadgetSetSprite = nullptr;
+  _newestIcon.Forget();
+  AssetHandleHelper::Clear(_icon);
+}
+
+}  // namespace Quib

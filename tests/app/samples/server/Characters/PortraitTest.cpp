@@ -1,0 +1,100 @@
+// The discs that stand for characters, and the badge that tells what they wear.
+#include "engine/assets/Resources.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Characters/Portraits/CharacterTazoViewModel.h"
+#include "source/Features/Characters/Portraits/WornGadgets.h"
+#include "source/Features/Collection/CollectionFacade.h"
+#include "source/Features/Gadgets/GadgetsTopBarToggleViewModel.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct PortraitTest : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  static std::shared_ptr<CharacterDataInfo> Who(const std::string& id) {
+    return The<CharacterFacade>()->GetCharacterByGameItemId(id);
+  }
+};
+
+TEST_F(PortraitTest, ADiscTellsOfWhomeverItGetsAndNothingOfTheOneBefore) {
+  auto& disc = Engine::SceneObject::Create("disc").Add<CharacterTazoViewModel>();
+  const auto show = [&](const Engine::Any& data) {
+    disc.SetData(data);
+    disc.OnShow();
+    return Engine::Format("{0} level {1} unlocked {2} owned {3} pieces '{4}' flagged {5}", disc.GameItemName.Value(),
+                          disc.Level.Value(), disc.Unlocked.Value(), disc.HasCharacter.Value(),
+                          disc.OwnedAndNeededAmountString.Value(), disc.Flagged.Value());
+  };
+  const auto chief = Who("chief"), frost = Who("frost");
+  ASSERT_TRUE(chief->Unlocked());
+  ASSERT_FALSE(frost->Unlocked());
+  EXPECT_EQ(show(CharacterEntry{chief, true}),
+            "chief level 3 unlocked True owned True pieces '0/20' flagged True");
+  EXPECT_GT(disc.Power.Value(), 0);
+  EXPECT_EQ(show(frost), "frost level 0 unlocked False owned False pieces '4/10' flagged False");
+  EXPECT_EQ(disc.Power.Value(), 0);
+  EXPECT_TRUE(disc.SkinModel.Value().IsLocked);
+  EXPECT_EQ(show(std::make_shared<GICharacterAttributeData>(frost->GameItem, CharacterProgress{.Level = 9})),
+            "frost level 9 unlocked True owned False pieces '' flagged False");
+  EXPECT_EQ(show("nobody"), " level 0 unlocked False owned False pieces '' flagged False");
+  EXPECT_FALSE(disc.CharacterGameItem.Value());
+
+  show(chief);
+  disc.ShowCharacterStatsScreen();
+  EXPECT_EQ(The<CollectionFacade>()->GetSelectedCharacterInfo(), chief);
+}
+
+struct Wearer : WornGadgets {
+  using WornGadgets::HideGadgets;
+  using WornGadgets::ShowGadgets;
+};
+
+TEST_F(PortraitTest, TheSwitchShowsWhatAllWearAndRemembersItForEachScreen) {
+  auto& ui = Morvent::UIManager::Instance();
+  const auto texts = The<LocalizationService>();
+  ui.RegisterState(20, "ROSTER");
+  ui.RegisterState(21, "TEAMS");
+  auto scene = Engine::Resources::Read<Engine::SceneObject>(R"({ "type": "Template", "name": "Switch",
+    "GadgetsTopBarToggleManager": { "_toggleOnUIStatesMap": [
+      { "UIState": "ROSTER", "Position": [10, 0] }, { "UIState": "TEAMS", "CurrentToggleState": true } ] },
+    "GadgetsTopBarToggleViewModel": { "_gadgetsTopBarToggleManager": "#Switch" } })");
+  Wearer early;
+  early.ShowGadgets("chief");
+  EXPECT_FALSE(early.GadgetSetToggleState) << "there is no switch";
+  auto& button = *Engine::Copy(scene).Find<GadgetsTopBarToggleViewModel>();
+  ui.ChangeState("ROSTER");
+  App->Frame();
+  button.OnShow();
+  EXPECT_EQ(button.ToggleLabel.Value(), texts->GetOffLabel());
+  button.ToggleClick();
+  EXPECT_EQ(button.ToggleLabel.Value(), texts->GetOnLabel());
+  EXPECT_TRUE(early.GadgetSetToggleState);
+  {
+    Wearer gone;
+    gone.ShowGadgets("chief");
+    EXPECT_TRUE(gone.GadgetSetToggleState);
+  }
+  early.HideGadgets();
+  button.ToggleClick();
+  EXPECT_FALSE(early.GadgetSetToggleState);
+
+  ui.ChangeState("TEAMS");
+  App->Frame();
+  EXPECT_TRUE(GadgetsTopBarToggleViewModel::GetToggleState());
+  EXPECT_EQ(button.ToggleLabel.Value(), texts->GetOnLabel());
+  ui.DisableLayer(21);
+  App->Frame();
+  EXPECT_FALSE(GadgetsTopBarToggleViewModel::GetToggleState());
+}
+
+}  // namespace
+}  // namespace Quib
