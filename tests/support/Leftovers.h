@@ -4,8 +4,9 @@
 
 #include "source/Common/ViewModels/ViewModel.h"
 
-// What a recycled cell still shows of the element before: the bindings in which it differs from a fresh one.
-template <class Cell>
+// What a recycled cell still shows of the element that it had before: the names of the bindings in which it differs from
+// a fresh cell. EXPECT_EQ(Leftovers<StoreCardViewModel>(offer, soldOut), "");
+template <std::derived_from<Quib::ViewModel> Cell>
 std::string Leftovers(const Engine::Any& before, const Engine::Any& now) {
   Cell& used = Engine::SceneObject::Create("used").Add<Cell>();
   Cell& fresh = Engine::SceneObject::Create("fresh").Add<Cell>();
@@ -16,5 +17,6 @@ std::string Leftovers(const Engine::Any& before, const Engine::Any& now) {
     const auto value = [&](Cell& cell) { return cell.GetPropertyBinding(field->Name)->UntypedValue(); };
     if (value(used) != value(fresh)) names += std::string(field->Name) + " ";
   }
+  for (Cell* cell : {&used, &fresh}) Engine::Destroy(&cell->Owner());
   return names;
 }

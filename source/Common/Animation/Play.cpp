@@ -3,17 +3,20 @@
 namespace Quib {
 
 Engine::Routine Play(Engine::Ref<Engine::Animator> animator, Engine::NameId trigger, std::string state) {
-  constexpr int32_t mostFramesUntilItBegins = 3;
+  constexpr int32_t mostIdleFrames = 3;  // the animator takes the trigger in its next step
   if (!animator || !animator->IsActiveAndEnabled()) co_return;
   animator->SetTrigger(trigger);
   bool hasBegun = false;
-  int32_t frames = 0;
+  int32_t idleFrames = 0;
   co_await Engine::Until([&] {
     if (!animator || !animator->IsActiveAndEnabled()) return true;
     const Engine::StateInfo now = animator->State();
-    if (!now.IsNamed(state)) return hasBegun || ++frames > mostFramesUntilItBegins;
-    hasBegun = true;
-    return now.NormalizedTime >= 1;
+    const bool hasEnded = now.NormalizedTime >= 1;
+    // As long as the trigger waits, the state may still be playing from the last time.
+    const bool isThere = now.IsNamed(state) && animator->Get(trigger) == 0;
+    if (isThere) hasBegun = true;
+    if (hasBegun) return !isThere || hasEnded;
+    return hasEnded && ++idleFrames > mostIdleFrames;  // the state before it may have to end first
   });
 }
 

@@ -1,27 +1,31 @@
 #pragma once
 
 #include <concepts>
-#include <memory>
+
+#include "source/Common/Util/Held.h"
 
 namespace Quib {
 
-// Of several questions of one kind only the newest one's answer counts, and none once its owner is gone:
+// Lets through the answer to the newest of several questions alone, and nothing once its owner is gone. A member:
 //   _leagues->GetRanking(id, _ranking.Only([this](const auto& told) { Show(*told); }));
 class NewestAnswer {
  public:
+  NewestAnswer() = default;
+  NewestAnswer(const NewestAnswer&) = delete;
+
   template <class F>
   auto Only(F take) {
-    _newest = std::make_shared<int>();
-    return [question = std::weak_ptr<int>(_newest), take = std::move(take)]<class... T>(const T&... told) mutable
+    _question = std::make_shared<char>();
+    return [question = std::weak_ptr<void>(_question), take = std::move(take)]<class... T>(const T&... told) mutable
       requires std::invocable<F&, const T&...>
     {
       if (!question.expired()) take(told...);
     };
   }
-  void Forget() { _newest = nullptr; }  // whatever is on its way
+  void Forget() { _question = nullptr; }  // the screen is hidden: no answer that is on its way counts
 
  private:
-  std::shared_ptr<int> _newest;
+  Held _question;
 };
 
 }  // namespace Quib

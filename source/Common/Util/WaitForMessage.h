@@ -1,13 +1,15 @@
 #pragma once
 
+#include <cmath>
+
 #include "engine/core/Routine.h"
 #include "framework/Messaging/MessageRouter.h"
 
 namespace Quib {
 
-// In a routine: `co_await WaitForMessage<SceneLoadedMessage>()`. One that is made earlier remembers a message that comes
-// before the wait begins. With a limit it also ends once that much time has passed: a clip that never tells of its end must
-// not stop the game.
+// In a routine: `co_await WaitForMessage<SceneLoadedMessage>()`. A wait that is made earlier remembers a message that
+// comes before it begins. With a limit it also ends once so many seconds of the game have passed since it was made: a clip
+// that never tells of its end must not stop the game.
 template <class T>
 class WaitForMessage : public Engine::Object {
  public:

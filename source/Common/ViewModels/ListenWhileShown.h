@@ -12,17 +12,19 @@ struct HeardMessage<void (C::*)(const M&)> {
   using Type = M;
 };
 
-// Hears messages as long as the view model shows; the argument of each handler names its message. Once, in HandleCreation
-// or Initialize: ListenWhileShown<&Bars::Add, &Bars::Remove>(this);
+// The view model hears messages as long as it shows; each handler's argument names its message. Called once, in
+// HandleCreation or Initialize: ListenWhileShown<&Bars::Add, &Bars::Remove>(this);
 template <auto... handlers, class C>
 void ListenWhileShown(C* self) {
   using Morvent::MessageRouter;
-  self->OnShowEvent.Add(Engine::Bind(self, [self] {
+  const Engine::Callback<void()> listen = Engine::Bind(self, [self] {
     (MessageRouter::AddListener<typename HeardMessage<decltype(handlers)>::Type>(Engine::Bind<handlers>(self)), ...);
-  }));
+  });
+  self->OnShowEvent.Add(listen);
   self->OnHideEvent.Add(Engine::Bind(self, [self] {
     (MessageRouter::RemoveListener<typename HeardMessage<decltype(handlers)>::Type>(Engine::Bind<handlers>(self)), ...);
   }));
+  if (self->ViewModel::IsShown()) listen();  // a screen without a context is initialized when it shows already
 }
 
 }  // namespace Quib

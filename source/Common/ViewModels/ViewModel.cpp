@@ -29,11 +29,13 @@ void ViewModel::InitializeViewModel() {
 
 void ViewModel::OnShow() {
   InitializeViewModel();
+  _isShown = true;
   OnShowEvent.Raise();
   if (_viewModelSoundPlayer) _viewModelSoundPlayer->OnShowViewModel();
 }
 
 void ViewModel::OnHide() {
+  _isShown = false;
   OnHideEvent.Raise();
   if (_viewModelSoundPlayer) _viewModelSoundPlayer->OnHideViewModel();
 }
@@ -43,24 +45,35 @@ void ViewModel::UpdateIfDirty(const Engine::Any& data) {
   OnShow();
 }
 
-IPropertyBinding* ViewModel::GetPropertyBinding(std::string_view propertyName) {
-  const Engine::Field* field = GetType().FindField(propertyName);
+static IPropertyBinding* BindingOf(ViewModel& owner, const Engine::Field* field) {
   if (!field || !field->Binding) return nullptr;
-  return dynamic_cast<IPropertyBinding*>(field->Binding(static_cast<Engine::Object*>(this)));
+  return dynamic_cast<IPropertyBinding*>(field->Binding(static_cast<Engine::Object*>(&owner)));
+}
+
+IPropertyBinding* ViewModel::GetPropertyBinding(std::string_view propertyName) {
+  return BindingOf(*this, GetType().FindField(propertyName));
+}
+
+void ViewModel::ClearBindings() {
+  _heldFlags.clear();  // what the element before waits for no longer concerns the cell
+  for (const Engine::Field* field : GetType().Fields()) {
+    if (IPropertyBinding* binding = BindingOf(*this, field)) binding->Clear();
+  }
 }
 
 Held ViewModel::WhileHeld(PropertyBinding<bool>& flag) {
   Held held = _heldFlags[&flag].lock();
-  if (held) return held;
-  flag = true;
-  const Engine::Callback<void()> end = Engine::Bind(this, [&flag] { flag = false; });
-  held = Held(&flag, [end](void*) { end(); });
-  _heldFlags[&flag] = held;
+  if (!held) {
+    held = std::make_shared<Engine::Finally>(Engine::Bind(this, [this, &flag] {
+      const auto known = _heldFlags.find(&flag);
+      if (known == _heldFlags.end() || !known->second.expired()) return;  // cleared meanwhile, and perhaps held anew
+      _heldFlags.erase(known);
+      flag = false;
+    }));
+    _heldFlags[&flag] = held;
+  }
+  if (!flag) flag = true;
   return held;
-}
-
-void ViewModel::ClearBindings() {
-  for (const Engine::Field* field : GetPropertyBindingFields()) GetPropertyBinding(field->Name)->Clear();
 }
 
 std::vector<const Engine::Field*> ViewModel::GetPropertyBindingFields() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -32,10 +33,11 @@ class ViewModel : public QuibUIActivator {
   virtual void OnTransition() {}                 // the interface changes its state and the screen stays
   virtual void SetData(const Engine::Any&) {}    // the context of the screen or element, before OnShow
   virtual void ResetData(const Engine::Any&) {}  // before OnTransition
+  bool IsShown() const { return _isShown; }      // between OnShow and OnHide
 
   IPropertyBinding* GetPropertyBinding(std::string_view propertyName);  // exact letters; null: none
   std::vector<const Engine::Field*> GetPropertyBindingFields() const;
-  void ClearBindings();  // for a cell that gets another element and doesn't set them all
+  void ClearBindings();  // first of all when a cell gets another element, unless it sets each binding anyway
 
   // The command that a component on bindingRoot means: one of this class, whose name may stand in front, or one of the
   // list element below whose item that component stands.
@@ -50,14 +52,14 @@ class ViewModel : public QuibUIActivator {
 
  protected:
   static Engine::Ref<Engine::Camera> _uiCamera();  // the one that renders the interface
-  [[nodiscard]] Held WhileHeld(
-      PropertyBinding<bool>& flag);  // true until then: _bank->Ask(Bind(this, [wheel = WhileHeld(IsLoading)] {…}))
+  // The flag is true until all that hold it have let go: _bank->Ask(Bind(this, [wheel = WhileHeld(IsLoading)] {…}))
+  [[nodiscard]] Held WhileHeld(PropertyBinding<bool>& flag);
 
  private:
   void InitializeViewModel();
 
   Engine::Ref<ViewModelSoundPlayer> _viewModelSoundPlayer;
-  bool _viewModelInitialized = false;
+  bool _viewModelInitialized = false, _isShown = false;
   std::map<PropertyBinding<bool>*, std::weak_ptr<void>> _heldFlags;
   DESCRIBED(ViewModel)
 };

@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Shows a T: the element of a list, or the context of a popup. None, or something else: _data is null.
+// Shows a T: the element of a list, or the context of a popup. _data is null where that is none, or no T.
 template <class T>
 class ViewModelOf : public InitializableViewModel {
  public:

@@ -224,10 +224,8 @@ void AllianceFacade::CreateAlliance(const AllianceDetails& details, Done success
     return failure();
   }
   BeginJoining();
-  UIManagerUtils::LockUI(true);
-  auto done = [this, details, success = std::move(success)] {
+  auto done = [this, lock = UIManagerUtils::Lock(true), details, success = std::move(success)] {
     OnAllianceChanged.Raise(EAllianceChangeType::Created);
-    UIManagerUtils::UnlockUI();
     ShowAllianceJoinedFeedbackPopup({.WasCreated = true,
                                      .Name = details.Name,
                                      .FlagSourceId = details.FlagSourceId,
@@ -235,19 +233,13 @@ void AllianceFacade::CreateAlliance(const AllianceDetails& details, Done success
     success();
     if (_playerProfileFacade) _playerProfileFacade->OnJoinOrCreateAllianceCacheUpdate(true);
   };
-  auto fail = [failure = std::move(failure)] {
-    UIManagerUtils::UnlockUI();
-    failure();
-  };
   _allianceService->CreateAlliance(alliance->Id(), recipe->Id(), details, Engine::Bind(this, std::move(done)),
-                                   EndsJoining(std::move(fail)));
+                                   EndsJoining(std::move(failure)));
 }
 
 void AllianceFacade::EditAlliance(Id allianceId, const AllianceDetails& details, Done success, Done failure) {
   static constexpr int32_t _editLayer = 1;
-  UIManagerUtils::LockUI(true);
-  auto close = [](const Done& next) {
-    UIManagerUtils::UnlockUI();
+  auto close = [lock = UIManagerUtils::Lock(true)](const Done& next) {
     UIManager::Instance().DisableLayer(_editLayer);
     next();
   };
@@ -319,9 +311,7 @@ void AllianceFacade::RejectAllianceInvite(Id messageId, Done success, Done failu
 
 void AllianceFacade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& invitation, Done success) {
   auto accept = [this, invitation, success = std::move(success)] {
-    UIManagerUtils::LockUI(true);
-    auto done = [this, invitation, success] {
-      UIManagerUtils::UnlockUI();
+    auto done = [this, lock = UIManagerUtils::Lock(true), invitation, success] {
       invitation->AllianceInviteData->AllianceInviteState = EAllianceInviteState::Accepted;
       const SearchAllianceResult& alliance = *invitation->AllianceInviteData->PlayerAlliance;
       ShowAllianceJoinedFeedbackPopup({.WasCreated = false,
@@ -331,7 +321,6 @@ void AllianceFacade::AcceptAllianceInvitation(const std::shared_ptr<InboxItem>& 
       success();
     };
     AcceptAllianceInvite(invitation->Id, Engine::Bind(this, std::move(done)), [invitation] {
-      UIManagerUtils::UnlockUI();
       invitation->AllianceInviteData->AllianceInviteState = EAllianceInviteState::Open;
     });
   };
@@ -350,10 +339,7 @@ void AllianceFacade::LeaveDisbandAlliance(Done success) {
     success();
     if (_playerProfileFacade) _playerProfileFacade->OnLeaveOrDisbandAllianceCacheUpdate();
   };
-  auto fail = [this] {
-    _chatFacade->Stay();
-    UIManagerUtils::UnlockUI();
-  };
+  auto fail = [this] { _chatFacade->Stay(); };
   _chatFacade->BeginLeaving(ChatOf(PlayerItemAlliance->AllianceId));
   _allianceService->LeaveDisbandAlliance(Engine::Bind(this, std::move(done)), Engine::Bind(this, std::move(fail)));
 }

@@ -80,8 +80,7 @@ void AllianceFacade::TellMembers() {
 }
 
 void AllianceFacade::OnPromoteDemoteKickFailure() {
-  UIManagerUtils::LockUI(true);
-  Refresh([] { UIManagerUtils::UnlockUI(); });
+  Refresh([lock = UIManagerUtils::Lock(true)] {});
 }
 
 int32_t AllianceFacade::GetMaxAllianceSize() const {

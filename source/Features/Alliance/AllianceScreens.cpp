@@ -19,7 +19,6 @@
 #include "source/Game/Inventory/Items/PlayerItemAllianceEvent.h"
 #include "source/Game/Links/DeepLinkCommand.h"
 #include "source/Game/Scenes/QuibStateManager.h"
-#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -165,12 +164,9 @@ void AllianceFacade::OpenEditAllianceUI() const {
 
 void AllianceFacade::OpenJoinNewAlliancePopup(Done confirm, Done cancel) const {
   const std::string key = "alliance_disco_join_new_alliance_popup_";
-  auto stay = [cancel = std::move(cancel)] {
-    UIManagerUtils::UnlockUI();
-    cancel();
-  };
   ActionDialogHelper::ShowDialog(std::move(confirm), EActionDialogueType::ConfirmOrCancel, key + "title",
-                                 key + "description", key + "confirmation_btn", "bt_cancel", true, std::move(stay), 1);
+                                 key + "description", key + "confirmation_btn", "bt_cancel", true, std::move(cancel),
+                                 1);
 }
 void AllianceFacade::ShowAllianceJoinedFeedbackPopup(const AllianceCreateJoinContext& context) const {
   UIManager::Instance().ChangeState(State::ALLIANCE_CREATED, context);

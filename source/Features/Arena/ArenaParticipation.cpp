@@ -74,16 +74,13 @@ bool ArenaTournamentFacade::OnDefenderTeamSelectionCompleted(const std::shared_p
 }
 
 void ArenaTournamentFacade::Join(const Tournament& tournament, Ids defenders) {
-  UIManagerUtils::LockUI(true);
   const Engine::Ref<GadgetService> gadgets = Collaborator();
   gadgets->RequestUpdateGadgets();  // the server takes no changes of a defender's
-  _arenaService->RequestArenaSubscribe(
-      tournament->Id, std::move(defenders),
-      [tournament] {
-        UIManagerUtils::UnlockUI();
-        UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_LOBBY, tournament);
-      },
-      &UIManagerUtils::UnlockUI);
+  _arenaService->RequestArenaSubscribe(tournament->Id, std::move(defenders),
+                                       [tournament, lock = UIManagerUtils::Lock(true)] {
+                                         UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_LOBBY, tournament);
+                                       },
+                                       {});
 }
 
 // The first tier that he can pay for; if he can't, the last one.
@@ -163,18 +160,14 @@ void ArenaTournamentFacade::RunAnew(const Tournament& tournament, Done answered)
 
 void ArenaTournamentFacade::RequestClaimTournamentRewards(const Tournament& tournament) {
   if (GetState(*tournament) == ETournamentState::Claimable) {
-    UIManagerUtils::LockUI(true);
-    _arenaService->RequestClaimRewards(
-        tournament->Id, Engine::Bind<&ArenaTournamentFacade::ShowClaimed>(this),
-        Engine::Bind(this, [this, tournament] { RunAnew(tournament, &UIManagerUtils::UnlockUI); }));
+    auto runAnew = [this, tournament, lock = UIManagerUtils::Lock(true)] { RunAnew(tournament, [lock] {}); };
+    _arenaService->RequestClaimRewards(tournament->Id, Engine::Bind<&ArenaTournamentFacade::ShowClaimed>(this),
+                                       Engine::Bind(this, std::move(runAnew)));
     return;
   }
   auto leave = [this, tournament] {
-    UIManagerUtils::LockUI(true);
-    RunAnew(tournament, [] {
-      UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_HUB);
-      UIManagerUtils::UnlockUI();
-    });
+    RunAnew(tournament,
+            [lock = UIManagerUtils::Lock(true)] { UIManager::Instance().ChangeState(State::ARENA_TOURNAMENT_HUB); });
   };
   const std::string key = "arena_lobby_claim_failed_event_ended_";
   ActionDialogHelper::ShowDialog(Engine::Bind(this, leave), EActionDialogueType::Confirm, key + "title",
@@ -200,7 +193,6 @@ void ArenaTournamentFacade::ShowClaimed(const Tournament& tournament,
   if (masks.ShowMasks && maskCount != _inventoryFacade->Currency.Mask) {
     _inventoryService->SetItemAmount(_inventoryFacade->Currency.MaskId, maskCount);
   }
-  UIManagerUtils::UnlockUI();
   UIManager::Instance().ChangeState(State::RANKING_LEADERBOARDS, context);
 }
 

@@ -24,7 +24,7 @@
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Inventory/InventoryMessages.h"
 #include "source/Game/Inventory/LevelUpMessage.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
@@ -157,14 +157,13 @@ void CampaignBattleModeFacade::StageAutoWin(const Stage& stage) {
     return;
   }
   if (possible > 1 && stage->RemainingCompletionsInPeriod != 1) return;
-  UIManager::Instance().ChangeState(State::BLOCKER_LOADING);
-  _battleModeService->RequestStageAutoWin(*stage, 1, Engine::Bind(this, [this, stage](const Drops& rewards) {
-    UIManager::Instance().DisableLayer(UILayerConstants::BLOCKER_LOADING_LAYER);
+  auto show = [this, stage, lock = UIManagerUtils::Lock(true)](const Drops& rewards) {
     if (rewards.empty()) return;
     AutoWinSucceededCallback.Raise(stage, int16_t(1));
     _rewardPopupFacade->ShowRewardsPopup(_localizationService->Localize("ui_text_battle_loot_victory"), rewards,
                                          stage->GetRewardHashReference());
-  }));
+  };
+  _battleModeService->RequestStageAutoWin(*stage, 1, Engine::Bind(this, std::move(show)));
 }
 
 // ---- What screens tell of a stage

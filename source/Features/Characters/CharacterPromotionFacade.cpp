@@ -209,11 +209,7 @@ void CharacterPromotionFacade::RequestOffersRefresh() {
   const int32_t price = GetCurrentPriceToRefresh();
   if (!CanPay(_storeConfig->RefreshMaterial, price)) return;
   auto refresh = [this] {
-    auto take = [this](const RotationStoreInfo& info) {
-      TakeStoreInfo(info);
-      UIManagerUtils::UnlockUI();
-    };
-    UIManagerUtils::LockUI(true);
+    auto take = [this, lock = UIManagerUtils::Lock(true)](const RotationStoreInfo& info) { TakeStoreInfo(info); };
     _characterPromotionService->RequestRefreshPromotionStore(Engine::Bind(this, std::move(take)),
                                                              Engine::Bind<&CharacterPromotionFacade::GiveUp>(this));
   };
@@ -238,9 +234,8 @@ bool CharacterPromotionFacade::PurchaseOffer(const PromotionStoreProduct& storeP
 }
 
 void CharacterPromotionFacade::Buy(const Offer& offer) {
-  UIManagerUtils::LockUI(true);
-  auto bought = [this, offer] {
-    auto take = [this, offer](const RotationStoreInfo& info) {
+  auto bought = [this, offer, lock = UIManagerUtils::Lock(true)] {
+    auto take = [this, offer, lock](const RotationStoreInfo& info) {
       TakeStoreInfo(info);
       ShowRewards(offer);
     };
@@ -257,14 +252,10 @@ void CharacterPromotionFacade::Buy(const Offer& offer) {
 }
 
 // The server may have acted: there are other offers then, or one is sold out.
-void CharacterPromotionFacade::GiveUp() {
-  UIManagerUtils::UnlockUI();
-  RequestOffersUpdate();
-}
+void CharacterPromotionFacade::GiveUp() { RequestOffersUpdate(); }
 
 void CharacterPromotionFacade::ShowRewards(const Offer& offer) {
   RequestOwnedCharacterPromotions();
-  UIManagerUtils::UnlockUI();
   auto promotion = std::make_shared<StorePurchasedCharacterPromotionData>(
       offer->Character, offer->PromotionLevel, _characterFacade->IsCharacterUnlocked(offer->Character->Id()));
   const StorePurchasedItemGroupData purchase("", false, {std::move(promotion)}, {}, "", "", std::string(_rotationStore),

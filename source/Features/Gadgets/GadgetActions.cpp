@@ -6,7 +6,6 @@
 #include "source/Features/Gadgets/GadgetService.h"
 #include "source/Game/Catalogue/Models/GIGadgetRarity.h"
 #include "source/Game/Inventory/InventoryService.h"
-#include "source/Game/Screens/UIManagerUtils.h"
 
 namespace Quib {
 
@@ -123,7 +122,7 @@ void GadgetService::LevelUp(const std::string& gadgetId, int32_t newLevel, Done 
   });
   if (isUnderWay) return;  // he has tapped twice
   const auto price = CostToLevelUp(*gadget, newLevel);
-  if (!price || !CanPay(*price)) return UIManagerUtils::UnlockUI();
+  if (!price || !CanPay(*price)) return;
   TPlayerGadgetChange change;
   change.GadgetChangeType = TEGadgetChangeType::LEVEL_UP;
   change.OldLevel = gadget->Level;

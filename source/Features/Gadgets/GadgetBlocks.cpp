@@ -112,13 +112,9 @@ void GadgetService::HandleTournament(const std::shared_ptr<ArenaTournamentInfo>&
 // ---- The server has refused a change for that reason: the game knew too little
 
 void GadgetService::HandleBlockedErrorClosed() {
-  UIManagerUtils::LockUI(true);
-  RequestList(
-      [] {
-        UIManagerUtils::UnlockUI();
-        Morvent::UIManager::Instance().ChangeState(UIStateConstants::COLLECTION_STATS);
-      },
-      EServiceErrorGroup::Gadgets);
+  RequestList([lock = UIManagerUtils::Lock(
+                   true)] { Morvent::UIManager::Instance().ChangeState(UIStateConstants::COLLECTION_STATS); },
+              EServiceErrorGroup::Gadgets);
 }
 
 }  // namespace Quib

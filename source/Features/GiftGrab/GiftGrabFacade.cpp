@@ -7,7 +7,6 @@
 #include "protocol/error_codes.h"
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Common/Storage/PlayerPrefsPersistenceService.h"
-#include "source/Common/Util/AutomaticClockHelper.h"
 #include "source/Features/GiftGrab/GiftGrabConfig.h"
 #include "source/Features/GiftGrab/GiftGrabRefreshQueueCommand.h"
 #include "source/Features/GiftGrab/GiftGrabStatus.h"
@@ -24,6 +23,7 @@
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {
 
@@ -124,12 +124,8 @@ void GiftGrabFacade::HandleRefusedStatus(const ServerError* error) {
   OnGiftGrabPlayerStatusUpdated.Raise(nullptr);
 }
 
-void GiftGrabFacade::SetupTimerForCurrentEvent(AutomaticClockHelper& clock) const {
-  if (!_status) return;
-  clock.Stop();
-  const float seconds = _globalTimeFacade->GetDifferenceInSeconds(_status->NextReset);
-  clock.SetRemainingTime(seconds);
-  if (seconds > 0) clock.Start();
+void GiftGrabFacade::SetupTimerForCurrentEvent(ServerCountdown& clock) const {
+  if (_status) clock.Set(_status->NextReset);
 }
 
 // Once in each period.

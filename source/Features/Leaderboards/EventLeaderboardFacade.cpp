@@ -161,10 +161,8 @@ std::string EventLeaderboardFacade::GetFormattedRankRange(const EventLeaderboard
 
 void EventLeaderboardFacade::StartClaim(const Info& info) {
   if (info->Competitor.Score == 0 || info->Claimed) return;
-  UIManagerUtils::LockUI();
   info->Claimed = true;
-  auto show = [info](const Competitors& topThree) {
-    UIManagerUtils::UnlockUI();
+  auto show = [info, lock = UIManagerUtils::Lock()](const Competitors& topThree) {
     if (topThree.empty()) {
       info->Claimed = false;
       return;

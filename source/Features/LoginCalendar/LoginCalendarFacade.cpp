@@ -29,8 +29,7 @@ void LoginCalendarFacade::PurchaseCalendar(const std::string& storeOfferEventId)
 
 // Only the server knows the state of the calendar that he has bought.
 void LoginCalendarFacade::FetchPurchased(const Engine::Callback<void()>&) {
-  UIManagerUtils::LockUI();
-  _loginCalendarService->RequestEvaluate(false, [] { UIManagerUtils::UnlockUI(); });
+  _loginCalendarService->RequestEvaluate(false, [lock = UIManagerUtils::Lock()] {});
 }
 
 }  // namespace Quib

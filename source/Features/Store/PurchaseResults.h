@@ -1,5 +1,6 @@
 #pragma once
 
+#include "source/Common/Util/Held.h"
 #include "source/Features/Store/Purchase.h"
 #include "source/Game/Catalogue/Models/GIExternalPriceReferences.h"
 #include "source/Game/Catalogue/Models/GIItemDropEntity.h"
@@ -68,6 +69,7 @@ struct PurchaseTransactionResult {
   std::optional<PurchaseProductResult> ServiceResult;  // the server's start
   std::optional<MobilePurchase> MobilePurchaseResult;
   std::optional<PurchaseProductResult> ServiceFinishResult;
+  Held Lock;  // of the screen, until the purchase has ended
 
   bool Success() const { return ServiceFinishResult && ServiceFinishResult->Success; }
 };

@@ -93,11 +93,9 @@ bool StoreFacade::Begin(Purchase purchase) {
   if (purchase.StoreProduct) {
     Shop()->TrackShopEvent("click_buy", "", purchase.Product->Id(),
                            _storeService->GetProductCost(*purchase.StoreProduct));
-    UIManager::Instance().ChangeState("BLOCKER_LOADING");
-  } else if (purchase.MessageId.empty()) {
-    UIManagerUtils::LockUI(true);
   }
   _purchase = std::make_unique<PurchaseTransactionResult>();
+  if (purchase.StoreProduct || purchase.MessageId.empty()) _purchase->Lock = UIManagerUtils::Lock(true);
   _purchase->Purchase = std::move(purchase);
   if (converted) {
     auto end = [this](const PurchaseProductResult& result, const Crate& crate) {
@@ -206,7 +204,6 @@ void StoreFacade::OnTransactionProductPurchased() {
 void StoreFacade::OnConversionProductPurchased(const Purchase& purchase, const PurchaseProductResult& result,
                                                const Crate& crate) {
   OnProductPurchased(purchase, result.Success);
-  UIManagerUtils::UnlockUI();
   StoreResultHandler::HandleConversionResult(result, crate);
   if (result.Success) {
     InAppMessageInterstitial::Trigger(
@@ -226,7 +223,6 @@ void StoreFacade::OnProductPurchased(const Purchase& purchase, bool isBought) {
   } else if (UIManagerUtils::IsAtUIState("REWARD_SYSTEM_POPUP")) {
     UIManager::Instance().DisableLayer(UILayerConstants::REWARD_SYSTEM_LAYER);
   }
-  UIManager::Instance().DisableLayer(UILayerConstants::BLOCKER_LOADING_LAYER);
   purchase.OnEnded(isBought);
 }
 

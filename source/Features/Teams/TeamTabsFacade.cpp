@@ -154,7 +154,6 @@ void TeamTabsFacade::HandleFailure(const Client::ErrorResponse& error) {
 void TeamTabsFacade::HandleFailedChange(const Client::ErrorResponse& error) {
   ++_changes;
   HandleFailure(error);
-  UIManagerUtils::UnlockUI();
   RequestGetTeams();
 }
 
@@ -289,13 +288,11 @@ void TeamTabsFacade::SendTeams(Done successCallback, Done errorCallback) {
     return EndChange();
   }
   for (size_t place = 0; place < _playerTeams.size(); ++place) _playerTeams[place]->SetTeamPriority(int32_t(place));
-  UIManagerUtils::LockUI(true);
   ++_changes;
-  auto finish = [this, successCallback] {
+  auto finish = [this, successCallback, lock = UIManagerUtils::Lock(true)] {
     ++_changes;
     TellTeams();
     successCallback();
-    UIManagerUtils::UnlockUI();
     EndChange();
   };
   auto fail = [this, errorCallback](const Client::ErrorResponse& error) {
@@ -320,9 +317,8 @@ void TeamTabsFacade::DeleteTeams(const std::string& teamId, Done successCallback
   Change([this, teamId, successCallback] { SendDeletion(teamId, successCallback); });
 }
 void TeamTabsFacade::SendDeletion(const std::string& teamId, Done successCallback) {
-  UIManagerUtils::LockUI(true);
   ++_changes;
-  auto forget = [this, teamId, successCallback] {
+  auto forget = [this, teamId, successCallback, lock = UIManagerUtils::Lock(true)] {
     ++_changes;
     _currentTeam->ClearTeamInfo();
     const auto deleted = std::ranges::find(_playerTeams, teamId, &Team::Id);
@@ -333,7 +329,6 @@ void TeamTabsFacade::SendDeletion(const std::string& teamId, Done successCallbac
     for (size_t place = 0; place < _playerTeams.size(); ++place) _playerTeams[place]->SetTeamPriority(int32_t(place));
     TellTeams();
     successCallback();
-    UIManagerUtils::UnlockUI();
     EndChange();
   };
   auto fail = [this](const Client::ErrorResponse& error) {

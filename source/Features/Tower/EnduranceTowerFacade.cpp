@@ -5,7 +5,7 @@
 #include "framework/Messaging/MessageRouter.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Logging/QuibDebug.h"
-#include "source/Common/Util/AutomaticClockHelper.h"
+#include "source/Common/Util/TimedExecution.h"
 #include "source/Features/Characters/Attributes/GICharacterAttributeData.h"
 #include "source/Features/ResourceSearch/ResourceSearchEnduranceTower.h"
 #include "source/Features/Store/StoreFacade.h"
@@ -19,6 +19,7 @@
 #include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
+#include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {
 
@@ -125,9 +126,9 @@ const EnduranceTowerPlayerEventInfo* EnduranceTowerFacade::GetActiveEvent(Id eve
   return nullptr;
 }
 
-bool EnduranceTowerFacade::StartEventTimer(Id eventId, AutomaticClockHelper& clock) {
+bool EnduranceTowerFacade::StartEventTimer(Id eventId, ServerCountdown& clock) {
   const EnduranceTowerPlayerEventInfo* event = GetActiveEvent(eventId);
-  if (event) clock.Restart(_globalTimeFacade->GetDifferenceInSeconds(event->EndDate));
+  if (event) clock.Set(event->EndDate);
   return event != nullptr;
 }
 

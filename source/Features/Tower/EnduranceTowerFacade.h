@@ -10,12 +10,12 @@
 
 namespace Quib {
 
-class AutomaticClockHelper;
 class EnduranceTowerStageInfo;
 class GICharacterAttributeData;
 class GlobalTimeFacade;
 class InventoryFacade;
 class ResourceSearchEnduranceTower;
+class ServerCountdown;
 class StoreFacade;
 class StoreProductViewData;
 class Team;
@@ -45,7 +45,7 @@ class EnduranceTowerFacade : public Engine::Object {
   bool HasMultipleEventsActive() { return GetSortedActiveEventInfos().size() > 1; }
   Event GetEnduranceTowerEvent(Id eventId);
   const EnduranceTowerPlayerEventInfo* GetActiveEvent(Id eventId);  // null: it isn't open
-  bool StartEventTimer(Id eventId, AutomaticClockHelper& clock);    // until its end; false: it isn't open
+  bool StartEventTimer(Id eventId, ServerCountdown& clock);         // until its end; false: it isn't open
   std::shared_ptr<StoreProductViewData> GetStoreOfferForFloor(Id eventId, Id floorId) const;  // null: none
 
   // ---- The one that the player has chosen

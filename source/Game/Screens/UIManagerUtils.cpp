@@ -4,7 +4,7 @@
 #include "framework/Pools/PooledList.h"
 #include "framework/UI/UIManager.h"
 #include "source/Common/Logging/QuibDebug.h"
-#include "source/Game/Screens/UILayerConstants.h"
+#include "source/Game/Scenes/QuibSceneManager.h"
 #include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
@@ -30,43 +30,55 @@ const std::vector<std::string_view>& UIManagerUtils::GetAllianceUIStates() {
   return ALLIANCE_UI_STATES;
 }
 
-// ---- Input
+// ---- The lock
 
-static void ShowOnFreeLayer(const char* state) {
-  const int32_t layer = UIManagerUtils::IsAtOnLayer(state);
-  if (layer >= 0 && UIManagerUtils::GetActiveStateOnLayer(layer).empty()) UIManager::Instance().ChangeState(state);
-}
-static void Hide(const char* state) {
-  if (UIManagerUtils::IsAtUIState(state)) UIManager::Instance().DisableLayer(UIManagerUtils::IsAtOnLayer(state));
-}
-
-std::shared_ptr<void> UIManagerUtils::Lock(bool showsWheel) {
-  static std::weak_ptr<void> current;
-  std::shared_ptr<void> lock = current.lock();
-  if (!lock) {
-    lock = std::shared_ptr<void>(&current, [](void*) {
-      for (const char* state :
-           {UIStateConstants::BLOCKER, UIStateConstants::BLOCKER_LOADING, UIStateConstants::LOADING_ZIPPLET}) {
-        Hide(state);
-      }
-    });
-    current = lock;
+namespace {
+// What the lock shows on one layer.
+class LockedLayer {
+ public:
+  void Show(std::string_view state) {  // "": nothing any more
+    const bool isMine = !_shown.empty() && UIManagerUtils::IsAtUIState(_shown);
+    if (isMine && _shown == state) return;
+    const int32_t layer = UIManagerUtils::IsAtOnLayer(state.empty() ? _shown : state);
+    const bool isFree = layer >= 0 && (isMine || UIManagerUtils::GetActiveStateOnLayer(layer).empty());
+    _shown = isFree ? state : "";
+    if (!isFree) return;
+    if (state.empty()) {
+      UIManager::Instance().DisableLayer(layer);
+    } else {
+      UIManager::Instance().ForceState(std::string(state));  // at once: it may end before the layer has cooled down
+    }
   }
-  if (showsWheel) Hide(UIStateConstants::BLOCKER);  // the wheel takes its place
-  ShowOnFreeLayer(showsWheel ? UIStateConstants::BLOCKER_LOADING : UIStateConstants::BLOCKER);
-  ShowOnFreeLayer(UIStateConstants::LOADING_ZIPPLET);
-  return lock;
-}
 
-void UIManagerUtils::LockUI(bool showLoadingWheel) {
-  UIManager& manager = UIManager::Instance();
-  manager.ChangeState(showLoadingWheel ? UIStateConstants::BLOCKER_LOADING : UIStateConstants::BLOCKER);
-  manager.ChangeState(UIStateConstants::LOADING_ZIPPLET);
-}
+ private:
+  std::string_view _shown;
+};
 
-void UIManagerUtils::UnlockUI() {
-  UIManager::Instance().DisableLayer(UILayerConstants::BLOCKER_LOADING_LAYER);
-  UIManager::Instance().DisableLayer(UILayerConstants::LOADING_ZIPPLET_LAYER_NUMBER);
+// Who holds the screen at present, and what shows for them.
+class Holders {
+ public:
+  void Change(bool withWheel, int32_t by) {
+    (withWheel ? _withWheel : _withoutWheel) += by;
+    const bool isHeld = _withWheel + _withoutWheel > 0;
+    _blocker.Show(_withWheel > 0 ? UIStateConstants::BLOCKER_LOADING : isHeld ? UIStateConstants::BLOCKER : "");
+    _overlay.Show(isHeld ? UIStateConstants::LOADING_ZIPPLET : "");
+  }
+
+ private:
+  int32_t _withWheel = 0, _withoutWheel = 0;
+  LockedLayer _blocker, _overlay;
+};
+}  // namespace
+
+// The game that begins anew has hidden all layers. Whoever still holds the screen of the last one no longer counts.
+static std::shared_ptr<Holders> _holders = std::make_shared<Holders>();
+static const QuibSceneManager::ResetStep _reset(5, [] { _holders = std::make_shared<Holders>(); });
+
+Held UIManagerUtils::Lock(bool showsWheel) {
+  _holders->Change(showsWheel, 1);
+  return std::make_shared<Engine::Finally>([known = std::weak_ptr(_holders), showsWheel] {
+    if (const auto holders = known.lock()) holders->Change(showsWheel, -1);
+  });
 }
 
 // ---- What shows

@@ -7,6 +7,7 @@
 
 #include "engine/core/Any.h"
 #include "engine/core/Callback.h"
+#include "source/Common/Util/Held.h"
 #include "source/Game/Dialogs/GenericMessagePopupData.h"
 
 namespace Quib {
@@ -16,10 +17,11 @@ namespace Quib {
 struct UIManagerUtils {
   using StateList = std::initializer_list<std::string_view>;
 
-  // Nothing can be tapped as long as somebody holds it: a scope, or the callback that waits for the server.
-  [[nodiscard]] static std::shared_ptr<void> Lock(bool showsWheel = false);
-  static void LockUI(bool showLoadingWheel = false);
-  static void UnlockUI();
+  // Nothing below the popups for errors can be tapped as long as somebody holds the result: a scope, or the callback that
+  // waits for the server. However the call ends, the screen is free again.
+  //   _bank->Open(crate, Engine::Bind(this, [this, lock = UIManagerUtils::Lock()](const auto& told) { Show(told); }));
+  // Shows on free layers only, and closes only what it has shown itself.
+  [[nodiscard]] static Held Lock(bool showsWheel = false);
 
   static bool IsAtUIState(std::string_view state);
   template <class States = StateList>

@@ -5,10 +5,15 @@
 
 namespace Quib {
 
-// Gives a constructor what it asks for: a service of the registry, else what the locator has or can make, else nothing.
+// Gives a constructor what it asks for: what the locator has, else a service of the registry, else what the locator can
+// make, else nothing.
 struct Collaborator {
   template <class T>
   operator Engine::Ref<T>() const {
+    auto& locator = Glidan::ServiceFactory::Instance();
+    if (locator.HasInstance<T>()) {  // first: screens ask for facades in each frame
+      if (auto known = locator.Resolve<T>()) return known;
+    }
     if (auto service = FindService(
             typeid(T), [](const IClientSubService& service) { return dynamic_cast<const T*>(&service) != nullptr; })) {
       return service.template As<T>();
@@ -16,7 +21,7 @@ struct Collaborator {
     if constexpr (std::derived_from<T, IClientSubService>) {
       return {};
     } else {
-      return Glidan::ServiceFactory::Instance().Resolve<T>(!std::default_initializable<T>);
+      return locator.Resolve<T>(!std::default_initializable<T>);
     }
   }
   operator ClientServices&() const;
@@ -26,7 +31,8 @@ struct Collaborator {
   static Engine::Ref<IClientSubService> FindService(const std::type_info& key, bool (*is)(const IClientSubService&));
 };
 
-// The one T, wherever it is needed: The<BankFacade>()->GetBankById(id). A constructor names what it needs instead.
+// The game's one T, a view model's way to services and facades: The<BankFacade>()->GetBankById(id). Services and facades
+// name what they need in their constructors instead.
 template <class T>
 Engine::Ref<T> The() {
   return Collaborator();

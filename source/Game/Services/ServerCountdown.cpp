@@ -1,5 +1,6 @@
 #include "source/Game/Services/ServerCountdown.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "source/Common/Localization/LocalizationService.h"
@@ -17,27 +18,36 @@ void ServerCountdown::Set(int64_t serverTime) {
   _counting = Engine::Routines::Start(Count());
 }
 
-void ServerCountdown::Clear() { Engine::Routines::Stop(_counting); }
+void ServerCountdown::Clear() {
+  _end = 0;
+  Engine::Routines::Stop(_counting);
+}
 
-float ServerCountdown::SecondsLeft() const { return The<GlobalTimeFacade>()->GetDifferenceInSeconds(_end); }
+float ServerCountdown::SecondsLeft() const {
+  return _end == 0 ? 0 : The<GlobalTimeFacade>()->GetDifferenceInSeconds(_end);
+}
+
+int32_t ServerCountdown::WholeSecondsLeft() const {
+  return int32_t(std::min(std::ceil(SecondsLeft()), 2e9f));  // a server may name a time that never comes
+}
 
 Engine::Routine ServerCountdown::Count() {
-  if (SecondsLeft() <= 0) co_await Engine::RealSeconds(1);
-  auto shown = int32_t(std::ceil(SecondsLeft()));
-  while (SecondsLeft() > 0) {
+  int32_t shown = WholeSecondsLeft();
+  if (shown == 0) co_await Engine::RealSeconds(1);
+  while (shown > 0) {
     co_await Engine::NextFrame();
-    const auto now = int32_t(std::ceil(SecondsLeft()));
+    const int32_t now = WholeSecondsLeft();
     if (TimeFormat::FormattedTimeIsDifferent(shown, now)) Write();
     shown = now;
   }
-  const auto ended = _ended;  // it may be the end of the countdown, too
+  const auto ended = _ended;  // whoever hears it may set the next time, or let go of the countdown
   ended();
 }
 
 void ServerCountdown::Write() {
   const auto texts = The<LocalizationService>();
-  const std::string time = TimeFormat::FormatTime(int32_t(std::ceil(SecondsLeft())), *texts);
-  _text = _phrase.empty() ? time : StringUtils::TryFormat(texts->Localize(_phrase), time);
+  const std::string time = TimeFormat::FormatTime(WholeSecondsLeft(), *texts);
+  _text = _phraseKey.empty() ? time : StringUtils::TryFormat(texts->Localize(_phraseKey), time);
 }
 
 }  // namespace Quib

@@ -7,26 +7,29 @@
 
 namespace Quib {
 
-// The time that is left until a time of the server, as a text; right in each frame, also after the phone has slept.
+// Shows how long it is until a time of the server, and tells when it has come. Right in each frame, also in the first one
+// after a night's sleep. A member of the view model whose text it writes; Set in OnShow, Clear in OnHide.
 //   ServerCountdown _clock{TimeLeft, Engine::Bind<&OfferViewModel::HandleEnded>(this), "offer_ends_in"};
 class ServerCountdown : public Engine::Object {
  public:
-  // phrase: the key of a pattern around the time; empty: the time alone.
+  // phraseKey: of a text around the time, "Ends in {0}"; empty: the time alone.
   explicit ServerCountdown(PropertyBinding<std::string>& text, Engine::Callback<void()> ended = {},
-                           std::string phrase = "")
-      : _text(text), _ended(std::move(ended)), _phrase(std::move(phrase)) {}
-  void Set(int64_t serverTime);  // Unix milliseconds, in place of the last one; past: ends in a second
-  void Clear();
-  float SecondsLeft() const;
+                           std::string phraseKey = "")
+      : _text(text), _ended(std::move(ended)), _phraseKey(std::move(phraseKey)) {}
+  void Set(
+      int64_t serverTime);    // Unix milliseconds, in place of the last one; past: ends in a second, so nothing spins
+  void Clear();               // without an end; the text stays
+  float SecondsLeft() const;  // 0: it has ended, or nothing is set
 
  private:
   Engine::Routine Count();
+  int32_t WholeSecondsLeft() const;  // a second that has begun counts
   void Write();
 
   PropertyBinding<std::string>& _text;
   Engine::Callback<void()> _ended;
-  std::string _phrase;
-  int64_t _end = 0;
+  std::string _phraseKey;
+  int64_t _end = 0;  // 0: nothing is set
   Engine::RoutineHandle _counting;
 };
 

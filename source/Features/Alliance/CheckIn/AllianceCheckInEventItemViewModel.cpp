@@ -1,13 +1,12 @@
 #include "source/Features/Alliance/CheckIn/AllianceCheckInEventItemViewModel.h"
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Assets/IAssetLoader.h"
-#include "source/Common/Util/AutomaticClockHelper.h"
 #include "source/Common/Util/ColorHelper.h"
 #include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
 #include "source/Game/Screens/UIPaletteAsset.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -18,18 +17,9 @@ DESCRIBE(AllianceCheckInEventItemViewModel, InitializableViewModel, TitleKey, De
          ShowEndTimer, EndTimer, BackgroundImage, MainImage, CheckInProgress, CheckInProgressLabel, RibbonColor,
          ActionPending, LastDay, ClaimPending, OnGoToAllianceCheckInEventbutton);
 
-template <class T>
-static Engine::Ref<T> Resolve() {
-  return Glidan::ServiceFactory::Instance().Resolve<T>();
-}
-
 void AllianceCheckInEventItemViewModel::Initialize() {
   InitializableViewModel::Initialize();
-  _allianceCheckInFacade = Resolve<AllianceCheckInFacade>();
-  _refreshClock = std::make_shared<AutomaticClockHelper>(
-      RefreshTimer, Engine::Bind<&AllianceCheckInEventItemViewModel::HandleNextDay>(this));
-  _endClock = std::make_shared<AutomaticClockHelper>(EndTimer,
-                                                     Engine::Bind<&AllianceCheckInEventItemViewModel::HandleEnd>(this));
+  _allianceCheckInFacade = The<AllianceCheckInFacade>();
 }
 
 void AllianceCheckInEventItemViewModel::SetData(const Engine::Any& data) {
@@ -48,8 +38,8 @@ void AllianceCheckInEventItemViewModel::OnShow() {
 void AllianceCheckInEventItemViewModel::OnHide() {
   _allianceCheckInFacade->OnEventStateUpdated.Remove(
       Engine::Bind<&AllianceCheckInEventItemViewModel::HandleEventState>(this));
-  _refreshClock->Stop();
-  _endClock->Stop();
+  _refreshClock.Clear();
+  _endClock.Clear();
   UnloadPictures();
   InitializableViewModel::OnHide();
 }
@@ -94,15 +84,13 @@ void AllianceCheckInEventItemViewModel::ShowTexts() {
 }
 
 void AllianceCheckInEventItemViewModel::ShowTimers() {
-  const auto time = Resolve<GlobalTimeFacade>();
   if (LastDay) {
-    _refreshClock->Stop();
+    _refreshClock.Clear();
   } else {
-    _refreshClock->Restart(time->GetDifferenceInSeconds(_event->AllianceCheckInState.NextClaimTimestamp));
+    _refreshClock.Set(_event->AllianceCheckInState.NextClaimTimestamp);
   }
-  const float secondsLeft = time->GetDifferenceInSeconds(_event->EndDate);
-  ShowEndTimer = _event->IsEndShown(secondsLeft);
-  if (ShowEndTimer) _endClock->Restart(secondsLeft);
+  ShowEndTimer = _event->IsEndShown(The<GlobalTimeFacade>()->GetDifferenceInSeconds(_event->EndDate));
+  if (ShowEndTimer) _endClock.Set(_event->EndDate);
 }
 
 // ---- The pictures change with what he has done
@@ -117,7 +105,7 @@ void AllianceCheckInEventItemViewModel::LoadPictures() {
   if (_pictures && assetId == _picturesId) return;
   UnloadPictures();
   _picturesId = assetId;
-  _pictures = Resolve<AssetFacade>()->GetAssetByIdAsync(
+  _pictures = The<AssetFacade>()->GetAssetByIdAsync(
       assetId, Engine::Bind<&AllianceCheckInEventItemViewModel::ShowPictures>(this));
 }
 

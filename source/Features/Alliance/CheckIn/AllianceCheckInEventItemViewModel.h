@@ -3,11 +3,11 @@
 #include "engine/render/Texture.h"
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Features/Alliance/CheckIn/AllianceCheckInEventInfo.h"
+#include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {
 
 class AllianceCheckInFacade;
-class AutomaticClockHelper;
 struct IAssetHandle;
 
 // A check-in event among what the player's alliance does. Its button opens the popup.
@@ -45,7 +45,8 @@ class AllianceCheckInEventItemViewModel : public InitializableViewModel {
   EAllianceCheckInState _currentState{};
   std::shared_ptr<IAssetHandle> _pictures;
   std::string _picturesId;
-  std::shared_ptr<AutomaticClockHelper> _refreshClock, _endClock;
+  ServerCountdown _refreshClock{RefreshTimer, Engine::Bind<&AllianceCheckInEventItemViewModel::HandleNextDay>(this)};
+  ServerCountdown _endClock{EndTimer, Engine::Bind<&AllianceCheckInEventItemViewModel::HandleEnd>(this)};
   Engine::Ref<AllianceCheckInFacade> _allianceCheckInFacade;
   DESCRIBED(AllianceCheckInEventItemViewModel)
 };

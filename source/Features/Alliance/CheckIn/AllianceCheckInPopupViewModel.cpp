@@ -2,14 +2,13 @@
 
 #include <algorithm>
 
-#include "framework/Locator/ServiceFactory.h"
 #include "source/Common/Localization/LocalizationService.h"
-#include "source/Common/Util/AutomaticClockHelper.h"
 #include "source/Common/Util/StringUtils.h"
 #include "source/Features/Alliance/CheckIn/AllianceCheckInFacade.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Screens/UIStateConstants.h"
+#include "source/Game/Services/Collaborator.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 
 namespace Quib {
@@ -23,19 +22,11 @@ DESCRIBE(AllianceCheckInPopupViewModel, InitializableViewModel, CheckInListTitle
          TrySwapToYesterday, TryChangeToShowToday, TrySkipAnimation, OnCloseAllianceCheckInPopupButton,
          _checkInAnimationDuration);
 
-template <class T>
-static Engine::Ref<T> Resolve() {
-  return Glidan::ServiceFactory::Instance().Resolve<T>();
-}
-
 void AllianceCheckInPopupViewModel::Initialize() {
   InitializableViewModel::Initialize();
-  _allianceCheckInFacade = Resolve<AllianceCheckInFacade>();
+  _allianceCheckInFacade = The<AllianceCheckInFacade>();
   _allianceCheckInFacade->OnClaimOrCheckInError.Add(
       Engine::Bind<&AllianceCheckInPopupViewModel::HandleClaimOrCheckInError>(this));
-  _refreshClock = std::make_shared<AutomaticClockHelper>(RefreshTimer);
-  _endClock = std::make_shared<AutomaticClockHelper>(
-      EndTimer, Engine::Bind<&AllianceCheckInPopupViewModel::OnCloseAllianceCheckInPopupButton>(this));
 }
 
 void AllianceCheckInPopupViewModel::SetData(const Engine::Any& data) {
@@ -57,8 +48,8 @@ void AllianceCheckInPopupViewModel::OnHide() {
   _allianceCheckInFacade->OnEventStateUpdated.Remove(
       Engine::Bind<&AllianceCheckInPopupViewModel::HandleEventState>(this));
   StopRoutine(_checkInRoutine);
-  _refreshClock->Stop();
-  _endClock->Stop();
+  _refreshClock.Clear();
+  _endClock.Clear();
   InitializableViewModel::OnHide();
 }
 
@@ -116,13 +107,17 @@ void AllianceCheckInPopupViewModel::HandlePrediction(State before, const GIItemD
     ChangeDay(false);
     _checkInRoutine = StartRoutine(PlayCheckIn());
   } else if (before == State::ClaimAndCheckIn || before == State::Claim) {
-    Resolve<RewardPopupFacade>()->ShowRewardsPopup(
-        Resolve<LocalizationService>()->Localize("alliance_check_in_rewards_title"), rewards, "", "",
+    The<RewardPopupFacade>()->ShowRewardsPopup(
+        The<LocalizationService>()->Localize("alliance_check_in_rewards_title"), rewards, "", "",
         Engine::Bind<&AllianceCheckInPopupViewModel::HandleRewardsClosed>(this), true);
   }
 }
 
 void AllianceCheckInPopupViewModel::HandleRewardsClosed() {
+  if (IsShown()) {  // below the rewards, as it was before them
+    SetInitialShowYesterday();
+    UpdateVisuals();
+  }
   _allianceCheckInFacade->OpenAllianceCheckInEventInfoPopup(_event, UIStateConstants::ALLIANCE_JOINED_ACTIVITIES);
 }
 
@@ -169,7 +164,7 @@ void AllianceCheckInPopupViewModel::ShowMembers(int32_t checkInCount) {
     std::rotate(own, own + 1, members.end());
   }
   CheckInList = std::move(members);
-  const std::string title = Resolve<LocalizationService>()->Localize(
+  const std::string title = The<LocalizationService>()->Localize(
       _showYesterday ? "alliance_check_in_yesterday_check_ins" : "alliance_check_in_today_check_ins");
   CheckInListTitle = StringUtils::TryFormat(title, checkInCount, _event->GetAllianceMemberCount(_showYesterday));
 }
@@ -214,14 +209,10 @@ void AllianceCheckInPopupViewModel::ShowActions() {
 }
 
 void AllianceCheckInPopupViewModel::ShowTimers() {
-  const auto time = Resolve<GlobalTimeFacade>();
   ShowRefreshTimer = _currentState == State::Done;
-  if (ShowRefreshTimer) {
-    _refreshClock->Restart(time->GetDifferenceInSeconds(_event->AllianceCheckInState.NextClaimTimestamp));
-  }
-  const float secondsLeft = time->GetDifferenceInSeconds(_event->EndDate);
-  ShowEndTimer = _event->IsEndShown(secondsLeft);
-  if (ShowEndTimer) _endClock->Restart(secondsLeft, true);
+  if (ShowRefreshTimer) _refreshClock.Set(_event->AllianceCheckInState.NextClaimTimestamp);
+  ShowEndTimer = _event->IsEndShown(The<GlobalTimeFacade>()->GetDifferenceInSeconds(_event->EndDate));
+  if (ShowEndTimer) _endClock.Set(_event->EndDate);
 }
 
 }  // namespace Quib

@@ -4,11 +4,11 @@
 #include "source/Common/ViewModels/InitializableViewModel.h"
 #include "source/Common/ViewModels/ScrollRectData.h"
 #include "source/Features/Alliance/CheckIn/AllianceCheckInEventInfo.h"
+#include "source/Game/Services/ServerCountdown.h"
 
 namespace Quib {
 
 class AllianceCheckInFacade;
-class AutomaticClockHelper;
 
 // A step of the popup's ladder.
 struct AllianceCheckInMilestoneItemContext {
@@ -70,7 +70,9 @@ class AllianceCheckInPopupViewModel : public InitializableViewModel {
   bool _checkInFlowPending = false;  // he has checked in, and is still to see it
   Engine::RoutineHandle _checkInRoutine;
   float _checkInAnimationDuration = 3;
-  std::shared_ptr<AutomaticClockHelper> _refreshClock, _endClock;
+  ServerCountdown _refreshClock{RefreshTimer};
+  ServerCountdown _endClock{EndTimer,
+                            Engine::Bind<&AllianceCheckInPopupViewModel::OnCloseAllianceCheckInPopupButton>(this)};
   Engine::Ref<AllianceCheckInFacade> _allianceCheckInFacade;
   DESCRIBED(AllianceCheckInPopupViewModel)
 };

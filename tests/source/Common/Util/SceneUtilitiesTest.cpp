@@ -29,8 +29,8 @@ Engine::Routine Walk(std::string& steps) {
   steps += "4";
 }
 struct Arrival {};
-Engine::Routine WaitForIt(std::string& steps) {
-  co_await WaitForMessage<Arrival>();
+Engine::Routine WaitForIt(std::string& steps, float mostSeconds) {
+  co_await WaitForMessage<Arrival>(mostSeconds);
   steps += "here";
 }
 }  // namespace
@@ -67,14 +67,20 @@ TEST_F(SceneUtilitiesTest, ARoutineIsSteppedByFramesAlone) {
   EXPECT_EQ(steps, "12ab34");
 }
 
-TEST_F(SceneUtilitiesTest, ARoutineWaitsForAMessage) {
+TEST_F(SceneUtilitiesTest, ARoutineWaitsForAMessageNoLongerThanItMay) {
   std::string steps;
   auto& runner = Engine::SceneObject::Create("Runner").Add<StepRoutine>();
   runner.SetEnabled(false);
-  runner.StartRoutine(WaitForIt(steps));
-  App.Frames(3);
+  runner.StartRoutine(WaitForIt(steps, 0));
+  App.Frames(900, 0.1f);
   EXPECT_EQ(steps, "");
   Morvent::MessageRouter::RaiseMessage(Arrival());
   App.Frame();
+  EXPECT_EQ(std::exchange(steps, ""), "here");
+
+  runner.StartRoutine(WaitForIt(steps, 2));
+  App.Frames(18, 0.1f);
+  EXPECT_EQ(steps, "");
+  App.Frames(3, 0.1f);
   EXPECT_EQ(steps, "here");
 }

@@ -9,6 +9,7 @@
 #include "framework/UI/UIManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Game/Scenes/SceneFinishedLoadMessage.h"
+#include "source/Game/Screens/UIManagerUtils.h"
 #include "tests/support/TestScene.h"
 
 namespace Quib {
@@ -152,6 +153,17 @@ TEST_F(QuibSceneManagerTest, TheGameBeginsAnewOutOfAnyMoment) {
   }
   Go(GameState::Home);
   EXPECT_EQ(Loaded(), (Names{"scene_ui", "home"}));
+}
+
+TEST_F(QuibSceneManagerTest, ACallOfTheLastGameHoldsNoScreenOfTheNewOne) {
+  for (const char* state : {"BLOCKER", "BLOCKER_LOADING"}) UIManager::Instance().RegisterState(6, state);
+  auto before = UIManagerUtils::Lock(true);
+  Scenes->ResetGame();
+  App->Frames(3);
+  EXPECT_TRUE(UIManager::Instance().CurrentStates().empty());
+  const auto now = UIManagerUtils::Lock();
+  before = nullptr;
+  EXPECT_EQ(UIManager::Instance().CurrentStates(), (std::vector<std::string>{"BLOCKER"}));
 }
 
 }  // namespace

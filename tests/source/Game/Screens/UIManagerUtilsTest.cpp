@@ -24,6 +24,7 @@ struct UIManagerUtilsTest : testing::Test {
                                                       {6, "BLOCKER"},
                                                       {6, "BLOCKER_LOADING"},
                                                       {8, "LOADING_ZIPPLET"},
+                                                      {8, "FORCE_UPDATE"},
                                                       {4, "GENERIC_MESSAGE_POPUP_LAYER_4"}};
     for (const auto& [layer, state] : states) Manager().RegisterState(layer, state);
   }
@@ -60,12 +61,37 @@ TEST_F(UIManagerUtilsTest, TellsWhetherNothingElseShows) {
   EXPECT_FALSE(UIManagerUtils::IsStatBoostState());
 }
 
-TEST_F(UIManagerUtilsTest, LocksAndUnlocks) {
+using States = std::vector<std::string>;
+
+TEST_F(UIManagerUtilsTest, TheScreenIsLockedUntilTheLastCallHasEnded) {
   Show({"HOME"});
-  UIManagerUtils::LockUI(true);
-  EXPECT_EQ(Manager().CurrentStates(), (std::vector<std::string>{"HOME", "BLOCKER_LOADING", "LOADING_ZIPPLET"}));
-  UIManagerUtils::UnlockUI();
-  EXPECT_EQ(Manager().CurrentStates(), std::vector<std::string>{"HOME"});
+  Engine::Callback<void()> buying = [lock = UIManagerUtils::Lock()] {};
+  EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "BLOCKER", "LOADING_ZIPPLET"}));
+  Engine::Callback<void()> opening = [lock = UIManagerUtils::Lock(true)] {};
+  EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "BLOCKER_LOADING", "LOADING_ZIPPLET"}));
+  opening = {};
+  EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "BLOCKER", "LOADING_ZIPPLET"}));  // no wheel for a quick one
+  buying = {};
+  EXPECT_EQ(Manager().CurrentStates(), States{"HOME"});
+}
+
+TEST_F(UIManagerUtilsTest, ALockLeavesAloneWhatOthersShow) {
+  Show({"HOME", "FORCE_UPDATE"});
+  auto lock = UIManagerUtils::Lock();
+  EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "BLOCKER", "FORCE_UPDATE"}));
+  lock = nullptr;
+  EXPECT_EQ(Manager().CurrentStates(), (States{"HOME", "FORCE_UPDATE"}));
+  lock = UIManagerUtils::Lock();
+  Show({"SHOP", "FORCE_UPDATE"});  // somebody has closed all layers meanwhile
+  lock = nullptr;
+  EXPECT_EQ(Manager().CurrentStates(), (States{"SHOP", "FORCE_UPDATE"}));
+}
+
+TEST_F(UIManagerUtilsTest, AShortLockLeavesNothingBehindOnALayerThatCoolsDown) {
+  Manager().SetStateChangeCooldown(0.5f);
+  for (int32_t i = 0; i < 3; ++i) const auto lock = UIManagerUtils::Lock(true);
+  App->Frames(60);
+  EXPECT_EQ(Manager().CurrentStates(), States());
 }
 
 TEST_F(UIManagerUtilsTest, KnowsTheLayers) {

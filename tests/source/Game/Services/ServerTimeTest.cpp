@@ -1,8 +1,12 @@
 // The server's clock, and who goes by it.
+#include "source/Common/Localization/BaseLocaleImpl.h"
+#include "source/Common/Localization/LanguageConfig.h"
+#include "source/Common/Localization/LocalizationService.h"
 #include "source/Game/Services/ClientServices.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/GlobalTimeService.h"
 #include "source/Game/Services/ServerAlarm.h"
+#include "source/Game/Services/ServerCountdown.h"
 #include "tests/support/GameServer.h"
 
 namespace Quib {
@@ -85,6 +89,85 @@ TEST_F(ServerTimeTest, WhoeverSetsAnAlarmAnewForWhatIsPastDoesNotSpin) {
   EXPECT_GE(owner->Rung, 9);
   EXPECT_LE(owner->Rung, 10);
   owner.reset();
+  PassSeconds(2);
+}
+
+struct ShortTexts : BaseLocaleImpl {
+  const LanguageConfig& CurrentLanguage() const override { return LanguageConfig::English; }
+  std::string_view GetLocalizedString(std::string_view key [[clang::lifetimebound]]) const override {
+    if (key == "ui_timer_seconds") return "s";
+    if (key == "ui_spaced_minutes_seconds") return "{0}m {1}s";
+    if (key == "ui_spaced_hours_minutes") return "{0}h {1}m";
+    if (key == "offer_ends_in") return "Only {0}!";
+    return "?";
+  }
+  bool HasLocalizedString(std::string_view) const override { return true; }
+};
+
+// An offer whose end he sees coming, and after it perhaps the next one.
+struct OfferScreen : Engine::Object {
+  OfferScreen() {
+    TimeLeft.OnPropertyChanged.Add([this](const Engine::Any& text) { Texts += text.ToText() + " "; });
+  }
+  void HandleEnded() {
+    Texts += "end ";
+    if (NextEnd > 0) Clock.Set(std::exchange(NextEnd, 0));
+  }
+  PropertyBinding<std::string> TimeLeft;
+  std::string Texts;
+  int64_t NextEnd = 0;
+  ServerCountdown Clock{TimeLeft, Engine::Bind<&OfferScreen::HandleEnded>(this), "offer_ends_in"};
+};
+
+struct CountdownTest : ServerTimeTest {
+  CountdownTest() {
+    Glidan::ServiceFactory::Instance().RegisterSingleton<LocalizationService>(
+        Engine::MakeOwned<LocalizationService>(Engine::MakeOwned<ShortTexts>()));
+    The<GlobalTimeFacade>()->SetService(Clock);
+    TellTime(std::to_string(_noon));
+  }
+  std::string Shown() { return std::exchange(Offer->Texts, ""); }
+  Engine::Owned<OfferScreen> Offer = Engine::MakeOwned<OfferScreen>();
+};
+
+TEST_F(CountdownTest, TheTimeLeftIsRightInTheFirstFrameAfterANightsSleep) {
+  Offer->Clock.Set(_noon + 10 * 3'600'000 + 120'000);
+  EXPECT_EQ(Shown(), "Only 10h 2m! ");
+  PassSeconds(3);
+  EXPECT_EQ(Shown(), "Only 10h 1m! ");  // written only when it changes
+  App.Frame(9 * 3600);
+  EXPECT_EQ(Shown(), "Only 1h 1m! ");
+  App.Frame(9 * 3600);
+  EXPECT_EQ(Shown(), "Only 00s! end ");
+  PassSeconds(9);
+  EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(CountdownTest, AnOfferThatEndsMayBeFollowedByTheNext) {
+  Offer->NextEnd = _noon + 90'000;
+  Offer->Clock.Set(_noon + 2'000);
+  PassSeconds(4);
+  const std::string shown = Shown();
+  EXPECT_TRUE(shown.starts_with("Only 2s! Only 1s! Only 00s! end Only 1m ")) << shown;
+  EXPECT_GT(Offer->Clock.SecondsLeft(), 80);
+  PassSeconds(90);
+  EXPECT_TRUE(Shown().ends_with("Only 1s! Only 00s! end "));
+}
+
+TEST_F(CountdownTest, AnOfferThatIsOverEndsOnceAndAHiddenOneNever) {
+  Offer->Clock.Set(_noon - 5'000);
+  EXPECT_EQ(Shown(), "Only 00s! ");
+  PassSeconds(3);
+  EXPECT_EQ(Shown(), "end ");
+  Offer->Clock.Set(_noon + 20'000);
+  Offer->Clock.Clear();
+  EXPECT_EQ(Offer->Clock.SecondsLeft(), 0);
+  Shown();
+  PassSeconds(30);
+  EXPECT_EQ(Shown(), "");
+  Offer->Clock.Set(INT64_MAX);  // a server's "never"
+  EXPECT_EQ(Shown(), "Only ?! ");
+  Offer.reset();
   PassSeconds(2);
 }
 

@@ -1,0 +1,129 @@
+// The rows of a list and small popups: what they show, hear and wait for while they come, go and are used again.
+#include <gtest/gtest.h>
+
+#include "source/Common/Util/NewestAnswer.h"
+#include "source/Common/ViewModels/ListenWhileShown.h"
+#include "source/Common/ViewModels/ViewModelOf.h"
+#include "tests/support/Leftovers.h"
+#include "tests/support/TestScene.h"
+
+namespace RowTestWorld {
+
+struct Fighter {
+  std::string Name;
+  int32_t Level = 0;
+};
+struct HitMessage {
+  int32_t Damage = 0;
+};
+struct HealMessage {
+  int32_t Health = 0;
+};
+
+struct FighterRow : Quib::ViewModelOf<Fighter> {
+  Quib::PropertyBinding<std::string> Name, Title;
+  Quib::PropertyBinding<int32_t> Level;
+  Quib::PropertyBinding<bool> IsLoading;
+  Quib::PropertyBinding<std::vector<std::string>> Friends;
+  bool ClearsFirst = true;
+  int32_t Health = 100;
+
+  void Initialize() override { Quib::ListenWhileShown<&FighterRow::HandleHit, &FighterRow::HandleHeal>(this); }
+  void OnShow() override {
+    ViewModelOf::OnShow();
+    if (ClearsFirst) ClearBindings();
+    Name = _data ? _data->Name : "nobody";
+    if (_data && _data->Level > 9) Title = "champion", Level = _data->Level, Friends = {"everybody"};
+  }
+  Quib::Held Ask() { return WhileHeld(IsLoading); }
+
+ private:
+  void HandleHit(const HitMessage& message) { Health -= message.Damage; }
+  void HandleHeal(const HealMessage& message) { Health += message.Health; }
+  DESCRIBED(FighterRow)
+};
+DESCRIBE(FighterRow, Quib::ViewModel, Name, Title, Level, IsLoading, Friends);
+
+struct ForgetfulRow : FighterRow {
+  ForgetfulRow() { ClearsFirst = false; }
+};
+
+struct RowTest : testing::Test, TestScene {
+  FighterRow& LoadRow() {
+    Load(R"({ "name": "Row", "FighterRow": {} })");
+    App->Frame();
+    return Find<FighterRow>("Row");
+  }
+  FighterRow& Row = LoadRow();
+};
+
+TEST_F(RowTest, AnotherFighterLeavesNothingOfTheOneBefore) {
+  EXPECT_EQ(Leftovers<ForgetfulRow>(Fighter{"ann", 20}, Fighter{"ben", 3}), "Title Level Friends ");
+  EXPECT_EQ(Leftovers<FighterRow>(Fighter{"ann", 20}, Fighter{"ben", 3}), "");
+  Row.UpdateIfDirty(std::make_shared<Fighter>("ann"));
+  EXPECT_EQ(Row.Name.Value(), "ann");
+  Row.UpdateIfDirty("a text");
+  EXPECT_EQ(Row.Name.Value(), "nobody");
+}
+
+TEST_F(RowTest, HearsOnlyWhatHappensWhileItShows) {
+  const auto health = [this](int32_t damage, int32_t healed) {
+    Morvent::MessageRouter::RaiseMessage(HitMessage{damage});
+    Morvent::MessageRouter::RaiseMessage(HealMessage{healed});
+    return std::exchange(Row.Health, 100);
+  };
+  EXPECT_EQ(health(10, 1), 100);
+  Row.OnShow();  // no data: it is initialized only now
+  EXPECT_EQ(health(10, 1), 91);
+  Row.UpdateIfDirty(Fighter{"ben"});  // again, without a hide
+  EXPECT_EQ(health(10, 1), 91);
+  Row.OnHide();
+  EXPECT_EQ(health(10, 1), 100);
+  Row.OnShow();
+  EXPECT_EQ(health(10, 1), 91);
+}
+
+TEST_F(RowTest, ItsWheelTurnsUntilTheLastQuestionIsAnswered) {
+  Quib::Held first = Row.Ask(), second = Row.Ask();
+  first = nullptr;
+  EXPECT_TRUE(Row.IsLoading);
+  second = nullptr;
+  EXPECT_FALSE(Row.IsLoading);
+
+  first = Row.Ask();
+  Row.UpdateIfDirty(Fighter{"ben"});
+  EXPECT_FALSE(Row.IsLoading);  // ben has asked for nothing
+  second = Row.Ask();
+  first = nullptr;
+  EXPECT_TRUE(Row.IsLoading);
+  Engine::Destroy(&Row.Owner());
+  App->Frames(2);
+  second = nullptr;  // answered when the screen is gone
+}
+
+TEST_F(RowTest, AWheelThatCannotStopDoesNotEndTheGame) {
+  Quib::Held wheel = Row.Ask();
+  Row.IsLoading.OnPropertyChanged.Add([](const Engine::Any&) { throw Engine::Error("broken wheel"); });
+  wheel = nullptr;
+  EXPECT_NE(Problems().find("broken wheel"), std::string::npos);
+}
+
+TEST_F(RowTest, ShowsTheAnswerToItsNewestQuestionOnly) {
+  std::string shown;
+  auto ranking = std::make_unique<Quib::NewestAnswer>();
+  const auto ask = [&]() -> Engine::Callback<void(const std::string&)> {
+    return ranking->Only([&shown](const auto& told) { shown += told; });
+  };
+  const auto gold = ask(), silver = ask();
+  silver("silver ");
+  gold("gold ");
+  EXPECT_EQ(shown, "silver ");
+  ranking->Forget();
+  silver("late ");
+  const auto bronze = ask();
+  ranking = nullptr;
+  bronze("gone ");
+  EXPECT_EQ(shown, "silver ");
+}
+
+}  // namespace RowTestWorld
