@@ -50,12 +50,12 @@ size_t ReadTag(std::u16string_view text, bool isVerbatim, Tag& tag) {
   tag.IsEnd = tag.Name.starts_with('/');
   if (tag.IsEnd) tag.Name.erase(0, 1);
   constexpr std::string_view known[] = {
-      "align",       "allcaps",    "alpha",  "b",         "br",        "color",     "cspace",
-      "font",        "gradient",   "i",      "indent",    "link",      "lowercase", "margin",
-      "mark",        "material",   "mspace", "nobr",      "noparse",   "pos",       "quad",
-      "rotate",      "s",          "size",   "smallcaps", "space",     "sprite",    "strikethrough",
-      "style",       "sub",        "sup",    "u",         "uppercase", "voffset",   "width",
-      "line-height", "line-indent"};
+      "align",       "allcaps",     "alpha",       "b",           "br",        "color",     "cspace",
+      "font",        "gradient",    "i",           "indent",      "link",      "lowercase", "margin",
+      "mark",        "material",    "mspace",      "nobr",        "noparse",   "pos",       "quad",
+      "rotate",      "s",           "size",        "smallcaps",   "space",     "sprite",    "strikethrough",
+      "style",       "sub",         "sup",         "u",           "uppercase", "voffset",   "width",
+      "line-height", "line-indent", "margin-left", "margin-right"};
   const bool isTag =
       isVerbatim ? tag.Name == "noparse" : tag.Name.starts_with('#') || std::ranges::count(known, tag.Name) > 0;
   const size_t end = isTag ? text.find(u'>', split) : std::u16string_view::npos;

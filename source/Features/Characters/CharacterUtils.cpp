@@ -2,6 +2,11 @@
 
 #include <algorithm>
 
+#include "source/Battle/DataImport/CharacterData.h"
+#include "source/Battle/DataImport/Providers.h"
+#include "source/Battle/Skills/ISkill.h"
+#include "source/Game/Scenes/QuibConstants.h"
+
 namespace Quib {
 
 std::string CharacterUtils::GetFilteredTag(std::span<const std::string> combatTags, std::string_view tagStart) {
@@ -15,6 +20,17 @@ std::string CharacterUtils::GetCharacterRegionTag(std::span<const std::string> c
 
 std::string CharacterUtils::GetCharacterArchetypeTag(std::span<const std::string> combatTags) {
   return GetFilteredTag(combatTags, "tag_archetype");
+}
+
+std::shared_ptr<const Battle::ISkill> CharacterUtils::FindArchetypeSkill(const Battle::CharacterData& character,
+                                                                         Battle::IVadovSkillDataProvider& skills) {
+  std::vector<std::string> ids;
+  character.GetAllUnlockableSkills(ids);
+  for (const std::string& id : ids) {
+    const auto& skill = skills.GetSkill(id);
+    if (skill && skill->Icon.starts_with(QuibConstants::CharacterArchetypeSkillIcon)) return skill;
+  }
+  return nullptr;
 }
 
 }  // namespace Quib

@@ -24,21 +24,22 @@ void GadgetLook::Clear() {
   AssetHandleHelper::Clear(_stats);
 }
 
-void GadgetLook::Load(const GIGadgetDrop& kind, Engine::Callback<void()> loaded) {
+void GadgetLook::Load(const GIGadgetDrop& kind, Engine::Callback<void()> changed) {
   Gadget = nullptr;
-  LoadPictures(kind.RarityId(), kind.SetId(), std::move(loaded));
+  LoadPictures(kind.RarityId(), kind.SetId(), std::move(changed));
 }
 
-void GadgetLook::Load(PlayerItemDropAsync& gadget, Engine::Callback<void()> loaded) {
-  gadget.GetPlayerItemAsync(_newest.Only([this, loaded](const std::shared_ptr<PlayerItem>& item) {
+void GadgetLook::Load(PlayerItemDropAsync& gadget, Engine::Callback<void()> changed) {
+  gadget.GetPlayerItemAsync(_newest.Only([this, changed](const std::shared_ptr<PlayerItem>& item) {
     Gadget = std::dynamic_pointer_cast<PlayerItemGadget>(item);
-    if (Gadget) LoadPictures(Gadget->GadgetRarityId, Gadget->GadgetSetId, loaded);
+    if (Gadget) LoadPictures(Gadget->GadgetRarityId, Gadget->GadgetSetId, changed);
   }));
 }
 
-void GadgetLook::LoadPictures(const std::string& rarityId, const std::string& setId, Engine::Callback<void()> loaded) {
-  const auto take = [this, rarityId, setId, loaded](const Engine::Ref<Engine::Atlas>& frames,
-                                                    const Engine::Ref<Engine::Atlas>& stats) {
+void GadgetLook::LoadPictures(const std::string& rarityId, const std::string& setId, Engine::Callback<void()> changed) {
+  changed();
+  const auto take = [this, rarityId, setId, changed](const Engine::Ref<Engine::Atlas>& frames,
+                                                     const Engine::Ref<Engine::Atlas>& stats) {
     const auto catalogue = The<GameItemFacade>();
     const auto rarity = catalogue->GetGameItemById<GIGadgetRarity>(rarityId);
     const auto set = catalogue->GetGameItemById<GIGadgetSet>(setId);
@@ -47,7 +48,7 @@ void GadgetLook::LoadPictures(const std::string& rarityId, const std::string& se
     PrimaryStatIcon = !stats   ? nullptr
                       : Gadget ? Gadget->GetPrimaryStatIconSprite(*stats)
                                : GIGadgetDrop::GetUnknownPrimaryStatIcon(*stats);
-    loaded();
+    changed();
   };
   GadgetItemContextHelper::LoadAtlasesAsync(_frames, _stats, _newest.Only(take));
 }

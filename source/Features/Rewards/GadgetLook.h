@@ -23,13 +23,14 @@ class GadgetLook : public Engine::Object {
   std::shared_ptr<PlayerItemGadget> Gadget;  // none: any of its kind, whose stats nobody knows yet
 
   ~GadgetLook() override;
-  void Load(const GIGadgetDrop& kind, Engine::Callback<void()> loaded);
+  // `changed` hears of it once it is known what he has, and again with the pictures.
+  void Load(const GIGadgetDrop& kind, Engine::Callback<void()> changed);
   // The server may still be making it. What turns out to be no gadget is never told.
-  void Load(PlayerItemDropAsync& gadget, Engine::Callback<void()> loaded);
+  void Load(PlayerItemDropAsync& gadget, Engine::Callback<void()> changed);
   void Clear();
 
  private:
-  void LoadPictures(const std::string& rarityId, const std::string& setId, Engine::Callback<void()> loaded);
+  void LoadPictures(const std::string& rarityId, const std::string& setId, Engine::Callback<void()> changed);
 
   NewestAnswer _newest;
   AssetHandleRef _frames, _stats;

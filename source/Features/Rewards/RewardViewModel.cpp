@@ -15,6 +15,7 @@
 #include "source/Features/Leaderboards/GILeaderboardPoint.h"
 #include "source/Features/ResourceSearch/ResourceSearchFacade.h"
 #include "source/Features/Rewards/InfoRewardPopupData.h"
+#include "source/Features/Rewards/ItemFacts.h"
 #include "source/Features/Rewards/RewardMessages.h"
 #include "source/Features/Rewards/RewardPopupFacade.h"
 #include "source/Game/Catalogue/AssetFacade.h"
@@ -173,7 +174,7 @@ static std::string NameOf(const ShownReward& reward, const GICharacter* characte
   if (const auto* point = dynamic_cast<const GILeaderboardPoint*>(reward.Item.get())) {
     return point->GetEventTitleLocalizationKey(*The<EventLeaderboardFacade>());
   }
-  return reward.Item->GetLocalizationKey("TITLE");
+  return ItemFacts::NameKeyOf(*reward.Item);
 }
 
 static std::string AmountOf(const ShownReward& reward) {
@@ -263,11 +264,11 @@ void RewardViewModel::DrawGadget(const ShownReward& reward) {
   _gadgetLook.Clear();
   HandleGadgetLook();
   if (!gadget) return;
-  const auto loaded = Engine::Bind<&RewardViewModel::HandleGadgetLook>(this);
+  const auto changed = Engine::Bind<&RewardViewModel::HandleGadgetLook>(this);
   if (reward.PlayerItemDropAsync) {
-    _gadgetLook.Load(*reward.PlayerItemDropAsync, loaded);
+    _gadgetLook.Load(*reward.PlayerItemDropAsync, changed);
   } else {
-    _gadgetLook.Load(*gadget, loaded);
+    _gadgetLook.Load(*gadget, changed);
   }
 }
 

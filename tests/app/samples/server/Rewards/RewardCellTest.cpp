@@ -50,8 +50,8 @@ TEST_F(RewardCellTest, TellsWhatItIsHowManyAndHowManyHeHas) {
   EXPECT_EQ(Tell(Range("gold", 1000, 2000)), "gold_name | 1k-2k | You own 5,000");
   EXPECT_EQ(Tell(Drop("piece_ember", 3)), "ember_name | 3 | You own 12/10");
   EXPECT_TRUE(Cell->IsCharacter);
-  EXPECT_EQ(Tell(Drop("drop_common_guard", 1)), "drop_common_guard_name | 1 | You own 2");
-  EXPECT_EQ(Tell(Drop("promotion_chief", 7)), "promotion_7_specific_title |  | ");
+  EXPECT_EQ(Tell(Drop("drop_common_guard", 1)), "Common gadget of the Guard | 1 | You own 2");
+  EXPECT_EQ(Tell(Drop("promotion_chief", 7)), "Chief, promotion 7 |  | ");
   EXPECT_TRUE(Cell->IsSpecialDrop);
   EXPECT_EQ(Tell(Group("gold")), "any_material | 1-3 | ");
   EXPECT_TRUE(Cell->Icon.Value());

@@ -1,0 +1,74 @@
+#include "source/Features/Rewards/ItemFacts.h"
+
+#include "source/Battle/DataImport/Providers.h"
+#include "source/Common/Localization/LocalizationService.h"
+#include "source/Features/Characters/CharacterDataInfo.h"
+#include "source/Features/Characters/CharacterFacade.h"
+#include "source/Features/Leaderboards/EventLeaderboardFacade.h"
+#include "source/Features/Leaderboards/GILeaderboardPoint.h"
+#include "source/Features/ResourceSearch/ResourceSearchFacade.h"
+#include "source/Game/BattleData/VadovDataProviderFactory.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIPlayerTitle.h"
+#include "source/Game/Inventory/InventoryFacade.h"
+#include "source/Game/Services/Collaborator.h"
+
+namespace Quib {
+
+static std::string Text(const std::string& key) { return key.empty() ? "" : The<LocalizationService>()->Localize(key); }
+
+std::string ItemFacts::NameKeyOf(const GIModel& item) {
+  const std::string key = item.GetLocalizationKey("TITLE");
+  return key.empty() ? item.Name() + "_name" : key;
+}
+
+std::string ItemFacts::TagsOf(const CharacterDataInfo& character) {
+  const auto battles = VadovDataProviderFactory::GetFactory();
+  if (!battles) return "";
+  return CharacterFacade::GetCharacterTags(
+      *battles->GetCharacterDataProvider()->GetCharacterData(character.GameItemId()), character,
+      *The<LocalizationService>());
+}
+
+static std::shared_ptr<CharacterDataInfo> CharacterOf(const GIModel& item) {
+  const auto characters = The<CharacterFacade>();
+  if (item.Type() == GameItemType::Character) return characters->GetCharacterByGameItemId(item.Id());
+  if (item.Type() == GameItemType::CharacterPiece) return characters->GetCharacterByCharPieceId(item.Id());
+  return nullptr;
+}
+
+static ItemFacts FactsOf(const std::shared_ptr<CharacterDataInfo>& character) {
+  const std::string& name = character->GameItem->Name();
+  return {.Name = The<LocalizationService>()->GetLocalizedCharacterName(name),
+          .Description = Text(name + "_short_description"),
+          .Count = std::to_string(character->Pieces()),
+          .Character = character};
+}
+
+static ItemFacts FactsOf(const GILeaderboardPoint& point) {
+  const auto leaderboards = The<EventLeaderboardFacade>();
+  return {.Name = Text(point.GetEventTitleLocalizationKey(*leaderboards)),
+          .Description = Text(GILeaderboardPoint::DescriptionKey),
+          .Count = std::to_string(std::max(0, point.GetCompetitorScore(*leaderboards)))};
+}
+
+static std::string CountOf(const std::shared_ptr<GIModel>& item) {
+  if (item->Type() == GameItemType::PlayerTitle) return "";
+  const auto inventory = The<InventoryFacade>();
+  const bool isExperience = item->Id() == inventory->PlayerExperience.AccountExpId;
+  return inventory->GetFormattedAmount(
+      isExperience ? inventory->PlayerExperience.TotalXp : inventory->GetItemQuantity(item->Id()),
+      std::dynamic_pointer_cast<GIBaseItem>(item));
+}
+
+ItemFacts ItemFacts::Of(const std::shared_ptr<GIModel>& item) {
+  if (const auto character = CharacterOf(*item)) return FactsOf(character);
+  if (const auto* point = dynamic_cast<const GILeaderboardPoint*>(item.get())) return FactsOf(*point);
+  ItemFacts facts{.Name = Text(NameKeyOf(*item)),
+                  .Description = Text(item->GetLocalizationKey("DESCRIPTION")),
+                  .Count = CountOf(item)};
+  The<ResourceSearchFacade>()->FindRelatedCharacters(*item, facts.NeededBy);
+  return facts;
+}
+
+}  // namespace Quib

@@ -1,0 +1,56 @@
+// All goods of the game, as cells that a player scrolls through and taps.
+#include "app/samples/game/GoodsViewModel.h"
+#include "source/Features/Rewards/InfoRewardPopupData.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GIGadgetDrop.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/StartedGame.h"
+#include "tests/support/TestScene.h"
+#include "tests/support/UnknownNames.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::UIManager;
+
+struct GoodsTest : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+    Samples::GoodsViewModel::Open();
+    ASSERT_TRUE(App->FramesUntil([] { return Reads("Goods"); }));
+    Wait();
+  }
+  static std::shared_ptr<GIModel> Item(const std::string& id) { return The<GameItemFacade>()->GetModelById(id); }
+};
+
+TEST_F(GoodsTest, ATapExplainsThem) {
+  Tap("1.5k");
+  Wait(1);
+  EXPECT_TRUE(Sees("INFO_REWARDS_POPUP"));
+  EXPECT_TRUE(Reads("You own 5000"));
+  PressBackKey();
+  Wait();
+  EXPECT_TRUE(Sees("GOODS"));
+}
+
+TEST_F(GoodsTest, ThePopupTellsWhatEachIsFor) {
+  const auto show = [](const Engine::Any& context) {
+    UIManager::Instance().DisableLayer(2);
+    Wait();
+    UIManager::Instance().ChangeState("INFO_REWARDS_SUMMARY", context);
+    Wait(1);
+  };
+  show(Item("piece_ember"));
+  EXPECT_TRUE(Reads("12/10  pieces"));
+  const auto gadget = std::dynamic_pointer_cast<GIGadgetDrop>(Item("drop_rare_storm"));
+  show(InfoRewardPopupData{.GameItem = gadget, .InfoGadget = RewardInfoGadget::Of(gadget, nullptr)});
+  EXPECT_TRUE(Reads("Set: Storm"));
+  EXPECT_FALSE(Reads("Sets fire to whoever comes near."));  // Ember does
+  show(Item("wood"));
+  EXPECT_TRUE(Reads("Who needs it"));
+}
+
+}  // namespace
+}  // namespace Quib
