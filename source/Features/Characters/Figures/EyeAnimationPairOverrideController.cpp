@@ -42,7 +42,7 @@ void EyeAnimationPairOverrideController::Apply(Engine::Animator& animator, EAnim
     const auto controller = Engine::CreateAsset<Engine::AnimatorController>();
     controller->Base = RuntimeAnimatorController;
     for (const auto& pair : Pairs(context)) {
-      if (pair.Clip) controller->Overrides[pair.Clip->Name] = pair.OverrideClip;
+      if (pair.Clip && pair.OverrideClip) controller->Overrides[pair.Clip->Name] = pair.OverrideClip;
     }
     animator.SetController(controller);
   }

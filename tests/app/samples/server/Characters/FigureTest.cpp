@@ -94,6 +94,7 @@ TEST_F(FigureTest, HoweverOftenTheyChangeTheLastOneStandsThereAloneAndNothingSta
   ASSERT_EQ(Root->Children().size(), 1u);
   EXPECT_EQ(Root->Children()[0], character.Instance().Get());
   EXPECT_TRUE(IsSeen(*character.Instance()));
+  EXPECT_GT(CountOpenBundles(), bundles);
 
   forget();
   EXPECT_TRUE(Root->Children().empty());
