@@ -1,0 +1,51 @@
+// What a player can tap while the game waits for the server.
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Common/Errors/ErrorNotificationMessage.h"
+#include "source/Game/Screens/UIManagerUtils.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+struct LockedScreenTest : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  static std::string Open() {  // of the views that belong to a lock
+    std::string names;
+    for (const auto* view : Engine::Scenes::FindAll<Morvent::AbstractView>()) {
+      const std::string& name = view->Owner().Name;
+      if (name == "Blocker" || name == "Wheel" || name == "Zipplet") names += name + " ";
+    }
+    return names;
+  }
+};
+
+TEST_F(LockedScreenTest, AQuickAnswerShowsNoWheelAndASlowOneDoes) {
+  Held lock = UIManagerUtils::Lock(true);
+  EXPECT_FALSE(IsHome());  // something lies over it
+  Wait(0.3f);
+  EXPECT_EQ(Open(), "Blocker ");
+  Wait(0.3f);
+  EXPECT_EQ(Open(), "Blocker Wheel Zipplet ");
+  lock = nullptr;
+  Wait(0.1f);
+  EXPECT_TRUE(IsHome());
+  EXPECT_EQ(Open(), "");
+}
+
+TEST_F(LockedScreenTest, WhatHasGoneWrongCanBeAnsweredAllTheSame) {
+  const Held lock = UIManagerUtils::Lock(true);  // of a call that is sent again once he has said so
+  ErrorNotificationMessage message;
+  message.Message = "title_lark";
+  Morvent::MessageRouter::RaiseMessage(message);
+  Wait();
+  ASSERT_TRUE(Reads("OK"));
+  Tap("OK");
+  Wait();
+  EXPECT_FALSE(Reads("OK"));
+}
+
+}  // namespace
+}  // namespace Quib
