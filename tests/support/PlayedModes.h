@@ -4,6 +4,7 @@
 #include "app/samples/game/UnseenBattle.h"
 #include "app/samples/server/Inventory.h"
 #include "framework/Messaging/MessageRouter.h"
+#include "protocol/envelope.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Features/BattleModes/EndMatchFacade.h"
 #include "source/Features/BattleModes/EndMatchSystem.h"
@@ -13,12 +14,19 @@
 #include "source/Game/Queue/QueueService.h"
 #include "source/Game/Requests/EngineRequestExecutor.h"
 #include "source/Game/Screens/BackButtonFacade.h"
+#include "source/Game/Services/CallRules.h"
 #include "tests/support/ClockedGame.h"
 
 namespace Quib {
 
 // A player at home, who fights in the modes by their names.
 struct PlayedModes : ClockedGame {
+  PlayedModes() {
+    Expect({"CAMPAIGN", "DAILY_CHALLENGES", "ARENA_TOURNAMENT_LOBBY", "ZAPH_EVENT", "ENDURANCE_TOWER",
+            "ALLIANCE_WARS_INVASION", "SET_ATTACKERS", "VADOV", "END_MATCH_CAMPAIGN", "END_MATCH_DAILY_CHALLENGES",
+            "END_MATCH_COMPETITIVE", "END_MATCH_ARENA", "END_MATCH_ZAPH", "END_MATCH_ENDURANCE",
+            "END_MATCH_ALLIANCE_WARS", "CRATES_POPUP", "BANK_MANAGER_POPUP", "BUY_ENERGY_POPUP"});
+  }
   void SetUp() override {
     EngineRequestExecutor::TransferTimeoutSeconds = 1;
     UnseenBattle::Decide = {};
@@ -100,6 +108,20 @@ struct PlayedModes : ClockedGame {
         ASSERT_TRUE(Leave());
       }
     }
+  }
+
+  // Asks past all that the game itself checks, as an altered one could. What the server refuses with; {}: it agrees.
+  template <class Call, class Record>
+  Client::TECustomErrorType Ask(const Record& record) {
+    std::optional<Client::TECustomErrorType> refusal;
+    const auto call = MakeCall<Call>(std::make_shared<const Record>(record));
+    call->ParsedServiceResponseCallback = [&refusal](const auto&) { refusal.emplace(); };
+    call->ErrorCallback = [&refusal](const Client::ErrorResponse& error) {
+      refusal = error.customError ? error.customError->Type : Client::TECustomErrorType(-1);
+    };
+    Client::QuibPlatformFacade::Instance().MakeRequest(call);
+    App->FramesUntil([&refusal] { return refusal.has_value(); });
+    return refusal.value_or(Client::TECustomErrorType(-1));
   }
 
   std::string Rewards() const {

@@ -90,6 +90,7 @@ TEST(AllianceCheckInEventTest, CheckInsReachMilestones) {
 struct AllianceCheckInTest : StartedGame {
   void SetUp() override {
     Server.SetTime(Server.Time() / _day * _day + _day / 2);
+    Expect({"ALLIANCE_CREATED", "ALLIANCE_CHECK_IN_POPUP", "REWARD_SYSTEM_POPUP"});
     Start();
     ASSERT_TRUE(GoHome());
     Alliance()->CreateAlliance({.Name = "Owls"}, {}, {});
@@ -210,9 +211,7 @@ struct AllianceCheckInScreenTest : AllianceCheckInTest {
   void SetUp() override {
     AllianceCheckInTest::SetUp();
     Popup = Make<AllianceCheckInPopupViewModel>();
-    auto& screens = Morvent::UIManager::Instance();
-    screens.RegisterState(1, "REWARD_SYSTEM_POPUP");
-    screens.OnAfterViewStateChange.Add(
+    Morvent::UIManager::Instance().OnAfterViewStateChange.Add(
         [this](const std::string& previous, const std::string& next, int32_t, const Engine::Any& context) {
           if (previous == "ALLIANCE_CHECK_IN_POPUP") Popup->OnHide();
           if (next == "ALLIANCE_CHECK_IN_POPUP") Show(Popup, context);

@@ -31,6 +31,7 @@ using Phase = ETournamentState;
 struct TournamentTest : RandomDays {
   void SetUp() override {
     OwnEverybody();
+    Expect({"SET_DEFENDERS", "RANKING_LEADERBOARDS"});
     RandomDays::SetUp();
   }
   void OwnEverybody() {

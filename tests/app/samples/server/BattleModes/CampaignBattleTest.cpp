@@ -3,7 +3,6 @@
 
 #include "app/samples/server/Campaigns.h"
 #include "app/samples/server/Catalogue.h"
-#include "client/QuibPlatformFacade.h"
 #include "protocol/battle_finish.h"
 #include "protocol/endpoints/battle.h"
 #include "protocol/envelope.h"
@@ -36,15 +35,6 @@ struct CampaignBattleTest : PlayedModes {
     Morvent::MessageRouter::RaiseMessage(LiveOpsEventsUpdatedMessage{EUpdateEventFlag::Campaign});
     const auto facade = Locator().Resolve<CampaignBattleModeFacade>();
     return App->FramesUntil([&facade] { return facade->Campaigns().empty(); });
-  }
-  Client::TECustomErrorType Finish(const Client::TBattleResult& result) {  // the refusal
-    std::optional<Client::TECustomErrorType> refusal;
-    auto call = MakeCall<Client::BattleFinish>(std::make_shared<const Client::TBattleResult>(result));
-    call->ParsedServiceResponseCallback = [&refusal](const auto&) { refusal.emplace(); };
-    call->ErrorCallback = [&refusal](const Client::ErrorResponse& error) { refusal = error.customError->Type; };
-    Client::QuibPlatformFacade::Instance().MakeRequest(call);
-    App->FramesUntil([&refusal] { return refusal.has_value(); });
-    return *refusal;
   }
 };
 
@@ -79,6 +69,7 @@ TEST_F(CampaignBattleTest, AStageThatChangesAsHeBeginsIsFoughtAsItHasBecome) {
 // ---- Stages that were won
 
 TEST_F(CampaignBattleTest, AStageWithAllItsStarsIsWonAtOnceAndADoneOneIsBoughtAnew) {
+  Expect({"MULTIPLE_AUTO_WIN_POPUP"});
   auto facade = Locator().Resolve<CampaignBattleModeFacade>();
   auto service = Service<BattleModeServiceOnline>();
   const auto pier = Stage("stage_pier"), lighthouse = Stage("stage_lighthouse");
@@ -276,9 +267,9 @@ TEST_F(CampaignBattleTest, TheServerBelievesOnlyWhatHasHappened) {
     result.Stars = battle->VadovModel->GetNumberOfStars();
     result.BattleInputs = ClientBattleUtils::CreateBattleInputList(*battle);
     told.Change(result);
-    EXPECT_EQ(Finish(result), told.Refusal);
+    EXPECT_EQ(Ask<Client::BattleFinish>(result), told.Refusal);
     if (told.Refusal == Client::TECustomErrorType()) {
-      EXPECT_EQ(Finish(result), Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
+      EXPECT_EQ(Ask<Client::BattleFinish>(result), Client::TECustomErrorType::ERROR_DUPLICATE_END_BATTLE_REQUEST);
     } else {
       EXPECT_EQ(Has("gold"), gold);
     }

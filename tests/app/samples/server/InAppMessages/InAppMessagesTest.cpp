@@ -69,7 +69,10 @@ struct InAppMessagesTest : MessagesGame {
   PlayedMessages Publisher;
   Engine::Ref<InAppMessageService> Messages;
 
-  void SetUp() override { Begin(); }
+  void SetUp() override {
+    Expect({"VADOV"});
+    Begin();
+  }
   void Begin() {
     Start();
     InAppMessagingPackage::InAppMessageApi = Engine::Ref<Kestrix::Messaging::IInAppMessageApi>(Publisher);

@@ -8,6 +8,7 @@ namespace Quib {
 namespace {
 
 struct EventsTest : PlayedModes {
+  EventsTest() { Expect({"RANKING_LEADERBOARDS"}); }
   static Engine::Ref<EventLeaderboardFacade> Events() { return Locator().Resolve<EventLeaderboardFacade>(); }
   static std::shared_ptr<EventLeaderboardInfo> Race() { return Events()->GetEventLeaderboardInfo("race_1"); }
   // The positions that the game knows: "1 2 3! " for a player who is third.

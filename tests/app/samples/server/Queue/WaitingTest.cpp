@@ -73,6 +73,7 @@ TEST_F(WaitingTest, ALinkThatComesWhileTheGameLoadsAgainOpensAtHome) {
                                                                        {"arena", "ARENA_TOURNAMENT_HUB"},
                                                                        {"gamemodes/campaign", "CAMPAIGN"},
                                                                        {"leaderboards?eventid=race", "LEADERBOARDS"}}) {
+    Expect({screen});
     Start();
     ASSERT_TRUE(GoHome());
     Reset();
