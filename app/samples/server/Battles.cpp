@@ -28,6 +28,15 @@ using Battle::BattleUtils;
 
 // ---- The teams
 
+// Of the player's own characters each fights once, and no more than the game has places for.
+static void CheckPlace(Visit& visit, const std::string& characterId, const std::vector<TBattleCharacter>& team) {
+  const auto& rules = visit.World.Of<Catalogue>().Models.CompetitivePlayConfigListResponse->CompetitivePlayConfigList;
+  const bool isThere = std::ranges::count(team, characterId, &TBattleCharacter::Identifier) > 0;
+  if (isThere || int32_t(team.size()) >= rules.at(0).MaxNumberOfDefenders) {
+    Visit::Refuse(TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE, characterId);
+  }
+}
+
 static void Add(Visit& visit, const std::string& characterId, std::vector<TBattleCharacter>& team,
                 const std::function<void(TBattleCharacter&)>& describe) {
   TBattleCharacter fighter;
@@ -48,6 +57,7 @@ void AddFighter(Visit& visit, const std::string& characterId, std::vector<TBattl
   const auto found =
       std::ranges::find_if(owned, [&](const TPlayerCharacter& character) { return character.ItemId == characterId; });
   if (found == owned.end()) Visit::Refuse(TECustomErrorType::ERROR_BATTLE_MISSING_PARAMETERS, characterId);
+  CheckPlace(visit, characterId, team);
   Add(visit, characterId, team, [&](TBattleCharacter& fighter) {
     fighter.Level = limits.Level.Clamp(found->Level);
     fighter.Quality = limits.Quality.Clamp(found->Quality);
@@ -207,15 +217,18 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   if (!battles.Open || battles.Open->Parameters.BattleId != asked.BattleId) {
     Visit::Refuse(TECustomErrorType::ERROR_BATTLE_INVALID_PLAYER_STATE);
   }
-  OpenBattle battle = Close(battles);
-  std::vector<TBattleCharacter>&attackers = battle.Parameters.Attackers, &defenders = battle.Parameters.Defenders;
+  std::vector<TBattleCharacter> attackers = battles.Open->Parameters.Attackers;
+  std::vector<TBattleCharacter> defenders = battles.Open->Parameters.Defenders;
   TBattleResult result = asked;
   if (result.FinishFlow == TBattleFinishFlow::FORFEIT) {
     result.Stars = 0;  // whatever was fought until then
   } else {
-    const auto again = PlayAgain(battle, result);
+    const auto again = PlayAgain(*battles.Open, result);
     const std::string difference = FindDifference(again, result);
-    if (!difference.empty()) Visit::Refuse(TECustomErrorType::ERROR_INVALID_BATTLE, difference);
+    if (!difference.empty()) {
+      CountAsLost(visit);  // else nonsense would be the way out of each battle that goes badly
+      Visit::Refuse(TECustomErrorType::ERROR_INVALID_BATTLE, difference);
+    }
     const Battle::VadovModel& model = *again.finalBattleInstance->VadovModel;
     ClientBattleUtils::UpdateTBattleCharacterListWithPersistentHP(attackers, model.Team1);
     ClientBattleUtils::UpdateTBattleCharacterListWithPersistentHP(defenders, model.Team2);
@@ -223,7 +236,7 @@ static void Finish(const TBattleResult& asked, TBattleResume& told, Visit& visit
   result.PoweredLeftTeam = attackers;  // as they have come out of it, whatever the game says
   result.PoweredRightTeam = defenders;
   told.Stars = result.Stars;
-  battle.Finish(result, told, visit);
+  Close(battles).Finish(result, told, visit);
   AddEventPoints(visit, 10 * result.Stars);
 }
 static const Answer _finish("/battle/finish", &Finish);

@@ -35,8 +35,8 @@ struct Battles {  // of a player
   std::set<std::string> Ended;  // their ids
 };
 
-// One of the player's characters, in the place that is free next, within the stage's limits. He is refused whom he
-// doesn't have.
+// One of the player's characters, in the place that is free next, within the stage's limits. Refused: whom he doesn't
+// have, who is in the team already, and more than a team holds.
 void AddFighter(Visit& visit, const std::string& characterId, std::vector<Client::TBattleCharacter>& team,
                 const PredefinedStats& limits = {});
 // Somebody whom a record describes: a defender of a stage or of another player, or an attacker whom a stage lends.
@@ -50,9 +50,10 @@ std::vector<Client::TBattleCharacter> AttackersOf(Visit& visit, const Stage& sta
   std::vector<Client::TBattleCharacter> attackers;
   for (const Client::TPredefinedAttacker& attacker : stage.PredefinedAttackers) AddFighter(visit, attacker, attackers);
   const auto limits = stage.PredefinedStats.IsSet() ? PredefinedStats(*stage.PredefinedStats) : PredefinedStats();
+  const std::vector<Client::TBattleCharacter> lent = attackers;
   for (const std::string& id : ids) {
-    const bool isThere = std::ranges::any_of(attackers, [&](const auto& one) { return one.Identifier == id; });
-    if (!isThere) AddFighter(visit, id, attackers, limits);
+    const bool isLent = std::ranges::any_of(lent, [&](const auto& one) { return one.Identifier == id; });
+    if (!isLent) AddFighter(visit, id, attackers, limits);
   }
   return attackers;
 }

@@ -78,9 +78,9 @@ static std::pair<Record, std::vector<Record>> Standing(Visit& visit, const TLead
 static void TellView(const TGetLeaderboardViewRequest& asked, TGetLeaderboardViewResponse& told, Visit& visit) {
   const auto [own, all] = Standing(visit, Find(visit, asked.LeaderboardInstanceId));
   told.CompetitorInformation = own;
-  for (int32_t i = asked.StartPoint; i < asked.StartPoint + asked.Size && i < int32_t(all.size()); ++i) {
-    told.LeaderboardView.push_back(all[size_t(i)]);
-  }
+  const int64_t count = int64_t(all.size()), start = std::clamp<int64_t>(asked.StartPoint, 0, count);
+  const int64_t end = std::clamp<int64_t>(int64_t(asked.StartPoint) + asked.Size, start, count);
+  told.LeaderboardView = std::vector<Record>(all.begin() + start, all.begin() + end);
 }
 static const Answer _view("/leaderboards/event/getLeaderboardView", &TellView);
 

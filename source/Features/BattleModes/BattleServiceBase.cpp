@@ -9,6 +9,7 @@
 #include "protocol/error_codes.h"
 #include "sdk/errorreporter/ErrorReporterPackage.h"
 #include "source/Battle/BattleInstance.h"
+#include "source/Common/Errors/ServiceErrorFactory.h"
 #include "source/Common/Errors/ServiceErrors.h"
 #include "source/Features/BattleModes/BattleCharacterStats.h"
 #include "source/Features/BattleModes/ClientBattleUtils.h"
@@ -66,7 +67,8 @@ void BattleServiceBase::EndBattleRequest(EndedBattle battle, const CallRules& ru
   auto call = MakeCall<Client::BattleFinish, Client::TBattleResult>(std::move(result));
   call->Context = std::make_shared<FinishContext>(battle.Instance);
   Call(std::move(call), rules, std::move(done), Engine::Bind(this, [failed](const Client::ErrorResponse& error) {
-         if (HasCounted(error)) Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
+         const bool hasLost = ServiceErrorFactory::IsInvalidBattleError(error);  // he pays for it as for a lost one
+         if (hasLost || HasCounted(error)) Engine::Ref<InventoryService>(Collaborator())->UpdatePlayerModels({});
          failed(error);
        }));
   Engine::FrameClock::Guard("Analytics could not be told of a battle",

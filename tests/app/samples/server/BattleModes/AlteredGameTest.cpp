@@ -1,0 +1,60 @@
+// What an altered game may tell and ask, and what it brings the player.
+#include "app/samples/server/Battles.h"
+#include "protocol/endpoints/battle.h"
+#include "protocol/endpoints/competition.h"
+#include "protocol/envelope.h"
+#include "protocol/event_leaderboards.h"
+#include "protocol/raid_operations.h"
+#include "tests/support/PlayedModes.h"
+
+namespace Quib {
+namespace {
+
+using enum Client::TECustomErrorType;
+
+struct AlteredGameTest : PlayedModes {};
+
+TEST_F(AlteredGameTest, WhoReportsNonsenseLosesWhatALostBattleCosts) {
+  UnseenBattle::Begins.Add([this](const Battle::BattleInstance&) {  // the game has fought somebody else
+    const auto world = Server.World();
+    world->Players.begin()->second.Of<Samples::Battles>().Open->Parameters.Defenders[0].Level = 90;
+  });
+  const int32_t trophies = Has("trophies");
+  ASSERT_TRUE(Fight("raid"));
+  EXPECT_TRUE(App->FramesUntil([] { return Shows("ERROR"); }));
+  EXPECT_TRUE(App->FramesUntil([&] { return Has("trophies") == trophies - 5; }));
+}
+
+TEST_F(AlteredGameTest, ATeamHoldsEachCharacterOnceAndNoMoreThanFour) {
+  const struct {
+    std::vector<std::string> Team;
+    Client::TECustomErrorType Refusal;
+  } cases[] = {
+      {{"chief", "judge", "mend", "wall"}, {}},
+      {std::vector<std::string>(12, "chief"), ERROR_BATTLE_INVALID_PLAYER_STATE},
+      {{"chief", "judge", "mend", "wall", "sage"}, ERROR_BATTLE_INVALID_PLAYER_STATE},
+      {{"ember"}, ERROR_BATTLE_MISSING_PARAMETERS},
+  };
+  Client::TStartRaidRequest raid;
+  raid.MatchmakingTargetId = "match_marlow";
+  for (const auto& [team, refusal] : cases) {
+    SCOPED_TRACE(team.size());
+    raid.Attackers = team;
+    EXPECT_EQ(Ask<Client::StartRaidV2>(raid), refusal);
+  }
+}
+
+TEST_F(AlteredGameTest, StandingsBeginAtTheFirstPlaceAndEndAtTheLast) {
+  for (const auto [start, size] :
+       {std::pair(-5, 10), {0, -1}, {1'000, 10}, {std::numeric_limits<int32_t>::max(), 10}}) {
+    SCOPED_TRACE(start);
+    Client::TGetLeaderboardViewRequest view;
+    view.LeaderboardInstanceId = "race_1";
+    view.StartPoint = start;
+    view.Size = size;
+    EXPECT_EQ(Ask<Client::GetLeaderboardView>(view), Client::TECustomErrorType());
+  }
+}
+
+}  // namespace
+}  // namespace Quib
