@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cmath>
+#include <optional>
 #include <string>
 
 #include "app/samples/game/VisibleTexts.h"
@@ -29,17 +30,22 @@ struct Hands {
     }
     return false;
   }
-  static void Touch(const std::string& text) {
-    VisibleTexts::TapAt(VisibleTexts::MiddleOf(text));
-  }  // in a frame's test
+  // A tap where no frame may pass, as in the condition of FramesUntil.
+  static void Touch(const std::string& text) { VisibleTexts::TapAt(VisibleTexts::MiddleOf(text)); }
   static void Tap(const std::string& text) { TapAt(VisibleTexts::MiddleOf(text)); }
-  static void Tap(const std::string& text, const std::string& neighbour) {  // of several the one in the same line
+  // Of several equal buttons the one in the same row: Tap("Claim", "Win 3 battles").
+  static void Tap(const std::string& text, const std::string& neighbour) {
     const float line = VisibleTexts::MiddleOf(neighbour).Y;
+    float nearest = float(Engine::Device().ScreenHeight) / 20;  // two lines of a row are that far apart
+    std::optional<Engine::Vector2> found;
     for (const Engine::Label* label : VisibleTexts::With(text)) {
       const Engine::Vector2 place = VisibleTexts::MiddleOf(*label);
-      if (std::abs(place.Y - line) < 1) return TapAt(place);
+      if (std::abs(place.Y - line) > nearest) continue;
+      nearest = std::abs(place.Y - line);
+      found = place;
     }
-    throw Engine::MissingError("There is no " + text + " beside " + neighbour + ".");
+    if (!found) throw Engine::MissingError("There is no " + text + " beside " + neighbour + ".");
+    TapAt(*found);
   }
   static void PressBackKey() {
     Engine::Input::PressKey("escape");

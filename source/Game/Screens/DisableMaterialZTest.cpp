@@ -24,10 +24,7 @@ Engine::Ref<Engine::Material> DisableMaterialZTest::OwnMaterial() const {
     return text ? text->OwnFontMaterial() : nullptr;
   }
   auto graphic = Owner().Find<Engine::Graphic>();
-  if (!graphic) return nullptr;
-  graphic->Material =
-      graphic->Material ? Engine::CopyAsset(graphic->Material) : Engine::CreateAsset<Engine::Material>();
-  return graphic->Material;
+  return graphic ? graphic->OwnMaterial() : nullptr;
 }
 
 }  // namespace Quib
