@@ -23,6 +23,7 @@ class IdleMission : public Engine::Object {
 
   int64_t EventStartTimestamp = 0, EventDuration = 0;
   int32_t AvailableSlots = 0;  // places that are open to him
+  int32_t PreviousSlots = 0;   // that were, before HasNewSlots found new ones
   Quib::TierConfig TierConfig;
 
   virtual bool HasNewSlots() { Engine::NotBuilt("IdleMission::HasNewSlots"); }  // since the last question

@@ -126,41 +126,45 @@ void RewardViewModel::HandleReveal() { RevealAnimationBinding = true; }
 
 // ---- What the player has of it
 
-static std::string Owned(const std::string& amount) {
-  return StringUtils::TryFormat(The<LocalizationService>()->Localize("info_detailed_lookup_you_own_text"), amount);
+static std::optional<RewardViewModel::Stock> StockOf(const GIModel* item) {
+  if (!item) return std::nullopt;
+  const auto inventory = The<InventoryFacade>();
+  switch (item->Type()) {
+    case GameItemType::LeaderboardPoint:
+      return {{static_cast<const GILeaderboardPoint*>(item)->GetCompetitorScore(*The<EventLeaderboardFacade>())}};
+    case GameItemType::AccountExperience:
+      return {{inventory->PlayerExperience.TotalXp}};
+    case GameItemType::GadgetDrop:
+      return {{The<GadgetService>()->GetOwnedAmountOfGadgetDrop(static_cast<const GIGadgetDrop&>(*item))}};
+    case GameItemType::CharacterPiece:
+      if (const auto character = The<CharacterFacade>()->GetCharacterByCharPieceId(item->Id())) {
+        return {{character->Pieces(), character->PiecesNeeded()}};
+      }
+      [[fallthrough]];
+    default:
+      return {{inventory->GetItemQuantity(item->Id())}};
+  }
 }
-static std::string Owned(int32_t amount) { return Owned(StringUtils::ToUnitPresentationCommaOnly(amount)); }
 
-static std::string OwnedPieces(const CharacterDataInfo& character) {
-  const int32_t needed = character.PiecesNeeded();
-  if (needed < 0) return The<LocalizationService>()->Localize("progress_info_max_rank");
-  return Owned(StringUtils::TryFormat("{0}/{1:N0}", StringUtils::ToUnitPresentation(std::to_string(character.Pieces())),
-                                      needed));
-}
-
-static std::string OwnedAmountOf(const ShownReward& reward) {
-  const GIModel* item = reward.Item.get();
-  if (!item) return "";
-  if (const auto* point = dynamic_cast<const GILeaderboardPoint*>(item)) {
-    return Owned(std::to_string(point->GetCompetitorScore(*The<EventLeaderboardFacade>())));
-  }
-  if (item->Type() == GameItemType::CharacterPiece) {
-    if (const auto character = The<CharacterFacade>()->GetCharacterByCharPieceId(item->Id())) {
-      return OwnedPieces(*character);
-    }
-  }
-  if (item->Type() == GameItemType::AccountExperience) return Owned(The<InventoryFacade>()->PlayerExperience.TotalXp);
-  if (const auto* gadget = dynamic_cast<const GIGadgetDrop*>(item)) {
-    return Owned(The<GadgetService>()->GetOwnedAmountOfGadgetDrop(*gadget));
-  }
-  return Owned(The<InventoryFacade>()->GetItemQuantity(item->Id()));
+static std::string TextOf(const RewardViewModel::Stock& stock) {
+  const auto texts = The<LocalizationService>();
+  if (stock.Needed && *stock.Needed < 0) return texts->Localize("progress_info_max_rank");
+  const std::string amount =
+      stock.Needed ? StringUtils::TryFormat("{0}/{1:N0}", StringUtils::ToUnitPresentation(std::to_string(stock.Amount)),
+                                            *stock.Needed)
+                   : StringUtils::ToUnitPresentationCommaOnly(stock.Amount);
+  return StringUtils::TryFormat(texts->Localize("info_detailed_lookup_you_own_text"), amount);
 }
 
 // ---- What it shows
 
 void RewardViewModel::Show() {
-  if (!std::exchange(_isDrawn, true)) Draw(_reward.value_or(ShownReward()));
-  OwnedAmount = _reward ? OwnedAmountOf(*_reward) : "";
+  const auto stock = _reward ? StockOf(_reward->Item.get()) : std::nullopt;
+  const bool isKnown = std::exchange(_isDrawn, true);
+  if (!isKnown) Draw(_reward.value_or(ShownReward()));
+  if (isKnown && stock == _stock) return;
+  _stock = stock;
+  OwnedAmount = stock ? TextOf(*stock) : "";
 }
 
 static std::string NameOf(const ShownReward& reward, const GICharacter* character) {

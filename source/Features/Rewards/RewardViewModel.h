@@ -40,6 +40,11 @@ class RewardViewModel : public BaseRewardAmountViewModel {
       });
     }
   };
+  struct Stock {  // what the player has of it
+    int32_t Amount = 0;
+    std::optional<int32_t> Needed = {};  // for a character's next step; below 0: there is none
+    bool operator==(const Stock&) const = default;
+  };
   NESTED_ENUM(EDisplayLayer, LAYER_ONE = 1, LAYER_TWO = 2)
 
   PropertyBinding<std::string> GameItemName;  // the key of a text, or a finished one
@@ -99,6 +104,7 @@ class RewardViewModel : public BaseRewardAmountViewModel {
   Engine::Any _data;
   std::optional<ShownReward> _reward;  // what _data is
   bool _isDrawn = false;               // the bindings tell of it
+  std::optional<Stock> _stock;         // as OwnedAmount tells it
   GadgetLook _gadgetLook;
   NewestAnswer _icon;
   AssetHandleRef _iconHandle;

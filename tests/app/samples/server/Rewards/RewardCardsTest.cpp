@@ -1,0 +1,104 @@
+// The small cards of items and of what a new level brings, and rewards that come one by one.
+#include "engine/render/Texture.h"
+#include "framework/Messaging/MessageRouter.h"
+#include "source/Features/Rewards/ItemIconViewModels.h"
+#include "source/Features/Rewards/RewardInfoList.h"
+#include "source/Features/Rewards/RewardListViewModels.h"
+#include "source/Features/Rewards/RewardMessages.h"
+#include "source/Game/Catalogue/GameItemFacade.h"
+#include "source/Game/Catalogue/Models/GICharacter.h"
+#include "source/Game/Catalogue/Models/GIItemDropEntity.h"
+#include "source/Game/Catalogue/Models/RewardDrop.h"
+#include "source/Game/Inventory/InventoryMessages.h"
+#include "source/Game/Services/Collaborator.h"
+#include "tests/support/Leftovers.h"
+#include "tests/support/StartedGame.h"
+
+namespace Quib {
+namespace {
+
+using Morvent::MessageRouter;
+
+std::shared_ptr<GIItemDropEntity> Drop(const std::string& item, int32_t amount) {
+  return std::make_shared<GIItemDropEntity>(item, amount);
+}
+
+struct RewardCardsTest : StartedGame {
+  void SetUp() override {
+    Start();
+    ASSERT_TRUE(GoHome());
+  }
+  template <class T>
+  static T& Make() {
+    return Engine::SceneObject::Create("card").Add<T>();
+  }
+};
+
+TEST_F(RewardCardsTest, EachKindOfItemShowsWhatItIs) {
+  auto& card = Make<GIModelIconViewModel>();
+  const auto show = [&](const std::string& id) {
+    card.UpdateIfDirty(The<GameItemFacade>()->GetModelById(id));
+    return card.Text.Value();
+  };
+  EXPECT_EQ(show("wood"), "wood_name");
+  EXPECT_EQ(card.UnlockedFeatureIndex, -1);
+  EXPECT_EQ(show("piece_ember"), "piece_ember_name");
+  EXPECT_TRUE(card.IsCharacter && card.CharacterGameItem.Value());
+  EXPECT_EQ(show("bank_1"), "Bank 1");
+  const auto unlocker = The<GameItemFacade>()->GetGameItemsByType(GameItemType::GadgetsUnlocker).front();
+  card.UpdateIfDirty(unlocker);
+  EXPECT_EQ(card.UnlockedFeatureIndex, 10);
+  card.UpdateIfDirty(nullptr);
+  EXPECT_EQ(card.Text, "");
+}
+
+TEST_F(RewardCardsTest, ATapExplainsWhatANewLevelBrings) {
+  std::string told;
+  MessageRouter::AddListener<ShowRewardTooltipMessage>([&told](const ShowRewardTooltipMessage& message) {
+    told += (message.GameItem ? message.GameItem->Id() : message.OtherTitle) + " ";
+  });
+  auto& card = Make<GIItemDropIconViewModel>();
+  for (const char* item : {"gold", "missions_slots", "nobody knows this"}) {
+    card.UpdateIfDirty(LevelUpRewardDrop{.ItemDropEntity = Drop(item, 5)});
+    card.OnCardClick(nullptr);
+  }
+  EXPECT_EQ(told, "gold idle_show_feature_slot_name ");
+  const Engine::Any slots = LevelUpRewardDrop{.ItemDropEntity = Drop("missions_slots", 1)};
+  const Engine::Any piece = LevelUpRewardDrop{.ItemDropEntity = Drop("piece_ember", 1)};
+  EXPECT_EQ(Leftovers<GIItemDropIconViewModel>(slots, piece), "");
+  EXPECT_EQ(Leftovers<GIItemDropIconViewModel>(piece, slots), "");
+}
+
+TEST_F(RewardCardsTest, TheRarestOfAListComesFirst) {
+  auto list = std::make_shared<RewardInfoList>();
+  for (const int32_t weight : {30, 10, 20}) {
+    auto& part = weight == 10 ? list->Possible : list->Guaranteed;
+    part.push_back(std::make_shared<RewardInfoItem>("", "", false, std::make_shared<RewardDrop>(), weight, nullptr));
+  }
+  auto& shown = Make<RewardListViewModel>();
+  shown.SetData(list);
+  std::string weights;
+  for (const auto& entry : shown.Rewards.Value()) weights += std::to_string(entry->Weight) + " ";
+  EXPECT_EQ(weights, "10 20 30 ");
+  shown.SetData(nullptr);
+  EXPECT_TRUE(shown.Rewards.Value().empty());
+}
+
+TEST_F(RewardCardsTest, RewardsComeOneByOneAndThenTheEnd) {
+  std::string told;
+  MessageRouter::AddListener<UIPrizeRewardsDropMessage>(
+      [&told](const UIPrizeRewardsDropMessage& message) { told += message.Reward->ItemId + " "; });
+  MessageRouter::AddListener<PrizeRewardsDropMessage>([&told](const PrizeRewardsDropMessage&) { told += "end"; });
+  auto& prizes = Make<PrizeRewardsViewModel>();
+  const auto drop = [] { MessageRouter::RaiseMessage(RewardDropMessage{"", {Drop("gold", 1), Drop("gems", 1)}}); };
+  drop();  // nobody shows them
+  prizes.OnShow();
+  drop();
+  App->Frame();
+  EXPECT_EQ(told, "gold ");
+  App->Frames(5);
+  EXPECT_EQ(told, "gold gems end");
+}
+
+}  // namespace
+}  // namespace Quib
