@@ -96,6 +96,7 @@ struct BundleFile : AssetStore {
       }
       at += (size + _block - 1) / _block * _block;
     }
+    throw FormatError("It has no end.");  // an empty block; something else than an archive may look like one until here
   }
   void ReadAt(size_t at, void* target, size_t size) const {
     for (auto* to = static_cast<char*>(target); size > 0;) {

@@ -212,6 +212,20 @@ TEST_F(AssetsTest, ABundleGivesItsAssetsWhileItIsOpen) {
   EXPECT_FALSE(bundle);
 }
 
+TEST_F(AssetsTest, WhatIsNoBundleOrCutOffDoesNotOpenAsAnEmptyOne) {
+  const std::string list = Folder.Write("list.csv", "a;b");
+  Start();
+  const Engine::Bytes whole = Engine::Bundle::Packed({list});
+  const std::string text(whole.begin(), whole.end());
+  const std::string file = Folder.Write("file", text);
+  EXPECT_TRUE(Engine::Bundle::Open(file));
+  for (const std::string& damaged : {std::string(), std::string("<html>Welcome to our hotel</html>"),
+                                     std::string(5000, 'x'), text.substr(0, 700), text.substr(0, 1024)}) {
+    Folder.Write("file", damaged);
+    EXPECT_FALSE(Engine::Bundle::Open(file)) << damaged.size();
+  }
+}
+
 TEST_F(AssetsTest, BuiltInAssetsAreSharedUntilNobodyKnowsThem) {
   Folder.Write("BuiltIn/a/one.asset", R"({ "type": "Prize", "Gems": 4 })");
   Folder.Write("BuiltIn/a/two.asset", R"({ "type": "Prize", "Name": "Deux" })");

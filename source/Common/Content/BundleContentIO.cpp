@@ -6,6 +6,7 @@
 #include "engine/net/WebRequest.h"
 #include "framework/Locator/ServiceFactory.h"
 #include "protocol/content_versions.h"
+#include "source/Common/Assets/AssetFileSystem.h"
 #include "source/Common/Errors/ServiceErrorNotifier.h"
 
 namespace Quib {
@@ -79,8 +80,12 @@ bool BundleContentIO::DecompressContentToPersistentData(const Engine::Bytes& com
     Store(list);
     return true;
   } catch (const Engine::Error& error) {
-    HandleRequestError("Invalid " + TEGameContentTypeExtensions::ToId(_contentType) +
-                       " bundle descriptor file: " + error.Text());
+    if (AssetFileSystem::IsDiskFullException(error)) {
+      AssetFileSystem::DispatchIOException(EErrorBehaviour::StorageError, error.Text());
+    } else {
+      HandleRequestError("Invalid " + TEGameContentTypeExtensions::ToId(_contentType) +
+                         " bundle descriptor file: " + error.Text());
+    }
     return false;
   }
 }

@@ -10,13 +10,22 @@
 #include "source/Common/Content/QuibStaticContentManager.h"
 #include "source/Common/Errors/ErrorNotificationMessage.h"
 #include "source/Common/Localization/LocalizationService.h"
+#include "source/Common/Storage/DiskSpace.h"
 #include "source/Features/Start/ConnectivitySteps.h"
+#include "source/Features/Start/NeededBundles.h"
 #include "source/Game/BattleData/VadovDataProviderFactory.h"
 #include "source/Game/Device/MobileFacade.h"
 
 namespace Quib {
 
 // ---- Static content: texts, battle data, lists of bundles
+
+// On a device without room for it, that is the reason.
+static void TellOfContent(ErrorNotificationMessage failure) {
+  constexpr int64_t usualSize = 1 << 20;
+  if (!DiskSpace::HasRoomFor(usualSize)) failure.Behaviour = EErrorBehaviour::StorageError;
+  Morvent::MessageRouter::RaiseMessage(failure);
+}
 
 Engine::Routine InitializeStaticContent::StartStep() {
   IQuibStaticContentManager& content = QuibStaticContentManager::Instance();
@@ -32,7 +41,7 @@ void InitializeStaticContent::HandleFinished(IQuibStaticContentManager& content,
   ErrorNotificationMessage message;
   message.Behaviour = EErrorBehaviour::MaintenanceMode;
   message.Code = 22;
-  Morvent::MessageRouter::RaiseMessage(message);
+  TellOfContent(message);
 }
 
 Engine::Routine UpdateStaticContent::StartStep() {
@@ -51,7 +60,7 @@ void UpdateStaticContent::HandleFinished(IQuibStaticContentManager& content,
   message.Title = "critical_error_title";
   message.Message = "critical_error_message";
   message.Code = -9002;
-  Morvent::MessageRouter::RaiseMessage(message);
+  TellOfContent(message);
 }
 
 Engine::Routine InitializeLocalization::StartStep() {
@@ -79,9 +88,26 @@ Engine::Routine CheckInitialContent::StartStep() {
     co_await bundles.DownloadDialogRoutine(
         float(bundles.GetInitialContentTotalDownloadSize() + bundles.GetBackgroundContentTotalDownloadedSize()));
   }
-  if (_isDone) co_return;
-  bundles.TryDownloadingInitialContent();
+  if (!_isDone) bundles.TryDownloadingInitialContent();
   co_await WaitOnline([this] { return _isDone; });
+  co_await FetchNeeded();
+}
+
+// The queue gives up what fails again and again. What the game can't do without is asked for once more.
+Engine::Routine CheckInitialContent::FetchNeeded() {
+  const std::vector<std::string> missing = NeededBundles::Missing();
+  if (missing.empty()) co_return;
+  auto& bundles = AssetBundleManager::Instance();
+  auto& downloads = AssetBundleQueueManager::Instance();
+  const bool wasPaused = downloads.IsPaused();
+  downloads.ResumeDownloads();
+  for (const std::string& name : missing) bundles.RequestBundle(name, true, true);
+  co_await WaitOnline([&] { return !bundles.ContainsInitialContent() && !bundles.ContainsBlocker(); });
+  if (wasPaused) downloads.PauseDownloads();
+  const std::vector<std::string> stillMissing = NeededBundles::Missing();
+  if (stillMissing.empty()) co_return;
+  NeededBundles::TellWhatIsMissing(stillMissing.front());
+  co_await Engine::Until([] { return false; });
 }
 
 void CheckInitialContent::HandleDownloaded() {

@@ -34,12 +34,13 @@ class InitializeAssetBundleManager : public BaseLoadingStep {
   Engine::Routine StartStep() override;
 };
 
-class CheckInitialContent : public BaseLoadingStep {  // the bundles without which there is no game
+class CheckInitialContent : public BaseLoadingStep {  // the bundles with which a game begins
  protected:
   Engine::Routine StartStep() override;
 
  private:
   void HandleDownloaded();
+  Engine::Routine FetchNeeded();
   bool _isDone = false;
 };
 

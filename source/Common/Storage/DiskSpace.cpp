@@ -1,0 +1,17 @@
+#include "source/Common/Storage/DiskSpace.h"
+
+#include <filesystem>
+
+#include "engine/device/Device.h"
+
+namespace Quib {
+
+static constexpr int64_t CostOfAFile = 16 << 10;
+
+bool DiskSpace::HasRoomFor(int64_t bytes) {
+  std::error_code unknown;
+  const auto disk = std::filesystem::space(Engine::Device().DataFolder, unknown);
+  return unknown || disk.available >= uint64_t(bytes + CostOfAFile);
+}
+
+}  // namespace Quib
