@@ -42,7 +42,7 @@ class PlatformService : public Engine::Object {
   void StoreError(Request& request, IRequestExecutor& executor, int32_t code);
 
   PlatformSetup _platformSetup;
-  std::map<const Request*, std::shared_ptr<IRequestExecutor>> _executorMap;  // of those on their way
+  std::map<const Request*, std::shared_ptr<IRequestExecutor>> _executorMap;  // of the requests on their way
 };
 
 }  // namespace Quib::Client

@@ -20,8 +20,8 @@ class PrioritizationQueue {
   PrioritizationQueue();
 
   void Add(std::shared_ptr<Request> request, RequestQueue queue, int32_t tag);
-  bool Remove(const Request& request);          // false: it was not there
-  RequestList GetListByPriority() const;        // all of them
+  bool Remove(const Request& request);          // false: the request was not there
+  RequestList GetListByPriority() const;        // the requests of all four lists
   const RequestList& GetPriorityQueue() const;  // the highest list that holds any
   int32_t CountPendingRequestByTag(int32_t tag) const;
   void Reset();  // invalidates and drops all

@@ -20,7 +20,7 @@ class QuibServiceFacade : public Engine::Object {
               RequestQueueModeChanged = 3);
 
   void Setup(PlatformSetup platformSetup) { _platformService.Setup(std::move(platformSetup)); }
-  // One that has been delivered may be submitted again.
+  // A request that has been delivered may be submitted again.
   void MakeRequest(const std::shared_ptr<Request>& request, RequestQueue requestQueue = RequestQueue::Default,
                    int32_t tag = 0);
 

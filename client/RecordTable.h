@@ -33,7 +33,7 @@ struct ContainerKind {
   uint32_t Stride;
   Range (*Elements)(const void* container);
   char* (*Make)(void* container, size_t count);  // that many new elements in place of what there was
-  void (*Settle)(void* container);               // once they are filled; null for lists
+  void (*Settle)(void* container);               // once its entries are filled; null for lists
 };
 
 struct FieldEntry {
@@ -49,7 +49,7 @@ struct RecordTable {
   const char* Name;
   const FieldEntry* Fields;  // ascending by id; one more follows, with the highest id there is and WireType::None
   uint32_t FieldCount;
-  uint32_t Size;  // of one in memory, without what it holds elsewhere
+  uint32_t Size;  // of the record in memory, without what it holds elsewhere
   TBase* (*Make)();
   TBase* (*Copy)(const TBase& record);
 

@@ -28,7 +28,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
 
   const std::string& GetMethod() const { return _method; }
   std::string GetPath() const { return BasePath + _path; }
-  int32_t Hash() const;  // the same for its whole life, whatever its headers
+  int32_t Hash() const;  // the same for the request's whole life, whatever its headers
   virtual Engine::Bytes GetRequestBuffer() const { return {}; }
 
   // Forgets the reply and lets go of the exchange; the request may then be sent anew.
@@ -38,7 +38,7 @@ class Request : public Engine::Object, public std::enable_shared_from_this<Reque
   // A reply has come: it is counted and given to the queue's hooks.
   void HandleParsedServiceResponse(const std::shared_ptr<const Client::ParsedServiceResponse>& parsed);
   void HandleErrorResponse(const std::shared_ptr<const Client::ErrorResponse>& error);
-  // It is this request's turn: the stored reply is handed over.
+  // The request's turn has come: the stored reply is handed over.
   void HandleSuccessCallback();
   void HandleErrorCallback();
 

@@ -27,7 +27,7 @@ struct ErrorResponse : IResponse {
   int32_t Code;  // the status; 408 when the server could not be reached, 0 for an answer that could not be read
   std::shared_ptr<const TCustomError> customError;  // of a refusal by the game's rules, else null
   Engine::Any Context;                              // the request's
-  bool PlayerKnows = false;                         // he has been told: nobody else shows it
+  bool PlayerKnows = false;                         // the player has been told: nobody else shows the failure
 };
 
 // An answer, with all that the call has changed for the player.

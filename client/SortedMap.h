@@ -142,7 +142,7 @@ class SortedSet {
   size_t count(const Q& element) const {
     return contains(element);
   }
-  bool insert(T element) {  // false: it was there
+  bool insert(T element) {  // false: the element was there
     const_iterator at = std::lower_bound(begin(), end(), element);
     if (at != end() && !(element < *at)) return false;
     _elements.insert(at, std::move(element));

@@ -11,7 +11,7 @@ struct StringGenerator {
       "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz#@$^*()";
 
   static std::string GenerateRandomString(int32_t maxSize);  // of exactly that length
-  // So many of them, each made when it is read.
+  // So many texts, each made when it is read.
   static auto RandomStrings(std::string allowedChars, int32_t minLength, int32_t maxLength, int32_t count) {
     return std::views::iota(0, count) |
            std::views::transform([=](int32_t) { return RandomString(allowedChars, minLength, maxLength); });

@@ -17,7 +17,7 @@ struct UnscaledTimeMaterialParameter : Engine::Component {
   void HandleLateFrame() override;
 
  private:
-  std::vector<Engine::Ref<Engine::Material>> _materials;  // those of the first frame
+  std::vector<Engine::Ref<Engine::Material>> _materials;  // the materials of the first frame
   Engine::NameId _parameterId;
   DESCRIBED(UnscaledTimeMaterialParameter)
 };

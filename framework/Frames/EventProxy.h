@@ -27,7 +27,7 @@ class EventProxy {
   static Engine::RoutineHandle StartCoroutine(Engine::Routine routine);  // main thread only, else Error
   static void StartCoroutine(const CoroutineDelegate& producer);         // any thread
   static void StopCoroutine(const Engine::RoutineHandle& handle);
-  static void StopAllCoroutines();  // those of the proxy
+  static void StopAllCoroutines();  // that run on the proxy
 
   static Engine::RoutineHandle InvokeNextFrame(const Command& command, Engine::Ref<Engine::Component> owner = {});
   static Engine::RoutineHandle InvokeAtEndOfFrame(const Command& command, Engine::Ref<Engine::Component> owner = {});

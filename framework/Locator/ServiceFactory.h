@@ -33,7 +33,8 @@ class ServiceFactory {
   void RegisterSingleton() {  // made when first asked for
     _singletons[&typeid(TAbstract)] = &Make<TAbstract, TConcrete>;
   }
-  // A ready one, under the type that the caller names. The result serves to register it under a second one.
+  // Registers a ready service under the type that the caller names. The result serves to register it under a second
+  // type.
   template <class T, class TInstance>
   Engine::Ref<TInstance> RegisterSingleton(Engine::Owned<TInstance> instance) {
     Engine::Ref<TInstance> service = instance.get();
@@ -42,12 +43,12 @@ class ServiceFactory {
     return service;
   }
   template <class T>
-  void RegisterSingleton(Engine::Ref<T> instance) {  // somebody else's; none: `Resolve` gives none from now on
+  void RegisterSingleton(Engine::Ref<T> instance) {  // owned elsewhere; none: `Resolve` gives none from now on
     RegisterSingleton<T>();
     SetSingletonInstance(typeid(T), Service::Of(std::move(instance)));
   }
   template <class TAbstract, class TConcrete>
-  void RegisterTransient() {  // a new one each time, which lives as long as anybody knows it
+  void RegisterTransient() {  // a new service each time, which lives as long as anybody knows it
     static_assert(!std::derived_from<TConcrete, Engine::Component>, "A component needs a scene object.");
     _transients[&typeid(TAbstract)] = &Make<TAbstract, TConcrete>;
   }
@@ -91,7 +92,7 @@ class ServiceFactory {
       return Reference ? *static_cast<Engine::Ref<T>*>(Reference.get()) : Engine::Ref<T>();
     }
   };
-  using TypeKey = const std::type_info*;  // all is one program: a type has one address
+  using TypeKey = const std::type_info*;  // the game is one program: a type has one address
   using Owner = std::vector<Engine::Owned<Engine::Object>>;
   using Maker = Service (*)(Owner& owner);
 

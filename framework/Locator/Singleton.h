@@ -16,7 +16,7 @@ struct SingletonException : Engine::Error {
       : SingletonException("The only instance of a class can't be made.", std::move(inner)) {}
 };
 
-// All that are made end with the application, the newest first.
+// All singletons end with the application, the newest first.
 struct Singletons {
   static void AtEnd(void (*end)());
   static void End();

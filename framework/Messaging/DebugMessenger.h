@@ -27,7 +27,7 @@ class DebugMessenger : public SingletonResourceBehaviour<DebugMessenger> {
     return CheckDebugActivation(Engine::TypeName<T>());
   }
 
-  // The text as it stands.
+  // Writes the text as it stands.
   static void Log(std::string_view msg, const Engine::Ref<Engine::Object>& sender = {});
   static void LogWarning(std::string_view msg, const Engine::Ref<Engine::Object>& sender = {});
   static void LogError(std::string_view msg, const Engine::Ref<Engine::Object>& sender = {});

@@ -18,8 +18,8 @@ class Handler {
   virtual ~Handler() = default;
   virtual bool Call(const void* const* arguments) const = 0;  // false: its object is gone
   virtual bool IsDead() const = 0;
-  // The same operation of the same object; both of one signature. Whose object is gone equals nobody: a new object may
-  // stand at its address.
+  // Whether both call the same operation of the same object; both have one signature. A handler whose object is gone
+  // equals nobody: a new object may stand at its address.
   virtual bool Equals(const Handler& other) const = 0;
   virtual std::string TargetName() const = 0;
   virtual std::string Name() const = 0;
@@ -81,7 +81,7 @@ std::shared_ptr<const Handler> MakeHandler(const Engine::Callback<void(A...)>& c
   return std::shared_ptr<const Handler>(handler);
 }
 
-// In the order in which they were added, each once.
+// Listeners in the order in which they were added, each once.
 class HandlerList : public std::vector<std::shared_ptr<const Handler>> {
  public:
   bool Contains(const Handler& handler) const { return Find(handler) != end(); }
@@ -93,7 +93,7 @@ class HandlerList : public std::vector<std::shared_ptr<const Handler>> {
   const_iterator Find(const Handler& handler) const;
 };
 
-// For a handler whose error is being handled.
+// Logs the error that is being handled, and whose it is.
 void LogFailure(const Handler& handler, const void* const* arguments);
 
 }  // namespace Morvent

@@ -77,7 +77,7 @@ class MessageRouter {
     ValuesFor<TMessage, TParam>().Dispatch(msg, param);
   }
 
-  // They hear every message; its type is the Any's kind.
+  // Global listeners hear every message; its type is the Any's kind.
   static void AddGlobalListener(const Listener<Engine::Any>& handler) { _globalSignal.AddListener(handler); }
   static void RemoveGlobalListener(const Listener<Engine::Any>& handler) { _globalSignal.RemoveListener(handler); }
   static void RemoveAllGlobalListeners() { _globalSignal.RemoveAllListeners(); }
@@ -125,7 +125,7 @@ class MessageRouter {
 
   static Signal<Engine::Any> _globalSignal;
   static std::unique_ptr<IDebugListenersStrategy> _debugListeners;
-  static std::vector<void (*)()> _resets, _ends;  // what they clear, in the order of first use
+  static std::vector<void (*)()> _resets, _ends;  // of the signals, in the order of first use
   static const Engine::ApplicationPart _part;
 };
 

@@ -7,13 +7,13 @@
 
 namespace Morvent {
 
-// Who waits for one value of a message.
+// The listeners that wait for one value of a message.
 class ValueListeners {
  public:
   void Add(std::shared_ptr<const Handler> handler);
   void Remove(const Handler& handler) { _handlers.Remove(handler); }
   void Clear() { _handlers.clear(); }
-  // Calls them in turn as the list stands meanwhile; an error is logged and ends it.
+  // Calls the listeners in turn, as the list stands meanwhile; an error is logged and ends the call.
   void Call(const void* const* arguments);
 
  private:
@@ -21,7 +21,7 @@ class ValueListeners {
   int32_t _calls = 0;  // under way, one within the other: the places in the list must hold
 };
 
-// Who waits for which value of a message, raised alone or with parameters.
+// The listeners of a message by the value that they wait for, raised alone or with parameters.
 template <class TMessage, class... TParam>
 class ValueSignalWrapper {
  public:

@@ -51,7 +51,7 @@ class PoolableList : public std::vector<Engine::Ref<T>> {
   }
 
  protected:
-  T& Instantiate() {  // an unused one, else a new one
+  T& Instantiate() {  // an unused copy, else a new one
     for (const auto& item : *this) {
       if (item->Owner().template Require<PoolableComponent>().IsUsing) continue;
       Use(*item);

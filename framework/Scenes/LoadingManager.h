@@ -69,7 +69,7 @@ class TypedLoadingManager : public SingletonResourceBehaviour<TypedLoadingManage
   bool _loading = false;
 };
 
-// The one in use: its modes are named by texts.
+// The game's loading manager: its modes are named by texts.
 class LoadingManager : public TypedLoadingManager<std::string> {
   DESCRIBED(LoadingManager)
 };

@@ -19,7 +19,7 @@ class DoctorAudio {
   static PlayingSound Play3D(const std::string& soundId, Engine::Vector3 position, const SoundOptions& options = {});
   static PlayingSound Play3D(const std::string& soundId, Engine::Ref<Engine::SceneObject> follow,
                              const SoundOptions& options = {});
-  // These work while playback is off, too.
+  // Stopping works while playback is off, too.
   static void Stop(const std::string& soundId);
   static void FadingStop(const std::string& soundId, float fadeDuration);
   static void StopAllSounds();

@@ -8,10 +8,10 @@ namespace Morvent {
 class PlayingSound {
  public:
   PlayingSound() = default;
-  explicit PlayingSound(Engine::Ref<SoundVariation> soundVariationInstance);  // what that one plays now
+  explicit PlayingSound(Engine::Ref<SoundVariation> soundVariationInstance);  // what the variation plays now
 
   Engine::Ref<Engine::AudioSource> AudioSource() const;
-  bool IsPlaying() const;  // false while it fades away
+  bool IsPlaying() const;  // false while the sound fades away
   bool IsLooping() const;
   void Stop();
   void FadingStop(float fadeDuration);

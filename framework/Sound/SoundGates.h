@@ -4,7 +4,7 @@
 
 namespace Morvent {
 
-// Lets so many through in each frame; 0: all.
+// Lets so many plays of a sound through in each frame; 0: all.
 class PlayCountHelper {
  public:
   explicit PlayCountHelper(int32_t maxPlayCount = 0) : _maxPlayCount(maxPlayCount) {}

@@ -27,7 +27,7 @@ class SoundVariation : public Engine::Component {
   bool IgnoreTimescale = false;  // fades in real time, and plays on while the listener is paused
 
   float AudioLength() const;
-  bool IsPlaying() const;  // false while it fades away
+  bool IsPlaying() const;  // false while the sound fades away
   bool IsLooping() const;
 
   // For the sound system.

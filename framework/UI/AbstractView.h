@@ -71,7 +71,7 @@ class AbstractView : public Engine::Component {
   Engine::Ref<ViewAnimatorComponent> _viewAnimator;
   EViewState _lastViewState = EViewState::None;
   bool _isInLimbo = false;
-  float _savedZ = 0;  // where it returns to
+  float _savedZ = 0;  // where the view returns to
   DESCRIBED(AbstractView)
 };
 

@@ -16,7 +16,7 @@ class BaseController : public Engine::Object {
 
   virtual void OnHide(AbstractView&) {}        // its elements are switched off
   virtual void OnShow(AbstractView&) {}        // and on
-  virtual void OnTransition(AbstractView&) {}  // it stays, in another state
+  virtual void OnTransition(AbstractView&) {}  // the view stays, in another state
   virtual void DisableController();            // the manager drops it, for want of views
   virtual void RegisterView(AbstractView& pView);
   virtual void UnregisterView(AbstractView& pView);

@@ -13,9 +13,9 @@ namespace Morvent {
 // to begin with. One in the scene of the interface.
 class UIConfiguration : public Engine::Component {
  public:
-  // Of the shared asset where one is assigned, else its own.
+  // The states of the shared asset where one is assigned, else the configuration's own.
   std::vector<StateEntry>& StateMap() { return _stateMapSO ? _stateMapSO->StateMap : _stateMap; }
-  // Its own, else those of the shared asset.
+  // The configuration's own states, else those of the shared asset.
   std::vector<DefaultStateEntry>& DefaultState() {
     return _stateMapSO && _defaultState.empty() ? _stateMapSO->DefaultStates : _defaultState;
   }
