@@ -27,7 +27,7 @@ class BattleEventListeners {
   void Add(Handler handler, FlowEventKinds wanted = AllFlowEvents);
   void Remove(const Handler& handler);
   void Raise(BattleInstance& sender, const VadovFlowEventArgs& e) const;
-  FlowEventKinds Wanted() const { return _wanted; }  // by any of them
+  FlowEventKinds Wanted() const { return _wanted; }  // the classes that any listener wants
   bool IsEmpty() const { return _handlers->empty(); }
 
  private:
@@ -64,7 +64,7 @@ class BattleInstance : public Engine::Object {
 
   // A place in the list: the weakest by health times defence, 0 for an empty list.
   static int32_t GetAutoPlayTarget(const CharacterList& validTargets);
-  // The same, or with this chance (of 1) one at random: for a computer without a behaviour. One or two draws.
+  // The weakest target, or with this chance (of 1) one at random: for a computer without a behaviour. One or two draws.
   static int32_t GetVadovTarget(const CharacterList& validTargets, VadovValidator& rng, CustomFloat randomTargetChance);
 
  private:

@@ -37,7 +37,7 @@ struct BattleTeam {
   std::vector<StatBoosts> BoostsMap, GadgetsTotalBoostsMap;
   std::vector<std::vector<std::string>> GadgetsInjectableSkills;
 
-  // Others' words for the log about a character's gadgets and synergies; the last one's count.
+  // The screens' words for the log about a character's gadgets and synergies; the last callback's count.
   using UILogInfo = Engine::Callback<std::string(const std::string& characterId)>;
   struct UILogInfoEvent {
     void Add(UILogInfo handler);

@@ -68,7 +68,7 @@ struct BattleUtils {
   static std::vector<std::string> GetGadgetsInjectableSkills(const BattleValidationCharacter& character);
   static std::string GetCharacterName(const std::string& characterIdentifier, const IVadovDataProvider* dataProvider);
   static std::unique_ptr<BattleTeam> BuildBattleTeam(const std::vector<BattleValidationCharacter>& inputTeam,
-                                                     const IVadovDataProvider* dataProvider);  // null: nobody in it
+                                                     const IVadovDataProvider* dataProvider);  // null: empty team
 
   // BattleReplay.cpp: battles without a view.
   static constexpr std::chrono::seconds BATTLE_UTILS_TIMEOUT_TIME_SECONDS{8};

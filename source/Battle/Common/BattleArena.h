@@ -49,7 +49,7 @@ class BattleArena {
   static constexpr size_t _alignment = alignof(std::max_align_t);
   static constexpr size_t _blockSize = 32768;
 #if __has_feature(address_sanitizer)
-  static constexpr size_t _mostSpareBlocks = 0;  // so that it sees who still looks at an ended battle
+  static constexpr size_t _mostSpareBlocks = 0;  // so that the sanitizer sees who still looks at an ended battle
 #else
   static constexpr size_t _mostSpareBlocks = 32;
 #endif

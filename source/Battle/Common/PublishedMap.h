@@ -43,7 +43,7 @@ class PublishedMap {
   };
 
   static constexpr size_t _placeCount = 1024;
-  static size_t PlaceOf(std::string_view key) {  // one for both cases of a letter
+  static size_t PlaceOf(std::string_view key) {  // the same place for both cases of a letter
     uint32_t hash = 0;
     for (char letter : key) {
       if (uint8_t(letter) < 0x80) hash = hash * 31 + uint32_t(letter | 0x20);

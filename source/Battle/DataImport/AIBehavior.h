@@ -42,7 +42,7 @@ struct VadovAIBehaviorProxy {
   const VadovAIBehavior* Behavior = nullptr;  // none: unknown
 };
 
-// As they stand in "<behaviour>.json".
+// The conditions of a behaviour as they stand in "<behaviour>.json".
 struct JsonAIBehaviorConditionDataFile {
   bool AlwaysExecute = false;
   std::string Condition, ConditionSubject, ConditionParameter;

@@ -59,7 +59,7 @@ class CharacterData {
   const std::vector<Tag>& FighterTags() const { return _fighterTags; }
   const std::vector<Tag>& FighterNemesisTags() const { return _fighterNemesisTags; }
 
-  // All append.
+  // The skills are appended.
   void GetSkillsAtEvolution(int32_t evolution, IVadovSkillDataProvider& skillDataProvider,
                             std::vector<std::string_view>& skills) const;  // texts of this data
   void GetEvolutionSkillUnlocks(std::vector<std::string>& skillUnlocks) const;
@@ -73,7 +73,7 @@ class CharacterData {
   std::vector<std::string> _startingSkillIds, _evoSkillIdUnlocks, _evoTuneUpStatsIds, _allUnlockableSkills;
 };
 
-// As they stand in a file "stats_<id>.json".
+// A character's stats as they stand in a file "stats_<id>.json".
 struct JsonAttributeData {
   std::string BaseValue;
   std::vector<std::string> QualityMultiplier, LevelMultiplier, EvolutionMultiplier, EvolutionBonus, PromotionMultiplier;

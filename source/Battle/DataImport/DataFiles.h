@@ -10,7 +10,7 @@
 
 namespace Quib::Battle {
 
-bool IsFileName(std::string_view id);                          // false for one that would lead out of its folder
+bool IsFileName(std::string_view id);                          // false for a name that would lead out of its folder
 std::optional<std::string> ReadFile(const std::string& path);  // none: no such file; FileError: can't be read
 std::string ReadNeededFile(const std::string& path);           // FileError also for one that is not there
 

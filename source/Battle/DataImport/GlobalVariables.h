@@ -13,7 +13,7 @@ namespace Quib::Battle {
 
 using GlobalVariableMap = std::array<std::optional<CustomFloat>, GlobalVadovVariableCount>;
 
-// As they stand in "_global_data.json".
+// The global variables as they stand in "_global_data.json".
 struct JsonGlobalVadovData {
   std::string Variable;  // a name of EGlobalVadovVariable, in any letter case
   std::string Value;

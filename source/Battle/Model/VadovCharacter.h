@@ -131,7 +131,7 @@ class VadovCharacter : public Engine::Object, public IRestrictedCharacter {
   int32_t GetLostHp() const { return Stats.Health.BaseValue() - Stats.Health.CurrentValue(); }
   void Damage(int32_t damageAmount);
   void Heal(int32_t healAmount);    // not a knocked-out one
-  void Revive(int32_t lifeAmount);  // whoever it is
+  void Revive(int32_t lifeAmount);  // also a fighter who stands
   void ApplyLostHpDamage() { Stats.Health.ApplyLostHpDamage(); }
 
   CustomFloat ActionTimer() const { return _actionTimer; }

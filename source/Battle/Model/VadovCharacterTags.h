@@ -28,7 +28,7 @@ class VadovCharacterTags {
 
   bool HasTag(Tag tag) const { return Find(tag) != nullptr; }
   bool HasTag(std::string_view tag) const;
-  bool HasTag(std::span<const Tag> tags) const;  // all of them
+  bool HasTag(std::span<const Tag> tags) const;  // all of the tags
   bool HasAnyTag(std::span<const Tag> tags) const;
   int32_t GetTagCount(Tag tag) const;
   int32_t GetTagAge(Tag tag) const;  // -1: absent
@@ -38,7 +38,7 @@ class VadovCharacterTags {
   struct TagInfo {
     int32_t Count = 0;
     int32_t Age = 0;
-    int32_t FirstAge = 0;  // from which on he has had it
+    int32_t FirstAge = 0;  // from which on the fighter has had the tag
   };
   static bool IsWord(Tag tag) { return tag.Index() < TagManager::WordCount; }
   const TagInfo* Find(Tag tag) const {

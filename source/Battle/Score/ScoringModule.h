@@ -39,7 +39,7 @@ struct ScoringRuleData {
   EVadovFlowState VadovFlowState;
   VadovContext& Context;
   OutcomeView EvaluatedOutcomes;
-  const OutcomeList& FilteredEvaluatedOutcomes;  // those that the player's side caused
+  const OutcomeList& FilteredEvaluatedOutcomes;  // the outcomes that the player's side caused
   BattlePooledList<ScoreOutcome*>& GeneratedScoreOutcomes;
 
   void AddScore(ScoreType scoreType, std::string_view locKey, std::string_view smallLocKey, int32_t amount,

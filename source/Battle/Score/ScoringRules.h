@@ -12,7 +12,7 @@
 namespace Quib::Battle {
 
 struct IScoringRule {
-  const OutcomeKinds CountedOutcomes;  // what it gives points for before the battle's end
+  const OutcomeKinds CountedOutcomes;  // what the rule gives points for before the battle's end
 
   explicit IScoringRule(OutcomeKinds countedOutcomes) : CountedOutcomes(countedOutcomes) {}
   virtual ~IScoringRule() = default;

@@ -20,7 +20,7 @@ struct ConditionEvaluation {
   int32_t RepeatCount = 0;
   bool IsMaxRepeat = false;  // the count is how many of the trigger's effects may lie on a target
   bool OverwritesConditionalTargets = false;
-  CharacterSet XTargets, ZTargets;  // if it has passed
+  CharacterSet XTargets, ZTargets;  // if the condition has passed
 };
 
 // Decides whether something may happen, how often, and which fighters it is about. Shared by all battles: an

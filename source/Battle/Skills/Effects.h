@@ -102,7 +102,7 @@ struct EffectOf : Base {
 
 struct ApplyStatusEffect : EffectOf<EEffectKind::ApplyStatusEffect, BaseTimedEffect> {
   std::vector<EStatusEffectType> StatusEffectTypes;
-  Interval<int32_t> Amount{1};     // how often each is applied, drawn anew for each
+  Interval<int32_t> Amount{1};     // how often each effect is applied, drawn anew for each
   bool Randomize = false;          // draws the statuses out of the list instead of applying them all
   bool IgnoreDebuffStats = false;  // neither debuff resistance nor accuracy counts
 };
@@ -210,7 +210,7 @@ struct ChangeAbsoluteResistanceEffect : EffectOf<EEffectKind::ChangeAbsoluteResi
 };
 
 struct DecreaseCooldownEffect : EffectOf<EEffectKind::DecreaseCooldownEffect, BaseInstantEffect> {
-  std::string SkillId;  // empty: one at random
+  std::string SkillId;  // empty: a skill at random
   int32_t Reduction = 0;
   bool IsWarmup = false;
 };
@@ -251,7 +251,7 @@ struct UnstackSkillsEffect : EffectOf<EEffectKind::UnstackSkillsEffect, BaseInst
 
 struct AssistEffect : EffectOf<EEffectKind::AssistEffect, BaseInstantEffect> {  // its targets are those who assist
   CustomFloat Power = CustomFloat::One;
-  ETargetType AssistantTargetType = ETargetType::SelectedTarget;  // whom they attack
+  ETargetType AssistantTargetType = ETargetType::SelectedTarget;  // whom the assistants attack
 };
 struct UseSkillEffect : EffectOf<EEffectKind::UseSkillEffect, BaseInstantEffect> {
   std::string SkillId;

@@ -12,12 +12,12 @@
 
 namespace Quib::Battle {
 
-// When it fires, whether it does and how often, and what it does. Rules compare triggers by identity.
+// When a skill fires, whether it does and how often, and what it does. Rules compare triggers by identity.
 struct Trigger {
   Battle::MomentValidator MomentValidator;
   Battle::Condition Condition;
   std::vector<std::unique_ptr<const BaseEffect>> Effects;  // null where the data names none
-  Occasions When;                                          // before them it need not be asked
+  Occasions When;                                          // before them the trigger need not be asked
 
   Trigger(Battle::MomentValidator momentValidator, Battle::Condition condition,
           std::vector<std::unique_ptr<const BaseEffect>> effects);
@@ -42,14 +42,14 @@ struct ISkill {
   const ESkillType SkillType;
   const bool InjectedSkill;
 
-  ISkill();  // an empty one, not available
+  ISkill();  // an empty skill, not available
   ISkill(std::string id, std::string name, std::string icon, std::string animation, std::string prevUpgradeId,
          std::string nextUpgradeId, int32_t warmup, int32_t cooldown, std::string skillVersion, ESkillType skillType,
          std::vector<Trigger> triggers);
   virtual ~ISkill() = default;
 
   const std::vector<Trigger>& Triggers() const { return _data.Triggers; }
-  const Occasions& When() const { return _data.When; }  // for one of its triggers to fire
+  const Occasions& When() const { return _data.When; }  // for one of the skill's triggers to fire
   const std::vector<std::string_view>& CalledSkills() const { return _data.CalledSkills; }  // that it may use or grant
   void MarkNotAvailable(std::string exceptionMessage = "");
   bool IsRepresentedAsPassive() const;

@@ -14,9 +14,9 @@ struct MomentValidator;
 // somebody up, whom later effects find as their previous targets.
 struct Occasion {
   static constexpr OutcomeKinds Anything = OutcomeKinds(1) << 63;  // no outcome has this bit
-  OutcomeKinds Outcomes = 0;                                       // one of these classes; 0: it never fires
-  ETargetType LooksUp = ETargetType::None;                         // of a fixed type
-  bool IsOwnTurn = false;                                          // it never fires in anybody else's turn
+  OutcomeKinds Outcomes = 0;                // outcomes of these classes; 0: the trigger never fires
+  ETargetType LooksUp = ETargetType::None;  // of a fixed type
+  bool IsOwnTurn = false;                   // the trigger never fires in anybody else's turn
 
   bool HasCome(OutcomeKinds happened) const { return (Outcomes & (happened | Anything)) != 0; }
 };

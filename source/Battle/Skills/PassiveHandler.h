@@ -15,7 +15,7 @@ class PassiveHandler {
 
   // For the run in progress: a passive granted meanwhile still has its turn, a removed one no more.
   void AddPassiveToList(VadovPassiveSkill& skill, VadovCharacter& owner);
-  void RemovePassiveFromList(const VadovPassiveSkill& skill, const VadovCharacter& owner);  // all of its id
+  void RemovePassiveFromList(const VadovPassiveSkill& skill, const VadovCharacter& owner);  // all passives of its id
 
  private:
   struct SkillInfo {

@@ -25,7 +25,7 @@ class VadovContext {
 
   // What had happened before this level began; conditions read it.
   OutcomeView CurrentOutcomes() const { return _seen; }
-  OutcomeKinds CurrentKinds() const { return _currentKinds; }  // of these classes, or fewer
+  OutcomeKinds CurrentKinds() const { return _currentKinds; }  // outcomes of these classes, or fewer
   // Looks at them without copying them: they must not change meanwhile.
   void SeeOutcomes(OutcomeView outcomes);
   void SeeOutcomesOf(const VadovContext& other) {
@@ -38,7 +38,7 @@ class VadovContext {
   void MoveNewToCurrent();
   bool HasNew(OutcomeKinds kinds) const { return (KindsIn(NewOutcomes) & kinds) != 0; }
   void RemoveNew(OutcomeKinds kinds);
-  void TakeOver(const VadovContext& lower);  // what it produced
+  void TakeOver(const VadovContext& lower);  // what the lower context produced
 
   template <class T, class... A>
   T& AddOutcome(A&&... arguments) {
