@@ -37,7 +37,7 @@ class AssetBundleLoaderV2 : public Engine::Object, public IAssetLoader {
   void FreeInstance(const Engine::Ref<Engine::Object>& instance) override;
   void FreeScene(const std::string& sceneName) override;
   void Reset() override;         // closes everything but the initial content; what waits is never answered
-  void StopRequests() override;  // until it is initialized again
+  void StopRequests() override;  // until the loader is initialized again
 
  private:
   struct AssetInfo;

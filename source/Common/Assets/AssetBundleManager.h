@@ -14,9 +14,9 @@ struct IAssetBundleManager {
   virtual Engine::Event<>& OnInitialContentDownloaded() = 0;  // also when there is none to fetch
   virtual AssetFileSystem& FileSystem() = 0;
   virtual bool IsInitialized() const = 0;
-  virtual bool Contains(const std::string& bundlePath) const = 0;  // it is on the device
-  virtual bool ContainsBlocker() const = 0;                        // somebody waits for a bundle that isn't there yet
-  virtual bool ContainsInitialContent() const = 0;                 // some of it isn't there yet
+  virtual bool Contains(const std::string& bundlePath) const = 0;  // the bundle is on the device
+  virtual bool ContainsBlocker() const = 0;                        // a caller waits for a bundle that isn't there yet
+  virtual bool ContainsInitialContent() const = 0;                 // some of the content isn't there yet
   virtual bool ShouldDisplayDownloadDisclosurePopup() = 0;
 
   // Bytes, as the queues count them
@@ -33,7 +33,8 @@ struct IAssetBundleManager {
   virtual void Stop() = 0;                   // for an error screen
   virtual void UpdateAvailableAssets() = 0;  // brings the device in line with the lists of bundles
   virtual void TryDownloadingInitialContent() = 0;
-  virtual Engine::Ref<Engine::Bundle> GetOrLoadSkillBundle() = 0;  // none: it can't be opened, and the player knows
+  // None: the bundle can't be opened, and the player knows.
+  virtual Engine::Ref<Engine::Bundle> GetOrLoadSkillBundle() = 0;
   virtual Engine::Ref<Engine::Bundle> GetOrLoadStatsBundle() = 0;
 };
 

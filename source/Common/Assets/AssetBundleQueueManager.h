@@ -10,7 +10,8 @@ namespace Quib {
 // A bundle on its way.
 struct AssetBundleQueueRequestOperation {
   BundleEntryRef Entry;
-  AssetBundleQueue* Queue;  // from which it was taken; null: before a reset, so that nobody waits for it any more
+  // The queue from which the bundle was taken; null: before a reset, so that nobody waits for it any more.
+  AssetBundleQueue* Queue;
   Engine::WebRequest Request;
 
   Engine::Operation<Engine::WebReply> SendWebRequest();             // the file appears when it is complete

@@ -38,7 +38,7 @@ class AssetFileSystem : public Engine::Object {
   void UpdateAssetFileSystem(const std::vector<BundleEntryRef>& bundleCatalog);
   void SaveAssetFileSystem();  // after the frame
 
-  bool HasIntegrityChecks(const std::string& bundleName) const;  // whether it is recorded
+  bool HasIntegrityChecks(const std::string& bundleName) const;  // whether the bundle is recorded
   struct FileIntegrity {
     uint32_t IntegrityCheck = 0, CRC = 0;
     std::string Hash;
@@ -54,7 +54,7 @@ class AssetFileSystem : public Engine::Object {
   void RemoveBundlePathForReDownloadFile(const std::string& bundleName);  // forgets it and deletes its download
 
   static bool CheckBundleIntegrity(const BundleEntry& bundleEntry);  // of what has just been downloaded; any thread
-  // Before it is opened; the record goes to `bundleEntry`. What ships with the game isn't read.
+  // Before the bundle is opened; its record goes to `bundleEntry`. What ships with the game isn't read.
   bool CheckBundleIntegrity(const std::string& bundleName, BundleEntryRef& bundleEntry) const;
   // Any thread; reads the whole file.
   static bool CheckBundleFileIntegrity(const BundleEntry& bundleEntry, const std::string& fullFilenamePath);

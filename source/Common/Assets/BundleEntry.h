@@ -38,7 +38,7 @@ struct BundleEntry {
   uint32_t IntegrityCheck = 0;   // CRC-32 of the whole file
   uint32_t CRC = 0;              // the engine's own check sum of what is inside; 0 for manifests
   std::string Hash;              // the engine's, of what is inside
-  bool ContainsBlocker = false;  // somebody waited for it when it was last queued
+  bool ContainsBlocker = false;  // a caller waited for the bundle when it was last queued
 
   BundleEntry() = default;
   BundleEntry(std::string localPath, uint32_t integrityCheck, uint32_t crc, std::string hash);

@@ -24,12 +24,12 @@ using BundleInfoRef = std::shared_ptr<BundleInfo>;
 // it isn't on the device. Requests for one bundle share one load.
 class BundleStore {
  public:
-  using BundleCallback = Engine::Callback<void(const BundleInfoRef&)>;  // none: it can't be had
+  using BundleCallback = Engine::Callback<void(const BundleInfoRef&)>;  // none: the bundle can't be had
 
   BundleStore();                                 // finds the initial content open
-  Engine::Ref<Engine::BundleManifest> Manifest;  // before it is set nothing may be requested
+  Engine::Ref<Engine::BundleManifest> Manifest;  // before the manifest is set nothing may be requested
 
-  BundleInfoRef Find(const std::string& bundleName) const;  // none: it isn't open
+  BundleInfoRef Find(const std::string& bundleName) const;  // none: the bundle isn't open
   // Answers at once where it is open already.
   void RequestBundleLoad(const std::string& bundleName, bool asyncLoad, const BundleCallback& whenLoaded);
   void UpdateBundleLoadRequests();

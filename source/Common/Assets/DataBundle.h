@@ -14,7 +14,7 @@ class DataBundle : public Engine::Object {
 
   // Folder: among what ships with the game. Failure: what the log says, with the file's path.
   DataBundle(AssetFileSystem& fileSystem, std::string folder, std::string name, std::string failure);
-  Engine::Ref<Engine::Bundle> GetOrLoad();  // none: it can't be opened, and the player knows
+  Engine::Ref<Engine::Bundle> GetOrLoad();  // none: the bundle can't be opened, and the player knows
   void GetOrLoadAsync(BundleCallback onComplete);
   void Unload();
 

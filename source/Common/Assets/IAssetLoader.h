@@ -22,10 +22,10 @@ struct AssetBundleTreeNode;
 struct IAssetHandle {
   virtual ~IAssetHandle() = default;
   virtual std::string AssetPath() const = 0;
-  virtual Engine::Ref<Engine::Object> Asset() const = 0;  // none until it is loaded, and where that failed
+  virtual Engine::Ref<Engine::Object> Asset() const = 0;  // none until the asset is loaded, and where that failed
   virtual Engine::Any Context() const = 0;                // as it was given with the request
   virtual void Unload() = 0;                              // then the three above are empty; twice does no harm
-  virtual bool IsNull() const = 0;                        // true: it never stood for a load
+  virtual bool IsNull() const = 0;                        // true: the handle never stood for a load
 };
 using AssetHandleRef = std::shared_ptr<IAssetHandle>;
 using AssetLoadCompleteCallback = Engine::Callback<void(const AssetHandleRef&)>;
@@ -46,7 +46,7 @@ struct IAssetLoader {
   using SceneLoadCallback = Engine::Callback<void(const std::string& sceneName, std::optional<Engine::SceneLoad> load)>;
 
   virtual ~IAssetLoader() = default;
-  virtual std::shared_ptr<const AssetBundleTreeNode> BundleTree() const = 0;  // none until it is built
+  virtual std::shared_ptr<const AssetBundleTreeNode> BundleTree() const = 0;  // none until the tree is built
   virtual bool IsInitialized() const = 0;
   virtual void Initialize() = 0;
 
@@ -59,7 +59,8 @@ struct IAssetLoader {
   // For the caller to run. Its bundle stays open for good.
   virtual Engine::Routine LoadInitialContentAsset(std::string assetPath,
                                                   Engine::Callback<void(Engine::Ref<Engine::Atlas>)> callback) = 0;
-  // All who ask for a scene on its way are answered together. The custom bundles stay open as long as the scene does.
+  // All callers that ask for a scene on its way are answered together. The custom bundles stay open as long as the
+  // scene does.
   virtual void LoadSceneAsync(const std::string& sceneName, Engine::SceneMode mode,
                               const std::string& sceneBundleName = "",
                               const std::vector<std::string>& customBundlesDependencies = {},
@@ -67,7 +68,7 @@ struct IAssetLoader {
 
   // The asset stays until the instance is freed. InvalidOperationError for an asset that isn't loaded here.
   virtual void RegisterInstance(const AssetHandleRef& assetHandle, Engine::Ref<Engine::Object> instance) = 0;
-  virtual void FreeInstance(const Engine::Ref<Engine::Object>& instance) = 0;  // also one that is destroyed
+  virtual void FreeInstance(const Engine::Ref<Engine::Object>& instance) = 0;  // also an instance that is destroyed
   virtual void FreeScene(const std::string& sceneName) = 0;
 
   virtual void Reset() = 0;

@@ -25,7 +25,7 @@ class ActiveBinding : public ObservedBinding<> {
   bool _lastValue = true;
   bool _useConditionIfMoreThanOneBinding = false;
   EConditionOperator _conditionOperator = EConditionOperator::And;
-  std::vector<Engine::Ref<ActiveBinding>> _otherBindings;  // all of the object; found when first needed
+  std::vector<Engine::Ref<ActiveBinding>> _otherBindings;  // all bindings of the object; found when first needed
   DESCRIBED(ActiveBinding)
 };
 

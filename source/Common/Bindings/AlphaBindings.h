@@ -21,13 +21,13 @@ class CanvasGroupAlphaActivatorBinding : public Binding {
   Engine::Ref<Engine::CanvasGroup> _canvasGroup;
   bool _inverse = false;
   float _inactiveAlpha = 0, _activeAlpha = 1;
-  bool _smoothTransition = false;  // else it jumps
+  bool _smoothTransition = false;  // else the group jumps
   float _transitionDelay = 0.3f;   // seconds of a whole fade
 
   bool _isTransitioning = false;
   float _transitionDelaySum = 0;  // into the fade
   float _originAlpha = 0, _targetAlpha = 0;
-  bool _isFirstSetValueCall = true;  // since it was made or switched off: no fade
+  bool _isFirstSetValueCall = true;  // since the object was made or switched off: no fade
   DESCRIBED(CanvasGroupAlphaActivatorBinding)
 };
 

@@ -43,7 +43,7 @@ class TimedCollectionBinding : public CollectionBinding {
   std::vector<Item> _itemsToShow;
   Engine::Any _container;  // the last value, if it was an AnimatedCollectionList
   bool _initialized = false;
-  size_t _itemDisplayedIndex = 0;  // of the next one
+  size_t _itemDisplayedIndex = 0;  // of the next item
   float _timeCounter = 0;
   DESCRIBED(TimedCollectionBinding)
 };

@@ -15,9 +15,10 @@ namespace Quib {
 // context. What comes while it shows another value is lost.
 class CollectionBinding : public Binding, public ICommandCollection {
  public:
-  Engine::Ref<Engine::SceneObject> ItemTemplate;  // none: one of the array, by the index that comes with the value
-  bool RefreshObjects = true;                     // tells the items that they are shown
-  bool ForceReordering = false;                   // switches its object off and on again with each value
+  // None: a template of the array, by the index that comes with the value.
+  Engine::Ref<Engine::SceneObject> ItemTemplate;
+  bool RefreshObjects = true;    // tells the items that they are shown
+  bool ForceReordering = false;  // switches its object off and on again with each value
 
   void HandleCreation() override;
   void HandleDisable() override;

@@ -28,7 +28,7 @@ class ComponentActivatorByCollectionCountBinding : public ComponentActivatorBind
   DESCRIBED(ComponentActivatorByCollectionCountBinding)
 };
 
-// The same, and again at each enable, whatever has switched the component meanwhile.
+// Switches a component, and again at each enable, whatever has switched it meanwhile.
 class ActiveBehaviourBinding : public Binding {
  public:
   void HandleEnable() override;

@@ -36,7 +36,7 @@ struct EvoMaterialSourceList {
   RECORD(EvoMaterialSourceList)
 };
 
-// What it finds stays the asset's; null: none.
+// The record that it finds stays the asset's; null: none.
 class EvoMaterialInfoDataSource : public BaseIndexedDataSource<const EvoMaterialInfo*> {
  public:
   // A colour of the preset that belongs to a value; no source, entry or colour: none.

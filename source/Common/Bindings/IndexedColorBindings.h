@@ -55,7 +55,7 @@ class MaterialColorGenericBinding : public Binding {
   DESCRIBED(MaterialColorGenericBinding)
 };
 
-// The same, out of a preset.
+// A colour in a material, out of a preset.
 class MaterialColorBinding : public MaterialColorGenericBinding {
  public:
   int32_t ColorIndex = 0;

@@ -35,7 +35,7 @@ class InputFieldBinding : public Binding {
   void WriteBack(const std::string& text) const;
 
   bool _replaceAnyEmojiByEmptyString = true;
-  bool _replaceExceededWhiteSpaces = false;  // those in front, and all but the first of several
+  bool _replaceExceededWhiteSpaces = false;  // blanks in front, and all but the first of several
   std::string _regexPattern = R"([%/\\&?,;:!+.#$¨*()=§¹²³£¢¬ºª\]\[}{^´~<>|°"`@]+)";
   std::string _textRegexReplacement;
   int32_t _textCharacterLimit = 16;
@@ -46,7 +46,7 @@ class InputFieldBinding : public Binding {
   std::unique_ptr<IInputFieldProxy> _input;
   std::optional<MethodInfoData> _onChangeValueData, _onEndEditData;
   bool _hasStarted = false;
-  bool _isTextChanged = false;  // since it was last written back
+  bool _isTextChanged = false;  // since the text was last written back
   DESCRIBED(InputFieldBinding)
 };
 

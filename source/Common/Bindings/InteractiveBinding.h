@@ -22,7 +22,7 @@ class InteractiveBinding : public Binding {
   bool _inverse = false;
   bool _useAndConditionIfMoreThanOneBinding = false;
   bool _currentValueState = false;
-  std::vector<Engine::Ref<InteractiveBinding>> _otherBindings;  // all of the object; found when first needed
+  std::vector<Engine::Ref<InteractiveBinding>> _otherBindings;  // all bindings of the object; found when first needed
   DESCRIBED(InteractiveBinding)
 };
 

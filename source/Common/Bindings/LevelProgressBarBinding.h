@@ -12,7 +12,7 @@ namespace Quib {
 // A bar of experience, whose right edge runs to its new place: once round for every level gained.
 class LevelProgressBarBinding : public Binding {
  public:
-  float Speed = 0.5f;   // at which it walks along the curve
+  float Speed = 0.5f;   // at which the bar walks along the curve
   Engine::Curve Curve;  // how far the edge goes in a thirtieth of a second
 
   void HandleCreation() override;

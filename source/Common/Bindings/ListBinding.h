@@ -29,9 +29,9 @@ class ListBinding : public Binding {
   void HandleDestruction() override;
   void SetValue(const Engine::Any& value) override;
 
-  const Items& ItemsList() const { return _itemsList; }  // all that were made, destroyed ones too for a while
+  const Items& ItemsList() const { return _itemsList; }  // all copies that were made, destroyed ones too for a while
   const Items& GetActiveElements();
-  void ShowElements();  // those that still wait for their data
+  void ShowElements();  // the items that still wait for their data
   void HideElements(bool destroy);
   void HideAndDisableFromPosition(int32_t position);
   void SetLayouts(bool enabled);
@@ -50,15 +50,15 @@ class ListBinding : public Binding {
   bool _callShowElementsOnEnable = false;
   bool _alwaysDestroyOnDisable = false;
   bool _destroyListWhenSetNull = false;
-  bool _keepObjectsEnabled = false;  // those that are hidden
+  bool _keepObjectsEnabled = false;  // items that are hidden
   std::string _onChangeDataDone;     // an operation of a view model above, for the end of each fill
 
   Items _itemsList, _activeElementsList;
-  std::vector<Engine::Any> _dataSource;  // until all of it is shown
+  std::vector<Engine::Any> _dataSource;  // until all elements are shown
   size_t _index = 0;                     // of the next element
-  int32_t _fillCount = 0;                // how often it began anew
+  int32_t _fillCount = 0;                // how often the list began anew
   int32_t _currFrameDelay = 0;
-  bool _isTemplateObject = false;  // it hangs in the binding's object
+  bool _isTemplateObject = false;  // the template hangs in the binding's object
   std::optional<MethodInfoData> _methodInfo;
   DESCRIBED(ListBinding)
 };

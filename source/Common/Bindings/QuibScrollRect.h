@@ -7,7 +7,7 @@ namespace Quib {
 // A scroll view that tells when the player takes hold of it and lets go.
 class QuibScrollRect : public Engine::ScrollView {
  public:
-  Engine::Event<> OnBeginDragCallback, OnEndDragCallback;  // before those of the data
+  Engine::Event<> OnBeginDragCallback, OnEndDragCallback;  // before the events of the data
   Engine::AuthoredEvent<> OnBeginDragEngineEvent, OnEndDragEngineEvent;
 
   void HandleBeginDrag(Engine::PointerEvent& event) override;

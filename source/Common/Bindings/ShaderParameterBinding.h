@@ -21,7 +21,7 @@ class ShaderParameterBinding : public Binding {
  private:
   Engine::Ref<Engine::Graphic> _graphic;  // none: the renderer of the object
   std::string _shaderProperty;
-  bool _mustDuplicateMaterial = false;  // else it changes for all that share the material
+  bool _mustDuplicateMaterial = false;  // else the parameter changes for all that share the material
   Engine::Ref<Engine::Material> _material;
   Engine::NameId _propertyId;
   bool _isInitialized = false;

@@ -33,7 +33,7 @@ class LocalizedFormatTextBinding : public BaseTextBinding {
 
  private:
   std::string _localizationKey;
-  bool _localizeBindValue = false;  // it is a key, too
+  bool _localizeBindValue = false;  // the value is a key, too
   DESCRIBED(LocalizedFormatTextBinding)
 };
 

@@ -33,7 +33,7 @@ class ViewModelListBinding : public ObservedBinding<> {
   Engine::Ref<Engine::LayoutGroup> _layoutGroup;
   Engine::Ref<Engine::SizeFitter> _sizeFitter;
   std::vector<Engine::Ref<ViewModel>> _viewModelList;
-  bool _keepObjectsEnabled = false;  // those that are hidden
+  bool _keepObjectsEnabled = false;  // items that are hidden
   float _loadingItemDelay = 0;       // seconds before each item
   bool _setOnlyEnabled = false;      // a value that comes while it is inactive waits
   bool _expandListOnDemand = false;  // with copies of the first one

@@ -10,7 +10,7 @@ class CameraPropertiesCloner : public Engine::Component {
   bool CloneDepth = false;
   int32_t DepthIncrement = 0;  // drawn that much later
 
-  void SetTarget(Engine::Ref<Engine::Camera> newTarget);  // none: both are off
+  void SetTarget(Engine::Ref<Engine::Camera> newTarget);  // none: both cameras are off
   void HandleCreation() override;
   void HandleFrame() override;
 

@@ -11,7 +11,7 @@ namespace Quib {
 // below has its own.
 class CanvasParent : public Engine::Component {
  public:
-  bool StaticChildren = false;  // they are looked for only once
+  bool StaticChildren = false;  // the children are looked for only once
 
   void UpdateAllSortingOrders();
   void HandleCreation() override;

@@ -11,7 +11,7 @@ class ComponentActivationRefresher : public Engine::Component {
  public:
   void Refresh();
   void HandleEnable() override { Refresh(); }
-  void HandleDisable() override { StopWaitRoutine(); }  // they stay as they are until it is enabled again
+  void HandleDisable() override { StopWaitRoutine(); }  // the components stay as they are until it is enabled again
 
  private:
   void SetTargets(bool isEnabled);

@@ -13,8 +13,9 @@ class PositionReferenceCache : public Morvent::Singleton<PositionReferenceCache>
  public:
   using Transform = Engine::Ref<Engine::SceneObject>;
   void Register(const std::string& key, Transform transformReference);  // DuplicateKeyError for a key that is taken
-  bool Unregister(const std::string& key, const Transform& transformReference);  // false: it doesn't stand there
-  Engine::Vector3 Get(const std::string& key) const;                             // unknown: (5, 5, 5)
+  // False: the transform doesn't stand there.
+  bool Unregister(const std::string& key, const Transform& transformReference);
+  Engine::Vector3 Get(const std::string& key) const;  // unknown: (5, 5, 5)
 
  private:
   friend Morvent::Singleton<PositionReferenceCache>;

@@ -15,7 +15,7 @@ class SpamBlockerComponent : public Engine::Component {
   void OnBlockingChanged(bool isBlocking);
 
   Engine::Ref<Engine::Component> _componentToBlock;
-  bool _alwaysCheck = false;  // while this one is inactive, too
+  bool _alwaysCheck = false;  // while this component is inactive, too
   DESCRIBED(SpamBlockerComponent)
 };
 

@@ -15,7 +15,7 @@ class UIBinder : public Engine::Component {
   Engine::Routine OpenState();
 
   std::string UIState;
-  bool ChangeUIState = false;  // false: it binds only
+  bool ChangeUIState = false;  // false: the views are only bound
   DESCRIBED(UIBinder)
 };
 

@@ -17,7 +17,8 @@ struct DefaultCompressionManager : ICompressionManager {
   Engine::Bytes Decompress(const Engine::Bytes& bytes) override;
   Engine::Bytes Compress(const Engine::Bytes& bytes) override;
   template <class F>
-  auto Decompress(const Engine::Bytes& bytes, F streamToObjectFunction) {  // what it makes of the std::istream&
+  // Returns what the function makes of the std::istream&.
+  auto Decompress(const Engine::Bytes& bytes, F streamToObjectFunction) {
     Engine::Bytes plain = Decompress(bytes);
     std::istringstream stream(std::string(plain.begin(), plain.end()));
     return streamToObjectFunction(static_cast<std::istream&>(stream));

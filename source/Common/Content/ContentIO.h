@@ -13,7 +13,7 @@ struct IContentIO {
 
   virtual ~IContentIO() = default;
   virtual const std::string& ContentPath() const = 0;
-  virtual std::string StreamingFilePath() const = 0;  // as it ships with the game
+  virtual std::string StreamingFilePath() const = 0;  // the content as it ships with the game
   virtual void SetConfig(const IStaticContentCdnConfig& config) = 0;
   virtual void DownloadContentToPersistentData(Finished finishUpdateFiles) = 0;
   virtual void DecompressContentFromStreamingAssetsToPersistentData(Finished callback) = 0;

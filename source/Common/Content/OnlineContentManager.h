@@ -8,7 +8,7 @@ namespace Quib {
 // Content that is one file.
 class OnlineContentManager : public virtual IStaticContentManager {
  public:
-  // Without one of the last two it makes the default.
+  // Where the last two are missing, the manager makes the default.
   OnlineContentManager(Client::TEGameContentType type, const std::string& streamingAssetsPath,
                        const std::string& persistentDataPath, std::shared_ptr<IContentIO> contentIO,
                        std::shared_ptr<IContentVersionFileIO> versionFileIO = nullptr,

@@ -32,7 +32,7 @@ struct DownloadableAssetConversion {
 template <class T>
 struct IDownloadableAsset {
   virtual ~IDownloadableAsset() = default;
-  virtual T Asset() const = 0;  // empty until it has arrived, and from the unloading on
+  virtual T Asset() const = 0;  // empty until the asset has arrived, and from the unloading on
   virtual void Unload() = 0;    // from then on the success callback isn't called
 };
 template <class T>
@@ -45,7 +45,7 @@ class DownloadableAsset {
  public:
   virtual ~DownloadableAsset() = default;
   bool IsError = false;
-  virtual std::string AssetUrl() const = 0;  // empty once it is unloaded
+  virtual std::string AssetUrl() const = 0;  // empty once the asset is unloaded
   virtual bool RequiresMainThread() const = 0;
   virtual void Convert(const Engine::Bytes& data) = 0;
   virtual void Callback() = 0;

@@ -12,7 +12,7 @@ struct EnvironmentInfo {
 
   std::string EnvironmentApiEndpoint, EnvironmentCheatApiEndpoint;  // the second one only for some
   std::string EnvironmentName;
-  std::string EnvironmentPrefix;  // by which it is found, and under which it keeps its preferences
+  std::string EnvironmentPrefix;  // by which the environment is found, and under which it keeps its preferences
   bool IsLastUsed = false;
 };
 

@@ -19,7 +19,7 @@ class EnvironmentSelectorService : public Engine::Object {
   const std::vector<Environment>& GetEnvironments() const { return _environments; }
   Environment GetEnvironmentByPrefix(std::string_view prefix) const;  // null: none
   Environment GetEnvironmentByName(std::string_view environmentName) const;
-  Environment GetEnvironmentByUrl(const std::string& url) const;  // one that is in no list
+  Environment GetEnvironmentByUrl(const std::string& url) const;  // an environment that is in no list
 
  private:
   void InitializeEnvironments(std::string_view folder);

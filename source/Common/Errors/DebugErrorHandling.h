@@ -21,7 +21,7 @@ struct ErrorHandlingPersistedData {
   RECORD(ErrorHandlingPersistedData)
 };
 
-// Where they are kept, between runs too.
+// Keeps what developers have chosen, between runs too.
 struct DebugErrorHandling {
   static void SaveActiveErrors(const ErrorHandlingPersistedData& data);
   static std::optional<ErrorHandlingPersistedData> LoadActiveErrors();  // none: what is stored can't be read

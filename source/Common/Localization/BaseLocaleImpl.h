@@ -15,7 +15,7 @@ class BaseLocaleImpl : public Engine::Object {
   bool Initialized() const { return _isInitialized; }
 
   virtual const LanguageConfig& CurrentLanguage() const = 0;
-  // As it stands in the table, and as long as the locale lives. A key without a text comes back itself.
+  // The text as it stands in the table, and as long as the locale lives. A key without a text comes back itself.
   virtual std::string_view GetLocalizedString(std::string_view key [[clang::lifetimebound]]) const = 0;
   virtual bool HasLocalizedString(std::string_view key) const = 0;
 

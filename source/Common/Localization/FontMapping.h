@@ -19,7 +19,7 @@ struct TextMeshFontMapping {
   std::vector<Engine::Ref<Engine::Material>> FontMaterials;  // the styles of the designed font, made anew
   RECORD(TextMeshFontMapping)
 };
-struct TextMeshFontMapped {  // either may be missing
+struct TextMeshFontMapped {  // font or material may be missing
   Engine::Ref<Engine::Font> FontAsset;
   Engine::Ref<Engine::Material> FontMaterial;
 };

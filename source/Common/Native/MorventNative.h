@@ -56,7 +56,7 @@ class MorventNative : public BaseMorventNative {
                                    const std::string& deepLink);
   static void CancelNotification(int32_t id);
   static void CancelNotifications();
-  static void DismissNotifications();  // those that the device shows now
+  static void DismissNotifications();  // the notifications that the device shows now
 
   static float TotalDiskSpaceInBytes();
   static float FreeDiskSpaceInBytes();

@@ -12,7 +12,7 @@ class AudioInstantiator : public Engine::Component {
   Engine::Ref<Engine::AudioClip> AudioClip;
   std::string mixer;  // the group that the source plays into
   bool PlayOnAwake = false;
-  bool RemoveObjectParent = false;  // it stands alone and outlives this object
+  bool RemoveObjectParent = false;  // the sound stands alone and outlives this object
   EDestructiveType SelfDestroyOption = EDestructiveType::DoNotSelfDestroy;
   float TimeToDestroy = 0;
   void InstantiateAudio();

@@ -9,7 +9,7 @@ namespace Quib {
 // Stands on the object of the one audio listener and keeps it where the first of those is that have asked for it.
 class AudioListenerController : public Engine::Component {
  public:
-  static Engine::Ref<AudioListenerController> Instance();  // the first one that lives
+  static Engine::Ref<AudioListenerController> Instance();  // the first controller that lives
 
   void RequestListener(const Engine::Ref<Engine::SceneObject>& host);
   void ReleaseRequest(const Engine::Ref<Engine::SceneObject>& host);

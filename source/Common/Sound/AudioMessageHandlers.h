@@ -14,7 +14,7 @@ struct IAudioMessageResponse {
   virtual const std::string& AudioId() const = 0;
   virtual AudioSchedulerFlags SchedulerFlags() const = 0;
   virtual const AudioSchedulerParameters& SchedulerParameters() const = 0;
-  virtual bool IsValid() const = 0;  // false: it names no sound
+  virtual bool IsValid() const = 0;  // false: the message names no sound
 };
 
 class GenericAudioMessageResponse : public IAudioMessageResponse {

@@ -46,7 +46,7 @@ class AudioMixerController : public Engine::Component {
       EAudioMixerParameter::AmbiencesVolume, EAudioMixerParameter::ObjectsAmbiencesVolume,
       EAudioMixerParameter::StingersVolume,  EAudioMixerParameter::VoiceOversVolume};
 
-  static Engine::Ref<AudioMixerController> Instance();  // the first one that lives
+  static Engine::Ref<AudioMixerController> Instance();  // the first controller that lives
 
   Engine::Ref<Engine::AudioMixer> MainAudioMixer;
 

@@ -9,8 +9,8 @@
 namespace Quib {
 
 ENUM(AudioSchedulerFlags, None = 0,
-     Stop = 1,         // also when it plays
-     Cancel = 2,       // only when it waits
+     Stop = 1,         // also when the sound plays
+     Cancel = 2,       // only when the sound waits
      Queue = 4,        // with Play: in its turn, after its start delay
      Play = 8,         // alone: at once, beside whatever plays
      Repeat = 16,      // waits again, for its repeat delay, when another one takes its turn

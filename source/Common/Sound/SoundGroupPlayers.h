@@ -11,10 +11,10 @@ namespace Quib {
 class BaseSoundPlayer : public Engine::Component {
  public:
   void SetSoundGroupName(const std::string& name) { _soundName = name; }
-  void AppendSoundGroupName(const std::string& suffix);  // instead of the last one
+  void AppendSoundGroupName(const std::string& suffix);  // instead of the last suffix
 
  protected:
-  static Engine::Ref<IAudioPlayerFacade> AudioPlayer();  // none: all is silent
+  static Engine::Ref<IAudioPlayerFacade> AudioPlayer();  // none: the game is silent
 
   std::string _soundName;
 

@@ -19,7 +19,7 @@ class SoundPlayer : public Engine::Component {
   void PlaySoundLoop(const std::string& groupName);
   void StopAndPlay(const std::string& groupName);
   void StopAndPlayLoop(const std::string& groupName);
-  void StopSound();  // the last one
+  void StopSound();  // the last sound
 
   void HandleEnable() override;
   void HandleFrame() override;

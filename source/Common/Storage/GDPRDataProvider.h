@@ -7,7 +7,7 @@ namespace Quib {
 // What the player has said about his data, and what advertisers have been told of it.
 class GDPRDataProvider : public IDataProvider {
  public:
-  bool IsGDPRConsentDefined() const;  // he has been asked
+  bool IsGDPRConsentDefined() const;  // the player has been asked
   bool GetGDPRConsent() const;
   void SetGDPRConsent(bool consent);
   bool WasAdsApiInformed() const;

@@ -27,7 +27,7 @@ struct IFile {
   virtual void WriteAllBytes(const std::string& filePath, const Engine::Bytes& bytes) = 0;
   virtual Engine::Bytes ReadAllBytes(const std::string& filePath) = 0;
 };
-struct DefaultFile : IFile {  // what it writes replaces the old file as a whole
+struct DefaultFile : IFile {  // a written file replaces the old one as a whole
   void WriteAllText(const std::string& filePath, std::string_view text, TextEncoding encoding) override;
   bool Exists(const std::string& filePath) override;
   std::string ReadAllText(const std::string& filePath) override;

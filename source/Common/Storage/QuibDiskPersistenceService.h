@@ -14,7 +14,8 @@ struct QuibDiskPersistenceService {
   static bool TryLoadBinaryData(const std::string& relativePath, T& value, bool environmentSpecific) {
     return TryRead(ReadFile(GetFilePath(relativePath, environmentSpecific)), value);
   }
-  static bool DeleteBinaryData(const std::string& relativePath, bool environmentSpecific);  // true: it isn't there now
+  // True: the file isn't there now.
+  static bool DeleteBinaryData(const std::string& relativePath, bool environmentSpecific);
   static bool FileExists(const std::string& relativePath, bool environmentSpecific);
   static std::string GetFilePath(const std::string& relativePath, bool environmentSpecific);
 

@@ -15,7 +15,7 @@ class StepRoutine : public Engine::Component {
   void HandleFrame() override;
 
  private:
-  bool Step();  // false: it has ended
+  bool Step();  // false: the routine has ended
 
   std::optional<Engine::Routine> Routine;
   DESCRIBED(StepRoutine)

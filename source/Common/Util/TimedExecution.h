@@ -10,7 +10,7 @@ namespace Quib {
 // exact. One that runs stays alive by itself until it is stopped or the object behind its callback is gone.
 class TimedExecution : public Engine::Object, public std::enable_shared_from_this<TimedExecution> {
  public:
-  using DeltaCallback = Engine::Callback<void(float elapsedSeconds)>;  // since it last fired
+  using DeltaCallback = Engine::Callback<void(float elapsedSeconds)>;  // since the timer last fired
   using Callback = Engine::Callback<void()>;
 
   explicit TimedExecution(DeltaCallback deltaCallback) : _deltaCallback(std::move(deltaCallback)) {}
@@ -24,7 +24,7 @@ class TimedExecution : public Engine::Object, public std::enable_shared_from_thi
   static void Clear(std::shared_ptr<TimedExecution>& instance);  // disposes of it and empties the variable
 
   void SetDelay(float delayInSeconds);         // begins the wait anew
-  void SetRemainingTime(float remainingTime);  // until it fires next
+  void SetRemainingTime(float remainingTime);  // until the timer fires next
   bool IsRunning() const { return _isRunning; }
   void Start();
   void Stop();
@@ -41,7 +41,7 @@ class TimedExecution : public Engine::Object, public std::enable_shared_from_thi
   Callback _callback;
   Callback _updateListener;
   bool _isRunning = false;
-  int32_t _lastFrame = -1;  // that it has counted
+  int32_t _lastFrame = -1;  // the frame that was counted last
 };
 
 }  // namespace Quib

@@ -17,7 +17,7 @@ class RecyclableElementViewModel : public ViewModel {
  public:
   void UpdateIfDirty(const Engine::Any& data) override;
   void SetData(const Engine::Any& data) override;  // derived ones call it
-  bool IsDirty(const Engine::Any& data) const;     // all but a known ElementContext is
+  bool IsDirty(const Engine::Any& data) const;     // all data but a known ElementContext is
 
  private:
   int32_t previousHashCode = std::numeric_limits<int32_t>::min();

@@ -14,7 +14,7 @@ struct StaticViewModelsHelper {
   std::vector<Engine::Ref<ViewModel>> _viewModelArray;
 
   int32_t Size() const { return int32_t(_viewModelArray.size()); }
-  void SetData(const Engine::Any& data, bool onShow) const;  // the same for all
+  void SetData(const Engine::Any& data, bool onShow) const;  // the same data for all
   // Each view model gets one item; those left over are switched off. More items than view models: nothing happens.
   void SetData(const std::vector<Engine::Any>& items, bool onShow) const;
   template <class T>

@@ -9,7 +9,7 @@ class ManualFeedbackToggle;
 // Base of the elements of which the player selects one, by the toggle on their object.
 class ToggleItemViewModel : public ViewModel {
  public:
-  virtual void OnSelect();  // this one alone of its group
+  virtual void OnSelect();  // this toggle alone of its group
   void Select();
   void Deselect();
 

@@ -39,7 +39,7 @@ class AccountSystem : public Morvent::Singleton<AccountSystem> {
 
   // ---- The login
   EAccountState State() const;
-  void Login();         // also once more, where it has failed
+  void Login();         // also once more, where the login has failed
   void RefreshToken();  // the server knows the access token no more: forgets it and logs in again
   void Reset();         // with the game
   void TakeAccount(const std::optional<LoginData>& login);  // from now on it is this player's device

@@ -31,7 +31,7 @@ class SocialProfileGameCenter : public BaseMorventNative, public ISocialProfile 
   void OnNativeError(const std::string& error) override;
 
  private:
-  static constexpr const char* _token = "GameCenter";  // it has none; others ask for one
+  static constexpr const char* _token = "GameCenter";  // the platform has no token; others ask for one
 
   Engine::Routine SignIn();
   void ProcessAuthentication(bool isSuccess);

@@ -80,7 +80,7 @@ struct TeamParameters {
 struct TeamEvent {
   std::string Id, Name, Source, Characters;
   int32_t Slot = 0;
-  std::string Action;  // one of the three above
+  std::string Action;  // an action of the three above
 };
 
 struct TutorialEvent {
@@ -104,7 +104,7 @@ struct AllianceCheckIn {
   std::string EventId, EventName;
   int32_t TodaysCount = 0, YesterdaysCount = 0;
   int64_t NextClaimTimestamp = 0;
-  std::string State;  // one of those above
+  std::string State;  // a state of those above
 };
 
 struct UIInteraction {

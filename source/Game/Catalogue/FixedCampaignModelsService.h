@@ -19,7 +19,7 @@ class FixedCampaignModelsService : public IClientSubService {
   explicit FixedCampaignModelsService(ClientServices& parent);
   void Initialize() override {}
   void InitializeRequests(const std::string& dmVersion);  // nothing while they are on their way, or there already
-  void DeleteCache();                                     // those of that version are of no more use
+  void DeleteCache();                                     // the models of that version are of no more use
   static void DeleteListFixedCampaignModelsCache();
 
   Engine::Event<const Answer&> OnSegmentationUpdate;

@@ -49,7 +49,7 @@ class GameItemFacade : public Engine::Object {
     return models.empty() ? nullptr : std::dynamic_pointer_cast<T>(models[0]);
   }
 
-  void AddClientSideGameItem(const std::shared_ptr<GIModel>& model);  // one that the game has made itself
+  void AddClientSideGameItem(const std::shared_ptr<GIModel>& model);  // a model that the game has made itself
   void AddListModelsReceivedListener(const Engine::Callback<void()>& listener);
   void RemoveListModelsReceivedListener(const Engine::Callback<void()>& listener);
   void UpdateGameEnergies(Engine::Callback<void()> callback);

@@ -49,7 +49,7 @@ class GameItemService : public IClientSubService {
 
   // Fetches it anew, whatever the device has stored; `onFinish` is always called.
   void UpdateDataModel(Engine::Callback<void()> onFinish);
-  void DismissCachedModels();  // the same, unless it has come from the server since the start
+  void DismissCachedModels();  // fetches the catalogue anew, unless it has come from the server since the start
   void RefreshListModels();    // of the version that is known
   void ListGameEnergies(Engine::Callback<void()> callback = {});
   void RequestUpdateCampaignModels(std::vector<std::string> campaignIds,
@@ -63,7 +63,7 @@ class GameItemService : public IClientSubService {
   void UpdateClientSideGameItemList(GameItemType type, const Models& models);
   void CacheCharacterPromotions(const std::vector<Client::TCharacterPromotion>& promotions);
 
-  Engine::Event<> OnListModelsReceived;  // it has come, or come anew, and is whole
+  Engine::Event<> OnListModelsReceived;  // the catalogue has come, or come anew, and is whole
   Engine::Event<> OnGameEnergyUpdated;
 
  private:
@@ -84,7 +84,7 @@ class GameItemService : public IClientSubService {
 
   CatalogueIndex _models;
   ListedModels _answer, _newestAnswer;                              // of the models as they are; the one being read
-  std::vector<std::shared_ptr<const Client::TBase>> _earlyAnswers;  // they came before the catalogue
+  std::vector<std::shared_ptr<const Client::TBase>> _earlyAnswers;  // answers that came before the catalogue
   bool _usingCachedModels = false;
   std::unordered_map<std::string, std::vector<OfferIdWithPriority>> _offersByItemId;
   Engine::Ref<FeatureItemService> _featureService;

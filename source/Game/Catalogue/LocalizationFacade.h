@@ -13,7 +13,7 @@ struct ILocalizableItem;
 
 // Where an item's title or description is found: it may name the key itself, or else as one of its assets.
 struct LocalizationFacade {
-  // Either may be null. "": nothing names one.
+  // Both items may be null. "": neither names a text.
   static std::string GetLocalizationKey(const ILocalizableItem* item, std::string_view keyType,
                                         const IAssetMapHolder* holder, EAssetType assetType);
   // Without any: a product's name is its title. The description is that of its offer.

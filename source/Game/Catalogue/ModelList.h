@@ -68,7 +68,7 @@ struct ModelList {
     });
   }
 
-  static CatalogueIndex Read(const Answer& answer);  // all that it holds; any thread
+  static CatalogueIndex Read(const Answer& answer);  // all models of the answer; any thread
 
  private:
   template <class M>

@@ -15,7 +15,7 @@ class PersistentDataCache {
                       const std::string& versionFileName);
 
   std::string GetCachedVersion() const;                                 // "": there is none
-  Engine::Operation<Record> LoadDataAsync() const;                      // null: it was damaged, and is gone
+  Engine::Operation<Record> LoadDataAsync() const;                      // null: the file was damaged, and is gone
   void SaveDataAsync(Record record, const std::string& version) const;  // the newest one stays, whoever ends first
   void DeleteCache() const;
 

@@ -33,7 +33,7 @@ class BankRegionAsset : public Engine::DataAsset {
 class RegionSetup : public Engine::DataAsset {
  public:
   static constexpr const char* Path = "Assets/data/RegionSetup.asset";
-  static Engine::Ref<RegionSetup> Instance() { return _instance; }  // none until it is there
+  static Engine::Ref<RegionSetup> Instance() { return _instance; }  // none until the bundle is there
   static void Preload();
 
   std::string GetRegionName(const std::string& regionId) const;

@@ -12,7 +12,7 @@ struct QuitApplicationMessage;
 
 struct LocalNotificationData {
   int32_t Id = 0;
-  int64_t TimeStamp = 0;  // when it is due: Unix milliseconds of the server's time
+  int64_t TimeStamp = 0;  // when the notification is due: Unix milliseconds of the server's time
   std::string Message, DeepLink;
   bool operator==(const LocalNotificationData&) const = default;
 };
@@ -25,7 +25,7 @@ class LocalNotificationScheduler : public Engine::Object {
 
   void ScheduleLocalNotification(LocalNotificationData data);  // in place of the one with its id; past: nothing
   void CancelNotification(int32_t id);
-  void CancelNotifications();  // also those that the device knows
+  void CancelNotifications();  // also notifications that the device knows
 
  private:
   void ScheduleAllNotifications();

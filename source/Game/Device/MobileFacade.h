@@ -18,7 +18,7 @@ class MobileFacade : public Engine::Object {
 
   static bool EnableHighPerformance();  // 60 frames a second
   static void SetEnableHighPerformance(bool isEnabled);
-  bool EnableMusic() const;  // as long as he has not chosen: as the one switch of earlier versions stood
+  bool EnableMusic() const;  // as long as the player has not chosen: as the one switch of earlier versions stood
   void SetEnableMusic(bool isEnabled);
   bool EnableSfx() const;
   void SetEnableSfx(bool isEnabled);

@@ -15,7 +15,7 @@ class NotificationManager : public Engine::Object {
 
   bool EnableNotification() const;  // the player's switch; off until he has been asked
   void SetEnableNotification(bool isEnabled);
-  bool HasNotificationData() const;  // it was set once
+  bool HasNotificationData() const;  // the data was set once
 
   // message: the key of a text that goes into the reminder's own.
   void ScheduleNotification(ELocalNotificationCategory category, int32_t seconds, const std::string& message = "");

@@ -26,13 +26,13 @@ class ErrorNotificationViewModel : public InitializableViewModel, public IQuibUI
   };
 
   bool HasActivatedOnce() const override { return _hasActivatedOnce; }
-  void SetUIActive(bool active) override;  // it listens also while it is not shown
+  void SetUIActive(bool active) override;  // errors are heard also while the popup is not shown
   void HandleDestruction() override;
 
   void ErrorHandler(const ErrorNotificationMessage& message);
   static bool ShouldDisplayPopup(const ErrorConfigData& configuration);
   void OnCloseErrorPopup();
-  static void DisableLayers();  // all but the main screens'
+  static void DisableLayers();  // all layers but the main screens'
 
  private:
   using Configuration = std::shared_ptr<const ErrorConfigData>;

@@ -32,10 +32,10 @@ class GameEnergyService : public IClientSubService {
   // ---- Of an energy of the catalogue; 0 for one that the player doesn't have
 
   int32_t GetEnergyAmount(const std::string& energyId) const;
-  int32_t GetEnergyCap(const std::string& energyId) const;                     // up to which it refills itself
+  int32_t GetEnergyCap(const std::string& energyId) const;                     // up to which the energy refills itself
   int64_t GetLastEnergyUpdateTime(const std::string& energyId) const;          // Unix milliseconds
   float GetEnergyRewardInterval(const std::string& energyId) const;            // milliseconds
-  std::optional<int64_t> GetFillTimestamp(const std::string& energyId) const;  // when it is full; none: it is
+  std::optional<int64_t> GetFillTimestamp(const std::string& energyId) const;  // when the energy is full; none: it is
   void AddListenerToEnergyUpdate(const std::string& energyId, const Engine::Callback<void()>& callback);
   void RemoveListenerToEnergyUpdate(const std::string& energyId, const Engine::Callback<void()>& callback);
 

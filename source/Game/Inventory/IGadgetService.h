@@ -14,14 +14,15 @@ class PlayerItem;
 class IGadgetService : public IClientSubService {
  public:
   using IClientSubService::IClientSubService;
-  virtual bool HasGadgetDrop(const Client::TPlayerGadget& playerGadget) const = 0;  // whether it can make that one yet
+  // Whether the game can make that gadget yet.
+  virtual bool HasGadgetDrop(const Client::TPlayerGadget& playerGadget) const = 0;
   virtual std::shared_ptr<PlayerItem> CreatePlayerGadgetFrom(const Client::TPlayerGadget& playerGadget) = 0;
   virtual std::string GetGadgetDropItemId(const std::string& rarityId, const std::string& setId) const = 0;  // "": none
   virtual void BlockToons(const std::vector<std::string>& characterIds, Client::TEBlockedReason reason,
                           const std::string& context = "") = 0;
-  virtual void MarkListOutdated() = 0;  // it is read anew soon
+  virtual void MarkListOutdated() = 0;  // the list is read anew soon
 
-  Engine::Event<> OnGadgetListLoaded;      // it has come, or come anew
+  Engine::Event<> OnGadgetListLoaded;      // the list has come, or come anew
   Engine::Event<> OnPlayerReceiveGadgets;  // new ones are in the inventory
 };
 

@@ -82,7 +82,7 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
 
   // ---- What he has
 
-  Item GetItem(std::string_view gameItemId) const;  // none: he has none
+  Item GetItem(std::string_view gameItemId) const;  // none: the player has none
   Items GetItems(const std::unordered_set<std::string>& gameItemIds) const;
   Item GetItemByPlayerItemId(std::string_view playerItemId) const;
   template <class T>
@@ -114,11 +114,11 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
 
   // ---- What he does
 
-  bool PlayerLevelUp(const PlayerItem& experience);  // whether it has begun
+  bool PlayerLevelUp(const PlayerItem& experience);  // whether the level-up has begun
   void ExecuteLevelUp(const GIRecipeUpgradePlayerLevel& recipe);
   void CheckAutoClaimedItems(const Items& items);
   void CheckCharacterLevelUp(Items& items);              // takes those out that are about to rise
-  bool UnlockCharacter(const std::string& characterId);  // whether he has enough pieces, and has asked
+  bool UnlockCharacter(const std::string& characterId);  // whether the player has enough pieces, and has asked
   void PlayNewCharacterUnlockedAnimation(const std::string& characterId);
   void UpgradeCharacterLevel(const std::string& characterId, const std::string& recipeId, Done failed = {});
   void ConsumePotions(const std::string& characterId, const std::string& recipeId,
@@ -133,7 +133,8 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
                                const std::shared_ptr<PlayerItemCrate>& crate, const std::string& recipeId,
                                Done onSuccess, Done onError);
   void ConsumeTicket(const GIRecipeOpenGacha& recipe);
-  void UndoConsumeTicket(const GIRecipeOpenGacha& recipe);  // he has them again; then the server is asked
+  // The player has the tickets again; then the server is asked.
+  void UndoConsumeTicket(const GIRecipeOpenGacha& recipe);
 
   void RefreshItemByUniqueId(const std::string& itemId, Engine::Callback<void(const Items&)> callback);
   void RequestLiveOpsEventsUpdate(Done callback);
@@ -157,9 +158,10 @@ class InventoryFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GameItemFacade> _gameItemFacade;
   Engine::Ref<FeatureItemService> _featureItemService;
-  std::unordered_map<std::string, int32_t> _askedCharacterLevels;  // which they leave by a level-up
-  std::unordered_map<std::string, int32_t> _spentTickets;          // of which the server has not told yet
-  int32_t _paidLevel = 0, _askedLevel = 0;                         // of the player, which he leaves by a level-up
+  // The levels that characters leave by a level-up under way.
+  std::unordered_map<std::string, int32_t> _askedCharacterLevels;
+  std::unordered_map<std::string, int32_t> _spentTickets;  // of which the server has not told yet
+  int32_t _paidLevel = 0, _askedLevel = 0;                 // of the player, which he leaves by a level-up
   // The level that a character, or the player's progression, has failed to leave, and with what experience. With more it
   // is tried again.
   std::unordered_map<std::string, std::pair<int32_t, int32_t>> _failedLevelUps;

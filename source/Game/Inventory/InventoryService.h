@@ -47,7 +47,7 @@ class InventoryService : public IClientSubService {
   std::shared_ptr<T> GetItemByPlayerItemId(std::string_view playerItemId) const {
     return std::dynamic_pointer_cast<T>(GetItemByPlayerItemId(playerItemId));
   }
-  Items GetItemsByItemId(const std::unordered_set<std::string>& itemIds) const;  // all of each
+  Items GetItemsByItemId(const std::unordered_set<std::string>& itemIds) const;  // all player items of each
   const Items& GetItemsByType(EPlayerItemType type) const;                       // his own list: it lives on
   template <class T>
   std::vector<std::shared_ptr<T>> GetItemsByType(EPlayerItemType type) const {
@@ -126,10 +126,10 @@ class InventoryService : public IClientSubService {
   Engine::Event<InventoryItemsMessage&> InventoryListeners;  // the facade, which may take items out
   Engine::Event<const Items&> OnItemsTold;  // by the server, who doesn't know yet what changes that wait have cost
   Engine::Event<const PurchasedItemMessage&> PurchaseListeners;
-  Engine::Event<> OnRequestDropProcessFinished;  // all that an answer has dropped is among his items
-  Engine::Event<const std::vector<Client::TRequestItemDrop>&> OnRequestDrops;  // what one has dropped
+  Engine::Event<> OnRequestDropProcessFinished;  // all that an answer has dropped is among the player's items
+  Engine::Event<const std::vector<Client::TRequestItemDrop>&> OnRequestDrops;  // what an answer has dropped
   Engine::Ref<InventoryFacade::PlayerExperienceFilter> ExperienceFilter;       // the facade's
-  bool HasFtueCompletedItem = false;                                           // he has been through the intro
+  bool HasFtueCompletedItem = false;                                           // the player has been through the intro
 
  private:
   using OwnedItems = Client::TListPlayerModelsResponse;

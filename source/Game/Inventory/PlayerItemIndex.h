@@ -15,9 +15,10 @@ class PlayerItemIndex {
   using Item = std::shared_ptr<PlayerItem>;
   using Items = std::vector<Item>;
 
-  Item ById(std::string_view playerItemId) const;      // none: he has none
-  const Items& OfItem(std::string_view itemId) const;  // all that are one thing of the catalogue, the oldest first
-  const Items& OfType(EPlayerItemType type) const;     // the oldest first
+  Item ById(std::string_view playerItemId) const;  // none: the player has none
+  // All player items that are one thing of the catalogue, the oldest first.
+  const Items& OfItem(std::string_view itemId) const;
+  const Items& OfType(EPlayerItemType type) const;  // the oldest first
   Items All() const;
   // The server's ids of what is gone when `all` is everything that he has of these types, and of those that occur in it.
   std::vector<std::string> LeftOutBy(const Items& all, std::set<EPlayerItemType> types = {}) const;
@@ -25,7 +26,7 @@ class PlayerItemIndex {
   // Takes a newer state of an item over, and answers which object is that item from now on: the one that all hold
   // already, unless it was of another class.
   Item Merge(const Item& newer);
-  void Put(const Item& item);  // this very object, in the place of the one with its id
+  void Put(const Item& item);  // the very item, in the place of the one with its id
   Item Remove(std::string_view playerItemId);
 
  private:

@@ -27,7 +27,7 @@ struct PlayerList {
     Entry(const PlayerList& list) { All().push_back(list); }
   };
 
-  // All that it tells of. The catalogue has to be ready: some records are only what it says of them.
+  // All items that the answer tells of. The catalogue has to be ready: some records are only what it says of them.
   static Items Read(const Client::TBase& answer, const GameItemService& catalogue);
 
   template <auto list, auto records, class T>

@@ -25,7 +25,7 @@ class RegionFacade : public Engine::Object {
   // ---- The player's
 
   bool IsRegionUnlocked(const std::string& regionId) const { return _regionUnlocker.IsRegionUnlocked(regionId); }
-  bool IsPendingUnlockAnimation(const std::string& regionId) const {  // he has yet to see it
+  bool IsPendingUnlockAnimation(const std::string& regionId) const {  // the player has yet to see it
     return _regionUnlocker.IsPendingUnlockAnimation(regionId);
   }
   void RemovePendingUnlockAnimation(const std::string& regionId) {

@@ -26,7 +26,7 @@ class UndoableCommandInvoker {
 
   void Add(Command command) { _commands.push_back(std::move(command)); }
   std::shared_ptr<UndoableCommand> Add(Engine::Callback<void()> error);
-  bool NotifySuccess(const Command& command);  // whether it was still open
+  bool NotifySuccess(const Command& command);  // whether the command was still open
   bool NotifyError(const Command& command);
 
  private:

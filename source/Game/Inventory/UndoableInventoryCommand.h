@@ -13,7 +13,8 @@ class UndoableInventoryCommand : public IUndoableCommand {
 
   UndoableInventoryCommand(Engine::Ref<InventoryService> inventoryService, Drops items,
                            Engine::Callback<void()> rollbackCallback = {});
-  const InventoryService::Quantities& GetPredictedItems() const { return _predictedItems; }  // how many he has then
+  // How many of each the player has then.
+  const InventoryService::Quantities& GetPredictedItems() const { return _predictedItems; }
   void Undo() override;
 
  protected:
@@ -25,7 +26,7 @@ class UndoableInventoryCommand : public IUndoableCommand {
   Engine::Callback<void()> _rollbackCallback;
 };
 
-// The same, for a price that he has paid.
+// A command for a price that the player has paid.
 class ConsumableInventoryCommand : public UndoableInventoryCommand {
  public:
   ConsumableInventoryCommand(Engine::Ref<Quib::InventoryService> inventoryService,
@@ -34,7 +35,7 @@ class ConsumableInventoryCommand : public UndoableInventoryCommand {
   void Undo() override;
 
  private:
-  GIQuantifiedGameItemReference _paid;  // what he really had of it
+  GIQuantifiedGameItemReference _paid;  // what the player really had of it
 };
 
 }  // namespace Quib

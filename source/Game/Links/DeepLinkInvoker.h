@@ -19,7 +19,7 @@ class DeepLinkInvoker {
  private:
   EDeepLinkInvokerState _state = EDeepLinkInvokerState::Initializing;
   DeepLinkCommand _pendingDeepLinkCommand;
-  bool _ignoreTutorialCheck = false;  // of the one that waits
+  bool _ignoreTutorialCheck = false;  // of the link that waits
 };
 
 }  // namespace Quib

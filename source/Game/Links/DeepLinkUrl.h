@@ -11,7 +11,7 @@ struct DeepLinkUrl {
   static constexpr const char* BaseAppUri = "fablorn://";
 
   std::string RawLink;
-  std::string Host;  // empty: it leads nowhere
+  std::string Host;  // empty: the link leads nowhere
   std::vector<std::string> Path;
   std::map<std::string, std::string> Query;  // all of it is readable, else there is none
   std::string Fragment;

@@ -56,7 +56,7 @@ class BaseQueueCommand : public Engine::Object {
 
   int32_t Priority;
   void SetPriority(EQueuePriority priority) { Priority = int32_t(priority); }
-  void AddConstraint(std::shared_ptr<const IExecutionConstraint> constraint);  // once each
+  void AddConstraint(std::shared_ptr<const IExecutionConstraint> constraint);  // each constraint once
 
   virtual std::string ToString();
   virtual bool IsValid();     // false: dropped without having run
@@ -64,7 +64,7 @@ class BaseQueueCommand : public Engine::Object {
   virtual void Execute() { OnExecute.Raise(); }
   virtual bool ContainsContext(const Engine::Any& /*queueCommandContext*/) const { return true; }
 
-  Engine::Event<> OnExecute;  // it has run
+  Engine::Event<> OnExecute;  // the command has run
 
  private:
   std::vector<std::shared_ptr<const IExecutionConstraint>> _constraints;

@@ -15,7 +15,7 @@ class RestartGameToUpdatePopupQueueCommand : public BaseQueueCommand {
                                        std::shared_ptr<const ErrorConfigData> errorConfigData);
   void Execute() override;
 
-  static bool IsInBattle();  // then it would wait
+  static bool IsInBattle();  // then the popup would wait
 
  private:
   static const std::vector<std::string> VadovUIStates;

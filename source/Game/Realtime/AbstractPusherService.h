@@ -61,7 +61,7 @@ class AbstractPusherService : public IClientSubService {
         parser.Version());
   }
   void Unbind(Belvox::Channel& channel, const std::string& eventName) { channel.Unbind(eventName, _id); }
-  void EndRefresh(const std::string& channelName);  // it is not subscribed anew for this service
+  void EndRefresh(const std::string& channelName);  // the channel is not subscribed anew for this service
 
  private:
   void OnChannelSubscribeFail(const std::string& channelName) { OnSubscribeFail.Raise(channelName); }

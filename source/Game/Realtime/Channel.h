@@ -23,8 +23,8 @@ class EventEmitter : public Engine::Object {
 
   explicit EventEmitter(PusherEventDispatcher& dispatcher) : _dispatcher(dispatcher) {}
 
-  // One of a listener's id for an event; called when its turn comes. It hears the messages up to its version, and those
-  // without one.
+  // A listener's id has one handler for an event, called when its turn comes. It hears the messages up to its version,
+  // and those without one.
   void Bind(const std::string& eventName, Listener listener, const std::string& listenerId, int32_t version);
   void Unbind(const std::string& eventName, const std::string& listenerId);
   void BindAll(GeneralListener listener) { _generalListeners.push_back(std::move(listener)); }  // called at once
@@ -63,7 +63,7 @@ class PrivateChannel : public Channel {
   using Channel::Channel;
 };
 
-class PresenceChannel : public PrivateChannel {  // one that knows who is there
+class PresenceChannel : public PrivateChannel {  // a channel that knows who is there
  public:
   using PrivateChannel::PrivateChannel;
 

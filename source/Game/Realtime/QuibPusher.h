@@ -13,7 +13,7 @@ ENUM(EChannelCategory, Global = 0, Personal = 1, Alliance = 2, Arena = 3);
 // The game's line to the realtime service. What needs a connection waits for it, but only once there has been one.
 class QuibPusher : public Engine::Object, public Morvent::Singleton<QuibPusher> {
  public:
-  using ChannelHandler = Engine::Callback<void(Engine::Ref<Belvox::Channel>)>;  // none: it could not be had
+  using ChannelHandler = Engine::Callback<void(Engine::Ref<Belvox::Channel>)>;  // none: the channel could not be had
   using NameHandler = Engine::Callback<void(const std::string& channelName)>;
 
   Engine::Event<> OnPusherStarted;  // connected, also once more

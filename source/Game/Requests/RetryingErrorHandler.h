@@ -23,7 +23,7 @@ class RetryingErrorHandler : public Engine::Object, public Client::IErrorHandler
     ~Suspension();
   };
 
-  int32_t CountFailure(Client::Request& request);  // how often it has come to this handler, with this time
+  int32_t CountFailure(Client::Request& request);  // how often the request has come to this handler, with this time
   static bool IsRefusal(const Client::ErrorResponse& error, Client::TECustomErrorType type);
   static bool IsLogin(const Client::Request& request);  // or another call that needs none
   static void SendAgain(const SharedRequest& request, RequestQueue queue = RequestQueue::High);

@@ -24,14 +24,14 @@ class QuibSceneManager : public Engine::Object {
 
   QuibSceneManager();
 
-  int32_t LoadedSceneCount() const;  // those that still load count too
+  int32_t LoadedSceneCount() const;  // scenes that still load count too
   bool IsSceneLoaded(const std::string& sceneName) const;
   bool AreScenesLoadedForGameState(GameState state) const;
 
   // A preloaded scene waits, without life, until a state needs it or it is activated.
   void PreloadScene(const std::string& sceneName);
   void PreloadStateScenes(GameState state);
-  bool ActivatePreloadedScene(const std::string& sceneName);  // true once, when it is there: ask each frame
+  bool ActivatePreloadedScene(const std::string& sceneName);  // true once, when the scene is there: ask each frame
 
   void FinishSceneLoad() { _readyToFinishLoading = true; }  // a battle, war or gift grab has built itself
   void StopDownloadsAndChangeUIState(const std::string& state, const Engine::Any& errorContext = {});

@@ -13,7 +13,7 @@ template <class TMessage>
 class SceneInitializationBase : public Engine::Component {
  public:
   void HandleCreation() override {
-    Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>();  // they hear of the scene from now on
+    Glidan::ServiceFactory::Instance().Resolve<QuibSceneManager>();  // its listeners hear of the scene from now on
     Glidan::ServiceFactory::Instance().Resolve<QuibStateManager>();
     Initialize(Engine::Bind(this, [this] { Morvent::MessageRouter::RaiseMessage(CreateMessageFinishMessage()); }));
   }

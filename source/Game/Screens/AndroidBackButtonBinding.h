@@ -24,7 +24,7 @@ class AndroidBackButtonBinding : public CommandBinding {
   bool _isCloseButton = false;          // answers also while a popup lies above the screen
   bool _doNotSkip = false;              // never by itself, whatever developers have switched on
   bool _ignoreBackButtonStack = false;  // answers only where no other one could
-  static std::vector<AndroidBackButtonBinding*> _backButtonsStack;  // the last one is on top
+  static std::vector<AndroidBackButtonBinding*> _backButtonsStack;  // the last button is on top
   DESCRIBED(AndroidBackButtonBinding)
 };
 

@@ -49,7 +49,7 @@ class BackButtonFacade : public Engine::Object, public Morvent::IDisposable {
   void ReloadBeforeBattleState();
 
  private:
-  using Stack = std::vector<Snapshot>;  // the last one is the current screen
+  using Stack = std::vector<Snapshot>;  // the last snapshot is the current screen
   static Stack Copy(const Stack& source);
   void HandleStateChanged(const std::string& previous, const std::string& next, int32_t layer,
                           const Engine::Any& context);

@@ -40,7 +40,7 @@ class HoldBinding : public CommandBinding, public Engine::IDownHandler, public E
   void HandleClickPassed();
 
   bool _holding = false;
-  bool _triggered = false;     // by this press
+  bool _triggered = false;     // the command has run for this press
   bool _isReleaseDue = false;  // nobody has heard of its end
   float _currentHoldTime = 0;
   std::vector<Engine::Ref<ClickBinding>> _clickBindings;  // switched off until the click has passed

@@ -13,7 +13,7 @@ struct IAudioPlayerFacade;
 class ITabController {
  public:
   virtual ~ITabController() = default;
-  virtual void RefreshActiveTabs() = 0;  // they load their context again
+  virtual void RefreshActiveTabs() = 0;  // the pages load their context again
   virtual void ActivateTabs(int32_t tabId) = 0;
   virtual Engine::Any GetContext(int32_t tabId) = 0;
   virtual void GetContextAsync(const Engine::Callback<void(const Engine::Any&)>& callback, int32_t tabId) = 0;

@@ -19,7 +19,7 @@ class ClickBasedToggleSelector : public Engine::Component {
 
   std::vector<Engine::Ref<Engine::Toggle>> _togglesList;
   Engine::Ref<Engine::Toggle> _defaultToggleSelection;   // on each time the screen comes
-  std::vector<Engine::Callback<void(bool)>> _listeners;  // one for each toggle
+  std::vector<Engine::Callback<void(bool)>> _listeners;  // a listener for each toggle
   DESCRIBED(ClickBasedToggleSelector)
 };
 

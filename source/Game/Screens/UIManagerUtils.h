@@ -51,9 +51,9 @@ struct UIManagerUtils {
   static void MessageBox(GenericMessagePopupData data, int32_t selectedLayer = 1);
 
   static std::string GetActiveStateOnLayer(int32_t layer);        // "": none
-  static Engine::Any GetContextForState(std::string_view state);  // of one that shows
-  static int32_t IsAtOnLayer(std::string_view state);             // where it belongs; -1: nowhere
-  static std::string GetStateOnHigherLayer();                     // of those that show
+  static Engine::Any GetContextForState(std::string_view state);  // of a state that shows
+  static int32_t IsAtOnLayer(std::string_view state);             // where the state belongs; -1: nowhere
+  static std::string GetStateOnHigherLayer();                     // of the states that show
   static std::string GetStateOnHigherLayer(const std::vector<std::string>& states);
   // Leads back to what the layer shows now; empty when that is nothing.
   static Engine::Callback<void()> CreateChangeToCurrentStateAction(int32_t layer);

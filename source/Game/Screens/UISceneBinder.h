@@ -17,7 +17,7 @@ class QuibView;
 struct UISceneMap {
   std::string UIState, UnloadUIState;
   int32_t Layer = 0;        // of the state
-  int32_t UnloadLayer = 0;  // where that one must be entered; below 0: anywhere
+  int32_t UnloadLayer = 0;  // where that state must be entered; below 0: anywhere
   std::string Scene;        // empty: the state shows in a scene that is there anyway
   bool HasDelayToUnloadScene = true;
   float _unloadSceneDelaySeconds = 4;
@@ -36,10 +36,10 @@ class UISceneBinder : public Engine::Component {
  public:
   Engine::Ref<UISceneBinderConfig> UISceneBindConfig;
   std::string FeatureScreens;                   // the name of the features' own lists; empty: none
-  bool CanSetData(const QuibView& view) const;  // whether it shows in a state for which its scene was loaded
+  bool CanSetData(const QuibView& view) const;  // whether the view shows in a state for which its scene was loaded
 
   void HandleCreation() override;
-  static bool IsShown(const std::string& scene);  // one of its own, whose state shows
+  static bool IsShown(const std::string& scene);  // a scene of one of the binders, whose state shows
 
  private:
   struct Entry : UISceneMap {

@@ -23,7 +23,7 @@ class GlobalTimeService : public IClientSubService {
   void HandleFrame();
 
   std::string _reported;          // as the server has told it
-  int64_t _serverDifference = 0;  // the same
+  int64_t _serverDifference = 0;  // the same as a number
   double _reportedAt = 0;         // on the clock of the game
   bool _isNew = false;            // its listeners don't know yet
   int64_t _lockedTime = 0;        // 0: none

@@ -14,7 +14,7 @@ struct TListPlayerVariablesResponse;
 class SegmentationService : public Engine::Object {
  public:
   void Initialize();                       // asks the server
-  bool Ready() const { return _isReady; }  // it has answered, or could not
+  bool Ready() const { return _isReady; }  // the server has answered, or could not
 
   Engine::Any Get(const std::string& variableName) const;   // none: there is no such variable
   float GetAsFloat(const std::string& variableName) const;  // 0 for what is no number

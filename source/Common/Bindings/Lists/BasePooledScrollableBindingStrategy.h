@@ -47,7 +47,7 @@ class BasePooledScrollableBindingStrategy : public Engine::Object {
  protected:
   virtual void InitializeList(Engine::ValueList items);
   virtual void AddItem(const Engine::Any& item);
-  virtual bool HandleCycling(Engine::Vector2 position);  // whether it moved views
+  virtual bool HandleCycling(Engine::Vector2 position);  // whether views were moved
   virtual void OnScrollRectValueChanged(Engine::Vector2 position);
   virtual BoundIndices GetStartEndIndices(const Engine::ValueList& items);
   virtual bool ShouldCycle(bool toEnd, Engine::Vector2 position);
@@ -56,7 +56,7 @@ class BasePooledScrollableBindingStrategy : public Engine::Object {
   void MoveToEnd();            // now, or when the list is next enabled
   void SetPivot(float pivot);  // along the axis; the content stays where it is
   int32_t GetScreenItemsCount() const;
-  void ShowSpareViews();  // next to the others, for those alone may leave no way to scroll
+  void ShowSpareViews();  // next to the views in use, for those alone may leave no way to scroll
   void Clear(bool disableElements);
 
   int32_t _topItemIndex = 0, _botItemIndex = -1;

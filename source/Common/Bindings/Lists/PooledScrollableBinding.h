@@ -28,7 +28,7 @@ class PooledScrollableBindingBase : public Binding {
   void SetValue(const Engine::Any& value) override;
 
   void SetMiddleItemIndex(int32_t index);
-  Engine::Ref<ViewModel> FindViewOf(const Engine::Any& item) const;  // none: it is too far away
+  Engine::Ref<ViewModel> FindViewOf(const Engine::Any& item) const;  // none: the item is too far away
   int32_t ActiveItemCount() const;
 
   virtual bool IsItemList(const Engine::Any& value) const = 0;

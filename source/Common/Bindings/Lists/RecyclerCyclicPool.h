@@ -14,16 +14,16 @@ class RecyclerCyclicPool {
   RecyclerCyclicPool(const RecyclerCyclicPool&) = delete;
   ~RecyclerCyclicPool();  // the template stays, hidden: the list may come back to it
 
-  void UpdatePoolLength(int32_t length);  // those that are left over are hidden and kept
+  void UpdatePoolLength(int32_t length);  // elements that are left over are hidden and kept
   int32_t Length() const { return _length; }
-  ViewModel& GetNext();      // the one that shows the start of the window
-  ViewModel& GetPrevious();  // the one that shows its end
+  ViewModel& GetNext();      // the element that shows the start of the window
+  ViewModel& GetPrevious();  // the element that shows its end
 
  private:
-  std::vector<Engine::Ref<ViewModel>> _elements;  // the first one is the template
+  std::vector<Engine::Ref<ViewModel>> _elements;  // the first element is the template
   Engine::Ref<Engine::SceneObject> _parent;
   int32_t _length = 0;
-  int32_t _currentIndex = -1;  // of the one that shows the end of the window
+  int32_t _currentIndex = -1;  // of the element that shows the end of the window
 };
 
 }  // namespace Quib

@@ -96,7 +96,7 @@ class RecyclerListBinding : public Binding {
   void LimitPlace();
 
   Engine::Ref<Engine::ScrollView> _scrollRect;
-  Engine::Ref<ViewModel> _elementTemplate;  // else one of the array, by the index that comes with the value
+  Engine::Ref<ViewModel> _elementTemplate;  // else a template of the array, by the index that comes with the value
   int32_t _currentElementTemplateIndex = 0;
   std::vector<Engine::Ref<ViewModel>> _elementTemplateArray;
   Engine::Ref<Engine::UiRect> _contentRectTransform;        // none: the template's parent

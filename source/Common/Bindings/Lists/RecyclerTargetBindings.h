@@ -18,7 +18,7 @@ class RecyclerListScrollTargetBinding : public Binding {
   DESCRIBED(RecyclerListScrollTargetBinding)
 };
 
-// The same, at once and exactly.
+// Brings the element to the middle at once and exactly.
 class RecyclerCentralizeAtIndexBinding : public Binding {
  public:
   void SetValue(const Engine::Any& value) override;

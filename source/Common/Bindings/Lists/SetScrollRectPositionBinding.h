@@ -16,7 +16,7 @@ class SetScrollRectPositionBinding : public Binding {
  public:
   void HandleEnable() override;
   void HandleDestruction() override;
-  void SetValue(const Engine::Any& value) override;  // one of the items that the list shows
+  void SetValue(const Engine::Any& value) override;  // an item that the list shows
   void StartScrollToObject(bool reset);
   void StopScrollToObject();
 

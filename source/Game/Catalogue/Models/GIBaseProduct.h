@@ -19,8 +19,9 @@ class GIBaseProduct : public GIBaseItem {
   const std::string& IconUrl() const { return *_iconUrl; }              // goes before the asset
   bool IsBadged() const { return _isBadged; }
   bool HasSpecialReveal() const { return _hasSpecialReveal; }
-  bool NeedsFastSegmentation() const { return _needsFastSegmentation; }  // it changes the login calendars at once
-  virtual bool AllowAds() const { return false; }                        // a rewarded video pays for it
+  // The product changes the login calendars at once.
+  bool NeedsFastSegmentation() const { return _needsFastSegmentation; }
+  virtual bool AllowAds() const { return false; }  // a rewarded video pays for it
 
  protected:
   GIBaseProduct();

@@ -22,12 +22,12 @@ class GICharacter : public CatalogueItem<Client::TCharacter, GameItemType::Chara
   const Tags& RelatedArchetypeList() const { return Data().RelatedArchetypeList; }
   const Tags& RelatedFamilyList() const { return Data().RelatedFamilyList; }
   const Tags& RelatedRaceList() const { return Data().RelatedRaceList; }
-  const Tags& RelatedRegionList() const { return Data().RelatedRegionList; }  // the first one counts
+  const Tags& RelatedRegionList() const { return Data().RelatedRegionList; }  // the first region counts
   const Tags& RelatedThemeList() const { return Data().RelatedThemeList; }
-  Tags GetMaterialRelationTags(EItemReferenceListBehaviorType behaviorType) const;  // those that materials name
+  Tags GetMaterialRelationTags(EItemReferenceListBehaviorType behaviorType) const;  // the tags that materials name
 
   const Skins& EvolutionSkinsMap() const;             // by the evolution at which each look begins
-  int32_t RetrieveSkinIndex(int32_t evoLevel) const;  // which of them he wears, from 1
+  int32_t RetrieveSkinIndex(int32_t evoLevel) const;  // which skin he wears, from 1
   bool HasSkinAtEvolutionLevel(int32_t evoLevel) const { return EvolutionSkinsMap().contains(evoLevel); }
 
   std::string ToString() const override;

@@ -12,7 +12,7 @@ struct MultiSpinButton {
   int32_t AmountOfSpins = 0;
   std::string BannerTextKey;  // "": it has no banner
   int32_t ButtonColorId = 0;
-  std::string RecipeId;            // what it costs
+  std::string RecipeId;            // what a spin costs
   std::string RecipeOverridePath;  // a picture in the place of the price's; "": none
   bool IsAdButton = false;         // paid for by watching a video
 

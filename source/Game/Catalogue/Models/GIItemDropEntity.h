@@ -33,8 +33,8 @@ class GIItemDropEntity : public Engine::Object {
   std::string ToString() const;  // for logs
 
   using List = std::vector<std::shared_ptr<GIItemDropEntity>>;
-  static List Parse(const std::vector<Client::TItemDrop>& itemDrops);  // one for one
-  // One for each item, in the order in which they first appear; what comes without an item's id is left out.
+  static List Parse(const std::vector<Client::TItemDrop>& itemDrops);  // a drop for each record
+  // A drop for each item, in the order in which they first appear; what comes without an item's id is left out.
   static List ConvertListFromTItemDrop(const std::vector<Client::TItemDrop>& itemDrops);
 };
 

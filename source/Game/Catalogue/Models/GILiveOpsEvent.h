@@ -23,15 +23,16 @@ class GILiveOpsEvent : public GIBaseItem {
   bool HasDuration() const { return Duration() != -1; }
 
   template <class T>
-  std::shared_ptr<T> GetMerchandising() const {  // one of each class, or none
+  std::shared_ptr<T> GetMerchandising() const {  // the event's merchandising of that class, or none
     for (const auto& merchandising : _merchandisings) {
       if (auto typed = std::dynamic_pointer_cast<T>(merchandising)) return typed;
     }
     return nullptr;
   }
   const Merchandisings& GetMerchandisings() const { return _merchandisings; }
-  bool Contains(const Merchandising& merchandising) const;                                       // that very object
-  std::shared_ptr<PlayerItem> TryGetPlayerItem(const InventoryService& inventoryService) const;  // how he stands in it
+  bool Contains(const Merchandising& merchandising) const;  // that very object
+  // How the player stands in the event.
+  std::shared_ptr<PlayerItem> TryGetPlayerItem(const InventoryService& inventoryService) const;
 
  protected:
   template <class Record>

@@ -15,7 +15,8 @@ class GIPeriodicReward : public CatalogueItem<Client::TPeriodicRewardType, GameI
   int64_t RewardPeriod() const { return Data().PeriodicReward->Period; }  // milliseconds
 
   using CatalogueItem::Copy;
-  void Copy(const Client::Nested<Client::TPeriodicReward>& periodicReward);  // how it goes on, if the server says so
+  // How the reward goes on, if the server says so.
+  void Copy(const Client::Nested<Client::TPeriodicReward>& periodicReward);
 };
 
 }  // namespace Quib

@@ -12,7 +12,7 @@ struct TStageDefender;
 class GameItemFacade;
 class PredefinedAttackerCharacterAttributeData;
 
-// Somebody whom a stage brings along for the player's team.
+// A fighter whom a stage brings along for the player's team.
 struct GIPredefinedAttacker {
   std::string CharacterId;
   int32_t Level = 0, Quality = 0, Evolution = 0, ActivePromotion = 0;
@@ -27,7 +27,7 @@ struct GIPredefinedAttacker {
       const GameItemFacade& gameItemFacade) const;
 };
 
-// Somebody whom the player has to beat on a stage.
+// A fighter whom the player has to beat on a stage.
 struct GICampaignDefender {
   std::string CharacterId;
   int32_t Level = 0, Quality = 0, Evolution = 0, ActivePromotion = 0;

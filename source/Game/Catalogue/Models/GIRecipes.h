@@ -24,7 +24,7 @@ class GIRecipeConsumePotion
 class GIRecipeUnlockCharacter
     : public CatalogueItem<Client::TUnlockCharacterRecipe, GameItemType::RecipeUnlockCharacter, GIRecipe> {
  public:
-  int16_t TargetQuality() const { return Data().TargetQuality; }  // with which he starts
+  int16_t TargetQuality() const { return Data().TargetQuality; }  // with which the character starts
 };
 
 class GIRecipeUpgradeCharacterLevel

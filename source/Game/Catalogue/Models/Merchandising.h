@@ -33,7 +33,7 @@ class Merchandising : public Engine::Object, public ILocalizableItem, public IAs
   bool HasLocalizationKey(std::string_view keyType) const;
 
   template <class T = GILiveOpsEvent>
-  Engine::Ref<const T> GetRelatedLiveOpsEvent() const {  // that it advertises, if it is a T
+  Engine::Ref<const T> GetRelatedLiveOpsEvent() const {  // the event that it advertises, if that is a T
     return _event.template As<const T>();
   }
   // How the player stands in that event: whoever shows an element says so first.

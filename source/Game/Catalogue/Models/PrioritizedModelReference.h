@@ -39,7 +39,7 @@ class PrioritizedElement : public Engine::Object, public IAssetMapHolder {
   AssetMap _assetsMap;
 };
 
-// One that stands for several models in turn.
+// A reference that stands for several models in turn.
 class PrioritizedModelReference : public PrioritizedElement, public ILocalizableItem {
  public:
   bool IsTutorial = false;

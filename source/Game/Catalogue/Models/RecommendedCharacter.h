@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// Somebody who would do well in a battle.
+// A character who would do well in a battle.
 struct RecommendedCharacter {
   std::string CharacterId;
   bool IsBest = false;

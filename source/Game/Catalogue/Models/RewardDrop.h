@@ -23,7 +23,7 @@ class RewardDrop : public Engine::Object {
   std::shared_ptr<GIModel> GetGameItem() const;  // none: unknown
 
  private:
-  mutable std::shared_ptr<GIModel> _gameItem;  // once it was found
+  mutable std::shared_ptr<GIModel> _gameItem;  // once the item was found
 };
 
 }  // namespace Quib

@@ -48,7 +48,7 @@ class PlayerModel : public Engine::Object {
  private:
   const std::shared_ptr<GIModel>& GameModel() const;
 
-  mutable std::shared_ptr<GIModel> _gameModel;  // once it was found
+  mutable std::shared_ptr<GIModel> _gameModel;  // once the model was found
 };
 
 // The currencies, materials and whatever else has no class of its own are told apart by their types.

@@ -14,7 +14,7 @@ class PlayerItemAllianceEvent : public PlayerItemOf<PlayerItemAllianceEvent, Pla
   explicit PlayerItemAllianceEvent(const Client::TPlayerAllianceCrateLiveOpsEvent& record);
   ELiveOpsEventState GetCurrentState() const override;  // defined with the alliances
   int64_t GetDateToChangeState() const override;
-  void ForceClaimedState() { _hasClaimed = true; }  // he has, though the server has not told of it yet
+  void ForceClaimedState() { _hasClaimed = true; }  // the player has claimed, though the server has not told of it yet
 
  private:
   bool _hasClaimed = false;

@@ -18,7 +18,7 @@ class PlayerItemDropAsync : public GIItemDropEntity {
   using Callback = Engine::Callback<void(const std::shared_ptr<PlayerItem>&)>;
 
   std::string PlayerItemId;
-  bool IsReady = false;  // he has it
+  bool IsReady = false;  // the player has the goods
 
   PlayerItemDropAsync(std::string playerItemId, std::string itemId, int32_t quantity,
                       Engine::Ref<InventoryService> inventoryService);

@@ -24,11 +24,11 @@ class PlayerItemGadget : public PlayerItemOf<PlayerItemGadget> {
  public:
   std::string GadgetRarityId, GadgetSetId;
   std::pair<Battle::EStatBoostType, Battle::CustomFloat> PrimaryStat;
-  Engine::OrderedMap<Battle::EStatBoostType, Battle::CustomFloat> SubStats;  // as he has got them
+  Engine::OrderedMap<Battle::EStatBoostType, Battle::CustomFloat> SubStats;  // as the player has got them
   int32_t Level = 0;
   std::string EquippedByCharacter;  // of the catalogue; "": nobody
   int32_t EquippedSlot = 0;
-  bool IsNew = false;  // he has not looked at it
+  bool IsNew = false;  // the player has not looked at the gadget
   bool IsFavorite = false;
 
   PlayerItemGadget(const Client::TPlayerGadget& record, std::string gadgetDropId);
@@ -40,7 +40,7 @@ class PlayerItemGadget : public PlayerItemOf<PlayerItemGadget> {
   bool HasBaseSet() const;
   bool IsAtMaxLevel() const;
   Battle::CustomFloat GetGadgetTotalStatAmount(Battle::EStatBoostType type) const;
-  Engine::Ref<Engine::Sprite> GetPrimaryStatIconSprite(const Engine::Atlas& atlas) const;  // none: it has none
+  Engine::Ref<Engine::Sprite> GetPrimaryStatIconSprite(const Engine::Atlas& atlas) const;  // none: the stat has no icon
   std::string GetGadgetTitle(LocalizationService& localizationService) const;
   std::string ToString() const override;
 

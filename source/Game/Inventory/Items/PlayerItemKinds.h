@@ -41,7 +41,7 @@ class PlayerItemExperience : public PlayerItemOf<PlayerItemExperience> {
 class PlayerItemBank : public PlayerItemOf<PlayerItemBank> {
  public:
   int16_t Level = 0;
-  Kept<bool> HadCrateStolen;  // until he brings another one, or opens one
+  Kept<bool> HadCrateStolen;  // until the player brings another crate, or opens one
 
   explicit PlayerItemBank(const Client::TPlayerBank& record);
   std::shared_ptr<GIBank> GameItem() const;
@@ -54,12 +54,13 @@ class PlayerItemGameEnergy : public PlayerItemOf<PlayerItemGameEnergy> {
   int64_t LastUpdate = 0;
 
   explicit PlayerItemGameEnergy(const Client::TPlayerEnergyEntry& record);
-  static int32_t GetGameEnergyCap(const PlayerItem* playerItem);  // up to which it refills itself; -1: it is none
+  // How far the energy refills itself; -1: the item is none.
+  static int32_t GetGameEnergyCap(const PlayerItem* playerItem);
 };
 
 class PlayerScheduledPeriodicReward : public PlayerItemOf<PlayerScheduledPeriodicReward> {
  public:
-  int64_t LastUpdate = 0;  // when he last had it
+  int64_t LastUpdate = 0;  // when the player last had it
 
   explicit PlayerScheduledPeriodicReward(const Client::TScheduledPeriodicReward& record);
   std::string ToString() const override;
@@ -74,7 +75,7 @@ class PlayerItemDeliverySlot : public PlayerItemOf<PlayerItemDeliverySlot> {
   explicit PlayerItemDeliverySlot(const Client::TPlayerDeliverySlot& record);
 };
 
-// How often he has bought a product.
+// How often the player has bought a product.
 class PlayerItemPaymentCounter : public PlayerItemOf<PlayerItemPaymentCounter> {
  public:
   int32_t Value = 0, ZeroValue = 0;  // the latter: at the last reset

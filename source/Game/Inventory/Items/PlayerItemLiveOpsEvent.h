@@ -17,7 +17,8 @@ class PlayerItemLiveOpsEvent : public PlayerItemOf<PlayerItemLiveOpsEvent> {
   int64_t StartDate = -1, EndDate = -1, ClaimDate = -1;
   int64_t PreviewDelta = -1;  // from the start date to the preview
 
-  PlayerItemLiveOpsEvent(const std::string& eventId, ELiveOpsEventState state);  // one that the game makes itself
+  // An event item that the game makes itself.
+  PlayerItemLiveOpsEvent(const std::string& eventId, ELiveOpsEventState state);
   explicit PlayerItemLiveOpsEvent(const Client::TPlayerLiveOpsEvent& record);
   // Makes an item of the class that belongs to the catalogue's event; none: the catalogue doesn't know that one.
   static std::shared_ptr<PlayerItem> Make(const Client::TPlayerLiveOpsEvent& record, const GameItemService& catalogue);
