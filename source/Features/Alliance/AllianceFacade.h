@@ -63,7 +63,7 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
 
   // ---- Whether and how he belongs to one
 
-  Alliance PlayerItemAlliance;  // none: he has never been in one. He may have left it
+  Alliance PlayerItemAlliance;  // none: the player has never been in one. He may have left it
   Engine::Event<EAllianceChangeType> OnAllianceChanged;
   Engine::Event<> OnAllianceDataRefreshed;  // its members, or anything else of it
   bool IsPlayerInAlliance() const;
@@ -74,7 +74,7 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   bool CanEditAllianceDetails() const { return HasRole(ERoleInAlliance::Coleader); }
   bool IsOfficerOrHigherRole() const { return HasRole(ERoleInAlliance::Officer); }
   bool IsPlayerKickedFromAlliance(Id playerId) const;
-  void ProcessPlayerAlliance();  // he may have joined or left one
+  void ProcessPlayerAlliance();  // the player may have joined or left one
   void RequestRefreshedAlliance() { Refresh({}); }
 
   // ---- Founding, joining and leaving; a failure has been told
@@ -125,7 +125,7 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   // ---- Its events
 
   using PlayerEvent = std::shared_ptr<PlayerItemAllianceEvent>;
-  std::vector<PlayerEvent> GetPlayerAllianceEvents() const;  // in which he takes part, or soon may
+  std::vector<PlayerEvent> GetPlayerAllianceEvents() const;  // in which the player takes part, or soon may
   static AllianceEventRewardTier GetCurrentAllianceEventRewardTier(const SharedItemAllianceEvent& event,
                                                                    std::vector<int32_t> tiers);   // at least one
   std::vector<PlayerScore> GetAllianceEventRankList(const SharedItemAllianceEvent& event) const;  // its members
@@ -137,7 +137,7 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   std::shared_ptr<SetUiStatesCommand> GetOpenAllianceUIDeepLink() const;
   void OpenTopAlliancesPopup() const;
   void OpenEditAllianceUI() const;
-  void OpenJoinNewAlliancePopup(Done confirm, Done cancel) const;  // he would leave his own
+  void OpenJoinNewAlliancePopup(Done confirm, Done cancel) const;  // the player would leave his own
   void ShowAllianceJoinedFeedbackPopup(const AllianceCreateJoinContext& context) const;
   Engine::Event<const std::vector<std::string>&> OnAllianceTopBarUpdated;  // the currencies to show
   Engine::Event<const SearchAllianceResult&> OnAllianceSearchRowSelected;
@@ -158,7 +158,7 @@ class AllianceFacade : public Engine::Object, public Morvent::IDisposable {
   void ScheduleAllianceUpdate();
   void Refresh(Done answered);
 
-  void LeadToResources(const GIRecipeCreateAlliance& recipe) const;  // that he lacks
+  void LeadToResources(const GIRecipeCreateAlliance& recipe) const;  // that the player lacks
   void BeginJoining();
   Done TellsOfJoining(Done success);
   Done EndsJoining(Done failure);

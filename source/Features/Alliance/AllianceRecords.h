@@ -14,7 +14,7 @@ struct AllianceDetails {
   int32_t MinimumLevel = 0, MinimumTrophyCount = 0;
 };
 
-// Somebody who asks to be let into the player's alliance.
+// A player who asks to be let into the alliance.
 struct AllianceRequestToJoinItemContext {
   std::string Id, Name, TitleId, Message;
   int32_t Level = 0, Trophies = 0;

@@ -41,7 +41,7 @@ class PlayerItemAlliance : public PlayerItemOf<PlayerItemAlliance>, public IAsse
   EStateInAlliance State = EStateInAlliance::UnknowState;
   std::unordered_set<std::string> BannedPlayerIds;
   std::vector<std::shared_ptr<AlliancePlayer>> Players;  // in the order in which they are shown
-  std::shared_ptr<AlliancePlayer> Leader;                // one of them, or none
+  std::shared_ptr<AlliancePlayer> Leader;                // a member, or none
   std::vector<std::shared_ptr<SharedItemAllianceEvent>> Events;
   std::string LastEventName, LastEventIconPath;
   EAllianceEventType LastEventType = EAllianceEventType::NONE;

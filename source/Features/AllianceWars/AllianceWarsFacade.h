@@ -104,7 +104,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
   Engine::Event<> OnRefreshConnection;  // news may have been lost: the war is asked for anew
 
   virtual Event GetCurrentEventData() const { return _eventData; }          // null: there is none
-  virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;  // null before it is fought
+  virtual std::shared_ptr<WarGroupStateInfo> GetWarGroupStateInfo() const;  // null before the war is fought
   EAllianceWarsPhase GetWarPhase() const;
   bool IsEnlistmentPhase() const;
   bool IsPlayerAtWarOrCelebrating() const { return GetWarGroupStateInfo() != nullptr; }
@@ -129,7 +129,7 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
 
   const std::string& WarEnergyId() const { return _warEnergyId; }  // "": unknown
   std::shared_ptr<GIGameEnergy> WarEnergy() const;
-  std::shared_ptr<PlayerItemGameEnergy> GetWarEnergyPlayerItem() const;  // null: he has none
+  std::shared_ptr<PlayerItemGameEnergy> GetWarEnergyPlayerItem() const;  // null: the player has none
 
   // ---- The maps; "" is the player's alliance
 
@@ -183,8 +183,8 @@ class AllianceWarsFacade : public Engine::Object, public Morvent::IDisposable {
 
   // ---- Log, scores, rewards; a failure has been told
 
-  virtual void UpdateWarLog(bool requestNextPage);           // as long as somebody reads it
-  Engine::Event<const Entries&, bool> OnWarLogUpdatedEvent;  // and whether it is the next page
+  virtual void UpdateWarLog(bool requestNextPage);           // as long as the log is read
+  Engine::Event<const Entries&, bool> OnWarLogUpdatedEvent;  // and whether the entries are the next page
   void GetOverallScore(Engine::Callback<void(const std::shared_ptr<WarOverallScoreStateInfo>&)> callback);
   void GetInvasionResult(Engine::Callback<void(const std::shared_ptr<AllianceWarsInvasionResult>&)> callback,
                          int32_t invasionNumber, Id playerAllianceId);

@@ -42,7 +42,7 @@ class AllianceWarsPusherService : public AbstractPusherService {
 
   std::string _channelName;
   Engine::Ref<Belvox::Channel> _channel;
-  std::deque<AllianceWarsMessage> _news;         // the last ones about nodes
+  std::deque<AllianceWarsMessage> _news;         // the last messages about nodes
   std::shared_ptr<TimedExecution> _askingTimer;  // as long as the player is at war
   Engine::RoutineHandle _collecting;
   std::vector<std::string> _viewersHeard;

@@ -74,7 +74,7 @@ class AllianceWarsServiceOnline : public BattleServiceBase {
 
  private:
   bool _isInitializingGame = true;  // until the first evaluation
-  // They outlive the wars that are evaluated: whoever listens to a buff goes on.
+  // The buffs outlive the wars that are evaluated: whoever listens to a buff goes on.
   const std::shared_ptr<AllianceBuffCache> _playerBuffs = std::make_shared<AllianceBuffCache>(),
                                            _enemyBuffs = std::make_shared<AllianceBuffCache>();
 };

@@ -27,7 +27,7 @@ class AllianceWarsTotemInfo : public TotemInfo {
   static constexpr const char* TOTEM_ASSET_PATH = "AllianceWars/Totem";
 
   Buffs AttackBuffsData, DefenseBuffsData;
-  std::shared_ptr<TotemBuffData> NodeDefenseBuffData;  // none: it gives none itself
+  std::shared_ptr<TotemBuffData> NodeDefenseBuffData;  // none: the totem gives no buff itself
 
   AllianceWarsTotemInfo() : TotemInfo("", TOTEM_ASSET_PATH) {}
 };

@@ -33,7 +33,7 @@ struct AllianceWarsWarLogEntry : Engine::Object {
   std::optional<BuffPaletteLoadData> BuffIcon;
   std::string PlayerName, OfficerName;  // "": unknown
   std::string ActorName, ActorId;       // who has acted, one of the two
-  bool IsEnemyLog = false;              // he is an enemy
+  bool IsEnemyLog = false;              // an enemy's deed
   std::string Message;                  // as it is shown
   int64_t Date = 0;                     // server time in milliseconds
 };

@@ -30,10 +30,10 @@ class ArenaBattleModeFacade : public Engine::Object, public ICharacterTagger {
 
   // ---- The battle has taken too long
 
-  void StoreScoreLocally();  // it counts as fought before the server knows it
+  void StoreScoreLocally();  // the battle counts as fought before the server knows it
   void TimeoutRequest();
 
-  const Tournament& GetCurrentTournamentInfo() const { return _tournamentInfo; }  // of this battle, or the last
+  const Tournament& GetCurrentTournamentInfo() const { return _tournamentInfo; }  // of the present battle, or the last
   void SetCurrentTournamentInfo(Tournament tournament) { _tournamentInfo = std::move(tournament); }
   const std::vector<std::string>& TaggedCharacterIds() const override { return _taggedCharacterIds; }
 

@@ -7,7 +7,7 @@
 namespace Quib {
 
 // What the arena's channels tell. The tournament of a pool's news is known from their channel.
-struct ArenaBattleDefendedData {  // somebody has attacked the player's team
+struct ArenaBattleDefendedData {  // an opponent has attacked the player's team
   std::string BattleId, TournamentId;
 };
 struct ArenaBattleStateData {

@@ -35,7 +35,7 @@ class ArenaTournamentBattleInfo : public Engine::Object {
   bool HasDetails() const { return !DetailsDictionary.empty(); }
   void Update(const ArenaTournamentBattleInfo& newer);  // all but the game's own details
   void UpdateDetails(const DetailsByAttacker& newer);
-  Details GetBattlesOf(const std::string& attackerId) const;            // also those that only the game knows of
+  Details GetBattlesOf(const std::string& attackerId) const;            // also battles that only the game knows of
   int64_t GetOnGoingTournamentDuration(int64_t sprintDuration) const {  // when the battles end
     return SprintStartTimestamp + sprintDuration;
   }

@@ -74,7 +74,7 @@ class ArenaTournamentFacade : public Engine::Object {
 
   // ---- What the player has seen. The device remembers it
 
-  void MarkThisEventAsSeen(const ArenaTournamentInfo& tournament);  // as it stands now
+  void MarkThisEventAsSeen(const ArenaTournamentInfo& tournament);  // the event as it stands now
   void MarkEventsAsSeen();
   bool AreAllEventsSeen() const;
   Engine::Event<> OnTournamentMarkAsSeen;
@@ -86,7 +86,7 @@ class ArenaTournamentFacade : public Engine::Object {
   // ---- Taking part
 
   void StartDefendersSetup(const Tournament& tournament);
-  const SubscriptionCost* GetSubscriptionCost(const ArenaTournamentInfo& tournament) const;  // null: it is free
+  const SubscriptionCost* GetSubscriptionCost(const ArenaTournamentInfo& tournament) const;  // null: joining is free
   void SetCompetitorsNonAlloc(const Tournament& tournament, std::vector<TournamentMatchmakingItemContext>& competitors,
                               Ids& taggedCharacterIds) const;
   void HandleSetArenaAttackersError();  // back to the choice of a team
@@ -136,7 +136,7 @@ class ArenaTournamentFacade : public Engine::Object {
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Owned<ArenaLocalNotificationManager> _arenaLocalNotificationManager;
   std::optional<ServerAlarm> _nextPoll;
-  bool _isFirstEvaluate = true;                     // it also asks for the configurations
+  bool _isFirstEvaluate = true;                     // the first one also asks for the configurations
   std::map<std::string, int32_t> _seenArenaEvents;  // by tournament: its ETournamentState when he looked
   Ids _battleLogsChanged;                           // pools
   bool _cleanedBattleLogs = false;                  // of tournaments that are no more

@@ -68,7 +68,7 @@ struct ArenaTournamentConfig {
   std::string ScorePointsIconUrl;
   int64_t BattleDuration = 0;
   int32_t PoolSize = 0;        // players, this one included
-  int32_t AllowedBattles = 0;  // against each of the others
+  int32_t AllowedBattles = 0;  // against each opponent
   std::vector<std::string> AttackerInjectedSkills, AttackerInjectableSkills, DefenderInjectedSkills;
   std::string RegionId;
   AssetMap AssetsMap;
@@ -88,7 +88,7 @@ struct ArenaTournamentConfig {
   bool RewardMasks = false;
 };
 
-// How it stands, for all and for the player.
+// How a tournament stands, for all and for the player.
 struct ArenaTournamentProgress {
   ELiveOpsEventState EventState = ELiveOpsEventState::Unknown;
   int64_t StartDate = 0, EventClaimDate = 0, EventEndDate = 0;  // the server's
@@ -104,9 +104,9 @@ class ArenaTournamentInfo : public Engine::Object,
                             public std::enable_shared_from_this<ArenaTournamentInfo> {
  public:
   std::unordered_set<std::string> AchievedMilestones;       // that the server knows of
-  std::shared_ptr<ArenaTournamentBattleInfo> BattleInfo;    // none: he doesn't take part
+  std::shared_ptr<ArenaTournamentBattleInfo> BattleInfo;    // none: the player doesn't take part
   std::shared_ptr<ArenaTournamentLeaderboard> Leaderboard;  // none: not yet there
-  bool HasBattleLogChanged = false;                         // he was attacked since he has looked at the log
+  bool HasBattleLogChanged = false;                         // the player was attacked since he has looked at the log
   bool IsPartUnknown = false;                               // the next poll asks how he stands now, if he takes part
 
   ArenaTournamentInfo(ArenaTournamentConfig config, ArenaTournamentProgress progress);

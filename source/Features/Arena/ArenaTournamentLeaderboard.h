@@ -9,7 +9,7 @@ namespace Quib {
 
 namespace Arena {
 
-// One of a competitor's defenders.
+// A competitor's defender.
 struct Character {
   std::string Id;  // of the catalogue
   int32_t Level = 0, Evolution = 0, Quality = 0, ActivePromotion = 0, PromotionOwned = 0;
@@ -19,7 +19,7 @@ struct Character {
 
 }  // namespace Arena
 
-// Somebody who plays in the same pool of a tournament, or the player himself.
+// A player in the same pool of a tournament, or the player himself.
 class TournamentCompetitorInfo : public Engine::Object {
  public:
   std::string Id, Name;

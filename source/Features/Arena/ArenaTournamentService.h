@@ -69,7 +69,7 @@ class ArenaTournamentService : public BattleServiceBase {
   // ---- Taking part
 
   void RequestArenaSubscribe(const std::string& tournamentId, Ids defenders, Done joined, Done failed);
-  Engine::Event<const Tournament&> OnBattleDefended;  // somebody has attacked the player's team
+  Engine::Event<const Tournament&> OnBattleDefended;  // an opponent has attacked the player's team
   using Claimed = Engine::Callback<void(const Tournament& tournament, const Drops& rewards, int32_t maskCount)>;
   void RequestClaimRewards(const std::string& tournamentId, Claimed claimed, Done failed);
 
@@ -108,7 +108,7 @@ class ArenaTournamentService : public BattleServiceBase {
   void RefreshStates(const Ids& tournamentIds);
   void MarkAsUnknown(const Ids& tournamentIds);
   void AskForUnknownParts();
-  bool Forget(const std::string& tournamentId);  // whether it was known
+  bool Forget(const std::string& tournamentId);  // whether the tournament was known
 
   // ---- Leaderboards
   void TakeLeaderboard(const Tournament& tournament, const Client::TArenaLeaderboard& record);

@@ -34,7 +34,7 @@ class BaseRetryBattleStrategy : public Engine::Object, public Morvent::IDisposab
   BaseRetryBattleStrategy(const Parameters& parameters, const RetryBattleData& data)
       : BattleParameters(parameters), BattleData(data) {}
   void Initialize();
-  void Dispose() override;  // it has begun the battle, or never will
+  void Dispose() override;  // the strategy has begun the battle, or never will
 
   bool IsRetryingBattle = false;
   const Parameters BattleParameters;
@@ -45,7 +45,7 @@ class BaseRetryBattleStrategy : public Engine::Object, public Morvent::IDisposab
   // raises an AbortRetryBattleMessage, and the player comes home.
   virtual void ProcessData() = 0;
   void StartStep(uint8_t identifier) { _stepController.insert(identifier); }
-  virtual void StartBattle() = 0;  // all is there
+  virtual void StartBattle() = 0;  // all that the battle needs is there
 
  private:
   static std::map<EBattleType, Maker>& Makers();

@@ -23,7 +23,7 @@ struct BattleCharacterTexts {
   static std::string Gadgets(const GICharacterAttributeData& character,
                              const std::vector<std::shared_ptr<PlayerItemGadget>>& worn);
   static std::string Gadgets(const GICharacterAttributeData& character, const Client::TBattleCharacter* record);
-  static std::string GadgetSets(const Client::TBattleCharacter* record);  // null: he wears nothing
+  static std::string GadgetSets(const Client::TBattleCharacter* record);  // null: the fighter wears nothing
   static std::string Synergies(const std::vector<std::shared_ptr<const SynergyModel>>& received);
 };
 

@@ -42,7 +42,7 @@ struct PreBattleParameters {
 class BattleFacade : public Engine::Object {
  public:
   using Strengths = ClientBattleUtils::Strengths;
-  struct Teams {  // as they stand in the battle
+  struct Teams {  // as the teams stand in the battle
     Strengths Attackers, Defenders;
   };
 
@@ -69,7 +69,7 @@ class BattleFacade : public Engine::Object {
 
   bool ReadyForBattleStart = true;
   std::shared_ptr<Battle::BattleInstance>
-      BattleInstanceToUpdateSeed;  // it has been built; none: not yet, or it has ended
+      BattleInstanceToUpdateSeed;  // the battle that has been built; none: not yet, or it has ended
 
   void ResumeErrorNotification();  // the player sees again what has failed
   // The order of skills in lists: a gadget's first, those of one set by the number of gadgets that they take.

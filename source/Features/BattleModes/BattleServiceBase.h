@@ -37,7 +37,7 @@ class BattleServiceBase : public IClientSubService {
   // The server plays the battle again. When it comes to another end, the player's error tells of this battle.
   void EndBattleRequest(EndedBattle battle, const CallRules& rules, AnswerListener<Client::TBattleResume> done,
                         FailureListener failed = {});
-  // It has counted already, but the answer was lost. What it brought is on its way to the inventory.
+  // The battle has counted already, but the answer was lost. What it brought is on its way to the inventory.
   static bool HasCounted(const Client::ErrorResponse& error);
 };
 

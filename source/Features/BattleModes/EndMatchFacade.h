@@ -19,7 +19,7 @@ class EndMatchFacade : public Engine::Object {
  public:
   EndMatchFacade(Engine::Ref<QueueService> queueService, Engine::Ref<QuibStateManager> quibStateManager);
 
-  bool IsOnEndMatch = false;  // it has been set up and not been left yet
+  bool IsOnEndMatch = false;  // the end has been set up and not been left yet
   void StartEndMatch() { IsOnEndMatch = true; }
   void ResetIsOnEndMatch() { IsOnEndMatch = false; }
   void ShowEndMatch(std::shared_ptr<IStageInfo> currentStage);

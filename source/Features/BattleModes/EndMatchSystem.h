@@ -21,7 +21,7 @@ class EndMatchSystem : public Engine::Object, public Morvent::IDisposable {
                  Engine::Ref<QuibStateManager> quibStateManager);
   void Dispose() override;
 
-  std::shared_ptr<Battle::BattleInstance> LastBattle;  // none: he has not fought yet
+  std::shared_ptr<Battle::BattleInstance> LastBattle;  // none: the player has not fought yet
   Drops Rewards;
   bool IsVictory = false, IsSurrender = false;
   int32_t Stars = 0;

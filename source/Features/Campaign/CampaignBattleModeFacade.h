@@ -51,25 +51,25 @@ class CampaignBattleModeFacade : public Engine::Object {
   Campaign SelectedCampaign;
   std::shared_ptr<ChapterInfo> SelectedChapter;
   std::shared_ptr<ActInfo> SelectedAct;
-  Stage CurrentStage;  // that he is about to fight for, or does
+  Stage CurrentStage;  // that the player is about to fight for, or does
 
   // ---- A battle
 
-  void SelectCampaignStage(const Stage& stage);  // if he has the energy
+  void SelectCampaignStage(const Stage& stage);  // if the player has the energy
   void SelectStage(const Stage& stage);
   void CancelCurrentStage() { CurrentStage = nullptr; }
 
   // ---- Wins without a battle
 
-  // How often he can pay for it; if he can't at all, the popup opens that sells the energy.
+  // How often the player can pay for the stage; if he can't at all, the popup opens that sells the energy.
   int32_t GetMaxPossibleAutoWinsWithOwnedEnergyOrShowBuyEnergyPopup(const StageInfo& stage);
   void StageAutoWin(const Stage& stage);
-  Engine::Event<const std::shared_ptr<IStageInfo>&, int16_t> AutoWinSucceededCallback;  // how often he has won
+  Engine::Event<const std::shared_ptr<IStageInfo>&, int16_t> AutoWinSucceededCallback;  // how often the player has won
 
   // ---- What screens tell of a stage
 
   int32_t GetRefreshCostForStage(const StageInfo* stage) const;  // gems
-  bool RefreshStage(const Stage& stage);                         // false: he has too few, and is led to the store
+  bool RefreshStage(const Stage& stage);  // false: the player has too few, and is led to the store
   std::string GetStageUnlockDescription(const StageInfo& stage) const;  // "": it is open
   void GetStoreOfferEventsForCampaign(const std::string& campaignId, std::vector<std::string>& offers) const;
   std::shared_ptr<StoreProductViewData> FindStoreOfferCardForCampaign(const std::string& campaignId) const;

@@ -36,7 +36,8 @@ class CampaignStoreCardsData : public Engine::Object {
 // What it costs to play a stage anew, more for each time.
 class RefreshScalingCostConfigData : public Engine::Object {
  public:
-  // The gems for that refresh, counted from 1. One without a price costs what the one before it does. None: no such curve.
+  // The gems for that refresh, counted from 1. One without a price costs what the first one does; after the
+  // last one, what that does. None: no such curve.
   std::optional<int32_t> GetCostForRefreshesCount(const std::string& curveId, int32_t refreshesCount) const;
   void CacheResponse(const std::vector<Client::TRefreshScalingCostConfig>& curves);  // none: those that there are stay
 

@@ -32,7 +32,7 @@ struct UnlockStatus {
 class BaseCampaignEntity : public Engine::Object {
  public:
   UnlockStatus Status;
-  bool JustUnlocked = false;  // since somebody has shown it
+  bool JustUnlocked = false;  // since the unlocking was shown
   int32_t Priority = 0;       // among its like
 
   void ResetJustUnlockedFlag() { JustUnlocked = false; }
@@ -65,7 +65,7 @@ class TypedCampaignEntity : public BaseCampaignEntity {
 class StageInfo : public TypedCampaignEntity<GIStage>, public IStageInfo {
  public:
   const Engine::Ref<class ActInfo> Act;
-  int32_t MaximumStarCount = 0;  // the most that he has won; 0: he never has
+  int32_t MaximumStarCount = 0;  // the most that the player has won; 0: he never has
   int32_t RemainingCompletionsInPeriod = 0;
   int32_t RefreshesInPeriod = 0;  // bought
 
@@ -93,7 +93,7 @@ class ActInfo : public TypedCampaignEntity<GIAct>, public std::enable_shared_fro
   ActInfo(Engine::Ref<ChapterInfo> chapter, const Client::TActInfo& record);
   void Update(const Client::TActInfo& record);
   const std::string& ActId() const { return _itemId; }
-  bool IsCompleted() const;  // he has beaten each stage
+  bool IsCompleted() const;  // the player has beaten each stage
   bool HasUnlockRequirementChanged(ELockReason reason, const Engine::Any& data) const override;
   // What its stages bring; whoever shows them adds what he has asked for. None: it is too early for rewards.
   std::shared_ptr<Quib::RewardInfoListHelper> RewardInfoListHelper();
@@ -108,7 +108,7 @@ class ChapterInfo : public TypedCampaignEntity<GIChapter>, public std::enable_sh
   std::vector<std::shared_ptr<ActInfo>> Acts;
   int32_t EarnedStars = 0, TotalStars = 0;
   int32_t ChallengeRemainingCompletions = 0;  // below 0: it is no challenge
-  bool DisabledByCompletion = false;          // it is done, and hidden from now on
+  bool DisabledByCompletion = false;          // the campaign is done, and hidden from now on
 
   ChapterInfo(Engine::Ref<CampaignInfo> campaign, const Client::TChapterInfo& record);
   void Update(const Client::TChapterInfo& record);

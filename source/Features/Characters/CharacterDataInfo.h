@@ -48,15 +48,15 @@ class CharacterDataInfo : public Engine::Object,
                           public Battle::IRestrictedCharacter,
                           public std::enable_shared_from_this<CharacterDataInfo> {
  public:
-  struct UpgradeRecipesStruct {  // none: he can't
+  struct UpgradeRecipesStruct {  // none: the character can't
     std::shared_ptr<GIRecipeUnlockCharacter> Unlock;
     std::vector<std::shared_ptr<GIRecipeUpgradeCharacterQuality>> Quality;  // the lowest target first
     std::shared_ptr<GIRecipeCharacterEvolution> Evolution;
   };
   const std::shared_ptr<GICharacter> GameItem;
-  std::shared_ptr<GICharacterPiece> GICharPieces;  // none: he has no pieces
+  std::shared_ptr<GICharacterPiece> GICharPieces;  // none: the character has no pieces
   std::shared_ptr<GIExperience> Experience;
-  std::shared_ptr<GIRegion> RegionData;  // none: he is of no region
+  std::shared_ptr<GIRegion> RegionData;  // none: the character is of no region
   UpgradeRecipesStruct UpgradeRecipes;
   bool Flagged = false;  // the list that he was put into last marks him as recommended
 
@@ -79,7 +79,7 @@ class CharacterDataInfo : public Engine::Object,
   // ---- Pieces, rank
 
   int32_t Pieces() const;
-  int32_t PiecesNeeded() const;  // in all, for the next step; -1: there is none
+  int32_t PiecesNeeded() const;  // in all, for the next step; -1: there is no such step
   int32_t GetRemainingPieces() const { return PiecesNeeded(); }
   int32_t PiecesToUnlock() const;
   int32_t PiecesToUpgradeQuality() const;  // -1: he can't rise
@@ -87,7 +87,7 @@ class CharacterDataInfo : public Engine::Object,
   bool CanUnlock() const;                  // never without a recipe
   bool HasEnoughPiecesToUpgrade() const;
   bool CanUpgradeQuality() const;
-  bool AllIngredients(std::span<const RecipeIngredient> ingredients) const;  // he has them
+  bool AllIngredients(std::span<const RecipeIngredient> ingredients) const;  // the player has them
   int32_t GoldToUpgradeQuality() const;                                      // -1: he can't rise
   const std::shared_ptr<GIRecipeUnlockCharacter>& GetUnlockRecipe() const { return UpgradeRecipes.Unlock; }
   bool UpgradeQuality();  // whether the server is asked; else the player is led to what he lacks
@@ -105,7 +105,7 @@ class CharacterDataInfo : public Engine::Object,
   // ---- Experience
 
   using Costs = std::vector<MultiplierAndExperience>;  // by level
-  int32_t GetLevelMaxXp(int32_t level) const;          // what it takes to leave it; -1: there is no such level
+  int32_t GetLevelMaxXp(int32_t level) const;  // what a character needs to leave the level; -1: there is no such level
   int32_t GetLevelFromExperienceAndStartingLevel(int32_t xp, int32_t level, int32_t& xpLeftOver) const;
   int32_t GetCharacterXpCap() const;
   int32_t GetCostForXpUpgrade(int32_t totalXp) const;  // in gold
@@ -120,13 +120,13 @@ class CharacterDataInfo : public Engine::Object,
   // ---- Stars, promotions
 
   Battle::CharacterStarsData Stars() const;
-  Battle::CharacterStarsData GetStarsFromRarity() const;  // with which he is given away
+  Battle::CharacterStarsData GetStarsFromRarity() const;  // with which the character is given away
   int32_t ActivePromotionLevel() const;
   int32_t PromotionOwned() const;               // the highest one
   int32_t PromotionBuffing() const;             // what of the active one counts: no more than he has stars
   int32_t AvailableBuffPromotionLevel() const;  // what of the highest one would
   bool CanPromoteCharacter() const;
-  bool IsPromotionReady() const;  // he owns a higher one than the active one
+  bool IsPromotionReady() const;  // the character owns a higher one than the active one
   void UpdateOwnedPromotionLevel(int32_t promotionLevel);
   void ActivatePromotion();
   void UpdateOldOwnedPromotionLevel();  // the player has seen what he got
@@ -143,7 +143,7 @@ class CharacterDataInfo : public Engine::Object,
                                                                          int32_t ownedPromotionLevel) const;
 
  private:
-  std::shared_ptr<GIRecipeUpgradeCharacterQuality> NextQuality() const;  // none: he can't rise
+  std::shared_ptr<GIRecipeUpgradeCharacterQuality> NextQuality() const;  // none: the character can't rise
   int32_t PiecesAmong(std::span<const RecipeIngredient> ingredients, int32_t otherwise) const;
   Battle::CharacterStarsData StarsOfRank(int32_t rank) const;
   const std::vector<int32_t>& Curve() const;

@@ -66,13 +66,13 @@ class CharacterFacade : public Engine::Object {
   bool HasUnlockedAnyOfTheseCharacters(const Ids& itemIds) const;
 
   // The lists leave out whom the player can't get, unless they say otherwise. Those that fill one add to it.
-  Characters GetCharactersByGameItemId(const Ids& itemIds) const;  // these too
+  Characters GetCharactersByGameItemId(const Ids& itemIds) const;  // these items too
   void GetCharactersByGameItemIdNonAlloc(const Ids& itemIds, Characters& characters, bool getUncollectables) const;
   Characters GetCharactersArrayByGameItemId(const Ids& itemIds) const;  // as many as ids: null for whom it leaves out
   const Characters& GetCharactersList() const { return _characters; }   // every one
   void GetAllCharactersListNonAlloc(Characters& characters) const;
   Characters GetUnlockedCharactersList() const;
-  int32_t GetUnlockedCharactersListNonAlloc(Characters& result) const;  // how many it has added
+  int32_t GetUnlockedCharactersListNonAlloc(Characters& result) const;  // how many characters were added
   void GetUnlockedCharactersListAsRestrictedNonAlloc(
       std::vector<std::shared_ptr<Battle::IRestrictedCharacter>>& result) const;
   void GetCharactersByRegionId(std::string_view regionId, Characters& characters) const;
@@ -111,7 +111,7 @@ class CharacterFacade : public Engine::Object {
   using ConfigCallback =
       Engine::Callback<void(const Engine::Ref<CharacterCityBuilderBehavior>& config, const Engine::Any& context)>;
   void GetCharacterConfig(const std::string& characterName, const std::string& characterId, const Engine::Any& context,
-                          ConfigCallback callback);  // how he behaves at home; none: nobody has said
+                          ConfigCallback callback);  // how the character behaves at home; none: nothing is known
   float GetCharacterWalkSpeed(const Engine::Ref<CharacterCityBuilderBehavior>& config) const;
 
   Engine::Event<const Character&> OnCharacterUnlocked;  // or his record has come anew

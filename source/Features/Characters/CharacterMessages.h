@@ -31,7 +31,7 @@ struct RankUpAnimationShowRankUpTextMessage {};
 struct RankUpAnimationHideRankUpTextMessage {};
 struct RankUpAnimationGetStarFeedbackMessage {};
 struct RankUpAnimationEndMaxRankMessage {};
-struct StarRankUpAnimationEndedMessage {};  // all of it
+struct StarRankUpAnimationEndedMessage {};  // all of the animation
 // Each step waits for the animation of the one before.
 struct CharacterRankUpMessage {
   std::shared_ptr<const RankUpAnimationInfo> AnimationInfo;
@@ -51,9 +51,9 @@ struct CharacterPromotionStarAnimationEnded {
   int32_t StarLevel = 0;
 };
 struct CharacterPromotionStatsUpEndedMessage {};
-struct CharacterPromotionAnimationEndedMessage {};  // all of it
+struct CharacterPromotionAnimationEndedMessage {};  // all of the animation
 
-struct CharacterStatsAvailablePotions {  // those to choose from; none once the panel is closed
+struct CharacterStatsAvailablePotions {  // the potions to choose from; none once the panel is closed
   std::vector<std::shared_ptr<CharacterXpPotionModel>> AvailableXpPotions;
 };
 struct CharacterStatsAllocatePotion {
@@ -65,7 +65,7 @@ struct OnBeginCharacterEvolutionMessage {
   int32_t TargetLevel = 0;
 };
 struct RequestCharacterEvolutionResultMessage {};  // the server has answered, yes or no
-struct OnFinishCharacterEvolutionMessage {};       // and it has been shown
+struct OnFinishCharacterEvolutionMessage {};       // the evolution is over, and has been shown
 
 // The one figure that screens show in a picture.
 struct RequestLoadCharModelMessage {

@@ -25,7 +25,7 @@ class CharacterModelRotation : public Engine::Component,
   Engine::Ref<Engine::SceneObject> _target;
   int32_t _velocity = 30;                                // degrees a second for each pixel of the drag
   float _goBackVelocity = 1;                             // along the curve
-  Engine::Curve _rotationCurve;                          // how far he is back
+  Engine::Curve _rotationCurve;                          // how far the character is back
   Engine::Quaternion _originalRotation, _cacheRotation;  // the latter: when he was let go
   bool _goBackOriginalRotation = false;
   float _yRotation = 0, _currentRotationTime = 0, _previousPointerDragX = 0;

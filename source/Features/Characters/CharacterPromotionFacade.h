@@ -45,7 +45,7 @@ class CharacterPromotionFacade : public Engine::Object {
   void RequestOffersRefresh();  // new ones for a price, once the player agrees
   bool GetCanRefresh() const { return _storeConfig && _storeConfig->CanRefresh; }
   int32_t GetCurrentPriceToRefresh() const;
-  std::shared_ptr<GIBaseItem> GetRefreshCost() const;  // in what it is paid; null: there is no such store
+  std::shared_ptr<GIBaseItem> GetRefreshCost() const;  // in what the refresh is paid; null: there is no such store
   int32_t GetRemainingTimeUntilRefresh() const;        // seconds
   std::shared_ptr<GIItemDropEntity> GetCost(int32_t promotionLevel) const;  // null: none of that level is sold
   int32_t GetRemainingPurchases(int32_t purchasesCount) const;

@@ -30,7 +30,7 @@ class CharacterPromotionRatesConfig {
   static Rate Get(const Rates& rates, int32_t promotionLevel);
 
   Rates _default, _rotationStore;
-  std::unordered_map<std::string, Rates> _byProduct;  // of those that have rates of their own
+  std::unordered_map<std::string, Rates> _byProduct;  // of the products that have rates of their own
 };
 
 }  // namespace Quib

@@ -18,7 +18,7 @@ struct CharacterUtils {
   static std::string GetFilteredTag(std::span<const std::string> combatTags, std::string_view tagStart);
   static std::string GetCharacterRegionTag(std::span<const std::string> combatTags);
   static std::string GetCharacterArchetypeTag(std::span<const std::string> combatTags);
-  // The one that tells what he is good for, of all that he can ever learn; null: none does.
+  // The skill that tells what a character is good for, of all that he can ever learn; null: none does.
   static std::shared_ptr<const Battle::ISkill> FindArchetypeSkill(const Battle::CharacterData& character,
                                                                   Battle::IVadovSkillDataProvider& skills);
 };

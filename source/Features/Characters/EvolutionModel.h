@@ -24,7 +24,7 @@ struct CharacterSkinInfo {
   bool IsLocked = false;
 };
 
-// One of the evolutions that a character has before him: what it brings, and what it takes.
+// An evolution that a character has before him: what it brings, and what it takes.
 class EvolutionModel : public Engine::Object {
  public:
   const int32_t EvolutionLevel;
@@ -42,7 +42,7 @@ class EvolutionModel : public Engine::Object {
 
   bool IsActive() const;  // still before him
   bool IsNextEvolution() const;
-  bool CanEvolve() const;  // he has all that it takes
+  bool CanEvolve() const;  // the player has all that it takes
   const std::shared_ptr<GICharacter>& GameCharacter() const;
   bool HasAnyUnlock() const { return HasSkinUnlock || HasSkillOrStatUnlock(); }
   bool HasSkillAndStatUnlock() const { return HasSkillUnlock && HasStatUnlock; }

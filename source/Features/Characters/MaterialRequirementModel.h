@@ -23,7 +23,7 @@ class MaterialRequirementModel : public MaterialDataInfo {
                            Engine::Ref<StoreLinkFacade> storeLinkFacade, const GameItemFacade& gameItemFacade);
 
   const std::string& Id() const { return MaterialId; }
-  std::string AmountLabel() const;  // what he has of it, too, unless other screens tell that
+  std::string AmountLabel() const;  // what the player has of it, too, unless other screens tell that
   void FindMaterial() const;
   static void FindMaterials(const Models& requirements, ResourceSearchFacade& resourceSearchFacade);
 

@@ -18,7 +18,7 @@ class VoiceOverDispatcher : public Engine::Component {
   void HandleLevelUp(const CharacterLevelUpMessage& message);
   void HandleRankUp(const CharacterRankUpMessage& message);
 
-  bool _isUpgrade = false;  // else he is new
+  bool _isUpgrade = false;  // else the character is new
   DESCRIBED(VoiceOverDispatcher)
 };
 

@@ -24,7 +24,7 @@ class CharacterMultiSelect : public Engine::Object {
   uint32_t SelectedIndex = QuibConstants::UNSELECTED_SLOT_INDEX;  // the slot whose character is being exchanged
 
   size_t GetUnlockedCharactersCount() const { return _unlockedCharacters.size(); }
-  const std::vector<Context>& GetCharacterContexts() const { return _currentContexts; }  // as they are listed
+  const std::vector<Context>& GetCharacterContexts() const { return _currentContexts; }  // as the characters are listed
   void RefreshTeamSelectionStrategy();  // the screen is shown: what is chosen is chosen for it
   void AddOnApplyFilterListener(const Engine::Callback<void()>& action);
   void RemoveOnApplyFilterListener(const Engine::Callback<void()>& action);
@@ -57,7 +57,7 @@ class CharacterMultiSelectHelper : public CharacterMultiSelect {
  public:
   explicit CharacterMultiSelectHelper(uint32_t maxSelectedCharacters)
       : CharacterMultiSelect(maxSelectedCharacters, []() -> Context { return std::make_shared<T>(); }) {}
-  std::shared_ptr<T> GetCharacterContext(int32_t hashId) const {  // none: he isn't the player's
+  std::shared_ptr<T> GetCharacterContext(int32_t hashId) const {  // none: the character isn't the player's
     return std::static_pointer_cast<T>(FindContext(hashId));
   }
 };

@@ -46,7 +46,7 @@ class CollectionFacade : public ServiceCaller {
 
   RosterFilterSets CachedFilterSets;
   RosterFilterSets::Selection CurrentAppliedFilters;  // on the collection's screen
-  bool ShouldReapplyFilters = false;                  // somebody has been unlocked since
+  bool ShouldReapplyFilters = false;                  // a character has been unlocked since
   Engine::Event<> OnFiltersRefresh;                   // there are other ones to choose from
   void RefreshCacheFilterSets();
   void CacheFilterSets(RosterFilterSets& sets, const Characters& characters) const;  // for other lists
@@ -105,7 +105,7 @@ class CollectionFacade : public ServiceCaller {
   Characters _sortedCharacters;
   std::string _region, _selectedCharacter;
   std::unordered_set<std::string> _favorites, _confirmedFavorites;  // as the player wants them, as the server has them
-  std::unordered_set<std::string> _offeredPieces;                   // of those who have had their popup
+  std::unordered_set<std::string> _offeredPieces;                   // of the characters who have had their popup
   Ids _dismissedCharacters;
   bool _isInitialized = false;
 };

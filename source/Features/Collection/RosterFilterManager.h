@@ -18,7 +18,7 @@ class RosterFilterManager : public Engine::Component {
 
   void HandleCreation() override;
   void Initialize();                                                        // once the panel is there
-  static Engine::Ref<RosterFilterManager> Instance() { return _instance; }  // the one for teams
+  static Engine::Ref<RosterFilterManager> Instance() { return _instance; }  // the manager for teams
   bool IsTeamSelect() const { return _isTeamSelect; }
 
   // What the player selects in the collection stays until the game ends.
@@ -26,9 +26,9 @@ class RosterFilterManager : public Engine::Component {
   void AddOrRemoveFilter(bool add, const std::string& category, const std::string& filter);
   void ShowAll();
   void RefreshCollectionFilters();   // there are other events
-  void VerifyFilterReapplication();  // somebody may have been unlocked
+  void VerifyFilterReapplication();  // a character may have been unlocked
   void UpdateGrayedOutFilters();
-  bool ShouldGrayOutFilter(const std::string& filter) const {  // it would leave nobody
+  bool ShouldGrayOutFilter(const std::string& filter) const {  // the filter would leave nobody
     return _grayedOutFilters.contains(filter);
   }
   size_t GetFilterAmountInCategory(const std::string& category) const;

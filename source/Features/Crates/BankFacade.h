@@ -46,7 +46,7 @@ class BankDataInfo : public Engine::Object {
   int32_t RequiredPlayerLevel() const;
   std::string PlayerItemId() const;  // "": he has none
   std::shared_ptr<PlayerItemBank> PlayerItem() const;
-  std::shared_ptr<CrateDataInfo> GetCrate() const;            // none: it is free
+  std::shared_ptr<CrateDataInfo> GetCrate() const;            // none: the place is free
   std::vector<std::string> GetDefendersPlayerItemId() const;  // the characters' ids in the catalogue
   Defenders GetDefendersAttribs() const;                      // null: unknown
   BankSlotStatus Status() const;
@@ -73,7 +73,7 @@ class BankFacade : public Engine::Object {
   Bank GetBankByPlayerId(const std::string& playerBankId) const;
   void GetAllBanksSortedNonAlloc(std::vector<Bank>& banks) const;  // adds to them
   bool SelectBank(const std::string& bankId);                      // false: the player doesn't have it
-  const Bank& GetSelectedBank() const { return _selected; }        // null: he has none
+  const Bank& GetSelectedBank() const { return _selected; }        // null: the player has none
 
  private:
   void HandleAssigned(const AssignCrateMessage& message);

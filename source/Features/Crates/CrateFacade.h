@@ -35,10 +35,10 @@ class CrateFacade : public Engine::Object {
   Crate OpeningCrate;  // null: none
   Engine::Event<bool /*success*/> OnCrateOpened;
 
-  Crate RegisterNewCrate(const PlayerCrate& crate);                      // it needs a place
+  Crate RegisterNewCrate(const PlayerCrate& crate);                      // the crate needs a place
   void SetCurrentCrate(Crate crate) { NewCrate = std::move(crate); }     // likewise
   void ResetCrateContext() { NewCrate = nullptr; }                       // no crate is new any more
-  Crate GetPlayerCrateByPlayerItemId(const std::string& playerCrateId);  // null: he has no such crate
+  Crate GetPlayerCrateByPlayerItemId(const std::string& playerCrateId);  // null: the player has no such crate
   std::vector<Crate> GetAllCrates();
   void DiscardCrate(const std::string& playerCrateId, bool onlyLocal);
 

@@ -26,7 +26,7 @@ struct CrateInjectionEventConfig : IAssetMapHolder, ILocalizableItem {
   std::string GetLocalizationKey(std::string_view keyType) const override { return TextIn(LocalizationMap, keyType); }
 
  private:
-  std::string _itemName;  // it has none
+  std::string _itemName;  // the event has no name
 };
 
 // A while within the event in which it has an effect.

@@ -21,7 +21,7 @@ class BaseCrateInjectionService : public IClientSubService {
   Engine::Event<> OnConfigsReceived, OnWavesReceived;
   virtual const Configs& GetConfigs() const = 0;
   virtual std::vector<CrateInjectionWaveInfo> GetWaves(const CrateInjectionEventConfig& config) const = 0;
-  virtual void RequestConfigs() = 0;  // unless they are on their way
+  virtual void RequestConfigs() = 0;  // unless the configurations are on their way
   virtual void RequestWaves() = 0;
 };
 

@@ -27,12 +27,12 @@ class DeliverySystemFacade : public Engine::Object {
   std::string LastCratePlayerItemIdDeliveredInBankManager;  // the screens of the banks keep it here
 
   int32_t NextDeliveryTimeInSeconds() const;
-  bool FromDelivery(const PlayerItemCrate& crate) const;  // it lies in one of them
-  bool HasCrateAvailable() const;                         // one waits to be taken
+  bool FromDelivery(const PlayerItemCrate& crate) const;  // the crate lies in a delivery
+  bool HasCrateAvailable() const;                         // a crate waits to be taken
   Slot FirstUsedSlot() const;                             // where the oldest waits; null: none does
   Crate FirstCrate() const;                               // the oldest; during the tutorial its own
   Crate Dequeue();                                        // takes it out
-  void TakeOut(const PlayerItemCrate& crate);             // it has found another place
+  void TakeOut(const PlayerItemCrate& crate);             // the crate has found another place
 
  private:
   Crate TutorialCrate() const;

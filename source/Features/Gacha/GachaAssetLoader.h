@@ -24,7 +24,7 @@ class GachaAssetLoader : public Engine::Object {
     auto known = _assets.find(assetName);
     if (known == _assets.end()) return {};
     const Asset asset = known->second.Instance;
-    if (!asset) Remove(assetName);  // somebody else has destroyed it
+    if (!asset) Remove(assetName);  // the asset was destroyed elsewhere
     return asset;
   }
   void LoadAsset(const std::string& assetName, Engine::Callback<void(const Asset&)> callback) {

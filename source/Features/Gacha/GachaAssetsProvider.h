@@ -20,7 +20,7 @@ class GachaAssetsProvider : public Engine::Object {
 
   explicit GachaAssetsProvider(FigurePlace characters);
 
-  Object TryGetWheelAssets(const Gacha& gacha);  // this and the next two: none while it isn't loaded
+  Object TryGetWheelAssets(const Gacha& gacha);  // this and the next two: none while the asset isn't loaded
   Picture TryGetSideButtonImage(const Gacha& gacha);
   Object TryGetCharacterAsset(const Gacha& gacha);
 
@@ -33,7 +33,7 @@ class GachaAssetsProvider : public Engine::Object {
   void UnloadCachedWheels() { _wheelObjects.DestroyDisposableObjects(); }
   void UnloadCachedCharacters(const Gacha& current);  // but that one's
   void UnloadSideButtonImages() { _sideButtonImages.DestroyDisposableObjects(); }
-  void UnloadTemporaryAssets(const Gacha& current);  // all but his character
+  void UnloadTemporaryAssets(const Gacha& current);  // all but the wheel's character
 
  private:
   GachaAssetLoader<Object, AssetHandleRef> _wheelObjects;

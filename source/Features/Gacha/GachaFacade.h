@@ -70,8 +70,8 @@ class GachaFacade : public Engine::Object {
   Recipe GetRecipeForMultispinButton(const MultiSpinButton& button) const { return GetRecipeWithId(button.RecipeId); }
   Recipe GetCurrentGachaRecipe() const;
   std::shared_ptr<GIModel> GetCostResourceForRecipe(const GIRecipeOpenGacha& recipe) const;
-  bool CheckIfHasCostResource(const GIRecipeOpenGacha& recipe);  // else he is led to where he gets it
-  void UpdateTopBarForGacha();                                   // it shows what the current wheel takes
+  bool CheckIfHasCostResource(const GIRecipeOpenGacha& recipe);  // else the player is led to where he gets the price
+  void UpdateTopBarForGacha();                                   // the bar shows what the current wheel takes
 
   // ---- Spinning. Whether the server is asked
 
@@ -115,7 +115,7 @@ class GachaFacade : public Engine::Object {
   int32_t _lastAmountOfSpins = 0;
   std::deque<Drop> _pendingDrops;
   std::shared_ptr<GachaResultsMessage> _latestResult;  // null: none yet
-  Engine::Ref<GachaIconTags> _iconTags;                // none until they are loaded
+  Engine::Ref<GachaIconTags> _iconTags;                // none until the tags are loaded
   AssetHandleRef _iconTagsHandle;
 
   Engine::Ref<InventoryFacade> _inventoryFacade;

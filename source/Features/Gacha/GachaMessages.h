@@ -46,7 +46,7 @@ struct CharacterPiecePrizeMessage {  // how far the reveal of a new character ha
   NESTED_ENUM(EState, Idle = 0, UpdateProgressBar = 1, TriggerAnims = 2, Dead = 3)
   NESTED_ENUM(EStatus, Enter = 0, Update = 1, Leave = 2)
   struct ContextData {
-    int32_t TargetQuality = 0, TargetPromotionOwned = 0;            // what he will have
+    int32_t TargetQuality = 0, TargetPromotionOwned = 0;            // what the player will have
     int32_t TicketsMax = 0, TicketsTarget = 0, TicketsCurrent = 0;  // pieces: needed, where the bar stops, shown
   };
   ContextData Data;

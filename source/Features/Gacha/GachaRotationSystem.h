@@ -20,7 +20,7 @@ class GachaRotationSystem : public Engine::Object {
   bool CurrentGachaHasRotation() const;
   int64_t TimeLeftToNextRotation() const;  // milliseconds; 0: it has come, or never comes
   bool WaitingServerResponse() const { return _isWaiting; }
-  void RotateGacha();  // if it is time
+  void RotateGacha();  // if the time has come
   void StartGachaRotationTimer();
   void StopGachaRotationTimer();
 

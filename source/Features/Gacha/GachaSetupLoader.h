@@ -28,12 +28,12 @@ class GachaSetupLoader : public Engine::Object {
   // ---- Null, "": there is none
 
   Reference GetGachaReferenceByTag(std::string_view tag) const;
-  std::vector<Reference> GetGachaReferences() const;                           // one for each tag
+  std::vector<Reference> GetGachaReferences() const;                           // a reference for each tag
   Gacha GetGachaByTag(std::string_view tag, int32_t positionDelta = 0) const;  // 1: the one that comes next
   std::string GetGachaTagByGachaId(std::string_view id) const;
   std::string GetDefaultTag() const;
   Look GetGachaImplByTag(std::string_view tag) const;
-  std::vector<Look> GetGachaImpls() const;  // of those that he may choose
+  std::vector<Look> GetGachaImpls() const;  // of the wheels that the player may choose
 
   // Has the server tell the configuration anew; after a failure the callback gets nothing.
   void RefreshGacha(Engine::Callback<void(const std::vector<std::shared_ptr<PlayerItem>>&)> callback) const;

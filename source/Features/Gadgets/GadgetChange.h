@@ -10,7 +10,7 @@ struct GadgetChange {
   Client::TPlayerGadgetChange Record;
   PlayerItemGadget Before;                        // with wearer, slot and marks
   Engine::OrderedMap<std::string, int32_t> Paid;  // by the catalogue's id; what he has received counts below 0
-  int32_t Package = 0;                            // with which it has been sent; 0: it waits
+  int32_t Package = 0;                            // with which the change has been sent; 0: it waits
 
   bool IsRecycling() const { return Record.GadgetChangeType == Client::TEGadgetChangeType::RECYCLE; }
 };

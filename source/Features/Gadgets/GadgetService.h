@@ -61,7 +61,7 @@ class GadgetService : public IGadgetService {
   void AfterInitialize() override;
   void Dispose() override;
 
-  int32_t InventoryLimit = 0;     // as many as he may hold
+  int32_t InventoryLimit = 0;     // as many gadgets as the player may hold
   bool GadgetsIsUpdated = false;  // no change is on its way
   bool IsListGadgetsRequestDone = false;
   std::vector<ECurrencyType> TopBarCurrencyList;
@@ -134,7 +134,7 @@ class GadgetService : public IGadgetService {
   // The set whose effect gives that skill, and how many of its gadgets that takes. None: it comes from no set.
   virtual std::pair<std::shared_ptr<GIGadgetSet>, int32_t> GetGadgetSetBySkill(const std::string& skillId) const;
   bool IsBaseSet(const std::string& setId) const;
-  std::string GetBaseSetId(const std::string& setId) const;  // its own: it has none
+  std::string GetBaseSetId(const std::string& setId) const;  // the set's own id: it has no base
   bool PlayerHasGadgetsWithBaseSet() const;
   const Client::TGadgetSetEffect* GetRestrictedSetEffect(const GIGadgetSet& set) const;  // only some may use it
   std::string GetRestrictedSkillLocKey(const GIGadgetSet& set) const;                    // "": none
@@ -156,7 +156,7 @@ class GadgetService : public IGadgetService {
                                                                 const Battle::StatBoosts& previousSubStats) const;
   Bonuses GetRawGadgetSetBonusDescriptions(const GIGadgetSet& set, bool isRewardPreview) const;
   int32_t CurrentGadgetsCountBySet(const std::string& characterId, const GIGadgetSet& set) const;
-  std::optional<GadgetSetDescriptionContext> GetGadgetSetEffectDescriptionContext(  // none: it has nothing to show
+  std::optional<GadgetSetDescriptionContext> GetGadgetSetEffectDescriptionContext(  // none: the set has nothing to show
       const Client::TGadgetSetEffect& effect, int32_t count, const std::string& characterId, bool onlyShowSkills) const;
   Bonuses GetSingleGadgetSetDescriptionsContexts(const GIGadgetSet& set, int32_t count, int32_t baseCount,
                                                  const std::string& characterId, bool includeBaseSet,

@@ -13,7 +13,7 @@ struct GadgetSetUIData {
   std::string GadgetSetIconPath;  // "": nothing
   int32_t MinGadgetLevel = -1;    // of the lowest one
   bool HasNoGadgets = true;
-  bool IsGear = false;  // they are of no set
+  bool IsGear = false;  // the gadgets are of no set
 };
 
 struct GadgetsUIHelper {

@@ -44,7 +44,7 @@ class GiftGrabConfig {
   std::string Id;
   int32_t MaxPlaysPerPeriod = 0;
   std::map<std::string, Stage> Stages;
-  std::vector<Stage> StagesList;  // as they are played
+  std::vector<Stage> StagesList;  // in the order in which the stages are played
   std::vector<std::string> PossibleRewardIds;
   AssetMap AssetsMap;
   std::map<std::string, std::string> LocalizationKeysMap;  // by the names that GiftGrabConstants has for them

@@ -43,8 +43,8 @@ class GiftGrabFacade : public Engine::Object {
   const Config& CurrentConfig() const { return _config; }
   const Status& CurrentStatus() const { return _status; }
   Engine::Event<const Config&> OnGiftGrabConfigUpdated;
-  Engine::Event<const Status&> OnGiftGrabPlayerStatusUpdated;    // null: he has no access
-  void SetupTimerForCurrentEvent(ServerCountdown& clock) const;  // to when he may play for nothing again
+  Engine::Event<const Status&> OnGiftGrabPlayerStatusUpdated;    // null: the player has no access
+  void SetupTimerForCurrentEvent(ServerCountdown& clock) const;  // to when the player may play for nothing again
   void RequestEvaluateGiftGrab(bool isUnrestricted);
 
   // ---- Entering

@@ -7,7 +7,7 @@ namespace Quib {
 // Music and ambience of the game of the hidden gifts.
 class GiftGrabSoundManager : public Engine::Component {
  public:
-  static inline Engine::Ref<GiftGrabSoundManager> Instance;  // the first one
+  static inline Engine::Ref<GiftGrabSoundManager> Instance;  // the first manager
 
   float FadeTime() const { return _fadeTime; }
   void Disable() const;  // by a fade

@@ -31,7 +31,7 @@ class GiftGrabStatus {
   std::map<std::string, std::shared_ptr<GIItemDropEntity>> Drops;  // what each stage has brought
   GIItemDropEntity::List PlayerDrops;                              // the same, each item once
   std::vector<int32_t> CardsChosenAtCurrentStage;
-  int64_t NextReset = 0;  // when he may play for nothing again: server time, in milliseconds
+  int64_t NextReset = 0;  // when the player may play for nothing again: server time, in milliseconds
   std::string CurrentStageId;
   int32_t BustsTaken = 0, BustsTakenAtCurrentStage = 0;
   int32_t TimesPlayed = 0;  // in this period
@@ -57,7 +57,7 @@ struct GiftGrabHit {
   std::vector<GIQuantifiedGameItemReference> RecoveryCosts;  // of a bust, by number; the last one holds on
 
   explicit GiftGrabHit(const Client::TGiftGrabHitResponse& record);
-  std::optional<GIQuantifiedGameItemReference> GetRecoveryItem(int32_t bustsTaken) const;  // none: it is no bust
+  std::optional<GIQuantifiedGameItemReference> GetRecoveryItem(int32_t bustsTaken) const;  // none: the card is no bust
 };
 
 // The player picks a card.

@@ -55,7 +55,7 @@ class DailyGoalsAndQuestsService : public IClientSubService {
   using ClaimReply = Client::TypedParsedServiceResponse<Client::TClaimQuestsRewardsResponse>;
   struct Claim {
     Quest Claimed;
-    std::vector<std::shared_ptr<GIItemDropEntity>> Predicted;  // what he has of it already
+    std::vector<std::shared_ptr<GIItemDropEntity>> Predicted;  // what the player has of it already
   };
   struct Caller {
     Engine::Callback<void()> Loaded;

@@ -18,11 +18,11 @@ class EventQuestInfo : public Engine::Object {
   std::string Id, Name, TabId;
   int32_t Priority = 0;                                             // lower first
   Quests RelatedQuests;                                             // without the bonus
-  Quest BonusQuest;                                                 // none: it has no bonus
+  Quest BonusQuest;                                                 // none: the event has no bonus
   int64_t Duration = 0, StartDate = 0, ClaimDate = 0, EndDate = 0;  // server time in milliseconds
   Engine::Color RibbonColor;
   std::string RibbonImagePath, EventGroupHeaderText, BonusQuestCTAText;
-  std::shared_ptr<Quib::BattlePassInfo> BattlePassInfo;  // none: it is no battle pass
+  std::shared_ptr<Quib::BattlePassInfo> BattlePassInfo;  // none: the event is no battle pass
 
   // ---- How far the player is in the battle pass. None, and -1: nowhere
   Quest LastClaimableQuest, LastCompletedQuest, NextAvailableQuest, LastQuest;
@@ -31,15 +31,15 @@ class EventQuestInfo : public Engine::Object {
   bool HasClaimableQuest() const { return LastClaimableQuest != nullptr; }
 
   explicit EventQuestInfo(const Client::TQuestLiveOpsEvent& eventQuest) { CopyFrom(eventQuest); }
-  void CopyFrom(const Client::TQuestLiveOpsEvent& eventQuest);  // all but the quests
+  void CopyFrom(const Client::TQuestLiveOpsEvent& eventQuest);  // all fields but the quests
   void UpdateBattlePassInfo(const Client::TQuestLiveOpsEvent& eventQuest);
   const std::vector<std::string>& RelatedQuestIds() const { return _relatedQuestIds; }  // the bonus included
   void UpdateRelatedQuestsReferences(const Quests& questItems, bool isBattlePass, bool isPremiumBattlePass);
   void UpdateBattlePassMilestonesReferences(bool isPremiumBattlePass);
-  void OrderQuests(bool isBattlePass);      // as they are shown
+  void OrderQuests(bool isBattlePass);      // in the order in which they are shown
   void ClaimAll(bool isPremiumBattlePass);  // as the server has done it
 
-  bool IsUnlockingBattlePass() const;  // he has yet to see that his battle pass is premium now; remembered
+  bool IsUnlockingBattlePass() const;  // the player has yet to see that his battle pass is premium now; remembered
   void SetIsUnlockingBattlePass(bool isUnlocking);
 
  private:

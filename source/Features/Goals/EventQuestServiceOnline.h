@@ -65,7 +65,7 @@ class EventQuestServiceOnline : public IClientSubService {
   Engine::Routine ReloadAfterTutorial();
 
   Events _events;  // that run, in the order in which they are shown
-  Quests _quests;  // of them all
+  Quests _quests;  // of all events
   Engine::Ref<GameItemService> _gameItemService;
   Engine::Ref<InventoryService> _inventoryService;
   ServerAlarm _firstEnd;

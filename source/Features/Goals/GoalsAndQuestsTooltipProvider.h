@@ -22,10 +22,10 @@ class GoalTooltips {
   static const Rules Rewards, Progress;
 
   explicit GoalTooltips(const Rules& rules) : _rules(rules) {}
-  void View(const Quests& quests);                                // he has seen them as they are
+  void View(const Quests& quests);                                // the player has seen them as they are
   Quest Choose(const Quests& quests, const Quest& mainHudQuest);  // none: nobody new is to be shown
   bool IsQueued(const DailyGoalOrQuestInfo& quest) const;
-  void Forget();  // the one that is queued: it was shown, or gives way
+  void Forget();  // the tooltip that is queued: it was shown, or gives way
   void HandleClaimed(const std::string& questId);
 
  private:
@@ -36,7 +36,7 @@ class GoalTooltips {
   const Rules& _rules;
   Quest _queued;  // none: no tooltip waits
   int64_t _queuedProgress = 0;
-  std::unordered_map<std::string, int64_t> _viewed;  // how far they were then
+  std::unordered_map<std::string, int64_t> _viewed;  // how far the quests were then
 };
 
 // Points the player at home to the goal that has moved on.
@@ -46,7 +46,7 @@ class GoalsAndQuestsTooltipProvider : public Engine::Object {
   using Quests = GoalTooltips::Quests;
 
   GoalsAndQuestsTooltipProvider();
-  void Update(const Quests& quests, const Quest& mainHudQuest);  // as they are now
+  void Update(const Quests& quests, const Quest& mainHudQuest);  // the quests as they are now
   void OnItemClaimed(const std::string& questId);
 
  private:

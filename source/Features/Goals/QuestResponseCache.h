@@ -4,7 +4,7 @@
 
 namespace Quib {
 
-// All that the server has told of the player's quests. Each answer brings only what has changed.
+// The player's quests, as the server has told them. Each answer brings only what has changed.
 class QuestResponseCache {
  public:
   const Client::TGetQuestsResponse& CachedQuestServiceResponse() const { return _cachedQuestServiceResponse; }

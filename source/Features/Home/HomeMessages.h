@@ -14,7 +14,7 @@ struct SetInputMessage {
 
 struct CentralizeCameraMessage {  // the camera goes there
   Engine::Vector3 WorldPos;
-  Engine::Callback<void()> Callback;  // it has arrived, or goes elsewhere
+  Engine::Callback<void()> Callback;  // the camera has arrived, or goes elsewhere
 };
 ENUM(EHomeSlotType, Unassigned, AllianceWars);
 struct HomeSlotFocusMessage {  // the camera goes to this place in the city

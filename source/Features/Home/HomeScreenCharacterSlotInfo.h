@@ -11,7 +11,7 @@ struct HomeScreenCharacterSlotInfo : Engine::Component {
   float ColliderOffsetY() const { return _colliderOffsetY; }
   const std::vector<Engine::Ref<Engine::SceneObject>>& Waypoints() const {
     return _waypoints;
-  }  // he walks between them
+  }  // the character walks between them
 
  private:
   Engine::Vector3 _colliderSize{0.75f, 1.4f, 0.75f};

@@ -21,7 +21,8 @@ class HomeScreenCharactersFacade : public Engine::Object {
                                                   const std::vector<Slot>& slots) const;  // by character
 
   static std::string GetMostPowerfulCharacter(const Characters& characters);  // "": he has none
-  // One of his favourites, the same each time while the game runs. "": none of them is unlocked, or only the other one.
+  // A favourite of the player's, the same each time while the game runs. "": none of them is unlocked, or only the
+  // other one.
   std::string GetRandomUnlockedPreferredCharacter(const std::set<std::string>& unlocked, const std::string& except);
 
  private:

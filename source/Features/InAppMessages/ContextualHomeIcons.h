@@ -40,7 +40,7 @@ class ContextualHomeIcons : public Engine::Object {
   explicit ContextualHomeIcons(const InAppMessageService& inAppMessageService);
   void OnMessageRetrieved(const Message& message);
   void OnItemImpressionRegistered(const Message& message);
-  const Icons& GetItems();  // those that still lead anywhere
+  const Icons& GetItems();  // the icons that still lead anywhere
 
  private:
   Icons::const_iterator Find(const Message& message) const;

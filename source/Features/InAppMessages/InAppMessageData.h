@@ -20,11 +20,11 @@ struct InAppMessageData {
   bool IsFullscreen = false;
   std::string TitleLocKey, DescriptionLocKey, ButtonLocKey;
   std::string BackgroundColor1, BackgroundColor2, BackgroundColor3;
-  std::string ProductId;  // of what it sells
+  std::string ProductId;  // the product that the message sells
   std::string BadgeDescriptionKey, TimerWarningColor, TimerStandardColor;
   int32_t WarningColorTime = 0;
   bool UseCustomBackground = false, HasBadge = false;
-  std::string Placement;  // for which it was chosen
+  std::string Placement;  // for which the message was chosen
   InAppMessageAction Action;
   int64_t EndDateTimestamp = -1;  // Unix milliseconds; -1: it has no end
   bool HasHomeIcon = false;

@@ -38,7 +38,7 @@ class ShowInAppMessagePopupCommand : public ChangeStateQueueCommand {
 
   std::shared_ptr<InAppMessageData> _inAppMessageData;
   Engine::Ref<InAppMessageService> _inAppMessageService;
-  bool _isValid = true;  // once false it stays so
+  bool _isValid = true;  // once false, for good
 
  private:
   Engine::Ref<GlobalTimeFacade> _globalTimeFacade;

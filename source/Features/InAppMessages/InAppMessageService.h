@@ -60,7 +60,7 @@ class InAppMessageService : public IClientSubService {
   void ScheduleRetryMissingPaymentCounters(double delay);
 
   Engine::Ref<QueueService> _queueService;
-  std::map<std::string, Data> _messagesCache;  // all that have come since the start, by id
+  std::map<std::string, Data> _messagesCache;  // all messages that have come since the start, by id
   std::shared_ptr<std::unordered_set<std::string>> _messageIds = std::make_shared<std::unordered_set<std::string>>();
   std::vector<Data> _downloadStack;  // the last one's picture is loaded next
   DownloadableAssetRef<Engine::Ref<Engine::Texture>> _currentDownload;

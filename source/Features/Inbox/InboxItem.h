@@ -44,8 +44,8 @@ class InboxItem : public Engine::Object {
   int64_t ExpirationTime = 0, ArrivalTime = 0;  // 0: it never expires
   EInboxMessageStatus MessageStatus = EInboxMessageStatus::Unread;
   std::vector<std::shared_ptr<GIItemDropEntity>> ClaimableItems;
-  std::shared_ptr<InboxMessageLeaderboardsData> LeaderboardsData;      // none: it tells of no league
-  std::shared_ptr<InboxMessageAllianceInviteData> AllianceInviteData;  // none: it invites nowhere
+  std::shared_ptr<InboxMessageLeaderboardsData> LeaderboardsData;      // none: the message tells of no league
+  std::shared_ptr<InboxMessageAllianceInviteData> AllianceInviteData;  // none: the message invites nowhere
 
   explicit InboxItem(const Client::TInboxMessage& record) { UpdateMessage(record); }
   void UpdateMessage(const Client::TInboxMessage& record);

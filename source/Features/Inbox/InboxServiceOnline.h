@@ -36,7 +36,7 @@ class InboxServiceOnline : public IClientSubService {
  private:
   Container TakeMessages(const Client::TGetPlayerInboxResponse& answer);
 
-  std::map<std::string, std::shared_ptr<InboxItem>> _items;  // all that there have been, by id
+  std::map<std::string, std::shared_ptr<InboxItem>> _items;  // all messages that there have been, by id
   Engine::Ref<InventoryService> _inventoryService;
   Engine::Ref<GlobalTimeService> _globalTimeService;
 };

@@ -30,14 +30,14 @@ struct BankCrateInfoPopupContext {
   std::shared_ptr<CrateDataInfo> CrateData;
   std::shared_ptr<BankDataInfo> BankData;
   std::shared_ptr<Quib::MatchmakingEntry> MatchmakingEntry;  // null: nobody has fought for it
-  OpenCrateFunction OpenCrate, OpenInstantCrate;             // once it is ready; before, for gems
+  OpenCrateFunction OpenCrate, OpenInstantCrate;             // once the crate is ready; before, for gems
 };
 struct AllianceCrateInfoPopupContext {
   std::shared_ptr<PlayerItemAllianceEvent> PlayerItem;
   Engine::Callback<void()> ClaimCallback;
 };
 
-// The same for crates whose battles have rules of their own.
+// The context of crates whose battles have rules of their own.
 struct BrawlRestrictionsAssignContext : CrateInfoPopupContext {};
 struct BrawlRestrictionsBankContext : BankCrateInfoPopupContext {};
 

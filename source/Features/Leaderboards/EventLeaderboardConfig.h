@@ -17,7 +17,7 @@ class GIReward;
 
 // A row of an event's standing: a player, or an alliance.
 struct EventLeaderboardCompetitor : LeaderboardCompetitorInfo {
-  bool IsAlliance = false, Claimed = false;  // it has claimed its reward
+  bool IsAlliance = false, Claimed = false;  // the competitor has claimed the reward
   int32_t League = 0, Tier = 1;              // the tier by its number, from 1
 
   EventLeaderboardCompetitor() { Position = NoPosition; }

@@ -40,7 +40,7 @@ class EventLeaderboardFacade : public Engine::Object {
   virtual int32_t GetEventLeaderboards(Leaderboards& leaderboards, bool includeCompetitiveLeaderboards,
                                        bool includeZaphRelatedLeaderboard) const;
   void ForceUpdateLeaderboards();
-  Info GetCompetitiveLeaderboard(Id leaderboardId) const;  // null: it isn't open to the player
+  Info GetCompetitiveLeaderboard(Id leaderboardId) const;  // null: the leaderboard isn't open to the player
   void GoToCompetitiveLeaderboard(PlayerFeatureType feature) const;
 
   // ---- How they stand

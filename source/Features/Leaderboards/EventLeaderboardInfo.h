@@ -22,7 +22,7 @@ class EventLeaderboardInfo : public Engine::Object {
   int32_t Priority = 0;  // lower first
   bool IsAllianceEvent = false, Claimed = false;
   int64_t StartDate = 0, ClaimDate = 0, EndDate = 0;
-  int64_t RemovalAfterClaimDate = 0;       // it stays listed until then
+  int64_t RemovalAfterClaimDate = 0;       // the event stays listed until then
   bool BadgeActive = true;                 // the player hasn't looked at it yet
   std::string RelatedZaphAllianceEventId;  // "": it stands alone
   std::string CompetitiveLeaderboardId;    // "": it is an event

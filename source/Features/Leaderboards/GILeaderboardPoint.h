@@ -14,7 +14,7 @@ class GILeaderboardPoint : public CatalogueItem<Client::TMaterial, GameItemType:
   static constexpr const char* DescriptionKey = "leaderboard_point_desc";
 
   std::string GetEventTitleLocalizationKey(const EventLeaderboardFacade& leaderboards) const;  // of the player's league
-  int32_t GetCompetitorScore(const EventLeaderboardFacade& leaderboards) const;  // what he has; -1: unknown
+  int32_t GetCompetitorScore(const EventLeaderboardFacade& leaderboards) const;  // what the player has; -1: unknown
 };
 
 }  // namespace Quib

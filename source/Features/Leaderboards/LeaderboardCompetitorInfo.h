@@ -19,9 +19,9 @@ struct LeaderboardAllianceInfo {
   std::string FormattedName() const { return Label.empty() ? Name : "[" + Label + "]\n" + Name; }
 };
 
-// Somebody who is ranked, as a row of a leaderboard.
+// A player who is ranked, as a row of a leaderboard.
 struct LeaderboardCompetitorInfo : BaseCompetitorInfo {
-  std::optional<LeaderboardAllianceInfo> AllianceInfo;  // none: he is in no alliance
+  std::optional<LeaderboardAllianceInfo> AllianceInfo;  // none: the competitor is in no alliance
   int32_t Position = 0;                                 // from 1
   bool IsCurrentPlayer = false;
 };

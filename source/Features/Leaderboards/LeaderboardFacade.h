@@ -31,8 +31,8 @@ class LeaderboardFacade : public Engine::Object {
 
   // ---- Which there are
 
-  bool Initialized = false;                                               // they are known
-  Engine::Event<> LeaderboardReadyCallback;                               // those that are open to him have changed
+  bool Initialized = false;                  // the leaderboards are known
+  Engine::Event<> LeaderboardReadyCallback;  // the leaderboards that are open to the player have changed
   virtual std::string GetLeaderboardId(PlayerFeatureType feature) const;  // "": it has none
   bool HasLeaderboard(PlayerFeatureType feature) const { return !GetLeaderboardId(feature).empty(); }
   bool HasFeatureAndLeaderboard(PlayerFeatureType feature) const;
@@ -71,7 +71,7 @@ class LeaderboardFacade : public Engine::Object {
 
   void GetRewards(Id leaderboardId, Id leagueId, Engine::Callback<void(const Rewards&)> known);
   bool IsPlayerInsideRange(Id leaderboardId, const LeaderboardReward& range, bool isPlayerLeague) const;
-  std::optional<LeaguePayout> GetPayoutTime(Id leaderboardId) const;  // none: it never pays out
+  std::optional<LeaguePayout> GetPayoutTime(Id leaderboardId) const;  // none: the leaderboard never pays out
   void ClaimPromotionReward(Id leaderboardId, Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeasonReward(Id leaderboardId, Done answered);
   void CheckEndOfSeason(Id leaderboardId);  // tells him once what the last season has brought
@@ -82,7 +82,7 @@ class LeaderboardFacade : public Engine::Object {
  private:
   struct Leaderboard {
     std::shared_ptr<LeaderboardConfig> Config;
-    Engine::Owned<LeaderboardStrategy> Strategy;  // none: it isn't open to him
+    Engine::Owned<LeaderboardStrategy> Strategy;  // none: the leaderboard isn't open to the player
   };
   struct SeasonQuestions {
     FibonacciBackoff Minutes;  // between them

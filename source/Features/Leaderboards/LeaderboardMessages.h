@@ -30,7 +30,7 @@ struct LeagueEndOfSeasonMessage : LeagueInfoMessage {
 struct LeaguePromotionMessage : LeagueInfoMessage {
   std::shared_ptr<const LeaderboardRewardsInfo> Rewards;
   bool IsLastPromotion = false;
-  bool IsNewMaxLeague = false;  // he has never been so high
+  bool IsNewMaxLeague = false;  // the player has never been so high
 };
 struct LeagueDemotionMessage : LeagueInfoMessage {};
 

@@ -16,7 +16,7 @@ class InventoryService;
 // When a league pays out next.
 struct LeaguePayout {
   int64_t MillisecondsLeft = 0;
-  bool IsClaimPeriod = false;  // the last one was less than an hour ago
+  bool IsClaimPeriod = false;  // the last payout was less than an hour ago
 };
 
 // A leaderboard that is open to the player: his place there, its rewards, and what he is told of his way up and down.
@@ -43,8 +43,8 @@ class LeaderboardStrategy : public Engine::Object {
   void GetLeagueTopPlayers(Id leagueId, Engine::Callback<void(const Ranking&)> known);
   const Ranking& PlayerRanking() const { return _playerRanking; }  // the last one with him in it; may be none
   int32_t GetEloAmount() const;                                    // his trophies or masks, as the server has them
-  bool IsEloAmountDirty() const;                                   // he has won or lost some since he was at home
-  void CheckUpdateEloCurrency();                                   // the server may know better than the inventory
+  bool IsEloAmountDirty() const;  // the player has won or lost some since he was at home
+  void CheckUpdateEloCurrency();  // the server may know better than the inventory
   bool HasPlayerBeenPromotedTo(Id leagueId) const;
 
   // ---- Rewards
@@ -53,7 +53,7 @@ class LeaderboardStrategy : public Engine::Object {
   void ForgetRewards() { _rewards.clear(); }
   void ClaimPromotionReward(Id leagueId, Id rewardId, Done claimed);
   void ClaimEndOfSeasonReward(Done answered);
-  std::optional<LeaguePayout> GetNextPayoutTime() const;          // none: it never pays out
+  std::optional<LeaguePayout> GetNextPayoutTime() const;          // none: the leaderboard never pays out
   void UpdatePayoutLocalNotification(int64_t lastPayoutArrival);  // its letter has been claimed
 
  private:
@@ -71,13 +71,13 @@ class LeaderboardStrategy : public Engine::Object {
   Engine::Ref<InventoryFacade> _inventoryFacade;
   Engine::Ref<InventoryService> _inventoryService;
 
-  int32_t _eloRatingCount = 0;  // as he was at home last
+  int32_t _eloRatingCount = 0;  // as the player was at home last
   RequestCache<Ranking> _ownRanking;
   Ranking _playerRanking;
   std::vector<Engine::Callback<void(const Ranking&)>> _waitingForRanking;  // whoever else asks meanwhile
   std::map<std::string, Rewards> _rewards;                                 // by league
   int64_t _lastScheduledNotification = 0;                                  // server time
-  int32_t _highestLeague = -1;        // that he has ever reached; -1: not known yet
+  int32_t _highestLeague = -1;        // that the player has ever reached; -1: not known yet
   std::set<int32_t> _toldPromotions;  // since the game has begun
   PendingCalls _promotionCheck;
 };

@@ -23,7 +23,7 @@ class GDPRFacade : public Engine::Object {
 
   bool WasAdsApiInformed() const { return _gdprDataProvider.WasAdsApiInformed(); }
   bool AdsApiInformedValue() const { return _gdprDataProvider.GetAdsApiInformedValue(); }
-  void InformConsentToAdsApi();  // unless they know it; before ads have started they can't be told, and ask then
+  void InformConsentToAdsApi();  // unless the ads know it; before they have started they can't be told, and ask then
 
  private:
   bool _gdprRequired = false;

@@ -19,7 +19,7 @@ class InterstitialOfferCommand : public ChangeStateFromHomeScreenCommand {
   bool AreDependenciesReady();
 
   std::shared_ptr<GILiveOpsEvent> _liveOpsEvent;  // null: the offer belongs to none
-  bool _isValid = true;                           // once false it stays so
+  bool _isValid = true;                           // once false, for good
 };
 
 }  // namespace Quib

@@ -39,9 +39,9 @@ class LiveOpsEventService : public IClientSubService {
   PlayerEvents GetPlayerEvents() const;  // in the order in which they are shown; none where they may not be
   bool CanHandleEvents() const;
   bool CanRetrievePlayerEvents() const;
-  // It should have changed by now; true only once in two minutes.
+  // The event's next phase is overdue. True at most once in two minutes, so that the server isn't flooded.
   bool IsTimedEventStateSupposedToChange(const PlayerItemLiveOpsEvent& timedEvent, int64_t serverTime);
-  void UpdateLiveOpsItems();  // those of the alliance
+  void UpdateLiveOpsItems();  // the alliance's events
 
   // ---- Offers
   std::shared_ptr<GIStoreOfferEvent> GetEventByStoreProduct(const StoreProduct& product) const;  // null: no event's
@@ -49,7 +49,7 @@ class LiveOpsEventService : public IClientSubService {
   bool HasNoPurchaseRestriction(const GILiveOpsEvent& event) const;
 
   // ---- Popups that advertise an event
-  bool TryLoadInterstitialByEventGameItemId(const std::string& eventId);  // false: he has no such event
+  bool TryLoadInterstitialByEventGameItemId(const std::string& eventId);  // false: the player has no such event
   std::pair<std::shared_ptr<Interstitial>, AssetHandleRef> GetNextLoadedInterstitial() const;  // nulls: there is none
   void ConfirmInterstitialAppearance(const std::string& eventId);
 
@@ -79,7 +79,7 @@ class LiveOpsEventService : public IClientSubService {
   UpToDatePlayerItemTypeList<PlayerItemAlliance> _playerAlliances;
   Membership _membership;
   LiveOpsInterstitials _interstitials;
-  bool _areServicesReady = false, _isSetUp = false;  // it begins once both are so
+  bool _areServicesReady = false, _isSetUp = false;  // the events begin once both are so
 
   ServerAlarm _nextChange{Engine::Bind<&LiveOpsEventService::HandleAlarm>(this)};
   int64_t _askedAt = 0;  // server time: the server has looked at all that was to change by then

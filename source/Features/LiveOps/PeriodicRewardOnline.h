@@ -26,10 +26,10 @@ class PeriodicRewardOnline : public IPeriodicReward {
                        Engine::Ref<InventoryService> inventoryService);
   void Initialize() override;
   void AfterInitialize() override;
-  void CheckAndClaim(const Reward& reward);  // at once, or when he holds less of it
+  void CheckAndClaim(const Reward& reward);  // at once, or when the player holds less of the reward
 
  private:
-  bool ClaimPeriodicReward(const Reward& reward);  // false: he holds enough of it, or nothing
+  bool ClaimPeriodicReward(const Reward& reward);  // false: the player holds enough of it, or nothing
   void ExecutePeriodicReward(const Reward& reward);
   void HandleFailure(const Reward& reward);
   void TakeReward(const Client::TScheduledPeriodicReward& told);

@@ -16,11 +16,11 @@ struct ToonTagsEventInfo {
 };
 struct ToonTagsEvent {
   ToonTagsEventInfo EventInfo;
-  std::unordered_set<std::string> CharactersHashId;  // whom it marks: items of the catalogue
+  std::unordered_set<std::string> CharactersHashId;  // whom the event marks: items of the catalogue
   bool ContainsCharacter(const std::string& characterId) const { return CharactersHashId.contains(characterId); }
 };
 
-// Those that run, as the server has told them.
+// The events that run, as the server has told them.
 struct ToonTagsEventsData {
   std::map<std::string, std::shared_ptr<ToonTagsEvent>> ToonTagsEvents;  // by event
   int64_t DateOfFirstEventToEndInSeconds = INT64_MAX;                    // in truth milliseconds, the server's

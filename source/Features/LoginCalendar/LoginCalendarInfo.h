@@ -27,7 +27,7 @@ struct LoginCalendarInfo {
   int32_t Priority = 0;  // higher comes first
   int64_t StartDate = 0, NextClaimReleaseDate = 0, EndDate = 0;
   bool IsResettable = false;   // a missed day begins it anew
-  bool IsStreak = false;       // it goes on after its last day
+  bool IsStreak = false;       // the calendar goes on after its last day
   bool IsOnSale = false;       // the player doesn't have it
   std::string StoreProductId;  // what sells it
   std::vector<LoginCalendarDropInfo> Drops;

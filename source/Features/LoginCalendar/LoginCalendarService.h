@@ -29,14 +29,14 @@ class LoginCalendarService : public IClientSubService {
   Engine::Event<const Calendar&> OnCalendarSelected;
   Engine::Event<> OnCalendarUnselected, OnNewCalendarReceived, OnCalendarsRemoved, OnExpiredCalendarClaimError,
       OnFirstEvaluateFinished;
-  Engine::Event<const std::map<std::string, Calendar>&> OnCalendarInfoUpdated;  // those that have changed
+  Engine::Event<const std::map<std::string, Calendar>&> OnCalendarInfoUpdated;  // the calendars that have changed
 
-  Calendars GetCalendars() const;  // that he has or could buy
+  Calendars GetCalendars() const;  // that the player has or could buy
   bool HasEventKey(const std::string& eventKey) const { return _cache.GetCalendarByEventKey(eventKey) != nullptr; }
   bool HasCalendarsWithClaimableRewards() const;
   bool HasClaimableOrBuyableCalendars() const;
 
-  void RequestEvaluate(bool isUnrestricted = false, Done finished = {});  // he is called in any case
+  void RequestEvaluate(bool isUnrestricted = false, Done finished = {});  // `finished` is called in any case
   void ApplyStateRefresh();                                               // the server may have others
   void PredictNextStateRefresh();                                         // without asking it
   void RequestClaim(const std::string& eventKey);                         // the day that is due

@@ -29,7 +29,7 @@ class IdleMission : public Engine::Object {
   virtual bool HasNewSlots() { Engine::NotBuilt("IdleMission::HasNewSlots"); }  // since the last question
   virtual void MarkAsDirty() { Engine::NotBuilt("IdleMission::MarkAsDirty"); }  // his next wish asks the server first
   virtual void Evaluate(Engine::Callback<void()> /*evaluated*/) { Engine::NotBuilt("IdleMission::Evaluate"); }
-  Engine::Event<> OnMissionUpdated;  // it has been evaluated
+  Engine::Event<> OnMissionUpdated;  // the mission has been evaluated
 
  protected:
   IdleMission() = default;

@@ -72,7 +72,7 @@ class MissionsFacade : public Engine::Object {
   Mission _idleMission;
   MissionsSlotsAvailableDataModel _slots;
   ServerAlarm _endOfEvent;
-  Engine::RoutineHandle _rewardTierPopup;  // the one that waits for its moment
+  Engine::RoutineHandle _rewardTierPopup;  // the popup that waits for its moment
 };
 
 }  // namespace Quib

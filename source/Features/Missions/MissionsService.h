@@ -22,7 +22,7 @@ class MissionsService : public IClientSubService {
 
   Engine::Event<> OnEvaluateCallback;
 
-  virtual void RequestEvaluate(Evaluated evaluated, Done failed);  // all who ask meanwhile get the same answer
+  virtual void RequestEvaluate(Evaluated evaluated, Done failed);  // all callers that ask meanwhile get the same answer
   void RequestAssignToons(const std::string& eventKey, int64_t assignTimestamp,
                           const std::map<int32_t, std::string>& characterIds,
                           AnswerListener<Client::TMissionsAssignToonsResponse> assigned, Done failed);

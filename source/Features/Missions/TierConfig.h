@@ -9,7 +9,7 @@ namespace Quib {
 class TierConfig {
  public:
   std::map<int32_t, int64_t> TiersLevelCurve;  // above which strength each tier begins; from tier 1 on
-  int64_t HighestCollectionPower = 0;          // that he has ever had
+  int64_t HighestCollectionPower = 0;          // that the player has ever had
   int32_t CurrentTier = 1;
 
   int32_t GetTier(int64_t collectionPower) const;

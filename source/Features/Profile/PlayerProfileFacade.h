@@ -37,7 +37,7 @@ class PlayerProfileFacade : public Engine::Object {
 
   // ---- Titles
 
-  std::vector<Title> GetPlayerTitles() const;  // those that he has, by priority
+  std::vector<Title> GetPlayerTitles() const;  // the player's titles, by priority
   bool HaveTitles() const { return !GetPlayerTitles().empty(); }
   std::string GetTitleById(const std::string& titleId) const;                     // "": there is no such title
   void ChangeTitle(const std::string& titleId, Done changed, Done failed) const;  // "": the usual one

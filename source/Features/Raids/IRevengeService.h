@@ -27,7 +27,7 @@ class IRevengeService : public IClientSubService {
   virtual void GetBankStolenCrateEntry(BankSlotStatus bankSlotStatus, const std::string& playerId,
                                        const std::string& bankId, Known known, FailureListener failed) = 0;
   virtual void RequestCratesList() = 0;  // asks the server how his crates are
-  virtual void GetRevengeList() = 0;     // the same, but not too often
+  virtual void GetRevengeList() = 0;     // asks for the list, but not too often
 };
 
 // Tells the screens of banks what becomes of a crate.

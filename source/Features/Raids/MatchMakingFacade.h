@@ -35,7 +35,7 @@ class MatchMakingFacade : public Engine::Object {
   // ---- Whom he may raid
 
   void SearchMatch();                                    // those found last, as long as they can be had
-  void RefreshMatches();                                 // others
+  void RefreshMatches();                                 // other opponents
   void ResetSearchState();                               // the next search asks anew
   Engine::Event<const Result&> MatchmakingTargetUpdate;  // none: the search has failed
   EMatchmakingStatus Status() const { return _status; }

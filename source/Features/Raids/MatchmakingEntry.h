@@ -18,7 +18,7 @@ class MatchmakingEntry : public Engine::Object, public IStageInfo {
  public:
   using Strengths = std::vector<std::shared_ptr<GICharacterAttributeData>>;
 
-  std::string PlayerId, Name, TitleId;  // who he is; a revenge knows his id as that of the match only
+  std::string PlayerId, Name, TitleId;  // who the opponent is; a revenge knows his id as that of the match only
   int32_t Level = 0;
   bool IsBot = false;
   std::string MatchMakingId;
@@ -26,7 +26,7 @@ class MatchmakingEntry : public Engine::Object, public IStageInfo {
   std::shared_ptr<GICrate> Crate;  // none: unknown
   int32_t TimeToOpen = 0;          // seconds that are left
   int32_t CrateOpenCost = 0;       // in gems, now
-  std::string TargetRegionId;      // where he keeps it
+  std::string TargetRegionId;      // where the opponent keeps the crate
   int32_t Trophies = 0, MaxTrophiesRewarded = 0;
   bool HasMinimunRequirements = false;  // the player has whom the crate's rules want
   Strengths DefendersList;

@@ -16,11 +16,11 @@ class PlayerItemCrate;
 struct MatchmakingSearchResult {
   std::vector<std::shared_ptr<MatchmakingEntry>> EntryList;
   int64_t Expiration = 0;            // server time in milliseconds; until then they need not be searched anew
-  int32_t RefreseshesRemaining = 0;  // how often he has had others searched
+  int32_t RefreseshesRemaining = 0;  // how often the player has had others searched
 };
 
 struct EndRaidResult {
-  std::shared_ptr<PlayerItemCrate> Crate;  // that he has won; none: he hasn't
+  std::shared_ptr<PlayerItemCrate> Crate;  // that the player has won; none: he hasn't
   std::vector<std::shared_ptr<GIItemDropEntity>> ItemDrops;
   int32_t Trophies = 0;  // below 0: lost
   bool AtRewardLimit = false;
@@ -40,7 +40,7 @@ class MatchmakingServiceOnline : public BattleServiceBase {
   void Initialize() override;
 
   void SearchMatch(Found found);     // no result: it has failed, and the player knows
-  void RefreshMatches(Found found);  // others
+  void RefreshMatches(Found found);  // other opponents
   void GetRevengeInfo(const std::string& sharedCrateId, Known known, FailureListener failed);
 
   // Whoever begins or ends a battle tells the player of its failure, or has it told.

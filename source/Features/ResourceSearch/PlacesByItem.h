@@ -19,7 +19,7 @@ template <class T>
 class PlacesByItem : public Engine::Object {
  public:
   using Places = std::vector<std::shared_ptr<T>>;
-  Engine::Event<> OnReverseLookupRefresh;  // others are known now
+  Engine::Event<> OnReverseLookupRefresh;  // other places are known now
 
  protected:
   using PlacesByHash = Engine::OrderedMap<std::string, Places>;

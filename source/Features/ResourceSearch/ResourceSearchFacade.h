@@ -28,7 +28,7 @@ class ResourceSearchFacade : public Engine::Object {
   void FindResources(const std::string& itemId, int32_t amount);
   void FindResources(const CharacterDataInfo& character);  // the pieces that he needs
   void FindResources(const std::vector<GIQuantifiedGameItemReference>& items);
-  bool FindResources(EStoreElement storeElement, int32_t neededAmount);  // false: it is no item
+  bool FindResources(EStoreElement storeElement, int32_t neededAmount);  // false: the element is no item
   void FindResourcesForGadgetSet(const std::string& gadgetSetId);
   void SearchItems(const std::vector<SearchingItem>& items);
 

@@ -18,7 +18,7 @@ class ResourceSearchZaphAchievements : public Engine::Object {
   explicit ResourceSearchZaphAchievements(ZaphEventFacade& facade);
   using Achievements = std::vector<std::shared_ptr<ZaphAchievementCardContext>>;
   Achievements GetZaphAchievementsSources(const std::string& itemId) const;
-  Engine::Event<> OnReverseLookupRefresh;  // it may be others now
+  Engine::Event<> OnReverseLookupRefresh;  // the places may be others now
 
  private:
   ZaphEventFacade& _facade;

@@ -8,7 +8,7 @@ namespace Quib {
 // What the player looks for, since he has too little of it.
 struct SearchingItem {
   std::string ItemId;
-  int32_t AmountNeeded = 0;  // in all, whatever he has
+  int32_t AmountNeeded = 0;  // in all, whatever the player has
   bool operator==(const SearchingItem&) const = default;
 };
 

@@ -18,7 +18,7 @@ class PlayerItemGadget;
 class GadgetLook : public Engine::Object {
  public:
   std::string SetIconPath;                  // "": it has none
-  Engine::Ref<Engine::Sprite> RarityFrame;  // this and what follows: none where it can't be had
+  Engine::Ref<Engine::Sprite> RarityFrame;  // this and what follows: none where the picture can't be had
   Engine::Ref<Engine::Sprite> PrimaryStatIcon;
   std::shared_ptr<PlayerItemGadget> Gadget;  // none: any of its kind, whose stats nobody knows yet
 

@@ -13,7 +13,7 @@ struct RewardInfoPromotion;
 
 // What the popup that explains a reward opens with.
 struct InfoRewardPopupData {
-  std::shared_ptr<GIModel> GameItem;  // none: it is a promotion
+  std::shared_ptr<GIModel> GameItem;  // none: the reward is a promotion
   Engine::Callback<void()> OnDisposeDelegate;
   std::shared_ptr<RewardInfoPromotion> InfoPromotion;
   std::shared_ptr<RewardInfoGadget> InfoGadget;

@@ -37,7 +37,7 @@ class InfoRewardsPopupViewModel : public InitializableViewModel {
   PropertyBinding<std::string> CharacterTags, CharacterProgressBarText, CharacterAmountText;
   PropertyBinding<float> CharacterProgressBarValue;
   PropertyBinding<bool> ShowProgressBar;
-  PropertyBinding<int32_t> ItemMax;  // how far he can evolve
+  PropertyBinding<int32_t> ItemMax;  // how far the character can evolve
   PropertyBinding<std::shared_ptr<const Battle::ISkill>> CharacterArchetype;
   PropertyBinding<std::shared_ptr<GIRegion>> CharacterRegion;
 
@@ -55,7 +55,7 @@ class InfoRewardsPopupViewModel : public InitializableViewModel {
   void OnShow() override;
   void HandleDisable() override;
   void ClosePopup();
-  void OnAfterScrollRectItemsAdded();  // those who need it are listed
+  void OnAfterScrollRectItemsAdded();  // the rows that need it are listed
 
  private:
   void ShowItem();

@@ -12,8 +12,8 @@ class GIModel;
 // What an item is to the player, as all screens say that explain it.
 struct ItemFacts {
   std::string Name, Description;
-  std::string Count;                                         // how many he has; "": that isn't told
-  std::shared_ptr<CharacterDataInfo> Character;              // who it is, or whose piece; null: neither
+  std::string Count;                                         // how many the player has; "": that isn't told
+  std::shared_ptr<CharacterDataInfo> Character;              // who the item is, or whose piece; null: neither
   std::vector<std::shared_ptr<CharacterDataInfo>> NeededBy;  // for their next evolution; the strongest first
 
   static ItemFacts Of(const std::shared_ptr<GIModel>& item);

@@ -28,7 +28,7 @@ class GIModelIconViewModel : public ViewModel {
   PropertyBinding<Engine::Ref<Engine::Sprite>> Icon;  // of what is no item
   PropertyBinding<bool> IsCharacter, IsRegion, IsBuilding, IsBank;
 
-  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // he, or whose piece it is
+  PropertyBinding<std::shared_ptr<GICharacter>> CharacterGameItem;  // the character, or whose piece it is
   PropertyBinding<Indexed2DValue> TazoIndex;
   PropertyBinding<int32_t> CharacterTazo;  // how far the player's own has evolved; -1: not shown
   PropertyBinding<MeshMaterialInfo> RegionIcon, RegionTazo;

@@ -11,7 +11,7 @@ class GIModel;
 class BaseRewardData : public Engine::Object {
  public:
   int32_t Amount = 0;
-  std::string RewardId, ProductId;    // what it comes from, where that is known
+  std::string RewardId, ProductId;    // what the reward comes from, where that is known
   std::shared_ptr<GIModel> GameItem;  // none: a gadget, or unknown
   bool RunWithAnimation = true;
   Engine::Event<> RewardRevealing, SkipReward;

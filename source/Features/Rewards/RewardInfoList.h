@@ -65,7 +65,7 @@ class RewardInfoList : public Engine::Object {
  public:
   using Items = std::vector<std::shared_ptr<RewardInfoItem>>;
 
-  std::string Id;  // by which it was asked for: a product, or what the server has told for a hash
+  std::string Id;  // by which the list was asked for: a product, or what the server has told for a hash
   std::string RewardId;
   int32_t Hash = 0;  // TextHash of the id
   Items Possible;

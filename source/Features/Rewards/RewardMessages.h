@@ -20,12 +20,12 @@ ENUM(ETooltipPositionHint, Bottom = 0, Top = 1, Auto = 2);
 struct ShowGadgetInfoPopupMessage {};  // a popup tells about a gadget: tooltips make room
 struct PeriodicRewardMessage {         // what comes once a while has come
   std::string ItemId;
-  bool LimitReached = false;  // he has as many as he may
+  bool LimitReached = false;  // the player has as many as he may
 };
-struct UIPrizeRewardsDropMessage {  // they come one by one
+struct UIPrizeRewardsDropMessage {  // the rewards come one by one
   std::shared_ptr<GIItemDropEntity> Reward;
 };
-struct PrizeRewardsDropMessage {};  // that was the last one
+struct PrizeRewardsDropMessage {};  // the last reward has come
 
 // What a tapped reward is: an item of the catalogue, or something with texts of its own.
 struct ShowRewardTooltipMessage {

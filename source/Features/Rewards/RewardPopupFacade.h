@@ -43,7 +43,7 @@ class RewardPopupFacade : public Engine::Object {
   void ShowAllianceWarsRewardsPopup(const Drops& rewards);
   void ShowEnduranceTowerStashRewards(const Drops& rewards);
   void ShowInboxRewardsPopup(const std::string& title, const Drops& rewards, const std::string& inboxItemId);
-  void ShowInfoRewardPopup(const std::string& itemId);  // what it is; of some kinds only
+  void ShowInfoRewardPopup(const std::string& itemId);  // what the item is; of some kinds only
   static bool IsExplained(GameItemType type);           // of which
   void CloseRewardsPopup();
 

@@ -19,10 +19,10 @@ class HiddenReward : public Engine::Object {
 // What there is to see of a reward, whichever record tells of it: an item, a character's promotion, or a group of items
 // with a picture and a text. Equal ones look the same.
 struct ShownReward {
-  std::shared_ptr<GIModel> Item;  // none: one of the other two, or nothing that the game knows
+  std::shared_ptr<GIModel> Item;  // none: the reward is a look or a record, or nothing that the game knows
   int32_t Min = 0, Max = 0;
   bool IsSpecial = false;
-  bool IsChance = false;                                           // he may as well get none
+  bool IsChance = false;                                           // the player may as well get none
   bool IgnoreQuantityCap = true;                                   // given beyond what a player may hold of it
   std::shared_ptr<Quib::PlayerItemDropAsync> PlayerItemDropAsync;  // the gadget that is made for him
   std::optional<RewardInfoPromotion> Promotion;

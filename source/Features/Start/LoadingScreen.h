@@ -22,7 +22,7 @@ class LoadingScreenSO : public Engine::Object {
   void SetupLoadingScreen(std::vector<Client::TLoadingScreen> loadingScreens);
   Engine::Ref<Engine::Sprite> GetCurrentImage() const;  // none: the screen's own one
   std::string GetCurrentImagePath() const { return _currentImage ? _currentImage->AssetPath() : ""; }
-  void RefreshLoadingScreenImage();  // this one has been seen
+  void RefreshLoadingScreenImage();  // the present picture has been seen
 
  private:
   void HandleCatalogue();

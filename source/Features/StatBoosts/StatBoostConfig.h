@@ -85,7 +85,7 @@ class StatBoostConfig : public Engine::Object {
   StatBoostConfig(const Client::TStatBoostConfig& record, const InventoryService& inventory);
 
   std::vector<Group> Groups;  // the unlocked ones first, once those are known
-  void UpdateGroupsLockState(const std::vector<std::string>& groupIds);  // these are unlocked
+  void UpdateGroupsLockState(const std::vector<std::string>& groupIds);  // the groups that are unlocked
   bool HasGlobalBoosts() const;
   Group GetGroup(const std::string& groupId) const;  // null: unknown
   std::shared_ptr<StatBoostTabConfig> GetStatBoostTab(EStatBoostTabType tabType) const;

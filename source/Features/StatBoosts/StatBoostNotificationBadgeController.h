@@ -14,7 +14,7 @@ class StatBoostNotificationBadgeController {
   StatBoostNotificationBadgeController(EStatBoostTabType tabType, Engine::Ref<InventoryFacade> inventoryFacade);
 
   void OnConfigUpdated(std::shared_ptr<const StatBoostConfig> config);
-  void CopyPlayerInfoState(const StatBoostPlayerInfo& playerInfo);  // he has seen the tab
+  void CopyPlayerInfoState(const StatBoostPlayerInfo& playerInfo);  // the player has seen the tab
   bool GetNotificationValue(const StatBoostPlayerInfo& playerInfo) const;
   void PersistBadgeState() const;
   bool CanUpgradeBoost(const std::vector<RecipeIngredient>& ingredients) const;  // with the tab's cubes
@@ -29,7 +29,7 @@ class StatBoostNotificationBadgeController {
 
   EStatBoostTabType _tabType;
   Engine::Ref<InventoryFacade> _inventoryFacade;
-  std::shared_ptr<const StatBoostConfig> _config;      // null until it has come
+  std::shared_ptr<const StatBoostConfig> _config;      // null until the configuration has come
   Engine::OrderedMap<std::string, SeenLevels> _state;  // by group
 };
 

@@ -36,7 +36,7 @@ class StatBoostPlayerInfo : public Engine::Object {
   std::map<std::string, std::map<std::string, int16_t>> _levels;  // by group and category
   std::unordered_map<std::string, std::string> _groupByCharacter;
   std::map<std::string, Battle::StatBoosts> _boostsByGroup;        // what its own characters have
-  std::map<std::string, Battle::StatBoosts> _globalBoostsByGroup;  // what all have of it
+  std::map<std::string, Battle::StatBoosts> _globalBoostsByGroup;  // what all characters have of it
   Battle::StatBoosts _totalGlobalBoosts;
   std::set<EStatBoostTabType> _refundableTabs;
 };

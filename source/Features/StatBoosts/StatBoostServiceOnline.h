@@ -31,7 +31,7 @@ class StatBoostServiceOnline : public IClientSubService {
   Engine::Event<> OnOutdated;  // only the server knows how far he has come
   bool IsRequestingUpgrade = false;
 
-  const Config& GetConfig() const { return _config; }  // null until it has come
+  const Config& GetConfig() const { return _config; }  // null until the configuration has come
   const PlayerInfo& GetPlayerInfo() const { return _playerInfo; }
   int32_t UpgradeRequestQueueCount() const { return int32_t(_upgrades.size()); }  // without the one under way
   void RequestGet(Engine::Callback<void(const Config&, const PlayerInfo&)> received, FailureListener failed = {});
@@ -64,7 +64,7 @@ class StatBoostServiceOnline : public IClientSubService {
   Config _config;
   PlayerInfo _playerInfo;
   std::deque<Request> _upgrades;     // that wait
-  UndoableCommandInvoker _undoList;  // all that the server has not confirmed
+  UndoableCommandInvoker _undoList;  // all purchases that the server has not confirmed
   std::deque<Engine::Callback<void()>> _otherCalls;
   bool _isOtherCallUnderWay = false;
   Engine::Ref<InventoryService> _inventoryService;

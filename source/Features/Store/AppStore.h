@@ -19,14 +19,14 @@ class AppStore : public Engine::Object {
   static EExternalStoreType Type();
   // Learns the prices, after which payments come. The answer: whether it can be reached.
   void Open(const std::vector<std::string>& skus, Engine::Callback<void(bool)> opened);
-  const Price* PriceOf(const std::string& sku) const;  // null: it isn't sold
+  const Price* PriceOf(const std::string& sku) const;  // null: the product isn't sold
   void Buy(const std::string& sku);
-  void Confirm(const std::string& transaction);  // it can forget the payment
+  void Confirm(const std::string& transaction);  // the store can forget the payment
 
   // ---- Called by the app store, on any thread
 
   void OnPaid(const std::string& sku, const std::string& transaction, const std::string& receipt);
-  void OnDeferred(const std::string& sku, const std::string& transaction);  // somebody has yet to allow it
+  void OnDeferred(const std::string& sku, const std::string& transaction);  // the payment has yet to be allowed
   void OnFailed(const std::string& sku, const std::string& reason);
 
  private:

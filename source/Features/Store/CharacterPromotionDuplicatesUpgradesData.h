@@ -17,7 +17,7 @@ class CharacterPromotionDuplicatesUpgradesData : public Engine::Object {
   const std::shared_ptr<DefaultRewardData> ConvertedMaterial;
   const ECharacterPromotionAcquisitionState AcquisitionState;
   const int32_t ConvertedLevel;
-  bool IsMultiple;  // others are shown with it
+  bool IsMultiple;  // other promotions are shown with it
 
   CharacterPromotionDuplicatesUpgradesData(std::shared_ptr<PromotionRewardData> promotionReward,
                                            std::shared_ptr<DefaultRewardData> material,

@@ -57,7 +57,7 @@ struct MobilePurchase {
   std::string Transaction;  // by which the payment is confirmed
   std::string CurrencyCode;
   double LocalizedPrice = 0;
-  bool PurchaseDeferred = false;  // somebody has yet to allow it: no money has been taken
+  bool PurchaseDeferred = false;  // the payment has yet to be allowed: no money has been taken
   std::optional<EPurchaseFailureReason> FailureReason;
 
   bool UserCancelled() const { return FailureReason == EPurchaseFailureReason::UserCancelled; }

@@ -34,7 +34,7 @@ class PurchasingStoreService : public IClientSubService {
  private:
   struct Payment {
     MobilePurchase Purchase;
-    bool IsInHand = true;  // somebody is about to finish it
+    bool IsInHand = true;  // the payment is about to be finished
   };
 
   void Open();

@@ -26,7 +26,7 @@ class ShopNotificationBadgeNode : public SeenBadgesNode {
                             Engine::Ref<LiveOpsEventFacade> liveOpsEventFacade,
                             Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   void UpdateNode(const InventoryItemsMessage& changes) override;
-  static bool FilterOutStore(const PlayerItemStore& store);  // it has no tab in the shop
+  static bool FilterOutStore(const PlayerItemStore& store);  // the store has no tab in the shop
 
  private:
   void AddStore(const std::shared_ptr<PlayerItemStore>& store);

@@ -34,7 +34,7 @@ class StoreFacade : public Engine::Object {
 
   // ---- Tabs. A store is named by the player's item
   void GetStoreTabList(std::vector<std::shared_ptr<StoreViewData>>& tabs) const;  // adds to them
-  bool IsValidStore(const PlayerItemStore& store) const;                          // it has a tab
+  bool IsValidStore(const PlayerItemStore& store) const;                          // the store has a tab
   bool HasActiveStoreProducts(const PlayerItemStore& store) const { return !GetActiveStoreProducts(store).empty(); }
   bool IsGemStore(const std::string& storeId) const;
   bool IsPromotionStore(const std::string& storeId) const;
@@ -67,7 +67,7 @@ class StoreFacade : public Engine::Object {
   bool CanPurchase(const Items& storePayments) const;
   Ingredients GetRequiredItemsList(const Items& storePayments) const;
   Ingredients GetRequiredItemsList(const GIRecipe& recipe) const;
-  bool HasStoreLinkElements(const Items& storePayments) const;  // he lacks some of it that stores sell
+  bool HasStoreLinkElements(const Items& storePayments) const;  // the player lacks some of it that stores sell
   bool HasStoreLinkElements(const GIRecipe& recipe) const;
   int32_t GetMaxMultiPurchaseAmount(const StoreProductViewData& card) const;  // so many at once, at one price
   bool IsItemMaxedOut(const StoreProductViewData& card) const;
@@ -87,7 +87,7 @@ class StoreFacade : public Engine::Object {
 
   // ---- Purchases. False: none has begun, since one is under way or the player can't have it
 
-  std::shared_ptr<GIBaseProduct> CurrentProduct;  // the last one that he wanted to buy
+  std::shared_ptr<GIBaseProduct> CurrentProduct;  // the last product that the player wanted to buy
   Engine::Event<> OnPurchaseSuccess;
 
   StoreFacade(Engine::Ref<StoreService> storeService, Engine::Ref<PurchasingStoreService> mobileStoreService);

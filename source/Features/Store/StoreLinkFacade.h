@@ -19,18 +19,18 @@ class StoreLinkFacade : public Engine::Object {
  public:
   using Price = std::vector<GIQuantifiedGameItemReference>;
 
-  virtual bool NeedLinkToStore(const GIRecipe& recipe) const;  // he lacks something that can be bought
+  virtual bool NeedLinkToStore(const GIRecipe& recipe) const;  // the player lacks something that can be bought
   virtual bool NeedLinkToStore(const Price& price) const;
   virtual void LinkToStore(const GIRecipe& recipe);
   virtual void LinkToStore(const Price& price);
   virtual void LinkToStore(EStoreElement sessionType, int32_t neededAmount);
 
   virtual bool IsRunning() const { return _asked || !_entered.empty(); }
-  EStoreElement CurrentSessionType() const;  // what he lacks
-  void ConfirmSession();                     // he goes to the store
-  virtual void CancelSession();              // he stays
-  bool ExitStoreSession();                   // he comes back; false: he has gone nowhere
-  void CleanSession() { _entered.clear(); }  // he doesn't come back
+  EStoreElement CurrentSessionType() const;  // what the player lacks
+  void ConfirmSession();                     // the player goes to the store
+  virtual void CancelSession();              // the player stays
+  bool ExitStoreSession();                   // the player comes back; false: he has gone nowhere
+  void CleanSession() { _entered.clear(); }  // the player doesn't come back
 
   bool ShouldHideHomeButton() const { return _hideHomeButton; }
   void SetHideHomeButton(bool hide) { _hideHomeButton = hide; }

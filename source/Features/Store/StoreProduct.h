@@ -28,7 +28,7 @@ class StoreProduct : public ModelReference {
   std::string ProductId;      // of the catalogue; "": a promotion
   std::shared_ptr<const Quib::PromotionStoreProduct> PromotionStoreProduct;
   int32_t PurchasesCount = 0;    // by this player
-  Kept<int32_t> Multiplier = 1;  // as many does he buy at once
+  Kept<int32_t> Multiplier = 1;  // as many the player buys at once
   Engine::Ref<PlayerItemStore> Store;
 
   StoreProduct(const Client::TPrioritizedModelReference& reference, const Client::TStoreProductInfo& info,

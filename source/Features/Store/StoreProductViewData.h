@@ -20,7 +20,7 @@ struct StoreProductCard {
   StoreProductType ProductType = StoreProductType::TransactionProduct;
   std::shared_ptr<GIBaseItem> CostItem;    // none: paid with money
   std::string CostAmount;                  // the price
-  std::shared_ptr<GIBaseItem> RewardItem;  // none: it gives several
+  std::shared_ptr<GIBaseItem> RewardItem;  // none: the product gives several items
   std::string RewardAmount;
   int32_t NotificationValue = 0;
   Engine::Callback<bool()> CanPurchaseFunc;

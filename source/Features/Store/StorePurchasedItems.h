@@ -24,7 +24,7 @@ class BaseStorePurchaseCharacterData : public Engine::Object {
   int32_t Rarity = 0;  // less rare ones come first
   bool HasSpecialReveal = false;
   Engine::Event<> RevealSkipped;
-  Engine::Event<Engine::Ref<Engine::SceneObject>> CharacterRevealing;  // with whom he should look at
+  Engine::Event<Engine::Ref<Engine::SceneObject>> CharacterRevealing;  // with the figure that the player should look at
   const std::shared_ptr<GICharacter> Character;
   int32_t Amount = 0;  // of pieces, or the level of the promotion
 

@@ -26,7 +26,7 @@ class LastUsedTeams : public Engine::Object {
 
   LastUsedTeams();
   int64_t LastSavedTimestamp() const { return _data.LastSavedTimestamp; }  // server milliseconds
-  Ids Get(const std::string& teamKey) const;                               // none: he never was there
+  Ids Get(const std::string& teamKey) const;                               // none: the player never was there
   void Save(const std::string& teamKey, Ids characterIds, int64_t serverTime);
   void UpdateCache(const Client::TPlayerTeamSinceResponse& answer);
   void DeleteSavedData();

@@ -18,7 +18,7 @@ class LiveOpsTeam : public Team {
   Engine::Color RibbonColor;
   BgColorSet BackgroundColor;
   Quib::AssetMap AssetMap;
-  Quib::AssetMap FeaturedTeamAssetMap;  // as long as it is featured
+  Quib::AssetMap FeaturedTeamAssetMap;  // as long as the team is featured
 
   explicit LiveOpsTeam(const Client::TTeamConfig& record);
 };

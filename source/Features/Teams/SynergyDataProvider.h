@@ -15,7 +15,7 @@ class SynergyDataProvider : public Engine::Object {
 
   SynergyDataProvider();
   bool IsInitialized() const { return _isInitialized; }                  // also when there are none to be had
-  const Synergies& GetSynergiesBySkill(std::string_view skillId) const;  // none: it has none
+  const Synergies& GetSynergiesBySkill(std::string_view skillId) const;  // none: the skill has no synergies
 
  private:
   using BySkill = std::map<std::string, Synergies, std::less<>>;

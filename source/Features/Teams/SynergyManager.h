@@ -32,7 +32,7 @@ class SynergyManager : public Engine::Object {
   Synergies GetSynergiesByTrigger(const std::string& characterId, SynergyTrigger trigger) const;  // as an enemy, or not
   Synergies GetTeamSynergiesOwnedAndTriggered(const std::string& characterId) const;
   std::string GetSkillOwnerIdBySynergyHashId(int32_t synergyHashId) const;  // "": nobody of the team
-  // What somebody would receive and give if he joined the team.
+  // What a character would receive and give if he joined the team.
   int32_t GetReceivedAndGivenSynergyNumber(const std::string& characterId, int32_t evolution) const;
 
  private:

@@ -23,7 +23,7 @@ struct SynergyModel {
   bool IsTriggerCharacter(int32_t characterHashId) const {
     return EnemyTriggerCharacterIds.contains(characterHashId) || TeamTriggerCharacterIds.contains(characterHashId);
   }
-  int32_t Value() const;         // to each who receives it
+  int32_t Value() const;         // to each character who receives it
   std::string ToString() const;  // several lines, for logs
 };
 

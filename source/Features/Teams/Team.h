@@ -34,7 +34,7 @@ class Team : public Engine::Object {
   explicit Team(const Client::TPlayerTeam& record);
   void Update(const Client::TPlayerTeam& record);  // as the server has it now
   virtual void Copy(const Team& team);             // of a ready-made one: a new team of the player's
-  void CopyTeamInfo(const Team& team);             // all but the characters
+  void CopyTeamInfo(const Team& team);             // all fields but the characters
 
   void SetTeamName(const std::string& name);
   void SetTeamBadge(const std::string& badge);
@@ -58,8 +58,8 @@ class Team : public Engine::Object {
   std::string GetTeamCharactersAnalytics() const;
 
  protected:
-  void UpdateGICharacters();  // who they are, by their ids
-  void ListenToUnlocks();     // somebody who was only shown may be the player's from then on
+  void UpdateGICharacters();  // the characters, by their ids
+  void ListenToUnlocks();     // a character who was only shown may be the player's from then on
   void StopListening();
 
   std::vector<Character> _characters;

@@ -26,7 +26,7 @@ class TeamItemTazoViewModel : public ViewModel, public PortraitNumbers, public W
   void ShowWhatHeWears();
 
   Engine::Any _data;
-  const TeamTazoCharacterContext* _context = nullptr;  // in it; null: nobody is shown
+  const TeamTazoCharacterContext* _context = nullptr;  // in the data; null: nobody is shown
   DESCRIBED(TeamItemTazoViewModel)
 };
 

@@ -12,7 +12,7 @@ class Team;
 
 struct AnimateReorderMessage {  // two teams of a list have changed places
   std::shared_ptr<Team> AffectedTeam, SwappedTeam;
-  bool MoveUp = false;  // the first one
+  bool MoveUp = false;  // the first team
 };
 struct AssignConfirmationMessage {};           // the player has confirmed the teams that he assigned
 struct ShowCharacterSelectionTooltipMessage {  // why a character can't be chosen

@@ -37,7 +37,7 @@ struct TeamSelectionContext : Engine::Object {
   std::shared_ptr<Quib::PredefinedStats> PredefinedStats;                      // none: the player's stay as they are
   std::vector<std::string> AttackerInjectableSkills;
   std::string TeamKey;               // under which the team is remembered for the next time
-  std::shared_ptr<Team> TeamToLoad;  // with which he starts; none: the remembered one
+  std::shared_ptr<Team> TeamToLoad;  // with which the player starts; none: the remembered team
 
   virtual EBattleApproach BattleApproach() const = 0;
   // The mode's own word on somebody whom nothing else hinders. None: it can't tell yet, and he can't be chosen.

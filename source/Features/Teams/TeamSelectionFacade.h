@@ -87,12 +87,12 @@ class TeamSelectionFacade : public Engine::Object, public Morvent::IDisposable {
 
   void OpenCharacterSelectionPopup(int32_t slot);
   void SelectCharacter(const Character& character);                       // for that slot
-  bool SelectCharacter(int32_t slot, const Character& character);         // whether he may be there
+  bool SelectCharacter(int32_t slot, const Character& character);         // whether the character may be there
   bool SelectCharacterForTeam(int32_t slot, const Character& character);  // of a team to save: also whom he lacks
   void RecoverLastSelectedCharacter();                                    // nobody was picked
   const Strength& GetLastSelectedCharacter() const { return _lastSelectedCharacter; }  // who was in that slot
   bool IsLastSelectedCharacter(const CharacterDataInfo& character) const;
-  void RemoveAllCharacters(bool shouldNotifyChange);  // those that the mode has brought stay
+  void RemoveAllCharacters(bool shouldNotifyChange);  // characters that the mode has brought stay
   void LoadTeam(const Team& team);
   void OnScreenReady();  // the popup opens again if it was left for another screen
   Engine::Event<> OnTeamCharacterChanged;

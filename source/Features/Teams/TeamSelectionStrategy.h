@@ -27,12 +27,12 @@ class TeamSelectionStrategy : public Engine::Object {
 
   const Characters& RestrictedCharacters() const { return _restrictedCharacters; }
   std::shared_ptr<CharacterSelectionInfo> GetCharacterSelectionInfo(
-      const Character& character) const;                                                              // none: he can't
+      const Character& character) const;  // none: the character can't
   const std::optional<CharacterRestrictionRosterState>& RosterState() const { return _rosterState; }  // none: no rules
 
   // ---- Who is listed
 
-  const RosterFilterSets& CachedFilterSets() const;   // by what they can be filtered
+  const RosterFilterSets& CachedFilterSets() const;   // by what the characters can be filtered
   void ApplyFilter(std::optional<Characters> found);  // none: no filter is on
   const std::optional<Characters>& FilteredCharacters() const { return _filteredCharacters; }
   Strengths GetSelectableCharacterAttributes() const;

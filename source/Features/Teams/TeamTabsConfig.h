@@ -49,8 +49,8 @@ class LiveOpsTeamsConfig {
   using Team = std::shared_ptr<LiveOpsTeam>;
 
   std::vector<Team> LiveOpsTeams;
-  std::vector<LiveOpsTabData> LiveOpsSections;  // as they are shown
-  Team FeaturedTeam;                            // none: none is; it need not be one of the above
+  std::vector<LiveOpsTabData> LiveOpsSections;  // in the order in which they are shown
+  Team FeaturedTeam;                            // none: no team is featured; it need not be one of the above
 
   void CopyFrom(const Client::TTeamsGetConfigResponse& config, const Client::TTeamsEvaluateResponse& evaluation);
   void UpdateFeaturedTeam(const Client::TTeamsEvaluateResponse& evaluation);

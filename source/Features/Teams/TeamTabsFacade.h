@@ -129,7 +129,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   ClientTeamSlotsAvailableDataModel _newSlots;
   std::shared_ptr<CreateTeamSelectionContext> _createTeamSelectionContext;
   PendingCalls _requests;
-  std::deque<Done> _changesToMake;  // the first one waits for its answer
+  std::deque<Done> _changesToMake;  // the first change waits for its answer
   int32_t _changes = 0;             // calls that change teams at the server, and answers to them
   std::shared_ptr<TimedExecution> _evaluateRefreshScheduler, _configRefreshScheduler;
 };

@@ -28,7 +28,7 @@ class TeamTabsService : public IClientSubService {
   void RequestDeleteTeams(Ids teamIds, Done deleted, FailureListener failed = {});
   void RequestEvaluateTeams(Engine::Callback<void(const Client::TTeamsEvaluateResponse&)> done,
                             FailureListener failed = {});
-  void TrackTeamActionAnalytics(const Team& team, const std::string& actionType) const;  // one of TeamParameters
+  void TrackTeamActionAnalytics(const Team& team, const std::string& actionType) const;  // an action of TeamParameters
 
  private:
   std::string SourceOf(const Team& team) const;

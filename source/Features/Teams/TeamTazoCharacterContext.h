@@ -14,7 +14,7 @@ struct TotemBuffData;
 // What the portrait of a team's character shows.
 struct TeamTazoCharacterContext : Engine::Object {
   std::shared_ptr<CharacterDataInfo> Character;                      // none: an empty place
-  std::shared_ptr<GICharacterAttributeData> CharacterAttributeData;  // how far he has come
+  std::shared_ptr<GICharacterAttributeData> CharacterAttributeData;  // how far the character has come
 
   TeamTazoCharacterContext() = default;
   explicit TeamTazoCharacterContext(std::shared_ptr<CharacterDataInfo> character);
@@ -37,7 +37,7 @@ ENUM(EAllianceWarsNodeTeamViewState, Defeated = 0, Preview = 1, Visible = 2, Hid
 struct AllianceWarsTeamTazoCharacterContext : TeamTazoCharacterContext {
   EAllianceWarsNodeTeamViewState ViewState = EAllianceWarsNodeTeamViewState::Defeated;
   std::vector<std::shared_ptr<TotemBuffData>> DefenseBuffs;
-  bool IsOwner = false;  // he is the player's
+  bool IsOwner = false;  // the character is the player's
 };
 
 }  // namespace Quib

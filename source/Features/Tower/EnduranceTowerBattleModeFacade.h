@@ -25,9 +25,9 @@ class EnduranceTowerBattleModeFacade : public Engine::Object {
 
   void SelectEnduranceTowerStage(const Stage& stage);  // the player chooses a team for it, if he can pay
   void ReplayLastEnduranceTowerStage();
-  const Stage& GetLastStageContext() const { return _stage; }  // that he has chosen; null: none yet
+  const Stage& GetLastStageContext() const { return _stage; }  // that the player has chosen; null: none yet
   bool HasEnoughEnergy(const EnduranceTowerStageInfo& stage) const;
-  // He wants to try again: the tower's screen leads on to the last stage, and the team's to healing.
+  // The player wants to try again: the tower's screen leads on to the last stage, and the team's to healing.
   bool ShouldAutoRedirectToLastBattle = false;
 
  private:

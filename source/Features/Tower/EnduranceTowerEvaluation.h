@@ -14,7 +14,7 @@ struct EnduranceTowerEvaluation {
   using Event = std::shared_ptr<EnduranceTowerEventInfo>;
   using Tower = std::shared_ptr<EnduranceTowerInfo>;
 
-  bool SendConfig = false;                                                      // it tells what follows the events, too
+  bool SendConfig = false;  // the answer also brings what follows the events
   Engine::OrderedMap<std::string, EnduranceTowerPlayerEventInfo> ActiveEvents;  // by event
   std::map<std::string, Event> Events;
   std::map<std::string, Tower> EnduranceTowers;

@@ -12,7 +12,8 @@ struct TPlayerEnduranceTowerEvent;
 }  // namespace Client
 class EnduranceTowerInfo;
 
-// What it takes to revive a character, by how often he was. The second price is for who can't pay the first.
+// What reviving a character costs, by how often he was revived. The second price is for players who can't pay the
+// first.
 struct EnduranceTowerRules {
   std::string Id, Name;
   GIPaymentItemCurve MainReviveIngredientCurve, SecondaryReviveIngredientCurve;
@@ -39,7 +40,7 @@ class EnduranceTowerEventInfo
   Quib::EnduranceTowerRules _rules;
 };
 
-// One that is open for the player.
+// An event that is open for the player.
 struct EnduranceTowerPlayerEventInfo {
   std::string EventId;
   int64_t StartDate = 0, EndDate = 0;

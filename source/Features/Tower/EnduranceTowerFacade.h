@@ -44,7 +44,7 @@ class EnduranceTowerFacade : public Engine::Object {
   Event GetMainEnduranceTowerEvent();  // that matters most
   bool HasMultipleEventsActive() { return GetSortedActiveEventInfos().size() > 1; }
   Event GetEnduranceTowerEvent(Id eventId);
-  const EnduranceTowerPlayerEventInfo* GetActiveEvent(Id eventId);  // null: it isn't open
+  const EnduranceTowerPlayerEventInfo* GetActiveEvent(Id eventId);  // null: the event isn't open
   bool StartEventTimer(Id eventId, ServerCountdown& clock);         // until its end; false: it isn't open
   std::shared_ptr<StoreProductViewData> GetStoreOfferForFloor(Id eventId, Id floorId) const;  // null: none
 
@@ -60,7 +60,7 @@ class EnduranceTowerFacade : public Engine::Object {
   Engine::Event<> OnEnduranceTowerStatesUpdated;
   State GetState(Id eventId);  // an outdated one is read anew
   State GetCachedState(Id eventId) const;
-  void GetNewestState(Id eventId, Engine::Callback<void(const State&)> known);  // null: it can't be had
+  void GetNewestState(Id eventId, Engine::Callback<void(const State&)> known);  // null: the state can't be had
   void SetStateCacheOutdated(Id eventId);
   struct StashProgress {
     float Normalized = 1, Step = 1;  // from one stash to the next; what a stage is of it
@@ -76,7 +76,7 @@ class EnduranceTowerFacade : public Engine::Object {
   };
   HealthBarState GetHealthBarState(bool isDefender, const GICharacterAttributeData& character);
   const EnduranceTowerCharacterState* GetCharacterStateForCurrentEvent(
-      bool isDefender, const GICharacterAttributeData& character);  // null: he is unhurt
+      bool isDefender, const GICharacterAttributeData& character);  // null: the fighter is unhurt
   bool AreAllCharactersAtFullHealth(const Team& team);
   bool IsSomeCharacterDead(const Team& team);  // also while nothing is known
 
@@ -90,13 +90,13 @@ class EnduranceTowerFacade : public Engine::Object {
 
   // ---- The stash
 
-  // What it held; no drops after a failure. Whoever shows them calls `finish` then: the tower goes on.
+  // What the stash held; no drops after a failure. Whoever shows them calls `finish` then: the tower goes on.
   Engine::Event<const Drops&, const Engine::Callback<void()>& /*finish*/> OnClaimStashResponse;
   void RequestClaimStash(Id eventId, Id stageId);
   // Whether the first rewards of a floor have yet to be shown.
   bool IsEventToShowInitialReward(Id eventId) const { return _eventsToShowInitialRewards.contains(eventId); }
   void RemoveEventToShowInitialReward(Id eventId) { _eventsToShowInitialRewards.erase(eventId); }
-  void CheckIfCurrentEventAppliesToInitialReward();  // he has won a battle
+  void CheckIfCurrentEventAppliesToInitialReward();  // the player has won a battle
 
   // Where an item is to be had.
   Engine::Owned<Quib::ResourceSearchEnduranceTower> ResourceSearchEnduranceTower;

@@ -35,7 +35,7 @@ class EnduranceTowerStageInfo : public Engine::Object, public IStageInfo {
   Engine::Event<const Drops& /*rewards*/, const Drops& /*stash*/> OnRewardsUpdated;  // both empty: it is won
 
   EnduranceTowerStageInfo(const Client::TEnduranceTowerStage& record, Engine::Ref<EnduranceTowerFloorInfo> floor);
-  Battle::StatBoosts GetStatBoosts(std::string_view defenderId) const;  // none: he is no defender here
+  Battle::StatBoosts GetStatBoosts(std::string_view defenderId) const;  // none: the character is no defender here
 
   std::string GetEndMatchUIState() const override;
   std::string GetRegionId() const override { return RelatedRegion; }

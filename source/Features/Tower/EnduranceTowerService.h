@@ -13,7 +13,7 @@ struct EnduranceTowerEvaluation;
 struct EnduranceTowerHeal {
   bool IsPredefinedAttacker = false;  // the tower has lent him
   std::string CharacterId, EventId, ItemId;
-  int16_t ReviveCounter = 0;  // how often he was revived, which sets the price
+  int16_t ReviveCounter = 0;  // how often the character was revived, which sets the price
 };
 
 // The endurance towers, how far the player has come in them, and his battles there. In a battle nobody is asked how a

@@ -9,16 +9,16 @@ namespace Quib {
 
 class EnduranceTowerEventInfo;
 
-// How somebody has come out of his last battle in a tower.
+// How a character has come out of his last battle in a tower.
 struct EnduranceTowerCharacterState {
   std::string CharacterId;
   int32_t LostHp = 0;
   bool IsAlive = true;
-  int16_t ReviveCurveCounter = 0;  // how often he was revived
+  int16_t ReviveCurveCounter = 0;  // how often the character was revived
 
   EnduranceTowerCharacterState() = default;
   explicit EnduranceTowerCharacterState(const Client::TEnduranceTowerCharacter& record);
-  void Heal();  // he was revived
+  void Heal();  // the character was revived
 };
 
 // How far the player has climbed.
@@ -35,7 +35,7 @@ class EnduranceTowerState : public Engine::Object {
   Characters PredefinedAttackers;  // lent to him
   Client::TEEnduranceTowerBattleState BattleState{};
   bool AllStagesAvailable = false;
-  bool NewTowerState = false;  // he has just come, and the first reward was not shown yet
+  bool NewTowerState = false;  // the player has just come, and the first reward was not shown yet
   bool CacheOutdated = false;  // to be asked for anew
   float CurrentStashProgress = 0,
         CurrentStashStep = 0;  // from one stash to the next, 1 being all; what a stage is of it

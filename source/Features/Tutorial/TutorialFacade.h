@@ -11,7 +11,7 @@ struct TutorialStepEntry;
 class ITutorialFacade {
  public:
   virtual ~ITutorialFacade() = default;
-  virtual bool IsTutorialCompleted() const = 0;  // the first one; and no step of another is being played
+  virtual bool IsTutorialCompleted() const = 0;  // the first tutorial; and no step of another is being played
 };
 
 // What the rest of the game asks about the tutorial.
@@ -24,7 +24,7 @@ class TutorialFacade : public Engine::Object, public ITutorialFacade {
   static void SetDisableContextualTutorials(bool) {}
 
   bool IsTutorialCompleted() const override;
-  bool OnRailsTutorialCompleted() const;  // the first one, whatever is played now
+  bool OnRailsTutorialCompleted() const;  // the first tutorial, whatever is played now
   bool IsPlayingIntro() const;
   bool HasActiveGroup() const;
   bool HasActiveStep() const { return CurrentStepEntry() != nullptr; }

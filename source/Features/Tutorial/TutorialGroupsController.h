@@ -25,7 +25,7 @@ class TutorialGroup : public Engine::Object {
 
   TutorialGroup(Step firstStepEntry, const StepsByName& allSteps);
   const Steps& StepSequence() const { return _stepSequence; }
-  // Whether somebody at that moment of `currentStep` has come to that moment of `step`.
+  // Whether a player at that moment of `currentStep` has come to that moment of `step`.
   bool IsAfterStep(const std::string& currentStep, int32_t currentConfig, const std::string& step,
                    int32_t config) const;
   Step GetStepWithKey(int32_t key) const;  // none: not here
@@ -50,7 +50,7 @@ class TutorialGroupsController : public Engine::Object {
   TutorialGroupsController(const TutorialModelsContent& models, TutorialServiceOnline& service);
   const TutorialGroup::StepsByName& StepsDictionary() const { return _steps; }
 
-  bool StartTutorialStep(const Step& step);  // the first one of an open group; one group at a time
+  bool StartTutorialStep(const Step& step);  // the first step of an open group; one group at a time
   void StartOnRailsTutorial();               // where the player has left it
   void AdvanceTutorial();                    // to the next moment, else the next step, else to the end
   void AdvanceTutorial(const std::string& stepName);
@@ -59,14 +59,14 @@ class TutorialGroupsController : public Engine::Object {
 
   bool HasContextualCompleted(int32_t stepKey) const;  // of the group's first step
   bool HasCompletedOnRails() const;                    // on this device
-  bool IsOnRailsCompleted();                           // one that can't start is completed by the question
+  bool IsOnRailsCompleted();                           // a tutorial that can't start is completed by the question
   bool CanStart(const TutorialGroup& group) const;
   Steps GetOnRailsSequence() const;
   Steps GetContextualSteps() const;
 
  private:
   void CreateTutorialGroups();
-  Group GetOnRailsGroup() const;  // none: it is finished
+  Group GetOnRailsGroup() const;  // none: the tutorial is finished
   bool IsCompleted(const TutorialGroup& group) const;
   bool StartTutorialStepAndGroup(const Step& step, const Group& group);
   void GoTo(const Step& step);

@@ -25,7 +25,7 @@ struct TutorialModelsContent : Engine::DataAsset {
   std::vector<Quib::MarkerConfig> MarkerConfig;
   std::vector<Quib::FeatureMarkerConfig> FeatureMarkerConfig;
 
-  static std::shared_ptr<const TutorialModelsContent> LoadContentFromDisk();  // null: it is missing or damaged
+  static std::shared_ptr<const TutorialModelsContent> LoadContentFromDisk();  // null: the file is missing or damaged
   DESCRIBED(TutorialModelsContent)
 };
 

@@ -15,7 +15,7 @@ class Request;
 
 // A reply of the server that was recorded for the tutorial.
 struct StoredTutorialRequest {
-  int32_t TutorialStepKey = 0, TutorialSubstep = 0;  // where it was recorded
+  int32_t TutorialStepKey = 0, TutorialSubstep = 0;  // where the answer was recorded
   int32_t PathHash = 0, DataHash = 0;                // of the request
   int32_t RequestBytesIndex = -1;                    // of the reply's body
   int64_t ServerTime = 0;                            // Unix milliseconds

@@ -22,7 +22,7 @@ class ZaphBattleModeFacade : public Engine::Object {
                        Engine::Ref<ZaphEventFacade> zaphEventFacade);
 
   void StartMatchSetup(const Stage& stage);             // the player chooses a team for it
-  const Stage& GetStageData() const { return _stage; }  // that he has chosen last; null: none
+  const Stage& GetStageData() const { return _stage; }  // that the player has chosen last; null: none
   bool IsZaphBattleInProgress() const { return _isBattleInProgress; }
 
  private:
@@ -31,7 +31,7 @@ class ZaphBattleModeFacade : public Engine::Object {
   void HandleBattleFinished(const std::shared_ptr<Battle::BattleInstance>& battle, int32_t stars, bool hasWon,
                             bool isSurrender, RewardsListener finished);
   void TakeVictory(const Battle::BattleInstance& battle);
-  void ReadAnew();  // how far he is in the event
+  void ReadAnew();  // how far the player is in the event
 
   Engine::Ref<TeamSelectionFacade> _teamSelectionFacade;
   Engine::Ref<ZaphEventServiceOnline> _zaphEventService;

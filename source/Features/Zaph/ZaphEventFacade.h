@@ -43,11 +43,11 @@ class ZaphEventFacade : public Engine::Object {
   // ---- Which there are
 
   Engine::Event<const Events&> OnZaphEventListUpdated;  // there is another one
-  Engine::Event<const Event&> OnZaphEventStateUpdated;  // one has begun, or ended
+  Engine::Event<const Event&> OnZaphEventStateUpdated;  // an event has begun, or ended
   // Called at once if they are known and the cache may answer, else with the next list that comes.
   void GetZaphEvents(Engine::Callback<void(const Events&)> found, bool ignoreCache);
   void ForceUpdateZaphEvents();
-  const Events& GetCachedEvents() const { return _events; }  // also those that have ended
+  const Events& GetCachedEvents() const { return _events; }  // also events that have ended
   Event GetEventById(Id eventId) const;                      // null: not known
   EZaphEventState GetState(const ZaphEventInfo& event) const;
   Event SelectActiveEventByPriority(const Events& events) const;  // that home shows; null: all have ended
@@ -55,8 +55,8 @@ class ZaphEventFacade : public Engine::Object {
   // ---- Their stages, the easiest first
 
   Engine::Event<const Event&> OnZaphStagesCacheUpdated;
-  Engine::Event<const Stage&> OnZaphStageStatusUpdated;  // it has been beaten, perhaps by more than before
-  const Stages& GetCachedStages(const Event& event);     // none: they are on their way
+  Engine::Event<const Stage&> OnZaphStageStatusUpdated;  // the stage has been beaten, perhaps by more than before
+  const Stages& GetCachedStages(const Event& event);     // none: the stages are on their way
   void GetZaphEventStages(const Event& event, bool forceRequest);
   static int64_t GetHighestScoreFromEvent(const ZaphEventInfo& event);
   int64_t GetHighestScoreFromEvent(const EventLeaderboardInfo& leaderboard) const;
@@ -69,7 +69,7 @@ class ZaphEventFacade : public Engine::Object {
   // ---- Achievements
 
   Engine::Event<Id> OnAchievementClaimed, OnZaphBattleAchievementsStatusUpdated;  // of that event
-  void TryRefreshBattleAchievementStatus(const Event& event);                     // if it is outdated
+  void TryRefreshBattleAchievementStatus(const Event& event);                     // if the status is outdated
   void TryRefreshAllEventsAchievementsStatus();
   void ClaimBattleAchievement(const Event& event, Id achievementId, Engine::Callback<void(const Drops&)> claimed,
                               Done failed);
@@ -89,7 +89,7 @@ class ZaphEventFacade : public Engine::Object {
   bool CheckIfPlayerIsInAlliance() const;  // tells him if he isn't
   void OpenRelatedLeaderboardPopup(const ZaphEventInfo& event) const;
   void OpenRelatedLeaderboardPopup(const std::shared_ptr<EventLeaderboardInfo>& leaderboard) const;
-  bool ShouldShowEventAnimation(Id eventId) { return _animatedEvents.insert(eventId).second; }  // once each
+  bool ShouldShowEventAnimation(Id eventId) { return _animatedEvents.insert(eventId).second; }  // once for each event
 
   // Where an item is to be had.
   Engine::Owned<Quib::ResourceSearchZaphStages> ResourceSearchZaphStages;

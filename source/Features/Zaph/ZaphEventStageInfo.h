@@ -27,7 +27,7 @@ struct ZaphStageInfoModule {
   ZaphStageInfoModuleType Type = ZaphStageInfoModuleType::Character;
   int32_t Priority = 0;                                     // lower first
   std::string Description, Title;                           // keys of texts
-  std::shared_ptr<RiggedCharacterAttributeData> Character;  // none: it is about nobody
+  std::shared_ptr<RiggedCharacterAttributeData> Character;  // none: the stage is about nobody
   std::string SkillId;
 };
 
@@ -73,7 +73,7 @@ class ZaphEventStageInfo : public Engine::Object,
   bool IsJustUnlocked() const;                                                // once for each stage that he has beaten
   std::string GetStageUnlockString(LocalizationService& localization) const;  // what has to be done for it
   void SetStageBeaten();
-  void SetHighestScore(int64_t score);  // if it is higher
+  void SetHighestScore(int64_t score);  // if the score is higher
 
   const std::string& GetRewardHash() const { return _isBeaten ? SubsequentReward : FirstTimeReward; }  // of a victory
   int32_t GetTotalPower() const;

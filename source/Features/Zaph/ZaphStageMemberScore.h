@@ -23,7 +23,7 @@ struct ZaphStageMemberScore {
 
   std::string PlayerId;
   int64_t HighestScore = 0;
-  std::vector<BestCharacter> Team;  // none: it isn't known
+  std::vector<BestCharacter> Team;  // none: the team isn't known
   int32_t PlayerPosition = 0;       // from 1
 
   ZaphStageMemberScore() = default;

@@ -17,14 +17,14 @@ enum class EChannelCategory : int32_t;
 // What the screens ask of the chats. A channel's history is asked for once each time that it is subscribed.
 class ChatFacade : public Engine::Object, public Morvent::IDisposable {
  public:
-  using Messages = std::optional<std::vector<ChatMessage>>;  // none: they could not be had
+  using Messages = std::optional<std::vector<ChatMessage>>;  // none: the messages could not be had
 
   ChatFacade(Engine::Ref<ChatServiceOnline> chatService, Engine::Ref<ChatMessageStorageService> storage,
              Engine::Ref<GlobalTimeFacade> globalTimeFacade);
   void Dispose() override;
 
   Engine::Event<const std::string&, const ChatMessage&> ChatMessageReceived;  // on that channel
-  Engine::Event<const std::string&, const Messages&> ChatMessagesRefreshed;   // all that there are now
+  Engine::Event<const std::string&, const Messages&> ChatMessagesRefreshed;   // all messages that there are now
   Engine::Event<const std::set<std::string>&>& OnMemberConnectionChange() const;
 
   const std::set<std::string>& OnlineMembers() const;  // by id
@@ -35,7 +35,7 @@ class ChatFacade : public Engine::Object, public Morvent::IDisposable {
 
   void SubscribeToChannel(const std::string& channelName, bool isPlayerInAlliance);
   void UnsubscribeFromChatChannel(const std::string& channelName);
-  void BeginLeaving(const std::string& channelName);  // until he has unsubscribed, or stays
+  void BeginLeaving(const std::string& channelName);  // until the player has unsubscribed, or stays
   void Stay();
   void ReloadChatList(const std::string& channelName);  // tells those that are known, or asks for them
   void SendChatMessage(const std::string& channelName, const std::string& message);

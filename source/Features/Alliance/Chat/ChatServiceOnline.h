@@ -49,7 +49,7 @@ class ChatServiceOnline : public AbstractPusherService {
   void HandleMembers(Belvox::PresenceChannel& channel) { OnMemberConnectionChange.Raise(channel.Members); }
 
   Engine::Ref<Belvox::PresenceChannel> _presenceChannel;
-  bool _memberConnected = true;                                       // as the others were told last
+  bool _memberConnected = true;                                       // what the members were told last
   std::set<std::tuple<std::string, int64_t, std::string>> _heard;     // who, when, what
   std::map<std::pair<std::string, std::string>, int64_t> _inHistory;  // who, what → when the server saved it last
   int32_t _historiesAsked = 0;                                        // and not answered

@@ -39,7 +39,7 @@ struct AllianceCheckInDay {
 struct AllianceCheckInState {
   AllianceCheckInDay Yesterday, Today;
   bool HasYesterday = false;           // the event is not new
-  bool IsPlayerNewToAlliance = false;  // he was in none, or another one
+  bool IsPlayerNewToAlliance = false;  // the player was in none, or another one
   bool IsLastDay = false;
   EAllianceCheckInActionState ClaimState{}, CheckInState{};
   int64_t NextClaimTimestamp = 0;  // server time in milliseconds: the next day begins
@@ -87,7 +87,7 @@ class AllianceCheckInEventInfo : public Engine::Object {
   static bool IsEndShown(float secondsLeft) { return secondsLeft < 99 * 24 * 60 * 60; }
 
   void UpdateState(Quib::AllianceCheckInState state);  // as the server has it
-  bool CanUpdateState() const;                         // it may have changed since
+  bool CanUpdateState() const;                         // the state may have changed since
   GIItemDropEntity::List PredictClaimOrCheckIn();      // what the server will say; the rewards that it will give
   AllianceCheckIn ForAnalytics() const;
 

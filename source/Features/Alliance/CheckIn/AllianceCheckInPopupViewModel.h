@@ -67,7 +67,7 @@ class AllianceCheckInPopupViewModel : public InitializableViewModel {
   Event _event;
   EAllianceCheckInState _currentState{};
   bool _showYesterday = false;
-  bool _checkInFlowPending = false;  // he has checked in, and is still to see it
+  bool _checkInFlowPending = false;  // the player has checked in, and is still to see it
   Engine::RoutineHandle _checkInRoutine;
   float _checkInAnimationDuration = 3;
   ServerCountdown _refreshClock{RefreshTimer};

@@ -18,7 +18,7 @@ class AllianceCheckInService : public IClientSubService {
   using Done = Engine::Callback<void()>;
   void Initialize() override { Status = EStatus::Ready; }
 
-  void GetCheckInEvents(Engine::Callback<void(const Events&)> found, Done failed);  // those that have begun
+  void GetCheckInEvents(Engine::Callback<void(const Events&)> found, Done failed);  // the events that have begun
   void GetCheckInEventState(const std::string& eventId, StateListener found, Done failed);
   void RequestClaimOrCheckIn(const std::string& eventId, StateListener done, Done failed);  // both, if both are due
 };

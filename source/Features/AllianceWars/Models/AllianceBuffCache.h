@@ -12,12 +12,12 @@ class AllianceBuffCache : public Engine::Object {
   using Pools = std::vector<Pool>;
   using Donations = Client::SortedMap<std::string, int32_t>;  // by buff
 
-  const std::string& RelatedAllianceId() const { return _allianceId; }  // whose it is now
+  const std::string& RelatedAllianceId() const { return _allianceId; }  // the alliance whose buffs these are now
   // What was given in another war or by another alliance counts no more.
   void BelongTo(const std::string& war, const std::string& allianceId);
   void ResetAllBuffLevels();
 
-  // One that is there already is from now on as told here.
+  // A buff that is there already is from now on as told here.
   void CreateDefenseBuffPoolInstanceIfNotExists(BuffPool::Definition buff) { Define(_defenseBuffs, std::move(buff)); }
   void CreateAttackBuffPoolInstanceIfNotExists(BuffPool::Definition buff) { Define(_attackBuffs, std::move(buff)); }
   const Pools& GetDefenseBuffs() const { return _defenseBuffs; }

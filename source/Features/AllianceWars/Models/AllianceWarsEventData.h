@@ -33,7 +33,7 @@ class AllianceWarsEventData : public Engine::Object {
 
   AllianceWarsEventData(const Client::AllianceWarEvaluationResult& record, std::string playerAllianceId, Buffs player,
                         Buffs enemy);
-  const std::shared_ptr<AllianceWarsStateData>& StateData() const { return _state; }  // none before it is fought
+  const std::shared_ptr<AllianceWarsStateData>& StateData() const { return _state; }  // none before the war is fought
   void SetStateData(const Client::TAllianceWarStateEntry& record, int64_t serverTime);
 
   const Buffs& GetPlayerBuffCache() const { return _playerBuffs; }
@@ -41,7 +41,7 @@ class AllianceWarsEventData : public Engine::Object {
   const Buffs& GetBuffCacheByAllianceId(const std::string& allianceId) const {  // "": the player's
     return allianceId.empty() || allianceId == _playerAllianceId ? _playerBuffs : _enemyBuffs;
   }
-  std::shared_ptr<BuffPool> GetBuffPoolByNode(const WarNodeStateInfo& node) const;  // none: it has no buff
+  std::shared_ptr<BuffPool> GetBuffPoolByNode(const WarNodeStateInfo& node) const;  // none: the node has no buff
   Engine::Ref<WarMapStateInfo> GetMapData(const std::string& allianceId) const;
   bool IsCharacterDefending(const std::string& nodeId, const std::string& characterId) const;  // for the player
 

@@ -9,7 +9,7 @@ class WarNodeStateInfo;
 
 ENUM(EAllianceWarsNodeTeamViewState, Defeated = 0, Preview = 1, Visible = 2, Hidden = 3);
 
-// One of the teams that defend a node. Its id and its place stay when others step in.
+// A team that defends a node. Its id and its place stay when others step in.
 class AllianceWarsNodeTeam : public Team {
  public:
   using Characters = std::vector<Character>;

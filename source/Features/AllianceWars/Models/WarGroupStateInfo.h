@@ -67,7 +67,7 @@ class WarGroupStateInfo : public Engine::Object {
 
  private:
   struct Viewer {
-    Engine::Ref<WarNodeStateInfo> Node;  // none: he has left it
+    Engine::Ref<WarNodeStateInfo> Node;  // none: the player has left it
     int64_t ToldAt = 0;                  // by his clock
   };
   void SetInvasion(const Client::TWarGroupState& record, int64_t serverTime);

@@ -29,8 +29,8 @@ class WarNodeConfig : public Engine::Object {
   std::string Id, Title;  // the title is a key
   EWarZone WarZone = EWarZone::Center;
   int32_t Order = 0;                                                              // on its band
-  std::string WarNodeBandId, AnchorDistributionParent;                            // where it is drawn
-  std::vector<std::string> ConnectedNodeIds;                                      // to which it leads
+  std::string WarNodeBandId, AnchorDistributionParent;                            // where the node is drawn
+  std::vector<std::string> ConnectedNodeIds;                                      // to which the node leads
   std::shared_ptr<StageRestrictions> DefenderRestrictions, AttackerRestrictions;  // none: anybody
   int32_t MaxAllowedTeams = 0, DefeatsPerTeam = 0;
   int32_t BonusBombsOnDestroy = 0, AttackCost = 0;  // the cost is war energy
@@ -45,7 +45,7 @@ class WarNodeConfig : public Engine::Object {
   int32_t TotalDefeatsPerNode() const { return MaxAllowedTeams * DefeatsPerTeam; }
   bool IsRoleRestricted() const { return MinimumRole < ERoleInAlliance::Member; }
   bool IsNodeConnected(const std::string& nodeId) const;
-  // All that carry a buff on the ways to this node, or from it, the farthest first.
+  // All nodes that carry a buff on the ways to this node, or from it, the farthest first.
   Nodes GetParentBuffNodes() const { return BuffNodesAlong(&WarNodeConfig::_parentNodes); }
   Nodes GetChildrenBuffNodes() const { return BuffNodesAlong(&WarNodeConfig::_childrenNodes); }
 

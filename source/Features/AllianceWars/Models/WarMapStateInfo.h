@@ -40,7 +40,7 @@ class WarMapStateInfo : public Engine::Object {
   Node GetPlayerAssignedNodeByZone(EWarZone zone) const;
   bool IsMaxAssignedNodesReached() const { return GetPlayerAssignedNode() != nullptr; }
   bool HasNodeAssignmentIncomplete(EWarZone zone) const;
-  Count GetTotalAndAssignedNodesCount(EWarZone zone) const;  // that somebody defends
+  Count GetTotalAndAssignedNodesCount(EWarZone zone) const;  // nodes with defenders
   Count GetTotalAssignedNodesByZone(EWarZone zone) const;    // that hold a team
   Count GetTotalDefeatedTeamsByZone(EWarZone zone) const;
   Count GetTotalTowerNodes() const;  // that stand

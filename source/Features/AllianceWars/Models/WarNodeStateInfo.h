@@ -60,7 +60,7 @@ class WarNodeStateInfo : public Engine::Object {
   bool IsAssignedBy(const std::string& playerId) const { return playerId == Defender; }
   bool IsAssignComplete() const { return Config && int32_t(DefenderTeams.size()) == Config->MaxAllowedTeams; }
   bool IsLocked() const { return MinimumDefenderLevel < ERoleInAlliance::Member; }
-  bool IsBeaten() const;  // also one that nobody defends
+  bool IsBeaten() const;  // also a node without defenders
   bool HasDefenseBuff() const { return Config && Config->HasDefenseBuff(); }
   bool IsPreparationPhase() const;
   bool IsInvasionPhase() const;
@@ -70,7 +70,7 @@ class WarNodeStateInfo : public Engine::Object {
   // ---- Who looks at it
   void SetNodeBusyInfo(const std::string& playerId, const std::string& playerName, int64_t timestamp);
   bool BusyState() const { return _isViewed; }  // the player himself does
-  void EnableBusyState();                       // until he is back at the map
+  void EnableBusyState();                       // until the player is back at the map
   void DisableBusyState();
 
   // ---- The player's own teams

@@ -26,10 +26,10 @@ class WarOverallScoreStateInfo : public Engine::Object {
   std::vector<std::shared_ptr<WarPlayerRankingItemInfo>> PlayersRanking;
   std::map<int32_t, std::vector<Client::TWarCurrentInvasion>> InvasionResults;  // the first invasion at 1
 
-  // Of those who are known.
+  // The scores of the alliances that are known.
   WarOverallScoreStateInfo(const Client::TGetAllianceWarOverallScoreResponse& record, const Alliances& alliances);
   ~WarOverallScoreStateInfo() override;
-  bool IsUpdated() const;                     // it is not a minute old
+  bool IsUpdated() const;                     // the score is not a minute old
   int32_t GetPlayerAlliancePosition() const;  // 0: it isn't ranked
 
  private:

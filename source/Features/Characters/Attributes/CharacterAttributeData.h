@@ -11,7 +11,7 @@ class CharacterAttributeData : public Engine::Object {
  public:
   using Stat = Battle::EStatBoostType;
   using CustomFloat = Battle::CustomFloat;
-  static const CharacterAttributeData& Default();  // somebody as weak as can be
+  static const CharacterAttributeData& Default();  // a character as weak as can be
 
   CharacterAttributeData() = default;
   CharacterAttributeData(int32_t attack, int32_t defense, int32_t health, int32_t speed, int32_t criticalChance,

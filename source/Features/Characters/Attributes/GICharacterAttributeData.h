@@ -75,7 +75,7 @@ class GICharacterAttributeData : public CharacterAttributeData {
   mutable std::shared_ptr<const Battle::CharacterData> _battleData;
 };
 
-// Somebody whom a stage brings along for the player's team.
+// A character whom a stage brings along for the player's team.
 class PredefinedAttackerCharacterAttributeData : public GICharacterAttributeData {
  public:
   PredefinedAttackerCharacterAttributeData(Character gameItem, const GIPredefinedAttacker& attacker);

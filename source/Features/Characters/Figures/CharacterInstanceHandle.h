@@ -18,7 +18,7 @@ class CharacterInstanceHandle : public IInstanceHandle<Engine::SceneObject> {
 
   std::string Id() const override;                             // "" once he is freed
   Engine::Ref<Engine::SceneObject> Instance() const override;  // none before his template is there
-  Engine::Ref<Engine::Animator> Animator() const;              // none: he doesn't move
+  Engine::Ref<Engine::Animator> Animator() const;              // none: the character doesn't move
   void Free() override;  // for all who hold him; whoever waits for him hears nothing
 
   // For those who make him; freed with him.

@@ -7,7 +7,7 @@ namespace Quib {
 
 class NavigationConfigurerViewModel;
 
-// One of several characters to choose from.
+// A character among several to choose from.
 struct CharacterEntry {
   std::shared_ptr<CharacterDataInfo> Character;
   bool IsBest = false;
@@ -33,7 +33,7 @@ class CharacterTazoViewModel : public FSMButtonViewModel, public PortraitNumbers
  private:
   void Refresh();
 
-  std::shared_ptr<GICharacterAttributeData> _attributes;  // null: as far as he has come in the collection
+  std::shared_ptr<GICharacterAttributeData> _attributes;  // null: as far as the character has come in the collection
   DESCRIBED(CharacterTazoViewModel)
 };
 

@@ -20,7 +20,7 @@ struct PortraitNumbers {
 
  protected:
   void ShowCharacter(CharacterDataInfo& character);  // the player's; whom he lacks has come nowhere yet
-  void ShowCharacter(const CharacterDataInfo& character, const GICharacterAttributeData& asFarAs);  // somebody else's
+  void ShowCharacter(const CharacterDataInfo& character, const GICharacterAttributeData& asFarAs);  // another player's
   void ShowNobody();
 
  private:

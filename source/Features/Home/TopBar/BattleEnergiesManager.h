@@ -29,7 +29,7 @@ class BattleEnergyItem {
 
   std::string _value;
   std::optional<int64_t> _refillTime;  // of the server, while there is none
-  bool _isCapped = false;  // it was seen full
+  bool _isCapped = false;              // the energy was seen full
 };
 
 // The energies that battles take: of the day, of campaigns and of wars. The player is reminded when one is full again.

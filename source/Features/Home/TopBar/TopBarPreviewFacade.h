@@ -71,7 +71,7 @@ class TopBarPreviewFacade : public Engine::Object {
   using Currencies = std::vector<ECurrencyType>;
   template <class T>
   using Records = std::vector<std::shared_ptr<T>>;
-  using DynamicItems = std::optional<std::vector<DynamicItem>>;  // none: those that stand there stay
+  using DynamicItems = std::optional<std::vector<DynamicItem>>;  // none: the items that stand there stay
   static constexpr int32_t MAX_DYNAMIC_ITEMS = 4;
 
   struct Places {
@@ -89,7 +89,7 @@ class TopBarPreviewFacade : public Engine::Object {
   void OverrideTopBarCurrencies(const Currencies& currencies, const DynamicItems& items) {
     OnOverrideTopBarCurrencies.Raise(currencies, items);
   }
-  // What it takes to play these: energies, beside the gems that buy them.
+  // The energies that these campaigns take, beside the gems that buy them.
   void OverrideTopBarCurrenciesForCampaigns(const Records<CampaignInfo>& campaigns, bool includeGem = true);
   void OverrideTopBarCurrenciesForChapters(const Records<ChapterInfo>& chapters, bool includeGem = true);
   void OverrideTopBarCurrenciesForActs(const Records<ActInfo>& acts, bool includeGem = true);
