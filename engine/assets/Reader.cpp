@@ -27,7 +27,7 @@ std::string_view NamedType(std::string_view text) {
 
 const Type* AssetType(std::string_view name) {
   const Type* type = Type::Find(name);
-  return type && type->IsA(DataAsset::Description) ? type : nullptr;
+  return type && type->IsA(DataAsset::OwnType) ? type : nullptr;
 }
 
 // One file while it is read: first all objects and components are made, then their fields are filled.
@@ -85,7 +85,7 @@ struct FileReader : ReferenceReader, UnknownMembers {
 
   void AddComponent(SceneObject& object, const std::string& name, const Any& data) {
     const Type* type = FindType(name);
-    if (!type || !type->IsA(Component::Description)) {
+    if (!type || !type->IsA(Component::OwnType)) {
       Warn(object.Name + " names an unknown component, " + name);
       return;
     }
@@ -232,7 +232,7 @@ struct FileReader : ReferenceReader, UnknownMembers {
       return pick.Pick(AdoptAsset(std::move(root)));
     }
     const Type* type = name.empty() ? Type::Find(wanted) : AssetType(name);
-    if (!type || !type->IsA(DataAsset::Description)) {
+    if (!type || !type->IsA(DataAsset::OwnType)) {
       Warn(_place + ": " + (name.empty() ? TypeName(wanted) : name) + " is no class of assets");
       return nullptr;
     }

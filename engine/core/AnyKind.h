@@ -8,10 +8,10 @@ namespace Engine {
 
 template <class T>
 concept HasNames = std::is_enum_v<T> && requires(T value) { TableOf(value); };
-// One that RECORD describes; others may have a `Description` of their own, mostly a text.
+// One that RECORD describes.
 template <class T>
 concept IsRecord = requires {
-  { T::Description } -> std::same_as<const Type&>;
+  { T::OwnType } -> std::same_as<const Type&>;
 };
 
 template <class T>
@@ -75,7 +75,7 @@ struct AnyOperations {
     if constexpr (CanCompareAll<T>()) {
       return Of(a) == Of(b);
     } else if constexpr (IsRecord<T>) {
-      return IsEqualRecord(T::Description, a, b);
+      return IsEqualRecord(T::OwnType, a, b);
     } else {
       return a == b;
     }
@@ -92,7 +92,7 @@ struct AnyOperations {
     } else if constexpr (requires { std::hash<T>()(Of(value)); }) {
       return std::hash<T>()(Of(value));
     } else if constexpr (IsRecord<T>) {
-      return HashRecord(T::Description, value);
+      return HashRecord(T::OwnType, value);
     } else if constexpr (CanCompareAll<T>()) {
       return 1;  // equal values must share it, and nothing more is known of them
     } else {
@@ -148,7 +148,7 @@ struct AnyOperations {
   }
   static constexpr const Engine::Type* Record() {
     if constexpr (IsRecord<T>) {
-      return &T::Description;
+      return &T::OwnType;
     } else {
       return nullptr;
     }

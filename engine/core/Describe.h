@@ -145,9 +145,9 @@ void FromAny(const Any& data, T& target) {
     for (size_t i = 0; i < data.Count(); ++i) { target.insert(target.end(), FromAny<typename T::value_type>(data[i])); }
   } else if constexpr (IsRecord<T>) {
     if constexpr (std::derived_from<T, Object>) {
-      FillRecord(T::Description, static_cast<Object*>(&target), data);
+      FillRecord(T::OwnType, static_cast<Object*>(&target), data);
     } else {
-      FillRecord(T::Description, &target, data);
+      FillRecord(T::OwnType, &target, data);
     }
   } else {
     ThrowUnfit(data, typeid(T));
@@ -188,7 +188,7 @@ void CopyValue(const T& from, T& to, const CopyMap& map) {
     CopyValue(from.second, to.second, map);
   } else if constexpr (IsRecord<T>) {
     to = from;
-    for (const Field* field : T::Description.Fields()) { field->Copy(const_cast<T*>(&from), &to, map); }
+    for (const Field* field : T::OwnType.Fields()) { field->Copy(const_cast<T*>(&from), &to, map); }
   } else if constexpr (IsMap<T>) {
     to = from;
     if constexpr (std::is_class_v<typename T::mapped_type>) {

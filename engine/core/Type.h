@@ -204,8 +204,8 @@ T FromAny(const Any& data) {
 // The nearest described base. Only its address is taken: it may be made later than the class that names it.
 template <class Base>
 const Type* DescriptionOf() {
-  if constexpr (requires { Base::Description; }) {
-    return &Base::Description;
+  if constexpr (requires { Base::OwnType; }) {
+    return &Base::OwnType;
   } else {
     return nullptr;  // void, or Object itself
   }
@@ -213,16 +213,16 @@ const Type* DescriptionOf() {
 
 #define DESCRIBE_MEMBER(Class, name) type.Add<Class, &Class::name>(#name);
 // Ends a class that derives from Object.
-#define DESCRIBED(Class)                   \
- public:                                   \
-  static const ::Engine::Type Description; \
-  const ::Engine::Type& GetType() const override { return Description; }
+#define DESCRIBED(Class)               \
+ public:                               \
+  static const ::Engine::Type OwnType; \
+  const ::Engine::Type& GetType() const override { return OwnType; }
 // Ends a plain struct: no constructor, no virtual, so an aggregate stays one.
-#define RECORD(Class) static const ::Engine::Type Description;
+#define RECORD(Class) static const ::Engine::Type OwnType;
 // In the .cpp file, in the class's namespace: every property binding, every command, each field that is authored,
 // edited or stored; private ones too, no run-time state. `Base` is Engine::Object or void where there is no other.
 #define DESCRIBE(Class, Base, ...)                                  \
-  const ::Engine::Type Class::Description(                          \
+  const ::Engine::Type Class::OwnType(                              \
       std::type_identity<Class>(), ::Engine::DescriptionOf<Base>(), \
       []([[maybe_unused]] ::Engine::Type& type) { EACH(DESCRIBE_MEMBER, Class, __VA_ARGS__) })
 
@@ -232,7 +232,7 @@ const Type* DescriptionOf() {
       #name, [](Class& c) { return c.name(); }, [](Class& c, const auto& value) { c.Set##name(value); });
 #define PROPERTIES(Class, ...)                                  \
   static const ::Engine::Type::Properties _propertiesOf##Class( \
-      Class::Description, [](::Engine::Type& type) { EACH(PROPERTY_MEMBER, Class, __VA_ARGS__) })
+      Class::OwnType, [](::Engine::Type& type) { EACH(PROPERTY_MEMBER, Class, __VA_ARGS__) })
 
 }  // namespace Engine
 

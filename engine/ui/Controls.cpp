@@ -41,7 +41,7 @@ static Any ReadArgument(const Any& data, const NamedOperation& operation) {
   wanted = operation.Parameters[0];
   const Type* type = Type::Find(wanted);
   const bool isObject = wanted == typeid(SceneObject) || wanted == typeid(Object) ||
-                        (type && (type->IsA(Component::Description) || type->IsA(DataAsset::Description)));
+                        (type && (type->IsA(Component::OwnType) || type->IsA(DataAsset::OwnType)));
   if (!isObject) return data;
   Object* found = ReferenceReader::Current->Find(data, wanted, [](Object& candidate) {
     if (wanted == typeid(Object)) return true;

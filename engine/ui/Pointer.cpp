@@ -156,19 +156,19 @@ struct HitSearch {
     bool isHidden = false;  // it and all below: its canvas is switched off
     object.ReadComponents([&](Component& component) {
       const Type& type = component.GetType();
-      if (type.IsA(UiRect::Description)) rect = static_cast<UiRect*>(&component);
-      if (type.IsA(Canvas::Description)) {
+      if (type.IsA(UiRect::OwnType)) rect = static_cast<UiRect*>(&component);
+      if (type.IsA(Canvas::OwnType)) {
         const auto& canvas = static_cast<Canvas&>(component);
         isHidden |= !(sight.On ? canvas.IsEnabled() : canvas.IsSeen());
       }
       if (!component.IsEnabled()) return;
-      if (type.IsA(Graphic::Description)) {
+      if (type.IsA(Graphic::OwnType)) {
         isGraphic |= static_cast<Graphic*>(&component)->ReceivesPointer;
-      } else if (type.IsA(Mask::Description)) {
+      } else if (type.IsA(Mask::OwnType)) {
         isMask |= static_cast<Mask*>(&component)->IsRectangle;
-      } else if (type.IsA(CanvasGroup::Description)) {
+      } else if (type.IsA(CanvasGroup::OwnType)) {
         sight.IsBlocked |= !static_cast<CanvasGroup*>(&component)->BlocksPointer;
-      } else if (type.IsA(Canvas::Description)) {
+      } else if (type.IsA(Canvas::OwnType)) {
         Look(*static_cast<Canvas*>(&component), sight);
       }
     });

@@ -7,11 +7,11 @@ namespace Engine {
 
 void BodyPainter::Paint(const Renderer& renderer, const Place& place) {
   const Type& type = renderer.GetType();
-  if (type.IsA(SpriteRenderer::Description)) {
+  if (type.IsA(SpriteRenderer::OwnType)) {
     PaintSprite(static_cast<const SpriteRenderer&>(renderer), place);
-  } else if (type.IsA(LineRenderer::Description)) {
+  } else if (type.IsA(LineRenderer::OwnType)) {
     PaintLine(static_cast<const LineRenderer&>(renderer), place);
-  } else if (!type.IsA(TrailRenderer::Description)) {  // nothing remembers where it was
+  } else if (!type.IsA(TrailRenderer::OwnType)) {  // nothing remembers where it was
     PaintBox(renderer, place);
   }
 }

@@ -26,7 +26,7 @@ void GraphicPainter::Paint(Graphic& graphic, const Place& place) {
   const Rect local = graphic.GetRect().Local();
   const float alpha = place.Alpha * graphic.Alpha;
   if (local.Width < 0 || local.Height < 0 || alpha <= 0 || place.Window.empty()) return;
-  const auto* label = graphic.GetType().IsA(Label::Description) ? static_cast<Label*>(&graphic) : nullptr;
+  const auto* label = graphic.GetType().IsA(Label::OwnType) ? static_cast<Label*>(&graphic) : nullptr;
   const Ref<Texture> own = graphic.MainTexture();
   VertexList mesh = MeshOf(graphic);
   for (Vertex& vertex : mesh.Quads) {

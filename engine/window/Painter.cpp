@@ -45,7 +45,7 @@ static Matrix4 Facing(const Quaternion& viewer, Vector3 at, const Quaternion& tu
 }
 
 static bool IsUsable(const Control& control) {
-  const bool isBar = control.GetType().IsA(Slider::Description) && !static_cast<const Slider&>(control).Handle;
+  const bool isBar = control.GetType().IsA(Slider::OwnType) && !static_cast<const Slider&>(control).Handle;
   return isBar || control.IsInteractable();
 }
 
@@ -70,22 +70,22 @@ Painter::Parts Painter::PartsOf(SceneObject& object, Node& node) {
   Parts parts;
   object.ReadComponents([&](Component& component) {
     const Type& type = component.GetType();
-    if (type.IsA(UiRect::Description)) parts.Rect = static_cast<UiRect*>(&component);
-    if (type.IsA(Canvas::Description)) parts.Canvas = static_cast<Canvas*>(&component);
+    if (type.IsA(UiRect::OwnType)) parts.Rect = static_cast<UiRect*>(&component);
+    if (type.IsA(Canvas::OwnType)) parts.Canvas = static_cast<Canvas*>(&component);
     if (!component.IsEnabled()) return;
-    if (type.IsA(Graphic::Description)) {
+    if (type.IsA(Graphic::OwnType)) {
       parts.Graphics.push_back(static_cast<Graphic*>(&component));
-    } else if (type.IsA(Renderer::Description)) {
+    } else if (type.IsA(Renderer::OwnType)) {
       parts.Renderers.push_back(static_cast<Renderer*>(&component));
-    } else if (type.IsA(Figure::Description)) {
+    } else if (type.IsA(Figure::OwnType)) {
       parts.Figure = static_cast<Figure*>(&component);
-    } else if (type.IsA(Mask::Description)) {
+    } else if (type.IsA(Mask::OwnType)) {
       parts.IsMask = true;
-    } else if (type.IsA(Camera::Description)) {
+    } else if (type.IsA(Camera::OwnType)) {
       _cameras.push_back(static_cast<Camera*>(&component));
-    } else if (type.IsA(CanvasGroup::Description)) {
+    } else if (type.IsA(CanvasGroup::OwnType)) {
       node.Alpha *= static_cast<CanvasGroup*>(&component)->Alpha;
-    } else if (type.IsA(Control::Description)) {
+    } else if (type.IsA(Control::OwnType)) {
       if (!IsUsable(static_cast<Control&>(component))) node.Shade = {0.55f, 0.58f, 0.68f, 1};
     }
   });
@@ -100,7 +100,7 @@ void Painter::Visit(SceneObject& object, Node node) {
   for (const Renderer* renderer : parts.Renderers) {
     if (!node.On) {
       _bodies.push_back({renderer, node.In, node.In ? node.Sight.ToEye : object.LocalToWorld()});
-    } else if (renderer->GetType().IsA(SpriteRenderer::Description)) {
+    } else if (renderer->GetType().IsA(SpriteRenderer::OwnType)) {
       _scenery.Paint(*renderer, node);
     }
   }

@@ -40,7 +40,7 @@ int32_t BugsnagConfig::GetReportPercentageForPlatform(Platform platform) const {
 
 // "_bugsnagProdMacApiKey" is "BugsnagProdMacApiKey" there.
 void BugsnagConfig::Load(const std::string&, const Engine::Any& appConfigJson) {
-  for (const Engine::Field* field : Description.Fields()) {
+  for (const Engine::Field* field : OwnType.Fields()) {
     if (!field->Name.ends_with("ApiKey")) continue;
     field->Set(static_cast<Engine::Object*>(this), appConfigJson["B" + std::string(field->Name.substr(2))]);
   }

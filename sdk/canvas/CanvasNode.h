@@ -15,9 +15,9 @@ namespace Kestrix::Canvas {
 // Reads what it can: a member that is missing, null or of another kind leaves its field as it was made.
 void ReadFields(const Engine::Type& type, void* record, const Engine::Any& json);
 template <class T>
-requires requires { T::Description; }
+  requires requires { T::OwnType; }
 bool ReadData(const Engine::Any& json, T& record) {
-  ReadFields(T::Description, &record, json);
+  ReadFields(T::OwnType, &record, json);
   return true;
 }
 

@@ -6,7 +6,7 @@
 namespace Kestrix {
 
 DeviceAttributesProvider::DeviceAttributesProvider() {
-  for (const Engine::Field* fact : Engine::DeviceFacts::Description.Fields()) {
+  for (const Engine::Field* fact : Engine::DeviceFacts::OwnType.Fields()) {
     Engine::Any value = fact->Get(&Engine::Device());
     bool isNamed = value.Table() && value.Table()->Is == Engine::AnyKind::Sort::Enumeration;
     _attributes["Device:" + std::string(fact->Name)] = isNamed ? value.ToText() : value;

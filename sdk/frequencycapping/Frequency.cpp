@@ -20,7 +20,7 @@ static int64_t ToSeconds(const std::optional<Engine::DateTime>& date) {
 static std::optional<Engine::DateTime> FromSeconds(int64_t seconds) {
   return seconds == 0 ? std::nullopt : std::optional(DateTimeExt::FromUnixTime(seconds));
 }
-static const Engine::Type::Properties _times(FrequencyWindow::Description, [](Engine::Type& type) {
+static const Engine::Type::Properties _times(FrequencyWindow::OwnType, [](Engine::Type& type) {
   type.AddProperty<FrequencyWindow>(
       "startJson", [](FrequencyWindow& window) { return ToSeconds(window.Start); },
       [](FrequencyWindow& window, int64_t seconds) { window.Start = FromSeconds(seconds); });

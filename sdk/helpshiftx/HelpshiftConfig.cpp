@@ -8,7 +8,7 @@ DESCRIBE(HelpshiftConfig, Engine::DataAsset, _helpshiftApiKey, _helpshiftDomain,
 
 // "_helpshiftAppId" is "HelpshiftAppId" there.
 void HelpshiftConfig::Load(const std::string&, const Engine::Any& appConfigJson) {
-  for (const Engine::Field* field : Description.Fields()) {
+  for (const Engine::Field* field : OwnType.Fields()) {
     if (!field->Name.starts_with("_helpshift")) continue;
     field->Set(static_cast<Engine::Object*>(this), appConfigJson["H" + std::string(field->Name.substr(2))]);
   }

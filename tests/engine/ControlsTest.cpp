@@ -52,7 +52,7 @@ TEST_F(ControlsTest, TheDataWiresButtonsToOperations) {
   shop.Child("Volume")->Find<Engine::Slider>()->SetValue(0.5f);
   EXPECT_EQ(Calls(), "Volume0.5 Copy.Buy ");
 
-  const Engine::Field& clicked = *Engine::Button::Description.FindField("Clicked");
+  const Engine::Field& clicked = *Engine::Button::OwnType.FindField("Clicked");
   auto& other = Control<Engine::Button>("other", {400, 0, 50, 50});
   clicked.Set(static_cast<Engine::Object*>(&other), clicked.Get(static_cast<Engine::Object*>(button.Get())));
   EXPECT_EQ(other.Clicked.AuthoredCount(), 4u);

@@ -70,7 +70,7 @@ struct IJsonParser {
   template <class T>
   T FromJson(std::string_view json) const {
     T record;
-    Fill(json, T::Description, &record);
+    Fill(json, T::OwnType, &record);
     return record;
   }
 };

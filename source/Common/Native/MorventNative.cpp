@@ -17,7 +17,7 @@ static std::vector<Engine::Ref<BaseMorventNative>> _listeners;  // main thread
 
 Engine::OrderedMap<std::string, std::string> MorventNotificationConfig::ToDictionary() const {
   Engine::OrderedMap<std::string, std::string> texts;
-  for (const Engine::Field* field : Description.Fields()) {
+  for (const Engine::Field* field : OwnType.Fields()) {
     texts.Add(std::string(field->Name), field->Get(const_cast<MorventNotificationConfig*>(this)).ToText());
   }
   return texts;

@@ -25,7 +25,7 @@ struct StoredClass {
   template <class T>
   StoredClass(std::type_identity<T>, std::string_view name)
       : Name(name),
-        Type(&T::Description),
+        Type(&T::OwnType),
         Make([](const Engine::Any& members) { return Engine::Any(Engine::FromAny<T>(members)); }) {
     Add();
   }

@@ -9,7 +9,7 @@
 #include "engine/core/Type.h"
 
 // What a class tells authoring tools beside its DESCRIBE line. Each stands behind that line, as a static constant:
-//   static const BindingTypesAttribute _types(TextBinding::Description, {typeid(std::string), typeid(int32_t)});
+//   static const BindingTypesAttribute _types(TextBinding::OwnType, {typeid(std::string), typeid(int32_t)});
 namespace Quib {
 
 // The value types that a binding accepts. Never checked at run time.

@@ -115,7 +115,7 @@ bool ViewModel::IsValidCommandBinding(const Engine::Type& type, const Engine::Na
   if (ExcludeFromBindingAttribute::IsOn(type, methodInfo.Name)) return false;
   if (methodInfo.Parameters.empty()) return true;
   const Engine::Type* parameter = Engine::Type::Find(methodInfo.Parameters[0]);
-  return parameter && parameter->IsA(Engine::Component::Description);
+  return parameter && parameter->IsA(Engine::Component::OwnType);
 }
 
 std::vector<CommandBindingInfo> ViewModel::GetCommandBindingMethods() const {

@@ -28,7 +28,7 @@ using SkillPaths = Battle::JsonVadovDataUtility::Skills::Paths;
 template <class Asset>
 static Owned<DataAsset> Fill(const Any& data) {
   auto asset = Engine::MakeOwned<Asset>();
-  Engine::Json::Fill(Asset::Description, static_cast<Engine::Object*>(asset.get()), data);
+  Engine::Json::Fill(Asset::OwnType, static_cast<Engine::Object*>(asset.get()), data);
   return asset;
 }
 

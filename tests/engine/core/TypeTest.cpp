@@ -72,12 +72,12 @@ TEST(Type, CallsAnOperationByNameAndConvertsItsArguments) {
 }
 
 TEST(Type, NamesClassesAsLogsAndDataWriteThem) {
-  EXPECT_EQ(GoldCard::Description.FullName(), "TypeTestWorld::GoldCard");
+  EXPECT_EQ(GoldCard::OwnType.FullName(), "TypeTestWorld::GoldCard");
   EXPECT_EQ(Engine::TypeName<GoldCard>(), "GoldCard");
   EXPECT_EQ((Engine::TypeName<Pool<int, std::vector<int>>>()), "Pool`2");
-  EXPECT_TRUE(GoldCard::Description.IsA(Card::Description));
-  EXPECT_FALSE(Card::Description.IsA(GoldCard::Description));
-  EXPECT_EQ(Engine::Type::Find("TypeTestWorld::Card"), &Card::Description);
+  EXPECT_TRUE(GoldCard::OwnType.IsA(Card::OwnType));
+  EXPECT_FALSE(Card::OwnType.IsA(GoldCard::OwnType));
+  EXPECT_EQ(Engine::Type::Find("TypeTestWorld::Card"), &Card::OwnType);
   EXPECT_EQ(Engine::Type::Find("Cart"), nullptr);
 }
 

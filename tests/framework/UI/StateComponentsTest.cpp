@@ -239,11 +239,11 @@ TEST_F(StateComponentsTest, DataNamesClasses) {
   Load("");
   auto queue = Engine::Resources::Read<Queue>(R"({ "type": "Queue", "Known": { "_classRef": "Command" },
       "Old": { "_classRef": "Game.Commands.Command, Game" }, "Lost": { "_classRef": "Gone" } })");
-  EXPECT_EQ(queue->Known.Type(), &Command::Description);
-  EXPECT_EQ(queue->Old.Type(), &Command::Description);
+  EXPECT_EQ(queue->Known.Type(), &Command::OwnType);
+  EXPECT_EQ(queue->Old.Type(), &Command::OwnType);
   EXPECT_EQ(queue->Lost.ToString(), "(None)");
   EXPECT_EQ(Problems(), "'Gone was referenced but class type was not found.\n");
-  EXPECT_EQ(Morvent::ClassTypeRef(std::string(Morvent::ClassTypeRef(&Command::Description))), queue->Known);
+  EXPECT_EQ(Morvent::ClassTypeRef(std::string(Morvent::ClassTypeRef(&Command::OwnType))), queue->Known);
 }
 
 }  // namespace StateComponentsTestWorld

@@ -62,7 +62,7 @@ DESCRIBE(StallViewModel, Quib::ViewModel, Open, Choose, Total, SetPrice, Secret,
 DESCRIBE(HomeViewModel, Quib::ViewModel, Open, Leave, GetQuality, SetQuality);
 DESCRIBE(HalfViewModel, Quib::ViewModel, SetQuality);
 DESCRIBE(Shelf, Engine::Component);
-static const Quib::ExcludeFromBindingAttribute _secret(StallViewModel::Description, "Secret");
+static const Quib::ExcludeFromBindingAttribute _secret(StallViewModel::OwnType, "Secret");
 
 constexpr const char* _picture = R"("UiRect": { "SizeDelta": [50, 50] }, "Image": {})";
 
@@ -106,8 +106,7 @@ TEST_F(CommandTest, ACommandIsAnOperationOfAViewModelAbove) {
   for (const auto& info : Find<StallViewModel>("Shop").GetCommandBindingMethods()) all += info.FullName + " ";
   EXPECT_EQ(all, "Open Choose ");
   all.clear();
-  for (const auto& info : Quib::ViewModel::GetAllCommandBindings(&Item::Description, "Item"))
-    all += info.FullName + " ";
+  for (const auto& info : Quib::ViewModel::GetAllCommandBindings(&Item::OwnType, "Item")) all += info.FullName + " ";
   EXPECT_EQ(all, "Item.Buy ");  // though an item holds another one
 }
 

@@ -16,16 +16,16 @@ struct ModelBindingTest : Engine::Object {
 DESCRIBE(PlayerProfileModel, Engine::Object);
 DESCRIBE(HUDModel, PlayerProfileModel);
 DESCRIBE(ModelBindingTest, Engine::Object);
-const Quib::BindingModelAttribute _profile(PlayerProfileModel::Description), _hud(HUDModel::Description, "  Head up ");
-const Quib::BindingTypesAttribute _types(PlayerProfileModel::Description, {typeid(int32_t)});
+const Quib::BindingModelAttribute _profile(PlayerProfileModel::OwnType), _hud(HUDModel::OwnType, "  Head up ");
+const Quib::BindingTypesAttribute _types(PlayerProfileModel::OwnType, {typeid(int32_t)});
 
 TEST(AttributesTest, AViewModelIsNamedByItsClassOrByItsAuthor) {
-  EXPECT_EQ(_profile.GetName(PlayerProfileModel::Description), "Player Profile");
-  EXPECT_EQ(_profile.GetName(HUDModel::Description), "HUD");
-  EXPECT_EQ(_profile.GetName(ModelBindingTest::Description), "Test");
-  const Quib::InjectsAttribute injects({"Season", nullptr, &HUDModel::Description, &ModelBindingTest::Description});
+  EXPECT_EQ(_profile.GetName(PlayerProfileModel::OwnType), "Player Profile");
+  EXPECT_EQ(_profile.GetName(HUDModel::OwnType), "HUD");
+  EXPECT_EQ(_profile.GetName(ModelBindingTest::OwnType), "Test");
+  const Quib::InjectsAttribute injects({"Season", nullptr, &HUDModel::OwnType, &ModelBindingTest::OwnType});
   EXPECT_EQ(injects.Names, (std::vector<std::string>{"Season", "Head up", "HUD"}));
-  EXPECT_EQ(Quib::BindingTypesAttribute::Types(HUDModel::Description).size(), 1u);
+  EXPECT_EQ(Quib::BindingTypesAttribute::Types(HUDModel::OwnType).size(), 1u);
 }
 
 }  // namespace AttributesTestWorld
