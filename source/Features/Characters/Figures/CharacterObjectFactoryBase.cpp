@@ -60,7 +60,7 @@ static Engine::SceneObject& Instantiate(const Engine::Ref<Engine::SceneObject>& 
 // ---- Hidden, his components work. Answers with what has to be seen again.
 static std::vector<Engine::Ref<Engine::Renderer>> Hide(const Engine::SceneObject& instance) {
   std::vector<Engine::Ref<Engine::Renderer>> hidden;
-  for (Engine::Renderer* renderer : instance.FindAllBelow<Engine::Renderer>()) {
+  for (Engine::Renderer* renderer : instance.FindAllBelow<Engine::Renderer>(true)) {
     if (!renderer->IsEnabled()) continue;
     renderer->SetEnabled(false);
     hidden.push_back(renderer);

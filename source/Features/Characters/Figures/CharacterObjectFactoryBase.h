@@ -17,6 +17,11 @@ struct FigurePlace {
   Engine::Ref<Engine::SceneObject> ObjectParent;  // at its origin, turned like it. None: he stays when scenes change
   std::optional<Engine::Vector3> LocalScale;      // none: as his template has it
   Engine::Ref<Engine::Camera> Camera;             // set: his head goes before it, where his model marks one
+
+  // In the interface, where a unit is a pixel: on the podium of the kit's `figure`, below its child Figure.
+  static FigurePlace OnPodium(const Engine::Ref<Engine::SceneObject>& figure) {
+    return {figure, Engine::Vector3{160, 160, 160}, {}};
+  }
 };
 
 // Puts characters into scenes. An heir says only what is special on its screen.

@@ -5,7 +5,7 @@
 namespace Quib {
 
 // The character that a screen shows: alone, and always the one asked for last. He goes with the screen:
-//   _character.Show(*_factory, id, {_root}, _factory->UILayer());
+//   _character.Show(*_factory, id, FigurePlace::OnPodium(_figure), _factory->UILayer());
 class ShownCharacter : public Engine::Object {
  public:
   using Handle = CharacterObjectFactoryBase::Handle;
@@ -20,7 +20,6 @@ class ShownCharacter : public Engine::Object {
   Engine::Ref<Engine::Animator> Animator() const;                       // none, too, if he doesn't move
 
  private:
-  std::string _characterId;
   int32_t _skin = 0;
   Handle _figure;
   bool _isSeen = false;

@@ -108,6 +108,11 @@ TEST_F(FigureTest, WhoCannotBeHadIsAnsweredToo) {
   EXPECT_EQ(Ask("nobody"), "nobody") << "the catalogue lacks him";
   EXPECT_EQ(Ask("ember", 9), "nobody") << "there is no such skin";
   EXPECT_THROW(Ask(""), Engine::ArgumentError);
+
+  ShownCharacter character;
+  character.Show(*The<CharacterObjectFactoryUnlock>(), "ember", {Root}, 0, 9);
+  EXPECT_TRUE(character.IsAskedFor("ember", 9));
+  EXPECT_TRUE(App->FramesUntil([&] { return !character.IsAskedFor("ember", 9); })) << "he may be asked for again";
 }
 
 TEST_F(FigureTest, DamagedOnTheDeviceOrLostByTheHostForAWhileHeStillComes) {
