@@ -20,6 +20,7 @@
 #include "source/Game/Inventory/InventoryService.h"
 #include "source/Game/Inventory/Items/PlayerItemKinds.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/GlobalTimeFacade.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
@@ -260,7 +261,7 @@ void CharacterPromotionFacade::ShowRewards(const Offer& offer) {
       offer->Character, offer->PromotionLevel, _characterFacade->IsCharacterUnlocked(offer->Character->Id()));
   const StorePurchasedItemGroupData purchase("", false, {std::move(promotion)}, {}, "", "", std::string(_rotationStore),
                                              {});
-  Morvent::UIManager::Instance().ChangeState("REWARD_SYSTEM_POPUP",
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP,
                                              RewardSystemHelper::ConvertFromStorePurchaseData(purchase));
 }
 

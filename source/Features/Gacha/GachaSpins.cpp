@@ -23,6 +23,7 @@
 #include "source/Game/Catalogue/Models/GIResources.h"
 #include "source/Game/Inventory/InventoryFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/Collaborator.h"
 
 namespace Quib {
@@ -138,6 +139,8 @@ Engine::Ref<WedgeDropFeedbackConfig> GachaFacade::GetDropFeedbackConfig(const Ga
   return nullptr;
 }
 
-void GachaFacade::ShowDropSummary() { Morvent::UIManager::Instance().ChangeState("GACHA_DROP_SUMMARY"); }
+void GachaFacade::ShowDropSummary() {
+  Morvent::UIManager::Instance().ChangeState(UIStateConstants::GACHA_DROP_SUMMARY);
+}
 
 }  // namespace Quib

@@ -9,6 +9,7 @@
 #include "source/Features/Store/ShopFacade.h"
 #include "source/Features/Store/StoreFacade.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 
 namespace Quib {
@@ -18,7 +19,7 @@ using Morvent::UIManager;
 static const InitializeInventoryFacade::Entry<StoreLinkFacade> _entry(5);
 
 static constexpr int32_t _confirmationLayer = 1;
-static constexpr const char* _shop = "SHOP_GENERIC";
+static constexpr const char* _shop = UIStateConstants::SHOP_GENERIC;
 
 static Glidan::ServiceFactory& Locator() { return Glidan::ServiceFactory::Instance(); }
 
@@ -58,7 +59,7 @@ EStoreElement StoreLinkFacade::CurrentSessionType() const {
 void StoreLinkFacade::Ask(EStoreElement element) {
   UIManager& ui = UIManager::Instance();
   _asked = Session{element, UIManagerUtils::GetActiveStateOnLayer(_confirmationLayer), ui.CurrentStateContextMap()};
-  ui.ChangeState("INSUFFICIENT_GEMS");
+  ui.ChangeState(UIStateConstants::INSUFFICIENT_GEMS);
 }
 
 void StoreLinkFacade::ConfirmSession() {

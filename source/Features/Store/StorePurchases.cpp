@@ -21,6 +21,7 @@
 #include "source/Game/Inventory/LevelUpMessage.h"
 #include "source/Game/Screens/UILayerConstants.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/InitializeInventoryFacade.h"
 #include "source/Game/Services/TutorialFinishedMessage.h"
 
@@ -220,7 +221,7 @@ void StoreFacade::OnConversionProductPurchased(const Purchase& purchase, const P
 void StoreFacade::OnProductPurchased(const Purchase& purchase, bool isBought) {
   if (isBought) {
     OnPurchaseSuccess.Raise();
-  } else if (UIManagerUtils::IsAtUIState("REWARD_SYSTEM_POPUP")) {
+  } else if (UIManagerUtils::IsAtUIState(UIStateConstants::REWARD_SYSTEM_POPUP)) {
     UIManager::Instance().DisableLayer(UILayerConstants::REWARD_SYSTEM_LAYER);
   }
   purchase.OnEnded(isBought);
@@ -228,7 +229,7 @@ void StoreFacade::OnProductPurchased(const Purchase& purchase, bool isBought) {
 
 void StoreFacade::ShowPurchased(const Purchase& purchase, const GIItemDropEntity::List& drops) const {
   auto shown = GetPurchasedData(*purchase.Product, drops);
-  UIManager::Instance().ChangeState("REWARD_SYSTEM_POPUP",
+  UIManager::Instance().ChangeState(UIStateConstants::REWARD_SYSTEM_POPUP,
                                     RewardSystemHelper::ConvertFromStorePurchaseData(*shown, purchase.Multiplier));
 }
 

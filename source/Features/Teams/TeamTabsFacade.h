@@ -7,6 +7,7 @@
 #include "source/Common/Util/PendingCalls.h"
 #include "source/Features/Teams/TeamManageContext.h"
 #include "source/Features/Teams/TeamTabsConfig.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -88,7 +89,7 @@ class TeamTabsFacade : public Engine::Object, public Morvent::IDisposable {
   // The key of the name of his first ready-made team, and whether he is one of the four who are shown of it.
   std::pair<std::string, bool> GetLiveOpsTeamNameByCharacterId(const std::string& characterId) const;
 
-  std::string LastSelectedTab = "COLLECTION_TEAMS";  // of the collection's screen
+  std::string LastSelectedTab = UIStateConstants::COLLECTION_TEAMS;  // of the collection's screen
   void RequestGetTeams();
   static void DeleteSavedData();
 

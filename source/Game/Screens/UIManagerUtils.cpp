@@ -10,23 +10,27 @@
 namespace Quib {
 
 using Morvent::UIManager;
+using State = UIStateConstants;
 
 static constexpr std::array<std::string_view, 8> STAT_BOOST_STATES{
-    "STAT_BOOST_POPUP",        "STAT_BOOST_MAIN_MENU",          "STAT_BOOST_V2_MAIN_MENU",    "STAT_BOOST_TOONS_MENU",
-    "STAT_BOOST_UPGRADE_MENU", "POPUP_ADVANCED_CHARACTER_INFO", "STAT_BOOST_ATTRIBUTES_MENU", "STAT_BOOST_GLOBAL_MENU"};
+    State::STAT_BOOST_POPUP,           State::STAT_BOOST_MAIN_MENU,    State::STAT_BOOST_V2_MAIN_MENU,
+    State::STAT_BOOST_TOONS_MENU,      State::STAT_BOOST_UPGRADE_MENU, State::POPUP_ADVANCED_CHARACTER_INFO,
+    State::STAT_BOOST_ATTRIBUTES_MENU, State::STAT_BOOST_GLOBAL_MENU};
 static constexpr std::array<std::string_view, 7> ALLIANCE_WARS_BASE_LAYER_STATES{
-    "ALLIANCE_WARS_ENLIST",  "ALLIANCE_WARS_PREPARATION",     "ALLIANCE_WARS_INVASION", "ALLIANCE_WARS_CELEBRATION",
-    "ALLIANCE_WARS_MATCHUP", "ALLIANCE_WARS_INVASION_RESULT", "ALLIANCE_WARS_STORE"};
+    State::ALLIANCE_WARS_ENLIST,      State::ALLIANCE_WARS_PREPARATION, State::ALLIANCE_WARS_INVASION,
+    State::ALLIANCE_WARS_CELEBRATION, State::ALLIANCE_WARS_MATCHUP,     State::ALLIANCE_WARS_INVASION_RESULT,
+    State::ALLIANCE_WARS_STORE};
 
 const std::vector<std::string_view>& UIManagerUtils::GetAllianceUIStates() {
-  static const std::vector<std::string_view> ALLIANCE_UI_STATES{"ALLIANCE_CREATED",        "ALLIANCE_ERROR",
-                                                                "ALLIANCE_SETTINGS",       "ALLIANCE_CREATE",
-                                                                "ALLIANCE_RECOMMENDED",    "ALLIANCE_JOINED_ACTIVITIES",
-                                                                "ALLIANCE_JOINED_DETAILS", "ALLIANCE_CRATE_INFO_SHORT",
-                                                                "ALLIANCE_CRATE_INFO",     "ALLIANCE_SEARCH",
-                                                                "ALLIANCE_PROFILE_POPUP",  "ALLIANCE_PLAYER_INFO",
-                                                                "ALLIANCE_ROLE_POPUP",     "ALLIANCE_KICKOUT",
-                                                                "ALLIANCE_KICK_FEEDBACK"};
+  static const std::vector<std::string_view> ALLIANCE_UI_STATES{
+      State::ALLIANCE_CREATED,        State::ALLIANCE_ERROR,
+      State::ALLIANCE_SETTINGS,       State::ALLIANCE_CREATE,
+      State::ALLIANCE_RECOMMENDED,    State::ALLIANCE_JOINED_ACTIVITIES,
+      State::ALLIANCE_JOINED_DETAILS, State::ALLIANCE_CRATE_INFO_SHORT,
+      State::ALLIANCE_CRATE_INFO,     State::ALLIANCE_SEARCH,
+      State::ALLIANCE_PROFILE_POPUP,  State::ALLIANCE_PLAYER_INFO,
+      State::ALLIANCE_ROLE_POPUP,     State::ALLIANCE_KICKOUT,
+      State::ALLIANCE_KICK_FEEDBACK};
   return ALLIANCE_UI_STATES;
 }
 
@@ -60,8 +64,8 @@ class Holders {
   void Change(bool withWheel, int32_t by) {
     (withWheel ? _withWheel : _withoutWheel) += by;
     const bool isHeld = _withWheel + _withoutWheel > 0;
-    _blocker.Show(_withWheel > 0 ? UIStateConstants::BLOCKER_LOADING : isHeld ? UIStateConstants::BLOCKER : "");
-    _overlay.Show(isHeld ? UIStateConstants::LOADING_ZIPPLET : "");
+    _blocker.Show(_withWheel > 0 ? State::BLOCKER_LOADING : isHeld ? State::BLOCKER : "");
+    _overlay.Show(isHeld ? State::LOADING_ZIPPLET : "");
   }
 
  private:
@@ -103,7 +107,7 @@ bool UIManagerUtils::IsAnyAllianceWarsBaseLayerState(std::string_view state) {
 std::string_view UIManagerUtils::OnlyState() {
   auto states = CurrentStates();
   if (states.size() == 2) {
-    auto overlay = std::ranges::find(states, UIStateConstants::LOADING_ZIPPLET);
+    auto overlay = std::ranges::find(states, State::LOADING_ZIPPLET);
     if (overlay != states.end()) states.erase(overlay);
   }
   return states.size() == 1 ? states[0] : std::string_view();
@@ -113,7 +117,7 @@ bool UIManagerUtils::IsSameName(std::string_view a, std::string_view b) { return
 
 bool UIManagerUtils::IsAtStateOnly(std::string_view state) { return !state.empty() && OnlyState() == state; }
 
-bool UIManagerUtils::IsAtHomeScreenUIStateOnly() { return IsAtStateOnly(UIStateConstants::HOME); }
+bool UIManagerUtils::IsAtHomeScreenUIStateOnly() { return IsAtStateOnly(State::HOME); }
 
 // ---- Layers
 
@@ -162,7 +166,7 @@ Engine::Callback<void()> UIManagerUtils::CreateChangeToCurrentStateAction(int32_
 // ---- Messages
 
 void UIManagerUtils::MessageBox(GenericMessagePopupData data, int32_t selectedLayer) {
-  const auto& popups = UIStateConstants::GENERIC_MESSAGE_POPUP_LAYERS;
+  const auto& popups = State::GENERIC_MESSAGE_POPUP_LAYERS;
   data.SelectedLayer = std::clamp(selectedLayer, 1, int32_t(popups.size()));
   if (data.SelectedLayer != selectedLayer) {
     QuibDebug::LogErrorFormat("There is no message popup on layer {0}: \"{1}\" shows on layer {2}.", selectedLayer,

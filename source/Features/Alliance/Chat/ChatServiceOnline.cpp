@@ -9,6 +9,7 @@
 #include "source/Game/Account/AccountSystem.h"
 #include "source/Game/Analytics/AnalyticsManager.h"
 #include "source/Game/Screens/UIManagerUtils.h"
+#include "source/Game/Screens/UIStateConstants.h"
 #include "source/Game/Services/ClientServices.h"
 
 namespace Quib {
@@ -153,7 +154,9 @@ void ChatServiceOnline::TriggerMemberDisconnected() {
 }
 
 void ChatServiceOnline::TellOthers(const char* eventName) {
-  if (UIManagerUtils::IsAtAnyUIState({"LOADING_01", "LOADING_INTRO"}) || !_presenceChannel) return;
+  const bool isLoading =
+      UIManagerUtils::IsAtAnyUIState({UIStateConstants::LOADING_01, UIStateConstants::LOADING_INTRO});
+  if (isLoading || !_presenceChannel) return;
   QuibPusher::Instance().TriggerPusher(_presenceChannel->Name, eventName,
                                        {{"playerId", AccountSystem::Instance().Owner()}}, {});
 }

@@ -4,6 +4,7 @@
 #include "source/Features/AllianceWars/Models/WarMapConfig.h"
 #include "source/Features/AllianceWars/Models/WarNodeBuffSet.h"
 #include "source/Features/BattleModes/IStageInfo.h"
+#include "source/Game/Screens/UIStateConstants.h"
 
 namespace Quib {
 
@@ -31,7 +32,7 @@ class AllianceWarsNodeStageInfo : public Engine::Object,
   bool HasTotem() const override { return true; }
   std::shared_ptr<Quib::TotemInfo> GetTotem() const override;
   void HandleStageTotemClicked() override;
-  std::string GetEndMatchUIState() const override { return "END_MATCH_ALLIANCE_WARS"; }
+  std::string GetEndMatchUIState() const override { return UIStateConstants::END_MATCH_ALLIANCE_WARS; }
   std::string GetRegionId() const override { return RegionId; }
   Engine::Any GetContext() const override { return shared_from_this(); }
   std::vector<std::string> GetAttackerInjectedSkills() const override { return AttackerInjectedSkills; }
